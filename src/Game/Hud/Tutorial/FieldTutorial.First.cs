@@ -67,13 +67,15 @@ public sealed partial class FieldTutorial
         var hasBrokenWall = false;
         void OnBroken(CellPos cell, CellData before) => hasBrokenWall = true;
         miner.WallBroken += OnBroken;
+        // The position of the bubble depends on the wall, so the wall must be known before the hero speaks.
         var wall = FindWallToPointAt();
         view.Say(Hero, "tut_a_mine", GetBubbleSpot, waitTap: false);
-        for (var secondsToSearch = 0f; !hasBrokenWall; secondsToSearch -= Clock.Delta)
+        // Until the player has broken a wall, an arrow points at the nearest one.
+        for (var secondsToNextSearch = 0f; !hasBrokenWall; secondsToNextSearch -= Clock.Delta)
         {
-            if (secondsToSearch <= 0)
+            if (secondsToNextSearch <= 0)
             {
-                secondsToSearch = 0.5f;
+                secondsToNextSearch = 0.5f;
                 wall = FindWallToPointAt();
                 view.Arrow(wall is { } at ? () => at : null);
             }
@@ -114,13 +116,16 @@ public sealed partial class FieldTutorial
                 if (!world.TryPeek(x, y, out var cell) || cell is not { Type: WallType.Dirt or WallType.Stone, Need: 0, IsOre: false }) continue;
                 // Choose the closest wall that has an open neighbour, because the hero can reach only such walls.
                 var score = dx * dx + dy * dy + (cell.Type == WallType.Stone ? StoneDistancePenalty : 0);
-                if (score >= lowestScore || !IsOpen(x - 1, y) && !IsOpen(x + 1, y) && !IsOpen(x, y - 1) && !IsOpen(x, y + 1)) continue;
+                if (score >= lowestScore || !HasOpenNeighbor(x, y)) continue;
                 // Don't point at a wall behind the bubble of a station.
                 if (stationBubble.Overlaps(new Rect(x, y, 1, WallAndArrowHeightCells))) continue;
+                // The arrow is a little above the upper edge of the wall.
                 (lowestScore, found) = (score, new Vector2(x + 0.5f, y + 1.2f));
             }
         }
         return found;
+
+        bool HasOpenNeighbor(int x, int y) => IsOpen(x - 1, y) || IsOpen(x + 1, y) || IsOpen(x, y - 1) || IsOpen(x, y + 1);
 
         bool IsOpen(int x, int y) => world.TryPeek(x, y, out var cell) && !cell.IsSolid;
     }

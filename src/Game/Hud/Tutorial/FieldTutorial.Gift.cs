@@ -39,6 +39,7 @@ public sealed partial class FieldTutorial
             FieldDarkness.VigR1 = float.Lerp(LanternBalance.NoneOut, lantern.Out, progress);
             yield return Wait.NextFrame;
         }
+        // From now on, the radius depends on the lantern that the hero wears.
         FieldDarkness.VigReset();
         yield return Wait.Seconds(0.3f);
     }

@@ -48,13 +48,11 @@ public sealed partial class FieldTutorial
         var isRequestShown = false;
         while (!hasOpenedForge && !PopupManager.Instance.IsOpen<ForgePopup>())
         {
-            // The request is hidden while the hero is outside the camp, because the player needs the view. It is shown again in the camp.
-            if (game.InCampArea(HeroPosition) != isRequestShown)
-            {
-                isRequestShown = !isRequestShown;
-                if (isRequestShown) SayBelow("tut_b_forge");
-                else view.HideBubble();
-            }
+            // The request to open the forge is shown only while the hero is in the camp. Outside, the player needs the view.
+            var isInCamp = game.InCampArea(HeroPosition);
+            if (isInCamp && !isRequestShown) SayBelow("tut_b_forge");
+            if (!isInCamp && isRequestShown) view.HideBubble();
+            isRequestShown = isInCamp;
             yield return Wait.NextFrame;
         }
         view.Clear();
@@ -92,6 +90,7 @@ public sealed partial class FieldTutorial
             view.HideBubble();
         }
         yield return Wait.Seconds(0.8f);
+        // Wait for a quiet moment. Then the hero asks the player to open the map, which shows where the bag is.
         while (PopupManager.Instance.IsAnyOpen || ScreenFade.Busy || Minimap == null || AreEnemiesNear) yield return Wait.NextFrame;
         SetInputLocked(true);
         view.FocusUi(Minimap, withFinger: true);

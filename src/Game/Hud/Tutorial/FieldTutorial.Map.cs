@@ -71,8 +71,9 @@ public sealed partial class FieldTutorial
         (hasTriedToSavePin, hasTravelledToCamp) = (false, false);
         while (!hasTravelledToCamp)
         {
-            // The player may have opened the map already.
-            view.OverPopups(CurrentMap != null);
+            // The player may have opened the map already. The tutorial is shown above it then.
+            var isMapOpen = CurrentMap != null;
+            view.OverPopups(isAbove: isMapOpen);
             if (CurrentMap == null) yield return Wait.For(AskForMap());
             // The player may close the map again. Then start from the beginning, but without the part that is done.
             if (CurrentMap is not { } map) continue;
@@ -96,6 +97,7 @@ public sealed partial class FieldTutorial
     {
         yield return Wait.For(SayOverMap(map, "tut_map_far"));
         if (!IsOpen(map)) yield break;
+        // wasPinSaved is null until the player has tried it. Then it says whether it worked.
         wasPinSaved = null;
         PointAtButton(map, map.SaveButtonRect, "tut_map_save");
         while (wasPinSaved == null && IsOpen(map)) yield return Wait.NextFrame;

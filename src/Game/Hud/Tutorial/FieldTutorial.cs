@@ -85,8 +85,9 @@ public sealed partial class FieldTutorial : Component
         if (Camp.Tutorial < Done) yield return Wait.For(FirstMinutes());
         while (!AllDone)
         {
-            // The player may have fetched the bag during another lesson.
-            mustExplainLostBag &= game.LostBag is { Has: true };
+            // The player may have fetched the lost bag during another lesson. It needn't be explained then.
+            var isBagStillLost = game.LostBag is { Has: true };
+            mustExplainLostBag &= isBagStillLost;
             if (mustExplainLostBag) yield return Wait.For(ExplainLostBag());
             else if (Camp.SmithTutorial < Done && CanMeetSmith) yield return Wait.For(MeetSmith());
             else if (Camp.MapTutorial < Done && IsMapMissionOver()) SaveMapStep(Done);
@@ -101,7 +102,8 @@ public sealed partial class FieldTutorial : Component
         view.Tapped += OnBubbleTapped;
         if (game.LostBag is { } bag) bag.Dropped += OnBagLost;
         MapPopup.SaveTried += OnPinSaveTried;
-        // A face without a painted image is made from the figure. Request it now so that it is ready when the person speaks.
+        // If there is no painted image of a person's face, the game draws one from the person's body. This takes a moment, so request the faces
+        // now. They are then ready when the persons speak.
         foreach (var who in (ReadOnlySpan<TutorialView.Speaker>)[Hero, Keeper, Smith]) NpcFaces.Get(who.Face);
     }
 

@@ -28,12 +28,13 @@ public sealed partial class TutorialView
         PlaceDimmedAreas();
         if (getArrowTarget == null) return;
         var at = ToOverlay(getArrowTarget());
-        arrow.Position = at with { Y = at.Y + arrow.Height / 2 + 8 + 12 * MathF.Abs(animationTime.GetWave(4)) };
+        arrow.Position = at with { Y = at.Y + arrow.Height / 2 + 8 + 12 * MathF.Abs(animationTime.GetWave(radiansPerSecond: 4)) };
     }
 
     private void PlaceBubble()
     {
         if (getSpeakerHead == null || !bubble.Object.IsActive) return;
+        // The position of the bubble is the middle of its lower edge, and (0, 0) is the middle of the screen.
         var (halfScreen, size, at) = (root.Size / 2, bubble.Size, ToOverlay(getSpeakerHead()));
         // Centre the bubble over the speaker, but keep it on the screen. Math.Clamp would throw if the screen were smaller than the bubble.
         var x = MathF.Max(MathF.Min(at.X, halfScreen.X - margin - size.X / 2), margin - halfScreen.X + size.X / 2);
@@ -62,9 +63,10 @@ public sealed partial class TutorialView
         SetEdges(dimLeft, -halfWidth, bottom, left, top);
         SetEdges(dimRight, right, bottom, halfWidth, top);
         if (focus == null) return;
-        var ringGap = 3 + 2 * animationTime.GetWave(5);
+        // The ring pulses, and the paw jumps.
+        var ringGap = 3 + 2 * animationTime.GetWave(radiansPerSecond: 5);
         SetEdges(ring, clear.Min.X - ringGap, clear.Min.Y - ringGap, clear.Max.X + ringGap, clear.Max.Y + ringGap);
-        var bounce = 14 * MathF.Abs(animationTime.GetWave(4));
+        var bounce = 14 * MathF.Abs(animationTime.GetWave(radiansPerSecond: 4));
         finger.Position = new Vector2(clear.Center.X, clear.Min.Y - finger.Height / 2 - 6 - bounce);
     }
 
@@ -77,9 +79,11 @@ public sealed partial class TutorialView
             return control with { Height = control.Height + tabHeightAboveFocus };
         }
         if (getFocusInWorld == null) return null;
+        // Convert two opposite corners of the area in the world. Min and Max make sure that the result is right wherever they are on the screen.
         var worldArea = getFocusInWorld();
-        var (a, b) = (ToOverlay(worldArea.Min), ToOverlay(worldArea.Max));
-        return Rect.FromEdges(MathF.Min(a.X, b.X), MathF.Min(a.Y, b.Y), MathF.Max(a.X, b.X), MathF.Max(a.Y, b.Y));
+        var (corner, opposite) = (ToOverlay(worldArea.Min), ToOverlay(worldArea.Max));
+        var (min, max) = (Vector2.Min(corner, opposite), Vector2.Max(corner, opposite));
+        return Rect.FromEdges(min.X, min.Y, max.X, max.Y);
     }
 
     /// <summary>Converts a position in the world to the overlay.</summary>

@@ -74,6 +74,8 @@ public sealed partial class TutorialView : UiElement
     /// <param name="isAlwaysBelow">Whether the bubble hangs below the speaker even if there is room above.</param>
     public void Say(Speaker speaker, string key, Func<Vector2> getHead, bool waitTap, Func<Vector2>? getFeet = null, bool isAlwaysBelow = false)
     {
+        // The controls of the bubble are "who" for the speaker's name, "body" for the text, "next" for the arrow that asks for a tap, and "tap" for
+        // the area that receives it.
         // The bubble can only hang below a speaker whose feet are known.
         (getSpeakerHead, getSpeakerFeet, mustHangBelowSpeaker) = (getHead, getFeet, isAlwaysBelow && getFeet != null);
         bubble.Object.IsActive = true;
@@ -193,8 +195,10 @@ public sealed partial class TutorialView : UiElement
         if (Typing)
         {
             typingSeconds += Clock.UnscaledDelta;
+            // One more letter appears after each "charSec" seconds.
             body.VisibleCharacterCount = (int)(typingSeconds / MathF.Max(charSec, 0.001f)) + 1;
         }
+        // "next" is the arrow that asks for a tap. It bobs when the whole text is shown.
         if (!next.Object.IsActive) return;
         next.IsEnabled = !Typing;
         next.Area.Position = next.Area.Position with { Y = nextArrowRestY + NextArrowBobHeightPx * animationTime.GetWave(6) };

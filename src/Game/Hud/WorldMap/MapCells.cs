@@ -50,7 +50,9 @@ public sealed class MapCells : Component
     public Pixel GetColor(int x, int y)
     {
         int column = x - MinCell, row = y - MinCell;
-        if ((uint)column >= CellsAcross || (uint)row >= CellsAcross || !sight.IsSeen(x, y)) return Unseen;
+        var isOnMap = column is >= 0 and < CellsAcross && row is >= 0 and < CellsAcross;
+        if (!isOnMap || !sight.IsSeen(x, y)) return Unseen;
+        // A loaded cell is up to date. Any other cell is as it was generated, unless the player has broken its wall.
         if (world.TryPeek(x, y, out var cell)) return MapColors.Of(cell);
         if (world.IsBroken(x, y)) return MapColors.Of(CellData.Floor);
         // 0 means that this cell isn't computed yet.
@@ -68,7 +70,9 @@ public sealed class MapCells : Component
         if (searchedChunks == all) return;
         for (var end = Math.Min(searchedChunks + ChunksPerFrame, all); searchedChunks < end; searchedChunks++)
             FindOresInChunk(WorldGrid.ChunkMin + searchedChunks % ChunksAcross, WorldGrid.ChunkMin + searchedChunks / ChunksAcross);
-        shouldRedraw = searchedChunks == all || searchedChunks % (ChunksPerFrame * 16) == 0;
+        // Show the new ores only in every 16th frame, because drawing the map takes long.
+        const int FramesBetweenRedraws = 16;
+        shouldRedraw = searchedChunks == all || searchedChunks % (ChunksPerFrame * FramesBetweenRedraws) == 0;
     }
 
     protected override void OnCreated()
@@ -94,7 +98,7 @@ public sealed class MapCells : Component
         {
             for (var i = 0; i < kinds.Length; i++)
             {
-                // GetColor may have computed this cell in the meantime, because it doesn't wait for this thread.
+                // 0 means that the cell isn't computed yet. GetColor may have done it in the meantime, because it doesn't wait for this thread.
                 if (kinds[i] == 0) kinds[i] = MapColors.GetKind(generator.BaseCell(MinCell + i % CellsAcross, MinCell + i / CellsAcross));
             }
         });

@@ -13,15 +13,15 @@ public sealed class MapDrag : UiElement, IPressTarget, IDragTarget, IWheelTarget
     private const float ThrowSpeedLeftAfterOneSecond = 0.005f;
     /// <summary>Share of an animated zoom that is left after one second.</summary>
     private const float ZoomLeftAfterOneSecond = 1e-7f;
-    /// <summary>The speed of a finger is smoothed over time. This share of an earlier speed still counts after one second.</summary>
-    private const float OldSpeedWeightAfterOneSecond = 1e-14f;
+    /// <summary>The velocity of a finger is smoothed over time. This share of an earlier velocity still counts after one second.</summary>
+    private const float OldVelocityWeightAfterOneSecond = 1e-14f;
     /// <summary>A thrown map stops below this speed, in design pixels a second.</summary>
     private const float MinSpeed = 10;
 
     /// <summary>Fingers on the map, in the order in which they touched it.</summary>
     private readonly List<(int Id, Vector2 At)> pointers = [];
     private float pinchDistance;
-    private Vector2 speed, movedSinceUpdate, zoomCenter;
+    private Vector2 velocity, movedSinceUpdate, zoomCenter;
     /// <summary>Factor by which the map still has to be zoomed.</summary>
     private float remainingZoom = 1;
 
@@ -35,13 +35,13 @@ public sealed class MapDrag : UiElement, IPressTarget, IDragTarget, IWheelTarget
     /// <param name="at">The point of this rectangle that stays in its position.</param>
     public void ZoomSmoothly(float factor, Vector2 at)
     {
-        speed = default;
+        velocity = default;
         remainingZoom *= factor;
         zoomCenter = at;
     }
 
     /// <summary>Stops the movement and the zoom of the map immediately.</summary>
-    public void Stop() => (speed, movedSinceUpdate, remainingZoom) = (default, default, 1);
+    public void Stop() => (velocity, movedSinceUpdate, remainingZoom) = (default, default, 1);
 
     public void OnPointerDown(UiPointer pointer)
     {
@@ -58,11 +58,12 @@ public sealed class MapDrag : UiElement, IPressTarget, IDragTarget, IWheelTarget
         UpdatePointer(pointer.Id, pointer.Position);
         if (pointers.Count == 1)
         {
-            var way = pointer.Delta / Screen.Scale;
-            OnDragged?.Invoke(way);
-            movedSinceUpdate += way;
+            var movement = pointer.Delta / Screen.Scale;
+            OnDragged?.Invoke(movement);
+            movedSinceUpdate += movement;
             return;
         }
+        // With two fingers, the map is zoomed by as much as their distance has changed.
         var distance = GetPointerDistance();
         if (pinchDistance > 0 && distance > 0) ZoomAround(distance / pinchDistance, (pointers[0].At + pointers[1].At) / 2);
         pinchDistance = distance;
@@ -88,15 +89,17 @@ public sealed class MapDrag : UiElement, IPressTarget, IDragTarget, IWheelTarget
         if (remainingZoom != 1) ContinueZoom(dt);
         if (pointers.Count > 0 || movedSinceUpdate != default)
         {
-            // Earlier speed counts less and less. If a finger rests before it is lifted, the map isn't thrown.
-            var oldSpeedWeight = MathF.Pow(OldSpeedWeightAfterOneSecond, dt);
-            if (dt > 0) speed = Vector2.Lerp(movedSinceUpdate / dt, speed, oldSpeedWeight);
+            // A finger moves the map. Measure its velocity, with which the map moves on when the finger is lifted. Earlier movements count less
+            // and less, so the map stands still if the finger rested before.
+            var oldVelocityWeight = MathF.Pow(OldVelocityWeightAfterOneSecond, dt);
+            if (dt > 0) velocity = Vector2.Lerp(movedSinceUpdate / dt, velocity, oldVelocityWeight);
             movedSinceUpdate = default;
         }
-        else if (speed != default)
+        else if (velocity != default)
         {
-            OnDragged?.Invoke(speed * dt);
-            speed = speed.Length() < MinSpeed ? default : speed * MathF.Pow(ThrowSpeedLeftAfterOneSecond, dt);
+            // The finger has been lifted. The map moves on and becomes slower.
+            OnDragged?.Invoke(velocity * dt);
+            velocity = velocity.Length() < MinSpeed ? default : velocity * MathF.Pow(ThrowSpeedLeftAfterOneSecond, dt);
         }
     }
 

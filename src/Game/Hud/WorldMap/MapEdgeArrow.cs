@@ -3,46 +3,46 @@ using Lampwarren.Engine.Ui;
 namespace Lampwarren.Game.Hud.WorldMap;
 
 /// <summary>
-/// The arrow of a sign at the edge of the map. The sign stands for a location outside the view, and the arrow points there. If another
-/// sign is in the way, the sign moves aside along the edge. This class keeps how far it has moved aside, as an angle in radians, seen from
+/// The arrow of a mark at the edge of the map. The mark stands for a location outside the view, and the arrow points there. If another
+/// mark is in the way, the mark moves aside along the edge. This class keeps how far it has moved aside, as an angle in radians, seen from
 /// the centre of the map. 0 is exactly in the direction of the location.
 /// </summary>
 public sealed class MapEdgeArrow : UiElement
 {
-    /// <summary>A sign never moves farther aside than this. Otherwise it would seem to mark another location.</summary>
+    /// <summary>A mark never moves farther aside than this. Otherwise it would seem to mark another location.</summary>
     private const float MaxAsideRadians = 0.87f;
     /// <summary>
-    /// A sign may move aside by one radian for each 60 pixels between its location and the view. So it is back in the right direction when the
+    /// A mark may move aside by one radian for each 60 pixels between its location and the view. So it is back in the right direction when the
     /// location comes into view.
     /// </summary>
     private const float PxPerRadian = 60;
-    /// <summary>While a sign moves aside, this share of the remaining angle is left after one second.</summary>
+    /// <summary>While a mark moves aside, this share of the remaining angle is left after one second.</summary>
     private const float AngleLeftAfterOneSecond = 0.001f;
-    /// <summary>Greatest speed at which a sign moves along the edge, in radians a second.</summary>
+    /// <summary>Greatest speed at which a mark moves along the edge, in radians a second.</summary>
     private const float MaxRadiansPerSecond = 2.5f;
-    /// <summary>A sign that is this close to its target angle has arrived.</summary>
+    /// <summary>A mark that is this close to its target angle has arrived.</summary>
     private const float ArrivalToleranceRadians = 0.002f;
 
     public Image image = null!;
 
     private float distanceBeyondView;
 
-    /// <summary>How far the sign has moved aside. Null until it is shown for the first time.</summary>
+    /// <summary>How far the mark has moved aside. Null until it is shown for the first time.</summary>
     public float? AsideAngle { get; private set; }
 
-    /// <summary>How far the sign has to move aside to find room.</summary>
+    /// <summary>How far the mark has to move aside to find room.</summary>
     public float TargetAsideAngle { get; set; }
 
-    /// <summary>How far the sign may move aside now. The limit shrinks as its location comes nearer.</summary>
+    /// <summary>How far the mark may move aside now. The limit shrinks as its location comes nearer.</summary>
     public float MaxAsideAngle => MathF.Min(MaxAsideRadians, distanceBeyondView / PxPerRadian);
 
-    /// <summary>True if the location is outside the view, so that its sign is at the edge.</summary>
+    /// <summary>True if the location is outside the view, so that its mark is at the edge.</summary>
     public bool IsLocationOutsideView => distanceBeyondView > 0;
 
-    /// <summary>True when the sign has moved to its target angle.</summary>
+    /// <summary>True when the mark has moved to its target angle.</summary>
     public bool IsAtTarget => AsideAngle == TargetAsideAngle;
 
-    /// <summary>Call this when the map has moved. The sign moves back to the right direction as its location comes nearer.</summary>
+    /// <summary>Call this when the map has moved. The mark moves back to the right direction as its location comes nearer.</summary>
     /// <param name="distance">Distance of the location from the view, in pixels. 0 or less if it is in the view.</param>
     public void UpdateDistance(float distance)
     {
@@ -50,7 +50,7 @@ public sealed class MapEdgeArrow : UiElement
         distanceBeyondView = distance;
     }
 
-    /// <summary>Moves the sign a little towards its target angle.</summary>
+    /// <summary>Moves the mark a little towards its target angle.</summary>
     public void MoveTowardsTarget(float dt)
     {
         var (remainingAngle, maxStep) = (TargetAsideAngle - AsideAngle ?? 0, MaxRadiansPerSecond * dt);

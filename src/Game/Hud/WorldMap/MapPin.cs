@@ -28,7 +28,7 @@ public sealed class MapPin : UiElement
         normalOpacity = isLocked ? 0.75f : 1;
         number.Text = pinNumber.ToString(CultureInfo.InvariantCulture);
         number.Color = isLocked ? NumOff : NumOn;
-        // "x" is the cross that deletes the pin.
+        // In edit mode a tap removes the pin. The cross "x" shows this.
         x.IsActive = isEditing;
         button.Clicked = tap;
         Pose(rotation: 0, scale: 1, height: 0, opacity: 1);

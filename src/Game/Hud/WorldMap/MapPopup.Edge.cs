@@ -5,59 +5,71 @@ using Lampwarren.Game.World;
 
 namespace Lampwarren.Game.Hud.WorldMap;
 
-// Signs at the edge of the map. The next boss and the mission's ring are always shown: if they are outside the view, their sign is at
+// Marks at the edge of the map. The next boss and the mission's ring are always shown: if they are outside the view, their mark is at
 // the edge, and an arrow shows the direction.
 public sealed partial class MapPopup
 {
-    /// <summary>Distance of the signs at the edge from the torn edge of the paper, in design pixels.</summary>
-    private const float EdgeSignMarginPx = 76;
-    /// <summary>Distance of the signs at the edge from the buttons, in design pixels.</summary>
+    /// <summary>Distance of the marks at the edge from the torn edge of the paper, in design pixels.</summary>
+    private const float EdgeMarkMarginPx = 76;
+    /// <summary>Distance of the marks at the edge from the buttons, in design pixels.</summary>
     private const float ButtonMarginPx = 44;
-    /// <summary>Distance of the arrow from its sign, in design pixels. It is large enough that the arrow doesn't cover the boss's horns.</summary>
-    private const float ArrowDistanceFromSignPx = 30;
+    /// <summary>Distance of the arrow from its mark, in design pixels. It is large enough that the arrow doesn't cover the boss's horns.</summary>
+    private const float ArrowDistanceFromMarkPx = 30;
     /// <summary>Angle between two positions that are tried along the edge, in radians as seen from the centre.</summary>
     private const float EdgeSearchStepRadians = 0.02f;
-    /// <summary>The signs look for better positions when the map hasn't moved for this many seconds.</summary>
+    /// <summary>The marks look for better positions when the map hasn't moved for this many seconds.</summary>
     private const float SecondsUntilMapCountsAsStill = 0.33f;
 
     public MapEdgeArrow bossArrow = null!, missionArrow = null!;
 
-    /// <summary>The locations outside the view that have a sign at the edge. Those without a lair belong to a mission.</summary>
-    private readonly List<(Vector2 Location, string Name, Color Color, MapEdgeArrow Arrow, FieldLairs.Lair? Lair)> edgeSigns = [];
+    /// <summary>The locations outside the view that have a mark at the edge. Those without a lair belong to a mission.</summary>
+    private readonly List<(Vector2 Location, string Name, Color Color, MapEdgeArrow Arrow, FieldLairs.Lair? Lair)> edgeMarks = [];
     private Instant lastMovedAt;
-    /// <summary>True when all signs at the edge have reached their target positions.</summary>
-    private bool areEdgeSignsInPlace;
+    /// <summary>True when all marks at the edge have reached their target positions.</summary>
+    private bool areEdgeMarksInPlace;
 
     private bool IsStandingStill => Clock.UnscaledTime - lastMovedAt > SecondsUntilMapCountsAsStill;
 
-    private void PlaceEdgeSigns()
+    private void PlaceEdgeMarks()
     {
-        if (IsStandingStill) FindRoomForEdgeSigns();
-        areEdgeSignsInPlace = IsStandingStill;
-        foreach (var sign in edgeSigns)
+        // A mark at the edge of the map stands for a location outside the view. While the map stands still, the marks slide apart along the
+        // edge until none covers another.
+        areEdgeMarksInPlace = IsStandingStill && SlideEdgeMarksApart();
+        foreach (var mark in edgeMarks) ShowEdgeMark(mark.Location, mark.Color, mark.Arrow, mark.Lair);
+        // Write the names last, because while a mark is sliding, its name could cover the other mark.
+        foreach (var mark in edgeMarks)
         {
-            if (IsStandingStill)
-            {
-                sign.Arrow.MoveTowardsTarget(Clock.UnscaledDelta);
-                areEdgeSignsInPlace &= sign.Arrow.IsAtTarget;
-            }
-            PlaceEdgeSign(sign.Location, sign.Color, sign.Arrow, sign.Lair);
-        }
-        // Write the names last, because while a sign is sliding, its name could cover the other sign.
-        foreach (var sign in edgeSigns)
-        {
-            var at = GetEdgePosition(sign.Location, sign.Arrow.AsideAngle ?? 0);
-            WriteName(sign.Name, at, SignRadius, sign.Color, mayCoverOthers: true);
+            var at = GetEdgePosition(mark.Location, mark.Arrow.AsideAngle ?? 0);
+            WriteName(mark.Name, at, MarkRadius, mark.Color, mayCoverMarks: true);
         }
     }
 
-    /// <summary>Shows a sign and its arrow where the sign is at the moment.</summary>
-    /// <param name="lair">The lair that the sign marks. Null for a mission.</param>
-    private void PlaceEdgeSign(Vector2 location, Color color, MapEdgeArrow arrow, FieldLairs.Lair? lair)
+    /// <summary>Moves the marks at the edge a little towards positions with enough room. Returns true when all of them have arrived.</summary>
+    private bool SlideEdgeMarksApart()
     {
+        if (!TryChooseEdgePositions())
+        {
+            // The mark that was placed first left no room for the other one. Try again with the other one first.
+            edgeMarks.Reverse();
+            TryChooseEdgePositions();
+        }
+        var haveAllArrived = true;
+        foreach (var mark in edgeMarks)
+        {
+            mark.Arrow.MoveTowardsTarget(Clock.UnscaledDelta);
+            haveAllArrived &= mark.Arrow.IsAtTarget;
+        }
+        return haveAllArrived;
+    }
+
+    /// <summary>Shows a mark at the edge, and the arrow that points from there to its location.</summary>
+    /// <param name="lair">The lair of the boss that is marked. Null if the mark belongs to a mission.</param>
+    private void ShowEdgeMark(Vector2 location, Color color, MapEdgeArrow arrow, FieldLairs.Lair? lair)
+    {
+        // AsideAngle is how far the mark has moved aside to make room for another one.
         var at = GetEdgePosition(location, arrow.AsideAngle ?? 0);
         var arrowArea = GetArrowArea(at, location);
-        signAreas.Add(arrowArea);
+        markAreas.Add(arrowArea);
         (arrow.Object.IsActive, arrow.Area.Position) = (true, arrowArea.Center);
         arrow.Object.Rotation = float.RadiansToDegrees(MathF.Atan2(location.Y - at.Y, location.X - at.X));
         if (lair != null)
@@ -66,69 +78,69 @@ public sealed partial class MapPopup
             return;
         }
         arrow.image.Color = color;
-        AddRing(at, SignRadius, color);
-        ReserveSpaceForSign(at, SignRadius);
+        AddRing(at, MarkRadius, color);
+        ReserveMarkArea(at, MarkRadius);
     }
 
-    /// <summary>Chooses the target positions of the signs at the edge, so that the signs, their arrows and their names have room.</summary>
-    private void FindRoomForEdgeSigns()
+    /// <summary>Chooses a target position for each mark at the edge. Returns false if there isn't enough room for all of them.</summary>
+    private bool TryChooseEdgePositions()
     {
-        if (TryFindRoomForEdgeSigns()) return;
-        // The sign that was placed first left no room for the other one. Try again with the other one first.
-        edgeSigns.Reverse();
-        TryFindRoomForEdgeSigns();
-    }
-
-    /// <summary>Chooses a target position for each sign. Returns false if there isn't enough room for all of them.</summary>
-    private bool TryFindRoomForEdgeSigns()
-    {
-        var (signsBefore, namesBefore, labelsBefore) = (signAreas.Count, nameAreas.Count, labels.Used);
-        var hasRoom = true;
-        foreach (var (location, name, color, arrow, _) in edgeSigns) hasRoom &= TryFindRoomForEdgeSign(location, name, color, arrow);
-        // The areas were reserved only to find out whether all signs have room. Free them again, because the signs still have to move there.
-        signAreas.RemoveRange(signsBefore, signAreas.Count - signsBefore);
-        nameAreas.RemoveRange(namesBefore, nameAreas.Count - namesBefore);
+        // Each mark reserves the areas that it needs, so that the next mark chooses other ones.
+        var (markAreasBefore, nameAreasBefore, labelsBefore) = (markAreas.Count, nameAreas.Count, labels.Used);
+        var haveAllRoom = true;
+        foreach (var (location, name, color, arrow, _) in edgeMarks) haveAllRoom &= TryChooseEdgePosition(location, name, color, arrow);
+        // The marks only begin to slide to these positions now. So end these reservations: the marks aren't there yet.
+        markAreas.RemoveRange(markAreasBefore, markAreas.Count - markAreasBefore);
+        nameAreas.RemoveRange(nameAreasBefore, nameAreas.Count - nameAreasBefore);
         labels.Used = labelsBefore;
-        return hasRoom;
+        return haveAllRoom;
     }
 
-    /// <summary>
-    /// Chooses the target position of a sign: as close as possible to the direction of its location, where the sign, its arrow and its name
-    /// have room. Returns false if there is no such position. The sign then covers others.
-    /// </summary>
-    private bool TryFindRoomForEdgeSign(Vector2 location, string name, Color color, MapEdgeArrow arrow)
+    /// <summary>Chooses the target position of one mark at the edge, and reserves its areas. Returns false if there is no free position.</summary>
+    private bool TryChooseEdgePosition(Vector2 location, string name, Color color, MapEdgeArrow arrow)
     {
-        // First look for a position with some space around the sign, then for one without.
-        for (var gap = ArrowDistanceFromSignPx; gap >= 0; gap -= ArrowDistanceFromSignPx)
+        // Begin in the direction of the location, and then try positions farther and farther aside. First look for one with some space around the
+        // mark, then for one without.
+        foreach (var gap in (ReadOnlySpan<float>)[ArrowDistanceFromMarkPx, 0])
         {
             for (var angle = 0f; angle <= arrow.MaxAsideAngle; angle += EdgeSearchStepRadians)
-                if (TryAngle(angle, gap, mayCoverOthers: false) || TryAngle(-angle, gap, mayCoverOthers: false)) return true;
+                if (TryReserve(angle, gap) || TryReserve(-angle, gap)) return true;
         }
-        TryAngle(angle: 0, gap: 0, mayCoverOthers: true);
+        // There is no room. The mark stays in the direction of its location and covers others.
+        Reserve(angle: 0, mayNameCoverMarks: true);
         return false;
 
-        // Reserves the areas of the sign, its arrow and its name at an angle, if they are free.
-        bool TryAngle(float angle, float gap, bool mayCoverOthers)
+        bool TryReserve(float angle, float gap)
+        {
+            var at = GetEdgePosition(location, angle);
+            if (!HasRoom(GetMarkArea(at), gap) || !HasRoom(GetArrowArea(at, location), gap)) return false;
+            var hasNameRoom = Reserve(angle, mayNameCoverMarks: false);
+            // Without room for the name, the areas of the mark and its arrow aren't needed either.
+            if (!hasNameRoom) markAreas.RemoveRange(markAreas.Count - 2, 2);
+            return hasNameRoom;
+        }
+
+        // Reserves the areas of the mark, its arrow and its name. Returns false if there is no room for the name.
+        bool Reserve(float angle, bool mayNameCoverMarks)
         {
             arrow.TargetAsideAngle = angle;
             var at = GetEdgePosition(location, angle);
-            var (sign, arrowArea) = (Rect.Around(at, new Vector2(2 * SignRadius)), GetArrowArea(at, location));
-            if (!mayCoverOthers && !(HasRoom(sign, gap) && HasRoom(arrowArea, gap))) return false;
-            signAreas.Add(sign);
-            signAreas.Add(arrowArea);
-            if (WriteName(name, at, SignRadius, color, mayCoverOthers) || mayCoverOthers) return true;
-            signAreas.RemoveRange(signAreas.Count - 2, 2);
-            return false;
+            markAreas.Add(GetMarkArea(at));
+            markAreas.Add(GetArrowArea(at, location));
+            return WriteName(name, at, MarkRadius, color, mayNameCoverMarks);
         }
     }
 
-    private bool HasRoom(in Rect area, float gap) => OverlapsNone(area.Grow(gap), signAreas) && OverlapsNone(area, nameAreas);
+    /// <summary>Returns the area of a mark at the edge, without its arrow and its name.</summary>
+    private Rect GetMarkArea(Vector2 center) => Rect.Around(center, new Vector2(2 * MarkRadius));
 
-    /// <summary>Returns the area of the arrow that points from a sign to its location.</summary>
-    private Rect GetArrowArea(Vector2 sign, Vector2 location)
+    private bool HasRoom(in Rect area, float gap) => OverlapsNone(area.Grow(gap), markAreas) && OverlapsNone(area, nameAreas);
+
+    /// <summary>Returns the area of the arrow that points from a mark to its location.</summary>
+    private Rect GetArrowArea(Vector2 mark, Vector2 location)
     {
-        var direction = Vector2.Normalize(location - sign);
-        return Rect.Around(sign + direction * (SignRadius + ArrowDistanceFromSignPx), new Vector2(ArrowDistanceFromSignPx));
+        var direction = Vector2.Normalize(location - mark);
+        return Rect.Around(mark + direction * (MarkRadius + ArrowDistanceFromMarkPx), new Vector2(ArrowDistanceFromMarkPx));
     }
 
     /// <summary>Returns the point at the edge in the direction of a location. The angle turns this direction about the centre of the map.</summary>
@@ -146,15 +158,21 @@ public sealed partial class MapPopup
     /// </summary>
     private Vector2 GetVisiblePointTowards(Vector2 location)
     {
+        // Imagine a line from the middle of the map to the location. Follow it until it ends, or reaches the edge of the map or the buttons.
         var middle = markers.Size / 2;
-        var (toLocation, room) = (location - middle, middle - new Vector2(EdgeSignMarginPx));
-        // Shorten the line from the centre to the location so that it ends at the edge. If the location is inside, keep the whole line.
-        var scaleToEdge = MathF.Min(1, MathF.Min(room.X / MathF.Max(MathF.Abs(toLocation.X), 1), room.Y / MathF.Max(MathF.Abs(toLocation.Y), 1)));
-        var at = middle + toLocation * scaleToEdge;
+        var (line, distanceToEdge) = (location - middle, middle - new Vector2(EdgeMarkMarginPx));
+        // The share of the line that is on the map: 1 if the location itself is there.
+        var shareOnMap = MathF.Min(1, MathF.Min(distanceToEdge.X / MathF.Max(MathF.Abs(line.X), 1), distanceToEdge.Y / MathF.Max(MathF.Abs(line.Y), 1)));
+        var end = middle + line * shareOnMap;
+
+        // The buttons are in the lower right corner, and y points upwards.
         var buttons = ButtonsArea.Grow(ButtonMarginPx);
-        if (at.X <= buttons.Left || at.Y >= buttons.Top) return at;
-        // The point is on the buttons in the lower right corner. Return the point where the line reaches the left or upper side of their area.
-        var (shareToLeftSide, shareToTopSide) = ((buttons.Left - middle.X) / toLocation.X, (buttons.Top - middle.Y) / toLocation.Y);
-        return middle + toLocation * MathF.Max(shareToLeftSide, shareToTopSide);
+        var isOnButtons = end.X > buttons.Left && end.Y < buttons.Top;
+        if (!isOnButtons) return end;
+        // The line is on the buttons as soon as it is both to the right of their left side and below their upper side. So stop at the side that it
+        // reaches last.
+        var shareToLeftSide = (buttons.Left - middle.X) / line.X;
+        var shareToUpperSide = (buttons.Top - middle.Y) / line.Y;
+        return middle + line * MathF.Max(shareToLeftSide, shareToUpperSide);
     }
 }

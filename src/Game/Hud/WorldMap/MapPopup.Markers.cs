@@ -14,10 +14,13 @@ using Lampwarren.Game.World;
 
 namespace Lampwarren.Game.Hud.WorldMap;
 
-// Marks on the map: sites, lairs, shrines, the lost bag, the hero and the camp.
-// - A dot marks a small thing, such as a site or the hero.
-// - A sign is a mark that names shouldn't cover: a boss, a mission, a pin, the camp, the hero or the lost bag.
-// - A ring surrounds the area in which the player has to search for something.
+// A mark shows where something is on the map. There are these marks:
+// - A dot for a small thing, such as a site, a shrine, the hero or the lost bag.
+// - A ring around the area in which the player has to search for something.
+// - A boss's face for his lair, and an icon for the camp.
+// - A pin for a location that the player has saved.
+// - If the next boss or the mission's ring is outside the view, its mark is at the edge of the map, with an arrow.
+// A mark may have a name beside it.
 public sealed partial class MapPopup
 {
     /// <summary>The world is divided into a grid, with at most one site in each square. Only these columns and rows are on the map.</summary>
@@ -27,12 +30,12 @@ public sealed partial class MapPopup
     private const float DotMarginPx = 40;
     private const float DefaultDotRadius = 6.5f;
 
-    private static readonly Color AltarHint = PixelUi.Hex(0xC88CFF), LabelColor = PixelUi.Hex(0xFFF3D6), BeatenBossLabel = PixelUi.Hex(0xC9C0D4),
+    private static readonly Color AltarColor = PixelUi.Hex(0xC88CFF), LabelColor = PixelUi.Hex(0xFFF3D6), BeatenBossLabel = PixelUi.Hex(0xC9C0D4),
         BossLabel = PixelUi.Hex(0xFFD9CF), TorchColor = PixelUi.Hex(0xFFD06A), HeroColor = PixelUi.Hex(0x3A8CFF),
         DenColor = PixelUi.Hex(0x9A5FD0), DenseColor = PixelUi.Hex(0xE0604A), HouseColor = PixelUi.Hex(0xD9A26A);
 
     public UiRect ghostLayer = null!, dotLayer = null!, bossLayer = null!, topLayer = null!, layerAbovePins = null!, labelLayer = null!, campMark = null!;
-    /// <summary>The compass rose. It is hidden when signs, rings or important names need its space.</summary>
+    /// <summary>The compass rose. It is hidden when marks, rings or important names need its space.</summary>
     public UiRect compassRose = null!;
     public Func<MapDot> dotTemplate = null!;
     public Func<MapGhost> ghostTemplate = null!;
@@ -46,40 +49,44 @@ public sealed partial class MapPopup
     private readonly List<Vector2> unseenShrines = [];
     private readonly List<Rect> searchRingAreas = [];
 
-    private void PlaceMarkers()
+    private void PlaceMarks()
     {
-        RemoveMarkers();
-        if (GameField.Instance is { } field) MarkThingsInField(field);
+        // A mark shows where something is on the map: a dot, a ring, a boss's face, a pin or the camp. The names are written afterwards, so that
+        // they don't cover marks.
+        RemoveMarks();
+        if (GameField.Instance is { } field) MarkFieldObjects(field);
         var isFarFromCamp = Vector2.Distance(HeroPos, CampPos) > 30;
         AddDotAbovePins(NamePriority.Hero, HeroPos, HeroColor, 7, isFarFromCamp ? Loc.Get("ui_map_label_map_label") : null);
         PlaceCamp();
         PlacePins();
-        ReserveSpaceForSign(campMark);
+        ReserveMarkArea(campMark);
         foreach (var pin in pins)
-            if (pin is { Object.IsActive: true }) ReserveSpaceForSign(pin.Area);
+            if (pin is { Object.IsActive: true }) ReserveMarkArea(pin.Area);
 
-        // Write the important names first. Then place the signs at the edge. The other names are written where there is still room.
+        // The important names come first.
         nameAreas.Clear();
         nameAreas.Add(ButtonsArea);
         WriteNames(NamePriority.LostBag, NamePriority.Mission);
-        PlaceEdgeSigns();
+        // Then come the marks of things outside the view. They are at the edge of the map, with an arrow.
+        PlaceEdgeMarks();
+        // The compass rose and the other names are shown only where there is still room.
         var compass = compassRose.LocalRect.Move(compassRose.Position);
-        compassRose.Object.IsActive = OverlapsNone(compass, signAreas) && OverlapsNone(compass, searchRingAreas) && OverlapsNone(compass, nameAreas);
+        compassRose.Object.IsActive = OverlapsNone(compass, markAreas) && OverlapsNone(compass, searchRingAreas) && OverlapsNone(compass, nameAreas);
         WriteNames(NamePriority.Hero, NamePriority.Last);
-        HideUnusedMarkers();
+        HideUnusedMarks();
     }
 
-    private void RemoveMarkers()
+    private void RemoveMarks()
     {
         dots.Used = siteDots.Used = dotsAbovePins.Used = searchRings.Used = bosses.Used = labels.Used = 0;
         waitingNames.Clear();
-        signAreas.Clear();
+        markAreas.Clear();
         searchRingAreas.Clear();
-        edgeSigns.Clear();
+        edgeMarks.Clear();
         bossArrow.Object.IsActive = missionArrow.Object.IsActive = false;
     }
 
-    private void HideUnusedMarkers()
+    private void HideUnusedMarks()
     {
         dots.HideUnused();
         siteDots.HideUnused();
@@ -89,7 +96,7 @@ public sealed partial class MapPopup
         labels.HideUnused();
     }
 
-    private void MarkThingsInField(GameField field)
+    private void MarkFieldObjects(GameField field)
     {
         foreach (var torch in field.Save?.Data.Torches ?? [])
             // A torch is saved as an array with its x and y coordinate.
@@ -97,6 +104,7 @@ public sealed partial class MapPopup
         MarkSites(field);
         MarkLairs(field.Save?.Data.BossDown);
         if (field.Shrines is { } shrines) MarkShrines(shrines);
+        // "Has" is true while a lost bag is waiting for the hero.
         if (field.LostBag is { Has: true } bag)
             AddDotAbovePins(NamePriority.LostBag, bag.Pos, FieldLostBag.MapColor, DefaultDotRadius, TextIcon.Bag + Loc.Get("map_lost_bag"));
     }
@@ -106,20 +114,24 @@ public sealed partial class MapPopup
         var camp = ToMap(CampPos);
         campMark.Position = camp;
         // Keep the camp's mark small when the map is zoomed out: the first boss's mark is right beside it then.
-        campMark.Object.Scale = new(SignScale / MaxSignScale);
+        campMark.Object.Scale = new(MarkScale / MaxMarkScale);
         campMark.Object.IsActive = IsNearView(camp);
     }
 
     private void MarkShrines(FieldShrines shrines)
     {
+        // Shrines that the player hasn't found yet: a ring shows roughly where to search. The first call fills the list.
         const float UnseenShrineRadiusCells = 13;
         shrines.UnseenShrines(unseenShrines);
         foreach (var at in unseenShrines) AddRing(ToMap(at), UnseenShrineRadiusCells * CellSize, tint: null);
 
-        var goal = MissionTracker.Ready ? null : MissionTracker.Current?.Goal;
+        // The area in which the goal of the current mission is. It isn't shown when the goal is reached and only the reward is waiting.
+        var isRewardWaiting = MissionTracker.Ready;
+        var goal = isRewardWaiting ? null : MissionTracker.Current?.Goal;
         if (goal != null && shrines.MissionHint(goal.Type ?? "", out var center, out var radiusInCells))
-            MarkMission(center, radiusInCells, MissionTracker.Current!.Title, goal.Type == "altar" ? AltarHint : MapGhost.RingColor);
+            MarkMission(center, radiusInCells, MissionTracker.Current!.Title, goal.Type == "altar" ? AltarColor : MapGhost.RingColor);
 
+        // Shrines and other puzzles that the player has found: a dot. The first call fills the list.
         shrines.Marks(shrineMarks, world: true);
         foreach (var mark in shrineMarks)
         {
@@ -132,51 +144,57 @@ public sealed partial class MapPopup
     {
         // A boss's mark is still drawn when its centre is this far outside the view.
         const float MarkMarginPx = 60;
-        // If the next boss is less than this far outside the view, an arrow to him isn't needed.
+        // If the next boss is less than this far outside the view, his mark is only moved inwards, and an arrow isn't needed.
         const float MinArrowDistancePx = 30;
         foreach (var lair in FieldLairs.All)
         {
             if (beatenBossIds?.Contains(lair.Id) != true || !IsInView(ToMap(lair.Center), MarkMarginPx)) continue;
             MarkLair(lair, ToMap(lair.Center), isBeaten: true);
-            AddName(NamePriority.BeatenBoss, lair.Name, ToMap(lair.Center), SignRadius, BeatenBossLabel);
+            AddName(NamePriority.BeatenBoss, lair.Name, ToMap(lair.Center), MarkRadius, BeatenBossLabel);
         }
         if (FieldLairs.FindNextLair(beatenBossIds) is not { } next) return;
         var (lairPosition, name) = (ToMap(next.Center), TextIcon.Crown + next.Name);
-        var signPosition = GetVisiblePointTowards(lairPosition);
-        bossArrow.UpdateDistance(Vector2.Distance(signPosition, lairPosition) - MinArrowDistancePx);
+        var markPosition = GetVisiblePointTowards(lairPosition);
+        var distanceOutsideView = Vector2.Distance(markPosition, lairPosition);
+        bossArrow.UpdateDistance(distanceOutsideView - MinArrowDistancePx);
         if (bossArrow.IsLocationOutsideView)
         {
-            edgeSigns.Add((lairPosition, name, BossLabel, bossArrow, next));
+            edgeMarks.Add((lairPosition, name, BossLabel, bossArrow, next));
             return;
         }
-        MarkLair(next, signPosition, isBeaten: false);
-        AddName(NamePriority.NextBoss, name, signPosition, SignRadius, BossLabel);
+        MarkLair(next, markPosition, isBeaten: false);
+        AddName(NamePriority.NextBoss, name, markPosition, MarkRadius, BossLabel);
     }
 
     private void MarkLair(FieldLairs.Lair lair, Vector2 p, bool isBeaten)
     {
         var icon = BossBalance.Get(lair.Id)?.Icon;
-        bosses.TakeOrCreate(bossTemplate, bossLayer).Place(p, SignRadius, icon == null ? null : Ui(icon), isBeaten);
-        ReserveSpaceForSign(p, SignRadius);
+        bosses.TakeOrCreate(bossTemplate, bossLayer).Place(p, MarkRadius, icon == null ? null : Ui(icon), isBeaten);
+        ReserveMarkArea(p, MarkRadius);
     }
 
-    /// <summary>Shows the ring of a mission, or its sign at the edge while only a small part of the ring is in view.</summary>
+    /// <summary>Shows the ring of a mission, or its mark at the edge while only a small part of the ring is in view.</summary>
     private void MarkMission(Vector2 center, float radiusInCells, string name, Color tint)
     {
-        var (mapPosition, radius) = (ToMap(center), radiusInCells * CellSize);
-        missionArrow.UpdateDistance(Vector2.Distance(GetVisiblePointTowards(mapPosition), mapPosition) - radius);
+        // A ring shows where the player has to search. If it is outside the view, a small ring at the edge of the map and an arrow are shown.
+        var (ringCenter, ringRadius) = (ToMap(center), radiusInCells * CellSize);
+        var closestVisiblePoint = GetVisiblePointTowards(ringCenter);
+        var distanceFromViewToRing = Vector2.Distance(closestVisiblePoint, ringCenter) - ringRadius;
+        missionArrow.UpdateDistance(distanceFromViewToRing);
         if (missionArrow.IsLocationOutsideView)
         {
-            edgeSigns.Add((mapPosition, name, tint, missionArrow, Lair: null));
+            edgeMarks.Add((ringCenter, name, tint, missionArrow, Lair: null));
             return;
         }
-        AddRing(mapPosition, radius, tint);
-        AddName(NamePriority.Mission, name, mapPosition, radius, tint);
+        AddRing(ringCenter, ringRadius, tint);
+        AddName(NamePriority.Mission, name, ringCenter, ringRadius, tint);
     }
 
     private void MarkSites(GameField field)
     {
-        // Houses and dense areas get a label only when the player has zoomed in.
+        // A site is a house, a den of elite monsters or a dense cave, which is crowded with monsters. The world is divided into large squares with at
+        // most one site in each. Mark the sites in the squares that are in the view.
+        // Houses and dense caves get a label only when the player has zoomed in.
         var isZoomedIn = zoom >= 2;
         string denLabel = TextIcon.Den + Loc.Get("map_den"), bigDenLabel = TextIcon.Den + Loc.Get("map_den_big");
         var searchDistance = VisibleCells / 2 + DotMarginPx / CellSize;
@@ -211,15 +229,15 @@ public sealed partial class MapPopup
     {
         var p = ToMap(at);
         if (!IsInView(p, DotMarginPx)) return false;
-        pool.TakeOrCreate(dotTemplate, layer).Place(p, radius * SignScale, color);
-        AddName(rank, label, p, radius * SignScale, LabelColor);
+        pool.TakeOrCreate(dotTemplate, layer).Place(p, radius * MarkScale, color);
+        AddName(rank, label, p, radius * MarkScale, LabelColor);
         return true;
     }
 
     /// <summary>Adds a dot for something that the player looks for on the map, such as the hero. It is drawn above the pins.</summary>
     private void AddDotAbovePins(NamePriority rank, Vector2 at, Color color, float radius, string? label)
     {
-        if (AddDot(dotsAbovePins, layerAbovePins, at, color, radius, label, rank)) ReserveSpaceForSign(ToMap(at), radius * SignScale);
+        if (AddDot(dotsAbovePins, layerAbovePins, at, color, radius, label, rank)) ReserveMarkArea(ToMap(at), radius * MarkScale);
     }
 
     /// <summary>Marks of one kind. They are created when they are first needed, and used again each time the map is drawn.</summary>

@@ -3,10 +3,10 @@ using Lampwarren.Engine.Ui;
 
 namespace Lampwarren.Game.Hud.WorldMap;
 
-// Names of marks. A name is inside the view and beside its sign, and it covers no other sign if there is room.
+// Names of marks. A name is inside the view and beside its mark, and it covers no other mark if there is room.
 public sealed partial class MapPopup
 {
-    /// <summary>Distance between a sign and its name, in design pixels.</summary>
+    /// <summary>Distance between a mark and its name, in design pixels.</summary>
     private const float NameGapPx = 12;
     /// <summary>Distance between names and the torn edge of the paper, in design pixels.</summary>
     private const float NameEdgeMarginPx = 18;
@@ -16,8 +16,11 @@ public sealed partial class MapPopup
 
     private readonly Pool<Label> labels = new();
     private readonly List<(NamePriority Rank, string Text, Vector2 At, float R, Color Color)> waitingNames = [];
-    /// <summary>Areas of signs. Only important names may cover them, and only if there is no other room.</summary>
-    private readonly List<Rect> signAreas = [];
+    /// <summary>
+    /// Areas of the important marks: bosses, missions, pins, the camp, the hero and the lost bag. Only important names may cover them, and only if
+    /// there is no other room.
+    /// </summary>
+    private readonly List<Rect> markAreas = [];
     private readonly List<Rect> nameAreas = [];
 
     /// <summary>The order in which names are written. Earlier names have more room.</summary>
@@ -37,21 +40,21 @@ public sealed partial class MapPopup
     private Rect ButtonsArea => zoomIn.Area.GetRectIn(markers).Union(here.Area.GetRectIn(markers)).Move(-markers.LocalRect.Min);
 
     /// <summary>Adds a name that is written later.</summary>
-    /// <param name="at">Centre of the sign.</param>
-    /// <param name="radius">Radius of the sign.</param>
+    /// <param name="at">Centre of the mark.</param>
+    /// <param name="radius">Radius of the mark.</param>
     private void AddName(NamePriority rank, string? text, Vector2 at, float radius, Color color)
     {
         if (!string.IsNullOrEmpty(text)) waitingNames.Add((rank, text, at, radius, color));
     }
 
-    /// <summary>Reserves the area of a round sign, so that names don't cover it.</summary>
-    private void ReserveSpaceForSign(Vector2 middle, float radius) => signAreas.Add(Rect.Around(middle, new Vector2(2 * radius)));
+    /// <summary>Reserves the area of a round mark, so that names don't cover it.</summary>
+    private void ReserveMarkArea(Vector2 middle, float radius) => markAreas.Add(Rect.Around(middle, new Vector2(2 * radius)));
 
     /// <summary>Reserves the area of a pin or of the camp's mark. Their position is the middle of their lower edge.</summary>
-    private void ReserveSpaceForSign(UiRect sign)
+    private void ReserveMarkArea(UiRect mark)
     {
-        var size = sign.Size * sign.Object.Scale;
-        if (sign.Object.IsActive) signAreas.Add(new Rect(sign.Position.X - size.X / 2, sign.Position.Y, size.X, size.Y));
+        var size = mark.Size * mark.Object.Scale;
+        if (mark.Object.IsActive) markAreas.Add(new Rect(mark.Position.X - size.X / 2, mark.Position.Y, size.X, size.Y));
     }
 
     private void WriteNames(NamePriority first, NamePriority last)
@@ -59,19 +62,20 @@ public sealed partial class MapPopup
         for (var rank = first; rank <= last; rank++)
         {
             foreach (var name in waitingNames)
-                if (name.Rank == rank) WriteName(name.Text, name.At, name.R, name.Color, mayCoverOthers: rank <= NamePriority.Mission);
+                if (name.Rank == rank) WriteName(name.Text, name.At, name.R, name.Color, mayCoverMarks: rank <= NamePriority.Mission);
         }
     }
 
-    /// <summary>Writes a name beside its sign. Returns false if there is no room.</summary>
-    /// <param name="mayCoverOthers">Whether the name may cover other signs if there is no other room.</param>
-    private bool WriteName(string text, Vector2 at, float radius, Color color, bool mayCoverOthers)
+    /// <summary>Writes a name beside its mark. Returns false if there is no room.</summary>
+    /// <param name="mayCoverMarks">Whether the name may cover other marks if there is no other room.</param>
+    private bool WriteName(string text, Vector2 at, float radius, Color color, bool mayCoverMarks)
     {
+        const float FontSize = 14;
         var label = labels.TakeOrCreate(labelTemplate, labelLayer);
-        (label.Text, label.Size, label.Color) = (text, MathF.Round(SignScale * 14), color);
+        (label.Text, label.Size, label.Color) = (text, MathF.Round(MarkScale * FontSize), color);
         var size = new Vector2(label.PreferredWidth, label.Size * 1.2f);
-        var found = FindNameArea(at, radius, size, mayCoverSigns: false);
-        if (found == null && mayCoverOthers) found = FindNameArea(at, radius, size, mayCoverSigns: true);
+        var found = FindNameArea(at, radius, size, mayCoverMarks: false);
+        if (found == null && mayCoverMarks) found = FindNameArea(at, radius, size, mayCoverMarks: true);
         if (found is not { } area)
         {
             // Give the label back.
@@ -83,26 +87,29 @@ public sealed partial class MapPopup
         return true;
     }
 
-    /// <summary>Returns a free area above the sign, or else below or beside it. Null if there is none.</summary>
-    private Rect? FindNameArea(Vector2 at, float radius, Vector2 size, bool mayCoverSigns)
+    /// <summary>Returns a free area above the mark, or else below or beside it. Null if there is none.</summary>
+    private Rect? FindNameArea(Vector2 at, float radius, Vector2 size, bool mayCoverMarks)
     {
+        // Try the positions above, below, to the right and to the left of the mark, in this order.
         var view = Rect.FromEdges(NameEdgeMarginPx, NameEdgeMarginPx, markers.Width - NameEdgeMarginPx, markers.Height - NameEdgeMarginPx);
         var distance = new Vector2(radius + NameGapPx) + size / 2;
         var (up, right) = (new Vector2(0, distance.Y), new Vector2(distance.X, 0));
         ReadOnlySpan<Vector2> centers = [at + up, at - up, at + right, at - right];
         for (var i = 0; i < centers.Length; i++)
         {
-            var isAboveOrBelow = i < 2;
             var area = Rect.Around(centers[i], size);
+            var isAboveOrBelow = i < 2;
             if (isAboveOrBelow)
             {
-                // Near the left or right edge, move the name inwards, but keep a part of it above or below its sign.
-                var (minX, maxX) = (MathF.Min(view.Left, at.X), MathF.Max(view.Right, at.X) - size.X);
-                area = area with { X = MathF.Max(minX, MathF.Min(area.X, maxX)) };
+                // Move the name into the view from the left or right, but only so far that a part of it stays directly above or below its mark.
+                var (leftLimit, rightLimit) = (MathF.Min(view.Left, at.X), MathF.Max(view.Right, at.X));
+                area = area with { X = MathF.Max(leftLimit, MathF.Min(area.X, rightLimit - size.X)) };
             }
-            var isInside = area.Left >= view.Left && area.Right <= view.Right + 0.01f && area.Bottom >= view.Bottom && area.Top <= view.Top;
+            // At the right edge, the last step may be wrong by a rounding error.
+            const float RoundingErrorPx = 0.01f;
+            var isInView = area.Left >= view.Left && area.Right <= view.Right + RoundingErrorPx && area.Bottom >= view.Bottom && area.Top <= view.Top;
             var withGaps = area with { X = area.X - GapBetweenNamesPx, Width = area.Width + 2 * GapBetweenNamesPx };
-            if (isInside && OverlapsNone(withGaps, nameAreas) && (mayCoverSigns || OverlapsNone(area, signAreas))) return area;
+            if (isInView && OverlapsNone(withGaps, nameAreas) && (mayCoverMarks || OverlapsNone(area, markAreas))) return area;
         }
         return null;
     }

@@ -50,7 +50,7 @@ public sealed partial class MapPopup
     private void ResetPins()
     {
         isEditing = false;
-        pinToConfirm = NoPin;
+        destination = NoDestination;
         newPin.Slot = -1;
     }
 
@@ -58,7 +58,7 @@ public sealed partial class MapPopup
     {
         campButton.Clicked += () =>
         {
-            if (!isEditing) OpenTravelConfirmation(CampPin);
+            if (!isEditing) OpenTravelConfirmation(CampDestination);
         };
         editBtn.Set(Loc.Get("ui_map_edit"), () => SetEditing(true));
         doneBtn.Set(Loc.Get("ui_map_done"), EndEditing);
@@ -89,13 +89,14 @@ public sealed partial class MapPopup
         isEditing &= Waypoints.Saved() > 0;
         editBar.Object.IsActive = isEditing;
         footRow.Object.IsActive = !isEditing;
-        campBtn.Set(Loc.Get("ui_map_camp"), () => OpenTravelConfirmation(CampPin));
+        campBtn.Set(Loc.Get("ui_map_camp"), () => OpenTravelConfirmation(CampDestination));
         saveBtn.Set(Loc.Get("map_save_btn", Waypoints.Used(), Waypoints.Cap()), SavePin);
         editBtn.Set(Loc.Get("ui_map_edit"), () => SetEditing(true), Waypoints.Saved() > 0);
         doneBtn.SetText(Loc.Get("ui_map_done"));
         campGroup.Alpha = isEditing ? 0.45f : 1;
 
         // Each slot keeps its own pin object. Otherwise the second tap of a double tap could hit another pin that has moved into its position.
+        // NeedsTimeToRead ignores taps on a pin that has just appeared under the pointer.
         for (var i = 0; i < pins.Length; i++)
         {
             var slot = i;
@@ -122,7 +123,7 @@ public sealed partial class MapPopup
             var p = ToMap(place.X, place.Y);
             pin.Object.IsActive = IsNearView(p);
             // At the upper edge of the world there is no room for a whole pin, so move it down.
-            var upperEdgeOfWorld = ToMap(place.X, WorldEnd).Y;
+            var upperEdgeOfWorld = ToMap(place.X, WorldMax).Y;
             pin.Area.Position = p with { Y = MathF.Min(p.Y, upperEdgeOfWorld - pin.Area.Height - NameEdgeMarginPx) };
         }
     }
@@ -131,11 +132,13 @@ public sealed partial class MapPopup
     private void AnimatePins()
     {
         // The confirmation covers the pins.
-        if (pinToConfirm != NoPin) return;
+        if (destination != NoDestination) return;
         var now = Clock.UnscaledTime;
-        // In edit mode the pins rock smoothly between -5 and 5 degrees. One cycle takes 0.7 seconds.
+        // In edit mode the pins rock between -5 and 5 degrees. One cycle takes 0.7 seconds. "swing" goes from 0 to 1 and back in this time, and
+        // "smoothSwing" does the same, but slower near 0 and 1.
         var swing = 1 - MathF.Abs(now.GetCycleTime(0.7f) / 0.35f - 1);
-        var rotation = isEditing ? 10 * (3 * swing * swing - 2 * swing * swing * swing) - 5 : 0;
+        var smoothSwing = 3 * swing * swing - 2 * swing * swing * swing;
+        var rotation = isEditing ? 10 * smoothSwing - 5 : 0;
         for (var i = 0; i < pins.Length; i++)
         {
             if (pins[i] is not { } pin) continue;
@@ -168,11 +171,12 @@ public sealed partial class MapPopup
 
     private void RemovePin(int i, bool canUndo)
     {
-        if (Waypoints.At(i) is not { } place) return;
+        if (Waypoints.At(i) is not { } waypoint) return;
         Waypoints.Set(i, null);
         Refresh();
-        var message = Loc.Get("map_removed", i + 1, Waypoints.Place(place));
-        if (canUndo) Toasts.Show(message, Loc.Get("map_undo"), () => UndoRemove(i, place));
+        var placeName = Waypoints.Place(waypoint);
+        var message = Loc.Get("map_removed", i + 1, placeName);
+        if (canUndo) Toasts.Show(message, Loc.Get("map_undo"), () => UndoRemove(i, waypoint));
         else Toast(message);
     }
 
@@ -198,7 +202,8 @@ public sealed partial class MapPopup
         if (GameField.Instance is not { Hero: { } hero } field) return false;
         var at = hero.Object.WorldPosition;
         var cell = CellPos.FromPoint(at);
-        if (GetPinRefusalKey(field, cell) is { } reason) return ShowReasonAndFail(Loc.Get(reason));
+        if (GetReasonNotToSaveKey(field, cell) is { } reason) return ShowReasonAndFail(Loc.Get(reason));
+        // The player has a number of slots, and each can contain the location of one pin.
         var slot = Waypoints.FreeIndex();
         if (slot < 0)
         {
@@ -224,12 +229,13 @@ public sealed partial class MapPopup
     }
 
     /// <summary>Returns the localisation key of the reason why no pin can be set here now. Null if it is possible.</summary>
-    private static string? GetPinRefusalKey(GameField field, CellPos cell)
+    private static string? GetReasonNotToSaveKey(GameField field, CellPos cell)
     {
         if (field.HeroHealth is { IsDown: true } || field.Camp is { Busy: true }) return "map_cant_save_now";
         if (FieldLairs.InArena(cell.X, cell.Y)) return "map_cant_save_boss";
         var site = field.World!.Generator.Sites.SiteAt(cell.X / FieldSites.Grid, cell.Y / FieldSites.Grid);
         if (site?.IsInRectangle(cell.X, cell.Y) != true) return null;
+        // "Dense" is a cave crowded with monsters, and "Den" a row of rooms with elite monsters.
         return site.Type switch
         {
             FieldSites.Kind.Dense => "map_cant_save_dense",

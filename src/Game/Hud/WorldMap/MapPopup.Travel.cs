@@ -18,7 +18,7 @@ namespace Lampwarren.Game.Hud.WorldMap;
 // Travelling: the screen that asks for confirmation, and moving the hero to a pin or to the camp.
 public sealed partial class MapPopup
 {
-    private const int NoPin = -1, CampPin = -2;
+    private const int NoDestination = -1, CampDestination = -2;
     /// <summary>If the hero is closer to the camp than this, he can't travel there. In cells.</summary>
     private const float MinCampDistanceCells = 8;
 
@@ -30,8 +30,13 @@ public sealed partial class MapPopup
     public Image bandFill = null!, bandFeather = null!, trashFill = null!;
     public FlatButton noBtn = null!, goBtn = null!, featherOfferBuy = null!;
 
-    /// <summary>Slot of the pin that the confirmation is about, or <see cref="CampPin"/>, or <see cref="NoPin"/> while it is closed.</summary>
-    private int pinToConfirm = NoPin;
+    /// <summary>
+    /// Where the confirmation asks to travel: the slot of a pin or <see cref="CampDestination"/>. <see cref="NoDestination"/> while it is closed.
+    /// </summary>
+    private int destination = NoDestination;
+
+    /// <summary>True after the first tap on the bin. It asks whether the pin should be removed, and a second tap removes it.</summary>
+    private bool IsAskingToRemovePin => Armed != null;
 
     /// <summary>True while travelling to the camp costs nothing.</summary>
     public static bool FreeCampTrip { get; set; }
@@ -42,7 +47,7 @@ public sealed partial class MapPopup
 
     public UiRect GoButtonRect => goBtn.Area;
 
-    public bool CampConfirmOpen => pinToConfirm == CampPin;
+    public bool CampConfirmOpen => destination == CampDestination;
 
     private void BindConfirmButtons()
     {
@@ -52,47 +57,58 @@ public sealed partial class MapPopup
         featherOfferBuy.Set(text: null, BuyFeathers);
     }
 
-    private void OpenTravelConfirmation(int pin)
+    /// <param name="newDestination">The slot of a pin, or <see cref="CampDestination"/>.</param>
+    private void OpenTravelConfirmation(int newDestination)
     {
-        pinToConfirm = pin;
+        destination = newDestination;
         RefreshTravelConfirmation();
     }
 
     [Closes]
-    private void CloseTravelConfirmation() => OpenTravelConfirmation(NoPin);
+    private void CloseTravelConfirmation() => OpenTravelConfirmation(NoDestination);
 
     private void OnTrashTapped()
     {
-        if (pinToConfirm < 0 || !TryConfirmWithSecondTap("trash")) return;
-        var pin = pinToConfirm;
+        if (!IsPin(destination) || !TryConfirmWithSecondTap("trash")) return;
+        var slot = destination;
         CloseTravelConfirmation();
-        RemovePin(pin, canUndo: false);
+        RemovePin(slot, canUndo: false);
     }
+
+    /// <summary>Returns whether a destination is a pin. It is then the number of the pin's slot. The numbers of other destinations are negative.</summary>
+    private static bool IsPin(int destination) => destination >= 0;
 
     private void RefreshTravelConfirmation()
     {
-        if (pinToConfirm >= 0 && Waypoints.At(pinToConfirm) == null) pinToConfirm = NoPin;
-        confirm.IsActive = pinToConfirm != NoPin;
+        // The player can travel to a pin or to the camp. Close the confirmation if the pin no longer exists.
+        if (IsPin(destination) && Waypoints.At(destination) == null) destination = NoDestination;
+        confirm.IsActive = destination != NoDestination;
         if (!confirm.IsActive) return;
         ShowDestination();
-        var isCamp = pinToConfirm == CampPin;
+        var isCamp = destination == CampDestination;
         var (isFree, isAtCamp) = (isCamp && FreeCampTrip, isCamp && CampDistance < MinCampDistanceCells);
         var canPay = isFree || Waypoints.Feathers > 0;
         ShowPrice(isFree, isAtCamp, canPay);
         noBtn.Set(Loc.Get("ui_map_no"), CloseTravelConfirmation);
-        goBtn.Set(Loc.Get("ui_map_go"), [NeedsTimeToRead] () => StartTravel(pinToConfirm), canPay && !isAtCamp);
+        goBtn.Set(Loc.Get("ui_map_go"), [NeedsTimeToRead] () => StartTravel(destination), canPay && !isAtCamp);
+        // Each journey costs a feather. A player who has none can buy some here.
         featherOffer.IsActive = IapService.HasStore && !canPay && !isAtCamp;
         var priceInWon = ShopCatalog.FeatherPack.Won;
         featherOfferBuy.SetText(IapService.Price(ShopGrant.FeatherPackSku) ?? ShopCatalog.Price(priceInWon));
-        // The first tap on the bin only asks whether the pin should be removed.
-        var asksToRemove = Armed != null;
-        trashFill.Color = asksToRemove ? BandRed : TrashIdle;
-        armText.Object.IsActive = asksToRemove;
+        ShowBin();
+    }
+
+    /// <summary>Shows the bin with which the player can remove the pin instead of travelling there.</summary>
+    private void ShowBin()
+    {
+        trashFill.Color = IsAskingToRemovePin ? BandRed : TrashIdle;
+        // This text asks for the second tap.
+        armText.Object.IsActive = IsAskingToRemovePin;
     }
 
     private void ShowDestination()
     {
-        var isCamp = pinToConfirm == CampPin;
+        var isCamp = destination == CampDestination;
         pinArt.IsActive = trash.Object.IsActive = !isCamp;
         campArt.IsActive = isCamp;
         if (isCamp)
@@ -101,9 +117,9 @@ public sealed partial class MapPopup
             confirmSub.Text = Loc.Get("map_camp_sub");
             return;
         }
-        var place = Waypoints.At(pinToConfirm)!;
-        pinNo.Text = (pinToConfirm + 1).ToString();
-        confirmTitle.Text = Loc.Get("map_pin_n", pinToConfirm + 1);
+        var place = Waypoints.At(destination)!;
+        pinNo.Text = (destination + 1).ToString();
+        confirmTitle.Text = Loc.Get("map_pin_n", destination + 1);
         confirmSub.Text = $"{Waypoints.Place(place)} ({MathF.Floor(place.X)}, {MathF.Floor(place.Y)})";
     }
 
@@ -127,17 +143,17 @@ public sealed partial class MapPopup
         PopupManager.Instance.RefreshAll();
     }, "map");
 
-    private void StartTravel(int pin)
+    /// <param name="chosenDestination">The slot of a pin, or <see cref="CampDestination"/>.</param>
+    private void StartTravel(int chosenDestination)
     {
         if (GameField.Instance == null || ScreenFade.Busy) return;
-        var isFree = pin == CampPin && FreeCampTrip;
-        Vector2 destination;
-        if (pin == CampPin) destination = new Vector2(WorldGenerator.CampCell.X + 0.5f, WorldGenerator.CampCell.Y - 0.8f);
-        else if (Waypoints.At(pin) is { } place) destination = new Vector2(place.X, place.Y);
+        var isCamp = chosenDestination == CampDestination;
+        var isFree = isCamp && FreeCampTrip;
+        Vector2 position;
+        if (isCamp) position = new Vector2(WorldGenerator.CampCell.X + 0.5f, WorldGenerator.CampCell.Y - 0.8f);
+        else if (Waypoints.At(chosenDestination) is { } pin) position = new Vector2(pin.X, pin.Y);
         else return;
-        // The camp isn't in a slot.
-        var isInSlot = pin >= 0;
-        if (isInSlot && Waypoints.Locked(pin))
+        if (!isCamp && Waypoints.Locked(chosenDestination))
         {
             Toast(Loc.Get("map_slot_locked"));
             return;
@@ -149,20 +165,20 @@ public sealed partial class MapPopup
         }
         PopupManager.Instance.CloseAll();
         var featherIcon = bandFeather.Sprite;
-        ScreenFade.Run(() => Arrive(destination, isFree, featherIcon));
+        ScreenFade.Run(() => Arrive(position, isFree, featherIcon));
     }
 
     /// <summary>
     /// Moves the hero and takes the feather. Both are saved together: if the game ends in between, the player doesn't lose a feather
     /// without having travelled.
     /// </summary>
-    private static void Arrive(Vector2 destination, bool isFreeJourney, Sprite? featherIcon)
+    private static void Arrive(Vector2 position, bool isFreeJourney, Sprite? featherIcon)
     {
         // The game went on while the screen faded out. If the hero fainted or met a boss in this time, he stays and keeps his feather.
         if (GameField.Instance is not { HeroHealth: not { IsDown: true } } field || BossFight.Fighting) return;
         UserDataManager.Instance.SaveTogether(() =>
         {
-            field.Teleport(destination);
+            field.Teleport(position);
             if (!isFreeJourney) Waypoints.Feathers -= Waypoints.Cost;
         });
         if (!isFreeJourney) field.StartRoutine(ShowSpentFeather(featherIcon));

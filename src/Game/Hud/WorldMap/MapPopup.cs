@@ -15,14 +15,14 @@ public sealed partial class MapPopup : PixelPopup
     /// <summary>Side length of the world on the map, in cells.</summary>
     private const float WorldSize = MapCells.CellsAcross;
     /// <summary>Lowest and highest coordinate of the world, in cells. They are the same for x and y.</summary>
-    private const float WorldStart = MapCells.MinCell;
-    private const float WorldEnd = WorldStart + WorldSize;
+    private const float WorldMin = MapCells.MinCell;
+    private const float WorldMax = WorldMin + WorldSize;
     /// <summary>Zoom when the map opens. At a zoom of 1, the whole world is visible.</summary>
     private const float StartZoom = 6;
     private const float MinZoom = 1;
     private const float MaxZoom = 8;
-    /// <summary>Greatest scale of signs. They shrink when the player zooms out.</summary>
-    private const float MaxSignScale = 1.6f;
+    /// <summary>Greatest scale of marks. They shrink when the player zooms out.</summary>
+    private const float MaxMarkScale = 1.6f;
     /// <summary>
     /// When the map opens after the hero has lost his bag, the view is this many times as wide as the distance to the bag. The bag is
     /// then not behind the buttons.
@@ -55,10 +55,10 @@ public sealed partial class MapPopup : PixelPopup
     /// <summary>Number of cells across the view.</summary>
     private float VisibleCells => WorldSize / zoom;
 
-    private float SignScale => MathF.Min(zoom * 0.2f + 0.8f, MaxSignScale);
+    private float MarkScale => MathF.Min(zoom * 0.2f + 0.8f, MaxMarkScale);
 
-    /// <summary>Radius of a boss's sign, and of a mission's sign at the edge.</summary>
-    private float SignRadius => SignScale * 15;
+    /// <summary>Radius of a boss's mark, and of a mission's mark at the edge.</summary>
+    private float MarkRadius => MarkScale * 15;
 
     /// <summary>Size of a cell, in design pixels.</summary>
     private float CellSize => markers.Width / VisibleCells;
@@ -73,9 +73,10 @@ public sealed partial class MapPopup : PixelPopup
     {
         ResetPins();
         zoom = StartZoom;
-        // Zoom out only once for each lost bag.
+        // If the hero has lost his bag, zoom out until it is in view. ZoomOutToBag remembers the bag, so this happens only once for each bag.
         if (GameField.Instance?.LostBag is { Has: true } bag && bag.Pos != lastShownBag) ZoomOutToBag(bag.Pos);
         CenterOn(HeroPos);
+        // The marks at the edge find room only while the map stands still. This lets them begin at once.
         lastMovedAt = Instant.LongAgo;
         base.OnOpen();
     }
@@ -91,9 +92,14 @@ public sealed partial class MapPopup : PixelPopup
     {
         base.OnCreated();
         drag.OnDragged = Pan;
-        drag.OnZoom = (by, at) => ZoomAt(by, GetRelativePosition(at - drag.Area.LocalRect.Min, drag.Area.Size));
+        drag.OnZoom = (factor, point) =>
+        {
+            var pointFromLowerLeft = point - drag.Area.LocalRect.Min;
+            ZoomAt(factor, GetRelativePosition(pointFromLowerLeft, drag.Area.Size));
+        };
         zoomIn.Set(text: null, () => drag.ZoomSmoothly(ZoomStep, drag.Area.LocalRect.Center));
         zoomOut.Set(text: null, () => drag.ZoomSmoothly(1 / ZoomStep, drag.Area.LocalRect.Center));
+        // "here" is the button that shows the hero in the middle of the map.
         here.Set(text: null, () =>
         {
             drag.Stop();
@@ -111,7 +117,8 @@ public sealed partial class MapPopup : PixelPopup
         }
         // Dragging may move the map several times in a frame, but it is drawn only once.
         if (needsRedraw) DrawMap();
-        else if (IsStandingStill && !areEdgeSignsInPlace) PlaceMarkers();
+        // When the map stands still, the marks at its edge slide apart until none covers another.
+        else if (IsStandingStill && !areEdgeMarksInPlace) PlaceMarks();
         AnimatePins();
     }
 
@@ -150,8 +157,8 @@ public sealed partial class MapPopup : PixelPopup
     /// <summary>Moves the centre of the view. The view never leaves the world.</summary>
     private void CenterOn(Vector2 newCenter)
     {
-        centerX = Math.Clamp(newCenter.X, WorldStart + VisibleCells / 2, WorldEnd - VisibleCells / 2);
-        centerY = Math.Clamp(newCenter.Y, WorldStart + VisibleCells / 2, WorldEnd - VisibleCells / 2);
+        centerX = Math.Clamp(newCenter.X, WorldMin + VisibleCells / 2, WorldMax - VisibleCells / 2);
+        centerY = Math.Clamp(newCenter.Y, WorldMin + VisibleCells / 2, WorldMax - VisibleCells / 2);
         lastMovedAt = Clock.UnscaledTime;
         needsRedraw = true;
     }
@@ -161,61 +168,77 @@ public sealed partial class MapPopup : PixelPopup
         needsRedraw = false;
         if (MapCells.Current is not { } cells) return;
         cells.Prepare();
-        // Each texel shows one cell. If more cells are visible than the texture has texels, some cells are left out.
-        var visibleTexels = Math.Clamp((int)MathF.Ceiling(VisibleCells), MinVisibleTexels, MaxVisibleTexels);
         // Keep this large texture out of the shared atlas pages. It is needed only for a while, and it would split up the free space that
         // the sprites of a boss need.
         texture ??= new Texture(TextureSize, TextureSize, "map") { IsSmooth = false, HasColorInTransparentPixels = true, IsKeptOffSharedPages = true };
-        // The texture begins at a whole texel below and to the left of the view. Its visible part is shifted by the remaining fraction.
+
+        // A texel is a pixel of this texture, and shows one cell. If more cells are visible than the texture has texels, some cells are left out.
+        var visibleTexels = Math.Clamp((int)MathF.Ceiling(VisibleCells), MinVisibleTexels, MaxVisibleTexels);
         var cellsPerTexel = VisibleCells / visibleTexels;
-        var (left, bottom) = ((centerX - VisibleCells / 2) / cellsPerTexel, (centerY - VisibleCells / 2) / cellsPerTexel);
-        var (firstColumn, firstRow) = (MathF.Floor(left), MathF.Floor(bottom));
-        var pixels = texture.Pixels;
-        for (var row = 0; row <= visibleTexels; row++)
+        // The view usually begins in the middle of a texel. So paint one more column and row than fit into it, and begin with the texel that
+        // contains the view's lower left corner.
+        var viewCorner = new Vector2((centerX - VisibleCells / 2) / cellsPerTexel, (centerY - VisibleCells / 2) / cellsPerTexel);
+        var firstTexel = new Vector2(MathF.Floor(viewCorner.X), MathF.Floor(viewCorner.Y));
+        var paintedTexels = visibleTexels + 1;
+        PaintCells(cells, firstTexel, paintedTexels, cellsPerTexel);
+        if (IsOreMapOn) PaintOres(cells, firstTexel * cellsPerTexel, paintedTexels, cellsPerTexel);
+        texture.MarkChanged(0, 0, paintedTexels, paintedTexels);
+
+        // Show exactly the part of the texture that is in the view.
+        mapImage.Texture = texture;
+        var visibleShare = (float)visibleTexels / TextureSize;
+        mapImage.VisiblePart = new Rect(
+            (viewCorner.X - firstTexel.X) / TextureSize, (viewCorner.Y - firstTexel.Y) / TextureSize, visibleShare, visibleShare);
+        PlaceMarks();
+    }
+
+    /// <summary>Paints a square of texels. Each gets the colour of the cell at its middle.</summary>
+    /// <param name="firstTexel">Column and row of the lower left texel, counted from the corner of the world.</param>
+    /// <param name="paintedTexels">Number of texels on each side of the square.</param>
+    private void PaintCells(MapCells cells, Vector2 firstTexel, int paintedTexels, float cellsPerTexel)
+    {
+        var pixels = texture!.Pixels;
+        for (var row = 0; row < paintedTexels; row++)
         {
-            var y = (int)MathF.Floor(cellsPerTexel * (firstRow + row + 0.5f));
-            for (var column = 0; column <= visibleTexels; column++)
+            var y = (int)MathF.Floor(cellsPerTexel * (firstTexel.Y + row + 0.5f));
+            for (var column = 0; column < paintedTexels; column++)
             {
-                var x = (int)MathF.Floor(cellsPerTexel * (firstColumn + column + 0.5f));
+                var x = (int)MathF.Floor(cellsPerTexel * (firstTexel.X + column + 0.5f));
                 pixels[row * TextureSize + column] = cells.GetColor(x, y);
             }
         }
-        if (IsOreMapOn) PaintOres(cells, visibleTexels + 1, new Vector2(firstColumn, firstRow) * cellsPerTexel, cellsPerTexel);
-        texture.MarkChanged(0, 0, visibleTexels + 1, visibleTexels + 1);
-        mapImage.Texture = texture;
-        var visibleShare = (float)visibleTexels / TextureSize;
-        mapImage.VisiblePart = new Rect((left - firstColumn) / TextureSize, (bottom - firstRow) / TextureSize, visibleShare, visibleShare);
-        PlaceMarkers();
     }
 
-    /// <summary>Draws the ores larger than one cell, so that they are visible when the player zooms out. Large dots get a white edge.</summary>
-    /// <param name="usedTexels">Number of texels on each side of the used part of the texture.</param>
-    /// <param name="corner">Position of the texture's lower left corner, in cells.</param>
-    private void PaintOres(MapCells cells, int usedTexels, Vector2 corner, float cellsPerTexel)
+    /// <summary>Paints all ores in the view.</summary>
+    /// <param name="firstCell">Position of the texture's lower left corner, in cells.</param>
+    /// <param name="paintedTexels">Number of texels on each side of the painted part of the texture.</param>
+    private void PaintOres(MapCells cells, Vector2 firstCell, int paintedTexels, float cellsPerTexel)
     {
-        // The used part has one texel more than the view.
-        var texelPx = markers.Width / (usedTexels - 1);
-        // When the player zooms out, an ore is drawn larger than its cell, up to 7 design pixels wide.
-        var enlargedSizePx = MathF.Min(zoom * 0.5f + 2.4f, 7);
-        var wantedSizePx = MathF.Max(CellSize, enlargedSizePx);
-        var sizeInTexels = Math.Max(1, (int)MathF.Round(wantedSizePx / texelPx));
+        // An ore is a square of texels, the pixels of the map's texture. When the player zooms out, it becomes larger than its cell, so that it
+        // can still be seen: it is at least 3 to 6 design pixels wide, depending on the zoom.
+        var smallestSizePx = MathF.Min(zoom * 0.5f + 2.4f, 7);
+        var sizePx = MathF.Max(CellSize, smallestSizePx);
+        // One more column is painted than fits into the view.
+        var texelSizePx = markers.Width / (paintedTexels - 1);
+        var sizeInTexels = Math.Max(1, (int)MathF.Round(sizePx / texelSizePx));
         foreach (var ore in cells.Ores)
         {
-            var column = (int)MathF.Floor((ore.X + 0.5f - corner.X) / cellsPerTexel) - sizeInTexels / 2;
-            var row = (int)MathF.Floor((ore.Y + 0.5f - corner.Y) / cellsPerTexel) - sizeInTexels / 2;
-            // Skip ores that are completely outside the view.
-            if (column <= -sizeInTexels || row <= -sizeInTexels || column >= usedTexels || row >= usedTexels) continue;
-            PaintOre(column, row, sizeInTexels, usedTexels, cells.GetColor(ore.X, ore.Y));
+            var column = (int)MathF.Floor((ore.X + 0.5f - firstCell.X) / cellsPerTexel) - sizeInTexels / 2;
+            var row = (int)MathF.Floor((ore.Y + 0.5f - firstCell.Y) / cellsPerTexel) - sizeInTexels / 2;
+            var isOutside = column <= -sizeInTexels || row <= -sizeInTexels || column >= paintedTexels || row >= paintedTexels;
+            if (!isOutside) PaintOre(column, row, sizeInTexels, paintedTexels, cells.GetColor(ore.X, ore.Y));
         }
     }
 
-    private void PaintOre(int column, int row, int oreSize, int usedTexels, Pixel color)
+    /// <summary>Paints one ore as a square. Large squares get a white edge.</summary>
+    private void PaintOre(int column, int row, int oreSize, int paintedTexels, Pixel color)
     {
+        // All sizes and positions are in texels, the pixels of the map's texture. Only the part of the square that is on the map is painted.
         var pixels = texture!.Pixels;
         var (lastColumn, lastRow) = (column + oreSize - 1, row + oreSize - 1);
-        for (var y = Math.Max(row, 0); y <= Math.Min(lastRow, usedTexels - 1); y++)
+        for (var y = Math.Max(row, 0); y <= Math.Min(lastRow, paintedTexels - 1); y++)
         {
-            for (var x = Math.Max(column, 0); x <= Math.Min(lastColumn, usedTexels - 1); x++)
+            for (var x = Math.Max(column, 0); x <= Math.Min(lastColumn, paintedTexels - 1); x++)
             {
                 var isEdge = oreSize > 2 && (y == row || y == lastRow || x == column || x == lastColumn);
                 pixels[y * TextureSize + x] = isEdge ? OreEdgeColor : color;

@@ -21,6 +21,7 @@ public sealed class MapScreen : ITemplate
 
     public static SceneObject Build()
     {
+        // The map creates its marks from these templates. A "ghost" is the ring around an area in which the player has to search.
         var popup = new MapPopup
         {
             dotTemplate = BuildDot,
@@ -84,6 +85,8 @@ public sealed class MapScreen : ITemplate
     /// <summary>Builds the confirmation that asks before the hero travels.</summary>
     private static UiRect BuildTravelConfirmation(MapPopup popup)
     {
+        // From top to bottom: the destination, the price, a hidden text, the buttons, and an offer to buy feathers. One of the buttons is a bin that
+        // removes the pin. After the first tap on it, the hidden text asks for a second one.
         popup.confirmDim = ColorArea(Dim.Fade(0.6f)).FillParent().MakeButton();
         popup.armText = Text(20, Hex(0xD9483A), align: Align.MiddleCentre).WithKey("map_delete_arm");
         var panel = Column(gap: 18, pad: (28, 26, 28, 34)).Width(598).FitContent(width: false).Pin(Align.MiddleCentre, 0, -36)
@@ -154,6 +157,7 @@ public sealed class MapScreen : ITemplate
 
     private static MapGhost BuildSearchRing()
     {
+        // The ring surrounds an area in which the player has to search. Its class is called "ghost".
         var ring = new MapGhost();
         return AnchorToMapCorner(Layer("Ghost")).WithChildren(
             ring.fill = Icon(FindSprite("circle"), 100).FillParent(),
@@ -170,6 +174,7 @@ public sealed class MapScreen : ITemplate
 
     private static MapBoss BuildBoss()
     {
+        // The boss's face on a dark disc (bg), in a frame with horns (ring). A beaten boss gets a tick (check).
         var bossMark = new MapBoss();
         return AnchorToMapCorner(Layer("Boss")).WithChildren(
             bossMark.glow = Icon(FxSprites.SoftGlow, 100).Configure(static i => i.Color = Hex(0xFF4A3A, 150)).FillParent(-26),
@@ -188,6 +193,7 @@ public sealed class MapScreen : ITemplate
 
     private static MapPin BuildPin()
     {
+        // "x" is the cross that is shown when a tap removes the pin.
         var pin = new MapPin { onSprite = FindSprite("map-pin-on"), lockedSprite = FindSprite("map-pin-locked") };
         pin.button = AnchorToMapCorner(Layer("Pin").Size(56, 76), pivotY: 0).WithChildren(
             pin.art = Layer("Art").Pin(Align.LowerCentre, 0, 0, 48, 72).WithChildren(
