@@ -2,6 +2,7 @@ using Lampwarren.Engine.Diagnostics;
 using Lampwarren.Engine.Drawing;
 using Lampwarren.Engine.Ui;
 using Lampwarren.Game.Art.Sprites;
+using Lampwarren.Game.Bosses;
 using Lampwarren.Game.Bosses.Bodies;
 using Lampwarren.Game.Core.Ads;
 using Lampwarren.Game.Core.Popups;

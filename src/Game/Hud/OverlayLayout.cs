@@ -44,7 +44,7 @@ public static class OverlayLayout
     public static Vector2 GetCenterInView(in Rect box, float riseDistance = 0, bool avoidsLowButtons = false)
     {
         // Find the limits between which the centre has to be so that the whole box is in the view and the HUD doesn't cover it. Then move
-        // the centre between these limits.
+        // the centre between these limits. Some texts rise after they have appeared: riseDistance is how far the box will still rise.
         var center = box.Center;
         if (GameField.Instance?.FieldCamera is not { } camera) return center;
         var (view, cellsPerPx) = (camera.Camera.View, camera.UnitsPerRefPx);
@@ -126,11 +126,11 @@ public static class OverlayLayout
     /// <param name="avoidsLowButtons">Whether the box may not appear on the buttons at the bottom: see <see cref="MustAvoidLowButtons"/>.</param>
     public static float GetVerticalShift(object owner, in Rect box, float riseDistance = 0, bool avoidsLowButtons = false)
     {
-        // Reserve a free area for the box. This area jumps to its new position at once.
+        // A box that would cover the hero or another box moves up or down to a free area. Reserve this area at once, so that other boxes avoid it.
         ref var reservation = ref GetReservation(owner, out var isNew);
         var jump = ReserveFreeArea(ref reservation, box, riseDistance, isNew, avoidsLowButtons);
 
-        // The visible box follows. After a long jump it slides to the reserved area.
+        // On the screen, the box follows the reserved area. If the area has jumped far, the box slides there.
         var mustSlide = !isNew && MathF.Abs(jump) > MaxMoveWithoutSlideCells;
         if (mustSlide) reservation.RemainingSlide -= jump;
         reservation.RemainingSlide *= MathF.Exp(-MoveRate * Clock.UnscaledDelta);
@@ -196,7 +196,7 @@ public static class OverlayLayout
     /// <summary>Reserves the free area that is closest to the box. Returns how far the reserved area has moved up for this.</summary>
     private static float ReserveFreeArea(ref ReservedArea reservation, in Rect box, float riseDistance, bool isNew, bool avoidsLowButtons)
     {
-        // Begin with the shift of the last frame. The view may have moved since then, so move the shifted box into it again.
+        // Begin where the area was in the last frame. The view may have moved since then, so move the area into it again.
         var oldShift = reservation.Shift == 0 ? 0 : GetCenterInView(MoveUp(box, reservation.Shift)).Y - box.Center.Y;
         // Only a new box avoids the buttons at the bottom. Otherwise it might jump aside later.
         var jump = GetShiftToFreeArea(MoveUp(box, oldShift), reservation.Owner, riseDistance, isNew, avoidsLowButtons && isNew);
@@ -208,8 +208,8 @@ public static class OverlayLayout
     /// <summary>Returns how far a box has to move up to a free area, or down if the result is negative.</summary>
     private static float GetShiftToFreeArea(in Rect box, object owner, float riseDistance, bool isNew, bool avoidsLowButtons)
     {
-        // The box moves up or down, whichever is shorter. There are two exceptions: it doesn't move down onto a button, and it doesn't move up
-        // if it would leave the view when it rises later.
+        // The box moves up or down, whichever is shorter. There are two exceptions: it doesn't move down onto a button at the bottom of the
+        // screen, and it doesn't move up if it would leave the view later. Some texts rise after they have appeared, by riseDistance.
         // A new box also avoids the fixed areas that it would meet while it rises. Otherwise it would have to move down again.
         var laterRise = isNew ? riseDistance : 0;
         var up = GetShiftInDirection(box, owner, laterRise, isUp: true);
