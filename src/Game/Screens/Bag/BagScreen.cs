@@ -25,6 +25,7 @@ public sealed class BagScreen : ITemplate
         var sheet = PopupSheet(popup, Title("btn-bag", "ui_bag_title"), gap: 14,
             Tabs(popup.tabs[0], popup.tabs[1].WithChildren(popup.tabLock = AtlasIcon("btn-lock", 32).Pin(Align.MiddleCentre, 0, 2))),
             Layer("Views").Size(Width, TabContentHeight).WithChildren(BuildMaterialView(popup), BuildStorageView(popup)));
+        // PopupSheet has created the panel. It contains the close button.
         popup.panel = popup.closeButton!.Object.Parent!.Require<UiRect>();
         // A tap on the panel or beside the cells deselects the item.
         popup.catchers = [popup.panel.MakeButton(), popup.matScroll.MakeButton(), popup.remoteScroll.MakeButton()];
@@ -44,7 +45,7 @@ public sealed class BagScreen : ITemplate
     /// <summary>Builds the additional rows that the player gets with the bag pass.</summary>
     private static UiRect BuildLockedRows(BagPopup popup)
     {
-        // lockMsg is a button over the cells. It contains the texts lockText and lockNote.
+        // Locked cells. In their middle is a button that says how to unlock them: "lockMsg", with the texts "lockText" and "lockNote".
         var block = Layer("Locked").Size(Width, 2 * CellSize + CellGap).WithChildren(
             popup.lockGrid = BuildCellGrid().FillParent(),
             popup.lockMsg = Column(pad: (24, 12), align: Align.MiddleCentre, stretch: false).FitContent().Pin(Align.MiddleCentre)
@@ -59,32 +60,44 @@ public sealed class BagScreen : ITemplate
 
     private static UiRect BuildStorageView(BagPopup popup)
     {
-        // The player can buy this row once they own the storage. Until then, the gate covers everything.
-        var row = Layer("LockedRow").Size(Width, CellSize).WithChildren(
-            popup.remoteLockGrid = BuildCellGrid().FillParent(),
-            popup.remoteExpand = BuildBuyRowButton("ui_storage_expand").Pin(Align.MiddleCentre),
-            popup.remoteExpandArmed = BuildBuyRowButton("ui_storage_expand_armed").Pin(Align.MiddleCentre));
-        popup.remoteLockRow = row.Object;
-        // The cells behind the gate remain faintly visible.
-        var gate = Layer("Gate").FillParent().MakeTappable().WithChildren(
+        // The camp's storage: a list with all cells, a locked extra row, and a note.
+        var extraRow = BuildLockedExtraRow(popup);
+        popup.remoteLockRow = extraRow.Object;
+        var list = ScrollArea(Column(gap: 9).WithChildren(
+            popup.remoteCount = Text(21, MutedColor, align: Align.MiddleRight).Height(28),
+            popup.remoteGrid = BuildCellGrid(), extraRow,
+            popup.remoteNote = Text(21, MutedColor, align: Align.MiddleCentre, wrap: true).Height(44))).FillParent();
+        popup.remoteScroll = list;
+        // Until the player owns the pack "Anywhere Storage", an offer of this pack covers the list.
+        var offer = BuildOfferOfAnywhereStorage(popup);
+        popup.remoteGate = offer.Object;
+        var view = Layer("Remote").FillParent().WithChildren(list, offer);
+        popup.remoteView = view.Object;
+        return view;
+    }
+
+    private static UiRect BuildLockedExtraRow(BagPopup popup)
+    {
+        // The first button buys the row. After a tap on it, the second one replaces it and asks for confirmation.
+        var (buyButton, confirmButton) = (BuildExtraRowButton("ui_storage_expand"), BuildExtraRowButton("ui_storage_expand_armed"));
+        (popup.remoteExpand, popup.remoteExpandArmed) = (buyButton, confirmButton);
+        return Layer("LockedRow").Size(Width, CellSize).WithChildren(
+            popup.remoteLockGrid = BuildCellGrid().FillParent(), buyButton.Pin(Align.MiddleCentre), confirmButton.Pin(Align.MiddleCentre));
+    }
+
+    private static UiRect BuildOfferOfAnywhereStorage(BagPopup popup) =>
+        // The cells behind the offer remain faintly visible.
+        Layer("Gate").FillParent().MakeTappable().WithChildren(
             ColorArea(FlatPopupStyle.Paper.Fade(0.86f)).FillParent(),
             Column(gap: 22, align: Align.MiddleCentre, stretch: false).FillParent((40, 0)).WithChildren(
                 FullSizeImage("pack-remote"), Text(27, Ink, align: Align.MiddleCentre, wrap: true).WithKey("ui_bag_gate").Width(440),
                 popup.gateButton = TextButton(size: 27).Size(300, 80).Configure(static b => b.label!.WithKey("ui_bag_gate_btn")),
                 popup.gateNote = BuildNotForSaleNote(24)));
-        popup.remoteGate = gate.Object;
-        var view = Layer("Remote").FillParent().WithChildren(popup.remoteScroll = ScrollArea(Column(gap: 9).WithChildren(
-            popup.remoteCount = Text(21, MutedColor, align: Align.MiddleRight).Height(28),
-            popup.remoteGrid = BuildCellGrid(), row,
-            popup.remoteNote = Text(21, MutedColor, align: Align.MiddleCentre, wrap: true).Height(44))).FillParent(), gate);
-        popup.remoteView = view.Object;
-        return view;
-    }
 
     private static LinearLayout BuildBubble(BagPopup popup)
     {
-        // From top to bottom: icon and name, where the material is found, its uses, a warning, and the buttons. The buttons whose names end in "Armed"
-        // replace the others after the first tap and ask for a second one.
+        // From top to bottom: icon and name, where the material is found, its uses, a warning, and the buttons. After a tap on "drop" or "delete",
+        // a button that asks for confirmation replaces it (dropArmed, delArmed). mainLocked replaces mainButton when the storage is out of reach.
         var bubble = popup.bubble = new BagInfoBubble { useTemplate = BuildUseChip, tailDown = BubbleTail(), tailUp = BubbleTail(up: true) };
         return Controls.Kit.Bubble(bubble.tailDown, bubble.tailUp, width: 520).WithChildren(
             Row(gap: 14).Height(84).WithChildren(

@@ -11,9 +11,8 @@ using Lampwarren.Game.Shop;
 
 namespace Lampwarren.Game.Screens.Bag;
 
-// The second tab: the camp's storage. It is "remote" because some players can reach it from everywhere.
-// - remoteGate covers the whole tab until the player owns this ability. Its button opens the shop.
-// - remoteLockRow is one more row of cells that the player can buy. remoteExpand buys it, and remoteExpandArmed asks for the second tap.
+// The second tab: the camp's storage. Players can use it from the bag once they own the pack "Anywhere Storage". Until then, an offer of the pack
+// covers the tab. The extra row is a row of cells that the player can buy for gems.
 public sealed partial class BagPopup
 {
     public SceneObject remoteView = null!, remoteLockRow = null!, remoteGate = null!;
@@ -22,7 +21,14 @@ public sealed partial class BagPopup
     public FlatButton remoteExpand = null!, remoteExpandArmed = null!, gateButton = null!;
     public Label remoteCount = null!, remoteNote = null!, gateNote = null!;
 
-    private const string BuyRowAction = "row";
+    private const string BuyExtraRowAction = "row";
+
+    /// <summary>The extra row, as long as it is locked.</summary>
+    private SceneObject LockedExtraRow => remoteLockRow;
+
+    /// <summary>After a tap on the first button, the second one replaces it and asks for confirmation.</summary>
+    private FlatButton BuyExtraRowButton => remoteExpand;
+    private FlatButton ConfirmExtraRowButton => remoteExpandArmed;
 
     /// <summary>Shows an item of the bag or of the storage in a cell.</summary>
     internal static void Fill(BagCell cell, in StoredCell item, Action? tap)
@@ -30,6 +36,7 @@ public sealed partial class BagPopup
         if (item.Gear is { } gear)
         {
             var accessoryId = gear.AccessoryKey;
+            // The cells of all accessories have the colour of ordinary items.
             cell.SetItem(accessoryId == null ? GearDB.Icon(gear) : Ui("acc-" + accessoryId), count: 0,
                 BagTints.GetColors(accessoryId == null ? gear.Grade : 0), isSelected: false, tag: null, tap);
         }
@@ -42,18 +49,22 @@ public sealed partial class BagPopup
 
     private void SetUpStorageButtons()
     {
-        remoteExpand.Set(text: null, BuyStorageRow);
-        remoteExpandArmed.Set(text: null, BuyStorageRow);
-        gateButton.Set(text: null, static () =>
-        {
-            ShopPopup.NextRemote = true;
-            GamePopup.OpenShop();
-        });
+        // BuyExtraRow buys only at the second tap, so both buttons call it.
+        BuyExtraRowButton.Set(text: null, BuyExtraRow);
+        ConfirmExtraRowButton.Set(text: null, BuyExtraRow);
+        var openShopButton = gateButton;
+        openShopButton.Set(text: null, OpenShopAtAnywhereStorage);
+    }
+
+    private static void OpenShopAtAnywhereStorage()
+    {
+        ShopPopup.NextRemote = true;
+        GamePopup.OpenShop();
     }
 
     private void DrawStorage(List<StoredCell> stored)
     {
-        ShowGate();
+        ShowOfferOfAnywhereStorage();
         var (used, capacity) = (CampStorage.CountUsedCells(), CampStorage.Capacity);
         remoteCount.Text = Loc.Get("bag_slots", used, capacity);
         remoteCount.Color = used < capacity ? CountColor : FullColor;
@@ -68,38 +79,42 @@ public sealed partial class BagPopup
                 continue;
             }
             var item = stored[i];
-            Fill(cells[i], item, HasRemoteStorage ? () => selection.ToggleSelection(item) : null);
-            cells[i].SetSelected(selection.RememberIfSelected(cells[i], item));
+            Fill(cells[i], item, HasAnywhereStorage ? () => selection.ToggleSelection(item) : null);
+            // If this is the selected item, its cell is remembered, because the description is shown beside it.
+            var isSelected = selection.RememberIfSelected(cells[i], item);
+            cells[i].SetSelected(isSelected);
         }
-        ShowExtraRow();
-        remoteNote.Text = HasRemoteStorage ? Loc.Get("bag_remote_safe") : "";
+        ShowLockedExtraRow();
+        remoteNote.Text = HasAnywhereStorage ? Loc.Get("bag_remote_safe") : "";
     }
 
-    private void ShowGate()
+    private void ShowOfferOfAnywhereStorage()
     {
-        remoteGate.IsActive = !HasRemoteStorage;
+        var offer = remoteGate;
+        offer.IsActive = !HasAnywhereStorage;
+        // The button of the offer opens the shop. In a game without a shop, a note replaces it.
         gateButton.Object.IsActive = IapService.HasStore;
         gateNote.Object.IsActive = !IapService.HasStore;
     }
 
-    private void ShowExtraRow()
+    private void ShowLockedExtraRow()
     {
-        // Hide this row behind the gate. Otherwise its locks would show through the gate's text.
-        remoteLockRow.IsActive = HasRemoteStorage && !CampStorage.HasExtraRow;
-        var asksForConfirmation = Armed == BuyRowAction;
-        remoteExpand.Object.IsActive = HasRemoteStorage && !asksForConfirmation;
-        remoteExpandArmed.Object.IsActive = HasRemoteStorage && asksForConfirmation;
+        // While the offer of Anywhere Storage covers the tab, hide this row. Otherwise its locks would show through the offer's text.
+        LockedExtraRow.IsActive = HasAnywhereStorage && !CampStorage.HasExtraRow;
+        var asksForConfirmation = ActionAwaitingSecondTap == BuyExtraRowAction;
+        BuyExtraRowButton.Object.IsActive = HasAnywhereStorage && !asksForConfirmation;
+        ConfirmExtraRowButton.Object.IsActive = HasAnywhereStorage && asksForConfirmation;
         if (CampStorage.HasExtraRow) return;
         foreach (var cell in PixelUi.EnsureCells(remoteLockGrid, cellTemplate, CampStorage.ExtraRowCells)) cell.SetLocked(null);
     }
 
     [NeedsTimeToRead]
-    private void BuyStorageRow()
+    private void BuyExtraRow()
     {
-        if (!HasRemoteStorage) return;
+        if (!HasAnywhereStorage) return;
         selection.ClearWithoutRedraw();
         // The first tap only asks for confirmation.
-        if (!TryConfirmWithSecondTap(BuyRowAction)) return;
+        if (!TryConfirmWithSecondTap(BuyExtraRowAction)) return;
         CampStorage.BuyExtraRow(out var message);
         if (message != null) Toast(message);
         Refresh();
@@ -121,16 +136,16 @@ public sealed partial class BagPopup
                 GetOriginText(material), []);
         }
         else return false;
-        bubble.StoredButtons(gear == null ? count : 0, pendingAction: Armed, () => TakeOut(cell), () => DeleteStored(cell));
+        bubble.StoredButtons(gear == null ? count : 0, ActionAwaitingSecondTap, take: () => TakeOut(cell), delete: () => DeleteStored(cell));
         return true;
     }
 
     private void ShowCraftedInfo(GearItem gear)
     {
         var category = CampStorage.GetForgeCategory(gear);
-        var kind = Loc.Get(category switch
+        var isStaff = gear.StaffKey != null;
+        var kind = Loc.Get(isStaff ? "gear_kind_staff" : category switch
         {
-            _ when gear.StaffKey != null => "gear_kind_staff",
             CraftBalance.Cat.Pick => "gear_kind_pick",
             CraftBalance.Cat.Armor => "gear_kind_armor",
             _ => "gear_kind_weapon",
@@ -138,7 +153,7 @@ public sealed partial class BagPopup
         var label = CraftBalance.Label(gear);
         if (label.Length > 0) kind = $"{label} · {kind}";
         bubble.Show(GearDB.Icon(gear), Loc.Get("bag_kind_stored", kind), CraftBalance.Name(category, gear),
-            $"{CraftBalance.StatName(category)} {CraftBalance.Stat(category, gear):N0}", []);
+            $"{CraftBalance.StatName(category)} {CraftBalance.Stat(category, gear):N0}", uses: []);
     }
 
     private void TakeOut(StoredCell cell)
