@@ -13,7 +13,7 @@ public sealed partial class VideoDirector
     // Numbers of weapons in the gear table.
     private const int SunSword = 10501, StarlightSword = 10502, DawnSword = 10503;
 
-    private static readonly Vector2 PlaceWithManyVents = new(628, 692), SlimeLairEntrance = new(988.5f, 1058);
+    private static readonly Vector2 PlaceWithManyVents = new(628, 692), PlaceNearSlimeLair = new(988.5f, 1058);
 
     private static readonly (string Name, Func<VideoDirector, IEnumerator<Wait>> Play)[] Scenes =
     [
@@ -80,7 +80,7 @@ public sealed partial class VideoDirector
     {
         // The hero fights the first boss, a slime, and kills it. The boss's chest would give away how the fight ends. HideExistingChests hides
         // only the chests that exist at the moment, so it is called again whenever a new one may have appeared.
-        yield return Wait.For(GoToPlace(zoom: 1.15f, GearDB.Make(DawnSword, 0), static () => SlimeLairEntrance, clearedRadius: 20));
+        yield return Wait.For(GoToPlace(zoom: 1.15f, GearDB.Make(DawnSword, 0), static () => PlaceNearSlimeLair, clearedRadius: 20));
         HideExistingChests();
         BossFight.Instance?.TestFight("slime", difficulty: 5);
         HideExistingChests();

@@ -19,16 +19,26 @@ public sealed partial class BagPopup
     public ScrollView remoteScroll = null!;
     public GridLayout remoteGrid = null!, remoteLockGrid = null!;
     public FlatButton remoteExpand = null!, remoteExpandArmed = null!, gateButton = null!;
-    public Label remoteCount = null!, remoteNote = null!, gateNote = null!;
+    public Label remoteCount = null!, remoteNote = null!, notForSaleNote = null!;
 
     private const string BuyExtraRowAction = "row";
 
-    /// <summary>The extra row, as long as it is locked.</summary>
+    // Plain names for the fields above.
+    private SceneObject StorageView => remoteView;
+    private ScrollView StorageScroll => remoteScroll;
+    private GridLayout StorageGrid => remoteGrid;
+    private Label StorageCount => remoteCount;
+    private Label StorageNote => remoteNote;
     private SceneObject LockedExtraRow => remoteLockRow;
+    private GridLayout LockedExtraRowGrid => remoteLockGrid;
 
     /// <summary>After a tap on the first button, the second one replaces it and asks for confirmation.</summary>
     private FlatButton BuyExtraRowButton => remoteExpand;
     private FlatButton ConfirmExtraRowButton => remoteExpandArmed;
+
+    /// <summary>The offer of the pack "Anywhere Storage". Its button opens the shop.</summary>
+    private SceneObject PackOffer => remoteGate;
+    private FlatButton OpenShopButton => gateButton;
 
     /// <summary>Shows an item of the bag or of the storage in a cell.</summary>
     internal static void Fill(BagCell cell, in StoredCell item, Action? tap)
@@ -52,25 +62,25 @@ public sealed partial class BagPopup
         // BuyExtraRow buys only at the second tap, so both buttons call it.
         BuyExtraRowButton.Set(text: null, BuyExtraRow);
         ConfirmExtraRowButton.Set(text: null, BuyExtraRow);
-        var openShopButton = gateButton;
-        openShopButton.Set(text: null, OpenShopAtAnywhereStorage);
+        OpenShopButton.Set(text: null, OpenShopAtAnywhereStorage);
     }
 
     private static void OpenShopAtAnywhereStorage()
     {
+        // The shop scrolls to this pack when it opens.
         ShopPopup.NextRemote = true;
         GamePopup.OpenShop();
     }
 
     private void DrawStorage(List<StoredCell> stored)
     {
-        ShowOfferOfAnywhereStorage();
+        ShowOrHidePackOffer();
         var (used, capacity) = (CampStorage.CountUsedCells(), CampStorage.Capacity);
-        remoteCount.Text = Loc.Get("bag_slots", used, capacity);
-        remoteCount.Color = used < capacity ? CountColor : FullColor;
+        StorageCount.Text = Loc.Get("bag_slots", used, capacity);
+        StorageCount.Color = used < capacity ? CountColor : FullColor;
         // Fill the last row with empty cells.
         var cellCount = (Math.Max(stored.Count, capacity) + Columns - 1) / Columns * Columns;
-        var cells = PixelUi.EnsureCells(remoteGrid, cellTemplate, cellCount);
+        var cells = PixelUi.EnsureCells(StorageGrid, cellTemplate, cellCount);
         for (var i = 0; i < cells.Count; i++)
         {
             if (i >= stored.Count)
@@ -85,16 +95,16 @@ public sealed partial class BagPopup
             cells[i].SetSelected(isSelected);
         }
         ShowLockedExtraRow();
-        remoteNote.Text = HasAnywhereStorage ? Loc.Get("bag_remote_safe") : "";
+        StorageNote.Text = HasAnywhereStorage ? Loc.Get("bag_remote_safe") : "";
     }
 
-    private void ShowOfferOfAnywhereStorage()
+    private void ShowOrHidePackOffer()
     {
-        var offer = remoteGate;
-        offer.IsActive = !HasAnywhereStorage;
-        // The button of the offer opens the shop. In a game without a shop, a note replaces it.
-        gateButton.Object.IsActive = IapService.HasStore;
-        gateNote.Object.IsActive = !IapService.HasStore;
+        // Until the player owns the pack "Anywhere Storage", an offer of this pack covers the storage.
+        PackOffer.IsActive = !HasAnywhereStorage;
+        // If nothing can be bought in this game, a note replaces the button.
+        OpenShopButton.Object.IsActive = IapService.HasStore;
+        notForSaleNote.Object.IsActive = !IapService.HasStore;
     }
 
     private void ShowLockedExtraRow()
@@ -105,7 +115,7 @@ public sealed partial class BagPopup
         BuyExtraRowButton.Object.IsActive = HasAnywhereStorage && !asksForConfirmation;
         ConfirmExtraRowButton.Object.IsActive = HasAnywhereStorage && asksForConfirmation;
         if (CampStorage.HasExtraRow) return;
-        foreach (var cell in PixelUi.EnsureCells(remoteLockGrid, cellTemplate, CampStorage.ExtraRowCells)) cell.SetLocked(null);
+        foreach (var cell in PixelUi.EnsureCells(LockedExtraRowGrid, cellTemplate, CampStorage.ExtraRowCells)) cell.SetLocked(null);
     }
 
     [NeedsTimeToRead]

@@ -65,7 +65,7 @@ public sealed partial class BagPopup : PixelPopup
     protected override void OnCreated()
     {
         base.OnCreated();
-        selection = Object.Add(new Choice<StoredCell>(bubble, panel, Refresh, StoredCell.IsSameItem, matScroll, remoteScroll));
+        selection = Object.Add(new Choice<StoredCell>(bubble, panel, Refresh, StoredCell.IsSameItem, matScroll, StorageScroll));
         for (var i = 0; i < tabs.Length; i++)
         {
             var index = i;
@@ -88,7 +88,8 @@ public sealed partial class BagPopup : PixelPopup
         tabs[0].SetText(FormatTabText(Loc.Get("bag_tab"), stackCount, Inventory.MatSlots));
         var storage = Loc.Get("bag_tab_remote");
         // While the storage is locked, its name begins with a space. A lock is drawn there.
-        tabs[1].SetText(HasAnywhereStorage ? FormatTabText(storage, CampStorage.CountUsedCells(), CampStorage.Capacity) : $"<space={LockIconSpacePx}>{storage}");
+        tabs[1].SetText(HasAnywhereStorage
+            ? FormatTabText(storage, CampStorage.CountUsedCells(), CampStorage.Capacity) : $"<space={LockIconSpacePx}>{storage}");
         tabLock.Object.IsActive = !HasAnywhereStorage;
         if (!HasAnywhereStorage && tabs[1].label is { } label)
         {
@@ -96,9 +97,8 @@ public sealed partial class BagPopup : PixelPopup
             tabLock.Area.Position = new Vector2((tabLock.Area.Width - label.PreferredWidth) / 2 - 4, tabLock.Area.Position.Y);
         }
         for (var i = 0; i < tabs.Length; i++) tabs[i].SetState(i == selectedTab, hasDot: false);
-        var (materialView, storageView) = (matView, remoteView);
-        materialView.IsActive = selectedTab == 0;
-        storageView.IsActive = selectedTab == 1;
+        matView.IsActive = selectedTab == 0;
+        StorageView.IsActive = selectedTab == 1;
     }
 
     private void SwitchTab(int newTab)
@@ -107,7 +107,7 @@ public sealed partial class BagPopup : PixelPopup
         selectedTab = newTab;
         selection.ClearWithoutRedraw();
         Refresh();
-        matScroll.RelativePosition = remoteScroll.RelativePosition = 1;
+        matScroll.RelativePosition = StorageScroll.RelativePosition = 1;
     }
 
     private void DrawMaterials(List<StoredCell> stacks, int capacity)

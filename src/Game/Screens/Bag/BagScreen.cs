@@ -69,9 +69,9 @@ public sealed class BagScreen : ITemplate
             popup.remoteNote = Text(21, MutedColor, align: Align.MiddleCentre, wrap: true).Height(44))).FillParent();
         popup.remoteScroll = list;
         // Until the player owns the pack "Anywhere Storage", an offer of this pack covers the list.
-        var offer = BuildOfferOfAnywhereStorage(popup);
-        popup.remoteGate = offer.Object;
-        var view = Layer("Remote").FillParent().WithChildren(list, offer);
+        var packOffer = BuildPackOffer(popup);
+        popup.remoteGate = packOffer.Object;
+        var view = Layer("Storage").FillParent().WithChildren(list, packOffer);
         popup.remoteView = view.Object;
         return view;
     }
@@ -85,19 +85,21 @@ public sealed class BagScreen : ITemplate
             popup.remoteLockGrid = BuildCellGrid().FillParent(), buyButton.Pin(Align.MiddleCentre), confirmButton.Pin(Align.MiddleCentre));
     }
 
-    private static UiRect BuildOfferOfAnywhereStorage(BagPopup popup) =>
-        // The cells behind the offer remain faintly visible.
-        Layer("Gate").FillParent().MakeTappable().WithChildren(
+    private static UiRect BuildPackOffer(BagPopup popup) =>
+        // A picture of the pack "Anywhere Storage", a text, and a button that opens the shop. The cells of the storage remain faintly visible behind it.
+        Layer("PackOffer").FillParent().MakeTappable().WithChildren(
             ColorArea(FlatPopupStyle.Paper.Fade(0.86f)).FillParent(),
             Column(gap: 22, align: Align.MiddleCentre, stretch: false).FillParent((40, 0)).WithChildren(
                 FullSizeImage("pack-remote"), Text(27, Ink, align: Align.MiddleCentre, wrap: true).WithKey("ui_bag_gate").Width(440),
                 popup.gateButton = TextButton(size: 27).Size(300, 80).Configure(static b => b.label!.WithKey("ui_bag_gate_btn")),
-                popup.gateNote = BuildNotForSaleNote(24)));
+                popup.notForSaleNote = BuildNotForSaleNote(24)));
 
     private static LinearLayout BuildBubble(BagPopup popup)
     {
-        // From top to bottom: icon and name, where the material is found, its uses, a warning, and the buttons. After a tap on "drop" or "delete",
-        // a button that asks for confirmation replaces it (dropArmed, delArmed). mainLocked replaces mainButton when the storage is out of reach.
+        // After a tap on "drop" or "delete", a red button replaces it and asks for confirmation.
+        var (confirmDropButton, confirmDeleteButton) = (ConfirmButton(60), ConfirmButton(60));
+        // From top to bottom: icon and name, where the material is found, its uses, a warning, and the buttons. The main button puts the material
+        // into the storage. A button with a lock (mainLocked) replaces it when the storage can't be used from here.
         var bubble = popup.bubble = new BagInfoBubble { useTemplate = BuildUseChip, tailDown = BubbleTail(), tailUp = BubbleTail(up: true) };
         return Controls.Kit.Bubble(bubble.tailDown, bubble.tailUp, width: 520).WithChildren(
             Row(gap: 14).Height(84).WithChildren(
@@ -109,8 +111,8 @@ public sealed class BagScreen : ITemplate
             bubble.usesRoot = Layer("Uses").AddComponent(new WrapLayout { Spacing = new Vector2(8, 8) }),
             bubble.warnText = Text(20, Hex(0xD9483A), wrap: true),
             Row(gap: 8).Height(60).WithChildren(
-                bubble.dropButton = BuildActionButton("tan"), bubble.dropArmed = ConfirmButton(60),
-                bubble.delButton = BuildActionButton("tan"), bubble.delArmed = ConfirmButton(60),
+                bubble.dropButton = BuildActionButton("tan"), bubble.dropArmed = confirmDropButton,
+                bubble.delButton = BuildActionButton("tan"), bubble.delArmed = confirmDeleteButton,
                 bubble.mainButton = BuildActionButton("green"),
                 bubble.mainLocked = BuildActionButton("tan").WithChildren(AtlasIcon("btn-lock", 32).Pin(Align.UpperRight, -6, -12))))
             .AddComponent(bubble).Object.Require<LinearLayout>();

@@ -75,7 +75,7 @@ public sealed class PotionBagPopup : PixelPopup
 
     public override void Refresh()
     {
-        // The player may have drunk the last potion of the selected kind.
+        // If no potion of the selected kind is left, deselect it.
         if (TrainBalance.PotCount(selectedPotion) <= 0) selectedPotion = null;
         for (var i = 0; i < potSlots.Length; i++)
         {

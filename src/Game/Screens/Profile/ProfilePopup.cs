@@ -188,8 +188,10 @@ public sealed class ProfilePopup : PixelPopup
         var isUnlocked = ProfileBalance.Unlocked(frame);
         string? note = null, progress = null;
         var state = ProfileCell.State.Open;
+        // The first tap on a frame that can be bought asks for a second one.
+        var asksForConfirmation = ActionAwaitingSecondTap == frame.Id;
         if (Camp.Frame == frame.Id) (note, state) = (Loc.Get("common_in_use"), ProfileCell.State.On);
-        else if (!isUnlocked && ActionAwaitingSecondTap == frame.Id) (note, state) = (Loc.Get("profileui_tap_again", frame.Price), ProfileCell.State.AwaitsSecondTap);
+        else if (!isUnlocked && asksForConfirmation) (note, state) = (Loc.Get("profileui_tap_again", frame.Price), ProfileCell.State.AwaitsSecondTap);
         else if (!isUnlocked) (note, state) = (ProfileBalance.Condition(frame, out progress, "\n"), ProfileCell.State.Locked);
         cell.Set(frame.Name, note, progress, state, [NeedsTimeToRead] () => TapFrame(frame, isUnlocked));
         cell.ShowPortrait(Camp.Icon, frame.Id, !isUnlocked);
