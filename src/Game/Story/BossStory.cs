@@ -44,7 +44,7 @@ public sealed class BossStory : ComicPlayer
             onFinished?.Invoke(false);
             return;
         }
-        // The last story belongs to the twins as well.
+        // PlayingId is the name of a boss. The last story isn't named after its boss, because the twins have two stories.
         (Playing, PlayingId) = (true, id == Deep ? "twins" : id);
         var address = AddressPrefix + id;
         AssetLoader.Load<Template>(address, loaded =>

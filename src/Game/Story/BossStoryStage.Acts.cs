@@ -36,11 +36,12 @@ public abstract partial class BossStoryStage
             DrawRig(figure, x + tremble, y, size, !figure.FacesRight);
             return;
         }
-        // "fall" goes from 0 to 1 while the boss falls over. Then it bounces once.
+        // Now the boss turns away from the hero and falls on its back. "fall" goes from 0 to 1 meanwhile. Then it bounces once.
         var (sinceDeath, fall) = (t - dieAt, Ease((t - dieAt) / 0.35f));
         var hop = sinceDeath is > 0.3f and < 0.5f ? -14 * MathF.Sin(MathF.PI * (sinceDeath - 0.3f) / 0.2f) : 0;
-        Ellipse(x + 0.28f * size * fall, y + 4 + 0.1f * size * fall, 0.45f * size, 24, Color.Black.WithAlpha(0.28f * fall));
-        DrawRig(figure, x + 0.28f * size * fall, y + 0.36f * size * fall + hop, size, figure.FacesRight, 0.25f * fall, rot: 1.45f * fall);
+        var fallingX = x + 0.28f * size * fall;
+        Ellipse(fallingX, y + 4 + 0.1f * size * fall, 0.45f * size, 24, Color.Black.WithAlpha(0.28f * fall));
+        DrawRig(figure, fallingX, y + 0.36f * size * fall + hop, size, figure.FacesRight, 0.25f * fall, rot: 1.45f * fall);
     }
 
     /// <summary>Draws a boss that swells, turns red and vanishes in a burst of smoke at popAt.</summary>
@@ -67,15 +68,15 @@ public abstract partial class BossStoryStage
     /// <param name="y">The ground below it.</param>
     /// <param name="size">Side of the square that it fits into.</param>
     /// <param name="startTime">When it begins to fall.</param>
-    /// <param name="foot">Empty space below the reward in its sprite, as a fraction of its size.</param>
+    /// <param name="footShare">Empty space below the reward in its sprite, as a fraction of its size.</param>
     /// <param name="seed">Decides where its sparks are.</param>
     protected void DropItem(Sprite? sprite, float x, float y, float size, float startTime, float footShare, int seed)
     {
         if (sprite == null || t < startTime) return;
         var seconds = t - startTime;
-        // The reward falls for 0.3 seconds, from 420 design pixels above the ground. Then it bounces a few times.
+        // The reward falls for 0.3 seconds, from 420 design pixels above the ground, which is at y. Then it bounces a few times. Y points down.
         var (fallen, sinceLanding) = (Clamp(seconds / 0.3f), seconds - 0.3f);
-        var top = y - 420 + 420 * fallen * fallen;
+        var lowerEdgeY = y - 420 + 420 * fallen * fallen;
         var bounce = sinceLanding > 0 ? 40 * MathF.Abs(MathF.Sin(12 * sinceLanding)) * MathF.Max(0, 1 - 2.2f * sinceLanding) : 0;
         // The reward is squashed for a moment when it lands.
         var squash = sinceLanding > 0 && seconds < 0.42f ? 1 - 0.18f * MathF.Sin(MathF.PI * sinceLanding / 0.12f) : 1;
@@ -83,7 +84,9 @@ public abstract partial class BossStoryStage
         var (scale, shine) = (size / 200, Clamp(3 * sinceLanding));
         if (shine > 0) Glow(x, y - 70 * scale, 210 * scale, 170 * scale, Hex("#ffe58a"), shine * (0.42f + 0.05f * MathF.Sin(3 * t)));
         Ellipse(x, y + 4, 95 * scale * fallen, 18 * scale * fallen, Color.Black.WithAlpha(0.3f));
-        DrawInSquare(sprite, x, top - bounce - squash * size / 2 + size * footShare, size, squash);
+        // The lowest part of the sprite (footShare) is empty. Draw the sprite this much lower, so that the reward touches the ground.
+        var centerY = lowerEdgeY - bounce - squash * size / 2 + size * footShare;
+        DrawInSquare(sprite, x, centerY, size, squash);
         if (shine > 0) Sparkles(14, seed, x, y - 40 * scale, 120 * scale, 200 * scale, Hex("#ffe58a"));
     }
 
@@ -105,6 +108,7 @@ public abstract partial class BossStoryStage
     /// <summary>Draws the cloud of smoke that a burst boss leaves.</summary>
     private void DrawSmokeBurst(float centerX, float centerY, float size, float startTime)
     {
+        // A flash of light, and ten puffs of smoke that fly apart, rise and shrink.
         var seconds = t - startTime;
         if (seconds is < 0 or > 0.9f) return;
         var (spread, age) = (Ease(seconds / 0.45f), seconds / 0.9f);

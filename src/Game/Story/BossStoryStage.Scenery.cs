@@ -25,11 +25,13 @@ public abstract partial class BossStoryStage
     /// <param name="dust">How dusty the ball is, 0 to 1. While it is between 0 and 1, a cloth wipes the ball.</param>
     protected void Hall(float dust = 0)
     {
-        Temple(0.1f);
+        // The palace hall, where the cats at home watch the hero in a crystal ball. "dust" says how dusty the ball is, 0 to 1.
+        Temple(glow: 0.1f);
         Shade(Hex("#120a20"), 0.25f);
         DrawCrystalBall(dust);
-        if (dust is <= 0 or >= 1) return;
-        // The cloth moves to and fro.
+        var isBeingWiped = dust is > 0 and < 1;
+        if (!isBeingWiped) return;
+        // Somebody wipes the ball: a cloth moves to and fro in front of it.
         const float ClothLeft = 194, ClothWay = 168;
         var clothStep = 600 * t % (2 * ClothWay);
         var clothX = ClothLeft + ClothWay - MathF.Abs(clothStep - ClothWay);
@@ -72,7 +74,8 @@ public abstract partial class BossStoryStage
     {
         // Each piece is half a pixel wider than its share of the picture. Otherwise thin gaps could appear between them.
         const float RoofSpacing = 231.333f, RoofWidth = 231.833f, FrontSpacing = 115.667f, FrontWidth = 116.167f;
-        const float FrontY = 371.279f, FrontHeight = 88.557f;
+        // The front edge hangs below the roof, and casts a shadow on what is behind it.
+        const float FrontY = 371.279f, FrontHeight = 88.557f, FrontLowerEdge = 415.557f;
         for (var i = 0; i < 3; i++) Quad(FindSprite("story-roof"), PX + RoofSpacing * (i + 0.5f), 211.5f, RoofWidth, 231, Color.White);
         VGradTop(PX, PY, PW, 120, Hex("#0a040899"));
         for (var i = 0; i < 6; i++)
@@ -82,7 +85,7 @@ public abstract partial class BossStoryStage
             var glow = Hex("#de474d").WithAlpha(0.5f + 0.15f * MathF.Sin(1.7f * i + 2.2f * t));
             Quad(FindSprite(RoofGlows[i % 3]), x, FrontY, FrontWidth, FrontHeight, glow, additive: true);
         }
-        VGradTop(PX, 415.557f, PW, 70, Hex("#000000a0"));
+        VGradTop(PX, FrontLowerEdge, PW, 70, Hex("#000000a0"));
         if (opening > 0) DrawCracks(opening);
     }
 
@@ -92,6 +95,7 @@ public abstract partial class BossStoryStage
     /// <param name="opacity">Their opacity.</param>
     protected void Falling(int count, int seed, float opacity)
     {
+        // Specks of light sink from the crack in the ceiling.
         var random = Rnd(seed);
         for (; count > 0; count--)
         {
@@ -140,7 +144,9 @@ public abstract partial class BossStoryStage
         var eyeOpacity = Ease((t - 0.4f) / 0.8f);
         if (eyeOpacity <= 0) return;
         var y = 516 + 3 * MathF.Sin(1.3f * t);
-        var openness = t > 1.9f && (t - 1.9f) % 2.2f < 0.14f ? 0.1f : 1;
+        // From 1.9 seconds on, the eyes blink every 2.2 seconds.
+        var isBlinking = t > 1.9f && (t - 1.9f) % 2.2f < 0.14f;
+        var openness = isBlinking ? 0.1f : 1;
         foreach (var x in (ReadOnlySpan<float>)[415, 475])
         {
             Glow(x, y, 60, 46, Hex("#ffd86a"), 0.5f * eyeOpacity);
@@ -153,16 +159,21 @@ public abstract partial class BossStoryStage
     /// <param name="pixelSize">Size of one of their art pixels.</param>
     protected void Companions(float y, float pixelSize)
     {
+        // All companions stand still in two rows, and hop for joy. The large number means that none of them is attacking.
+        const float LongAgo = 99;
+        // The sprites have this many empty rows of pixels below the feet.
+        const int EmptyRowsBelowFeet = 6;
         for (var i = 0; i < CompanionNames.Length; i++)
         {
-            var found = PixelPets.FrameFor(CompanionNames[i], secondsSinceAttack: 99, isWalking: false, timeWalked: default, new Instant(t), seed: i);
+            var found = PixelPets.FrameFor(CompanionNames[i], secondsSinceAttack: LongAgo, isWalking: false, timeWalked: default, new Instant(t), seed: i);
             if (found is not { } frame) continue;
             // Every second companion stands in the front row, between two others.
             float x = 103 + 125 * (i / 2) + 62 * (i % 2), foot = y + 90 * (i % 2), wide = pixelSize * PixelPets.Width(CompanionNames[i]);
             Ellipse(x, foot + 2, 0.38f * wide, 0.12f * wide, Color.Black.WithAlpha(0.3f));
             var (w, h) = (pixelSize * frame.Area.Width, pixelSize * frame.Area.Height);
-            var lift = (PixelPets.Floats(CompanionNames[i]) ? 3 * pixelSize : 0) + 6 * MathF.Abs(MathF.Sin(5 * t + i));
-            Quad(frame, x, foot - lift + 6 * pixelSize - h / 2, w, h, Color.White);
+            var heightAboveGround = (PixelPets.Floats(CompanionNames[i]) ? 3 * pixelSize : 0) + 6 * MathF.Abs(MathF.Sin(5 * t + i));
+            var centerY = foot - heightAboveGround + EmptyRowsBelowFeet * pixelSize - h / 2;
+            Quad(frame, x, centerY, w, h, Color.White);
         }
     }
 
@@ -181,7 +192,7 @@ public abstract partial class BossStoryStage
         var centre = new Vector2(265, 600);
         for (var i = 0; i < LampConstellation.Length && visibleShare > 0; i++)
         {
-            // The lines are drawn one after another.
+            // The lines appear one after another.
             var drawnShare = Clamp(visibleShare * LampConstellation.Length - i);
             var (from, to) = (centre + LampConstellation[i], centre + LampConstellation[(i + 1) % LampConstellation.Length]);
             Line(from, Vector2.Lerp(from, to, drawnShare), 2, Hex("#a9c4ff").WithAlpha(0.6f));
@@ -204,16 +215,17 @@ public abstract partial class BossStoryStage
         else Rect(PX, PY, PW, PH, Hex("#2c4a38"));
         // Draw the back wall here, after the floor, so that it also shakes and is covered by flashes.
         if (wall && FindSprite("comic-lair-" + place) is { } lair)
-            {
-                var height = lair.Size.Y * PixelsPerUnit;
-                Quad(lair, MidX, PY + height / 2, PW, height, Color.White);
-            }
+        {
+            var height = lair.Size.Y * PixelsPerUnit;
+            Quad(lair, MidX, PY + height / 2, PW, height, Color.White);
+        }
     }
 
     /// <summary>Draws the crack in the ceiling.</summary>
     /// <param name="opening">How far the crack is open, 0 to 1.</param>
     private void DrawCracks(float opening)
     {
+        // A purple glow, the dark hole with its centre at (cx, cy), and stars in it.
         const float cx = 375, cy = 375.707f;
         Glow(cx, cy - 10, 300 * opening, 200 * opening, Purple, 0.55f * opening);
         Ellipse(cx, cy, 110 * opening, 40 * opening, Hex("#1a0b33"));

@@ -43,6 +43,7 @@ public abstract partial class BossStoryStage(string episode, string? rig = null,
     /// <summary>Resets the figures and gives the hero his pickaxe. Stories in which he holds something else override this.</summary>
     protected override void OnGo(int panelIndex)
     {
+        // A new panel begins, so all figures start in their usual state.
         hero.Hold(Pickaxe);
         // The hero is calm, has a shadow and doesn't wave his arms. The bosses stand.
         (panic, keepShadow, flail) = (false, true, 0);

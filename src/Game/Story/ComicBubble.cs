@@ -48,17 +48,26 @@ public sealed class ComicBubble : MeshGraphic
         FillPolygon(filled, columns, origin, GetOutline(bounds));
         if (tail != null) FillPolygon(filled, columns, origin, GetTail(bounds, tail.Value));
 
+        DrawPixels(mesh, filled, columns, rows, origin);
+    }
+
+    /// <summary>Draws the art pixels that the shape covers, and a rim around them.</summary>
+    private void DrawPixels(Mesh mesh, bool[] filled, int columns, int rows, Vector2 origin)
+    {
         var (fill, low, rim) = GetColors(shape);
         for (var y = 0; y < rows; y++)
         {
             // Draw neighbouring pixels of the same colour as one rectangle.
-            for (int x = 0, from = 0; x < columns; from = x)
+            var start = 0;
+            while (start < columns)
             {
-                var kind = GetKind(x, y);
-                while (++x < columns && GetKind(x, y) == kind) { }
-                if (kind == PixelKind.Empty) continue;
+                var kind = GetKind(start, y);
+                var end = start + 1;
+                while (end < columns && GetKind(end, y) == kind) end++;
                 var color = kind switch { PixelKind.Fill => fill, PixelKind.LowerEdge => low, _ => rim };
-                mesh.AddQuad(new Rect(origin.X + from * ArtPixel, origin.Y + y * ArtPixel, (x - from) * ArtPixel, ArtPixel), color * Color);
+                var area = new Rect(origin.X + start * ArtPixel, origin.Y + y * ArtPixel, (end - start) * ArtPixel, ArtPixel);
+                if (kind != PixelKind.Empty) mesh.AddQuad(area, color * Color);
+                start = end;
             }
         }
 
@@ -80,7 +89,7 @@ public sealed class ComicBubble : MeshGraphic
         if (shape == Shape.Box) return [bounds.Min, new(bounds.Right, bounds.Bottom), bounds.Max, new(bounds.Left, bounds.Top)];
         if (shape == Shape.Star)
         {
-            // 14 points of uneven length, each followed by a notch.
+            // 14 points of uneven length, each followed by a notch. The factors are distances from the centre.
             return [.. Enumerable.Range(0, 28).Select(i =>
                 bounds.Center + GetPointOnCircle(i / 28f) * bounds.Size / 2 * (i % 2 == 0 ? 1.12f - i % 3 * 0.1f : 0.74f))];
         }
@@ -99,28 +108,30 @@ public sealed class ComicBubble : MeshGraphic
     /// <summary>Turns an outline into a jagged one with spikes of uneven length.</summary>
     private static Vector2[] AddSpikes(List<Vector2> outline)
     {
+        // Turn a smooth outline into a jagged one.
         const float SpikeSpacing = 34;
         var length = 0f;
         for (var i = 0; i < outline.Count; i++) length += Vector2.Distance(outline[i], outline[(i + 1) % outline.Count]);
         var pointCount = (int)(length / SpikeSpacing) * 2;
         var points = new Vector2[pointCount];
         // Walk along the outline and place points at equal distances, alternately the tip of a spike outside of it and a notch inside.
-        var (point, nextPoint, distance) = (0, 0f, 0f);
+        var (pointIndex, nextPointAt, walkedLength) = (0, 0f, 0f);
         for (var i = 0; i < outline.Count; i++)
         {
             var (from, to) = (outline[i], outline[(i + 1) % outline.Count]);
             var side = Vector2.Distance(from, to);
             var along = side > 0 ? (to - from) / side : Vector2.UnitX;
             var outward = new Vector2(along.Y, -along.X);
-            while (point < pointCount && nextPoint <= distance + side)
+            while (pointIndex < pointCount && nextPointAt <= walkedLength + side)
             {
-                var isSpike = point % 2 == 0;
-                var height = isSpike ? 10 + point * 7 % 10 : -4;
-                points[point] = from + along * (nextPoint - distance) + outward * height;
-                point++;
-                nextPoint = point * length / pointCount;
+                var isSpike = pointIndex % 2 == 0;
+                // The spikes have different heights, from 10 to 19.
+                var height = isSpike ? 10 + pointIndex * 7 % 10 : -4;
+                points[pointIndex] = from + along * (nextPointAt - walkedLength) + outward * height;
+                pointIndex++;
+                nextPointAt = pointIndex * length / pointCount;
             }
-            distance += side;
+            walkedLength += side;
         }
         return points;
     }
@@ -150,12 +161,15 @@ public sealed class ComicBubble : MeshGraphic
         Span<float> crossings = stackalloc float[outline.Length];
         for (var row = 0; row < filled.Length / columns; row++)
         {
+            // Find out where the outline crosses the middle of this row.
             var (y, count) = (origin.Y + (row + 0.5f) * ArtPixel, 0);
             for (var i = 0; i < outline.Length; i++)
             {
                 var (a, b) = (outline[i], outline[(i + 1) % outline.Length]);
-                if (a.Y <= y != b.Y <= y) crossings[count++] = a.X + (y - a.Y) / (b.Y - a.Y) * (b.X - a.X);
+                var crossesRow = (a.Y <= y) != (b.Y <= y);
+                if (crossesRow) crossings[count++] = a.X + (y - a.Y) / (b.Y - a.Y) * (b.X - a.X);
             }
+            // From left to right, the outline goes in and out in turn. Fill the pixels between each pair of crossings.
             crossings[..count].Sort();
             for (var i = 0; i + 1 < count; i += 2)
             {

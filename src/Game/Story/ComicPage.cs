@@ -82,7 +82,7 @@ public static class ComicPage
     public static UiNode SoundWord(string key, float startTime, float x, float y, float size, string color, float degrees = 8, bool hasStar = false)
     {
         var line = new IntroLine { kind = IntroLine.Kind.Sfx, at = startTime };
-        // "rim" is the same text behind the other one, with a wider outline.
+        // "rim" is the same text as "text", but with a wider outline. It is drawn behind "text", so that the letters have two outlines.
         line.rim = MakeLabel(Ink, new TextOutline(Ink, 0.3f));
         line.text = MakeLabel(Color.Parse(color), new TextOutline(PaperColor, 0.13f));
         var (w, h) = (line.text.PreferredWidth + size * 0.6f, size * 1.3f);
@@ -112,23 +112,29 @@ public static class ComicPage
     {
         const float rowHeight = 56, headHeight = 34;
         var height = headHeight + rowHeight * keys.Length + 26;
-        var window = new IntroStatWin { at = startTime, shake = true, rows = new IntroStatWin.Row[2 * keys.Length - 1] };
+        var window = new IntroStatWin { at = startTime, shake = true };
         var area = Layer("Window").PlaceAt(x, y, width, height).WithComponent(new UiPaint { Painter = PaintStatusWindow })
             .WithComponent(window.group = new FadeGroup());
+        var rows = new List<IntroStatWin.Row>();
         for (var i = 0; i < keys.Length; i++)
-        // The rows are a text, a line, a text, a line, and so on. Each line is above its text.
         {
-            var glitch = Loc.Get(keys[i]).Contains('■');
-            var text = Text(TextSize, glitch ? GlitchColor : PaperColor, bold: false)
+            var textTime = 0.35f + i * secondsPerRow;
+            // A dotted line separates each text from the one above it, and appears a little earlier.
+            if (i > 0)
+            {
+                var line = Layer("Line").Pin(Align.UpperLeft, 30, headHeight + 6 + i * rowHeight, width - 60, 3)
+                    .WithComponent(new UiPaint { Painter = PaintDottedLine }).StartHidden();
+                area.WithChildren(line);
+                rows.Add(new IntroStatWin.Row { line = line, at = textTime - 0.1f });
+            }
+            // Some texts contain "■" for letters that can't be read. The window shows these texts as distorted by noise.
+            var isDistorted = Loc.Get(keys[i]).Contains('■');
+            var text = Text(TextSize, isDistorted ? GlitchColor : PaperColor, bold: false)
                 .Pin(Align.UpperLeft, 30, headHeight + 12 + i * rowHeight, width - 60, rowHeight - 8);
             area.WithChildren(text);
-            window.rows[2 * i] = new IntroStatWin.Row { text = text, key = keys[i], at = 0.35f + i * secondsPerRow, glitch = glitch };
-            if (i == 0) continue;
-            var line = Layer("Line").Pin(Align.UpperLeft, 30, headHeight + 6 + i * rowHeight, width - 60, 3)
-                .WithComponent(new UiPaint { Painter = PaintDottedLine }).StartHidden();
-            area.WithChildren(line);
-            window.rows[2 * i - 1] = new IntroStatWin.Row { line = line, at = 0.35f + i * secondsPerRow - 0.1f };
+            rows.Add(new IntroStatWin.Row { text = text, key = keys[i], at = textTime, glitch = isDistorted });
         }
+        window.rows = [.. rows];
         return area.AddComponent(window).Area;
     }
 
@@ -146,8 +152,9 @@ public static class ComicPage
         x = KeepOnPage(x, size.X + (shape == ComicBubble.Shape.Shout ? 26 : 0));
         var kind = shape == ComicBubble.Shape.Box ? IntroLine.Kind.Narration : IntroLine.Kind.Bubble;
         var line = new IntroLine { kind = kind, at = startTime, text = text };
-        // The bubble measures its tail from its own centre, and upwards.
-        Vector2? tail = tailY == 0 ? null : new Vector2(tailX - x, y - tailY);
+        // The tail points to (tailX, tailY) on the page. The bubble measures it from its own centre, and upwards.
+        var hasTail = tailY != 0;
+        Vector2? tail = hasTail ? new Vector2(tailX - x, y - tailY) : null;
         return Layer("Bubble").PlaceAt(x, y, size.X, size.Y)
             .WithComponent(new ComicBubble { shape = shape, tail = tail }).WithComponent(line.group = new FadeGroup())
             .WithChildren(text.FillParent((16, 0))).AddComponent(line).Area;
@@ -189,6 +196,7 @@ public static class ComicPage
         for (var y = 24f; y < p.Height; y += 48)
             for (var x = 12 + y % 96 / 2; x < p.Width; x += 48)
                 if (y < top - 24 || y > bottom + 16) p.Rect(x, y, 8, 8, DeskDotColor);
+        // The picture has a black border, and a light one of paper along its edge.
         PaintFrame(p, left, top, ComicStage.PW, ComicStage.PH, 8, Ink);
         PaintFrame(p, left - 2, top - 2, ComicStage.PW + 4, ComicStage.PH + 4, 6, PaperColor);
     }

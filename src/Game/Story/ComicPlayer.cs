@@ -44,8 +44,8 @@ public abstract class ComicPlayer : UiElement, IPressTarget
 
     private readonly List<IntroLine> lines = [];
     private readonly List<IntroStatWin> windows = [];
-    private readonly List<IntroMark> marks = [];
-    private AssetRequest<Template>? templateRequest;
+    private readonly List<IntroMark> smallPictures = [];
+    private AssetRequest<Template>? comicTemplate;
     private Action? onFinished;
     private RenderTarget? picture;
     private Camera? worldCamera;
@@ -111,7 +111,7 @@ public abstract class ComicPlayer : UiElement, IPressTarget
             return null;
         }
         made.Name = typeof(T).Name;
-        (player.templateRequest, player.onFinished) = (request, onFinished);
+        (player.comicTemplate, player.onFinished) = (request, onFinished);
         made.SetParent(SceneTree.Scene);
         return player;
     }
@@ -142,11 +142,7 @@ public abstract class ComicPlayer : UiElement, IPressTarget
         var dt = MathF.Min(Clock.UnscaledDelta, LongestStepSeconds);
         if (!isRunning)
         {
-            // Wait for one frame: the comic's textures must be gone before the world's are loaded.
-            if (secondsSinceEnd > 0) ShowWorldAgain();
-            secondsSinceEnd += dt;
-            group.Alpha = MathF.Max(0, 1 - secondsSinceEnd / FadeSeconds);
-            if (secondsSinceEnd >= FadeSeconds) Object.Destroy();
+            FadeOutAfterEnd(dt);
             return;
         }
         if (earlyTapBlocker == null || earlyTapBlocker.HasPassed) ReadKeys();
@@ -156,11 +152,22 @@ public abstract class ComicPlayer : UiElement, IPressTarget
         view.VisiblePart = stage.VisiblePart;
         foreach (var line in lines) line.Tick(secondsInPanel, dt);
         foreach (var win in windows) win.Tick(secondsInPanel);
-        foreach (var mark in marks) mark.Tick(secondsInPanel);
+        foreach (var smallPicture in smallPictures) smallPicture.Tick(secondsInPanel);
         if (hint == null) return;
+        // When all texts of the panel are complete, a hopping hint says that a tap continues the comic.
         hint.Object.IsActive = Done;
         var bob = (1 - MathF.Cos(Clock.UnscaledTime.GetAngle(Math.PI / HintHopSeconds))) / 2;
         hint.Position = hintRestPosition + new Vector2(0, HintHopPx * bob);
+    }
+
+    private void FadeOutAfterEnd(float dt)
+    {
+        // Wait for one frame: the comic's textures must be gone before the world's are loaded.
+        var isFirstFrame = secondsSinceEnd <= 0;
+        if (!isFirstFrame) ShowWorldAgain();
+        secondsSinceEnd += dt;
+        group.Alpha = MathF.Max(0, 1 - secondsSinceEnd / FadeSeconds);
+        if (secondsSinceEnd >= FadeSeconds) Object.Destroy();
     }
 
     protected override void OnDestroyed()
@@ -171,7 +178,7 @@ public abstract class ComicPlayer : UiElement, IPressTarget
         if (isRunning) OnOver();
         isRunning = false;
         picture?.Dispose();
-        templateRequest?.Release();
+        comicTemplate?.Release();
     }
 
     /// <summary>
@@ -216,14 +223,15 @@ public abstract class ComicPlayer : UiElement, IPressTarget
         for (var i = 0; i < cuts.Length; i++) cuts[i].Object.IsActive = i == index;
         lines.Clear();
         windows.Clear();
-        marks.Clear();
-        cuts[index].Object.GetAllInSelfOrChildren(lines);
-        cuts[index].Object.GetAllInSelfOrChildren(windows);
-        cuts[index].Object.GetAllInSelfOrChildren(marks);
+        smallPictures.Clear();
+        var panel = cuts[index].Object;
+        panel.GetAllInSelfOrChildren(lines);
+        panel.GetAllInSelfOrChildren(windows);
+        panel.GetAllInSelfOrChildren(smallPictures);
         foreach (var line in lines) line.ResetLine();
         // Show the first moment of the windows and the small pictures.
         foreach (var win in windows) win.Tick(0);
-        foreach (var mark in marks) mark.Tick(0);
+        foreach (var smallPicture in smallPictures) smallPicture.Tick(0);
         stage.Go(index);
     }
 
@@ -236,7 +244,8 @@ public abstract class ComicPlayer : UiElement, IPressTarget
             line.ShowAll();
             lastTextTime = MathF.Max(lastTextTime, line.At);
         }
-        // Jump to the moment at which everything is visible.
-        secondsInPanel = MathF.Max(secondsInPanel, MathF.Max(lastTextTime + 0.1f, RevealHold(PanelIndex)));
+        // Jump to the moment at which everything else in the panel is visible, too.
+        var everythingVisibleTime = MathF.Max(lastTextTime + 0.1f, RevealHold(PanelIndex));
+        secondsInPanel = MathF.Max(secondsInPanel, everythingVisibleTime);
     }
 }

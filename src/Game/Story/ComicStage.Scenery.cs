@@ -14,8 +14,8 @@ public abstract partial class ComicStage
     /// <summary>Whether the great lamp in the palace hall is burning.</summary>
     protected bool lampLit;
 
+    /// <summary>A crumb of dirt that flies through the air.</summary>
     private struct Crumb
-    // A crumb of dirt that flies through the air.
     {
         public float X, Y, SpeedX, SpeedY, Size, Life;
     }
@@ -99,9 +99,10 @@ public abstract partial class ComicStage
     private void DrawMoonBeam(float x, int side)
     {
         Color light = Moonlight.WithAlpha(0.16f), none = Moonlight.WithAlpha(0);
+        // "top" and "low" are the ends of the bright line in the middle of the beam.
         Vector2 top = default, low = new(120 * side, 560);
         mesh.Clear();
-        // Two halves meet at the bright middle. Each fades out to its side.
+        // Two halves meet at this line. Each fades out to its side.
         AddQuad(new(-55, 0), none, top, light, low, none, low - new Vector2(80, 0), none);
         AddQuad(top, light, new(55, 0), none, low + new Vector2(80, 0), none, low, none);
         DrawFilledMesh(x, 380);
@@ -121,6 +122,7 @@ public abstract partial class ComicStage
         var random = Rnd(seed);
         for (var i = 0; i < count; i++)
         {
+            // Each spark rises at its own speed. "age" goes from 0 to 1 and begins again.
             float speed = random.Next(), phase = random.Next(), side = random.Next();
             var age = t * (0.3f + 0.3f * speed) + phase;
             age -= MathF.Floor(age);
@@ -163,7 +165,8 @@ public abstract partial class ComicStage
             crumb.SpeedY += gravity * dt;
             crumb.X += crumb.SpeedX * dt;
             crumb.Y += crumb.SpeedY * dt;
-            if (crumb.Life <= 0 || crumb.Y >= PY + PH + 40) crumbs.RemoveAt(i);
+            var isBelowPicture = crumb.Y >= PY + PH + 40;
+            if (crumb.Life <= 0 || isBelowPicture) crumbs.RemoveAt(i);
             else crumbs[i] = crumb;
         }
         foreach (var crumb in crumbs) Rect(crumb.X, crumb.Y, crumb.Size, crumb.Size, col.WithAlpha(Clamp(crumb.Life)));

@@ -66,7 +66,8 @@ public abstract partial class ComicStage
             return;
         }
         mesh.Clear();
-        AddRing(rx, ry, 0, 1, color, color, Math.Clamp((int)(MathF.Max(rx, ry) / 5), 24, 96));
+        // An ellipse is a ring without a hole.
+        AddRing(rx, ry, innerShare: 0, outerShare: 1, color, color, steps: Math.Clamp((int)(MathF.Max(rx, ry) / 5), 24, 96));
         DrawFilledMesh(cx, cy);
     }
 
@@ -100,6 +101,7 @@ public abstract partial class ComicStage
     /// </summary>
     private void AddRing(float rx, float ry, float innerShare, float outerShare, Color innerColor, Color outerColor, int steps)
     {
+        // innerShare and outerShare are the radii of the ring's edges, as fractions of rx and ry.
         var first = mesh.Vertices.Length;
         for (var i = 0; i <= steps; i++)
         {

@@ -84,7 +84,11 @@ public sealed class IntroLine : UiElement
             Area.Position = basePosition + new Vector2(0, NarrationDropPx * (1 - group.Alpha));
             return;
         }
-        // Back is an easing curve that goes beyond 1, so the text becomes a little too large for a moment.
-        Object.Scale = new Vector2(kind == Kind.Bubble ? 0.6f + 0.4f * Back(secondsShown / 0.18f, 2.2f) : 0.3f + 0.7f * Back(secondsShown / 0.2f, 3));
+        // A bubble grows from 60 % of its size, a sound word from 30 %. Both become a little too large for a moment, because the easing curve
+        // "Back" goes beyond 1.
+        var scale = kind == Kind.Bubble
+            ? 0.6f + 0.4f * Back(secondsShown / 0.18f, overshoot: 2.2f)
+            : 0.3f + 0.7f * Back(secondsShown / 0.2f, overshoot: 3);
+        Object.Scale = new Vector2(scale);
     }
 }

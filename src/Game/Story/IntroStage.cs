@@ -128,7 +128,7 @@ public sealed class IntroStage : ComicStage, ITemplate
         for (var n = 0; n < 6; n++)
         {
             var hop = -10 * MathF.Abs(MathF.Sin(1.7f * n + 9 * t));
-            Npc(Crowd[n], places[n].X, places[n].Y, 210, n > 2, 0.35f, hop, n % 3 == 1 ? Mood.Whisper : Mood.Stare);
+            Npc(Crowd[n], places[n].X, places[n].Y, size: 210, flip: n > 2, dark: 0.35f, bob: hop, mood: n % 3 == 1 ? Mood.Whisper : Mood.Stare);
         }
         Npc("princess", 208, 1206, 360, flip: true, mood: Mood.Plead);
         Hero(558, 1176, 270);
@@ -137,6 +137,7 @@ public sealed class IntroStage : ComicStage, ITemplate
     /// <summary>The floor opens below the hero.</summary>
     private void DrawFloorBreakingOpen(float dt)
     {
+        // After 0.3 seconds, everything begins to shake. "offset" moves all that is drawn afterwards.
         if (t > 0.3f)
         {
             var jolt = 16 * (NextRandom - 0.5f);
@@ -184,7 +185,7 @@ public sealed class IntroStage : ComicStage, ITemplate
                 size: 5 + 10 * NextRandom, life: 2);
         }
         DrawDust(dt, Hex("#6a5a8a"), 0);
-        Hero(375 + 40 * MathF.Sin(2 * t), 926 + 20 * MathF.Sin(3 * t), 400, 3.2f * t);
+        Hero(375 + 40 * MathF.Sin(2 * t), 926 + 20 * MathF.Sin(3 * t), size: 400, rot: 3.2f * t);
     }
 
     /// <summary>The hero lands at the bottom of the cave.</summary>
@@ -225,6 +226,7 @@ public sealed class IntroStage : ComicStage, ITemplate
     /// <summary>Eyes open in the dark around the hero.</summary>
     private void DrawEyesInTheDark()
     {
+        // The bottom of the cave, dark except for a round spot with the hero.
         CaveBare();
         Spot(358, 996, 330);
         foreach (var (x, y, openTime, color) in Eyes)

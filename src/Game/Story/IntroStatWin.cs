@@ -16,6 +16,8 @@ public sealed class IntroStatWin : UiElement
     /// <summary>Letters that appear per second.</summary>
     private const float LettersPerSecond = 20;
 
+    private const int NoChangeYet = -1;
+
     private static readonly StringBuilder DistortedText = new();
 
     /// <summary>A row of the window: either a text, or a dotted line that separates two texts.</summary>
@@ -35,7 +37,9 @@ public sealed class IntroStatWin : UiElement
 
         internal string FullText = "";
         internal Vector2 Position;
-        internal int ShownNoiseFrame = -1;
+
+        /// <summary>Number of the change that a distorted text shows at the moment. −1 before the first one.</summary>
+        internal int ShownChange = NoChangeYet;
     }
 
     /// <summary>When the window appears, in seconds after the panel appeared.</summary>
@@ -56,7 +60,8 @@ public sealed class IntroStatWin : UiElement
         var opening = Math.Clamp((t - at) / 0.35f, 0, 1);
         group.Alpha = Math.Clamp(3 * opening, 0, 1);
         if (opening <= 0) return;
-        Object.Scale = new Vector2(0.5f + 0.5f * IntroLine.Back(opening, 1.7f));
+        // The window pops up: it grows from half its size, and is a little too large for a moment.
+        Object.Scale = new Vector2(0.5f + 0.5f * IntroLine.Back(opening, overshoot: 1.7f));
         // The window jolts once, a little after it has opened.
         var isJolting = shake && t is > 2.4f and < 2.7f;
         var jolt = isJolting ? (Rand.Visuals.NextShare - 0.5f) * 8 : 0;
@@ -75,16 +80,18 @@ public sealed class IntroStatWin : UiElement
     /// <summary>Shows the letters of a row that have appeared so far, and distorts its text if necessary.</summary>
     private void UpdateText(Row row, float t)
     {
-        var label = row.text!;
-        var noiseStep = row.glitch ? (int)MathF.Floor(14 * t) : 0;
-        if (row.glitch) label.Color = label.Color.WithAlpha(0.75f + 0.25f * MathF.Sin(13 * t));
-        // "at" is when the window appears, and "row.at" is when the row appears after that.
-        label.VisibleCharacterCount = Math.Max(0, (int)MathF.Ceiling((t - at - row.at) * LettersPerSecond));
-        if (noiseStep == row.ShownNoiseFrame) return;
-        row.ShownNoiseFrame = noiseStep;
-        if (!row.glitch) return;
-        // Choose new noise 14 times per second. The number of the step is the seed.
-        var noise = ComicStage.Rnd(noiseStep + 5);
+        // The letters appear one by one.
+        var (label, windowTime, rowDelay) = (row.text!, at, row.at);
+        label.VisibleCharacterCount = Math.Max(0, (int)MathF.Ceiling((t - windowTime - rowDelay) * LettersPerSecond));
+        var isDistorted = row.glitch;
+        if (!isDistorted) return;
+        // A distorted text flickers. Its "■" change into other signs now and then, and sometimes the whole text jumps to the side.
+        label.Color = label.Color.WithAlpha(0.75f + 0.25f * MathF.Sin(13 * t));
+        // The signs change 14 times per second. The number of the change is the seed for the random numbers.
+        var changeNumber = (int)MathF.Floor(14 * t);
+        if (changeNumber == row.ShownChange) return;
+        row.ShownChange = changeNumber;
+        var noise = ComicStage.Rnd(changeNumber + 5);
         DistortedText.Clear();
         foreach (var letter in row.FullText)
             DistortedText.Append(letter == '■' && noise.Next() < 0.35f ? NoiseLetters[Math.Min(5, (int)(6 * noise.Next()))] : letter);
@@ -107,12 +114,11 @@ public sealed class IntroStatWin : UiElement
         foreach (var row in rows)
         {
             if (row.text == null) continue;
-            // A row without a key keeps the text with which it was built.
-            if (row.key.Length > 0) row.FullText = Loc.Get(row.key);
-            else row.FullText = row.text.Text;
+            // Rows with a key are translated. Others keep the text that their label shows.
+            row.FullText = row.key.Length > 0 ? Loc.Get(row.key) : row.text.Text;
             row.text.Text = row.FullText;
-            // Distort the new text at once.
-            row.ShownNoiseFrame = -1;
+            // If the text has to be distorted, UpdateText does so in the next frame.
+            row.ShownChange = NoChangeYet;
         }
     }
 }

@@ -106,14 +106,15 @@ public sealed class StageCat : StageFigure
     {
         // The arms swing quickly around an angle of 70 degrees above their position at rest.
         var beat = MathF.Sin((13 * seconds + 0.8f * MathF.Sin(3.1f * seconds)) * 1.7f);
-        var raise = (70 + 12 * beat + 4 * MathF.Sin(29 * seconds)) * MathF.PI / 180;
-        boneLeft.ExtraOffset = ArtPixel * (GetPawPosition(mood.LeftPaw ?? LeftPawAtRest, Shoulder, raise) - LeftPawAtRest);
-        boneRight.ExtraOffset = ArtPixel * (GetPawPosition(mood.RightPaw ?? RightPawAtRest, Shoulder with { X = -Shoulder.X }, -raise) - RightPawAtRest);
+        var raiseAngle = (70 + 12 * beat + 4 * MathF.Sin(29 * seconds)) * MathF.PI / 180;
+        boneLeft.ExtraOffset = ArtPixel * (GetPawPosition(mood.LeftPaw ?? LeftPawAtRest, Shoulder, raiseAngle) - LeftPawAtRest);
+        boneRight.ExtraOffset = ArtPixel * (GetPawPosition(mood.RightPaw ?? RightPawAtRest, Shoulder with { X = -Shoulder.X }, -raiseAngle) - RightPawAtRest);
         // A cat that waves its arms also wags its tail.
         tail.ExtraRotation = 22 * MathF.Sin(17 * seconds + 1) * wildness;
-        // The paw in front of the face, and the arm behind the paw.
-        pawLeft.SortingOrder = mood.IsPawInFront ? 32 : null;
-        armLeft.SortingOrder = mood.IsPawInFront ? 19 : null;
+        // In some moods, the paw is in front of the face, and the arm behind the paw. Otherwise both have their usual order.
+        const int InFrontOfFace = 32, BehindPaw = 19;
+        pawLeft.SortingOrder = mood.IsPawInFront ? InFrontOfFace : null;
+        armLeft.SortingOrder = mood.IsPawInFront ? BehindPaw : null;
     }
 
     /// <summary>Moves the drops of sweat outwards. They fade out and begin again, one after the other.</summary>
@@ -131,11 +132,12 @@ public sealed class StageCat : StageFigure
     }
 
     /// <summary>Returns the position of a paw when the cat waves its arms.</summary>
-    private Vector2 GetPawPosition(Vector2 paw, Vector2 shoulder, float raise)
+    private Vector2 GetPawPosition(Vector2 paw, Vector2 shoulder, float raiseAngle)
     {
+        // "wildness" says how wildly the cat waves its arms, 0 to 1.
         if (wildness <= 0) return paw;
         var arm = paw - shoulder;
-        var (sin, cos) = MathF.SinCos(raise * wildness);
+        var (sin, cos) = MathF.SinCos(raiseAngle * wildness);
         // Rotate the arm around the shoulder, and make it longer the more wildly the cat waves.
         var up = new Vector2(arm.X * cos - arm.Y * sin, arm.X * sin + arm.Y * cos);
         return shoulder + up * (1 + (WavingArmStretch - 1) * wildness);

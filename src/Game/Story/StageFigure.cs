@@ -46,12 +46,12 @@ public class StageFigure
         // Insertion sort: the list keeps its order from the last frame, so it is nearly sorted.
         for (var i = 1; i < drawOrder.Length; i++)
         {
-            var (node, position) = (drawOrder[i], i);
-            for (; position > 0 && IsDrawnBefore(node, drawOrder[position - 1]); position--) drawOrder[position] = drawOrder[position - 1];
-            drawOrder[position] = node;
+            var (nodeIndex, position) = (drawOrder[i], i);
+            for (; position > 0 && IsDrawnBefore(nodeIndex, drawOrder[position - 1]); position--) drawOrder[position] = drawOrder[position - 1];
+            drawOrder[position] = nodeIndex;
         }
-        foreach (var i in drawOrder)
-            if (nodes[i] is { IsVisible: true, Sprite: { } sprite } node)
+        foreach (var nodeIndex in drawOrder)
+            if (nodes[nodeIndex] is { IsVisible: true, Sprite: { } sprite } node)
                 list.Sprite(sprite, node.Matrix * place, tint * node.Color.Fade(node.Alpha));
     }
 

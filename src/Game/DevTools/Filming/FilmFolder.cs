@@ -7,7 +7,7 @@ namespace Lampwarren.Game.DevTools.Filming;
 /// <summary>The folder of a film. It deletes the files of earlier films and nothing else.</summary>
 internal sealed partial class FilmFolder
 {
-    private const string SceneListFileName = "scenes.txt";
+    private const string SceneListFileName = "scenes.txt", WholeFilmPrefix = "f";
 
     private readonly string path;
 
@@ -16,12 +16,12 @@ internal sealed partial class FilmFolder
     public FilmFolder(string path, IEnumerable<string> scenes)
     {
         this.path = Directory.CreateDirectory(path).FullName;
-        // Delete the pictures of the film that was here before. Their names begin with "f" or with the name of a scene.
-        string[] framePrefixes = ["f", .. scenes];
+        // Delete the pictures of the film that was here before. Their names are "f_00012.jpg" or, after a dry run, "mine_00012.jpg" with the scene.
+        string[] framePrefixes = [WholeFilmPrefix, .. scenes];
         foreach (var file in Directory.GetFiles(this.path))
         {
             var name = Path.GetFileName(file);
-            var isFrame = FrameName().Match(name) is { Success: true } frame && framePrefixes.Contains(frame.Groups[1].Value);
+            var isFrame = FrameFileNamePattern().Match(name) is { Success: true } frame && framePrefixes.Contains(frame.Groups[1].Value);
             if (isFrame || name == SceneListFileName) File.Delete(file);
         }
         // Write the file now: if the folder is read-only, this must be noticed before minutes of filming.
@@ -30,10 +30,10 @@ internal sealed partial class FilmFolder
 
     /// <param name="scene">Name of the scene for single pictures. Null if the picture is a frame of the whole film.</param>
     public void Write(Texture picture, int frame, string? scene = null) =>
-        PictureFile.WriteJpeg(picture, Path.Combine(path, string.Create(CultureInfo.InvariantCulture, $"{scene ?? "f"}_{frame:00000}.jpg")), 92);
+        PictureFile.WriteJpeg(picture, Path.Combine(path, string.Create(CultureInfo.InvariantCulture, $"{scene ?? WholeFilmPrefix}_{frame:00000}.jpg")), 92);
 
     public void WriteList(string scenes) => File.WriteAllText(Path.Combine(path, SceneListFileName), scenes);
 
     [GeneratedRegex(@"^([a-z]+)_[0-9]{5,}\.jpg\z")]
-    private static partial Regex FrameName();
+    private static partial Regex FrameFileNamePattern();
 }

@@ -13,6 +13,8 @@ public sealed partial class VideoDirector
     // Numbers of weapons in the gear table.
     private const int SunSword = 10501, StarlightSword = 10502, DawnSword = 10503;
 
+    private static readonly Vector2 PlaceWithManyVents = new(628, 692), PlaceNearSlimeLair = new(988.5f, 1058);
+
     private static readonly (string Name, Func<VideoDirector, IEnumerator<Wait>> Play)[] Scenes =
     [
         ("mine", static d => d.FilmMining()),
@@ -28,11 +30,12 @@ public sealed partial class VideoDirector
     {
         yield return Wait.For(
             GoToPlace(zoom: 1.3f, GearDB.Make(StarlightSword, 0), () => FindPlaceBesideOres(new(1300, 1000), minWalls: 5).Center, clearedRadius: 16));
+        // Monsters may have come back while the hero waited.
         ClearMonsters(radius: 16);
-        SetStick(new(1, 0), true);
+        SetStick(new(1, 0), isHeld: true);
         WriteSceneStart();
         yield return Wait.For(Record(seconds: 6));
-        SetStick(default, false);
+        SetStick(default, isHeld: false);
     }
 
     private IEnumerator<Wait> FilmFight()
@@ -45,45 +48,46 @@ public sealed partial class VideoDirector
         WriteSceneStart();
         yield return Wait.For(RecordInSteps(seconds: 7, framesPerStep: 15, t =>
         {
-            if (IsAt(t, 1.5f)) SetStick(new(1, 0.3f), true);
-            if (IsAt(t, 2)) SetStick(default, false);
+            if (IsAt(t, 1.5f)) SetStick(new(1, 0.3f), isHeld: true);
+            if (IsAt(t, 2)) SetStick(default, isHeld: false);
             if (IsAt(t, 3)) SpawnMonsters();
             if (IsAt(t, 4.5f))
             {
-                SetStick(new(-1, -0.2f), true);
+                SetStick(new(-1, -0.2f), isHeld: true);
                 HeroDash.Instance?.Try(Vector2.Normalize(new(-1, -0.2f)));
             }
-            if (IsAt(t, 5)) SetStick(default, false);
+            if (IsAt(t, 5)) SetStick(default, isHeld: false);
         }));
-        SetStick(default, false);
+        SetStick(default, isHeld: false);
     }
 
     private IEnumerator<Wait> FilmVents()
     {
-        yield return Wait.For(GoToPlace(zoom: 1.15f, GearDB.Make(SunSword, 0), static () => new(628, 692), clearedRadius: 16));
+        yield return Wait.For(GoToPlace(zoom: 1.15f, GearDB.Make(SunSword, 0), static () => PlaceWithManyVents, clearedRadius: 16));
+        // Monsters may have come back while the hero waited.
         ClearMonsters(radius: 16);
         Log.Info("[Video] vents " + FindVents().Count());
-        SetStick(VentDir, true);
+        SetStick(VentDir, isHeld: true);
         WriteSceneStart();
         yield return Wait.For(RecordInSteps(seconds: 5, framesPerStep: 15, t =>
         {
             if (IsAt(t, 0.5f) || IsAt(t, 2) || IsAt(t, 3.5f)) EruptVents();
         }));
-        SetStick(default, false);
+        SetStick(default, isHeld: false);
     }
 
-    // The hero fights the first boss, a slime, and kills it. A chest would give away how the fight ends. HideChest hides only the chests that
-    // exist at the moment, so it is called again whenever a new one may have appeared.
     private IEnumerator<Wait> FilmBoss()
     {
-        yield return Wait.For(GoToPlace(zoom: 1.15f, GearDB.Make(DawnSword, 0), static () => new(988.5f, 1058), clearedRadius: 20));
-        HideChest();
+        // The hero fights the first boss, a slime, and kills it. The boss's chest would give away how the fight ends. HideExistingChests hides
+        // only the chests that exist at the moment, so it is called again whenever a new one may have appeared.
+        yield return Wait.For(GoToPlace(zoom: 1.15f, GearDB.Make(DawnSword, 0), static () => PlaceNearSlimeLair, clearedRadius: 20));
+        HideExistingChests();
         BossFight.Instance?.TestFight("slime", difficulty: 5);
-        HideChest();
+        HideExistingChests();
         yield return WaitSeconds(BossSkip);
         WriteSceneStart();
-        // The boss wakes up first. Then the camera follows the hero.
-        const float BossIsAwakeAt = 2.699f;
+        // The boss wakes up first. Then the camera follows the hero. Times are a little early, so that rounding errors don't delay them.
+        const float BossIsAwakeAt = 2.699f, RoundingTolerance = 0.001f;
         var isFollowingHero = false;
         yield return Wait.For(RecordInSteps(BossLen, framesPerStep: 3, t =>
         {
@@ -92,16 +96,17 @@ public sealed partial class VideoDirector
             {
                 isFollowingHero = true;
                 field.FieldCamera?.Look(() => HeroPosition);
-                HideChest();
+                HideExistingChests();
             }
-            if (BossKillAt > 0 && secondsInFight >= BossKillAt - 0.001f) BossFight.Instance?.DebugKill();
+            if (BossKillAt > 0 && secondsInFight >= BossKillAt - RoundingTolerance) BossFight.Instance?.DebugKill();
         }));
         field.FieldCamera?.Look(null);
     }
 
-    // The gate to hell opens when the spirits of three places are awake. Each spirit starts a cutscene at the gate. Only the third is filmed.
     private IEnumerator<Wait> FilmGate()
     {
+        // The gate to hell opens when three spirits are awake: "h1", "h2" and "h3". Each spirit that wakes up starts a cutscene at the gate.
+        // Only the third cutscene is filmed, because the gate opens in it. So the other two must be over first.
         const float CutsceneSeconds = 9;
         if (field.Shrines is not { } shrines) yield break;
         field.FieldCamera!.Zoom = 1.15f;

@@ -40,6 +40,7 @@ public sealed partial class VideoDirector
 
     private void PrepareHero()
     {
+        // Give the hero good gear and many gems for the trailer. The player's save stays as it is.
         CheatFlags.God = CheatFlags.NoSave = true;
         Log.Info("[Video] Nothing is saved until the game is restarted.");
         if (IntroComic.Playing) SceneTree.Scene.GetInSelfOrChildren<IntroComic>()?.Over();
@@ -51,6 +52,7 @@ public sealed partial class VideoDirector
         MakeAndEquip(CraftBalance.Cat.Armor, CraftBalance.MakeGear(CraftBalance.Cat.Armor, ArmorTier));
         MakeAndEquip(CraftBalance.Cat.Pick, CraftBalance.MakeGear(CraftBalance.Cat.Pick, Math.Min(PickTier, CraftBalance.MaxTier(CraftBalance.Cat.Pick))));
         MakeAndEquip(CraftBalance.Cat.Weapon, GearDB.Make(StarlightSword, 0));
+        // The hero wears two accessories.
         (data.Inventory.AccOn, data.Inventory.AccOn2) = (GiveBossAccessory("slime"), GiveBossAccessory("mine"));
         var lantern = (LanternBalance.Of("lava") ?? LanternBalance.All[^1]).Id;
         LanternBalance.Give(lantern);
@@ -95,11 +97,11 @@ public sealed partial class VideoDirector
     private void ClearMonsters(float radius) => field.Spawner?.ClearNear(p => Vector2.DistanceSquared(p, HeroPosition) < radius * radius);
 
     /// <summary>Moves the hero in this direction until the next call.</summary>
-    /// <param name="on">False releases the stick.</param>
-    private void SetStick(Vector2 direction, bool on)
+    /// <param name="isHeld">False releases the stick.</param>
+    private void SetStick(Vector2 direction, bool isHeld)
     {
         stick = direction.LengthSquared() > 0.0001f ? Vector2.Normalize(direction) : default;
-        isStickHeld = on && stick != default;
+        isStickHeld = isHeld && stick != default;
         if (!isStickHeld && Joystick is { IsAlive: true, IsActive: true } held) held.Release();
     }
 
@@ -109,23 +111,26 @@ public sealed partial class VideoDirector
     /// </summary>
     private CellPos FindPlaceBesideOres(CellPos from, int minWalls)
     {
+        // The hero needs three free cells and stands in the middle one. From there he digs to the right, into a row of walls.
         const int SearchRadius = 30, MaxWalls = 8;
         var world = field.World!;
-        var (best, bestScore) = (from, -1);
+        var (bestPlace, bestScore) = (from, -1);
         for (var y = from.Y - SearchRadius; y <= from.Y + SearchRadius; y++)
         {
             for (var x = from.X - SearchRadius; x <= from.X + SearchRadius; x++)
             {
-                if (world.Blocks(x, y) || world.Blocks(x - 1, y) || world.Blocks(x - 2, y)) continue;
+                var areThreeCellsFree = !world.Blocks(x, y) && !world.Blocks(x - 1, y) && !world.Blocks(x - 2, y);
+                if (!areThreeCellsFree) continue;
+                var middleCell = new CellPos(x - 1, y);
                 var (walls, ores) = (0, 0);
                 for (; walls < MaxWalls && world.Get(x + 1 + walls, y) is { IsBreakable: true, Need: <= PickTier } cell; walls++)
                     if (cell.IsOre) ores++;
                 var score = 3 * ores + 2 * walls;
-                if (walls >= minWalls && score > bestScore) (best, bestScore) = (new(x - 1, y), score);
+                if (walls >= minWalls && score > bestScore) (bestPlace, bestScore) = (middleCell, score);
             }
         }
-        Log.Info($"[Video] vein ({best.X}, {best.Y}) score {bestScore}");
-        return best;
+        Log.Info($"[Video] vein ({bestPlace.X}, {bestPlace.Y}) score {bestScore}");
+        return bestPlace;
     }
 
     /// <summary>Returns the nearest cell with enough open ground around it for a fight.</summary>
@@ -166,7 +171,7 @@ public sealed partial class VideoDirector
     }
 
     /// <summary>Hides the chests of beaten bosses, because they would show how the fight ends.</summary>
-    private static void HideChest()
+    private static void HideExistingChests()
     {
         var views = new List<SpriteView>();
         SceneTree.Scene.GetAllInSelfOrChildren(views);

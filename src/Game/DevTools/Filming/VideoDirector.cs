@@ -120,6 +120,7 @@ public sealed partial class VideoDirector : Component
         var finished = false;
         try
         {
+            // Prepare the hero, and play all wanted scenes of the trailer.
             Status = "prep";
             PrepareHero();
             yield return WaitSeconds(4);
@@ -136,7 +137,7 @@ public sealed partial class VideoDirector : Component
         {
             // This also runs after an error and when the player leaves the field: the game must continue at its normal speed.
             Clock.FilmStep = 0;
-            SetStick(default, false);
+            SetStick(default, isHeld: false);
             field.FieldCamera?.Look(null);
             Status = finished ? "done " + frame : "failed";
             if (finished) Log.Info("[Video] done frames " + frame);
@@ -155,6 +156,7 @@ public sealed partial class VideoDirector : Component
         for (var i = 0; i < count; i++, frame++)
         {
             yield return Wait.FrameDrawn;
+            // A dry run is a quick test of the scenes. It writes only every 15th frame.
             if (Dry && i % DryRunFrameStep != 0) continue;
             if (Renderer.Current is { } renderer) folder.Write(renderer.Screenshot(), frame, Dry ? scene : null);
         }

@@ -26,6 +26,7 @@ internal sealed class ControlsScreen : ITemplate
 
     private static LinearLayout BuildTextSamples()
     {
+        // Samples for developers: every alignment, then wrapped, coloured and outlined texts.
         var alignments = Grid(columns: 3, cell: new(72, 44), gap: new(4));
         foreach (var align in Enum.GetValues<Align>())
             alignments.WithChildren(ColorArea(FlatPopupStyle.Card).WithChildren(Text(18, Ink, "Aa가", align).FillParent(4)));
@@ -80,6 +81,7 @@ internal sealed class ControlsScreen : ITemplate
 
     private static LinearLayout BuildInputSamples()
     {
+        // Developers see every control in every state here.
         UiRect list;
         var dropdown = Row(pad: (16, 0)).Size(220, 64).WithBackground("ui-card").AddComponent(new Dropdown
         {
@@ -93,7 +95,7 @@ internal sealed class ControlsScreen : ITemplate
             Row(gap: 14, stretch: true).Height(76).WithChildren(
                 TextButton().ShareWidthEvenly().Configure(b => b.SetText("Tap")),
                 TextButton("tan").ShareWidthEvenly().Configure(b => b.SetText("Another")),
-                TextButton().ShareWidthEvenly().Configure(b => b.Set("Dead", tap: null, isEnabled: false))),
+                TextButton().ShareWidthEvenly().Configure(b => b.Set("Disabled", tap: null, isEnabled: false))),
             Row(gap: 14).WithChildren(
                 Layer("Input").Size(260, 64).WithBackground("ui-card").WithChildren(Text(24, Ink, "").FillParent((16, 0))).AddComponent(new InputField
                 {

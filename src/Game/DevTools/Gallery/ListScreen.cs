@@ -24,6 +24,7 @@ internal sealed class ListScreen : ITemplate
 
     public static SceneObject Build()
     {
+        // A test screen for developers: a long list is slow to arrange, and one of its rows grows and shrinks all the time.
         var rows = new Component[200];
         for (var i = 0; i < rows.Length; i++) rows[i] = BuildRow(i);
         var growingRow = rows[1].Object.Require<ListRow>();
@@ -34,9 +35,9 @@ internal sealed class ListScreen : ITemplate
                 ScrollArea(Column(gap: 8, pad: (0, 4)).WithChildren(rows)).Height(1000).WithName("Rows").WithComponent(new Breathing { row = growingRow })));
     }
 
-    // Backgrounds, icons and texts alternate, so that the rows differ.
     private static ListRow BuildRow(int index)
     {
+        // The content is only sample text for testing the layout. Backgrounds, icons and texts alternate, so that the rows differ.
         var row = new ListRow();
         return Row(gap: 12, pad: 12, align: Align.UpperLeft).WithBackground(index % 5 == 0 ? "ui-card-met" : "ui-card").WithChildren(
             AtlasIcon(Icons[index % Icons.Length]),

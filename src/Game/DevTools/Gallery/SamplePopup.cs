@@ -25,6 +25,7 @@ internal sealed class SamplePopup : GamePopup
 
     protected override void Draw()
     {
+        // A popup for developers, who see here whether everything that GamePopup can build looks right.
         NpcHead("smithTalk", "The smith", "Every piece of this popup is built in code, each time it is drawn.");
         SegTabs(body!, TabNames, selectedTab, tab =>
         {
@@ -37,11 +38,12 @@ internal sealed class SamplePopup : GamePopup
         Gap(body!, ExtraHeight);
         Text(body!, "The end", 20, Soft);
         Btn(foot!, "Draw again", Orange, Refresh);
-        Btn(foot!, "Not yet", Green, null, false);
+        Btn(foot!, "Not yet", Green, onClick: null, isEnabled: false);
     }
 
     private void AddSampleBoxes()
     {
+        // One sample of each box, label, cell and small button, for developers.
         var pills = Row(body!, 8);
         GemPill(pills);
         FeatherPill(pills, 3);
@@ -67,7 +69,7 @@ internal sealed class SamplePopup : GamePopup
         var list = Scroll(body!, 400);
         for (var i = 1; i <= 20; i++)
         {
-            var row = HBox(list, BoxBg, BoxEdge, 2, 14, 12, 10);
+            var row = HBox(list, BoxBg, BoxEdge, border: 2, radius: 14, pad: 12, spacing: 10);
             Text(row, $"Entry {i}", 22, Ink, wrap: false);
         }
     }

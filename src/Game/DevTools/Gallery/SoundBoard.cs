@@ -18,6 +18,9 @@ internal sealed class SoundBoard : UiElement, ITemplate
     private static readonly string[] Tracks =
         ["camp", "moss", "hive", "desert", "ice", "crystal", "hell", "boss", "bossQueen", "bossTwinsHard"];
 
+    /// <summary>All sound effects. The rolling boulder, "stone", isn't in the table of synthesised sounds.</summary>
+    private static IEnumerable<string> Effects => SfxSynth.Sounds.Keys.Append("stone");
+
     private static readonly Color IdleColor = Hex(0xEEE5DC);
     private static readonly Color PlayingColor = Hex(0xFFCC80);
 
@@ -27,14 +30,12 @@ internal sealed class SoundBoard : UiElement, ITemplate
     public static SceneObject Build()
     {
         var board = new SoundBoard();
-        // The sound of stone is missing in this table.
-        string[] effects = [.. SfxSynth.Sounds.Keys, "stone"];
         return Layer("Sounds").FillParent().WithChildren(
             ColorArea(Hex(0x2B2130)).FillParent(),
             Column(gap: 12, pad: 18).Width(750).FitContent(width: false).Pin(Align.UpperCentre).WithChildren(
                 Row(gap: 12).Height(56).WithChildren(
                     Text(30, BtnText, "Sounds"), FlexibleSpace(), board.MakeKey("Play all", PlayingColor, board.PlayAll).Size(150, 48)),
-                MakeKeyGrid(6).WithChildren(effects.Select(name => board.MakeKey(name, FlatPopupStyle.Card, () => GameSfx.Play(name)))),
+                MakeKeyGrid(6).WithChildren(Effects.Select(name => board.MakeKey(name, FlatPopupStyle.Card, () => GameSfx.Play(name)))),
                 Text(24, BtnText, "Loops"),
                 MakeKeyGrid(6).WithChildren(SfxSynth.Loops.Keys.Select(name => board.MakeKey(name, IdleColor, () => board.ToggleLoop(name)))),
                 Text(24, BtnText, "Music"),
@@ -73,7 +74,7 @@ internal sealed class SoundBoard : UiElement, ITemplate
 
     private IEnumerator<Wait> PlayEachEffect()
     {
-        foreach (var name in SfxSynth.Sounds.Keys.Append("stone"))
+        foreach (var name in Effects)
         {
             var before = keys[name].Color;
             keys[name].Color = PlayingColor;

@@ -31,6 +31,7 @@ public sealed class PracticeYard : Component
         FinishLoading(AtlasManager.Instance.Load());
         CheatFlags.NoSave = true;
         UserDataManager.Instance.Data = CreateTrainedSave();
+        // Without a lantern's id, these calls change nothing.
         LanternBalance.Give(lantern);
         LanternBalance.Equip(lantern);
         var scene = AssetLoader.LoadNow<Template>(GameSceneManager.MainGameSceneKey)!.Create();

@@ -22,12 +22,14 @@ internal sealed class DepthSheet : SampleSheet
 
     protected override void Paint(BossPaint paint, float time)
     {
+        // A test page for developers. A cat walks around a painted rock, so that they see whether the rock covers the cat at the right time.
         var (sin, cos) = MathF.SinCos(time);
         Feet = Rock + new Vector2(cos * 95, sin * 95 * BossPaint.FloorY);
-        cat ??= MakeCat();
+        cat ??= CreateWalkingCat();
         cat.Position = paint.U(Feet.X, Feet.Y);
         cat.Scale = new Vector2(sin > 0 ? -1 : 1, 1);
 
+        // The cat's way is a dashed line on the floor. Below the rock is its shadow.
         paint.Floor.StrokeZone(Rock.X, Rock.Y, 95, 3, BossPaint.C("#ffffff50"), 12, 8);
         paint.Floor.Zone(Rock.X, Rock.Y, 0, 62, BossPaint.C("#00000060"));
         var rock = paint.Actor(Rock.X, Rock.Y);
@@ -36,6 +38,7 @@ internal sealed class DepthSheet : SampleSheet
         rock.Sprite(MatIcons.Icon("jade"), Rock.X + 4, Rock.Y + 30, 56, Color.White);
         rock.Oval(Rock.X - 34, Rock.Y + 4, 20, 10, BossPaint.C("#5f9a4a"));
         rock.Oval(Rock.X + 26, Rock.Y, 26, 12, BossPaint.C("#6fae55"));
+        // Mark the two points whose heights decide which of the two is in front, and write down what should be seen.
         paint.Over.Oval(Rock.X, Rock.Y, 4, 4, BossPaint.C("#ff4a4a"));
         paint.Over.Oval(Feet.X, Feet.Y, 4, 4, BossPaint.C("#4affff"));
         paint.Over.Text(Feet.Y > Rock.Y ? "behind" : "in front", Rock.X, Rock.Y - 150, 26, Color.White);
@@ -43,7 +46,7 @@ internal sealed class DepthSheet : SampleSheet
 
     private static Vector2 RelativeToRock(float x, float y) => Rock + new Vector2(x, y);
 
-    private SceneObject MakeCat()
+    private SceneObject CreateWalkingCat()
     {
         var made = new SceneObject("Cat", Object);
         made.Add<SortGroup>(static g => g.Order = DrawOrders.Figures);

@@ -13,6 +13,8 @@ internal sealed class FaceSheet : SampleSheet
 
     protected override void Paint(BossPaint paint, float time)
     {
+        // A page for developers. The portrait of a character is either painted, or the game draws the character's body and cuts out the face, as in
+        // a photo. This page shows both, one above the other, so that one sees whether they look alike.
         var layer = paint.Floor;
         // The photos take a few frames and don't change afterwards.
         if (photos == null)

@@ -118,6 +118,7 @@ internal sealed class PainterSheet : SampleSheet
 
     protected override void Paint(BossPaint paint, float time)
     {
+        // Show a sample of each operation of the painter, with its name below, so that developers can check them by eye.
         for (var i = 0; i < Operations.Length; i++)
         {
             var x = (i % Columns + 0.5f) * Width / Columns;

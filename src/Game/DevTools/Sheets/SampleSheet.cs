@@ -15,7 +15,7 @@ public abstract class SampleSheet : Component
 {
     protected const float Width = GameUnits.ReferenceWidth, Height = GameUnits.ReferenceHeight;
 
-    private static readonly Dictionary<string, Func<SampleSheet>> All = new()
+    private static readonly Dictionary<string, Func<SampleSheet>> SheetsForDevelopers = new()
     {
         ["Painter"] = static () => new PainterSheet(),
         ["Depth"] = static () => new DepthSheet(),
@@ -27,7 +27,7 @@ public abstract class SampleSheet : Component
 
     private BossPaint paint = null!;
 
-    public static IReadOnlyCollection<string> Names => All.Keys;
+    public static IReadOnlyCollection<string> Names => SheetsForDevelopers.Keys;
 
     protected virtual Color Background => BossPaint.C("#5b4c52");
 
@@ -35,7 +35,7 @@ public abstract class SampleSheet : Component
     public static void Open(string name)
     {
         var root = new SceneObject(name);
-        root.Add(All[name]());
+        root.Add(SheetsForDevelopers[name]());
         SceneTree.Open(root);
     }
 

@@ -24,6 +24,7 @@ internal sealed class ShrineSheet : SampleSheet
 
     private static void DrawFurnace(BossPaint.Layer layer, int tier, float x, float y, float time)
     {
+        // Draw a furnace as it looks in the game, for a page on which developers compare all tiers.
         Draw(layer, PixelFurnace.Get(tier), x, y);
         var frame = (int)(time * 10);
         foreach (var (column, row) in PixelFurnace.GetFirePixels(tier))
@@ -39,6 +40,7 @@ internal sealed class ShrineSheet : SampleSheet
         const int DripColumn = 30;
         var dripRow = PixelFurnace.DripY0 + time * 6 % (PixelFurnace.DripY1 - PixelFurnace.DripY0);
         Square(DripColumn, dripRow, BossPaint.C("#ffc04a"));
+        // Four puffs of smoke rise, grow and fade out.
         for (var i = 0; i < 4; i++)
         {
             var t = (time * 0.5f + i / 4f) % 1;
@@ -54,7 +56,7 @@ internal sealed class ShrineSheet : SampleSheet
         void Square(float column, float row, Color color)
         {
             var (left, top) = At(column, row);
-            layer.RoundRect(left, top - PixelPx, 0, 0, 0, PixelPx, PixelPx, 0, color);
+            layer.RoundRect(left, top - PixelPx, rotation: 0, x: 0, y: 0, w: PixelPx, h: PixelPx, radius: 0, color: color);
         }
     }
 }

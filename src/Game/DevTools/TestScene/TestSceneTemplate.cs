@@ -23,7 +23,9 @@ public sealed class TestSceneTemplate : ITemplate
 
     public static SceneObject Build()
     {
+        // A scene for tests: cats walk around a wall and around each other, so that one sees whether the one in front covers the others.
         var scene = new SceneObject(Address);
+        // The screen is 750 by 1334 design pixels large.
         new SceneObject("Camera", scene).Add<Camera>(c => c.HalfHeight = GameUnits.DefaultVisibleCellsX * 1334 / 750 / 2);
         AddGround(scene);
         foreach (var x in new[] { -2, -1, 0, 1 }) AddWall(scene, x, 2);

@@ -55,7 +55,8 @@ public sealed class BagCell : TappableElement
     private void ShowParts(Content content)
     {
         edge.IsEnabled = fill.Object.IsActive = content != Content.Nothing;
-        dash.Object.IsActive = content == Content.Nothing;
+        var dashedEdge = dash.Object;
+        dashedEdge.IsActive = content == Content.Nothing;
         lockMark.Object.IsActive = content == Content.Lock;
         icon.Object.IsActive = content == Content.Item;
         if (content == Content.Lock) (fill.Color, edge.Color) = LockedColors;

@@ -34,7 +34,8 @@ public sealed class BagInfoBubble : InfoBubble
         ShowButton(mainButton, canStore, Loc.Get("bag_store"), store);
         ShowButton(mainLocked, !canStore, Loc.Get("bag_store"), storeLocked);
         SetTwoTapButton(
-            dropButton, dropArmed, true, pendingAction == DropAction, Loc.Get("bag_throw_n", count), Loc.Get("bag_throw_confirm_n", count), drop);
+            dropButton, confirmButton: dropArmed, isShown: true, pendingAction == DropAction,
+            Loc.Get("bag_throw_n", count), Loc.Get("bag_throw_confirm_n", count), drop);
         SetDeleteButton(count, pendingAction, delete);
     }
 
@@ -55,8 +56,10 @@ public sealed class BagInfoBubble : InfoBubble
 
     private void SetDeleteButton(int count, string? pendingAction, Action delete)
     {
-        SetTwoTapButton(delButton, delArmed, true, pendingAction == DeleteAction, count > 0 ? Loc.Get("bag_delete_n", count) : Loc.Get("common_delete"),
-            count > 0 ? Loc.Get("bag_delete_confirm_n", count) : Loc.Get("gear_delete_confirm"), delete);
+        // "count" is 0 for a piece of gear.
+        var label = count > 0 ? Loc.Get("bag_delete_n", count) : Loc.Get("common_delete");
+        var question = count > 0 ? Loc.Get("bag_delete_confirm_n", count) : Loc.Get("gear_delete_confirm");
+        SetTwoTapButton(delButton, confirmButton: delArmed, isShown: true, pendingAction == DeleteAction, label, question, delete);
         warnText.Object.IsActive = pendingAction == DeleteAction;
         warnText.Text = Loc.Get("gear_del_warn");
     }

@@ -34,9 +34,9 @@ internal static class BagKit
     }
 
     /// <summary>
-    /// Builds a button that buys one more row of cells. Each screen has two of them: the second replaces the first after a tap and asks for
+    /// Builds a button that buys the storage's extra row of cells. Each screen has two of them: the second replaces the first after a tap and asks for
     /// confirmation.
     /// </summary>
-    public static FlatButton BuildBuyRowButton(string key) =>
+    public static FlatButton BuildExtraRowButton(string key) =>
         TextButton("gold", "HUD_Icon_Goods_Gem", 22, 32).Size(420, 60).Configure(b => b.label!.WithKey(key, CampStorage.ExtraRowGemPrice));
 }

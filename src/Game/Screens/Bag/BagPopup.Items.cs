@@ -24,8 +24,9 @@ public sealed partial class BagPopup
         if (CampLevels.All.Any(level => level.Cost.ContainsKey(material.Key))) uses.Insert(0, (null, Loc.Get("bag_use_camp_level")));
         var kind = Loc.Get("bag_kind_have", GetKindText(material), Inventory.Count(material.Key).ToString("N0"));
         bubble.Show(PixelUi.MatSprite(material.Key), kind, material.Name, GetOriginText(material), uses);
-        bubble.BagButtons(stack.Count, pendingAction: Armed, HasRemoteStorage, () => StoreMaterial(stack), static () => Toast(Loc.Get("bag_remote_locked")),
-            () => DropMaterial(stack), () => DeleteMaterial(stack));
+        bubble.BagButtons(stack.Count, ActionAwaitingSecondTap, canStore: HasAnywhereStorage,
+            store: () => StoreMaterial(stack), storeLocked: static () => Toast(Loc.Get("bag_remote_locked")),
+            drop: () => DropMaterial(stack), delete: () => DeleteMaterial(stack));
         return true;
     }
 
@@ -50,6 +51,7 @@ public sealed partial class BagPopup
     {
         if (material.Kind == MaterialCatalog.Kind.Token) return Loc.Get("bag_where_token");
         if (material.Kind == MaterialCatalog.Kind.Ingot) return Loc.Get("bag_where_furnace");
+        // Only slimes live in all regions, so their material belongs to none.
         if (material.Kind == MaterialCatalog.Kind.Mob && material.Region == null) return Loc.Get("bag_where_slime");
         // Find the regions in which monsters, ores or walls yield this material.
         var regionNames = WorldRegions.All.Where(region => material.Kind switch
@@ -93,7 +95,7 @@ public sealed partial class BagPopup
         var wall = Loc.Get(hasWallName ? "bag_wall_" + key : "bag_wall");
         // In Korean, the wall's name is followed by a particle that depends on its last letter.
         var particle = TrainBalance.Josa(wall, "을", "를");
-        // Honey has a text of its own, because all honey walls of a cave together don't yield enough.
+        // The text about honey also names the Queen Bee, who drops it. Honey walls alone don't yield enough.
         return Loc.Get(key == "honey" ? "bag_how_honey" : "bag_how_wall", wall, particle);
     }
 
@@ -101,15 +103,19 @@ public sealed partial class BagPopup
     {
         // Ores are smelted to ingots.
         if (material.Kind == MaterialCatalog.Kind.Ore && MaterialCatalog.Get(MaterialCatalog.IngotPrefix + material.Key) is { } ingot)
-            {
-                var oresPerIngot = ingot.Ratio;
-                yield return (PixelUi.MatSprite(ingot.Key), ingot.Name, oresPerIngot);
-            }
+        {
+            var oresPerIngot = ingot.Ratio;
+            yield return (PixelUi.MatSprite(ingot.Key), ingot.Name, oresPerIngot);
+        }
         // The smith needs materials for gear, and the lantern maker needs them for lanterns.
         foreach (var category in CraftedCategories)
+        {
             for (var tier = 1; tier <= CraftBalance.MaxTier(category); tier++)
+            {
                 if (CraftBalance.Cost(category, tier).TryGetValue(material.Key, out var count))
                     yield return (GamePopup.GearSprite(category, tier), CraftBalance.Name(category, tier), count);
+            }
+        }
         foreach (var (id, name, count) in LanternRecipes.GetLanternsUsing(material.Key)) yield return (GetLanternIcon(id), name, count);
     }
 
@@ -127,7 +133,7 @@ public sealed partial class BagPopup
 
     private void StoreMaterial(StoredCell stack)
     {
-        if (!HasRemoteStorage)
+        if (!HasAnywhereStorage)
         {
             Toast(Loc.Get("bag_remote_locked"));
             return;

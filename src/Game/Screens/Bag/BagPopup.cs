@@ -40,7 +40,8 @@ public sealed partial class BagPopup : PixelPopup
     private int selectedTab;
     private Choice<StoredCell> selection = null!;
 
-    private static bool HasRemoteStorage => Inventory.HasRemote;
+    /// <summary>Whether the player owns the pack "Anywhere Storage", with which the camp's storage can be used from the bag.</summary>
+    private static bool HasAnywhereStorage => Inventory.HasRemote;
 
     private static List<StoredCell> MaterialStacks => [.. CampStorage.SplitIntoStacks(Data.Inventory.Mats)];
 
@@ -64,14 +65,14 @@ public sealed partial class BagPopup : PixelPopup
     protected override void OnCreated()
     {
         base.OnCreated();
-        selection = Object.Add(new Choice<StoredCell>(bubble, panel, Refresh, StoredCell.IsSameItem, matScroll, remoteScroll));
+        selection = Object.Add(new Choice<StoredCell>(bubble, panel, Refresh, StoredCell.IsSameItem, matScroll, StorageScroll));
         for (var i = 0; i < tabs.Length; i++)
         {
             var index = i;
             tabs[i].Set(text: null, () => SwitchTab(index));
         }
         // A tap beside the cells deselects the item.
-        foreach (var catcher in catchers) catcher.Clicked += selection.Deselect;
+        foreach (var areaBesideCells in catchers) areaBesideCells.Clicked += selection.Deselect;
         lockMsg.Clicked += ExplainBagPass;
         SetUpStorageButtons();
     }
@@ -86,15 +87,18 @@ public sealed partial class BagPopup : PixelPopup
     {
         tabs[0].SetText(FormatTabText(Loc.Get("bag_tab"), stackCount, Inventory.MatSlots));
         var storage = Loc.Get("bag_tab_remote");
-        // The lock is drawn over the space before the name.
-        tabs[1].SetText(HasRemoteStorage ? FormatTabText(storage, CampStorage.CountUsedCells(), CampStorage.Capacity) : $"<space={LockIconSpacePx}>{storage}");
-        tabLock.Object.IsActive = !HasRemoteStorage;
-        if (!HasRemoteStorage && tabs[1].label is { } label)
-            // Place the lock directly before the name of the tab, which is centred.
+        // While the storage is locked, its name begins with a space. A lock is drawn there.
+        tabs[1].SetText(HasAnywhereStorage
+            ? FormatTabText(storage, CampStorage.CountUsedCells(), CampStorage.Capacity) : $"<space={LockIconSpacePx}>{storage}");
+        tabLock.Object.IsActive = !HasAnywhereStorage;
+        if (!HasAnywhereStorage && tabs[1].label is { } label)
+        {
+            // The text is centred, so its width says where it begins.
             tabLock.Area.Position = new Vector2((tabLock.Area.Width - label.PreferredWidth) / 2 - 4, tabLock.Area.Position.Y);
+        }
         for (var i = 0; i < tabs.Length; i++) tabs[i].SetState(i == selectedTab, hasDot: false);
         matView.IsActive = selectedTab == 0;
-        remoteView.IsActive = selectedTab == 1;
+        StorageView.IsActive = selectedTab == 1;
     }
 
     private void SwitchTab(int newTab)
@@ -103,7 +107,7 @@ public sealed partial class BagPopup : PixelPopup
         selectedTab = newTab;
         selection.ClearWithoutRedraw();
         Refresh();
-        matScroll.RelativePosition = remoteScroll.RelativePosition = 1;
+        matScroll.RelativePosition = StorageScroll.RelativePosition = 1;
     }
 
     private void DrawMaterials(List<StoredCell> stacks, int capacity)
@@ -120,14 +124,15 @@ public sealed partial class BagPopup : PixelPopup
             var tint = BagTints.GetColors(MaterialCatalog.Get(stack.MaterialKey));
             // Mark the stacks that exceed the capacity of the bag.
             if (i >= capacity) tint.Edge = FullColor;
+            // If this is the selected item, its cell is remembered, because the description is shown beside it.
             var isSelected = selection.RememberIfSelected(cells[i], stack);
             cells[i].SetItem(PixelUi.MatSprite(stack.MaterialKey!), stack.Count, tint, isSelected, tag: null, () => selection.ToggleSelection(stack));
         }
-        ShowRowsOfPass();
+        ShowLockedRowsOfBagPass();
     }
 
     /// <summary>Shows the additional rows that the player would get with the bag pass.</summary>
-    private void ShowRowsOfPass()
+    private void ShowLockedRowsOfBagPass()
     {
         lockRoot.IsActive = !Inventory.HasPass;
         if (Inventory.HasPass) return;

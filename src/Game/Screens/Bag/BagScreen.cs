@@ -25,6 +25,7 @@ public sealed class BagScreen : ITemplate
         var sheet = PopupSheet(popup, Title("btn-bag", "ui_bag_title"), gap: 14,
             Tabs(popup.tabs[0], popup.tabs[1].WithChildren(popup.tabLock = AtlasIcon("btn-lock", 32).Pin(Align.MiddleCentre, 0, 2))),
             Layer("Views").Size(Width, TabContentHeight).WithChildren(BuildMaterialView(popup), BuildStorageView(popup)));
+        // PopupSheet has created the panel. It contains the close button.
         popup.panel = popup.closeButton!.Object.Parent!.Require<UiRect>();
         // A tap on the panel or beside the cells deselects the item.
         popup.catchers = [popup.panel.MakeButton(), popup.matScroll.MakeButton(), popup.remoteScroll.MakeButton()];
@@ -44,7 +45,7 @@ public sealed class BagScreen : ITemplate
     /// <summary>Builds the additional rows that the player gets with the bag pass.</summary>
     private static UiRect BuildLockedRows(BagPopup popup)
     {
-        // lockMsg is a button over the cells. It contains the texts lockText and lockNote.
+        // Locked cells. In their middle is a button that says how to unlock them: "lockMsg", with the texts "lockText" and "lockNote".
         var block = Layer("Locked").Size(Width, 2 * CellSize + CellGap).WithChildren(
             popup.lockGrid = BuildCellGrid().FillParent(),
             popup.lockMsg = Column(pad: (24, 12), align: Align.MiddleCentre, stretch: false).FitContent().Pin(Align.MiddleCentre)
@@ -59,32 +60,46 @@ public sealed class BagScreen : ITemplate
 
     private static UiRect BuildStorageView(BagPopup popup)
     {
-        // The player can buy this row once they own the storage. Until then, the gate covers everything.
-        var row = Layer("LockedRow").Size(Width, CellSize).WithChildren(
-            popup.remoteLockGrid = BuildCellGrid().FillParent(),
-            popup.remoteExpand = BuildBuyRowButton("ui_storage_expand").Pin(Align.MiddleCentre),
-            popup.remoteExpandArmed = BuildBuyRowButton("ui_storage_expand_armed").Pin(Align.MiddleCentre));
-        popup.remoteLockRow = row.Object;
-        // The cells behind the gate remain faintly visible.
-        var gate = Layer("Gate").FillParent().MakeTappable().WithChildren(
-            ColorArea(FlatPopupStyle.Paper.Fade(0.86f)).FillParent(),
-            Column(gap: 22, align: Align.MiddleCentre, stretch: false).FillParent((40, 0)).WithChildren(
-                FullSizeImage("pack-remote"), Text(27, Ink, align: Align.MiddleCentre, wrap: true).WithKey("ui_bag_gate").Width(440),
-                popup.gateButton = TextButton(size: 27).Size(300, 80).Configure(static b => b.label!.WithKey("ui_bag_gate_btn")),
-                popup.gateNote = BuildNotForSaleNote(24)));
-        popup.remoteGate = gate.Object;
-        var view = Layer("Remote").FillParent().WithChildren(popup.remoteScroll = ScrollArea(Column(gap: 9).WithChildren(
+        // The camp's storage: a list with all cells, a locked extra row, and a note.
+        var extraRow = BuildLockedExtraRow(popup);
+        popup.remoteLockRow = extraRow.Object;
+        var list = ScrollArea(Column(gap: 9).WithChildren(
             popup.remoteCount = Text(21, MutedColor, align: Align.MiddleRight).Height(28),
-            popup.remoteGrid = BuildCellGrid(), row,
-            popup.remoteNote = Text(21, MutedColor, align: Align.MiddleCentre, wrap: true).Height(44))).FillParent(), gate);
+            popup.remoteGrid = BuildCellGrid(), extraRow,
+            popup.remoteNote = Text(21, MutedColor, align: Align.MiddleCentre, wrap: true).Height(44))).FillParent();
+        popup.remoteScroll = list;
+        // Until the player owns the pack "Anywhere Storage", an offer of this pack covers the list.
+        var packOffer = BuildPackOffer(popup);
+        popup.remoteGate = packOffer.Object;
+        var view = Layer("Storage").FillParent().WithChildren(list, packOffer);
         popup.remoteView = view.Object;
         return view;
     }
 
+    private static UiRect BuildLockedExtraRow(BagPopup popup)
+    {
+        // The first button buys the row. After a tap on it, the second one replaces it and asks for confirmation.
+        var (buyButton, confirmButton) = (BuildExtraRowButton("ui_storage_expand"), BuildExtraRowButton("ui_storage_expand_armed"));
+        (popup.remoteExpand, popup.remoteExpandArmed) = (buyButton, confirmButton);
+        return Layer("LockedRow").Size(Width, CellSize).WithChildren(
+            popup.remoteLockGrid = BuildCellGrid().FillParent(), buyButton.Pin(Align.MiddleCentre), confirmButton.Pin(Align.MiddleCentre));
+    }
+
+    private static UiRect BuildPackOffer(BagPopup popup) =>
+        // A picture of the pack "Anywhere Storage", a text, and a button that opens the shop. The cells of the storage remain faintly visible behind it.
+        Layer("PackOffer").FillParent().MakeTappable().WithChildren(
+            ColorArea(FlatPopupStyle.Paper.Fade(0.86f)).FillParent(),
+            Column(gap: 22, align: Align.MiddleCentre, stretch: false).FillParent((40, 0)).WithChildren(
+                FullSizeImage("pack-remote"), Text(27, Ink, align: Align.MiddleCentre, wrap: true).WithKey("ui_bag_gate").Width(440),
+                popup.gateButton = TextButton(size: 27).Size(300, 80).Configure(static b => b.label!.WithKey("ui_bag_gate_btn")),
+                popup.notForSaleNote = BuildNotForSaleNote(24)));
+
     private static LinearLayout BuildBubble(BagPopup popup)
     {
-        // From top to bottom: icon and name, where the material is found, its uses, a warning, and the buttons. The buttons whose names end in "Armed"
-        // replace the others after the first tap and ask for a second one.
+        // After a tap on "drop" or "delete", a red button replaces it and asks for confirmation.
+        var (confirmDropButton, confirmDeleteButton) = (ConfirmButton(60), ConfirmButton(60));
+        // From top to bottom: icon and name, where the material is found, its uses, a warning, and the buttons. The main button puts the material
+        // into the storage. A button with a lock (mainLocked) replaces it when the storage can't be used from here.
         var bubble = popup.bubble = new BagInfoBubble { useTemplate = BuildUseChip, tailDown = BubbleTail(), tailUp = BubbleTail(up: true) };
         return Controls.Kit.Bubble(bubble.tailDown, bubble.tailUp, width: 520).WithChildren(
             Row(gap: 14).Height(84).WithChildren(
@@ -96,8 +111,8 @@ public sealed class BagScreen : ITemplate
             bubble.usesRoot = Layer("Uses").AddComponent(new WrapLayout { Spacing = new Vector2(8, 8) }),
             bubble.warnText = Text(20, Hex(0xD9483A), wrap: true),
             Row(gap: 8).Height(60).WithChildren(
-                bubble.dropButton = BuildActionButton("tan"), bubble.dropArmed = ConfirmButton(60),
-                bubble.delButton = BuildActionButton("tan"), bubble.delArmed = ConfirmButton(60),
+                bubble.dropButton = BuildActionButton("tan"), bubble.dropArmed = confirmDropButton,
+                bubble.delButton = BuildActionButton("tan"), bubble.delArmed = confirmDeleteButton,
                 bubble.mainButton = BuildActionButton("green"),
                 bubble.mainLocked = BuildActionButton("tan").WithChildren(AtlasIcon("btn-lock", 32).Pin(Align.UpperRight, -6, -12))))
             .AddComponent(bubble).Object.Require<LinearLayout>();

@@ -28,7 +28,11 @@ public sealed class StoragePopup : PixelPopup
     private int selectedFilter;
 
     /// <summary>The item that was moved last, and whether it was moved into the storage. The next refresh animates its new cell.</summary>
-    private (GearItem? Gear, string? Key, bool IntoStore) lastMoved;
+    private (GearItem? Gear, string? Key, bool IntoStorage) lastMoved;
+
+    /// <summary>After a tap on the first button, the second one replaces it and asks for confirmation.</summary>
+    private FlatButton BuyExtraRowButton => expandButton;
+    private FlatButton ConfirmExtraRowButton => expandArmed;
 
     public override void OnOpen()
     {
@@ -40,7 +44,7 @@ public sealed class StoragePopup : PixelPopup
     public override void Refresh()
     {
         var scrolled = bagScroll.Offset;
-        // Find the new cell of the item that was moved last, in the storage or in the bag.
+        // If the player has just moved an item, one of the two methods returns its new cell. The cell is animated below.
         var movedCell = DrawStorageAndGetMovedCell();
         movedCell = DrawBagAndGetMovedCell() ?? movedCell;
         lastMoved = default;
@@ -59,20 +63,20 @@ public sealed class StoragePopup : PixelPopup
             var index = i;
             chips[i].Set(Loc.Get(FilterNameKeys[i]), () => SetFilter(index));
         }
-        // expandArmed replaces expandButton after the first tap and asks for a second one.
-        expandButton.Set(text: null, BuyRow);
-        expandArmed.Set(text: null, BuyRow);
+        // BuyExtraRow buys only at the second tap, so both buttons call it.
+        BuyExtraRowButton.Set(text: null, BuyExtraRow);
+        ConfirmExtraRowButton.Set(text: null, BuyExtraRow);
     }
 
     /// <summary>Returns all gear that isn't worn, the best of each kind first, and then the materials.</summary>
-    private static IEnumerable<(StoredCell Cell, string? Cat)> GetUnwornGearAndMaterials()
+    private static IEnumerable<(StoredCell Cell, string? GearKind)> GetUnwornGearAndMaterials()
     {
         var bag = Data.Inventory;
-        foreach (var cat in (string[])[GearDB.Pick, GearDB.Weapon, GearDB.Armor, GearDB.Acc])
+        foreach (var gearKind in (string[])[GearDB.Pick, GearDB.Weapon, GearDB.Armor, GearDB.Acc])
         {
-            var unworn = CampStorage.GetBagList(cat).Where(static x => !Inventory.IsWorn(x));
+            var unworn = CampStorage.GetBagList(gearKind).Where(static x => !Inventory.IsWorn(x));
             foreach (var piece in unworn.OrderByDescending(static x => x.Grade).ThenBy(static x => x.Id))
-                yield return (new StoredCell(piece, null, 0), cat);
+                yield return (new StoredCell(piece, MaterialKey: null, Count: 0), gearKind);
         }
         foreach (var cell in CampStorage.SplitIntoStacks(bag.Mats)) yield return (cell, null);
     }
@@ -114,28 +118,29 @@ public sealed class StoragePopup : PixelPopup
             }
             var cell = stored[i];
             BagPopup.Fill(cells[i], cell, () => TakeOut(cell));
-            if (lastMoved.IntoStore && WasMovedLast(cell)) movedCell = cells[i];
+            // The caller animates the cell of an item that has just been moved.
+            if (lastMoved.IntoStorage && WasMovedLast(cell)) movedCell = cells[i];
         }
-        ShowExtraRow();
+        ShowLockedExtraRow();
         return movedCell;
     }
 
     /// <summary>Shows one more row of cells, which the player can buy.</summary>
-    private void ShowExtraRow()
+    private void ShowLockedExtraRow()
     {
         lockRoot.IsActive = !CampStorage.HasExtraRow;
         if (CampStorage.HasExtraRow) return;
         foreach (var cell in PixelUi.EnsureCells(lockGrid, cellTemplate, CampStorage.ExtraRowCells)) cell.SetLocked(null);
-        var asksForConfirmation = Armed != null;
-        expandButton.Object.IsActive = !asksForConfirmation;
-        expandArmed.Object.IsActive = asksForConfirmation;
+        var asksForConfirmation = ActionAwaitingSecondTap != null;
+        BuyExtraRowButton.Object.IsActive = !asksForConfirmation;
+        ConfirmExtraRowButton.Object.IsActive = asksForConfirmation;
     }
 
     /// <summary>Draws the bag. Returns the cell of the item that was just moved there, or null.</summary>
     private BagCell? DrawBagAndGetMovedCell()
     {
         BagCell? movedCell = null;
-        List<(StoredCell Cell, string? Cat)> all = [.. GetUnwornGearAndMaterials()];
+        List<(StoredCell Cell, string? GearKind)> all = [.. GetUnwornGearAndMaterials()];
         ShowCount(bagCount, all.Count(static c => c.Cell.Gear == null) + Inventory.GearCount, Inventory.MatSlots + Inventory.GearSlots);
         for (var i = 0; i < chips.Length; i++)
         {
@@ -154,9 +159,10 @@ public sealed class StoragePopup : PixelPopup
                 cells[i].SetEmpty();
                 continue;
             }
-            var (cell, cat) = all[i];
-            BagPopup.Fill(cells[i], cell, () => PutIntoStorage(cell, cat));
-            if (!lastMoved.IntoStore && WasMovedLast(cell)) movedCell = cells[i];
+            var (cell, gearKind) = all[i];
+            BagPopup.Fill(cells[i], cell, () => PutIntoStorage(cell, gearKind));
+            // The caller animates the cell of an item that has just been moved.
+            if (!lastMoved.IntoStorage && WasMovedLast(cell)) movedCell = cells[i];
         }
         return movedCell;
     }
@@ -164,25 +170,25 @@ public sealed class StoragePopup : PixelPopup
     private bool WasMovedLast(in StoredCell cell) =>
         lastMoved.Gear != null ? cell.Gear == lastMoved.Gear : lastMoved.Key != null && cell.MaterialKey == lastMoved.Key;
 
-    private void PutIntoStorage(StoredCell cell, string? category) => FinishMove(cell, intoStore: true,
-        cell.Gear != null ? CampStorage.MoveGearToStorage(cell.Gear, category!) : CampStorage.MoveMaterialToStorage(cell.MaterialKey!, cell.Count, out _));
+    private void PutIntoStorage(StoredCell cell, string? gearKind) => FinishMove(cell, intoStorage: true,
+        cell.Gear != null ? CampStorage.MoveGearToStorage(cell.Gear, gearKind!) : CampStorage.MoveMaterialToStorage(cell.MaterialKey!, cell.Count, out _));
 
-    private void TakeOut(StoredCell cell) => FinishMove(cell, intoStore: false,
+    private void TakeOut(StoredCell cell) => FinishMove(cell, intoStorage: false,
         cell.Gear != null ? CampStorage.MoveGearToBag(cell.Gear) : CampStorage.MoveMaterialToBag(cell.MaterialKey!, cell.Count, out _));
 
-    private void FinishMove(in StoredCell cell, bool intoStore, string? problem)
+    private void FinishMove(in StoredCell cell, bool intoStorage, string? problem)
     {
         if (problem != null)
         {
             Toast(problem);
             return;
         }
-        lastMoved = (cell.Gear, cell.MaterialKey, intoStore);
+        lastMoved = (cell.Gear, cell.MaterialKey, intoStorage);
         Refresh();
     }
 
     [NeedsTimeToRead]
-    private void BuyRow()
+    private void BuyExtraRow()
     {
         if (!TryConfirmWithSecondTap("row")) return;
         CampStorage.BuyExtraRow(out var message);

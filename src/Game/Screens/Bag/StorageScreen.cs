@@ -23,18 +23,20 @@ public sealed class StorageScreen : ITemplate
 
     public static SceneObject Build()
     {
-        var popup = new StoragePopup { cellTemplate = BuildCell, chips = [Tab(size: 21), Tab(size: 21), Tab(size: 21)] };
-        var locked = Layer("LockedRow").Height(StorageCellSize).WithChildren(
-            popup.lockGrid = BuildCellGrid(StorageCellSize, gap: 11).FillParent(),
-            popup.expandButton = BuildBuyRowButton("ui_storage_expand").Pin(Align.MiddleCentre),
-            popup.expandArmed = BuildBuyRowButton("ui_storage_expand_armed").Pin(Align.MiddleCentre));
-        popup.lockRoot = locked.Object;
+        FlatTab[] filterTabs = [Tab(size: 21), Tab(size: 21), Tab(size: 21)];
+        var popup = new StoragePopup { cellTemplate = BuildCell, chips = filterTabs };
+        // The player can buy an extra row of cells. After a tap on the first button, the second one replaces it and asks for confirmation.
+        var (buyButton, confirmButton) = (BuildExtraRowButton("ui_storage_expand"), BuildExtraRowButton("ui_storage_expand_armed"));
+        (popup.expandButton, popup.expandArmed) = (buyButton, confirmButton);
+        var extraRow = Layer("LockedRow").Height(StorageCellSize).WithChildren(
+            popup.lockGrid = BuildCellGrid(StorageCellSize, gap: 11).FillParent(), buyButton.Pin(Align.MiddleCentre), confirmButton.Pin(Align.MiddleCentre));
+        popup.lockRoot = extraRow.Object;
         return PopupSheet(popup, Title("btn-chest", "ui_storage_title"), gap: 10,
             Column(gap: 9, pad: (13, 10, 13, 14)).WithBackground(StorageFill, StorageEdge).WithChildren(
                 BuildSectionHeader("btn-chest", "ui_storage_store", popup.storeCount = Text(21, Ink)),
-                popup.storeGrid = BuildCellGrid(StorageCellSize, gap: 11), locked),
+                popup.storeGrid = BuildCellGrid(StorageCellSize, gap: 11), extraRow),
             BuildSectionHeader("btn-bag", "ui_storage_bag", popup.bagCount = Text(21, Ink)),
-            Tabs(popup.chips[0], popup.chips[1], popup.chips[2]).Height(56),
+            Tabs(filterTabs[0], filterTabs[1], filterTabs[2]).Height(56),
             popup.bagScroll = ScrollArea(popup.bagGrid = BuildCellGrid()).Height(BagListHeight));
     }
 

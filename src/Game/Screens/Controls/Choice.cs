@@ -82,9 +82,9 @@ public sealed class Choice<T>(InfoBubble bubble, UiRect panel, Action redraw, Fu
     {
         if (selectedCell == null) return;
         if (mustPlaceBubble) PlaceBubble();
-        // The bubble would point at another cell after scrolling, so close it.
         else if (GetTotalScroll() != scrollWhenPlaced)
         {
+            // The player has scrolled, so the bubble would point at another cell. Close it.
             Deselect();
             return;
         }
@@ -96,7 +96,7 @@ public sealed class Choice<T>(InfoBubble bubble, UiRect panel, Action redraw, Fu
     {
         (mustPlaceBubble, secondsSincePlaced) = (false, 0);
         panel.UpdateLayout();
-        // If a list is still moving, stop it. Otherwise its movement would close the bubble again.
+        // Scrolling closes the bubble. If a list is still moving, stop it, so that this doesn't happen at once.
         foreach (var list in lists) list.Stop();
         scrollWhenPlaced = GetTotalScroll();
         var area = panel.LocalRect;

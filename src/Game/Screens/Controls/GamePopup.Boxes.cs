@@ -23,7 +23,7 @@ public abstract partial class GamePopup
         var panel = New("Panel", parent);
         Round(panel.Object.Add<Image>(), radius, edge ?? bg);
         if (edge == null) return panel;
-        // The edge is at most 2 design pixels wide, even if a wider one is requested.
+        // All popups have thin edges: at most 2 design pixels, even if a wider one is requested.
         var inset = MathF.Min(border, 2);
         Round(New("In", panel).FillParent(inset).Object.Add<Image>(), MathF.Max(4, radius - inset), bg);
         return panel;
@@ -47,6 +47,7 @@ public abstract partial class GamePopup
     protected static UiRect GradPanel(UiRect parent, Color top, Color bottom, Color? edge, float border, float radius, float gradientShare = 1)
     {
         var panel = New("Panel", parent);
+        // The panel's own image is invisible. The gradient is painted on a child.
         panel.Object.Add<Image>().Color = Color.Clear;
         Color[] shades = [top, bottom];
         AddPainting("Paint", panel, g =>

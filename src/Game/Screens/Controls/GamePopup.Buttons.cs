@@ -18,7 +18,7 @@ public abstract partial class GamePopup
         if (minWidth > 0) area.MinWidth = minWidth;
         var button = area.MakeButton(onClick);
         button.IsInteractable = isEnabled;
-        // The edge has the button's colour. Restyle can change it.
+        // The edge has the same colour as the button, so it can't be seen until Restyle changes it.
         Round(New("Edge", area).FillParent().Object.Add<Image>(), 15, face);
         Round(New("Fill", area).FillParent(2).Object.Add<Image>(), 13, face);
         Text(area, label, 24, text, wrap: false).FillParent();
@@ -54,12 +54,12 @@ public abstract partial class GamePopup
     protected UiRect SegTabs(UiRect parent, IReadOnlyList<string> labels, int selected, Action<int> onPick)
     {
         var bar = Panel(parent, FlatPopupStyle.Neutral, radius: 16);
-        AddLinearLayout(bar, false, 5, 5, Align.UpperLeft, true);
+        AddLinearLayout(bar, isVertical: false, padding: 5, spacing: 5, Align.UpperLeft, shouldStretchWidth: true);
         for (var i = 0; i < labels.Count; i++)
         {
             var index = i;
             var tab = New("Tab", bar);
-            Fixed(tab, 0, 51);
+            Fixed(tab, width: 0, height: 51);
             Grow(tab);
             // Only the selected tab has a background.
             if (i == selected) Round(New("Bg", tab).FillParent().Object.Add<Image>(), 12, FlatPopupStyle.Paper);
@@ -73,11 +73,12 @@ public abstract partial class GamePopup
 
     protected UiRect InvCell(UiRect parent, int tier, Sprite? art, int count, float size, Action? onTap)
     {
+        // Add a cell of a bag: a background in the colour of the tier, the item's icon, and its count.
         var cell = New("Cell", parent).Size(size, size);
         CellBg(cell, tier, canTap: onTap != null, isSelected: false);
         if (art != null)
         {
-            var icon = New("Ic", cell).Pin(Align.MiddleCentre, 0, 2, size * 0.7f, size * 0.7f);
+            var icon = New("Icon", cell).Pin(Align.MiddleCentre, 0, 2, size * 0.7f, size * 0.7f);
             icon.Object.Add(new Image { Sprite = art, ShouldKeepAspect = true });
         }
         if (count > 0)

@@ -28,6 +28,7 @@ public abstract partial class GamePopup
         panel.Width = PanelWidth;
         if (panel.Object.Get<LinearLayout>() is { IsVertical: true } layout)
             (layout.Padding, layout.Spacing) = (PanelPadding + PanelBorder, 0);
+        // The small line of text above the title doesn't fit this style.
         if (eyebrow != null) eyebrow.Object.IsActive = false;
         if (title != null) StyleTitle(title);
         if (foot?.Object.Get<LinearLayout>() is { } row) row.Padding = (0, 20, 0, 0);
@@ -37,7 +38,7 @@ public abstract partial class GamePopup
             StyleClose(closeButton);
         }
         // The panel itself is the border. Its child "Fill" is the paper.
-        if (panel.Object.Get<Image>() is { } sheet) FlatPopupStyle.Surface(sheet, round16, FlatPopupStyle.Border);
+        if (panel.Object.Get<Image>() is { } border) FlatPopupStyle.Surface(border, round16, FlatPopupStyle.Border);
         if (panel.Object.Get<Shadow>() is { } shadow) shadow.IsEnabled = false;
         if (panel.Object.Find("Fill")?.Get<Image>() is { } fill)
         {
@@ -56,7 +57,7 @@ public abstract partial class GamePopup
         (line.OffsetMin, line.OffsetMax) = (new Vector2(0, 1), new Vector2(0, 3));
         line.Object.Add<Image>().Color = FlatPopupStyle.Line;
         if (HeaderIcon == null) return;
-        // OnOpen sets the sprite.
+        // Add an icon before the title. OnOpen sets its sprite.
         New("TitleIcon", label.Area).Pin(Align.MiddleLeft, 0, TitleGap / 2, 38, 38).Object.Add<Image>().ShouldKeepAspect = true;
     }
 
@@ -70,7 +71,7 @@ public abstract partial class GamePopup
         bodyView.Object.SetParent(panel.Object);
         bodyView.Object.SiblingIndex = siblingIndex;
         bodyView.FlexibleWidth = 1;
-        // Make the body as wide as the scroll view, and begin at its top.
+        // Make the body as wide as the scroll view, and begin at its top: the left, right and upper edges are the same.
         (content.OffsetMin, content.OffsetMax) = (content.OffsetMin with { X = 0 }, Vector2.Zero);
     }
 

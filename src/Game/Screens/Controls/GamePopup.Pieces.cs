@@ -28,10 +28,11 @@ public abstract partial class GamePopup
     /// <summary>Adds the portrait of a camp resident, with a name and a sentence.</summary>
     protected LinearLayout NpcHead(string npc, string name, string speech)
     {
+        // The character's round portrait is on the left, the name and the speech on the right.
         var row = Row(body!, 16, Align.MiddleLeft);
         row.Padding = (0, 0, 70, 0);
         var face = New("Face", row).Size(132, 132);
-        AddPainting("Bg", face, g =>
+        AddPainting("Background", face, g =>
         {
             var radius = g.Width / 2;
             g.Circle(radius, radius, radius, Hex(0xE8C9AE));
@@ -42,7 +43,7 @@ public abstract partial class GamePopup
         // An almost invisible disc cuts the portrait to a circle.
         mask.Object.Add(new Image { Sprite = circle, Color = Color.White.Fade(0.004f) });
         mask.Object.Add<Mask>();
-        if (NpcFaces.Get(npc) is { } portrait) New("Ic", mask).FillParent().Object.Add<Image>().Sprite = portrait;
+        if (NpcFaces.Get(npc) is { } portrait) New("Portrait", mask).FillParent().Object.Add<Image>().Sprite = portrait;
         var texts = Grow(Col(row, 5));
         Text(texts, name, 31, Ink, Align.MiddleLeft);
         LineHeight(Text(texts, speech, 18, Hex(0x8A6A58), Align.MiddleLeft), 1.4f);

@@ -71,7 +71,7 @@ public abstract partial class GamePopup : PopupBase
             icon.IsEnabled = icon.Sprite != null;
             title.Margins = title.Margins with { Left = icon.IsEnabled ? 50 : 0 };
         }
-        // The popup may be opened more than once. Don't subscribe twice.
+        // Refresh when a character's portrait is ready. The popup may be opened more than once, so don't subscribe twice.
         NpcFaces.Ready -= Refresh;
         NpcFaces.Ready += Refresh;
         Refresh();
@@ -82,14 +82,16 @@ public abstract partial class GamePopup : PopupBase
     /// <summary>Builds the content again and keeps the scroll positions.</summary>
     public void Refresh()
     {
-        // The list's scroll position is restored below, and the body's in FitBodyHeight. Draw creates a new list.
         if (listScroll != null) savedListScroll = listScroll.RelativePosition;
         if (bodyScroll is { CanScroll: true }) savedBodyScroll = bodyScroll.RelativePosition;
+        // Remove the old content. Draw builds the new one, and sets listScroll if it contains a scrollable list.
         listScroll = null;
         Clear(body);
         Clear(foot);
         Draw();
-        if (foot != null) foot.Object.IsActive = foot.Object.Children.Any(static c => c.IsActive);
+        var hasButtons = foot?.Object.Children.Any(static c => c.IsActive) == true;
+        if (foot != null) foot.Object.IsActive = hasButtons;
+        // This also scrolls the body to its saved position.
         FitBodyHeight();
         PanelRect?.UpdateLayout();
         if (listScroll == null) return;
@@ -110,6 +112,7 @@ public abstract partial class GamePopup : PopupBase
         if (area == null) return;
         for (var i = area.Object.Children.Count - 1; i >= 0; i--)
         {
+            // Destroy takes effect only at the end of the frame. Until then, the child mustn't be seen or counted.
             var child = area.Object.Children[i];
             child.IsActive = false;
             child.SetParent(null);

@@ -76,12 +76,13 @@ public static partial class Kit
     /// </summary>
     public static FlatButton TextButton(string skin = "green", string? icon = null, float size = 28, float iconSize = 48)
     {
-        var text = skin is "green" or "red" ? PixelUi.BtnText : PixelUi.Ink;
-        var button = new FlatButton { onText = text, onSub = text.Fade(0.85f), offText = GamePopup.OffText, offSub = GamePopup.OffText };
+        var textColor = skin is "green" or "red" ? PixelUi.BtnText : PixelUi.Ink;
+        var button = new FlatButton { onText = textColor, onSub = textColor.Fade(0.85f), offText = GamePopup.OffText, offSub = GamePopup.OffText };
+        // The second line of text is smaller. It is hidden until the button gets one.
         var words = Column(align: Align.MiddleCentre, stretch: false).WithName("Words").WithChildren(
-            button.label = Text(size, text, align: Align.MiddleCentre).WithName("Label"),
-            // An icon is to the left of the words.
+            button.label = Text(size, textColor, align: Align.MiddleCentre).WithName("Label"),
             button.sub = Text(MathF.Round(size * 0.72f), button.onSub, align: Align.MiddleCentre).WithName("Sub").StartHidden());
+        // An icon is to the left of the words.
         return BuildButton(skin, button, icon == null ? Row().WithChildren(words) : Row(gap: 10).WithChildren(AtlasIcon(icon, iconSize), words));
     }
 
@@ -95,7 +96,8 @@ public static partial class Kit
     /// <param name="icon">Name of the icon before the text, or null.</param>
     public static FlatTab Tab(float size = 26, string? icon = null)
     {
-        var tab = new FlatTab { onText = PixelUi.Ink, offText = FlatPopupStyle.Muted };
+        var (selectedTextColor, otherTextColor) = (PixelUi.Ink, FlatPopupStyle.Muted);
+        var tab = new FlatTab { onText = selectedTextColor, offText = otherTextColor };
         tab.label = Text(size, tab.offText, align: Align.MiddleCentre);
         UiNode content = icon == null ? tab.label.FillParent((0, 0, 0, 4))
             : Row(gap: 8, align: Align.MiddleCentre).FillParent((0, 0, 0, 4)).WithChildren(AtlasIcon(icon, 32), tab.label);
@@ -119,6 +121,7 @@ public static partial class Kit
 
     public static RewardChip Chip()
     {
+        // A reward is an icon with its count, or only a text ("plain").
         var chip = new RewardChip { normalFace = FindSprite("ui-chip"), gearFace = FindSprite("ui-chip-gear") };
         return Layer("Chip").Size(96, 112).WithChildren(
             chip.fill = SlicedImage(chip.normalFace).FillParent(),
@@ -153,6 +156,7 @@ public static partial class Kit
     /// <summary>The player's portrait in its frame.</summary>
     public static Portrait PlayerPortrait(float radius = 44)
     {
+        // A round mask cuts the icon and the shade of a locked portrait to a circle. The frame is painted around it.
         var portrait = new Portrait { radius = radius };
         return Layer("Portrait").Size(2 * radius, 2 * radius).WithChildren(
             Icon(FindSprite("circle"), 2 * radius).Configure(d => d.Color = PixelUi.Hex(0x76606C)).WithComponent(new Mask()).FillParent().WithChildren(
@@ -190,6 +194,7 @@ public static partial class Kit
 
     private static FlatButton BuildButton(string skin, FlatButton button, UiNode content)
     {
+        // "face" is the visible button: a row with the content and a picture behind it, which changes when the button is pressed or disabled.
         var face = Row(pad: (12, 0, 12, 6), align: Align.MiddleCentre).WithName("Button")
             .WithBackground("ui-button-" + skin).WithChildren(content).MakeTappable();
         button.face = face.AddComponent(new ButtonFace

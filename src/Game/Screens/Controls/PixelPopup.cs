@@ -41,8 +41,12 @@ public abstract class PixelPopup : PopupBase
     /// <summary>Returns a sprite from the atlases, or null while they aren't loaded.</summary>
     public static Sprite? Ui(string name) => AtlasManager.Instance.Find(name);
 
-    /// <summary>The action that waits for its second tap, or null.</summary>
-    protected string? Armed => secondTap?.PendingAction;
+    /// <summary>
+    /// The action whose button was tapped once and now asks for a second tap as confirmation, or null. <see cref="Armed"/> is the same.
+    /// </summary>
+    protected string? ActionAwaitingSecondTap => secondTap?.PendingAction;
+
+    protected string? Armed => ActionAwaitingSecondTap;
 
     /// <summary>Returns true for the second tap on an action. The first tap only asks for confirmation.</summary>
     /// <param name="action">Name of the action. Only one action at a time can wait for its second tap.</param>

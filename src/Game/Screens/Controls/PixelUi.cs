@@ -83,7 +83,8 @@ public static class PixelUi
         var tailX = MathF.Max(MathF.Min(cell.Center.X - left, size.X - MinBubbleTailInsetPx), MinBubbleTailInsetPx);
         tailDown.Position = tailDown.Position with { X = tailX };
         tailUp.Position = tailUp.Position with { X = tailX };
-        return top - size.Y;
+        var lowerEdge = top - size.Y;
+        return lowerEdge;
     }
 
     /// <summary>Sets a text in one line. If it is wider than the available room, it gets a smaller font.</summary>

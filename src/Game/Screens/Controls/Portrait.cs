@@ -24,6 +24,7 @@ public sealed class Portrait : UiElement
         icon.Sprite = ProfileFrames.Icon(iconId, out var isFace);
         icon.IsEnabled = icon.Sprite != null;
         lockedShade.Object.IsActive = locked;
+        // Place the icon within the frame. Faces are slightly higher than other icons.
         ProfileFrames.IconRect(icon.Area, radius, isFace);
         (shownFrameId, isLocked) = (frameId, locked);
         framePaint.Animate = ProfileFrames.Animated(frameId);

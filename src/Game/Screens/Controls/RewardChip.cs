@@ -19,13 +19,13 @@ public sealed class RewardChip : UiElement
 
     public void Set(Sprite? sprite, string? countText, bool isGear, bool isDoubled = false)
     {
-        // "plain" is a text that is shown instead of an icon with its count.
         SetBackground(isGear);
         icon.Object.IsActive = sprite != null;
         icon.Sprite = sprite;
         count.Object.IsActive = !string.IsNullOrEmpty(countText);
         count.Text = countText ?? "";
         count.Color = isDoubled ? doubleCount : normalCount;
+        // Hide "plain", the text that other rewards show instead of an icon.
         if (plain != null) plain.Object.IsActive = false;
     }
 

@@ -10,7 +10,8 @@ namespace Lampwarren.Game.Screens.Controls;
 /// </summary>
 public sealed class SecondTap(Action redraw) : Component
 {
-    private int tapCountWhenAsked;
+    /// <summary>The number of the last tap on a button that needs confirmation. All taps in the game are numbered.</summary>
+    private int lastTapOnButton;
     private Instant firstTapAt, secondTapAllowedUntil;
 
     /// <summary>The action that waits for its second tap, or null.</summary>
@@ -21,11 +22,15 @@ public sealed class SecondTap(Action redraw) : Component
     /// <param name="seconds">Time for the second tap. Afterwards the question disappears.</param>
     public bool TryConfirm(string action, float seconds = float.PositiveInfinity)
     {
-        tapCountWhenAsked = UiPointers.TapCount;
-        if (PendingAction == action && Clock.UnscaledTime <= secondTapAllowedUntil)
+        // The first tap on a button makes it ask "Really?", and the second tap confirms the action.
+        // OnUpdate cancels the question when it finds a newer tap than this one, because that one was on something else.
+        lastTapOnButton = UiPointers.TapCount;
+        var isSecondTap = PendingAction == action && Clock.UnscaledTime <= secondTapAllowedUntil;
+        if (isSecondTap)
         {
-            // This tap was meant for the first question: the player can't have seen the new one yet.
-            if (Clock.TimeWithoutHitches - firstTapAt < QuickClicks.SecondsToNoticeChange) return false;
+            // Ignore the second half of a double tap: the player can't have read the question yet.
+            var isDoubleTap = Clock.TimeWithoutHitches - firstTapAt < QuickClicks.SecondsToNoticeChange;
+            if (isDoubleTap) return false;
             PendingAction = null;
             return true;
         }
@@ -37,7 +42,9 @@ public sealed class SecondTap(Action redraw) : Component
 
     protected override void OnUpdate()
     {
-        if (PendingAction == null || tapCountWhenAsked == UiPointers.TapCount && Clock.UnscaledTime <= secondTapAllowedUntil) return;
+        // A tap on anything else cancels the question, and so does waiting too long.
+        var hasTappedElsewhere = lastTapOnButton != UiPointers.TapCount;
+        if (PendingAction == null || !hasTappedElsewhere && Clock.UnscaledTime <= secondTapAllowedUntil) return;
         PendingAction = null;
         redraw();
     }

@@ -24,6 +24,7 @@ public sealed class UiFlow : LayoutGroup
     /// </summary>
     private float ArrangeRowsAndGetHeight(Axis? axisToPlace)
     {
+        // With axisToPlace null, this only measures and places nothing.
         float x = 0, y = 0, rowHeight = 0;
         foreach (var member in Members)
         {

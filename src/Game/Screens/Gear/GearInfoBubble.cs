@@ -79,8 +79,12 @@ public sealed class GearInfoBubble : InfoBubble
 
     private void SetDiscardButtons(bool isShown, string? pendingAction, Action? drop, Action? delete)
     {
-        SetTwoTapButton(dropButton, dropArmed, isShown, pendingAction == DropAction, Loc.Get("common_throw"), Loc.Get("gear_throw_confirm"), drop);
-        SetTwoTapButton(delButton, delArmed, isShown, pendingAction == DeleteAction, Loc.Get("common_delete"), Loc.Get("gear_delete_confirm"), delete);
+        // After a tap on one of these buttons, a second one replaces it and asks for confirmation.
+        var (confirmDropButton, confirmDeleteButton) = (dropArmed, delArmed);
+        SetTwoTapButton(
+            dropButton, confirmDropButton, isShown, pendingAction == DropAction, Loc.Get("common_throw"), Loc.Get("gear_throw_confirm"), drop);
+        SetTwoTapButton(
+            delButton, confirmDeleteButton, isShown, pendingAction == DeleteAction, Loc.Get("common_delete"), Loc.Get("gear_delete_confirm"), delete);
     }
 
     private void UpdateToolRow() => toolRow.Object.IsActive = optionButton.Object.IsActive || storeButton.Object.IsActive;

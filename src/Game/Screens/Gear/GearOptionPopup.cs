@@ -50,8 +50,9 @@ public sealed class GearOptionPopup : PixelPopup
         infoText.Text = Loc.Get("gearopt_count", currentOptions.Count);
         // Pending means that new options were rolled and the player hasn't chosen yet.
         var mustChoose = GearReroll.Pending(item);
-        pickView.Object.IsActive = rollButton.Object.IsActive = !mustChoose;
-        chooseView.Object.IsActive = chooseButtons.Object.IsActive = mustChoose;
+        var (currentOptionsView, comparisonView) = (pickView.Object, chooseView.Object);
+        currentOptionsView.IsActive = rollButton.Object.IsActive = !mustChoose;
+        comparisonView.IsActive = chooseButtons.Object.IsActive = mustChoose;
         noteText.Text = Loc.Get(mustChoose ? "gearopt_note_choose" : "gearopt_note_roll");
         if (mustChoose)
         {

@@ -19,11 +19,16 @@ public sealed partial class GearPopup
         // All other gear is a lantern.
         else if (LanternBalance.Of(piece.LanternKey) is { } lantern) LanternBalance.Equip(lantern.Id);
         UserDataManager.Instance.Save();
-        var message = gearKind == GearDB.Acc ? Loc.Get("gear_acc_equipped", GetPieceName(gearKind, piece), AccBalance.FixText(piece))
-            : Loc.Get("gear_equipped_toast", GetPieceName(gearKind, piece));
+        var message = GetEquippedText(gearKind, piece);
         // Don't mention a replaced accessory of the same kind, because its effect remains.
         if (replaced != null && replaced.AccessoryKey != piece.AccessoryKey) message += "\n" + GetUnequippedText(GetPieceName(gearKind, replaced));
         FinishAction(message);
+    }
+
+    private static string GetEquippedText(string gearKind, GearItem piece)
+    {
+        var name = GetPieceName(gearKind, piece);
+        return gearKind == GearDB.Acc ? Loc.Get("gear_acc_equipped", name, AccBalance.FixText(piece)) : Loc.Get("gear_equipped_toast", name);
     }
 
     /// <summary>
@@ -33,10 +38,14 @@ public sealed partial class GearPopup
     /// <returns>The accessory that was in the slot before, or null.</returns>
     private static GearItem? WearAccessoryAndGetReplaced(GearItem piece)
     {
-        // Two accessories of a kind are never worn together, so a new one replaces its own kind.
+        // There are two slots. Two accessories of a kind are never worn together, so a new one replaces its own kind.
+        // Otherwise it goes into the free slot. If both are free or both are full, it goes into the first one.
         var (first, second) = (AccBalance.Worn(1), AccBalance.Worn(2));
+        var isSameKindInFirst = first?.AccessoryKey == piece.AccessoryKey;
+        var isSameKindInSecond = second?.AccessoryKey == piece.AccessoryKey;
         var isOnlySecondFree = first != null && second == null;
-        var useSecondSlot = first?.AccessoryKey != piece.AccessoryKey && (second?.AccessoryKey == piece.AccessoryKey || isOnlySecondFree);
+        var useSecondSlot = !isSameKindInFirst && (isSameKindInSecond || isOnlySecondFree);
+        // If the accessory is already worn in the other slot, take it out there.
         if (useSecondSlot)
         {
             if (Items.AccOn == piece.Id) Items.AccOn = NothingWorn;
@@ -61,6 +70,7 @@ public sealed partial class GearPopup
         if (TryGetCraftedCategory(gearKind, out var cat)) CraftBalance.Equip(cat, NothingWorn);
         else if (gearKind == GearDB.Acc)
         {
+            // The accessory is in the first or the second slot.
             if (Items.AccOn == piece.Id) Items.AccOn = NothingWorn;
             if (Items.AccOn2 == piece.Id) Items.AccOn2 = NothingWorn;
             Inventory.NotifyChanged();
@@ -78,6 +88,7 @@ public sealed partial class GearPopup
 
     private void DropGear(string gearKind, GearItem piece)
     {
+        // The first tap only asks for confirmation.
         if (!CheckCanDiscard(gearKind, piece) || !TryConfirmWithSecondTap(InfoBubble.DropAction)) return;
         if (GameField.Instance is not { Hero: { } hero, Drops: { } drops })
         {
@@ -98,6 +109,7 @@ public sealed partial class GearPopup
 
     private void DeleteGear(string gearKind, GearItem piece)
     {
+        // The first tap only asks for confirmation.
         if (!CheckCanDiscard(gearKind, piece) || !TryConfirmWithSecondTap(InfoBubble.DeleteAction)) return;
         CampStorage.GetBagList(gearKind).Remove(piece);
         Inventory.NotifyChanged();

@@ -13,34 +13,36 @@ public sealed partial class GearPopup
 {
     private const string BetterColor = "#4e923f", WorseColor = "#d9483a";
 
-    /// <summary>Fills the bubble beside the selected piece. Returns true, because every piece has a description.</summary>
-    private bool ShowInfo((string Key, GearItem Piece) selected)
+    /// <summary>Fills the bubble beside the selected piece.</summary>
+    private void ShowInfo((string Key, GearItem Piece) selected)
     {
         var (gearKind, piece) = selected;
         var (isWorn, isBase) = (Inventory.IsWorn(piece), IsBaseLantern(gearKind, piece));
         var (kind, name, stat, lines) = Describe(gearKind, piece, isWorn);
         if (isWorn) kind += " · " + Loc.Get("common_equipped");
+        // The player has rolled new options for this piece, and hasn't chosen between them and the old ones yet.
+        var mustChooseOptions = GearReroll.Pending(piece);
         string? note = null;
         if (isBase && !isWorn) note = Loc.Get("gear_base_lantern");
-        else if (Armed == InfoBubble.DeleteAction) note = Loc.Get(GearReroll.Pending(piece) ? "gear_del_warn_pending" : "gear_del_warn");
+        else if (ActionAwaitingSecondTap == InfoBubble.DeleteAction) note = Loc.Get(mustChooseOptions ? "gear_del_warn_pending" : "gear_del_warn");
         var art = GetSprite(gearKind, piece);
         bubble.Show(art, kind, name, stat, string.Join("\n", lines.Where(static l => !string.IsNullOrEmpty(l)).Select(static l => "· " + l)), note);
-        if (GearReroll.Can(piece))
+        var canChangeOptions = GearReroll.Can(piece);
+        if (canChangeOptions)
         {
-            var hasNewOptions = GearReroll.Pending(piece);
-            bubble.OptionRow(Loc.Get(hasNewOptions ? "gear_pick_new_opt" : "gear_opt_change"), hasNewOptions,
+            bubble.OptionRow(Loc.Get(mustChooseOptions ? "gear_pick_new_opt" : "gear_opt_change"), hasDot: mustChooseOptions,
                 () => GearOptionPopup.Open(piece, art, kind, name));
         }
-        if (isWorn)
-        {
-            bubble.WornButtons(() => Unequip(gearKind, piece));
-            return true;
-        }
-        if (Inventory.HasRemote && gearKind != GearDB.Lantern) bubble.StoreRow(() => SendToStorage(gearKind, piece));
-        // Armed is the action that waits for its second tap.
-        bubble.BagButtons(
-            canDiscard: !isBase, pendingAction: Armed, () => DropGear(gearKind, piece), () => DeleteGear(gearKind, piece), () => Equip(gearKind, piece));
-        return true;
+        if (isWorn) bubble.WornButtons(() => Unequip(gearKind, piece));
+        else ShowButtonsForUnwornPiece(gearKind, piece, canDiscard: !isBase);
+    }
+
+    private void ShowButtonsForUnwornPiece(string gearKind, GearItem piece, bool canDiscard)
+    {
+        var canReachStorage = Inventory.HasRemote;
+        if (canReachStorage && gearKind != GearDB.Lantern) bubble.StoreRow(() => SendToStorage(gearKind, piece));
+        bubble.BagButtons(canDiscard, ActionAwaitingSecondTap,
+            drop: () => DropGear(gearKind, piece), delete: () => DeleteGear(gearKind, piece), equip: () => Equip(gearKind, piece));
     }
 
     private static (string Kind, string Name, string? Stat, IEnumerable<string?> Lines) Describe(string gearKind, GearItem piece, bool isWorn)
@@ -52,9 +54,8 @@ public sealed partial class GearPopup
     private static (string Kind, string Name, string? Stat, IEnumerable<string?> Lines) DescribeCrafted(Cat category, GearItem piece, bool isWorn)
     {
         var staff = StaffBalance.Of(piece);
-        var kind = Loc.Get(category switch
+        var kind = Loc.Get(staff != null ? "gear_kind_staff" : category switch
         {
-            _ when staff != null => "gear_kind_staff",
             Cat.Pick => "gear_kind_pick",
             Cat.Armor => "gear_kind_armor",
             _ => "gear_kind_weapon",

@@ -63,13 +63,17 @@ public sealed partial class GearPopup : PixelPopup
             chips[i].SetState(i == selectedFilter, hasDot: false);
         }
         ShowUnwornGear();
-        selection.FinishRedrawAndShowBubble(ShowInfo);
+        selection.FinishRedrawAndShowBubble(piece =>
+        {
+            ShowInfo(piece);
+            return true;
+        });
     }
 
     protected override void OnCreated()
     {
         base.OnCreated();
-        selection = Object.Add(new Choice<(string Key, GearItem Piece)>(bubble, panel, Refresh, static (a, b) => a == b, bagScroll));
+        selection = Object.Add(new Choice<(string Key, GearItem Piece)>(bubble, panel, redraw: Refresh, isSame: static (a, b) => a == b, bagScroll));
         for (var i = 0; i < chips.Length; i++)
         {
             var index = i;
@@ -78,6 +82,7 @@ public sealed partial class GearPopup : PixelPopup
                 selection.ClearWithoutRedraw();
                 selectedFilter = index;
                 Refresh();
+                // Scroll to the top.
                 bagScroll.RelativePosition = 1;
             });
         }
@@ -161,7 +166,7 @@ public sealed partial class GearPopup : PixelPopup
         for (var i = 0; i < cells.Count; i++)
         {
             if (i < entries.Count) FillCell(cells[i], entries[i].Key, entries[i].Item);
-            else cells[i].SetEmpty(null, null, selection.Deselect);
+            else cells[i].SetEmpty(ghost: null, kind: null, selection.Deselect);
         }
     }
 

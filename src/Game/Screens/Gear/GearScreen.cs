@@ -46,13 +46,13 @@ public sealed class GearScreen : ITemplate
         return sheet;
     }
 
-    /// <summary>
-    /// The description of a piece. The shop uses it too, without the buttons. The buttons whose names end in "Armed" replace the others after the
-    /// first tap and ask for a second one.
-    /// </summary>
+    /// <summary>The description of a piece. The shop uses it too, without the buttons.</summary>
     internal static LinearLayout BuildBubble(GearInfoBubble bubble)
     {
         (bubble.tailDown, bubble.tailUp) = (BubbleTail(), BubbleTail(up: true));
+        // After a tap on "drop" or "delete", a red button replaces it and asks for confirmation.
+        var (confirmDropButton, confirmDeleteButton) = (ConfirmButton(62), ConfirmButton(62));
+        (bubble.dropArmed, bubble.delArmed) = (confirmDropButton, confirmDeleteButton);
         return Controls.Kit.Bubble(bubble.tailDown, bubble.tailUp, width: 440).WithChildren(
             Row(gap: 14).Height(88).WithChildren(
                 Layer("Art").Size(88, 88).WithBackground(FlatPopupStyle.Card, FlatPopupStyle.Line)
@@ -63,13 +63,14 @@ public sealed class GearScreen : ITemplate
                     bubble.statText = Text(27, Ink))),
             bubble.linesText = Text(21, Hex(0x3F8A30), wrap: true, bold: false),
             bubble.noteText = Text(20, Hex(0xD9483A), wrap: true),
+            // The upper row of buttons changes the piece's options and stores it. The lower one drops, deletes and equips it.
             bubble.toolRow = Row(gap: 8).Height(58).WithChildren(
                 bubble.optionButton = TextButton("gold", "btn-reroll", 20, 32).Height(58).Grow(1.7f)
                     .WithChildren(bubble.optionDot = NewsDot().Pin(Align.UpperRight, -4, -4)),
                 bubble.storeButton = TextButton("tan", "btn-chest", 20, 32).Height(58).Grow()).Area,
             bubble.mainRow = Row(gap: 8).Height(62).WithChildren(
-                bubble.dropButton = BuildActionButton("tan"), bubble.dropArmed = ConfirmButton(62),
-                bubble.delButton = BuildActionButton("tan"), bubble.delArmed = ConfirmButton(62),
+                bubble.dropButton = BuildActionButton("tan"), confirmDropButton,
+                bubble.delButton = BuildActionButton("tan"), confirmDeleteButton,
                 bubble.mainButton = BuildActionButton("green")).Area)
             .WithComponent(bubble);
     }

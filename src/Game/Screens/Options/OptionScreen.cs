@@ -30,11 +30,12 @@ public sealed class OptionScreen : ITemplate
     private static Dropdown BuildLanguageDropdown()
     {
         UiRect list;
+        const float PaddingOnEachSide = OptionPopup.TotalListPadding / 2;
         var field = Row(gap: 8, pad: (16, 0)).Size(220, 60).WithBackground("ui-tabs").AddComponent(new Dropdown { CreateEntry = BuildLanguageEntry });
         field.WithChildren(
             field.Caption = Text(24, PixelUi.Ink).Grow(),
             AtlasIcon("btn-arrow", 24).Configure(a => a.Object.Rotation = -90),
-            list = Column(pad: OptionPopup.TotalListPadding / 2).Pin(Align.UpperRight, 0, 64, 220, 0).WithBackground("ui-bubble").StartHidden());
+            list = Column(pad: PaddingOnEachSide).Pin(Align.UpperRight, 0, 64, 220, 0).WithBackground("ui-bubble").StartHidden());
         field.List = list;
         return field;
     }

@@ -23,11 +23,17 @@ public sealed class PotionBagPopup : PixelPopup
     public Image potArt = null!;
     public Label potName = null!, potDesc = null!, potNote = null!;
 
-    /// <summary>The blue text below the description. It says in which slot the potion is, or what the player can do.</summary>
+    /// <summary>The blue hint below the description. It says in which slot the potion is, or what the player can do.</summary>
     public Label potBlue = null!;
 
     /// <summary>Buttons that put the selected potion into a slot, or take it out.</summary>
     public FlatButton potOn = null!, potOff = null!;
+
+    private Label HintText => potBlue;
+
+    private FlatButton PutIntoSlotButton => potOn;
+
+    private FlatButton TakeOutButton => potOff;
 
     /// <summary>Id of the potion that is selected in the grid, or null.</summary>
     private string? selectedPotion;
@@ -69,6 +75,7 @@ public sealed class PotionBagPopup : PixelPopup
 
     public override void Refresh()
     {
+        // If no potion of the selected kind is left, deselect it.
         if (TrainBalance.PotCount(selectedPotion) <= 0) selectedPotion = null;
         for (var i = 0; i < potSlots.Length; i++)
         {
@@ -121,6 +128,7 @@ public sealed class PotionBagPopup : PixelPopup
         var cells = PixelUi.EnsureCells(potGrid, cellTemplate, cellCount);
         for (var i = 0; i < cells.Count; i++)
         {
+            // Only cells with a potion can be dragged.
             var drag = cells[i].Object.GetOrAdd<PotDrag>();
             (drag.Bag, drag.Id) = (this, i < owned.Length ? owned[i].Id : null);
             if (drag.Id is not { } id)
@@ -128,6 +136,7 @@ public sealed class PotionBagPopup : PixelPopup
                 cells[i].SetEmpty();
                 continue;
             }
+            // A potion that is in one of the two quick slots is marked with the number of the slot.
             var slotNumber = FindSlot(id) switch { 0 => "1", 1 => "2", _ => null };
             cells[i].SetItem(PotIcon(id), TrainBalance.PotCount(id), BagTints.GetColors(grade: 0), id == selectedPotion, slotNumber, () => TapPotion(id));
         }
@@ -135,37 +144,37 @@ public sealed class PotionBagPopup : PixelPopup
 
     private void DrawInfo()
     {
-        var pickedSlot = HudPotions.PickSlot;
-        // Describe the potion that is selected in the grid, or else the one in the slot that the player has tapped.
-        var shown = TrainBalance.Pot(selectedPotion ?? (pickedSlot >= 0 ? TrainBalance.Slot(pickedSlot) : null));
-        potInfo.Object.IsActive = shown != null;
-        if (shown == null) return;
-        potArt.Sprite = PotIcon(shown.Id);
-        potDesc.Text = shown.Desc;
-        var currentSlot = FindSlot(shown.Id);
-        // The blue text says in which slot the potion is, or what the player can do.
+        // The player has selected a potion in the grid, or tapped one of the two quick slots above it. Describe the potion that is meant.
+        var tappedSlot = HudPotions.PickSlot;
+        var potion = TrainBalance.Pot(selectedPotion ?? (tappedSlot >= 0 ? TrainBalance.Slot(tappedSlot) : null));
+        potInfo.Object.IsActive = potion != null;
+        if (potion == null) return;
+        potArt.Sprite = PotIcon(potion.Id);
+        potDesc.Text = potion.Desc;
+        var slotOfPotion = FindSlot(potion.Id);
+        var isInSlot = slotOfPotion >= 0;
         if (selectedPotion != null)
         {
-            potName.Text = $"{shown.Name} ×{TrainBalance.PotCount(selectedPotion)}";
-            potBlue.Text = currentSlot < 0 ? Loc.Get("potionbag_next_slot", NextSlot() + 1) : Loc.Get("potionbag_in_slot", currentSlot + 1);
+            potName.Text = $"{potion.Name} ×{TrainBalance.PotCount(selectedPotion)}";
+            HintText.Text = isInSlot ? Loc.Get("potionbag_in_slot", slotOfPotion + 1) : Loc.Get("potionbag_next_slot", NextSlot() + 1);
         }
         else
         {
-            potName.Text = Loc.Get("potionbag_slot_name", pickedSlot + 1, shown.Name);
-            potBlue.Text = Loc.Get("potionbag_swap_hint");
+            potName.Text = Loc.Get("potionbag_slot_name", tappedSlot + 1, potion.Name);
+            HintText.Text = Loc.Get("potionbag_swap_hint");
         }
-        var canPut = selectedPotion != null && currentSlot < 0;
-        potOn.Object.IsActive = canPut;
-        potOff.Object.IsActive = !canPut;
-        potOn.Set(Loc.Get("ui_potionbag_put"), () =>
+        var canPutIntoSlot = selectedPotion != null && !isInSlot;
+        PutIntoSlotButton.Object.IsActive = canPutIntoSlot;
+        TakeOutButton.Object.IsActive = !canPutIntoSlot;
+        PutIntoSlotButton.Set(Loc.Get("ui_potionbag_put"), () =>
         {
-            Put(shown.Id, NextSlot());
+            Put(potion.Id, NextSlot());
             selectedPotion = null;
             Refresh();
         });
-        potOff.Set(Loc.Get("ui_potionbag_take"), () =>
+        TakeOutButton.Set(Loc.Get("ui_potionbag_take"), () =>
         {
-            TrainBalance.Unequip(selectedPotion != null ? currentSlot : pickedSlot);
+            TrainBalance.Unequip(selectedPotion != null ? slotOfPotion : tappedSlot);
             Deselect();
         });
     }
@@ -187,13 +196,13 @@ public sealed class PotionBagPopup : PixelPopup
 
     private void TapPotion(string id)
     {
-        // The next tap on this potion does something else, so the second tap of a double tap must be ignored.
+        // One tap selects a potion, and the next one deselects it. Ignore the second tap of a double tap, which would do both.
         QuickClicks.BlockQuickClickOnChangedControl();
-        // If the player has tapped an empty slot before, the potion goes there.
-        var pickedSlot = HudPotions.PickSlot;
-        if (pickedSlot >= 0 && TrainBalance.Slot(pickedSlot) == null)
+        // If the player has tapped an empty quick slot before, the potion goes there.
+        var tappedSlot = HudPotions.PickSlot;
+        if (tappedSlot >= 0 && TrainBalance.Slot(tappedSlot) == null)
         {
-            Put(id, pickedSlot);
+            Put(id, tappedSlot);
             Deselect();
             return;
         }

@@ -36,9 +36,11 @@ public sealed class PotionBagScreen : ITemplate
                     Column(gap: 2).Grow().WithChildren(
                         popup.potName = Text(27, Ink),
                         popup.potDesc = Text(21, FlatPopupStyle.Muted, wrap: true, bold: false),
+                        // A blue hint, for example in which slot the potion is.
                         popup.potBlue = Text(21, Hex(0x3A78B0)))),
                 popup.potOn = TextButton(size: 25).Height(72), popup.potOff = TextButton("tan", size: 25).Height(72)).Area,
             popup.potNote = Text(21, FlatPopupStyle.Muted, align: Align.MiddleCentre, wrap: true));
+        // PopupSheet has created the panel. It contains the close button.
         popup.panel = popup.closeButton!.Object.Parent!.Require<UiRect>();
         // The panel grows only downwards, so that the potions don't move away from under the pointer.
         (popup.panel.Pivot, popup.panel.Position) = (new Vector2(0.5f, 1), new Vector2(0, PanelTop));

@@ -59,7 +59,11 @@ public sealed class ProfilePopup : PixelPopup
         dimButton!.IsInteractable = !isEditing;
         viewGroup.Object.IsActive = !isEditing;
         editGroup.Object.IsActive = isEditing;
+        ShowFramesOrIcons();
+    }
 
+    private void ShowFramesOrIcons()
+    {
         var (frames, icons) = (ProfileBalance.Frames, ProfileBalance.Icons);
         tabs[0].SetText(Loc.Get("profileui_tab_frame", frames.Count(ProfileBalance.Unlocked), frames.Length));
         tabs[1].SetText(Loc.Get("profileui_tab_icon", icons.Count(ProfileBalance.Unlocked), icons.Length));
@@ -91,13 +95,15 @@ public sealed class ProfilePopup : PixelPopup
 
     protected override void OnUpdate()
     {
-        // StartEditing has shown the input field. It can take the keyboard only now.
+        // The input field was hidden until StartEditing showed it. It runs only since this frame, so it couldn't take the keyboard before.
         if (shouldFocusInput && isEditing)
         {
             shouldFocusInput = false;
             input.Activate();
             input.SelectAll();
         }
+        // The player has pressed Enter. The input field reports this in the middle of its own update, and Rename may hide the field or activate it
+        // again. So Rename is called here, after that update.
         if (!shouldSubmit) return;
         shouldSubmit = false;
         if (isEditing) Rename();
@@ -152,7 +158,12 @@ public sealed class ProfilePopup : PixelPopup
             return;
         }
         var cost = Camp.Renames > 0 ? ProfileBalance.RenameCost : 0;
-        if (!TryPay(cost, "rename", () => (Camp.Name, Camp.Renames) = (name, Camp.Renames + 1))) return;
+        var isPaid = TryPay(cost, "rename", () =>
+        {
+            Camp.Name = name;
+            Camp.Renames++;
+        });
+        if (!isPaid) return;
         StopEditing();
         Toast(cost == 0 ? Loc.Get("profileui_renamed", name) : Loc.Get("profileui_renamed_paid", name, cost));
     }
@@ -177,8 +188,10 @@ public sealed class ProfilePopup : PixelPopup
         var isUnlocked = ProfileBalance.Unlocked(frame);
         string? note = null, progress = null;
         var state = ProfileCell.State.Open;
+        // The first tap on a frame that can be bought asks for a second one.
+        var asksForConfirmation = ActionAwaitingSecondTap == frame.Id;
         if (Camp.Frame == frame.Id) (note, state) = (Loc.Get("common_in_use"), ProfileCell.State.On);
-        else if (!isUnlocked && Armed == frame.Id) (note, state) = (Loc.Get("profileui_tap_again", frame.Price), ProfileCell.State.AwaitsSecondTap);
+        else if (!isUnlocked && asksForConfirmation) (note, state) = (Loc.Get("profileui_tap_again", frame.Price), ProfileCell.State.AwaitsSecondTap);
         else if (!isUnlocked) (note, state) = (ProfileBalance.Condition(frame, out progress, "\n"), ProfileCell.State.Locked);
         cell.Set(frame.Name, note, progress, state, [NeedsTimeToRead] () => TapFrame(frame, isUnlocked));
         cell.ShowPortrait(Camp.Icon, frame.Id, !isUnlocked);
@@ -196,7 +209,8 @@ public sealed class ProfilePopup : PixelPopup
         }
         if (frame.Price <= 0)
         {
-            Toast(Loc.Get("profileui_unlock_when", ProfileBalance.Condition(frame, out _, " · ")));
+            var condition = ProfileBalance.Condition(frame, progress: out _, separator: " · ");
+            Toast(Loc.Get("profileui_unlock_when", condition));
             return;
         }
         // The first tap only asks whether to buy the frame.

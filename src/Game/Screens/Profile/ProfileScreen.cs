@@ -18,6 +18,7 @@ public sealed class ProfileScreen : ITemplate
 
     public static SceneObject Build()
     {
+        // The name with its button (viewGroup) and the input field for a new name (editGroup) are in the same place. Only one of them is visible.
         var popup = new ProfilePopup { cellTemplate = BuildCell, tabs = [Tab(), Tab()] };
         return PopupSheet(popup, Title("icon-reward-frame", "ui_profile_title"), gap: 14,
             Layer("Head").Height(HeadHeight).WithBackground(Wall, WallEdge).WithChildren(
@@ -41,6 +42,7 @@ public sealed class ProfileScreen : ITemplate
 
     private static ProfileCell BuildCell()
     {
+        // A portrait with its name below. Locked ones have a lock in front of the portrait.
         var cell = new ProfileCell();
         return Layer("Cell").Size(188, 228).MakeTappable().WithChildren(
             (cell.edge = RoundedArea(Color.White, 14)).FillParent(), (cell.fill = RoundedArea(Color.White, 12)).FillParent(2),

@@ -25,7 +25,7 @@ public sealed class CrystalEpisode() : BossStoryStage("crystal", "crystal"), ITe
     {
         if (panelIndex == 0)
         {
-            // The cactus is beaten and drops the reward.
+            // The boss of the crystal cave, a cactus, is beaten and drops the reward.
             FloorBg();
             DrawBoss(boss, ref bossDown, BossX, BossY, size: 560, dieAt: 0.9f);
             DropItem(Reward, DropX, DropY, size: 150, startTime: 1.3f, footShare: 0.03f, seed: 41);

@@ -127,6 +127,7 @@ public sealed class DeepEpisode() : BossStoryStage(BossStory.Deep, "dragon", "ba
     /// <summary>Draws how the ceiling breaks open above the hero.</summary>
     private void DrawBreakingCeiling()
     {
+        // After two quakes, a crack opens in the ceiling. Purple light and sparks fall from it.
         var quake = MathF.Max(0.4f * Pulse(startTime: 0.4f, duration: 0.2f), Pulse(startTime: 1, duration: 0.4f));
         if (quake > 0) Shake(9 * quake);
         FloorBg(wall: false);

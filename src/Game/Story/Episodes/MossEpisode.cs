@@ -42,12 +42,12 @@ public sealed class MossEpisode() : BossStoryStage("moss", "moss"), ITemplate
             Viewers(y: 1206, size: 270, hop: 5, speed: 8, Mood.Wonder);
             return;
         }
-        // The princess slides into the picture.
-        if (t is >= 0.5f and < 0.8f) Shake(10 * Pulse(startTime: 0.5f, duration: 0.3f));
+        // The princess slides into the picture with a crash. The picture shakes, and the watching cats are startled and jump.
+        const float CrashTime = 0.5f;
+        if (t is >= CrashTime and < 0.8f) Shake(10 * Pulse(CrashTime, duration: 0.3f));
         Hall();
-        // At 0.5 seconds a crash startles the watching cats, and they jump.
-        var isStartled = t >= 0.5f;
-        var jump = isStartled ? 60 * MathF.Abs(MathF.Sin(9 * (t - 0.5f))) * MathF.Max(0, 1 - 1.4f * (t - 0.5f)) : 0;
+        var isStartled = t >= CrashTime;
+        var jump = isStartled ? 60 * MathF.Abs(MathF.Sin(9 * (t - CrashTime))) * MathF.Max(0, 1 - 1.4f * (t - CrashTime)) : 0;
         var mood = t < 2 ? Mood.Fear : Mood.Stare;
         Viewers(y: 1206 - jump, size: 270, hop: isStartled ? 0 : 5, speed: 8, isStartled ? mood : null);
         Npc("princess", 808 - 235 * Ease(t / 0.4f), 1216, 360, mood: Mood.Wonder);

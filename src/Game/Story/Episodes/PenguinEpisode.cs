@@ -37,7 +37,8 @@ public sealed class PenguinEpisode() : BossStoryStage("penguin", "penguin"), ITe
                 panic = t > 2.5f;
                 var x = t > 2.5f ? HeroX + 2.5f * MathF.Sin(60 * t) : HeroX;
                 Hero(x, HeroY, HeroS, mood: t > 1.5f ? Mood.Glad : null);
-                if (t >= 2) FlyTo(Reward, DropX, 1144.4f, x, 812, size: 150, startTime: 2, duration: 0.45f, rot: -0.06f);
+                const float CrownOnGroundY = 1144.4f, CrownOnHeadY = 812;
+                if (t >= 2) FlyTo(Reward, DropX, CrownOnGroundY, x, CrownOnHeadY, size: 150, startTime: 2, duration: 0.45f, rot: -0.06f);
                 break;
             case 1:
                 // The cats at home watch the hero, and get frightened.

@@ -38,16 +38,18 @@ public sealed class QueenEpisode() : BossStoryStage("queen", "queen"), ITemplate
                 flail = Clamp((t - GrabTime) / 0.3f);
                 Hero(HeroX, HeroY, HeroS, mood: t > GrabTime ? Mood.Glad : null);
                 if (t < GrabTime) break;
-                var y = 726 + 6 * MathF.Sin(5 * t);
-                if (t > 2.65f)
+                // The honey flies to the hero's raised paws. It shines as soon as he has it.
+                const float FlightSeconds = 0.45f, CaughtTime = 2.65f, PawsX = 518;
+                var pawsY = 726 + 6 * MathF.Sin(5 * t);
+                if (t > CaughtTime)
                 {
-                    Glow(518, y, 150, 150, Hex("#ffe58a"), 0.4f);
-                    Sparkles(12, 29, 518, y + 40, 90, 160, Hex("#ffe58a"));
+                    Glow(PawsX, pawsY, 150, 150, Hex("#ffe58a"), 0.4f);
+                    Sparkles(12, 29, PawsX, pawsY + 40, 90, 160, Hex("#ffe58a"));
                 }
-                FlyTo(Reward, DropX, 1140, 518, y, size: 150, GrabTime, duration: 0.45f);
+                FlyTo(Reward, DropX, 1140, PawsX, pawsY, size: 150, GrabTime, FlightSeconds);
                 break;
             case 1:
-                // The mage flinches at each of the two sounds.
+                // Sound words appear after one and two seconds. The mage flinches at each of them.
                 var flinch = MathF.Max(Pulse(startTime: 1, duration: 0.35f), Pulse(startTime: 2, duration: 0.35f));
                 if (flinch > 0) Shake(8 * flinch);
                 Hall();

@@ -53,8 +53,8 @@ public sealed class SanctuaryEpisode() : BossStoryStage("sanctuary", "sanctuary"
         {
             float column = random.Next(), length = 120 + 220 * random.Next(), speed = 1400 + 900 * random.Next();
             float start = random.Next(), brightness = random.Next();
+            // A line begins below the picture, rises until it is completely above it, and begins again. The picture's edges cut it off.
             var risen = (speed * t + PH * start) % (length + PH);
-            // The edge of the picture cuts off lines that are still below it or already above it.
             Rect(PX + PW * column, PY + PH - risen, 3, length, Hex("#cfc3ff").WithAlpha(0.12f + 0.2f * brightness));
         }
         Npc(Knight, 375 + 60 * MathF.Sin(2.4f * t), 816 + 30 * MathF.Sin(3.3f * t), 340, mood: Mood.Panic, rot: 4 * t, waving: 1);
@@ -63,19 +63,23 @@ public sealed class SanctuaryEpisode() : BossStoryStage("sanctuary", "sanctuary"
     /// <summary>Draws how the knight lands on his head beside the hero.</summary>
     private void DrawKnightLanding()
     {
-        if (t is >= 0.6f and < 0.9f) Shake(9 * Pulse(startTime: 0.6f, duration: 0.3f));
+        // The knight falls from the ceiling and lands upside down, on his own head, beside the hero. t is the time since the panel appeared.
+        const float LandingTime = 0.6f;
+        if (t is >= LandingTime and < 0.9f) Shake(9 * Pulse(LandingTime, duration: 0.3f));
         FloorBg();
-        DrawBoss(boss, ref bossDown, 178, 1046, size: 560, dieAt: -1);
+        // The boss already lies on the ground: it was beaten before this panel began.
+        const float BeforeThisPanel = -1;
+        DrawBoss(boss, ref bossDown, 178, 1046, size: 560, dieAt: BeforeThisPanel);
         // The hero is frightened until he speaks to the knight.
         panic = t is > 0.9f and < 4.9f;
         Hero(603, HeroY, HeroS, mood: t > 4.9f ? Mood.Glad : null);
         if (t < 0.3f) return;
-        // The knight lands on his head at 0.6 seconds, and sways.
-        const float StartY = -204, FallDistance = 1450;
+        // He falls for 0.3 seconds. Then he stands on his head and sways.
+        const float StartY = -204, FallDistance = 1450, UpsideDown = MathF.PI;
         var fallen = Clamp((t - 0.3f) / 0.3f);
-        var sinceLanding = t - 0.6f;
+        var sinceLanding = t - LandingTime;
         var sway = sinceLanding > 0 ? 0.08f * MathF.Sin(14 * sinceLanding) * MathF.Max(0, 1 - 1.2f * sinceLanding) : 0;
-        Npc(Knight, 388, StartY + FallDistance * fallen * fallen, 330, mood: Mood.Fear, rot: MathF.PI + sway, waving: sinceLanding > 0 ? 0.35f : 1);
+        Npc(Knight, 388, StartY + FallDistance * fallen * fallen, 330, mood: Mood.Fear, rot: UpsideDown + sway, waving: sinceLanding > 0 ? 0.35f : 1);
         if (sinceLanding > 0) Ellipse(388, 1236, 96, 20, Hex("#2a2044"));
     }
 }

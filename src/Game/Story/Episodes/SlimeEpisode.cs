@@ -31,21 +31,31 @@ public sealed class SlimeEpisode() : BossStoryStage("slime"), ITemplate
 
     protected override void DrawCut(int panelIndex, float dt)
     {
-        if (panelIndex == 0)
+        const string WipingCat = "crowd2";
+        var hop = -4 * MathF.Abs(MathF.Sin(8 * t));
+        switch (panelIndex)
         {
-            DrawBurst();
-            return;
+            case 0:
+                DrawBurstOfSlimeKing();
+                break;
+            case 1:
+                // In the palace hall, a cat wipes the dust off the crystal ball.
+                Hall(dust: 1 - Clamp((t - 0.5f) / 1.1f));
+                Npc(WipingCat, 558, 1196, 330, bob: hop, mood: t < 1.8f ? Mood.Shy : Mood.Wonder);
+                break;
+            default:
+                // Now the ball shows the hero, and the princess weeps.
+                Hall(dust: 0);
+                Npc(WipingCat, 558, 1196, 330, bob: hop, mood: Mood.Wonder);
+                Npc("princess", 248, 1206, 360, flip: true, mood: Mood.Weep);
+                break;
         }
-        // A cat wipes the dust off the crystal ball. In the last panel, the princess weeps.
-        Hall(dust: panelIndex == 1 ? 1 - Clamp((t - 0.5f) / 1.1f) : 0);
-        Npc("crowd2", 558, 1196, 330, bob: -4 * MathF.Abs(MathF.Sin(8 * t)), mood: panelIndex == 1 && t < 1.8f ? Mood.Shy : Mood.Wonder);
-        if (panelIndex > 1) Npc("princess", 248, 1206, 360, flip: true, mood: Mood.Weep);
     }
 
     /// <summary>Draws how the slime king bursts and leaves a chest.</summary>
-    private void DrawBurst()
+    private void DrawBurstOfSlimeKing()
     {
-        const float BurstTime = 1.6f;
+        const float BurstTime = 1.6f, KingX = 258;
         FloorBg();
         var king = FindSprite("comic-king");
         if (t < BurstTime)
@@ -53,22 +63,23 @@ public sealed class SlimeEpisode() : BossStoryStage("slime"), ITemplate
             // The slime wobbles, swells and trembles before it bursts at 1.6 seconds.
             var wobble = 0.06f * MathF.Sin(7 * t);
             var swell = 0.18f * Clamp((t - 0.8f) / 0.7f);
-            var x = t < 1.15f ? 258 : 258 + MathF.Sin(70 * t) * (2 + 4 * Clamp((t - 1.15f) / 0.45f));
+            var x = t < 1.15f ? KingX : KingX + MathF.Sin(70 * t) * (2 + 4 * Clamp((t - 1.15f) / 0.45f));
             float w = 300 * (1 + wobble + swell), h = 240 * (1 - wobble + 0.6f * swell);
-            Ellipse(258, 1062, 0.45f * w, 26, Color.Black.WithAlpha(0.25f));
+            Ellipse(KingX, 1062, 0.45f * w, 26, Color.Black.WithAlpha(0.25f));
             Quad(king, x, 1066 - h / 2, w, h, Color.White);
             DrawKingCrown(x, 1066 - h / 2, w, h, 1, 1.5f * wobble);
         }
         else
         {
+            // The slime king becomes larger and fades out, and a chest falls to the ground.
             var burst = Clamp((t - BurstTime) / 0.2f);
             float w = 400 * (1 + 0.4f * burst), h = 310 * (1 + 0.2f * burst);
             if (burst < 1)
             {
-                Quad(king, 258, 900, w, h, Color.White.WithAlpha(1 - burst));
-                DrawKingCrown(258, 900, w, h, 1 - burst, 0);
+                Quad(king, KingX, 900, w, h, Color.White.WithAlpha(1 - burst));
+                DrawKingCrown(KingX, 900, w, h, 1 - burst, 0);
             }
-            DropItem(FindSprite("comic-chest"), 258, 1056, size: 200, startTime: 1.75f, footShare: 0.03f, seed: 41);
+            DropItem(FindSprite("comic-chest"), KingX, 1056, size: 200, startTime: 1.75f, footShare: 0.03f, seed: 41);
             Flash(startTime: BurstTime);
         }
         if (t > 2.5f) panic = false;

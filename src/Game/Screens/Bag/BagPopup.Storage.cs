@@ -11,18 +11,34 @@ using Lampwarren.Game.Shop;
 
 namespace Lampwarren.Game.Screens.Bag;
 
-// The second tab: the camp's storage. It is "remote" because some players can reach it from everywhere.
-// - remoteGate covers the whole tab until the player owns this ability. Its button opens the shop.
-// - remoteLockRow is one more row of cells that the player can buy. remoteExpand buys it, and remoteExpandArmed asks for the second tap.
+// The second tab: the camp's storage. Players can use it from the bag once they own the pack "Anywhere Storage". Until then, an offer of the pack
+// covers the tab. The extra row is a row of cells that the player can buy for gems.
 public sealed partial class BagPopup
 {
     public SceneObject remoteView = null!, remoteLockRow = null!, remoteGate = null!;
     public ScrollView remoteScroll = null!;
     public GridLayout remoteGrid = null!, remoteLockGrid = null!;
     public FlatButton remoteExpand = null!, remoteExpandArmed = null!, gateButton = null!;
-    public Label remoteCount = null!, remoteNote = null!, gateNote = null!;
+    public Label remoteCount = null!, remoteNote = null!, notForSaleNote = null!;
 
-    private const string BuyRowAction = "row";
+    private const string BuyExtraRowAction = "row";
+
+    // Plain names for the fields above.
+    private SceneObject StorageView => remoteView;
+    private ScrollView StorageScroll => remoteScroll;
+    private GridLayout StorageGrid => remoteGrid;
+    private Label StorageCount => remoteCount;
+    private Label StorageNote => remoteNote;
+    private SceneObject LockedExtraRow => remoteLockRow;
+    private GridLayout LockedExtraRowGrid => remoteLockGrid;
+
+    /// <summary>After a tap on the first button, the second one replaces it and asks for confirmation.</summary>
+    private FlatButton BuyExtraRowButton => remoteExpand;
+    private FlatButton ConfirmExtraRowButton => remoteExpandArmed;
+
+    /// <summary>The offer of the pack "Anywhere Storage". Its button opens the shop.</summary>
+    private SceneObject PackOffer => remoteGate;
+    private FlatButton OpenShopButton => gateButton;
 
     /// <summary>Shows an item of the bag or of the storage in a cell.</summary>
     internal static void Fill(BagCell cell, in StoredCell item, Action? tap)
@@ -30,6 +46,7 @@ public sealed partial class BagPopup
         if (item.Gear is { } gear)
         {
             var accessoryId = gear.AccessoryKey;
+            // The cells of all accessories have the colour of ordinary items.
             cell.SetItem(accessoryId == null ? GearDB.Icon(gear) : Ui("acc-" + accessoryId), count: 0,
                 BagTints.GetColors(accessoryId == null ? gear.Grade : 0), isSelected: false, tag: null, tap);
         }
@@ -42,24 +59,28 @@ public sealed partial class BagPopup
 
     private void SetUpStorageButtons()
     {
-        remoteExpand.Set(text: null, BuyStorageRow);
-        remoteExpandArmed.Set(text: null, BuyStorageRow);
-        gateButton.Set(text: null, static () =>
-        {
-            ShopPopup.NextRemote = true;
-            GamePopup.OpenShop();
-        });
+        // BuyExtraRow buys only at the second tap, so both buttons call it.
+        BuyExtraRowButton.Set(text: null, BuyExtraRow);
+        ConfirmExtraRowButton.Set(text: null, BuyExtraRow);
+        OpenShopButton.Set(text: null, OpenShopAtAnywhereStorage);
+    }
+
+    private static void OpenShopAtAnywhereStorage()
+    {
+        // The shop scrolls to this pack when it opens.
+        ShopPopup.NextRemote = true;
+        GamePopup.OpenShop();
     }
 
     private void DrawStorage(List<StoredCell> stored)
     {
-        ShowGate();
+        ShowOrHidePackOffer();
         var (used, capacity) = (CampStorage.CountUsedCells(), CampStorage.Capacity);
-        remoteCount.Text = Loc.Get("bag_slots", used, capacity);
-        remoteCount.Color = used < capacity ? CountColor : FullColor;
+        StorageCount.Text = Loc.Get("bag_slots", used, capacity);
+        StorageCount.Color = used < capacity ? CountColor : FullColor;
         // Fill the last row with empty cells.
         var cellCount = (Math.Max(stored.Count, capacity) + Columns - 1) / Columns * Columns;
-        var cells = PixelUi.EnsureCells(remoteGrid, cellTemplate, cellCount);
+        var cells = PixelUi.EnsureCells(StorageGrid, cellTemplate, cellCount);
         for (var i = 0; i < cells.Count; i++)
         {
             if (i >= stored.Count)
@@ -68,38 +89,42 @@ public sealed partial class BagPopup
                 continue;
             }
             var item = stored[i];
-            Fill(cells[i], item, HasRemoteStorage ? () => selection.ToggleSelection(item) : null);
-            cells[i].SetSelected(selection.RememberIfSelected(cells[i], item));
+            Fill(cells[i], item, HasAnywhereStorage ? () => selection.ToggleSelection(item) : null);
+            // If this is the selected item, its cell is remembered, because the description is shown beside it.
+            var isSelected = selection.RememberIfSelected(cells[i], item);
+            cells[i].SetSelected(isSelected);
         }
-        ShowExtraRow();
-        remoteNote.Text = HasRemoteStorage ? Loc.Get("bag_remote_safe") : "";
+        ShowLockedExtraRow();
+        StorageNote.Text = HasAnywhereStorage ? Loc.Get("bag_remote_safe") : "";
     }
 
-    private void ShowGate()
+    private void ShowOrHidePackOffer()
     {
-        remoteGate.IsActive = !HasRemoteStorage;
-        gateButton.Object.IsActive = IapService.HasStore;
-        gateNote.Object.IsActive = !IapService.HasStore;
+        // Until the player owns the pack "Anywhere Storage", an offer of this pack covers the storage.
+        PackOffer.IsActive = !HasAnywhereStorage;
+        // If nothing can be bought in this game, a note replaces the button.
+        OpenShopButton.Object.IsActive = IapService.HasStore;
+        notForSaleNote.Object.IsActive = !IapService.HasStore;
     }
 
-    private void ShowExtraRow()
+    private void ShowLockedExtraRow()
     {
-        // Hide this row behind the gate. Otherwise its locks would show through the gate's text.
-        remoteLockRow.IsActive = HasRemoteStorage && !CampStorage.HasExtraRow;
-        var asksForConfirmation = Armed == BuyRowAction;
-        remoteExpand.Object.IsActive = HasRemoteStorage && !asksForConfirmation;
-        remoteExpandArmed.Object.IsActive = HasRemoteStorage && asksForConfirmation;
+        // While the offer of Anywhere Storage covers the tab, hide this row. Otherwise its locks would show through the offer's text.
+        LockedExtraRow.IsActive = HasAnywhereStorage && !CampStorage.HasExtraRow;
+        var asksForConfirmation = ActionAwaitingSecondTap == BuyExtraRowAction;
+        BuyExtraRowButton.Object.IsActive = HasAnywhereStorage && !asksForConfirmation;
+        ConfirmExtraRowButton.Object.IsActive = HasAnywhereStorage && asksForConfirmation;
         if (CampStorage.HasExtraRow) return;
-        foreach (var cell in PixelUi.EnsureCells(remoteLockGrid, cellTemplate, CampStorage.ExtraRowCells)) cell.SetLocked(null);
+        foreach (var cell in PixelUi.EnsureCells(LockedExtraRowGrid, cellTemplate, CampStorage.ExtraRowCells)) cell.SetLocked(null);
     }
 
     [NeedsTimeToRead]
-    private void BuyStorageRow()
+    private void BuyExtraRow()
     {
-        if (!HasRemoteStorage) return;
+        if (!HasAnywhereStorage) return;
         selection.ClearWithoutRedraw();
         // The first tap only asks for confirmation.
-        if (!TryConfirmWithSecondTap(BuyRowAction)) return;
+        if (!TryConfirmWithSecondTap(BuyExtraRowAction)) return;
         CampStorage.BuyExtraRow(out var message);
         if (message != null) Toast(message);
         Refresh();
@@ -121,16 +146,16 @@ public sealed partial class BagPopup
                 GetOriginText(material), []);
         }
         else return false;
-        bubble.StoredButtons(gear == null ? count : 0, pendingAction: Armed, () => TakeOut(cell), () => DeleteStored(cell));
+        bubble.StoredButtons(gear == null ? count : 0, ActionAwaitingSecondTap, take: () => TakeOut(cell), delete: () => DeleteStored(cell));
         return true;
     }
 
     private void ShowCraftedInfo(GearItem gear)
     {
         var category = CampStorage.GetForgeCategory(gear);
-        var kind = Loc.Get(category switch
+        var isStaff = gear.StaffKey != null;
+        var kind = Loc.Get(isStaff ? "gear_kind_staff" : category switch
         {
-            _ when gear.StaffKey != null => "gear_kind_staff",
             CraftBalance.Cat.Pick => "gear_kind_pick",
             CraftBalance.Cat.Armor => "gear_kind_armor",
             _ => "gear_kind_weapon",
@@ -138,7 +163,7 @@ public sealed partial class BagPopup
         var label = CraftBalance.Label(gear);
         if (label.Length > 0) kind = $"{label} · {kind}";
         bubble.Show(GearDB.Icon(gear), Loc.Get("bag_kind_stored", kind), CraftBalance.Name(category, gear),
-            $"{CraftBalance.StatName(category)} {CraftBalance.Stat(category, gear):N0}", []);
+            $"{CraftBalance.StatName(category)} {CraftBalance.Stat(category, gear):N0}", uses: []);
     }
 
     private void TakeOut(StoredCell cell)
