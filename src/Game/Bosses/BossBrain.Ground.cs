@@ -59,6 +59,9 @@ public abstract partial class BossBrain
     public static Vector2 GetPointAt(float x, float y, float angle, float distance) =>
         new(x + distance * MathF.Cos(angle), y + GroundYScale * distance * MathF.Sin(angle));
 
+    /// <summary>Returns the velocity of something that moves in this direction on the ground. In pixels of the arena per second.</summary>
+    public static Vector2 GetVelocity(float angle, float speed) => GetPointAt(0, 0, angle, speed);
+
     /// <summary>Returns a random number for decisions of the fight. Both ends are possible.</summary>
     public static float Rand(float min, float max) => Engine.Scenes.Rand.Gameplay.NextFloat(min, max);
 
@@ -108,17 +111,21 @@ public abstract partial class BossBrain
         return true;
     }
 
-    /// <summary>Returns how far a point can move in a direction until it leaves the rectangle, or 0 if it is outside.</summary>
-    public static float GetDistanceToEdge(Vector2 from, Vector2 dir, in Rect area)
+    /// <summary>
+    /// Returns how far a point can move in a direction until it leaves the rectangle, or 0 if it is outside. The distance is counted in lengths of
+    /// the direction.
+    /// </summary>
+    public static float GetDistanceToEdge(Vector2 from, Vector2 direction, in Rect area)
     {
-        var distanceX = GetDistance(dir.X, from.X, area.Left, area.Right);
-        var distanceY = GetDistance(dir.Y, from.Y, area.Bottom, area.Top);
-        return MathF.Max(MathF.Min(distanceX, distanceY), 0);
+        // The point leaves the area at the edge that it reaches first.
+        var stepsToSide = CountStepsToEdge(direction.X, from.X, area.Left, area.Right);
+        var stepsToTopOrBottom = CountStepsToEdge(direction.Y, from.Y, area.Bottom, area.Top);
+        return MathF.Max(MathF.Min(stepsToSide, stepsToTopOrBottom), 0);
 
-        static float GetDistance(float dir, float at, float low, float high)
+        static float CountStepsToEdge(float step, float start, float low, float high)
         {
-            if (dir > 0) return (high - at) / dir;
-            return dir < 0 ? (low - at) / dir : float.PositiveInfinity;
+            if (step > 0) return (high - start) / step;
+            return step < 0 ? (low - start) / step : float.PositiveInfinity;
         }
     }
 

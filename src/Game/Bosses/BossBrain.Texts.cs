@@ -58,7 +58,8 @@ public abstract partial class BossBrain
     protected Rect MoveOffHero(in Rect box)
     {
         var (low, high) = (B.ArenaToWorld(box.Min), B.ArenaToWorld(box.Max));
-        return box.Move(new(0, HeroVisibleArea.GetVerticalShiftOffHero(Rect.FromEdges(low.X, low.Y, high.X, high.Y), isBelowHero: true) * GameUnits.HtmlCellPx));
+        var shift = HeroVisibleArea.GetVerticalShiftOffHero(Rect.FromEdges(low.X, low.Y, high.X, high.Y), isBelowHero: true);
+        return box.Move(new(0, shift * GameUnits.HtmlCellPx));
     }
 
     /// <summary>Moves a box up or down if it would cover another text. Call this in each frame, so that the box stays there.</summary>

@@ -84,7 +84,8 @@ public abstract partial class BossBrain
     /// </summary>
     /// <param name="at">Middle of the warning.</param>
     /// <param name="radius">Radius of the warning.</param>
-    protected BossPaint.Layer? FindLayerOverBody(Vector2 at, float radius) => FindBodyCovering(at, radius) is { } body ? B.Paint.Actor(body.X, body.Y - 1) : null;
+    protected BossPaint.Layer? FindLayerOverBody(Vector2 at, float radius) =>
+        FindBodyCovering(at, radius) is { } body ? B.Paint.Actor(body.X, body.Y - 1) : null;
 
     private void PaintFallArea(BossPaint.Layer layer, in Disc shape, float progress, Color? rim)
     {
@@ -106,7 +107,7 @@ public abstract partial class BossBrain
     /// <param name="radius">Radius of the warning.</param>
     protected virtual Vector2? FindBodyCovering(Vector2 at, float radius)
     {
-        var visibleHeight = B.Def.Height * (1 - B.Bury);
+        var visibleHeight = B.Def.Height * (1 - B.HiddenShare);
         return IsHiddenBehind(BossPosition, B.Z, visibleHeight, B.Def.Foot.X, at, radius) ? BossPosition : null;
     }
 

@@ -134,7 +134,7 @@ public abstract partial class BossBrain
     protected void HandleUnknownState()
     {
         LogUnknownState(B.State);
-        (B.Z, B.Bury) = (0, 0);
+        (B.Z, B.HiddenShare) = (0, 0);
         B.Breath(1);
     }
 

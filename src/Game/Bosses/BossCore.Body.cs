@@ -79,7 +79,7 @@ public sealed partial class BossCore
         var isWalkingByHimself = hero is { InputLocked: false } && !HeroDash.Dashing && field?.HeroHealth is not { IsKnocked: true };
         if (limited == to || !isWalkingByHimself) return limited;
 
-        // Let him leave the arena in the directions in which the player steers him towards a gate.
+        // The edge has cut off the part of his step that leads out of the arena. Give it back where the player steers him towards the gate.
         var (cutOff, input) = (to - limited, FieldInput.Move);
         if (cutOff.X * input.X > 0 && IsGateAhead(from, cutOff with { Y = 0 })) limited.X = to.X;
         if (cutOff.Y * input.Y > 0 && IsGateAhead(from, cutOff with { X = 0 })) limited.Y = to.Y;
@@ -98,9 +98,9 @@ public sealed partial class BossCore
         // A hero in front of the gate may stay outside of the arena, unless a hit is knocking him out of it.
         if (field?.HeroHealth is not { IsKnocked: true })
         {
-            var at = ArenaToWorld(heroPosition);
-            if (toArena.X != 0 && IsGateAhead(at, new Vector2(-toArena.X, 0))) toArena.X = 0;
-            if (toArena.Y != 0 && IsGateAhead(at, new Vector2(0, -toArena.Y))) toArena.Y = 0;
+            var (at, outwards) = (ArenaToWorld(heroPosition), -toArena);
+            if (toArena.X != 0 && IsGateAhead(at, outwards with { Y = 0 })) toArena.X = 0;
+            if (toArena.Y != 0 && IsGateAhead(at, outwards with { X = 0 })) toArena.Y = 0;
         }
         var distance = toArena.Length();
         if (distance > 0) MoveHero(heroPosition + toArena * MathF.Min(MoveHeroIntoArenaPxPerSecond * dt / distance, 1));
@@ -111,14 +111,14 @@ public sealed partial class BossCore
     /// <param name="direction">Straight up, down, left or right.</param>
     private bool IsGateAhead(Vector2 from, Vector2 direction)
     {
-        var (at, middle) = (CellPos.FromPoint(from), CellPos.FromPoint(ArenaToWorld(BossBrain.ArenaCenter)));
-        // Find the cell of the arena's wall that is straight ahead. If it isn't solid, it belongs to the gate.
+        var (at, arenaCenter) = (CellPos.FromPoint(from), CellPos.FromPoint(ArenaToWorld(BossBrain.ArenaCenter)));
+        // From the given point, go in this direction to the wall of the arena. If the cell there isn't solid, it belongs to the gate.
         var (x, y) = direction switch
         {
-            { X: > 0 } => (middle.X + FieldLairs.Right + 1, at.Y),
-            { X: < 0 } => (middle.X - FieldLairs.Left - 1, at.Y),
-            { Y: > 0 } => (at.X, middle.Y + FieldLairs.Up + 1),
-            _ => (at.X, middle.Y - FieldLairs.Down - 1),
+            { X: > 0 } => (arenaCenter.X + FieldLairs.Right + 1, at.Y),
+            { X: < 0 } => (arenaCenter.X - FieldLairs.Left - 1, at.Y),
+            { Y: > 0 } => (at.X, arenaCenter.Y + FieldLairs.Up + 1),
+            _ => (at.X, arenaCenter.Y - FieldLairs.Down - 1),
         };
         return field?.World?.IsSolid(x, y) == false;
     }
@@ -135,26 +135,30 @@ public sealed partial class BossCore
     private void PushHeroOutOfBody()
     {
         var canBePushed = hero != null && !IsIgnoringHero && !HeroDash.Dashing && field?.HeroHealth is not { IsDown: true };
-        if (!canBePushed || FindSpotBesideBody() is not { } edge) return;
-        var (distance, minDistance) = (GetDistanceToHero(), Def.Foot.X + HeroFoot);
-        if (distance >= minDistance) return;
-        MoveHero(BossBrain.Clamp(edge, BossBrain.Area));
-        // He should now be at least 0.1 pixels farther away than before, or almost outside of the body.
-        var expectedDistance = MathF.Min(distance, minDistance - 0.2f) + 0.1f;
-        // Otherwise a wall has stopped him, and he needs a position on another side of the body.
-        if (GetDistanceToHero() < expectedDistance) MoveHeroAroundBody(BossBrain.GetAngle(X, Y, edge.X, edge.Y), minDistance);
+        if (!canBePushed || FindSpotBesideBody() is not { } besideBody) return;
+        var (oldDistance, minDistance) = (GetDistanceToHero(), Def.Foot.X + HeroFoot);
+        var isHeroInBody = oldDistance < minDistance;
+        if (!isHeroInBody) return;
+        MoveHero(BossBrain.Clamp(besideBody, BossBrain.Area));
+
+        // If he hardly moved and is still inside the body, a wall has stopped him. Then move him out of the body on another side.
+        const float TolerancePx = 0.1f;
+        var newDistance = GetDistanceToHero();
+        var hasHardlyMoved = newDistance < oldDistance + TolerancePx;
+        var isStillInBody = newDistance < minDistance - TolerancePx;
+        if (hasHardlyMoved && isStillInBody) MoveHeroAroundBody(BossBrain.GetAngle(X, Y, besideBody.X, besideBody.Y), minDistance);
     }
 
     /// <summary>Moves the hero around the body to the nearest free position.</summary>
-    private void MoveHeroAroundBody(float angle, float distance)
+    private void MoveHeroAroundBody(float blockedAngle, float distance)
     {
-        // Search in steps of 10 degrees, on both sides of the angle at which a wall is in his way.
+        // The hero has to leave the boss's body, but there is a wall in this direction. Search for a free position on both sides of it.
         const int StepsInHalfTurn = 18;
         for (var step = 1; step <= StepsInHalfTurn; step++)
         {
             for (var side = -1; side <= 1; side += 2)
             {
-                var to = BossBrain.GetPointAt(X, Y, angle + side * step * MathF.PI / StepsInHalfTurn, distance);
+                var to = BossBrain.GetPointAt(X, Y, blockedAngle + side * step * MathF.PI / StepsInHalfTurn, distance);
                 if (!CanHeroStandAt(to)) continue;
                 hero!.Object.WorldPosition = ArenaToWorld(to);
                 ReadHeroPosition();

@@ -46,6 +46,7 @@ public sealed partial class BossCore
         // Several hits in a short time cause only one flash.
         if (whiteFlashSecondsLeft <= 0) whiteFlashSecondsLeft = FlashDurationSeconds + SecondsBetweenFlashes;
         Hp = MathF.Max(Hp - amount, 0);
+        // A minor hit is one of a spell or a power, not of the hero's weapon.
         if (isMinor) GameSfx.Play("magic", 0.7f);
         else
         {
@@ -57,7 +58,7 @@ public sealed partial class BossCore
         if (IsRageDue) isRageQueued = true;
 
         // Show the damage as a number at the upper half of the body.
-        var textPosition = ArenaToWorld(new(X + Rand.Visuals.NextFloat(-23, 23), Y - Def.DrawDY + 0.75f * Def.Height));
+        var textPosition = ArenaToWorld(new(X + Rand.Visuals.NextFloat(-23, 23), BodyBottom + 0.75f * Def.Height));
         if (isCritical) FieldText.ShowCrit(textPosition, amount + "!", FieldText.Crit);
         else FieldText.ShowDamage(textPosition, amount.ToString(), numberColor ?? (isComboEnd ? ComboEndColor : DamageColor), isComboEnd);
         // A pet's thorns can hit the boss in the middle of its own attack. The boss then finishes this attack before it dies.

@@ -60,6 +60,7 @@ public sealed partial class BossCore
 
     private void PaintParticle(in Particle particle)
     {
+        // Smoke, dust and sparks grow and fade.
         switch (particle.Kind)
         {
             case ParticleKind.Smoke:
@@ -70,27 +71,29 @@ public sealed partial class BossCore
                     Def.Smoke.Fade((1 - 0.5f * particle.Progress) * 0.85f), anchorY: 0.5f);
                 break;
             case ParticleKind.Chip:
-                PaintChip(Paint.Actor(particle.X, particle.Y), particle);
+                PaintRockChip(Paint.Actor(particle.X, particle.Y), particle);
                 break;
             case ParticleKind.Dust:
                 Paint.Actor(particle.X, particle.Y + 4).Sprite(Art?.Dust, particle.X, particle.Y, particle.Size * (1 + 0.5f * particle.Progress),
                     Color.White.WithAlpha(1 - particle.Progress));
                 break;
-            default:
+            case ParticleKind.Spark:
                 Paint.Over.Sprite(Art?.Hit, particle.X, particle.Y, particle.Size * (0.6f + 0.8f * particle.Progress),
                     Color.White.WithAlpha(1 - particle.Progress), anchorY: 0.5f);
                 break;
         }
     }
 
-    private void PaintChip(BossPaint.Layer layer, in Particle particle)
+    private void PaintRockChip(BossPaint.Layer layer, in Particle particle)
     {
+        // The chip is opaque at first, and fades in the last quarter of a second.
         var alpha = MathF.Min(4 * (particle.Life - particle.SecondsAlive), 1);
         var (sin, cos) = MathF.SinCos(particle.Rotation);
         var (x, y, size) = (particle.X, particle.Y + particle.Z, particle.Size);
+        var (color, edgeColor) = (Def.Chip0.Fade(alpha), Def.Chip1.Fade(alpha));
         ReadOnlySpan<Vector2> edge = [Turn(-1, -0.4f), Turn(-0.2f, -1), Turn(1, -0.2f), Turn(0.4f, 0.8f), Turn(-0.7f, 0.6f)];
-        layer.Poly(edge, Def.Chip0.Fade(alpha));
-        layer.Polyline(edge, 3.2f, Def.Chip1.Fade(alpha), closed: true);
+        layer.Poly(edge, color);
+        layer.Polyline(edge, width: 3.2f, edgeColor, closed: true);
 
         // Rotates a corner around the middle of the chip. The corners are defined for a chip of size 1.
         Vector2 Turn(float u, float v) => new(x + size * (u * cos - v * sin), y + size * (u * sin + v * cos));
@@ -103,8 +106,9 @@ public sealed partial class BossCore
         {
             // Each letter begins beside the top of the head. It rises to the right, grows, and sways from side to side.
             var progress = Time.GetCycleProgress(0.45f, i / 3f);
-            var sway = MathF.Sin(6 * progress + i);
-            var (x, y) = (X + 49 + 65 * progress + 10 * sway, Y - Def.DrawDY + 0.95f * Def.Height + 114 * progress);
+            var sway = 10 * MathF.Sin(6 * progress + i);
+            var headTop = BodyBottom + 0.95f * Def.Height;
+            var (x, y) = (X + 49 + 65 * progress + sway, headTop + 114 * progress);
             var size = 29 + 26 * progress;
             var alpha = MathF.Sin(MathF.PI * progress);
             var (half, height) = (0.31f * size, 0.7f * size);
@@ -114,13 +118,14 @@ public sealed partial class BossCore
         }
     }
 
-    /// <summary>Paints two arrows that sink above the head of a slowed hero.</summary>
+    /// <summary>Paints two arrows that point down, above the head of a slowed hero.</summary>
     private void PaintSlowdownArrows(BossPaint.Layer layer)
     {
         const float HeightAboveHeroFeet = 167;
         for (var i = 0; i < 2; i++)
         {
-            var y = HeroY + HeightAboveHeroFeet + 15 * i + 3 * Time.GetWave(-6);
+            // The arrows move up and down a little.
+            var y = HeroY + HeightAboveHeroFeet + 15 * i - 3 * Time.GetWave(6);
             ReadOnlySpan<Vector2> arrow = [new(HeroX - 13, y), new(HeroX, y - 10), new(HeroX + 13, y)];
             layer.Polyline(arrow, 8, SlowOutlineColor);
             layer.Polyline(arrow, 4.2f, SlowArrowColor);

@@ -14,8 +14,8 @@ public sealed partial class BossCore
     private enum ParticleKind { Smoke, Chip, Dust, Spark }
 
     /// <summary>Adds a puff of smoke.</summary>
-    public void Puff(float x, float y, float size, float life, float vx = 0, float vy = 0) =>
-        particles.Add(new Particle { Kind = ParticleKind.Smoke, X = x, Y = y, Size = size, Life = life, Vx = vx, Vy = vy });
+    public void Puff(float x, float y, float size, float life, float velocityX = 0, float velocityY = 0) =>
+        particles.Add(new Particle { Kind = ParticleKind.Smoke, X = x, Y = y, Size = size, Life = life, Vx = velocityX, Vy = velocityY });
 
     /// <summary>Adds puffs of smoke around an ellipse. They move outwards.</summary>
     public void Burst(float x, float y, float radiusX, float radiusY, int count, float size)
@@ -73,18 +73,29 @@ public sealed partial class BossCore
     {
         // Direction from the boss to the hero, as it would be seen from above.
         var toHero = new Vector2(HeroX - X, (HeroY - Y) / BossBrain.GroundYScale) / MathF.Max(GetDistanceToHero(), 0.0001f);
-        // The spark appears at the edge of the body, on the hero's side and a little above the ground.
-        var edgeTowardsHero = new Vector2(X + 0.85f * Def.Foot.X * toHero.X,
-            Y + Z + 0.85f * Def.Foot.Y * toHero.Y - Def.DrawDY + MathF.Min(0.62f * Def.Height, 45));
+        var hitPoint = GetHitPoint(toHero);
+        // A large boss has larger sparks.
         var sparkSize = (isComboEnd ? 0.32f : 0.22f) * Def.Height * 1.2f;
-        particles.Add(new Particle { Kind = ParticleKind.Spark, X = edgeTowardsHero.X, Y = edgeTowardsHero.Y, Size = sparkSize, Life = 0.25f });
-        // The sparks of the weapon have the colour of its trail, which can be another one at the end of a combo.
-        var comboStage = isComboEnd ? 3 : 0;
-        var trailColor = hero?.Object.Get<HeroGear>()?.TrailColor(comboStage) ?? Engine.Drawing.Color.White;
-        SlashFx.Instance?.AddHit(ArenaToWorld(edgeTowardsHero), isComboEnd, trailColor, scale: 1);
+        particles.Add(new Particle { Kind = ParticleKind.Spark, X = hitPoint.X, Y = hitPoint.Y, Size = sparkSize, Life = 0.25f });
+        // The weapon adds sparks of its own. They have the colour of its trail, which can change in the last stage of a combo.
+        const int FirstComboStage = 0, LastComboStage = 3;
+        var trailColor = hero?.Object.Get<HeroGear>()?.TrailColor(isComboEnd ? LastComboStage : FirstComboStage) ?? Engine.Drawing.Color.White;
+        SlashFx.Instance?.AddHit(ArenaToWorld(hitPoint), isComboEnd, trailColor, scale: 1);
         if (!isComboEnd) return;
+        // The last hit of a combo raises dust at the feet of the boss.
         var dustX = X + 0.24f * Def.Height * toHero.X;
-        particles.Add(new Particle { Kind = ParticleKind.Dust, X = dustX, Y = Y - Def.DrawDY - 5, Size = 0.52f * Def.Height, Life = 0.4f });
+        particles.Add(new Particle { Kind = ParticleKind.Dust, X = dustX, Y = BodyBottom - 5, Size = 0.52f * Def.Height, Life = 0.4f });
+    }
+
+    /// <summary>Returns the point at which the hero's weapon hits the body.</summary>
+    /// <param name="toHero">Direction from the boss to the hero on the ground.</param>
+    private Vector2 GetHitPoint(Vector2 toHero)
+    {
+        // The point is near the edge of the body, on the hero's side and a little above the ground.
+        const float ShareOfRadius = 0.85f, MaxHeightAboveGround = 45;
+        var fromMiddle = ShareOfRadius * Def.Foot * toHero;
+        var heightAboveGround = MathF.Min(0.62f * Def.Height, MaxHeightAboveGround);
+        return new Vector2(X + fromMiddle.X, Y + Z + fromMiddle.Y - Def.DrawDY + heightAboveGround);
     }
 
     private struct Particle

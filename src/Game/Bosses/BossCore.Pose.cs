@@ -42,7 +42,7 @@ public sealed partial class BossCore
         switch (State)
         {
             case "roar":
-                (scaleX, scaleY) = GetRoaringStretch(Def.P2Roar - stateSecondsLeft);
+                (scaleX, scaleY) = GetRoaringStretch(RoarSeconds - stateSecondsLeft);
                 break;
             case "sleep":
                 var breath = 0.025f * Time.GetWave(1.6f);
@@ -55,9 +55,9 @@ public sealed partial class BossCore
                 scaleY *= wakeY;
                 break;
         }
-        // A bump makes the body wider and lower.
-        var bump = 0.64f * Bump;
-        (stretchX, stretchY) = (scaleX * (1 + bump), scaleY * (1 - bump));
+        // A squashed body is wider and lower.
+        var squash = 0.64f * squashSecondsLeft;
+        (stretchX, stretchY) = (scaleX * (1 + squash), scaleY * (1 - squash));
     }
 
     /// <summary>Returns the factors for the width and height of a roaring boss. It crouches and then stands tall.</summary>
@@ -78,6 +78,7 @@ public sealed partial class BossCore
     /// <param name="seconds">Seconds since the boss began to wake.</param>
     private static (float X, float Y) GetWakingStretch(float seconds)
     {
+        // The boss crouches until it is wide and low, jumps up until it is too large, and then slowly shrinks to its usual size.
         const float CrouchEnd = 0.7f, JumpSeconds = 0.15f, JumpEnd = 0.85f, ShrinkEnd = 1.8f;
         if (seconds < CrouchEnd) return (1 + 0.1f * seconds / CrouchEnd, 1 - 0.16f * seconds / CrouchEnd);
         if (seconds < JumpEnd)
@@ -91,14 +92,15 @@ public sealed partial class BossCore
 
     private void PlaceBody()
     {
-        View.Show(Bury < 1);
-        if (Bury >= 1) return;
+        View.Show(HiddenShare < 1);
+        if (HiddenShare >= 1) return;
         // A brain returns NaN if its boss trembles like all the others.
         var jitter = Brain.Jitter();
         if (float.IsNaN(jitter)) jitter = BaseJitter;
+        // X and Y of the shape are half of the shadow's width and height, and Z is its distance below the feet.
         var shadowShape = Def.Shadow == Vector3.Zero ? new Vector3(Def.Foot, 0) : Def.Shadow;
         // The shadow shrinks while the boss jumps or digs itself in.
-        var shadowSize = (1 - Bury) * (1 - 0.45f * Z / MathF.Max(Def.JumpHeight, 1));
+        var shadowSize = (1 - HiddenShare) * (1 - 0.45f * Z / MathF.Max(Def.JumpHeight, 1));
         // A dead boss fades. Its death has decided the fight.
         var opacity = State == "dead" ? MathF.Max(1 - secondsSinceDecision / DeathFadeSeconds, 0) : 1;
         View.Place(X, Y, jitter, Z, stretchX, stretchY, white: FlashWhite, red: FlashRed, shadowShape, shadowSize, opacity);

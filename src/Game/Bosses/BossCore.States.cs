@@ -22,6 +22,7 @@ public sealed partial class BossCore
 
     private bool hasHeroWon, isEndNotified, hasRoared;
     private float secondsUntilEnd, secondsSinceDecision, flinchSecondsLeft, whiteFlashSecondsLeft, redFlashSecondsLeft, shakeStrength;
+    private float squashSecondsLeft, secondsUntilNextDust;
     private float stateSecondsLeft = 1.1f;
     private int roundsSinceRage;
     private bool isRageQueued;
@@ -42,13 +43,16 @@ public sealed partial class BossCore
     /// <summary>Speed of the boss's animation while it wakes. It breathes faster while it roars.</summary>
     public float WakeAnimationSpeed => secondsUntilAwake < 1.75f ? 1.8f : 1;
 
+    /// <summary>Duration of the roar with which the rage begins. It includes the crouching before it.</summary>
+    private float RoarSeconds => Def.P2Roar;
+
     private float SecondsSinceWakingBegan => WakeDuration - secondsUntilAwake;
 
     /// <summary>Squashes the body for a moment. Fades by itself.</summary>
-    public float Bump { get; set; }
+    public float Bump { get => squashSecondsLeft; set => squashSecondsLeft = value; }
 
     /// <summary>Seconds until a moving boss raises the next puff of dust. Its brain sets the timer, which counts down by itself, also below 0.</summary>
-    public float DustT { get; set; }
+    public float DustT { get => secondsUntilNextDust; set => secondsUntilNextDust = value; }
 
     /// <summary>Animation that was started last. Clear it to start the same animation again.</summary>
     public string Ani { get => currentAnimation; set => currentAnimation = value; }
@@ -88,8 +92,8 @@ public sealed partial class BossCore
     {
         stateSecondsLeft -= dt;
         flinchSecondsLeft = MathF.Max(flinchSecondsLeft - dt, 0);
-        Bump = MathF.Max(Bump - dt, 0);
-        DustT -= dt;
+        squashSecondsLeft = MathF.Max(squashSecondsLeft - dt, 0);
+        secondsUntilNextDust -= dt;
         if (isRageQueued && !Brain.Busy()) BeginRoar();
         switch (State)
         {
@@ -112,7 +116,7 @@ public sealed partial class BossCore
                 break;
             case "roar":
                 // The boss crouches for a moment before it roars.
-                if (Def.P2Roar - stateSecondsLeft >= 0.35f && !hasRoared) PlayRoar(redFlashSeconds: 0.6f, puffs: 8, puffSize: 195, volume: 1.2f);
+                if (RoarSeconds - stateSecondsLeft >= 0.35f && !hasRoared) PlayRoar(redFlashSeconds: 0.6f, puffs: 8, puffSize: 195, volume: 1.2f);
                 if (stateSecondsLeft > 0) break;
                 BeginRageRound();
                 break;
@@ -151,20 +155,19 @@ public sealed partial class BossCore
         // The boss stretches for a moment before it roars.
         if (SecondsSinceWakingBegan >= 0.7f && !hasRoared) PlayRoar(redFlashSeconds: 0.35f, puffs: 9, puffSize: 211, volume: 1);
         if (IsWakingUp) return;
-        // The boss is awake. After a short pause, the first round begins.
+        // The boss is awake. The state "enter" is a short pause before the first round.
         hasRoared = false;
         (State, stateSecondsLeft) = ("enter", 0.35f);
     }
 
     private void BeginRoar()
     {
-        // The second phase of the fight is the rage. The boss roars on the ground, even if it was in the air.
-        var roarSeconds = Def.P2Roar;
-        (State, stateSecondsLeft) = ("roar", roarSeconds);
+        // The second phase of the fight is the rage. The boss crouches on the ground, even if it was in the air. UpdateState plays the roar later.
+        (State, stateSecondsLeft) = ("roar", RoarSeconds);
         isRageQueued = hasRoared = false;
         Phase = 2;
         Z = 0;
-        rageBannerSecondsLeft = roarSeconds + 0.3f;
+        rageBannerSecondsLeft = RoarSeconds + 0.3f;
         View.AngryFace(true);
         Brain.OnRoar();
         FaceHero();

@@ -49,8 +49,14 @@ public sealed partial class BossCore : Component
     /// <summary>Height above the ground.</summary>
     public float Z { get; set; }
 
-    /// <summary>How deep the boss is in the ground: 0 is completely visible, 1 is hidden.</summary>
-    public float Bury { get; set; }
+    /// <summary>Share of the body that is hidden, for example in the ground: 0 is completely visible, 1 is hidden.</summary>
+    public float HiddenShare { get; set; }
+
+    /// <summary>The same as <see cref="HiddenShare"/>.</summary>
+    public float Bury { get => HiddenShare; set => HiddenShare = value; }
+
+    /// <summary>Y of the body's lower edge while the boss is on the ground. It is a little below the boss's position.</summary>
+    public float BodyBottom => Y - Def.DrawDY;
 
     /// <summary>−1 when the boss looks left, 1 when it looks right.</summary>
     public int Facing { get; set; } = -1;
@@ -158,7 +164,7 @@ public sealed partial class BossCore : Component
         Hp = trailingHp = maxHp;
         secondsUntilAwake = rageBannerSecondsLeft = 0;
         // Put the boss back on the ground, in its usual shape and colour.
-        Z = Bury = Bump = 0;
+        Z = HiddenShare = squashSecondsLeft = 0;
         redFlashSecondsLeft = flinchSecondsLeft = 0;
         Brain.OnRetreat();
         View.AngryFace(false);
@@ -223,8 +229,9 @@ public sealed partial class BossCore : Component
         Diff = difficulty < BossDef.Hard ? BossDef.Normal : BossDef.Hard;
         Paint = BossPaint.Create("Paint", Object, material);
         Paint.Org = origin;
-        // Each difficulty has factors for all bosses, and one for the hit points of this boss.
-        maxHp = MathF.Round(def.Hp * BossDef.DiffHp[Diff] * def.HpK(Diff));
+        // A difficulty has one factor for the hit points of all bosses, and another one for this boss.
+        var (hpFactorOfAll, hpFactorOfThis) = (BossDef.DiffHp[Diff], def.HpK(Diff));
+        maxHp = MathF.Round(def.Hp * hpFactorOfAll * hpFactorOfThis);
         Hp = trailingHp = maxHp;
         Atk = def.Attack * BossDef.DiffAtk[Diff];
         (X, Y) = (Home.X, Home.Y);
@@ -253,7 +260,7 @@ public sealed partial class BossCore : Component
             if (!IsWakingUp && field?.HeroHealth is not { IsKnocked: true }) PushHeroOutOfBody();
             var speedShare = lanternSlowSecondsLeft > 0 ? lanternSpeedShare : 1;
             lanternSlowSecondsLeft = MathF.Max(lanternSlowSecondsLeft - dt, 0);
-            // Damage that the boss takes in this part kills it only afterwards, so that it doesn't die in the middle of its own attack.
+            // If the boss loses its last hit points during these calls, it dies only after them, and not in the middle of its own attack.
             isUpdating = true;
             try
             {

@@ -17,16 +17,16 @@ public sealed partial class BossFight
     private const float CameraShareTowardsBossAtGate = 0.7f;
 
     /// <summary>
-    /// Greatest distance of the hero above the middle of the view, as a share of the view's height. The boss's health bar would cover a
-    /// hero who is farther up.
+    /// Greatest distance of the camera below the hero, as a share of the view's height. If it were farther down, the boss's health bar at the
+    /// upper edge of the view would cover the hero.
     /// </summary>
-    private const float MaxHeroOffsetAboveMiddleShare = 0.27f;
+    private const float MaxCameraOffsetDownShare = 0.27f;
 
     /// <summary>
-    /// Greatest distance of the hero below the middle of the view, as a share of the view's height. The feet of a hero who is farther down
-    /// would be outside of the view.
+    /// Greatest distance of the camera above the hero, as a share of the view's height. If it were farther up, the hero's feet would be outside
+    /// of the view.
     /// </summary>
-    private const float MaxHeroOffsetBelowMiddleShare = 0.39f;
+    private const float MaxCameraOffsetUpShare = 0.39f;
 
     /// <summary>The camera follows this object while it doesn't look at the hero himself.</summary>
     private SceneObject cameraAnchor = null!;
@@ -41,7 +41,7 @@ public sealed partial class BossFight
     {
         if (field is not { Hero: { } hero, FieldCamera: { } camera }) return;
         var here = hero.Object.WorldPosition;
-        // A hero in the gate sees the sleeping boss. The wanted offset below depends on that.
+        // In a fight, the camera looks at a point between the hero and the boss. A hero in the gate sees the sleeping boss, too.
         isBossSeenFromGate = !Awake && Core != null && IsInGate(Lair!, here) && !IsFollowedByMonsters(here);
         var wantedOffset = GetWantedCameraOffset(here, camera.Camera.View.Height);
         // Approach the wanted offset gradually, at the same speed for every frame rate.
@@ -55,12 +55,14 @@ public sealed partial class BossFight
     private Vector2 GetWantedCameraOffset(Vector2 hero, float viewHeight)
     {
         if (Core is not { Over: false } boss) return Vector2.Zero;
-        var isWaking = Awake && boss.WakeT > 0.7f;
+        // While the boss wakes up, the camera looks at it. It returns to the hero shortly before the boss is awake.
+        const float ReturnToHeroSeconds = 0.7f;
+        var secondsUntilAwake = boss.WakeT;
+        var isWaking = Awake && secondsUntilAwake > ReturnToHeroSeconds;
         var offset = (boss.HitPos + new Vector2(0, 1.2f) - hero) * GetCameraShareTowardsBoss(boss, isWaking);
-        // If the camera looks at a point above the hero, he appears below the middle of the view, and the other way round. Keep him in the
-        // view, except while the boss wakes up.
-        var maxOffsetUp = isWaking ? float.MaxValue : MaxHeroOffsetBelowMiddleShare * viewHeight;
-        var maxOffsetDown = MaxHeroOffsetAboveMiddleShare * viewHeight;
+        // Don't move the camera so far that the hero leaves the view. Only while the boss wakes up, he may be below it.
+        var maxOffsetUp = isWaking ? float.MaxValue : MaxCameraOffsetUpShare * viewHeight;
+        var maxOffsetDown = MaxCameraOffsetDownShare * viewHeight;
         offset.Y = Math.Clamp(offset.Y, -maxOffsetDown, maxOffsetUp);
         return offset;
     }

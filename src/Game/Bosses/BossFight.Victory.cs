@@ -48,8 +48,10 @@ public sealed partial class BossFight
         // Each win is saved only once. Test fights and the bosses of hell leave no chest, so there is nothing to save.
         if (wonChest != null || Test || FieldLairs.IsHell(Lair)) return;
         if (Core is not { Won: true } core || Lair is not { } lair || field?.Save is not { } save) return;
-        // Put the chest where the hero can reach it: at least 0.6 cells away from the walls of the arena, and 1.5 from the upper one.
-        var at = Vector2.Clamp(core.HitPos, new(lair.X - 5.4f, lair.Y - 6.4f), new(lair.X + 6.4f, lair.Y + 7.5f));
+        // Put the chest where the hero can reach it, this many cells away from the walls of the arena.
+        const float Margin = 0.6f, UpperMargin = 1.5f;
+        var at = Vector2.Clamp(core.HitPos, new(lair.X - (FieldLairs.Left - Margin), lair.Y - (FieldLairs.Down - Margin)),
+            new(lair.X + (FieldLairs.Right + 1 - Margin), lair.Y + (FieldLairs.Up + 1 - UpperMargin)));
         UserDataManager.Instance.SaveTogether(() =>
         {
             if (!save.Data.BossDown.Contains(lair.Id)) save.Data.BossDown.Add(lair.Id);
@@ -72,15 +74,18 @@ public sealed partial class BossFight
         if (ShowChest(won) is not { } chest) yield break;
         FieldFx.Instance?.Burst(chest.Pos + new Vector2(0, 0.4f), FieldText.Gold, 26);
         FieldFx.Shake(0.2f);
+        // Otherwise the player could open the chest before the story is over.
         chest.IsLocked = true;
-        yield return Wait.For(PlayStory(won.Loot));
+        yield return Wait.For(PlayStory(won.Loot.Battle, won.Loot.Diff));
         chest.IsLocked = false;
     }
 
-    /// <summary>Plays the story of the boss, unless the player has seen it. The last story follows the win over the twins on hard.</summary>
-    private IEnumerator<Wait> PlayStory(BossLoot won)
+    /// <summary>Plays the story of the boss, unless the player has seen it.</summary>
+    private IEnumerator<Wait> PlayStory(string bossId, int difficulty)
     {
-        var story = won is { Battle: "twins", Diff: BossDef.Hard } ? BossStory.Deep : won.Battle;
+        // Each boss has a story. The win over the twins on hard has another one, which is the last of the game.
+        var isLastStory = bossId == "twins" && difficulty == BossDef.Hard;
+        var story = isLastStory ? BossStory.Deep : bossId;
         if (!BossStory.Has(story) || BossStory.Seen(story)) yield break;
         yield return Wait.UnscaledSeconds(1.2f);
         yield return Wait.Until(IsPlayerFree);
@@ -117,7 +122,7 @@ public sealed partial class BossFight
 
     private void PayOutChest(BossChestSave chest, Vector2 at, bool isDoubled)
     {
-        // The player may answer when the field is already gone. The chest then stays in the save.
+        // The player has answered whether to double the loot. If the field is already gone, the chest stays in the save.
         if (!IsAlive || field?.Save is not { } save) return;
         // Remove the chest and hand out its loot in the same save, so that no save contains the loot twice or not at all.
         UserDataManager.Instance.SaveTogether(() =>
@@ -127,8 +132,8 @@ public sealed partial class BossFight
         });
         FieldFx.Instance?.Burst(at + new Vector2(0, 0.4f), FieldText.Gold, 28);
         FieldFx.Shake(0.18f);
-        // If the game was closed after the win, the boss's story is still untold. A story that was already told isn't played again.
-        StartRoutine(PlayStory(chest.Loot));
+        // The story of the boss follows right after the win. If the player closed the game then, they haven't seen it yet, so play it now.
+        StartRoutine(PlayStory(chest.Loot.Battle, chest.Loot.Diff));
     }
 
     private static void GiveLoot(BossLoot loot, LootBundle haul)

@@ -207,11 +207,12 @@ public sealed partial class BossFight : Component
     private bool CreateBoss(FieldLairs.Lair lair, int difficulty)
     {
         if (Core != null) return false;
-        Core = BossCore.Create(lair.Battle, difficulty, origin: Org(lair), Art, SlashFx.Instance?.VertexMaterial, field!.UnitRoot, isAsleep: true);
+        var arenaOrigin = Org(lair);
+        Core = BossCore.Create(lair.Battle, difficulty, arenaOrigin, Art, SlashFx.Instance?.VertexMaterial, field!.UnitRoot, isAsleep: true);
         if (Core == null) return false;
         Lair = lair;
         Awake = false;
-        // TestFight sets this again after the boss was created.
+        // This marks a developer's fight, which gives no reward. TestFight sets it after the boss was created.
         Test = false;
         isArenaRevealed = false;
         Core.Ended += OnFightEnded;
@@ -277,6 +278,7 @@ public sealed partial class BossFight : Component
     {
         // The boss itself stays in the arena. The caller decides when to remove it.
         var boss = Core;
+        // The hero can mine only walls that the boss has raised.
         AllowMine = false;
         Core = null;
         Lair = null;

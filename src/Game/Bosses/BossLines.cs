@@ -30,6 +30,7 @@ public sealed class BossLines : Component
 
     /// <summary>Number of points on each rounded corner of the line.</summary>
     private const int CornerPoints = 7;
+    private const int PointCount = 4 * CornerPoints;
 
     private static readonly Color GlowColor = Color.FromBytes(255, 70, 50), DashColor = Color.FromBytes(255, 120, 95);
 
@@ -37,9 +38,9 @@ public sealed class BossLines : Component
     /// Directions to all points of the line from the centres of their rounded corners. The points run clockwise and begin at the upper right
     /// corner.
     /// </summary>
-    private static readonly Vector2[] PointDirections = [.. Enumerable.Range(0, 4 * CornerPoints).Select(GetPointDirection)];
+    private static readonly Vector2[] PointDirections = [.. Enumerable.Range(0, PointCount).Select(GetPointDirection)];
 
-    private readonly Vector2[] outline = new Vector2[4 * CornerPoints];
+    private readonly Vector2[] outline = new Vector2[PointCount];
     private BossPaint paint = null!;
     private bool wasVisible;
 
@@ -79,14 +80,14 @@ public sealed class BossLines : Component
 
         // Paint a broad glow: one quad between each point of the line and the point before it.
         var (inner, outer) = (CornerRadiusPx - GlowWidthPx / 2, CornerRadiusPx + GlowWidthPx / 2);
-        for (var i = 0; i < outline.Length; i++)
+        for (var i = 0; i < PointCount; i++)
         {
-            var last = i == 0 ? outline.Length - 1 : i - 1;
-            layer.Quad(GetPoint(last, inner), GetPoint(last, outer), GetPoint(i, outer), GetPoint(i, inner), GlowColor.WithAlpha(0.32f * alpha));
+            var previous = i == 0 ? PointCount - 1 : i - 1;
+            layer.Quad(GetPoint(previous, inner), GetPoint(previous, outer), GetPoint(i, outer), GetPoint(i, inner), GlowColor.WithAlpha(0.32f * alpha));
         }
 
         // Paint dashes that move along the middle of the glow.
-        for (var i = 0; i < outline.Length; i++) outline[i] = GetPoint(i, CornerRadiusPx);
+        for (var i = 0; i < PointCount; i++) outline[i] = GetPoint(i, CornerRadiusPx);
         var shift = Clock.Time.GetWrappedDistance(-DashedLinePxPerSecond, DashLengthPx + GapBetweenDashesPx);
         layer.DashPolyline(outline, DashWidthPx, DashColor.WithAlpha(alpha), DashLengthPx, GapBetweenDashesPx, shift, closed: true);
 

@@ -18,8 +18,8 @@ public static class BossRewards
         var loot = new BossLoot { Battle = id, Diff = difficulty };
         if (BossBalance.Get(id) is { } boss)
         {
-            loot.Token = BossBalance.Tokens(id, difficulty, out var firstHard);
-            loot.TokenFirst = firstHard && loot.Token > 0;
+            loot.Token = BossBalance.Tokens(id, difficulty, out var isFirstWinOnHard);
+            loot.TokenFirst = isFirstWinOnHard && loot.Token > 0;
             AddWallMaterials(loot.Mats, GetRegion(id).Key, difficulty);
             if (MobDropBalance.RollBoss(id, difficulty) is { } mat) loot.Mats[mat] = 1;
             if (RollAccessory(boss, difficulty)) loot.Acc = CreateAccessory(id, difficulty);
@@ -33,6 +33,7 @@ public static class BossRewards
     /// <summary>Returns the reward with twice the materials and a second random piece of each kind of gear.</summary>
     public static BossLoot CreateDoubledLoot(BossChestSave chest)
     {
+        // Double the numbers. The second staff and the second accessory are new random ones.
         var loot = chest.Loot;
         return new BossLoot
         {
@@ -53,13 +54,13 @@ public static class BossRewards
     public static GearItem? CreateAccessory(string id, int difficulty)
     {
         const int LevelWithoutOres = 4, MaxLevel = 10, MaxStar = 3;
-        if (BossBalance.Get(id)?.Acc is not { } key) return null;
+        if (BossBalance.Get(id)?.Acc is not { } accessoryKey) return null;
         var region = GetRegion(id);
         // The level of the accessory is the tier of an ore from the boss's region. If there are two ores, choose one at random.
         int[] oreTiers = [.. new[] { region.OreOuter, region.OreDeep }.Where(static tier => tier > 0)];
         var level = oreTiers.Length == 0 ? LevelWithoutOres : oreTiers[Rand.Gameplay.NextInt(0, oreTiers.Length)];
         if (difficulty == BossDef.Hard) level++;
-        var item = Inventory.NewItem(GearDB.IdxOf("acc", key));
+        var item = Inventory.NewItem(GearDB.IdxOf("acc", accessoryKey));
         item.Cat = "acc";
         item.Lv = Math.Clamp(level, 1, MaxLevel);
         item.Star = Math.Clamp(difficulty + 1, 1, MaxStar);
@@ -71,15 +72,17 @@ public static class BossRewards
 
     private static GearItem? CreateStaff(string lair, int difficulty) => StaffBalance.MakeFor(GetRegion(lair).Id, difficulty == BossDef.Hard);
 
-    private static void AddWallMaterials(Dictionary<string, int> mats, string region, int difficulty)
+    private static void AddWallMaterials(Dictionary<string, int> materials, string region, int difficulty)
     {
         if (!BossBalance.WallMaterialsByRegion.TryGetValue(region, out var walls)) return;
+        // Everything below hard counts as normal.
         var index = difficulty < BossDef.Hard ? BossDef.Normal : BossDef.Hard;
         var (minCount, maxCount) = (BossBalance.WallLo[index], BossBalance.WallHi[index]);
         var count = Rand.Gameplay.NextInt(minCount, maxCount + 1);
-        mats[walls.Main] = count;
+        materials[walls.Main] = count;
         // The chest contains fewer pieces of the second material.
-        if (walls.Second is { } second && second != walls.Main) mats[second] = (int)MathF.Round(count * BossBalance.WallSecond);
+        var shareOfSecond = BossBalance.WallSecond;
+        if (walls.Second is { } second && second != walls.Main) materials[second] = (int)MathF.Round(count * shareOfSecond);
     }
 
     /// <summary>

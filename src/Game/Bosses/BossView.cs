@@ -118,7 +118,7 @@ public sealed partial class BossView : Component
         flipRoot = new SceneObject("Flip", body);
         // Some brains paint the body themselves.
         if (core.Def.CustomBody) return;
-        // The slime king is the only other boss without a rig.
+        // Of all others, only the slime king has no rig. He consists of a few sprites.
         if (string.IsNullOrEmpty(core.Def.Rig))
         {
             if (art != null) CreateSlimeKing(art);

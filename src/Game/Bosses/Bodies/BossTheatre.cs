@@ -15,7 +15,7 @@ public sealed class BossTheatre : UiElement
     private static readonly (float X, float Y, float Size)[] Sparkles =
         [(233, 42, 32), (383, 33, 38), (473, 102, 38), (103, 132, 34), (498, 212, 24), (143, 232, 28)];
 
-    private Image scene = null!;
+    private Image background = null!;
     private BossStage stage = null!;
 
     /// <param name="hasSparkles">Whether sparkles are shown around the boss.</param>
@@ -23,7 +23,7 @@ public sealed class BossTheatre : UiElement
     {
         var theatre = new BossTheatre();
         var whole = Layer("Theatre").Size(Width, Height).WithChildren(
-            theatre.scene = Icon(null, Width, Height).Pin(Align.MiddleCentre),
+            theatre.background = Icon(null, Width, Height).Pin(Align.MiddleCentre),
             (theatre.stage = TextureArea().AddComponent(new BossStage())).Pin(Align.LowerCentre, 0, 46, 500, 320));
         if (hasSparkles)
         {
@@ -43,7 +43,7 @@ public sealed class BossTheatre : UiElement
     /// <param name="isSilhouette">True if the hero has never beaten the boss: only its silhouette is shown.</param>
     public void Show(string boss, bool isHard, bool isSilhouette)
     {
-        scene.Sprite = FindSprite(isHard ? "boss-stage-hard" : "boss-stage-normal");
+        background.Sprite = FindSprite(isHard ? "boss-stage-hard" : "boss-stage-normal");
         stage.Show(boss, isSilhouette);
     }
 

@@ -65,7 +65,7 @@ public sealed partial class CrystalBrain
     }
 
     /// <summary>True in a normal round. In a rage, the cactus digs its way to the middle of the arena.</summary>
-    private bool IsBeforeRings => nextAttack == Attack.Rings;
+    private bool IsDiggingToHero => nextAttack == Attack.Rings;
 
     private void BeginSinking(Attack attack)
     {
@@ -79,19 +79,20 @@ public sealed partial class CrystalBrain
 
     private void UpdateSinking()
     {
-        // The cactus gets narrower until it has disappeared in the ground. So its width shows how deep it already is: 0 is visible, 1 is hidden.
-        B.Bury = Math.Clamp(1 - SinkingStretch.X, 0, 1);
+        // The body shrinks from its full width to nothing while the cactus sinks into the ground. The width that is missing counts as hidden.
+        B.HiddenShare = Math.Clamp(1 - SinkingStretch.X, 0, 1);
         if (RestartDustTimerIfDue(0.08f)) B.Puff(B.X + RandForLooks(-81, 81), B.Y + RandForLooks(-13, 13), size: 114, life: 0.45f);
         if (StateSecondsLeft > 0) return;
-        SetState("under", IsBeforeRings ? DigSeconds : RageDigSeconds);
-        B.Bury = 1;
+        SetState("under", IsDiggingToHero ? DigSeconds : RageDigSeconds);
+        B.HiddenShare = 1;
         B.Burst(B.X, B.Y, 65, 29, count: 5, size: 114);
     }
 
     private void UpdateDigging(float dt)
     {
-        // Before its rings, the cactus follows the hero. Otherwise it moves to the middle of the arena.
-        var (target, speed) = IsBeforeRings ? (Clamp(HeroPosition, DigArea), DigPxPerSecond[Difficulty]) : (ArenaCenter, RageDigPxPerSecond);
+        // The cactus digs below the sand. In a normal round it follows the hero, to burst out of the ground below him. In a rage it moves to the
+        // middle of the arena, where its next attack begins.
+        var (target, speed) = IsDiggingToHero ? (Clamp(HeroPosition, DigArea), DigPxPerSecond[Difficulty]) : (ArenaCenter, RageDigPxPerSecond);
         var step = target - BossPosition;
         var (distance, maxStepLength) = (step.Length(), speed * dt);
         if (distance > maxStepLength) step *= maxStepLength / distance;
@@ -105,7 +106,8 @@ public sealed partial class CrystalBrain
             if (RandForLooks(0, 1) < 0.35f) B.Chips(B.X, B.Y, count: 1, force: 0.5f);
         }
         if (distance > ArrivalDistancePx && StateSecondsLeft > 0) return;
-        warningSeconds = IsBeforeRings ? EruptionWarningSeconds[Difficulty] : RageWarningSeconds;
+        // It has arrived, or its time is up. Warn the hero before it bursts out of the ground.
+        warningSeconds = IsDiggingToHero ? EruptionWarningSeconds[Difficulty] : RageWarningSeconds;
         SetState(EruptionWarningState, warningSeconds);
         GameSfx.Play("rumble", 0.8f);
     }
@@ -131,10 +133,11 @@ public sealed partial class CrystalBrain
 
     private void UpdateRising()
     {
-        // The cactus gets wider while it comes out of the ground. So its width shows how deep it still is: 0 is visible, 1 is hidden.
-        B.Bury = Math.Clamp(1 - RisingStretch.X, 0, 1);
+        // The body grows from nothing to its full width while the cactus comes out of the ground. The width that is missing counts as hidden.
+        B.HiddenShare = Math.Clamp(1 - RisingStretch.X, 0, 1);
         if (StateSecondsLeft > 0) return;
-        B.Bury = 0;
+        // The cactus has come out, and begins its next attack.
+        B.HiddenShare = 0;
         if (nextAttack == Attack.Whirl) BeginWhirl();
         else if (nextAttack == Attack.Rain) BeginRain();
         else BeginRings();

@@ -59,10 +59,10 @@ public sealed partial class CrystalBrain
     private void ThrowNut()
     {
         var target = thrownNutCount == 0 ? HeroPosition : Clamp(PickSpotAroundHero(MinNutDistanceToHeroPx, MaxNutDistanceToHeroPx), Area);
-        // The first nut never contains a minion. All others are equally likely to contain one.
+        // The first nut never contains a minion. Distribute the minions evenly over the others: with 2 minions for 4 nuts, the chance is 2 in 4.
         var hasMinion = thrownNutCount > 0 && RandInt(0, NutCounts[Difficulty] - thrownNutCount) < minionNutsLeft;
         if (hasMinion) minionNutsLeft--;
-        thrownNuts.Add(new Nut { From = new Vector2(B.X, B.Y - B.Def.DrawDY), To = target, HasMinion = hasMinion });
+        thrownNuts.Add(new Nut { From = new Vector2(B.X, B.BodyBottom), To = target, HasMinion = hasMinion });
         thrownNutCount++;
         GameSfx.Play("toss");
     }

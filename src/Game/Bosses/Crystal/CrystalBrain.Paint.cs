@@ -23,10 +23,13 @@ public sealed partial class CrystalBrain
 
     public override void Floor(BossPaint.Layer layer)
     {
-        // Warnings of the cactus itself, of the bushes, of the nuts that it throws at the hero, and of the spikes and nuts that rain from the sky.
+        // This boss is a cactus. Warn of the spot where it will burst out of the ground.
         if (B.State == EruptionWarningState) PaintWarning(layer, EruptionArea, 1 - StateSecondsLeft / warningSeconds);
-        if (B.State == "wave" && secondsInRingAttack < RingShotTimes[^1]) PaintRays(layer);
+        // Warn of the rings of spikes that it shoots, until the last ring has left it.
+        if (B.State == RingAttackState && secondsInRingAttack < RingShotTimes[^1]) PaintSpikePaths(layer);
+        // Thorn bushes hurt a hero who stands in them.
         foreach (var bush in bushes) bush.HitArea.Fill(layer, BushGroundColor.Fade(bush.Opacity));
+        // Warn of the nuts that it throws at the hero, and then of the spikes and nuts that rain from the sky.
         foreach (var nut in thrownNuts) PaintFallWarning(layer, nut.HitArea, nut.Age / NutFlightSeconds, nut.HasMinion ? MinionRimColor : null);
         foreach (var shot in fallingShots)
             if (!shot.HasLanded) PaintFallWarning(layer, shot.HitArea, shot.Age / shot.WarningSeconds, shot.IsNut ? MinionRimColor : null);
@@ -40,6 +43,7 @@ public sealed partial class CrystalBrain
             layer.Oval(spike.At.X, spike.At.Y, 19, 8.1f, SpikeShadowColor);
             PaintSpike(layer, spike.At.X, spike.At.Y + SpikeHeightPx, MathF.Atan2(spike.Velocity.Y, spike.Velocity.X));
         }
+        // Nuts that the cactus throws at the hero.
         foreach (var nut in thrownNuts)
         {
             // The nut flies in an arc that begins at the head of the cactus.
@@ -52,6 +56,7 @@ public sealed partial class CrystalBrain
             PaintNut(layer, at.X, at.Y + height, size: 1);
         }
         foreach (var bush in bushes) PaintBush(painter, bush);
+        // Before a rain of spikes and nuts, the cactus shoots them into the sky.
         foreach (var shot in fallingShots)
             if (!shot.HasLanded) PaintFallingShot(painter.Actor(shot.At.X, shot.At.Y), shot);
         foreach (var shot in risingShots)
@@ -63,33 +68,34 @@ public sealed partial class CrystalBrain
     }
 
     /// <summary>Paints the ways that the spikes of all rings will take.</summary>
-    private void PaintRays(BossPaint.Layer layer)
+    private void PaintSpikePaths(BossPaint.Layer layer)
     {
-        const float DashLength = 26, DashGap = 19;
-        // The rays get brighter until the first ring is shot.
+        // Each path is a dashed line with a broad glow and a thin bright core.
+        const float DashLength = 26, DashGap = 19, GlowWidth = 9.7f, CoreWidth = 3.2f;
+        // The paths get brighter until the first ring is shot.
         var progress = MathF.Min(secondsInRingAttack / RingShotTimes[0], 1);
         var dashOffset = Time.GetWrappedDistance(-65, DashLength + DashGap);
         ClipOn(layer);
-        // The spikes of every second ring fly between those of the others. So there are twice as many rays as spikes in a ring.
+        // The spikes of every second ring fly between those of the others. So there are twice as many paths as spikes in a ring.
         for (var i = 0; i < 2 * SpikesPerRing[Difficulty]; i++)
         {
             var angle = ringStartAngle + i * MathF.PI / SpikesPerRing[Difficulty];
             Vector2 start = GetPointAt(B.X, B.Y, angle, RayStartDistancePx), end = GetPointAt(B.X, B.Y, angle, RayEndDistancePx);
             new Band(start, end, SpikeRadiusPx).Fill(layer, DangerColor.Fade(0.5f * progress));
-            layer.DashLine(start.X, start.Y, end.X, end.Y, 9.7f, RayGlowColor.WithAlpha(0.3f + 0.55f * progress), DashLength, DashGap, dashOffset);
-            layer.DashLine(start.X, start.Y, end.X, end.Y, 3.2f, RayColor.WithAlpha(0.15f + 0.4f * progress), DashLength, DashGap, dashOffset);
+            layer.DashLine(start.X, start.Y, end.X, end.Y, GlowWidth, RayGlowColor.WithAlpha(0.3f + 0.55f * progress), DashLength, DashGap, dashOffset);
+            layer.DashLine(start.X, start.Y, end.X, end.Y, CoreWidth, RayColor.WithAlpha(0.15f + 0.4f * progress), DashLength, DashGap, dashOffset);
         }
         ClipOff(layer);
     }
 
     private static void PaintBush(BossPaint painter, in Bush bush)
     {
-        // The thorns form a ring around the spot where the nut has burst. The angle between them is a sixth of a turn.
-        const float Radius = 0.8f * NutHitRadiusPx;
+        // The thorns form a ring around the spot where the nut has burst. The angle between them is about a sixth of a turn.
+        const float Radius = 0.8f * NutHitRadiusPx, RadiusX = 0.6f * Radius, RadiusY = 0.3f * Radius, AngleBetweenThorns = 1.05f;
         for (var i = 0; i < ThornsPerBush; i++)
         {
-            var (sin, cos) = MathF.SinCos(1.05f * i);
-            var (x, y) = (bush.At.X + 0.6f * Radius * cos, bush.At.Y + 0.3f * Radius * sin);
+            var (sin, cos) = MathF.SinCos(AngleBetweenThorns * i);
+            var (x, y) = (bush.At.X + RadiusX * cos, bush.At.Y + RadiusY * sin);
             ThornRiseArt.Draw(painter.Actor(x, y), x, y, 46 + 14 * (i % 3), bush.Age / 0.15f, bush.Opacity);
         }
     }

@@ -54,15 +54,18 @@ public sealed partial class CrystalBrain
     private void UpdateRain(float dt)
     {
         secondsInRain += dt;
-        // Add the spikes that have become due since the last frame.
-        for (fallingSpikesDue += FallingSpikesPerSecond * dt; fallingSpikesDue >= 1; fallingSpikesDue--)
+        // Spikes and nuts rain from the sky. Add the spikes that have become due since the last frame.
+        fallingSpikesDue += FallingSpikesPerSecond * dt;
+        while (fallingSpikesDue >= 1)
         {
+            fallingSpikesDue--;
             var target = PickFallTarget(isNearHero: Rand(0, 1) < ShareOfSpikesNearHero);
             fallingShots.Add(new FallingShot { At = target, WarningSeconds = FallingSpikeWarningSeconds, Radius = FallingSpikeRadiusPx });
         }
         // Add the nuts whose time has come.
-        for (; fallingNutsSent < FallingNutTimes.Length && secondsInRain >= FallingNutTimes[fallingNutsSent]; fallingNutsSent++)
+        while (fallingNutsSent < FallingNutTimes.Length && secondsInRain >= FallingNutTimes[fallingNutsSent])
         {
+            fallingNutsSent++;
             var target = PickFallTarget(isNearHero: true);
             fallingShots.Add(new FallingShot { At = target, WarningSeconds = FallingNutWarningSeconds, Radius = FallingNutRadiusPx, IsNut = true });
         }
@@ -77,6 +80,7 @@ public sealed partial class CrystalBrain
     /// <summary>Adds spikes and nuts that fly into the sky. They are only decoration.</summary>
     private void AddRisingShots(float dt)
     {
+        // These shots are only decoration: they fly up and disappear. The spikes and nuts that hurt the hero fall later.
         if (RandForLooks(0, 1) >= RisingShotsPerSecond * dt) return;
         risingShots.Add(new RisingShot
         {

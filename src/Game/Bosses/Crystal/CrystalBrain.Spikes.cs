@@ -43,7 +43,7 @@ public sealed partial class CrystalBrain
 
     private void BeginRings()
     {
-        (B.State, secondsInRingAttack, ringsShot) = ("wave", 0, 0);
+        (B.State, secondsInRingAttack, ringsShot) = (RingAttackState, 0, 0);
         ringStartAngle = AngleToHero;
         FaceHero();
         B.Anim("Skill");
@@ -88,7 +88,7 @@ public sealed partial class CrystalBrain
     }
 
     private void ShootSpike(float angle, float speed, float damageFactor) =>
-        spikes.Add(new Spike { At = BossPosition, Velocity = GetPointAt(0, 0, angle, speed), DamageFactor = damageFactor });
+        spikes.Add(new Spike { At = BossPosition, Velocity = GetVelocity(angle, speed), DamageFactor = damageFactor });
 
     private void UpdateSpikes(float dt)
     {
@@ -96,9 +96,9 @@ public sealed partial class CrystalBrain
         {
             spike.Age += dt;
             spike.At += spike.Velocity * dt;
-            // A spike flies on if the hero loses no hit points, for example because he is invincible.
-            // The hero is knocked back in the direction in which the spike flies.
+            // The hit comes from behind the spike, so that the hero is knocked back in the direction in which it flies.
             var pointBehindSpike = spike.At - 0.05f * spike.Velocity;
+            // If he loses no hit points, for example because he is invincible, this is false, and the spike flies on.
             spike.HasHitHero = HitHeroIn(new Disc(spike.At, SpikeRadiusPx), spike.DamageFactor, from: pointBehindSpike);
         }
         spikes.RemoveAll(static spike => spike.HasHitHero || spike.Age > SpikeLifetimeSeconds || !SpikeArea.Contains(spike.At));

@@ -21,7 +21,8 @@ public sealed partial class CrystalBrain : BossBrain
     private const float RestSeconds = 0.6f;
 
     /// <summary>States whose names, which tests and tools know as well, don't say what the cactus does.</summary>
-    private const string EruptionWarningState = "popWarn", RestAfterRingsState = "waveRest", NutThrowingState = "seed", ShootingUpState = "rainUp";
+    private const string EruptionWarningState = "popWarn", RingAttackState = "wave", RestAfterRingsState = "waveRest", NutThrowingState = "seed",
+        ShootingUpState = "rainUp";
 
     /// <summary>Attack that follows when the cactus has come up again.</summary>
     private Attack nextAttack;
@@ -32,6 +33,7 @@ public sealed partial class CrystalBrain : BossBrain
 
     public override BossDef Def() => new()
     {
+        // The boss of the crystal region is a cactus.
         Id = "crystal",
         NameKey = "bossname_crystal",
         AreaKey = "bossname_area_crystal",
@@ -42,15 +44,16 @@ public sealed partial class CrystalBrain : BossBrain
         Chip0 = C("#b9966c"),
         Chip1 = C("#6e5238"),
         Height = 487,
-        // Half of the width and height of the ground that the cactus covers, and of its shadow.
+        // Half of the width and height of the ground that the cactus covers.
         Foot = new Vector2(136, 99),
+        // Half of the shadow's width and height, and its distance below the feet.
         Shadow = new Vector3(136, 54, 0),
         ShadowColor = C("#3a241866"),
         Hp = 7500,
         Attack = 69,
         // Factor for the hit points on hard.
         HardHpK = 1.8f,
-        // The roots of the cactus are this far below its position.
+        // The lower edge of the body is drawn this far below the position of the cactus.
         DrawDY = 57,
     };
 
@@ -69,7 +72,7 @@ public sealed partial class CrystalBrain : BossBrain
     public override bool Busy() => B.State is "sink" or "under" or EruptionWarningState or "rise" or ShootingUpState;
 
     /// <summary>True while most of the cactus is below the ground. It can't be hit then.</summary>
-    public override bool Ghost() => B.State is "under" or EruptionWarningState || (B.State is "sink" or "rise" && B.Bury > 0.5f);
+    public override bool Ghost() => B.State is "under" or EruptionWarningState || (B.State is "sink" or "rise" && B.HiddenShare > 0.5f);
 
     public override void OnDead() => RemoveAttacks();
 
@@ -97,7 +100,7 @@ public sealed partial class CrystalBrain : BossBrain
             case "rise":
                 UpdateRising();
                 break;
-            case "wave":
+            case RingAttackState:
                 UpdateRings(dt);
                 break;
             case RestAfterRingsState:
@@ -129,8 +132,8 @@ public sealed partial class CrystalBrain : BossBrain
 
     public override void UpdateAlways(float dt)
     {
-        // Things that the cactus has shot or thrown continue to move in each of its states.
         GameSfx.Loop("burrow", B.State == "under");
+        // Things that the cactus has shot or thrown continue to move in each of its states.
         UpdateSpikes(dt);
         UpdateNuts(dt);
         UpdateBushes(dt);

@@ -87,6 +87,7 @@ public sealed partial class MineBrain
         B.Shake(0.3f);
         GameSfx.Play("break_stone");
         chargesLeft--;
+        // The impact squashes the mole for a moment.
         B.Bump = 0.25f;
         var (x, y) = (B.X + 0.8f * B.Def.Foot.X * chargeDirection.X, B.Y + 0.8f * B.Def.Foot.Y * chargeDirection.Y);
         B.Burst(x, y, 65, 32, count: 6, size: 162);

@@ -27,8 +27,8 @@ public sealed partial class MineBrain
 
     private readonly List<Dynamite> sticks = [];
 
-    /// <summary>Coordinates of the sticks on the axis on which the first stick is in line with the hero, and on the other axis.</summary>
-    private readonly List<float> alignedCoordinates = [], otherCoordinates = [];
+    /// <summary>Column (x) and row (y) of each stick that is thrown next. If a stick has to be in the hero's row, x and y are exchanged.</summary>
+    private readonly List<float> stickColumns = [], stickRows = [];
 
     private int nextDynamiteWave;
 
@@ -61,7 +61,8 @@ public sealed partial class MineBrain
     private void ThrowDynamiteWave(int wave)
     {
         PickDynamiteTargets();
-        // The sticks are thrown one after another. A negative age means that a stick still waits for its turn.
+        // The sticks are thrown one after another, and also explode one after another. The age of a stick counts from its throw. It is negative
+        // while the stick waits for its turn.
         for (var i = 0; i < targets.Count; i++)
         {
             sticks.Add(new Dynamite
@@ -82,50 +83,48 @@ public sealed partial class MineBrain
         var hero = Clamp(HeroPosition, DynamiteArea);
         var rangeX = (DynamiteArea.Left, DynamiteArea.Right, MinDynamiteSpacingPx);
         var rangeY = (DynamiteArea.Bottom, DynamiteArea.Top, MinDynamiteSpacingPx * GroundYScale);
-        // One stick always lands in line with the hero. Choose at random whether that is in his column or in his row.
+        // An explosion hits the whole row and column of its stick. One stick always lands in the hero's column or in his row. Choose one at random.
         var isInHeroColumn = Rand(0, 1) < 0.5f;
-        if (isInHeroColumn) PickDynamiteCoordinates(hero.X, hero.Y, rangeX, rangeY);
-        else PickDynamiteCoordinates(hero.Y, hero.X, rangeY, rangeX);
-        // Combine the two coordinates of each stick.
+        // PickColumnsAndRows fills the lists stickColumns and stickRows, and puts the first stick into the hero's column. To put it into his row
+        // instead, exchange x and y before the call, and exchange them back afterwards.
+        if (isInHeroColumn) PickColumnsAndRows(hero.X, hero.Y, rangeX, rangeY);
+        else PickColumnsAndRows(hero.Y, hero.X, rangeY, rangeX);
         targets.Clear();
-        for (var i = 0; i < alignedCoordinates.Count; i++)
-        {
-            var (aligned, other) = (alignedCoordinates[i], otherCoordinates[i]);
-            targets.Add(isInHeroColumn ? new Vector2(aligned, other) : new Vector2(other, aligned));
-        }
+        for (var i = 0; i < stickColumns.Count; i++)
+            targets.Add(isInHeroColumn ? new Vector2(stickColumns[i], stickRows[i]) : new Vector2(stickRows[i], stickColumns[i]));
         Shuffle(targets);
     }
 
     /// <summary>
-    /// Fills <see cref="alignedCoordinates"/> and <see cref="otherCoordinates"/>. The first stick is in line with the hero, so that its explosion
-    /// hits him if he stays.
+    /// Fills <see cref="stickColumns"/> and <see cref="stickRows"/>. The first stick is in the hero's column, so that its explosion hits him if he
+    /// stays.
     /// </summary>
-    /// <param name="heroAligned">The hero's coordinate on the axis on which the first stick is in line with him.</param>
-    /// <param name="heroOther">The hero's coordinate on the other axis.</param>
-    /// <param name="alignedRange">Lowest and highest coordinate on the first axis, and the smallest distance between two sticks there.</param>
-    /// <param name="otherRange">The same values for the other axis.</param>
-    private void PickDynamiteCoordinates(
-        float heroAligned, float heroOther, (float Low, float High, float Gap) alignedRange, (float Low, float High, float Gap) otherRange)
+    /// <param name="heroColumn">X of the hero.</param>
+    /// <param name="heroRow">Y of the hero.</param>
+    /// <param name="columnRange">Lowest and highest column, and the smallest distance between two of them.</param>
+    /// <param name="rowRange">The same values for the rows.</param>
+    private void PickColumnsAndRows(
+        float heroColumn, float heroRow, (float Low, float High, float Gap) columnRange, (float Low, float High, float Gap) rowRange)
     {
-        var (low, high, gap) = alignedRange;
+        var (low, high, gap) = columnRange;
         const int Others = DynamiteCount - 1;
 
-        // Decide how many of the other sticks lie on each side of the hero. Neither side may get more than fit there.
-        int maxBelow = CountFitting(low, heroAligned - gap, gap), maxAbove = CountFitting(heroAligned + gap, high, gap);
-        var below = RandInt(Math.Max(0, Others - maxAbove), Math.Min(maxBelow, Others) + 1);
-        alignedCoordinates.Clear();
-        alignedCoordinates.Add(heroAligned);
-        AddSpreadValues(alignedCoordinates, below, low, heroAligned - gap, gap);
-        AddSpreadValues(alignedCoordinates, Others - below, heroAligned + gap, high, gap);
+        // Decide how many of the other sticks lie on the left and on the right of the hero. Neither side may get more than fit there.
+        int maxLeft = CountFitting(low, heroColumn - gap, gap), maxRight = CountFitting(heroColumn + gap, high, gap);
+        var leftCount = RandInt(Math.Max(0, Others - maxRight), Math.Min(maxLeft, Others) + 1);
+        stickColumns.Clear();
+        stickColumns.Add(heroColumn);
+        AddSpreadValues(stickColumns, leftCount, low, heroColumn - gap, gap);
+        AddSpreadValues(stickColumns, Others - leftCount, heroColumn + gap, high, gap);
 
-        otherCoordinates.Clear();
-        AddSpreadValues(otherCoordinates, alignedCoordinates.Count, otherRange.Low, otherRange.High, otherRange.Gap);
-        Shuffle(otherCoordinates);
-        // The first stick is in line with the hero. On the other axis, give it the coordinate that is farthest away from him.
+        stickRows.Clear();
+        AddSpreadValues(stickRows, stickColumns.Count, rowRange.Low, rowRange.High, rowRange.Gap);
+        Shuffle(stickRows);
+        // The first stick is in the hero's column. Give it the row that is farthest away from him.
         var farthest = 0;
-        for (var i = 1; i < otherCoordinates.Count; i++)
-            if (MathF.Abs(otherCoordinates[i] - heroOther) > MathF.Abs(otherCoordinates[farthest] - heroOther)) farthest = i;
-        (otherCoordinates[0], otherCoordinates[farthest]) = (otherCoordinates[farthest], otherCoordinates[0]);
+        for (var i = 1; i < stickRows.Count; i++)
+            if (MathF.Abs(stickRows[i] - heroRow) > MathF.Abs(stickRows[farthest] - heroRow)) farthest = i;
+        (stickRows[0], stickRows[farthest]) = (stickRows[farthest], stickRows[0]);
     }
 
     /// <summary>Returns how many values fit between two ends if they are at least this far apart.</summary>
@@ -136,7 +135,7 @@ public sealed partial class MineBrain
     {
         count = Math.Min(count, CountFitting(low, high, minGap));
         if (count <= 0) return;
-        // Pick values from a range that is shorter by all gaps. Then insert the gaps: move each value up by one gap for each value before it.
+        // For 3 values from 0 to 10 with gaps of 2, this picks 3 values from 0 to 6, sorts them, and adds 0, 2 and 4 to them.
         var first = values.Count;
         for (var i = 0; i < count; i++) values.Add(Rand(0, high - low - (count - 1) * minGap));
         values.Sort(first, count, null);

@@ -35,6 +35,7 @@ public sealed partial class MineBrain
         if (isSlam && slamsDone < SlamRings.Length) PaintWarning(layer, NextSlamArea, progress);
         // The mole lands where it jumped, so its own ground is dangerous as well.
         if (B.State == "slam") PaintWarning(layer, B.GetTouchArea(BossPosition), progress);
+        // Sticks of dynamite show the row and column that they will hit, and rocks the spot where they will land.
         foreach (var stick in sticks)
             if (stick.Age >= 0 && (!stick.HasExploded || stick.SecondsSinceExplosion <= BlastSeconds)) PaintBlast(layer, stick);
         foreach (var rock in rocks)
@@ -130,11 +131,12 @@ public sealed partial class MineBrain
             // A ring of dust grows around the rock, and both fade.
             var secondsSinceImpact = rock.ElapsedSeconds - RockWarningSeconds[Difficulty];
             alpha = MathF.Max(1 - secondsSinceImpact / RockFadeSeconds, 0);
-            layer.StrokeZone(x, y, radius * (1 + 1.6f * secondsSinceImpact), 6.5f, DustColor.Fade(0.5f * alpha));
+            layer.StrokeZone(x, y, radius * (1 + 1.6f * secondsSinceImpact), width: 6.5f, DustColor.Fade(0.5f * alpha));
         }
-        // The rock falls faster and faster.
+        // The rock falls faster and faster. Its lower edge ends a little below the middle of the spot that it hits.
+        const float LowerEdgeBelowMiddle = 9.7f;
         var fall = MathF.Min((rock.ElapsedSeconds - (RockWarningSeconds[Difficulty] - RockFallSeconds)) / RockFallSeconds, 1);
         var height = RockStartHeightPx * (1 - fall * fall);
-        layer.Sprite(rock.HasTallSprite ? B.Art?.RockTall : B.Art?.RockFlat, x, y - 9.7f + height, 1.5f * radius, StoneColor.Fade(alpha));
+        layer.Sprite(rock.HasTallSprite ? B.Art?.RockTall : B.Art?.RockFlat, x, y - LowerEdgeBelowMiddle + height, 1.5f * radius, StoneColor.Fade(alpha));
     }
 }

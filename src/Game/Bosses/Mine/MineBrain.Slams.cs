@@ -62,7 +62,9 @@ public sealed partial class MineBrain
     /// <summary>Adds up to nine puffs of smoke at random points of a ring.</summary>
     private void RaiseDust(in Ring ring)
     {
-        for (int i = 0, puffs = 0; i < 80 && puffs < 9; i++)
+        // Try random points of the floor, and raise dust at those that are in the ring.
+        const int MaxTries = 80, MaxPuffs = 9;
+        for (int i = 0, puffs = 0; i < MaxTries && puffs < MaxPuffs; i++)
         {
             var (x, y) = (RandForLooks(FloorArea.Left, FloorArea.Right), RandForLooks(FloorArea.Bottom, FloorArea.Top));
             var isInRing = ring.HitsHeroAt(new(x, y));

@@ -37,14 +37,16 @@ public sealed partial class MineBrain : BossBrain
 
     public override BossDef Def() => new()
     {
+        // The boss of the mine is a mole.
         Id = "mine",
         NameKey = "bossname_mine",
         AreaKey = "bossname_area_mine",
         Rig = "Character_Monster_002",
         Light = C("#ffd399"),
         Height = 535,
-        // Half of the width and height of the ground that the mole covers, and of its shadow.
+        // Half of the width and height of the ground that the mole covers.
         Foot = new Vector2(162, 118),
+        // Half of the shadow's width and height, and its distance below the feet.
         Shadow = new Vector3(162, 81, 0),
         Hp = 2000,
         Attack = 20,
@@ -62,6 +64,7 @@ public sealed partial class MineBrain : BossBrain
 
     public override void Phase2()
     {
+        // Begin a round in a rage. On hard, two attacks take turns.
         if (IsHard && rageRounds++ % 2 == 1) BeginDynamite();
         else BeginSlams();
     }
@@ -169,8 +172,8 @@ public sealed partial class MineBrain : BossBrain
     {
         SetState("jump", JumpSeconds);
         jumpStart = BossPosition;
-        B.Puff(B.X - 81, B.Y, size: 114, life: 0.45f, vx: -97);
-        B.Puff(B.X + 81, B.Y, size: 114, life: 0.45f, vx: 97);
+        B.Puff(B.X - 81, B.Y, size: 114, life: 0.45f, velocityX: -97);
+        B.Puff(B.X + 81, B.Y, size: 114, life: 0.45f, velocityX: 97);
         GameSfx.Play("jump");
     }
 
@@ -190,6 +193,8 @@ public sealed partial class MineBrain : BossBrain
 
     private void ContinueAfterJump()
     {
+        // In a rage, the mole jumps to the middle of the arena and slams the ground there. In a normal round, it jumps at the hero several times
+        // and then charges at him.
         if (isJumpBeforeSlam)
         {
             isJumpBeforeSlam = false;

@@ -26,9 +26,10 @@ public sealed partial class MossBrain
     private int thornWaveIndex;
     private bool isStormNext;
 
-    private void BeginWalkToCenter(bool isBeforeStorm)
+    private void BeginRageAttackAtCenter(bool isStorm)
     {
-        isStormNext = isBeforeStorm;
+        isStormNext = isStorm;
+        // The bramble begins its rage attacks in the middle of the arena. If it isn't there yet, it has to walk there first.
         if (Flat(BossPosition, ArenaCenter) <= CenterTolerancePx)
         {
             BeginRageAttack();
@@ -64,7 +65,7 @@ public sealed partial class MossBrain
         FaceHero();
         B.Replay("Skill");
         B.Shake(0.25f);
-        RaiseDust(footShare: 0.8f, puffs: 7, size: 162);
+        RaiseDust(radiusShare: 0.8f, puffs: 7, size: 162);
         GameSfx.Play("hitBig", 0.9f);
         thornPatches.Clear();
         var size = FloorGridArea.Size / new Vector2(PatchColumns, PatchRows);
@@ -72,6 +73,7 @@ public sealed partial class MossBrain
         {
             for (var column = 0; column < PatchColumns; column++)
             {
+                // Thorns rise from every other patch, like the black squares of a chessboard. In the next wave, the white ones follow.
                 if ((row + column + thornWaveIndex) % 2 != 0) continue;
                 var area = new Rect(FloorGridArea.Left + size.X * column, FloorGridArea.Bottom + size.Y * row, size.X, size.Y);
                 thornPatches.Add(new ThornPatch { HitArea = new(area) });
@@ -96,6 +98,7 @@ public sealed partial class MossBrain
     {
         if (thornPatches.Count == 0) return;
         var haveThornsRisen = false;
+        // The thorns rise when the warning is over.
         var riseTime = ThornWaveWarningSeconds[Difficulty];
         foreach (var patch in thornPatches)
         {
@@ -108,7 +111,7 @@ public sealed partial class MossBrain
             HitHeroIn(patch.HitArea, ThornWaveDamageFactor, from: pointAboveHero);
         }
         if (haveThornsRisen) GameSfx.Play("spikeUp", 1.3f);
-        // Shake the camera with full strength in several frames, for 0.05 seconds. After that, it calms down by itself.
+        // Shake the camera for a moment.
         var age = thornPatches[0].Age;
         if (age >= riseTime && age < riseTime + 0.05f) B.Shake(0.18f);
     }

@@ -20,27 +20,35 @@ public sealed partial class MossBrain
 
     public override void Actors(BossPaint painter)
     {
-        foreach (var root in roots)
-            for (var i = 0; i < root.RisenSpikeCount; i++)
-            {
-                var (hitArea, riseTime) = root.Spikes[i];
-                PaintThorn(painter, hitArea.At, width: 100, root.Age - riseTime, riseSeconds: 0.1f, fadeStart: SpikeLifetimeSeconds, fadeSeconds: 0.25f);
-            }
+        // Paint the thorns of the roots, of the snares that catch the hero, and of the patches into which the floor is divided.
+        foreach (var root in roots) PaintRootThorns(painter, root);
         foreach (var snare in snares)
             if (snare.IsSnareClosed) PaintSnareThorns(painter, snare);
         if (bindSecondsLeft > 0) PaintVines(painter);
         foreach (var patch in thornPatches)
-        {
-            if (!patch.HasThorns) continue;
-            var secondsSinceRise = patch.Age - ThornWaveWarningSeconds[Difficulty];
-            foreach (var share in ThornPositionsInPatch)
-            {
-                var at = patch.HitArea.Area.Min + patch.HitArea.Area.Size * share;
-                PaintThorn(painter, at, width: 90, secondsSinceRise, riseSeconds: 0.1f, ThornWaveLifetimeSeconds, ThornWaveFadeSeconds);
-            }
-        }
+            if (patch.HasThorns) PaintPatchThorns(painter, patch);
+        // Leaves whirl around the bramble before its storm, and fly across the arena during it.
         if (B.State == StormWarningState) PaintAura(painter);
         foreach (var leaf in leaves) PaintLeaf(painter, leaf);
+    }
+
+    private static void PaintRootThorns(BossPaint painter, Root root)
+    {
+        for (var i = 0; i < root.RisenSpikeCount; i++)
+        {
+            var (hitArea, riseTime) = root.Spikes[i];
+            PaintThorn(painter, hitArea.At, width: 100, root.Age - riseTime, riseSeconds: 0.1f, fadeStart: SpikeLifetimeSeconds, fadeSeconds: 0.25f);
+        }
+    }
+
+    private void PaintPatchThorns(BossPaint painter, ThornPatch patch)
+    {
+        var secondsSinceRise = patch.Age - ThornWaveWarningSeconds[Difficulty];
+        foreach (var share in ThornPositionsInPatch)
+        {
+            var at = patch.HitArea.Area.Min + patch.HitArea.Area.Size * share;
+            PaintThorn(painter, at, width: 90, secondsSinceRise, riseSeconds: 0.1f, ThornWaveLifetimeSeconds, ThornWaveFadeSeconds);
+        }
     }
 
     /// <param name="painter">Paints the thorn.</param>
@@ -69,16 +77,19 @@ public sealed partial class MossBrain
     /// <summary>Paints vines around a hero who is held by a snare.</summary>
     private void PaintVines(BossPaint painter)
     {
-        var layer = painter.Actor(Hx, Hy - 3.2f);
+        // A figure farther down covers the others, so this layer is in front of the hero.
+        var (heroX, heroY) = (Hx, Hy);
+        var layer = painter.Actor(heroX, heroY - 3.2f);
         layer.Alpha = MathF.Min(bindSecondsLeft / 0.2f, 1);
         // Three rings around the hero, one above the other, and a leaf on one side.
         for (var i = 0; i < 3; i++)
         {
-            layer.StrokeOval(Hx, Hy + 9.7f + 21 * i, 39 - 4.9f * i, 11, 9.7f, VineRimColor);
-            layer.StrokeOval(Hx, Hy + 9.7f + 21 * i, 39 - 4.9f * i, 11, 4.9f, VineColor);
+            var (y, radius) = (heroY + 9.7f + 21 * i, 39 - 4.9f * i);
+            layer.StrokeOval(heroX, y, radius, 11, width: 9.7f, VineRimColor);
+            layer.StrokeOval(heroX, y, radius, 11, width: 4.9f, VineColor);
         }
         layer.Alpha = 1;
-        layer.Oval(Hx + 29, Hy + 49, 11, 6.5f, SproutColor);
+        layer.Oval(heroX + 29, heroY + 49, 11, 6.5f, SproutColor);
     }
 
     /// <summary>Paints the glow before the storm. It becomes stronger, and leaves whirl into it.</summary>

@@ -22,11 +22,14 @@ public sealed partial class MossBrain
         if (B.State == "aim") PaintAimWarning(layer);
         // The bramble steps forward during a thrust. Mark the ground on which it will stand.
         if (B.State == "thrust") PaintWarning(layer, B.GetTouchArea(thrustStart + ThrustDirectionOnScreen * stepLength), progress: 1);
+        // The lance stays visible for a moment after the thrust, until the pause is almost over.
         var isLanceVisible = B.State == "thrust" || (B.State == "thrustGap" && StateSecondsLeft > 0.18f);
         if (isLanceVisible) PaintLance(layer);
+        // Roots with spikes grow towards the hero, and snares close around him.
         foreach (var root in roots) PaintRootWarning(layer, root);
         foreach (var snare in snares)
             if (snare is { Age: >= 0, IsSnareClosed: false }) PaintFallWarning(layer, snare.HitArea, snare.Age / SnareWarningSeconds[Difficulty]);
+        // On hard, only the shelters behind walls protect the hero from a storm.
         if (B.State is StormWarningState or StormState) PaintShelters(layer);
         if (B.State == StormWarningState) PaintRings(layer);
         foreach (var patch in thornPatches) PaintThornPatch(layer, patch);
@@ -69,8 +72,8 @@ public sealed partial class MossBrain
 
     private void PaintRootWarning(BossPaint.Layer layer, Root root)
     {
-        // A spike's warning begins to fill this long before the spike rises.
-        const float FillTime = 0.35f;
+        // A line of spikes rises from the root, one after another. The warning of each spike fills shortly before it rises.
+        const float FillSecondsBeforeRise = 0.35f;
         if (root.Spikes.Count == 0) return;
         ClipOn(layer);
         var lineAlpha = 0.18f + 0.2f * Math.Clamp(root.Age / RootWarningSeconds[Difficulty], 0, 1);
@@ -78,7 +81,7 @@ public sealed partial class MossBrain
         for (var i = 0; i < root.Spikes.Count; i++)
         {
             var (spike, riseTime) = root.Spikes[i];
-            var progress = 1 - (riseTime - root.Age) / FillTime;
+            var progress = 1 - (riseTime - root.Age) / FillSecondsBeforeRise;
             // A spike that has risen leaves a dark spot on the ground.
             if (i < root.RisenSpikeCount) layer.Zone(spike.At.X, spike.At.Y, innerRadius: 0, outerRadius: 0.9f * SpikeRadiusPx, ScorchColor);
             else if (progress > 0) spike.Fill(layer, DangerFillColor, progress);
@@ -90,7 +93,8 @@ public sealed partial class MossBrain
     private void PaintShelters(BossPaint.Layer layer)
     {
         if (World is not { } world) return;
-        // Paint a square in each cell of the shelters. It is a little smaller than the cell.
+        // The cells behind a wall are a shelter: the storm doesn't reach the hero there. Paint a square in each of them, a little smaller than the
+        // cell.
         const float SquareSizePx = 80.4f, MarginPx = 3;
         foreach (var wall in placedWalls)
         {

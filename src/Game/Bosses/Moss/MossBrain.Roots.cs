@@ -53,9 +53,10 @@ public sealed partial class MossBrain
     private void PlantRoots()
     {
         B.Shake(0.2f);
-        RaiseDust(footShare: 0.7f, puffs: 6, size: 146);
+        RaiseDust(radiusShare: 0.7f, puffs: 6, size: 146);
         B.Chips(B.X, B.Y, count: 5, force: 1);
         GameSfx.Play("hitBig", 0.9f);
+        // The roots spread like a fan. The middle one grows towards the hero.
         var middle = AngleToHero;
         var lastRiseTime = 0f;
         for (var i = 0; i < RootCounts[Difficulty]; i++)
@@ -88,10 +89,13 @@ public sealed partial class MossBrain
         {
             var root = roots[i];
             root.Age += dt;
-            for (; root.RisenSpikeCount < root.Spikes.Count && root.Age >= root.Spikes[root.RisenSpikeCount].RiseTime; root.RisenSpikeCount++)
+            // Let all spikes rise whose time has come.
+            while (root.RisenSpikeCount < root.Spikes.Count)
             {
-                var risen = root.Spikes[root.RisenSpikeCount].HitArea.At;
-                if (RandForLooks(0, 1) < 0.5f) B.Puff(risen.X, risen.Y, size: 71, life: 0.35f);
+                var next = root.Spikes[root.RisenSpikeCount];
+                if (root.Age < next.RiseTime) break;
+                root.RisenSpikeCount++;
+                if (RandForLooks(0, 1) < 0.5f) B.Puff(next.HitArea.At.X, next.HitArea.At.Y, size: 71, life: 0.35f);
                 GameSfx.Play("spikeUp", 0.7f);
             }
             // If the hero loses no hit points, for example because he is invincible, the root can still hit him later.
@@ -122,6 +126,7 @@ public sealed partial class MossBrain
         snareSpots.Add(HeroPosition);
         AddRandomSpots(snareSpots, SnareCounts[Difficulty], gap: 2.1f * SnareRadiusPx, tries: 120,
             () => Clamp(PickSpotAroundHero(1.5f * SnareRadiusPx, MaxSnareDistanceToHeroPx), SnareArea));
+        // The snares appear one after another. A negative age lets a snare wait for its turn.
         for (var i = 0; i < snareSpots.Count; i++) snares.Add(new Snare { HitArea = new(snareSpots[i], SnareRadiusPx), Age = -SnareIntervalSeconds * i });
     }
 
@@ -134,6 +139,7 @@ public sealed partial class MossBrain
             if (!snare.IsSnareClosed && snare.Age >= SnareWarningSeconds[Difficulty]) CloseSnare(snare);
             if (snare.Age > SnareWarningSeconds[Difficulty] + ClosedSnareSeconds) snares.RemoveAt(i);
         }
+        // This is how long a closed snare still holds the hero.
         bindSecondsLeft = MathF.Max(bindSecondsLeft - dt, 0);
     }
 
@@ -153,11 +159,11 @@ public sealed partial class MossBrain
     }
 
     /// <summary>Raises dust around the feet of the bramble.</summary>
-    /// <param name="footShare">Size of the dusty area, compared with the ground that the bramble covers.</param>
+    /// <param name="radiusShare">Radius of the dusty area, as a share of the radius that the bramble covers.</param>
     /// <param name="puffs">Number of clouds.</param>
     /// <param name="size">Size of each cloud.</param>
-    private void RaiseDust(float footShare, int puffs, float size) =>
-        B.Burst(B.X, B.Y, footShare * B.Def.Foot.X, footShare * B.Def.Foot.Y, puffs, size);
+    private void RaiseDust(float radiusShare, int puffs, float size) =>
+        B.Burst(B.X, B.Y, radiusShare * B.Def.Foot.X, radiusShare * B.Def.Foot.Y, puffs, size);
 
     /// <summary>A line of spikes that rise one after another. The nearest one comes first.</summary>
     private sealed class Root

@@ -23,13 +23,13 @@ public sealed partial class MossBrain
     /// <summary>Raises dust until the time to hide is over, and then begins the storm.</summary>
     private void UpdateStormWarning()
     {
-        if (RestartDustTimerIfDue(0.1f)) B.Puff(B.X + RandForLooks(-120, 120), B.Y + RandForLooks(-20, 20), size: 70, life: 0.35f, vx: 0, vy: 40);
+        if (RestartDustTimerIfDue(0.1f)) B.Puff(B.X + RandForLooks(-120, 120), B.Y + RandForLooks(-20, 20), size: 70, life: 0.35f, velocityX: 0, velocityY: 40);
         if (StateSecondsLeft > 0) return;
         // The time to hide is over, and the storm begins.
         SetState(StormState, StormSeconds);
         (secondsUntilNextSwing, secondsUntilNextHit, leavesDue) = (0, StormHitIntervalSeconds, 0);
         B.Shake(0.3f);
-        RaiseDust(footShare: 1, puffs: 10, size: 200);
+        RaiseDust(radiusShare: 1, puffs: 10, size: 200);
         GameSfx.Play("windShift");
     }
 
@@ -49,6 +49,7 @@ public sealed partial class MossBrain
         secondsUntilNextHit -= dt;
         if (secondsUntilNextHit <= 0)
         {
+            // Add the interval to the rest of the timer, so that the number of hits doesn't depend on the frame rate.
             secondsUntilNextHit += StormHitIntervalSeconds;
             if (!B.IsIgnoringHero && GameField.Instance?.HeroHealth is { } health && !IsSheltered(B.ArenaToWorld(HeroPosition)))
             {
@@ -60,6 +61,7 @@ public sealed partial class MossBrain
         if (StateSecondsLeft > 0) return;
         SetState(AfterStormState, CalmAfterStormSeconds);
         B.Anim("Idle");
+        // The storm is over. Remove the walls behind which the hero could hide.
         GameSfx.Play("break_stone");
         RestoreFloor();
     }

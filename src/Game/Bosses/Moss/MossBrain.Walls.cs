@@ -37,7 +37,7 @@ public sealed partial class MossBrain
         FaceHero();
         B.Replay("Skill");
         B.Shake(0.3f);
-        RaiseDust(footShare: 0.8f, puffs: 8, size: 178);
+        RaiseDust(radiusShare: 0.8f, puffs: 8, size: 178);
         GameSfx.Play("mine_stone");
         GameSfx.Play("chargeUp");
         // Remove everything that is left of the last storm.
@@ -45,7 +45,8 @@ public sealed partial class MossBrain
         leaves.Clear();
         if (World is { } world)
         {
-            // Two walls grow next to each other on each side of the arena. The hero can mine only the walls on one side.
+            // Two walls grow next to each other on each side of the arena. The hero can mine stone, but not rock, so he can mine only the walls on
+            // one side.
             var softSide = RandInt(0, OutwardDirections.Length);
             for (var i = 0; i < OutwardDirections.Length; i++)
             {
@@ -61,18 +62,19 @@ public sealed partial class MossBrain
     /// <summary>Builds a wall, unless the cell is already solid or the hero can't leave it.</summary>
     /// <param name="world">World with the arena.</param>
     /// <param name="outwardDirection">Direction from the middle of the arena.</param>
-    /// <param name="offset">Distance from the line between the middle and this side.</param>
+    /// <param name="sidewaysOffset">Distance from the line between the middle and this side.</param>
     /// <param name="type">Material of the wall.</param>
-    private void PlantWall(WorldGrid world, CellPos outwardDirection, float offset, WallType type)
+    private void PlantWall(WorldGrid world, CellPos outwardDirection, float sidewaysOffset, WallType type)
     {
-        // Point at which a straight line outwards through this wall leaves the area in which the hero can move.
-        var edge = new Vector2(
-            GetCoordinate(outwardDirection.X, Area.Left, ArenaCenter.X + offset, Area.Right),
-            GetCoordinate(outwardDirection.Y, Area.Bottom, ArenaCenter.Y + offset, Area.Top));
-        // The wall grows inside of this point. The shelter begins behind the wall and ends outside of the point.
+        // The hero can hide from the storm behind this wall. The wall and the shelter behind it lie on a straight line that leads outwards, from the
+        // middle of the arena to this point at its edge.
+        var arenaEdge = new Vector2(
+            GetCoordinate(outwardDirection.X, Area.Left, ArenaCenter.X + sidewaysOffset, Area.Right),
+            GetCoordinate(outwardDirection.Y, Area.Bottom, ArenaCenter.Y + sidewaysOffset, Area.Top));
+        // The wall grows a little before the edge, and the shelter ends a little behind it.
         var outward = new Vector2(outwardDirection.X, outwardDirection.Y);
-        var wallPosition = edge - outward * WallDistanceFromEdgePx;
-        var shelterEnd = edge + outward * ShelterOverhangPx;
+        var wallPosition = arenaEdge - outward * WallDistanceFromEdgePx;
+        var shelterEnd = arenaEdge + outward * ShelterOverhangPx;
         var cell = GetCell(wallPosition);
         if (world.Get(cell).IsSolid || !MakeRoomForWall(world, cell)) return;
         placedWalls.Add(new PlacedWall(cell, world.Get(cell), outwardDirection, GetShelterLength(cell, GetCell(shelterEnd))));
@@ -126,13 +128,14 @@ public sealed partial class MossBrain
     {
         if (placedWalls.Count > 0 && World is { } world)
         {
-            foreach (var (cell, oldContent, _, _) in placedWalls)
+            foreach (var wall in placedWalls)
             {
                 // The hero may have mined this wall.
+                var cell = wall.Cell;
                 if (!world.Get(cell).IsSolid) continue;
                 var at = B.WorldToArena(cell.Center);
                 B.Burst(at.X, at.Y, 49, 23, count: 5, size: 114);
-                world.Set(cell.X, cell.Y, oldContent);
+                world.Set(cell.X, cell.Y, wall.OldContent);
             }
         }
         placedWalls.Clear();
@@ -147,9 +150,10 @@ public sealed partial class MossBrain
     {
         public bool Shelters(CellPos cell)
         {
-            var (x, y) = (cell.X - Cell.X, cell.Y - Cell.Y);
-            var distance = x * OutwardDirection.X + y * OutwardDirection.Y;
-            return distance >= 1 && distance <= ShelterLength && x == distance * OutwardDirection.X && y == distance * OutwardDirection.Y;
+            // The sheltered cells form a straight row, which begins behind the wall and leads outwards.
+            var distance = (cell.X - Cell.X) * OutwardDirection.X + (cell.Y - Cell.Y) * OutwardDirection.Y;
+            var cellInRow = Cell + new CellPos(distance * OutwardDirection.X, distance * OutwardDirection.Y);
+            return distance >= 1 && distance <= ShelterLength && cell == cellInRow;
         }
     }
 }

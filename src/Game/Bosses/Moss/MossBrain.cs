@@ -34,6 +34,7 @@ public sealed partial class MossBrain : BossBrain
 
     public override BossDef Def() => new()
     {
+        // The boss of the moss region is a bramble.
         Id = "moss",
         NameKey = "bossname_moss",
         AreaKey = "bossname_area_moss",
@@ -44,8 +45,9 @@ public sealed partial class MossBrain : BossBrain
         Chip0 = C("#7f9a5a"),
         Chip1 = C("#3a4f2a"),
         Height = 487,
-        // Half of the width and height of the ground that the bramble covers, and of its shadow.
+        // Half of the width and height of the ground that the bramble covers.
         Foot = new Vector2(146, 107),
+        // Half of the shadow's width and height, and its distance below the feet.
         Shadow = new Vector3(149, 68, 0),
         Hp = 3800,
         Attack = 36,
@@ -61,7 +63,7 @@ public sealed partial class MossBrain : BossBrain
     {
         var isStorm = IsHard && rageRounds % 2 == 1;
         rageRounds++;
-        BeginWalkToCenter(isBeforeStorm: isStorm);
+        BeginRageAttackAtCenter(isStorm);
     }
 
     /// <summary>True while the bramble can't begin its rage, because it has to finish a thrust.</summary>

@@ -10,11 +10,14 @@ namespace Lampwarren.Game.Bosses.Penguin;
 /// <summary>Turns the floor of the arena to ice. It freezes once in a fight, from its rim to its middle.</summary>
 public sealed class IceFloor
 {
+    /// <summary>Time until the whole floor is frozen.</summary>
+    private const float FreezeSeconds = 1;
+
     /// <summary>Share of the floor's freezing time that a single cell needs to freeze. The cells begin one after another.</summary>
     private const float CellFreezeTimeShare = 0.3f;
 
     private readonly Dictionary<CellPos, CellData> oldCells = [];
-    private readonly List<CellPos> cellsSortedFromRim = [];
+    private readonly List<CellPos> cellsFromRimToMiddle = [];
     private float progress;
 
     private static WorldGrid? World => GameField.Instance?.World;
@@ -24,13 +27,16 @@ public sealed class IceFloor
     {
         if (progress >= 1) return;
         if (progress <= 0) PrepareFreezing(paint);
-        progress = MathF.Min(progress + dt, 1);
-        for (var i = 0; i < cellsSortedFromRim.Count; i++)
+        progress = MathF.Min(progress + dt / FreezeSeconds, 1);
+        for (var i = 0; i < cellsFromRimToMiddle.Count; i++)
         {
             // The cells begin to freeze one after another.
-            var start = (1 - CellFreezeTimeShare) * i / MathF.Max(cellsSortedFromRim.Count - 1, 1);
+            var start = (1 - CellFreezeTimeShare) * i / MathF.Max(cellsFromRimToMiddle.Count - 1, 1);
             var frost = Math.Clamp((progress - start) / CellFreezeTimeShare, 0, 1);
-            if (frost > 0 && TryTurnToIce(cellsSortedFromRim[i])) IceFrostMap.Set(cellsSortedFromRim[i], frost, false);
+            if (frost <= 0) continue;
+            // The cell turns to ice as soon as its frost appears. Then the frost gets thicker in each frame.
+            var isFreezing = TryTurnToIce(cellsFromRimToMiddle[i]);
+            if (isFreezing) IceFrostMap.Set(cellsFromRimToMiddle[i], frost, isMelting: false);
         }
     }
 
@@ -44,7 +50,7 @@ public sealed class IceFloor
                 World.Set(cell.X, cell.Y, data with { FloorKind = oldData.FloorKind });
         }
         oldCells.Clear();
-        cellsSortedFromRim.Clear();
+        cellsFromRimToMiddle.Clear();
         // The ice is gone, so stop drawing frost on the cells.
         if (progress > 0) IceFrostMap.End();
         progress = 0;
@@ -62,18 +68,22 @@ public sealed class IceFloor
         {
             for (var y = low.Y; y <= high.Y; y++)
             {
-                cellsSortedFromRim.Add(new CellPos(x, y));
-                if (world.Get(x, y).FloorKind == FloorKind.Ice) IceFrostMap.Set(new CellPos(x, y), 1, false);
+                cellsFromRimToMiddle.Add(new CellPos(x, y));
+                if (world.Get(x, y).FloorKind == FloorKind.Ice) IceFrostMap.Set(new CellPos(x, y), frost: 1, isMelting: false);
             }
         }
+        // The cells at the rim come first, because they freeze first.
         var middle = paint.U(BossBrain.ArenaCenter.X, BossBrain.ArenaCenter.Y);
-        cellsSortedFromRim.Sort((a, b) => GetDistanceFromMiddle(b).CompareTo(GetDistanceFromMiddle(a)));
+        cellsFromRimToMiddle.Sort((a, b) => GetDistanceFromMiddle(b).CompareTo(GetDistanceFromMiddle(a)));
         GameSfx.Play("iceCrack", 0.8f);
 
         float GetDistanceFromMiddle(CellPos cell) => Vector2.DistanceSquared(new Vector2(cell.X, cell.Y), middle);
     }
 
-    /// <summary>Turns a cell to ice, if that hasn't happened yet. Returns false for pools, walls and natural ice, which stay as they are.</summary>
+    /// <summary>
+    /// Turns a cell to ice, if that hasn't happened yet. Returns true if the cell is ice now, and false for pools, walls and natural ice, which stay
+    /// as they are.
+    /// </summary>
     private bool TryTurnToIce(CellPos cell)
     {
         if (oldCells.ContainsKey(cell)) return true;

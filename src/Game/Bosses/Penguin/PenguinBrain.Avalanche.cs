@@ -17,12 +17,12 @@ public sealed partial class PenguinBrain
     private const int MinPillars = 3;
 
     /// <summary>A pillar that isn't older than this will still stand when the wall reaches it.</summary>
-    private const float MaxPillarAgeForWallSeconds = 7;
+    private const float MaxAgeOfLastingPillarSeconds = 7;
 
     private static readonly int[] WallCounts = [1, 1, 2];
     private static readonly float[] WallWarningSeconds = [1.7f, 1.5f, 1.3f];
 
-    private readonly List<Wall> walls = [];
+    private readonly List<SnowWall> snowWalls = [];
     private int wallsLeft;
 
     private void BeginAvalanche()
@@ -30,34 +30,38 @@ public sealed partial class PenguinBrain
         PlayAttackAnimation("rumble", 0.2f);
         AddShelters();
         wallsLeft = WallCounts[Difficulty];
-        SendWall(new Wall { IsFromAbove = true, DirectionSign = -1, PositionAlongPath = Area.Top + 130, EndOfPath = Area.Bottom - 114 });
+        SendWall(new SnowWall { IsFromAbove = true, DirectionSign = -1, PositionAlongPath = Area.Top + 130, EndOfPath = Area.Bottom - 114 });
         B.State = "avaCall";
     }
 
     /// <summary>Lets more icicles fall, so that there will be enough pillars when the wall comes.</summary>
     private void AddShelters()
     {
-        // Count the pillars that will still stand, and collect all spots that are already taken.
+        // Pillars protect the hero from the wall of snow. Count those that will still stand when it comes, and collect all spots that are taken.
         var lastingPillars = 0;
         icicleSpots.Clear();
         foreach (var pillar in pillars)
         {
-            if (pillar.Age < MaxPillarAgeForWallSeconds) lastingPillars++;
+            if (pillar.Age < MaxAgeOfLastingPillarSeconds) lastingPillars++;
             icicleSpots.Add(pillar.At);
         }
         foreach (var icicle in icicles) icicleSpots.Add(icicle.At);
 
-        // Each missing pillar needs a free spot near the hero. If there are enough pillars, no spot is added.
-        var firstNewSpot = icicleSpots.Count;
-        AddRandomSpots(icicleSpots, firstNewSpot + MinPillars - lastingPillars, gap: 211, tries: 120, () => PickSpotAroundHero(227, 438), spot =>
-            spot.X >= Area.Left + 65 && spot.X <= Area.Right - 65 && spot.Y >= Area.Bottom + 49 && spot.Y <= Area.Top - 97 &&
-            GroundGeometry.GetDistance(spot, BossPosition) >= B.Def.Foot.X + 114);
-        for (var i = firstNewSpot; i < icicleSpots.Count; i++) AddIcicle(icicleSpots[i], order: lastingPillars + i - firstNewSpot);
+        // Add a free spot near the hero for each missing pillar, and let an icicle fall there. It leaves a pillar.
+        var takenSpots = icicleSpots.Count;
+        var missingPillars = MinPillars - lastingPillars;
+        AddRandomSpots(icicleSpots, count: takenSpots + missingPillars, gap: 211, tries: 120, () => PickSpotAroundHero(227, 438), IsSpotForShelter);
+        for (var i = takenSpots; i < icicleSpots.Count; i++) AddIcicle(icicleSpots[i], order: lastingPillars + i - takenSpots);
     }
 
-    private void SendWall(Wall wall)
+    /// <summary>Whether there is room for a pillar and for the shelter behind it: not at the edge of the arena, and not beside the penguin.</summary>
+    private bool IsSpotForShelter(Vector2 spot) =>
+        spot.X >= Area.Left + 65 && spot.X <= Area.Right - 65 && spot.Y >= Area.Bottom + 49 && spot.Y <= Area.Top - 97 &&
+        GroundGeometry.GetDistance(spot, BossPosition) >= B.Def.Foot.X + 114;
+
+    private void SendWall(SnowWall wall)
     {
-        walls.Add(wall);
+        snowWalls.Add(wall);
         wallsLeft--;
         B.Shake(0.15f);
     }
@@ -65,17 +69,17 @@ public sealed partial class PenguinBrain
     /// <summary>Sends the next wall when the last one is gone. The first wall comes from above, the second one from a random side.</summary>
     private void ContinueAvalanche()
     {
-        if (walls.Count > 0) return;
+        if (snowWalls.Count > 0) return;
         if (wallsLeft <= 0) BeginFinalAttack();
-        else if (RandInt(0, 2) == 0) SendWall(new Wall { DirectionSign = 1, PositionAlongPath = Area.Left - 114, EndOfPath = Area.Right + 114 });
-        else SendWall(new Wall { DirectionSign = -1, PositionAlongPath = Area.Right + 114, EndOfPath = Area.Left - 114 });
+        else if (RandInt(0, 2) == 0) SendWall(new SnowWall { DirectionSign = 1, PositionAlongPath = Area.Left - 114, EndOfPath = Area.Right + 114 });
+        else SendWall(new SnowWall { DirectionSign = -1, PositionAlongPath = Area.Right + 114, EndOfPath = Area.Left - 114 });
     }
 
     private void UpdateWalls(float dt)
     {
-        for (var i = walls.Count - 1; i >= 0; i--)
+        for (var i = snowWalls.Count - 1; i >= 0; i--)
         {
-            var wall = walls[i];
+            var wall = snowWalls[i];
             wall.Age += dt;
             if (wall.Age < WallWarningSeconds[Difficulty]) continue;
             if (!wall.IsMoving) GameSfx.Play("avalanche");
@@ -86,14 +90,16 @@ public sealed partial class PenguinBrain
             if (RandForLooks(0, 1) < 0.5f)
             {
                 var (x, y) = (RandForLooks(Area.Left, Area.Right), RandForLooks(Area.Bottom, Area.Top));
-                B.Puff(wall.IsFromAbove ? x : wall.PositionAlongPath, wall.IsFromAbove ? wall.PositionAlongPath : y, size: 130, life: 0.5f);
+                if (wall.IsFromAbove) y = wall.PositionAlongPath;
+                else x = wall.PositionAlongPath;
+                B.Puff(x, y, size: 130, life: 0.5f);
             }
             var hasReachedEnd = (wall.EndOfPath - wall.PositionAlongPath) * wall.DirectionSign <= 0;
-            if (hasReachedEnd) walls.RemoveAt(i);
+            if (hasReachedEnd) snowWalls.RemoveAt(i);
         }
     }
 
-    private void HitHeroWithWall(Wall wall)
+    private void HitHeroWithWall(SnowWall wall)
     {
         wall.HasHitHero = true;
         // The hit comes from the point of the wall that is nearest to the hero.
@@ -102,7 +108,7 @@ public sealed partial class PenguinBrain
         for (var i = 0; i < FrostLayersPerWallHit; i++) AddFrostToHero();
     }
 
-    private bool IsHeroShelteredFrom(Wall wall)
+    private bool IsHeroShelteredFrom(SnowWall wall)
     {
         foreach (var pillar in pillars)
             if (pillar.RiseProgress >= MinShelterRiseProgress && IsHeroIn(GetShelter(pillar, wall))) return true;
@@ -110,7 +116,7 @@ public sealed partial class PenguinBrain
     }
 
     /// <summary>Returns the ground behind a pillar that a wall of snow doesn't reach.</summary>
-    private static Box GetShelter(Pillar pillar, Wall wall)
+    private static Box GetShelter(Pillar pillar, SnowWall wall)
     {
         var (x, y) = (pillar.At.X, pillar.At.Y);
         if (wall.IsFromAbove)
@@ -119,7 +125,7 @@ public sealed partial class PenguinBrain
         return new Box(new Rect(left, y - GroundYScale * ShelterHalfWidthPx, ShelterLengthPx, 2 * GroundYScale * ShelterHalfWidthPx));
     }
 
-    private sealed class Wall
+    private sealed class SnowWall
     {
         /// <summary>True for a wall that comes from above and moves down, false for one that moves sideways.</summary>
         public bool IsFromAbove;

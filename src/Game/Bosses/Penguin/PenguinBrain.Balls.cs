@@ -25,7 +25,7 @@ public sealed partial class PenguinBrain
     private readonly List<Snowball> snowballs = [];
 
     /// <summary>The column of the world in which each lane is, or its row if the snowballs roll sideways.</summary>
-    private readonly List<int> laneColumnsOrRows = [];
+    private readonly List<int> laneCells = [];
 
     private void BeginSnowballs()
     {
@@ -35,13 +35,13 @@ public sealed partial class PenguinBrain
         snowballs.Clear();
         var isVertical = IsOddRound;
         // Each lane is a column or a row of the world. So convert the corners of the arena and the hero's position to cells.
-        Vector2 lowCell = B.Paint.U(Area.Left, Area.Bottom), highCell = B.Paint.U(Area.Right, Area.Top), heroCell = B.Paint.U(HeroPosition.X, HeroPosition.Y);
-        if (isVertical) PickLaneColumnsOrRows(lowCell.X, highCell.X, heroCell.X);
-        else PickLaneColumnsOrRows(lowCell.Y, highCell.Y, heroCell.Y);
+        Vector2 lowCell = B.ArenaToWorld(Area.Min), highCell = B.ArenaToWorld(Area.Max), heroCell = B.ArenaToWorld(HeroPosition);
+        if (isVertical) PickLaneCells(lowCell.X, highCell.X, heroCell.X);
+        else PickLaneCells(lowCell.Y, highCell.Y, heroCell.Y);
         var directionSign = RandInt(0, 2) == 0 ? 1 : -1;
-        for (var i = 0; i < laneColumnsOrRows.Count; i++)
+        for (var i = 0; i < laneCells.Count; i++)
         {
-            var crossPosition = GetArenaCoordinate(laneColumnsOrRows[i], isColumn: isVertical);
+            var crossPosition = GetArenaCoordinate(laneCells[i], isColumn: isVertical);
             snowballLanes.Add(new Lane
             {
                 IsVertical = isVertical, DirectionSign = directionSign, Path = GetSnowballPath(isVertical, directionSign, crossPosition),
@@ -55,8 +55,7 @@ public sealed partial class PenguinBrain
     /// <summary>Returns the x of a column of the world, or the y of a row. In pixels of the arena.</summary>
     private float GetArenaCoordinate(int columnOrRow, bool isColumn)
     {
-        // Px converts a position in the world to pixels of the arena.
-        var at = B.Paint.Px(new Vector2(columnOrRow, columnOrRow));
+        var at = B.WorldToArena(new Vector2(columnOrRow, columnOrRow));
         return isColumn ? at.X : at.Y;
     }
 
@@ -76,29 +75,36 @@ public sealed partial class PenguinBrain
     /// <param name="minCell">Left or lower edge of the arena. Like the other parameters, in cells of the world.</param>
     /// <param name="maxCell">Right or upper edge of the arena.</param>
     /// <param name="heroCell">Position of the hero.</param>
-    private void PickLaneColumnsOrRows(float minCell, float maxCell, float heroCell)
+    private void PickLaneCells(float minCell, float maxCell, float heroCell)
     {
+        // A lane is one cell wide. The lanes keep away from the walls of the arena, and from each other.
         var (first, last) = ((int)MathF.Ceiling(minCell) + 1, (int)MathF.Floor(maxCell) - 1);
-        laneColumnsOrRows.Clear();
-        laneColumnsOrRows.Add(Math.Clamp((int)MathF.Round(heroCell), first, last));
-        while (laneColumnsOrRows.Count < LaneCounts[Difficulty])
+        laneCells.Clear();
+        // The first lane runs through the hero.
+        laneCells.Add(Math.Clamp((int)MathF.Round(heroCell), first, last));
+        // The others are at random places, as long as there is room.
+        while (laneCells.Count < LaneCounts[Difficulty] && PickFreeCell(first, last) is { } cell) laneCells.Add(cell);
+    }
+
+    /// <summary>Returns a random column or row that is far enough from all lanes, or null if there is none.</summary>
+    private int? PickFreeCell(int first, int last)
+    {
+        // The first free cell is picked. The second one replaces it with a probability of 1/2, the third one with 1/3, and so on. In the end, all
+        // free cells are equally likely.
+        var freeCount = 0;
+        int? picked = null;
+        for (var cell = first; cell <= last; cell++)
         {
-            // The n-th free cell replaces the choice with a probability of 1/n. So all free cells are equally likely.
-            var (freeCount, picked) = (0, 0);
-            for (var cell = first; cell <= last; cell++)
-            {
-                if (!IsFarFromOtherLanes(cell)) continue;
-                freeCount++;
-                if (RandInt(0, freeCount) == 0) picked = cell;
-            }
-            if (freeCount == 0) break;
-            laneColumnsOrRows.Add(picked);
+            if (!IsFarFromOtherLanes(cell)) continue;
+            freeCount++;
+            if (RandInt(0, freeCount) == 0) picked = cell;
         }
+        return picked;
     }
 
     private bool IsFarFromOtherLanes(int cell)
     {
-        foreach (var other in laneColumnsOrRows)
+        foreach (var other in laneCells)
             if (Math.Abs(cell - other) < MinLaneDistanceCells) return false;
         return true;
     }
@@ -108,6 +114,7 @@ public sealed partial class PenguinBrain
         for (var i = snowballLanes.Count - 1; i >= 0; i--)
         {
             var lane = snowballLanes[i];
+            // The ice cracks when the warning is over. After that, the snowball appears.
             if (lane.Age < LaneWarningSeconds && lane.Age + dt >= LaneWarningSeconds) GameSfx.Play("iceCrack", 0.7f);
             lane.Age += dt;
             if (lane.Age < lane.BallDelay) continue;
@@ -124,7 +131,9 @@ public sealed partial class PenguinBrain
         {
             var ball = snowballs[i];
             var wayToEnd = ball.Lane.Path.To - ball.At;
-            var (distance, step) = (wayToEnd.Length(), SnowballPxPerSecond * (ball.Lane.IsVertical ? GroundYScale : 1) * dt);
+            // Vertical distances on the ground are drawn shorter, so the ball moves more slowly there on the screen.
+            var speedOnScreen = SnowballPxPerSecond * (ball.Lane.IsVertical ? GroundYScale : 1);
+            var (distance, step) = (wayToEnd.Length(), speedOnScreen * dt);
             ball.At += wayToEnd * MathF.Min(step / distance, 1);
             ball.Rotation += dt * SnowballPxPerSecond / SnowballRadiusPx;
             if (RandForLooks(0, 1) < 0.3f) B.Puff(ball.At.X, ball.At.Y, size: 70, life: 0.3f);

@@ -58,7 +58,7 @@ public sealed partial class PenguinBrain
         {
             // Each flake flies in a random direction within the blizzard, and disappears where the blizzard ends.
             var (angle, speed) = (blizzardAngle + RandForLooks(-1, 1) * BlizzardHalfAngles[Difficulty], RandForLooks(616, 908));
-            var velocity = GetPointAt(0, 0, angle, speed);
+            var velocity = GetVelocity(angle, speed);
             flakes.Add(new Flake { At = GetPointAt(B.X, B.Y, angle, FlakeStartDistancePx), Velocity = velocity, Lifetime = BlizzardLengthPx / speed });
         }
         secondsUntilNextHit -= dt;
@@ -106,7 +106,7 @@ public sealed partial class PenguinBrain
     {
         frostSecondsLeft -= dt;
         if (frostSecondsLeft <= 0) frostLayers = 0;
-        else if (frostLayers > 0 && IsHeroInFight && heroHeldSecondsLeft <= 0) B.Slow(seconds: 0.1f, FrostSpeedShares[frostLayers]);
+        else if (frostLayers > 0 && !B.IsIgnoringHero && heroHeldSecondsLeft <= 0) B.Slow(seconds: 0.1f, FrostSpeedShares[frostLayers]);
         heroHeldSecondsLeft = MathF.Max(heroHeldSecondsLeft - dt, 0);
     }
 

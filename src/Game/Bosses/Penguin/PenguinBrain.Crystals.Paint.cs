@@ -9,6 +9,10 @@ public sealed partial class PenguinBrain
 {
     private const float CrystalHeightPx = 132;
     private const float CrystalWidthPx = 76;
+
+    /// <summary>Height of a crystal's middle above the ground.</summary>
+    private const float CrystalMiddleHeightPx = 64;
+
     private const float FlashBrightness = 0.6f;
 
     private static readonly Color CrystalShadowColor = C("#0000002e"), CrackColor = C("#2b4f74"), HpLeftColor = C("#8fd6ff"),
@@ -66,7 +70,9 @@ public sealed partial class PenguinBrain
     {
         // Figures farther down cover the others. So this layer is in front of both crystals.
         var layer = painter.Actor((from.At.X + to.At.X) / 2, MathF.Min(from.At.Y, to.At.Y) - 1);
-        Vector2 start = from.At + new Vector2(0, 64 + GetHover(from)), end = to.At + new Vector2(0, 64 + GetHover(to));
+        var start = from.At + new Vector2(0, CrystalMiddleHeightPx + GetHover(from));
+        var end = to.At + new Vector2(0, CrystalMiddleHeightPx + GetHover(to));
+        // Crystals that the hero can't break are red, and so are the beams between them.
         var isRed = from.IsUnbreakable && to.IsUnbreakable;
         layer.Line(start.X, start.Y, end.X, end.Y, 22, isRed ? RedBeamColor : PaleBeamColor);
 
@@ -103,32 +109,43 @@ public sealed partial class PenguinBrain
         var brightness = 1 + FlashBrightness * crystal.HitFlash;
         layer.Sprite(crystal.IsUnbreakable ? redCrystalSprite : crystalSprite, x, y, width, new Color(brightness, brightness, brightness));
         if (crystal.IsUnbreakable) return;
-        Span<Vector2> crack = stackalloc Vector2[3];
-        for (var i = 0; i < CrystalHp - crystal.Hp; i++)
-        {
-            for (var j = 0; j < crack.Length; j++) crack[j] = new Vector2(x, y) + CrackShapes[i][j] * new Vector2(width, height);
-            layer.Polyline(crack, 3, CrackColor);
-        }
+        PaintCracks(layer, crystal, new Vector2(x, y), new Vector2(width, height));
         // While the hero can break the crystal, dots above it show how many hits it still needs.
         if (B.State != "prisonEscape") return;
         for (var i = 0; i < CrystalHp; i++)
             layer.Oval(x - 32 + 16 * i, y + height + 16, 5.5f, 5.5f, i < crystal.Hp ? HpLeftColor : HpLostColor);
     }
 
-    /// <summary>Paints nine flakes that drift in curves from a crystal to the middle of the ring.</summary>
+    /// <summary>Paints one crack for each hit that the crystal has taken.</summary>
+    private static void PaintCracks(BossPaint.Layer layer, Crystal crystal, Vector2 middleOfLowerEdge, Vector2 size)
+    {
+        Span<Vector2> crack = stackalloc Vector2[3];
+        for (var i = 0; i < CrystalHp - crystal.Hp; i++)
+        {
+            for (var j = 0; j < crack.Length; j++) crack[j] = middleOfLowerEdge + CrackShapes[i][j] * size;
+            layer.Polyline(crack, 3, CrackColor);
+        }
+    }
+
+    /// <summary>Paints white flakes that fly from a crystal to the middle of the ring.</summary>
     private void PaintCrystalFrost(BossPaint painter, Crystal crystal)
     {
-        var from = crystal.At + new Vector2(0, 64);
-        var to = RingCenter + new Vector2(0, 30);
+        // The crystals stand in a ring and freeze everything in it. From each crystal, nine flakes fly to the middle of the ring in a wavy line.
+        const int FlakeCount = 9;
+        const float HeightAboveRingCenter = 30, WaveWidth = 34;
+        var from = crystal.At + new Vector2(0, CrystalMiddleHeightPx);
+        var to = RingCenter + new Vector2(0, HeightAboveRingCenter);
         var way = RingCenter - from;
-        var side = new Vector2(-way.Y, way.X) / MathF.Max(way.Length(), 1);
-        for (var i = 0; i < 9; i++)
+        var sideways = new Vector2(-way.Y, way.X) / MathF.Max(way.Length(), 1);
+        for (var i = 0; i < FlakeCount; i++)
         {
-            var progress = Time.GetCycleProgress(1.6f, i / 9f);
-            var at = Vector2.Lerp(from, to, progress) + side * (1 - progress) * 34 * MathF.Sin(3 * MathF.PI * progress + crystal.Angle);
+            var progress = Time.GetCycleProgress(1.6f, i / (float)FlakeCount);
+            var at = Vector2.Lerp(from, to, progress) + sideways * (1 - progress) * WaveWidth * MathF.Sin(3 * MathF.PI * progress + crystal.Angle);
+            // The flake is above this point of the ground, which decides what it covers.
+            var groundY = Lerp(crystal.At.Y, RingCenter.Y, progress);
             var radius = 5 + 4 * (1 - progress);
-            painter.Actor(at.X, Lerp(crystal.At.Y, RingCenter.Y, progress))
-                .Oval(at.X, at.Y, radius, radius, Color.White.WithAlpha(0.9f * MathF.Sin(MathF.PI * progress)));
+            var alpha = 0.9f * MathF.Sin(MathF.PI * progress);
+            painter.Actor(at.X, groundY).Oval(at.X, at.Y, radius, radius, Color.White.WithAlpha(alpha));
         }
     }
 }

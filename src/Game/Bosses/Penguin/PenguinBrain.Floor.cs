@@ -8,7 +8,7 @@ namespace Lampwarren.Game.Bosses.Penguin;
 public sealed partial class PenguinBrain
 {
     private static readonly Color RedColor = BossPaint.Rgba(224, 72, 72, 1), IceMinionRimColor = C("#8fd0ffee"), AimedRimColor = C("#ff5a4aee"),
-        LandingEdgeColor = C("#ffb3a6ee"), LandingShadowColor = BossPaint.Rgba(30, 40, 60, 0.35f),
+        StrongDangerEdgeColor = C("#ffb3a6ee"), LandingShadowColor = BossPaint.Rgba(30, 40, 60, 0.35f),
         BlizzardEdgeColor = C("#ffffffcc"), BlizzardSnowColor = BossPaint.Rgba(210, 240, 255, 0.3f), IceWarningFillColor = C("#e0484888");
 
     /// <summary>Darker than usual, because ice is light. The green shelters would be hard to see on a lighter red.</summary>
@@ -20,12 +20,13 @@ public sealed partial class PenguinBrain
         foreach (var lane in snowballLanes) PaintLaneWarning(layer, lane);
         // The way ahead of a ball stays marked. Otherwise a hero who stepped aside could step back too early.
         foreach (var ball in snowballs) PaintWarning(layer, ball.PathAhead, 1);
-        foreach (var wall in walls)
+        foreach (var wall in snowWalls)
         {
             PaintAvalancheWarning(layer, wall);
             PaintShelters(layer, wall);
         }
         if (B.State is "galeIce" or "gale") PaintGaleWarnings(layer);
+        // In these states, the hero has to enter a ring, crystals close it, and he has to leave it before it freezes.
         if (B.State is "prisonSafe" or "prisonSet" or "prisonEscape" or "prisonBlast") PaintPrisonRing(layer);
         foreach (var trap in traps) trap.HitArea.Fill(layer, DangerColor.Fade(GetTrapAlpha(trap)));
         foreach (var icicle in bigIcicles)
@@ -50,7 +51,7 @@ public sealed partial class PenguinBrain
         else Arrow(layer, isForward ? Area.Left + 39 : Area.Right - 39, start.Y, isForward ? 0 : MathF.PI, 30, color);
     }
 
-    private void PaintAvalancheWarning(BossPaint.Layer layer, Wall wall)
+    private void PaintAvalancheWarning(BossPaint.Layer layer, SnowWall wall)
     {
         ClipOn(layer);
         wall.PathAhead.Fill(layer, RedColor.WithAlpha(0.6f + 0.08f * MathF.Min(wall.Age / WallWarningSeconds[Difficulty], 1) + 0.06f * Time.GetWave(18)));
@@ -58,6 +59,7 @@ public sealed partial class PenguinBrain
         if (wall.IsMoving) return;
         var color = Color.White.WithAlpha(ArrowAlpha);
         // Three arrows stand side by side at the edge from which the wall will come.
+        // For a wall that comes from the left or right, these are the x of the arrows and their direction.
         var (sidewaysX, sidewaysAngle) = wall.DirectionSign > 0 ? (Area.Left + 39, 0) : (Area.Right - 39, MathF.PI);
         for (var i = 0; i < 3; i++)
         {
@@ -71,8 +73,9 @@ public sealed partial class PenguinBrain
     /// Marks the shelters until the snow has passed them. They stay visible while the wall moves, because a hero on ice can slide out of a
     /// shelter without noticing it.
     /// </summary>
-    private void PaintShelters(BossPaint.Layer layer, Wall wall)
+    private void PaintShelters(BossPaint.Layer layer, SnowWall wall)
     {
+        // A wall of snow crosses the arena. Only the ground behind a pillar is safe from it.
         ClipOn(layer);
         foreach (var pillar in pillars)
         {
@@ -93,9 +96,10 @@ public sealed partial class PenguinBrain
     {
         if (B.State == "leapAim")
         {
+            // The shadow of the penguin grows until the landing spot is fixed.
             var shadowSize = 1 - 0.55f * MathF.Max(StateSecondsLeft, 0) / LeapAimSeconds;
             LandingArea.Fill(layer, LandingShadowColor, shadowSize);
-            LandingArea.Outline(layer, 5.5f, LandingEdgeColor);
+            LandingArea.Outline(layer, 5.5f, StrongDangerEdgeColor);
         }
         else PaintWarning(layer, LandingArea, progress: 1);
     }

@@ -44,17 +44,16 @@ public sealed partial class PenguinBrain
         ClipOn(layer);
         for (var i = 0; i < StreakCount; i++)
         {
-            // Each streak moves along the wind from one side of the floor to the other. Across the wind, it stays where it is.
-            var (along, across) = (Time.GetCycleProgress(1.4f, 0.618f * i), GetFraction(0.377f * i));
-            var x = FloorArea.Left + FloorArea.Width * GetShareOfFloor(wind.X);
-            var y = FloorArea.Bottom + FloorArea.Height * GetShareOfFloor(wind.Y);
+            // Each streak moves with the wind from one side of the floor to the other, again and again. Across the wind, it stays where it is. The
+            // two odd numbers spread the streaks evenly over the floor.
+            var (progress, across) = (Time.GetCycleProgress(1.4f, 0.618f * i), GetFraction(0.377f * i));
+            // The wind blows either sideways or up and down. Left and down are the negative directions.
+            var isNegative = wind.X < 0 || wind.Y < 0;
+            var along = isNegative ? 1 - progress : progress;
+            var shareOfFloor = wind.X != 0 ? new Vector2(along, across) : new Vector2(across, along);
+            var x = FloorArea.Left + FloorArea.Width * shareOfFloor.X;
+            var y = FloorArea.Bottom + FloorArea.Height * shareOfFloor.Y;
             layer.Line(x, y, x - 60 * wind.X, y - 44 * wind.Y, 4, Color.White.WithAlpha(0.55f));
-
-            float GetShareOfFloor(float direction)
-            {
-                if (direction == 0) return across;
-                return direction < 0 ? 1 - along : along;
-            }
         }
         ClipOff(layer);
     }
@@ -62,7 +61,8 @@ public sealed partial class PenguinBrain
     /// <summary>Paints an arrow for the present wind. Shortly before the wind turns, also paints a board with an arrow for the next wind.</summary>
     private void PaintWindSigns(BossPaint.Layer layer)
     {
-        // Both are near the upper edge of the arena, on the screen, and not in front of the hero.
+        // The arrow for the present wind and the board with the next one are side by side, near the upper edge of the arena. Move them together if
+        // they would be outside of the view or cover the hero.
         var halfSize = new Vector2(150, 115);
         var visibleMiddle = GetCenterInView(new(ArenaCenter.X, Area.Top - 75), halfSize);
         var middle = MoveOffHero(Rect.Around(visibleMiddle, 2 * halfSize)).Center;

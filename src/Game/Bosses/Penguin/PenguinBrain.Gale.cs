@@ -63,7 +63,7 @@ public sealed partial class PenguinBrain
     {
         PlayAttackAnimation("iceCrack", 0.3f);
         B.Burst(B.X, B.Y, B.Def.Foot.X, B.Def.Foot.Y, count: 10, size: 220);
-        // Each wind has another direction than the one before.
+        // There are four directions. Each wind is turned by one, two or three quarters, so that it differs from the one before.
         windDirectionOrder[0] = RandInt(0, 4);
         for (var i = 1; i < windDirectionOrder.Length; i++) windDirectionOrder[i] = (windDirectionOrder[i - 1] + RandInt(1, 4)) % 4;
         SetState("galeIce", GaleWarningSeconds);
@@ -92,6 +92,7 @@ public sealed partial class PenguinBrain
         // The wind pushes the hero. The penguin looks towards the side from which it comes.
         B.SetHero(HeroPosition.X + wind.X * GalePushPxPerSecond * dt, HeroPosition.Y + wind.Y * GalePushPxPerSecond * dt);
         if (wind.X != 0) B.Facing = wind.X > 0 ? -1 : 1;
+        // Icicles at the wall towards which the wind blows hurt him.
         secondsUntilNextHit -= dt;
         if (secondsUntilNextHit <= 0 && IsHeroIn(GetSpikeArea(wind)))
         {
@@ -99,7 +100,10 @@ public sealed partial class PenguinBrain
             HurtEvenIfInvincible(GaleDamageFactor, HeroPosition.X - 40 * wind.X, HeroPosition.Y - 40 * wind.Y);
         }
         if (RandForLooks(0, 1) < 0.5f)
-            B.Puff(RandForLooks(Area.Left, Area.Right), RandForLooks(Area.Bottom, Area.Top), size: 60, life: 0.3f, vx: 300 * wind.X, vy: 220 * wind.Y);
+        {
+            B.Puff(RandForLooks(Area.Left, Area.Right), RandForLooks(Area.Bottom, Area.Top), size: 60, life: 0.3f,
+                velocityX: 300 * wind.X, velocityY: 220 * wind.Y);
+        }
         if (StateSecondsLeft <= 0) SetState("galeEnd", MinPauseAfterGaleSeconds);
     }
 
@@ -107,12 +111,14 @@ public sealed partial class PenguinBrain
     private static Box GetSpikeArea(Vector2 wind)
     {
         const float Height = GaleSpikeWidthPx * GroundYScale;
-        // Begin with the whole floor, and reduce it to a strip along one wall. The strip is measured from the line that the hero can't cross.
+        // The icicles cover a strip of the floor along the wall towards which the wind blows. The hero can't walk up to the wall itself. So the strip
+        // begins at the wall, and reaches into the area in which he can move by the width of the icicles.
         var (left, right, bottom, top) = (FloorArea.Left, FloorArea.Right, FloorArea.Bottom, FloorArea.Top);
-        if (wind.X > 0) left = Area.Right - GaleSpikeWidthPx;
-        else if (wind.X < 0) right = Area.Left + GaleSpikeWidthPx;
-        else if (wind.Y > 0) bottom = Area.Top - Height;
-        else top = Area.Bottom + Height;
+        var heroArea = Area;
+        if (wind.X > 0) left = heroArea.Right - GaleSpikeWidthPx;
+        else if (wind.X < 0) right = heroArea.Left + GaleSpikeWidthPx;
+        else if (wind.Y > 0) bottom = heroArea.Top - Height;
+        else top = heroArea.Bottom + Height;
         return new Box(Rect.FromEdges(left, bottom, right, top));
     }
 
@@ -126,6 +132,7 @@ public sealed partial class PenguinBrain
             var shareOfSide = Rand(0.2f, 0.8f);
             var at = new Vector2(GetStart(wind.X, Area.Left, Area.Right, shareOfSide), GetStart(wind.Y, Area.Bottom, Area.Top, shareOfSide));
             var velocity = new Vector2(wind.X, GroundYScale * wind.Y) * GaleSnowballPxPerSecond;
+            // A negative age lets a snowball wait for its turn.
             galeSnowballs.Add(new GaleSnowball { At = at, Velocity = velocity, Age = -GaleSnowballIntervalSeconds * i });
         }
 

@@ -45,14 +45,14 @@ public sealed partial class PenguinBrain
         AddRandomSpots(icicleSpots, IcicleCounts[Difficulty], MinDistanceBetweenIciclesPx, tries: 150,
             () => PickSpotAroundHero(MinIcicleDistancePx, MaxIcicleDistancePx),
             static spot => IsInIcicleArea(spot));
-        var first = icicles.Count;
+        var firstNewIndex = icicles.Count;
         for (var i = 0; i < icicleSpots.Count; i++) AddIcicle(icicleSpots[i], i);
         // Some icicles bring a minion instead of a pillar, but never all of them.
         for (var i = 0; i < MinionIcicleCounts[Difficulty] && icicleSpots.Count - i >= 2; i++)
         {
             // Pick an icicle that doesn't bring a minion yet.
             Icicle icicle;
-            do icicle = icicles[RandInt(first, icicles.Count)];
+            do icicle = icicles[RandInt(firstNewIndex, icicles.Count)];
             while (icicle.HasMinion);
             icicle.HasMinion = true;
         }
@@ -108,7 +108,7 @@ public sealed partial class PenguinBrain
         {
             var pillar = pillars[i];
             pillar.Age += dt;
-            if (IsHeroInFight) PushHeroOutOf(pillar);
+            if (!B.IsIgnoringHero) PushHeroOutOf(pillar);
             if (pillar.Age > PillarLifetimeSeconds) Break(pillar);
         }
     }
@@ -120,14 +120,15 @@ public sealed partial class PenguinBrain
     private void PushHeroOutOf(Pillar pillar)
     {
         const float MinDistance = PillarRadiusPx + HeroFoot;
+        // The ground is drawn flattened. Unsquash returns the direction as it would be seen from above.
         var direction = GroundGeometry.Unsquash(HeroPosition - pillar.At);
         var distance = direction.Length();
         if (distance >= MinDistance) return;
         direction = distance <= 0.000001f ? Vector2.UnitY : direction / distance;
         var besidePillar = pillar.At + MinDistance * direction * new Vector2(1, GroundYScale);
-        var distanceToPillarEdge = MinDistance - distance;
+        var wayOutOfPillar = MinDistance - distance;
         // If the boss is right beside the pillar, the nearest free spot can be at the edge of the boss.
-        if (B.FindSpotBesideBody() is { } besideBoss && GroundGeometry.GetDistance(HeroPosition, besideBoss) < distanceToPillarEdge)
+        if (B.FindSpotBesideBody() is { } besideBoss && GroundGeometry.GetDistance(HeroPosition, besideBoss) < wayOutOfPillar)
             B.SetHero(besideBoss.X, besideBoss.Y);
         else if (B.CanHeroStandAt(besidePillar)) B.SetHero(besidePillar.X, besidePillar.Y);
     }

@@ -76,7 +76,7 @@ public sealed partial class PenguinBrain
                 var progress = 1 - MathF.Max(StateSecondsLeft, 0) / LeapRiseSeconds;
                 B.Z = LeapHeightPx * progress * progress;
                 if (StateSecondsLeft > 0) break;
-                B.Bury = 1;
+                B.HiddenShare = 1;
                 if (slamsDone > 0) BeginLandingAim();
                 else BeginLeapAway();
                 break;
@@ -95,7 +95,7 @@ public sealed partial class PenguinBrain
                 B.X = landingSpot.X;
                 B.Y = landingSpot.Y;
                 B.Z = LeapHeightPx;
-                B.Bury = 0;
+                B.HiddenShare = 0;
                 GameSfx.Play("jump", 0.8f);
                 break;
             case "leapFall":
@@ -119,8 +119,8 @@ public sealed partial class PenguinBrain
         SetState("leapUp", LeapRiseSeconds);
         B.Anim("Idle");
         B.Burst(B.X, B.Y, B.Def.Foot.X, B.Def.Foot.Y, count: 10, size: 200);
-        B.Puff(B.X - 81, B.Y, size: 114, life: 0.45f, vx: -97);
-        B.Puff(B.X + 81, B.Y, size: 114, life: 0.45f, vx: 97);
+        B.Puff(B.X - 81, B.Y, size: 114, life: 0.45f, velocityX: -97);
+        B.Puff(B.X + 81, B.Y, size: 114, life: 0.45f, velocityX: 97);
         B.Shake(0.2f);
         GameSfx.Play("jump");
     }
@@ -134,8 +134,9 @@ public sealed partial class PenguinBrain
         var fallTime = LeapAwaySeconds[Difficulty] - BigIcicleWarningSeconds - 0.2f;
         for (var i = 0; i < count; i++)
         {
-            // Every third icicle is aimed at the hero, until there are enough of these. A negative age lets an icicle wait.
+            // Every third icicle is aimed at the hero, until there are enough of these.
             var isAimed = i % 3 == 2 && i / 3 < AimedIcicleCounts[Difficulty];
+            // A negative age lets an icicle wait for its turn.
             bigIcicles.Add(new BigIcicle { Age = -fallTime * i / count, IsAimed = isAimed });
         }
     }
@@ -232,7 +233,7 @@ public sealed partial class PenguinBrain
         {
             var trap = traps[i];
             trap.Age += dt;
-            var hasCaughtHero = trap.Age >= TrapHarmlessSeconds && IsHeroInFight && IsHeroIn(trap.HitArea);
+            var hasCaughtHero = trap.Age >= TrapHarmlessSeconds && !B.IsIgnoringHero && IsHeroIn(trap.HitArea);
             if (hasCaughtHero)
             {
                 B.Hurt(B.Atk * TrapDamageFactor, trap.At.X, trap.At.Y);

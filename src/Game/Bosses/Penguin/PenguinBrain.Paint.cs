@@ -4,7 +4,7 @@ using Lampwarren.Game.Core.Atlases;
 
 namespace Lampwarren.Game.Bosses.Penguin;
 
-// Paints everything that falls, stands or rolls between the figures, and the walls of snow above them.
+// Paints everything that falls, stands or rolls between the figures, and the snowWalls of snow above them.
 public sealed partial class PenguinBrain
 {
     private const int BallFrames = 12;
@@ -28,6 +28,7 @@ public sealed partial class PenguinBrain
     /// <summary>Paints everything that is sorted among the figures: figures farther down cover it.</summary>
     public override void Actors(BossPaint painter)
     {
+        // Things that stand on the ground, fall or roll.
         foreach (var pillar in pillars) PaintPillar(painter.Actor(pillar.At.X, pillar.At.Y), pillar);
         foreach (var icicle in icicles)
             PaintFallingIcicle(painter, icicleSprite, icicle.At, icicle.Age - IcicleWarningSeconds[Difficulty], height: 552, width: 46);
@@ -44,16 +45,18 @@ public sealed partial class PenguinBrain
         if (B.State == "gale") PaintGaleIcicles(painter);
         PaintCrystals(painter);
         // Snowflakes above the hero show how many layers of frost he has.
-        if (heroHeldSecondsLeft > 0 || !IsHeroInFight) return;
+        if (heroHeldSecondsLeft > 0 || B.IsIgnoringHero) return;
+        const float HeightAboveHeroFeet = 156, Spacing = 23;
         for (var i = 0; i < frostLayers; i++)
-            painter.Over.Sprite(flakeSprite, HeroPosition.X - 23 + 23 * i, HeroPosition.Y + 156, 26, Color.White, anchorY: 0.5f);
+            painter.Over.Sprite(flakeSprite, HeroPosition.X - Spacing + Spacing * i, HeroPosition.Y + HeightAboveHeroFeet, 26, Color.White, anchorY: 0.5f);
     }
 
-    /// <summary>Paints the walls of snow, signs and texts above all figures.</summary>
+    /// <summary>Paints the snowWalls of snow, signs and texts above all figures.</summary>
     public override void Over(BossPaint.Layer layer)
     {
+        // Walls of snow are higher than all figures.
         ClipOn(layer);
-        foreach (var wall in walls)
+        foreach (var wall in snowWalls)
         {
             if (!wall.IsMoving) continue;
             PaintSnowWall(layer, wall);
@@ -114,8 +117,9 @@ public sealed partial class PenguinBrain
     }
 
     /// <summary>Paints a wall of snow. It is thick at its front and becomes thinner behind it.</summary>
-    private static void PaintSnowWall(BossPaint.Layer layer, Wall wall)
+    private static void PaintSnowWall(BossPaint.Layer layer, SnowWall wall)
     {
+        // From its crest, the wall becomes thinner towards its tail. These are the distances of both from the middle of the wall.
         const float FrontPx = 49;
         var (crestPx, tailPx) = wall.IsFromAbove ? (24.9f, 195f) : (33.8f, 227f);
         var front = wall.PositionAlongPath + FrontPx * wall.DirectionSign;
@@ -136,11 +140,11 @@ public sealed partial class PenguinBrain
     }
 
     /// <summary>Paints clouds of snow that tumble along the front of the wall.</summary>
-    private void PaintSnowWallCrest(BossPaint.Layer layer, Wall wall)
+    private void PaintSnowWallCrest(BossPaint.Layer layer, SnowWall wall)
     {
         if (B.Art is not { } art) return;
         var (wallStart, wallEnd) = wall.IsFromAbove ? (FloorArea.Left, FloorArea.Right) : (FloorArea.Bottom, FloorArea.Top);
-        // The last cloud can be beyond the end of the wall, so that there is no gap.
+        // The front of the wall consists of clouds of snow, side by side. The last cloud can be beyond the end of the wall, so that there is no gap.
         for (var i = 0; wallStart + SnowWallCrestSpacingPx * i < wallEnd + SnowWallCrestSpacingPx; i++)
         {
             var alongWall = wallStart + SnowWallCrestSpacingPx * i;

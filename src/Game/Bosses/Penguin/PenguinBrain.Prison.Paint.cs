@@ -24,6 +24,11 @@ public sealed partial class PenguinBrain
     /// </summary>
     private void PaintPrisonRing(BossPaint.Layer layer)
     {
+        // This attack has four parts:
+        //   prisonSafe      A storm blows outside of the ring. The hero has to enter the ring.
+        //   prisonSet       Crystals close the ring.
+        //   prisonEscape    Now the ring is dangerous, and gets redder. The hero has to leave it.
+        //   prisonBlast     Ice fills the ring.
         var (x, y) = (RingCenter.X, RingCenter.Y);
         if (B.State == "prisonSafe")
         {
@@ -39,7 +44,7 @@ public sealed partial class PenguinBrain
         if (isFreezing) ringColor = RedColor.WithAlpha(0.3f);
         else if (isEscaping) ringColor = RedColor.WithAlpha(0.28f - 0.18f * StateSecondsLeft / EscapeSeconds);
         RingArea.Fill(layer, ringColor);
-        RingArea.Outline(layer, 5.5f, isEscaping || isFreezing ? LandingEdgeColor : SafeEdgeColor);
+        RingArea.Outline(layer, 5.5f, isEscaping || isFreezing ? StrongDangerEdgeColor : SafeEdgeColor);
         if (isFreezing) PaintFreezing(layer);
     }
 
@@ -71,23 +76,30 @@ public sealed partial class PenguinBrain
         {
             var x = Lerp(FloorArea.Left - 300, FloorArea.Right + 100, Time.GetCycleProgress(0.55f, 0.29f * i));
             var y = Lerp(FloorArea.Bottom - 80, FloorArea.Top + 80, GetFraction(0.611f * i));
-            // The streak mustn't cross the ring. So paint only the part to the left of the ring, or the part to the right if there is no other.
-            var count = 0;
+            // Each streak is an arc from left to right.
+            var arcHeight = 30 * Time.GetWave(2, i) - 40;
             for (var j = 0; j < streak.Length; j++)
             {
                 var share = j / 8f;
-                var arcHeight = 30 * Time.GetWave(2, i) - 40;
-                var at = new Vector2(x + 260 * share, y - MathF.Sin(MathF.PI * share) * arcHeight - 10 * share);
-                if (GroundGeometry.GetDistance(at, RingCenter) >= RingRadiusPx + 20)
-                {
-                    streak[count] = at;
-                    count++;
-                }
-                else if (count >= 2) break;
-                else count = 0;
+                streak[j] = new Vector2(x + 260 * share, y - MathF.Sin(MathF.PI * share) * arcHeight - 10 * share);
             }
-            layer.Polyline(streak[..count], 10 + 6 * (i % 3), StormStreakColor.WithAlpha(0.22f + 0.2f * Time.GetWave(3, i)));
+            // There is no storm in the ring, so no streak may cross it.
+            layer.Polyline(GetPartOutsideRing(streak), 10 + 6 * (i % 3), StormStreakColor.WithAlpha(0.22f + 0.2f * Time.GetWave(3, i)));
         }
+    }
+
+    /// <summary>Returns the part of a line before the ring, or the part behind the ring if the line begins in it.</summary>
+    private static ReadOnlySpan<Vector2> GetPartOutsideRing(ReadOnlySpan<Vector2> line)
+    {
+        var start = 0;
+        for (var end = 0; end < line.Length; end++)
+        {
+            if (GroundGeometry.GetDistance(line[end], RingCenter) >= RingRadiusPx + 20) continue;
+            // The line enters the ring here. A part needs at least two points. If there are fewer, look for another part behind the ring.
+            if (end - start >= 2) return line[start..end];
+            start = end + 1;
+        }
+        return line[start..];
     }
 
     /// <summary>Paints snowflakes that fly to the right, outside of the ring.</summary>
@@ -98,6 +110,7 @@ public sealed partial class PenguinBrain
             var x = Lerp(FloorArea.Left - 100, FloorArea.Right + 100, Time.GetCycleProgress(0.9f + 0.15f * (i % 5), 0.137f * i));
             var y = Lerp(FloorArea.Bottom, FloorArea.Top, GetFraction(0.379f * i));
             var radius = 2.5f + i % 4;
+            // There is no storm in the ring.
             if (GroundGeometry.GetDistance(new Vector2(x, y), RingCenter) >= RingRadiusPx) layer.Oval(x, y, radius, radius, Color.White.WithAlpha(0.85f));
         }
     }
@@ -106,6 +119,7 @@ public sealed partial class PenguinBrain
     private void PaintFreezing(BossPaint.Layer layer)
     {
         var (x, y) = (RingCenter.X, RingCenter.Y);
+        // The ice is a ring of 40 pieces. It grows from the crystals inwards, until its hole in the middle is closed.
         const float IceGrowthSeconds = 0.45f;
         var innerRadius = RingRadiusPx * (1 - MathF.Min((FreezeSeconds - StateSecondsLeft) / IceGrowthSeconds, 1));
         for (var i = 0; i < RingSegments; i++)

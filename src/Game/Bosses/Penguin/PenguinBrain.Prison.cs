@@ -76,12 +76,7 @@ public sealed partial class PenguinBrain
 
     private void SlideToTarget(float dt)
     {
-        var isDustDue = B.DustT <= 0;
-        if (isDustDue)
-        {
-            B.DustT = 0.06f;
-            B.Puff(B.X + RandForLooks(-40, 40), B.Y + RandForLooks(-10, 10), size: 80, life: 0.35f);
-        }
+        if (RestartDustTimerIfDue(0.06f)) B.Puff(B.X + RandForLooks(-40, 40), B.Y + RandForLooks(-10, 10), size: 80, life: 0.35f);
         var way = SlideTarget - BossPosition;
         var (distance, step) = (way.Length(), SlidePxPerSecond * dt);
         if (distance > step && StateSecondsLeft > 0)
@@ -90,7 +85,7 @@ public sealed partial class PenguinBrain
             B.Y += way.Y * step / distance;
             return;
         }
-        // The penguin has arrived, and begins the storm. Only the ring is safe from it.
+        // The penguin has arrived, and begins a storm. Only a marked ring in front of the penguin is safe from it ("prisonSafe").
         (B.X, B.Y, B.Facing) = (SlideTarget.X, SlideTarget.Y, 1);
         B.Replay("Skill");
         B.Shake(0.25f);
@@ -102,16 +97,19 @@ public sealed partial class PenguinBrain
     /// <summary>Damages a hero outside of the ring. When he has entered it, or after a while, the crystals rise.</summary>
     private void UpdateStorm(float dt)
     {
+        // The storm drives the hero into a ring, where he is safe from it. When he is there, or when the time is up, crystals close the ring.
         secondsInStorm += dt;
         secondsUntilNextHit -= dt;
         if (secondsUntilNextHit <= 0 && IsHeroIn(StormArea))
         {
+            // Each hit of the storm counts. Otherwise he could stay outside while he is invincible after the last one.
             secondsUntilNextHit = StormHitIntervalSeconds;
             HurtEvenIfInvincible(StormDamageFactor, HeroPosition.X + RandForLooks(-30, 30), HeroPosition.Y + 40);
         }
         if (RandForLooks(0, 1) < 0.7f)
-            B.Puff(RandForLooks(Area.Left, Area.Right), RandForLooks(Area.Bottom, Area.Top), size: 70, life: 0.3f, RandForLooks(-200, 200), vy: -120);
-        if (StateSecondsLeft <= 0 || secondsInStorm > MinSecondsToEnterRing && IsHeroInRing) PlaceCrystals();
+            B.Puff(RandForLooks(Area.Left, Area.Right), RandForLooks(Area.Bottom, Area.Top), size: 70, life: 0.3f, RandForLooks(-200, 200), velocityY: -120);
+        var hasHeroEnteredRing = secondsInStorm > MinSecondsToEnterRing && IsHeroInRing;
+        if (hasHeroEnteredRing || StateSecondsLeft <= 0) PlaceCrystals();
     }
 
     /// <summary>Places the crystals on the ring. The hero is in the direction of a gap between two of them.</summary>
@@ -119,6 +117,7 @@ public sealed partial class PenguinBrain
     {
         // The hero will have to stay on this side of the ring until he breaks a crystal.
         wasHeroInRing = IsHeroInRing;
+        // The crystals stand in a ring. He faces the gap between the first and the last one.
         var firstAngle = GetAngle(RingCenter.X, RingCenter.Y, HeroPosition.X, HeroPosition.Y) + HalfCrystalAngle;
         for (var i = 0; i < CrystalCount; i++)
         {
@@ -202,6 +201,7 @@ public sealed partial class PenguinBrain
             GameField.Instance?.HeroHealth?.CancelKnock();
             heroHeldSecondsLeft = FreezeSeconds;
         }
+        // It is too late to break a crystal.
         foreach (var crystal in crystals) FieldHittables.Remove(crystal);
         SetState("prisonBlast", FreezeSeconds);
     }
@@ -220,6 +220,7 @@ public sealed partial class PenguinBrain
             health.CancelKnock();
         }
         if (StateSecondsLeft > 0) return;
+        // The time is over. Break the ice and the crystals, and end the round.
         GameSfx.Play("break_ice");
         foreach (var crystal in crystals)
         {
@@ -266,7 +267,7 @@ public sealed partial class PenguinBrain
 
         public float RiseProgress => Math.Clamp(Age / CrystalRiseSeconds, 0, 1);
 
-        public Vector2 HitPos => owner.B.Paint.U(At.X, At.Y);
+        public Vector2 HitPos => owner.B.ArenaToWorld(At);
 
         public float HitRadius => 30 / 86.4f;
 

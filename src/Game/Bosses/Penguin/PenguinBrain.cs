@@ -4,7 +4,7 @@ using Lampwarren.Game.World.Floors;
 namespace Lampwarren.Game.Bosses.Penguin;
 
 // In a normal round, icicles fall and leave pillars. The hero hides behind them from the blizzard or the avalanche that follows. Then snowballs
-// roll, or the penguin jumps and lands on him. In a rage, wind pushes the hero towards walls with icicles. On hard, every second round in a rage
+// roll, or the penguin jumps and lands on him. In a rage, wind pushes the hero towards snowWalls with icicles. On hard, every second round in a rage
 // is a prison of crystals instead.
 //
 // States:
@@ -40,8 +40,6 @@ public sealed partial class PenguinBrain : BossBrain
     /// <summary>In odd rounds, a blizzard comes and the snowballs roll up or down. In even rounds, an avalanche comes and they roll sideways.</summary>
     private bool IsOddRound => roundNumber % 2 == 1;
 
-    /// <summary>False while the penguin ignores the hero, because it sleeps or walks home. Then nothing may touch him.</summary>
-    private bool IsHeroInFight => !B.HeroOff;
 
     public override BossDef Def() => new()
     {
@@ -51,9 +49,11 @@ public sealed partial class PenguinBrain : BossBrain
         Rig = "Character_Monster_007",
         Light = C("#d4f0ff"),
         Smoke = C("#e8f4ff"),
+        // Colours of flying chips of ice: inside and outline.
         Chip0 = C("#cfe8f8"),
         Chip1 = C("#5d7c9c"),
         Height = 470,
+        // Half of the width and height of the ground that the penguin covers.
         Foot = new Vector2(156, 114),
         // Half of the shadow's width and height, and its distance below the feet.
         Shadow = new Vector3(156, 65, 0),
@@ -69,6 +69,7 @@ public sealed partial class PenguinBrain : BossBrain
 
     public override void Phase2()
     {
+        // Begin a round in a rage. On hard, two attacks take turns.
         if (IsHard && rageRoundsBegun++ % 2 == 1) BeginPrison();
         else PrepareGale();
     }
@@ -84,7 +85,7 @@ public sealed partial class PenguinBrain : BossBrain
     public override void OnRoar()
     {
         icicles.Clear();
-        walls.Clear();
+        snowWalls.Clear();
         wallsLeft = 0;
     }
 
@@ -155,7 +156,7 @@ public sealed partial class PenguinBrain : BossBrain
         GameSfx.Loop("blizzard", B.State is "blizz" or "prisonSafe");
         GameSfx.Loop("wind", B.State == "gale");
         UpdateIcicles(dt);
-        if (IsHeroInFight) ice.Freeze(B.Paint, dt);
+        if (!B.IsIgnoringHero) ice.Freeze(B.Paint, dt);
         UpdateBigIcicles(dt);
         UpdateTraps(dt);
         UpdatePillars(dt);
@@ -166,7 +167,8 @@ public sealed partial class PenguinBrain : BossBrain
         UpdateSnowballs(dt);
         UpdateGaleSnowballs(dt);
         UpdateCrystals(dt);
-        if (IsHeroInFight) StopHeroAtRing();
+        if (!B.IsIgnoringHero) StopHeroAtRing();
+        // Show the frost that has changed in this frame.
         IceFrostMap.Flush();
     }
 
@@ -197,7 +199,7 @@ public sealed partial class PenguinBrain : BossBrain
         icicles.Clear();
         pillars.Clear();
         flakes.Clear();
-        walls.Clear();
+        snowWalls.Clear();
         snowballLanes.Clear();
         snowballs.Clear();
         bigIcicles.Clear();

@@ -27,13 +27,15 @@ internal readonly record struct WindShelter(Vector2 WindOrigin, Vector2 At, floa
     /// </summary>
     private Span<Vector2> GetCalmAreaOutline(Span<Vector2> points)
     {
+        // The wind comes from one point. Two straight lines from this point touch the round obstacle on its left and right side. Behind the obstacle,
+        // the ground between these lines is calm. So the outline consists of the obstacle's side towards the wind and the far ends of the lines.
         var windAngle = BossBrain.GetAngle(WindOrigin.X, WindOrigin.Y, At.X, At.Y);
         var halfAngle = MathF.Asin(Radius / MathF.Max(GroundGeometry.GetDistance(WindOrigin, At), Radius));
-        // The arc ends where the two lines touch the obstacle.
+        // Directions from the middle of the obstacle to the points at which the lines touch it. There, the line and the radius form a right angle.
         var arcStart = windAngle + halfAngle + MathF.PI / 2;
         var arcEnd = windAngle - halfAngle + 1.5f * MathF.PI;
 
-        // The last two points are the far corners. All others are on the arc.
+        // The last two points are the far ends. All others are on the arc around the obstacle.
         var last = points.Length - 3;
         for (var i = 0; i <= last; i++) points[i] = BossBrain.GetPointAt(At.X, At.Y, BossBrain.Lerp(arcStart, arcEnd, (float)i / last), Radius);
         points[^2] = BossBrain.GetPointAt(WindOrigin.X, WindOrigin.Y, windAngle - halfAngle, PaintedLengthPx);

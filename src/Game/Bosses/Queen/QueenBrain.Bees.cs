@@ -53,7 +53,9 @@ public sealed partial class QueenBrain
     /// <summary>Returns a random point just outside the arena, away from the hero and from the other bees.</summary>
     private Vector2 PickBeeStart()
     {
-        float left = Area.Left - 65, right = Area.Right + 65, bottom = Area.Bottom - 65, top = Area.Top + 81;
+        // The bee waits this far outside of the arena.
+        const float Out = 65, OutTop = 81;
+        float left = Area.Left - Out, right = Area.Right + Out, bottom = Area.Bottom - Out, top = Area.Top + OutTop;
         for (var i = 0; i < 30; i++)
         {
             var start = (int)Rand(0, 4) switch
@@ -65,6 +67,7 @@ public sealed partial class QueenBrain
             };
             if (Flat(start, HeroPosition) > MinDistanceToHeroPx && bees.TrueForAll(bee => Flat(bee.Start, start) > MinDistanceBetweenBeesPx)) return start;
         }
+        // None of these points was far enough away from the hero and the other bees. Use any point on the left.
         return new Vector2(left, Rand(bottom, top));
     }
 

@@ -75,12 +75,12 @@ public sealed partial class QueenBrain
     {
         for (var i = needles.Count - 1; i >= 0; i--)
         {
-            var (at, direction) = needles[i];
-            var flown = Band.FromAngle(at, direction, NeedlePxPerSecond * dt, NeedleRadiusPx);
+            var (at, flightAngle) = needles[i];
+            var flown = Band.FromAngle(at, flightAngle, NeedlePxPerSecond * dt, NeedleRadiusPx);
             var hit = IsHeroIn(flown);
             if (hit) B.Hurt(B.Atk * NeedleDamageFactor, flown.To.X, flown.To.Y);
             if (hit || !IsNearArena(flown.To, 0)) needles.RemoveAt(i);
-            else needles[i] = new(flown.To, direction);
+            else needles[i] = new(flown.To, flightAngle);
         }
     }
 

@@ -12,20 +12,22 @@ public sealed partial class QueenBrain
     private const float NeedleWidthPx = 56;
     private const float WallBeeSpacingPx = 75;
 
-    private static readonly Color DashShadowColor = C("#00000030"), WallShadowColor = C("#00000028");
+    private static readonly Color FlyingShadowColor = C("#00000030"), WallShadowColor = C("#00000028");
 
     private readonly Sprite? needleSprite = AtlasManager.Instance.Find("boss-needle");
 
     public override void Actors(BossPaint painter)
     {
+        // Needles that the queen has shot.
         foreach (var needle in needles)
         {
             var (x, y) = (needle.At.X, needle.At.Y);
             var (sin, cos) = MathF.SinCos(needle.FlightAngle);
             var layer = painter.Actor(x, y);
-            layer.Oval(x, y, 15, 6.5f, DashShadowColor);
+            layer.Oval(x, y, 15, 6.5f, FlyingShadowColor);
             layer.Sprite(needleSprite, x, y + NeedleHeightPx, NeedleWidthPx, Color.White, MathF.Atan2(GroundYScale * sin, cos), anchorY: 0.5f);
         }
+        // Single bees, walls of bees, and the bees that guard the queen.
         beePool?.Begin();
         foreach (var bee in bees)
         {
@@ -33,7 +35,7 @@ public sealed partial class QueenBrain
             var hover = bee.IsDashing ? 0 : 8.1f * Time.GetWave(9, bee.Start.X);
             var alpha = bee.IsDashing ? 1 : MathF.Min(bee.SecondsSinceCalled / 0.2f, 1);
             var isFacingRight = MathF.Cos(bee.FlightAngle) > 0;
-            PaintBee(painter, bee.At.X, bee.At.Y, lift: 45 - hover, height: 107, isFacingRight, alpha, shadowHalfWidth: 26, DashShadowColor);
+            PaintBee(painter, bee.At.X, bee.At.Y, lift: 45 - hover, height: 107, isFacingRight, alpha, shadowHalfWidth: 26, FlyingShadowColor);
         }
         foreach (var wall in beeWalls)
             if (wall.IsMoving) PaintWallBees(painter, wall);
@@ -44,48 +46,63 @@ public sealed partial class QueenBrain
     /// <summary>Paints all bees of a wall. Its gap stays empty.</summary>
     private void PaintWallBees(BossPaint painter, BeeWall wall)
     {
-        // The bees stand side by side, across the direction in which the wall moves. The first and the last one are outside of the arena.
+        // A wall that moves up or down is a row of bees, and one that moves sideways is a column. It reaches a little beyond the arena.
+        const float Margin = 65, LowerMargin = 49;
         var isRow = wall.Path.IsVertical;
-        var isFacingRight = isRow || wall.Path.DirectionSign > 0;
-        var (at, end) = isRow ? (Area.Left - 65, Area.Right + 65) : (Area.Bottom - 49, Area.Top + 65);
+        var (at, end) = isRow ? (Area.Left - Margin, Area.Right + Margin) : (Area.Bottom - LowerMargin, Area.Top + Margin);
+        // Vertical distances on the ground are drawn shorter.
         var scale = isRow ? 1 : GroundYScale;
+        var isFacingRight = isRow || wall.Path.DirectionSign > 0;
         for (; at <= end; at += WallBeeSpacingPx * scale)
         {
+            // Leave out the bees in the gap, through which the hero can escape.
             if (MathF.Abs(at - wall.GapMiddle) <= BeeWallGapWidthPx / 2 * scale) continue;
             var (x, y) = isRow ? (at, wall.PositionOnPath) : (wall.PositionOnPath, at);
-            var lift = 39 - 6.5f * Time.GetWave(8, 0.1f * (x + y));
-            PaintBee(painter, x, y, lift, height: 91, isFacingRight, alpha: 1, shadowHalfWidth: 23, WallShadowColor);
+            PaintBee(painter, x, y, GetFlutterHeight(0.1f * (x + y)), height: 91, isFacingRight, alpha: 1, shadowHalfWidth: 23, WallShadowColor);
         }
     }
 
+    /// <summary>Returns the height above the ground of a bee that flutters up and down. Bees with different phases don't move in step.</summary>
+    private float GetFlutterHeight(float phase) => 39 - 6.5f * Time.GetWave(8, phase);
+
     private void PaintGuardBees(BossPaint painter, BeeGuard guard)
     {
-        // The bees form a ring that turns around the queen. At the end, the remaining ones fly into a line in front of her.
-        // At first they fly into the ring from outside.
-        var distanceToRing = 900 * (1 - SmoothStep(MathF.Min(guard.SecondsSinceRingAppeared, 1)));
-        var lineProgress = SmoothStep(guard.Stage == GuardStage.Gather ? MathF.Min(guard.SecondsInStage / GuardGatherSeconds, 1) : 1);
+        // The bees that guard the queen turn around her in a ring, or wait in a line in front of her.
+        var alpha = MathF.Min(guard.SecondsSinceRingAppeared / 0.3f, 1);
         foreach (var bee in guard.Bees)
         {
             if (!bee.IsInGuard) continue;
-            var angle = bee.RingAngle + guard.Rotation;
-            var at = guard.AreBeesInLine
-                ? Vector2.Lerp(bee.GatherStartPosition, bee.GatherTargetPosition, lineProgress)
-                : GetPointAt(B.X, B.Y, angle, GuardRadiusPx + distanceToRing);
-            var isFacingRight = MathF.Cos(guard.AreBeesInLine ? guard.FanAngle : angle + MathF.PI / 2) > 0;
-            if (bee.WarningSecondsLeft > 0)
+            var (at, flightAngle) = GetGuardBeePose(guard, bee);
+            var isFacingRight = MathF.Cos(flightAngle) > 0;
+            if (bee.IsTrembling)
             {
                 // A bee that will fly off next trembles and looks at the hero.
                 at.X += 5 * Time.GetWave(90);
                 isFacingRight = Hx > at.X;
             }
-            var lift = 39 - 6.5f * Time.GetWave(8, 5 * bee.RingAngle);
-            var alpha = MathF.Min(guard.SecondsSinceRingAppeared / 0.3f, 1);
-            PaintBee(painter, at.X, at.Y, lift, height: 91, isFacingRight, alpha, shadowHalfWidth: 23, WallShadowColor);
+            PaintBee(painter, at.X, at.Y, GetFlutterHeight(5 * bee.RingAngle), height: 91, isFacingRight, alpha, shadowHalfWidth: 23, WallShadowColor);
         }
-        // These bees have already flown off.
-        foreach (var shot in guard.Shots) DrawBee(shot.At.X, shot.At.Y, lift: 45, height: 100, isFacingRight: MathF.Cos(shot.FlightAngle) > 0, alpha: 1);
+        // These bees have left the guard and fly through the arena.
+        foreach (var shot in guard.Shots)
+            PaintBeeWithoutShadow(shot.At.X, shot.At.Y, lift: 45, height: 100, isFacingRight: MathF.Cos(shot.FlightAngle) > 0, alpha: 1);
     }
 
+    /// <summary>Returns the position of a bee that guards the queen, and the direction in which it flies.</summary>
+    private (Vector2 At, float FlightAngle) GetGuardBeePose(BeeGuard guard, GuardBee bee)
+    {
+        if (guard.AreBeesInLine)
+        {
+            // The bee flies from its place in the ring to its place in the line, and waits there.
+            var progress = guard.Stage == GuardStage.Gather ? MathF.Min(guard.SecondsInStage / GuardGatherSeconds, 1) : 1;
+            return (Vector2.Lerp(bee.GatherStartPosition, bee.GatherTargetPosition, SmoothStep(progress)), guard.FanAngle);
+        }
+        // In the first second, the bee flies into the ring from outside.
+        var distanceToRing = 900 * (1 - SmoothStep(MathF.Min(guard.SecondsSinceRingAppeared, 1)));
+        var angle = bee.RingAngle + guard.Rotation;
+        return (GetPointAt(B.X, B.Y, angle, GuardRadiusPx + distanceToRing), angle + MathF.PI / 2);
+    }
+
+    /// <summary>Paints a bee and its shadow.</summary>
     /// <param name="painter">Paints the shadow.</param>
     /// <param name="x">Point on the ground below the bee.</param>
     /// <param name="y">Point on the ground below the bee.</param>
@@ -99,9 +116,9 @@ public sealed partial class QueenBrain
         Color shadowColor)
     {
         painter.Actor(x, y + 0.1f).Oval(x, y, shadowHalfWidth, 0.37f * shadowHalfWidth, shadowColor);
-        DrawBee(x, y, lift, height, isFacingRight, alpha);
+        PaintBeeWithoutShadow(x, y, lift, height, isFacingRight, alpha);
     }
 
-    private void DrawBee(float x, float y, float lift, float height, bool isFacingRight, float alpha) =>
+    private void PaintBeeWithoutShadow(float x, float y, float lift, float height, bool isFacingRight, float alpha) =>
         beePool?.Draw(B.ArenaToWorld(new(x, y)), GameUnits.HtmlPxToUnits(lift), GameUnits.HtmlPxToUnits(height), isFacingRight, alpha);
 }

@@ -47,10 +47,7 @@ public sealed partial class QueenBrain
 
     private BeeGuard? beeGuard;
 
-    /// <summary>
-    /// Form: the bees fly into the ring. Fire: one after another flies off. Gather: the others fly into a line. FanWarning: they wait there. Fan:
-    /// they have flown off together.
-    /// </summary>
+    /// <summary>See <see cref="UpdateGuard"/> for what happens in each stage.</summary>
     private enum GuardStage { Form, Fire, Gather, FanWarning, Fan }
 
     private void BeginGuard() => BeginFlight(ArenaCenter, () =>
@@ -64,6 +61,12 @@ public sealed partial class QueenBrain
 
     private void UpdateGuard(BeeGuard guard, float dt)
     {
+        // The stages follow each other:
+        //   Form          Bees fly into a ring around the queen.
+        //   Fire          Some of them tremble and fly off, one after another.
+        //   Gather        The others fly into a line in front of her.
+        //   FanWarning    They wait there, as a warning.
+        //   Fan           They have flown off together, as a fan.
         guard.SecondsSinceRingAppeared += dt;
         guard.SecondsInStage += dt;
         if (!guard.AreBeesInLine) guard.Rotation += GuardTurnRadiansPerSecond * dt;
@@ -73,24 +76,31 @@ public sealed partial class QueenBrain
         switch (guard.Stage)
         {
             case GuardStage.Form:
-                // Begin the next stage as if the time between two shots were over, so that the first bee is picked at once.
-                if (guard.SecondsInStage >= GuardFormSeconds) (guard.Stage, guard.SecondsInStage) = (GuardStage.Fire, GuardShotIntervalSeconds);
+                if (guard.SecondsInStage >= GuardFormSeconds) guard.BeginStage(GuardStage.Fire);
                 break;
             case GuardStage.Fire:
-                // After the last shot, this begins the stage Gather.
-                ShootGuardBees(guard, dt);
+                UpdateTremblingBees(guard, dt);
+                if (guard.PickedBeeCount < GuardShotCount) PickNextBeeWhenDue(guard, dt);
+                else if (!guard.Bees.Exists(static bee => bee.IsTrembling))
+                {
+                    guard.BeginStage(GuardStage.Gather);
+                    GatherRemainingBees(guard);
+                }
                 break;
             case GuardStage.Gather:
                 if (guard.SecondsInStage < GuardGatherSeconds) break;
-                (guard.Stage, guard.SecondsInStage) = (GuardStage.FanWarning, 0);
+                guard.BeginStage(GuardStage.FanWarning);
                 B.Replay("Skill");
                 GameSfx.Play("buzzWarn");
                 break;
             case GuardStage.FanWarning:
-                if (guard.SecondsInStage >= GuardFanWarningSeconds) LaunchFan(guard);
+                if (guard.SecondsInStage < GuardFanWarningSeconds) break;
+                LaunchFan(guard);
+                guard.BeginStage(GuardStage.Fan);
                 break;
         }
         UpdateGuardShots(guard, dt);
+        // The attack is over when all bees have flown out of the arena.
         if (guard.Stage != GuardStage.Fan || guard.Shots.Count > 0) return;
         beeGuard = null;
         RestAfterRound(RestAfterGuardSeconds);
@@ -109,35 +119,28 @@ public sealed partial class QueenBrain
         }
     }
 
-    /// <summary>Picks one bee after another. A picked bee trembles for a moment and then flies off.</summary>
-    private void ShootGuardBees(BeeGuard guard, float dt)
+    /// <summary>Lets a bee fly off when it has trembled for long enough.</summary>
+    private void UpdateTremblingBees(BeeGuard guard, float dt)
     {
-        // A bee that was picked trembles as a warning. Let it fly off when its warning is over, and count the bees that are still waiting.
-        var waitingCount = 0;
-        var isAnyBeeTrembling = false;
         foreach (var bee in guard.Bees)
         {
-            if (!bee.IsInGuard) continue;
-            if (bee.WarningSecondsLeft <= 0)
-            {
-                waitingCount++;
-                continue;
-            }
+            if (!bee.IsTrembling) continue;
             bee.WarningSecondsLeft -= dt;
-            if (bee.WarningSecondsLeft > 0) isAnyBeeTrembling = true;
-            else ShootGuardBee(guard, bee);
+            if (bee.WarningSecondsLeft <= 0) ShootGuardBee(guard, bee);
         }
+    }
 
-        // Pick the next bee at random. There are more bees than shots. So when the last picked one has flown off, the remaining bees gather.
-        if (guard.PickedBeeCount < GuardShotCount && guard.SecondsInStage >= GuardShotIntervalSeconds)
-        {
-            guard.SecondsInStage = 0;
-            var picked = FindNthWaitingBee(guard, RandInt(0, waitingCount));
-            picked.WarningSecondsLeft = GuardShotWarningSeconds;
-            guard.PickedBeeCount++;
-            GameSfx.Play("buzzWarn", 0.7f);
-        }
-        else if (guard.PickedBeeCount >= GuardShotCount && !isAnyBeeTrembling) GatherRemainingBees(guard);
+    /// <summary>Picks the next bee that will fly off, if it is time for it. This bee first trembles for a moment, as a warning.</summary>
+    private void PickNextBeeWhenDue(BeeGuard guard, float dt)
+    {
+        guard.SecondsSinceLastPick += dt;
+        if (guard.SecondsSinceLastPick < GuardShotIntervalSeconds) return;
+        guard.SecondsSinceLastPick = 0;
+        var waitingCount = guard.Bees.Count(static bee => bee.IsWaiting);
+        var picked = FindNthWaitingBee(guard, RandInt(0, waitingCount));
+        picked.WarningSecondsLeft = GuardShotWarningSeconds;
+        guard.PickedBeeCount++;
+        GameSfx.Play("buzzWarn", 0.7f);
     }
 
     /// <summary>Returns one of the bees that wait in the ring because they haven't been picked yet.</summary>
@@ -147,8 +150,7 @@ public sealed partial class QueenBrain
     {
         foreach (var bee in guard.Bees)
         {
-            var isWaiting = bee is { IsInGuard: true, WarningSecondsLeft: <= 0 };
-            if (!isWaiting) continue;
+            if (!bee.IsWaiting) continue;
             if (n == 0) return bee;
             n--;
         }
@@ -170,7 +172,7 @@ public sealed partial class QueenBrain
     /// <summary>Lets the remaining bees fly into a line in front of the queen.</summary>
     private void GatherRemainingBees(BeeGuard guard)
     {
-        (guard.Stage, guard.SecondsInStage) = (GuardStage.Gather, 0);
+        // The line is between the queen and the hero. It runs across the direction to him.
         guard.FanAngle = AngleToHero;
         guard.FanBeeCount = guard.Bees.Count(static bee => bee.IsInGuard);
         var middleOfLine = GetFanStart(guard);
@@ -198,7 +200,6 @@ public sealed partial class QueenBrain
             LaunchBee(guard, GetFanStart(guard), GetFanBeeAngle(guard, index), GuardFanFlightPxPerSecond, GuardFanDamageFactor);
             index++;
         }
-        (guard.Stage, guard.SecondsInStage) = (GuardStage.Fan, 0);
         B.Shake(0.15f);
         GameSfx.Play("beeDash", 1.3f);
     }
@@ -211,6 +212,7 @@ public sealed partial class QueenBrain
 
     private void UpdateGuardShots(BeeGuard guard, float dt)
     {
+        // These are the bees that have left the guard. Each one hits everything on the way that it flies in this frame.
         for (var i = guard.Shots.Count - 1; i >= 0; i--)
         {
             var shot = guard.Shots[i];
@@ -241,6 +243,9 @@ public sealed partial class QueenBrain
         /// <summary>Seconds since the present stage began.</summary>
         public float SecondsInStage;
 
+        /// <summary>Seconds since a bee was picked to fly off. It begins with the time between two bees, so that the first one is picked at once.</summary>
+        public float SecondsSinceLastPick = GuardShotIntervalSeconds;
+
         /// <summary>Angle by which the ring has turned, in radians.</summary>
         public float Rotation;
 
@@ -255,6 +260,8 @@ public sealed partial class QueenBrain
 
         /// <summary>True when the remaining bees fly into their line or wait there. The ring doesn't turn then.</summary>
         public bool AreBeesInLine => Stage is GuardStage.Gather or GuardStage.FanWarning;
+
+        public void BeginStage(GuardStage stage) => (Stage, SecondsInStage) = (stage, 0);
     }
 
     /// <summary>A bee that hasn't left the guard yet.</summary>
@@ -273,6 +280,12 @@ public sealed partial class QueenBrain
         public Vector2 GatherTargetPosition;
 
         public bool IsInGuard = true;
+
+        /// <summary>True while the bee hasn't been picked to fly off.</summary>
+        public bool IsWaiting => IsInGuard && WarningSecondsLeft <= 0;
+
+        /// <summary>True from the moment the bee is picked until it flies off.</summary>
+        public bool IsTrembling => IsInGuard && WarningSecondsLeft > 0;
     }
 
     /// <summary>A bee that has left the guard and flies straight ahead.</summary>

@@ -51,6 +51,7 @@ public sealed partial class QueenBrain
             PaintWarning(layer, GetLane(bee.At, bee.FlightAngle, BeeRadiusPx), progress, progress > 0.6f ? UrgentEdgeColor : LaneEdgeColor);
         }
         foreach (var cell in combCells) PaintCombCell(layer, cell);
+        // On hard, bees guard the queen and then fly off.
         if (beeGuard != null) PaintGuardWarnings(layer, beeGuard);
         foreach (var wall in beeWalls)
             if (!wall.IsMoving) PaintWallWarning(layer, wall);
@@ -76,9 +77,8 @@ public sealed partial class QueenBrain
         }
         ClipOn(layer);
         cell.HitArea.Fill(layer, DangerColor);
-        // The warning begins to fill this long before the cell bursts.
-        const float FillSeconds = 0.6f;
-        var progress = Math.Clamp(1 - (cell.BurstTime - cell.Age) / FillSeconds, 0, 1);
+        const float FillSecondsBeforeBurst = 0.6f;
+        var progress = Math.Clamp(1 - (cell.BurstTime - cell.Age) / FillSecondsBeforeBurst, 0, 1);
         cell.HitArea.Fill(layer, DangerFillColor, progress);
         ClipOff(layer);
         layer.DashPolyline(hex, 4.9f, LaneEdgeColor, 13, 9.7f, closed: true);
@@ -89,7 +89,7 @@ public sealed partial class QueenBrain
     {
         // First, single bees tremble and fly off. The remaining bees then gather in a line and fly off together, as a fan.
         foreach (var bee in guard.Bees)
-            if (bee.IsInGuard && bee.WarningSecondsLeft > 0)
+            if (bee.IsTrembling)
                 PaintBeeWarning(layer, GetRingPosition(guard, bee), 1 - bee.WarningSecondsLeft / GuardShotWarningSeconds);
         foreach (var shot in guard.Shots)
         {

@@ -30,6 +30,7 @@ public sealed partial class QueenBrain
 
     private void BeginBeeWalls()
     {
+        // Walls of bees and the guard of bees are the queen's two attacks in a rage. End the other one.
         beeGuard = null;
         // The queen flies to the upper end of the arena first. When she has landed, she sends the first wall of bees.
         BeginFlight(new Vector2(ArenaCenter.X, BossArea.Top - 146), () =>
@@ -47,8 +48,7 @@ public sealed partial class QueenBrain
         if (beeWallsSent < BeeWallCounts[Difficulty] && beeWalls.Count > 0)
         {
             var last = beeWalls[^1];
-            var progress = (last.PositionOnPath - last.Path.Start) / (last.Path.End - last.Path.Start);
-            if (last.Age > BeeWallWarningSeconds[Difficulty] && progress >= NextBeeWallStartProgress) AddBeeWall();
+            if (last.Age > BeeWallWarningSeconds[Difficulty] && last.Progress >= NextBeeWallStartProgress) AddBeeWall();
         }
         if (beeWallsSent == BeeWallCounts[Difficulty] && beeWalls.Count == 0) RestAfterRound(RestAfterWallsSeconds);
     }
@@ -56,12 +56,13 @@ public sealed partial class QueenBrain
     private void AddBeeWall()
     {
         // Each wall comes from another side. Its gap is at a random position, but not too near to the edges of the arena.
+        const float SideMargin = 130, LowerMargin = 97, UpperMargin = 114;
         var path = BeeWallPaths[beeWallsSent % BeeWallPaths.Length];
         beeWallsSent++;
         beeWalls.Add(new BeeWall
         {
             Path = path, PositionOnPath = path.Start,
-            GapMiddle = path.IsVertical ? Rand(Area.Left + 130, Area.Right - 130) : Rand(Area.Bottom + 97, Area.Top - 114),
+            GapMiddle = path.IsVertical ? Rand(Area.Left + SideMargin, Area.Right - SideMargin) : Rand(Area.Bottom + LowerMargin, Area.Top - UpperMargin),
         });
     }
 
@@ -78,7 +79,8 @@ public sealed partial class QueenBrain
                 GameSfx.Play("beeDash", 1.2f);
             }
             wall.PositionOnPath += wall.Path.DirectionSign * BeeWallPxPerSecond[Difficulty] * dt;
-            // A hero who loses no hit points, for example because he is invincible, can still be hit by this wall later.
+            // The wall has a gap, and the hero is safe in the lane that leads through it. If he is hit but loses no hit points, for example because he
+            // is invincible, the wall can hit him again.
             if (!wall.HasHitHero && IsHeroIn(wall.BeeArea) && !IsHeroIn(wall.SafeLane))
                 wall.HasHitHero = B.Hurt(B.Atk * BeeWallDamageFactor, Hx, wall.Path.IsVertical ? wall.PositionOnPath : Hy);
             var remainingDistance = (wall.Path.End - wall.PositionOnPath) * wall.Path.DirectionSign;
@@ -103,6 +105,9 @@ public sealed partial class QueenBrain
 
         public float PositionOnPath, Age;
         public bool HasHitHero, IsMoving;
+
+        /// <summary>Share of the path that the wall has passed.</summary>
+        public float Progress => (PositionOnPath - Path.Start) / (Path.End - Path.Start);
 
         /// <summary>Lane through the gap in which no bee touches the hero.</summary>
         public Box SafeLane

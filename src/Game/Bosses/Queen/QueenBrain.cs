@@ -53,8 +53,9 @@ public sealed partial class QueenBrain : BossBrain
         Chip0 = C("#c99a4a"),
         Chip1 = C("#6a4520"),
         Height = 422,
-        // Half of the width and height of the ground that the queen covers, and of her shadow.
+        // Half of the width and height of the ground that the queen covers.
         Foot = new Vector2(143, 104),
+        // Half of the shadow's width and height, and its distance below the feet.
         Shadow = new Vector3(140, 55, 0),
         Hp = 4300,
         Attack = 36,
@@ -74,6 +75,7 @@ public sealed partial class QueenBrain : BossBrain
 
     public override void Phase2()
     {
+        // Begin a round in a rage. On hard, two attacks take turns.
         if (IsHard && rageRounds++ % 2 == 1) BeginGuard();
         else BeginBeeWalls();
     }
@@ -151,7 +153,7 @@ public sealed partial class QueenBrain : BossBrain
             (stretchX, stretchY) = (1 - 0.06f * progress, 1 + 0.08f * progress);
             return;
         }
-        // She breathes slowly and deeply while she rests after a round.
+        // She breathes slowly and deeply while she rests after a round (state "breath").
         var stretch = B.State == "breath" ? -0.03f * Time.GetWave(3) : 0.02f * Time.GetWave(7);
         (stretchX, stretchY) = (1 - stretch, 1 + stretch);
     }
@@ -176,8 +178,8 @@ public sealed partial class QueenBrain : BossBrain
         B.FaceBoss(flightTarget.X - B.X);
         B.Anim("Move", speed: 1.6f);
         GameSfx.Play("wingBuzz");
-        B.Puff(B.X - 65, B.Y, size: 97, life: 0.4f, vx: -65);
-        B.Puff(B.X + 65, B.Y, size: 97, life: 0.4f, vx: 65);
+        B.Puff(B.X - 65, B.Y, size: 97, life: 0.4f, velocityX: -65);
+        B.Puff(B.X + 65, B.Y, size: 97, life: 0.4f, velocityX: 65);
     }
 
     private void UpdateFlight()

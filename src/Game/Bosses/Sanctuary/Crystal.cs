@@ -13,6 +13,7 @@ internal sealed class Crystal(SanctuaryBrain brain, Vector2 at, bool purple) : I
 
     /// <summary>Purple crystals fire lasers. Golden ones throw bombs.</summary>
     public bool Purple { get; } = purple;
+    public bool ShootsLaser => Purple;
 
     /// <summary>Time since the crystal began to grow. Below 0, only its mark on the floor is visible.</summary>
     public float T { get; set; }
@@ -66,6 +67,9 @@ internal sealed class Crystal(SanctuaryBrain brain, Vector2 at, bool purple) : I
 
     /// <summary>Ends aiming and firing.</summary>
     public void StopLaser() => (LaserSecondsLeft, SecondsOfAiming) = (0, -1);
+
+    /// <summary>Ends aiming, and switches the laser on for this number of seconds.</summary>
+    public void BeginFiring(float seconds) => (SecondsOfAiming, LaserHit, LaserSecondsLeft) = (-1, false, seconds);
 
     /// <summary>Counts a hit. Its damage doesn't matter.</summary>
     public void Hit(int damage, bool big, Vector2 from) => brain.HitCrystal(this);

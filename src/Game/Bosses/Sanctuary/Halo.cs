@@ -41,6 +41,7 @@ internal readonly record struct Halo(Vector2 At, float InnerRadius, float OuterR
     /// <summary>Paints only the two side edges of each gap, not the circles.</summary>
     public void Outline(BossPaint.Layer layer, float width, Color color, float dash = 16, float gap = 11)
     {
+        // The edges of the ring itself have no outline.
         foreach (var gapAngle in GapAngles)
         {
             for (var side = -1; side <= 1; side += 2)

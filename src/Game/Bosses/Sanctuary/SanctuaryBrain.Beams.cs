@@ -60,6 +60,7 @@ public sealed partial class SanctuaryBrain
     /// <summary>Begins to aim: on hard at the hero's row or column, otherwise at the hero himself.</summary>
     private void BeginBeam()
     {
+        // On hard, the beam covers the whole row or column of the floor in which the hero is. Otherwise it leads from the boss to the hero.
         if (IsHard)
         {
             SetState("lineAim", LaneBeamAimSeconds);
@@ -81,8 +82,7 @@ public sealed partial class SanctuaryBrain
         {
             // Turn the beam gradually towards the hero.
             beamAngle += MathF.Min(6 * dt, 1) * WrapAngle(MathF.Atan2(HeroPosition.Y - B.Y, HeroPosition.X - B.X) - beamAngle);
-            // The boss doesn't turn around for a steep beam, because FaceBoss ignores values below 6.
-            B.FaceBoss(10 * MathF.Cos(beamAngle));
+            FaceDirection(new Vector2(MathF.Cos(beamAngle), MathF.Sin(beamAngle)));
         }
         if (StateSecondsLeft > 0) return;
         SetState("beamFire", BeamSeconds);
@@ -137,6 +137,7 @@ public sealed partial class SanctuaryBrain
     /// <summary>Paints the beam that covers a whole row or column, or its warning.</summary>
     private void PaintLaneBeam(BossPaint.Layer layer)
     {
+        // The beam begins at the left or lower edge of the floor, and ends at the opposite edge.
         var (x, y, angle, length) = isLaneHorizontal ? (FloorArea.Left, lanePosition, 0, FloorArea.Width)
             : (lanePosition, FloorArea.Bottom, MathF.PI / 2, FloorArea.Height);
         if (B.State == "lineAim")

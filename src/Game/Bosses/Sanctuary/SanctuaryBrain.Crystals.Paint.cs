@@ -26,9 +26,11 @@ public sealed partial class SanctuaryBrain
         {
             if (!crystal.IsGrown)
             {
-                var color = crystal.Purple ? GrowingPurpleColor : GrowingGoldColor;
-                layer.Zone(crystal.X, crystal.Y, 0, 50, color.Fade(0.25f));
-                layer.Zone(crystal.X, crystal.Y, 0, 50 * Clamp(crystal.Age / Crystal.RiseTime, 0, 1), color.Fade(0.55f));
+                // A disc fills until the crystal is grown.
+                const float Radius = 50;
+                var (color, growth) = (crystal.Purple ? GrowingPurpleColor : GrowingGoldColor, Clamp(crystal.Age / Crystal.RiseTime, 0, 1));
+                layer.Zone(crystal.X, crystal.Y, innerRadius: 0, Radius, color.Fade(0.25f));
+                layer.Zone(crystal.X, crystal.Y, innerRadius: 0, Radius * growth, color.Fade(0.55f));
             }
             else if (crystal.IsAiming) PaintBeamWarning(layer, GetLaser(crystal), crystal.SecondsOfAiming / LaserAimSeconds);
             else if (crystal.IsFiring)
@@ -60,8 +62,8 @@ public sealed partial class SanctuaryBrain
         var growth = MathF.Min(crystal.Age / Crystal.RiseTime, 1);
         var height = CrystalHeightPx * (1 - (1 - growth) * (1 - growth));
         layer.Oval(crystal.X, crystal.Y, 39, 13.5f, CrystalShadowColor);
-        // A crystal glows while it aims or fires its laser, and shortly before it throws a bomb.
-        var isGlowing = crystal.Purple ? crystal.IsAiming || crystal.IsFiring : growth >= 1 && crystal.SecondsUntilAttack < 0.35f;
+        // Purple crystals glow while they aim or fire their laser, golden ones shortly before they throw a bomb.
+        var isGlowing = crystal.ShootsLaser ? crystal.IsAiming || crystal.IsFiring : growth >= 1 && crystal.SecondsUntilAttack < 0.35f;
         if (isGlowing)
         {
             var glow = crystal.Purple ? PurpleGlowColor : GoldGlowColor;

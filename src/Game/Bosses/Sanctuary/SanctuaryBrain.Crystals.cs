@@ -64,7 +64,7 @@ public sealed partial class SanctuaryBrain
     /// <summary>Adds crystals. The two colours alternate, beginning with the rarer one.</summary>
     private void AddCrystals()
     {
-        // Begin with the colour of which there are fewer crystals.
+        // Purple crystals shoot lasers, golden ones throw bombs. Begin with the colour of which there are fewer crystals.
         var purple = crystals.Count(static crystal => crystal.Purple) * 2 <= crystals.Count;
         var wanted = Math.Min(MaxCrystals - crystals.Count, MaxNewCrystals);
         for (int tries = 0, added = 0; tries < 300 && added < wanted; tries++)
@@ -85,7 +85,7 @@ public sealed partial class SanctuaryBrain
 
     private void UpdateCrystals(float dt)
     {
-        var arePaused = !Alive || B.HeroOff || IsInSky;
+        var arePaused = !Alive || B.IsIgnoringHero || IsInSky;
         foreach (var crystal in crystals)
         {
             crystal.Age += dt;
@@ -112,7 +112,7 @@ public sealed partial class SanctuaryBrain
         {
             crystal.SecondsUntilAttack -= dt;
             if (crystal.SecondsUntilAttack > 0) return;
-            if (crystal.Purple)
+            if (crystal.ShootsLaser)
             {
                 // Begin to aim.
                 (crystal.SecondsOfAiming, crystal.LaserAngle) = (0, MathF.Atan2(HeroPosition.Y - crystal.Y, HeroPosition.X - crystal.X));
@@ -143,8 +143,8 @@ public sealed partial class SanctuaryBrain
         if (crystal.SecondsOfAiming < LaserAimSeconds - LaserAimLockSeconds)
             crystal.LaserAngle += MathF.Min(8 * dt, 1) * WrapAngle(MathF.Atan2(HeroPosition.Y - crystal.Y, HeroPosition.X - crystal.X) - crystal.LaserAngle);
         if (crystal.SecondsOfAiming < LaserAimSeconds) return;
-        crystal.StopLaser();
-        (crystal.LaserHit, crystal.LaserSecondsLeft) = (false, LaserSeconds);
+        // The aiming is over. Fire the laser.
+        crystal.BeginFiring(LaserSeconds);
         B.Shake(0.1f);
         GameSfx.Play("beam", 0.6f);
         BurstSparks(crystal.X, crystal.Y + 50, 5);

@@ -35,9 +35,10 @@ public sealed partial class SanctuaryBrain
 
     private void BeginRing()
     {
+        // Choose the directions of the gaps, in which the hero will be safe.
         var first = Rand(0, MathF.Tau);
         nextGaps = new float[Tuning.GapCount];
-        // Distribute the gaps around the ring, with small random deviations. GetFraction keeps all directions between 0 and a full turn.
+        // The gaps are evenly distributed around the ring, apart from a small random angle. GetFraction keeps them between 0 and a full turn.
         for (var i = 0; i < nextGaps.Length; i++)
             nextGaps[i] = MathF.Tau * GetFraction((first + Rand(-0.35f, 0.35f)) / MathF.Tau + (float)i / nextGaps.Length);
         Array.Sort(nextGaps);

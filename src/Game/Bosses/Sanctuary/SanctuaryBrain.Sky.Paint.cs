@@ -34,6 +34,7 @@ public sealed partial class SanctuaryBrain
     /// <summary>Paints the grid of the nine cells, the warning of the next strike, and the warning of the landing.</summary>
     private void PaintSkyFloor(BossPaint.Layer layer, SkyState state)
     {
+        // After the last strike, warn of the spot where the boss will land.
         if (B.State == "sky" && state.IsLandingPlanned && state.Age >= state.LandingTime - LandingWarningSeconds)
             PaintWarning(layer, LandingArea, 1 - (state.LandingTime - state.Age) / LandingWarningSeconds);
         var hasStrikesLeft = state.StrikesDone < StrikeCount;
@@ -46,6 +47,7 @@ public sealed partial class SanctuaryBrain
     /// <summary>Lets all cells tremble except the one that will be safe.</summary>
     private void PaintChargingCells(BossPaint.Layer layer, SkyState state, float secondsLeft)
     {
+        // Shortly before a strike, the cells that it will hit tremble and light up. These are all except the safe one.
         if (secondsLeft >= StrikeChargeSeconds) return;
         var charge = 1 - secondsLeft / StrikeChargeSeconds;
         var safeCell = state.SafeCells[state.StrikesDone];
@@ -64,7 +66,7 @@ public sealed partial class SanctuaryBrain
     {
         if (alpha <= 0) return;
         var line = GridColor.Fade(alpha);
-        layer.StrokeRoundRect(0, 0, 0, Area.Left, Area.Bottom, Area.Width, Area.Height, 0, 6, line);
+        layer.StrokeRoundRect(moveX: 0, moveY: 0, rotation: 0, Area.Left, Area.Bottom, Area.Width, Area.Height, radius: 0, lineWidth: 6, line);
         for (var i = 1; i < 3; i++)
         {
             layer.Line(Area.Left + i * CellWidth, Area.Bottom, Area.Left + i * CellWidth, Area.Top, 6, line);
@@ -75,6 +77,7 @@ public sealed partial class SanctuaryBrain
     /// <summary>Paints the darkness over the view, the light of a strike, the memory card, and the countdown beside the hero.</summary>
     private void PaintSkyForeground(BossPaint.Layer layer)
     {
+        // The boss disappears into the sky ("skyOut"), lets light strike the floor three times ("sky"), and lands again ("skyIn").
         if (sky == null && B.State != "skyOut") return;
         var darkness = B.State switch
         {
@@ -87,6 +90,7 @@ public sealed partial class SanctuaryBrain
         if (sky == null) return;
         var isStrikeVisible = sky.SecondsSinceStrike < StrikeLightSeconds;
         if (isStrikeVisible) PaintStrike(layer, sky.SafeCells[sky.StrikesDone - 1], sky.SecondsSinceStrike);
+        // This card shows where the hero will be safe from the strikes.
         PaintMemoryCard(layer, sky);
         var isCountingDown = sky.StrikesDone < StrikeCount && sky.Age >= CountdownStartSeconds && !B.Over;
         if (!isCountingDown) return;
@@ -101,6 +105,7 @@ public sealed partial class SanctuaryBrain
     /// <param name="age">Seconds since the strike.</param>
     private static void PaintStrike(BossPaint.Layer layer, (int X, int Y) safeCell, float age)
     {
+        // A pillar of light stands on each cell that is hit. It grows quickly, and then becomes narrower and fades.
         var height = MathF.Min(age / 0.12f, 1) * (CellHeight + 1600);
         var widthShare = 1 - 0.25f * age / StrikeLightSeconds;
         var progress = age / StrikeLightSeconds;
@@ -130,13 +135,18 @@ public sealed partial class SanctuaryBrain
     /// </summary>
     private void PaintMemoryCard(BossPaint.Layer layer, SkyState state)
     {
+        // Light will strike the floor several times, and each time only one of its nine cells is safe. The card is a small picture of the floor, which
+        // shows each safe cell with the number of its strike. It fades before the first strike, so the player has to remember it.
         const float FadeStart = CountdownStartSeconds + MemoryCardFadeStartSeconds, FadeSeconds = MemoryCardFadeEndSeconds - MemoryCardFadeStartSeconds;
-        var alpha = Clamp(2 * state.Age, 0, 1) * Clamp(1 - (state.Age - FadeStart) / FadeSeconds, 0, 1);
+        var fadeIn = Clamp(2 * state.Age, 0, 1);
+        var fadeOut = Clamp(1 - (state.Age - FadeStart) / FadeSeconds, 0, 1);
+        var alpha = fadeIn * fadeOut;
         if (alpha <= 0) return;
         layer.Alpha = alpha;
         var (cardX, cardY) = (HeroPosition.X - MemoryCardSizePx / 2, HeroPosition.Y + HeroHeightPx + 34);
         layer.RoundRect(moveX: 0, moveY: 0, rotation: 0, cardX, cardY, MemoryCardSizePx, MemoryCardSizePx, 18, CardBackColor);
         layer.StrokeRoundRect(moveX: 0, moveY: 0, rotation: 0, cardX, cardY, MemoryCardSizePx, MemoryCardSizePx, 18, 4, CardRimColor);
+        // Lines between the cells.
         var (left, low) = (cardX + MemoryCardMarginPx, cardY + MemoryCardMarginPx);
         for (var i = 1; i < 3; i++)
         {
@@ -150,6 +160,7 @@ public sealed partial class SanctuaryBrain
             var strikeIndex = Array.IndexOf(state.SafeCells, cell);
             if (strikeIndex < 0)
             {
+                // This cell is never safe. Mark it only with a small dot.
                 layer.Star(x, y, 7, GridColor.Fade(0.4f), 0.45f, 4);
                 continue;
             }

@@ -68,6 +68,7 @@ public sealed partial class SanctuaryBrain
     /// <summary>Begins the judgement: the boss disappears into the sky first.</summary>
     private void BeginJudgement()
     {
+        // In this attack, light strikes the floor from the sky. The boss disappears there first.
         SetState("skyOut", VanishIntoSkySeconds);
         B.Anim("Idle");
         BurstSparks(B.X, B.Y + 0.5f * B.Def.Height, 14);
@@ -79,7 +80,7 @@ public sealed partial class SanctuaryBrain
     private void VanishIntoSky()
     {
         var progress = 1 - StateSecondsLeft / VanishIntoSkySeconds;
-        B.Bury = Clamp(progress * progress, 0, 1);
+        B.HiddenShare = Clamp(progress * progress, 0, 1);
         if (StateSecondsLeft <= 0) BeginCountdown();
     }
 
@@ -93,7 +94,8 @@ public sealed partial class SanctuaryBrain
     /// <summary>Chooses the safe cells and begins the countdown.</summary>
     private void BeginCountdown()
     {
-        // Each of the three strikes has one safe cell. The hero must run to another cell each time, and can barely reach it.
+        // Light will strike the floor three times. The floor is divided into nine cells, and each strike spares only one of them. The hero must run to
+        // another cell each time, and can barely reach it.
         (int X, int Y)[] cells = [.. Enumerable.Range(0, 9).Select(static i => (i / 3, i % 3))];
         var heroCell = GetCell(HeroPosition.X, HeroPosition.Y);
         var first = PickCell(c => c != heroCell && c != MiddleCell);
@@ -102,7 +104,7 @@ public sealed partial class SanctuaryBrain
         sky = new SkyState { SafeCells = [first, second, third] };
         SetState("sky", LastsUntilAttackEnds);
         // Hide the boss.
-        B.Bury = 1;
+        B.HiddenShare = 1;
 
         (int X, int Y) PickCell(Func<(int X, int Y), bool> isAllowed)
         {
@@ -137,15 +139,17 @@ public sealed partial class SanctuaryBrain
             GameSfx.Play("tick");
         }
         if (secondsLeft <= 0) StrikeCells(state);
-        else if (secondsLeft < StrikeChargeSeconds)
-        {
-            B.Shake(0.12f);
-            // Play the rumble only once before each strike.
-            var hasPlayedRumble = state.LastChargedStrike == state.StrikesDone;
-            if (hasPlayedRumble) return;
-            state.LastChargedStrike = state.StrikesDone;
-            GameSfx.Play("rumble", 0.8f);
-        }
+        else if (secondsLeft < StrikeChargeSeconds) AnnounceStrike(state);
+    }
+
+    /// <summary>Shakes the camera just before a strike, and plays a rumble once.</summary>
+    private void AnnounceStrike(SkyState state)
+    {
+        B.Shake(0.12f);
+        var hasPlayedRumble = state.LastChargedStrike == state.StrikesDone;
+        if (hasPlayedRumble) return;
+        state.LastChargedStrike = state.StrikesDone;
+        GameSfx.Play("rumble", 0.8f);
     }
 
     /// <summary>Hits all cells except the one that is safe this time.</summary>
@@ -161,10 +165,11 @@ public sealed partial class SanctuaryBrain
             for (var y = 0; y < 3; y++)
                 if ((x, y) != safeCell) BurnCell(state, (x, y));
         }
+        // After the last strike, the boss comes back from the sky.
         var isLastStrike = state.StrikesDone == StrikeCount;
         if (isLastStrike) state.LandingTime = state.Age + LandingDelaySeconds + LandingWarningSeconds;
         // The light kills a hero who isn't in the safe cell.
-        if (!B.HeroOff && GetCell(HeroPosition.X, HeroPosition.Y) != safeCell) GameField.Instance?.HeroHealth?.Smite(ToWorld(HeroPosition.X, HeroPosition.Y));
+        if (!B.IsIgnoringHero && GetCell(HeroPosition.X, HeroPosition.Y) != safeCell) GameField.Instance?.HeroHealth?.Smite(B.ArenaToWorld(HeroPosition));
     }
 
     private void BurnCell(SkyState state, (int X, int Y) cell)
@@ -172,7 +177,7 @@ public sealed partial class SanctuaryBrain
         var middle = CellMid(cell);
         B.Burst(middle.X, middle.Y, 0.4f * CellWidth, 0.3f * CellHeight, count: 8, size: 230);
         B.Chips(middle.X, middle.Y, count: 7, force: 1.5f);
-        B.Puff(middle.X + RandForLooks(-60, 60), middle.Y + RandForLooks(-40, 40), size: 200, life: 0.8f, RandForLooks(-60, 60), vy: 80);
+        B.Puff(middle.X + RandForLooks(-60, 60), middle.Y + RandForLooks(-40, 40), size: 200, life: 0.8f, RandForLooks(-60, 60), velocityY: 80);
         state.BurntCells.Add(new SkyState.Scorch { Cell = cell, Cracks = [.. Enumerable.Range(0, 4).Select(_ => CreateCrack(middle))] });
     }
 
@@ -202,9 +207,9 @@ public sealed partial class SanctuaryBrain
 
     private void UpdateReappearing()
     {
-        B.Bury = Clamp(1 - GetSkyScale().X, 0, 1);
+        B.HiddenShare = Clamp(1 - GetSkyScale().X, 0, 1);
         if (StateSecondsLeft > 0) return;
-        B.Bury = 0;
+        B.HiddenShare = 0;
         sky = null;
         EndCast();
     }

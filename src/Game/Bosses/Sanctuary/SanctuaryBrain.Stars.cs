@@ -44,7 +44,7 @@ public sealed partial class SanctuaryBrain
             secondsUntilNextStars = StarIntervalSeconds;
             DropStars();
         }
-        if (TryRestartSparkTimer(0.08f)) BurstSparks(HornTip.X, HornTip.Y, 1);
+        if (RestartDustTimerIfDue(0.08f)) BurstSparks(HornTip.X, HornTip.Y, 1);
         if (StateSecondsLeft <= 0) EndCast();
     }
 
@@ -62,6 +62,7 @@ public sealed partial class SanctuaryBrain
     {
         foreach (ref var star in CollectionsMarshal.AsSpan(stars))
         {
+            // A star falls during its warning, and hits the ground when the warning is over.
             star.ElapsedSeconds += dt;
             if (star.ElapsedSeconds < StarWarningSeconds) continue;
             B.Shake(0.12f);
@@ -89,21 +90,15 @@ public sealed partial class SanctuaryBrain
             var height = Clamp((StarWarningSeconds - star.ElapsedSeconds) / StarFallSeconds, 0, 1);
             var head = new Vector2(star.X + 146 * height, star.Y + 746 * height);
             var layer = painter.Actor(star.X, star.Y);
-            // The tail consists of three strips of light with different widths, one above the other.
-            for (var half = 24; half > 0; half -= 10)
-                layer.QuadG(new(head.X - half, head.Y), new(head.X + half, head.Y), new(head.X + 67, head.Y + 324), new(head.X + 63, head.Y + 324),
+            // The tail consists of three strips of light with different widths, which lie on top of each other. They end in a narrow transparent tip.
+            Vector2 tipLeft = new(head.X + 63, head.Y + 324), tipRight = new(head.X + 67, head.Y + 324);
+            for (var halfWidth = 24; halfWidth > 0; halfWidth -= 10)
+                layer.QuadG(new(head.X - halfWidth, head.Y), new(head.X + halfWidth, head.Y), tipRight, tipLeft,
                     StarTailColor, StarTailColor, StarTailColor.Fade(0), StarTailColor.Fade(0));
             layer.Sprite(starSprite, head.X, head.Y, 94, Color.White, Time.GetAngle(6), anchorY: 0.5f);
         }
     }
 
-    /// <summary>Returns true when it is time for new sparks. Then begins to wait for the next ones.</summary>
-    private bool TryRestartSparkTimer(float intervalSeconds)
-    {
-        if (B.DustT > 0) return false;
-        B.DustT = intervalSeconds;
-        return true;
-    }
 
     /// <summary>Adds sparks that fly away from a point.</summary>
     private void BurstSparks(float x, float y, int count)
@@ -128,7 +123,7 @@ public sealed partial class SanctuaryBrain
             var (sin, cos) = MathF.SinCos(RandForLooks(0, MathF.Tau));
             var distance = RandForLooks(0.3f * Spread, Spread);
             var (dx, dy) = (distance * cos, 0.6f * distance * sin);
-            // With this speed, the sparks reach the point at the end of their life.
+            // A spark lives for 0.45 seconds. If it flies 2.2 times its distance in a second, it almost reaches the point.
             sparks.Add(new Spark { X = x + dx, Y = y + dy, SpeedX = -2.2f * dx, SpeedY = -2.2f * dy, Width = RandForLooks(29, 49), Lifetime = 0.45f });
         }
     }

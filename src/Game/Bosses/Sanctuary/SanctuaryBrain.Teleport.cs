@@ -49,19 +49,20 @@ public sealed partial class SanctuaryBrain
 
     private void UpdateTeleportDeparture()
     {
-        // Bury is the share of the boss that is hidden.
-        B.Bury = Clamp(1 - GetTeleportScale().X / VanishingWidth, 0, 1);
-        if (TryRestartSparkTimer(0.06f)) GatherSparks(teleportTarget.X, teleportTarget.Y + 0.45f * B.Def.Height, 2);
+        // The boss shrinks until it has disappeared.
+        B.HiddenShare = Clamp(1 - GetTeleportScale().X / VanishingWidth, 0, 1);
+        if (RestartDustTimerIfDue(0.06f)) GatherSparks(teleportTarget.X, teleportTarget.Y + 0.45f * B.Def.Height, 2);
         if (StateSecondsLeft > 0) return;
         // Move the boss while it is invisible.
         SetState("gone", InvisibleSeconds);
-        B.Bury = 1;
+        B.HiddenShare = 1;
         (B.X, B.Y) = (teleportTarget.X, teleportTarget.Y);
     }
 
     private void WaitInvisibly()
     {
-        if (TryRestartSparkTimer(0.05f)) GatherSparks(B.X, B.Y + 0.45f * B.Def.Height, 3);
+        // The boss has disappeared, and is already at its new position. Sparks gather there. Then it appears again ("blinkIn").
+        if (RestartDustTimerIfDue(0.05f)) GatherSparks(B.X, B.Y + 0.45f * B.Def.Height, 3);
         if (StateSecondsLeft > 0) return;
         SetState("blinkIn", ReappearSeconds);
         FaceHero();
@@ -72,9 +73,9 @@ public sealed partial class SanctuaryBrain
 
     private void UpdateTeleportArrival()
     {
-        B.Bury = Clamp(1 - GetTeleportScale().X, 0, 1);
+        B.HiddenShare = Clamp(1 - GetTeleportScale().X, 0, 1);
         if (StateSecondsLeft > 0) return;
-        B.Bury = 0;
+        B.HiddenShare = 0;
         BeginNextStep();
     }
 

@@ -41,9 +41,11 @@ public sealed partial class SanctuaryBrain : BossBrain
         Rig = "Character_Monster_013",
         Light = C("#b3e9c2"),
         Smoke = C("#cfe0c4"),
+        // Colours of flying chips of rock: inside and outline.
         Chip0 = C("#8aa58a"),
         Chip1 = C("#3e5a48"),
         Height = 487,
+        // Half of the width and height of the ground that the boss covers.
         Foot = new Vector2(178, 130),
         Hp = 35400,
         Attack = 273,
@@ -53,12 +55,14 @@ public sealed partial class SanctuaryBrain : BossBrain
 
     public override void Cycle()
     {
+        // Plan the steps of a normal round.
         steps.Clear();
         steps.Enqueue(() => BeginTeleport(PickTeleportTarget()));
         steps.Enqueue(() => BeginBeams(Tuning.BeamCount));
         steps.Enqueue(BeginRings);
         if (IsHard) steps.Enqueue(SummonCrystals);
         steps.Enqueue(() => BeginPause(RestAfterRingsSeconds));
+        // As soon as the boss has had its first rage, one more beam follows after the rest.
         if (B.Phase == 2) steps.Enqueue(() => BeginBeams(1));
         BeginNextStep();
     }
@@ -66,6 +70,7 @@ public sealed partial class SanctuaryBrain : BossBrain
     /// <summary>Begins a round in a rage. On hard, every second one is a judgement.</summary>
     public override void Phase2()
     {
+        // Plan the steps of a round in a rage. On hard, two attacks take turns: the falling stars, and the judgement from the sky.
         steps.Clear();
         var isJudgement = false;
         if (IsHard)
@@ -90,7 +95,7 @@ public sealed partial class SanctuaryBrain : BossBrain
     public override bool Busy() => IsInSky || B.State is "blinkOut" or "gone" or "blinkIn";
 
     public override bool Ghost() => B.State is "gone" or "sky" ||
-        B.State is "blinkOut" or "blinkIn" or "skyOut" or "skyIn" && B.Bury > 0.5f;
+        B.State is "blinkOut" or "blinkIn" or "skyOut" or "skyIn" && B.HiddenShare > 0.5f;
 
     public override void OnDead()
     {

@@ -24,7 +24,7 @@ public sealed partial class SlimeBrain
         if (IsWarning || IsFlying)
         {
             // After a hop, thorns will grow around the spot where the king lands. Their warning doesn't fill.
-            if (leap == Hop) PaintWarning(layer, ThornArea, progress: 0);
+            if (jumpKind == Hop) PaintWarning(layer, ThornArea, progress: 0);
             PaintWarning(layer, LandingArea, progress: IsFlying ? 1 : WarningProgress);
         }
         foreach (var seed in seeds)

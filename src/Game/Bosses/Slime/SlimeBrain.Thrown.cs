@@ -75,7 +75,7 @@ public sealed partial class SlimeBrain
         foreach (var puddle in puddles)
             if (puddle.SecondsOnGround < GooLifetimeSeconds && IsInGoo(puddle.At, at)) return true;
         // Thorns will grow where the king lands after a hop, and there will be goo where a flying blob lands.
-        var isHopping = leap == Hop && (IsWarning || IsFlying);
+        var isHopping = jumpKind == Hop && (IsWarning || IsFlying);
         if (isHopping && IsInThorns(ThornArea, at)) return true;
         foreach (var blob in blobs)
             if (blob.SecondsSinceThrow > 0 && IsInGoo(blob.To, at)) return true;
@@ -127,8 +127,9 @@ public sealed partial class SlimeBrain
     private void SplashGoo()
     {
         targets.Clear();
-        AddRandomSpots(targets, SplashGooCount, gap: SplashSpacingPx, tries: 200, () => new Vector2(
-            Rand(Area.Left + 60, Area.Right - 60), Rand(Area.Bottom + 35, Area.Top - 45)), spot => Flat(spot, jumpTarget) > FootHalfSize.X);
+        AddRandomSpots(targets, SplashGooCount, gap: SplashSpacingPx, tries: 200,
+            pickSpot: () => new Vector2(Rand(Area.Left + 60, Area.Right - 60), Rand(Area.Bottom + 35, Area.Top - 45)),
+            isAllowed: spot => Flat(spot, jumpTarget) > FootHalfSize.X);
         ThrowAtTargets(blobs, from: new Vector2(B.X, B.Y + 0.3f * B.Def.Height), interval: 0.05f);
         for (var i = 0; i < SplashMinionCount; i++)
         {

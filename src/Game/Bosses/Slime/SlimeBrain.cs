@@ -24,25 +24,25 @@ public sealed partial class SlimeBrain : BossBrain
 
     private static readonly float[] RestSeconds = [1.6f, 1.4f, 1.2f];
 
-    private static readonly Leap Jump = new("jump")
+    private static readonly JumpKind Jump = new("jump")
     {
         WarningSeconds = [1, 0.8f, 0.65f], FlightSeconds = 0.6f, Height = 373, PauseAfterLandingSeconds = 0.35f, DamageFactor = 0.8f,
         Shake = 0.28f, SoundVolume = 1, Puffs = 7, PuffSize = 178,
     };
 
-    private static readonly Leap Hop = new("hop")
+    private static readonly JumpKind Hop = new("hop")
     {
         WarningSeconds = [0, 0.55f, 0.45f], FlightSeconds = 0.5f, Height = 260, PauseAfterLandingSeconds = 0.32f, DamageFactor = 0.8f,
         Shake = 0.22f, SoundVolume = 0.8f, Puffs = 7, PuffSize = 178,
     };
 
-    private static readonly Leap BigJump = new("big")
+    private static readonly JumpKind BigJump = new("big")
     {
         WarningSeconds = [1.1f, 1.1f, 1.1f], FlightSeconds = 0.9f, Height = 560, PauseAfterLandingSeconds = 0.55f, DamageFactor = 1.2f, AreaScale = 1.6f,
         Shake = 0.45f, SoundVolume = 1, Puffs = 12, PuffSize = 240,
     };
 
-    private Leap leap = Jump;
+    private JumpKind jumpKind = Jump;
     private int jumpsLeft, rageRounds;
     private float warningSeconds = 1, secondsSinceLanding = 9;
     private Vector2 jumpStart, jumpTarget;
@@ -50,12 +50,12 @@ public sealed partial class SlimeBrain : BossBrain
     /// <summary>Share of the present warning that has passed.</summary>
     private float WarningProgress => 1 - StateSecondsLeft / warningSeconds;
 
-    private bool IsWarning => B.State == leap.WarnState;
+    private bool IsWarning => B.State == jumpKind.WarnState;
 
-    private bool IsFlying => B.State == leap.State;
+    private bool IsFlying => B.State == jumpKind.State;
 
     /// <summary>Area that the king hits when he lands.</summary>
-    private Disc LandingArea => new(jumpTarget, leap.AreaScale * FootHalfSize.X);
+    private Disc LandingArea => new(jumpTarget, jumpKind.AreaScale * FootHalfSize.X);
 
     public override BossDef Def() => new()
     {
@@ -68,8 +68,9 @@ public sealed partial class SlimeBrain : BossBrain
         Chip0 = C("#8aa864"),
         Chip1 = C("#3f5a2e"),
         Height = 341,
-        // Half of the width and height of the ground that the king covers, and of his shadow.
+        // Half of the width and height of the ground that the king covers.
         Foot = new Vector2(198, 144),
+        // Half of the shadow's width and height, and its distance below the feet.
         Shadow = new Vector3(191, 71, 0),
         Hp = 1200,
         Attack = 14,
@@ -129,14 +130,14 @@ public sealed partial class SlimeBrain : BossBrain
     {
         if (IsFlying)
         {
-            var progress = 1 - MathF.Max(StateSecondsLeft, 0) / leap.FlightSeconds;
+            var progress = 1 - MathF.Max(StateSecondsLeft, 0) / jumpKind.FlightSeconds;
             (B.X, B.Y) = (Lerp(jumpStart.X, jumpTarget.X, progress), Lerp(jumpStart.Y, jumpTarget.Y, progress));
-            B.Z = leap.Height * MathF.Sin(MathF.PI * progress);
+            B.Z = jumpKind.Height * MathF.Sin(MathF.PI * progress);
         }
         if (StateSecondsLeft > 0) return;
         if (IsWarning) TakeOff();
         else if (IsFlying) Land();
-        else if (B.State == leap.LandState) ContinueAfterLanding();
+        else if (B.State == jumpKind.LandState) ContinueAfterLanding();
         // The king has finished his jumps. All other states belong to the seeds and the goo that he spits afterwards.
         else ContinueSpitting();
     }
@@ -169,7 +170,7 @@ public sealed partial class SlimeBrain : BossBrain
     /// <summary>The king crouches before a jump, stretches while he rises, and wobbles after the landing.</summary>
     public override void Pose(ref float stretchX, ref float stretchY)
     {
-        var isBig = leap == BigJump;
+        var isBig = jumpKind == BigJump;
         var isWobbling = secondsSinceLanding < WobbleSeconds;
         if (IsWarning)
         {
@@ -180,7 +181,7 @@ public sealed partial class SlimeBrain : BossBrain
         else if (IsFlying)
         {
             // He is stretched during the first half of the flight.
-            var rise = MathF.Max(0, 1 - 2 * (1 - MathF.Max(StateSecondsLeft, 0) / leap.FlightSeconds));
+            var rise = MathF.Max(0, 1 - 2 * (1 - MathF.Max(StateSecondsLeft, 0) / jumpKind.FlightSeconds));
             (stretchX, stretchY) = isBig ? (1 - 0.14f * rise, 1 + 0.26f * rise) : (1 - 0.1f * rise, 1 + 0.18f * rise);
         }
         else if (!isWobbling && B.State is BeforeSeedsState or BeforeGooState)
@@ -198,9 +199,9 @@ public sealed partial class SlimeBrain : BossBrain
         }
     }
 
-    private void BeginWarning(Leap next)
+    private void BeginWarning(JumpKind next)
     {
-        leap = next;
+        jumpKind = next;
         warningSeconds = next.WarningSeconds[Difficulty];
         SetState(next.WarnState, warningSeconds);
         jumpTarget = Clamp(HeroPosition, BossArea);
@@ -210,11 +211,11 @@ public sealed partial class SlimeBrain : BossBrain
 
     private void TakeOff()
     {
-        SetState(leap.State, leap.FlightSeconds);
+        SetState(jumpKind.State, jumpKind.FlightSeconds);
         jumpStart = BossPosition;
         GameSfx.Play("boing");
-        B.Puff(B.X - 97, B.Y, size: 114, life: 0.45f, vx: -97);
-        B.Puff(B.X + 97, B.Y, size: 114, life: 0.45f, vx: 97);
+        B.Puff(B.X - 97, B.Y, size: 114, life: 0.45f, velocityX: -97);
+        B.Puff(B.X + 97, B.Y, size: 114, life: 0.45f, velocityX: 97);
     }
 
     private void Land()
@@ -224,22 +225,22 @@ public sealed partial class SlimeBrain : BossBrain
         B.Z = 0;
         secondsSinceLanding = 0;
         var radius = LandingArea.R;
-        B.Shake(leap.Shake);
-        GameSfx.Play(leap == BigJump ? "slamBig" : "slam", leap.SoundVolume);
+        B.Shake(jumpKind.Shake);
+        GameSfx.Play(jumpKind == BigJump ? "slamBig" : "slam", jumpKind.SoundVolume);
         B.Ring(B.X, B.Y);
-        B.Burst(B.X, B.Y, 0.9f * radius, 0.9f * radius * GroundYScale, leap.Puffs, leap.PuffSize);
-        HitHeroIn(LandingArea, leap.DamageFactor);
-        if (leap == Hop) GrowThorns();
+        B.Burst(B.X, B.Y, 0.9f * radius, 0.9f * radius * GroundYScale, jumpKind.Puffs, jumpKind.PuffSize);
+        HitHeroIn(LandingArea, jumpKind.DamageFactor);
+        if (jumpKind == Hop) GrowThorns();
         // A big jump is the only one of its round, so there is nothing to count.
-        if (leap == BigJump) SplashGoo();
+        if (jumpKind == BigJump) SplashGoo();
         else jumpsLeft--;
-        SetState(leap.LandState, leap.PauseAfterLandingSeconds);
+        SetState(jumpKind.LandState, jumpKind.PauseAfterLandingSeconds);
     }
 
     private void ContinueAfterLanding()
     {
-        if (leap != BigJump && jumpsLeft > 0) BeginWarning(leap);
-        else if (leap == Jump) BeginSwelling(BeforeSeedsState);
+        if (jumpKind != BigJump && jumpsLeft > 0) BeginWarning(jumpKind);
+        else if (jumpKind == Jump) BeginSwelling(BeforeSeedsState);
         else RestAfterRound(RestAfterRageSeconds);
     }
 
@@ -256,11 +257,11 @@ public sealed partial class SlimeBrain : BossBrain
     /// One kind of jump. The brain is in <see cref="WarnState"/> before the jump, in <see cref="State"/> while the king flies, and in
     /// <see cref="LandState"/> after the landing.
     /// </summary>
-    private sealed record Leap(string State)
+    private sealed record JumpKind(string State)
     {
         public string WarnState { get; } = State + "Warn";
 
-        // The normal jump is an exception: tests know the state after it as "land".
+        // The state after a normal jump is just "land". The other two are "hopLand" and "bigLand".
         public string LandState { get; } = State == "jump" ? "land" : State + "Land";
 
         /// <summary>Seconds of warning by difficulty.</summary>

@@ -18,6 +18,7 @@ internal sealed class RigActor
 
     public RigActor(string rig, SceneObject parent)
     {
+        // The figure is that of one of the twins. The child "Flip" is mirrored when the figure turns around.
         root = new SceneObject("Twin", parent);
         root.Add<SortGroup>(static g => g.Order = DrawOrders.Figures);
         boss = Content.Bosses.Bosses.FindByRig(rig);
@@ -59,7 +60,9 @@ internal sealed class RigActor
         root.WorldPosition = ground;
         var size = heightInUnits / boss!.HeightInUnits;
         view.Object.Position = new Vector2(0, lift);
-        view.Object.Scale = new Vector2(size * facing * boss.Facing, size);
+        // Mirror the figure if its sprites look in the other direction. A negative scale mirrors it.
+        var isMirrored = facing != boss.Facing;
+        view.Object.Scale = new Vector2(isMirrored ? -size : size, size);
         flash!.Apply(alpha, whiteFlash, redFlash, canCoverHero);
     }
 }

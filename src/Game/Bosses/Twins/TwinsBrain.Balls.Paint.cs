@@ -48,6 +48,7 @@ public sealed partial class TwinsBrain
     /// <summary>Paints a burning rock with a trail of three sparks. The rock points in the direction of its flight.</summary>
     private static void PaintBurningRock(BossPaint.Layer layer, in Shot shot, Vector2 at, float progress, float arcHeight, float radius, Sprite sprite)
     {
+        // Three sparks follow the rock on its way. The farther behind they are, the smaller and paler they are.
         for (var n = 3; n > 0; n--)
         {
             var sparkProgress = progress - 0.036f * n;
@@ -67,6 +68,7 @@ public sealed partial class TwinsBrain
     /// <summary>Paints the animation of a rock that shatters on the ground. It fades at its end.</summary>
     private static void PaintImpact(BossPaint painter, in Shot shot, BurningRockArt art)
     {
+        // The animation is visible for a moment after the rock has landed, and fades at its end.
         const float OpaqueSeconds = 0.15f, FadeSeconds = 0.12f, Duration = OpaqueSeconds + FadeSeconds;
         var age = shot.Age - shot.FlightTime;
         if (age >= Duration) return;

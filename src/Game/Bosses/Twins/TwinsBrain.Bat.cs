@@ -45,10 +45,12 @@ public sealed partial class TwinsBrain
                 UpdateDiveWarning();
                 break;
             case "dive":
+                // The bat falls to the ground, and reaches it when the time is over.
                 Bat.Z = MathF.Max(Bat.StateSecondsLeft, 0) * DiveHeightPx / DiveSeconds;
                 if (Bat.StateSecondsLeft <= 0) LandAfterDive();
                 break;
             case "diveGap":
+                // This is the pause after a dive.
                 if (Bat.StateSecondsLeft > 0) break;
                 if (attacksLeft < 1) BeginSwarm();
                 else WarnOfDive();
@@ -74,8 +76,9 @@ public sealed partial class TwinsBrain
         MoveToHeight(Bat, BatHoverHeightPx, dt);
         // The bat flies to a point that is a little ahead on its circle around the hero.
         var angle = MathF.Atan2(Bat.Y - HeroPosition.Y, Bat.X - HeroPosition.X) + 0.8f * dt;
-        var way = Clamp(GetPointAt(HeroPosition.X, HeroPosition.Y, angle, BatCircleRadiusPx), BossArea) - Bat.At;
-        if (way.Length() > 3.2f) Bat.At += way * MathF.Min(BatPxPerSecond * dt / way.Length(), 1);
+        var toNextPoint = Clamp(GetPointAt(HeroPosition.X, HeroPosition.Y, angle, BatCircleRadiusPx), BossArea) - Bat.At;
+        const float MinDistance = 3.2f;
+        if (toNextPoint.Length() > MinDistance) Bat.At += toNextPoint * MathF.Min(BatPxPerSecond * dt / toNextPoint.Length(), 1);
         Bat.FaceTo(HeroPosition.X);
         Bat.Play("Move", 1.2f);
         if (Bat.StateSecondsLeft <= 0) BeginBatRound();
@@ -83,9 +86,10 @@ public sealed partial class TwinsBrain
 
     private void BeginBatRound()
     {
-        // In every third round, the bat calls for a meteor instead of diving.
-        var isMeteorDue = !Dragon.Dead && finishedBatRounds > 0 && finishedBatRounds % RoundsBetweenMeteors == 0 && !wasMeteorCalled;
-        if (isMeteorDue)
+        // In every third round, the bat calls for a meteor of the dragon instead of diving. If a roar has interrupted that round, the number of
+        // finished rounds is still the same. Then it must not call for the same meteor again.
+        var isMeteorRound = finishedBatRounds > 0 && finishedBatRounds % RoundsBetweenMeteors == 0;
+        if (isMeteorRound && !wasMeteorCalled && !Dragon.Dead)
         {
             wasMeteorCalled = true;
             CallMeteor();

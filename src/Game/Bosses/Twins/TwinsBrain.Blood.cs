@@ -78,7 +78,8 @@ public sealed partial class TwinsBrain
     /// <summary>Paints the falling drops. They come from the present position of the bat.</summary>
     private void PaintBloodDrops(BossPaint painter)
     {
-        // After the eclipse, the bat isn't above its shadow any more. So the last drops land without being painted.
+        // During an eclipse, blood drops from the bat, which flies above its shadow. After the eclipse, the bat is somewhere else. So the last drops
+        // land without being painted.
         if (attacks.Eclipse == null) return;
         foreach (var drop in groundEffects.BloodDrops)
         {

@@ -59,7 +59,9 @@ public sealed partial class TwinsBrain
         if (breath.SecondsUntilNextBurn <= 0)
         {
             breath.SecondsUntilNextBurn = BurnIntervalSeconds;
-            var distance = Rand(260, 843);
+            // Set fire to a random spot below the flames.
+            const float MinBurnDistance = 260, MaxBurnDistance = 843;
+            var distance = Rand(MinBurnDistance, MaxBurnDistance);
             var spot = GetPointAt(Dragon.X, Dragon.Y, breath.Angle, distance);
             if (Area.Contains(spot)) SetGroundOnFire(spot, BurnRadiusPx, Tuning.BurnSeconds);
         }
@@ -79,14 +81,15 @@ public sealed partial class TwinsBrain
     {
         if (attacks.Breath is not { } breath || Dragon.Dead) return;
         // The warning covers everything that the breath has still to sweep over.
-        var ahead = new Fan(Dragon.At, BreathLengthPx,
+        var areaStillToSweep = new Fan(Dragon.At, BreathLengthPx,
             MathF.Min(breath.Angle, breath.EndAngle) - BreathHalfRadians, MathF.Max(breath.Angle, breath.EndAngle) + BreathHalfRadians);
-        PaintWarning(layer, ahead, progress: 0);
+        PaintWarning(layer, areaStillToSweep, progress: 0);
         if (!breath.IsFiring)
         {
             PaintSweepPreview(layer, breath);
             return;
         }
+        // A progress of 1 shows that the flames are there.
         PaintWarning(layer, GetBreathArea(breath.Angle), progress: 1);
         PaintBreathGlow(layer, GetBreathArea(breath.Angle));
     }
@@ -107,6 +110,7 @@ public sealed partial class TwinsBrain
     /// <summary>Paints the glow of the flames on the ground, with a gradient from the dragon to the middle and another one to the end.</summary>
     private static void PaintBreathGlow(BossPaint.Layer layer, in Fan area)
     {
+        // The glow consists of ten narrow slices. Each has a part near the dragon and a part far from it, which meet at this distance.
         const int Steps = 10;
         const float Middle = 0.6f * BreathLengthPx;
         var (x, y) = (area.At.X, area.At.Y);

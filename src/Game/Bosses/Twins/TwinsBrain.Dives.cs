@@ -30,6 +30,7 @@ public sealed partial class TwinsBrain
         Bat.FaceTo(diveTarget.X);
         Bat.Play("Move", 1.6f);
         GameSfx.Play("batFlap");
+        // While the bat is enraged, copies of it dive at the same time. They land beside the hero.
         cloneSpots.Clear();
         if (!Bat.Enraged) return;
         for (var i = 0; i < Tuning.CloneCount; i++)
@@ -82,7 +83,7 @@ public sealed partial class TwinsBrain
         cloneBats.Begin();
         if (Bat is { Dead: false, State: "dive" })
             foreach (var spot in cloneSpots)
-                cloneBats.Draw(ToWorld(spot), ToWorldUnits(Bat.Z), ToWorldUnits(0.8f * BatDef.Height), HeroPosition.X > spot.X, 0.6f, CloneTint);
+                cloneBats.Draw(B.ArenaToWorld(spot), ToWorldUnits(Bat.Z), ToWorldUnits(0.8f * BatDef.Height), HeroPosition.X > spot.X, 0.6f, CloneTint);
         cloneBats.End();
     }
 }

@@ -88,7 +88,7 @@ public sealed partial class TwinsBrain
         }
         if (Dragon.Enraged && !hasJustRained)
         {
-            // BeginRain sets hasJustRained.
+            hasJustRained = true;
             BeginRain();
             return;
         }
@@ -136,6 +136,7 @@ public sealed partial class TwinsBrain
     /// <summary>Walks towards the hero. When the dragon is near or has walked long enough, it throws its fireballs.</summary>
     private void WalkToHeroOrThrow(float dt)
     {
+        // The dragon walks until the hero is near, but only for a limited time.
         Dragon.FaceTo(HeroPosition.X);
         var distance = GroundGeometry.GetDistance(Dragon.At, HeroPosition);
         if (distance > ThrowDistancePx && Dragon.StateSecondsLeft > 0)
@@ -147,7 +148,7 @@ public sealed partial class TwinsBrain
             B.Puff(Dragon.X, Dragon.Y, size: 81, life: 0.4f);
             return;
         }
-        // The dragon waits until all fireballs have landed.
+        // Then it throws its fireballs, and waits until all of them have landed.
         var ballCount = ThrowBalls(Tuning.BallCount + (Dragon.Enraged ? 1 : 0));
         Dragon.SetState("balls", ballCount * BallIntervalSeconds + BallFlightSeconds + 0.4f);
     }

@@ -27,12 +27,12 @@ public sealed partial class TwinsBrain
     private void PaintEclipseShadow(BossPaint.Layer layer)
     {
         if (attacks.Eclipse is not { } eclipse) return;
-        const float Inner = 0.85f * SafeShadowRadiusPx;
+        const float Inner = 0.85f * SafeShadowRadiusPx, DashLength = 16, DashGap = 11;
         var (x, y) = (eclipse.ShadowPosition.X, eclipse.ShadowPosition.Y);
         layer.Alpha = Clamp(eclipse.ElapsedSeconds, 0, 1) * GetEclipseOpacity(eclipse);
         PaintGradientRing(layer, x, y, 0, Inner, ShadowColor.Fade(0.82f), ShadowColor.Fade(0.7f));
         PaintGradientRing(layer, x, y, Inner, SafeShadowRadiusPx, ShadowColor.Fade(0.7f), ShadowColor.Fade(0.25f));
-        layer.StrokeZone(x, y, SafeShadowRadiusPx, 4.9f, ShadowRimColor, 16, 11, Time.GetWrappedDistance(60, 16 + 11));
+        layer.StrokeZone(x, y, SafeShadowRadiusPx, 4.9f, ShadowRimColor, DashLength, DashGap, Time.GetWrappedDistance(60, DashLength + DashGap));
         layer.Alpha = 1;
     }
 
@@ -61,19 +61,25 @@ public sealed partial class TwinsBrain
     /// <param name="secondsLeft">Seconds until the sun bursts.</param>
     private void PaintSun(BossPaint.Layer layer, EclipseAttack eclipse, float growth, float secondsLeft)
     {
+        // The sun grows for a few seconds, and pulls in rays at the end. Half a second before its burst, it begins to shrink to a white spark. Just
+        // before the burst, everything gets dark except for the bat's shadow, in which the hero is safe.
         const float ShrinkStart = 0.5f;
         var shrink = Clamp((ShrinkStart - secondsLeft) / (ShrinkStart - BlackoutSeconds), 0, 1);
         var size = (50 + 170 * growth) * (1 - 0.78f * shrink);
         var (x, y) = (Dragon.X, Dragon.Y + Dragon.Z + 60);
-        if (secondsLeft < BlackoutSeconds)
+        var isBlackout = secondsLeft < BlackoutSeconds;
+        var isPullingInRays = !isBlackout && secondsLeft < SunChargeSeconds;
+        if (isBlackout)
         {
             FillOutsideShadow(layer, eclipse.ShadowPosition, BlackoutColor);
             layer.StrokeZone(eclipse.ShadowPosition.X, eclipse.ShadowPosition.Y, SafeShadowRadiusPx, 7, BlackoutRimColor);
         }
-        else if (secondsLeft < SunChargeSeconds) PaintRays(layer, x, y, size, 1 - (secondsLeft - BlackoutSeconds) / (SunChargeSeconds - BlackoutSeconds));
+        if (isPullingInRays) PaintRays(layer, x, y, size, 1 - (secondsLeft - BlackoutSeconds) / (SunChargeSeconds - BlackoutSeconds));
+        // The sun is a disc with a halo around it. Both have a gradient.
         layer.RadialOval(x, y, 0.83f * size + 1, 0.83f * size + 1, SunCoreColor, SunRimColor);
         layer.RingG(x, y, 0.83f * size, 1.6f * size, SunRimColor, SunHaloColor);
         if (shrink <= 0) return;
+        // The white spark has a cross of light.
         layer.Oval(x, y, 0.75f * size, 0.75f * size, Color.White.Fade(shrink));
         var halfLength = 260 * shrink + 40 * Time.GetWave(40);
         layer.Line(x - halfLength, y, x + halfLength, y, 5, SunRayColor.Fade(shrink));
@@ -94,6 +100,7 @@ public sealed partial class TwinsBrain
             var progress = Time.GetCycleProgress(1.6f, 0.618f * i);
             // Each streak points to the sun and moves towards it.
             var (sin, cos) = MathF.SinCos(0.7f * i + MathF.Tau * i / Rays);
+            // Distances of its ends from the middle of the sun.
             var nearEnd = 0.6f * size + 1000 * (1 - progress);
             var farEnd = nearEnd + 120 * charge + 120;
             layer.Line(x + farEnd * cos, y + farEnd * sin, x + nearEnd * cos, y + nearEnd * sin, 4 + 6 * charge,
@@ -103,6 +110,7 @@ public sealed partial class TwinsBrain
 
     private void PaintBurst(BossPaint.Layer layer, EclipseAttack eclipse)
     {
+        // The sun has burst. A wave of light and many beams strike everything outside of the bat's shadow. Only in it, the hero is safe.
         if (eclipse.SecondsSinceBurst < BurstWaveSeconds)
         {
             var strength = 1 - eclipse.SecondsSinceBurst / BurstWaveSeconds;

@@ -55,6 +55,7 @@ public sealed partial class TwinsBrain
 
     private void BeginEclipse()
     {
+        // End all other attacks. The bat's shadow, in which the hero will be safe, begins below the bat and moves roughly towards him.
         attacks = new Attacks();
         var at = Clamp(Bat.At, ShadowMoveArea);
         var angle = GetAngle(at.X, at.Y, HeroPosition.X, HeroPosition.Y) + Rand(-1.2f, 1.2f);
@@ -65,6 +66,7 @@ public sealed partial class TwinsBrain
             NextShadowDirection = angle,
             SecondsUntilNextBatScreech = Rand(MinSecondsUntilBatScreech, MaxSecondsUntilBatScreech),
         };
+        // During the eclipse, UpdateEclipse moves both twins.
         foreach (var twin in twins)
         {
             twin.State = "ecl";
@@ -74,29 +76,47 @@ public sealed partial class TwinsBrain
 
     private void UpdateEclipse(EclipseAttack eclipse, float dt)
     {
+        // The dragon is a sun that bursts after some seconds. The burst kills the hero unless he is in the shadow of the bat, which moves around.
         eclipse.ElapsedSeconds += dt;
+        MoveDragonToSky(dt);
+        if (eclipse.ElapsedSeconds < LastDiveStart) MoveShadow(eclipse, dt);
+        MoveBatAboveShadow(eclipse, dt);
+        if (!eclipse.HasBurst) UpdateCountdown(eclipse);
+        if (eclipse.HasBurst)
+        {
+            var isLightGone = UpdateBurstLight(eclipse, dt);
+            if (isLightGone) EndEclipse();
+        }
+    }
+
+    private void MoveDragonToSky(float dt)
+    {
         var approach = MathF.Min(3 * dt, 1);
         Dragon.At = Vector2.Lerp(Dragon.At, new Vector2(ArenaCenter.X, Area.Top - 130), approach);
         Dragon.Z = Lerp(Dragon.Z, SunHeightPx, approach);
         Dragon.FaceTo(HeroPosition.X);
-        if (!eclipse.HasBurst && eclipse.ElapsedSeconds < LastDiveStart) MoveShadow(eclipse, dt);
+    }
 
-        // The bat flies high above its shadow. In the last second it dives into it.
+    private void MoveBatAboveShadow(EclipseAttack eclipse, float dt)
+    {
+        // The bat flies high above its shadow. In the last second before the burst it dives into it.
         var fall = Clamp(eclipse.ElapsedSeconds - LastDiveStart, 0, 1);
         Bat.At = Vector2.Lerp(Bat.At, eclipse.ShadowPosition, MathF.Min(6 * dt, 1));
         Bat.Z = eclipse.HasBurst ? 0 : Lerp(DiveHeightPx, 0, fall * fall);
         Bat.FaceTo(eclipse.ShadowPosition.X + 50 * MathF.Cos(eclipse.ShadowDirection));
+    }
 
-        if (!eclipse.HasBurst) UpdateCountdown(eclipse);
-        if (!eclipse.HasBurst || !UpdateBurst(eclipse, dt)) return;
+    private void EndEclipse()
+    {
         attacks.Eclipse = null;
         BeginGlide("eclDown");
         BeginBatRest(RestAfterEclipseSeconds);
     }
 
-    /// <summary>Updates the light after the burst. Returns true when it is over.</summary>
-    private bool UpdateBurst(EclipseAttack eclipse, float dt)
+    /// <summary>Updates the light after the burst. Returns true when it is gone.</summary>
+    private bool UpdateBurstLight(EclipseAttack eclipse, float dt)
     {
+        // The beams are only light and sound. BurstSun has already hit the hero.
         eclipse.SecondsSinceBurst += dt;
         foreach (ref var beam in CollectionsMarshal.AsSpan(eclipse.Beams))
         {
@@ -105,7 +125,8 @@ public sealed partial class TwinsBrain
             if (RandForLooks(0, 1) < 0.35f) B.Puff(beam.At.X, beam.At.Y, size: 60, life: 0.3f);
             GameSfx.Play("beamStrike", 0.7f);
         }
-        return eclipse.SecondsSinceBurst >= BurstLightSeconds;
+        var isLightGone = eclipse.SecondsSinceBurst >= BurstLightSeconds;
+        return isLightGone;
     }
 
     /// <summary>Moves the shadow. Before it changes its direction, the bat screeches as a warning.</summary>
@@ -120,6 +141,7 @@ public sealed partial class TwinsBrain
         {
             AnnounceDirectionChangeWhenDue(eclipse, dt);
         }
+        // The shadow waits at first. While a change of its direction is announced, it moves more slowly, so that the hero can follow it.
         var speed = ShadowPxPerSecond;
         if (eclipse.ElapsedSeconds < SunRiseSeconds) speed = 0;
         else if (eclipse.SecondsUntilDirectionChange > 0) speed = 0.55f * ShadowPxPerSecond;
@@ -135,18 +157,22 @@ public sealed partial class TwinsBrain
     /// </summary>
     private void AnnounceDirectionChangeWhenDue(EclipseAttack eclipse, float dt)
     {
+        // The bat's shadow protects the hero and wanders through the arena, so he has to stay in it. Before the shadow turns, the bat screeches to warn
+        // him. It turns after a while, or when it is about to leave its area.
         eclipse.SecondsUntilNextBatScreech -= dt;
         var ahead = GetPointAt(eclipse.ShadowPosition.X, eclipse.ShadowPosition.Y, eclipse.ShadowDirection, distance: 140);
         var isLeavingArea = Clamp(ahead, ShadowMoveArea) != ahead;
         if (!isLeavingArea && eclipse.SecondsUntilNextBatScreech > 0) return;
 
-        // At the edge of its area, the shadow will move roughly towards the middle of the arena. Otherwise it will move roughly back.
-        eclipse.NextShadowDirection = isLeavingArea ? GetAngle(eclipse.ShadowPosition.X, eclipse.ShadowPosition.Y, ArenaCenter.X, ArenaCenter.Y) + Rand(-0.6f, 0.6f)
+        // Choose the next direction. At the edge of its area, the shadow will move roughly towards the middle of the arena, otherwise roughly back.
+        eclipse.NextShadowDirection = isLeavingArea
+            ? GetAngle(eclipse.ShadowPosition.X, eclipse.ShadowPosition.Y, ArenaCenter.X, ArenaCenter.Y) + Rand(-0.6f, 0.6f)
             : eclipse.ShadowDirection + MathF.PI + Rand(-0.7f, 0.7f);
-        eclipse.SecondsUntilDirectionChange = DirectionChangeWarningSeconds;
-        eclipse.SecondsUntilNextBatScreech = Rand(MinSecondsUntilBatScreech, MaxSecondsUntilBatScreech);
+        // The bat screeches now, and the shadow turns a moment later. The next screech follows after a random time.
         Bat.RestartAnimation("Skill", 1.6f);
         GameSfx.Play("batScreech", 0.7f);
+        eclipse.SecondsUntilDirectionChange = DirectionChangeWarningSeconds;
+        eclipse.SecondsUntilNextBatScreech = Rand(MinSecondsUntilBatScreech, MaxSecondsUntilBatScreech);
     }
 
     /// <summary>Charges the sun during the last moments, and then lets it burst.</summary>
@@ -172,9 +198,10 @@ public sealed partial class TwinsBrain
         GameSfx.Play("eclipseBoom");
         AddBeams(eclipse);
         groundEffects.Scorch = CreateScorch(eclipse.ShadowPosition);
-        // The bat lands in the middle of its shadow and damages a hero right below it. The sun kills a hero outside of the shadow.
-        if (!HitHero(Bat, eclipse.DiveArea, LastDiveDamageFactor) && !IsHeroIn(eclipse.SafeArea) && IsHeroInFight)
-            GameField.Instance?.HeroHealth?.Smite(ToWorld(HeroPosition));
+        // The bat lands in the middle of its shadow and damages a hero right below it.
+        var hasBatHitHero = HitHero(Bat, eclipse.DiveArea, LastDiveDamageFactor);
+        // The sun kills a hero outside of the shadow.
+        if (!hasBatHitHero && !IsHeroIn(eclipse.SafeArea) && !B.IsIgnoringHero) GameField.Instance?.HeroHealth?.Smite(B.ArenaToWorld(HeroPosition));
     }
 
     /// <summary>Adds beams of light outside of the shadow. Those near the sun strike first.</summary>
@@ -184,6 +211,7 @@ public sealed partial class TwinsBrain
         for (var tries = 0; tries < 400 && eclipse.Beams.Count < BeamCount; tries++)
         {
             var at = new Vector2(RandForLooks(Area.Left - 60, Area.Right + 60), RandForLooks(Area.Bottom - 40, Area.Top));
+            // No beam strikes the bat's shadow, because the hero is safe there.
             if (GroundGeometry.GetDistance(at, eclipse.ShadowPosition) < ShadowRadiusPx + 40) continue;
             // The dragon is the sun, and its light spreads from there. So beams that are farther away strike later.
             var delay = RandForLooks(0, 0.06f) + GroundGeometry.GetDistance(Dragon.At, at) / FarthestDistance * MaxBeamDelaySeconds + 0.04f;

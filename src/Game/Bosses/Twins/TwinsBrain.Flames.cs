@@ -33,11 +33,13 @@ public sealed partial class TwinsBrain
         // When the breath has ended, the flames disappear faster, because they no longer damage the hero.
         foreach (ref var puff in CollectionsMarshal.AsSpan(breathPuffs)) puff.Age += BreathFiring ? dt : 3 * dt;
         breathPuffs.RemoveAll(static puff => puff.Age >= puff.Lifetime);
-        puffsDue = BreathFiring ? puffsDue + PuffsPerSecond * dt : 0;
-        // When the breath has ended, the remaining puffs stay where its last direction has put them.
+        // Remember where the breath points. After its end, the remaining puffs stay there.
         if (BreathFiring) lastBreath = (Dragon.At, MouthOffset, attacks.Breath!.Angle);
-        for (; puffsDue >= 1; puffsDue--)
+        // Add the puffs that have become due since the last frame.
+        puffsDue = BreathFiring ? puffsDue + PuffsPerSecond * dt : 0;
+        while (puffsDue >= 1)
         {
+            puffsDue--;
             breathPuffs.Add(new BreathPuff
             {
                 AngleFromBreathMiddle = RandForLooks(-0.5f, 0.5f) * BreathHalfRadians, FlightDistance = RandForLooks(0.82f, 1.03f) * BreathLengthPx,
@@ -63,7 +65,9 @@ public sealed partial class TwinsBrain
         if (!BreathFiring || attacks.Breath is not { } breath) return;
         var secondsOfFire = breath.ElapsedSeconds - breath.WarningDurationSeconds;
         var mouth = Dragon.At + MouthOffset;
-        FirePuff.DrawStreamStart(layer, mouth.X, mouth.Y, 75 * (0.85f + 0.15f * MathF.Sin(37 * secondsOfFire)) * Clamp(secondsOfFire / 0.12f, 0, 1));
+        // The fire in the mouth grows at first, and then flickers.
+        var (growth, flicker) = (Clamp(secondsOfFire / 0.12f, 0, 1), 0.85f + 0.15f * MathF.Sin(37 * secondsOfFire));
+        FirePuff.DrawStreamStart(layer, mouth.X, mouth.Y, 75 * flicker * growth);
     }
 
     /// <summary>Returns how a puff is painted now. The last value is the share of its life that has passed.</summary>
@@ -74,12 +78,19 @@ public sealed partial class TwinsBrain
         var progress = 1 - MathF.Pow(1 - ageShare, 1.7f);
         var (sin, cos) = MathF.SinCos(lastBreath.Angle + puff.AngleFromBreathMiddle);
         var way = new Vector2(cos, GroundYScale * sin);
-        // The puff sinks from the mouth to the ground, and flickers from side to side.
-        var at = lastBreath.Ground + way * (puff.FlightDistance * progress) + lastBreath.MouthOffset * MathF.Pow(1 - progress, 1.5f)
-            + Vector2.Normalize(new Vector2(-way.Y, way.X)) * (ageShare * 14 * MathF.Sin(9 * puff.Age + puff.Phase));
-        // At the end it rises like smoke.
-        at.Y += 30 * progress + 50 * ageShare * ageShare;
-        return (at, (32 + 95 * progress) * puff.Size, MathF.Atan2(way.Y, way.X) + puff.Rotation * ageShare, ageShare);
+        // A puff starts at the dragon's mouth and flies along the breath. On its way it sinks to the ground, sways from side to side, and rises a
+        // little like smoke.
+        var alongBreath = way * (puff.FlightDistance * progress);
+        var remainingMouthOffset = lastBreath.MouthOffset * MathF.Pow(1 - progress, 1.5f);
+        var sideways = Vector2.Normalize(new Vector2(-way.Y, way.X));
+        var sway = sideways * (ageShare * 14 * MathF.Sin(9 * puff.Age + puff.Phase));
+        var at = lastBreath.Ground + alongBreath + remainingMouthOffset + sway;
+        var smokeHeight = 30 * progress + 50 * ageShare * ageShare;
+        at.Y += smokeHeight;
+        // It also grows and turns.
+        var radius = (32 + 95 * progress) * puff.Size;
+        var rotation = MathF.Atan2(way.Y, way.X) + puff.Rotation * ageShare;
+        return (at, radius, rotation, ageShare);
     }
 
     /// <summary>Returns the opacity of a flame. Flames near the hero are almost transparent, so that the player always sees him.</summary>

@@ -41,6 +41,7 @@ public sealed partial class TwinsBrain
     {
         foreach (ref var mark in CollectionsMarshal.AsSpan(attacks.MeteorMarks))
         {
+            // The mark follows the hero, stays where it is for a moment, and then the dragon throws a meteor at it.
             mark.ElapsedSeconds += dt;
             if (mark.ElapsedSeconds < mark.FollowHeroSeconds) mark.At = Vector2.Lerp(mark.At, HeroPosition, MathF.Min(7 * dt, 1));
             else if (!mark.IsTargetLocked)
@@ -70,7 +71,8 @@ public sealed partial class TwinsBrain
             var (color, width) = mark.IsTargetLocked ? (LockedMarkColor, 8.1f) : (FollowingMarkColor, 4.9f);
             var impact = new Disc(mark.At, MeteorRadiusPx);
             impact.Fill(layer, DangerColor);
-            impact.Outline(layer, width, color, mark.IsTargetLocked ? 0 : 16, 9.7f);
+            // The rim is dashed while the mark follows the hero.
+            impact.Outline(layer, width, color, dash: mark.IsTargetLocked ? 0 : 16, gap: 9.7f);
             layer.Line(x - MeteorRadiusPx / 2, y, x + MeteorRadiusPx / 2, y, width, color);
             layer.Line(x, y - MeteorRadiusPx / 2 * GroundYScale, x, y + MeteorRadiusPx / 2 * GroundYScale, width, color);
         }

@@ -34,7 +34,7 @@ public sealed partial class TwinsBrain
         PaintFirePools(layer);
         PaintScorch(layer);
         PaintEclipseShadow(layer);
-        // Paint blood above the shadow, because the hero has to see where he can step while he is in it.
+        // During an eclipse, the hero is safe only in the bat's shadow. Paint the pools of blood above it, so that he can avoid them.
         PaintBloodPools(layer);
         PaintTwinShadows(layer);
     }
@@ -61,8 +61,8 @@ public sealed partial class TwinsBrain
     /// <summary>Paints the twins and everything else that is sorted among the figures.</summary>
     public override void Actors(BossPaint painter)
     {
-        // The method Under normally paints the twins' shadows. It isn't called while the twins ignore the hero, so paint the shadows here.
-        if (!IsHeroInFight) PaintTwinShadows(painter.Floor);
+        // During a fight, the method Under paints the twins' shadows. It isn't called while they sleep or return home, so paint the shadows here.
+        if (B.IsIgnoringHero) PaintTwinShadows(painter.Floor);
         foreach (var twin in twins)
             twin.Body.Place(painter.U(twin.X + B.BaseJitter, twin.Y), ToWorldUnits(twin.Z), ToWorldUnits(twin.Def.Height), twin.Face, twin.Fade,
                 B.FlashWhite, B.FlashRed, canCoverHero: HeroXray.BossSeeThrough && twin.Y <= HeroPosition.Y);
@@ -78,7 +78,7 @@ public sealed partial class TwinsBrain
     public override void OverBoss(BossPaint.Layer layer)
     {
         var isHeroNear = GroundGeometry.GetDistance(TargetTwin.At, HeroPosition) < TargetRingMaxHeroDistancePx;
-        if (IsHeroInFight && !TargetTwin.Dead && TargetTwin.Grounded && isHeroNear)
+        if (!B.IsIgnoringHero && !TargetTwin.Dead && TargetTwin.Grounded && isHeroNear)
             layer.StrokeOval(TargetTwin.X, TargetTwin.Y, TargetTwin.Def.Foot.X, TargetTwin.Def.Foot.Y, 4.9f,
                 TargetRingColor.Fade(0.35f + 0.2f * Time.GetWave(6)), 13, 9.7f);
         RepaintFireOverTwins();
@@ -92,12 +92,13 @@ public sealed partial class TwinsBrain
         PaintEmbers(layer);
         if (darkness > 0.02f) PaintDarkness(layer);
         PaintAirRings(layer);
-        // The second bar must not cover the first one.
-        var bar = default(Rect);
+        // The health bar of the second twin must not cover that of the first one.
+        var previousBar = default(Rect);
         foreach (var twin in twins)
         {
-            bar = GetBarArea(twin, otherBar: bar);
+            var bar = GetBarArea(twin, otherBar: previousBar);
             PaintBar(layer, twin, bar);
+            previousBar = bar;
         }
     }
 
@@ -139,23 +140,36 @@ public sealed partial class TwinsBrain
     /// <param name="otherBar">Area of the other twin's bar, or an empty one.</param>
     internal Rect GetBarArea(Twin twin, in Rect otherBar)
     {
-        var free = AreaNotCoveredByHud;
-        var bodyBottom = twin.Y + twin.Z;
+        // An empty area means that the twin has no health bar now, because it is out of the fight or above the view.
+        var noBar = default(Rect);
+        var visibleArea = AreaNotCoveredByHud;
         var isTwinOut = twin.Gone || IsSolo && twin.Dead;
-        if (isTwinOut || bodyBottom > free.Top) return default;
+        if (isTwinOut || twin.Y + twin.Z > visibleArea.Top) return noBar;
+
+        // The best place for the bar is above the twin. It must be visible there, and cover neither the other bar nor the hero nor the other twin's face.
+        var above = GetBarAbove(twin, visibleArea);
+        var coversHero = MoveOffHero(above) != above;
+        var isFree = above.Top <= visibleArea.Top && !above.Overlaps(otherBar) && !coversHero && !WouldCoverFace(GetOther(twin), twin.X, above.Y);
+        if (isFree) return above;
+
+        // Otherwise the bar is below the twin, unless it would cover the other twin's face there, too.
+        var below = GetBarBelow(twin, above, otherBar);
+        return WouldCoverFace(GetOther(twin), twin.X, below.Y) ? noBar : below;
+    }
+
+    private static Rect GetBarAbove(Twin twin, in Rect visibleArea)
+    {
         // Move the bar sideways if a part of it would be invisible.
-        var x = Clamp(twin.X, free.Left + BarWidthPx / 2, free.Right - BarWidthPx / 2);
-        var bar = new Rect(x - BarWidthPx / 2 - BarBorderPx, bodyBottom + 1.02f * twin.Def.Height - BarBorderPx,
+        var x = Clamp(twin.X, visibleArea.Left + BarWidthPx / 2, visibleArea.Right - BarWidthPx / 2);
+        return new Rect(x - BarWidthPx / 2 - BarBorderPx, twin.Y + twin.Z + 1.02f * twin.Def.Height - BarBorderPx,
             BarWidthPx + 2 * BarBorderPx, BarBoxHeightPx + BarBorderPx);
-        var wouldCoverHero = MoveOffHero(bar) != bar;
-        var hasNoRoomAbove = bar.Top > free.Top || bar.Overlaps(otherBar) || wouldCoverHero || WouldCoverFace(GetOther(twin), twin.X, bar.Y);
-        if (hasNoRoomAbove)
-        {
-            // Show the bar below the twin, and below the other bar if the two overlap.
-            bar = MoveOffHero(bar with { Y = bodyBottom - BarBoxHeightPx });
-            if (bar.Overlaps(otherBar)) bar = MoveOffHero(bar with { Y = otherBar.Bottom - bar.Height });
-        }
-        return WouldCoverFace(GetOther(twin), twin.X, bar.Y) ? default : bar;
+    }
+
+    /// <summary>Moves a bar from above a twin to below it, and also below the other bar if the two overlap.</summary>
+    private Rect GetBarBelow(Twin twin, in Rect barAbove, in Rect otherBar)
+    {
+        var bar = MoveOffHero(barAbove with { Y = twin.Y + twin.Z - BarBoxHeightPx });
+        return bar.Overlaps(otherBar) ? MoveOffHero(bar with { Y = otherBar.Bottom - bar.Height }) : bar;
     }
 
     /// <summary>Paints a twin's health bar with its name above it.</summary>
@@ -166,7 +180,7 @@ public sealed partial class TwinsBrain
     {
         if (area.IsEmpty) return;
         // Keep the numbers of damage away from the bar.
-        var (low, size) = (ToWorld(area.Min), area.Size / GameUnits.HtmlCellPx);
+        var (low, size) = (B.ArenaToWorld(area.Min), area.Size / GameUnits.HtmlCellPx);
         FieldText.KeepNumbersAway(new Rect(low.X, low.Y, size.X, size.Y));
         var (x, y) = (area.X + BarBorderPx, area.Y + BarBorderPx);
         layer.Alpha = twin.Fade;
@@ -195,7 +209,7 @@ public sealed partial class TwinsBrain
 
     private void UpdateLoopingSounds()
     {
-        var isFighting = IsHeroInFight && B.State != "dead";
+        var isFighting = !B.IsIgnoringHero && B.State != "dead";
         GameSfx.Loop("fireFloor", isFighting && groundEffects.FirePools.Exists(static pool => pool.IsBurning));
         GameSfx.Loop("fireBreath", isFighting && attacks.Breath is { IsFiring: true } && !Dragon.Dead);
         GameSfx.Loop("eclipseHum", isFighting && attacks.Eclipse is { HasBurst: false });

@@ -42,9 +42,11 @@ public sealed partial class TwinsBrain
 
     private Twin GetOther(Twin twin) => twin == Bat ? Dragon : Bat;
 
-    /// <summary>Moves the twins back to their places while there is no fight. While the body of the boss walks home, these places move with it.</summary>
-    private void ReturnHome(float dt)
+    /// <summary>Updates the twins while they sleep or return home.</summary>
+    private void UpdateOutsideFight(float dt)
     {
+        // The boss B is an invisible body that both twins share. After a fight it walks back to the place where it started, and the twins walk beside
+        // it. Home is the place of a twin when the boss is at its start, so add how far the boss is away from there.
         const float BossStartX = 608, BossStartY = 1464;
         var offsetFromStart = new Vector2(B.X - BossStartX, B.Y - BossStartY);
         foreach (var twin in twins)
@@ -53,6 +55,7 @@ public sealed partial class TwinsBrain
             twin.At = Vector2.Lerp(twin.At, twin.Home + offsetFromStart, MathF.Min(3 * dt, 1));
             if (!twin.Dead) twin.Play(B.Asleep ? "Sleep" : "Idle", B.Asleep ? 0.45f : 1);
         }
+        // The next fight begins with the present hit points. The sounds of the last one stop.
         lastHp = B.Hp;
         UpdateLoopingSounds();
     }
@@ -74,12 +77,15 @@ public sealed partial class TwinsBrain
     /// </summary>
     private void PassDamageToTargetTwin()
     {
+        // The boss B is an invisible body that both twins share, and its hit points are the sum of theirs. A hit of the hero reduces only this sum.
+        // So find out how much is missing since the last frame, and take it from the twin that he has hit.
         var damage = lastHp - B.Hp;
         if (damage > 0 && !TargetTwin.Dead)
         {
             TargetTwin.Hp -= damage;
             if (TargetTwin.Hp <= 0) Defeat(TargetTwin);
         }
+        // Calculate the sum again. It can also have changed because the bat has regained hit points, or because a twin has died.
         var sum = 0f;
         foreach (var twin in twins)
             if (!twin.Dead) sum += twin.Hp;
@@ -102,6 +108,7 @@ public sealed partial class TwinsBrain
     /// <summary>Returns the living twin nearest to the hero. Twins in the air are ignored, unless no twin is on the ground.</summary>
     private Twin PickTargetTwin()
     {
+        // The hero's hits count for this twin. He can't reach a twin in the air, so one on the ground comes first.
         var (nearest, nearestDistance) = (TargetTwin, float.MaxValue);
         var isAnyGrounded = false;
         foreach (var twin in twins) isAnyGrounded |= !twin.Dead && twin.Grounded;
@@ -158,6 +165,7 @@ public sealed partial class TwinsBrain
     /// <summary>Updates the health bars, dead or escaping twins, and the darkness around an enraged bat.</summary>
     private void UpdateTwins(float dt)
     {
+        // An enraged bat darkens the arena, except around the hero.
         darkness = Lerp(darkness, Bat.Enraged && !Bat.Dead ? 1 : 0, MathF.Min(2 * dt, 1));
         foreach (var twin in twins)
         {
@@ -179,7 +187,7 @@ public sealed partial class TwinsBrain
         // Show the text below the twin, because the victory banner covers the area above it.
         var belowFeet = new Vector2(twin.X, MathF.Min(twin.Y, HeroPosition.Y) - EscapeTextDistanceBelowFeetPx);
         var textPosition = GetCenterInView(belowFeet, new Vector2(0, EscapeTextHalfHeightPx));
-        FieldText.Show(ToWorld(textPosition), Loc.Get("bossfx_twins_flee"), EscapeTextColor, true);
+        FieldText.Show(B.ArenaToWorld(textPosition), Loc.Get("bossfx_twins_flee"), EscapeTextColor, true);
     }
 
     /// <summary>The twin waits for a moment, then flies away and fades.</summary>
@@ -203,6 +211,7 @@ public sealed partial class TwinsBrain
     {
         (attacks, groundEffects) = (new Attacks(), new GroundEffects());
         foreach (var twin in twins) twin.Reset();
+        // If only one twin fights, it always is the hero's target, and the other one stays away.
         if (IsSolo) GetOther(TargetTwin).RemoveFromFight();
         else TargetTwin = Dragon;
         finishedBatRounds = 0;

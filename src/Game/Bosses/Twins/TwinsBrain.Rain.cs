@@ -31,13 +31,14 @@ public sealed partial class TwinsBrain
     /// <summary>Lets the dragon fly up, and shows the spots on which the hero will be safe from the fire.</summary>
     private void BeginRain()
     {
-        hasJustRained = true;
         Dragon.SetState("rainUp", 0.6f);
         Dragon.Play("Move", 1.6f);
         GameSfx.Play("bigFlap");
+        // Fire will rain everywhere except on a few spots, where the hero is safe. They are at least this far away from the edges of the arena.
+        const float Margin = 97, LowerMargin = 65;
         attacks.SafeSpots.Clear();
         AddRandomSpots(attacks.SafeSpots, Tuning.SafeSpotCount, gap: 357, tries: 200, static () =>
-            new Vector2(Rand(Area.Left + 97, Area.Right - 97), Rand(Area.Bottom + 65, Area.Top - 97)));
+            new Vector2(Rand(Area.Left + Margin, Area.Right - Margin), Rand(Area.Bottom + LowerMargin, Area.Top - Margin)));
     }
 
     private void RiseForRain(float dt)
@@ -56,8 +57,10 @@ public sealed partial class TwinsBrain
         // lands. The dragon lands GlideSeconds after the end of this state.
         const float MinSecondsLeftForDrop = RainWarningSeconds - GlideSeconds;
         secondsUntilNextRainDrop -= dt;
-        for (; secondsUntilNextRainDrop <= 0 && Dragon.StateSecondsLeft > MinSecondsLeftForDrop; secondsUntilNextRainDrop += RainIntervalSeconds)
+        while (secondsUntilNextRainDrop <= 0 && Dragon.StateSecondsLeft > MinSecondsLeftForDrop)
         {
+            secondsUntilNextRainDrop += RainIntervalSeconds;
+            // Look for a random spot away from the green ones, on which the hero is safe.
             for (var tries = 0; tries < 20; tries++)
             {
                 var spot = PickSpotInside(Area, 0, 0);
@@ -108,6 +111,7 @@ public sealed partial class TwinsBrain
     {
         const float MaxPaintedRadius = 1136;
         if (Dragon.StateSecondsLeft > 0) return;
+        // The first wave hits the ground near the dragon, the second one everything else.
         var area = NextShockArea;
         B.Shake(0.3f);
         GameSfx.Play("shockwave");

@@ -19,6 +19,7 @@ public sealed partial class TwinsBrain
     /// <summary>Creates cracks and embers at random spots outside of the shadow, because the ground in the shadow stays unburnt.</summary>
     private static ScorchedGround CreateScorch(Vector2 shadowPosition)
     {
+        // The sun has burnt the ground everywhere except in the bat's shadow.
         var scorch = new ScorchedGround { ShadowPosition = shadowPosition };
         for (var tries = 0; tries < 300 && scorch.Cracks.Count < 32; tries++)
         {
@@ -64,6 +65,7 @@ public sealed partial class TwinsBrain
     /// <summary>Paints the burnt ground. Only the ground that was in the bat's shadow is unburnt.</summary>
     private void PaintScorch(BossPaint.Layer layer)
     {
+        // The sun has burnt the ground everywhere except in the bat's shadow. The burnt ground glows at first, and then cools down.
         const float AppearSeconds = 0.2f, CoolDownSeconds = 1.2f;
         // Share of the time after which the burnt ground begins to fade.
         const float FadeStart = 0.6f;

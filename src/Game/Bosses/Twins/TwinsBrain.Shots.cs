@@ -120,11 +120,11 @@ public sealed partial class TwinsBrain
     /// <summary>A twin can hide burning ground behind it. So this method paints such ground again, on top of the twin.</summary>
     private void RepaintFireOverTwins()
     {
-        if (!IsHeroInFight) return;
+        // Burning ground hurts the hero, but a twin's body can hide it from the player. Then paint the burning area again, on top of the body.
+        if (B.IsIgnoringHero) return;
         foreach (var pool in groundEffects.FirePools)
         {
-            var poolRadius = pool.HitArea.R1;
-            if (FindLayerOverBody(pool.HitArea.At, poolRadius) is not { } layer) continue;
+            if (FindLayerOverBody(pool.HitArea.At, pool.HitRadius) is not { } layer) continue;
             var alpha = FirePoolArt.Alpha(pool.Art);
             pool.HitArea.Fill(layer, DangerFillColor.Fade(0.7f * alpha));
             pool.HitArea.Outline(layer, 4.9f, DangerEdgeColor.Fade(alpha));
@@ -150,6 +150,7 @@ public sealed partial class TwinsBrain
 
         /// <summary>A circle, so the inner radius of this ring is 0.</summary>
         public Ring HitArea { get; } = new(new(art.X, art.Y), 0, art.R + HalfHeroFootPx);
+        public float HitRadius => HitArea.R1;
 
         /// <summary>Seconds until the fire can damage the hero again.</summary>
         public float SecondsUntilNextHit;

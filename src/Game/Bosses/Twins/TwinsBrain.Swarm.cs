@@ -71,7 +71,7 @@ public sealed partial class TwinsBrain
             from = spot;
             break;
         }
-        // Calculate the step for one pixel on the ground. The ground is seen at an angle, so the step is shorter on the screen if it leads up or down.
+        // Calculate the step on the screen for one pixel of flight on the ground. The ground is seen at an angle, so steps up or down look shorter.
         var groundStep = GroundGeometry.Unsquash(HeroPosition - from);
         groundStep /= MathF.Max(groundStep.Length(), 0.0001f);
         attacks.BatRows.Add(new BatRow
@@ -109,6 +109,7 @@ public sealed partial class TwinsBrain
                 row.IsFlying = true;
                 GameSfx.Play("batSwarm");
             }
+            // This is the position of the first bat. The others follow behind it.
             row.At = row.Start + row.Step * ((row.ElapsedSeconds - row.WarningSeconds) * SmallBatPxPerSecond);
             // Each row can hit the hero only once.
             for (var i = 0; i < BatsPerRow && !row.HasHitHero; i++)
@@ -126,7 +127,8 @@ public sealed partial class TwinsBrain
         const float Length = 2433;
         foreach (var row in attacks.BatRows)
         {
-            // While the bats fly, the warning begins at the last one. So the hero doesn't step back before all of them have passed.
+            // The row's position is that of its first bat. While the bats fly, the warning begins at the last one, so that the hero waits until all
+            // have passed.
             var from = row.IsFlying ? row.At - row.Step * (FlyingBatGapPx * (BatsPerRow - 1)) : row.Start;
             PaintWarning(layer, new Band(from, from + row.Step * Length, SmallBatRadiusPx), MathF.Min(row.ElapsedSeconds / row.WarningSeconds, 1));
         }
@@ -145,7 +147,7 @@ public sealed partial class TwinsBrain
                 // The bats flutter up and down. They fade in while they wait.
                 var flightHeight = 55 - 6.5f * Time.GetWave(9, i);
                 var opacity = row.IsFlying ? 1 : MathF.Min(row.ElapsedSeconds / 0.2f, 1);
-                smallBats.Draw(ToWorld(at), ToWorldUnits(flightHeight), ToWorldUnits(SmallBatHeightPx), row.Step.X > 0, opacity);
+                smallBats.Draw(B.ArenaToWorld(at), ToWorldUnits(flightHeight), ToWorldUnits(SmallBatHeightPx), row.Step.X > 0, opacity);
             }
         }
         smallBats.End();
@@ -153,8 +155,6 @@ public sealed partial class TwinsBrain
 
     private static float ToWorldUnits(float px) => GameUnits.HtmlPxToUnits(px);
 
-    /// <summary>Converts a position in the arena to a position in the world.</summary>
-    private Vector2 ToWorld(Vector2 point) => B.Paint.U(point.X, point.Y);
 
     /// <summary>A row of small bats that fly one behind the other.</summary>
     private struct BatRow

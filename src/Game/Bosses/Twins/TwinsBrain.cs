@@ -52,9 +52,6 @@ public sealed partial class TwinsBrain(string? solo = null) : BossBrain
 
     private bool IsSolo => solo != null;
 
-    /// <summary>False while the twins ignore the hero, because they sleep or return home.</summary>
-    private bool IsHeroInFight => !B.HeroOff;
-
     public override BossDef Def()
     {
         var pair = new BossDef
@@ -105,11 +102,13 @@ public sealed partial class TwinsBrain(string? solo = null) : BossBrain
         Dragon = CreateTwin(DragonDef, "bossname_helldragon", new Vector2(core.X - 146, core.Y - 16));
         twins = [Bat, Dragon];
         TargetTwin = solo == "bat" ? Bat : Dragon;
+        // In some arenas, one of the twins fights alone. It stands in the middle then.
         if (IsSolo)
         {
             TargetTwin.Home = TargetTwin.At = new Vector2(core.X, core.Y + 49);
             GetOther(TargetTwin).RemoveFromFight();
         }
+        // These show the small bats and the copies of the bat.
         CreateBatPools(core);
         lastHp = core.Hp;
         (core.X, core.Y) = (TargetTwin.X, TargetTwin.Y);
@@ -151,6 +150,7 @@ public sealed partial class TwinsBrain(string? solo = null) : BossBrain
 
     public override void Update(float dt)
     {
+        // The eclipse is an attack of both twins together, so they do nothing else meanwhile.
         if (attacks.Eclipse is { } eclipse)
         {
             UpdateEclipse(eclipse, dt);
@@ -171,13 +171,13 @@ public sealed partial class TwinsBrain(string? solo = null) : BossBrain
     public override void UpdateAlways(float dt)
     {
         UpdateFlames(dt);
-        if (!IsHeroInFight)
+        if (B.IsIgnoringHero)
         {
-            ReturnHome(dt);
+            UpdateOutsideFight(dt);
             return;
         }
-        var isWaking = B.WakeT > 0;
-        if (isWaking) PlayWakeAnimation();
+        if (B.IsWakingUp) PlayWakeAnimation();
+        // The boss has only one body and one sum of hit points. The body is always at the twin that the hero can hit.
         PassDamageToTargetTwin();
         MoveBodyToTargetTwin();
         UpdateTwins(dt);
@@ -200,7 +200,7 @@ public sealed partial class TwinsBrain(string? solo = null) : BossBrain
         UpdateFlames(dt);
         UpdateScorch(dt);
         UpdateRingEffects(dt);
-        if (attacks.Eclipse is { HasBurst: true } eclipse && UpdateBurst(eclipse, dt)) attacks.Eclipse = null;
+        if (attacks.Eclipse is { HasBurst: true } eclipse && UpdateBurstLight(eclipse, dt)) attacks.Eclipse = null;
     }
 
     /// <summary>
