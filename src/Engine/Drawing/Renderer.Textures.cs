@@ -42,6 +42,7 @@ public sealed unsafe partial class Renderer
         if (uploadBuffer.Length > KeptBufferPixels) uploadBuffer = [];
         // All shader programs read the shared pages from texture unit 1.
         gl.ActiveTexture(TextureUnit.Texture1);
+        gl.BindTexture(TextureTarget.Texture2DArray, sharedPagesHandle);
     }
 
     /// <summary>Returns the OpenGL handles of a standalone texture or render target, and creates them if necessary.</summary>

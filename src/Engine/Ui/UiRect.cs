@@ -103,7 +103,7 @@ public sealed partial class UiRect : Component
     private void UpdatePlace()
     {
         if (Object == null) return;
-        // The two anchors mark an area of the parent. This rectangle is larger than that area by a fixed size.
+        // The two anchors mark an area of the parent. The size of this rectangle differs from that area by a fixed amount.
         var currentParent = Parent;
         var parentSize = currentParent?.size ?? default;
         var anchorArea = (anchorMax - anchorMin) * parentSize;
