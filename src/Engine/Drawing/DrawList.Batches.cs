@@ -130,6 +130,7 @@ public sealed partial class DrawList
         extraTint = Color.White;
         overlayPixel = overlayColor.ToPixel();
         paintsSilhouettes = style == BuiltInStyle.Silhouette;
+        // Additive blending brightens what is behind the sprite instead of covering it.
         blending = style == BuiltInStyle.Additive && !erases ? AdditiveBlending : NormalBlending;
         var batch = new Batch
         {

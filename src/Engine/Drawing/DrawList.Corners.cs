@@ -9,7 +9,10 @@ public sealed partial class DrawList
     /// <summary>The sharpness of a texture is stored in eighths of a screen pixel.</summary>
     private const int SharpnessStepsPerPixel = 8;
 
-    /// <summary>Values of the highest byte in <see cref="Vertex.Sampling"/>. The shader multiplies the colour's final alpha by it.</summary>
+    /// <summary>
+    /// Values of the highest byte in <see cref="Vertex.Sampling"/>. The shader multiplies a colour's final alpha by it. With an alpha of 0,
+    /// the colour covers nothing of what is behind it, so it is added.
+    /// </summary>
     private const uint NormalBlending = 255u << 24, AdditiveBlending = 0;
 
     /// <summary>Takes the place of a vertex's index if a sprite must be drawn in the usual way, because its texture isn't on a shared page.</summary>

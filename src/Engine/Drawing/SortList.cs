@@ -19,7 +19,7 @@ public sealed class SortList
     private int count;
     private Rect view;
     private DrawList drawList = null!;
-    private CoverHoles? openings;
+    private CoverHoles? holesInCover;
     private Func<Vector2, float>? getSortY;
 
     /// <summary>Whether any part of this area of the world is visible.</summary>
@@ -27,7 +27,7 @@ public sealed class SortList
 
     /// <summary>Whether any part of the area is visible and not hidden by something opaque of a higher order.</summary>
     public bool IsVisible(in Rect bounds, int order) =>
-        view.Overlaps(bounds) && (openings == null || order >= openings.CoverOrder || openings.MayOverlap(bounds));
+        view.Overlaps(bounds) && (holesInCover == null || order >= holesInCover.CoverOrder || holesInCover.MayOverlap(bounds));
 
     /// <summary>Returns the value by which something at this point of the ground is sorted. See <see cref="Camera.GetSortY"/>.</summary>
     public float GetSortY(Vector2 point) => getSortY == null ? point.Y : getSortY(point);
@@ -68,7 +68,7 @@ public sealed class SortList
         // cover. A group is covered or not as a whole: its members are drawn by a nested call, which doesn't ask for the cover again.
         var first = count;
         // While drawables are collected, they call IsVisible and GetSortY, which use these two fields.
-        openings = coverHoles;
+        holesInCover = coverHoles;
         getSortY = getSortYAt;
         Collect(members, onlyWithin);
         Sort(first);

@@ -99,7 +99,7 @@ internal static unsafe partial class InputMethod
         return false;
     }
 
-    /// <summary>Connects the window to the player's input method, which composes words in Korean or Japanese, for example.</summary>
+    /// <summary>Connects the window to the player's input method.</summary>
     private static void Connect(SDL_PropertiesID window)
     {
         // Find the player's input method, which composes words in Korean or Japanese, for example.
