@@ -6,24 +6,24 @@ namespace Lampwarren.Engine.Assets;
 public sealed class Atlas
 {
     private readonly Dictionary<string, Sprite> sprites = [];
-    private readonly Texture[] pages;
+    private readonly Texture[] textures;
     private readonly AtlasUse use;
 
     public Atlas(AtlasFile file, AtlasUse use = AtlasUse.Always)
     {
         Name = file.Name;
         this.use = use;
-        // Textures usually share pages on the graphics card. Those that are unloaded again are kept off them.
-        pages = [.. file.Pages.Select((page, i) => new Texture(AtlasFile.PageWidth, page.Height, $"{Name} {i}")
+        // Textures usually share large pages on the graphics card. Those that are seldom shown stay off them, so that they can be unloaded.
+        textures = [.. file.Pages.Select((page, i) => new Texture(AtlasFile.PageWidth, page.Height, $"{Name} {i}")
         {
             IsSmooth = false, Source = page.OpenPixels, IsKeptOffSharedPages = use == AtlasUse.Seldom,
         })];
         if (use == AtlasUse.Always)
-            foreach (var page in pages) page.UploadSoon();
+            foreach (var texture in textures) texture.UploadSoon();
         foreach (var e in file.Entries)
         {
             var area = new Rect(e.X, e.Y, e.Width, e.Height);
-            sprites[e.Name] = new Sprite(e.Name, pages[e.Page], area, e.Pivot / area.Size, e.PixelsPerUnit, e.Border);
+            sprites[e.Name] = new Sprite(e.Name, textures[e.Page], area, e.Pivot / area.Size, e.PixelsPerUnit, e.Border);
         }
     }
 
@@ -39,7 +39,7 @@ public sealed class Atlas
     public void UnloadFromDevice()
     {
         if (use == AtlasUse.Always) return;
-        foreach (var page in pages) page.UnloadFromDevice();
+        foreach (var texture in textures) texture.UnloadFromDevice();
     }
 
     /// <summary>Registers all baked atlases in the <see cref="AssetLoader"/>. Calling it again changes nothing.</summary>
@@ -50,9 +50,11 @@ public sealed class Atlas
         if (!Directory.Exists(BakedFiles.Folder)) return;
         foreach (var path in Directory.EnumerateFiles(BakedFiles.Folder, "*.atlas").Order(StringComparer.Ordinal))
         {
-            var (name, address) = (Path.GetFileNameWithoutExtension(path), "Atlas/" + Path.GetFileNameWithoutExtension(path));
+            var name = Path.GetFileNameWithoutExtension(path);
+            var address = "Atlas/" + name;
             if (AssetLoader.Has(address)) continue;
-            AssetLoader.Add(address, () => new Atlas(AtlasFile.Read(path), getUse(name)), label);
+            // The use says whether the sprites are always needed, or are unloaded while they aren't shown.
+            AssetLoader.Add(address, () => new Atlas(AtlasFile.Read(path), use: getUse(name)), label);
         }
     }
 }

@@ -27,7 +27,7 @@ public sealed class AtlasFile(string name, IReadOnlyList<AtlasEntry> entries, IR
     public static AtlasFile Read(string path)
     {
         var handle = File.OpenHandle(path, share: FileShare.Read | FileShare.Delete);
-        // The pages keep this handle to read their pixels later, so the stream must not close it.
+        // The pages use this handle later to read their pixels. So the stream below, which ends with this method, must not close it.
         using var file = new FileStream(new SafeFileHandle(handle.DangerousGetHandle(), ownsHandle: false), FileAccess.Read);
         using var reader = new BinaryReader(file, Encoding.UTF8);
         if (reader.ReadUInt32() != FileSignature) throw new InvalidDataException(path + " is no atlas");

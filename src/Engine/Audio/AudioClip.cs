@@ -57,19 +57,25 @@ public sealed unsafe class AudioClip
     }
 
     /// <summary>Creates a clip whose samples are compressed in memory.</summary>
-    /// <param name="write">Called for one block after the other. It must write the samples, beginning with the given frame.</param>
-    public static AudioClip Compress(string name, int channels, int frames, WriteSamples write)
+    /// <param name="writeSamples">Called for one block after the other. It must write the samples, beginning with the given frame.</param>
+    public static AudioClip Compress(string name, int channels, int frames, WriteSamples writeSamples)
     {
-        const int blockLength = SampleCompressor.BlockLength;
-        var compressed = new byte[(frames + blockLength - 1) / blockLength * channels * SampleCompressor.CompressedLength];
+        const int blockLength = SampleCompressor.BlockLength, compressedLength = SampleCompressor.CompressedLength;
+        var compressed = new byte[(frames + blockLength - 1) / blockLength * channels * compressedLength];
+        var position = 0;
         Span<short> blockSamples = stackalloc short[blockLength * channels];
-        for (int frame = 0, position = 0; frame < frames; frame += blockLength)
+        for (var firstFrame = 0; firstFrame < frames; firstFrame += blockLength)
         {
+            // Let the caller write the samples of this block. The last block may be shorter, and its rest is silent.
             blockSamples.Clear();
-            write(frame, blockSamples[..(Math.Min(blockLength, frames - frame) * channels)]);
-            // The samples of the channels alternate, so those of one channel are as far apart as there are channels.
-            for (var channel = 0; channel < channels; channel++, position += SampleCompressor.CompressedLength)
-                SampleCompressor.Compress(blockSamples[channel..], stride: channels, compressed.AsSpan(position, SampleCompressor.CompressedLength));
+            var frameCount = Math.Min(blockLength, frames - firstFrame);
+            writeSamples(firstFrame, blockSamples[..(frameCount * channels)]);
+            // Compress each channel alone. The samples of the channels alternate, so those of one channel are "channels" apart.
+            for (var channel = 0; channel < channels; channel++)
+            {
+                SampleCompressor.Compress(blockSamples[channel..], stride: channels, compressed.AsSpan(position, compressedLength));
+                position += compressedLength;
+            }
         }
         return new AudioClip(name, channels, frames, compressed);
     }
@@ -82,19 +88,22 @@ public sealed unsafe class AudioClip
     {
         if (compressed == null) return new(samples + firstFrame * Channels, frameCount * Channels);
         // Decompress all blocks that contain these frames. The buffer is long enough for whole blocks.
-        const int blockLength = SampleCompressor.BlockLength;
+        const int blockLength = SampleCompressor.BlockLength, compressedLength = SampleCompressor.CompressedLength;
         var firstBlock = firstFrame / blockLength;
-        var target = buffer;
-        for (var block = firstBlock; block * blockLength < firstFrame + frameCount; block++, target = target[(blockLength * Channels)..])
+        for (var block = firstBlock; block * blockLength < firstFrame + frameCount; block++)
         {
+            var blockSamples = buffer[((block - firstBlock) * blockLength * Channels)..];
             for (var channel = 0; channel < Channels; channel++)
             {
-                var start = (block * Channels + channel) * SampleCompressor.CompressedLength;
-                SampleCompressor.Decompress(compressed.AsSpan(start, SampleCompressor.CompressedLength), target[channel..], stride: Channels);
+                var compressedBlock = compressed.AsSpan((block * Channels + channel) * compressedLength, compressedLength);
+                // The samples of the channels alternate.
+                SampleCompressor.Decompress(compressedBlock, blockSamples[channel..], stride: Channels);
             }
         }
-        return buffer.Slice((firstFrame - firstBlock * blockLength) * Channels, frameCount * Channels);
+        // The first block may begin before the first requested frame.
+        var skippedFrames = firstFrame - firstBlock * blockLength;
+        return buffer.Slice(skippedFrames * Channels, frameCount * Channels);
     }
 
-    public delegate void WriteSamples(int at, Span<short> to);
+    public delegate void WriteSamples(int firstFrame, Span<short> target);
 }

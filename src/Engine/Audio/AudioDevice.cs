@@ -25,7 +25,7 @@ public static unsafe class AudioDevice
     /// <summary>When a device disappears, SDL changes to another one by itself. This takes at most this many seconds.</summary>
     private const double MaxDeviceChangeSeconds = 2;
 
-    private static readonly float[] Block = GC.AllocateArray<float>(AudioMixer.BlockLength, pinned: true);
+    private static readonly float[] MixedBlock = GC.AllocateArray<float>(AudioMixer.BlockLength, pinned: true);
     private static SDL_AudioStream* stream;
     private static double nextCheckTime = double.PositiveInfinity, lastSampleRequestTime = double.PositiveInfinity;
     private static bool isServerLost;
@@ -109,7 +109,7 @@ public static unsafe class AudioDevice
         Start(opened =>
         {
             if (opened) Log.Info("There is sound now.");
-            // A new server may not be ready yet, so try it once more.
+            // A new server may not be ready yet, so let Update try it once more at this time.
             else if (wasServerLost) nextCheckTime = Clock.RealTime + 2 * MaxDeviceChangeSeconds;
         });
     }
@@ -166,11 +166,12 @@ public static unsafe class AudioDevice
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
     private static void FillStream(nint userData, SDL_AudioStream* stream, int neededBytes, int totalBytes)
     {
+        // The device needs more samples. Mix blocks until there are enough.
         lastSampleRequestTime = Clock.RealTime;
-        for (; neededBytes > 0; neededBytes -= Block.Length * sizeof(float))
+        for (; neededBytes > 0; neededBytes -= MixedBlock.Length * sizeof(float))
         {
-            AudioMixer.Mix(Block);
-            SDL_PutAudioStreamData(stream, Marshal.UnsafeAddrOfPinnedArrayElement(Block, 0), Block.Length * sizeof(float));
+            AudioMixer.Mix(MixedBlock);
+            SDL_PutAudioStreamData(stream, Marshal.UnsafeAddrOfPinnedArrayElement(MixedBlock, 0), MixedBlock.Length * sizeof(float));
         }
     }
 }

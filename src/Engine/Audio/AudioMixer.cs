@@ -56,10 +56,12 @@ public static class AudioMixer
     /// <summary>Reduces the volume of the whole mix while it is too loud. Otherwise many sounds at once would crackle.</summary>
     private static void LimitVolume(Span<float> block)
     {
-        const float recover = 0.9998f;
+        // Remember the loudest recent sample, and let that value fall slowly, so that the volume returns without a jump.
+        const float peakDecay = 0.9998f;
+        // The samples for the left and the right ear alternate.
         for (var i = 0; i < block.Length; i += 2)
         {
-            recentPeak = Math.Max(recentPeak * recover, Math.Max(Math.Abs(block[i]), Math.Abs(block[i + 1])));
+            recentPeak = Math.Max(recentPeak * peakDecay, Math.Max(Math.Abs(block[i]), Math.Abs(block[i + 1])));
             if (recentPeak <= MaxLevel) continue;
             block[i] *= MaxLevel / recentPeak;
             block[i + 1] *= MaxLevel / recentPeak;

@@ -26,7 +26,8 @@ public static class ClipFile
         if (position + list.Sum(c => GetByteCount(c.Channels, c.Frames)) != file.Length) throw new InvalidDataException(path + " is cut off");
 
         using var map = MemoryMappedFile.CreateFromFile(file, null, 0, MemoryMappedFileAccess.Read, HandleInheritability.None, true);
-        // Map the file into memory, so that only the parts that are played are read. The clips keep the view, and so the memory, alive.
+        // Map the file into memory: the system then reads only the parts that are played. Each clip refers to this view, which is freed
+        // together with the last clip.
         var view = map.CreateViewAccessor(0, 0, MemoryMappedFileAccess.Read);
         var start = view.SafeMemoryMappedViewHandle.DangerousGetHandle();
         var clips = new (string, AudioClip)[list.Length];

@@ -25,6 +25,8 @@ internal static class SampleCompressor
     /// </summary>
     public static void Compress(ReadOnlySpan<short> from, int stride, Span<byte> to)
     {
+        // Each sample is predicted from the two before it, and only the difference (the residual) is stored, in six bits. Try all
+        // predictors and several divisors for the residuals, and keep the result with the smallest error.
         Span<byte> candidate = stackalloc byte[CompressedLength];
         var smallestError = long.MaxValue;
         for (var predictor = 0; predictor < PredictorCount; predictor++)
@@ -49,6 +51,7 @@ internal static class SampleCompressor
 
     public static void Decompress(ReadOnlySpan<byte> from, Span<short> to, int stride)
     {
+        // Each sample is stored as its difference (the residual) from a value that is predicted from the two samples before it.
         // A block begins with the number of its predictor, the shift of its residuals, and its first two samples.
         int predictor = from[0] >> 4, shift = from[0] & 15;
         int older = (short)(from[1] | from[2] << 8), previous = (short)(from[3] | from[4] << 8);
@@ -75,7 +78,8 @@ internal static class SampleCompressor
     /// <summary>Compresses the block with this predictor and shift. Returns the sum of the squared errors.</summary>
     private static long CompressWith(ReadOnlySpan<short> from, int stride, int predictor, int shift, Span<byte> to)
     {
-        // Decompress describes the format.
+        // Store how much each sample differs from a value that is predicted from the two before it. Decompress describes the format.
+        // The sum of the squared errors tells the caller which predictor and shift lose the least.
         int older = from[0], previous = from[stride];
         to[0] = (byte)(predictor << 4 | shift);
         (to[1], to[2]) = ((byte)older, (byte)(older >> 8));

@@ -34,7 +34,8 @@ internal sealed class Voice
     {
         targetVolume = IsPlaying ? Volume : 0;
         var isNew = currentPlaybackId != RequestedPlaybackId;
-        var delay = time - (isNew ? RequestedAt : lastMixTime);
+        // A new sound should begin when it was requested. The current one should continue where the last block ended.
+        var dueTime = isNew ? RequestedAt : lastMixTime;
         lastMixTime = time;
         if (isNew)
         {
@@ -43,8 +44,9 @@ internal sealed class Voice
             // Effects begin at full volume, because their first moment matters. Loops fade in, because they may begin anywhere.
             current = new Playhead { Clip = Clip, IsLooping = IsLooping, Volume = IsLooping ? 0 : targetVolume };
         }
-        // An effect that would be heard too late is dropped. A loop simply continues.
-        if (delay <= MaxDelaySeconds || current.IsLooping) return;
+        // The device was lost or the computer slept, so the sound is late. Sound effects are dropped then, but loops simply continue.
+        var isTooLate = time - dueTime > MaxDelaySeconds;
+        if (!isTooLate || current.IsLooping) return;
         current = previous = default;
         endedPlaybackId = currentPlaybackId;
     }
@@ -69,12 +71,13 @@ internal sealed class Voice
         public void AddTo(Span<float> block, float targetVolume)
         {
             if (Clip == null || (Volume == 0 && targetVolume == 0)) return;
-            // The block has two samples for each frame, one for each ear.
+            // Change the volume evenly over the block until it reaches the target. A frame has two samples, one for each ear.
             var gainStep = (targetVolume - Volume) / (block.Length / 2);
             Span<short> buffer = stackalloc short[AudioClip.GetBufferLength(AudioMixer.BlockLength / 2, 2)];
             while (!block.IsEmpty && Clip != null)
             {
-                var frameCount = Math.Min(block.Length / 2, Clip.Frames - nextFrame);
+                int missingFrames = block.Length / 2, framesUntilEnd = Clip.Frames - nextFrame;
+                var frameCount = Math.Min(missingFrames, framesUntilEnd);
                 var samples = Clip.Read(nextFrame, frameCount, buffer);
                 if (Clip.Channels == 1) AddMono(block, samples, Volume, gainStep);
                 else AddStereo(block, samples, Volume, gainStep);

@@ -91,7 +91,7 @@ public sealed class Camera : Component
         {
             var camera = RunningCameras[i];
             list.Record(camera, clear: isScreenUntouched || camera.Target != null);
-            isScreenUntouched &= camera.Target != null;
+            if (camera.Target == null) isScreenUntouched = false;
         }
     }
 }

@@ -42,10 +42,11 @@ public sealed class CoverHoles
     {
         Span<Vertex> corners = stackalloc Vertex[CircleCorners];
         Span<int> triangles = stackalloc int[(CircleCorners - 2) * 3];
+        // Always draw at least an empty rectangle. The renderer clears the old holes only when it draws this batch of triangles, and a
+        // batch without triangles would be left out.
+        list.Rectangle(default, Matrix3x2.Identity, Color.White);
         // A circle is drawn as a fan of triangles that all begin at its first corner.
         for (var i = 0; i < CircleCorners - 2; i++) (triangles[i * 3], triangles[i * 3 + 1], triangles[i * 3 + 2]) = (0, i + 1, i + 2);
-        // Draw at least this empty rectangle: without any triangle the batch would be dropped, and the depth buffer never cleared.
-        list.Rectangle(default, Matrix3x2.Identity, Color.White);
         foreach (var (center, halfSize, isRectangle) in shapes)
         {
             if (isRectangle)
@@ -57,7 +58,6 @@ public sealed class CoverHoles
             list.Triangles(corners, triangles, Matrix3x2.Identity, Color.White);
         }
     }
-
 
     private static Vector2[] MakeCircle()
     {

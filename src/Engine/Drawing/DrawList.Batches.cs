@@ -20,13 +20,13 @@ public sealed partial class DrawList
     private int vertexCount, indexCount, batchCount, passCount, maskCount, valueCount, textureCount;
 
     // State for the next triangles. When it changes, canExtendBatch becomes false, and the next triangle starts a new batch.
-    private bool skipsDrawing, canExtendBatch, paintsShapeInTint, isInPass, blocksOtherPasses;
+    private bool skipsDrawing, canExtendBatch, paintsSilhouettes, isInPass, isDrawingCameraOrLayer;
     private Needs neededFeatures;
     private int maskNumber, batchValuesVersion;
     private Texture? standaloneTexture;
     private Color extraTint = Color.White;
     private Pixel overlayPixel;
-    private uint blendingByte = 255;
+    private uint blending = NormalBlending;
 
     internal ReadOnlySpan<Vertex> Vertices => vertices.AsSpan(0, vertexCount);
     internal ReadOnlySpan<int> Indices => indices.AsSpan(0, indexCount);
@@ -41,7 +41,7 @@ public sealed partial class DrawList
     {
         if (isInPass)
         {
-                if (blocksOtherPasses) throw new InvalidOperationException("can't draw into a render target while a camera or screen layer is being drawn");
+            if (isDrawingCameraOrLayer) throw new InvalidOperationException("can't draw into a render target while a camera or screen layer is being drawn");
             // The caller that began the open pass failed before it could end it.
             EndPass();
         }
@@ -54,6 +54,7 @@ public sealed partial class DrawList
         ResetState();
         // Without a graphics card, nothing is recorded.
         if (skipsDrawing) return this;
+        // The shader needs x and y from -1 to 1. This scale and offset convert a point of the view to that range.
         var scale = new Vector2(2 / view.Width, 2 / view.Height);
         var offset = -scale * view.Center;
         if (yDown) (scale.Y, offset.Y) = (-scale.Y, -offset.Y);
@@ -74,6 +75,7 @@ public sealed partial class DrawList
         isInPass = false;
         Depth = DepthMode.Off;
         ResetState();
+        // Without a graphics card, nothing was recorded.
         if (skipsDrawing) return;
         FinishLastBatch();
         passes[passCount - 1].BatchCount = batchCount - passes[passCount - 1].FirstBatch;
@@ -89,7 +91,7 @@ public sealed partial class DrawList
         Array.Clear(recordedTextures, 0, textureCount);
         vertexCount = indexCount = batchCount = passCount = maskCount = valueCount = textureCount = 0;
         standaloneTexture = null;
-        canExtendBatch = isInPass = blocksOtherPasses = false;
+        canExtendBatch = isInPass = isDrawingCameraOrLayer = false;
     }
 
     /// <summary>Makes sure that the current batch can draw this texture, and starts a new batch if not.</summary>
@@ -105,21 +107,31 @@ public sealed partial class DrawList
         ? 0
         : (material?.Version ?? 0) + (values?.Version ?? 0) + Shader.Globals.Version;
 
-    /// <summary>Reads the drawing state, such as material and mask, and starts a batch with it, unless the previous batch has the same state.</summary>
+    /// <summary>Starts a batch with the current drawing state, such as material and mask. Continues the previous batch if it has the same state.</summary>
     private void StartBatch(Texture? standalone)
     {
         if (!isInPass) throw new InvalidOperationException("nothing can be drawn outside of a pass");
-        standaloneTexture = standalone;
+        // PrepareBatch compares these with the next triangles, to find out whether they can be added to this batch.
         canExtendBatch = true;
+        standaloneTexture = standalone;
         batchValuesVersion = CurrentValuesVersion;
+        var batch = CreateBatch(standalone);
+        FinishLastBatch();
+        AddBatch(batch);
+        neededFeatures |= FindNeededFeatures(batch);
+    }
+
+    private Batch CreateBatch(Texture? standalone)
+    {
         var shader = material?.Shader;
         var style = shader?.BuiltInStyle ?? BuiltInStyle.Picture;
         var erases = blend == Blend.Erase || style == BuiltInStyle.Erase;
+        // The effects of built-in shaders are written into the vertices that follow.
         extraTint = Color.White;
         overlayPixel = overlayColor.ToPixel();
-        paintsShapeInTint = style == BuiltInStyle.Silhouette;
-        // Colours are already multiplied by their alpha when they are blended. With a final alpha of 0 they cover nothing, so they are added.
-        blendingByte = style == BuiltInStyle.Additive && !erases ? 0u : 255u;
+        paintsSilhouettes = style == BuiltInStyle.Silhouette;
+        // Additive blending brightens what is behind the sprite instead of covering it.
+        blending = style == BuiltInStyle.Additive && !erases ? AdditiveBlending : NormalBlending;
         var batch = new Batch
         {
             Shader = style == BuiltInStyle.None ? shader : null,
@@ -135,27 +147,28 @@ public sealed partial class DrawList
         else if (material is { IsEmpty: false } || values is { IsEmpty: false }) ReadBuiltInValues();
         batch.ValueCount = valueCount - batch.FirstValue;
         batch.TextureCount = textureCount - batch.FirstTexture;
-        FinishLastBatch();
-        AddBatch(batch);
-        neededFeatures |= FindFeatures(batch);
+        return batch;
     }
 
-    private Needs FindFeatures(in Batch batch)
+    /// <summary>Returns which optional parts of the shader program the batch needs.</summary>
+    private Needs FindNeededFeatures(in Batch batch)
     {
-        var found = Needs.None;
-        // The code for overlay colours also does additive blending.
-        if (batch.Shader != null || paintsShapeInTint || overlayPixel.A > 0 || blendingByte == 0) found |= Needs.Overlay;
-        if (batch.MaskNumber > 0) found |= Needs.Mask;
-        if (batch.StandaloneTexture != null) found |= Needs.Standalone;
-        if (batch.StandaloneTexture is RenderTarget) found |= Needs.RenderTarget;
-        return found;
+        var features = Needs.None;
+        // The part of the program that paints an overlay colour over a shape also does additive blending.
+        var hasOverlay = paintsSilhouettes || overlayPixel.A > 0 || blending == AdditiveBlending;
+        if (batch.Shader != null || hasOverlay) features |= Needs.Overlay;
+        if (batch.MaskNumber > 0) features |= Needs.Mask;
+        if (batch.StandaloneTexture != null) features |= Needs.Standalone;
+        if (batch.StandaloneTexture is RenderTarget) features |= Needs.RenderTarget;
+        return features;
     }
 
     private void AddBatch(in Batch batch)
     {
         if (HasBatchInPass && HaveSameState(batches[batchCount - 1], batch))
         {
-            // The new triangles continue the last batch, so drop the values and textures that were recorded again.
+            // Both batches look the same, so the new triangles are simply added to the last one. Remove the new batch's copies of the
+            // shader values and textures, which are at the end of their lists.
             valueCount = batch.FirstValue;
             textureCount = batch.FirstTexture;
             return;
@@ -171,7 +184,7 @@ public sealed partial class DrawList
         if (!HasBatchInPass) return;
         ref var batch = ref batches[batchCount - 1];
         batch.IndexCount = indexCount - batch.FirstIndex;
-        batch.Features = AddCommonFeatures(batch.Features | neededFeatures, batch.Shader == null);
+        batch.Features = AddCommonFeatures(batch.Features | neededFeatures, isBuiltIn: batch.Shader == null);
         neededFeatures = Needs.None;
         // Remove the batch if all of its triangles were clipped away.
         if (batch.IndexCount == 0) batchCount--;
@@ -196,8 +209,9 @@ public sealed partial class DrawList
     {
         if (FindValue("_Color") is { } tint) extraTint = new Color(tint.X, tint.Y, tint.Z, tint.W);
         if (FindValue("_Alpha") is { } alpha) extraTint = extraTint.Fade(alpha.X);
-        // Where the player should see something behind the figure, it loses up to 55 % of its opacity.
-        if (FindValue("_SeeThrough") is { } through) extraTint = extraTint.Fade(1 - 0.55f * through.X);
+        // A figure can become up to 55 % transparent, so that the player sees what is behind it.
+        if (FindValue("_SeeThrough") is { } transparency) extraTint = extraTint.Fade(1 - 0.55f * transparency.X);
+        // A flash paints a colour over the figure for a moment, for example when it was hit.
         if (FindValue("_Flash") is not { X: > 0 } flash) return;
         var color = FindValue("_FlashColor") ?? Vector4.One;
         overlayPixel = new Color(color.X, color.Y, color.Z, MathF.Min(flash.X, 1)).ToPixel();
@@ -211,7 +225,7 @@ public sealed partial class DrawList
 
     private void WriteValues(Shader shader)
     {
-        // The values of the drawn object take precedence over those of its material, and these over the global ones.
+        // "values" are those of the drawn object. They take precedence over those of its material, and these over the global ones.
         foreach (var uniform in shader.Uniforms)
         {
             if (uniform.IsTexture)

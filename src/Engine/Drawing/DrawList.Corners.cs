@@ -9,8 +9,15 @@ public sealed partial class DrawList
     /// <summary>The sharpness of a texture is stored in eighths of a screen pixel.</summary>
     private const int SharpnessStepsPerPixel = 8;
 
-    /// <summary>The byte of normal blending in <see cref="Vertex.Sampling"/>. It is 0 for additive blending.</summary>
-    private const uint NormalBlending = 255u << 24;
+    /// <summary>
+    /// Values of the highest byte in <see cref="Vertex.Sampling"/>. The shader multiplies a colour's final alpha by it. With an alpha of 0,
+    /// the colour covers nothing of what is behind it, so it is added.
+    /// </summary>
+    private const uint NormalBlending = 255u << 24, AdditiveBlending = 0;
+
+    /// <summary>Takes the place of a vertex's index if a sprite must be drawn in the usual way, because its texture isn't on a shared page.</summary>
+    internal const int SpriteNotWritten = -1;
+
     private Vertex[] polygon = new Vertex[16], clippedPolygon = new Vertex[16];
     private int[] trianglesToClip = new int[64];
 
@@ -32,14 +39,15 @@ public sealed partial class DrawList
     /// <summary>
     /// Writes the vertices of a simple sprite before it is its turn to be drawn. While the scene is collected, the object's data
     /// is at hand, so this is faster than visiting the object again later. <see cref="DrawWrittenSprite"/> then adds only the indices.
-    /// Returns the index of the first vertex, or -1 if the sprite must be drawn as usual, because its texture isn't on a shared page.
+    /// Returns the index of the first vertex, or <see cref="SpriteNotWritten"/>.
     /// </summary>
     internal int WriteSpriteVertices(Sprite sprite, in Matrix3x2 matrix, Color color)
     {
+        // Write the four corners now, while the sprite is at hand. When it is the sprite's turn, only its triangles are added.
         var texture = sprite.Texture;
         if (!texture.IsReady) SharedPages.Prepare(texture);
-        const int mustBeDrawnAsUsual = -1;
-        if (texture.IsOutsideSharedPages) return mustBeDrawnAsUsual;
+        // A sprite with a separate texture needs a batch of its own, so it can't be written in advance.
+        if (texture.IsOutsideSharedPages) return SpriteNotWritten;
         if (sprite.UvVersion != SharedPages.AreasVersion) sprite.UpdateUv();
         Reserve(vertexRoom: 4, indexRoom: 0);
         var sampling = PackSampling(texture, sprite.Size, sprite.Area.Size, matrix) | NormalBlending;
@@ -50,21 +58,25 @@ public sealed partial class DrawList
     /// <summary>Draws a sprite whose vertices were written by <see cref="WriteSpriteVertices"/>, by adding its two triangles.</summary>
     internal void DrawWrittenSprite(int firstVertex)
     {
+        // The sprite's corners are already in the list of vertices, so only the indices of its two triangles are added.
         ResetState(null, null);
         // The sprite's texture is on a shared page, so a batch with a standalone texture can't be extended.
-        if (!canExtendBatch || standaloneTexture != null) StartBatch(null);
+        if (!canExtendBatch || standaloneTexture != null) StartBatch(standalone: null);
         Reserve(vertexRoom: 0, indexRoom: 6);
         WriteIndices(firstVertex);
-        if (GetHorizontalSharpness(vertices[firstVertex].Sampling) != SharpnessStepsPerPixel) neededFeatures |= Needs.SharpPixels;
+        // If a pixel of the texture is larger than one of the screen, the shader must draw it with sharp edges.
+        var isEnlarged = GetHorizontalSharpness(vertices[firstVertex].Sampling) != SharpnessStepsPerPixel;
+        if (isEnlarged) neededFeatures |= Needs.SharpPixels;
     }
 
     /// <param name="uv">Part of the shared page or standalone texture: left, bottom, width and height, from 0 to 1.</param>
     /// <param name="partOfSprite">The part of the whole sprite that is drawn, in the same form. Some shaders need it.</param>
     private void DrawQuad(Rect area, Vector4 uv, Vector4 partOfSprite, in Matrix3x2 matrix, Color color, uint sampling)
     {
-        Reserve(4, 6);
+        Reserve(vertexRoom: 4, indexRoom: 6);
         color *= extraTint;
-        var overlay = paintsShapeInTint ? color.ToPixel() with { A = 255 } : overlayPixel;
+        // The overlay is a colour that is painted over the sprite's shape. Its alpha is the strength.
+        var overlay = paintsSilhouettes ? color.ToPixel() with { A = 255 } : overlayPixel;
         var firstVertex = vertexCount;
         WriteQuad(area, uv, partOfSprite, matrix, color, overlay, sampling);
         WriteIndices(firstVertex);
@@ -73,17 +85,18 @@ public sealed partial class DrawList
 
     private void WriteQuad(Rect area, Vector4 uv, Vector4 partOfSprite, in Matrix3x2 matrix, Color color, Pixel overlay, uint sampling)
     {
-        // Combine values that are neighbours in a vertex, so that each corner takes few additions and writes.
+        // A Vector4 holds two neighbouring fields of a vertex, position and texture coordinate, so that each corner takes few additions
+        // and writes. "uv" and "partOfSprite" are areas: left, bottom, width and height.
         var overlayAndSampling = Unsafe.BitCast<Pixel, uint>(overlay) | (ulong)sampling << 32;
-        var corner = new Vector4(Vector2.Transform(area.Min, matrix), uv.X, uv.Y);
-        var right = new Vector4(matrix.M11 * area.Width, matrix.M12 * area.Width, uv.Z, 0);
-        var up = new Vector4(matrix.M21 * area.Height, matrix.M22 * area.Height, 0, uv.W);
+        var lowerLeft = new Vector4(Vector2.Transform(area.Min, matrix), uv.X, uv.Y);
+        var lowerEdge = new Vector4(matrix.M11 * area.Width, matrix.M12 * area.Width, uv.Z, 0);
+        var leftEdge = new Vector4(matrix.M21 * area.Height, matrix.M22 * area.Height, 0, uv.W);
         ref var vertex = ref Unsafe.Add(ref MemoryMarshal.GetArrayDataReference(vertices), vertexCount);
-        float left = partOfSprite.X, bottom = partOfSprite.Y, rightEdge = left + partOfSprite.Z, top = bottom + partOfSprite.W;
-        WriteVertex(ref vertex, corner, color, new Vector2(left, bottom), overlayAndSampling);
-        WriteVertex(ref Unsafe.Add(ref vertex, 1), corner + right, color, new Vector2(rightEdge, bottom), overlayAndSampling);
-        WriteVertex(ref Unsafe.Add(ref vertex, 2), corner + right + up, color, new Vector2(rightEdge, top), overlayAndSampling);
-        WriteVertex(ref Unsafe.Add(ref vertex, 3), corner + up, color, new Vector2(left, top), overlayAndSampling);
+        float left = partOfSprite.X, bottom = partOfSprite.Y, right = left + partOfSprite.Z, top = bottom + partOfSprite.W;
+        WriteVertex(ref vertex, lowerLeft, color, new Vector2(left, bottom), overlayAndSampling);
+        WriteVertex(ref Unsafe.Add(ref vertex, 1), lowerLeft + lowerEdge, color, new Vector2(right, bottom), overlayAndSampling);
+        WriteVertex(ref Unsafe.Add(ref vertex, 2), lowerLeft + lowerEdge + leftEdge, color, new Vector2(right, top), overlayAndSampling);
+        WriteVertex(ref Unsafe.Add(ref vertex, 3), lowerLeft + leftEdge, color, new Vector2(left, top), overlayAndSampling);
         vertexCount += 4;
     }
 
@@ -127,12 +140,13 @@ public sealed partial class DrawList
     /// <summary>Does the same for a mesh with a texture that isn't smooth.</summary>
     private uint PackSampling(Texture texture, ReadOnlySpan<Vertex> points, ReadOnlySpan<int> triangles, in Matrix3x2 matrix)
     {
+        // Find out how many screen pixels a pixel of the texture covers, because the shader draws its edges that sharp.
         // Measure only the first triangle: all others of a mesh have the same scale.
         ref readonly var a = ref points[triangles[0]];
         ref readonly var b = ref points[triangles[1]];
         ref readonly var c = ref points[triangles[2]];
         var size = new Vector2(texture.Width, texture.Height);
-        // The area of the triangle on the screen and in the texture tells how large a pixel of the texture appears.
+        // Compare the triangle's area on the screen with its area in the texture.
         var worldArea = MathF.Abs(Cross(b.Position - a.Position, c.Position - a.Position) * matrix.GetDeterminant());
         var textureArea = MathF.Abs(Cross((b.Uv - a.Uv) * size, (c.Uv - a.Uv) * size));
         var screenPixels = textureArea > 0 ? MathF.Sqrt(worldArea / textureArea) / PixelSize : 1;
@@ -140,14 +154,14 @@ public sealed partial class DrawList
     }
 
     private uint PackSmoothSampling(Texture texture) =>
-        (uint)texture.PageArea.Layer | SharpnessStepsPerPixel << 8 | SharpnessStepsPerPixel << 16 | blendingByte << 24;
+        (uint)texture.PageArea.Layer | SharpnessStepsPerPixel << 8 | SharpnessStepsPerPixel << 16 | blending;
 
     // The sharpness is the number of screen pixels for each texture pixel. The shader blends only the outermost screen pixel
     // with the neighbouring texture pixel, so that pixel art stays crisp at any size.
     private uint PackSharpSampling(Texture texture, float screenPixelsAcross, float screenPixelsUp)
     {
         neededFeatures |= Needs.SharpPixels;
-        return (uint)texture.PageArea.Layer | PackSharpness(screenPixelsAcross) << 8 | PackSharpness(screenPixelsUp) << 16 | blendingByte << 24;
+        return (uint)texture.PageArea.Layer | PackSharpness(screenPixelsAcross) << 8 | PackSharpness(screenPixelsUp) << 16 | blending;
     }
 
     private static uint PackSharpness(float screenPixels) =>
@@ -185,13 +199,14 @@ public sealed partial class DrawList
     private void ClipTriangle(ReadOnlySpan<int> triangle)
     {
         for (var i = 0; i < 3; i++) polygon[i] = vertices[triangle[i]];
-        // The normals point into the clip rectangle, so those of its right and upper edge are negative.
+        // Cut the triangle at each side of the clip rectangle. The normals point into the rectangle.
         var count = ClipAtLine(3, Vector2.UnitX, clip.Left);
         count = ClipAtLine(count, -Vector2.UnitX, -clip.Right);
         count = ClipAtLine(count, Vector2.UnitY, clip.Bottom);
         count = ClipAtLine(count, -Vector2.UnitY, -clip.Top);
         if (count < 3) return;
-        Reserve(count, (count - 2) * 3);
+        // What is left has up to seven corners. Draw it as a fan of triangles that all begin at its first corner.
+        Reserve(vertexRoom: count, indexRoom: (count - 2) * 3);
         polygon.AsSpan(0, count).CopyTo(vertices.AsSpan(vertexCount));
         for (var i = 2; i < count; i++)
         {
@@ -208,6 +223,7 @@ public sealed partial class DrawList
     /// </summary>
     private int ClipAtLine(int count, Vector2 normal, float minDistance)
     {
+        // Keep the part of the polygon on the side to which the normal points, beginning at this distance from the origin.
         var kept = 0;
         for (var i = 0; i < count; i++)
         {

@@ -20,7 +20,8 @@ public sealed partial class DrawList
     /// <param name="hasTransparentMiddle">True if the middle of the sprite is transparent and needn't be drawn.</param>
     public void Sliced(Sprite sprite, Rect area, float borderScale, in Matrix3x2 matrix, Color color, bool hasTransparentMiddle = false)
     {
-        // Widths of the borders: left (X), bottom (Y), right (Z) and top (W).
+        // The sprite is cut into nine slices, three rows of three. The corners keep their size, and the slices between them are stretched.
+        // "border" has the widths of its borders: left (X), bottom (Y), right (Z) and top (W).
         var border = sprite.Border;
         if (border == default)
         {
@@ -30,7 +31,7 @@ public sealed partial class DrawList
         if (skipsDrawing || !sprite.Texture.IsAlive || area.IsEmpty) return;
         PrepareBatch(sprite.Texture);
         if (sprite.UvVersion != SharedPages.AreasVersion) sprite.UpdateUv();
-        // If the area is too small for both borders, shrink all borders by the same factor.
+        // If the area is too small for opposite borders, shrink all borders by the same factor.
         var borderSizes = border * borderScale;
         var fitX = area.Width / MathF.Max(borderSizes.X + borderSizes.Z, 1e-9f);
         var fitY = area.Height / MathF.Max(borderSizes.Y + borderSizes.W, 1e-9f);
@@ -91,7 +92,7 @@ public sealed partial class DrawList
         var firstIndex = indexCount;
         Reserve(points.Length, triangles.Length);
         var tint = color * extraTint;
-        var paintsShape = paintsShapeInTint;
+        var paintsSilhouette = paintsSilhouettes;
         for (var i = 0; i < points.Length; i++)
         {
             ref readonly var source = ref points[i];
@@ -101,7 +102,7 @@ public sealed partial class DrawList
             target.Uv2 = source.Uv2;
             target.Color = source.Color * tint;
             if (source.Overlay.A > 0) neededFeatures |= Needs.Overlay;
-            if (paintsShape) target.Overlay = target.Color.ToPixel() with { A = 255 };
+            if (paintsSilhouette) target.Overlay = target.Color.ToPixel() with { A = 255 };
             else target.Overlay = overlayPixel.A != 0 ? overlayPixel : source.Overlay;
             target.Sampling = sampling;
         }
@@ -120,12 +121,15 @@ public sealed partial class DrawList
     public void BeginMask(Sprite sprite, Rect area, in Matrix3x2 matrix)
     {
         if (skipsDrawing) return;
+        // The shader reads the mask in the same way as sprites, from a shared page.
         if (!sprite.Texture.IsReady) SharedPages.Prepare(sprite.Texture);
         if (sprite.Texture.IsOutsideSharedPages) throw new ArgumentException(sprite.Name + " is too large for a mask");
         if (sprite.UvVersion != SharedPages.AreasVersion) sprite.UpdateUv();
         // Converts a point of the sprite, from (0, 0) to (1, 1), to a point of the view. The shader needs the opposite.
         var fromMask = Matrix3x2.CreateScale(area.Size) * Matrix3x2.CreateTranslation(area.Min) * matrix;
-        if (!Matrix3x2.Invert(fromMask, out var toMask)) toMask = default;
+        var canInvert = Matrix3x2.Invert(fromMask, out var toMask);
+        // An area without a size can't be inverted. All points then read the lower left corner of the mask.
+        if (!canInvert) toMask = default;
         if (maskCount == masks.Length) Array.Resize(ref masks, maskCount * 2);
         masks[maskCount] = new Mask(toMask, sprite.Uv, sprite.Texture.PageArea.Layer);
         // The numbers of masks begin with 1, because 0 means no mask.

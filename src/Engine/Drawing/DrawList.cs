@@ -106,8 +106,8 @@ public sealed partial class DrawList
     internal void Record(Camera camera, bool clear = true)
     {
         BeginPass(camera.Target, camera.PixelWidth, camera.View, clear ? camera.Background : null, yDown: false);
-        blocksOtherPasses = true;
-        // Holes in the darkness or whatever else covers the world. What lies below the cover is drawn only there.
+        isDrawingCameraOrLayer = true;
+        // Something such as darkness may cover the world. To save time, what it covers is drawn only where the cover has holes.
         var holes = camera.CoverHoles.IsEnabled && camera.Target == null ? camera.CoverHoles : null;
         if (holes != null)
         {
@@ -115,16 +115,16 @@ public sealed partial class DrawList
             holes.Draw(this);
         }
         sorter.Draw(this, camera.View, camera.DrawnRoot, holes, camera.GetSortY);
-        blocksOtherPasses = false;
+        isDrawingCameraOrLayer = false;
         EndPass();
     }
 
     /// <summary>Records a layer of the screen.</summary>
     internal void Record(ScreenLayer layer)
     {
-        BeginPass(null, Screen.Width, layer.View, clear: null, yDown: false);
-        // Meanwhile nothing may draw into a render target.
-        blocksOtherPasses = true;
+        BeginPass(target: null, Screen.Width, layer.View, clear: null, yDown: false);
+        // Until this is false again, nothing may draw into a render target.
+        isDrawingCameraOrLayer = true;
         try
         {
             layer.Draw(this);
@@ -133,7 +133,7 @@ public sealed partial class DrawList
         {
             Log.Exception(e, layer.GetType().Name);
         }
-        blocksOtherPasses = false;
+        isDrawingCameraOrLayer = false;
         EndPass();
     }
 
@@ -148,6 +148,7 @@ public sealed partial class DrawList
         Blend = Blend.Over;
         OverlayColor = default;
         hasClip = false;
-        if (maskNumber != 0) EndMask();
+        var hasMask = maskNumber != 0;
+        if (hasMask) EndMask();
     }
 }

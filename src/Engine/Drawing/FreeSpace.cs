@@ -26,13 +26,13 @@ public sealed class FreeSpace(int pageWidth, int pageHeight)
             found = Find(width, height);
         }
         if (found is not { } space) return null;
-        // Textures as wide as the page are placed at the top, so that small ones don't soon leave no free row for them.
-        var y = width == pageWidth ? space.Top - height : space.Y;
-        var area = new Area(space.X, y, width, height);
+        // Textures as wide as the page are placed at the top, otherwise small ones would soon leave no complete row free for them.
+        var y = width == pageWidth ? space.Top - height : space.Bottom;
+        var area = new Area(space.Left, y, width, height);
         taken.Add(area);
         RemoveFromFree(area);
         HighestTakenEdge = Math.Max(HighestTakenEdge, area.Top);
-        return (area.X, area.Y);
+        return (area.Left, area.Bottom);
     }
 
     /// <summary>
@@ -56,7 +56,7 @@ public sealed class FreeSpace(int pageWidth, int pageHeight)
 
         // Textures as wide as the page go as far up as possible, so that the free space between them and the others stays in one piece.
         // All others go as far down, and then as far left, as possible.
-        bool IsBetter(Area a, Area b) => width == pageWidth ? a.Top > b.Top : (a.Y, a.X).CompareTo((b.Y, b.X)) < 0;
+        bool IsBetter(Area a, Area b) => width == pageWidth ? a.Top > b.Top : (a.Bottom, a.Left).CompareTo((b.Bottom, b.Left)) < 0;
     }
 
     private void MergeFreeAreas()
@@ -77,23 +77,23 @@ public sealed class FreeSpace(int pageWidth, int pageHeight)
                 continue;
             }
             // Keep what is free to the left, to the right, below and above. These parts may overlap.
-            if (takenArea.X > area.X) remaining.Add(area with { Width = takenArea.X - area.X });
-            if (takenArea.Right < area.Right) remaining.Add(area with { X = takenArea.Right, Width = area.Right - takenArea.Right });
-            if (takenArea.Y > area.Y) remaining.Add(area with { Height = takenArea.Y - area.Y });
-            if (takenArea.Top < area.Top) remaining.Add(area with { Y = takenArea.Top, Height = area.Top - takenArea.Top });
+            if (takenArea.Left > area.Left) remaining.Add(area with { Width = takenArea.Left - area.Left });
+            if (takenArea.Right < area.Right) remaining.Add(area with { Left = takenArea.Right, Width = area.Right - takenArea.Right });
+            if (takenArea.Bottom > area.Bottom) remaining.Add(area with { Height = takenArea.Bottom - area.Bottom });
+            if (takenArea.Top < area.Top) remaining.Add(area with { Bottom = takenArea.Top, Height = area.Top - takenArea.Top });
         }
         // Remove areas that lie within larger ones.
         remaining = [.. remaining.Distinct()];
         free = remaining.FindAll(a => !remaining.Exists(b => b != a && b.Contains(a)));
     }
 
-    private readonly record struct Area(int X, int Y, int Width, int Height)
+    private readonly record struct Area(int Left, int Bottom, int Width, int Height)
     {
-        public int Right => X + Width;
-        public int Top => Y + Height;
+        public int Right => Left + Width;
+        public int Top => Bottom + Height;
 
-        public bool Overlaps(Area other) => X < other.Right && other.X < Right && Y < other.Top && other.Y < Top;
+        public bool Overlaps(Area other) => Left < other.Right && other.Left < Right && Bottom < other.Top && other.Bottom < Top;
 
-        public bool Contains(Area other) => X <= other.X && Y <= other.Y && Right >= other.Right && Top >= other.Top;
+        public bool Contains(Area other) => Left <= other.Left && Bottom <= other.Bottom && Right >= other.Right && Top >= other.Top;
     }
 }

@@ -40,6 +40,7 @@ public static class PictureFile
     {
         var info = new SKImageInfo(texture.Width, texture.Height, SKColorType.Rgba8888, SKAlphaType.Unpremul);
         var pixels = texture.Bytes.ToArray();
+        // A texture begins with its lowest row, an image file with its highest one.
         ReverseRows(pixels, info.RowBytes);
         fixed (byte* bytes = pixels)
         {

@@ -105,11 +105,11 @@ public sealed unsafe partial class Renderer
         gl.Clear(ClearBufferMask.ColorBufferBit);
     }
 
-
     private void SetDepthMode(DepthMode mode)
     {
-        // The depth buffer stores the holes in what covers the world: their depth is 1 (far), and everything else is 0 (near). Covered
-        // things are drawn at a depth in between, so they pass the depth test only inside the holes.
+        // Something such as darkness may cover the world. Where it has holes, the things behind it are drawn, and nowhere else. The depth
+        // buffer stores the holes: their depth is 1 (far), and everything else is 0 (near). Covered things are drawn at a depth in
+        // between, so they pass the depth test only inside the holes.
         depthMode = mode;
         if (mode == DepthMode.WriteHoles)
         {
@@ -141,6 +141,7 @@ public sealed unsafe partial class Renderer
 
     private void SetValues(Program program, Shader shader, ReadOnlySpan<Vector4> values, ReadOnlySpan<Texture> textures)
     {
+        // "values" contains the vectors of all uniforms in one row, and "textures" those that are textures. Both are read from the start.
         int vectorIndex = 0, textureIndex = 0;
         for (var i = 0; i < shader.Uniforms.Length; i++)
         {

@@ -34,20 +34,23 @@ public sealed unsafe partial class Renderer
         {
             // Keep the game running: draw normal sprites in place of the broken shader.
             Log.Exception(e, shader.Name);
-            var plainProgram = builtInPrograms[(int)features] ??= Build(null, features);
-            // It has none of the shader's uniforms. OpenGL ignores values for the location -1.
+            var plainProgram = GetProgram(shader: null, features);
+            // The plain program has none of the shader's uniforms. OpenGL ignores values for the location -1.
             return plainProgram with { ValueLocations = Array.ConvertAll(shader.Uniforms, _ => -1) };
         }
     }
 
     private Program Build(Shader? shader, Needs features)
     {
-        var defines = $"const float Lap = {Shader.ClockCycleSeconds}.0;\n";
-        if ((features & Needs.Standalone) != 0) defines += "#define ALONE\n";
-        if ((features & Needs.RenderTarget) != 0) defines += "#define TARGET\n";
-        if ((features & Needs.SharpPixels) != 0) defines += "#define CRISP\n";
-        if ((features & Needs.Overlay) != 0) defines += "#define FILL\n";
-        if ((features & Needs.Mask) != 0) defines += "#define MASKED\n";
+        // The GLSL files contain optional parts, each between #ifdef and #endif. Define those that the program needs.
+        var defines = "";
+        if ((features & Needs.Standalone) != 0) defines += "#define STANDALONE\n";
+        if ((features & Needs.RenderTarget) != 0) defines += "#define RENDER_TARGET\n";
+        if ((features & Needs.SharpPixels) != 0) defines += "#define SHARP_PIXELS\n";
+        if ((features & Needs.Overlay) != 0) defines += "#define OVERLAY\n";
+        if ((features & Needs.Mask) != 0) defines += "#define MASK\n";
+        // Animations in shaders must be back at their beginning after this time, in seconds.
+        defines += $"const float Lap = {Shader.ClockCycleSeconds}.0;\n";
         var program = gl.CreateProgram();
         var vertexShader = Compile(ShaderType.VertexShader, "corners", InsertDefines(Shader.ReadFile("Corners"), defines));
         var fragmentShader = Compile(ShaderType.FragmentShader, shader?.Name ?? "plain",

@@ -11,13 +11,13 @@ public sealed unsafe partial class Renderer
     private const int UsualPageCount = 3;
 
     /// <summary>
-    /// Size in pixels that the upload buffer may keep. It is enough for the textures that change while the game runs. Larger
+    /// Number of pixels that the upload buffer may keep. It is enough for the textures that change while the game runs. Larger
     /// uploads release the buffer afterwards.
     /// </summary>
-    private const int KeptBufferSize = 1 << 17;
+    private const int KeptBufferPixels = 1 << 17;
 
     private uint sharedPagesHandle;
-    private int sharedPageCount;
+    private int allocatedPages;
     private Pixel[] uploadBuffer = [];
 
     private void UploadTextures()
@@ -29,15 +29,18 @@ public sealed unsafe partial class Renderer
             var texture = waiting[i];
             if (!texture.IsAlive || texture is RenderTarget) continue;
             var changedArea = texture.TakeChanges();
-            // The graphics card can have two copies of a texture: one on a shared page, and a standalone one. Only those that are drawn
-            // in this frame are updated. The other copy misses these changes, so it must later be uploaded completely.
-            if (!texture.IsReady) texture.NeedsFullUpload = true;
+            // The graphics card can have two copies of a texture: one on a shared page, to draw it as a sprite, and a standalone one for
+            // shaders that read it by name. A copy gets the changes only if this frame needs it. Otherwise it misses them, and must
+            // later be uploaded as a whole.
+            bool isSpriteNeeded = texture.IsReady, isStandaloneNeeded = texture.IsStandaloneReady;
+            if (!isSpriteNeeded) texture.NeedsFullUpload = true;
             else if (!texture.IsOutsideSharedPages) UploadToPage(texture, changedArea);
-            if (texture.IsStandaloneReady) UploadStandalone(texture, changedArea);
+            if (isStandaloneNeeded) UploadStandalone(texture, changedArea);
             else if (texture.Device is { } device) device.HasPixels = false;
         }
         waiting.Clear();
-        if (uploadBuffer.Length > KeptBufferSize) uploadBuffer = [];
+        if (uploadBuffer.Length > KeptBufferPixels) uploadBuffer = [];
+        // All shader programs read the shared pages from texture unit 1.
         gl.ActiveTexture(TextureUnit.Texture1);
         gl.BindTexture(TextureTarget.Texture2DArray, sharedPagesHandle);
     }
@@ -46,6 +49,7 @@ public sealed unsafe partial class Renderer
     private DeviceTexture GetDeviceTexture(Texture texture)
     {
         if (texture.Device is { } known && known.Owner == this) return known;
+        // The texture has no handles yet, or they belong to an earlier renderer and are of no use here.
         var handle = gl.GenTexture();
         gl.ActiveTexture(TextureUnit.Texture0);
         gl.BindTexture(TextureTarget.Texture2D, handle);
@@ -90,6 +94,7 @@ public sealed unsafe partial class Renderer
         if (part.Width <= 0 || part.Height <= 0) return;
         gl.ActiveTexture(TextureUnit.Texture0);
         gl.BindTexture(TextureTarget.Texture2D, device.Handle);
+        // A texture with a source isn't kept in memory. Its pixels are read from there, for example from an atlas file.
         if (texture.Source != null)
         {
             UploadFromSource(texture, toPage: false);
@@ -105,38 +110,45 @@ public sealed unsafe partial class Renderer
         gl.PixelStore(PixelStoreParameter.UnpackRowLength, 0);
     }
 
-    // Uploads the changed part. If it touches the edge of the texture, the edge pixels are repeated in the margin, so that smooth
-    // sampling picks up neither neighbouring textures nor empty space.
-    private void UploadToPage(Texture texture, (int X, int Y, int Width, int Height) part)
+    // If the changed area touches the edge of the texture, the edge pixels are repeated in the margin, so that smooth sampling picks up
+    // neither neighbouring textures nor empty space.
+    private void UploadToPage(Texture texture, (int X, int Y, int Width, int Height) changedArea)
     {
-        if (texture.NeedsFullUpload) part = (0, 0, texture.Width, texture.Height);
+        if (texture.NeedsFullUpload) changedArea = (0, 0, texture.Width, texture.Height);
         texture.NeedsFullUpload = false;
-        if (part.Width <= 0 || part.Height <= 0) return;
+        if (changedArea.Width <= 0 || changedArea.Height <= 0) return;
         gl.ActiveTexture(TextureUnit.Texture1);
         gl.BindTexture(TextureTarget.Texture2DArray, sharedPagesHandle);
         var margin = SharedPages.GetMargin(texture.Width);
         if (margin == 0)
         {
-            // Baked atlas pages already contain the margins of their sprites.
+            // This texture is a baked atlas page, which already contains the margins of its sprites.
             UploadFromSource(texture, toPage: true);
             return;
         }
-        // If the part touches an edge of the texture, it also covers the margin there.
-        int left = part.X == 0 ? -margin : part.X, bottom = part.Y == 0 ? -margin : part.Y;
-        var right = part.X + part.Width + (part.X + part.Width == texture.Width ? margin : 0);
-        var top = part.Y + part.Height + (part.Y + part.Height == texture.Height ? margin : 0);
-        // Split the upload into groups of rows to save memory. That is only possible if the transparent pixels already have the
-        // colours of their neighbours. Otherwise each row needs the rows beside it.
-        var rowsPerStep = texture.HasColorInTransparentPixels ? Math.Max(KeptBufferSize / (right - left), 1) : top - bottom;
-        for (var low = bottom; low < top; low += rowsPerStep) UploadRows(texture, part, left, right, low, Math.Min(low + rowsPerStep, top));
+        var (left, bottom, right, top) = AddMargin(changedArea, texture, margin);
+        // The upload gives transparent pixels the colours of their neighbours, which needs all rows at once. If the texture has these
+        // colours already, upload only a few rows at a time to save memory.
+        var rowsPerStep = texture.HasColorInTransparentPixels ? Math.Max(KeptBufferPixels / (right - left), 1) : top - bottom;
+        for (var firstRow = bottom; firstRow < top; firstRow += rowsPerStep)
+            UploadRows(texture, changedArea, left, right, firstRow, Math.Min(firstRow + rowsPerStep, top));
+    }
+
+    /// <summary>Returns the edges of the area. Where it touches an edge of the texture, the margin there is included.</summary>
+    private static (int Left, int Bottom, int Right, int Top) AddMargin((int X, int Y, int Width, int Height) area, Texture texture, int margin)
+    {
+        int right = area.X + area.Width, top = area.Y + area.Height;
+        return (area.X == 0 ? -margin : area.X, area.Y == 0 ? -margin : area.Y,
+            right == texture.Width ? right + margin : right, top == texture.Height ? top + margin : top);
     }
 
     /// <summary>Uploads a texture from its source, a few rows at a time, so that a large texture is never in memory as a whole.</summary>
     private void UploadFromSource(Texture texture, bool toPage)
     {
         using var pixels = texture.Source!();
-        var rowsPerStep = KeptBufferSize / texture.Width;
-        if (uploadBuffer.Length < KeptBufferSize) uploadBuffer = new Pixel[KeptBufferSize];
+        // The buffer has room for this many rows.
+        var rowsPerStep = KeptBufferPixels / texture.Width;
+        if (uploadBuffer.Length < KeptBufferPixels) uploadBuffer = new Pixel[KeptBufferPixels];
         for (var y = 0; y < texture.Height; y += rowsPerStep)
         {
             var height = Math.Min(rowsPerStep, texture.Height - y);
@@ -149,10 +161,11 @@ public sealed unsafe partial class Renderer
         }
     }
 
-    /// <summary>Uploads these rows of a changed part.</summary>
-    private void UploadRows(Texture texture, (int X, int Y, int Width, int Height) part, int left, int right, int bottom, int top)
+    /// <summary>Uploads these rows of a changed area.</summary>
+    private void UploadRows(Texture texture, (int X, int Y, int Width, int Height) changedArea, int left, int right, int bottom, int top)
     {
-        // The rows may begin and end in the margin around the texture. There, its outermost pixels are repeated.
+        // "changedArea" is within the texture. The edges from "left" to "top" can be one pixel outside of it, in the margin that repeats
+        // the outermost pixels of the texture.
         int width = right - left, height = top - bottom;
         if (uploadBuffer.Length < width * height) uploadBuffer = new Pixel[width * height];
         var source = texture.Pixels;
@@ -160,7 +173,7 @@ public sealed unsafe partial class Renderer
         {
             var row = source.Slice(Math.Clamp(y, 0, texture.Height - 1) * texture.Width, texture.Width);
             var target = uploadBuffer.AsSpan((y - bottom) * width, width);
-            row[part.X..(part.X + part.Width)].CopyTo(target[(part.X - left)..]);
+            row[changedArea.X..(changedArea.X + changedArea.Width)].CopyTo(target[(changedArea.X - left)..]);
             bool hasLeftMargin = left < 0, hasRightMargin = right > texture.Width;
             if (hasLeftMargin) target[0] = row[0];
             if (hasRightMargin) target[^1] = row[^1];
@@ -172,7 +185,6 @@ public sealed unsafe partial class Renderer
     private void CopyToPage(Texture texture, int left, int bottom, int width, int height, void* pixels) =>
         gl.TexSubImage3D(TextureTarget.Texture2DArray, 0, texture.PageArea.X + left, texture.PageArea.Y + bottom,
             texture.PageArea.Layer, (uint)width, (uint)height, 1, Format.Rgba, PixelType.UnsignedByte, pixels);
-
 
     internal static void SpreadColorsIntoTransparentPixels(Span<Pixel> pixels, int width, int height)
     {
@@ -199,34 +211,34 @@ public sealed unsafe partial class Renderer
 
     private void AddSharedPages()
     {
-        var hasEnough = sharedPageCount > 0 && SharedPages.LayerCount <= sharedPageCount;
+        var neededPages = SharedPages.LayerCount;
+        var hasEnough = allocatedPages > 0 && neededPages <= allocatedPages;
         if (hasEnough) return;
         // More pages need a larger texture, and all pages are copied into it. So reserve enough at once: the title screen needs one
         // page, and a whole game rarely needs more than the usual number.
-        var newCount = Math.Max(SharedPages.LayerCount, sharedPageCount == 0 ? 1 : UsualPageCount);
+        var newCount = Math.Max(neededPages, allocatedPages == 0 ? 1 : UsualPageCount);
         var newPages = gl.GenTexture();
         gl.ActiveTexture(TextureUnit.Texture1);
         gl.BindTexture(TextureTarget.Texture2DArray, newPages);
         SetSampling(TextureTarget.Texture2DArray, repeat: false);
         gl.TexImage3D(TextureTarget.Texture2DArray, 0, InternalFormat.Rgba8, SharedPages.Width, SharedPages.Height, (uint)newCount, 0,
             Format.Rgba, PixelType.UnsignedByte, null);
-        if (sharedPageCount > 0) MoveSharedPages();
-        (sharedPagesHandle, sharedPageCount) = (newPages, newCount);
+        if (allocatedPages > 0) MoveSharedPagesToBoundTexture();
+        (sharedPagesHandle, allocatedPages) = (newPages, newCount);
     }
 
-
-    private void MoveSharedPages()
+    private void MoveSharedPagesToBoundTexture()
     {
-        // A larger texture for the pages is bound now. Copy all pages into it, then delete the old texture.
-        var oldPages = gl.GenFramebuffer();
-        gl.BindFramebuffer(FramebufferTarget.ReadFramebuffer, oldPages);
-        for (var layer = 0; layer < sharedPageCount; layer++)
+        // A larger texture for the pages is bound now. OpenGL copies into it what it reads through a framebuffer.
+        var oldPageReader = gl.GenFramebuffer();
+        gl.BindFramebuffer(FramebufferTarget.ReadFramebuffer, oldPageReader);
+        for (var page = 0; page < allocatedPages; page++)
         {
-            gl.FramebufferTextureLayer(FramebufferTarget.ReadFramebuffer, FramebufferAttachment.ColorAttachment0, sharedPagesHandle, 0, layer);
-            gl.CopyTexSubImage3D(TextureTarget.Texture2DArray, 0, 0, 0, layer, 0, 0, SharedPages.Width, SharedPages.Height);
+            gl.FramebufferTextureLayer(FramebufferTarget.ReadFramebuffer, FramebufferAttachment.ColorAttachment0, sharedPagesHandle, 0, page);
+            gl.CopyTexSubImage3D(TextureTarget.Texture2DArray, 0, 0, 0, page, 0, 0, SharedPages.Width, SharedPages.Height);
         }
         gl.BindFramebuffer(FramebufferTarget.ReadFramebuffer, 0);
-        gl.DeleteFramebuffer(oldPages);
+        gl.DeleteFramebuffer(oldPageReader);
         gl.DeleteTexture(sharedPagesHandle);
     }
 

@@ -13,15 +13,23 @@ public sealed unsafe partial class Renderer
     /// <summary>Queues all shaders, so that each of the next frames prepares one. Call it while the first scene has little to do.</summary>
     public void WarmUp()
     {
-        // Begin with the features that the game needs most.
+        // Each combination of features is a program of its own. Begin with those that the game needs most.
+        Needs[] usualFeatures =
+        [
+            Needs.None, // smooth textures
+            Needs.SharpPixels, // pixel art
+            Needs.Overlay | Needs.SharpPixels, // pixel art that flashes or glows
+            Needs.Standalone | Needs.RenderTarget, // what was drawn into a render target before
+        ];
+        // Drivers may compile a program once for drawing to the screen, and again for drawing into a render target.
         foreach (var isForTarget in new[] { false, true })
         {
-            foreach (var features in new[] { Needs.None, Needs.SharpPixels, Needs.Overlay | Needs.SharpPixels, Needs.Standalone | Needs.RenderTarget })
-                programsToPrepare.Enqueue(new ProgramUse(null, features, IsForTarget: isForTarget));
+            foreach (var features in usualFeatures) programsToPrepare.Enqueue(new ProgramUse(Shader: null, features, IsForTarget: isForTarget));
         }
-        programsToPrepare.Enqueue(new ProgramUse(null, Needs.None, IsForTarget: true, IsErasing: true));
+        programsToPrepare.Enqueue(new ProgramUse(Shader: null, Needs.None, IsForTarget: true, IsErasing: true));
         foreach (var features in new[] { Needs.Standalone, Needs.Mask })
-            programsToPrepare.Enqueue(new ProgramUse(null, DrawList.AddCommonFeatures(features)));
+            programsToPrepare.Enqueue(new ProgramUse(Shader: null, DrawList.AddCommonFeatures(features)));
+        // The shaders that have a file of their own.
         foreach (var shader in Shader.All())
         {
             var features = shader.IsForStandaloneTextures ? Needs.Standalone : Needs.None;
@@ -45,6 +53,7 @@ public sealed unsafe partial class Renderer
 
     private void PrepareNextTextureOrProgram()
     {
+        // This runs once in each frame and prepares only one thing, so that no frame takes noticeably longer.
         while (TexturesToUpload.TryDequeue(out var texture))
         {
             if (!texture.IsAlive || texture.IsReady) continue;
@@ -57,10 +66,11 @@ public sealed unsafe partial class Renderer
     private void Prepare(ProgramUse program)
     {
         // Drivers finish compiling a program only when it first draws something, so draw a triangle without any area.
-        // Drivers without a graphics card compile again at the first depth test, and again at the first texture whose width is a
-        // power of two. So use the depth test and the same texture width as the game will.
         FillBuffers([default], [0, 0, 0]);
-        using var dummy = new RenderTarget(program.Shader is { IsForStandaloneTextures: true } ? SharedPages.Width : 3, 3, "practice");
+        // Some drivers compile again at the first texture whose width is a power of two, so use such a texture if the game will.
+        var textureWidth = program.Shader is { IsForStandaloneTextures: true } ? SharedPages.Width : 3;
+        using var dummy = new RenderTarget(textureWidth, 3, "practice");
+        // Some drivers also compile again at the first depth test.
         if (program.Shader != null) SetDepthMode(DepthMode.OnlyInHoles);
         gl.BindFramebuffer(FramebufferTarget.Framebuffer, program.IsForTarget ? GetDeviceTexture(dummy).Framebuffer : 0);
         gl.UseProgram(GetProgram(program.Shader, program.Features).Handle);

@@ -41,7 +41,8 @@ public sealed unsafe partial class Renderer : IDisposable
     /// </summary>
     public bool ReloadAfterSleep()
     {
-        // Use the calendar time: the game's clock stops while the computer sleeps. A long gap between two calls is the only sign of that.
+        // While the computer sleeps, some graphics cards lose all textures. A long gap between two calls is the only sign of that. Measure it
+        // by the calendar, because the game's clock stops during the sleep.
         var gap = Clock.UtcNow - lastSleepCheck;
         lastSleepCheck += gap;
         // Uploading everything may itself take over a second and look like another gap. So never do it in two frames in a row.
@@ -60,6 +61,7 @@ public sealed unsafe partial class Renderer : IDisposable
         ScreenLayer.RecordAll(list);
         ClearMargins();
         DrawRecorded(list);
+        // Prepare one thing that will be needed soon. Together with its first use, it would make a later frame stutter.
         PrepareNextTextureOrProgram();
         // No recorded triangle uses the textures any more, so unused ones can be removed now.
         SharedPages.FreeUnusedAreas();
@@ -82,6 +84,7 @@ public sealed unsafe partial class Renderer : IDisposable
             gl.ReadPixels(Screen.LeftMargin, Screen.BottomMargin, (uint)Screen.Width, (uint)Screen.Height, GLEnum.Rgba,
                 GLEnum.UnsignedByte, bytes);
         }
+        // The alpha of a window has no meaning, but the image must be opaque.
         foreach (ref var pixel in texture.Pixels) pixel = pixel with { A = 255 };
         return texture;
     }

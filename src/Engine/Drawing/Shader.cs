@@ -42,7 +42,7 @@ public sealed partial class Shader
         ["StampErase"] = BuiltInStyle.Erase,
     };
 
-    /// <summary>Values that the built-in shaders use. The others declare theirs in their files.</summary>
+    /// <summary>Names of the values that built-in shaders use. Shaders with a file declare their values there.</summary>
     private static readonly string[] BuiltInValues = ["_MainTex", "_Color", "_Alpha", "_Flash", "_FlashColor", "_SeeThrough"];
 
     private Shader(string name, BuiltInStyle style, string text)
@@ -88,6 +88,7 @@ public sealed partial class Shader
     /// <summary>Returns all shaders that have a file.</summary>
     internal static IEnumerable<Shader> All()
     {
+        // The files are embedded in the assemblies. Skip those that only contain code for other shaders.
         foreach (var assembly in Sources)
         {
             foreach (var resource in assembly.GetManifestResourceNames())
@@ -128,7 +129,7 @@ public sealed partial class Shader
         foreach (Match match in UniformPattern().Matches(text))
         {
             var count = match.Groups["count"] is { Success: true } size ? int.Parse(size.Value, CultureInfo.InvariantCulture) : 1;
-            var defaults = NumberPattern().Matches(match.Groups["start"].Value)
+            var defaults = NumberPattern().Matches(match.Groups["value"].Value)
                 .Select(m => float.Parse(m.Value, CultureInfo.InvariantCulture)).ToArray();
             // In GLSL, vec4(1.0) sets all four components.
             if (defaults.Length == 1) defaults = [defaults[0], defaults[0], defaults[0], defaults[0]];
@@ -138,7 +139,7 @@ public sealed partial class Shader
         return [.. uniforms];
     }
 
-    [GeneratedRegex(@"^\s*uniform\s+(?<type>\w+)\s+(?<name>\w+)\s*(\[\s*(?<count>\d+)\s*\])?\s*(=\s*(?<start>[^;]+))?;",
+    [GeneratedRegex(@"^\s*uniform\s+(?<type>\w+)\s+(?<name>\w+)\s*(\[\s*(?<count>\d+)\s*\])?\s*(=\s*(?<value>[^;]+))?;",
         RegexOptions.Multiline | RegexOptions.ExplicitCapture)]
     private static partial Regex UniformPattern();
 

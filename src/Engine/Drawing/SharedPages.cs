@@ -62,7 +62,7 @@ internal static class SharedPages
             texture.IsReady = true;
             return;
         }
-        // The texture has no area yet, or the graphics card has lost it.
+        // Generation increases when the graphics card has lost all pages. An area of an older generation, or none, must be replaced.
         if (texture.PageArea.Generation != Generation)
         {
             var margin = GetMargin(texture.Width);
@@ -93,7 +93,8 @@ internal static class SharedPages
     /// <summary>Frees the areas of disposed and unused textures. Call it after drawing, when no recorded triangle refers to them.</summary>
     public static void FreeUnusedAreas()
     {
-        // An unloaded texture will get another area when it is drawn again.
+        // An unloaded texture will get another area when it is drawn again. The higher version tells sprites to compute their texture
+        // coordinates again.
         if (WaitingForUnload.Count > 0) AreasVersion++;
         foreach (var texture in WaitingForUnload)
         {
@@ -103,7 +104,7 @@ internal static class SharedPages
         WaitingForUnload.Clear();
         while (FreedAreas.TryDequeue(out var area))
         {
-            // Areas of an earlier generation are free already.
+            // Since this area was assigned, the graphics card has lost all pages, and Reset has freed all areas.
             if (area.Generation != Generation) continue;
             var margin = GetMargin(area.Width);
             Packer.Free(new PageArea(area.Layer, area.X - margin, area.Y - margin, area.Width + 2 * margin, area.Height + 2 * margin));

@@ -10,8 +10,8 @@ public sealed class SortList
 {
     private const int InsertionSortLimit = 32;
 
-    // The radix sort uses these two.
-    private readonly int[] byteCounts = new int[256];
+    // RadixSort uses these three.
+    private readonly int[] byteCounts = new int[256], targetIndices = new int[256];
     private Key[] sortBuffer = new Key[256];
 
     private Key[] keys = new Key[256];
@@ -19,7 +19,7 @@ public sealed class SortList
     private int count;
     private Rect view;
     private DrawList drawList = null!;
-    private CoverHoles? openings;
+    private CoverHoles? holesInCover;
     private Func<Vector2, float>? getSortY;
 
     /// <summary>Whether any part of this area of the world is visible.</summary>
@@ -27,7 +27,7 @@ public sealed class SortList
 
     /// <summary>Whether any part of the area is visible and not hidden by something opaque of a higher order.</summary>
     public bool IsVisible(in Rect bounds, int order) =>
-        view.Overlaps(bounds) && (openings == null || order >= openings.CoverOrder || openings.MayOverlap(bounds));
+        view.Overlaps(bounds) && (holesInCover == null || order >= holesInCover.CoverOrder || holesInCover.MayOverlap(bounds));
 
     /// <summary>Returns the value by which something at this point of the ground is sorted. See <see cref="Camera.GetSortY"/>.</summary>
     public float GetSortY(Vector2 point) => getSortY == null ? point.Y : getSortY(point);
@@ -37,7 +37,7 @@ public sealed class SortList
     /// <param name="groundY">In world units. Among entries of the same order, higher ones are drawn first.</param>
     /// <param name="part">Passed on to <see cref="Drawable.Draw"/>. Entries that are equal otherwise are drawn in the order of their calls.</param>
     public void Add(Drawable owner, int order, float groundY, int part = 0) =>
-        Add(new Entry { Drawable = owner, PartNumber = part, FirstVertex = -1 }, owner.CreationNumber, order, groundY);
+        Add(new Entry { Drawable = owner, PartNumber = part, FirstVertex = DrawList.SpriteNotWritten }, owner.CreationNumber, order, groundY);
 
     /// <summary>Adds a sprite without any special settings. This is faster than the general method.</summary>
     internal void Add(Drawable owner, int order, Sprite sprite, in Matrix3x2 place)
@@ -64,41 +64,40 @@ public sealed class SortList
     /// <param name="onlyWithin">Draws only this object and its descendants. Null draws all members.</param>
     private void Draw(ScopeMembers members, SceneObject? onlyWithin, CoverHoles? coverHoles, Func<Vector2, float>? getSortYAt)
     {
+        // Something such as darkness may cover everything below a certain order. Covered things are drawn only inside the holes of the
+        // cover. A group is covered or not as a whole: its members are drawn by a nested call, which doesn't ask for the cover again.
         var first = count;
-        // Collecting reads these two fields. They don't apply inside a group: the order of a part within its group says nothing about
-        // whether the cover hides it.
-        openings = coverHoles;
+        // While drawables are collected, they call IsVisible and GetSortY, which use these two fields.
+        holesInCover = coverHoles;
         getSortY = getSortYAt;
         Collect(members, onlyWithin);
         Sort(first);
         var end = count;
         for (var i = first; i < end; i++)
         {
-            var (rank, _, entryIndex) = keys[i];
-            if (coverHoles != null)
-            {
-                var isHidden = GetOrderRank(rank) < GetRank(coverHoles.CoverOrder);
-                drawList.Depth = isHidden ? DepthMode.OnlyInHoles : DepthMode.Off;
-            }
-            ref readonly var entry = ref entries[entryIndex];
+            var key = keys[i];
+            if (coverHoles != null) drawList.Depth = key.Order < coverHoles.CoverOrder ? DepthMode.OnlyInHoles : DepthMode.Off;
+            ref readonly var entry = ref entries[key.EntryIndex];
             var isGroup = entry.Drawable == null;
             if (isGroup) Draw(entry.Group!.Members, onlyWithin: null, coverHoles: null, getSortYAt: null);
-            else if (entry.FirstVertex >= 0) drawList.DrawWrittenSprite(entry.FirstVertex);
+            else if (entry.FirstVertex != DrawList.SpriteNotWritten) drawList.DrawWrittenSprite(entry.FirstVertex);
             else Draw(entry.Drawable!, entry.PartNumber);
         }
         Array.Clear(entries, first, end - first);
         count = first;
     }
 
-    private void Draw(Drawable drawable, int part)
+    /// <param name="partNumber">The drawable has passed this number to <see cref="Add(Drawable, int, float, int)"/>.</param>
+    private void Draw(Drawable drawable, int partNumber)
     {
         drawList.ResetState(drawable.Material, drawable.OwnValues);
         try
         {
-            drawable.Draw(drawList, part);
+            drawable.Draw(drawList, partNumber);
         }
         catch (Exception e)
         {
+            // A single broken object mustn't stop the whole frame.
             Log.Exception(e, drawable.GetType().Name);
         }
     }
@@ -123,11 +122,13 @@ public sealed class SortList
                 Log.Exception(e, item.GetType().Name);
             }
         }
+        // A group is sorted like a single thing. Its members are collected when it is drawn.
         var groups = members.Groups;
         for (var i = 0; i < groups.Count; i++)
         {
-            if (groups[i] is { } item && (onlyWithin == null || item.Object.IsSelfOrDescendantOf(onlyWithin)))
-                Add(new Entry { Group = item, FirstVertex = -1 }, item.CreationNumber, item.Order, GetSortY(item.Object.WorldPosition) - item.SortOffsetToFront);
+            if (groups[i] is not { } group || (onlyWithin != null && !group.Object.IsSelfOrDescendantOf(onlyWithin))) continue;
+            var groundY = GetSortY(group.Object.WorldPosition) - group.SortOffsetToFront;
+            Add(new Entry { Group = group, FirstVertex = DrawList.SpriteNotWritten }, group.CreationNumber, group.Order, groundY);
         }
     }
 
@@ -149,13 +150,9 @@ public sealed class SortList
         // Convert the float to an integer with the same order, then invert it, because a higher y is farther back.
         var bits = BitConverter.SingleToUInt32Bits(groundY + 0f);
         bits = (bits & 0x80000000) != 0 ? bits : ~bits & 0x7fffffff;
-        return (ulong)GetRank(order) << 32 | bits;
+        // Inverting the sign bit of the order puts negative orders before positive ones, because ranks are compared as unsigned numbers.
+        return (ulong)(uint)(order ^ int.MinValue) << 32 | bits;
     }
-
-    private static uint GetOrderRank(ulong rank) => (uint)(rank >> 32);
-
-    // Inverts the sign bit. Compared as unsigned numbers, negative orders then come before positive ones.
-    private static uint GetRank(int order) => (uint)(order ^ int.MinValue);
 
     private void Sort(int first)
     {
@@ -178,11 +175,11 @@ public sealed class SortList
 
     private static bool IsBefore(in Key a, in Key b) => a.Rank != b.Rank ? a.Rank < b.Rank : a.CreationNumber < b.CreationNumber;
 
-    // Radix sort: sorts by one byte after the other, beginning with the least significant. Bytes that are equal in all keys are
-    // skipped.
     private void RadixSort(Span<Key> from, Span<Key> to)
     {
-        // Find out which bits differ at all, and whether the keys are already sorted by their creation number.
+        // Radix sort: one pass for each byte of the keys, beginning with the least important one. A pass puts all keys with the byte 0
+        // first, then those with 1, and so on. It keeps the sequence of keys with the same byte, so the earlier passes still count.
+        // To save passes, find out which bits differ at all, and whether the keys are already sorted by their creation number.
         ulong differentRankBits = 0;
         uint differentNumberBits = 0, last = 0;
         var isSortedByNumber = true;
@@ -194,34 +191,39 @@ public sealed class SortList
             last = key.CreationNumber;
         }
         var isSwapped = false;
-        // Sort by creation number first and then by rank. Keys with the same rank then stay sorted by creation.
+        // The creation number counts only for keys with the same rank, so its four bytes come first.
         for (var shift = 0; shift < 32 && !isSortedByNumber; shift += 8)
         {
             if ((differentNumberBits >> shift & 255) == 0) continue;
             Array.Clear(byteCounts);
             foreach (ref readonly var key in from) byteCounts[(byte)(key.CreationNumber >> shift)]++;
-            ConvertCountsToIndices();
-            foreach (ref readonly var key in from) to[byteCounts[(byte)(key.CreationNumber >> shift)]++] = key;
+            FindTargetIndices();
+            foreach (ref readonly var key in from) to[targetIndices[(byte)(key.CreationNumber >> shift)]++] = key;
             Swap(ref from, ref to, ref isSwapped);
         }
+        // Do the same with the eight bytes of the rank.
         for (var shift = 0; shift < 64; shift += 8)
         {
             if ((differentRankBits >> shift & 255) == 0) continue;
             Array.Clear(byteCounts);
             foreach (ref readonly var key in from) byteCounts[(byte)(key.Rank >> shift)]++;
-            ConvertCountsToIndices();
-            foreach (ref readonly var key in from) to[byteCounts[(byte)(key.Rank >> shift)]++] = key;
+            FindTargetIndices();
+            foreach (ref readonly var key in from) to[targetIndices[(byte)(key.Rank >> shift)]++] = key;
             Swap(ref from, ref to, ref isSwapped);
         }
         // "from" is the sorted span now. After an odd number of swaps, "to" is the one that the caller wants to be sorted.
         if (isSwapped) from.CopyTo(to);
     }
 
-    // Step of the radix sort: turns the number of keys with each byte value into the index where the first of these keys goes.
-    private void ConvertCountsToIndices()
+    /// <summary>Finds out for each value of a byte where the first key with it goes: behind all keys with a lower value.</summary>
+    private void FindTargetIndices()
     {
-        var sum = 0;
-        foreach (ref var entry in byteCounts.AsSpan()) (entry, sum) = (sum, sum + entry);
+        var index = 0;
+        for (var value = 0; value < byteCounts.Length; value++)
+        {
+            targetIndices[value] = index;
+            index += byteCounts[value];
+        }
     }
 
     private static void Swap(ref Span<Key> a, ref Span<Key> b, ref bool isSwapped)
@@ -232,7 +234,11 @@ public sealed class SortList
         isSwapped = !isSwapped;
     }
 
-    private readonly record struct Key(ulong Rank, uint CreationNumber, int EntryIndex);
+    /// <param name="Rank">Order and y of the ground. Keys with a lower rank are drawn first.</param>
+    private readonly record struct Key(ulong Rank, uint CreationNumber, int EntryIndex)
+    {
+        public int Order => (int)(uint)(Rank >> 32) ^ int.MinValue;
+    }
 
     private struct Entry
     {
@@ -240,7 +246,7 @@ public sealed class SortList
         public SortGroup? Group;
         public int PartNumber;
 
-        /// <summary>Index of the first vertex if the vertices of a simple sprite are already written, otherwise -1.</summary>
+        /// <summary>Index of the first vertex if the vertices of a simple sprite are already written, or <see cref="DrawList.SpriteNotWritten"/>.</summary>
         public int FirstVertex;
     }
 }

@@ -26,6 +26,7 @@ public abstract class SortScope : Component
     /// <summary>Lets all drawables and groups at or below this object look up again in which scope they are sorted.</summary>
     private void UpdateScopesOfDescendants()
     {
+        // These two lists are only used within this method. They are kept because new ones would be garbage.
         Object.GetAllInSelfOrChildren(DescendantDrawables);
         Object.GetAllInSelfOrChildren(DescendantGroups);
         foreach (var item in DescendantDrawables) item.UpdateSortScope();
@@ -40,6 +41,7 @@ public abstract class SortScope : Component
     /// <param name="except">A group passes itself here, because it isn't its own member.</param>
     internal static ScopeMembers FindMembers(SceneObject? start, bool ignoresGroups, Component? except = null)
     {
+        // A scope is an object whose descendants are sorted only among themselves. Find the nearest one at or above the start.
         for (var current = start; current != null; current = current.Parent)
         {
             var components = current.Components;

@@ -4,14 +4,14 @@ namespace Lampwarren.Engine.Drawing;
 public sealed class Sprite
 {
     /// <param name="area">In pixels of the texture. The y axis points up.</param>
-    /// <param name="pivot">As a fraction of the area: (0.5, 0) is the centre of the bottom edge. May be outside of the area.</param>
+    /// <param name="relativePivot">As a fraction of the area: (0.5, 0) is the centre of the bottom edge. May be outside of the area.</param>
     /// <param name="border">Borders that keep their width when the sprite is sliced: left, bottom, right and top in pixels.</param>
-    public Sprite(string name, Texture texture, Rect area, Vector2 pivot, float pixelsPerUnit, Vector4 border = default)
+    public Sprite(string name, Texture texture, Rect area, Vector2 relativePivot, float pixelsPerUnit, Vector4 border = default)
     {
         Name = name;
         Texture = texture;
         Area = area;
-        Pivot = pivot * area.Size;
+        Pivot = relativePivot * area.Size;
         PixelsPerUnit = pixelsPerUnit;
         Border = border;
         Size = area.Size / pixelsPerUnit;
@@ -19,8 +19,8 @@ public sealed class Sprite
     }
 
     /// <summary>Creates a sprite that shows the whole texture.</summary>
-    public Sprite(string name, Texture texture, Vector2 pivot, float pixelsPerUnit, Vector4 border = default)
-        : this(name, texture, new Rect(0, 0, texture.Width, texture.Height), pivot, pixelsPerUnit, border)
+    public Sprite(string name, Texture texture, Vector2 relativePivot, float pixelsPerUnit, Vector4 border = default)
+        : this(name, texture, new Rect(0, 0, texture.Width, texture.Height), relativePivot, pixelsPerUnit, border)
     {
     }
 

@@ -41,10 +41,10 @@ public sealed class SpriteView : Drawable
         if (Sprite is not { IsAlive: true } || Color.A <= 0) return;
         var matrix = Object.WorldMatrix;
         if (!list.IsVisible(LocalBounds.Place(matrix), Order)) return;
-        // Sprites without special settings take a faster way. M32 is the y of the object's position.
+        // Sprites without special settings take a faster way.
         var isSpecial = FlipX || FlipY || SlicedSize != null || Material != null || OwnValues != null || OverlayColor.A > 0 || CutOffY != null;
         if (isSpecial)
-            list.Add(this, Order, matrix.M32);
+            list.Add(this, Order, groundY: matrix.Translation.Y);
         else
             list.Add(this, Order, Sprite, matrix);
     }
@@ -52,6 +52,7 @@ public sealed class SpriteView : Drawable
     protected internal override void Draw(DrawList list, int part)
     {
         var sprite = Sprite!;
+        // The first row of the matrix is the direction of the sprite's x axis, and the second row that of its y axis.
         var matrix = Object.WorldMatrix;
         if (FlipX) (matrix.M11, matrix.M12) = (-matrix.M11, -matrix.M12);
         if (FlipY) (matrix.M21, matrix.M22) = (-matrix.M21, -matrix.M22);

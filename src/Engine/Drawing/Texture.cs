@@ -173,7 +173,9 @@ public class Texture : IDisposable
     /// <summary>Returns the changed area and marks it as unchanged.</summary>
     internal (int X, int Y, int Width, int Height) TakeChanges()
     {
+        // The size is negative if nothing has changed.
         var changes = (changedLeft, changedBottom, changedRight - changedLeft, changedTop - changedBottom);
+        // Begin with edges beyond the opposite sides, so that the next change moves all four.
         changedLeft = Width;
         changedBottom = Height;
         changedRight = 0;

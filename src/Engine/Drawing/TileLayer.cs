@@ -46,6 +46,7 @@ public sealed class TileLayer : Drawable
 
     protected internal override void Draw(DrawList list, int part)
     {
+        // Find the cells that are in the view, then the blocks that contain them.
         var matrix = Object.WorldMatrix;
         if (!Matrix3x2.Invert(matrix, out var toLocal)) return;
         var view = list.View.Place(toLocal);
@@ -58,14 +59,20 @@ public sealed class TileLayer : Drawable
             for (var blockX = firstBlockX; blockX <= lastBlockX; blockX++)
             {
                 if (!blocks.TryGetValue((blockX, blockY), out var block)) continue;
-                var lastX = Math.Min(right, blockX * BlockSize + BlockSize - 1);
-                var lastY = Math.Min(top, blockY * BlockSize + BlockSize - 1);
-                for (var y = Math.Max(bottom, blockY * BlockSize); y <= lastY; y++)
-                {
-                    for (var x = Math.Max(left, blockX * BlockSize); x <= lastX; x++)
-                        if (block[GetIndex(x, y)] is { } tile) list.Sprite(tile.Sprite, new Rect(x, y, 1, 1), matrix, tile.Color * Color);
-                }
+                // Draw the cells of this block that are in the view.
+                int firstX = blockX * BlockSize, firstY = blockY * BlockSize;
+                DrawTiles(list, matrix, block, Math.Max(left, firstX), Math.Min(right, firstX + BlockSize - 1),
+                    Math.Max(bottom, firstY), Math.Min(top, firstY + BlockSize - 1));
             }
+        }
+    }
+
+    private void DrawTiles(DrawList list, in Matrix3x2 matrix, Tile?[] block, int left, int right, int bottom, int top)
+    {
+        for (var y = bottom; y <= top; y++)
+        {
+            for (var x = left; x <= right; x++)
+                if (block[GetIndex(x, y)] is { } tile) list.Sprite(tile.Sprite, new Rect(x, y, 1, 1), matrix, tile.Color * Color);
         }
     }
 

@@ -85,10 +85,12 @@ internal sealed class EndWatch : IDisposable
     private bool WaitUntilGameHasEnded()
     {
         while (!hasEnded.Wait(MaxWait))
-            {
-                var isBusy = isAllSaved || BackgroundTasks.IsBusy;
-                if (!isBusy) return false;
-            }
+        {
+            // Keep waiting while the game saves to a slow disk, or while the player reads the message about a crash, which is shown after
+            // everything is saved. In all other cases the game hangs.
+            var isShowingCrashMessage = isAllSaved;
+            if (!isShowingCrashMessage && !BackgroundTasks.IsBusy) return false;
+        }
         return true;
     }
 }

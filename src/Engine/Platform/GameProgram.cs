@@ -30,6 +30,7 @@ public static unsafe class GameProgram
         }
         Log.OpenFile(Path.Combine(DataFolder.Path, LogFileName));
         Log.Info($"{options.Title} {options.Version}, {Clock.LocalNow:yyyy-MM-dd}");
+        // Notices when something outside of the main loop wants to end the game, such as Ctrl+C, and lets the game save first.
         using var end = new EndWatch();
         try
         {
@@ -40,6 +41,7 @@ public static unsafe class GameProgram
             // Release the folder first, so that the game can be started again. The steps after this one may hang.
             DataFolder.Unlock();
             if (end.Crash != null) ShowCrashMessage(options, end);
+            // A sound server that hangs could block the next steps forever, so the process ends after a few seconds in any case.
             end.ForceExitSoon();
             AudioDevice.Close();
             SDL_Quit();
@@ -48,16 +50,11 @@ public static unsafe class GameProgram
 
     private static int RunWindow(ProgramOptions options, Action start, EndWatch end)
     {
+        // Otherwise the system would keep memory for the game that it has already freed, for example that of large textures.
         SpareMemory.ReturnLargeBlocksAtOnce();
-        // Otherwise SDL would also report touches and pens as mouse events, and mouse events as touches.
-        SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0"u8);
-        SDL_SetHint(SDL_HINT_MOUSE_TOUCH_EVENTS, "0"u8);
-        SDL_SetHint(SDL_HINT_PEN_TOUCH_EVENTS, "0"u8);
-        // EndWatch handles signals.
-        SDL_SetHint(SDL_HINT_NO_SIGNAL_HANDLERS, "1"u8);
-        // The text fields of the game show unfinished input themselves. The input method only shows its list of candidates.
-        SDL_SetHint(SDL_HINT_IME_IMPLEMENTED_UI, "composition"u8);
+        SetHints();
         SDL_SetAppMetadata(options.Title, null, "lampwarren");
+        // On Linux, this connects the game with the desktop. It avoids starting the desktop's message bus (D-Bus), which takes long.
         if (!SessionBus.OpenDisplayWithoutStartingBus())
         {
             Log.Error("No window can be opened: there is no display, or a system library is missing (Debian: libx11-6 libxext6): "
@@ -88,6 +85,19 @@ public static unsafe class GameProgram
         }
     }
 
+    /// <summary>Sets options of SDL, which must be known before it opens the display.</summary>
+    private static void SetHints()
+    {
+        // Otherwise SDL would also report touches and pens as mouse events, and mouse events as touches.
+        SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0"u8);
+        SDL_SetHint(SDL_HINT_MOUSE_TOUCH_EVENTS, "0"u8);
+        SDL_SetHint(SDL_HINT_PEN_TOUCH_EVENTS, "0"u8);
+        // EndWatch handles signals.
+        SDL_SetHint(SDL_HINT_NO_SIGNAL_HANDLERS, "1"u8);
+        // The text fields of the game show unfinished input themselves. The input method only shows its list of candidates.
+        SDL_SetHint(SDL_HINT_IME_IMPLEMENTED_UI, "composition"u8);
+    }
+
     private static int RunUntilEnd(Action start, MainLoop loop, EndWatch end)
     {
         try
@@ -102,7 +112,7 @@ public static unsafe class GameProgram
         // Save first, however the game ends.
         SceneTree.NotifyQuit();
         if (end.Crash == null) return 0;
-        // Write the report in the background: EndWatch waits for such work, so a slow disk gets enough time.
+        // EndWatch ends a game that hangs, but it waits for background tasks. So write the report in one, in case the disk is slow.
         BackgroundTasks.Run(() => end.CrashMessage = CrashReport.WriteAndGetMessage(end.Crash));
         BackgroundTasks.WaitForAll();
         return CrashExitCode;

@@ -60,9 +60,10 @@ public static unsafe class Gamepads
         Input.ReportStick(farthest);
     }
 
-    /// <summary>Returns the key for a button. The button's label decides, because its position differs between gamepads.</summary>
+    /// <summary>Returns the key for a button.</summary>
     private static Key GetKey(in SDL_GamepadButtonEvent e)
     {
+        // The label on the button decides, for example A or a cross, because its position differs between gamepads.
         var pad = SDL_GetGamepadFromID(e.which);
         var button = (SDL_GamepadButton)e.button;
         var label = SDL_GetGamepadType(pad) switch

@@ -35,10 +35,12 @@ internal static unsafe partial class InputMethod
     {
         if (!OperatingSystem.IsLinux()) return SDL_Init(SDL_InitFlags.SDL_INIT_VIDEO);
         var playersMethod = Environment.GetEnvironmentVariable(Variable);
-        // SDL crashes when the input method's program ends, so hide it from SDL. The value becomes "@im=none@im=fcitx", for example. The X
-        // library reads the first name and uses its built-in method. On Wayland, SDL reads the last name, the player's own method.
+        // SDL crashes when the program of the player's input method ends, so SDL must not use it on X11. The variable XMODIFIERS can name
+        // several methods, for example "@im=none@im=fcitx". On X11 the first name counts, and "none" means the built-in method of the X
+        // library. On Wayland the last name counts, so there SDL still uses the player's own method.
         SDL_setenv_unsafe(Variable, "@im=none" + playersMethod, 1);
         var opened = SDL_Init(SDL_InitFlags.SDL_INIT_VIDEO);
+        // Restore the player's own value, because Connect needs it later.
         if (playersMethod == null) SDL_unsetenv_unsafe(Variable);
         else SDL_setenv_unsafe(Variable, playersMethod, 1);
         return opened;
@@ -61,6 +63,7 @@ internal static unsafe partial class InputMethod
         // Don't move the list while a word is being composed. The X library waits for the answer of the input method, and letters that
         // arrive together with that answer would be shown only after the next key press.
         if (context == 0 || composedText.Length > 0) return;
+        // The X library expects a list of names and values, which ends with a zero.
         var point = stackalloc short[] { (short)x, (short)y };
         var attributes = XVaCreateNestedList(0, PointerTo("spotLocation"u8), (nint)point, 0, 0, 0, 0, 0, 0, 0);
         XSetICValues(context, PointerTo("preeditAttributes"u8), attributes, 0);
@@ -80,11 +83,12 @@ internal static unsafe partial class InputMethod
     /// <summary>Receives finished words from the input method. Returns false if SDL must not handle the event.</summary>
     public static bool HandleEvent(nint e)
     {
-        // A finished word arrives as a key press without a key code.
+        // Return true for all events that SDL should handle. A word from the input method arrives as a key press without a key code.
         var key = (KeyEvent*)e;
         var isText = key->EventType == KeyPressEvent && key->KeyCode == 0;
         if (context == 0 || !isText) return true;
-        // Pass the event to the X library first. Otherwise the library would keep waiting for it, and mistake the next key press for it.
+        // The X library has announced this event to itself and waits for it. If it didn't get the event, it would mistake the next key press
+        // for it.
         if (XFilterEvent(e, 0) != 0) return false;
         const int maxLength = 1024;
         var text = stackalloc byte[maxLength];
@@ -95,22 +99,25 @@ internal static unsafe partial class InputMethod
         return false;
     }
 
-    /// <summary>Connects the window to the player's input method, which composes words in Korean or Japanese, for example.</summary>
+    /// <summary>Connects the window to the player's input method.</summary>
     private static void Connect(SDL_PropertiesID window)
     {
-        // The X library chooses input methods by the language of the process, which isn't set at first.
+        // Find the player's input method, which composes words in Korean or Japanese, for example.
+        // The X library chooses it by the language of the process, which isn't set at first.
         setlocale(CharacterLocaleCategory, "");
         XSetLocaleModifiers("");
         var method = XOpenIM(SDL_GetPointerProperty(window, SDL_PROP_WINDOW_X11_DISPLAY_POINTER, 0), 0, 0, 0);
         if (method == 0) return;
         var id = (nint)SDL_GetNumberProperty(window, SDL_PROP_WINDOW_X11_WINDOW_NUMBER, 0);
-        // Each callback is a pair: a value that is passed to the function, here unused, and the function.
+        // The input method calls these functions when a word changes and when the method ends. The X library also demands functions for three
+        // other moments, which the game doesn't need. Each callback is a pair: a value for the function, which is unused here, and the function.
         var endCallback = stackalloc nint[] { 0, (nint)(delegate* unmanaged<nint, nint, nint, void>)&OnMethodEnded };
         var textCallback = stackalloc nint[] { 0, (nint)(delegate* unmanaged<nint, nint, TextChange*, void>)&OnComposedTextChanged };
         var unusedCallback = stackalloc nint[] { 0, (nint)(delegate* unmanaged<nint, nint, nint, int>)&OnUnusedCallback };
         var callbacks = XVaCreateNestedList(0,
             PointerTo("preeditDrawCallback"u8), (nint)textCallback, PointerTo("preeditStartCallback"u8), (nint)unusedCallback,
             PointerTo("preeditDoneCallback"u8), (nint)unusedCallback, PointerTo("preeditCaretCallback"u8), (nint)unusedCallback, 0);
+        // "context" is the connection between the window and the input method. Not every method supports both styles.
         foreach (var style in PreferredInputStyles)
         {
             if (context != 0) break;
@@ -134,11 +141,14 @@ internal static unsafe partial class InputMethod
         // The text is the fourth pointer-sized field of its record. If it is null, only the formatting of the word has changed.
         var text = change->TextRecord == null ? "" : Marshal.PtrToStringUTF8(change->TextRecord[3]);
         if (text == null) return;
-        var first = Math.Clamp(change->ChangeStart, 0, composedText.Length);
-        SetComposedText(composedText.Remove(first, Math.Clamp(change->ChangeLength, 0, composedText.Length - first)).Insert(first, text));
+        var start = Math.Clamp(change->ChangeStart, 0, composedText.Length);
+        var replacedLength = Math.Clamp(change->ChangeLength, 0, composedText.Length - start);
+        SetComposedText(composedText.Remove(start, replacedLength).Insert(start, text));
     }
 
-    /// <summary>Handles callbacks that need no work. The one at the start of a word expects the greatest length of the word, and −1 means unlimited.</summary>
+    /// <summary>
+    /// Handles callbacks that need no work. The one at the start of a word expects the greatest length of the word, and −1 means unlimited.
+    /// </summary>
     [UnmanagedCallersOnly]
     private static int OnUnusedCallback(nint source, nint data, nint none) => -1;
 

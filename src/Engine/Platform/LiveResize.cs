@@ -50,7 +50,8 @@ internal sealed unsafe class LiveResize : IDisposable
 
     private void RunFrameDuringResize()
     {
-        // SDL calls this, and exceptions must not pass through its code. So the main loop throws them later, with Rethrow.
+        // While the player drags the edge of the window, the system holds up the main loop. So the frames run here, called by SDL.
+        // Exceptions must not pass through SDL's code. The main loop throws them later, with Rethrow.
         if (failure != null || Environment.CurrentManagedThreadId != mainThreadId) return;
         try
         {

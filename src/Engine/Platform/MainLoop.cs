@@ -110,24 +110,29 @@ internal sealed unsafe class MainLoop(GlContext context, Renderer renderer, Wind
         // This continues routines that wait for the drawn frame, for example to take a screenshot. Do it before the frame is shown,
         // because its pixels can't be read afterwards.
         FrameLoop.Finish();
-        var isMeasuring = Stats != null;
-        if (!isMeasuring)
-        {
-            // Show frames at regular times: a third of a frame after their beginning, which is usually enough to finish them. The screen
-            // refreshes regularly, so if a frame were shown as soon as it is finished, some would be visible twice and others never.
-            renderer.Flush();
-            WaitUntil(nextFrameTime + FrameLength / 3);
-            context.ShowFrame();
-        }
-        else
-        {
-            var workMs = Stopwatch.GetElapsedTime(startTime).TotalMilliseconds;
-            allocatedBytes = GC.GetAllocatedBytesForCurrentThread() - allocatedBytes;
-            context.ShowFrame();
-            renderer.WaitUntilDrawn();
-            Stats!.Add(workMs, Stopwatch.GetElapsedTime(startTime).TotalMilliseconds, allocatedBytes, renderer.DrawCalls);
-        }
+        if (Stats == null) ShowFrameOnTime();
+        else ShowFrameAndMeasure(Stats, startTime, allocatedBytes);
         events.NeedsRedraw = false;
+    }
+
+    private void ShowFrameOnTime()
+    {
+        // Show frames at regular times: a third of a frame after their beginning, which is usually enough to finish them. The screen
+        // refreshes regularly, so if a frame were shown as soon as it is finished, some would be visible twice and others never.
+        renderer.Flush();
+        WaitUntil(nextFrameTime + FrameLength / 3);
+        context.ShowFrame();
+    }
+
+    /// <param name="startTime">Time stamp at the beginning of the frame.</param>
+    /// <param name="allocatedBytes">Bytes that this thread had allocated in all at the beginning of the frame.</param>
+    private void ShowFrameAndMeasure(FrameStats stats, long startTime, long allocatedBytes)
+    {
+        var workMs = Stopwatch.GetElapsedTime(startTime).TotalMilliseconds;
+        allocatedBytes = GC.GetAllocatedBytesForCurrentThread() - allocatedBytes;
+        context.ShowFrame();
+        renderer.WaitUntilDrawn();
+        stats.Add(workMs, Stopwatch.GetElapsedTime(startTime).TotalMilliseconds, allocatedBytes, renderer.DrawCalls);
     }
 
     /// <summary>Draws the current frame again without advancing the game.</summary>

@@ -59,7 +59,7 @@ public static class Screen
         height = Math.Max(height, 1);
         WindowWidth = width;
         WindowHeight = height;
-        // If the window is too wide, leave margins at its sides. If it is too high, leave them above and below.
+        // If the window is too wide, leave margins at its sides. If it is still too high for the new width, leave them above and below.
         Width = Math.Min(width, (int)MathF.Round(height * DesignWidth / MinDesignHeight));
         Height = Math.Min(height, (int)MathF.Round(Width * MaxDesignHeight / DesignWidth));
         Width = Math.Max(Width, 1);

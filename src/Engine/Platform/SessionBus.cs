@@ -10,11 +10,10 @@ namespace Lampwarren.Engine.Platform;
 internal static class SessionBus
 {
     private const string AddressVariable = "DBUS_SESSION_BUS_ADDRESS";
-
-
     public static bool OpenDisplayWithoutStartingBus()
     {
-        // While SDL opens the display, it asks the desktop for its theme over D-Bus. If there is none, don't let SDL start one: that takes long.
+        // While SDL opens the display, it asks the desktop for its theme over the message bus (D-Bus). If no bus is running, SDL would start
+        // one, which takes long. So let SDL believe that the bus is disabled.
         var hasNoBus = OperatingSystem.IsLinux() && Environment.GetEnvironmentVariable(AddressVariable) == null
             && !(Environment.GetEnvironmentVariable("XDG_RUNTIME_DIR") is { } runtimeFolder && File.Exists(Path.Join(runtimeFolder, "bus")));
         // Set the variable through SDL, because .NET only changes its own copy of the environment.

@@ -29,17 +29,17 @@ internal static unsafe partial class SessionEnd
     private static partial nint SetWindowLongPtrW(nint window, int index, nint value);
 
     [LibraryImport(Library)]
-    private static partial nint CallWindowProcW(nint procedure, nint window, uint message, nint first, nint second);
+    private static partial nint CallWindowProcW(nint procedure, nint window, uint message, nint wParam, nint lParam);
 
     [UnmanagedCallersOnly]
-    private static nint OnMessage(nint window, uint message, nint first, nint second)
+    private static nint OnMessage(nint window, uint message, nint wParam, nint lParam)
     {
-        // If this parameter is 0, another program has prevented the shutdown.
-        if (message == EndSessionMessage && first != 0)
+        // If wParam is 0, another program has prevented the shutdown.
+        if (message == EndSessionMessage && wParam != 0)
         {
             Log.Info("The session ends; the game saves.");
             SceneTree.NotifyQuit();
         }
-        return CallWindowProcW(previousWindowProcedure, window, message, first, second);
+        return CallWindowProcW(previousWindowProcedure, window, message, wParam, lParam);
     }
 }

@@ -15,14 +15,16 @@ internal sealed unsafe class SystemTextInput(SDL_Window* window) : ITextInput
     /// <summary>Time in milliseconds in which an input method may still send text after the player has left a text field.</summary>
     private const ulong LateTextMs = 100;
 
+    private const ulong Never = ulong.MaxValue;
+
     /// <summary>The word that the input method is still composing.</summary>
     private string unfinishedWord = "";
 
     /// <summary>The word that was unfinished when the player left the last text field. The field has kept it as normal text.</summary>
     private string wordKeptByField = "";
 
-    /// <summary>When the system's text input stops. The largest value means that no stop is planned.</summary>
-    private ulong stopTime = ulong.MaxValue;
+    /// <summary>When the system's text input stops.</summary>
+    private ulong stopTime = Never;
 
     public void Begin(in Rect line)
     {
@@ -34,7 +36,8 @@ internal sealed unsafe class SystemTextInput(SDL_Window* window) : ITextInput
             w = (int)(line.Width / density),
             h = (int)(line.Height / density),
         };
-        stopTime = ulong.MaxValue;
+        // If the player comes from another text field, a stop of the text input is still planned. Cancel it.
+        stopTime = Never;
         SDL_SetTextInputArea(window, &area, 0);
         SDL_StartTextInput(window);
         InputMethod.Activate(window);
@@ -43,13 +46,14 @@ internal sealed unsafe class SystemTextInput(SDL_Window* window) : ITextInput
 
     public void End()
     {
+        // The text field keeps the unfinished word as normal text. The input method must discard it, otherwise the word would be typed twice.
         wordKeptByField = unfinishedWord;
         unfinishedWord = "";
-        // Stopping and starting makes the input method discard its unfinished word.
+        // Stopping and starting the text input makes the input method discard its word.
         SDL_StopTextInput(window);
         SDL_StartTextInput(window);
         InputMethod.DiscardComposition();
-        // Wait a little before stopping, because the input method may still send the word that the field has kept.
+        // Some input methods still send the word a moment later. Receive it, so that Type can ignore it, and stop only then.
         stopTime = SDL_GetTicks() + LateTextMs;
     }
 
@@ -57,7 +61,7 @@ internal sealed unsafe class SystemTextInput(SDL_Window* window) : ITextInput
     public void StopWhenDue()
     {
         if (SDL_GetTicks() < stopTime) return;
-        stopTime = ulong.MaxValue;
+        stopTime = Never;
         SDL_StopTextInput(window);
         InputMethod.Deactivate();
         // The input method may have received the release of a key. Without a reset, that key would count as pressed forever.

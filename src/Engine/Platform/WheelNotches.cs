@@ -23,15 +23,16 @@ internal sealed class WheelNotches(string? system)
         // The event is for horizontal scrolling only.
         if (size == 0) return 0;
         var isMac = system == "macOS";
-        // On macOS, a touchpad sends exact tenths. A wheel sends its speed, in steps that are slightly larger than tenths.
+        // On macOS, a touchpad sends exact tenths. Most wheels send their speed there, in steps that are slightly larger than tenths.
         if (isMac && !IsWhole(size * 10)) return MathF.Sign(turned);
-        // A wheel turns by whole notches on macOS, by eighths on Windows, and by 120ths on Linux.
+        // All other wheels send whole notches on macOS, eighths of a notch on Windows, and 120ths on Linux.
         var stepsPerNotch = system switch { "macOS" => 1, "Windows" => 8, _ => 120 };
         var mayBeWheel = IsWhole(size * stepsPerNotch);
         // Touchpads sometimes send whole steps, too. So also check that the touchpad wasn't used just before.
         if (mayBeWheel && now - lastTouchpadTime > MaxTouchpadGapSeconds) return isMac ? MathF.Sign(turned) : turned;
         lastTouchpadTime = now;
-        // A touchpad sends many events for one movement, so each of them counts little.
+        // A touchpad sends many events for one movement, so each of them counts only a tenth. On Windows, where they are smaller, each
+        // counts half, but at most a tenth of a notch.
         var touchpadNotches = system == "Windows" ? MathF.Min(size / 2, 0.1f) : size / 10;
         return MathF.CopySign(touchpadNotches, turned);
     }

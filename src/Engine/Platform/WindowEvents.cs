@@ -116,6 +116,7 @@ internal sealed unsafe class WindowEvents(SDL_Window* window)
         if (SDL_GetTouchDeviceType(e.touchID) != SDL_TouchDeviceType.SDL_TOUCH_DEVICE_DIRECT) return;
         if (!pointerIds.TryGetValue(e.fingerID, out var id))
         {
+            // Each finger gets the lowest free number. 0 belongs to the mouse.
             id = 1;
             while (pointerIds.ContainsValue(id)) id++;
             pointerIds[e.fingerID] = id;

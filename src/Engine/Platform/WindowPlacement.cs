@@ -19,31 +19,34 @@ internal static unsafe class WindowPlacement
     /// </summary>
     public static (int Width, int Height) ChooseInitialSize()
     {
-        SDL_Rect free;
+        SDL_Rect freeArea;
         var display = SDL_GetPrimaryDisplay();
-        if (!SDL_GetDisplayUsableBounds(display, &free)) return ((int)Screen.DesignWidth, (int)Screen.MinDesignHeight);
+        if (!SDL_GetDisplayUsableBounds(display, &freeArea)) return ((int)Screen.DesignWidth, (int)Screen.MinDesignHeight);
+        // Sizes of windows are measured in points. On screens with small pixels, a point is several pixels wide.
         var mode = SDL_GetDesktopDisplayMode(display);
-        var density = mode != null && mode->pixel_density > 0 ? mode->pixel_density : 1;
+        var pixelsPerPoint = mode != null && mode->pixel_density > 0 ? mode->pixel_density : 1;
         // Systems that measure in pixels instead of points enlarge the title bar together with everything else, so its height must be scaled.
-        var border = TitleBarHeight * MathF.Max(SDL_GetDisplayContentScale(display) / density, 1);
-        var scale = MathF.Min((free.h - border) / Screen.MinDesignHeight, free.w / Screen.DesignWidth) * density;
+        var titleBarHeight = TitleBarHeight * MathF.Max(SDL_GetDisplayContentScale(display) / pixelsPerPoint, 1);
+        // How many times larger than the design the window can be, measured in real pixels.
+        var pixelScale = MathF.Min((freeArea.h - titleBarHeight) / Screen.MinDesignHeight, freeArea.w / Screen.DesignWidth) * pixelsPerPoint;
         // Round down to steps of one half, so that all art pixels have the same size. A very small screen still gets a usable window.
-        scale = (scale > 1 ? MathF.Floor(scale * 2) / 2 : MathF.Max(scale, 0.4f)) / density;
+        pixelScale = pixelScale > 1 ? MathF.Floor(pixelScale * 2) / 2 : MathF.Max(pixelScale, 0.4f);
+        var scale = pixelScale / pixelsPerPoint;
         // Wayland reports neither the desktop's bar nor the window's title, so leave space for both.
-        if (SDL_GetCurrentVideoDriver() == "wayland") scale = MathF.Min(scale, (free.h - WaylandBarAndTitleHeight) / Screen.MinDesignHeight);
+        if (SDL_GetCurrentVideoDriver() == "wayland") scale = MathF.Min(scale, (freeArea.h - WaylandBarAndTitleHeight) / Screen.MinDesignHeight);
         return ((int)MathF.Round(Screen.DesignWidth * scale), (int)MathF.Round(Screen.MinDesignHeight * scale));
     }
 
-    /// <summary>Moves the window so that its title bar is visible. The system centres only its content, so a high window sticks out.</summary>
+    /// <summary>Moves a window that sticks out above or below, so that its title bar is visible. The system centres only its content.</summary>
     public static void KeepTitleBarVisible(SDL_Window* window)
     {
         int top, left, bottom, right, x, y, width, height;
-        SDL_Rect free;
-        if (!SDL_GetDisplayUsableBounds(SDL_GetDisplayForWindow(window), &free) || !SDL_GetWindowPosition(window, &x, &y)
+        SDL_Rect freeArea;
+        if (!SDL_GetDisplayUsableBounds(SDL_GetDisplayForWindow(window), &freeArea) || !SDL_GetWindowPosition(window, &x, &y)
             || !SDL_GetWindowSize(window, &width, &height)
             || !SDL_GetWindowBordersSize(window, &top, &left, &bottom, &right)) return;
-        var minY = free.y + top;
-        var newY = Math.Max(minY, Math.Min(y, free.y + free.h - bottom - height));
-        if (newY != y) SDL_SetWindowPosition(window, x, newY);
+        // Keep the window above the lower edge of the free area. If it is too high for that, the title bar matters more.
+        int minY = freeArea.y + top, maxY = freeArea.y + freeArea.h - bottom - height;
+        var newY = Math.Max(minY, Math.Min(y, maxY));
     }
 }

@@ -17,7 +17,8 @@ public sealed partial class Rig
     private void Compile(float unit, RigClip[] sourceClips, string[] armParts)
     {
         partNames = [.. Parts.Select(p => p.Name)];
-        // A part moves with its carrier, and is hidden together with its parent. Usually both are the same part.
+        // A part moves with its carrier, and is hidden together with its parent. Usually both are the same part. A limb, for example an
+        // arm, also has an end: another part that it always reaches, such as the paw. The index −1 means that there is no such part.
         Rest = [.. Parts.Select((p, i) => new RestingPart(
             At: new Vector2(p.X, p.Y) * unit,
             Parent: FindParent(p, i),
@@ -26,6 +27,7 @@ public sealed partial class Rig
             Length: p.Length * unit,
             SpriteIndex: GetSpriteIndex(p.SpriteName),
             Order: p.Order))];
+        // The position of a part is computed from that of its carrier, in the order of this list.
         for (int i = 0; i < Rest.Length; i++)
             if (Rest[i].Carrier >= i) throw new ArgumentException($"{Name}: {Parts[i].Path} must come after the part that carries it");
         IsArmPart = new bool[Parts.Count];
@@ -66,6 +68,7 @@ public sealed partial class Rig
 
     internal sealed class CompiledClip(RigClip source, float unit, Func<string, int> findPart, Func<string?, int> getSpriteIndex)
     {
+        // The same clip, but parts and sprites have indices instead of names, and positions are in world units.
         public readonly string Name = source.Name;
         public readonly float DurationSeconds = source.Length;
         public readonly bool Loop = source.IsLooping;

@@ -53,6 +53,7 @@ public sealed partial class RigPlayer
         if (clip.Events.Length == 0 || newTime <= oldTime) return;
         // Events at the very end of a clip are raised, too, if it doesn't loop.
         var hasEnded = !clip.Loop && newTime >= clip.DurationSeconds;
+        // A looping clip may begin again during this step, even several times. So look at the events of each repetition.
         var cycleStart = 0f;
         do
         {
@@ -80,7 +81,7 @@ public sealed partial class RigPlayer
                 X = rest[i].At.X, Y = rest[i].At.Y, ScaleX = 1, ScaleY = 1, Alpha = 1, SpriteIndex = rest[i].SpriteIndex, Order = rest[i].Order,
             };
         }
-        ApplyLayer(layers[Rig.Body], null);
+        ApplyLayer(layers[Rig.Body], movableParts: null);
         // During a transition, blend from the pose before it to the pose of the new clip.
         if (fadeLeft > 0)
         {
@@ -92,18 +93,20 @@ public sealed partial class RigPlayer
                 poses[i] = pose;
             }
         }
-        if (layers[Rig.Arm] is { Weight: > 0, Clip: not null }) ApplyLayer(layers[Rig.Arm], Rig.IsArmPart);
+        if (layers[Rig.Arm] is { Weight: > 0, Clip: not null }) ApplyLayer(layers[Rig.Arm], movableParts: Rig.IsArmPart);
         areMatricesOutdated = true;
     }
 
     private void ApplyLayer(Layer layer, bool[]? movableParts)
     {
+        // If "movableParts" is null, the layer may move all parts.
         if (layer.Clip is not { } clip) return;
         var t = layer.Time;
         foreach (var track in clip.Tracks)
         {
             if (movableParts != null && !movableParts[track.Part]) continue;
             ref var pose = ref poses[track.Part];
+            // Interpolate replaces everything except the sprite and its order. The new position is relative to the part's resting position.
             var target = pose;
             Interpolate(track.Keys, t, ref target);
             target.X += Rig.Rest[track.Part].At.X;

@@ -25,8 +25,10 @@ public sealed partial class RigPlayer
         posesBeforeFade = new RigPose[count];
         matrices = new Matrix3x2[count];
         isPartActive = new bool[count];
+        // A rig lists each parent before its children, so the parent's node exists already.
         for (var i = 0; i < count; i++)
             nodes[i] = new RigNode(this, rig.Parts[i], i, rig.Rest[i].Parent < 0 ? null : nodes[rig.Rest[i].Parent]);
+        // The body layer always has its full effect. The arm layer has none until SetWeight is called.
         layers[Rig.Body].Weight = 1;
         UpdatePoses();
     }
@@ -92,26 +94,32 @@ public sealed partial class RigPlayer
             ref var pose = ref poses[i];
             var node = nodes[i];
             isPartActive[i] = node.IsActive && (node.Parent == null || isPartActive[node.Parent.Index]);
-            var (sin, cos) = pose.Rotation + node.ExtraRotation == 0 ? (0, 1) : MathF.SinCos((pose.Rotation + node.ExtraRotation) * MathF.PI / 180);
+            var rotation = pose.Rotation + node.ExtraRotation;
+            var (sin, cos) = rotation == 0 ? (0, 1) : MathF.SinCos(rotation * MathF.PI / 180);
             var (scaleX, scaleY) = (pose.ScaleX * node.ExtraScale.X, pose.ScaleY * node.ExtraScale.Y);
             matrices[i] = new Matrix3x2(
                 scaleX * cos, scaleX * sin, -scaleY * sin, scaleY * cos, pose.X + node.ExtraOffset.X, pose.Y + node.ExtraOffset.Y);
             // A part is hidden together with its parent, but it moves with its carrier, which can be another part.
             if (Rig.Rest[i].Carrier is >= 0 and var carrier) matrices[i] *= matrices[carrier];
         }
-        // Update limbs last: the part where a limb ends may come after it in the list.
+        // A limb reaches from its joint to another part, for example an arm from the shoulder to the paw. Update limbs last, because that
+        // part may come after the limb in the list.
         for (var i = 0; i < nodes.Length; i++)
         {
             var end = Rig.Rest[i].LimbEnd;
-            if (end < 0) continue;
-            // The sprite of a limb hangs down from its joint. Turn and stretch it, so that it reaches the part where the limb ends.
-            var from = matrices[i].Translation;
-            var distance = matrices[end].Translation - from;
-            var length = distance.Length();
-            var direction = length > 1e-6f ? distance / length : -Vector2.UnitY;
-            var stretch = length / Rig.Rest[i].Length;
-            matrices[i] = new Matrix3x2(-direction.Y, direction.X, -direction.X * stretch, -direction.Y * stretch, from.X, from.Y);
+            if (end >= 0) matrices[i] = CreateLimbMatrix(matrices[i].Translation, matrices[end].Translation, Rig.Rest[i].Length);
         }
+    }
+
+    private static Matrix3x2 CreateLimbMatrix(Vector2 joint, Vector2 end, float spriteLength)
+    {
+        // The sprite of a limb hangs down from its joint. Turn and stretch it, so that it reaches the end.
+        var distance = end - joint;
+        var length = distance.Length();
+        var direction = length > 1e-6f ? distance / length : -Vector2.UnitY;
+        var stretch = length / spriteLength;
+        // The first two numbers are the direction of the sprite's x axis, the next two that of its y axis, which points away from the end.
+        return new Matrix3x2(-direction.Y, direction.X, -direction.X * stretch, -direction.Y * stretch, joint.X, joint.Y);
     }
 
     private sealed class Layer

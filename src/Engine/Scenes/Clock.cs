@@ -65,7 +65,8 @@ public static class Clock
         // Frames of a film have a fixed length.
         if (FilmStep > 0) elapsed = FilmStep;
         UnscaledDelta = MathF.Max(elapsed, 0);
-        // While a screen is loaded, for example, the player sees nothing new. So a frame counts at most twice as much as those before it.
+        // A hitch is a frame that takes much longer than those before it, for example while a screen is loaded. The player sees nothing new
+        // meanwhile, so a frame counts at most twice as much as the average of the last ones.
         DeltaWithoutHitches = MathF.Min(UnscaledDelta, MathF.Max(2 * averageFrameSeconds, MinHitchSeconds));
         averageFrameSeconds = (averageFrameSeconds + DeltaWithoutHitches) / 2;
         Delta = MathF.Min(UnscaledDelta, MaxDelta) * TimeScale;

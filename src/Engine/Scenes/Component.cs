@@ -120,7 +120,7 @@ public abstract class Component : FrameHooks
         EndLife();
     }
 
-    internal int GetOrder(bool late) => late ? LateUpdateOrder : ScriptOrder;
+    internal int GetOrder(bool isLateUpdate) => isLateUpdate ? LateUpdateOrder : ScriptOrder;
 
     /// <summary>Calls <see cref="OnCreated"/> if that hasn't happened yet.</summary>
     internal void EnsureCreated()

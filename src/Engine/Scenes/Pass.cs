@@ -5,13 +5,14 @@ namespace Lampwarren.Engine.Scenes;
 /// script order and then by the time they joined. Components may join and leave during the pass. A newcomer is called in the
 /// same frame only if the pass has yet to reach the components with its script order.
 /// </summary>
-internal sealed class Pass(int passIndex, Action<Component> hook, bool late)
+internal sealed class Pass(int passIndex, Action<Component> hook, bool isLateUpdate)
 {
     private Group[] groups = [];
 
     public void Add(Component component)
     {
-        var order = component.GetOrder(late);
+        // Components with the same script order are in one group. Find that group, or insert a new one, so that all stay sorted by order.
+        var order = component.GetOrder(isLateUpdate);
         var index = 0;
         while (index < groups.Length && groups[index].Order < order) index++;
         if (index == groups.Length || groups[index].Order != order)
@@ -28,7 +29,7 @@ internal sealed class Pass(int passIndex, Action<Component> hook, bool late)
         var index = component.IndexInPass[passIndex];
         if (index < 0) return;
         component.IndexInPass[passIndex] = -1;
-        // The index doesn't tell the group, so look into each of them.
+        // The index is a position in one of the groups, which have the components with the same script order. It doesn't tell which group.
         foreach (var group in groups)
         {
             if (index >= group.Members.Count || group.Members[index] != component) continue;
@@ -41,7 +42,7 @@ internal sealed class Pass(int passIndex, Action<Component> hook, bool late)
 
     public void Run()
     {
-        // A component with a new script order replaces the array of groups. This loop goes on with the old one.
+        // Meanwhile Add may put a new array with one more group into the field. This loop then still uses the old array.
         foreach (var group in groups)
         {
             var members = group.Members;

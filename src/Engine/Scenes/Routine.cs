@@ -85,7 +85,7 @@ public sealed class Routine
     /// <summary>Called once per frame. Continues the steps when their wait is over.</summary>
     internal void Tick()
     {
-        // The frame in which a wait began doesn't count. Waits for a drawn frame end elsewhere, after drawing.
+        // The frame in which a wait began doesn't count. Waits for a drawn frame end in SceneTree.ContinueAfterDrawing.
         if (IsDone || wait.Kind == WaitKind.FrameDrawn || waitBeganInFrame == Clock.FrameCount) return;
         bool isOver;
         try

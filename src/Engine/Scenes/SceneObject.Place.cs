@@ -99,7 +99,8 @@ public sealed partial class SceneObject
     {
         var local = target;
         if (Parent != null && Matrix3x2.Invert(Parent.WorldMatrix, out var inverse)) local = target * inverse;
-        // A slant, which a rotated object can get from a parent with an uneven scale, is lost.
+        // An object has only position, rotation and scale, so it can't keep a slant. The matrix has one if a rotated object gets a parent
+        // with an uneven scale.
         var width = MathF.Sqrt(local.M11 * local.M11 + local.M12 * local.M12);
         var height = MathF.Sqrt(local.M21 * local.M21 + local.M22 * local.M22);
         // A mirrored object keeps its mirroring on x.

@@ -134,7 +134,8 @@ public sealed partial class SceneObject
     // Calls the last hooks of everything below and marks it as destroyed.
     private void EndLife()
     {
-        // Go backwards, because a hook may destroy other children or components of this object.
+        // Go backwards, because a hook may destroy other children or components of this object. If the list is shorter than the index then,
+        // continue at its new end.
         for (var i = children.Count - 1; i >= 0; i = Math.Min(i, children.Count) - 1) children[i].EndLife();
         for (var i = components.Count - 1; i >= 0; i = Math.Min(i, components.Count) - 1) components[i].EndLife();
         IsAlive = false;
@@ -153,15 +154,16 @@ public sealed partial class SceneObject
         var isParentInScene = isRoot || Parent is { IsInScene: true };
         var isParentActive = isRoot || Parent is { IsActiveInScene: true };
         UpdateStatesAndCollectChanged(isParentInScene, isParentActive, changed);
-        // Children are disabled before their parents.
+        // First disable what isn't active any more, children before their parents.
         for (var i = changed.Count - 1; i >= 0; i--)
             if (!changed[i].Object.IsActiveInScene) changed[i].RefreshIsRunning();
-        // Create all new components before the first one is enabled, so that they can use each other.
+        // Then create all new components before the first one is enabled, so that they can use each other.
         for (var i = 0; i < changed.Count; i++)
         {
             if (changed[i].Object.IsActiveInScene) changed[i].EnsureCreated();
             else changed[i].StopRoutines();
         }
+        // Last, enable what has become active.
         for (var i = 0; i < changed.Count; i++)
             if (changed[i].Object.IsActiveInScene) changed[i].RefreshIsRunning();
         changed.Clear();

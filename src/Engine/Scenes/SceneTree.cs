@@ -6,9 +6,9 @@ namespace Lampwarren.Engine.Scenes;
 public static class SceneTree
 {
     private static readonly StaticReset StaticFieldsReset = new(Reset, runsFirst: true);
-    private static readonly Pass Updates = new(0, Component.CallUpdate, late: false);
-    private static readonly Pass Animations = new(1, Component.CallAnimate, late: false);
-    private static readonly Pass LateUpdates = new(2, Component.CallLateUpdate, late: true);
+    private static readonly Pass Updates = new(0, Component.CallUpdate, isLateUpdate: false);
+    private static readonly Pass Animations = new(1, Component.CallAnimate, isLateUpdate: false);
+    private static readonly Pass LateUpdates = new(2, Component.CallLateUpdate, isLateUpdate: true);
     private static readonly List<Component> NotStarted = [];
     private static readonly List<Routine> Routines = [];
 
@@ -98,7 +98,8 @@ public static class SceneTree
 
     private static void RunRoutines(bool afterDrawing)
     {
-        // Leave out routines that are started meanwhile: they have just run to their first wait.
+        // Routines that are started during this loop are added at the end of the list. They have just run to their first wait, so leave
+        // them out this time.
         var count = Routines.Count;
         for (var i = 0; i < count; i++)
         {
@@ -107,7 +108,7 @@ public static class SceneTree
             if (!afterDrawing) routine.Tick();
             else if (routine.WaitsForDrawnFrame) routine.RunToNextWait();
         }
-        // Keep only the routines that aren't done.
+        // Now that no loop uses the list, remove the routines that are done.
         var kept = 0;
         for (var i = 0; i < Routines.Count; i++)
         {
@@ -123,7 +124,7 @@ public static class SceneTree
         var all = new List<Component>();
         Persistent.GetAllInSelfOrChildren(all);
         Scene.GetAllInSelfOrChildren(all);
-        foreach (var component in all.OrderBy(static c => c.GetOrder(late: false)))
+        foreach (var component in all.OrderBy(static c => c.GetOrder(isLateUpdate: false)))
             if (component.IsRunning) component.CallSafely(hook);
     }
 

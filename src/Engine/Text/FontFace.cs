@@ -16,13 +16,13 @@ internal sealed class FontFace
     public FontFace(SKTypeface typeface, bool bold)
     {
         this.typeface = typeface;
+        // If there is no bold version of a font, its letters are thickened. Some systems do that themselves, and then report the font as bold.
+        var needsThickening = bold && typeface.FontWeight < (int)SKFontStyleWeight.SemiBold;
         font = new SKFont(typeface, MeasuringSize)
         {
-            Hinting = SKFontHinting.None, LinearMetrics = true, Subpixel = true,
-            // Thicken the letters of a font that has no bold version. Some systems do that themselves and then report the font as bold.
-            Embolden = bold && typeface.FontWeight < (int)SKFontStyleWeight.SemiBold,
+            Hinting = SKFontHinting.None, LinearMetrics = true, Subpixel = true, Embolden = needsThickening,
         };
-        // Ask the font's own table, because the system may also report thickened letters as bold.
+        // So only the font file tells whether its letters were designed bold. Its table "OS/2" has the weight in bytes 4 and 5.
         const int weightOffset = 4;
         HasBoldDesign = bold && typeface.TryGetTableData(Os2TableTag, out var table) && table.Length > weightOffset + 1
             && (table[weightOffset] << 8 | table[weightOffset + 1]) >= (int)SKFontStyleWeight.SemiBold;

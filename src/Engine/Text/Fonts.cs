@@ -48,6 +48,8 @@ public static class Fonts
 
     private static Glyph SearchGlyph(int character, bool bold)
     {
+        // Search in this order: the game's font for this character, the game's other font, and the system's fonts. Dots and dashes are in both
+        // of the game's fonts, but look different, so the language decides.
         var isJapanese = WritingSystems.IsJapanese(character) || (language == "ja" && WritingSystems.IsDotsOrDash(character));
         var first = (isJapanese ? Japanese : Korean).GetFace(bold);
         if (first?.FindGlyph(character) is { } glyph) return glyph;
@@ -58,6 +60,7 @@ public static class Fonts
         var style = bold ? SKFontStyle.Bold : SKFontStyle.Normal;
         var typeface = SKFontManager.Default.MatchCharacter(null, style, [language], character);
         if (typeface != null && GetSystemFace(typeface, bold).FindGlyph(character) is { } found) return found;
+        // No font has the character, so return a sign that shows this, such as a box.
         return (first ?? GetSystemFace(SKTypeface.Default, bold)).MissingGlyph;
     }
 

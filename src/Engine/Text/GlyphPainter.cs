@@ -9,11 +9,13 @@ internal sealed class GlyphPainter
     // How much thicker the strokes of heavy letters are, in ems.
     private const float Thickening = 1 / 36f;
 
+    // Paints white letters. They get their colour when they are drawn on the screen.
     private readonly SKPaint brush = new()
     {
         IsAntialias = true, Color = SKColors.White, StrokeJoin = SKStrokeJoin.Round, StrokeCap = SKStrokeCap.Round,
     };
 
+    // The glyph that was painted last. The bitmap grows when a glyph needs more space.
     private SKBitmap bitmap;
     private SKCanvas canvas;
 
@@ -29,8 +31,9 @@ internal sealed class GlyphPainter
         var size = key.Size;
         using var path = key.Glyph.Face.GetOutline(key.Glyph.Id, size);
         if (path == null || path.IsEmpty) return default;
-        // An outline lies on both sides of the letter's edge, so the stroke is twice as wide.
+        // An outline lies on both sides of the letter's edge, so the stroke is twice as wide. Heavy letters get a thin stroke, too.
         var stroke = key.OutlineWidth * 2 + (key.IsHeavy ? size * Thickening : 0);
+        // The letter may begin between two pixels. This is its distance from the left one.
         var shift = key.Shift;
         var bounds = path.TightBounds;
         // The area includes a clear border of one pixel.

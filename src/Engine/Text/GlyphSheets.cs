@@ -60,6 +60,7 @@ internal static class GlyphSheets
             lastRemovalFrame = Clock.FrameCount;
             foreach (var (key, image) in Images)
                 if (image.Sheet == oldest) Images.Remove(key);
+            // Texts notice the new generation, and get the images of their letters again.
             Generation++;
         }
         var sheet = new GlyphSheet(letterHeight);
@@ -76,6 +77,7 @@ internal static class GlyphSheets
     /// <summary>Removes all images and keeps one empty sheet. Call it between two frames. What is still shown is painted again.</summary>
     public static void ForgetImages()
     {
+        // This saves memory when a screen closes, because many letters aren't shown any more.
         if (Sheets.Count == 0) return;
         DisposeRemovedSheets();
         // Keep one sheet, because there is always some text.
@@ -83,6 +85,7 @@ internal static class GlyphSheets
         Sheets.RemoveRange(1, Sheets.Count - 1);
         Sheets[0].Clear();
         Images.Clear();
+        // Texts notice the new generation, and get the images of their letters again.
         Generation++;
     }
 

@@ -108,6 +108,7 @@ internal ref struct TagReader
         if (isAfterBreakTag) return LineEndQuality.Fair;
         if (kind is TextItemKind.Space or TextItemKind.Break) return LineEndQuality.Never;
         var quality = WritingSystems.IsSpace(characterBefore) ? LineEndQuality.Good : WritingSystems.GetLineEndQuality(characterBefore, character);
+        // The numbers of the tags are equal if this character and the one before it are in the same <nobr> tag.
         var isWithinNoBreakTag = openNoBreakTag > 0 && openNoBreakTag == noBreakTagBefore;
         if (!isWithinNoBreakTag) return quality;
         // Within <nobr>, good and fair places for a line end become poor ones, and poor ones are forbidden.
@@ -120,7 +121,6 @@ internal ref struct TagReader
             left.Advance += left.Glyph.Face.GetKerning(left.Glyph.Id, right.Glyph.Id) * left.FontSize;
     }
 
-
     // Reads a tag at the beginning of the text. Returns its length, or 0 when there is no valid tag.
     private int ReadTag(ReadOnlySpan<char> text, ref TextItem item)
     {
@@ -128,11 +128,12 @@ internal ref struct TagReader
         if (end < 0) return 0;
         var tag = text[1..end];
         const string spriteTag = "sprite name=\"";
+        // Each of these methods applies the tag, and returns false if the tag isn't valid here.
         var isValid = tag switch
         {
             "nobr" => BeginNoBreakTag(),
             "/nobr" => EndNoBreakTag(),
-            "wbr" => isAfterBreakTag = true,
+            "wbr" => AllowLineEnd(),
             "/color" => openTints.Pop(),
             "/size" => openSizes.Pop(),
             "/mark" => openHighlights.Pop(),
@@ -155,6 +156,12 @@ internal ref struct TagReader
     private bool EndNoBreakTag()
     {
         openNoBreakTag = 0;
+        return true;
+    }
+
+    private bool AllowLineEnd()
+    {
+        isAfterBreakTag = true;
         return true;
     }
 

@@ -19,7 +19,7 @@ public sealed partial class TextBlock
 
     // Pixels per unit of the text: the scale for which its letters were painted, and the scale when it was last drawn.
     private float paintedScale, lastDrawnScale;
-    private Vector2 lastOrigin = new(float.NaN);
+    private Vector2? lastOrigin;
     private int lastDrawnFrame, framesWithSameScale;
     private bool isStandingStill = true;
 
@@ -34,7 +34,9 @@ public sealed partial class TextBlock
         UpdateScale(matrix, list);
         if (!(paintedScale > 0)) return;
         EnsureLaidOut();
+        // The quads of the last frame are used again, unless the text has changed or the sheets have lost images of letters.
         if (!hasQuads || glyphSheetGeneration != GlyphSheets.Generation) MakeQuads();
+        // On whole pixels, letters are sharper. But a moving text would jump from pixel to pixel.
         var exact = isStandingStill ? MoveToWholePixels(matrix, list) : matrix;
         for (var i = 0; i < quadCount; i++)
         {
@@ -51,18 +53,15 @@ public sealed partial class TextBlock
         }
     }
 
-    // Finds out whether size and position have changed since the last frame.
+    // Chooses the size in which the letters are painted.
     private void UpdateScale(in Matrix3x2 matrix, DrawList list)
     {
-        // A text with a shadow is drawn twice in a frame, which counts only once.
+        // A text with a shadow calls this twice in a frame. Only the first call counts.
         if (lastDrawnFrame == Clock.FrameCount && paintedScale > 0) return;
         lastDrawnFrame = Clock.FrameCount;
+        // Pixels of the screen for each unit of the text.
         var scale = MathF.Sqrt(MathF.Abs(matrix.GetDeterminant())) / list.PixelSize;
-        var origin = (matrix.Translation - list.View.Min) / list.PixelSize;
-        framesWithSameScale = MathF.Abs(scale - lastDrawnScale) < scale * 0.001f ? framesWithSameScale + 1 : 0;
-        isStandingStill = float.IsNaN(lastOrigin.X) || Vector2.DistanceSquared(origin, lastOrigin) < 0.0001f;
-        lastDrawnScale = scale;
-        lastOrigin = origin;
+        RememberMovement(scale, origin: (matrix.Translation - list.View.Min) / list.PixelSize);
         // While a text grows or shrinks, its letters keep their images and are only stretched. When its scale stays the same for some frames,
         // they are painted again for that scale.
         var newScale = paintedScale;
@@ -71,6 +70,15 @@ public sealed partial class TextBlock
         if (MathF.Abs(newScale - paintedScale) <= paintedScale * 0.001f) return;
         paintedScale = newScale;
         hasQuads = false;
+    }
+
+    // Finds out whether scale and position have changed since the text was last drawn. A new text counts as standing still.
+    private void RememberMovement(float scale, Vector2 origin)
+    {
+        framesWithSameScale = MathF.Abs(scale - lastDrawnScale) < scale * 0.001f ? framesWithSameScale + 1 : 0;
+        isStandingStill = lastOrigin is not { } last || Vector2.DistanceSquared(origin, last) < 0.0001f;
+        lastDrawnScale = scale;
+        lastOrigin = origin;
     }
 
     // Returns the scale for the letters of a text that is drawn for the first time. It may still be popping up. If its scale is roughly the
@@ -83,8 +91,10 @@ public sealed partial class TextBlock
     {
         // On whole pixels, the text is as sharp as its letters were painted. That is only possible if it is neither rotated nor stretched.
         var exactScale = paintedScale * list.PixelSize;
-        if (matrix.M12 != 0 || matrix.M21 != 0) return matrix;
-        if (MathF.Abs(matrix.M11 - exactScale) > exactScale * 0.002f || MathF.Abs(matrix.M22 - exactScale) > exactScale * 0.002f) return matrix;
+        var isRotated = matrix.M12 != 0 || matrix.M21 != 0;
+        // M11 is the horizontal scale, and M22 the vertical one.
+        var hasOtherScale = MathF.Abs(matrix.M11 - exactScale) > exactScale * 0.002f || MathF.Abs(matrix.M22 - exactScale) > exactScale * 0.002f;
+        if (isRotated || hasOtherScale) return matrix;
         var origin = (matrix.Translation - list.View.Min) / list.PixelSize;
         origin = new Vector2(MathF.Floor(origin.X + 0.5f), MathF.Floor(origin.Y + 0.5f));
         origin = list.View.Min + origin * list.PixelSize;
@@ -93,15 +103,18 @@ public sealed partial class TextBlock
 
     private void MakeQuads()
     {
-        // Painting a letter may remove other letters from the sheets, even letters of this text. Then repeat it, up to three times in all.
-        for (var tries = 0; tries < 3; tries++)
+        // Painting a letter may remove images of other letters, even of this text. The generation tells whether that has happened. If so,
+        // begin again.
+        const int maxTries = 3;
+        for (var tries = 0; tries < maxTries; tries++)
         {
-            if (tries > 0 && glyphSheetGeneration == GlyphSheets.Generation) break;
             glyphSheetGeneration = GlyphSheets.Generation;
             quadCount = 0;
             AddHighlights();
-            if (Outline.Width > 0 && Outline.Color.A > 0) AddLetters(true);
-            AddLetters(false);
+            if (Outline.Width > 0 && Outline.Color.A > 0) AddLetters(isOutline: true);
+            AddLetters(isOutline: false);
+            var hasLostImages = glyphSheetGeneration != GlyphSheets.Generation;
+            if (!hasLostImages) break;
         }
         hasQuads = true;
     }
@@ -115,7 +128,7 @@ public sealed partial class TextBlock
             for (var i = line.First; i < line.End; i++)
             {
                 ref var item = ref items[i];
-                // Gaps don't count as characters.
+                // A gap is empty space from a <space> tag. It doesn't count as a character.
                 if (item.Kind != TextItemKind.Gap)
                 {
                     if (charactersLeft <= 0) return;
@@ -152,6 +165,7 @@ public sealed partial class TextBlock
             for (var i = line.First; i < line.End; i++)
             {
                 ref var item = ref items[i];
+                // A gap is empty space from a <space> tag. It doesn't count as a character.
                 if (item.Kind != TextItemKind.Gap)
                 {
                     if (charactersLeft <= 0) return;
@@ -168,21 +182,23 @@ public sealed partial class TextBlock
 
     private void AddLetter(in TextLine line, in TextItem item, bool isOutline)
     {
+        // Each letter is painted once for its size and its position between two pixels, and the image is then used again. Sizes and
+        // positions are rounded, so that few images are needed.
         var size = item.FontSize * paintedScale;
+        var sizeInQuarters = (ushort)MathF.Round(size * 4);
         var (pixel, shiftInQuarters) = RoundLetterPosition((line.Left + item.X) * paintedScale, size);
-
         var outlineInEighths = isOutline ? Math.Max((int)MathF.Round(Outline.Width * size * 8), 1) : 0;
         var isHeavy = item.FontSize >= MinHeavyFontSize && item.Glyph!.Face.HasBoldDesign;
-        var key = new GlyphKey(item.Glyph!, (ushort)MathF.Round(size * 4), (byte)shiftInQuarters, (ushort)outlineInEighths, isHeavy);
+        var key = new GlyphKey(item.Glyph!, sizeInQuarters, (byte)shiftInQuarters, (ushort)outlineInEighths, isHeavy);
         var image = GlyphSheets.GetImage(key);
         if (image.Sheet == null) return;
 
+        // Convert the image's area from pixels to units of the text.
         var corner = new Vector2(pixel, MathF.Round(line.Baseline * paintedScale)) + image.Area.Min;
         var area = new Rect(corner.X / paintedScale, corner.Y / paintedScale, image.Area.Width / paintedScale, image.Area.Height / paintedScale);
         if (isOutline) AddQuad(TextQuadKind.Outline, image.Sheet.Texture, image.Uv, area, Outline.Color);
         else AddQuad(item.HasTint ? TextQuadKind.Coloured : TextQuadKind.Letter, image.Sheet.Texture, image.Uv, area, item.Tint.ToColor());
     }
-
 
     private static (int Pixel, int ShiftInQuarters) RoundLetterPosition(float x, float size)
     {
@@ -192,6 +208,7 @@ public sealed partial class TextBlock
         var pixel = (int)MathF.Floor((float)position / positionsPerPixel);
         return (pixel, (position - pixel * positionsPerPixel) * 4 / positionsPerPixel);
     }
+
     // The larger the letters, the less it shows when one isn't exactly in its place.
     private static int GetLetterPositionsPerPixel(float size)
     {

@@ -86,7 +86,7 @@ public sealed partial class TextBlock
         }
         if (lineCount == 0)
         {
-            // An empty text: return the position at which its first character would be.
+            // An empty text: return the position at which its first character would be. This is the baseline of a single line in the box.
             var baseline = BoxSize.Y * Align.Y + (1 - Align.Y - Ascent / NaturalLineHeight) * FontSize * NaturalLineHeight;
             return new Vector2(BoxSize.X * Align.X, baseline);
         }
@@ -104,6 +104,7 @@ public sealed partial class TextBlock
         var lineIndex = 0;
         while (lineIndex < lineCount - 1 && point.Y < GetBottom(lines[lineIndex])) lineIndex++;
         ref var line = ref lines[lineIndex];
+        // No character follows a line break in its line, so a point behind all characters selects the break.
         for (var i = line.First; i < line.End; i++)
             if (items[i].Kind == TextItemKind.Break || point.X < line.Left + items[i].X + items[i].Advance / 2)
                 return items[i].SourceIndex;
@@ -111,6 +112,7 @@ public sealed partial class TextBlock
     }
 
     private static float GetBottom(in TextLine line) => line.Baseline - (NaturalLineHeight - Ascent) * line.FontSize;
+
     /// <summary>Returns the text of each line, without tags and spaces at the end.</summary>
     internal IEnumerable<string> GetLines()
     {
@@ -143,8 +145,13 @@ public sealed partial class TextBlock
         if (isLaidOut) return;
         isLaidOut = true;
         hasQuads = false;
+        SplitIntoLines();
+        PlaceLinesAndCharacters();
+    }
+
+    private void SplitIntoLines()
+    {
         lineCount = 0;
-        // Split the text into lines.
         for (var first = 0; first < itemCount;)
         {
             if (lineCount == lines.Length) Array.Resize(ref lines, Math.Max(lineCount * 2, 1));
@@ -152,7 +159,11 @@ public sealed partial class TextBlock
             first = lines[lineCount].End;
             lineCount++;
         }
-        // Place the lines in the box, and the characters in their lines. Line spacing is in hundredths of the font size.
+    }
+
+    private void PlaceLinesAndCharacters()
+    {
+        // Line spacing is in hundredths of the font size.
         var height = (lineCount - 1) * FontSize * LineSpacing / 100;
         for (var lineIndex = 0; lineIndex < lineCount; lineIndex++) height += lines[lineIndex].FontSize * NaturalLineHeight;
         var top = height + (BoxSize.Y - height) * Align.Y;
@@ -176,7 +187,8 @@ public sealed partial class TextBlock
     {
         if (!IsWrapped) maxWidth = float.PositiveInfinity;
         var line = new TextLine { First = first };
-        // For each quality of a line end: the longest line so far that ends there. Its field End is 0 if there is none.
+        // The longest lines so far that end at a good place (between words), at a fair one (within a phrase of a language without spaces),
+        // and at a poor one (within a word). The field End is 0 if there is none.
         TextLine good = default, fair = default, poor = default;
         var x = 0f;
         for (var i = first; i < itemCount; i++)
@@ -197,9 +209,9 @@ public sealed partial class TextBlock
             if (item.Kind == TextItemKind.Space && item.Highlight.A == 0) continue;
             if (x > maxWidth + RoundingError && i > first)
             {
-                // Prefer an end between words. But if that leaves the line rather empty, it may end within a phrase further to the right.
-                var isFullEnough = fair.End <= good.End || good.Width >= MinLineFill * maxWidth;
-                if (good.End > 0 && isFullEnough) return good;
+                // Prefer an end between words. But if that leaves the line rather empty, a fair end further to the right is better.
+                var isFairBetter = fair.End > good.End && good.Width < MinLineFill * maxWidth;
+                if (good.End > 0 && !isFairBetter) return good;
                 if (fair.End > 0) return fair;
                 return poor.End > 0 ? poor : line;
             }

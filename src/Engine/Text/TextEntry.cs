@@ -142,6 +142,7 @@ public sealed class TextEntry
         RemoveComposition();
         Insert(stroke.Typed ?? "");
         if (stroke.Composed is not { Length: > 0 } composed) return;
+        // Show the unfinished word in place of the selected text, with the caret behind it.
         RemoveSelection();
         if (text.Length >= MaxLength) return;
         CompositionStart = caret;
@@ -170,6 +171,7 @@ public sealed class TextEntry
                 SelectAll();
                 break;
             case Key.Backspace or Key.Delete:
+                // Without a selection, select the character beside the caret. Then remove what is selected.
                 if (!selected) caret = press.Key == Key.Backspace ? GetIndexBefore(caret) : GetIndexAfter(caret);
                 RemoveSelection();
                 break;

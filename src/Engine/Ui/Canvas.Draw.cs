@@ -29,7 +29,7 @@ public sealed partial class Canvas
     {
         if (!node.IsActive || node.Get<UiRect>() is not { } area) return;
         var parts = area.Parts;
-        // Most objects have only a graphic and children, so they take a shorter way.
+        // Most objects have only a graphic and children, so they take a shorter way. The others can also fade, clip or mask their children.
         if (!parts.HasRareParts)
         {
             if (parts.Graphic is { IsRunning: true } plain) DrawGraphic(list, area, parts, plain, alpha);
@@ -78,7 +78,7 @@ public sealed partial class Canvas
             if (!graphic.Bounds.Grow(MaxOverhangPx).Place(place).Overlaps(list.Clip ?? list.View)) return;
             list.Material = graphic.Material;
             if (parts.Shadow is { IsRunning: true } shadow) DrawShape(list, graphic, place, shadow.Offset, shadow.Color, alpha);
-            // Unlike the shadow, the outline also fades with the graphic's own colour.
+            // The outline belongs to the graphic, so it also fades with the graphic's own colour. The shadow doesn't.
             if (parts.Outline is { IsRunning: true } outline)
             {
                 foreach (var direction in OutlineDirections)

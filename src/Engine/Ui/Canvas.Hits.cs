@@ -20,8 +20,9 @@ public sealed partial class Canvas
         var foundOrder = int.MinValue;
         foreach (var canvas in EnabledCanvases)
         {
+            // A canvas without an order of its own is searched together with the one around it.
             if (!canvas.IsDrawnSeparately || canvas.Order < foundOrder || !canvas.CanBeHit) continue;
-            if (canvas.FindHit(canvas.Object, point, false) is not { } hit) continue;
+            if (canvas.FindHit(canvas.Object, point, isClipped: false) is not { } hit) continue;
             found = hit;
             foundOrder = canvas.Order;
         }
@@ -66,12 +67,14 @@ public sealed partial class Canvas
             if (!ContainsPoint(area, point)) return null;
             isClipped = true;
         }
-        // In a long list, skip the rows that are far away from the point. Elsewhere, a child may reach far beyond its own area.
+        // A clipped layout is a long list, whose rows contain nothing far outside of their own area. So skip the rows that are not near the
+        // point. Elsewhere, a child may reach far beyond its own area.
         var skipsFarChildren = isClipped && parts.LayoutGroup != null;
-        var surroundings = new Rect(point.X, point.Y, 1, 1);
+        var pointArea = new Rect(point.X, point.Y, 1, 1);
+        // Begin with the last child, because it is drawn on top of the others.
         for (var i = node.Children.Count - 1; i >= 0; i--)
         {
-            if (skipsFarChildren && !IsNear(node.Children[i], surroundings)) continue;
+            if (skipsFarChildren && !IsNear(node.Children[i], pointArea)) continue;
             if (FindHit(node.Children[i], point, isClipped) is { } hit) return hit;
         }
         return parts.Graphic is { IsRunning: true, CanCatchTaps: true } graphic && ContainsPoint(area, point) ? graphic : null;

@@ -58,6 +58,7 @@ public sealed class Dropdown : UiElement, IClickTarget
         // Cover the whole screen with an invisible button that closes the list.
         closeArea = Widgets.ColorArea(Color.Clear).WithName("Catcher").FillParent().MakeButton(Close).Object;
         // The list and the area that closes it get canvases of their own, so that no neighbour covers them and no clip area cuts them off.
+        // Of canvases with the same order, the one that was enabled last is on top.
         closeArea.Add(new Canvas { HasOwnOrder = true, Order = root.Order });
         closeArea.SetParent(root.Object);
         List.Object.GetOrAdd<Canvas>().HasOwnOrder = true;

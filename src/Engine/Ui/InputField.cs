@@ -114,8 +114,8 @@ public sealed class InputField : UiElement, IPressTarget, IDragTarget
             return;
         }
         entry.Update();
-        // The line is full, so the text that the input method is still composing isn't shown. Restart the input method to discard that text.
-        // Otherwise the next Backspace would change it instead of the visible text.
+        // The line is full, so the word that the input method is still composing isn't shown. Restart the input method to discard the word.
+        // Otherwise the next Backspace would change the word instead of the visible text.
         if (Input.Composition.Length > 0 && entry.CompositionEnd == entry.CompositionStart) RestartTextInput();
         blinkTime = Input.Keystrokes.Count > 0 ? 0 : (blinkTime + Clock.UnscaledDelta) % (2 * BlinkSeconds);
         if (isSubmitted || isCancelled) Deactivate();
@@ -180,11 +180,12 @@ public sealed class InputField : UiElement, IPressTarget, IDragTarget
             caret = CreateCaretOrHighlight("Caret", 1);
         }
         var isComposing = entry.CompositionEnd > entry.CompositionStart;
+        // Caret and highlight reach from below the baseline to the height of a line. An unfinished word is underlined.
         var height = TextLabel.Size * TextBlock.NaturalLineHeight;
-        PlaceCaretOrHighlight(selection!, IsActive && entry.SelectionEnd > entry.SelectionStart, entry.SelectionStart, entry.SelectionEnd, -Descent, height);
-        const float underlineBottom = -0.2f, underlineHeight = 2;
-        PlaceCaretOrHighlight(composition!, IsActive && isComposing, entry.CompositionStart, entry.CompositionEnd, underlineBottom, underlineHeight);
-        PlaceCaretOrHighlight(caret, IsActive && blinkTime < BlinkSeconds, entry.Caret, entry.Caret, -Descent, height);
+        var hasSelection = entry.SelectionEnd > entry.SelectionStart;
+        PlaceCaretOrHighlight(selection!, IsActive && hasSelection, entry.SelectionStart, entry.SelectionEnd, bottomInEms: -Descent, height);
+        PlaceCaretOrHighlight(composition!, IsActive && isComposing, entry.CompositionStart, entry.CompositionEnd, bottomInEms: -0.2f, height: 2);
+        PlaceCaretOrHighlight(caret, IsActive && blinkTime < BlinkSeconds, entry.Caret, entry.Caret, bottomInEms: -Descent, height);
         // The input method lists its candidates below the first character that is being composed.
         if (IsActive) ReportCaretToSystem(isComposing ? entry.CompositionStart : entry.Caret, height);
     }
@@ -192,6 +193,7 @@ public sealed class InputField : UiElement, IPressTarget, IDragTarget
     /// <summary>Tells the input method where the player types, if that has changed.</summary>
     private void ReportCaretToSystem(int index, float height)
     {
+        // The input method shows its list of suggested words at this position.
         var position = TextLabel.Block.GetCaretPosition(index);
         if (position == caretKnownToSystem) return;
         caretKnownToSystem = position;
@@ -209,16 +211,16 @@ public sealed class InputField : UiElement, IPressTarget, IDragTarget
         return mark;
     }
 
-    // Puts the caret, a highlight or the underline at the characters between two indices. The bottom is in ems above the baseline, the
-    // height in design pixels.
-    private void PlaceCaretOrHighlight(Image mark, bool isVisible, int from, int to, float bottom, float height)
+    // Puts the caret, a highlight or the underline at the characters between two indices. The height is in design pixels.
+    private void PlaceCaretOrHighlight(Image mark, bool isVisible, int from, int to, float bottomInEms, float height)
     {
+        // A caret is like a highlight of no length: it begins and ends at the same index.
         mark.Object.IsActive = isVisible;
         if (!isVisible) return;
         var (start, end) = (TextLabel.Block.GetCaretPosition(from), TextLabel.Block.GetCaretPosition(to));
         // The text begins at the label's inner corner, but positions count from its outer one.
         var corner = TextLabel.Inner.Min - TextLabel.Area.LocalRect.Min;
-        mark.Area.Position = corner + start + new Vector2(0, bottom * TextLabel.Size);
+        mark.Area.Position = corner + start + new Vector2(0, bottomInEms * TextLabel.Size);
         mark.Area.Size = new Vector2(MathF.Max(end.X - start.X, 2), height);
     }
 }

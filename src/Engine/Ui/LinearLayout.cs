@@ -17,6 +17,7 @@ public sealed class LinearLayout : LayoutGroup
 
     protected override LengthRequest Measure(Axis axis)
     {
+        // In the direction of the layout, the lengths of all members are added. Across it, the longest member counts.
         var isAlong = IsAlong(axis);
         float min = 0, preferred = 0, flexible = 0;
         foreach (var member in Members)
@@ -34,7 +35,7 @@ public sealed class LinearLayout : LayoutGroup
     {
         var availableLength = Area.GetLength(axis) - GetPadding(axis);
         var start = axis == Axis.X ? Padding.Left : Padding.Top;
-        // The part of the free room that is left empty before the children, on the left or at the top.
+        // The share of the free room that is left empty before the children, on the left or at the top: 0 at the start, 1 at the end.
         var alignShare = axis == Axis.X ? Align.GetX() : 1 - Align.GetY();
         if (IsAlong(axis))
         {
@@ -65,6 +66,7 @@ public sealed class LinearLayout : LayoutGroup
         var remaining = MathF.Max(availableLength - preferred, 0);
         // When there isn't enough room, all members shrink towards their minimum in the same proportion.
         var shrink = availableLength >= preferred || preferred <= min ? 1 : Math.Clamp((availableLength - min) / (preferred - min), 0, 1);
+        // If no member is flexible, the free room stays empty. A part of it comes before the first member.
         if (flexible == 0) position += MathF.Round(remaining * alignShare);
         foreach (var member in Members)
         {

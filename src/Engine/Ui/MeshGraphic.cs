@@ -54,6 +54,7 @@ public abstract class MeshGraphic : Graphic
         }
         catch (Exception e)
         {
+            // An error in one graphic must not stop the drawing of all others.
             Log.Exception(e, GetType().Name);
         }
     }

@@ -92,15 +92,18 @@ public static class QuickClicks
     /// </summary>
     internal static Click? FindClickBeforeChange(Vector2 position, SceneObject control)
     {
+        // The player may click twice quickly, and the first click may have brought another control to this point. The second click was then
+        // meant for the old control. Return the first click in this case, so that the second one is ignored, and otherwise null.
         for (var i = RecentClicks.Count - 1; i >= 0; i--)
         {
-            // The press is meant for this control if it is beside the clicked one, does the same as before, or could be seen long enough.
             var click = RecentClicks[i];
             var isSamePoint = Vector2.Distance(click.Position, position) <= SamePointDistancePx * Screen.Scale;
+            // If the old control is still in its place, the player simply presses another one beside it.
             if (!isSamePoint || click.IsControlStillBeside(control)) continue;
             var action = FindAction(control);
-            var isSameControl = click.WasOnSameControl(control) && click.ClickAction != null && click.ClickAction.Equals(action);
-            return isSameControl || click.HadTimeToSeeChange(action) ? null : click;
+            var doesSameAsBefore = click.WasOnSameControl(control) && click.ClickAction != null && click.ClickAction.Equals(action);
+            var isMeantForThisControl = doesSameAsBefore || click.HadTimeToSeeChange(action);
+            return isMeantForThisControl ? null : click;
         }
         return null;
     }
@@ -145,15 +148,18 @@ public static class QuickClicks
         /// <param name="newAction">The method that a click on that control would call.</param>
         public bool HadTimeToSeeChange(MemberInfo? newAction)
         {
-            var isSeen = Clock.TimeWithoutHitches - clickedAt >= SecondsToNoticeChange;
+            // This click has brought another control under the pointer. A second click would now call "newAction". Find out whether the
+            // player had time to notice that. It depends on what the action does, which its attributes tell.
+            var isNoticed = Clock.TimeWithoutHitches - clickedAt >= SecondsToNoticeChange;
             // Skipping and closing one thing after another works quickly.
-            if (Has<MovesOnAttribute>(newAction)) return isSeen;
+            if (Has<MovesOnAttribute>(newAction)) return isNoticed;
             var closes = Has<ClosesAttribute>(newAction);
-            if (closes && (Has<MovesOnAttribute>(ClickAction) || Has<ClosesAttribute>(ClickAction))) return isSeen;
-            // Paying needs time to read. After that time, this click is forgotten and isn't asked any more.
+            if (closes && (Has<MovesOnAttribute>(ClickAction) || Has<ClosesAttribute>(ClickAction))) return isNoticed;
+            // The player must read a new button that pays for something. When there was enough time for that, this click is removed from
+            // the list of recent ones, so this method isn't called any more.
             if (Has<NeedsTimeToReadAttribute>(newAction) && !IsNextControlKnown) return false;
             var pause = Clock.TimeWithoutHitches - lastClickAt;
-            return isSeen && pause >= (closes ? MinPauseBeforeClosingSeconds : MinPauseSeconds);
+            return isNoticed && pause >= (closes ? MinPauseBeforeClosingSeconds : MinPauseSeconds);
         }
 
         /// <summary>Call it when a quick click after this one was ignored. The pause that the player must make begins again.</summary>

@@ -112,7 +112,7 @@ public sealed class ScrollView : UiElement, IDragTarget, IWheelTarget
             wheelDistance -= distance;
             Offset += distance;
         }
-        // The content was thrown, or has stopped.
+        // After the player has thrown the content, it moves on and gets slower.
         if (speed == 0) return;
         Offset += speed * elapsed;
         speed = MathF.Abs(speed) < MinSpeedPxPerSecond ? 0 : speed * MathF.Pow(ThrownSpeedKeptPerSecond, elapsed);

@@ -33,7 +33,7 @@ public static class UiPointers
     /// <summary>Ends all presses, and doesn't count them as clicks. Call it when the window lost the focus, because no releases will follow.</summary>
     public static void ReleaseAll()
     {
-        for (var i = 0; i < Pointers.Count; i++) Release(Pointers[i], false);
+        for (var i = 0; i < Pointers.Count; i++) Release(Pointers[i], canClick: false);
     }
 
     /// <summary>Returns the object that a click at this point would reach, or null.</summary>
@@ -55,17 +55,19 @@ public static class UiPointers
 
     private static void Press(UiPointer pointer)
     {
-        if (pointer.IsHeld) Release(pointer, false);
+        if (pointer.IsHeld) Release(pointer, canClick: false);
         pointer.PressedAt = pointer.Position;
         pointer.IsHeld = pointer.IsInside = true;
         var hit = Canvas.FindGraphicAt(pointer.Position)?.Object;
         pointer.PressTarget = FindSelfOrParent(hit, static c => c is IPressTarget or IClickTarget);
         pointer.ClickTarget = FindSelfOrParent(hit, static c => c is IClickTarget);
         pointer.DragTarget = FindSelfOrParent(hit, static c => c is IDragTarget { CanDrag: true });
+        // The player may click twice quickly, and the first click may have brought another control to this point. The second click was then
+        // meant for the old control, and the new one must not get it.
         pointer.ClickBeforeChange = pointer.ClickTarget == null ? null : QuickClicks.FindClickBeforeChange(pointer.Position, pointer.ClickTarget);
-        if (pointer.ClickBeforeChange != null)
+        var isMeantForOldControl = pointer.ClickBeforeChange != null;
+        if (isMeantForOldControl)
         {
-            // This quick click was meant for what was at this point before. So the control that is there now must not get the press.
             if (pointer.PressTarget == pointer.ClickTarget) pointer.PressTarget = null;
             pointer.ClickTarget = null;
         }
@@ -79,6 +81,7 @@ public static class UiPointers
         if (!pointer.IsDragging && pointer.DragTarget != null && isFarAway) BeginDrag(pointer);
         if (pointer.IsDragging) CallComponents(pointer.DragTarget, pointer, static (c, p) => (c as IDragTarget)?.OnDrag(p));
         if (!pointer.IsInside || pointer.PressTarget == null) return;
+        // The pointer may have left the control that it pressed. Then the control doesn't look pressed any more.
         if (Canvas.FindGraphicAt(pointer.Position)?.Object.IsSelfOrDescendantOf(pointer.PressTarget) != true) LeavePressTarget(pointer);
     }
 
@@ -109,8 +112,9 @@ public static class UiPointers
         var pressTarget = pointer.PressTarget;
         var clickTarget = pointer.ClickTarget;
         var dragTarget = pointer.IsDragging ? pointer.DragTarget : null;
-        // A quick click that was meant for something else is ignored. It doesn't count as a tap, and the player must pause again.
-        if (pointer.ClickBeforeChange != null) pointer.ClickBeforeChange.RestartPause();
+        // A quick second click may have been meant for a control that was at this point before. Press has made sure that it is ignored. It
+        // doesn't count as a tap, and the next click is ignored, too, unless the player pauses before it.
+        if (pointer.ClickBeforeChange is { } firstClick) firstClick.RestartPause();
         else if (canClick) TapCount++;
         CallComponents(pressTarget, pointer, static (c, p) => (c as IPressTarget)?.OnPointerUp(p));
         if (canClick && clickTarget != null && FindClickTarget(pointer.Position) == clickTarget)
@@ -124,11 +128,13 @@ public static class UiPointers
 
     private static void TurnWheel(float notches)
     {
-        var mouse = GetPointer(0);
+        const int mouseId = 0;
+        var mouse = GetPointer(mouseId);
         mouse.Position = Input.MousePosition;
         mouse.Wheel = notches;
         var target = FindSelfOrParent(Canvas.FindGraphicAt(mouse.Position)?.Object, static c => c is IWheelTarget { CanUseWheel: true });
         CallComponents(target, mouse, static (c, p) => (c as IWheelTarget)?.OnWheel(p));
+        // The value is only valid during the callbacks.
         mouse.Wheel = 0;
     }
 

@@ -48,6 +48,7 @@ public sealed partial class UiRect
     /// <summary>Returns the size that the content prefers. The height is the one for the present width.</summary>
     public Vector2 GetPreferredSize()
     {
+        // Steps that aren't outdated are skipped, so this is quick if nothing has changed.
         Measure(Axis.X);
         if ((outdatedSteps & LayoutSteps.ArrangeX) != 0)
         {
@@ -76,6 +77,7 @@ public sealed partial class UiRect
     /// <summary>Places the rectangle along one axis, at this distance from the left or upper side of the parent.</summary>
     internal void SetPlace(Axis axis, float distanceFromLeftOrTop, float length)
     {
+        // Fix the rectangle to the left or the upper edge of its parent. The y axis points up, so distances from the upper edge are negative.
         if (axis == Axis.X)
         {
             anchorMin.X = 0;
@@ -104,11 +106,15 @@ public sealed partial class UiRect
         outdatedSteps &= ~GetMeasureStep(axis);
         for (var i = 0; i < Object.Children.Count; i++)
             if (Object.Children[i] is { IsActive: true } child) child.Get<UiRect>()?.Measure(axis);
+        // The rectangle's own values, for example MinWidth, take precedence over those of its content.
         var ownParts = Parts;
-        var request = ownParts.LayoutGroup?.GetRequest(axis) ?? ownParts.Graphic?.Measure(axis) ?? default;
-        var min = (axis == Axis.X ? minWidth : minHeight) ?? request.Min;
-        var preferred = MathF.Max(min, (axis == Axis.X ? preferredWidth : preferredHeight) ?? request.Preferred);
-        request = new LengthRequest(min, preferred, (axis == Axis.X ? flexibleWidth : flexibleHeight) ?? request.Flexible);
+        var content = ownParts.LayoutGroup?.GetRequest(axis) ?? ownParts.Graphic?.Measure(axis) ?? default;
+        var (ownMin, ownPreferred, ownFlexible) = axis == Axis.X
+            ? (minWidth, preferredWidth, flexibleWidth)
+            : (minHeight, preferredHeight, flexibleHeight);
+        var min = ownMin ?? content.Min;
+        var preferred = MathF.Max(min, ownPreferred ?? content.Preferred);
+        var request = new LengthRequest(min, preferred, ownFlexible ?? content.Flexible);
         if (axis == Axis.X) requestX = request;
         else requestY = request;
     }
@@ -123,6 +129,7 @@ public sealed partial class UiRect
             var length = GetRequest(axis).Preferred;
             Size = axis == Axis.X ? size with { X = length } : size with { Y = length };
         }
+        // This also marks the step as done.
         ArrangeContent(axis);
     }
 

@@ -103,14 +103,17 @@ public sealed partial class UiRect : Component
     private void UpdatePlace()
     {
         if (Object == null) return;
+        // The two anchors mark an area of the parent. The size of this rectangle differs from that area by a fixed amount.
         var currentParent = Parent;
         var parentSize = currentParent?.size ?? default;
-        var corner = currentParent == null ? default : -currentParent.pivot * parentSize;
-        var span = (anchorMax - anchorMin) * parentSize;
+        var anchorArea = (anchorMax - anchorMin) * parentSize;
         var oldLocal = LocalRect;
         var oldSize = size;
-        size = span + sizeBeyondAnchors;
-        Object.Position = corner + anchorMin * parentSize + span * pivot + position;
+        size = anchorArea + sizeBeyondAnchors;
+        // Positions in the parent count from its pivot. "position" is the distance between this rectangle's pivot and the point with the same
+        // proportions in the anchors' area.
+        var parentCorner = currentParent == null ? default : -currentParent.pivot * parentSize;
+        Object.Position = parentCorner + anchorMin * parentSize + anchorArea * pivot + position;
         if (LocalRect == oldLocal) return;
         for (var i = 0; i < Object.Children.Count; i++) Object.Children[i].Get<UiRect>()?.UpdatePlace();
         if (size == oldSize) return;

@@ -57,8 +57,9 @@ public static class Widgets
         // The content lies on an invisible area, which also receives drags between its parts.
         var view = ColorArea(Color.Clear).WithName("Scroll").WithChildren(content);
         view.Object.Add<ClipArea>();
+        // The content is as wide as the view, is attached to its top, and has the height that it needs.
         var area = content.Object.GetOrAdd<UiRect>();
-        area.SetAnchors(new Vector2(0, 1), Vector2.One, new Vector2(0.5f, 1));
+        area.SetAnchors(min: new Vector2(0, 1), max: Vector2.One, ownPivot: new Vector2(0.5f, 1));
         area.ShouldFitHeight = true;
         return view.Object.Add(new ScrollView { Content = area });
     }

@@ -11,7 +11,7 @@ public sealed class WrapLayout : LayoutGroup
 
     protected override LengthRequest Measure(Axis axis)
     {
-        // The members are placed horizontally before their heights are measured, so the number of lines is known here.
+        // Arrange has already placed the members horizontally, and counted the lines while doing so.
         if (axis == Axis.Y)
         {
             lineHeight = 0;
@@ -24,9 +24,9 @@ public sealed class WrapLayout : LayoutGroup
         return new LengthRequest(0, width);
     }
 
-    // While it places the members horizontally, this also counts the lines. The vertical pass finds the same lines again.
     protected override void Arrange(Axis axis)
     {
+        // This is called first for the x axis and later for the y axis. Both times it finds the same lines.
         var x = Padding.Left;
         var line = 0;
         var right = Area.Width - Padding.Right;

@@ -1,7 +1,7 @@
 #version 330 core
 noperspective in vec2 uv;   // texture coordinates
 noperspective in vec4 tint; // may go above 1; some shaders read codes from it
-#ifdef FILL
+#ifdef OVERLAY
 flat in vec4 fill;          // colour painted over the shape; alpha is 1 for normal and 0 for additive blending
 #else
 const vec4 fill = vec4(0.0, 0.0, 0.0, 1.0);
@@ -14,7 +14,7 @@ out vec4 result;
 
 uniform sampler2DArray Pages;
 
-#ifdef ALONE
+#ifdef STANDALONE
 uniform sampler2D Picture;
 #define SIZE vec2(textureSize(Picture, 0))
 #define SAMPLE(at) texture(Picture, at)
@@ -23,7 +23,7 @@ uniform sampler2D Picture;
 #define SAMPLE(at) texture(Pages, vec3(at, look.x))
 #endif
 
-#ifdef MASKED
+#ifdef MASK
 uniform vec4 MaskX;     // converts spot.x to 0..1 across the mask; w is the layer of its page
 uniform vec4 MaskY;     // converts spot.y
 uniform vec4 MaskPart;  // area of the mask on that page
@@ -38,7 +38,7 @@ float mask() {
 
 // Reads the texture as it is stored. Pixels of textures that aren't smooth blend only along their edges.
 vec4 stored(vec2 at) {
-#ifdef CRISP
+#ifdef SHARP_PIXELS
     vec2 dots = at * SIZE;
     vec2 seam = floor(dots + 0.5);
     at = (seam + clamp((dots - seam) * look.yz, -0.5, 0.5)) / SIZE;
@@ -49,7 +49,7 @@ vec4 stored(vec2 at) {
 // Reads the texture's colour, not premultiplied by its alpha.
 vec4 picture(vec2 at) {
     vec4 color = stored(at);
-#ifdef TARGET
+#ifdef RENDER_TARGET
     color.rgb /= max(color.a, 1.0 / 255.0);
 #endif
     return color;

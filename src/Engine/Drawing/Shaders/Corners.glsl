@@ -13,7 +13,7 @@ noperspective out vec2 uv;
 noperspective out vec4 tint;
 noperspective out vec2 uv2;
 noperspective out vec2 spot;
-#ifdef FILL
+#ifdef OVERLAY
 flat out vec4 fill;
 #endif
 flat out vec3 look;
@@ -25,7 +25,7 @@ void main() {
     tint = Tint;
     uv2 = Uv2;
     spot = Place.xy;
-#ifdef FILL
+#ifdef OVERLAY
     tint.rgb *= 1.0 - Fill.a;
     fill = vec4(Fill.rgb * Fill.a, Look.w / 255.0);
 #endif

@@ -1,6 +1,6 @@
 void main() {
     vec4 color = stored(uv);
-#ifdef TARGET
+#ifdef RENDER_TARGET
     // The colours of a render target are premultiplied by their alpha already.
     result = vec4(color.rgb * tint.rgb + fill.rgb * color.a, color.a * fill.a) * (tint.a * mask());
 #else
