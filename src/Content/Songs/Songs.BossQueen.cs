@@ -46,8 +46,8 @@ public static partial class Songs
                 new(Harp, "1 2 3 4 5 4 3 2 3 4 3 2", Volume: 0.34f, CentrePitch: 62), strings, new(LowBass, "b------- >---", Volume: 0.55f, CentrePitch: 43)),
             new("D A/C# Bm F#m G Bm Em6 F#7", Volume: 0.95f, new(Horn, bridge, Volume: 0.95f),
                 new(Harp, "1 2 3 4 5 4 3 2 3 4 3 2", Volume: 0.34f, CentrePitch: 62), strings, timpani, bassLine, drums),
-            new("Bm Em F#7 Bm G Em C#m7b5 F#7", Volume: 1, new(Horn, question, Volume: 0.95f), new(Hum, "13-----------", Volume: 0.6f, CentrePitch: 50), fiddles,
-                timpani, bassLine, drums),
+            new("Bm Em F#7 Bm G Em C#m7b5 F#7", Volume: 1, new(Horn, question, Volume: 0.95f), new(Hum, "13-----------", Volume: 0.6f, CentrePitch: 50),
+                fiddles, timpani, bassLine, drums),
             new("Bm A7 D G Em Bm/F# F#7 Bm", Volume: 1.1f, new(Trumpet, answer, Volume: 0.95f), new(Horn, "", Volume: 0.48f, IsSecondVoice: true),
                 fiddles, strings, timpani, bassLine, drums));
     }

@@ -97,7 +97,7 @@ internal sealed class SaveFolder(string mainFile)
     {
         MessageKey = null;
         RepairMainFile(save);
-        // During a session, a tool that synchronises two computers may replace the main file by another save.
+        // While the game is open, a tool that synchronises two computers may replace the main file by another save.
         var isReplaced = HasMainFileBeenReplaced(out var otherSave);
         var isWriteNeeded = isReplaced ? IsExtraSaveNeeded(change, otherSave) : IsNewMainFileNeeded(change);
         if (!isWriteNeeded) return;
@@ -111,7 +111,8 @@ internal sealed class SaveFolder(string mainFile)
                 ReplaceOwnMainFile(newFile, save);
                 return;
             }
-            // Leave the other save where it is, and keep this session's save beside it, until the player has chosen this session's save.
+            // Leave the other save where it is, and keep this session's save beside it as an extra save. The player chooses this session's save by playing
+            // on for a minute. Then it becomes the main file again.
             var extraSave = TurnIntoExtraSaveOfThisSession(newFile);
             if (change == SaveChange.ProgressInChosenSave) ReplaceOtherMainFile(extraSave, save);
         });
@@ -135,6 +136,7 @@ internal sealed class SaveFolder(string mainFile)
     private bool IsExtraSaveNeeded(SaveChange change, CommonData? otherSave)
     {
         if (change is SaveChange.Progress or SaveChange.ProgressInChosenSave) return true;
+        // There is nothing new to keep. So an extra save is only needed if no other file includes this session's earlier progress.
         SetMessageAboutMainFile(otherSave);
         var isOwnProgressSafe = IsOwnProgressIn(otherSave) || ExtraSaveOfThisSession != null;
         return !isOwnProgressSafe;
@@ -143,7 +145,7 @@ internal sealed class SaveFolder(string mainFile)
     private void ReplaceOwnMainFile(string newFile, CommonData save)
     {
         var canReplaceBackup = TryKeepProgressOfBackup(save);
-        // The old main file becomes the backup. If the old backup must stay, the old main file is overwritten instead.
+        // The old main file becomes the backup. If another program has locked the backup, the old main file is overwritten instead.
         if (canReplaceBackup) SaveFile.MoveIntoPlace(newFile, mainFile);
         else File.Move(newFile, mainFile, true);
     }
