@@ -51,12 +51,13 @@ public sealed record Boss(string Id, string RigId, int Height, int Facing, Func<
         // Wings and tails can make a boss much wider than he is high.
         const float widthPerHeight = 2.4f;
         var d = new Dots((int)(Height * widthPerHeight * scale), (int)((Height + MarginPixels * 2) * scale));
-        var (x, y) = (d.Width / 2, d.Height - (int)(MarginPixels * scale));
-        d.Canvas.Translate(x, y);
+        // The limb is painted in the coordinates of the whole boss. Their origin is on the ground, in the middle of the boss.
+        var (originX, originY) = (d.Width / 2, d.Height - (int)(MarginPixels * scale));
+        d.Canvas.Translate(originX, originY);
         d.Canvas.Scale(scale);
         limb.Paint!(d);
         if (!limb.IsGlowing) d.OutlineBody();
-        return new Picture(d, limb.JointX + x / scale, limb.JointY + y / scale, scale).Trimmed();
+        return new Picture(d, limb.JointX + originX / scale, limb.JointY + originY / scale, scale).Trimmed();
     }
 
     /// <summary>Creates the clip "Sleep" for bosses that have a sleeping face: it is "Idle" with closed eyes.</summary>

@@ -20,8 +20,10 @@ public static class BossBrush
         d.Oval(x - r * .3f, y - r * .5f, r * .4f, r * .42f, White)
             .Rect(x + r * .3f, y + r * .4f, r * .28f, r * .28f, White);
         if (lidColour is not { } skin) return d;
+        // A slanted lid makes the eye look angry. It is lowest beside the nose.
         float noseX = x - sideOfFace * r * 1.3f, outerX = x + sideOfFace * r * 1.4f;
         var lid = $"M{noseX} {y - r * .1f} L{outerX} {y - r * .95f} L{outerX} {y - r * 1.8f} L{noseX} {y - r * 1.8f} Z";
+        // Faces that are painted without a head have no skin colour. Cut the covered part of the eye away, so that the head shows there.
         if (skin.Alpha == 0) d.CutHole(lid);
         else d.PaintInside(m => m.Path(skin, lid));
         // Edge of the lid
@@ -31,13 +33,15 @@ public static class BossBrush
     /// <summary>Two eyes: open, angry, asleep or squeezed shut.</summary>
     public static Dots BigEyes(this Dots d, float x, float y, float gap, float r, Face face, SKColor iris, SKColor? lidColour = null)
     {
-        for (int s = -1; s <= 1; s += 2)
+        // The left eye is on side -1, the right one on side 1.
+        for (int side = -1; side <= 1; side += 2)
         {
-            float ex = x + s * gap;
+            float eyeX = x + side * gap;
+            // Squeezed shut: > <
             if (face == Face.Hurt)
-                d.Line(Ink, r * .4f, ex + s * r * .9f, y - r * .8f, ex - s * r * .7f, y, ex + s * r * .9f, y + r * .8f);
-            else if (face == Face.Asleep) d.ShutEye(ex, y, r);
-            else d.BigEye(ex, y, r, iris, s, lidColour);
+                d.Line(Ink, r * .4f, eyeX + side * r * .9f, y - r * .8f, eyeX - side * r * .7f, y, eyeX + side * r * .9f, y + r * .8f);
+            else if (face == Face.Asleep) d.ShutEye(eyeX, y, r);
+            else d.BigEye(eyeX, y, r, iris, side, lidColour);
         }
         return d;
     }

@@ -91,11 +91,12 @@ public static class BossEffects
         return new Picture(d.Outline(Fire.Ember.Rim.Darken(.4f)), 30.5f, 68);
     }
 
-    /// <summary>Paints a burst on the ground. Step 0: flash. 1: high flames. 2: flames and smoke. 3: embers and smoke.</summary>
+    /// <summary>Paints one of the four images of a burst on the ground.</summary>
     private static Picture PaintGroundBurst(int step)
     {
         var d = new Dots(88, 64);
         d.Canvas.Translate(44, 58);
+        // Step 0: flash. 1: high flames. 2: flames and smoke. 3: embers and smoke.
         var flameHeight = new[] { 20, 48, 40, 20 }[step];
         // Smoke
         if (step > 1)
@@ -109,9 +110,10 @@ public static class BossEffects
         // Seven flames that fan out. The middle one is the highest.
         for (var i = -3; i < 4; i++)
         {
-            var h = flameHeight * (1 - MathF.Abs(i) * .2f) * (step == 3 ? .5f : 1);
-            d.PaintAt(i * 10.5f, -2, i * (step == 0 ? 16 : 9),
-                o => o.Flames(0, 0, 15 - step * 2, h, .13f * (i + 3) + step * .2f, Fire.Ember, i));
+            var height = flameHeight * (1 - MathF.Abs(i) * .2f) * (step == 3 ? .5f : 1);
+            var degreesBetweenFlames = step == 0 ? 16 : 9;
+            d.PaintAt(i * 10.5f, -2, i * degreesBetweenFlames,
+                o => o.Flames(0, 0, 15 - step * 2, height, .13f * (i + 3) + step * .2f, Fire.Ember, i));
         }
         // Flash
         if (step == 0) d.Star(0, -10, 25, Fire.Ember.Warm, 9, .5f).Star(0, -10, 17, Fire.Ember.Heart, 9, .55f, 20);

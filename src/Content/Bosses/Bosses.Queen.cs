@@ -144,9 +144,10 @@ public static partial class Bosses
                     o.PaintInside(m => m.Rect(-14, -34, 4, 3, cream));
                 }, shadeWidth: 1).PaintLayer(o => o.Path(Hex("#f0607a"), "M-10 -35 Q-8 -46 4 -46 Q8 -40 -1 -35 Z"), shadeWidth: 1);
             }),
-            new("Wing_B", "Body", 6, -28, 1, d => d.PaintAt(6, -28, 20,
+            new("Wing_B", "Body", JointX: 6, JointY: -28, Order: 1, d => d.PaintAt(6, -28, degrees: 20,
                 q => q.PaintLayer(o => o.Oval(0, -10, 6, 11, wing.Darken(.1f)), shadeWidth: 1))),
-            new("Wing_F", "Body", 3, -28, 3, d => d.PaintAt(3, -28, 44, q => q.PaintLayer(o => o.Oval(0, -10, 6, 11, wing), shadeWidth: 1))),
+            new("Wing_F", "Body", JointX: 3, JointY: -28, Order: 3, d => d.PaintAt(3, -28, degrees: 44,
+                q => q.PaintLayer(o => o.Oval(0, -10, 6, 11, wing), shadeWidth: 1))),
         ];
     }
 

@@ -44,29 +44,34 @@ public static class PenguinProps
         d.Canvas.Translate(radius + 1, radius + 1);
         return d.Oval(0, 0, radius, radius, Deep).PaintInside(o =>
         {
+            // Light from the upper left
             o.Oval(-.04f * radius, -.05f * radius, radius, radius, Shade).Oval(-.16f * radius, -.2f * radius, radius * .94f, radius * .92f, Snow);
             foreach (var (angle, distance, size) in Dents)
             {
                 var (sin, cos) = MathF.SinCos(angle + frame * MathF.Tau / SnowballFrames);
                 var (x, y, wide) = (distance * radius * cos, distance * radius * sin, size * radius);
+                // A dent: its lit lower edge, its dark upper edge and its bottom
                 o.Oval(x + 1, y + 1, wide, wide * .8f, White).Oval(x, y, wide, wide * .8f, Deep.Lighten(.15f))
                     .Oval(x + .6f, y + .8f, wide * .66f, wide * .5f, Hex("#d4e6f4"));
             }
         }).Outline(Rim);
     }
 
-    /// <summary>Paints spikes that come out of the ground. They are fully grown when <paramref name="risen"/> is 1.</summary>
-    private static Dots PaintTrap(float risen)
+    /// <summary>Paints spikes of ice that come out of the ground.</summary>
+    /// <param name="heightScale">1 for spikes that are fully grown.</param>
+    private static Dots PaintTrap(float heightScale)
     {
         var d = new Dots(36, 34);
         d.Canvas.Translate(18, 29);
-        (float X, float Y, float High, float R)[] spikes =
+        (float X, float Y, float Height, float HalfWidth)[] spikes =
             [(-4, -6, 15, 4.5f), (10, -3, 20, 5.5f), (-11, -2, 22, 6), (6, 1, 17, 5), (0, 3, 29, 7)];
-        foreach (var (x, y, high, r) in spikes)
+        foreach (var (x, y, height, halfWidth) in spikes)
         {
-            var top = y - high * risen;
-            d.PaintLayer(o => o.Polygon(SpikeIce, x - r, y, x, top, x + r, y).PaintInside(m => m
-                .Polygon(White, x - r - 1, y, x, top, x - r * .1f, y).Polygon(Hex("#7fb6de"), x + r * .35f, y, x, top, x + r + 1, y)), shadeWidth: 0);
+            var top = y - height * heightScale;
+            // Each spike is white on its left side and dark on its right side.
+            d.PaintLayer(o => o.Polygon(SpikeIce, x - halfWidth, y, x, top, x + halfWidth, y).PaintInside(m => m
+                .Polygon(White, x - halfWidth - 1, y, x, top, x - halfWidth * .1f, y)
+                .Polygon(Hex("#7fb6de"), x + halfWidth * .35f, y, x, top, x + halfWidth + 1, y)), shadeWidth: 0);
         }
         return d.Outline(SpikeRim);
     }
@@ -89,9 +94,9 @@ public static class PenguinProps
         return d.Outline();
     }
 
-    /// <summary>Paints a tall block of ice with cut edges, in which the hero is caught.</summary>
     private static Dots PaintPrison()
     {
+        // A tall block of ice. The hero is caught inside.
         var d = new Dots(38, 66);
         d.Path(Ice, "M19 1 L36 17 L36 49 L19 64 L2 49 L2 17 Z");
         // Cut edges: light on the left, dark on the right

@@ -22,6 +22,8 @@ public static class SanctuaryProps
     {
         var d = new Dots(46, 62);
         d.Canvas.Translate(23, 59);
+        // The ground is at y = 0, and everything above it is negative. "tipFootY" is where the tip of the crystal begins on both sides, "edgeY" where
+        // its front edge meets the tip.
         int top = new[] { -24, -41, -55, -55 }[growthStage], tipFootY = Math.Min(top + 16, -9), edgeY = tipFootY + 3;
         d.PaintLayer(o =>
         {

@@ -89,8 +89,9 @@ public static class SlimeKing
         var ground = Hex("#8a6a50");
         var background = new Dots(64, 64).Rect(0, 0, 64, 64, ground.Darken(.25f)).Oval(32, 34, 29, 29, ground.Lighten(.12f));
         // Each layer needs a canvas of its own, because it gets its outline before the next layer is put on top.
-        return background.Paste(PaintBody(image: CreatePortraitCanvas()).Paste(PaintCalmFace(CreatePortraitCanvas()), 0, 0)
-            .Paste(PaintCrown(CreatePortraitCanvas()), 0, 0), 0, 0);
+        Dots body = PaintBody(image: CreatePortraitCanvas()), face = PaintCalmFace(CreatePortraitCanvas()), crown = PaintCrown(CreatePortraitCanvas());
+        var king = body.Paste(face, 0, 0).Paste(crown, 0, 0);
+        return background.Paste(king, 0, 0);
 
         static Dots CreatePortraitCanvas()
         {

@@ -39,17 +39,19 @@ public static class SlimeProps
     {
         var d = new Dots(102, 76);
         d.Canvas.Translate(51, 38);
-        // The same ellipses in three sizes form a dark edge, a rim and the slime.
-        PaintLobes(0, Edge);
-        PaintLobes(1.2f, Rim);
-        PaintLobes(6, Goo);
+        // The pool consists of overlapping ellipses. Painted in three sizes, they form a dark edge, a rim and the slime.
+        PaintEllipses(inset: 0, Edge);
+        PaintEllipses(inset: 1.2f, Rim);
+        PaintEllipses(inset: 6, Goo);
+        // Bubbles
         foreach (var (x, y, r) in Bubbles[shape])
             d.Oval(x, y, r, r, Edge.WithAlpha(150)).Oval(x - .3f, y - .3f, r - 1, r - 1, Rim.Lighten(.12f))
                 .Oval(x - r * .3f, y - r * .4f, r * .4f, r * .35f, Shine);
+        // Reflections
         return d.Line(Shine, 2, -38, -10, -33, -16, -27, -20, -20, -22).Rect(-17, -24, 3, 2, Shine)
             .Line(Shine, 1.4f, 20, 20, 26, 18, 30, 16);
 
-        void PaintLobes(float inset, SKColor c)
+        void PaintEllipses(float inset, SKColor c)
         {
             foreach (var (x, y, rx, ry) in Pools[shape]) d.Oval(x, y, rx - inset, ry - inset, c);
         }

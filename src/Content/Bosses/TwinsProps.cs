@@ -29,7 +29,7 @@ public static class TwinsProps
 
         void PaintBillows(SKColor c, float far, float size)
         {
-            // Use an image of its own: otherwise the circles would be less transparent where they overlap.
+            // Paint the shape on an image of its own first: otherwise the circles would be less transparent where they overlap.
             var one = new Dots(72, 72);
             one.Canvas.Translate(36, 36);
             one.Oval(0, 0, far + 2, far + 2, c.WithAlpha(255));
@@ -40,6 +40,7 @@ public static class TwinsProps
                 var r = size - i * 4 % 9 * .35f;
                 one.Oval(far * cos, far * sin, r, r, c.WithAlpha(255));
             }
+            // Where the shape is painted, give the pixels their transparent colour. Null leaves a pixel as it is.
             d.SetPixels((x, y) => one.IsPainted(x, y) ? c : null);
         }
     }

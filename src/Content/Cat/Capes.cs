@@ -85,8 +85,7 @@ public static class Capes
         {
             if (hasBorder)
             {
-                // Paint the cloth three pixels higher than the trim, so that the trim remains visible as a border along the hem. The left corner at
-                // the neck is even higher.
+                // Paint the cloth three pixels higher than the trim, so that the trim remains visible as a border along the hem.
                 o.Canvas.Save();
                 o.Canvas.Translate(0, -3);
                 o.Path(cape.Cloth, GetOutline(cape.Hem, leftNeckY: 0));
@@ -109,10 +108,12 @@ public static class Capes
     {
         var cape = Get(name);
         var d = Dots.CreateScaled(32, 16, scale);
+        // The cloth that lies on both shoulders, and the trim along the neck
         d.Path(cape.Cloth,
             "M5 2 C11 5 21 5 27 2 C29.6 5 30.6 9 30 13 C26 14.6 21 12 16 11.6 C11 12 6 14.6 2 13 C1.4 9 2.4 5 5 2 Z");
         d.PaintInside(o => o.Path(cape.Trim, "M4 3 C11 7 21 7 28 3 L28 5.6 C21 9 11 9 4 5.6 Z"));
         d.ShadeAndOutline(1, .2f, .2f);
+        // Clasp
         return new(d.PaintInside(o => o.Oval(16, 7.6f, 2.4f, 2.4f, Ink).Oval(16, 7.6f, 1.6f, 1.6f, cape.Clasp)
             .Rect(15, 6.4f, 1, 1, White)), 16, 5, scale);
     }
@@ -121,6 +122,7 @@ public static class Capes
     public static Dots PaintIcon(string name)
     {
         var cape = Get(name);
+        // The open cape from the front. First its lining, with the decoration
         var d = new Dots(32, 32).Path(cape.Cloth.Darken(.5f), "M9 7 L23 7 L27 28 C20 26 12 26 5 28 Z").PaintInside(o =>
         {
             o.Canvas.Translate(-3, 2.5f);
@@ -143,7 +145,7 @@ public static class Capes
                     .Line(cape.Trim, 1.2f, 15.4f, 10.4f, 11.6f, 18, 9.6f, 29));
             d.Paste(half.ShadeAndOutline(1, .24f, .2f), 0, 0);
         }
-        // Collar and clasp.
+        // Collar and clasp
         var collar = new Dots(32, 32).Path(cape.Trim, "M10 3 C13 5.4 19 5.4 22 3 L24 6.4 C20 10 12 10 8 6.4 Z").ShadeAndOutline();
         return d.Paste(collar, 0, 0).Oval(16, 8.5f, 3, 3, Ink).Oval(16, 8.5f, 2, 2, cape.Clasp)
             .Rect(15, 7, 1, 1, White);

@@ -44,8 +44,9 @@ public static class CatArt
         // A hood covers the ears, and hats with holes for the ears are painted together with them.
         if (look.Hat is Hat.Hood || HasEarHoles(look.Hat)) { pieces.Remove("Ear_R"); pieces.Remove("Ear_L"); }
         if (PaintFaceExtra(look, scale) is { } extra) pieces["Extra"] = extra;
-        // The animations already turn the item by 24 degrees while the cat stands.
+        // The animations already turn the item by 24 degrees while the cat stands. "HeldTurn" is the angle at which this cat holds it.
         if (HeldArt.Find(look.Held) is { } item) pieces["Item"] = HeldArt.PaintHeld(item, 24 - look.HeldTurn, scale);
+        // The cape's collar is in front of the body, its cloth behind it.
         if (look.Cape is { } cape) { pieces["Wear_F"] = Capes.PaintFront(cape, scale); pieces["Wear_B"] = Capes.PaintBack(cape, scale); }
         return pieces;
     }
@@ -64,6 +65,7 @@ public static class CatArt
         var d = Dots.CreateScaled(46, 36, scale);
         // From the side, the whole face is farther to the right.
         float shift = view == "side" ? 4 : 0;
+        // Round head with tufts of fur on both cheeks
         d.Path(look.Fur,
             "M4.5 19 C4.5 9.5 11 4 23 4 C35 4 41.5 9.5 41.5 19 C41.5 21 42.5 22.6 44.6 24.4 L40.4 26.2 " +
             "C37 30.6 31 32.5 23 32.5 C15 32.5 9 30.6 5.6 26.2 L1.4 24.4 C3.5 22.6 4.5 21 4.5 19 Z");
@@ -71,6 +73,7 @@ public static class CatArt
         {
             o.Canvas.Translate(shift, 0);
             if (view != "back") PaintFaceMarkings(o, look);
+            // Stripes on the forehead and the cheeks
             if (look.Coat == Coat.Tabby)
                 o.Path(look.Mark,
                     "M17.6 2 L19.6 10 L21 2 Z M21.8 2 L22.2 13 L23.8 13 L24.2 2 Z M25 2 L26.4 10 L28.4 2 Z " +
@@ -108,6 +111,7 @@ public static class CatArt
 
     private static Picture PaintEar(Look look, float scale, bool isRight, bool isOverHat = false)
     {
+        // Cats with a patch or a calico coat have ears of two different colours.
         var fur = look.Coat switch
         {
             Coat.Mask => look.Mark,
@@ -187,7 +191,9 @@ public static class CatArt
     {
         var d = Dots.CreateScaled(32, 26, scale);
         float shift = view == "side" ? 3 : 0;
-        d.Path(look.Dress is Dress.None or Dress.Apron or Dress.Vest ? look.Fur : look.Cloth,
+        // An apron and a vest cover only a part of the fur. PaintClothes adds them below.
+        var isFurVisible = look.Dress is Dress.None or Dress.Apron or Dress.Vest;
+        d.Path(isFurVisible ? look.Fur : look.Cloth,
             "M16 3 C22 3 26 10 26 15.5 C26 20.5 21.5 22 16 22 C10.5 22 6 20.5 6 15.5 C6 10 10 3 16 3 Z");
         if (look.Dress == Dress.Gown) d.Path(look.Cloth, "M10 8 L22 8 L29 20 C25 23.5 7 23.5 3 20 Z");
         if (look.Dress == Dress.Robe) d.Path(look.Cloth, "M10 6 L22 6 L27 21 C23 23 9 23 5 21 Z");
@@ -268,7 +274,7 @@ public static class CatArt
             var end = look.Coat switch { Coat.Tuxedo => look.Belly, Coat.Tabby => look.Mark, _ => look.Fur.Lighten(.2f) };
             o.Oval(8, 3, 5, 3.4f, end);
         });
-        // No outline where the tip joins the tail.
+        // The lower right end of the tip joins the tail, so it gets no outline.
         return new(d.ShadeAndOutline().RemoveOutlineWhere(p => p.X + p.Y > 25), 10, 15, scale);
     }
 

@@ -26,6 +26,7 @@ public static class ComicCats
     {
         var look = CatLooks.Get(name);
         var pieces = CatArt.PaintPieces(look, Scale);
+        // In the field, both eyes show the same picture. Here, each eye has its own.
         foreach (var eyes in EyeMoods)
         {
             pieces.Remove("Eye." + eyes);

@@ -189,7 +189,8 @@ public static class HeldArt
         // The upper part of the head is lit.
         d.Path(material.Main, head).PaintInside(o => { o.Canvas.ClipRect(new(-13, -25, 13, -19.4f)); o.Path(material.Light, head); });
         // A jewel or a simple mount holds the head on the shaft.
-        if (material.Name is "jade" or "ruby" or "frost" or "amethyst" or "moon" or "fire")
+        var hasJewel = material.Name is "jade" or "ruby" or "frost" or "amethyst" or "moon" or "fire";
+        if (hasJewel)
             d.Oval(0, -19, 2.6f, 2.6f, GearMaterial.Gold.Main).Oval(0, -19, 1.4f, 1.4f, material.Dark);
         else d.Rect(-2.4f, -22.5f, 4.8f, 6.6f, material.Name == "iron" ? material.Dark.Lighten() : Leather);
     }

@@ -17,8 +17,11 @@ public static class Portraits
         foreach (var part in HiddenParts) rig.Find(part)!.IsActive = false;
         // Paint a cat with a tall hat lower, so that the hat fits on the image.
         var hasLowHat = look.Hat is Hat.None or Hat.Headband or Hat.Bandana or Hat.Tiara or Hat.Flower or Hat.Bow;
+        // The feet are below the image, so that it shows only head and shoulders.
+        const float feetX = 48;
+        float feetY = hasLowHat ? 109 : 118;
         var d = new Dots(96, 96);
-        RigPainter.Draw(d.Canvas, rig, CatArt.PaintPieces(look, scale), 48, hasLowHat ? 109 : 118, scale);
+        RigPainter.Draw(d.Canvas, rig, CatArt.PaintPieces(look, scale), feetX, feetY, scale);
         return d;
     }
 }

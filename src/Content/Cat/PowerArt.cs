@@ -22,20 +22,26 @@ public static partial class PowerArt
         CreateMossShield("recharge", 24, 50, "M8 2 Q19 3 21 22 Q22 40 11 48 L4 47 Q10 36 8 24 Q5 12 5 5 Z"),
     ];
 
-    /// <summary>Paints a sleeping crescent moon, which flies like a thrown blade.</summary>
+    /// <summary>Paints a crescent moon, which flies like a thrown blade.</summary>
     private static Dots PaintMoon()
     {
+        // A crescent with a sleeping face
+        var face = Hex("#5a5f9c");
         var d = new Dots(37, 67).Oval(3, 33.5f, 33, 32.6f, MoonLight)
             .CutHole("M-55 33.5 A36.8 36.8 0 1 1 18.6 33.5 A36.8 36.8 0 1 1 -55 33.5 Z");
         d.PaintInside(o => o
             .Path(MoonShade, "M36 34 Q34 58 4 66 L12 67 L37 60 L37 34 Z")
+            // Craters
             .Rect(22, 12, 2, 2, MoonShade).Rect(27, 19, 4, 4, MoonShade).Rect(23, 49, 4, 4, MoonShade.Lighten(.2f))
+            // Closed eye
             .SetPixelsFromText(23, 30, """
                 a....a
                 .aaaa.
                 ..aa..
-                """, ('a', Hex("#5a5f9c")))
-            .Rect(23, 39, 4, 1, Hex("#5a5f9c")).Rect(24, 40, 2, 1, Hex("#5a5f9c"))
+                """, ('a', face))
+            // Mouth
+            .Rect(23, 39, 4, 1, face).Rect(24, 40, 2, 1, face)
+            // Cheek and reflection
             .Rect(29, 35, 3, 2, Hex("#f4b4d0")).Rect(31, 28, 1, 1, White));
         return d.Outline(MoonInk);
     }

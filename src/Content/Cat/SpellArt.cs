@@ -59,12 +59,13 @@ public static class SpellArt
 
     private static void PaintCloud(Dots d)
     {
-        SKColor body = Hex("#d7e9f6"), low = Hex("#a9c9e4"), cheek = Hex("#f2a0ac");
+        SKColor body = Hex("#d7e9f6"), underside = Hex("#a9c9e4"), cheek = Hex("#f2a0ac");
+        // A cloud of five balls, with a dark underside and lit tops
         d.Oval(10, 22, 10, 8, body).Oval(21, 12, 12, 11.5f, body).Oval(36, 13, 11, 10.5f, body).Oval(46, 22, 10, 8, body)
             .Oval(28, 23, 13, 10.5f, body)
-            .PaintInside(o => o.Oval(10, 29, 9, 4, low).Oval(28, 32, 12, 5, low).Oval(46, 29, 9, 4, low))
+            .PaintInside(o => o.Oval(10, 29, 9, 4, underside).Oval(28, 32, 12, 5, underside).Oval(46, 29, 9, 4, underside))
             .Oval(17, 8, 5, 3, White).Oval(35, 8, 3.4f, 2, White).Oval(8, 18, 2.6f, 1.8f, White);
-        // Angry face.
+        // Angry face
         d.Line(OutlineColour, 1, 18, 16, 21, 18).Line(OutlineColour, 1, 37, 16, 34, 18).Rect(20, 19, 2, 3, OutlineColour).Rect(34, 19, 2, 3, OutlineColour)
             .Rect(15, 23, 4, 2, cheek).Rect(37, 23, 4, 2, cheek).Rect(26, 25, 4, 1, OutlineColour);
     }
@@ -81,14 +82,14 @@ public static class SpellArt
         d.Rect(8, 3, 2, 9, Hex("#7a3b45"));
     }
 
-    /// <summary>Paints the print of a paw in jelly: the large pad and four toes.</summary>
     private static void PaintJelly(Dots d)
     {
-        SKColor body = Hex("#ff7f9a"), low = Hex("#dd5f7e"), light = Hex("#ffd3dc");
+        // A paw made of jelly: the large pad and four toes
+        SKColor body = Hex("#ff7f9a"), underside = Hex("#dd5f7e"), light = Hex("#ffd3dc");
         foreach (var (x, y, rx, ry) in ((float, float, float, float)[])[(17, 21, 9.6f, 7.4f), (5, 12, 4.8f, 5.4f), (12.4f, 5.4f, 4.8f, 5.4f),
             (21.6f, 5.4f, 4.8f, 5.4f), (29, 12, 4.8f, 5.4f)])
         {
-            d.PaintLayer(o => o.Oval(x, y, rx, ry, body).PaintInside(i => i.Oval(x, y + ry, rx, ry * .8f, low)), shadeWidth: 0, edgeDarkness: 1)
+            d.PaintLayer(o => o.Oval(x, y, rx, ry, body).PaintInside(i => i.Oval(x, y + ry, rx, ry * .8f, underside)), shadeWidth: 0, edgeDarkness: 1)
                 .Rect(x - rx * .5f, y - ry * .6f, rx * .5f, 1.4f, light);
         }
     }
@@ -101,6 +102,7 @@ public static class SpellArt
         for (var i = radii.Length - 1; i >= 0; i--)
         {
             var (x, y, r) = (19 + MathF.Sin(frame * MathF.PI / 2 + i * .8f) * (.4f + .35f * i), 4 + i * 5.1f, radii[i]);
+            // A ring of wind, with shadow on its underside and a reflection at its upper left
             d.PaintLayer(o => o.Oval(x, y, r, 3.2f, rings[Math.Min(i, 3)])
                 .PaintInside(s => s.Oval(x + 1, y + 3.4f, r * .9f, 2.2f, Hex("#8b72c8"))), shadeWidth: 0, edgeDarkness: .3f)
                 .Rect(x - r * .6f, y - 1.4f, r * .6f, 1, White);

@@ -54,7 +54,8 @@ public static class Staffs
     public static HeldArt.HeldItem CreateHeldItem(string name)
     {
         var staff = All.First(x => x.Name == name);
-        // The whole staff becomes 66 pixels high. The head is as far from the left edge as from the right one, and the grip is at (0, 0).
+        // A staff is drawn in texels, the small pixels of its icon. In the paw, the whole staff is only 66 pixels high. The grip is at (0, 0), and the
+        // head is as far from the left edge as from the right one.
         const float pixelsPerTexel = 66 / (float)HeightTexels;
         float left = -staff.HeadX * pixelsPerTexel, top = -GripTexels * pixelsPerTexel;
         return new HeldArt.HeldItem("staff-" + name, new SKRect(left, top, right: -left, bottom: 20),

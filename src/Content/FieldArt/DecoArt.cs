@@ -17,11 +17,13 @@ public static class DecoArt
     /// <summary>Paints a round tuft of moss. Size 0 is the smallest, 3 the largest.</summary>
     public static Dots PaintMossBlob(int size)
     {
+        // Three round cushions, one large and two small ones
         float r = 2.6f + size * .8f, x = r + 3, y = r + 1.5f;
         var d = new Dots((int)(2 * x), (int)(2 * y)).Oval(x, y + .6f, r, r * .72f, Leaf).Oval(x - r * .4f, y - .2f, r * .6f, r * .6f, Leaf)
             .Oval(x + r * .4f, y - .8f, r * .56f, r * .52f, Leaf).Shade(2, .3f, .28f);
         return d.PaintInside(o =>
         {
+            // Single lit and dark leaves
             o.Rect((int)(x - r * .5f), (int)(y - r * .4f), 2, 1, Hex("#c3dc8a"));
             if (size > 0) o.Rect((int)(x + r * .4f), (int)(y - r * .6f), 2, 1, Hex("#c3dc8a")).Rect((int)x, (int)(y + r * .4f), 2, 1, LeafDark);
         }).Outline(LeafEdge);

@@ -40,15 +40,16 @@ public static partial class FloorArt
     private static bool HasNoUselessCorner(int mask, int corner, int sidesBesideIt) => (mask & corner) == 0 || (mask & sidesBesideIt) == sidesBesideIt;
 
     /// <summary>
-    /// Paints a pool's shape for each of the <see cref="NeighbourMasks"/>: 66 × 66 pixels, 68 pixels apart, eight in a row. Red grows by 8 for each pixel of
-    /// the field, from the land towards the middle of the pool. From 140 on, the point is in the pool.
+    /// Paints a pool's shape for each of the <see cref="NeighbourMasks"/>: 66 × 66 pixels, 68 pixels apart, eight in a row. A shader reads the shapes.
     /// </summary>
     public static Dots PaintShoreMasks()
     {
+        // Red tells the shader how far a pixel is from the shore: 140 and more is water, less is land. It changes by 8 for each pixel of the field.
+        const float redAtShore = 139.5f, redPerPixel = 8;
         // Each image covers one cell with 64 × 64 pixels, and has a margin of one pixel. Two pixels between the images stay empty.
         const int cellPixels = 64, imagePixels = cellPixels + 2, imageStep = imagePixels + 2, imagesPerRow = 8, rows = 6;
         // The pool begins this far from the edge of a cell, in pixels of the field.
-        const float shoreWidth = 5, redAtShore = 139.5f;
+        const float shoreWidth = 5;
         var sheet = new Dots(imagesPerRow * imageStep - 2, rows * imageStep - 2);
         sheet.Canvas.Clear(SKColors.Black);
         for (int i = 0; i < NeighbourMasks.Length; i++)
@@ -56,7 +57,7 @@ public static partial class FloorArt
                 for (int x = 0; x < imagePixels; x++)
                 {
                     float distanceToLand = GetDistanceToLand((x - .5f) * Cell / cellPixels, (y - .5f) * Cell / cellPixels, NeighbourMasks[i], cornerRadius: 20);
-                    var red = (byte)Math.Clamp(redAtShore + 8 * (distanceToLand - shoreWidth), 0, 255);
+                    var red = (byte)Math.Clamp(redAtShore + redPerPixel * (distanceToLand - shoreWidth), 0, 255);
                     sheet[i % imagesPerRow * imageStep + x, i / imagesPerRow * imageStep + y] = new SKColor(red, 0, 0);
                 }
         return sheet;
@@ -80,15 +81,16 @@ public static partial class FloorArt
     /// </summary>
     public static Dots PaintShoreColours(Pool pool) => new Dots(64, 1).SetPixels((x, _) => pool.Bands.First(b => x / 4f < b.To).Colour);
 
-    /// <summary>Returns the distance from a point of a cell to the nearest dry neighbour. Outer corners are rounded.</summary>
+    /// <summary>Returns the distance from a point of a cell to the nearest dry neighbour.</summary>
     private static float GetDistanceToLand(float x, float y, int wetNeighbours, float cornerRadius)
     {
         bool IsDry(int neighbour) => (wetNeighbours & neighbour) == 0;
-        // The distance to dry land in each direction, or "none"
+        // The distance to dry land in each direction. 99 is farther than any point of the cell.
         const float none = 99;
         float north = IsDry(North) ? y : none, east = IsDry(East) ? Cell - x : none, south = IsDry(South) ? Cell - y : none, west = IsDry(West) ? x : none;
-        float distance = MathF.Min(MathF.Min(RoundCorner(north, east), RoundCorner(east, south)),
-            MathF.Min(RoundCorner(south, west), RoundCorner(west, north)));
+        // The nearest of the four sides. Where two dry sides meet, the shore is a quarter of a circle instead of a corner.
+        float distance = MathF.Min(MathF.Min(GetDistanceToSides(north, east), GetDistanceToSides(east, south)),
+            MathF.Min(GetDistanceToSides(south, west), GetDistanceToSides(west, north)));
         // A dry diagonal neighbour touches the cell only in its corner.
         if (!IsDry(North) && !IsDry(East) && IsDry(NorthEast)) distance = MathF.Min(distance, MathF.Sqrt(y * y + (Cell - x) * (Cell - x)));
         if (!IsDry(East) && !IsDry(South) && IsDry(SouthEast))
@@ -97,44 +99,47 @@ public static partial class FloorArt
         if (!IsDry(West) && !IsDry(North) && IsDry(NorthWest)) distance = MathF.Min(distance, MathF.Sqrt(y * y + x * x));
         return distance;
 
-        float RoundCorner(float a, float b)
+        float GetDistanceToSides(float a, float b)
         {
-            if (a >= cornerRadius || b >= cornerRadius) return MathF.Min(a, b);
+            var isInRoundCorner = a < cornerRadius && b < cornerRadius;
+            if (!isInRoundCorner) return MathF.Min(a, b);
             return cornerRadius - MathF.Sqrt((cornerRadius - a) * (cornerRadius - a) + (cornerRadius - b) * (cornerRadius - b));
         }
     }
 
-    private static void PaintWaves(Dots d) => d.PaintScattered(count: 52, seed: 19, (o, s) =>
+    private static void PaintWaves(Dots d) => d.PaintScattered(count: 52, seed: 19, (o, spot) =>
     {
-        float l = 3 + 4 * s.Variation;
-        o.Line(Hex("#a9e4e2").WithAlpha(190), 1, s.X - l, s.Y + 1, s.X - l / 2, s.Y, s.X + l / 2, s.Y, s.X + l, s.Y + 1)
-            .Line(Hex("#3b86a4").WithAlpha(170), 1, s.X - l + 1, s.Y + 3, s.X + l - 1, s.Y + 3);
+        float l = 3 + 4 * spot.Variation;
+        o.Line(Hex("#a9e4e2").WithAlpha(190), 1, spot.X - l, spot.Y + 1, spot.X - l / 2, spot.Y, spot.X + l / 2, spot.Y, spot.X + l, spot.Y + 1)
+            .Line(Hex("#3b86a4").WithAlpha(170), 1, spot.X - l + 1, spot.Y + 3, spot.X + l - 1, spot.Y + 3);
     });
 
     private static void PaintEmbers(Dots d)
     {
-        d.PaintScattered(count: 40, seed: 29, (o, s) => o.Oval(s.X, s.Y, 5 + 4 * s.Variation, 2.5f + 1.5f * s.Variation, Hex("#ff9a42"))
-            .Oval(s.X - 1, s.Y - .5f, 3 + 2 * s.Variation, 1.2f, Hex("#ffd070")));
-        d.PaintScattered(count: 28, seed: 39, (o, s) => o.Oval(s.X, s.Y + 1, 5 + 3 * s.Variation, 3, Hex("#7a2c34"))
-            .Oval(s.X, s.Y, 5 + 3 * s.Variation, 2.6f, Hex("#54303a")));
+        d.PaintScattered(count: 40, seed: 29, (o, spot) => o.Oval(spot.X, spot.Y, 5 + 4 * spot.Variation, 2.5f + 1.5f * spot.Variation, Hex("#ff9a42"))
+            .Oval(spot.X - 1, spot.Y - .5f, 3 + 2 * spot.Variation, 1.2f, Hex("#ffd070")));
+        d.PaintScattered(count: 28, seed: 39, (o, spot) => o.Oval(spot.X, spot.Y + 1, 5 + 3 * spot.Variation, 3, Hex("#7a2c34"))
+            .Oval(spot.X, spot.Y, 5 + 3 * spot.Variation, 2.6f, Hex("#54303a")));
     }
 
     private static void PaintGlints(Dots d)
     {
-        d.PaintScattered(count: 48, seed: 49, (o, s) =>
+        d.PaintScattered(count: 48, seed: 49, (o, spot) =>
         {
-            float l = 4 + 6 * s.Variation;
-            o.Line(Hex("#dff6fc"), 2, s.X, s.Y + l, s.X + l, s.Y)
-                .Line(Hex("#dff6fc"), 1, s.X + 4, s.Y + l, s.X + 2 + l, s.Y + 2);
+            // A reflection: two slanted strokes side by side
+            float length = 4 + 6 * spot.Variation;
+            o.Line(Hex("#dff6fc"), 2, spot.X, spot.Y + length, spot.X + length, spot.Y)
+                .Line(Hex("#dff6fc"), 1, spot.X + 4, spot.Y + length, spot.X + 2 + length, spot.Y + 2);
         });
-        d.PaintScattered(count: 24, seed: 59, (o, s) => o.Line(Hex("#94c9de"), 1, s.X, s.Y, s.X + 5, s.Y + 4, s.X + 6, s.Y + 9)
-            .Line(Hex("#94c9de"), 1, s.X + 5, s.Y + 4, s.X + 11, s.Y + 5));
+        // Cracks in the ice
+        d.PaintScattered(count: 24, seed: 59, (o, spot) => o.Line(Hex("#94c9de"), 1, spot.X, spot.Y, spot.X + 5, spot.Y + 4, spot.X + 6, spot.Y + 9)
+            .Line(Hex("#94c9de"), 1, spot.X + 5, spot.Y + 4, spot.X + 11, spot.Y + 5));
     }
 
-    private static void PaintBubbles(Dots d) => d.PaintScattered(count: 56, seed: 69, (o, s) =>
+    private static void PaintBubbles(Dots d) => d.PaintScattered(count: 56, seed: 69, (o, spot) =>
     {
-        float r = 1.6f + 2.2f * s.Variation;
-        o.Oval(s.X + .6f, s.Y + .8f, r + .5f, r + .5f, Hex("#6ca540")).Oval(s.X, s.Y, r, r, Hex("#a7d968"))
-            .Rect((int)(s.X - r / 2), (int)(s.Y - r / 2), 1, 1, Hex("#f2ffd0"));
+        float r = 1.6f + 2.2f * spot.Variation;
+        o.Oval(spot.X + .6f, spot.Y + .8f, r + .5f, r + .5f, Hex("#6ca540")).Oval(spot.X, spot.Y, r, r, Hex("#a7d968"))
+            .Rect((int)(spot.X - r / 2), (int)(spot.Y - r / 2), 1, 1, Hex("#f2ffd0"));
     });
 }

@@ -30,22 +30,22 @@ public static partial class FloorArt
     public static Dots PaintRegionGround(Ground ground)
     {
         var d = new Dots(PatternSize, PatternSize).Rect(0, 0, PatternSize, PatternSize, ground.Base);
-        d.PaintScattered(count: 30, seed: 51, (o, s) => o.UnevenPatch(s, 8 + 6 * s.Variation,
-            s.Variation > .5f ? ground.Base.Lighten(.035f) : ground.Base.Darken(.05f)));
+        d.PaintScattered(count: 30, seed: 51, (o, spot) => o.UnevenPatch(spot, 8 + 6 * spot.Variation,
+            spot.Variation > .5f ? ground.Base.Lighten(.035f) : ground.Base.Darken(.05f)));
         ground.Paint(d, ground.Base);
         return d;
     }
 
     private static void PaintEarthGround(Dots d, SKColor colour)
     {
-        d.PaintScattered(count: 64, seed: 7, (o, s) => PaintDash(o, s, colour.Darken(.12f)));
-        d.PaintScattered(count: 22, seed: 17, (o, s) => PaintStone(o, s, colour, Hex("#a08c80")));
+        d.PaintScattered(count: 64, seed: 7, (o, spot) => PaintDash(o, spot, colour.Darken(.12f)));
+        d.PaintScattered(count: 22, seed: 17, (o, spot) => PaintStone(o, spot, colour, Hex("#a08c80")));
     }
 
     private static void PaintForestGround(Dots d, SKColor colour)
     {
-        d.PaintScattered(count: 54, seed: 27, (o, s) => PaintGrass(o, s, Mix(colour, Hex("#93a860"), .42f), colour.Darken(.16f)));
-        d.PaintScattered(count: 16, seed: 37, (o, s) => PaintStone(o, s, colour, Hex("#8d9288")));
+        d.PaintScattered(count: 54, seed: 27, (o, spot) => PaintGrass(o, spot, Mix(colour, Hex("#93a860"), .42f), colour.Darken(.16f)));
+        d.PaintScattered(count: 16, seed: 37, (o, spot) => PaintStone(o, spot, colour, Hex("#8d9288")));
     }
 
     private static void PaintWaxGround(Dots d, SKColor colour)
@@ -54,8 +54,9 @@ public static partial class FloorArt
         d.SetPixels((x, y) =>
         {
             int cell = cells[x, y];
-            // A few cells of the honeycomb are darker.
-            if (cell >= 0) return cell * 7 % 19 < 2 ? colour.Darken(.08f) : null;
+            // A few cells of the honeycomb are darker. The calculation spreads them, so that they look random.
+            var isDarkCell = cell * 7 % 19 < 2;
+            if (cell >= 0) return isDarkCell ? colour.Darken(.08f) : null;
             // Joints are light, with a dark lower edge.
             return cells[x, (y + 1) % PatternSize] < 0 ? colour.Lighten(.1f) : colour.Darken(.08f);
         });
@@ -64,35 +65,39 @@ public static partial class FloorArt
     private static void PaintDunesGround(Dots d, SKColor colour)
     {
         // Ripples in the sand
-        d.PaintScattered(count: 56, seed: 47, (o, s) =>
+        d.PaintScattered(count: 56, seed: 47, (o, spot) =>
         {
-            float l = 7 + 6 * s.Variation;
-            o.Line(colour.Lighten(.16f), 1, s.X - l, s.Y + 1, s.X - l / 2, s.Y, s.X + l / 2, s.Y, s.X + l, s.Y + 1);
-            o.Line(colour.Darken(.07f), 1, s.X - l + 2, s.Y + 2, s.X - l / 2, s.Y + 1, s.X + l / 2, s.Y + 1, s.X + l + 1,
-                s.Y + 2);
+            float l = 7 + 6 * spot.Variation;
+            o.Line(colour.Lighten(.16f), 1, spot.X - l, spot.Y + 1, spot.X - l / 2, spot.Y, spot.X + l / 2, spot.Y, spot.X + l, spot.Y + 1);
+            o.Line(colour.Darken(.07f), 1, spot.X - l + 2, spot.Y + 2, spot.X - l / 2, spot.Y + 1, spot.X + l / 2, spot.Y + 1, spot.X + l + 1,
+                spot.Y + 2);
         });
-        d.PaintScattered(count: 14, seed: 57, (o, s) => PaintStone(o, s, colour, Hex("#b59a80")));
+        d.PaintScattered(count: 14, seed: 57, (o, spot) => PaintStone(o, spot, colour, Hex("#b59a80")));
     }
 
     private static void PaintSnowGround(Dots d, SKColor colour)
     {
-        d.PaintScattered(count: 22, seed: 67, (o, s) =>
+        // Flat heaps of snow with a dark lower edge, then slanted reflections
+        d.PaintScattered(count: 22, seed: 67, (o, spot) =>
         {
-            o.UnevenPatch(s with { Y = s.Y + 1 }, 5 + 3 * s.Variation, colour.Darken(.06f));
-            o.UnevenPatch(s, 5 + 3 * s.Variation, Mix(colour, Hex("#d5ebf4"), .16f));
+            o.UnevenPatch(spot with { Y = spot.Y + 1 }, 5 + 3 * spot.Variation, colour.Darken(.06f));
+            o.UnevenPatch(spot, 5 + 3 * spot.Variation, Mix(colour, Hex("#d5ebf4"), .16f));
         });
-        d.PaintScattered(count: 26, seed: 77, (o, s) => o.Line(Mix(colour, Hex("#e8fbff"), .28f), 1, s.X, s.Y + 3, s.X + 3, s.Y));
+        d.PaintScattered(count: 26, seed: 77, (o, spot) => o.Line(Mix(colour, Hex("#e8fbff"), .28f), 1, spot.X, spot.Y + 3, spot.X + 3, spot.Y));
     }
 
     private static void PaintShardsGround(Dots d, SKColor colour)
     {
-        d.PaintScattered(count: 44, seed: 87, (o, s) => o.Line(colour.Darken(.2f), 1, s.X, s.Y, s.X + 5, s.Y + 2, s.X + 7, s.Y + 6 * s.Variation));
-        d.PaintScattered(count: 22, seed: 97, (o, s) =>
+        // Cracks in the ground
+        d.PaintScattered(count: 44, seed: 87, (o, spot) => o
+            .Line(colour.Darken(.2f), 1, spot.X, spot.Y, spot.X + 5, spot.Y + 2, spot.X + 7, spot.Y + 6 * spot.Variation));
+        // Small crystals with a shadow
+        d.PaintScattered(count: 22, seed: 97, (o, spot) =>
         {
-            float h = 3 + 2 * s.Variation;
-            o.Path(colour.Darken(.25f), $"M{s.X - 2} {s.Y + 1} h6 l-2 1 h-4 Z");
-            o.Path(Mix(colour, Hex("#b9a5ec"), .5f), $"M{s.X - 2} {s.Y + 1} L{s.X} {s.Y - h} L{s.X + 2.5f} {s.Y + 1} Z");
-            o.Path(Mix(colour, Hex("#b9a5ec"), .2f), $"M{s.X} {s.Y + 1} L{s.X} {s.Y - h} L{s.X + 2.5f} {s.Y + 1} Z");
+            float h = 3 + 2 * spot.Variation;
+            o.Path(colour.Darken(.25f), $"M{spot.X - 2} {spot.Y + 1} h6 l-2 1 h-4 Z");
+            o.Path(Mix(colour, Hex("#b9a5ec"), .5f), $"M{spot.X - 2} {spot.Y + 1} L{spot.X} {spot.Y - h} L{spot.X + 2.5f} {spot.Y + 1} Z");
+            o.Path(Mix(colour, Hex("#b9a5ec"), .2f), $"M{spot.X} {spot.Y + 1} L{spot.X} {spot.Y - h} L{spot.X + 2.5f} {spot.Y + 1} Z");
         });
     }
 
@@ -102,29 +107,31 @@ public static partial class FloorArt
             verticalStretch: 1.2f);
         d.SetPixels((x, y) =>
         {
-            if (plates[x, y] < 0) return colour.Darken(.22f);
-            // The upper edge of each plate is lit, except at its right end.
+            var isJoint = plates[x, y] < 0;
+            if (isJoint) return colour.Darken(.22f);
+            // The upper edge of each plate is lit, except at its right end. Null leaves the pixel as it is.
             bool isUpperEdge = plates[x, (y + PatternSize - 1) % PatternSize] < 0,
                 isRightEnd = plates[(x + 1) % PatternSize, (y + 1) % PatternSize] < 0;
             return isUpperEdge && !isRightEnd ? colour.Lighten(.06f) : null;
         });
-        d.PaintScattered(count: 20, seed: 63, (o, s) => PaintDash(o, s, Hex("#94484a")));
+        // Short reddish strokes
+        d.PaintScattered(count: 20, seed: 63, (o, spot) => PaintDash(o, spot, Hex("#94484a")));
     }
 
-    private static void PaintDash(Dots o, Spot s, SKColor colour) => o.Rect((int)s.X, (int)s.Y, 4, 1, colour)
-        .Rect((int)s.X + 3, (int)s.Y + 1, 2, 1, colour);
+    private static void PaintDash(Dots o, Spot spot, SKColor colour) => o.Rect((int)spot.X, (int)spot.Y, 4, 1, colour)
+        .Rect((int)spot.X + 3, (int)spot.Y + 1, 2, 1, colour);
 
-    private static void PaintStone(Dots o, Spot s, SKColor ground, SKColor stone)
+    private static void PaintStone(Dots o, Spot spot, SKColor ground, SKColor stone)
     {
-        float r = 1.3f + 1.5f * s.Variation;
-        o.Oval(s.X + .7f, s.Y + .9f, r + .5f, r * .7f + .5f, ground.Darken(.24f))
-            .Oval(s.X, s.Y, r, r * .7f, Mix(ground, stone, .5f))
-            .Rect((int)s.X - 1, (int)(s.Y - r * .4f), 2, 1, Mix(ground, stone, .9f));
+        float r = 1.3f + 1.5f * spot.Variation;
+        o.Oval(spot.X + .7f, spot.Y + .9f, r + .5f, r * .7f + .5f, ground.Darken(.24f))
+            .Oval(spot.X, spot.Y, r, r * .7f, Mix(ground, stone, .5f))
+            .Rect((int)spot.X - 1, (int)(spot.Y - r * .4f), 2, 1, Mix(ground, stone, .9f));
     }
 
-    private static void PaintGrass(Dots o, Spot s, SKColor blade, SKColor shade)
+    private static void PaintGrass(Dots o, Spot spot, SKColor blade, SKColor shade)
     {
-        int x = (int)s.X, y = (int)s.Y;
+        int x = (int)spot.X, y = (int)spot.Y;
         o.Rect(x - 2, y + 1, 6, 1, shade).Rect(x, y - 3, 1, 4, blade).Rect(x - 2, y - 1, 1, 2, blade)
             .Rect(x + 2, y - 2, 1, 3, blade);
     }

@@ -34,8 +34,8 @@ public static class PropArt
                 float r = wide[i], y = 9 + i * 5.6f;
                 o.Line(seam, 1, 21 - r, y, 21 - r / 2, y + 1.6f, 21 + r / 2, y + 1.6f, 21 + r, y);
             }
-            foreach (var s in ScatterPoints(34, 32, count: 26, seed: 5))
-                o.Rect((int)s.X + 4, (int)s.Y + 4, 3, 1, s.Variation > .5f ? straw.Lighten(.35f) : Mix(straw, seam, .35f));
+            foreach (var spot in ScatterPoints(34, 32, count: 26, seed: 5))
+                o.Rect((int)spot.X + 4, (int)spot.Y + 4, 3, 1, spot.Variation > .5f ? straw.Lighten(.35f) : Mix(straw, seam, .35f));
         });
         // Door
         d.Oval(21, 31.5f, 6, 5.4f, seam).Oval(21, 32, 4.8f, 4.4f, Night);
@@ -50,6 +50,7 @@ public static class PropArt
     /// <summary>Paints a nest that breathes in the game. Its mouth is 2 pixels left of the middle and 8 pixels above the lower edge.</summary>
     public static Dots PaintNest()
     {
+        // A living nest, from which monsters crawl
         SKColor skin = Hex("#8a5aa6"), pale = Hex("#b988cc"), deep = Hex("#5d3a7c");
         // Lumpy body
         var d = new Dots(36, 30).Oval(18, 20, 16, 8.4f, skin).Oval(12, 15, 9.5f, 9, skin).Oval(24, 17, 9, 6, skin)
@@ -99,8 +100,8 @@ public static class PropArt
 
     private static void PaintStars(Dots o)
     {
-        foreach (var s in ScatterPoints(26, 10, count: 9, seed: 11))
-            o.Rect((int)s.X + 4, (int)s.Y + 18, 1, 1, s.Variation > .5f ? Hex("#d9d0ff") : Hex("#8f84d8"));
+        foreach (var spot in ScatterPoints(26, 10, count: 9, seed: 11))
+            o.Rect((int)spot.X + 4, (int)spot.Y + 18, 1, 1, spot.Variation > .5f ? Hex("#d9d0ff") : Hex("#8f84d8"));
     }
 
     private static void PaintRivets(Dots o)
@@ -122,6 +123,7 @@ public static class PropArt
     {
         var d = new Dots(34, 33).Path(chest.Body, "M3 15 L4 4 Q5 1 9 1 H25 Q29 1 30 4 L31 15 Z").Rect(2, 16, 30, 15, chest.Body)
             .Shade(2, .24f, .24f);
+        // Metal bands
         PaintChestFittings(d, chest, 1);
         // Inside of the lid
         d.Path(Mix(Night, chest.Body, .2f), "M6 15 L7 6 Q7 4 10 4 H24 Q27 4 27 6 L28 15 Z").Rect(3, 13, 28, 5, Night);
@@ -129,6 +131,7 @@ public static class PropArt
         d.Path(GoldDark, "M5 18 Q8 13 12 14 Q17 10 22 14 Q27 13 29 18 Z")
             .Path(Gold, "M6 18 Q9 14 12 15 Q17 11 21 15 Q26 14 28 18 Z").Rect(10, 15, 2, 1, Cream)
             .Rect(17, 13, 2, 1, Cream).Rect(23, 16, 2, 1, Cream);
+        // Upper edge of the box, and the lock
         return d.Rect(2, 18, 30, 1, chest.Band.Lighten(.3f)).Rect(2, 19, 30, 1, Ink).Oval(17, 22, 2.4f, 2.4f, chest.Lock).Outline();
     }
 

@@ -23,6 +23,7 @@ public static partial class WallArt
         // Looks at one axis: returns how far the position is from the centre of the nearest round corner, or 0 if it isn't in a corner.
         static float GetDepthInCorner(int position, int length, bool isStartOpen, bool isEndOpen)
         {
+            // Half a pixel is added, because the middle of the pixel counts.
             if (isStartOpen && position < radius) return radius - position - .5f;
             if (isEndOpen && position > length - 1 - radius) return position + .5f + radius - length;
             return 0;
@@ -47,17 +48,18 @@ public static partial class WallArt
     public static Dots PaintShadowAtSide() => new Dots(7, Cell).Rect(0, 0, 7, Cell, Hex("#1c1020").WithAlpha(38))
         .Rect(0, 0, 3, Cell, Hex("#1c1020").WithAlpha(70));
 
-    /// <summary>
-    /// Paints the outline of the top or front face of a wall. Next to each open side is one transparent pixel, so that the outline ends softly at
-    /// any window size.
-    /// </summary>
+    /// <summary>Paints the outline of the top or front face of a wall.</summary>
     private static Picture PaintOutline(int height, OpenSides open, bool hasLight)
     {
+        // A wall has an outline at its open sides. At the other sides, the next wall continues. The image gets one more pixel at each open side. It stays
+        // transparent, so that the outline ends softly at any window size.
         int GetMargin(OpenSides side) => open.HasFlag(side) ? 1 : 0;
         int north = GetMargin(OpenSides.North), west = GetMargin(OpenSides.West), east = GetMargin(OpenSides.East), south = GetMargin(OpenSides.South);
-        // Beyond a side that isn't open, the next wall continues.
+        // x and y are measured from the upper left corner of the wall, without the margin.
         bool IsBeyondOpenSide(int x, int y) => (x < 0 && west > 0) || (x >= Cell && east > 0) || (y < 0 && north > 0) || (y >= height && south > 0);
-        bool IsOutside(int x, int y) => IsBeyondOpenSide(x, y) || !IsInWallFace(x, y, height, open);
+        bool IsCutOffByRoundCorner(int x, int y) => !IsInWallFace(x, y, height, open);
+        bool IsOutside(int x, int y) => IsBeyondOpenSide(x, y) || IsCutOffByRoundCorner(x, y);
+        // The outline consists of the outermost pixels of the wall.
         bool IsOutline(int x, int y) => !IsOutside(x, y) && (IsOutside(x - 1, y) || IsOutside(x + 1, y) || IsOutside(x, y - 1) || IsOutside(x, y + 1));
         var d = new Dots(Cell + west + east, height + north + south).SetPixels((i, j) =>
         {

@@ -14,11 +14,11 @@ public static partial class WallArt
         for (int x = 0; x < d.Width; x++)
         {
             // "nearMiddle" is 0 at both sides and 1 in the middle. All variants are equally deep at their sides, so that they fit together.
-            float t = x * MathF.PI / (d.Width - 1), nearMiddle = MathF.Sin(t);
+            float angle = x * MathF.PI / (d.Width - 1), nearMiddle = MathF.Sin(angle);
             // Two waves of different length make the edge irregular.
-            float bend =
-                (.65f * MathF.Sin(t * waves + variant) + .5f * MathF.Sin(t * waves * 1.7f + variant * 2.4f)) * nearMiddle;
-            int depth = (int)MathF.Round(minDepth + (maxDepth - minDepth) * (.5f + .5f * bend) * MathF.Min(1, nearMiddle * 3));
+            float wave =
+                (.65f * MathF.Sin(angle * waves + variant) + .5f * MathF.Sin(angle * waves * 1.7f + variant * 2.4f)) * nearMiddle;
+            int depth = (int)MathF.Round(minDepth + (maxDepth - minDepth) * (.5f + .5f * wave) * MathF.Min(1, nearMiddle * 3));
             d.Rect(x, 0, 1, depth, look.Top).Rect(x, 0, 1, 2, look.Rim).Rect(x, depth, 1, 2, look.Face.Darken(.3f));
         }
     }
@@ -26,16 +26,16 @@ public static partial class WallArt
     private static void PaintDirtFront(Dots d, Look look, int variant)
     {
         // Pebbles with their shadows
-        foreach (var s in ScatterPoints(Cell - 12, 16, count: 4 + variant % 2, seed: 40 + variant))
+        foreach (var spot in ScatterPoints(Cell - 12, 16, count: 4 + variant % 2, seed: 40 + variant))
         {
-            float r = 2.4f + 2.4f * s.Variation;
-            var c = s.Variation > .5f ? Hex("#97745c") : Hex("#8d8088");
-            d.Oval(s.X + 6.5f, s.Y + 11.5f, r + .6f, r * .8f + .4f, look.Face.Darken(.3f))
-                .Oval(s.X + 6, s.Y + 11, r, r * .8f, c)
-                .Oval(s.X + 5.3f, s.Y + 10.2f, r * .5f, r * .3f, c.Lighten(.25f));
+            float r = 2.4f + 2.4f * spot.Variation;
+            var c = spot.Variation > .5f ? Hex("#97745c") : Hex("#8d8088");
+            d.Oval(spot.X + 6.5f, spot.Y + 11.5f, r + .6f, r * .8f + .4f, look.Face.Darken(.3f))
+                .Oval(spot.X + 6, spot.Y + 11, r, r * .8f, c)
+                .Oval(spot.X + 5.3f, spot.Y + 10.2f, r * .5f, r * .3f, c.Lighten(.25f));
         }
         // Thin cracks
-        foreach (var s in ScatterPoints(Cell - 8, 18, count: 6, seed: 60 + variant)) d.Rect((int)s.X + 2, (int)s.Y + 9, 4, 1, look.Face.Darken(.2f));
+        foreach (var spot in ScatterPoints(Cell - 8, 18, count: 6, seed: 60 + variant)) d.Rect((int)spot.X + 2, (int)spot.Y + 9, 4, 1, look.Face.Darken(.2f));
         PaintOverhang(d, look, variant, minDepth: 3, maxDepth: 7, waves: 5);
     }
 
@@ -57,11 +57,12 @@ public static partial class WallArt
         int y = 3;
         for (int row = 0; row < rowHeights.Length; row++)
         {
-            // The joints are at other places in each row.
+            // The joints are at other positions in each row and variant. The remainders of the divisions look random.
             int height = rowHeights[row], firstJoint = 9 + (variant * 5 + row * 11) % 9, secondJoint = firstJoint + 11 + (variant * 3 + row * 7) % 7;
             int[] joints = [-6, firstJoint, secondJoint, Cell + 6];
             for (int i = 0; i < 3; i++)
             {
+                // Only the block in the middle has another colour, so that all variants fit together at their sides.
                 var colour = look.Face;
                 if (i == 1) colour = (variant + row) % 2 == 0 ? Mix(look.Face, look.Top, .3f) : look.Face.Darken(.08f);
                 int x = joints[i], width = joints[i + 1] - x;
@@ -82,9 +83,9 @@ public static partial class WallArt
         PaintBlocks(d, look, variant + 2, rowHeights: [13, 17], jointDarkness: .3f);
         var leaf = Mix(look.Top, Hex("#86a85a"), .3f);
         // Cushions of moss
-        foreach (var s in ScatterPoints(Cell - 10, 12, count: 3, seed: 80 + variant))
-            d.Oval(s.X + 5, s.Y + 15, 3 + 2 * s.Variation, 2, leaf.Darken(.2f))
-                .Oval(s.X + 4.5f, s.Y + 14.4f, 2.4f + 2 * s.Variation, 1.4f, leaf);
+        foreach (var spot in ScatterPoints(Cell - 10, 12, count: 3, seed: 80 + variant))
+            d.Oval(spot.X + 5, spot.Y + 15, 3 + 2 * spot.Variation, 2, leaf.Darken(.2f))
+                .Oval(spot.X + 4.5f, spot.Y + 14.4f, 2.4f + 2 * spot.Variation, 1.4f, leaf);
         PaintOverhang(d, look, variant, minDepth: 4, maxDepth: 9, waves: 7);
     }
 
@@ -93,8 +94,8 @@ public static partial class WallArt
         // The honeycomb begins six pixels below the upper edge. A third of its cells are darker.
         var comb = GetHoneycombCentres(Cell, columns: 3, rows: 2, height: 26);
         for (int i = 0; i < comb.Length; i++) comb[i] = comb[i] with { Y = comb[i].Y + 6 };
-        var stones = GetPavingStoneIndices(Cell, FrontHeight, comb, jointWidth: 2.4f, verticalStretch: 1, repeatsVertically: false);
-        d.ColourPaving(stones, Mix(look.Face, look.Top, .5f), i => (i + variant) % 3 == 0 ? look.Face.Darken(.3f) : look.Face, light: 0, dark: .12f);
+        var cells = GetPavingStoneIndices(Cell, FrontHeight, comb, jointWidth: 2.4f, verticalStretch: 1, repeatsVertically: false);
+        d.ColourPaving(cells, Mix(look.Face, look.Top, .5f), i => (i + variant) % 3 == 0 ? look.Face.Darken(.3f) : look.Face, light: 0, dark: .12f);
         PaintOverhang(d, look, variant, minDepth: 4, maxDepth: 10, waves: 5);
         // Reflections on the honey that runs down from the top
         d.Rect(8 + variant * 4, 4, 5, 1, look.Rim.Lighten(.6f)).Rect(26 - variant * 2, 3, 3, 1, look.Rim.Lighten(.6f));

@@ -11,14 +11,14 @@ public static partial class WallArt
     private static Dots CreateTopPattern(Look look) => new Dots(PatternSize, PatternSize).Rect(0, 0, PatternSize, PatternSize, look.Top);
 
     private static Dots PaintDirtTop(Look look) => CreateTopPattern(look)
-        .PaintScattered(count: 64, seed: 3, (o, s) =>
+        .PaintScattered(count: 64, seed: 3, (o, spot) =>
         {
-            o.UnevenPatch(s with { Y = s.Y + 1 }, 5 + 4 * s.Variation, look.Top.Darken(.08f));
-            o.UnevenPatch(s, 5 + 4 * s.Variation, look.Top.Lighten(.08f));
+            o.UnevenPatch(spot with { Y = spot.Y + 1 }, 5 + 4 * spot.Variation, look.Top.Darken(.08f));
+            o.UnevenPatch(spot, 5 + 4 * spot.Variation, look.Top.Lighten(.08f));
         })
-        .PaintScattered(count: 64, seed: 8, (o, s) => PaintPebble(o, s, look.Top, 1.6f + 1.6f * s.Variation))
-            .PaintScattered(count: 88, seed: 5, (o, s) => o.Rect((int)s.X, (int)s.Y, 3, 1, look.Top.Darken(.2f))
-                .Rect((int)s.X + 2, (int)s.Y + 1, 2, 1, look.Top.Darken(.2f)));
+        .PaintScattered(count: 64, seed: 8, (o, spot) => PaintPebble(o, spot, look.Top, 1.6f + 1.6f * spot.Variation))
+            .PaintScattered(count: 88, seed: 5, (o, spot) => o.Rect((int)spot.X, (int)spot.Y, 3, 1, look.Top.Darken(.2f))
+                .Rect((int)spot.X + 2, (int)spot.Y + 1, 2, 1, look.Top.Darken(.2f)));
 
     private static Dots PaintStoneTop(Look look)
     {
@@ -35,23 +35,25 @@ public static partial class WallArt
             verticalStretch: 1.1f);
         var d = CreateTopPattern(look).ColourPaving(stones, look.Top.Darken(.5f), i => i % 3 == 0 ? Mix(look.Top, look.Rim, .25f) : look.Top, light: .18f,
             dark: .25f);
-        return d.PaintScattered(count: 64, seed: 6, (o, s) => o.Line(look.Top.Darken(.28f), 1, s.X, s.Y, s.X + 4, s.Y + 3, s.X + 5, s.Y + 7));
+        return d.PaintScattered(count: 64, seed: 6, (o, spot) => o
+            .Line(look.Top.Darken(.28f), 1, spot.X, spot.Y, spot.X + 4, spot.Y + 3, spot.X + 5, spot.Y + 7));
     }
 
     private static Dots PaintMossTop(Look look)
     {
         var d = CreateTopPattern(look);
-        var spots = ScatterPoints(PatternSize, PatternSize, count: 480, seed: 9).OrderBy(s => s.Y).ToArray();
+        // Round cushions of moss. The lower ones cover the upper ones, so paint from top to bottom.
+        var spots = ScatterPoints(PatternSize, PatternSize, count: 480, seed: 9).OrderBy(spot => spot.Y).ToArray();
         d.PaintWrapped(o =>
         {
-            foreach (var s in spots)
+            foreach (var spot in spots)
             {
-                var c = s.Variation switch { < .3f => look.Top.Darken(.06f), < .75f => look.Top, _ => Mix(look.Top, Hex("#a9c47c"), .35f) };
-                o.Oval(s.X, s.Y + 1.5f, 7, 5.2f, look.Top.Darken(.2f)).Oval(s.X, s.Y, 7, 5, c)
-                    .Oval(s.X - 1, s.Y - 2.2f, 3.4f, 1.1f, c.Lighten(.16f));
+                var leaf = spot.Variation switch { < .3f => look.Top.Darken(.06f), < .75f => look.Top, _ => Mix(look.Top, Hex("#a9c47c"), .35f) };
+                o.Oval(spot.X, spot.Y + 1.5f, 7, 5.2f, look.Top.Darken(.2f)).Oval(spot.X, spot.Y, 7, 5, leaf)
+                    .Oval(spot.X - 1, spot.Y - 2.2f, 3.4f, 1.1f, leaf.Lighten(.16f));
             }
         });
-        return d.PaintScattered(count: 28, seed: 2, (o, s) => PaintFlower(o, s.X, s.Y, s.Variation > .5f ? Hex("#fff4dc") : Hex("#ffd0dc")));
+        return d.PaintScattered(count: 28, seed: 2, (o, spot) => PaintFlower(o, spot.X, spot.Y, spot.Variation > .5f ? Hex("#fff4dc") : Hex("#ffd0dc")));
     }
 
     private static Dots PaintHoneyTop(Look look)
@@ -83,12 +85,12 @@ public static partial class WallArt
             float wave =
                 2.6f * MathF.Sin(x * MathF.Tau * 4 / PatternSize + y * MathF.Tau * 2 / PatternSize)
                     + 1.6f * MathF.Sin(x * MathF.Tau * 9 / PatternSize);
-            float rowInRipple = (y + wave + PatternSize) % rippleDistance, ripple = MathF.Floor((y + wave + PatternSize) / rippleDistance);
-            bool hasRipple = MathF.Sin(x * MathF.Tau * 5 / PatternSize + ripple % 20 * 2.4f) < .35f;
+            float rowInRipple = (y + wave + PatternSize) % rippleDistance, rippleIndex = MathF.Floor((y + wave + PatternSize) / rippleDistance);
+            bool hasRipple = MathF.Sin(x * MathF.Tau * 5 / PatternSize + rippleIndex % 20 * 2.4f) < .35f;
             if (!hasRipple) return look.Top;
             return rowInRipple switch { < 1.2f => look.Top.Lighten(.3f), < 2.4f => look.Top.Darken(.13f), _ => look.Top };
         });
-        return d.PaintScattered(count: 36, seed: 21, (o, s) => PaintPebble(o, s, Mix(look.Top, Hex("#c09a72"), .5f), 1.5f + s.Variation));
+        return d.PaintScattered(count: 36, seed: 21, (o, spot) => PaintPebble(o, spot, Mix(look.Top, Hex("#c09a72"), .5f), 1.5f + spot.Variation));
     }
 
     private static Dots PaintIceTop(Look look)
@@ -99,11 +101,11 @@ public static partial class WallArt
         var d = CreateTopPattern(look)
             .ColourPaving(sheets, look.Top.Lighten(.6f), i => (i % 3) switch { 0 => deep, 1 => pale, _ => look.Top }, light: 0, dark: .08f);
         // Reflections: two slanted lines each
-        return d.PaintScattered(count: 56, seed: 14, (o, s) =>
+        return d.PaintScattered(count: 56, seed: 14, (o, spot) =>
         {
-            float l = 4 + 7 * s.Variation;
-            o.Line(Hex("#e6fbff"), 2, s.X, s.Y + l, s.X + l, s.Y)
-                .Line(Hex("#e6fbff"), 1, s.X + 5, s.Y + l, s.X + 2 + l, s.Y + 3);
+            float length = 4 + 7 * spot.Variation;
+            o.Line(Hex("#e6fbff"), 2, spot.X, spot.Y + length, spot.X + length, spot.Y)
+                .Line(Hex("#e6fbff"), 1, spot.X + 5, spot.Y + length, spot.X + 2 + length, spot.Y + 3);
         });
     }
 
@@ -120,15 +122,20 @@ public static partial class WallArt
     {
         var spots = ScatterPoints(PatternSize, PatternSize, count: 120, seed: 23);
         var stones = GetPavingStoneIndices(PatternSize, PatternSize, spots, jointWidth: 1.1f);
-        // Each stone is a cut crystal with five facets. Those that face the upper left are the lightest.
+        // Seen from above, each stone is a cut crystal. Its five facets meet in the middle, like the slices of a cake. Those that face the upper left are
+        // the lightest.
+        const int facetCount = 5;
         return CreateTopPattern(look).SetPixels((x, y) =>
         {
             int stone = stones[x, y];
-            if (stone < 0) return look.Top.Darken(.34f);
-            float dx = WrapDistance(x + .5f - spots[stone].X), dy = WrapDistance(y + .5f - spots[stone].Y),
-                facetPosition = MathF.Atan2(dy, dx) / MathF.Tau * 5 + spots[stone].Variation;
-            int facet = ((int)MathF.Floor(facetPosition) % 5 + 5) % 5;
-            return GetLight((facet + .5f - spots[stone].Variation) / 5 * MathF.Tau) switch
+            var isJoint = stone < 0;
+            if (isJoint) return look.Top.Darken(.34f);
+            // Find the facet from the direction in which the pixel is from the middle. Each crystal is turned by another angle.
+            float dx = WrapDistance(x + .5f - spots[stone].X), dy = WrapDistance(y + .5f - spots[stone].Y), turn = spots[stone].Variation;
+            int facet = (int)MathF.Floor(MathF.Atan2(dy, dx) / MathF.Tau * facetCount + turn);
+            facet = (facet % facetCount + facetCount) % facetCount;
+            float facetDirection = (facet + .5f - turn) / facetCount * MathF.Tau;
+            return GetLight(facetDirection) switch
             {
                 > .7f => Mix(look.Top, look.Rim, .42f),
                 > -.3f => Mix(look.Top, look.Rim, .12f),
@@ -136,7 +143,8 @@ public static partial class WallArt
             };
         });
 
-        // Returns how bright a facet is, from about -1.4 to 1.4. The angle is the direction that it faces, in radians clockwise from the right.
+        // Returns how bright a facet is, from about -1.4 to 1.4. The light comes from the upper left. The angle is the direction that the facet faces, in
+        // radians clockwise from the right.
         static float GetLight(float angle) => -(MathF.Sin(angle) + MathF.Cos(angle));
 
         // The pattern repeats, so the nearest copy of a point may be beyond the edge.
@@ -154,6 +162,7 @@ public static partial class WallArt
         var d = CreateTopPattern(look);
         for (int row = 0; row < Rows; row++)
         {
+            // A plank with a lit upper edge and a dark lower edge
             int y = row * PatternSize / Rows, h = (row + 1) * PatternSize / Rows - y;
             var c = (row % 3) switch { 0 => look.Top.Lighten(.07f), 1 => look.Top, _ => look.Top.Darken(.07f) };
             d.Rect(0, y, PatternSize, h, c).Rect(0, y, PatternSize, 1, c.Lighten(.25f)).Rect(0, y + h - 1, PatternSize, 1, c.Darken(.42f));

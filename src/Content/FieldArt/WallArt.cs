@@ -38,18 +38,19 @@ public static partial class WallArt
         return d.SetPixels((x, y) =>
         {
             if (y >= FrontHeight - 1) return look.Face.Darken(.62f);
+            // The shadow is three or four pixels high, which makes its upper edge ragged.
             int shadowTop = FrontHeight - (x * 5 % 7 > 3 ? 3 : 4);
             // Null leaves the pixel as it is.
             return y >= shadowTop ? d[x, y].Darken(.22f) : null;
         });
     }
 
-    private static void PaintPebble(Dots o, Spot s, SKColor ground, float r)
+    private static void PaintPebble(Dots o, Spot spot, SKColor ground, float r)
     {
         var c = Mix(ground, Hex("#9a8c8c"), .3f);
-        o.Oval(s.X + .8f, s.Y + 1, r + .5f, r * .8f + .5f, ground.Darken(.26f));
-        o.Oval(s.X, s.Y, r, r * .8f, c);
-        o.Rect((int)s.X - 1, (int)(s.Y - r * .5f), 2, 1, c.Lighten(.35f));
+        o.Oval(spot.X + .8f, spot.Y + 1, r + .5f, r * .8f + .5f, ground.Darken(.26f));
+        o.Oval(spot.X, spot.Y, r, r * .8f, c);
+        o.Rect((int)spot.X - 1, (int)(spot.Y - r * .5f), 2, 1, c.Lighten(.35f));
     }
 
     private static void PaintFlower(Dots o, float x, float y, SKColor petal)

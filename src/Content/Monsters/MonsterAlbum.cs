@@ -39,6 +39,7 @@ public static class MonsterAlbum
         var (sand, sandTop) = (Palette.Hex("#d99a52"), Palette.Hex("#f2cc8a"));
         return
         [
+            // Only the mole stays visible while it burrows: its head looks out between the back and the front half of the mound.
             new("monster-Mole-mound", Monsters.PaintMound(side, top, isFront: false).ToPicture()),
             new("monster-Mole-mound-front", Monsters.PaintMound(side, top, isFront: true).ToPicture()),
             new("monster-Mole-peek", Monsters.PaintPeekingHead(mole)),

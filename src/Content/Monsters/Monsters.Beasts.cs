@@ -10,7 +10,7 @@ public static partial class Monsters
 {
     private static void PaintMole(Dots d, Pose pose, Coat coat)
     {
-        float step = pose == Pose.Step ? 2 : 0, claw = pose switch { Pose.Windup => -12, Pose.Strike => -16, _ => -5 };
+        float step = pose == Pose.Step ? 2 : 0, clawY = pose switch { Pose.Windup => -12, Pose.Strike => -16, _ => -5 };
         // Feet
         d.PaintLayer(o => o.Oval(-6 + step, -2, 4.5f, 2.6f, coat.Accent).Oval(6 + step / 2, -2, 4.5f, 2.6f, coat.Accent), shadeWidth: 1);
         // Body
@@ -19,8 +19,9 @@ public static partial class Monsters
             o.Path(coat.Main, "M-13 -8 Q-13 -29 0 -29 Q13 -29 13 -8 Q12 -2 0 -2 Q-12 -2 -13 -8 Z");
             o.PaintInside(m => m.Oval(0, -4, 8, 7, coat.Pale).Oval(0, -17, 7, 5, Mix(coat.Main, coat.Pale, .5f)));
         });
-        // Claws
-        d.PaintMirrored(t => t.PaintAt(12, claw - (pose == Pose.Step ? 1 : 0), claw < -8 ? -25 : 20,
+        // Claws on both sides. Raised claws point inwards.
+        var clawAngle = clawY < -8 ? -25 : 20;
+        d.PaintMirrored(t => t.PaintAt(12, clawY - (pose == Pose.Step ? 1 : 0), clawAngle,
             q => q.PaintLayer(o => o.Path(coat.Pale, "M-3.5 -2 L-4 -8 L-1.4 -4 L0 -9 L1.4 -4 L4 -8 L3.5 -2 Z")
                 .Oval(0, 0, 4.5f, 4, coat.Accent), shadeWidth: 1)));
         // Face
@@ -28,12 +29,10 @@ public static partial class Monsters
         d.Mouth(0, -13, isOpen: pose == Pose.Strike, 3).Cheeks(0, -16, 9);
     }
 
-    /// <summary>
-    /// Paints the heap of earth that a burrowing monster pushes up. The front half is a sprite of its own, so that a monster can sit
-    /// between both.
-    /// </summary>
+    /// <summary>Paints the heap of earth that a burrowing monster pushes up.</summary>
     public static Dots PaintMound(SKColor side, SKColor top, bool isFront, float zoom = 1)
     {
+        // A monster can sit between the back and the front half of the mound. The front half is lower, so that the monster looks over it.
         var d = CreateCanvas(Width, Height, zoom);
         d.PaintLayer(o =>
         {
@@ -121,7 +120,7 @@ public static partial class Monsters
             o.Oval(-1, -10, 10, 4.5f, coat.Main);
             o.PaintInside(m => m.Rect(-7, -16, 3, 10, coat.Deep).Rect(0, -16, 3, 10, coat.Deep));
         });
-        // Neck
+        // Neck, which bends on its way from the body to the head
         d.PaintLayer(o =>
         {
             o.Line(coat.Main, 8, 2, -12, (headX + 2) / 2 - 1, -16, headX, headY);
@@ -153,8 +152,8 @@ public static partial class Monsters
     /// <summary>Paints the body of a lizard, with the tail on the left and the head on the right.</summary>
     private static void PaintLizardBody(Dots d, Pose pose, Coat coat, Action<Dots> tailTip)
     {
-        float step = pose == Pose.Step ? 2.5f : 0, head = pose switch { Pose.Windup => -4, Pose.Strike => 4, _ => 0 },
-            up = pose == Pose.Windup ? -3 : 0;
+        float step = pose == Pose.Step ? 2.5f : 0, headForward = pose switch { Pose.Windup => -4, Pose.Strike => 4, _ => 0 },
+            headOffsetY = pose == Pose.Windup ? -3 : 0;
         // Tail
         d.PaintLayer(o => o.Line(coat.Deep, 5, -6, -7, -15, -6, -20, -9 - step, -22, -15 - step), shadeWidth: 1);
         d.PaintAt(-22, -15 - step, 0, tailTip);
@@ -170,11 +169,11 @@ public static partial class Monsters
         // Head
         d.PaintLayer(o =>
         {
-            o.Oval(11 + head, -15 + up, 10, 8.5f, coat.Main);
-            o.PaintInside(m => m.Oval(13 + head, -8 + up, 8, 3.6f, coat.Pale));
+            o.Oval(11 + headForward, -15 + headOffsetY, 10, 8.5f, coat.Main);
+            o.PaintInside(m => m.Oval(13 + headForward, -8 + headOffsetY, 8, 3.6f, coat.Pale));
         });
-        d.Eyes(12 + head, -16 + up, 4, 4, 5, isAngry: pose is Pose.Windup or Pose.Strike).Cheeks(12 + head, -12 + up, 7)
-            .Mouth(12 + head, -11 + up, isOpen: pose == Pose.Strike, 2.6f);
+        d.Eyes(12 + headForward, -16 + headOffsetY, 4, 4, 5, isAngry: pose is Pose.Windup or Pose.Strike).Cheeks(12 + headForward, -12 + headOffsetY, 7)
+            .Mouth(12 + headForward, -11 + headOffsetY, isOpen: pose == Pose.Strike, 2.6f);
     }
 
     private static void PaintLizard(Dots d, Pose pose, Coat coat)
@@ -189,13 +188,13 @@ public static partial class Monsters
 
     private static void PaintSalamander(Dots d, Pose pose, Coat coat)
     {
-        (float x, float y) = pose switch { Pose.Windup => (7, -18), Pose.Strike => (15, -15), _ => (11f, -15f) };
+        (float headX, float headY) = pose switch { Pose.Windup => (7, -18), Pose.Strike => (15, -15), _ => (11f, -15f) };
         // Burning gills behind the cheeks
         for (int i = 0; i < 3; i++)
         {
-            d.PaintAt(x - 6, y - 2 + i * 3, -75 + i * 32 - (pose == Pose.Step ? 10 : 0),
+            d.PaintAt(headX - 6, headY - 2 + i * 3, -75 + i * 32 - (pose == Pose.Step ? 10 : 0),
                 q => q.PaintLayer(o => o.Path(coat.Accent, "M-2.4 0 Q-3 -8 1 -12 Q3 -6 2.4 0 Z"), shadeWidth: 0));
-            d.PaintAt(x + 7, y - 6 + i * 2, 20 + i * 26 + (pose == Pose.Step ? 10 : 0),
+            d.PaintAt(headX + 7, headY - 6 + i * 2, 20 + i * 26 + (pose == Pose.Step ? 10 : 0),
                 q => q.PaintLayer(o => o.Path(coat.Accent, "M-2.4 0 Q-3 -6 1 -10 Q3 -5 2.4 0 Z"), shadeWidth: 0));
         }
         // Body of a lizard with a flame at the end of its tail
@@ -205,7 +204,7 @@ public static partial class Monsters
 
     private static void PaintBoneHeap(Dots d, Pose pose, Coat coat)
     {
-        // The skull bends down before an attack, then jumps up with its jaw open.
+        // A monster that consists of a heap of bones with a skull on top. The skull bends down before an attack, then jumps up with its jaw open.
         float step = pose == Pose.Step ? 2 : 0, jawDrop = pose == Pose.Strike ? 4 : 0,
             skullY = pose switch { Pose.Windup => 2, Pose.Strike => -5, _ => -step / 2 };
         // Loose bones
@@ -304,10 +303,12 @@ public static partial class Monsters
     {
         if (pose == Pose.Strike)
         {
-            // Slides on its belly, beak first.
+            // The penguin slides on its belly, beak first. Feet
             d.PaintLayer(o => o.Path(coat.Accent, "M-15 -8 L-24 -12 L-22 -7 L-25 -3 L-15 -4 Z"), shadeWidth: 1);
+            // Body and wing
             d.PaintLayer(o => { o.Oval(-2, -9, 16, 8.5f, coat.Main); o.PaintInside(m => m.Oval(2, -1, 16, 5, coat.Pale)); });
             d.PaintLayer(o => o.Oval(-7, -14, 3, 8, coat.Deep, -70), shadeWidth: 1);
+            // Head with beak
             d.PaintLayer(o => { o.Oval(11, -12, 10, 9, coat.Main); o.PaintInside(m => m.Oval(14, -9, 8, 7, coat.Pale)); });
             d.Eyes(13, -12, 4, 4, 5, isAngry: true).PaintLayer(o => o.Path(coat.Accent, "M15 -9 L25 -7 L15 -4 Z"), shadeWidth: 0);
             return;
@@ -368,6 +369,8 @@ public static partial class Monsters
     {
         float step = pose == Pose.Step ? 1 : 0,
             heightScale = pose switch { Pose.Windup => .82f, Pose.Strike => 1.1f, _ => 1 - step * .06f };
+        // The lump gets wider when it gets lower.
+        var widthScale = 2 - heightScale;
         var glow = Hex("#ffd84f");
         d.PaintAt(0, 0, 0, b =>
         {
@@ -385,7 +388,7 @@ public static partial class Monsters
             });
             // Fists
             b.PaintMirrored(t => t.PaintLayer(o => o.Oval(16, -7 - (pose == Pose.Windup ? 7 : 0), 4.5f, 5, coat.Deep), shadeWidth: 1));
-        }, scaleX: 2 - heightScale, scaleY: heightScale);
+        }, scaleX: widthScale, scaleY: heightScale);
         // Face
         d.Eyes(0, -13, 5, 4, 5, isAngry: true, Hex("#8c2a1e")).Mouth(0, -7, isOpen: pose is Pose.Strike, 3.4f);
     }
@@ -423,6 +426,7 @@ public static partial class Monsters
     /// </summary>
     private static float PaintSlimeBodyAndGetTop(Dots d, Pose pose, Coat coat, float radius = 13)
     {
+        // The ground is at y = 0, and everything above it is negative.
         (float w, float h) = pose switch
         {
             Pose.Step or Pose.Windup => (radius * 1.18f, radius * 1.25f),
@@ -437,7 +441,8 @@ public static partial class Monsters
         });
         d.Eyes(0, -h * .42f, radius * .36f, 4, 5, isAngry: pose is Pose.Windup or Pose.Strike).Cheeks(0, -h * .42f + 4, radius * .62f)
             .Mouth(0, -h * .42f + 4.5f, isOpen: pose == Pose.Strike, 2.4f);
-        return -h;
+        var topY = -h;
+        return topY;
     }
 
     private static void PaintDropSlime(Dots d, Pose pose, Coat coat)

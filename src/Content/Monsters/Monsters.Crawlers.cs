@@ -22,6 +22,7 @@ public static partial class Monsters
         // Four segments, which get larger from the tail to the neck. In a step, the tail moves forward.
         for (int i = 0; i < 4; i++)
         {
+            // "forward" is 0 at the tail and grows towards the neck.
             float forward = i / 4f, size = radius * (.62f + .3f * forward);
             float x = -length + i * length * .5f + (pose == Pose.Step ? 2 - i * .6f : 0),
                 y = -size - arch * MathF.Sin(forward * MathF.PI) - raised * forward * forward;
@@ -60,12 +61,12 @@ public static partial class Monsters
     }
 
     /// <summary>Paints a domed shell on short legs, with the head on the right.</summary>
-    private static void PaintBeetle(Dots d, Pose pose, Coat coat, Action<Dots> back)
+    private static void PaintBeetle(Dots d, Pose pose, Coat coat, Action<Dots> paintBackPattern)
     {
-        float step = pose == Pose.Step ? 2 : 0, lift = pose == Pose.Windup ? -8 : pose == Pose.Strike ? 6 : 0;
+        float step = pose == Pose.Step ? 2 : 0, tilt = pose == Pose.Windup ? -8 : pose == Pose.Strike ? 6 : 0;
         // Legs
         for (int i = -1; i <= 1; i++) d.Line(coat.Deep, 2.6f, i * 7 - 3, -5, i * 7 - 3 + (i == 0 ? -step : step), -1);
-        d.PaintAt(-2, -4, lift, b =>
+        d.PaintAt(-2, -4, tilt, b =>
         {
             // Shell
             b.PaintLayer(o =>
@@ -73,7 +74,7 @@ public static partial class Monsters
                 o.Path(coat.Main, "M-14 1 Q-15 -18 -2 -18 Q9 -18 9 1 Z");
                 o.PaintInside(m => m.Line(coat.Deep, 2, -15, -1, 9, -1).Line(coat.Deep, 1.4f, -3, -18, -6, -2));
             });
-            back(b);
+            paintBackPattern(b);
             // Head
             b.PaintLayer(o => o.Oval(11, -7, 8, 7.5f, coat.Pale));
             b.Eyes(12, -7, 3.4f, 3, 5, isAngry: pose is Pose.Windup or Pose.Strike).Cheeks(12, -3, 5.5f)
@@ -238,19 +239,19 @@ public static partial class Monsters
 
     private static void PaintTortoise(Dots d, Pose pose, Coat coat)
     {
-        float step = pose == Pose.Step ? 2 : 0, neck = pose == Pose.Windup ? -3 : 0;
-        bool rolling = pose == Pose.Strike;
-        if (!rolling)
+        float step = pose == Pose.Step ? 2 : 0, headOffset = pose == Pose.Windup ? -3 : 0;
+        bool isRolling = pose == Pose.Strike;
+        if (!isRolling)
         {
             // Tail and feet
             d.PaintLayer(o => o.Path(coat.Pale, "M-14 -7 L-23 -4 L-14 -2 Z"), shadeWidth: 0);
             d.PaintLayer(o => o.Oval(-10 + step, -3, 4.5f, 3.4f, coat.Pale).Oval(7 - step, -3, 4.5f, 3.4f, coat.Pale), shadeWidth: 1);
         }
         // The shell is a closed wheel while the tortoise rolls.
-        (float x, float y) = rolling ? (0, -15) : (-3, -14);
+        (float x, float y) = isRolling ? (0, -15) : (-3, -14);
         d.PaintLayer(o =>
         {
-            o.Path(coat.Main, rolling ? "M-15 -15 Q-15 -30 0 -30 Q15 -30 15 -15 Q15 0 0 0 Q-15 0 -15 -15 Z"
+            o.Path(coat.Main, isRolling ? "M-15 -15 Q-15 -30 0 -30 Q15 -30 15 -15 Q15 0 0 0 Q-15 0 -15 -15 Z"
                 : "M-19 -5 Q-18 -27 -3 -27 Q12 -27 13 -5 Q-3 0 -19 -5 Z");
             o.PaintInside(m =>
             {
@@ -258,7 +259,7 @@ public static partial class Monsters
                 var plate = Mix(coat.Main, coat.Accent, .35f);
                 for (int i = 0; i < 6; i += 2) m.PaintAt(x, y, i * 60, q => q.Path(plate, "M0 0 L22 0 L11 19 Z"));
                 for (int i = 0; i < 6; i++) m.PaintAt(x, y, i * 60, q => q.Line(coat.Deep, 1.6f, 6, 0, 18, 0));
-                if (rolling)
+                if (isRolling)
                     m.Line(coat.Deep, 1.6f, 11, -15, 5.5f, -25, -5.5f, -25, -11, -15, -5.5f, -5, 5.5f, -5, 11, -15);
                 // Crystal in the middle
                 m.Path(coat.Accent,
@@ -266,12 +267,12 @@ public static partial class Monsters
                 m.Path(White, $"M{x - 4} {y} L{x - 2} {y - 4} L{x} {y - 4} L{x - 2} {y} Z");
             });
         });
-        if (rolling) return;
+        if (isRolling) return;
         // Snow on the shell
         d.PaintLayer(o => o.Path(White,
             "M-13 -22 Q-10 -30 -2 -30 Q6 -30 9 -22 Q6 -19 4 -23 Q1 -19 -2 -23 Q-5 -18 -8 -22 Q-11 -19 -13 -22 Z"), shadeWidth: 1);
         // Head
-        d.PaintLayer(o => o.Oval(16 + neck, -12, 8.5f, 7.5f, coat.Pale));
-        d.Eyes(17 + neck, -13, 3.8f, 3, 5, isAngry: pose == Pose.Windup).Cheeks(17 + neck, -9, 6).Mouth(17 + neck, -8, isOpen: false, 2);
+        d.PaintLayer(o => o.Oval(16 + headOffset, -12, 8.5f, 7.5f, coat.Pale));
+        d.Eyes(17 + headOffset, -13, 3.8f, 3, 5, isAngry: pose == Pose.Windup).Cheeks(17 + headOffset, -9, 6).Mouth(17 + headOffset, -8, isOpen: false, 2);
     }
 }

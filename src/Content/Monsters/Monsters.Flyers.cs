@@ -59,7 +59,7 @@ public static partial class Monsters
             // Antennae
             b.Antenna(length * .5f, -girth + 1, length * .55f, -girth - 4, length * .8f, -girth - 6)
                 .Antenna(length * .8f, -girth + 3, length, -girth - 1, length * 1.25f, -girth - 2);
-            // Wings
+            // Two wings, which point up or backwards
             if (areWingsRaised)
                 b.PaintLayer(o => o.Oval(-3, -girth - 4, 4.5f, 7, coat.Accent, -28), shadeWidth: 1)
                     .PaintLayer(o => o.Oval(2, -girth - 4, 4, 6.5f, coat.Accent, 8), shadeWidth: 1);
@@ -76,8 +76,9 @@ public static partial class Monsters
 
     private static void PaintHoneyBee(Dots d, Pose pose, Coat coat)
     {
-        // A clay pot hangs from the feet. It swings out when the bee throws.
-        d.PaintAt(-1, -14, pose switch { Pose.Strike => -38, Pose.Step => 5, _ => -3 }, b =>
+        // A clay pot with honey hangs from the feet. It swings out when the bee throws.
+        var potAngle = pose switch { Pose.Strike => -38, Pose.Step => 5, _ => -3 };
+        d.PaintAt(-1, -14, potAngle, b =>
         {
             b.Line(Ink, 1, -3, 0, -4, 5).Line(Ink, 1, 3, 0, 4, 5);
             b.PaintLayer(o =>
@@ -113,9 +114,9 @@ public static partial class Monsters
 
     private static void PaintButterfly(Dots d, Pose pose, Coat coat)
     {
-        float open = pose switch { Pose.Step => .72f, Pose.Windup => .6f, Pose.Strike => 1.1f, _ => 1 };
-        // Wings
-        d.PaintMirrored(t => t.PaintAt(1, -14, 0, b =>
+        float wingWidthScale = pose switch { Pose.Step => .72f, Pose.Windup => .6f, Pose.Strike => 1.1f, _ => 1 };
+        // A small lower wing and a large upper wing on each side
+        d.PaintMirrored(t => t.PaintAt(1, -14, degrees: 0, b =>
         {
             b.PaintLayer(o => { o.Oval(11, 6, 8, 7, coat.Deep, 30); o.PaintInside(m => m.Oval(13, 8, 3, 3, coat.Accent)); });
             b.PaintLayer(o =>
@@ -123,7 +124,7 @@ public static partial class Monsters
                 o.Path(coat.Main, "M0 0 Q4 -18 17 -18 Q25 -17 22 -6 Q18 3 3 3 Z");
                 o.PaintInside(m => m.Oval(15, -10, 5, 4.5f, coat.Pale).Oval(15, -10, 2.5f, 2.5f, coat.Accent));
             });
-        }, scaleX: open));
+        }, scaleX: wingWidthScale));
         // Antennae
         d.Antenna(-2, -22, -4, -28, -7, -30).Antenna(2, -22, 4, -28, 8, -30);
         // Body and head
@@ -135,9 +136,9 @@ public static partial class Monsters
 
     private static void PaintFloatingEye(Dots d, Pose pose, Coat coat)
     {
-        float beat = pose == Pose.Step ? 26 : -8;
+        float wingAngle = pose == Pose.Step ? 26 : -8;
         // Wings
-        d.PaintMirrored(t => t.PaintAt(11, -18, beat, b => b.PaintLayer(o => o.Path(coat.Accent, "M0 -4 L13 -11 L9 -3 L14 0 L8 2 L9 7 L0 4 Z"),
+        d.PaintMirrored(t => t.PaintAt(11, -18, wingAngle, b => b.PaintLayer(o => o.Path(coat.Accent, "M0 -4 L13 -11 L9 -3 L14 0 L8 2 L9 7 L0 4 Z"),
             shadeWidth: 1)));
         // Eyeball
         d.PaintLayer(o =>
@@ -149,7 +150,7 @@ public static partial class Monsters
         (float iris, float pupil) = pose switch { Pose.Windup => (5, 2), Pose.Strike => (8.5f, 5), _ => (7, 4) };
         d.Oval(0, -14, iris, iris, coat.Pale).Oval(0, -14, pupil, pupil + .5f, pose == Pose.Strike ? coat.Accent : Night);
         d.Rect(-4, -19, 3, 3, White).Rect(2, -12, 2, 2, Mix(coat.Pale, White, .5f));
-        // Eyelid
+        // Eyelid, which is half closed before the beam
         var lid = Mix(coat.Pale, Hex("#5a3a90"), .45f);
         d.PaintLayer(o => o.Path(lid, pose is Pose.Windup ? "M-14 -16 Q-13 -29 0 -29 Q13 -29 14 -16 L0 -17 Z"
             : "M-14 -19 Q-11 -29 0 -29 Q11 -29 14 -19 Q0 -26 -14 -19 Z"), shadeWidth: 1);
@@ -218,7 +219,7 @@ public static partial class Monsters
 
     private static void PaintWhirlwind(Dots d, Pose pose, Coat coat)
     {
-        // The whirlwind leans to the right, or with a negative value to the left.
+        // The whirlwind leans to the right, or with a negative value to the left. Then its face and the stones around it move to that side, too.
         (float lean, float widthScale) =
             pose switch { Pose.Step => (-1, 1), Pose.Windup => (1, .8f), Pose.Strike => (1.4f, 1.2f), _ => (1f, 1f) };
         // Three thin rings of sand, which are shifted in alternating directions

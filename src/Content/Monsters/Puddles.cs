@@ -26,6 +26,7 @@ public static class Puddles
             var (x, y, r) = lumps[i % 4];
             d.PaintLayer(o => o.Oval(x, y, r, r, Hex("#fff4dc")), shadeWidth: 1, edgeDarkness: .3f);
         }
+        // Folds in the wax
         return d.PaintInside(m => m.Line(Hex("#e8c48e"), 1.4f, -18, -6, -8, -3, 2, -6).Line(Hex("#e8c48e"), 1.4f, 2, 14, 12, 17, 20, 13));
     }
 

@@ -11,7 +11,9 @@ public sealed record Drums(float Gain, float Reverb) : Instrument(Gain, 0, Rever
     /// <summary>The letter of each drum, its rendered sound and its position between left (-1) and right (1).</summary>
     private static readonly Dictionary<char, (float[] Wave, float Pan)> Sounds = new()
     {
+        // Kick drum
         ['k'] = (Render(Kick), 0),
+        // Snare
         ['s'] = (Render(Snare), 0.05f),
         // Hi-hat
         ['h'] = (Render(s => s.Noise(0, 0.06f, 0.7f, 6200, 6200, 0.7f)), 0.3f),
@@ -29,6 +31,7 @@ public sealed record Drums(float Gain, float Reverb) : Instrument(Gain, 0, Rever
 
     public override void Play(Note note, StereoMix mix)
     {
+        // For drums, the pitch is the letter of the drum.
         var (wave, pan) = Sounds[(char)note.Pitch];
         mix.Add(wave, note.Start, note.Volume * Gain, pan, Reverb);
     }

@@ -3,8 +3,10 @@ namespace Lampwarren.Content.Music;
 /// <summary>A chord. Its bass note and its tones are pitch classes: semitones above C, 0 to 11.</summary>
 public sealed record Harmony(int Bass, int[] Tones)
 {
-    private static readonly Dictionary<string, int[]> IntervalsByKind = new()
+    /// <summary>The tones of each kind of chord.</summary>
+    private static readonly Dictionary<string, int[]> SemitonesAboveRoot = new()
     {
+        // Major and minor chords: C and Cm
         [""] = [0, 4, 7],
         ["m"] = [0, 3, 7],
         ["dim"] = [0, 3, 6],
@@ -31,7 +33,7 @@ public sealed record Harmony(int Bass, int[] Tones)
         var (root, nameLength) = ReadNoteName(halves[0]);
         var bass = halves.Length > 1 ? ReadNoteName(halves[1]).PitchClass : root;
         var kind = halves[0][nameLength..];
-        return new Harmony(bass, [.. IntervalsByKind[kind].Select(t => (t + root) % 12)]);
+        return new Harmony(bass, [.. SemitonesAboveRoot[kind].Select(t => (t + root) % 12)]);
     }
 
     /// <summary>Returns the chord of each step of a section.</summary>
@@ -62,17 +64,16 @@ public sealed record Harmony(int Bass, int[] Tones)
     /// <summary>Returns the MIDI pitch that belongs to a pitch class and is nearest to the pitch <paramref name="centrePitch"/>.</summary>
     public static int GetPitchNear(int pitchClass, int centrePitch) => centrePitch - 6 + ((pitchClass - centrePitch + 6) % 12 + 12) % 12;
 
-    /// <summary>
-    /// Returns the MIDI pitch of a tone of the chord, counted upwards from 0. Any tone of the chord can be the lowest one. The method chooses the
-    /// arrangement that is nearest to <paramref name="centrePitch"/>, so that the voices move in small steps from chord to chord. An arrangement
-    /// with a semitone among its three lowest tones sounds harsh. It is chosen only if all others are much farther from the centre.
-    /// </summary>
+    /// <summary>Returns the MIDI pitch of a tone of the chord. Tone 0 is the lowest one that is played.</summary>
     public int GetPitchOfTone(int toneIndex, int centrePitch)
     {
-        const int harshPenalty = 6;
-        // Each tone of the chord can be the lowest one, slightly below the centre or an octave higher.
-        var lowest = Tones.SelectMany(t => new[] { GetPitchNear(t, centrePitch - 5), GetPitchNear(t, centrePitch - 5) + 12 }).MinBy(candidate =>
+        // The same chord can be played from any of its tones upwards. Choose the lowest tone so that the chord lies around the centre pitch. The
+        // voices then move in small steps from chord to chord.
+        const int semitonesBelowCentre = 5, harshPenalty = 6;
+        var candidates = Tones.Select(tone => GetPitchNear(tone, centrePitch - semitonesBelowCentre)).SelectMany(pitch => new[] { pitch, pitch + 12 });
+        var lowest = candidates.MinBy(candidate =>
         {
+            // A semitone among the three lowest tones sounds harsh. Accept that only if all other candidates are much farther from the centre.
             int[] lowestThree = [.. GetTonesFrom(candidate).Take(3)];
             var isHarsh = lowestThree[1] - lowestThree[0] == 1 || lowestThree[2] - lowestThree[1] == 1;
             return Math.Abs(lowestThree.Average() - centrePitch) + (isHarsh ? harshPenalty : 0);

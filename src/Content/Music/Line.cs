@@ -13,4 +13,8 @@ namespace Lampwarren.Content.Music;
 /// notes of its own.</item>
 /// </list>
 /// </summary>
-public sealed record Line(Instrument Instrument, string Notes, float Volume, int CentrePitch = 0, bool IsSecondVoice = false);
+public sealed record Line(Instrument Instrument, string Notes, float Volume, int CentrePitch = 0, bool IsSecondVoice = false)
+{
+    /// <summary>True for a short pattern that is repeated, false for a melody or a second voice.</summary>
+    public bool IsPattern => Instrument is Drums || CentrePitch > 0;
+}

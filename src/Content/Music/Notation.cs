@@ -42,15 +42,17 @@ internal static class Notation
 
     private static int GetLength(List<Token> tokens) => tokens[^1].Start + tokens[^1].Length;
 
-    /// <summary>Reads a text such as "c4-- . = |": a note of three steps, a rest of one step, a rest of a whole bar, and the end of a bar.</summary>
+    /// <summary>Splits a text into its notes and rests.</summary>
     private static List<Token> ReadTokens(Song song, string text)
     {
+        // Example: "c4-- . = |" is a note of three steps, a rest of one step, a rest of a whole bar, and the end of a bar.
         var all = new List<Token>();
         var step = 0;
         foreach (var word in SplitWords(text))
         {
             if (word == "|")
             {
+                // Nothing is played here. The sign only shows whether the bar before it has the right length.
                 if (step % song.StepsPerBar == 0) continue;
                 throw new FormatException(
                     $"{song.Name}: bar {step / song.StepsPerBar + 1} of \"{text}\" ends at step {step % song.StepsPerBar}");

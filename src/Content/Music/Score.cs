@@ -26,6 +26,7 @@ public sealed class Score
     private int AddSection(Section section, int firstStep)
     {
         var chords = Harmony.GetChordOfEachStep(song, section.Chords);
+        var stepCount = chords.Count;
         List<Note> melody = [];
         foreach (var line in section.Lines)
         {
@@ -33,10 +34,10 @@ public sealed class Score
             {
                 notes.AddRange(CreateSecondVoice(melody, line, chords, firstStep));
             }
-            else if (line.Instrument is Drums || line.CentrePitch > 0)
+            else if (line.IsPattern)
             {
-                // A short pattern that is repeated. Each of its letters is a drum or a tone of the current chord.
-                foreach (var token in ReadPattern(song, line.Notes, chords.Count))
+                // A short text that is repeated. Each of its letters is a drum or a tone of the current chord.
+                foreach (var token in ReadPattern(song, line.Notes, stepCount))
                     foreach (var letter in token.Text)
                     {
                         var pitch = line.Instrument is Drums ? letter : GetPatternPitch(chords, token, letter, line.CentrePitch);
@@ -45,12 +46,12 @@ public sealed class Score
             }
             else
             {
-                melody = [.. ReadMelody(song, line.Notes, chords.Count)
+                melody = [.. ReadMelody(song, line.Notes, stepCount)
                     .Select(token => CreateNote(section, line, firstStep, token, ReadPitch(token.Text), isMelody: true))];
                 notes.AddRange(melody);
             }
         }
-        return chords.Count;
+        return stepCount;
     }
 
     /// <summary>Creates a note with small random differences in time and volume, like those of a live band.</summary>
@@ -71,8 +72,10 @@ public sealed class Score
     private int GetPatternPitch(List<Harmony> chords, Token token, char patternLetter, int centrePitch)
     {
         var chord = chords[token.Start];
+        // "1" is the lowest tone of the chord.
         if (char.IsDigit(patternLetter)) return chord.GetPitchOfTone(patternLetter - '1', centrePitch);
         var bass = Harmony.GetPitchNear(chord.Bass, centrePitch);
+        var nextChord = chords[(token.Start + token.Length) % chords.Count];
         return patternLetter switch
         {
             // Bass note, and its octave
@@ -82,7 +85,7 @@ public sealed class Score
             'q' when !chord.Tones.Contains((bass + 7) % 12) => bass + 12,
             'q' => GetFifth(bass, centrePitch),
             // A tone that leads to the next bass note
-            '>' => GetPitchLeadingTo(Harmony.GetPitchNear(chords[(token.Start + token.Length) % chords.Count].Bass, centrePitch), bass, centrePitch),
+            '>' => GetPitchLeadingTo(Harmony.GetPitchNear(nextChord.Bass, centrePitch), bass, centrePitch),
             _ => throw new FormatException($"{song.Name}: \"{patternLetter}\" is no letter of a pattern"),
         };
     }
@@ -111,19 +114,19 @@ public sealed class Score
         return pitch;
     }
 
-    /// <summary>
-    /// Creates a second voice that accompanies a melody, at least three semitones lower. If the melody's note belongs to the current chord, the
-    /// second voice plays another tone of that chord, otherwise a tone of the scale.
-    /// </summary>
-    private IEnumerable<Note> CreateSecondVoice(List<Note> melody, Line line, List<Harmony> chords, int firstStep)
+    /// <summary>Creates a second voice, which accompanies each note of a melody with a lower one.</summary>
+    private IEnumerable<Note> CreateSecondVoice(List<Note> melody, Line line, List<Harmony> chords, int firstStepOfSection)
     {
+        const int smallestDistanceSemitones = 3;
         var scale = song.GetScale();
         foreach (var note in melody)
         {
-            var step = Math.Clamp((int)MathF.Round(note.Start / song.StepSeconds) - firstStep, 0, chords.Count - 1);
-            var allowed = chords[step].Tones.Contains(note.Pitch % 12) ? chords[step].Tones : scale;
-            var pitch = note.Pitch - 3;
-            while (!allowed.Contains(pitch % 12)) pitch--;
+            var step = Math.Clamp((int)MathF.Round(note.Start / song.StepSeconds) - firstStepOfSection, 0, chords.Count - 1);
+            // If the melody's note belongs to the chord, the second voice plays a tone of the chord as well, otherwise a tone of the scale.
+            var allowedTones = chords[step].Tones.Contains(note.Pitch % 12) ? chords[step].Tones : scale;
+            // Go down to the next tone that is allowed.
+            var pitch = note.Pitch - smallestDistanceSemitones;
+            while (!allowedTones.Contains(pitch % 12)) pitch--;
             yield return note with { Pitch = pitch, Volume = note.Volume * line.Volume, Instrument = line.Instrument, IsMelody = false };
         }
     }

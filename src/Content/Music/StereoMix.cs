@@ -69,13 +69,14 @@ public sealed unsafe class StereoMix : IDisposable
         echoDelaySamples = (int)(echo * SfxSynth.Rate);
         // The buffers must contain the longest note, and before it the sound that the last echo repeats.
         ringBufferLength = EchoCount * echoDelaySamples + LongestNoteSamples + BlockSamples;
+        // Left, right, and the input of the reverb
         const int bufferCount = 3;
         ringBuffers = (float*)NativeMemory.AllocZeroed((nuint)ringBufferLength * bufferCount, sizeof(float));
-        // Mixing begins before sample 0, so that the end of the song still rings when the loop begins. Find the repetition of the song and the
-        // first note that are played there.
-        clearedUntil = mixedUntil = -ReverbWarmUpSamples - LongestNoteSamples;
-        while (cycleStart > mixedUntil) cycleStart -= lengthSamples;
-        while (nextNoteIndex < this.notes.Length && GetSampleNumber(this.notes[nextNoteIndex].Start) < mixedUntil) nextNoteIndex++;
+        // The loop begins with sample 0. Mixing begins several seconds earlier, in the previous repetition of the song, so that its end still rings
+        // when the loop begins.
+        mixedUntil = -ReverbWarmUpSamples - LongestNoteSamples;
+        clearedUntil = mixedUntil;
+        SkipToFirstMixedNote();
     }
 
     public int LengthSamples { get; }
@@ -109,7 +110,7 @@ public sealed unsafe class StereoMix : IDisposable
         return buffer;
     }
 
-    /// <summary>Adds a rendered note. The start is measured from the beginning of the song, and the pan is -1 for left and 1 for right.</summary>
+    /// <summary>Adds a rendered note. The start is measured from the beginning of the song.</summary>
     public void Add(ReadOnlySpan<float> wave, float startSeconds, float volume, float pan, float reverb)
     {
         if (wave.Length > LongestNoteSamples) throw new ArgumentException("The note is too long.");
@@ -118,6 +119,7 @@ public sealed unsafe class StereoMix : IDisposable
         while (!wave.IsEmpty)
         {
             var part = wave[..Math.Min(wave.Length, ringBufferLength - index)];
+            // The pan is -1 for a note on the left and 1 for one on the right.
             AddScaled(Left[index..], part, volume * MathF.Sqrt(1 - pan));
             AddScaled(Right[index..], part, volume * MathF.Sqrt(1 + pan));
             AddScaled(ReverbInput[index..], part, volume * reverb);
@@ -126,18 +128,17 @@ public sealed unsafe class StereoMix : IDisposable
         }
     }
 
-    /// <summary>
-    /// Reads the next samples, beginning with sample "from". Left and right alternate. Rare peaks are softened instead of clipped.
-    /// Each sample can be read only once, because its memory is used again.
-    /// </summary>
+    /// <summary>Reads the next samples, beginning with sample "from". Each sample can be read only once, because its memory is used again.</summary>
     public void Read(int from, float gain, Span<short> samples)
     {
+        // "samples" gets a value for the left and one for the right in turn.
         var end = from + samples.Length / 2;
+        // Mix the song block by block, until all samples that are wanted here are ready.
         while (mixedUntil < end)
         {
-            // All samples before "from" have been read.
+            // The samples before "from" have been read. Clear their memory, so that later samples can use it.
             ClearUntil(Math.Min(mixedUntil, from));
-            MixUntil(mixedUntil < 0 ? Math.Min(mixedUntil + BlockSamples, 0) : Math.Min(mixedUntil + BlockSamples, LengthSamples));
+            MixUntil(GetEndOfNextBlock());
         }
         Span<float> left = Left, right = Right;
         for (int i = from, to = 0; i < end; i++)
@@ -150,15 +151,31 @@ public sealed unsafe class StereoMix : IDisposable
         }
     }
 
+    /// <summary>Returns where the next block that is mixed ends. No block contains samples of two repetitions of the song.</summary>
+    private int GetEndOfNextBlock()
+    {
+        // Negative samples are the end of the previous repetition, whose sound still rings when the loop begins.
+        var endOfRepetition = mixedUntil < 0 ? 0 : LengthSamples;
+        return Math.Min(mixedUntil + BlockSamples, endOfRepetition);
+    }
+
+    /// <summary>Finds the repetition of the song in which mixing begins, and the first note that begins there after <see cref="mixedUntil"/>.</summary>
+    private void SkipToFirstMixedNote()
+    {
+        while (cycleStart > mixedUntil) cycleStart -= LengthSamples;
+        while (nextNoteIndex < notes.Length && GetSampleNumber(notes[nextNoteIndex].Start) < mixedUntil) nextNoteIndex++;
+    }
+
     /// <summary>Converts a time of the song, in seconds, to the number of a sample in the current repetition.</summary>
     private int GetSampleNumber(float seconds) => cycleStart + (int)(seconds * SfxSynth.Rate);
 
     /// <summary>Returns the position of a sample in the ring buffers.</summary>
     private int GetRingIndex(int sample) => (sample % ringBufferLength + ringBufferLength) % ringBufferLength;
 
-    /// <summary>Plays all notes that begin before a sample, then adds echo and reverb up to there.</summary>
+    /// <summary>Mixes everything up to a sample.</summary>
     private void MixUntil(int end)
     {
+        // Playing a note adds its whole sound to the buffers, where it waits until it is read.
         while (notes.Length > 0)
         {
             // After the last note, the song begins again.
@@ -174,9 +191,10 @@ public sealed unsafe class StereoMix : IDisposable
         }
     }
 
-    /// <summary>Adds four echoes. Each is softer than the one before, and they alternate between right and left.</summary>
+    /// <summary>Adds the echoes that are heard at a sample.</summary>
     private void AddEcho(int sample)
     {
+        // Echoes come from the right and the left in turn. Each is half as loud as the one before.
         var index = GetRingIndex(sample);
         for (var n = 1; n <= EchoCount; n++)
         {
@@ -188,7 +206,8 @@ public sealed unsafe class StereoMix : IDisposable
     /// <summary>Adds the reverb of a hall. It consists of eight delay lines, each of which also receives the output of the others.</summary>
     private void AddReverb(int index)
     {
-        // Each repetition is duller and softer than the one before. A lower brightness makes it duller.
+        // A delay line repeats its sound again and again, like the walls of a hall. Each repetition is duller and softer than the one before. A lower
+        // brightness makes it duller.
         const float brightness = 0.45f, repeatedVolume = 0.84f;
         var sum = 0f;
         for (var k = 0; k < outputs.Length; k++)
@@ -227,11 +246,10 @@ public sealed unsafe class StereoMix : IDisposable
         return volume < knee ? value : MathF.CopySign(knee + (limit - knee) * MathF.Tanh((volume - knee) / (limit - knee)), value);
     }
 
-    /// <summary>
-    /// Adds a wave to a buffer. It calculates several samples at once, because most of the time is spent here. The rest follows one by one.
-    /// </summary>
+    /// <summary>Adds a wave to a buffer.</summary>
     private static void AddScaled(Span<float> buffer, ReadOnlySpan<float> wave, float volume)
     {
+        // A Vector adds several samples at once. That matters, because most of the time is spent here. The rest follows one by one.
         var i = 0;
         for (; i <= wave.Length - Vector<float>.Count; i += Vector<float>.Count)
         {

@@ -20,17 +20,19 @@ public sealed record StruckInstrument(float Gain, float Pan, float Reverb, float
         // A damped note fades within an eighth of a second after its end.
         if (IsDamped) sampleCount = Math.Min(sampleCount, heldSamples + SampleRate / 8);
         var wave = mix.GetClearedBuffer(sampleCount);
-        foreach (var (ratio, normalVolume, ringRatio) in Partials)
+        // The sound consists of partials: sine waves whose frequency and duration are relative to those of the lowest one.
+        foreach (var (frequencyRatio, normalVolume, durationRatio) in Partials)
         {
             // Leave out partials above 9000 Hz, because they would sound shrill.
-            if (frequency * ratio > 9000) continue;
+            if (frequency * frequencyRatio > 9000) continue;
             // Loud notes are brighter: their high partials are louder.
             var brightness = Math.Min(1.2, 0.5 + note.Volume);
-            var volume = normalVolume * Math.Pow(brightness, Math.Log2(ratio + 1) - 1);
-            var partialSamples = ringSeconds * ringRatio * SampleRate;
+            var volume = normalVolume * Math.Pow(brightness, Math.Log2(frequencyRatio + 1) - 1);
+            var partialSamples = ringSeconds * durationRatio * SampleRate;
             // At the end of its time, the partial has a thousandth of its volume.
             var decayPerSample = Math.Pow(0.001, 1 / partialSamples);
-            AddFadingSineWave(wave[..(int)Math.Min(sampleCount, partialSamples)], 2 * Math.PI * frequency * ratio / SampleRate, volume, decayPerSample);
+            var radiansPerSample = 2 * Math.PI * frequency * frequencyRatio / SampleRate;
+            AddFadingSineWave(wave[..(int)Math.Min(sampleCount, partialSamples)], radiansPerSample, volume, decayPerSample);
         }
         // Fade in the first samples, otherwise the beginning would click.
         const int fadeInSamples = 90;
@@ -45,12 +47,13 @@ public sealed record StruckInstrument(float Gain, float Pan, float Reverb, float
         mix.Add(wave, note.Start, note.Volume * Gain, Pan, Reverb);
     }
 
-    /// <summary>
-    /// Adds a sine wave that fades away. Each sample is calculated from the last two, because that is faster than calling a sine function.
-    /// </summary>
+    /// <summary>Adds a sine wave that fades away.</summary>
     private static void AddFadingSineWave(Span<float> wave, double radiansPerSample, double volume, double decayPerSample)
     {
+        // Each sample of such a wave is the sum of the two samples before it, multiplied by constant factors. That is faster than calling a sine
+        // function for each sample.
         double lastFactor = 2 * decayPerSample * Math.Cos(radiansPerSample), secondLastFactor = decayPerSample * decayPerSample;
+        // The wave begins at sin(0). These are the values at this point and one sample earlier.
         double last = 0, secondLast = -Math.Sin(radiansPerSample) * volume / decayPerSample;
         for (var i = 0; i < wave.Length; i++)
         {

@@ -35,6 +35,8 @@ public sealed record SustainedInstrument(float Gain, float Pan, float Reverb, fl
             mix.Add(RenderWave(note, mix, cents: 0, phase: 0), note.Start, note.Volume * Gain, Pan, Reverb);
             return;
         }
+        // Two players, one on the left and one on the right, are slightly out of tune and don't begin at the same point of the wave. That makes the
+        // sound wide.
         mix.Add(RenderWave(note, mix, -Detune, phase: 0.3), note.Start, note.Volume * Gain * 0.7f, Pan - 0.45f, Reverb);
         mix.Add(RenderWave(note, mix, Detune, phase: 0.8), note.Start, note.Volume * Gain * 0.7f, Pan + 0.45f, Reverb);
     }
@@ -59,7 +61,8 @@ public sealed record SustainedInstrument(float Gain, float Pan, float Reverb, fl
         {
             var level = envelope.GetNextLevel(isHeld: i < heldSamples);
             // The high harmonics follow the volume with a delay.
-            brightness += (level * fullBrightness - brightness) * 0.0006f;
+            const float brightnessChangePerSample = 0.0006f;
+            brightness += (level * fullBrightness - brightness) * brightnessChangePerSample;
             // Calculating the vibrato for every 32nd sample is exact enough.
             if (i % 32 == 0 && Vibrato > 0) vibrato = GetVibrato(i / (double)SampleRate);
             phase += cyclesPerSample * (1 + vibrato);
@@ -89,12 +92,15 @@ public sealed record SustainedInstrument(float Gain, float Pan, float Reverb, fl
         return Vibrato * sharePerCent * Math.Clamp(seconds * 2.5 - 0.5, 0, 1) * Math.Sin(2 * Math.PI * 5.1 * seconds);
     }
 
-    /// <summary>Calculates the waves of a pitch. Harmonic h has h + 1 times its frequency.</summary>
+    /// <summary>Calculates one cycle of the wave for a pitch, in two parts.</summary>
     private (float[] LowHarmonics, float[] HighHarmonics) CreateTables(int pitch)
     {
+        // The wave is a sum of sine waves, the harmonics. Harmonic h has h + 1 times the frequency of the pitch. The two lowest harmonics get a table
+        // of their own, because only the others get louder when the sound becomes brighter.
         const int lowHarmonicCount = 2;
         var frequency = SfxSynth.Note(pitch);
         float[] volumes = [.. Harmonics.TakeWhile((_, h) => frequency * (h + 1) < HighestHertz)];
+        // Choirs sing a vowel, which makes some harmonics louder than others.
         float[] sungVolumes = [.. volumes.Select((v, h) => v * GetVowelGain(frequency * (h + 1)))];
         // Correct the volume, because a vowel should change only the timbre.
         var correction = MathF.Sqrt(volumes.Sum(v => v * v) / sungVolumes.Sum(v => v * v));
@@ -107,12 +113,11 @@ public sealed record SustainedInstrument(float Gain, float Pan, float Reverb, fl
         return (lowHarmonics, highHarmonics);
     }
 
-    /// <summary>
-    /// Returns the factor by which a mouth amplifies a frequency when it sings a vowel. The factor is highest near the vowel's formants.
-    /// </summary>
+    /// <summary>Returns the factor by which a mouth amplifies a frequency when it sings a vowel.</summary>
     private float GetVowelGain(float frequency)
     {
         if (Formants.Length == 0) return 1;
+        // Formants are the frequencies that the vowel amplifies most.
         var gain = 0.35f;
         foreach (var formant in Formants)
         {
@@ -137,6 +142,7 @@ public sealed record SustainedInstrument(float Gain, float Pan, float Reverb, fl
 
         public float GetNextLevel(bool isHeld)
         {
+            // The level rises to 1, then sinks to the sustain level while the note is held, and fades away at its end.
             if (!isHeld) level *= releaseFactor;
             else if (!isAttackOver)
             {
@@ -157,8 +163,10 @@ public sealed record SustainedInstrument(float Gain, float Pan, float Reverb, fl
 
         public float GetNextSample()
         {
+            // A random number between -1 and 1
             randomNumber = randomNumber * 1664525 + 1013904223;
             var noise = (int)randomNumber / 2147483648f;
+            // A band-pass filter lets only frequencies near the note through, so that the noise seems to have a pitch.
             lowPassOutput += filterSpeed * bandPassOutput;
             bandPassOutput += filterSpeed * (noise - lowPassOutput - 0.7f * bandPassOutput);
             return bandPassOutput;

@@ -20,9 +20,10 @@ public static class Creature
     /// <summary>Returns an image from <see cref="CreateCanvas"/> without its transparent margin, with the pivot on the ground.</summary>
     public static Picture ToPicture(this Dots d) => new Picture(d, d.Width / 2, d.Height - 4).Trimmed();
 
-    /// <summary>A round dark eye with a highlight. It is drawn pixel by pixel, so that it stays sharp at every zoom.</summary>
+    /// <summary>A round dark eye with a highlight.</summary>
     public static Dots Eye(this Dots d, float x, float y, float w = 4, float h = 5, SKColor? colour = null)
     {
+        // Find the pixels of the image that the eye covers, and paint them one by one. So the eye stays sharp at every zoom.
         var centre = d.Canvas.TotalMatrix.MapPoint(x, y);
         var (pixelWidth, pixelHeight) = ((int)MathF.Round(w * d.Zoom), (int)MathF.Round(h * d.Zoom));
         var (left, top) = ((int)MathF.Round(centre.X - pixelWidth / 2f), (int)MathF.Round(centre.Y - pixelHeight / 2f));

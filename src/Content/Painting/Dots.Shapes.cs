@@ -8,7 +8,8 @@ public sealed partial class Dots
     /// <summary>An ellipse that still looks round when it is only a few pixels wide.</summary>
     public Dots Oval(float cx, float cy, float rx, float ry, SKColor colour, float degrees = 0)
     {
-        // The ellipse is a polygon. A multiple of four corners, shifted by half a step, makes it symmetrical and avoids pointed ends.
+        // The ellipse is a polygon. A multiple of four corners makes it symmetrical. They are shifted by half a step,
+        // so that each end of the ellipse is a short edge instead of a pointed corner.
         var corners = Math.Max(24, (int)MathF.Max(rx, ry) / 4 * 4);
         var (tiltSin, tiltCos) = MathF.SinCos(degrees * MathF.PI / 180);
         Span<float> xy = stackalloc float[corners * 2];
@@ -74,10 +75,12 @@ public sealed partial class Dots
     /// <summary>A circle line.</summary>
     public Dots Ring(float cx, float cy, float r, SKColor colour, float width = 1)
     {
-        Span<float> xy = stackalloc float[34];
-        for (var i = 0; i < 17; i++)
+        // The circle is a polygon. The line ends at the corner with which it begins.
+        const int corners = 16;
+        Span<float> xy = stackalloc float[2 * (corners + 1)];
+        for (var i = 0; i <= corners; i++)
         {
-            var (sin, cos) = MathF.SinCos(i * MathF.Tau / 16);
+            var (sin, cos) = MathF.SinCos(i * MathF.Tau / corners);
             (xy[2 * i], xy[2 * i + 1]) = (cx + r * cos, cy + r * sin);
         }
         return Line(colour, width, xy);

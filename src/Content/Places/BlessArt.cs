@@ -51,14 +51,17 @@ public static class BlessArt
                  }) d.Flower(x, y, petal, 2);
 
         // Palm leaves in the upper corners
-        foreach (var side in new[] { 1, -1 })
-            d.PaintAt(side > 0 ? 0 : Width, 0, 0, static o =>
-            {
-                foreach (var (turn, length) in new[] { (4, 40), (24, 44), (46, 42), (68, 34) })
-                    o.PaintAt(-4, -4, turn, q => q.PaintLayer(l => l.Path(Fern, $"M0 0 Q{length / 2} -9 {length} 0 Q{length / 2} 8 0 0 Z")
-                        .PaintInside(m => m.Line(Fern.Lighten(.3f), 1, 0, 0, length - 4, 0)), shadeWidth: 1));
-            }, scaleX: side);
+        d.PaintAt(0, 0, 0, PaintPalmLeaves);
+        d.PaintAt(Width, 0, 0, PaintPalmLeaves, scaleX: -1);
         return d;
+
+        // Four leaves that fan out from the left corner
+        static void PaintPalmLeaves(Dots o)
+        {
+            foreach (var (degrees, length) in new[] { (4, 40), (24, 44), (46, 42), (68, 34) })
+                o.PaintAt(-4, -4, degrees, q => q.PaintLayer(l => l.Path(Fern, $"M0 0 Q{length / 2} -9 {length} 0 Q{length / 2} 8 0 0 Z")
+                    .PaintInside(m => m.Line(Fern.Lighten(.3f), 1, 0, 0, length - 4, 0)), shadeWidth: 1));
+        }
     }
 
     private static Dots PaintFrost()

@@ -83,7 +83,6 @@ public static class CampArt
 
     private static void PaintChest(Dots d, bool isOpen)
     {
-        float lid = isOpen ? -20 : -12;
         if (isOpen)
         {
             // Raised lid
@@ -284,14 +283,14 @@ public static class CampArt
 
     private static void PaintDummy(Dots d)
     {
-        // Pole and arms
+        // A dummy of straw for the training ground. Pole and arms
         d.PaintLayer(o => o.Oval(0, -2, 9, 2.4f, Bark), shadeWidth: 1).PaintLayer(o => o.Rect(-1.5f, -20, 4, 20, Oak), shadeWidth: 1);
         d.PaintLayer(o => o.Line(Oak, 3.4f, -15, -27, 15, -29), shadeWidth: 1);
-        foreach (int s in (int[])[-1, 1])
+        foreach (int side in (int[])[-1, 1])
             d.PaintLayer(o =>
             {
-                o.Oval(s * 14, -28 - s, 3.6f, 4, Straw);
-                o.PaintInside(m => m.Rect(s * 14 - 5, -29 - s, 10, 1, Red));
+                o.Oval(side * 14, -28 - side, 3.6f, 4, Straw);
+                o.PaintInside(m => m.Rect(side * 14 - 5, -29 - side, 10, 1, Red));
             }, shadeWidth: 1);
         // Body with a target
         d.PaintLayer(o =>
@@ -419,8 +418,8 @@ public static class CampArt
         });
         // Round hollow in which the crown glows, and a face that looks down on it
         d.Oval(0, -26.5f, 9.4f, 8.6f, Plum.Darken(.35f)).PaintInside(m => m.Oval(.6f, -26, 8.4f, 7.6f, Plum.Darken(.55f)));
-        foreach (int s in (int[])[-1, 1])
-            d.Line(Night, 3, s * 8, -44, s * 3.4f, -42).Rect(s * 5 - 1, -43, 2, 1, Red.Lighten(.3f));
+        foreach (int side in (int[])[-1, 1])
+            d.Line(Night, 3, side * 8, -44, side * 3.4f, -42).Rect(side * 5 - 1, -43, 2, 1, Red.Lighten(.3f));
         d.Rect(-5, -40, 10, 2, Night).Rect(-4, -40, 2, 1, Cream).Rect(-1, -40, 2, 1, Cream).Rect(2, -40, 2, 1, Cream);
         d.Tuft(-13, 0, 6, Leaf, 3).Tuft(12, 0, 5, Fern, 3);
     }

@@ -133,12 +133,16 @@ public static class ComicHall
         var c = Stone;
         // Shaft with five grooves, lit from the left and built of four pieces
         d.Rect(-22, -340, 44, 322, c);
-        for (var i = 0; i < 5; i++) d.Rect(-19 + i * 9, -340, 5, 322, i < 3 ? c.Lighten(.12f - i * .04f) : c.Darken(.05f * i))
-            .Rect(-14 + i * 9, -340, 1, 322, c.Darken(.3f));
+        for (var i = 0; i < 5; i++)
+        {
+            d.Rect(-19 + i * 9, -340, 5, 322, i < 3 ? c.Lighten(.12f - i * .04f) : c.Darken(.05f * i))
+                .Rect(-14 + i * 9, -340, 1, 322, c.Darken(.3f));
+        }
         d.Rect(-22, -340, 2, 322, c.Lighten(.3f)).Rect(17, -340, 5, 322, c.Darken(.34f));
         foreach (var y in (int[])[-282, -140, -86]) d.Rect(-22, y, 44, 1, c.Darken(.4f)).Rect(-22, y + 1, 44, 1, c.Lighten(.2f));
         // Golden belt with paws
         d.Rect(-24, -216, 48, 14, Ink).Rect(-23, -215, 46, 12, Gilt).Rect(-23, -215, 46, 2, Gilt.Lighten(.5f)).Rect(-23, -205, 46, 2, Gilt.Darken(.3f));
+        // Each paw is a pad with three toes.
         for (var x = -16; x <= 16; x += 16)
             d.Rect(x - 2, -209, 5, 3, Wine).Rect(x - 3, -212, 2, 2, Wine).Rect(x, -213, 2, 2, Wine).Rect(x + 3, -212, 2, 2, Wine);
         // Base and capital
@@ -160,9 +164,10 @@ public static class ComicHall
         // Three candles
         foreach (var (x, y) in ((int, int)[])[(-21, -64), (0, -64), (21, -64)])
         {
-            var high = x == 0 ? 26 : 18;
-            d.PaintLayer(o => o.Oval(x, y, 7, 2.4f, Gilt), shadeWidth: 1).PaintLayer(o => o.Rect(x - 4, y - high, 8, high, Cream), shadeWidth: 1);
-            d.Path(Cream.Darken(.14f), $"M{x - 4} {y - high} h8 v6 l-2 -3 l-2 5 l-2 -6 Z").Rect(x, y - high - 3, 1, 3, Ink);
+            var height = x == 0 ? 26 : 18;
+            d.PaintLayer(o => o.Oval(x, y, 7, 2.4f, Gilt), shadeWidth: 1).PaintLayer(o => o.Rect(x - 4, y - height, 8, height, Cream), shadeWidth: 1);
+            // Melted wax and the wick
+            d.Path(Cream.Darken(.14f), $"M{x - 4} {y - height} h8 v6 l-2 -3 l-2 5 l-2 -6 Z").Rect(x, y - height - 3, 1, 3, Ink);
         }
         return d.Outline();
     }
@@ -182,8 +187,10 @@ public static class ComicHall
         d.Canvas.Translate(124, 124);
         void PaintRing(float r, float w)
         {
-            var xy = new float[194];
-            for (var i = 0; i < 97; i++) (xy[i * 2], xy[i * 2 + 1]) = (r * MathF.Cos(i * MathF.Tau / 96), r * MathF.Sin(i * MathF.Tau / 96));
+            // The ring is a polygon. The line ends at the corner with which it begins.
+            const int corners = 96;
+            var xy = new float[2 * (corners + 1)];
+            for (var i = 0; i <= corners; i++) (xy[i * 2], xy[i * 2 + 1]) = (r * MathF.Cos(i * MathF.Tau / corners), r * MathF.Sin(i * MathF.Tau / corners));
             d.Line(Rune, w, xy);
         }
         PaintRing(120, 4);

@@ -49,7 +49,8 @@ public static class ComicLairs
         const int shadowTop = GroundY + 7;
         return d.SetPixels((x, y) =>
         {
-            bool isGround = y > GroundY + 13 || y > shadowTop && !d.IsPainted(x, y);
+            // Things in the lair may reach below the edge of the ground. They cover its first rows.
+            bool isGround = y > GroundY + 13 || (y > shadowTop && !d.IsPainted(x, y));
             return isGround ? rock.Darken(.5f).WithAlpha((byte)Math.Max(0, 170 - (y - shadowTop) * 5)) : null;
         });
     }
@@ -84,7 +85,8 @@ public static class ComicLairs
                 return isEdgeOfHole ? rock.Darken(.4f) : null;
             }
             // A wide oval of light, which gets weaker in six steps. "distance" is 0 in its middle and 1 at its edge.
-            var distance = MathF.Sqrt((x - 173f) * (x - 173f) / 1.7f + (y - 70f) * (y - 70f)) / 125;
+            const float lightX = 173, lightY = 70, lightRadius = 125, stretch = 1.7f;
+            var distance = MathF.Sqrt((x - lightX) * (x - lightX) / stretch + (y - lightY) * (y - lightY)) / lightRadius;
             return distance < 1 ? Mix(wall[x, y], light, .26f * MathF.Floor((1 - distance) * 6) / 6)
                 : wall[x, y].Darken(MathF.Min(.3f, (distance - 1) * .8f));
         });
@@ -92,6 +94,7 @@ public static class ComicLairs
 
     private static void PaintPebbles(Dots d, SKColor colour)
     {
+        // A row of pebbles from the left to the right edge. The remainders (%) make their sizes and colours look random.
         for (int i = 0, x = -176; x < 178; i++)
         {
             var r = 9 + i * 7 % 6;
@@ -104,24 +107,28 @@ public static class ComicLairs
     /// <summary>Paints a band of slime or honey along the upper edge, with thick drops that hang from it.</summary>
     private static void PaintDrippingSlime(Dots d, SKColor colour, int bandHeight)
     {
-        d.Rect(-174, -166, 348, bandHeight, colour);
+        // A band along the whole upper edge of the picture
+        const int bandLeft = -174, bandTop = -166, bandWidth = 348;
+        d.Rect(bandLeft, bandTop, bandWidth, bandHeight, colour);
         foreach (var (x, length, w) in ((int, int, int)[])[(-150, 16, 9), (-118, 34, 7), (-84, 12, 11), (-52, 46, 6), (-16, 15, 10), (22, 9, 12), (54, 30, 7),
             (86, 13, 10), (124, 42, 6), (154, 18, 9)])
         {
-            var (top, tip) = (-166 + bandHeight, -166 + bandHeight + length);
+            // A drop: wide at the band, with a round tip, and lit from the left
+            var (top, tip) = (bandTop + bandHeight, bandTop + bandHeight + length);
             d.Path(colour, $"M{x - 2 * w} {top} Q{x - w} {top + 1} {x - w + 1} {top + 8} L{x - w + 2} {tip - 4} Q{x} {tip + 5} {x + w - 2} {tip - 4} "
                 + $"L{x + w - 1} {top + 8} Q{x + w} {top + 1} {x + 2 * w} {top} Z")
                 .Rect(x - w + 3, top + 2, 2, length - 4, colour.Lighten(.45f)).Rect(x + w - 3, top + 8, 1, Math.Max(1, length - 12), colour.Darken(.2f));
         }
-        d.Rect(-174, -166, 348, 2, colour.Lighten(.4f));
+        d.Rect(bandLeft, bandTop, bandWidth, 2, colour.Lighten(.4f));
     }
 
     /// <summary>Paints a gate with a round top.</summary>
     private static void PaintGate(Dots d, float x, float halfWidth, float height, SKColor frame, SKColor inside, float rim = 7)
     {
-        string GetOutline(float r)
+        // The outline of the opening, or of a gate that is wider by "extra" pixels on each side. Above the "shoulder", the sides bend to the round top.
+        string GetOutline(float extra)
         {
-            var (left, right, top, shoulder) = (x - halfWidth - r, x + halfWidth + r, -height - r, -height + halfWidth);
+            var (left, right, top, shoulder) = (x - halfWidth - extra, x + halfWidth + extra, -height - extra, -height + halfWidth);
             return FormattableString.Invariant($"M{left} 4 L{left} {shoulder} Q{left} {top} {x} {top} Q{right} {top} {right} {shoulder} L{right} 4 Z");
         }
         d.PaintLayer(o => o.Path(frame, GetOutline(rim)), shadeWidth: 2).Path(Ink, GetOutline(1)).Path(inside, GetOutline(0));
@@ -142,7 +149,7 @@ public static class ComicLairs
             .Path(colour.Darken(.22f), FormattableString.Invariant($"M{x + w * .45f} 2 L{top} {-h + 4} L{x + w * .7f} {-h * .52f} L{x + w * .85f} 2 Z"));
     }
 
-    /// <summary>Tints everything that is already painted around a point. The tint gets weaker in seven steps.</summary>
+    /// <summary>Tints everything that is already painted around a point.</summary>
     private static void TintAround(Dots d, float x, float y, float r, SKColor colour)
     {
         var at = d.Canvas.TotalMatrix.MapPoint(x, y);
@@ -150,7 +157,9 @@ public static class ComicLairs
         {
             // 0 in the middle of the tint, 1 at its edge
             var distance = MathF.Sqrt((px - at.X) * (px - at.X) + (py - at.Y) * (py - at.Y)) / r;
-            return distance < 1 && d.IsPainted(px, py) ? Mix(d[px, py], colour, .5f * MathF.Floor((1 - distance) * 7) / 7) : null;
+            // The tint gets weaker in seven steps.
+            var strength = .5f * MathF.Floor((1 - distance) * 7) / 7;
+            return distance < 1 && d.IsPainted(px, py) ? Mix(d[px, py], colour, strength) : null;
         });
     }
 
@@ -234,8 +243,13 @@ public static class ComicLairs
             shadeWidth: 2);
         d.PaintInside(o =>
         {
-            for (var y = -14; y > -height + 6; y -= 16) o.Rect(x - halfWidth + 1, y, halfWidth * 2 - 2, 1, colour.Darken(.3f))
-                .Rect(x - halfWidth + 1, y + 1, halfWidth * 2 - 2, 1, colour.Lighten(.25f));
+            // Joints between the stones
+            for (var y = -14; y > -height + 6; y -= 16)
+            {
+                o.Rect(x - halfWidth + 1, y, halfWidth * 2 - 2, 1, colour.Darken(.3f))
+                    .Rect(x - halfWidth + 1, y + 1, halfWidth * 2 - 2, 1, colour.Lighten(.25f));
+            }
+            // Groove
             o.Rect(x, -height + 10, 1, height - 8, colour.Darken(.18f));
         });
     }
@@ -263,15 +277,15 @@ public static class ComicLairs
     {
         var ice = Hex("#bfe4f6");
         // Gate that shows the northern lights
-        PaintGate(d, 0, 54, 98, ice, Hex("#1f3a66"), 8);
+        PaintGate(d, 0, halfWidth: 54, height: 98, ice, Hex("#1f3a66"), rim: 8);
         d.Path(Hex("#3a8f8a"), "M-53 -56 Q-30 -74 -6 -58 Q20 -42 53 -66 L53 -44 Q24 -24 -6 -40 Q-30 -54 -53 -36 Z")
             .Path(Hex("#6fd0b0"), "M-53 -50 Q-30 -67 -6 -51 Q20 -36 53 -59 L53 -55 Q20 -31 -6 -46 Q-30 -62 -53 -45 Z");
         foreach (var (x, y) in ((int, int)[])[(-30, -76), (4, -84), (28, -74), (-38, -22), (18, -16), (36, -28), (-8, -24)]) d.Rect(x, y, 2, 2, White);
         // Ice crystals
         PaintSpike(d, -122, 13, 84, ice);
-        PaintSpike(d, -88, 10, 52, ice, 4);
+        PaintSpike(d, -88, 10, 52, ice, lean: 4);
         PaintSpike(d, 74, 8, 38, ice);
-        PaintSpike(d, 116, 16, 94, ice, -4);
+        PaintSpike(d, 116, 16, 94, ice, lean: -4);
         // Icicles
         for (var i = 0; i < 27; i++)
         {
@@ -288,11 +302,11 @@ public static class ComicLairs
         SKColor violet = Hex("#a870d8"), blue = Hex("#8fb8f0"), rose = Hex("#e8b0d8");
         // Crystals
         PaintSpike(d, -138, 15, 74, violet);
-        PaintSpike(d, -98, 12, 120, blue, 2);
-        PaintSpike(d, -78, 13, 78, violet, 4);
+        PaintSpike(d, -98, 12, 120, blue, lean: 2);
+        PaintSpike(d, -78, 13, 78, violet, lean: 4);
         PaintSpike(d, -112, 9, 46, rose);
-        PaintSpike(d, 140, 14, 84, violet, -2);
-        PaintSpike(d, 94, 15, 122, rose, -2);
+        PaintSpike(d, 140, 14, 84, violet, lean: -2);
+        PaintSpike(d, 94, 15, 122, rose, lean: -2);
         PaintSpike(d, 116, 9, 44, blue);
         // Rainbow
         var bows = (string[])["#f08a9a", "#f8b87a", "#f8e88a", "#9ad88a", "#8ac0f0", "#b89af0"];
@@ -312,13 +326,13 @@ public static class ComicLairs
 
     private static void PaintHellLair(Dots d)
     {
-        PaintGate(d, 0, 60, 104, Hex("#6a5060"), Hex("#180c12"), 6);
+        PaintGate(d, 0, halfWidth: 60, height: 104, Hex("#6a5060"), Hex("#180c12"), rim: 6);
         TintAround(d, 0, 6, 74, Hex("#b8401f"));
         // Iron bars. The outer ones are shorter, because the gate has a round top.
         for (var x = -45; x <= 45; x += 18)
         {
-            var missing = MathF.Abs(x) * .7f;
-            d.PaintLayer(o => o.Rect(x - 3, -96 + missing, 6, 100 - missing, Iron.Darken(.35f)), shadeWidth: 1);
+            var shortening = MathF.Abs(x) * .7f;
+            d.PaintLayer(o => o.Rect(x - 3, -96 + shortening, 6, 100 - shortening, Iron.Darken(.35f)), shadeWidth: 1);
         }
         foreach (var y in (int[])[-66, -26]) d.PaintLayer(o => o.Rect(-59, y, 118, 6, Iron.Darken(.4f)), shadeWidth: 1);
         // Streams of lava

@@ -253,12 +253,12 @@ public static class CosyArt
     /// <summary>Paints a string of lamps. It hangs from its two ends at the upper edge.</summary>
     private static void PaintLampString(Dots d)
     {
-        float GetStringY(float x) => 16 - x * x * .0074f;
-        for (int x = -46; x < 46; x += 2) d.Line(Ink, 1, x, GetStringY(x), x + 2, GetStringY(x + 2));
+        float GetCordY(float x) => 16 - x * x * .0074f;
+        for (int x = -46; x < 46; x += 2) d.Line(Ink, 1, x, GetCordY(x), x + 2, GetCordY(x + 2));
         SKColor[] glass = [LampYellow, Hex("#ff9a7a"), Hex("#9fe8c0"), LampYellow, Hex("#f0a8e0"), Hex("#9fd8ff")];
         for (int i = 0; i < 6; i++)
         {
-            float x = -37 + i * 15, y = GetStringY(x) + 2;
+            float x = -37 + i * 15, y = GetCordY(x) + 2;
             d.PaintLayer(o =>
             {
                 o.Oval(x, y + 5, 4, 4.6f, glass[i]).Rect(x - 2, y - .6f, 4, 2, Brass);
@@ -269,14 +269,16 @@ public static class CosyArt
 
     private static void PaintBunting(Dots d)
     {
-        float GetStringY(float x) => 10 - x * x * .0044f;
+        // The cord is highest at both ends.
+        float GetCordY(float x) => 10 - x * x * .0044f;
         SKColor[] cloth = [Red, Cream, Teal, LampYellow, Rose, Leaf, Cream, Red];
         for (int i = 0; i < 8; i++)
         {
-            float x = -42 + i * 12, a = GetStringY(x - 4), b = GetStringY(x + 4);
-            d.PaintLayer(o => o.Path(cloth[i], $"M{x - 4} {a} L{x + 4} {b} L{x} {(a + b) / 2 + 10} Z"), shadeWidth: 1);
+            // A triangular flag
+            float x = -42 + i * 12, leftY = GetCordY(x - 4), rightY = GetCordY(x + 4);
+            d.PaintLayer(o => o.Path(cloth[i], $"M{x - 4} {leftY} L{x + 4} {rightY} L{x} {(leftY + rightY) / 2 + 10} Z"), shadeWidth: 1);
         }
-        for (int x = -46; x < 46; x += 2) d.Line(Ink, 1, x, GetStringY(x), x + 2, GetStringY(x + 2));
+        for (int x = -46; x < 46; x += 2) d.Line(Ink, 1, x, GetCordY(x), x + 2, GetCordY(x + 2));
     }
 
     private static void PaintCatBed(Dots d)
@@ -302,6 +304,7 @@ public static class CosyArt
 
     private static void PaintScratchPost(Dots d)
     {
+        // Foot, and a post with rope around it
         d.Board(-12, -4, 24, 4, Oak).PaintLayer(o =>
         {
             o.Rect(-4, -34, 8, 31, Hay);
@@ -310,6 +313,7 @@ public static class CosyArt
         // Platform with a toy on a string
         d.PaintLayer(o => o.Oval(0, -35, 11, 4, Teal)).PaintInside(m => m.Oval(-2, -36, 6, 1.6f, Teal.Lighten(.3f)))
             .Line(Ink, 1, 9, -33, 9, -25).PaintLayer(o => o.Oval(9, -23, 2.6f, 2.6f, Wool), shadeWidth: 0)
+            // Scratches
             .Line(Hay.Lighten(), 1, -3, -16, -6, -12).Line(Hay.Lighten(), 1, -1, -13, -5, -9);
     }
 

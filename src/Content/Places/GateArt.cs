@@ -133,12 +133,14 @@ public static class GateArt
         }
     }
 
-    /// <summary>Paints a seal: a cat's head around a glass ball with two eyes. The ball glows when the seal is awake.</summary>
-    private static void PaintSeal(Dots d, float x, float y, SKColor orb, Fire? awake)
+    /// <summary>Paints one of the seals that keep the gate shut.</summary>
+    /// <param name="fireWhenAwake">The fire whose colour the ball has when the seal is awake. Null while it sleeps.</param>
+    private static void PaintSeal(Dots d, float x, float y, SKColor sleepingColour, Fire? fireWhenAwake)
     {
+        // A cat's head of stone. In its middle is a glass ball with two eyes, which glows when the seal is awake.
         d.PaintLayer(o => o.Path(Basalt.Lighten(.12f), $"M{x - 15} {y - 17} L{x - 7} {y - 11} L{x + 7} {y - 11} L{x + 15} {y - 17} L{x + 15} {y + 3} " +
             $"Q{x + 13} {y + 15} {x} {y + 16} Q{x - 13} {y + 15} {x - 15} {y + 3} Z"));
-        var colour = awake?.Warm ?? orb;
+        var colour = fireWhenAwake?.Warm ?? sleepingColour;
         d.Oval(x, y + 1, 11, 11, Night).PaintLayer(o =>
         {
             o.Oval(x, y + 1, 10, 10, colour);
@@ -148,22 +150,22 @@ public static class GateArt
         d.Rect(x - 5, y, 2, 5, Night).Rect(x + 3, y, 2, 5, Night);
     }
 
-    /// <summary>Paints cracks that run from two bright points, a and b, and get thinner towards their ends.</summary>
-    private static void PaintCracks(Dots d, (float X, float Y) a, (float X, float Y) b, SKColor core, SKColor rim)
+    private static void PaintCracks(Dots d, (float X, float Y) upper, (float X, float Y) lower, SKColor core, SKColor rim)
     {
+        // The cracks run from two bright points, an upper and a lower one, and get thinner towards their ends.
         (float X, float Y)[][] arms =
         [
-            [a, (a.X - 13, a.Y - 5), (a.X - 25, a.Y + 4), (a.X - 44, a.Y - 3), (a.X - 60, a.Y + 6)],
-            [a, (a.X + 14, a.Y + 8), (a.X + 30, a.Y + 2), (a.X + 47, a.Y + 12), (a.X + 68, a.Y + 8)],
-            [a, (a.X + 4, a.Y - 9), (a.X - 2, a.Y - 16), (a.X + 3, a.Y - 24)],
-            [a, (a.X - 7, a.Y + 12), (b.X + 9, b.Y - 17), (b.X + 3, b.Y - 8), b],
-            [b, (b.X - 17, b.Y + 5), (b.X - 34, b.Y - 5), (b.X - 55, b.Y + 4), (b.X - 72, b.Y - 2)],
-            [b, (b.X + 18, b.Y + 6), (b.X + 36, b.Y - 4), (b.X + 58, b.Y + 4), (b.X + 76, b.Y)],
-            [b, (b.X - 4, b.Y + 9), (b.X + 3, b.Y + 15)],
+            [upper, (upper.X - 13, upper.Y - 5), (upper.X - 25, upper.Y + 4), (upper.X - 44, upper.Y - 3), (upper.X - 60, upper.Y + 6)],
+            [upper, (upper.X + 14, upper.Y + 8), (upper.X + 30, upper.Y + 2), (upper.X + 47, upper.Y + 12), (upper.X + 68, upper.Y + 8)],
+            [upper, (upper.X + 4, upper.Y - 9), (upper.X - 2, upper.Y - 16), (upper.X + 3, upper.Y - 24)],
+            [upper, (upper.X - 7, upper.Y + 12), (lower.X + 9, lower.Y - 17), (lower.X + 3, lower.Y - 8), lower],
+            [lower, (lower.X - 17, lower.Y + 5), (lower.X - 34, lower.Y - 5), (lower.X - 55, lower.Y + 4), (lower.X - 72, lower.Y - 2)],
+            [lower, (lower.X + 18, lower.Y + 6), (lower.X + 36, lower.Y - 4), (lower.X + 58, lower.Y + 4), (lower.X + 76, lower.Y)],
+            [lower, (lower.X - 4, lower.Y + 9), (lower.X + 3, lower.Y + 15)],
         ];
         foreach (var (colour, width) in new[] { (rim, 5), (core, 2.2f) })
             foreach (var arm in arms)
                 for (var i = 0; i + 1 < arm.Length; i++) d.Line(colour, width * (1 - i * .2f), arm[i].X, arm[i].Y, arm[i + 1].X, arm[i + 1].Y);
-        foreach (var (x, y) in new[] { a, b }) d.Star(x, y, 8, core, 4, .45f);
+        foreach (var (x, y) in new[] { upper, lower }) d.Star(x, y, 8, core, 4, .45f);
     }
 }

@@ -70,8 +70,10 @@ public static partial class HazardArt
                 o.Oval(x, y, r, r * .86f, green);
                 o.PaintInside(m =>
                 {
-                    for (int i = 0; i < 4; i++)
-                        m.Oval(x - r * .5f + i % 2 * r * .8f, y - r * .45f + i / 2 * r * .6f, 2, 1.2f, green.Lighten(.28f));
+                    // Two rows of two light leaves
+                    for (int row = 0; row < 2; row++)
+                        for (int column = 0; column < 2; column++)
+                            m.Oval(x - r * .5f + column * r * .8f, y - r * .45f + row * r * .6f, 2, 1.2f, green.Lighten(.28f));
                 });
             }, shadeWidth: 2, edgeDarkness: .45f);
         if (hasSpores) PaintSporeBuds(d);
@@ -83,6 +85,7 @@ public static partial class HazardArt
         foreach (var (x, y, r) in ((float, float, float)[])[(-10, -13, 4), (10, -14, 4), (0, -22, 5), (-2, -9, 4.4f), (14, -6, 3)])
             d.PaintLayer(o =>
             {
+                // A round bud with a pointed top, which is pink
                 o.Path(Bud, $"M{x - r} {y} Q{x - r} {y - r * 1.2f} {x} {y - r * 1.7f} Q{x + r} {y - r * 1.2f} {x + r} {y} Q{x} {y + r} {x - r} {y} Z");
                 o.PaintInside(m => m.Oval(x, y - r * 1.6f, r * .6f, r * .7f, Rose.Lighten(.3f))
                     .Rect(x - r * .5f, y - r * .6f, 1, 2, White));
@@ -127,11 +130,11 @@ public static partial class HazardArt
             PaintVine(d);
             return d.OutlineBody();
         }
-        // The thorns reach their full height in step 3.
-        float grown = (step + .4f) / 3.4f;
-        PaintThorns(d, grown, (-12, -4, -20, 24), (11, -4, 19, 26), (-4.5f, -5, -7, 34), (4.5f, -5, 8, 31));
+        // The thorns reach their full height in step 3. Each has a position, an angle and a height.
+        float heightScale = (step + .4f) / 3.4f;
+        PaintThorns(d, heightScale, (-12, -4, -20, 24), (11, -4, 19, 26), (-4.5f, -5, -7, 34), (4.5f, -5, 8, 31));
         d.PaintLayer(o => o.Line(Fern, 3, -20, 1, -12, 3, -4, -1, 5, -2, 13, 1, 20, 0), shadeWidth: 1);
-        PaintThorns(d, grown, (-8, 1, -15, 18), (8, 1, 14, 20), (0, 2, 2, 24));
+        PaintThorns(d, heightScale, (-8, 1, -15, 18), (8, 1, 14, 20), (0, 2, 2, 24));
         foreach (var (x, y, turn) in ((float, float, float)[])[(-18, 2, -150), (17, 2, -30), (-6, 3, 160), (6, 4, 20)])
             d.PaintAt(x, y, turn, q => q.PaintLayer(o => o.Path(Leaf, "M-4 0 Q0 -4 5 0 Q0 4 -4 0 Z"), shadeWidth: 0));
         // Earth that is thrown up
@@ -142,15 +145,15 @@ public static partial class HazardArt
     }
 
     /// <summary>
-    /// Paints thorns that grow from (X, Y). Lean is in degrees, and Height is that of a fully grown thorn. <paramref name="grown"/> is
-    /// the share of this height that the thorns have reached, from 0 to 1.
+    /// Paints thorns that grow from (X, Y). Lean is in degrees, and Height is that of a fully grown thorn, for which
+    /// <paramref name="heightScale"/> is 1.
     /// </summary>
-    private static void PaintThorns(Dots d, float grown, params (float X, float Y, float Lean, float Height)[] thorns)
+    private static void PaintThorns(Dots d, float heightScale, params (float X, float Y, float Lean, float Height)[] thorns)
     {
         foreach (var (x, y, lean, height) in thorns)
             d.PaintAt(x, y, lean, q => q.PaintLayer(o =>
             {
-                float h = height * grown, bend = lean * .12f;
+                float h = height * heightScale, bend = lean * .12f;
                 o.Path(Fern, $"M-3.4 1 Q{-3 - bend} {-h * .5f} {bend} {-h} Q{3 - bend} {-h * .5f} 3.4 1 Z");
                 o.PaintInside(m => m.Path(Thorn, $"M-6 {-h * .7f} L6 {-h * .76f} L6 {-h - 2} L-6 {-h - 2} Z"));
             }, shadeWidth: 1));
@@ -158,18 +161,16 @@ public static partial class HazardArt
 
     // ---- Hell ----
 
-    /// <summary>
-    /// Paints the ring of rocks around a vent. The origin is the middle of the hole. With <paramref name="isOnlyFront"/>, only the rocks in front
-    /// of the hole are painted. The game draws them over the fire.
-    /// </summary>
+    /// <summary>Paints the ring of rocks around a vent. The origin is the middle of the hole.</summary>
     private static void PaintVent(Dots d, bool isOnlyFront)
     {
+        // Fire comes out of the hole. The game draws the whole vent, then the fire, and then only the rocks in front of the hole again.
         if (!isOnlyFront) d.PaintLayer(o => o.Oval(0, 2, 24, 10.5f, Basalt.Darken(.15f)), shadeWidth: 2);
-        for (int i = 0; i < 12; i++)
+        const int rockCount = 12;
+        for (int i = 0; i < rockCount; i++)
         {
-            // The first six rocks are the right half, from back to front. The others are the left half, from front to back.
-            float angle = i < 6 ? (i + .5f) / 6 * MathF.PI : -(11.5f - i) / 6 * MathF.PI;
-            var (sin, cos) = MathF.SinCos(-MathF.PI / 2 + angle);
+            // The rocks form a ring around the hole, clockwise from its back.
+            var (sin, cos) = MathF.SinCos((i + .5f) / rockCount * MathF.Tau - MathF.PI / 2);
             var isBehindHole = sin < .1f;
             if (isOnlyFront && isBehindHole) continue;
             float x = cos * 18.5f, y = sin * 6.4f, r = 4.6f + i % 3 * .6f;
@@ -196,7 +197,7 @@ public static partial class HazardArt
     private static void PaintStatue(Dots d)
     {
         SKColor ice = Hex("#a8dcf4"), pale = Hex("#e8f8ff");
-        // Plinth
+        // A cat of ice that breathes cold air. Plinth
         d.Board(-15, -6, 30, 6, Slate).Board(-13, -11, 26, 6, Rock);
         // Tail and body
         d.PaintLayer(o => o.Line(ice, 3.4f, -8, -13, -14, -15, -14, -22, -11, -25), shadeWidth: 1);
@@ -228,6 +229,7 @@ public static partial class HazardArt
             o.Path(Rock, "M-9 -13 L9 -13 L11 -6 L-11 -6 Z");
             o.PaintInside(m => m.Rect(-5, -10, 10, 1, Violet));
         }, shadeWidth: 1);
+        // Three crystals, of which the outer ones lean outwards
         d.Shard(-6, -11, 3, 13, -16, Violet.Darken(.1f)).Shard(6, -11, 3, 12, 16, Violet.Darken(.1f))
             .Shard(0, -11, 5, 30, 0, Violet);
         // Eye from which the laser beam comes

@@ -162,15 +162,18 @@ public static class SanctumArt
     {
         if (!isOnlyBowlFront)
         {
+            // Foot and post
             d.PaintLayer(o => { o.Path(Mauve, "M-14 0 L-10 -6 L10 -6 L14 0 Z"); }, shadeWidth: 1);
             d.PaintLayer(o =>
             {
                 o.Path(Mauve, "M-7 -6 L-5 -42 L5 -42 L7 -6 Z");
                 o.PaintInside(m => m.Rect(-1, -38, 2, 28, Violet.Lighten(.3f)).Rect(-8, -24, 16, 2, Mauve.Darken(.3f)));
             });
+            // Crystals at the foot, and the opening of the bowl
             d.Shard(-9, -5, 3, 13, -14, Violet).Shard(9, -5, 2.6f, 10, 14, Pink);
             d.PaintLayer(o => o.Oval(0, -52, 16, 5, Mauve.Darken(.2f)), shadeWidth: 0).Oval(0, -51.6f, 13, 3.6f, Night);
         }
+        // Front of the bowl, which the game draws over the fire
         d.PaintLayer(o =>
         {
             o.Path(Mauve.Lighten(.08f),
@@ -187,12 +190,15 @@ public static class SanctumArt
     {
         if (!isOnlyFront)
         {
+            // Three feet
             d.PaintMirrored(t => t.PaintLayer(o => o.Path(Brass.Darken(.25f), "M8 -14 L14 -12 L18 0 L12 0 Z"), shadeWidth: 1))
                 .PaintLayer(o => o.Path(Brass.Darken(.15f), "M-4 -13 L4 -13 L3 0 L-3 0 Z"), shadeWidth: 1);
+            // Opening of the bowl, with coals
             d.PaintLayer(o => o.Oval(0, -30, 23, 7.4f, Brass.Darken(.2f)), shadeWidth: 1).Oval(0, -29.6f, 19, 5.4f, Night);
             for (int i = 0; i < 6; i++)
                 d.PaintLayer(o => o.Oval(-13 + i * 5.2f, -28.4f + i % 2, 3.2f, 2, i % 2 == 0 ? Hex("#5a4450") : Hex("#7a5058")), shadeWidth: 0);
         }
+        // Front of the bowl, which the game draws over the fire
         d.PaintLayer(o =>
         {
             o.Path(Brass, "M-23 -30 Q-20 -11 -7 -10 L7 -10 Q20 -11 23 -30 Q13 -21.6 0 -21.6 Q-13 -21.6 -23 -30 Z");
@@ -313,7 +319,7 @@ public static class SanctumArt
             .PaintLayer(o => o.Path(Leaf, "M-31 -92 Q-26 -103 -21 -97 L-14 -90 Q-18 -86 -22 -90 Q-26 -84 -31 -92 Z"), shadeWidth: 1);
     }
 
-    /// <summary>Paints vines that cover the shrine: all of them if the step is 1, every second one if it is 2.</summary>
+    /// <summary>Paints vines that cover the shrine.</summary>
     private static void PaintVines(Dots d, int vineStep)
     {
         // The points of each vine: x and y alternate.
@@ -322,6 +328,7 @@ public static class SanctumArt
             [-38, 0, -30, -24, -10, -40, 8, -62, 20, -90], [36, 0, 28, -30, 6, -44, -14, -66, -24, -92],
             [-20, 0, -14, -20, 12, -30, 28, -54, 27, -76], [24, 0, 10, -14, -16, -26, -29, -50, -25, -72],
         ];
+        // Step 1 paints all vines, step 2 only every second one.
         for (int i = 0; i < vines.Length; i += vineStep)
         {
             var points = vines[i];

@@ -101,10 +101,11 @@ public static class StoryArt
             ? rock.Darken(.1f) : rock, light: .2f, dark: .2f);
     }
 
-    /// <summary>Paints a piece of the roof's front edge, 58 × 44 pixels: rock with five spikes that hang down.</summary>
+    /// <summary>Paints a piece of the roof's front edge, 58 × 44 pixels.</summary>
     public static Dots PaintRoofFront(int variant)
     {
         var rock = Hex("#4a3644");
+        // Rock with five spikes that hang down. The remainder (%) makes their lengths look random.
         var d = new Dots(58, 44).Rect(0, 0, 58, 22, rock);
         for (int i = 0; i < 5; i++)
             d.Path(i % 2 == 0 ? rock : rock.Darken(.15f),
@@ -116,6 +117,7 @@ public static class StoryArt
     public static Dots PaintRoofCrack(int variant)
     {
         var d = new Dots(58, 44);
+        // The rock is so hot that the crack glows.
         SKColor hot = Hex("#ff8a5a");
         return variant switch
         {

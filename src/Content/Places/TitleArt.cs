@@ -57,7 +57,7 @@ public static partial class TitleArt
         }
         // Moon
         d.Oval(322, 36, 17, 17, Hex("#ffe9b0")).Oval(329, 31, 14.5f, 14.5f, Sky);
-        // Hills
+        // Two rows of hills. The remainders (%) make their heights look random, and those of the pines.
         foreach (var (c, y, step) in ((SKColor, float, int)[])[(mid, 96, 31), (low, 136, 23)])
         {
             d.Rect(0, y + 12, Width, Height, c);
@@ -92,7 +92,7 @@ public static partial class TitleArt
 
     private static void PaintCavern(Dots d, float glow)
     {
-        // Each ring of rock is farther inside and closer to the light.
+        // Each ring of rock is farther inside and closer to the light. DepthColours begin with the dark colour of the outermost ring.
         float[] size = [.985f, .86f, .73f, .6f, .48f, .37f, .27f];
         for (int i = 0; i < DepthColours.Length; i++)
         {
@@ -148,6 +148,7 @@ public static partial class TitleArt
         {
             float x = EntranceX + door.X, y = EntranceY + door.Y;
             SKColor rock = DepthColours[door.Ring], lamplight = light[i * 5 % light.Length];
+            // Ledge, then the door with light behind it
             d.Rect(x - door.R - 4, y + door.R - 1, door.R * 2 + 8, 3, rock.Lighten(.22f))
                 .Rect(x - door.R - 2, y + door.R + 2, door.R * 2 + 4, 2, rock.Darken(.3f));
             d.Oval(x, y, door.R + 1.5f, door.R + 1.5f, rock.Darken(.45f)).Oval(x, y + .5f, door.R, door.R, lamplight.Darken(.12f))
@@ -165,18 +166,20 @@ public static partial class TitleArt
     private static void PaintLampStrings(Dots d)
     {
         SKColor[] glass = [LampYellow, Hex("#ffb090"), Hex("#c8f0b0"), Hex("#f4b8f0")];
-        foreach (var (x0, y0, x1, y1, sag, n) in ((float, float, float, float, float, int)[])[(64, 262, 172, 268, 30, 7),
+        // Each string hangs between two points.
+        foreach (var (startX, startY, endX, endY, sag, lampCount) in ((float, float, float, float, float, int)[])[(64, 262, 172, 268, 30, 7),
             (311, 262, 203, 268, 30, 7), (52, 336, 122, 312, 26, 5), (323, 336, 253, 312, 26, 5)])
         {
-            (float X, float Y) GetPoint(float t) => (x0 + (x1 - x0) * t, y0 + (y1 - y0) * t + 4 * sag * t * (1 - t));
+            // t is 0 at the start of the string and 1 at its end. In the middle, the string sags most.
+            (float X, float Y) GetPoint(float t) => (startX + (endX - startX) * t, startY + (endY - startY) * t + 4 * sag * t * (1 - t));
             for (int i = 0; i < 24; i++)
             {
                 var (a, b) = (GetPoint(i / 24f), GetPoint((i + 1) / 24f));
                 d.Line(DepthColours[1].Darken(.4f), 1, a.X, a.Y, b.X, b.Y);
             }
-            for (int i = 1; i <= n; i++)
+            for (int i = 1; i <= lampCount; i++)
             {
-                var p = GetPoint(i / (n + 1f));
+                var p = GetPoint(i / (lampCount + 1f));
                 d.Rect(p.X - 1, p.Y, 2, 2, DepthColours[1].Darken(.4f)).Oval(p.X, p.Y + 4, 2.6f, 3, glass[i % 4])
                     .Rect(p.X - 1, p.Y + 2, 1, 2, White);
             }
@@ -204,7 +207,7 @@ public static partial class TitleArt
             if (!measure.GetPositionAndTangent(measure.Length * i / stoneCount, out var p, out _) || p.Y > groundY) continue;
             float x = EntranceX + p.X * slightlyOutside, y = EntranceY + p.Y * slightlyOutside, r = 8 + i * 7 % 5;
             var stone = (i % 3) switch { 0 => Cliff.Lighten(.14f), 1 => Cliff.Lighten(.04f), _ => Cliff.Darken(.08f) };
-            // The side towards the great lamp is lit.
+            // The side towards the great lamp is lit: there, the darker front of the stone leaves a light edge free.
             d.PaintAt(x, y, 0, q => q.PaintLayer(o =>
             {
                 o.Oval(0, 0, r, r * .86f, Mix(stone, DepthColours[3], .5f));
@@ -221,7 +224,10 @@ public static partial class TitleArt
         {
             d.Line(Fern.Darken(.35f), 2, x, y, x + 2, y + length * .5f, x - 1, y + length);
             for (float leafY = 4; leafY < length; leafY += 6)
-                d.Oval(x + (leafY % 12 < 6 ? 2.6f : -2.4f), y + leafY, 2.6f, 1.8f, leafY % 4 < 2 ? Leaf.Darken(.2f) : Fern.Darken(.1f));
+            {
+                bool isRightLeaf = leafY % 12 < 6, isLightLeaf = leafY % 4 < 2;
+                d.Oval(x + (isRightLeaf ? 2.6f : -2.4f), y + leafY, 2.6f, 1.8f, isLightLeaf ? Leaf.Darken(.2f) : Fern.Darken(.1f));
+            }
         }
     }
 
@@ -232,6 +238,7 @@ public static partial class TitleArt
             d.PaintAt(x, y, 0, q => q.PaintLayer(o =>
             {
                 o.Oval(0, 0, w, 5.4f, Fern.Darken(.1f));
+                // Five ends of different lengths hang down.
                 for (int i = -2; i < 3; i++) o.Oval(i * w * .38f, 4, w * .18f, 3.4f - i * i % 3, Fern.Darken(.1f));
                 o.PaintInside(m => m.Oval(-2, -2, w * .7f, 2, Leaf));
             }, shadeWidth: 1));
@@ -260,9 +267,9 @@ public static partial class TitleArt
             float next = y + 19 + i * 2;
             float left = EntranceX - GetHalfPathWidth(y), width = GetHalfPathWidth(y) * 2;
             PaintPathStep(d, y, next, step[i]).Rect(left, y, width, 2, step[i].Darken(.35f)).Rect(left, y + 2, width, 1, step[i].Lighten(.5f));
-            foreach (int s in (int[])[-1, 1])
+            foreach (int side in (int[])[-1, 1])
             {
-                float x = EntranceX + s * (GetHalfPathWidth(y + 10) + 3), r = 6 + i * .9f;
+                float x = EntranceX + side * (GetHalfPathWidth(y + 10) + 3), r = 6 + i * .9f;
                 d.PaintAt(x, y + 10, 0, q => q.Stone(0, 0, r, r * .66f, Mix(Hex("#8a6084"), step[i], .3f)));
             }
             y = next;
@@ -271,8 +278,8 @@ public static partial class TitleArt
         d.Path(Hex("#74485a"), "M141 554 L175 554 Q172 586 166 620 L108 620 Q128 586 141 554 Z")
             .Oval(HeroX, HeroY - 1, 21, 5, Hex("#74485a"));
         // Stones
-        foreach (var (x, at, r) in ((float, float, float)[])[(30, 504, 9), (46, 510, 6), (346, 504, 10), (328, 511, 6)])
-            d.PaintAt(x, at, 0, q => q.Stone(0, 0, r, r * .7f, Hex("#8a6084")));
+        foreach (var (x, stoneY, r) in ((float, float, float)[])[(30, 504, 9), (46, 510, 6), (346, 504, 10), (328, 511, 6)])
+            d.PaintAt(x, stoneY, 0, q => q.Stone(0, 0, r, r * .7f, Hex("#8a6084")));
         // Blue crystals
         d.AddLight(326, 540, 36, Hex("#6fd8ff"), .16f)
             .PaintAt(326, 550, 0, q => q.Shard(-7, 0, 4, 20, -18, Hex("#8fe4f0")).Shard(7, 0, 4, 16, 20, Hex("#8fe4f0"))
@@ -360,7 +367,7 @@ public static partial class TitleArt
         }
     }
 
-    /// <summary>Adds light to what is already painted, in four visible steps.</summary>
+    /// <summary>Adds light to what is already painted.</summary>
     public static Dots AddLight(this Dots d, float x, float y, float r, SKColor colour, float strength)
     {
         for (int j = (int)(y - r); j < y + r; j++)
@@ -369,6 +376,7 @@ public static partial class TitleArt
                 // 0 in the middle of the light, 1 at its edge
                 float distance = MathF.Sqrt((i - x) * (i - x) + (j - y) * (j - y)) / r;
                 if (distance >= 1 || i < 0 || j < 0 || i >= d.Width || j >= d.Height || d[i, j] is not { Alpha: > 0 } old) continue;
+                // The light gets weaker in four visible steps.
                 float added = strength * MathF.Ceiling((1 - distance) * 4) / 4;
                 d[i, j] = new SKColor((byte)Math.Min(255, old.Red + colour.Red * added), (byte)Math.Min(255, old.Green + colour.Green * added),
                     (byte)Math.Min(255, old.Blue + colour.Blue * added));
@@ -453,8 +461,9 @@ public static partial class TitleArt
         var d = new Dots(64, 64);
         d.Canvas.Translate(32, 36.5f);
         // The entrance in smaller and smaller sizes, as in the title picture
-        foreach (var (scale, colour) in ((float, SKColor)[])[(.186f, Ink), (.172f, Cliff.Lighten(.1f)), (.15f, DepthColours[1]), (.128f, DepthColours[3]),
-            (.105f, DepthColours[4]), (.08f, DepthColours[6])])
+        (float Scale, SKColor Colour)[] rings = [(.186f, Ink), (.172f, Cliff.Lighten(.1f)), (.15f, DepthColours[1]), (.128f, DepthColours[3]),
+            (.105f, DepthColours[4]), (.08f, DepthColours[6])];
+        foreach (var (scale, colour) in rings)
             d.PaintAt(0, 0, 0, q => q.Path(colour, EntranceOutline), scaleX: scale, scaleY: scale);
         d.PaintAt(0, 14, 0, q => CampArt.PaintLantern(q, top: -15), scaleX: 1.9f, scaleY: 1.9f);
         return d;

@@ -42,7 +42,7 @@ public static class MapPictures
     private static AtlasSprite[] CreatePaperSprites()
     {
         const int Inner = PaperSize - 2 * EdgeWidth;
-        var sheet = PaintTornSheet();
+        var sheet = PaintTornPaperFrame();
         return
         [
             new("map-paper-top", Picture.PivotInMiddle(sheet.Crop(0, 0, PaperSize, EdgeWidth))),
@@ -52,25 +52,26 @@ public static class MapPictures
         ];
     }
 
-    /// <summary>Paints paper with a torn inner edge and a burnt line along it.</summary>
-    private static Dots PaintTornSheet()
+    private static Dots PaintTornPaperFrame()
     {
+        // A frame of torn paper with a burnt line along its inner edge. The middle of the image stays empty.
         SKColor light = Hex("#f3dfb2"), shade = Hex("#dcb987"), edge = Hex("#a4703f"), spot = Hex("#e6cb98");
         var d = new Dots(PaperSize, PaperSize);
         return d.SetPixels((x, y) =>
         {
             var distanceToEdge = Math.Min(Math.Min(x, PaperSize - 1 - x), Math.Min(y, PaperSize - 1 - y));
-            // The paper is wider in the corners, so that the hole in it has round corners.
+            // The frame is wider in the corners, so that the empty middle has round corners.
             float fromMiddleX = MathF.Abs(x - PaperSize / 2f), fromMiddleY = MathF.Abs(y - PaperSize / 2f),
                 cornerWidth = 26 - (PaperSize / 2f - fromMiddleX) - (PaperSize / 2f - fromMiddleY);
-            // Both diagonals divide the sheet into four triangles, one for each edge.
+            // Both diagonals divide the image into four triangles, one for each edge. "along" is the position along that edge.
             var isBelowFirstDiagonal = x < y;
             var isAboveSecondDiagonal = x < PaperSize - 1 - y;
             var isNearLeftOrRightEdge = isBelowFirstDiagonal == isAboveSecondDiagonal;
             var along = isNearLeftOrRightEdge ? y : x;
             // Three waves of different lengths make the torn edge uneven.
             var paperWidth = 4.5f + 1.6f * GetWave(along, 23) + 0.9f * GetWave(along, 9) + 0.5f * GetWave(along, 4) + MathF.Max(0, cornerWidth * 0.45f);
-            if (distanceToEdge > paperWidth) return null;
+            var isInEmptyMiddle = distanceToEdge > paperWidth;
+            if (isInEmptyMiddle) return null;
             if (distanceToEdge > paperWidth - 1.2f) return edge;
             if (distanceToEdge > paperWidth - 2.4f) return shade;
             if (distanceToEdge == 0) return shade;
@@ -84,6 +85,7 @@ public static class MapPictures
     private static Dots PaintCatPin(Tone t, SKColor face)
     {
         var d = new Dots(24, 36);
+        // Pin, pink insides of the ears, and the empty face with a dark ring
         d.Path(t.Main, "M2 1 L8 6 L16 6 L22 1 L23 14 Q23 22 12 35 Q1 22 1 14 Z")
             .PaintInside(o => o.Path(t.Dark, "M20 2 L23 1 L23 16 Q22 24 12 35 L12 30 Q19 22 19 14 Z").Path(t.Light, "M2 2 L4 4 L4 16 Q3 14 2 13 Z"))
             .Polygon(Hex("#ffb9a6"), 4, 4, 7, 7, 4, 9).Polygon(Hex("#ffb9a6"), 20, 4, 17, 7, 20, 9)

@@ -120,6 +120,7 @@ public static partial class MaterialIcons
     private static void PaintFrostFur(Dots d, Tone t)
     {
         var blue = Hex("#a9cdec");
+        // A bundle of shaggy fur, which spreads above and below its ribbon
         d.Polygon(t.Main, 9, 23, 2, 14, 7, 14, 4, 6, 11, 9, 12, 1, 17, 7, 21, 2, 22, 9, 28, 6, 26, 14, 30, 15, 23, 23)
             .Polygon(t.Main, 10, 22, 22, 22, 25, 29, 20, 27, 16, 30, 12, 27, 7, 29);
         // Shaded tufts.

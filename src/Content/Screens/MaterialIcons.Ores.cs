@@ -123,6 +123,7 @@ public static partial class MaterialIcons
     private static void PaintStarRock(Dots d, Tone t)
     {
         d.Polygon(t.Dark, 2, 19, 5, 9, 14, 3, 24, 4, 30, 14, 29, 26, 23, 29, 6, 28);
+        // Curved bands like those of a galaxy, and stars
         d.PaintInside(o => o.Path(t.Main, "M3 20 Q10 9 18 12 Q26 14 29 5 L26 3 L5 3 Z")
             .Path(t.Light, "M3 22 Q10 12 18 15 Q26 17 30 8 L30 12 Q26 20 17 18 Q10 16 4 25 Z")
             .Path(Hex("#e58ad8"), "M5 25 Q10 18 17 20.5 Q26 22 30 14 L30 16 Q26 24 17 22.5 Q11 21 7 27Z"));

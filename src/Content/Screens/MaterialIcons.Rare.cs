@@ -9,11 +9,12 @@ public static partial class MaterialIcons
 {
     private static void PaintShell(Dots d, Tone t)
     {
-        // Left half: round edge, shell and foot, three light ribs and two dark grooves. The right half is its mirror image.
+        // Left half: round edge, shell and foot, three ribs and two dark grooves. The right half is its mirror image.
+        var rib = Hex("#8fd6b0");
         foreach (var (x, y) in new[] { (5.4f, 12f), (10.4f, 6.4f), (16f, 4.8f) }) d.Oval(x, y, 3.8f, 3.8f, t.Main);
         d.Polygon(t.Main, 16, 5, 5, 9, 2, 14, 11, 26, 16, 26).Rect(10, 25, 6, 4, t.Dark)
-            .Polygon(Hex("#8fd6b0"), 16, 25, 15, 5, 16, 5).Polygon(Hex("#8fd6b0"), 14, 24, 9, 6, 12, 6)
-            .Polygon(Hex("#8fd6b0"), 12, 23, 3, 13, 5, 10);
+            .Polygon(rib, 16, 25, 15, 5, 16, 5).Polygon(rib, 14, 24, 9, 6, 12, 6)
+            .Polygon(rib, 12, 23, 3, 13, 5, 10);
         d.Line(t.Dark, 1, 14.5f, 24, 13, 6).Line(t.Dark, 1, 12.5f, 24, 7, 10).MirrorLeftHalf().Shade(2, .25f, .25f)
             .Rect(11, 25, 8, 1, t.Light).Rect(9, 4, 2, 2, Cream)
             .Rect(4, 10, 1, 2, Cream);
@@ -163,10 +164,11 @@ public static partial class MaterialIcons
     private static void PaintIceCrown(Dots d, Tone t)
     {
         var deep = Hex("#3f74b8");
-        foreach (var (x, tip, top, w) in new[] { (6f, 3f, 8f, 6f), (26f, 29f, 8f, 6f), (16f, 16f, 1f, 9f), (11f, 9.5f, 13f, 6f),
+        // Five prongs, the highest in the middle
+        foreach (var (footX, tipX, tipY, width) in new[] { (6f, 3f, 8f, 6f), (26f, 29f, 8f, 6f), (16f, 16f, 1f, 9f), (11f, 9.5f, 13f, 6f),
             (21f, 22.5f, 13f, 6f) })
             // A dark and slightly larger prong behind each prong forms its outline.
-            d.Spire(x, 27, tip, top - 1, w + 2, new(deep, deep, deep)).Spire(x, 27, tip, top, w, t, .7f);
+            d.Spire(footX, 27, tipX, tipY - 1, width + 2, new(deep, deep, deep)).Spire(footX, 27, tipX, tipY, width, t, .7f);
         // Ring of the crown.
         d.Path(deep, "M3 21 Q16 26 29 21 L28 28 Q16 32 4 28Z")
             .Path(Hex("#a8dcff"), "M4 22 Q16 27 28 22 L28 24 Q16 29 4 24Z").Polygon(White, 16, 23, 20, 27, 16, 31, 12, 27)
@@ -186,8 +188,9 @@ public static partial class MaterialIcons
 
     private static void PaintTwinEmber(Dots d, Tone t)
     {
-        Ember(d, 10.5f, 29, -1, t.Main, Hex("#ffb08a"));
-        Ember(d, 21.5f, 29, 1, Hex("#8f6af0"), Hex("#d8c0ff"));
+        // Two flames, which bend away from each other
+        Ember(d, 10.5f, 29, bend: -1, t.Main, Hex("#ffb08a"));
+        Ember(d, 21.5f, 29, bend: 1, Hex("#8f6af0"), Hex("#d8c0ff"));
         static void Ember(Dots d, float x, float y, int bend, SKColor outer, SKColor inner)
         {
             d.Flame(x, y, 15, 25, Ink, bend).Flame(x, y - .8f, 13, 23, outer, bend)

@@ -96,6 +96,7 @@ public static class Theatre
     private static void PaintCurtain(Dots d, Look look)
     {
         var (cloth, trim) = (look.Cloth, look.Trim);
+        // The cloth is narrow where the cord ties it back, and wide above and below.
         d.PaintLayer(o =>
         {
             o.Path(cloth, "M-1 14 L50 14 Q45 62 18 108 Q34 136 37 166 L-1 166 Z");

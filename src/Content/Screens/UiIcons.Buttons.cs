@@ -37,8 +37,7 @@ public static partial class UiIcons
             .Polygon(Paper.Dark, 21, 6, 30, 3, 30, 26, 21, 29)
                 .Polygon(Mix(Paper.Dark, Paper.Main, .5f), 22, 7, 30, 4, 30, 25, 22, 28);
         // Path to a red cross, and a tree.
-        d.SetPixelsFromText(5, 21, "aa/aa", ('a', Wood.Main)).SetPixelsFromText(9, 17, "aa/aa", ('a', Wood.Main))
-            .SetPixelsFromText(14, 18, "aa/aa", ('a', Wood.Main)).SetPixelsFromText(18, 14, "aa/aa", ('a', Wood.Main))
+        d.Rect(5, 21, 2, 2, Wood.Main).Rect(9, 17, 2, 2, Wood.Main).Rect(14, 18, 2, 2, Wood.Main).Rect(18, 14, 2, 2, Wood.Main)
             .Line(Red.Main, 2.6f, 22, 8, 27, 13).Line(Red.Main, 2.6f, 27, 8, 22, 13)
                 .Path(Green.Main, "M5 14 L8 8 L11 14Z");
     }
@@ -101,10 +100,12 @@ public static partial class UiIcons
         // Lines of speed.
         d.Rect(1, 8, 8, 2, White).Rect(0, 14, 7, 2, White).Rect(2, 20, 7, 2, White);
         // Two arrowheads.
-        foreach (int x in new[] { 18, 8 }) d.Polygon(Ink, x - 1, 3, x + 5, 3, x + 14, 16, x + 5, 29, x - 1, 29, x + 5, 16)
-            .Polygon(x == 18 ? Gold.Main : Fur.Main, x + 1, 4, x + 4.6f, 4, x + 12.6f, 16, x + 4.6f, 28, x + 1, 28, x + 7,
-                16)
-            .Polygon(x == 18 ? Gold.Light : Fur.Light, x + 1, 4, x + 4.6f, 4, x + 9, 11, x + 6, 12);
+        foreach (var (x, tone) in new[] { (18, Gold), (8, Fur) })
+        {
+            d.Polygon(Ink, x - 1, 3, x + 5, 3, x + 14, 16, x + 5, 29, x - 1, 29, x + 5, 16)
+                .Polygon(tone.Main, x + 1, 4, x + 4.6f, 4, x + 12.6f, 16, x + 4.6f, 28, x + 1, 28, x + 7, 16)
+                .Polygon(tone.Light, x + 1, 4, x + 4.6f, 4, x + 9, 11, x + 6, 12);
+        }
     }
 
     private static void PaintAnvil(Dots d)

@@ -115,13 +115,14 @@ public static partial class UiIcons
 
     private static void PaintMonsterCrowd(Dots d)
     {
-        foreach (var (x, y, t) in new[] { (16f, 9f, Violet), (8.4f, 21f, Red), (23.6f, 21f, Green) })
+        // Three monsters. Each has a round body with a dark rim, a shaded lower edge and two eyes.
+        foreach (var (x, y, tone) in new[] { (16f, 9f, Violet), (8.4f, 21f, Red), (23.6f, 21f, Green) })
             d.Path(Ink,
                     FormattableString.Invariant($"M{x - 8.6f} {y + 9} Q{x - 9} {y - 8} {x} {y - 8.4f} Q{x + 9} {y - 8} {x + 8.6f} {y + 9}Z"))
-                .Path(t.Main,
+                .Path(tone.Main,
                     FormattableString.Invariant($"M{x - 7.4f} {y + 8} Q{x - 8} {y - 7} {x} {y - 7.4f} Q{x + 8} {y - 7} {x + 7.4f} {y + 8}Z"))
-                .Rect(x - 7, y + 6, 14, 2, t.Dark).Rect(x - 4, y - 1, 3, 4, White).Rect(x + 2, y - 1, 3, 4, White)
-                .Rect(x - 3, y, 2, 3, Ink).Rect(x + 2, y, 2, 3, Ink).Rect(x - 4, y - 5, 3, 1, t.Light);
+                .Rect(x - 7, y + 6, 14, 2, tone.Dark).Rect(x - 4, y - 1, 3, 4, White).Rect(x + 2, y - 1, 3, 4, White)
+                .Rect(x - 3, y, 2, 3, Ink).Rect(x + 2, y, 2, 3, Ink).Rect(x - 4, y - 5, 3, 1, tone.Light);
     }
 
     private static void PaintDen(Dots d) => d.Path(Hex("#8c7884"), "M1 29 Q2 16 8 9 Q16 0 24 8 Q30 15 31 29 Z")
@@ -148,7 +149,7 @@ public static partial class UiIcons
         d.Oval(16, 20.5f, 11, 10, glass).Oval(16, 20.8f, 9.8f, 9, liquid)
             .PaintInside(o => o.Path(shade, "M25 17 Q25 27 12 30 L28 31 L28 17Z")
             .Path(Hex("#ffffff"), "M8 21 Q8 15 13 13 L14 14 Q10 17 10 22Z"));
-        // Sign with a shadow.
+        // Sign with a shadow. In the text, each "a" is a pixel.
         d.SetPixelsFromText(13, 19, sign, ('a', shade)).SetPixelsFromText(13, 18, sign, ('a', Cream));
     }
 

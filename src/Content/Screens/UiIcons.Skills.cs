@@ -90,6 +90,7 @@ public static partial class UiIcons
             d.PaintInside(o => o.Path(Blue.Main, "M0 20 Q7 17 14 20 Q20 22 28 19 L28 32 L0 32Z"))
                 .PaintInside(o => o.Path(Blue.Dark, "M4 25 Q14 30 24 24 L24 34 L4 34Z"));
         d.Path(White, "M8 18 Q8 14 11 12 L12 13 Q10 16 10 20 L8 20Z");
+        // Badge with a sign. In the text of the sign, each "a" is a pixel.
         d.Oval(23.5f, 23.5f, 7.8f, 7.8f, Ink).Oval(23.5f, 23.5f, 6.8f, 6.8f, badge.Dark)
             .Oval(23.5f, 23, 6.4f, 6, badge.Main).SetPixelsFromText(20, 20, sign, ('a', White));
     }

@@ -99,12 +99,10 @@ public static class UiKit
     private static Dots PaintChosenSlot() => new Dots(24, 24).RoundedBox(0, 0, 24, 24, 7, Hex("#F08A3C"))
         .RoundedBox(2, 2, 20, 20, 5, Mix(Card, Hex("#FFF7E6"), .35f));
 
-    /// <summary>
-    /// Paints the layer that colours a slot by the rank of its item. It is white, because the game tints it: opaque at the rim, weaker next to it,
-    /// and nearly transparent inside.
-    /// </summary>
+    /// <summary>Paints the layer that colours a slot by the rank of its item.</summary>
     private static Dots PaintSlotTint()
     {
+        // The layer is white, because the game gives it the colour of the rank. It is opaque at the rim, weaker next to it, and nearly transparent inside.
         var rim = new Dots(24, 24).RoundedBox(0, 0, 24, 24, 7, White);
         var ring = new Dots(24, 24).RoundedBox(1, 1, 22, 22, 6, White);
         var inner = new Dots(24, 24).RoundedBox(2, 2, 20, 20, 5, White);
@@ -147,14 +145,16 @@ public static class UiKit
         const int w = 80, h = 44, y = h / 5;
         var d = new Dots(w, h);
         // Folded ends.
-        foreach (var left in (bool[])[true, false])
+        foreach (var isLeftEnd in (bool[])[true, false])
         {
-            float X(float x) => left ? x : w - x;
+            // The right end is the mirror image of the left one.
+            float X(float x) => isLeftEnd ? x : w - x;
             // Edge, cloth, and the shadow where the cloth is folded behind the middle part.
             d.Polygon(skin.Edge, X(0), y, X(30), y, X(30), h, X(0), h, X(8), y + (h - y) / 2f)
                 .Polygon(skin.Lip, X(3), y + 1, X(30), y + 1, X(30), h - 1, X(3), h - 1, X(10), y + (h - y) / 2f)
                 .Polygon(Mix(skin.Edge, Ink, .5f), X(18), h - y, X(30), h - y, X(30), h);
         }
+        // Middle part, in front of both ends
         return d.RoundedBox(17, 0, w - 34, h - y, 3, skin.Edge).RoundedBox(18, 1, w - 36, h - y - 2, 2, skin.Light)
             .RoundedBox(18, 2, w - 36, h - y - 3, 2, skin.Fill).Rect(21, h - y - 5, w - 42, 1, skin.Light);
     }
@@ -162,16 +162,19 @@ public static class UiKit
     /// <summary>Paints the base of the joystick on the screen, with four small arrows.</summary>
     private static Dots PaintJoystickBase(int size)
     {
-        var c = size / 2f;
-        var d = new Dots(size, size).SetPixels((x, y) => new SKPoint(x + .5f - c, y + .5f - c).Length switch
+        // A disc. From outside to inside: nothing, a light rim, a dark rim, and a transparent middle
+        var radius = size / 2f;
+        var d = new Dots(size, size).SetPixels((x, y) =>
         {
-            var r when r > c => null,
-            var r when r > c - 2 => new SKColor(255, 244, 224, 190),
-            var r when r > c - 4 => new SKColor(90, 58, 46, 150),
-            _ => new SKColor(40, 24, 36, 80),
+            var distanceFromCentre = new SKPoint(x + .5f - radius, y + .5f - radius).Length;
+            if (distanceFromCentre > radius) return null;
+            if (distanceFromCentre > radius - 2) return new SKColor(255, 244, 224, 190);
+            if (distanceFromCentre > radius - 4) return new SKColor(90, 58, 46, 150);
+            return new SKColor(40, 24, 36, 80);
         });
         // Arrows.
-        for (var i = 0; i < 4; i++) d.PaintAt(c, c, i * 90, o => o.Polygon(new(255, 244, 224, 170), 0, 6 - c, 5, 11 - c, -5, 11 - c));
+        for (var i = 0; i < 4; i++)
+            d.PaintAt(radius, radius, i * 90, o => o.Polygon(new(255, 244, 224, 170), 0, 6 - radius, 5, 11 - radius, -5, 11 - radius));
         return d;
     }
 

@@ -41,6 +41,7 @@ public static class PackFigures
         d.Canvas.Translate(Width / 2, FeetY);
         paint(d);
         d.Outline();
+        // Paint the shadow on an image of its own, because it must not get an outline.
         var ground = Dots.CreateScaled(Width, Height, scale);
         ground.Canvas.Translate(Width / 2, FeetY);
         ground.Oval(0, 0, 36, 5, Hex("#2a1830").WithAlpha(90));

@@ -39,6 +39,7 @@ public static class PackGrounds
             {
                 var isFirstEdge = k <= pointsPerEdge;
                 var r = (isFirstEdge ? k : 2 * pointsPerEdge - k) * pointDistance;
+                // A bend turns the ray more and more on its way outwards.
                 var (sin, cos) = MathF.SinCos((i + (isFirstEdge ? 0f : .5f)) * MathF.Tau / count + r * bend);
                 (outline[2 * k], outline[2 * k + 1]) = (CentreX + r * cos, y + r * sin);
             }
@@ -76,7 +77,7 @@ public static class PackGrounds
     {
         var d = CreatePlain("#2f4f96");
         for (var i = 4; i > 0; i--) d.Oval(CentreX, CentreY + 26, 34 * i, 24 * i, Mix(Hex("#4577c4"), Hex("#2f4f96"), i / 5f));
-        // Milky Way.
+        // Milky Way: a wavy band of stars. The remainders (%) make their positions look random.
         for (var i = 0; i < 150; i++)
         {
             var x = i * 61 % Width;
@@ -112,7 +113,9 @@ public static class PackGrounds
         for (var x = 0; x < Width; x += 24) d.Rect(x, 0, 12, Height, Hex("#e3675a"));
         for (var i = 0; i < 40; i++)
         {
-            var (x, y) = (12 + i % 10 * 30 + i / 10 % 2 * 15, 16 + i / 10 * 36);
+            // Four rows of ten. Every second row is shifted by half the distance between two prints.
+            var (row, column) = (i / 10, i % 10);
+            var (x, y) = (12 + column * 30 + row % 2 * 15, 16 + row * 36);
             d.Oval(x, y, 2, 1.6f, Hex("#f08a74")).Rect(x - 3, y - 3, 1, 1, Hex("#f08a74")).Rect(x, y - 4, 1, 1, Hex("#f08a74"))
                 .Rect(x + 2, y - 3, 1, 1, Hex("#f08a74"));
         }

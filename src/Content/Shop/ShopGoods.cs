@@ -119,11 +119,15 @@ public static class ShopGoods
 
     private static void PaintGift(Dots d, SKColor paper)
     {
-        // Box and open lid.
+        // Box with a golden ribbon.
         d.PaintLayer(o => o.Rect(14, 39, 46, 24, paper).Rect(33, 39, 9, 24, Gold).Rect(52, 39, 8, 24, paper.Darken(.2f))
-            .Rect(14, 39, 46, 2, paper.Darken(.3f)), shadeWidth: 1)
-            .PaintAt(37, 12, -10, o => o.PaintLayer(l => l.Rect(-18, -4, 36, 8, paper).Rect(-4, -4, 9, 8, Gold)
-            .Rect(-18, 2, 36, 2, paper.Darken(.25f)), shadeWidth: 1)
-                .PaintLayer(static b => b.Path(Gold, "M0 -4 Q-12 -3 -10 -9 Q-4 -12 0 -5 Q6 -12 11 -9 Q12 -3 0 -4 Z"), shadeWidth: 1));
+            .Rect(14, 39, 46, 2, paper.Darken(.3f)), shadeWidth: 1);
+        // The open lid is in the air above the box, slightly tilted.
+        d.PaintAt(37, 12, degrees: -10, lid =>
+        {
+            lid.PaintLayer(o => o.Rect(-18, -4, 36, 8, paper).Rect(-4, -4, 9, 8, Gold).Rect(-18, 2, 36, 2, paper.Darken(.25f)), shadeWidth: 1);
+            // Bow.
+            lid.PaintLayer(static o => o.Path(Gold, "M0 -4 Q-12 -3 -10 -9 Q-4 -12 0 -5 Q6 -12 11 -9 Q12 -3 0 -4 Z"), shadeWidth: 1);
+        });
     }
 }

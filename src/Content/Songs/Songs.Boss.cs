@@ -8,6 +8,7 @@ public static partial class Songs
     /// <summary>D minor, 160 beats per minute, 4/4. The song sounds brave, like a small cat that doesn't run away.</summary>
     private static Song Boss()
     {
+        // Melodies: d5 is the note D in octave 5. It lasts one step, and one more for each "-" behind it. "." is a rest of one step. "|" ends a bar.
         const string
             question = """
                 d5-- a4 d5- e5- | f5-- e5 d5- f5- | g5-- f5 e5- g5- | a5--- e5--- |
@@ -25,9 +26,10 @@ public static partial class Songs
                 bb5--- f5- d5- | c6--- g5- e5- | d6-- c6 a5- f5- | d5------- |
                 f5- g5- bb5- d6- | c6-- bb5 g5- e5- | a5--- d5--- | c#5- e5- a5--- |
                 """;
-        // The other instruments play patterns, which repeat and follow the chords. 1 to 9 are tones of the chord, b is its bass note, o and q are that
-        // note's octave and fifth, and > leads to the next chord. "-" makes a note longer, "." is a short rest, and "=" is a bar of rest. A pattern stays
-        // close to the MIDI pitch "Around". The drums are kick (k), snare (s), hi-hat (h), rim (r) and crash cymbal (c).
+        // The other instruments repeat patterns, which follow the chords. 1 to 9 are tones of the chord, b is its bass note, o and q are that note's
+        // octave and fifth, and > leads to the next chord. "=" is a rest of a whole bar. CentrePitch is the MIDI pitch around which the tones are
+        // played. For drums, k is a stroke on the kick drum, s on the snare, h on the hi-hat, r on the rim and c on the crash cymbal.
+        // An instrument with IsSecondVoice accompanies the melody with lower notes, so it has no notes of its own.
         Line
             bassLine = new(LowBass, "b b o b b b o >", Volume: 0.7f, CentrePitch: 43),
             fiddles = new(Fiddles, "1 1 3 1 2 1 3 2", Volume: 0.42f, CentrePitch: 62),
@@ -38,8 +40,8 @@ public static partial class Songs
             new("Dm Bb C Am Dm Gm Bb A7", Volume: 0.9f, new(Trumpet, question, Volume: 0.9f), bassLine, fiddles, drums, crash),
             new("Dm C Bb F/A Gm Dm/A A7 Dm", Volume: 1, new(Trumpet, answer, Volume: 0.9f), new(Horn, "", Volume: 0.44f, IsSecondVoice: true), bassLine,
                 fiddles, drums),
-            new("F C Gm Dm Bb F/A Gm A7", Volume: 0.8f, new(Horn, contrast, Volume: 0.95f), new(Harp, "1 2 3 4 5 4 3 2", Volume: 0.4f, CentrePitch: 60), strings,
-                new(LowBass, "b--- q- >-", Volume: 0.65f, CentrePitch: 43), new(DrumKit, "k . r . k . r r", Volume: 0.75f)),
+            new("F C Gm Dm Bb F/A Gm A7", Volume: 0.8f, new(Horn, contrast, Volume: 0.95f), new(Harp, "1 2 3 4 5 4 3 2", Volume: 0.4f, CentrePitch: 60),
+                strings, new(LowBass, "b--- q- >-", Volume: 0.65f, CentrePitch: 43), new(DrumKit, "k . r . k . r r", Volume: 0.75f)),
             new("Bb C Dm Dm Bb C Asus4 A7", Volume: 0.95f, new(Trumpet, bridge, Volume: 0.85f), bassLine, fiddles, strings, drums, crash),
             new("Dm Bb C Am Dm Gm Bb A7", Volume: 1, new(Horn, question, Volume: 1), new(Cello, "", Volume: 0.56f, IsSecondVoice: true), bassLine, fiddles,
                 drums),

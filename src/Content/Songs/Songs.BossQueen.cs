@@ -8,6 +8,7 @@ public static partial class Songs
     /// <summary>B minor, 120 beats per minute, 3/4. A dance for the queen of the hive.</summary>
     private static Song BossQueen()
     {
+        // Melodies: d5 is the note D in octave 5. It lasts one step, and one more for each "-" behind it. "." is a rest of one step. "|" ends a bar.
         const string
             question = """
                 f#5- g5 f#5 b5--- f#5--- | g5----- f#5- e5- g5- | f#5----- e5- c#5- a#4- | b4--- d5--- f#5--- |
@@ -27,9 +28,10 @@ public static partial class Songs
                 f#5- g5 a5 d6------- | c#6----- a5- e5- a5- | b5----- f#5- d5- f#5- | a5------- f#5--- |
                 b5- a5 g5 d5--- g5--- | f#5- e5 d5 b4--- d5--- | c#5- e5- g5--- b5--- | a#5------- f#5--- |
                 """;
-        // The other instruments play patterns, which repeat and follow the chords. 1 to 9 are tones of the chord, b is its bass note, o and q are that
-        // note's octave and fifth, and > leads to the next chord. "-" makes a note longer, "." is a short rest, and "=" is a bar of rest. A pattern stays
-        // close to the MIDI pitch "Around". The drums are kick (k) and snare (s).
+        // The other instruments repeat patterns, which follow the chords. 1 to 9 are tones of the chord, b is its bass note, o and q are that note's
+        // octave and fifth, and > leads to the next chord. "=" is a rest of a whole bar. CentrePitch is the MIDI pitch around which the tones are
+        // played. For drums, k is a stroke on the kick drum, s on the snare.
+        // An instrument with IsSecondVoice accompanies the melody with lower notes, so it has no notes of its own.
         Line
             fiddles = new(Fiddles, "123- 12 12 123- 123- 123- 123-", Volume: 0.36f, CentrePitch: 60),
             timpani = new(Timpani, "b--- .-- b b- q-", Volume: 0.5f, CentrePitch: 45),
@@ -44,8 +46,8 @@ public static partial class Songs
                 new(Harp, "1 2 3 4 5 4 3 2 3 4 3 2", Volume: 0.34f, CentrePitch: 62), strings, new(LowBass, "b------- >---", Volume: 0.55f, CentrePitch: 43)),
             new("D A/C# Bm F#m G Bm Em6 F#7", Volume: 0.95f, new(Horn, bridge, Volume: 0.95f),
                 new(Harp, "1 2 3 4 5 4 3 2 3 4 3 2", Volume: 0.34f, CentrePitch: 62), strings, timpani, bassLine, drums),
-            new("Bm Em F#7 Bm G Em C#m7b5 F#7", Volume: 1, new(Horn, question, Volume: 0.95f), new(Hum, "13-----------", Volume: 0.6f, CentrePitch: 50), fiddles,
-                timpani, bassLine, drums),
+            new("Bm Em F#7 Bm G Em C#m7b5 F#7", Volume: 1, new(Horn, question, Volume: 0.95f), new(Hum, "13-----------", Volume: 0.6f, CentrePitch: 50),
+                fiddles, timpani, bassLine, drums),
             new("Bm A7 D G Em Bm/F# F#7 Bm", Volume: 1.1f, new(Trumpet, answer, Volume: 0.95f), new(Horn, "", Volume: 0.48f, IsSecondVoice: true),
                 fiddles, strings, timpani, bassLine, drums));
     }

@@ -9,6 +9,7 @@ public static partial class Songs
     private static Song BossTwinsHard()
     {
         Instrument leftVoice = Trumpet with { Pan = -0.5f }, rightVoice = Reed with { Pan = 0.5f };
+        // Melodies: d5 is the note D in octave 5. It lasts one step, and one more for each "-" behind it. "." is a rest of one step. "|" ends a bar.
         const string
             leftQuestion = """
                 e5 f#5 g5 b5 e6- b5- | = | e5 g5 c6 g5 e6- c6- | = |
@@ -36,9 +37,10 @@ public static partial class Songs
                 a5 b5 c6 b5 a5 e5 a5 c6 | e6- c6- g5- e5- |
                 f5 a5 c6 a5 f5 a5 c6- | b5- a5- f#5- d#5- |
                 """;
-        // The other instruments play patterns, which repeat and follow the chords. 1 to 9 are tones of the chord, b is its bass note, o and q are that
-        // note's octave and fifth, and > leads to the next chord. "-" makes a note longer, "." is a short rest, and "=" is a bar of rest. A pattern stays
-        // close to the MIDI pitch "Around". The drums are kick (k), snare (s), hi-hat (h) and rim (r).
+        // The other instruments repeat patterns, which follow the chords. 1 to 9 are tones of the chord, b is its bass note, o and q are that note's
+        // octave and fifth, and > leads to the next chord. "=" is a rest of a whole bar. CentrePitch is the MIDI pitch around which the tones are
+        // played. For drums, k is a stroke on the kick drum, s on the snare, h on the hi-hat and r on the rim.
+        // An instrument with IsSecondVoice accompanies the melody with lower notes, so it has no notes of its own.
         Line
             bassLine = new(LowBass, "b o b o b o > o", Volume: 0.7f, CentrePitch: 42),
             fiddles = new(Fiddles, "1 2 3 2 1 2 3 2", Volume: 0.4f, CentrePitch: 62),

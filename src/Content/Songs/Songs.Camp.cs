@@ -8,6 +8,7 @@ public static partial class Songs
     /// <summary>F major, 100 beats per minute, 3/4. A waltz that sounds like a lullaby.</summary>
     private static Song Camp()
     {
+        // Melodies: d5 is the note D in octave 5. It lasts one step, and one more for each "-" behind it. "." is a rest of one step. "|" ends a bar.
         const string
             question = """
                 a4--- c5- | f5-- e5 d5- | d5-- c5 bb4- | c5--- g4- |
@@ -29,9 +30,10 @@ public static partial class Songs
                 a4- bb4 a4 c5- | f5-- e5 d5- | d5 eb5 d5 c5 bb4- | c5--- g4- |
                 a4- bb4 a4 c5- | d5- f5 e5 d5- | f5-- g5 f5 d5 | e5--- c5- |
                 """;
-        // The other instruments play patterns, which repeat and follow the chords. 1 to 9 are tones of the chord, b is its bass note, o and q are that
-        // note's octave and fifth, and > leads to the next chord. "-" makes a note longer, "." is a short rest, and "=" is a bar of rest. A pattern stays
-        // close to the MIDI pitch "Around".
+        // The other instruments repeat patterns, which follow the chords. 1 to 9 are tones of the chord, b is its bass note, o and q are that note's
+        // octave and fifth, and > leads to the next chord. "=" is a rest of a whole bar. CentrePitch is the MIDI pitch around which the tones are
+        // played.
+        // An instrument with IsSecondVoice accompanies the melody with lower notes, so it has no notes of its own.
         Line
             bassLine = new(Bass, "b----- | b--- >-", Volume: 0.6f, CentrePitch: 43),
             waltzHarp = new(Harp, ".- 12- 23-", Volume: 0.42f, CentrePitch: 62),

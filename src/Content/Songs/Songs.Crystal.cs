@@ -8,6 +8,7 @@ public static partial class Songs
     /// <summary>F sharp minor, 92 beats per minute, 4/4. The instruments answer each other softly, like distant lights.</summary>
     private static Song Crystal()
     {
+        // Melodies: d5 is the note D in octave 5. It lasts one step, and one more for each "-" behind it. "." is a rest of one step. "|" ends a bar.
         const string
             question = """
                 f#5--- c#5--- | d5-- c#5 a4--- | b4- c#5- d5--- | c#5------ . |
@@ -25,9 +26,10 @@ public static partial class Songs
                 a5------- | g#5--- b5--- | a5-- g#5 f#5--- | e5------- |
                 f#5--- a5--- | b5--- g#5--- | d6-- c#6 b5--- | c#6--- b5--- |
                 """;
-        // The other instruments play patterns, which repeat and follow the chords. 1 to 9 are tones of the chord, b is its bass note, o and q are that
-        // note's octave and fifth, and > leads to the next chord. "-" makes a note longer, "." is a short rest, and "=" is a bar of rest. A pattern stays
-        // close to the MIDI pitch "Around".
+        // The other instruments repeat patterns, which follow the chords. 1 to 9 are tones of the chord, b is its bass note, o and q are that note's
+        // octave and fifth, and > leads to the next chord. "=" is a rest of a whole bar. CentrePitch is the MIDI pitch around which the tones are
+        // played.
+        // An instrument with IsSecondVoice accompanies the melody with lower notes, so it has no notes of its own.
         Line
             musicBox = new(MusicBox, "1 3 2 4 3 5 4 3", Volume: 0.2f, CentrePitch: 66),
             choir = new(Choir, "123-------", Volume: 0.46f, CentrePitch: 58),

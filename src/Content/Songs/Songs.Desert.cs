@@ -8,6 +8,7 @@ public static partial class Songs
     /// <summary>A minor with a raised seventh, 84 beats per minute, 4/4. The song sounds like a long journey.</summary>
     private static Song Desert()
     {
+        // Melodies: d5 is the note D in octave 5. It lasts one step, and one more for each "-" behind it. "." is a rest of one step. "|" ends a bar.
         const string
             question = """
                 a4----- b4 c5 | e5---- d5 c5 b4 | c5-- d5 c5--- | b4----- .- |
@@ -25,9 +26,10 @@ public static partial class Songs
                 a5---- g5 f5 c5 | b4-- d5 g5--- | e5-- f5 g5--- | e5------ . |
                 a5---- g5 f5 a5 | b5-- a5 g5--- | g#5--- b4 c5 d5 e5 | f5 e5 d5 e5 b4--- |
                 """;
-        // The other instruments play patterns, which repeat and follow the chords. 1 to 9 are tones of the chord, b is its bass note, o and q are that
-        // note's octave and fifth, and > leads to the next chord. "-" makes a note longer, "." is a short rest, and "=" is a bar of rest. A pattern stays
-        // close to the MIDI pitch "Around". The drums are shaker (x), low tom (u) and high tom (d).
+        // The other instruments repeat patterns, which follow the chords. 1 to 9 are tones of the chord, b is its bass note, o and q are that note's
+        // octave and fifth, and > leads to the next chord. "=" is a rest of a whole bar. CentrePitch is the MIDI pitch around which the tones are
+        // played. For drums, x is a stroke of the shaker, u on the low tom and d on the high tom.
+        // An instrument with IsSecondVoice accompanies the melody with lower notes, so it has no notes of its own.
         Line
             lute = new(Lute, "b- 3 2 . 3 2 3", Volume: 0.25f, CentrePitch: 52),
             drums = new(DrumKit, "u . x d . x d x", Volume: 0.42f),

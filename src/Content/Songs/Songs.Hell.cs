@@ -8,6 +8,7 @@ public static partial class Songs
     /// <summary>C minor, 126 beats per minute, 4/4. The song is dark and fast, with many drums.</summary>
     private static Song Hell()
     {
+        // Melodies: d5 is the note D in octave 5. It lasts one step, and one more for each "-" behind it. "." is a rest of one step. "|" ends a bar.
         const string
             question = """
                 c4--- g4- eb4- | d4 eb4 d4 c4 g3--- | c4--- ab4- eb4- | d4 eb4 d4 b3 g3--- |
@@ -21,9 +22,10 @@ public static partial class Songs
                 ab4---- g4 f4 g4 | eb4--- c4--- | f4---- eb4 db4 eb4 | c4------ . |
                 ab4---- bb4 c5 ab4 | g4--- eb5--- | d5--- ab4--- | g4- b4- d5- f5- |
                 """;
-        // The other instruments play patterns, which repeat and follow the chords. 1 to 9 are tones of the chord, b is its bass note, o and q are that
-        // note's octave and fifth, and > leads to the next chord. "-" makes a note longer, "." is a short rest, and "=" is a bar of rest. A pattern stays
-        // close to the MIDI pitch "Around". The drums are kick (k), middle tom (t) and low tom (u).
+        // The other instruments repeat patterns, which follow the chords. 1 to 9 are tones of the chord, b is its bass note, o and q are that note's
+        // octave and fifth, and > leads to the next chord. "=" is a rest of a whole bar. CentrePitch is the MIDI pitch around which the tones are
+        // played. For drums, k is a stroke on the kick drum, t on the middle tom and u on the low tom.
+        // An instrument with IsSecondVoice accompanies the melody with lower notes, so it has no notes of its own.
         Line
             bassLine = new(LowBass, "b b . b b . b >", Volume: 0.7f, CentrePitch: 41),
             drums = new(DrumKit, "ku . t u k t u t", Volume: 0.75f),

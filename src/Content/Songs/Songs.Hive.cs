@@ -8,6 +8,7 @@ public static partial class Songs
     /// <summary>D major, 132 beats per minute, 4/4 in triplets. The song sounds like bees that hum while they work.</summary>
     private static Song Hive()
     {
+        // Melodies: d5 is the note D in octave 5. It lasts one step, and one more for each "-" behind it. "." is a rest of one step. "|" ends a bar.
         const string
             question = """
                 d5- e5 f#5- a5 b5-- a5-- | f#5- e5 d5- e5 f#5----- |
@@ -29,9 +30,10 @@ public static partial class Songs
                 f#5----- d5----- | c#5----- f#5----- | g5-- f#5-- d5----- | a5----------- |
                 b5-- a5-- g5----- | f#5----- d5----- | e5-- f#5-- g5-- b5-- | a5----- c#5-- e5-- |
                 """;
-        // The other instruments play patterns, which repeat and follow the chords. 1 to 9 are tones of the chord, b is its bass note, o and q are that
-        // note's octave and fifth, and > leads to the next chord. "-" makes a note longer, "." is a short rest, and "=" is a bar of rest. A pattern stays
-        // close to the MIDI pitch "Around". The drums are kick (k), snare (s) and shaker (x).
+        // The other instruments repeat patterns, which follow the chords. 1 to 9 are tones of the chord, b is its bass note, o and q are that note's
+        // octave and fifth, and > leads to the next chord. "=" is a rest of a whole bar. CentrePitch is the MIDI pitch around which the tones are
+        // played. For drums, k is a stroke on the kick drum, s on the snare, and x is a stroke of the shaker.
+        // An instrument with IsSecondVoice accompanies the melody with lower notes, so it has no notes of its own.
         Line
             marimba = new(Marimba, "1 2 3 4 3 2 1 2 3 4 3 2", Volume: 0.34f, CentrePitch: 62),
             bassLine = new(Bass, "b-- .- b q-- .- >", Volume: 0.6f, CentrePitch: 43),

@@ -8,6 +8,7 @@ public static partial class Songs
     /// <summary>E major, 72 beats per minute, 4/4. The song is very calm and sounds cold.</summary>
     private static Song Ice()
     {
+        // Melodies: d5 is the note D in octave 5. It lasts one step, and one more for each "-" behind it. "." is a rest of one step. "|" ends a bar.
         const string
             question = """
                 b4-- e5 f#5- g#5- | c#6---- b5 a5 g#5 | b5-- g#5 e5--- | g#5------ . |
@@ -21,9 +22,10 @@ public static partial class Songs
                 b4-- e5 f#5- g#5- | c#6-- b5 a5- g#5- | b5-- g#5 e5--- | g#5-- f#5 e5--- |
                 a5-- g#5 f#5- e5- | d#5-- e5 f#5- b4- | e5------- | ------- . |
                 """;
-        // The other instruments play patterns, which repeat and follow the chords. 1 to 9 are tones of the chord, b is its bass note, o and q are that
-        // note's octave and fifth, and > leads to the next chord. "-" makes a note longer, "." is a short rest, and "=" is a bar of rest. A pattern stays
-        // close to the MIDI pitch "Around".
+        // The other instruments repeat patterns, which follow the chords. 1 to 9 are tones of the chord, b is its bass note, o and q are that note's
+        // octave and fifth, and > leads to the next chord. "=" is a rest of a whole bar. CentrePitch is the MIDI pitch around which the tones are
+        // played.
+        // An instrument with IsSecondVoice accompanies the melody with lower notes, so it has no notes of its own.
         Line
             choir = new(Choir, "123-------", Volume: 0.42f, CentrePitch: 59),
             musicBox = new(MusicBox, ".--- 5 .- 6 | .- 4 .---- | .----- 7 . | .--- 5 .--", Volume: 0.18f, CentrePitch: 66),

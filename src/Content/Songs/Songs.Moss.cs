@@ -8,6 +8,7 @@ public static partial class Songs
     /// <summary>G major with a raised fourth, 112 beats per minute, 4/4. The song sounds like quiet steps on wet leaves.</summary>
     private static Song Moss()
     {
+        // Melodies: d5 is the note D in octave 5. It lasts one step, and one more for each "-" behind it. "." is a rest of one step. "|" ends a bar.
         const string
             question = """
                 d5 . g5 a5 b5-- a5 | g5 . a5 g5 e5-- c#5 | e5 . d5 e5 g5-- e5 | f#5- e5 f#5 a5--- |
@@ -25,9 +26,10 @@ public static partial class Songs
                 e5--- b5--- | a5--- f#5--- | g5-- f#5 e5--- | d5------- |
                 c5- e5- a5--- | b5- a5- g5--- | e5--- g5--- | f#5--- a5--- |
                 """;
-        // The other instruments play patterns, which repeat and follow the chords. 1 to 9 are tones of the chord, b is its bass note, o and q are that
-        // note's octave and fifth, and > leads to the next chord. "-" makes a note longer, "." is a short rest, and "=" is a bar of rest. A pattern stays
-        // close to the MIDI pitch "Around". The drums are shaker (x).
+        // The other instruments repeat patterns, which follow the chords. 1 to 9 are tones of the chord, b is its bass note, o and q are that note's
+        // octave and fifth, and > leads to the next chord. "=" is a rest of a whole bar. CentrePitch is the MIDI pitch around which the tones are
+        // played. For drums, x is a stroke of the shaker.
+        // An instrument with IsSecondVoice accompanies the melody with lower notes, so it has no notes of its own.
         Line
             plucking = new(Pizz, "b . 3 . q . 3 .", Volume: 0.5f, CentrePitch: 50),
             kalimba = new(Kalimba, ". . 5 . . 4 . 6", Volume: 0.18f, CentrePitch: 67),

@@ -15,22 +15,21 @@ public static class SfxClips
     /// Factors for the volume of clips. Some sounds would be drowned out by the music. The sounds of walls are softer, because a
     /// wall often breaks at the first hit, and then two sounds play at once.
     /// </summary>
-    private static readonly Dictionary<string, float> Gains = new()
+    private static readonly Dictionary<string, float> VolumeFactors = new()
     {
+        // All other sounds have the factor 1.
         ["swing"] = 4.6f, ["hit"] = 1.15f, ["mine"] = 0.85f, ["break"] = 0.62f,
         ["wind"] = 2.5f, ["fireFloor"] = 1.6f, ["fireBreath"] = 1.2f, ["eclipseHum"] = 4, ["fuse"] = 3.6f,
     };
 
-    /// <summary>
-    /// A loop consists of many overlapping copies of its sound. Gain is the volume of the loop. Interval is the time from the beginning of one copy
-    /// to that of the next, in seconds.
-    /// </summary>
-    private static readonly Dictionary<string, (float Gain, float Interval)> LoopLayers = new()
+    /// <summary>How the loops are made from their sounds, and how loud they are.</summary>
+    private static readonly Dictionary<string, (float Volume, float SecondsBetweenCopies)> LoopSettings = new()
     {
+        // A loop consists of many overlapping copies of a short sound. Each copy begins a moment after the one before.
         ["wind"] = (1.2f, 0.05f),
         ["fireFloor"] = (0.6f, 0.05f),
         ["fireBreath"] = (0.65f, 0.05f),
-        // The interval is a whole number of the tone's cycles, so the copies add up and the tone gets louder.
+        // The time between two copies is a whole number of the tone's cycles, so the copies add up and the tone gets louder.
         ["eclipseHum"] = (0.2f, 0.1f),
         ["blizzard"] = (0.4f, 0.05f),
         // Here the copies of the deep tone partly cancel each other out. Otherwise it would cover all other sounds.
@@ -44,16 +43,16 @@ public static class SfxClips
         foreach (var (name, sound) in SfxSynth.Sounds)
             for (var i = 0; i < SfxSynth.Variants(name); i++)
             {
-                var take = i;
-                yield return (OneShotGroup, name, () => RenderClip(name, sound.Recipe, take));
+                var variant = i;
+                yield return (OneShotGroup, name, () => RenderClip(name, sound.Recipe, variant));
             }
-        // Continuous sounds can also be played once. Only "burrow" needs another recipe for that.
+        // Continuous sounds can also be played once. Only "burrow" needs another recipe for that, because its deep tone would sound like a heavy hit.
         foreach (var (name, loop) in SfxSynth.Loops)
         {
             yield return (OneShotGroup, name, () => RenderClip(name, name == "burrow" ? RenderSingleBurrow : loop.Recipe));
             yield return (LoopGroup, name, () => RenderLoop(name, loop.Recipe, loop.Length));
         }
-        // A sound that isn't in the lists of SfxSynth. The game uses the default gap for it.
+        // This sound isn't in the lists of SfxSynth, which also say how soon a sound may play again. So the game uses its default time for it.
         yield return (OneShotGroup, "stone", () => RenderClip("stone", RollingBoulder));
     }
 
@@ -75,39 +74,39 @@ public static class SfxClips
         s.Tone(0, 60, 60, 0.5f, 0.2f, attack: 0.1f);
     }
 
-    /// <summary>Renders a sound that plays once. Each variant (take) has different random numbers.</summary>
-    private static float[] RenderClip(string name, Recipe recipe, int take = 0)
+    /// <summary>Renders a sound that plays once. Each variant has different random numbers.</summary>
+    private static float[] RenderClip(string name, Recipe recipe, int variant = 0)
     {
-        var s = new SfxSynth(GetSeed(name) + take);
+        var s = new SfxSynth(GetSeed(name) + variant);
         recipe(s);
         var wave = s.Render();
+        // Cut off the silence at the end.
         wave = wave[..(Array.FindLastIndex(wave, static v => Math.Abs(v) > SilenceLevel) + 1)];
-        // All sounds of a group have the same gain: "mine_sand" and "mine_ice" belong to "mine".
+        // All sounds of a group have the same factor: "mine_sand" and "mine_ice" belong to "mine".
         var group = name.Split('_')[0];
-        Amplify(wave, Gains.GetValueOrDefault(group, 1));
+        Amplify(wave, VolumeFactors.GetValueOrDefault(group, 1));
         return wave;
     }
 
-    /// <summary>
-    /// Renders a loop from many overlapping copies of its recipe, because a single copy fades in and out. The copies differ in volume and random
-    /// numbers, so the sound never stops and always varies. The loop's length is a multiple of <paramref name="shortestSeconds"/>.
-    /// </summary>
-    private static float[] RenderLoop(string name, Recipe recipe, float shortestSeconds)
+    /// <summary>Renders a sound that can be repeated without a seam. Its length is a multiple of <paramref name="cycleSeconds"/>.</summary>
+    private static float[] RenderLoop(string name, Recipe recipe, float cycleSeconds)
     {
         // Players would notice the repetition of a shorter loop.
         const float minSeconds = 1.7f;
-        var (gain, interval) = LoopLayers[name];
-        var seconds = shortestSeconds * MathF.Ceiling(minSeconds / shortestSeconds);
+        var (loopVolume, secondsBetweenCopies) = LoopSettings[name];
+        var seconds = cycleSeconds * MathF.Ceiling(minSeconds / cycleSeconds);
         var loop = new float[(int)(seconds * SfxSynth.Rate)];
-        for (var i = 0; i < MathF.Round(seconds / interval); i++)
+        // A single sound fades in and out. So fill the loop with many overlapping copies, which differ in volume and random numbers.
+        for (var i = 0; i < MathF.Round(seconds / secondsBetweenCopies); i++)
         {
             var s = new SfxSynth(GetSeed(name) + i);
             recipe(s);
             var volume = 0.6f + (float)Math.Pow(s.Rand(), 2);
-            var index = (int)(i * interval * SfxSynth.Rate);
+            var index = (int)(i * secondsBetweenCopies * SfxSynth.Rate);
+            // A copy that reaches the end of the loop continues at its beginning.
             foreach (var sample in s.Render()) loop[index++ % loop.Length] += volume * sample;
         }
-        Amplify(loop, gain);
+        Amplify(loop, loopVolume);
         return loop;
     }
 

@@ -10,9 +10,11 @@ public sealed partial class SfxSynth
         private double inputFactor, lastInputFactor, secondLastInputFactor, lastOutputFactor, secondLastOutputFactor;
         private double lastInput, secondLastInput, lastOutput, secondLastOutput;
 
-        /// <summary>Sets the kind of the filter, its frequency and its q.</summary>
+        /// <summary>Sets which frequencies the filter lets through.</summary>
         public void Set(string kind, double hz, double q)
         {
+            // These are the usual formulas for such a filter. A "lowpass" lets the frequencies below hz through, a "highpass" those above. For both, q is
+            // how much the filter amplifies hz itself, in decibels. A "bandpass" lets the frequencies around hz through: the higher q, the fewer.
             var radiansPerSample = 2 * Math.PI * Math.Min(hz, Rate / 2 - 1) / Rate;
             var (sin, cos) = Math.SinCos(radiansPerSample);
             var qualityFactor = kind == "bandpass" ? q : Math.Pow(10, q / 20);
@@ -35,6 +37,7 @@ public sealed partial class SfxSynth
         /// <summary>Filters the next sample.</summary>
         public float Run(double input)
         {
+            // The result depends on this sample and on the two before it.
             var output = inputFactor * input + lastInputFactor * lastInput + secondLastInputFactor * secondLastInput
                 - lastOutputFactor * lastOutput - secondLastOutputFactor * secondLastOutput;
             secondLastInput = lastInput;

@@ -96,7 +96,7 @@ public sealed partial class SfxSynth
 
     /// <summary>
     /// Adds a tone or noise to the sound. <paramref name="createWave"/> returns a function that gets the time in seconds and returns the next sample
-    /// of the wave. It is called again for each rendering, because such a function remembers where it is in the wave.
+    /// of the wave.
     /// </summary>
     private void AddLayer(float delay, float duration, float volume, float attack, float reverb, Func<Func<float, float>> createWave)
     {
@@ -106,6 +106,7 @@ public sealed partial class SfxSynth
         hasReverb |= reverb > 0;
         layers.Add((output, reverbInput) =>
         {
+            // Create a new function for each rendering, because it remembers where it is in the wave.
             var getNextSample = createWave();
             var end = Math.Min(output.Length, (int)((start + duration + TailSeconds) * Rate));
             for (var i = (int)(start * Rate); i < end; i++)

@@ -32,7 +32,7 @@ public static class GameStart
     /// <param name="isInUse">True if another running game uses the folder, false if the game can't write to it.</param>
     public static string GetDataFolderProblem(bool isInUse)
     {
-        // The tables contain the texts, so load them first.
+        // The tables contain the texts, so load them first. The game loop doesn't run yet, so this loop does its work.
         var loading = TableManager.Instance.LoadTables();
         while (loading.MoveNext())
         {
@@ -53,8 +53,8 @@ public static class GameStart
         AssetLoader.AddTemplates(typeof(GameStart).Assembly);
         Atlas.RegisterAll(AtlasManager.AtlasLabel, GetAtlasUse);
         Shader.AddFrom(typeof(GameStart).Assembly);
-        // This shader draws the bodies of bosses, whose textures aren't on the shared pages. Prepare it for such textures now: otherwise
-        // the fight would stutter when a body covers the hero for the first time.
+        // Most sprites share a few large textures, but each body of a boss has its own. This shader draws these bodies. Prepare it for such textures now:
+        // otherwise the fight would stutter when a body covers the hero for the first time.
         Shader.Find("Lampwarren/BodySeeThrough")?.IsForStandaloneTextures = true;
     }
 

@@ -58,6 +58,7 @@ public sealed class InitScene : Component
         yield return Wait.For(SdkBoot.Init());
         LogParams.SendStart();
         yield return Wait.For(IntroComic.Preload());
+        // Show the title for a moment, even if loading was faster.
         while (Clock.RealTime - start < introMin) yield return Wait.NextFrame;
         StartupScreen.BeginLoading();
         GameSceneManager.Instance.ChangeScene(GameSceneManager.MainGameSceneKey);

@@ -33,8 +33,10 @@ public sealed class InitSceneTemplate : ITemplate
     private static StartupScreen CreateLoadingScreen()
     {
         const int Scale = DesignPixelsPerArtPixel;
+        // The screen closes as soon as the game is loaded.
         var screen = new StartupScreen { minShow = 0 };
         var animation = new TitleAnimation();
+        // The title picture is tappable, so that taps don't reach the game behind it.
         var title = animation.CreateView("title", isLarge: true)
             .Pin(Align.LowerLeft, 0, 0, TitleArt.Width * Scale, TitleArt.LoadingScreenHeight * Scale).MakeTappable();
         // The picture counts from the top, but the screen from the bottom.
@@ -52,9 +54,9 @@ public sealed class InitSceneTemplate : ITemplate
         screen.label = Text(24, TextColor, align: Align.MiddleCentre).Pin(Align.UpperCentre, 0, 0, 392, 36)
             .WithComponent(new Outline { Color = OutlineColor, Width = 3 });
         var bar = animation.CreateView("bar").Pin(Align.LowerCentre, 0, 12, 392, 24);
-        var barColor = animation.CreateView("bar-fill").FillParent();
+        var fillPicture = animation.CreateView("bar-fill").FillParent();
         animation.flame = animation.CreateView("flame").Pin(Align.LowerRight, -14, 0, 28, 36);
-        var filledPart = Layer("Fill").FillParent(6).WithChildren(barColor, animation.flame);
+        var filledPart = Layer("Fill").FillParent(6).WithChildren(fillPicture, animation.flame);
         // The screen moves the right end of this part. The animation reads it to light the lamp when the bar is full.
         screen.barFill = filledPart;
         animation.filledBar = filledPart;

@@ -79,6 +79,7 @@ public static class AdService
     /// <param name="done">Called with true if the player gets the reward.</param>
     public static void Show(string key, Action<bool>? done)
     {
+        // Only one ad can be requested at a time. An ad that appeared long ago, but whose end was never reported, doesn't count.
         if (Busy && !RewardedAds.TryEndUnclosedAd())
         {
             Toasts.Show(Loc.Get("common_ad_coming"), 1.7f);
@@ -89,20 +90,20 @@ public static class AdService
         {
             UserDataManager.Instance.Data.Log.NoAdsCount++;
             LogReward("m_no_ads_reward", key);
-            FinishRequest(key, true, done);
+            FinishRequest(key, isGranted: true, done);
             return;
         }
         if (!RewardedAds.Configured)
         {
             // This build has no ads, so the player gets the reward without one.
-            FinishRequest(key, true, done);
+            FinishRequest(key, isGranted: true, done);
             return;
         }
-        RewardedAds.Show(granted =>
+        RewardedAds.Show(isGranted =>
         {
-            if (granted) LogReward("m_ads_reward", key);
+            if (isGranted) LogReward("m_ads_reward", key);
             else Toasts.Show(Loc.Get("ad_load_fail"), 1.7f);
-            FinishRequest(key, granted, done);
+            FinishRequest(key, isGranted, done);
         });
     }
 
@@ -141,6 +142,7 @@ public static class AdService
         var ads = UserDataManager.Instance.Data.Ad;
         var today = GameDay.Today;
         if (ads.Day == today) return ads;
+        // A new game day has begun. "Used" counts the ads that the player watched, "Gem" how often they paid gems instead.
         ads.Day = today;
         ads.Used.Clear();
         ads.Gem.Clear();

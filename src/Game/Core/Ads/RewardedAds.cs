@@ -47,6 +47,7 @@ public static class RewardedAds
     /// <param name="onDone">Called with true if ads can be shown.</param>
     public static void Init(Action<bool> onDone)
     {
+        // The first caller is called back. Further ones have nothing to wait for.
         if (hasInitStarted) return;
         hasInitStarted = true;
         if (!Configured)
@@ -116,12 +117,12 @@ public static class RewardedAds
                 yield break;
             }
         }
+        // OnShowFailed ends the request, and with it the loop below.
         request.Stage = Stage.ShowRequested;
         if (!TryCall(ad.Show)) OnShowFailed();
         var showingStart = Clock.RealTime;
         while (request.Stage == Stage.ShowRequested && pendingRequest == request)
         {
-            // OnShowFailed ends the request, and with it this loop.
             if (Clock.RealTime - showingStart >= ShowWaitMax) OnShowFailed();
             else yield return Wait.NextFrame;
         }
@@ -129,6 +130,8 @@ public static class RewardedAds
 
     private static void SubscribeToEvents(IRewardedAd ad)
     {
+        // An event may come so late that the player has already requested the next ad. So each event names the stage that its ad must have reached. If
+        // the pending request is at an earlier stage, the event belongs to the ad before and is ignored.
         ad.Loaded += static info => MainThread.Run(() =>
         {
             isLoading = false;
@@ -141,10 +144,10 @@ public static class RewardedAds
             if (pendingRequest is { Stage: Stage.ShowRequested } request) (request.Stage, request.ShownAt) = (Stage.Shown, Clock.RealTime);
         });
         ad.ShowFailed += static () => MainThread.Run(OnShowFailed);
-        ad.RewardEarned += static () => MainThread.Run(static () => FinishRequest(isRewarded: true, ignoreBefore: Stage.ShowRequested));
+        ad.RewardEarned += static () => MainThread.Run(static () => FinishRequest(isRewarded: true, requiredStage: Stage.ShowRequested));
         ad.Closed += static () => MainThread.Run(static () =>
         {
-            FinishRequest(isRewarded: false, ignoreBefore: Stage.Shown);
+            FinishRequest(isRewarded: false, requiredStage: Stage.Shown);
             ReloadLater();
         });
         ad.Paid += static info => MainThread.Run(() => ReportImpression(info?.IncomeFromThousandAds ?? 0));
@@ -160,17 +163,17 @@ public static class RewardedAds
 
     private static void OnShowFailed()
     {
-        FinishRequest(isRewarded: false, ignoreBefore: Stage.ShowRequested);
+        FinishRequest(isRewarded: false, requiredStage: Stage.ShowRequested);
         ReloadLater();
     }
 
     /// <summary>Ends the pending request, if there is one, and calls its caller back.</summary>
-    /// <param name="ignoreBefore">
+    /// <param name="requiredStage">
     /// Does nothing if the request hasn't reached this stage. The event then comes late and belongs to the ad before.
     /// </param>
-    private static void FinishRequest(bool isRewarded, Stage ignoreBefore = Stage.Loading)
+    private static void FinishRequest(bool isRewarded, Stage requiredStage = Stage.Loading)
     {
-        if (pendingRequest is not { } request || request.Stage < ignoreBefore) return;
+        if (pendingRequest is not { } request || request.Stage < requiredStage) return;
         pendingRequest = null;
         request.Done(isRewarded);
     }

@@ -56,7 +56,7 @@ public sealed class AtlasManager
             yield break;
         }
         foreach (var atlas in request.Results) atlases[atlas.Name] = atlas;
-        // Atlases are registered, so it is an error if none was loaded.
+        // The label has atlases, as checked above. So it is an error if none was loaded.
         IsLoaded = atlases.Count > 0;
         InlineImages.SetSource(GetSprite);
         if (IsLoaded) Log.Info($"[AtlasManager] 아틀라스 {atlases.Count}개 로드 완료.");

@@ -37,13 +37,15 @@ public sealed class GameSceneManager
             return;
         }
 
+        // This becomes false again when the scene is loaded.
         isChangingScene = true;
+        // The empty and the first scene use nothing that must be freed.
         if (key == EmptySceneKey || active is EmptySceneKey or InitSceneName)
         {
             LoadTargetScene(key, onOpened);
             return;
         }
-        // Open the empty scene first, so that everything that only the old scene used can be freed.
+        // Otherwise open the empty scene first, so that everything that only the old scene used can be freed.
         LoadAssetScene(EmptySceneKey, loaded =>
         {
             if (!loaded)

@@ -16,6 +16,7 @@ public sealed class InGameScene : Component
 
     protected override void OnPause(bool paused)
     {
+        // The game is paused while its window is in the background. LogParams measures for how long it is in the foreground.
         if (!paused)
         {
             LogParams.Resume();

@@ -112,6 +112,7 @@ public sealed class StartupScreen : UiElement
     private IEnumerator<Wait> CloseRoutine()
     {
         var closingStart = Clock.UnscaledTime;
+        // Let the progress bar fill up, but for at most 0.4 seconds.
         while (shownProgress < 0.999f && Clock.UnscaledTime - closingStart < 0.4f) yield return Wait.NextFrame;
         while (ScreenFade.Busy) yield return Wait.NextFrame;
         // Free the memory that loading needed. This takes some milliseconds, which nobody notices while nothing moves.

@@ -30,6 +30,7 @@ public static partial class Analytics
         var sent = parameters == null ? null : new Dictionary<string, object>(parameters);
         if (BaseParams != null && !NoBaseParamEvents.Contains(name))
         {
+            // TryAdd keeps the caller's value if both contain the same key.
             foreach (var (key, value) in GetBaseParams(BaseParams)) (sent ??= []).TryAdd(key, value);
         }
         // Don't use foreach, because a service may register another sink while it receives an event.

@@ -24,7 +24,7 @@ public static class LogParams
         if (save.IsLoaded && !save.Data.Log.InstallSent)
         {
             if (save.IsNewData) Analytics.Log("install");
-            // A save from before this event only gets the mark, because it wasn't installed just now.
+            // A save that is older than this event only gets the mark, because it wasn't installed just now.
             save.Data.Log.InstallSent = true;
             save.Save();
         }
@@ -43,6 +43,7 @@ public static class LogParams
     public static void SendHeartBeat()
     {
         if (!UserDataManager.Instance.IsLoaded || foregroundSince < 0) return;
+        // The game leaves the foreground now. Report how long it was there.
         var time = Clock.RealTime - foregroundSince;
         foregroundSince = -1;
         if (time < MinForegroundSeconds) return;

@@ -32,6 +32,7 @@ public static class AttributionSdk
         Service.Start(SdkKeys.AttributionDevKey, SdkKeys.AttributionAppleAppId);
         Service.StartTracking();
         Ready = true;
+        // Send the events that were collected until now.
         sink.SetReady();
     }
 

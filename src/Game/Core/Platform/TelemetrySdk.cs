@@ -37,11 +37,12 @@ public static class TelemetrySdk
     }
 
     /// <summary>
-    /// Asks whether the device has everything that the service needs, and then starts the service. The game waits for the answer for at most
+    /// Asks the device, and then starts the service. The game waits for the answer for at most
     /// <see cref="WaitMax"/> seconds, but a later answer still starts the service.
     /// </summary>
     private static async Task CheckDependencies(Action done)
     {
+        // Ask whether the device has everything that the service needs.
         DependencyStatus status;
         try
         {

@@ -48,7 +48,7 @@ public sealed class ObjectPool(Template template, SceneObject? storage)
             return;
         }
         item.NotifyDespawned();
-        // When a scene ends, objects may be released after the storage was destroyed.
+        // When a scene ends, objects may be released after the storage was destroyed. The pool isn't used any more then, so its counters don't matter.
         if (storage is { IsAlive: false })
         {
             item.Object.Destroy();

@@ -31,8 +31,10 @@ public sealed class PoolManager
             Log.Error("[PoolManager] 템플릿이 비어 있습니다.");
             return null;
         }
-        if (!pools.TryGetValue(template, out var pool)) pools[template] = pool = new ObjectPool(template, storage);
-        return pool;
+        if (pools.TryGetValue(template, out var existing)) return existing;
+        var created = new ObjectPool(template, storage);
+        pools[template] = created;
+        return created;
     }
 
     public void Prewarm(Template? template, int count) => GetPool(template)?.Prewarm(count);

@@ -33,6 +33,7 @@ public sealed partial class PopupManager
     /// <param name="root">The parent of all new popups.</param>
     public void Init(SceneObject? root)
     {
+        // Popups that the old scene has requested aren't opened any more, because their scene number is too low.
         sceneNumber++;
         openPopups.Clear();
         pendingQueue.Clear();
@@ -85,6 +86,7 @@ public sealed partial class PopupManager
         if (openPopups.Count == 0) return false;
         var top = openPopups[^1];
         if (top.BlockBackKey) return true;
+        // A bubble or list that is open on the popup closes first.
         if (top.BackKeyTargets is [.., var newest]) newest.Close();
         else ClosePopup(top);
         return true;
@@ -127,6 +129,7 @@ public sealed partial class PopupManager
             callback?.Invoke(open);
             return;
         }
+        // The same popup may have been requested before, and its template is still loading or waits for others.
         var waiting = loadingRequest?.Type == type ? loadingRequest : pendingQueue.Find(r => r.Type == type);
         if (waiting != null)
         {
@@ -159,7 +162,8 @@ public sealed partial class PopupManager
             if (loaded.Result == null) Log.Error("[PopupManager] 팝업 템플릿 로드에 실패했습니다. address: " + address);
             else if (!templates.TryAdd(request.Type, loaded.Result)) loaded.Release();
             if (loadingRequest == request) loadingRequest = null;
-            if (request.SceneNumber == sceneNumber && !request.IsCanceled && templates.TryGetValue(request.Type, out var template))
+            var isSameScene = request.SceneNumber == sceneNumber;
+            if (isSameScene && !request.IsCanceled && templates.TryGetValue(request.Type, out var template))
                 TryCreatePopup(request, template);
             OpenQueuedPopups();
         });

@@ -26,12 +26,14 @@ public static class Crc32
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     internal static uint Compute(ReadOnlySpan<byte> bytes)
     {
+        // The checksum of a block is the combination (XOR) of what each of its bytes contributes. That depends on the byte and on how many bytes come
+        // after it. A table for each position contains the results, so that 16 bytes take only 16 look-ups.
         var table = Table;
         var crc = uint.MaxValue;
         for (; bytes.Length >= BlockSize; bytes = bytes[BlockSize..])
         {
             // The first byte of a block has 15 bytes after it and therefore uses the last table. The last byte uses the first table.
-            // The checksum of everything before the block is mixed into the first bytes.
+            // The checksum of everything before the block must have an effect, too. So it is combined with the block's first four bytes.
             crc = LookUpEight(table.AsSpan(8 * 256), BinaryPrimitives.ReadUInt64LittleEndian(bytes) ^ crc)
                 ^ LookUpEight(table, BinaryPrimitives.ReadUInt64LittleEndian(bytes[8..]));
         }

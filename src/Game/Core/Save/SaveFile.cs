@@ -71,7 +71,8 @@ public static class SaveFile
         catch (Exception e)
         {
             Log.Warn($"[UserDataManager] '{file}' 로드 실패: {e}");
-            return (null, e is IOException or UnauthorizedAccessException, null);
+            var isLocked = e is IOException or UnauthorizedAccessException;
+            return (null, isLocked, null);
         }
     }
 
@@ -105,8 +106,10 @@ public static class SaveFile
     {
         try
         {
-            if (!File.Exists(path)) return true;
-            // Rename "crack_1" to "crack_2", so that the first name is free. Folders with these names would be in the way.
+            var isNothingToKeep = !File.Exists(path);
+            if (isNothingToKeep) return true;
+            // The newest damaged file is always called "crack_1". Rename the older one to "crack_2", which replaces the oldest. If somebody has created
+            // folders with these names, rename them: otherwise the files couldn't be moved.
             for (var number = MaxCrackBackupCount; number > 1; number--)
             {
                 var younger = GetDamagedFilePath(path, number - 1);
@@ -154,11 +157,12 @@ public static class SaveFile
         }
         catch (UnauthorizedAccessException)
         {
-            // The system doesn't let the game read this file, so the game can't have written it.
+            // The system doesn't let the game read this file, so the game can't have written it. No file of the game has the id 0.
             return 0;
         }
         catch (IOException)
         {
+            // Another program has locked the file, so its id is unknown for the moment.
             return null;
         }
     }
@@ -177,7 +181,7 @@ public static class SaveFile
         Magic.CopyTo(plain);
         BinaryPrimitives.WriteUInt32LittleEndian(plain[Magic.Length..], Crc32.Compute(json));
         json.CopyTo(plain[HeaderSize..]);
-        // Fill the last block. Each of these bytes contains their number, so that they can be removed after decrypting.
+        // Fill the last block with padding bytes. Each contains the number of padding bytes, so that they can be removed after decrypting.
         var padding = plain[(HeaderSize + json.Length)..];
         padding.Fill((byte)padding.Length);
         RunCipher(isEncrypting: true, file);
@@ -193,7 +197,8 @@ public static class SaveFile
         if (!plain.AsSpan().StartsWith(Magic)) return "Magic 이 일치하지 않습니다. 세이브 파일이 아닙니다.";
         var stored = BinaryPrimitives.ReadUInt32LittleEndian(plain.AsSpan(Magic.Length));
         var actual = Crc32.Compute(plain.AsSpan(HeaderSize));
-        if (stored == actual) return null;
+        var isIntact = stored == actual;
+        if (isIntact) return null;
         return $"CRC 불일치. 손상되었거나 변조되었습니다. (기록 {stored:X8} / 실제 {actual:X8})";
     }
 
@@ -203,6 +208,7 @@ public static class SaveFile
         if (data.Length <= InitialisationVectorSize || data.Length % BlockSize != 0) return false;
         byte[] file = [.. data];
         RunCipher(isEncrypting: false, file);
+        // The last block was filled with padding bytes, each of which contains the number of padding bytes.
         var padding = file[^1];
         if (padding is 0 or > BlockSize || file.AsSpan(^padding..).ContainsAnyExcept(padding)) return false;
         plain = file[InitialisationVectorSize..^padding];
@@ -230,6 +236,7 @@ public static class SaveFile
     {
         try
         {
+            // If somebody has created a folder with the name of the backup, the backup couldn't be written.
             MoveFolderAside(backup);
             File.Replace(newFile, target, backup, true);
         }

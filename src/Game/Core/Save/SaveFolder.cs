@@ -21,19 +21,21 @@ namespace Lampwarren.Game.Core.Save;
 // One rule protects all progress: a save may only disappear if another save in the folder includes its whole progress. Otherwise it is only
 // renamed. CommonData explains how the progress of two saves is compared. These methods replace, rename or delete files:
 //
-//   Write                              replaces the main file and the backup, or this session's extra save
+//   RepairMainFile                     turns the backup into the main file if that is missing
+//   ReplaceOwnMainFile                 replaces the main file and the backup
+//   TurnIntoExtraSaveOfThisSession     replaces this session's extra save
 //   ReplaceOtherMainFile               makes this session's save the main file again, and turns the other save into an extra save
-//   KeepBackupIfNeeded                 turns the backup into an extra save if no other save includes its progress
+//   TryKeepProgressOfBackup            turns the backup into an extra save if no other save includes its progress
 //   AnnounceExtraSaveAndDeleteOlder    deletes extra saves, and is the only method that deletes anything
 //   RemoveNewMarks                     removes "new" from the names of extra saves
 
 /// <summary>Writes and protects the files of the save, and the other saves in the same folder. No progress is ever lost here.</summary>
-internal sealed class SaveFolder(string path)
+internal sealed class SaveFolder(string mainFile)
 {
     /// <summary>Part of the name of an extra save until the player has been told about it.</summary>
     private const string NewMark = "new_";
 
-    private readonly string backup = path + ".bak";
+    private readonly string backup = mainFile + ".bak";
 
     /// <summary>
     /// Id of the file that this session wrote last, or loaded as the main file. Null if it has done neither. If the main file has another id,
@@ -51,7 +53,7 @@ internal sealed class SaveFolder(string path)
     public string? MessageKey { get; private set; }
 
     /// <summary>The extra save that this session writes while another save is the main file; null if there is none.</summary>
-    private string? OwnExtraSave => FindExtraSaves().FirstOrDefault(file => HasId(file, ownFileId));
+    private string? ExtraSaveOfThisSession => FindExtraSaves().FirstOrDefault(file => HasId(file, ownFileId));
 
     /// <summary>Reads the main file or the backup. Returns null if it doesn't exist or can't be read.</summary>
     /// <param name="isLocked">True when the file exists, but another program has locked it.</param>
@@ -59,10 +61,13 @@ internal sealed class SaveFolder(string path)
     {
         (var data, isLocked, var id) = SaveFile.Read(file);
         if (data == null) return null;
-        var isMainFile = file == path;
+        var isMainFile = file == mainFile;
+        // Old versions of the game didn't list in the main file that it includes the progress of the backup.
         if (isMainFile && data.Common.IsFromOldVersion) AddProgressOfOldBackup(data.Common);
-        // Remember what was loaded, so that Write notices when somebody has replaced the main file.
-        (ownFileId, ownProgress) = (isMainFile ? id : null, data.Common.NewestProgress);
+        // Remember what was loaded, so that Write notices when somebody has replaced the main file. If the backup was loaded, there is no readable main
+        // file that this session could call its own.
+        ownFileId = isMainFile ? id : null;
+        ownProgress = data.Common.NewestProgress;
         return data;
     }
 
@@ -72,7 +77,7 @@ internal sealed class SaveFolder(string path)
     /// </summary>
     public void CheckOtherSaves(CommonData loaded) => TryFileChange(() =>
     {
-        if (ownFileId != null) KeepBackupIfNeeded(loaded);
+        if (ownFileId != null) TryKeepProgressOfBackup(loaded);
         // If the file also exists without the mark, the player knows about it: a tool that synchronises folders has brought back the old name.
         if (FindExtraSaves(NewMark).Any(static file => !File.Exists(GetPathWithoutNewMark(file)) && SaveFile.Read(file).Data != null)) MessageKey = "save_kept";
     });
@@ -87,41 +92,62 @@ internal sealed class SaveFolder(string path)
             if (!HasId(file, ownFileId)) TryFileChange(() => File.Move(file, GetPathWithoutNewMark(file)));
     });
 
-    /// <summary>
-    /// Writes this session's save if there is a reason to. It becomes the main file. Only if another save is the main file and the player hasn't
-    /// chosen this session's save yet, it becomes an extra save.
-    /// </summary>
+    /// <summary>Writes this session's save if there is a reason to.</summary>
     public void Write(SaveChange change, CommonData save, Func<ReadOnlySpan<byte>> encode)
     {
         MessageKey = null;
-        // The main file couldn't be read at the start. Either it is damaged, or another program had only locked it for a moment.
-        if (ownFileId == null) MoveAsideIfDamaged(path);
-        // Without a main file, the next start would load the backup. If that is another save, make it the main file and treat it as such below.
-        if (!File.Exists(path) && SaveFile.Read(backup).Data is { } next && !save.Includes(next.Common.NewestProgress)) File.Move(backup, path);
-
-        var isOtherSave = IsMainFileOtherSave(out var other);
-        if (isOtherSave && change < SaveChange.Progress)
-        {
-            SetMessageAboutMainFile(other);
-            var isOwnProgressSafe = IsOwnProgressIn(other) || OwnExtraSave != null;
-            if (isOwnProgressSafe) return;
-        }
-        if (!isOtherSave && change == SaveChange.None && File.Exists(path)) return;
+        RepairMainFile(save);
+        // While the game is open, a tool that synchronises two computers may replace the main file by another save.
+        var isReplaced = HasMainFileBeenReplaced(out var otherSave);
+        var isWriteNeeded = isReplaced ? IsExtraSaveNeeded(change, otherSave) : IsNewMainFileNeeded(change);
+        if (!isWriteNeeded) return;
 
         var bytes = encode();
         var id = SaveFile.GetId(bytes);
-        SaveFile.WriteAtomic(path, bytes, newFile =>
+        SaveFile.WriteAtomic(mainFile, bytes, newFile =>
         {
-            if (isOtherSave)
+            if (!isReplaced)
             {
-                var extraSave = TurnIntoOwnExtraSave(newFile);
-                if (change == SaveChange.ProgressInChosenSave) ReplaceOtherMainFile(extraSave, save);
+                ReplaceOwnMainFile(newFile, save);
+                return;
             }
-            else if (KeepBackupIfNeeded(save)) SaveFile.MoveIntoPlace(newFile, path);
-            else File.Move(newFile, path, true);
+            // Leave the other save where it is, and keep this session's save beside it as an extra save. The player chooses this session's save by playing
+            // on for a minute. Then it becomes the main file again.
+            var extraSave = TurnIntoExtraSaveOfThisSession(newFile);
+            if (change == SaveChange.ProgressInChosenSave) ReplaceOtherMainFile(extraSave, save);
         });
         // The file before this one is the backup now.
         (replaceableBackupId, ownFileId, ownProgress) = (ownFileId, id, save.NewestProgress);
+    }
+
+    /// <summary>Makes sure that the main file isn't damaged, and that it isn't missing while the backup contains another save.</summary>
+    private void RepairMainFile(CommonData save)
+    {
+        // The main file couldn't be read at the start. Either it is damaged, or another program had only locked it for a moment.
+        if (ownFileId == null) MoveAsideIfDamaged(mainFile);
+        if (File.Exists(mainFile) || SaveFile.Read(backup).Data is not { } next) return;
+        // Without a main file, the next start would load the backup. If that is another save, make it the main file. Write then treats it as such.
+        if (!save.Includes(next.Common.NewestProgress)) File.Move(backup, mainFile);
+    }
+
+    private bool IsNewMainFileNeeded(SaveChange change) => change != SaveChange.None || !File.Exists(mainFile);
+
+    /// <summary>Returns whether this session must write an extra save, because another save is the main file.</summary>
+    private bool IsExtraSaveNeeded(SaveChange change, CommonData? otherSave)
+    {
+        if (change is SaveChange.Progress or SaveChange.ProgressInChosenSave) return true;
+        // There is nothing new to keep. So an extra save is only needed if no other file includes this session's earlier progress.
+        SetMessageAboutMainFile(otherSave);
+        var isOwnProgressSafe = IsOwnProgressIn(otherSave) || ExtraSaveOfThisSession != null;
+        return !isOwnProgressSafe;
+    }
+
+    private void ReplaceOwnMainFile(string newFile, CommonData save)
+    {
+        var canReplaceBackup = TryKeepProgressOfBackup(save);
+        // The old main file becomes the backup. If another program has locked the backup, the old main file is overwritten instead.
+        if (canReplaceBackup) SaveFile.MoveIntoPlace(newFile, mainFile);
+        else File.Move(newFile, mainFile, true);
     }
 
     /// <summary>
@@ -136,15 +162,17 @@ internal sealed class SaveFolder(string path)
 
     /// <summary>Returns whether somebody has replaced this session's main file by another save.</summary>
     /// <param name="other">The other save; null if it can't be read.</param>
-    private bool IsMainFileOtherSave(out CommonData? other)
+    private bool HasMainFileBeenReplaced(out CommonData? other)
     {
         other = null;
-        if (!File.Exists(path)) return false;
-        var id = SaveFile.ReadId(path);
-        if (ownFileId != null && id == null) throw new IOException("Another program has locked the save.");
-        if (ownFileId != null && id == ownFileId) return false;
-        other = SaveFile.Read(path).Data?.Common;
-        if (ownFileId == null || other == null || other.NewestProgress != ownProgress) return true;
+        if (!File.Exists(mainFile)) return false;
+        // Each file has its own id. Without an own id, this session has neither loaded nor written a main file, so the existing one is another save.
+        var hasOwnFile = ownFileId != null;
+        var id = SaveFile.ReadId(mainFile);
+        if (hasOwnFile && id == null) throw new IOException("Another program has locked the save.");
+        if (hasOwnFile && id == ownFileId) return false;
+        other = SaveFile.Read(mainFile).Data?.Common;
+        if (!hasOwnFile || other == null || other.NewestProgress != ownProgress) return true;
         // Another computer has written this session's save again, but without new progress: the hero only took a few steps there. Overwriting
         // the file loses nothing, so treat it as this session's own.
         ownFileId = id;
@@ -159,45 +187,48 @@ internal sealed class SaveFolder(string path)
 
     private bool IsOwnProgressIn(CommonData? other) => ownProgress.Session == null || other?.Includes(ownProgress) == true;
 
-    /// <summary>Makes the new file this session's extra save, because another save is the main file. Returns its path.</summary>
-    private string TurnIntoOwnExtraSave(string newFile)
+    /// <summary>Renames the file that this session has just written, so that it becomes an extra save. Returns its new path.</summary>
+    private string TurnIntoExtraSaveOfThisSession(string newFile)
     {
-        // Replace the extra save of the last write. With a new name each time, tools that don't copy deletions would collect all of them.
-        var own = OwnExtraSave;
-        if (own != null && TryFileChange(() => File.Move(newFile, own, true))) return own;
-        own = RenameToExtraSave(newFile);
-        AnnounceExtraSaveAndDeleteOlder(own);
-        MessageKey = SaveFile.Read(path).Data == null ? null : "save_beside";
-        return own;
+        // Another save is the main file. So this session keeps its progress in an extra save: a file beside the main file, which no start loads.
+        // Each further write replaces it. With a new name each time, tools that synchronise folders, but don't copy deletions, would collect all of them.
+        var extraSave = ExtraSaveOfThisSession;
+        if (extraSave != null && TryFileChange(() => File.Move(newFile, extraSave, true))) return extraSave;
+        // This is the first one, or another program has locked it.
+        var newExtraSave = RenameToExtraSave(newFile);
+        AnnounceExtraSaveAndDeleteOlder(newExtraSave);
+        // Tell the player that there are two saves, unless the main file can't be read.
+        MessageKey = SaveFile.Read(mainFile).Data == null ? null : "save_beside";
+        return newExtraSave;
     }
 
-    /// <summary>
-    /// Makes this session's save the main file again, because the player has chosen it. The other save becomes an extra save. If the game is
-    /// killed between two of these steps, the next start still finds a save.
-    /// </summary>
+    /// <summary>Makes this session's save the main file again, because the player has chosen it.</summary>
     private void ReplaceOtherMainFile(string ownExtraSave, CommonData save)
     {
-        // For a moment there is no main file. Make sure that there is a backup.
+        // Somebody has replaced the main file by another save, and this session has written its own save beside it. Now both change places.
+        // For a moment there is no main file. Make sure that there is a backup: if the game is killed then, the next start loads it.
         MoveAsideIfDamaged(backup);
         if (!File.Exists(backup)) File.Copy(ownExtraSave, backup);
-        var otherSave = RenameToExtraSave(path);
-        File.Move(ownExtraSave, path);
-        KeepBackupIfNeeded(save);
+        var otherSave = RenameToExtraSave(mainFile);
+        File.Move(ownExtraSave, mainFile);
+        TryKeepProgressOfBackup(save);
         AnnounceExtraSaveAndDeleteOlder(otherSave);
     }
 
-    /// <summary>Call this before the backup is replaced. If it has progress that no other save includes, it becomes an extra save.</summary>
+    /// <summary>Call this before the backup is replaced.</summary>
     /// <param name="save">This session's save.</param>
-    /// <returns>Whether the backup may be replaced. It may not while another program has locked it, because its progress is unknown then.</returns>
-    private bool KeepBackupIfNeeded(CommonData save)
+    /// <returns>Whether the backup may be replaced.</returns>
+    private bool TryKeepProgressOfBackup(CommonData save)
     {
         if (!File.Exists(backup) || HasId(backup, replaceableBackupId)) return true;
         var (data, isLocked, id) = SaveFile.Read(backup);
         if (data == null)
         {
             MoveAsideIfDamaged(backup);
+            // While another program has locked the backup, its progress is unknown, so it must stay.
             return !isLocked;
         }
+        // If no other save includes the backup's progress, rename the backup, so that it is kept as an extra save.
         var progress = data.Common.NewestProgress;
         if (save.Includes(progress)) replaceableBackupId = id;
         else if (!FindExtraSaves().Any(file => SaveFile.Read(file).Data?.Common.Includes(progress) == true))
@@ -211,7 +242,7 @@ internal sealed class SaveFolder(string path)
     /// </summary>
     private string RenameToExtraSave(string file)
     {
-        var extraSave = $"{path}.held_{NewMark}{File.GetLastWriteTime(file):yyyy-MM-dd}_{Random.Shared.Next():x8}";
+        var extraSave = $"{mainFile}.held_{NewMark}{File.GetLastWriteTime(file):yyyy-MM-dd}_{Random.Shared.Next():x8}";
         // Pass true for "overwrite", although no file has that name. Otherwise .NET may copy the file and fail to delete the old one.
         File.Move(file, extraSave, true);
         return extraSave;
@@ -220,18 +251,21 @@ internal sealed class SaveFolder(string path)
     /// <summary>Tells the player about a new extra save, and deletes the older ones whose whole progress it includes.</summary>
     private void AnnounceExtraSaveAndDeleteOlder(string extraSave)
     {
+        // The log says under which name another save was kept.
         Log.Info($"[UserDataManager] 다른 세이브를 '{Path.GetFileName(extraSave)}' 로 보관했습니다.");
         if (SaveFile.Read(extraSave).Data is not { } save) return;
         MessageKey = "save_kept";
         foreach (var file in FindExtraSaves())
         {
             if (file == extraSave || SaveFile.Read(file).Data is not { } older) continue;
-            if (save.Common.Includes(older.Common.NewestProgress)) TryFileChange(() => File.Delete(file));
+            // An older extra save is no longer needed if the new one includes all its progress.
+            var isIncluded = save.Common.Includes(older.Common.NewestProgress);
+            if (isIncluded) TryFileChange(() => File.Delete(file));
         }
     }
 
     private string[] FindExtraSaves(string mark = "") =>
-        Directory.GetFiles(Path.GetDirectoryName(path)!, $"{Path.GetFileName(path)}.held_{mark}*");
+        Directory.GetFiles(Path.GetDirectoryName(mainFile)!, $"{Path.GetFileName(mainFile)}.held_{mark}*");
 
     /// <summary>Returns the path of an extra save without the mark "new".</summary>
     private static string GetPathWithoutNewMark(string file) => Path.Combine(Path.GetDirectoryName(file)!, Path.GetFileName(file).Replace(NewMark, ""));

@@ -63,18 +63,15 @@ public sealed partial class UserDataManager
         if (UnreadMessages.Dequeue() == "save_kept") Folder.RemoveNewMarks();
     }
 
-    /// <summary>
-    /// Returns whether the player has played here for so long that they have chosen this session's save, even if another save has become the main
-    /// file meanwhile.
-    /// </summary>
-    private bool HasChosenSaveOfThisSession()
+    /// <summary>Restarts the minute after which the player has chosen this session's save, if they were away or don't know about the other save.</summary>
+    private void UpdatePlayingHereSince(DateTime now)
     {
-        var now = Clock.UtcNow;
         // The game checks every few seconds. If it hasn't done so for a minute, the computer was asleep.
         var wasAsleep = now - lastWriteCheck > TimeUntilSaveIsChosen;
         if (playingHereSince > now || !IsPlayerThere || wasAsleep)
         {
             playingHereSince = now;
+            // Messages that the player got before may be repeated.
             wasLastMessageAboutExtraSave = null;
         }
         else if (HasUnreadMessageAboutMainFile)
@@ -82,7 +79,6 @@ public sealed partial class UserDataManager
             // The player can't choose before they know about the other save.
             playingHereSince = now;
         }
-        return now - playingHereSince >= TimeUntilSaveIsChosen;
     }
 
     /// <summary>Adds a message about another save, unless the player has got the same message since they came back.</summary>

@@ -65,8 +65,13 @@ public sealed partial class UserDataManager
             Log.Warn("[UserDataManager] 저장할 데이터가 없습니다. 먼저 Load() 를 호출하세요.");
             return;
         }
+        // Progress is always written. Smaller changes, such as a few steps, are only written if somebody has asked for it or the player did something
+        // since the last check.
         var isWriteWanted = isDirty || Input.LastActivity > lastWriteCheck || (isGameEnding && HasHealthChanged);
-        var hasChosenSave = HasChosenSaveOfThisSession();
+        // While the game is open, another save may replace the main file. The player chooses this session's save by playing on here for a minute.
+        var now = Clock.UtcNow;
+        UpdatePlayingHereSince(now);
+        var hasChosenSave = now - playingHereSince >= TimeUntilSaveIsChosen;
         Data.Common.LastSaveTimeUtc = lastWriteCheck = Clock.UtcNow;
         Data.Common.SaveCount++;
         lastAttempt = Clock.RealTime;
@@ -96,7 +101,8 @@ public sealed partial class UserDataManager
     /// <summary>Lets the listeners of <see cref="Saving"/> copy their state into <see cref="Data"/>.</summary>
     private void CopyStateIntoData()
     {
-        // A listener may ask for another write. Hold that back, because this write already contains the listener's changes.
+        // Each listener of Saving copies its state into the data. It may also ask for another write. Hold that back, because this write already contains
+        // its changes.
         writeLocks++;
         try
         {
@@ -110,18 +116,18 @@ public sealed partial class UserDataManager
         writeLocks--;
     }
 
-    /// <summary>
-    /// Converts the save to JSON. This session is only added to the save's list of sessions (<see cref="CommonData.Runs"/>) if the player has made
-    /// progress since the last write. Otherwise, after a few steps here, a save that was played on another computer would seem to lack progress.
-    /// </summary>
+    /// <summary>Converts the save to JSON.</summary>
     /// <returns>The checksum of the player's progress. The list of sessions doesn't change it.</returns>
     private int ConvertToJson()
     {
+        // The save lists all sessions in which the player made progress. Add this session only if there was progress since the last write. Otherwise,
+        // after a few steps here, a save that was played on another computer would seem to lack progress.
         var common = Data.Common;
         var sessionsBefore = common.Runs;
+        // The save of a new game is worthless until something happens that is worth keeping, such as the first broken wall.
         var isWorthless = Data.IsWorthless;
-        // Whether there was progress shows only in the checksum of the finished text. So expect the same as in the last write, and convert the
-        // save again if that was wrong.
+        // To find out whether there was progress, the save must be converted first. So expect the same as in the last write, and convert the save
+        // again if that was wrong.
         var expectsProgress = hadProgress && !isWorthless;
         var checksum = Convert(withThisSession: expectsProgress);
         // A save that is worth keeping must list at least one session.
@@ -143,12 +149,12 @@ public sealed partial class UserDataManager
         }
     }
 
-    /// <summary>
-    /// Does everything that belongs to a write, except for writing the file. For a long save, this takes some frames at the first time, because
-    /// the code isn't compiled yet. Here it happens behind the loading screen. Also remembers the state with which the next write is compared.
-    /// </summary>
-    private void RehearseWrite()
+    /// <summary>Call this after loading, while the loading screen is visible.</summary>
+    private void PrepareFirstWrite()
     {
+        // Do everything that belongs to a write, except for writing the file. The first time takes some frames, because the code isn't compiled yet. So
+        // it should happen now, and not in the middle of a fight.
+        // The next write compares the save with this state, and writes nothing if nothing has changed.
         savedHp = Data.Cave.Hp;
         json.Clear();
         UserDataJson.Write(Data, json);
@@ -156,6 +162,7 @@ public sealed partial class UserDataManager
         {
             savedChecksum = json.GetChecksum();
             Encode();
+            // Look for progress in the folder's other files that the loaded save lacks.
             Folder.CheckOtherSaves(Data.Common);
         });
     }
@@ -196,6 +203,7 @@ public sealed partial class UserDataManager
         {
             // This waits for the worker thread, and throws if writing has failed there.
             writing.GetAwaiter().GetResult();
+            // Tell the player if the folder also contains another save, for example one from another computer.
             if (Folder.MessageKey is { } message) AddMessageAboutOtherSave(message);
             ReportWriteResult(hasFailed: false);
         }

@@ -53,9 +53,7 @@ public sealed partial class UserDataManager
     private SaveFolder Folder => folder ??= new SaveFolder(SavePath);
 
     /// <summary>Reads the save or its backup. Begins a new save if neither can be read.</summary>
-    /// <param name="canWait">
-    /// If this is true and another program has locked a file, the method changes nothing and returns false, so that the caller can try again.
-    /// </param>
+    /// <param name="canWait">True if the caller tries again when the result is false.</param>
     public bool Load(bool canWait = false)
     {
         FinishWriting();
@@ -68,19 +66,23 @@ public sealed partial class UserDataManager
             {
                 Data = saved;
                 Log.Info($"[UserDataManager] 세이브 로드 완료. 마지막 저장: {saved.Common.LastSaveTimeUtc:u}");
-                RehearseWrite();
+                PrepareFirstWrite();
                 return true;
             }
+            // Another program has locked the file, probably only for a moment. False tells the caller to try again.
             if (isLocked && canWait) return false;
             if (File.Exists(path)) unreadable.Add((path, isLocked));
         }
+        // Neither file can be read, so begin a new save.
         if (unreadable.Count > 0) UnreadMessages.Enqueue("save_unreadable");
         IsNewData = true;
         ResetData();
         if (unreadable.Exists(static file => file.Path == SavePath))
         {
-            // ResetData has already written the new save. A damaged file was moved aside before that, unless it was locked or writing has failed.
-            var wasMovedAside = !unreadable[0].IsLocked && !isDirty;
+            // ResetData has already written the new save, and before that it has moved the damaged file aside, unless the file was locked or writing has
+            // failed.
+            var hasWritingFailed = isDirty;
+            var wasMovedAside = !unreadable[0].IsLocked && !hasWritingFailed;
             var kept = wasMovedAside ? $" '{SaveFileName}.crack_1' 로 보관하고" : "";
             Log.Error($"[UserDataManager] 세이브를 읽지 못해{kept} 신규 데이터로 시작합니다.");
         }

@@ -19,7 +19,7 @@ internal static partial class TableFiles
             idx = idx,
             type = kind,
             key = row.GetText("key"),
-            // The rows begin with Korean texts. GearText translates them when the player's language is known.
+            // At first, the names and descriptions are Korean. GearText translates them when the player's language is known.
             name = GetKoreanText(texts, idx, "name"),
             desc = GetKoreanText(texts, idx, "desc"),
             source = row.GetText("source"),

@@ -36,6 +36,7 @@ internal static partial class TableFiles
         // Prepare the texts first, because the rows of the gear tables look up their names and descriptions there.
         texts.Load();
 
+        // Each row of these files is a piece of gear. Some kinds of gear have additional values, which go into tables of their own.
         foreach (var file in TsvFile.ReadFolder("Tables/"))
         {
             var kind = file.Name["Tables/".Length..];

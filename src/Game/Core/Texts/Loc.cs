@@ -79,7 +79,7 @@ public static class Loc
         if (FindRow(key) is not { } row)
         {
             if (WarnedKeys.Add(key)) Log.Warn("[Loc] 로컬 키가 없습니다: " + key);
-            // Kept, because creating the text anew in each frame would produce garbage.
+            // Show the key instead of the text. Keep this placeholder, because creating it again in each frame would produce garbage.
             if (!MissingTexts.TryGetValue(key, out var placeholder))
             {
                 placeholder = "#" + key;
@@ -103,6 +103,7 @@ public static class Loc
         }
         catch (FormatException)
         {
+            // The placeholders of the text don't fit the values, so return the text as it is.
             if (WarnedKeys.Add(key + "#fmt")) Log.Warn("[Loc] 값 자리 {0} 가 맞지 않습니다: " + key + " = " + text);
             return text;
         }

@@ -57,6 +57,7 @@ public static class CampStorage
         // The lambda below can't use an out parameter.
         var units = Math.Min(Math.Min(count, Inventory.Count(key)), room);
         moved = units;
+        // The result tells the player why nothing was moved. Null means success.
         if (units <= 0) return Loc.Get("storage_full");
         ApplyAndSave(() =>
         {
@@ -72,6 +73,7 @@ public static class CampStorage
     /// <returns>A text that tells the player why the piece wasn't moved; null when it succeeded.</returns>
     public static string? MoveGearToStorage(GearItem item, string category)
     {
+        // The result tells the player why nothing was moved. Null means success.
         if (CountUsedCells() >= Capacity) return Loc.Get("storage_full");
         ApplyAndSave(() =>
         {
@@ -89,6 +91,7 @@ public static class CampStorage
         // The lambda below can't use an out parameter.
         var units = Math.Min(Math.Min(count, Camp.StoreMats.GetValueOrDefault(key)), Inventory.MatRoom(key));
         moved = units;
+        // The result tells the player why nothing was moved. Null means success.
         if (units <= 0) return Loc.Get("storage_bag_mat_full");
         ApplyAndSave(() =>
         {
@@ -102,6 +105,7 @@ public static class CampStorage
     /// <returns>A text that tells the player why the piece wasn't moved; null when it succeeded.</returns>
     public static string? MoveGearToBag(GearItem item)
     {
+        // The result tells the player why nothing was moved. Null means success.
         if (Inventory.FreeGearSlots == 0) return Loc.Get("storage_bag_gear_full");
         ApplyAndSave(() =>
         {
@@ -109,6 +113,7 @@ public static class CampStorage
             // With its old id, the piece might be worn at once, because the save may still name that id as worn.
             item.Id = ++Bag.Seq;
             GetBagList(item.Cat).Add(item);
+            // Only pieces outside the bag need to remember their list.
             item.Cat = null;
         });
         return null;

@@ -50,11 +50,12 @@ public static partial class Inventory
     /// <param name="idx">Number of its row in the gear table.</param>
     public static GearItem NewItem(int idx) => new() { Id = ++Data.Seq, Idx = idx };
 
-    /// <summary>Gives a new hero the stick and the cape that everybody starts with, and puts them on.</summary>
+    /// <summary>Gives a new hero the gear that everybody starts with.</summary>
     public static void EnsureStart()
     {
         var data = Data;
         if (data.Started) return;
+        // Give the hero a stick and a cape, and put them on.
         data.Weapons.Add(NewItem(GearDB.Stick));
         data.WeaponOn = data.Weapons[^1].Id;
         data.Armors.Add(NewItem(GearDB.BasicCape));

@@ -82,13 +82,13 @@ public static partial class BossBalance
     /// <summary>Whether the boss hasn't been beaten in the current world yet. Its fight can't be started from the camp then.</summary>
     public static bool Shut(string id) => CaveData.Current?.BossDown.Contains(id) != true;
 
-    /// <summary>
-    /// Returns a text that tells the player which boss to beat first, null when the fight is open. Normal fights open in the order of
-    /// <see cref="All"/>. A hard fight opens when the boss was beaten on normal.
-    /// </summary>
+    /// <summary>Returns a text that tells the player why a fight isn't open yet, null when it is.</summary>
     public static string? Blocked(string id, int difficulty)
     {
+        // The result tells the player which boss to beat first. Null means that the fight is open.
+        // A hard fight opens when the boss was beaten on normal.
         if (difficulty >= Hard) return Cleared(id) > 0 ? null : GetBeatBossFirstText(Get(id));
+        // A normal fight opens when all bosses before this one in the list were beaten.
         foreach (var boss in All)
         {
             if (boss.Id == id) return null;

@@ -42,9 +42,11 @@ public static partial class CampLevels
         var changes = new List<Effect>();
         if (level >= Max) return changes;
         foreach (var (now, next) in GetBonuses(level).Zip(GetBonuses(level + 1)))
-            if (next.Value != null && next.Value != now.Value)
-                changes.Add(new(next.Kind, next.Name, GetSubtitle(next.Kind), now.Value, next.Value, IsNew: now.Value == null));
-                if (GetNewStationEffect(level + 1) is { } station) changes.Add(station);
+        {
+            if (next.Value == null || next.Value == now.Value) continue;
+            changes.Add(new(next.Kind, next.Name, GetSubtitle(next.Kind), now.Value, next.Value, IsNew: now.Value == null));
+        }
+        if (GetNewStationEffect(level + 1) is { } station) changes.Add(station);
         return changes;
     }
 

@@ -100,16 +100,19 @@ public static class MobDropBalance
     public static List<string> Roll(string? objectName, bool isElite, string? region)
     {
         var mats = new List<string>();
-        // Elite, EliteMob, SlimeRate and MobRate are chances.
-        if (isElite && region != null && RareByRegion.TryGetValue(region, out var rare) && RollChance(Elite)) mats.Add(rare);
+        // An elite may also drop the rare material of its region.
+        const float rareChance = Elite;
+        if (isElite && region != null && RareByRegion.TryGetValue(region, out var rare) && RollChance(rareChance)) mats.Add(rare);
         if (MobName(objectName) is not { } name) return mats;
         if (name.StartsWith("Slime", StringComparison.Ordinal))
         {
-            if (RollChance(SlimeRate(region))) mats.Add(Jelly);
+            var jellyChance = SlimeRate(region);
+            if (RollChance(jellyChance)) mats.Add(Jelly);
         }
-        else if (ByMob.TryGetValue(name, out var mat) && RollChance(isElite ? EliteMob : MobRate(region)))
+        else if (ByMob.TryGetValue(name, out var mat))
         {
-            mats.Add(mat);
+            var chance = isElite ? EliteMob : MobRate(region);
+            if (RollChance(chance)) mats.Add(mat);
         }
         return mats;
     }

@@ -75,6 +75,7 @@ public static partial class CraftBalance
     /// <summary>Returns the text that tells why a tier can't be made now, null when it can.</summary>
     public static string? Block(Cat category, int tier)
     {
+        // The result tells the player why the piece can't be made. Null means that it can.
         var neededRow = GetConsumedRow(category, tier);
         var isPieceMissing = neededRow != null && ChoosePieceToConsume(category, neededRow) == null;
         if (isPieceMissing || !Inventory.CanSpend(Cost(category, tier))) return LackText;
@@ -102,17 +103,18 @@ public static partial class CraftBalance
     private static GearItem PayAndAddPiece(Cat category, int tier)
     {
         Inventory.Spend(Cost(category, tier));
-        var pieces = List(category);
-        // The hero puts the new piece on if he wears nothing, his starting gear, or the older piece that goes into the new one.
+        var ownedPieces = List(category);
+        // The hero puts the new piece on if he wears nothing or only the gear that he started with.
         var shouldWear = GetWornPiece(category)?.Idx is null or GearDB.Stick or GearDB.BasicCape;
+        // Most new pieces are made from an older one. If he wore that, he puts the new piece on, too.
         if (GetPieceToConsume(category, tier) is { } consumed)
         {
-            pieces.Remove(consumed);
+            ownedPieces.Remove(consumed);
             var wornId = On(category);
-            shouldWear |= consumed.Id == wornId;
+            if (consumed.Id == wornId) shouldWear = true;
         }
         var made = MakeGear(category, tier);
-        pieces.Add(made);
+        ownedPieces.Add(made);
         if (shouldWear) SetWornId(category, made.Id);
         LogParams.Craft(Type(category), made.Idx);
         Inventory.NotifyChanged();

@@ -69,16 +69,13 @@ public static partial class GearDB
         return 0;
     }
 
-    /// <summary>
-    /// Returns the gear of this type that the forge makes at this tier, as its row in the gear table. Tier 0 is the gear that the hero starts
-    /// with.
-    /// </summary>
+    /// <summary>Returns the gear of this type that the forge makes at this tier, as its row in the gear table.</summary>
     public static GearData? Chain(string? type, int tier)
     {
+        // Find what the forge makes at this tier. Tier 0 is the gear that the hero starts with.
         foreach (var row in Rows)
         {
             if (row.type != type) continue;
-            // Tier 0 is the gear that the hero starts with.
             var isWanted = tier <= 0 ? row.source == "base" : row.source == "craft" && row.tier == tier;
             if (isWanted) return row;
         }
@@ -111,10 +108,11 @@ public static partial class GearDB
     }
 
     /// <summary>
-    /// Returns the options that every piece of this gear has, null when its row names none. The row contains them as "id:value,id:value".
+    /// Returns the options that every piece of this gear has, null when its row names none.
     /// </summary>
     public static List<GearOption>? FixedOptions(GearData? row)
     {
+        // Example: "atk:5,speed:3"
         var options = new List<GearOption>();
         foreach (var entry in (row?.opt_fix ?? "").Split(','))
         {

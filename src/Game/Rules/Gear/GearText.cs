@@ -28,6 +28,7 @@ public static class GearText
         {
             if (!isListening) Loc.Changed += Apply;
             isListening = true;
+            // Remember what was translated, so that it isn't done again for the same table and language.
             appliedTable = GearDB.RawGears;
             appliedLang = Loc.Lang;
             ReplaceAllTexts(Translate);

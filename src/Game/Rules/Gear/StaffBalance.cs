@@ -65,12 +65,12 @@ public static partial class StaffBalance
         if (bestOre < 1) bestOre = DefaultOreTier;
 
         // Roll how many grades the staff is below the region's best ore.
-        var rates = isHard ? RateHard : RateNormal;
+        var chancesByGradesBelow = isHard ? RateHard : RateNormal;
         var roll = Rand.Gameplay.NextShare;
         var gradesBelow = 0;
-        while (gradesBelow < rates.Length - 1 && roll >= rates[gradesBelow])
+        while (gradesBelow < chancesByGradesBelow.Length - 1 && roll >= chancesByGradesBelow[gradesBelow])
         {
-            roll -= rates[gradesBelow];
+            roll -= chancesByGradesBelow[gradesBelow];
             gradesBelow++;
         }
         return ClampGrade(bestOre - gradesBelow);

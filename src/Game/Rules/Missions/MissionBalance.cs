@@ -42,8 +42,11 @@ public static partial class MissionBalance
         progress.MatsOk = false;
         if (Get(index)?.Goal is not { } goal) return progress;
 
-        if (goal.Type == "gear" && GetBestForgedTier(goal.Cat) < goal.N)
+        // The chips are small labels that show the player how far they are, such as "7/10".
+        var mustMakeGear = goal.Type == "gear" && GetBestForgedTier(category: goal.Cat) < goal.N;
+        if (mustMakeGear)
         {
+            // The player still has to make a piece of gear. Show the materials that it costs, and whether the bag contains them.
             AddGearCost(progress.Chips, goal);
             progress.Craft = true;
             progress.MatsOk = AreAllComplete(progress.Chips);
@@ -67,25 +70,35 @@ public static partial class MissionBalance
     {
         switch (goal.Type)
         {
+            // Collect materials. If they are for the camp, N is the camp level that uses them up.
             case "mats":
-                // For this type, N is a camp level. A camp of this level has used the materials up, so show them as complete.
-                var isUsedUp = goal.N > 0 && Camp.Lv >= goal.N;
+                var campLevel = goal.N;
+                var areUsedUp = campLevel > 0 && Camp.Lv >= campLevel;
                 foreach (var key in goal.MatOrder!)
-                    chips.Add(NewChip(key, isUsedUp ? int.MaxValue : Inventory.Count(key), goal.Mats![key]));
+                {
+                    // Show materials that are used up as complete.
+                    var needed = goal.Mats![key];
+                    chips.Add(NewChip(key, areUsedUp ? needed : Inventory.Count(key), needed));
+                }
                 break;
+            // Mine a material
             case "mine":
                 var mined = goal.MatOrder![0];
                 chips.Add(NewChip(mined, counted, goal.Mats![mined]));
                 break;
+            // Beat a number of monsters
             case "kill":
                 chips.Add(NewChip(null, counted, goal.N));
                 break;
+            // Save a number of places on the map (waypoints)
             case "wp":
                 chips.Add(NewChip(null, Waypoints.Saved(), goal.N));
                 break;
+            // Find a special place
             case "site":
                 chips.Add(NewChip(null, counted, 1));
                 break;
+            // Goals that are either done or not
             default:
                 chips.Add(NewChip(null, IsReached(goal) ? 1 : 0, 1));
                 break;
@@ -156,6 +169,7 @@ public static partial class MissionBalance
             "pick" => GetBestForgedTier(bag.Picks),
             "weapon" => GetBestForgedTier(bag.Weapons),
             "armor" => GetBestForgedTier(bag.Armors),
+            // "any": a weapon or a cape
             _ => Math.Max(GetBestForgedTier(bag.Weapons), GetBestForgedTier(bag.Armors)),
         };
     }

@@ -89,6 +89,7 @@ public static partial class ProfileBalance
     public static bool Unlocked(Frame frame)
     {
         if (frame.Price > 0) return Camp.Bought.Contains(frame.Id);
+        // All conditions that are set for this frame must be met. Those that aren't set are 0 or empty, and always met.
         return frame.Regions.All(Camp.Regions.Contains)
             && frame.Bosses.All(id => HasBeaten(id, frame.BossDiff))
             && Cave.Kills >= frame.Kills

@@ -162,7 +162,7 @@ public static partial class TrainBalance
         slot = Array.IndexOf(slots, null);
         if (slot < 0)
         {
-            // Both slots are taken. Replace them in turn.
+            // Both slots are taken. Replace them in turn. "Next" is the one that is replaced next.
             slot = data.Next == 1 ? 1 : 0;
             data.Next = 1 - slot;
         }

@@ -102,8 +102,10 @@ public static partial class TrainBalance
         if (Get(key) is not { } skill) return [];
         // 0 at the first level, 1 at the last one.
         var progress = skill.Max < 2 ? 0 : (level - 1) / (double)(skill.Max - 1);
+        // The price grows by 8 % again and again, 49 times from the first level to the last.
         var mainCount = FirstLevelCost * Math.Pow(CostGrowth, CostGrowthStepsToLastLevel * progress);
-        // Find the last band that has begun. The small number makes up for rounding errors in the progress.
+        // A band is a range of levels that cost the same materials: a main material and smaller amounts of others. Find the last band that has begun. The
+        // small number makes up for rounding errors in the progress.
         var band = Bands[0];
         foreach (var candidate in Bands)
             if (candidate.At <= progress + 1e-9) band = candidate;
@@ -126,7 +128,8 @@ public static partial class TrainBalance
         {
             "mp" => text,
             "regen" => Loc.Get("train_per_sec", value.ToString("0.0", CultureInfo.InvariantCulture)),
-            _ => (skill.Neg ? "−" : "+") + text + skill.Unit, // A skill that lowers something is shown with a minus.
+            // Skills that lower something are shown with a minus.
+            _ => (skill.Neg ? "−" : "+") + text + skill.Unit,
         };
     }
 
@@ -176,12 +179,10 @@ public static partial class TrainBalance
 
     public static void NotifyChanged() => Changed?.Invoke();
 
-    /// <summary>
-    /// Chooses the Korean particle that follows a word. Its form depends on whether the word ends with a consonant or a vowel. Other
-    /// languages have no particle, so the result is empty.
-    /// </summary>
+    /// <summary>Returns the Korean particle that follows a word, or nothing in other languages.</summary>
     public static string Josa(string? text, string afterConsonant, string afterVowel)
     {
+        // In Korean, a particle follows the word. Its form depends on the end of the word.
         if (!Loc.IsKorean) return "";
         if (string.IsNullOrEmpty(text)) return afterVowel;
         // Unicode has Hangul syllables in groups of 28. Only the first syllable of each group ends with a vowel.

@@ -47,12 +47,10 @@ internal sealed class JsonOutput
     /// <summary>Leaves a part of the text out of the checksum: everything that was written after this position.</summary>
     public void LeaveOutOfChecksum(int start) => partsWithoutChecksum.Add((start, length));
 
-    /// <summary>
-    /// Returns a checksum of the text, except for the parts that are left out. Use it only until the game ends, because .NET computes another
-    /// one in each process.
-    /// </summary>
+    /// <summary>Returns a checksum of the text, except for the parts that are left out.</summary>
     public int GetChecksum()
     {
+        // HashCode is fast, but returns other values after each start of the game. So never store the checksum.
         var checksum = new HashCode();
         var from = 0;
         foreach (var (start, end) in partsWithoutChecksum)
@@ -125,6 +123,7 @@ internal sealed class JsonOutput
     [MethodImpl(Hot)]
     public void WriteIntegers(ReadOnlySpan<int> values)
     {
+        // Write all numbers directly into the free part of the buffer, each on a line of its own.
         Open('[');
         var line = LineBreak;
         var target = GetFreeSpace(values.Length * (1 + line.Length + MaxIntLength));
@@ -164,6 +163,7 @@ internal sealed class JsonOutput
         var target = GetFreeSpace(value.Length);
         var plain = 0;
         for (; plain < value.Length && IsPlain(value[plain]); plain++) target[plain] = (byte)value[plain];
+        // "length" is the length of the whole output.
         length += plain;
         for (var i = plain; i < value.Length; i++)
         {

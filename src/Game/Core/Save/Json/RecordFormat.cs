@@ -52,6 +52,7 @@ internal sealed class RecordFormat([DynamicallyAccessedMembers(RecordFormat.Need
             else if (from.TokenType != JsonTokenType.Null)
             {
                 var value = member.Format.Read(ref from);
+                // Remove nulls from a list that can't contain any, because the game would crash when it reads them.
                 if (member.ForbidsNulls) DropNulls((IList)value);
                 member.Field.SetValue(record, value);
             }
@@ -76,8 +77,10 @@ internal sealed class RecordFormat([DynamicallyAccessedMembers(RecordFormat.Need
         {
             if (field.IsDefined(typeof(JsonIgnoreAttribute))) continue;
             var format = Get(field.FieldType);
+            // True for a list whose items can't be null, such as List<string>, but not List<string?>
             var forbidsNulls = format is ListFormat && nulls.Create(field).GenericTypeArguments[0].ReadState == NullabilityState.NotNull;
-            members.Add(new Member(field, format, forbidsNulls, Encoding.UTF8.GetBytes($"\"{field.Name}\": ")));
+            var nameInFile = Encoding.UTF8.GetBytes($"\"{field.Name}\": ");
+            members.Add(new Member(field, format, forbidsNulls, nameInFile));
         }
         return members;
     }
