@@ -94,8 +94,8 @@ public sealed partial class HeroMiner : Component
 
         if (IsActive)
         {
-            SwitchPosture(isMoving);
-            // SwitchPosture may have cancelled mining.
+            SwitchBetweenStandingAndWalking(isMoving);
+            // This may have cancelled mining.
             if (IsActive) AdvanceCycle(dt, isMoving, canStart);
         }
         else if (canStart) TryStart(isMoving);
@@ -168,7 +168,7 @@ public sealed partial class HeroMiner : Component
     /// When the hero starts or stops walking during a cycle, continues the cycle with the other clip. A walking hero doesn't hit walls that
     /// are too hard, so he may have to stop mining.
     /// </summary>
-    private void SwitchPosture(bool isMoving)
+    private void SwitchBetweenStandingAndWalking(bool isMoving)
     {
         if (isMoving == isWalkMining) return;
         if (!isMoving)
@@ -207,6 +207,7 @@ public sealed partial class HeroMiner : Component
         if (broke) WallFx.Break(cell, before.Type);
         GameSfx.Wall(before.Type, before.IsOre, isBroken: false);
         GameSfx.Buzz(10);
+        // A wall that breaks makes a second sound.
         if (broke)
         {
             GameSfx.Wall(before.Type, before.IsOre, isBroken: true);

@@ -39,8 +39,8 @@ public sealed partial class HeroPets : Component
         foreach (var pet in pets)
         {
             if (pet.Info.Type != "double") continue;
-            var chance = pet.Info.V;
-            if (!Rand.Gameplay.RollChance(chance)) return false;
+            // For this skill, the strength is the chance.
+            if (!Rand.Gameplay.RollChance(pet.SkillStrength)) return false;
             pet.Act();
             return true;
         }
@@ -116,8 +116,7 @@ public sealed partial class HeroPets : Component
             pet.RetrySkillIn(1);
             return;
         }
-        var healedShare = pet.Info.V;
-        var points = GetShareOf(healedShare, health.MaxHp);
+        var points = GetShareOf(pet.SkillStrength, health.MaxHp);
         health.HealPoints(points);
         FieldText.Show(hero + new Vector2(0, 1.8f), "+" + points, HealTextColor, big: false);
         FieldFx.Instance?.Splash(hero + new Vector2(0, 0.6f), HealSparkColors, 10);

@@ -69,7 +69,7 @@ public sealed partial class HeroStaff : Component
     public bool TryCast(int attackValue)
     {
         if (Spell is not { } spell || FindTarget(spell) is not { } target) return false;
-        if (GameField.Instance is { Mana: var mana } && !mana.Use(GetManaCost(mana))) return false;
+        if (!TrySpendMana()) return false;
         // A standing hero turns to the target. A walking one looks where he goes.
         var offsetX = target.Feet.X - HeroPx.X;
         if (!controller.IsMoving && MathF.Abs(offsetX) > 0.1f * CellPx) animator?.Face(offsetX < 0 ? Facing.Left : Facing.Right);
@@ -87,7 +87,7 @@ public sealed partial class HeroStaff : Component
     public void Step(float dt)
     {
         if (!Casting) return;
-        // Keep the cast in a local variable, because the spell's hits may replace the field.
+        // Keep the cast in a local variable, because the spell's hits may put another one into the field.
         var current = cast!;
         (current.TimeInPreviousFrame, current.Time) = (current.Time, current.Time + dt);
         if (SpellTarget.TryCreate(current.Target) is { } target) (current.AimPoint, current.TargetFeet) = (target.AimPoint, target.Feet);
@@ -133,6 +133,8 @@ public sealed partial class HeroStaff : Component
     }
 
     protected override void OnDestroyed() => paint?.Object.Destroy();
+
+    private bool TrySpendMana() => GameField.Instance is not { Mana: var mana } || mana.Use(GetManaCost(mana));
 
     private int GetManaCost(HeroMana mana) => StaffBalance.ManaCost(Kind, mana.Thrift);
 

@@ -101,7 +101,8 @@ public sealed partial class HeroStaffHold : Component
     {
         builtSpell = spell;
         // Use the sprite without the loose parts, because they are separate objects.
-        staffView.Sprite = (spell.LoosePieces.Length > 0 ? FindSprite($"staff-{spell.Kind}-bare") : null) ?? StaffBalance.Art(spell.Kind);
+        var bareStaff = spell.LoosePieces.Length > 0 ? FindSprite($"staff-{spell.Kind}-bare") : null;
+        staffView.Sprite = bareStaff ?? StaffBalance.Art(spell.Kind);
         holder.Scale = new Vector2(StaffHeight);
         gripView.Sprite = FindSprite("staff-grip-paw");
         // Give the paw the size of the hero's other parts, no matter how large the staff is.

@@ -74,7 +74,8 @@ public sealed class SunSpell() : Spell("sun", 1.35f, 62, "#ffbe2e", "#fff2b0", "
     private void DrawBeam(SpellCast cast, BossPaint.Layer layer, float strength)
     {
         var start = cast.StaffTip;
-        var end = Vector2.Lerp(start, cast.AimPoint, SmoothStep(cast.Time, BeamStart, 0.71f));
+        const float ArrivalTime = 0.71f;
+        var end = Vector2.Lerp(start, cast.AimPoint, SmoothStep(cast.Time, BeamStart, ArrivalTime));
         var width = strength * (16 + 3 * MathF.Sin(60 * cast.Time));
         layer.Line(start.X, start.Y, end.X, end.Y, width + 8, Ink);
         layer.Line(start.X, start.Y, end.X, end.Y, width + 3, LightColor);
