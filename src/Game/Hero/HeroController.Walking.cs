@@ -288,6 +288,7 @@ public sealed partial class HeroController
     {
         // A lantern with grip makes the hero both start and stop faster, up to five times as fast.
         var grip = 1 + 4 * LanternGrip;
+        // Some bosses slow the hero down (IsSlowed), even until he can't move at all (IsHeld).
         if (IsHeld) walkVelocity = Vector2.Zero;
         else if (input == Vector2.Zero) walkVelocity *= MathF.Exp(-IceDeceleration * grip * dt);
         else

@@ -136,6 +136,7 @@ public sealed partial class HeroController : Component
         var dt = Clock.Delta;
         if (dt <= 0) return;
         UpdateAilments(dt);
+        // A push lasts for one frame. It has no effect on a hero who lies on the ground, is knocked back or dashes.
         var pushVelocity = pendingPush;
         pendingPush = Vector2.Zero;
         if (health is { IsDown: true })

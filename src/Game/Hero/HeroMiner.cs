@@ -146,7 +146,7 @@ public sealed partial class HeroMiner : Component
     /// <summary>Starts a cycle when there is a wall to mine. Returns whether it has started.</summary>
     private bool TryStart(bool isMoving)
     {
-        // HoldAct: while a screen is open in the camp, the hero starts no action.
+        // The hero starts nothing while a screen is open in the camp (HoldAct), or while a cutscene stops the field (Frozen).
         if (GameField.HoldAct || GameField.Frozen || FindWall(isMoving) is not { } wall) return false;
         IsActive = true;
         hasHit = false;

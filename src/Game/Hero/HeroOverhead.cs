@@ -56,6 +56,7 @@ public sealed class HeroOverhead : Component
         staff ??= Object.Get<HeroStaff>();
         painter ??= CreateInField<BossPaint>(nameof(HeroOverhead));
         ring ??= CreateInField<SpriteView>("HeroRange");
+        // HeroPets.Hidden is true while a cutscene hides everything around the hero.
         var isVisible = health is not { IsDown: true } && !HeroPets.Hidden;
         ring.Object.IsActive = isVisible;
         painter.BeginFrame();
@@ -109,7 +110,7 @@ public sealed class HeroOverhead : Component
     /// <summary>Draws the health bar of a hurt hero, the mana bar of a hero with a staff, and the message about missing mana.</summary>
     private void DrawBars(BossPaint.Layer layer, Vector2 at)
     {
-        // Each bar is a dark frame with the coloured bar inside. Lost health shows behind the present health.
+        // Each bar is a dark frame with the coloured bar inside. The health before the last hits (HpLag) shows behind the present health (Exact).
         if (IsHurt)
         {
             var max = MathF.Max(health!.MaxHp, 1);

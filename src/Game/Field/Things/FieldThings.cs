@@ -83,6 +83,7 @@ public sealed partial class FieldThings : Component
     internal Chest Add(Chest chest)
     {
         chest.Shown = chest.Ready;
+        // The skin is a part of the name of the chest's sprites.
         chest.Skin = chest switch
         {
             { Kind: Chest.DenOrBossChest, BigDen: true } => "nebula",

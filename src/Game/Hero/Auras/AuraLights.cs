@@ -39,6 +39,7 @@ internal sealed class AuraLights : Drawable
         if (IsForcedOff || !list.IsVisible(rig.Bounds)) return;
         // A flame flickers in each frame. It must not do so while the game is paused.
         if (Clock.Delta > 0) pulse = aura.Pulse;
+        // This component is drawn in two parts: one behind the hero, and one on the item in his hand.
         var ground = Object.WorldPosition.Y;
         list.Add(this, BehindHeroOrder, ground, GlowPart);
         // The shine is drawn directly after the held item.

@@ -63,6 +63,7 @@ public sealed partial class HeroPets
     {
         var progress = burst.Age / ThornSeconds;
         var (x, y) = (burst.Position.X * CellPx, burst.Position.Y * CellPx);
+        // Draw the thorns slightly in front of the hero.
         var layer = painter!.Actor(x, y - 1.7f);
         // The ring spreads first, while its spikes rise. Then the spikes sink again.
         var radius = 0.8f * burst.RadiusPx * (0.55f + 0.45f * MathF.Min(1, 3 * progress));

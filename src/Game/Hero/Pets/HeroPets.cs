@@ -94,7 +94,7 @@ public sealed partial class HeroPets : Component
     private void UpdatePets()
     {
         if (!UserDataManager.Instance.IsLoaded) return;
-        // The hero wears up to two accessories. Each may have a companion.
+        // The hero wears up to two accessories, and each may have a companion. Compare their keys and their numbers of stars.
         GearItem? firstItem = AccBalance.Worn(1), secondItem = AccBalance.Worn(2);
         var (first, second) = ((firstItem?.AccessoryKey, firstItem?.Star ?? 0), (secondItem?.AccessoryKey, secondItem?.Star ?? 0));
         if (first == firstWorn && second == secondWorn) return;

@@ -4,8 +4,8 @@ using Lampwarren.Game.Core;
 using Lampwarren.Game.Field;
 using Lampwarren.Game.Field.Effects;
 using Lampwarren.Game.Field.Things;
-using Lampwarren.Game.Hero.Lantern;
 using Lampwarren.Game.Hazards;
+using Lampwarren.Game.Hero.Lantern;
 
 namespace Lampwarren.Game.Hero.Staff;
 
@@ -31,6 +31,7 @@ public sealed partial class HeroStaff
         for (var i = 0; i < targets.Count; i++)
         {
             var distance = Vector2.Distance(targets[i].Feet, position);
+            // TryCreate returns null for a target that can't be hit any more.
             if (distance >= nearestDistance || SpellTarget.TryCreate(targets[i].Hittable) is not { } target) continue;
             (nearestDistance, nearest) = (distance, target);
         }

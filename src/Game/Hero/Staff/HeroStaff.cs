@@ -153,12 +153,12 @@ public sealed partial class HeroStaff : Component
     private SpellTarget? FindTarget(Spell spell)
     {
         RefreshTargets();
-        var (heroPosition, nearestDistance, side) = (Object.WorldPosition, spell.Range, animator?.Side ?? 1);
+        var (heroPosition, nearestDistance, facingSide) = (Object.WorldPosition, spell.Range, animator?.Side ?? 1);
         SpellTarget? nearest = null;
         foreach (var target in targets)
         {
             var position = target.Feet / CellPx;
-            var isBehindHero = (position.X - heroPosition.X) * side <= 0;
+            var isBehindHero = (position.X - heroPosition.X) * facingSide <= 0;
             if (controller.IsMoving && isBehindHero) continue;
             var distance = Monster.FlatDistance(heroPosition, position) * CellPx - target.Radius;
             if (distance >= nearestDistance || GameField.Instance?.World?.LineClear(heroPosition, position, 0.3f) == false) continue;

@@ -58,9 +58,11 @@ public sealed partial class HeroStaffHold : Component
         animator = Object.GetInSelfOrChildren<HeroAnimator>();
         rig = Object.GetInSelfOrChildren<RigView>();
         if (rig?.Player is not { } player) return;
+        // The parts of the hero that change their pose while he holds a staff.
         (body, tail) = (player.Find("Bone_Body"), player.Find("Bone_Tail"));
         (leftEye, rightEye, leftHand) = (player.Find("Bone_Eye_L"), player.Find("Bone_Eye_R"), player.Find("Bone_Hand_L"));
         leftItem = player.Find("Item_L_Img");
+        // The parts that are hidden meanwhile.
         hiddenNodes = [player.Find("Hand_L"), leftItem, player.Find("Item_R_Img"), player.Find("Fx_Attack_Img")];
         holder = new SceneObject("StaffHold", rig.Object) { IsActive = false };
         staffView = new SceneObject("Staff", holder).Add<SpriteView>();

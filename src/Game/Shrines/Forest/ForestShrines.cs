@@ -65,7 +65,7 @@ internal sealed partial class ForestShrines : ShrinePuzzle
 
     private ForestShrine CreateShrine(FieldShrineMaps.Map map)
     {
-        // There are two layouts, A and B, with different positions of the bushes and vines.
+        // There are two layouts, A and B, with different positions of the bushes and vines. P converts them to positions in the world.
         var layout = map.Kind == "A" ? 0 : 1;
         Hazard[] bushes = [.. FieldShrineMaps.ShrineBushes[layout].Select((spot, i) => AddHazard(HazardKind.Spore, map.P(spot), bush =>
         {

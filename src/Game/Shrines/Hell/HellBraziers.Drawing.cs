@@ -83,6 +83,7 @@ internal sealed partial class HellBraziers
     private void DrawSparks(BossPaint.Layer over, float sinceSolved)
     {
         // The sparks fly in an arc from the braziers to the sleeping spirit. They arrive after 1.2 seconds, and then fade.
+        var (progress, opacity) = (MathF.Min(1, sinceSolved / 1.2f), 1 - MathF.Max(0, sinceSolved - 1.2f));
         for (var i = 0; i < BrazierCount; i++)
         {
             var start = GetPosition(i) * CellPx + new Vector2(0, 70 - FootOffsetPx);

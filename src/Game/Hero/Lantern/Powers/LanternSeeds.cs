@@ -85,6 +85,7 @@ public sealed class LanternSeeds : Component
         }
         var popProgress = Math.Clamp(seed.Age / PopSeconds, 0, 1);
         var position = Vector2.Lerp(seed.Start, seed.RestPosition, popProgress);
+        // A new seed jumps to its spot in an arc. Then it hovers there.
         var height = popProgress < 1 ? 2.2f * popProgress * (1 - popProgress) + 0.15f : GetHoverHeight(seed);
         fx.Put(FxSprites.Circle, position, 0.27f, 0.09f, ShadowColor, DrawOrders.Figures);
         if (seed.Age < LifeSeconds - BlinkSeconds || LanternPower.GetFraction(6 * seed.Age) < 0.6f)

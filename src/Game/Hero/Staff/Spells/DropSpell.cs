@@ -45,6 +45,7 @@ public sealed class DropSpell() : Spell("drop", 1.55f, 46, "#62b4e6", "#e8f7ff",
     public override void Step(HeroStaff staff, SpellCast cast, float dt)
     {
         if (!cast.HasJustReached(ThrowTime)) return;
+        // The hero throws a puff. Above the target, it becomes the cloud that lets drops fall.
         var puff = staff.Spawn<FlyingPuff>(this, cast.StaffTip, cast.AttackValue, cast.Target);
         puff.Start = cast.StaffTip;
         puff.TargetFeet = cast.TargetFeet;
@@ -190,7 +191,7 @@ public sealed class DropSpell() : Spell("drop", 1.55f, 46, "#62b4e6", "#e8f7ff",
             {
                 SecondsSinceLastDrop -= SecondsBetweenDrops;
                 var start = Position + new Vector2(Size * GetRandom(-50, 50) * PxPerSpellUnit, Height - 22 * PxPerSpellUnit);
-                // The drops fall down, and a little to the left. They disappear near the ground.
+                // The drops fall down, and a little to the left. They disappear near the ground, after a time that follows from their average speed.
                 Staff.Emit(new SpellParticle(Shape.Drip, start, GetRandom(0, 1) < 0.5f ? Spell.LightColor : Spell.AccentColor)
                 {
                     Velocity = new Vector2(-20, -GetRandom(330, 420) * PxPerSpellUnit), Size = GetRandom(3, 4.5f),

@@ -61,6 +61,7 @@ public sealed class SunSpell() : Spell("sun", 1.35f, 62, "#ffbe2e", "#fff2b0", "
     /// <summary>Draws four shafts of light that come from above and meet at the tip of the staff.</summary>
     private void DrawLightShafts(BossPaint.Layer layer, Vector2 tip, float opacity)
     {
+        // Four shafts of light come from above, and meet at the tip of the staff.
         var (topColor, bottomColor) = (LightColor.WithAlpha(0), LightColor.Fade(0.6f * opacity));
         var (halfTop, halfBottom) = (new Vector2(16, 0), new Vector2(4, 0));
         for (var i = 0; i < 4; i++)
