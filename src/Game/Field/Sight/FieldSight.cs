@@ -73,10 +73,10 @@ public sealed partial class FieldSight
         if (!IsSeen(x, y)) return false;
         // A wall is shown only when the hero has also seen open ground beside it.
         return !world.IsSolid(x, y) || HasSeenOpenCellBeside(x, y);
-        }
+    }
 
-        private bool HasSeenOpenCellBeside(int x, int y)
-        {
+    private bool HasSeenOpenCellBeside(int x, int y)
+    {
         for (var ny = y - 1; ny <= y + 1; ny++)
             for (var nx = x - 1; nx <= x + 1; nx++)
                 if (IsSeen(nx, ny) && !world.IsSolid(nx, ny)) return true;
