@@ -103,9 +103,9 @@ public sealed partial class FieldThings
         PlaceSites(chunk, x0, y0);
     }
 
-
     /// <summary>Returns the number with which the ids of nests and chests end. Saves contain these ids, so this formula must never change.</summary>
     private static int GetNumberForIds(int openCellCount) => Math.Min((int)MathF.Floor(openCellCount / 55f + 0.5f), 7);
+
     private void PlaceBeehives(CellPos chunk, string name, Vector2? nest)
     {
         // Try random spots for each hive, until one is in the hive region and far from the nest and the other hives.
