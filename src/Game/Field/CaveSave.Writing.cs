@@ -27,8 +27,8 @@ public sealed partial class CaveSave
     public void PlaceDrops(GameField field)
     {
         if (field.Drops is not { } drops) return;
-        foreach (var drop in Data.Drops)
         // K is the key of a material, N the number of units, and Laid is true if the player put the drop there.
+        foreach (var drop in Data.Drops)
         {
             var position = new Vector2(drop.X, drop.Y);
             if (!WorldGenerator.InWorld(position)) position = field.HomeSpot;
@@ -90,7 +90,7 @@ public sealed partial class CaveSave
         field.Sight?.WriteTo(Data.Seen);
         var spot = field.Hero?.Object.WorldPosition ?? field.HomeSpot;
         // A cutscene at a gate moves the hero there for a while. Save where he really is.
-        if (field.Shrines is { } shrines && shrines.CutHome(out var home)) spot = home;
+        if (field.Shrines is { } shrines && shrines.CutHome(out var positionBeforeCutscene)) spot = positionBeforeCutscene;
         if (field.Hero != null)
         {
             Data.HasHero = true;
@@ -106,21 +106,20 @@ public sealed partial class CaveSave
 
     private static float RoundToHundredths(float value) => MathF.Round(value * 100) / 100;
 
-    /// <summary>
-    /// Rounds the hero's position to hundredths of a cell, as it is saved. If he would touch a wall or a pool there, returns another rounded
-    /// position beside it: on ice, a body that touches a wall can't move along it.
-    /// </summary>
+    /// <summary>Returns the position that is saved for the hero: the nearest one with two decimals at which he touches no wall and no pool.</summary>
     private static Vector2 RoundToUnblockedPosition(Vector2 spot, GameField field)
     {
-        var nearest = new Vector2(RoundToHundredths(spot.X), RoundToHundredths(spot.Y));
-        if (!TouchesObstacle(nearest)) return nearest;
-        var best = nearest;
+        // The save contains positions with two decimals, and rounding may move the hero into a wall. On ice, he couldn't get away from there.
+        var rounded = new Vector2(RoundToHundredths(spot.X), RoundToHundredths(spot.Y));
+        if (!TouchesObstacle(rounded)) return rounded;
+        // Take the nearest free position among the neighbours, which are a hundredth of a cell away.
+        var best = rounded;
         var bestDistance = float.MaxValue;
         for (var y = -1; y <= 1; y++)
         {
             for (var x = -1; x <= 1; x++)
             {
-                var candidate = new Vector2(RoundToHundredths(nearest.X + x * 0.01f), RoundToHundredths(nearest.Y + y * 0.01f));
+                var candidate = new Vector2(RoundToHundredths(rounded.X + x * 0.01f), RoundToHundredths(rounded.Y + y * 0.01f));
                 var distance = Vector2.Distance(candidate, spot);
                 if (distance < bestDistance && !TouchesObstacle(candidate)) (best, bestDistance) = (candidate, distance);
             }

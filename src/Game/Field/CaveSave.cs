@@ -41,8 +41,9 @@ public sealed partial class CaveSave
     public static CaveSave Open(int debugSeed)
     {
         var data = UserDataManager.Instance.Data?.Cave ?? new CaveData();
-        // Start a new cave if the saved one has another version or no seed, or if debugSeed asks for another one.
-        if (data is not { V: CaveData.Version, Seed: not 0 } || (debugSeed != 0 && debugSeed != data.Seed))
+        var isUsable = data is { V: CaveData.Version, Seed: not 0 };
+        var isOtherSeedWanted = debugSeed != 0 && debugSeed != data.Seed;
+        if (!isUsable || isOtherSeedWanted)
         {
             var isAnotherCave = data.Seed != 0;
             StartNewCave(data, debugSeed != 0 ? debugSeed : CaveSeeds.PickPlayableSeed());

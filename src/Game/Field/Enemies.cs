@@ -33,9 +33,11 @@ public static class Enemies
     public static Search FindAhead(Vector2 start, int side, float minDistance, float maxDistance, float halfHeight) =>
         new(start, side, minDistance, maxDistance, halfHeight, 1);
 
-    /// <summary>Enumerates the enemies that a search finds, for use in foreach. Side 0 searches a circle with the radius maxDistance.</summary>
+    /// <summary>Enumerates the enemies that a search finds, for use in foreach.</summary>
     public struct Search(Vector2 start, int side, float minDistance, float maxDistance, float halfHeight, float radiusShare)
     {
+        // With side 1 or −1, the search covers a band to the right or left of the start, from minDistance to maxDistance. With side 0, it covers a
+        // circle with the radius maxDistance. An enemy is found when its edge is inside; radiusShare is the share of a monster's radius that counts.
         private int index = List.Count;
 
         public IEnemy Current { get; private set; } = null!;
@@ -57,8 +59,10 @@ public static class Enemies
         {
             var margin = enemy.IsBoss ? enemy.Radius : radiusShare * enemy.Radius;
             if (side == 0) return Monster.FlatDistance(start, enemy.Position) - margin <= maxDistance;
+            // A projectile that hasn't moved since the last frame covers an empty band, and hits nothing.
+            if (minDistance >= maxDistance) return false;
             var (ahead, aside) = ((enemy.Position.X - start.X) * side, MathF.Abs(enemy.Position.Y - start.Y));
-            return minDistance < maxDistance && ahead >= minDistance - margin && ahead <= maxDistance + margin && aside <= halfHeight + margin;
+            return ahead >= minDistance - margin && ahead <= maxDistance + margin && aside <= halfHeight + margin;
         }
     }
 }

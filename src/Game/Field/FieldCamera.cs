@@ -118,8 +118,8 @@ public sealed class FieldCamera : Component
         ApplyZoom();
         if (Target == null) return;
 
-        var wanted = TurnToLookPoint(GetViewCentre(Target.WorldPosition), dt);
-        basePosition = followLerp > 0 ? Vector2.Lerp(basePosition, wanted, GetEasingShare(followLerp, dt)) : wanted;
+        var wantedPosition = TurnToLookPoint(GetViewCentre(Target.WorldPosition), dt);
+        basePosition = followLerp > 0 ? Vector2.Lerp(basePosition, wantedPosition, GetEasingShare(followLerp, dt)) : wantedPosition;
         UpdateShakeOffset(dt);
         Object.WorldPosition = basePosition + shakeOffset;
         hurtTimeLeft = MathF.Max(0, hurtTimeLeft - dt);
@@ -133,22 +133,27 @@ public sealed class FieldCamera : Component
 
     private static Sprite CreateHurtSprite() => FxSprites.Radial(128, static d => Math.Clamp((d * 800 - 250) / 550, 0, 1), Color.White);
 
+    private static float SmoothStep(float progress) => progress * progress * (3 - 2 * progress);
+
     private Vector2 GetViewCentre(Vector2 point) => point with { Y = point.Y + 2 * Camera.HalfHeight * TargetOffsetRatio };
 
-    /// <summary>Returns the new centre of the view, between the one that the target wants and the point of interest.</summary>
-    private Vector2 TurnToLookPoint(Vector2 wanted, float dt)
+    /// <summary>Returns the new centre of the view.</summary>
+    /// <param name="targetView">Centre of the view when it shows the target, usually the hero.</param>
+    /// <param name="dt">Seconds since the last frame.</param>
+    private Vector2 TurnToLookPoint(Vector2 targetView, float dt)
     {
-        var goal = 0f;
+        // The view moves between the target (lookBlend 0) and a point of interest (lookBlend 1).
+        var wantedBlend = 0f;
         if (getLookPoint != null)
         {
+            // The point may move. Follow it smoothly.
             lookPoint += (getLookPoint() - lookPoint) * Math.Clamp(GetEasingShare(lookLerp, dt) * 1.5f, 0, 1);
             // The callback may have set getLookPoint to null, so check it again. Then the view returns to the target.
-            goal = getLookPoint != null ? 1 : 0;
+            wantedBlend = getLookPoint != null ? 1 : 0;
         }
-        // lookBlend is 0 at the target and 1 at the point of interest.
-        var step = dt * lookLerp * 0.4f;
-        lookBlend = lookBlend < goal ? MathF.Min(lookBlend + step, goal) : MathF.Max(lookBlend - step, goal);
-        return lookBlend > 0 ? Vector2.Lerp(wanted, GetViewCentre(lookPoint), lookBlend * lookBlend * (3 - 2 * lookBlend)) : wanted;
+        var maxChange = dt * lookLerp * 0.4f;
+        lookBlend = lookBlend < wantedBlend ? MathF.Min(lookBlend + maxChange, wantedBlend) : MathF.Max(lookBlend - maxChange, wantedBlend);
+        return lookBlend > 0 ? Vector2.Lerp(targetView, GetViewCentre(lookPoint), SmoothStep(lookBlend)) : targetView;
     }
 
     private void UpdateShakeOffset(float dt)

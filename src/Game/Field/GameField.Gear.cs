@@ -13,6 +13,7 @@ public sealed partial class GameField
     {
         if (Hero?.Object.Get<HeroGear>() is not { } gear || !UserDataManager.Instance.IsLoaded) return;
         var weapon = Inventory.EquippedWeapon;
+        // Index 0 means that the hero wears nothing of this kind.
         gear.SetWeapon(weapon?.Idx ?? 0);
         gear.SetPick(Inventory.EquippedPick?.Idx ?? 0);
         gear.SetCape(Inventory.EquippedArmor?.Idx ?? 0);

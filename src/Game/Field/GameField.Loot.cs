@@ -37,7 +37,8 @@ public sealed partial class GameField
         }
         foreach (var key in MobDropBalance.Roll(monster.Object.Name, elite, region.Key)) loot.Add(key, 1);
         if (elite && Rand.Gameplay.RollChance(MobDropBalance.EliteFeather)) loot.AddFeathers(1);
-        if (Rand.Gameplay.RollChance(elite ? StaffBalance.DropElite : StaffBalance.DropMob)) loot.Add(StaffBalance.MakeFor(region.Id, isHard: false));
+        var staffChance = elite ? StaffBalance.DropElite : StaffBalance.DropMob;
+        if (Rand.Gameplay.RollChance(staffChance)) loot.Add(StaffBalance.MakeFor(region.Id, isHard: false));
         loot.SendToBag();
     }
 }

@@ -34,6 +34,7 @@ public sealed partial class GameField
     protected override void OnCreated()
     {
         Instance = this;
+        // Reset what the previous field may have left behind.
         FreezeOwners.Clear();
         HoldAct = false;
         Clock.TimeScale = 1;
@@ -155,6 +156,7 @@ public sealed partial class GameField
         hazards.Init(this, propRoot);
         Shrines = Object.GetOrAdd<FieldShrines>();
         Shrines.Init(this);
+        // The shrines have opened their gates now, so the hero and the drops can be placed there, too.
         Save!.PlaceHero(this);
         Save.PlaceDrops(this);
         Object.GetOrAdd<FieldEmissive>().Init(this);

@@ -43,6 +43,7 @@ public sealed partial class FieldHazards
     /// <summary>Time in the cycle at which the beam ends.</summary>
     private const float BeamBurnStopsAtSeconds = 1.6f;
     private const float VentRadiusPx = 45;
+    private const float VentDamage = 14;
 
     private static readonly Color TowerPipFullColor = ParseColor("#c8a0ff"), TowerPipEmptyColor = ParseColor("#3a2a58");
     private static readonly Color[] TowerRepairedColors = ParseColors("#c8a0ff", "#f4e8ff");
@@ -129,9 +130,9 @@ public sealed partial class FieldHazards
         // A row of squares above the tower shows its hit points.
         for (var i = 0; i < TowerHp; i++)
             DrawRect(hazard.X - 22 + 16 * i, hazard.Y + 80, 12, 6, i < hazard.Hp ? TowerPipFullColor : TowerPipEmptyColor, TopOrder);
-        // The turning beam is 15 pixels wide. A shot begins with 30 pixels, and becomes narrower until only 5 are left.
+        // The turning beam is 15 pixels wide. A shot begins with 30 pixels, and becomes narrower until only 5 are left. Aiming is a dashed line.
         var width = hazard.State == "shot" ? MathF.Max(5, 5 * (6 - 8 * hazard.SecondsInState)) : 15;
-        DrawBeam(hazard.X, hazard.Y + 66, hazard.EndX, hazard.EndY + 20, width, hazard.State != "aim", isInHell: false);
+        DrawBeam(hazard.X, hazard.Y + 66, hazard.EndX, hazard.EndY + 20, width, isBurning: hazard.State != "aim", isInHell: false);
         if (hazard.State == "aim") DrawWarningMark(hazard.X, hazard.Y + 120);
     }
 
@@ -150,7 +151,7 @@ public sealed partial class FieldHazards
         foreach (var i in hazard.Patterns[hazard.PatternIndex])
         {
             var cell = hazard.Cells[i];
-            // Tiles outside of the view need no sparks.
+            // Tiles outside of the view need no sparks, and the hero isn't on them.
             if (MathF.Abs(CellPx * cell.X - heroX) >= 10 * CellPx || MathF.Abs(CellPx * cell.Y - heroY) >= 10 * CellPx) continue;
             var center = cell.Center;
             SpawnParticles(center.X * CellPx, center.Y * CellPx, hazard.IsInHell ? HotTileSparkColors : TileSparkColors, 4, 90, 40, life: 0.4f, spread: 50);
@@ -165,21 +166,21 @@ public sealed partial class FieldHazards
         foreach (var cell in hazard.Cells)
         {
             if (!IsSeen(cell)) continue;
-            // Draw a stone with light upper and left edges, a dark lower edge, and a stud in the middle. It leaves a gap of 4 pixels on each side.
-            const float StoneWidth = 78.4f;
-            var (x, y) = (CellPx * cell.X + 4, CellPx * cell.Y + 4);
+            // Draw a stone with light upper and left edges, a dark lower edge, and a stud in the middle. It leaves a gap on each side.
+            const float Gap = 4, StoneWidth = CellPx - 2 * Gap, EdgeWidth = 5, StudWidth = 10, StudOffset = (StoneWidth - StudWidth) / 2;
+            var (x, y) = (CellPx * cell.X + Gap, CellPx * cell.Y + Gap);
             DrawRect(x, y, StoneWidth, StoneWidth, look.Stone, DrawOrders.HazardTiles);
-            DrawRect(x, y + 73.4f, StoneWidth, 5, look.Light, TileDetailsOrder);
-            DrawRect(x, y, 5, StoneWidth, look.Light, TileDetailsOrder);
-            DrawRect(x, y, StoneWidth, 5, look.Dark, TileDetailsOrder);
-            DrawRect(x + 34.2f, y + 34.2f, 10, 10, look.Stud, TileDetailsOrder);
+            DrawRect(x, y + (StoneWidth - EdgeWidth), StoneWidth, EdgeWidth, look.Light, TileDetailsOrder);
+            DrawRect(x, y, EdgeWidth, StoneWidth, look.Light, TileDetailsOrder);
+            DrawRect(x, y, StoneWidth, EdgeWidth, look.Dark, TileDetailsOrder);
+            DrawRect(x + StudOffset, y + StudOffset, StudWidth, StudWidth, look.Stud, TileDetailsOrder);
         }
         if (hazard.Patterns.Length == 0) return;
         // Orange tiles are hard to see in the light of a heat wave, so draw their warning more strongly.
         var warnStrength = Wave == "heat" ? 1.4f : 1;
         // The warning blinks and becomes brighter until the tiles strike.
         var strike = hazard.SecondsInState >= TileStrikeStartSeconds ? look.Strike.WithAlpha(0.9f)
-            : look.Warn.WithAlpha(warnStrength * (0.2f + 0.45f * hazard.SecondsInState * (IsBlinkOn(10) ? 1 : 0.6f)));
+            : look.Warn.WithAlpha(warnStrength * (0.2f + 0.45f * hazard.SecondsInState * (IsBlinkOn(changesPerSecond: 10) ? 1 : 0.6f)));
         foreach (var i in hazard.Patterns[hazard.PatternIndex])
             if (IsSeen(hazard.Cells[i])) DrawRect(CellPx * hazard.Cells[i].X + 8, CellPx * hazard.Cells[i].Y + 8, 70.4f, 70.4f, strike, TileStrikeOrder);
     }
@@ -191,7 +192,7 @@ public sealed partial class FieldHazards
         var phase = (time + hazard.CycleOffset).GetCycleTime(BeamCycleSeconds);
         hazard.State = phase switch { < BeamBurnStartsAtSeconds => "warn", < BeamBurnStopsAtSeconds => "on", _ => "off" };
         if (hazard.State == "on" && canHurtHero && MathF.Abs(heroY - hazard.Y) / GroundYScale < 24 && heroX > hazard.LeftX && heroX < hazard.RightX)
-            Hurt(10, heroX / CellPx, hazard.Y / CellPx + 0.5f);
+            Hurt(baseDamage: 10, heroX / CellPx, hazard.Y / CellPx + 0.5f);
     }
 
     /// <summary>Draws the device at the left end of a beam, and the beam or its warning.</summary>
@@ -209,8 +210,9 @@ public sealed partial class FieldHazards
         hazard.CooldownLeft = MathF.Max(0, hazard.CooldownLeft - dt);
         hazard.FireSecondsLeft = MathF.Max(0, hazard.FireSecondsLeft - dt);
         if (!canHurtHero || hazard.CooldownLeft > 0 || GetDistanceToHero(hazard) >= VentRadiusPx) return;
-        (hazard.CooldownLeft, hazard.FireSecondsLeft) = (VentArt.CoolTime, VentArt.FireTime);
-        Hurt(14, hazard.X / CellPx, hazard.Y / CellPx - 0.2f);
+        hazard.CooldownLeft = VentArt.CoolTime;
+        hazard.FireSecondsLeft = VentArt.FireTime;
+        Hurt(VentDamage, hazard.X / CellPx, hazard.Y / CellPx - 0.2f);
         FieldFx.Shake(0.1f);
     }
 

@@ -14,6 +14,7 @@ public sealed partial class FieldHazards
     /// <param name="offset">Offset from the hero, in cells.</param>
     public void DebugPlace(string kind, Vector2 offset)
     {
+        // The kinds that are missing here need a wall or a list of cells.
         var k = kind switch
         {
             "vine" => HazardKind.Vine,

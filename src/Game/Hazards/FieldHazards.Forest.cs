@@ -104,6 +104,7 @@ public sealed partial class FieldHazards
             DrawStandingSprite(mossStump, hazard.X, hazard.Y);
             return;
         }
+        // Only a shrine's bush has an id and hit points.
         if (hazard.BushId != null) DrawBushHp(hazard);
         if (hazard.State != "regrow") DrawShadow(hazard.X, hazard.Y, 12);
         switch (hazard.State)
@@ -143,7 +144,7 @@ public sealed partial class FieldHazards
         hazard.SecondsInCycle = (time + hazard.CycleOffset).GetCycleTime(GasCycleSeconds);
         if (hazard.SecondsInCycle is > GasStartSeconds and < GasEndSeconds)
         {
-            if (canHurtHero && GetDistanceToHero(hazard) < GasRadiusPx && TryStartCooldown("gas", 0.5f)) HurtOverTime(5);
+            if (canHurtHero && GetDistanceToHero(hazard) < GasRadiusPx && TryStartCooldown("gas", 0.5f)) HurtOverTime(baseDamage: 5);
             if (Rand.Visuals.RollChance(18 * dt))
                 SpawnParticle(GetRandomAround(hazard.X, 120), GetRandomAround(hazard.Y, 60), GasColors, 20, 25, 1.1f, isRound: true);
         }
@@ -160,7 +161,8 @@ public sealed partial class FieldHazards
         DrawSprite(mossFissure, new Vector2(hazard.X, hazard.Y) / CellPx, new Vector2(1.4f, 1.15f), Color.White, GroundLineOrder);
         if (hazard.SecondsInCycle is <= GasWarnStartSeconds or >= GasEndSeconds) return;
         // The ring blinks as a warning, and is pale while gas comes out.
-        DrawGroundRing(hazard.X, hazard.Y, GasRadiusPx, hazard.SecondsInCycle > GasStartSeconds || IsBlinkOn(10) ? GasPaleColor : GasDarkColor);
+        var isPale = hazard.SecondsInCycle > GasStartSeconds || IsBlinkOn(changesPerSecond: 10);
+        DrawGroundRing(hazard.X, hazard.Y, GasRadiusPx, isPale ? GasPaleColor : GasDarkColor);
     }
 
     /// <summary>Starts a state.</summary>

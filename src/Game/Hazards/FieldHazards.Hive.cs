@@ -34,14 +34,14 @@ public sealed partial class FieldHazards
     /// <summary>Draws a puddle of honey.</summary>
     private void DrawHoney(Hazard hazard)
     {
-        // Each puddle always looks the same, because its position decides which sprite is used and whether it is mirrored.
+        // Each puddle always looks the same: a number that follows from its position decides which sprite is used and whether it is mirrored.
         var variant = (int)MathF.Floor(0.37f * hazard.X + 1.91f * hazard.Y);
+        var isMirrored = (variant & 4) != 0;
         if (FieldPools.HoneyGoo(variant) is { } goo)
         {
             // The puddle covers 92 % of its sprite. The sprite shows it from straight above, so it is flattened to match the ground.
             var size = 2 * HoneyRadiusPx / 0.92f / CellPx / goo.Size.X;
-            DrawSprite(goo, new Vector2(hazard.X, hazard.Y) / CellPx, new Vector2(size, GroundYScale * size), Color.White, DrawOrders.Spills,
-                    flip: (variant & 4) != 0);
+            DrawSprite(goo, new Vector2(hazard.X, hazard.Y) / CellPx, new Vector2(size, GroundYScale * size), Color.White, DrawOrders.Spills, flip: isMirrored);
             return;
         }
         // Without the sprites, draw a simple puddle with two bright spots.
@@ -58,11 +58,11 @@ public sealed partial class FieldHazards
         var distance = GetDistanceToHero(hazard);
         if (!canHurtHero || distance >= WhirlRadiusPx) return;
         var pull = new Vector2(hazard.X - heroX, hazard.Y - heroY);
-        // The pull is stronger near the middle.
+        // The pull is strongest in the middle, and weak at the edge of the whirl.
         pull *= (1 - distance / 140) * WhirlPullPxPerSecond / MathF.Max(pull.Length(), 0.001f);
         pushX += pull.X;
         pushY += pull.Y;
-        if (distance < WhirlDamageRadiusPx && TryStartCooldown("sand", 0.6f)) HurtOverTime(6);
+        if (distance < WhirlDamageRadiusPx && TryStartCooldown("sand", 0.6f)) HurtOverTime(baseDamage: 6);
     }
 
     private void DrawSandWhirl(Hazard hazard)
@@ -90,10 +90,10 @@ public sealed partial class FieldHazards
         for (var i = 0; i < Steps; i++)
         {
             // Draw the piece of the arm between two distances from its outer end.
-            float from = i / 2f, to = from + 0.5f, fromWidth = 11 - 0.8f * from, toWidth = 11 - 0.8f * to;
+            float from = i / 2f, to = from + 0.5f, fromHalfWidth = 11 - 0.8f * from, toHalfWidth = 11 - 0.8f * to;
             var (fromColor, toColor) = (SandArmColor.Fade(MathF.Min(from / 4, 1)), SandArmColor.Fade(MathF.Min(to / 4, 1)));
-            layer.QuadG(GetWhirlPoint(hazard, arm, from, fromWidth), GetWhirlPoint(hazard, arm, from, -fromWidth), GetWhirlPoint(hazard, arm, to, -toWidth),
-                GetWhirlPoint(hazard, arm, to, toWidth), fromColor, fromColor, toColor, toColor);
+            layer.QuadG(GetWhirlPoint(hazard, arm, from, fromHalfWidth), GetWhirlPoint(hazard, arm, from, -fromHalfWidth),
+                GetWhirlPoint(hazard, arm, to, -toHalfWidth), GetWhirlPoint(hazard, arm, to, toHalfWidth), fromColor, fromColor, toColor, toColor);
         }
     }
 
@@ -153,7 +153,7 @@ public sealed partial class FieldHazards
         bee.X += (MathF.Sin(9 * bee.Age + bee.ZigzagPhase) * 60 + toHero.X / distance * BeePxPerSecond) * dt;
         bee.Y += (MathF.Cos(7 * bee.Age + bee.ZigzagPhase) * 40 + toHero.Y / distance * BeePxPerSecond) * dt;
         if (distance >= BeeStingDistancePx || isHeroDown) return;
-        Hurt(8, bee.X / CellPx, bee.Y / CellPx);
+        Hurt(baseDamage: 8, bee.X / CellPx, bee.Y / CellPx);
         // A bee dies when it stings: this age is beyond its lifetime.
         bee.Age = 99;
         SpawnParticles(bee.X, bee.Y, BeeDeathColors, 6, 80);
@@ -179,6 +179,7 @@ public sealed partial class FieldHazards
                 var (cellX, cellY) = (shake + x + 4 + 19 * j + WaxCellWidth / 2 * (i % 2), top - 22 - 14 * i);
                 if (cellX + WaxCellWidth > x + CellPx || cellY < top - CellPx) continue;
                 var isFull = GetRepeatableRandom(5.3f * i + 7.1f * j + 12.9f * hazard.WallX + 3.7f * hazard.WallY) > 0.35f;
+                // "combE" is the sprite of an empty cell.
                 var cell = GetSpriteFromText(isFull ? "comb" : "combE");
                 layer.Sprite(cell, cellX + WaxCellWidth / 2, cellY, 0.6f * cell.Size.X * CellPx, Color.White);
             }

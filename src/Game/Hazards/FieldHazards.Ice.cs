@@ -43,9 +43,11 @@ public sealed partial class FieldHazards
                 break;
             case "crack" when hazard.SecondsInState > IceCrackSeconds:
                 SetState(hazard, "hole");
-                SpawnParticles(hazard.X, hazard.Y + 6, IceBreakColors, 12 + (int)MathF.Round(hazard.Radius / 8), 120, 60, 260, 0.6f, 0.6f * hazard.Radius);
+                var pieceCount = 12 + (int)MathF.Round(hazard.Radius / 8);
+                SpawnParticles(hazard.X, hazard.Y + 6, IceBreakColors, pieceCount, speed: 120, riseSpeed: 60, gravity: 260, life: 0.6f,
+                    spread: 0.6f * hazard.Radius);
                 if (!canHurtHero || distance >= hazard.Radius) break;
-                Hurt(8, hazard.X / CellPx, hazard.Y / CellPx);
+                Hurt(baseDamage: 8, hazard.X / CellPx, hazard.Y / CellPx);
                 field!.Hero!.Root(IceHoldsHeroSeconds, RootKind.Ice);
                 break;
             case "hole" when hazard.SecondsInState > IceHoleSeconds:
@@ -64,7 +66,7 @@ public sealed partial class FieldHazards
         }
         var isCracking = hazard.State == "crack";
         var rim = IceRimColor;
-        if (isCracking) rim = IsBlinkOn(12) ? AlarmColor : ColdAirColor;
+        if (isCracking) rim = IsBlinkOn(changesPerSecond: 12) ? AlarmColor : ColdAirColor;
         DrawGroundDisc(hazard.X, hazard.Y, hazard.Radius, IceSheetColor, 0.55f, GroundFillOrder);
         DrawGroundRing(hazard.X, hazard.Y, hazard.Radius, rim);
         var layer = GetLayer(GroundLineOrder);
@@ -79,7 +81,8 @@ public sealed partial class FieldHazards
     private static void DrawCrack(BossPaint.Layer layer, Hazard hazard, int crack, bool isCracking)
     {
         var from = new Vector2(hazard.X, hazard.Y);
-        // Large ice has longer cracks. They differ in length and direction, but each crack looks the same in all frames.
+        // Large ice has longer cracks. They differ in length and direction, but each crack looks the same in all frames: its random numbers follow
+        // from the position of the ice. From crack to crack, the direction turns by 2.39 radians, which spreads them evenly.
         var steps = (int)(Math.Max(4, MathF.Round(hazard.Radius / 9)) * (isCracking ? 1 : 0.6f) * (0.7f + 0.3f * GetRepeatableRandom(crack + hazard.X)));
         for (var step = 1; step <= steps; step++)
         {
@@ -125,13 +128,13 @@ public sealed partial class FieldHazards
             if (canHurtHero && MathF.Abs(heroX - hazard.BallX) < 50 && MathF.Abs(heroY - hazard.Y) / GroundYScale < 46)
             {
                 // The hit comes from the left of the snowball, so that it pushes the hero to the right.
-                Hurt(10, hazard.BallX / CellPx - 0.5f, hazard.Y / CellPx);
+                Hurt(baseDamage: 10, hazard.BallX / CellPx - 0.5f, hazard.Y / CellPx);
                 pushX += BallPushPxPerSecond;
             }
             if (Rand.Visuals.RollChance(20 * dt)) SpawnParticle(hazard.BallX - 30, hazard.Y, SnowTrailColors, 40, 40, 0.4f);
             return;
         }
-        // The snowball has just reached the end of the lane.
+        // BallX is −1 while no snowball rolls. Otherwise, the snowball has just reached the end of the lane.
         if (hazard.BallX > 0) SpawnParticles(hazard.RightX, hazard.Y + 30, SnowBreakColors, 16, 160, life: 0.6f, spread: 20);
         hazard.BallX = -1;
     }
@@ -142,7 +145,8 @@ public sealed partial class FieldHazards
         if (hazard.SecondsInCycle < LaneWarnSeconds)
         {
             // Warn with blinking red ground, and with arrows that move in the direction of the snowball.
-            DrawRect(hazard.LeftX, hazard.Y - 34, hazard.RightX - hazard.LeftX, 68, LaneAlarmColor.WithAlpha(IsBlinkOn(10) ? 0.35f : 0.18f), GroundFillOrder);
+            var alarm = LaneAlarmColor.WithAlpha(IsBlinkOn(changesPerSecond: 10) ? 0.35f : 0.18f);
+            DrawRect(hazard.LeftX, hazard.Y - 34, hazard.RightX - hazard.LeftX, 68, alarm, GroundFillOrder);
             for (var x = hazard.LeftX + time.GetWrappedDistance(200, LaneArrowSpacingPx); x < hazard.RightX - 20; x += LaneArrowSpacingPx)
             {
                 DrawRect(x, hazard.Y - 5, 15, 10, LaneArrowColor, GroundLineOrder);
@@ -172,7 +176,11 @@ public sealed partial class FieldHazards
                 break;
             case "charge":
                 if (Rand.Visuals.RollChance(20 * dt))
-                    SpawnGlidingParticle(GetRandomAround(hazard.X, 80), GetRandomAround(hazard.Y + 60, 50), hazard.X + 20, hazard.Y + 56, ColdAirColor, 0.3f);
+                {
+                    // Particles of cold air gather at the statue's mouth.
+                    var (mouthX, mouthY) = (hazard.X + 20, hazard.Y + 56);
+                    SpawnGlidingParticle(GetRandomAround(hazard.X, 80), GetRandomAround(hazard.Y + 60, 50), mouthX, mouthY, ColdAirColor, 0.3f);
+                }
                 if (hazard.SecondsInState > StatueChargeSeconds) SetState(hazard, "breath");
                 break;
             case "breath":
@@ -187,10 +195,11 @@ public sealed partial class FieldHazards
     /// <summary>Freezes the hero when the breath reaches him, and emits particles of snow.</summary>
     private void UpdateBreath(Hazard hazard)
     {
+        // frostSecondsLeft belongs to the hero: while he is frozen, no statue can freeze him again.
         if (canHurtHero && frostSecondsLeft <= 0 && !hazard.HasStruck && IsHeroInBreath(hazard))
         {
             hazard.HasStruck = true;
-            Hurt(6, hazard.X / CellPx, hazard.Y / CellPx);
+            Hurt(baseDamage: 6, hazard.X / CellPx, hazard.Y / CellPx);
             frostSecondsLeft = HeroFrozenSeconds;
             field!.Hero!.TryRoot(HeroFrozenSeconds, RootKind.Ice);
         }
@@ -222,18 +231,20 @@ public sealed partial class FieldHazards
     /// <summary>Draws the statue, and its breath or the lines that warn of it.</summary>
     private void DrawStatue(Hazard hazard)
     {
+        // The breath comes out of the statue's mouth.
         var (_, cos) = MathF.SinCos(hazard.Angle);
-        var (x, y) = (hazard.X + 30 * cos, hazard.Y + 10);
+        var (mouthX, mouthY) = (hazard.X + 30 * cos, hazard.Y + 10);
         var isCharging = hazard.State == "charge";
-        if (hazard.State == "breath") DrawBreathCone(x, y, hazard.Angle, BreathLengthPx, ColdAirColor.WithAlpha(0.22f));
+        if (hazard.State == "breath") DrawBreathCone(mouthX, mouthY, hazard.Angle, BreathLengthPx, ColdAirColor.WithAlpha(0.22f));
         else if (isCharging)
         {
-            var alarm = IsBlinkOn(12) ? LaneAlarmColor.WithAlpha(0.8f) : ColdAirColor.WithAlpha(0.7f);
+            var alarm = IsBlinkOn(changesPerSecond: 12) ? LaneAlarmColor.WithAlpha(0.8f) : ColdAirColor.WithAlpha(0.7f);
             for (var side = -1; side <= 1; side += 2)
             {
                 // A dashed line along each side of the area that the breath will reach.
                 var (sideSin, sideCos) = MathF.SinCos(hazard.Angle + side * BreathHalfAngle);
-                DrawDashedLine(x, y, x + BreathLengthPx * sideCos, y + BreathLengthPx * sideSin * GroundYScale, 5, alarm, GroundLineOrder, 10, 15);
+                var (endX, endY) = (mouthX + BreathLengthPx * sideCos, mouthY + BreathLengthPx * sideSin * GroundYScale);
+                DrawDashedLine(mouthX, mouthY, endX, endY, 5, alarm, GroundLineOrder, 10, 15);
             }
             DrawWarningMark(hazard.X, hazard.Y + 104 + WarningMarkHeightPx);
         }

@@ -103,6 +103,7 @@ public sealed partial class FieldHazards
     /// <param name="footY">Y coordinate of this point. It decides which figures the hazard covers.</param>
     private BossPaint.Layer GetLayer(int order, float x = 0, float footY = 0)
     {
+        // Figures and standing hazards cover each other, so their order depends on where they stand.
         if (order == StandingOrder) return painter.Actor(x, footY);
         foreach (var layer in layers)
             if (layer.BaseOrder == order) return layer;
@@ -121,7 +122,7 @@ public sealed partial class FieldHazards
     /// <param name="flip">True for a mirrored sprite.</param>
     private void DrawSprite(Sprite? sprite, Vector2 position, Vector2 scale, Color tint, int order, float degrees = 0, bool flip = false)
     {
-        // The layer works in design pixels, but the sprites that it returns are placed in cells.
+        // The layer sorts and draws in design pixels. The sprite that it returns is then placed in cells.
         var (x, y) = (position.X * CellPx, position.Y * CellPx);
         if (GetLayer(order, x, y).Sprite(sprite, x, y, 1, tint) is not { } painted) return;
         painted.Position = position;
@@ -169,7 +170,7 @@ public sealed partial class FieldHazards
     private void DrawWarningMark(float x, float y) => DrawSpriteFromText("warn", x, y - WarningMarkHeightPx, order: TopOrder);
 
     /// <summary>Returns the offset of a hazard that trembles before it attacks.</summary>
-    private float GetTremble(float distance) => IsBlinkOn(30) ? distance : -distance;
+    private float GetTremble(float distance) => IsBlinkOn(changesPerSecond: 30) ? distance : -distance;
 
     private void DrawLine(float x0, float y0, float x1, float y1, float width, Color color, int order) =>
         GetLayer(order, x0, y0).Line(x0, y0, x1, y1, width, color);
@@ -189,14 +190,17 @@ public sealed partial class FieldHazards
     {
         if (!isBurning)
         {
-            var warn = isInHell ? Color.FromBytes(255, 140, 60) : Color.FromBytes(255, 90, 150);
-            DrawDashedLine(x0, y0, x1, y1, ArtPixelPx, warn.WithAlpha(IsBlinkOn(12) ? 0.95f : 0.4f), TopOrder, 2 * ArtPixelPx, 2 * ArtPixelPx);
+            var warn = (isInHell ? Color.FromBytes(255, 140, 60) : Color.FromBytes(255, 90, 150)).WithAlpha(IsBlinkOn(changesPerSecond: 12) ? 0.95f : 0.4f);
+            DrawDashedLine(x0, y0, x1, y1, ArtPixelPx, warn, TopOrder, 2 * ArtPixelPx, 2 * ArtPixelPx);
             return;
         }
         // A wide, faint line, a strong one on it, and a narrow, nearly white one on top.
-        DrawLine(x0, y0, x1, y1, width + BeamRimWidthPx, (isInHell ? Color.FromBytes(255, 110, 40) : Color.FromBytes(255, 74, 138)).WithAlpha(0.45f), TopOrder);
-        DrawLine(x0, y0, x1, y1, width, isInHell ? Color.FromBytes(255, 106, 42) : Color.FromBytes(255, 74, 138), TopOrder + 1);
-        DrawLine(x0, y0, x1, y1, MathF.Max(5, 0.4f * width), isInHell ? Color.FromBytes(255, 244, 208) : Color.FromBytes(255, 240, 248), TopOrder + 2);
+        var (rimColor, beamColor, coreColor) = isInHell
+            ? (Color.FromBytes(255, 110, 40), Color.FromBytes(255, 106, 42), Color.FromBytes(255, 244, 208))
+            : (Color.FromBytes(255, 74, 138), Color.FromBytes(255, 74, 138), Color.FromBytes(255, 240, 248));
+        DrawLine(x0, y0, x1, y1, width + BeamRimWidthPx, rimColor.WithAlpha(0.45f), TopOrder);
+        DrawLine(x0, y0, x1, y1, width, beamColor, TopOrder + 1);
+        DrawLine(x0, y0, x1, y1, MathF.Max(5, 0.4f * width), coreColor, TopOrder + 2);
     }
 
     /// <summary>Draws the area that a statue's breath reaches.</summary>

@@ -65,6 +65,7 @@ public sealed partial class FieldHazards
         random ??= Rand.Gameplay;
         // The random time lets neighbouring hazards act at different moments.
         var hazard = new Hazard { Kind = kind, X = x, Y = y, SecondsInState = 2 * random.NextShare };
+        // Comb is a honeycomb, Thin is thin ice, and Roll is a lane with rolling snowballs.
         switch (kind)
         {
             case HazardKind.Vine:
@@ -138,6 +139,7 @@ public sealed partial class FieldHazards
         int x0 = cx * WorldGrid.ChunkSize, y0 = cy * WorldGrid.ChunkSize;
         var chunkCenter = new Vector2(x0 + WorldGrid.ChunkSize / 2, y0 + WorldGrid.ChunkSize / 2);
         if (Vector2.Distance(chunkCenter, WorldGenerator.CampCenter) < MinCampDistanceCells) return;
+        // Collect the free floor in two forms: floorFlags tells whether a cell is free, and floorCells is the list from which random cells are taken.
         floorCells.Clear();
         for (var i = 0; i < floorFlags.Length; i++)
         {
@@ -167,6 +169,7 @@ public sealed partial class FieldHazards
     /// <param name="regions">Filled with the regions.</param>
     private int FindRegions(int x0, int y0, Span<RegionId> regions)
     {
+        // A chunk is 32 cells wide and may contain several regions. Look at nine points of it.
         var count = 0;
         foreach (var dy in (ReadOnlySpan<int>)[5, 16, 27])
         {
@@ -186,9 +189,9 @@ public sealed partial class FieldHazards
     {
         for (var i = 0; i < TriesPerHazard; i++)
         {
-            var index = floorCells[(int)(NextRandom() * floorCells.Count) % floorCells.Count];
-            var cell = new CellPos(currentChunk.Cx * WorldGrid.ChunkSize + index % WorldGrid.ChunkSize,
-                currentChunk.Cy * WorldGrid.ChunkSize + index / WorldGrid.ChunkSize);
+            var indexInChunk = floorCells[(int)(NextRandom() * floorCells.Count) % floorCells.Count];
+            var cell = new CellPos(currentChunk.Cx * WorldGrid.ChunkSize + indexInChunk % WorldGrid.ChunkSize,
+                currentChunk.Cy * WorldGrid.ChunkSize + indexInChunk / WorldGrid.ChunkSize);
             if (!CanPlaceAt(cell, region) || CreateIfItFits(kind, cell) is not { } hazard) continue;
             hazard.Chunk = currentChunk;
             hazards.Add(hazard);
@@ -219,15 +222,17 @@ public sealed partial class FieldHazards
     {
         // Choose the random size before checking whether there is enough space, so that every try uses the same number of random numbers.
         var iceRadius = kind == HazardKind.Thin ? (float)NextRandom() * 60 + 30 : 0;
+        // These hazards need free floor on all sides of their cell.
         if ((kind is HazardKind.Honey or HazardKind.Sand or HazardKind.Tower || iceRadius > WideIceRadiusPx) && !HasFloorAround(cell)) return null;
         var (x, y) = (cell.Center.X * CellPx, cell.Center.Y * CellPx);
         switch (kind)
         {
             case HazardKind.Thin:
-                var thin = Make(kind, x, y);
-                thin.Radius = iceRadius;
-                return thin;
+                var thinIce = Make(kind, x, y);
+                thinIce.Radius = iceRadius;
+                return thinIce;
             case HazardKind.Comb:
+                // A honeycomb is on the front of the wall above its cell.
                 if (!IsBreakableWall(cell.X, cell.Y + 1)) return null;
                 var honeycomb = Make(kind, x, y);
                 (honeycomb.WallX, honeycomb.WallY) = (cell.X, cell.Y + 1);
@@ -238,17 +243,22 @@ public sealed partial class FieldHazards
                 statue.Angle = angle;
                 return statue;
             case HazardKind.Roll:
-                // The lane is as long as the free floor to the left and right of the cell.
-                var (west, east) = (cell.X, cell.X);
-                while (IsFloor(west - 1, cell.Y) && IsWilderness(new CellPos(west - 1, cell.Y))) west--;
-                while (IsFloor(east + 1, cell.Y) && IsWilderness(new CellPos(east + 1, cell.Y))) east++;
-                if (east - west + 1 < MinLaneCells) return null;
-                var lane = Make(kind, (west + east + 1) / 2f * CellPx, y);
-                (lane.LeftX, lane.RightX) = ((west + 0.2f) * CellPx, (east + 0.8f) * CellPx);
-                return lane;
+                return CreateSnowballLane(cell);
             default:
                 return Make(kind, x, y);
         }
+    }
+
+    /// <summary>Creates a lane in which snowballs roll. It is as long as the free floor to the left and right of the cell.</summary>
+    private Hazard? CreateSnowballLane(CellPos cell)
+    {
+        var (west, east) = (cell.X, cell.X);
+        while (IsFloor(west - 1, cell.Y) && IsWilderness(new CellPos(west - 1, cell.Y))) west--;
+        while (IsFloor(east + 1, cell.Y) && IsWilderness(new CellPos(east + 1, cell.Y))) east++;
+        if (east - west + 1 < MinLaneCells) return null;
+        var lane = Make(HazardKind.Roll, (west + east + 1) / 2f * CellPx, cell.Center.Y * CellPx);
+        (lane.LeftX, lane.RightX) = ((west + 0.2f) * CellPx, (east + 0.8f) * CellPx);
+        return lane;
     }
 
     /// <summary>Returns the direction with the most free floor in front of a statue, or null if no direction has 3 free cells.</summary>

@@ -43,43 +43,47 @@ public sealed partial class FieldHazards
         if ((field!.FieldCamera?.Camera ?? Camera.Main) is not { } camera) return;
         var view = camera.View;
         TintView(view.Height);
+        // Wave is "sand" in a sandstorm, "heat" in a heat wave, and otherwise null.
         if (Wave == null) return;
         var layer = GetLayer(DrawOrders.Weather);
         if (Wave == "sand") DrawSandStreaks(layer, view);
         else DrawHeatFlames(layer, view);
     }
 
-    /// <summary>Returns the length that a design pixel of the screen covers in the cave. The effects below are placed in such pixels.</summary>
-    private static float GetScreenPx(Rect view) => view.Width / GameUnits.ReferenceWidth * CellPx;
+    /// <summary>Returns the factor that converts a length on the screen into one in the cave. It is smaller when the view is zoomed in.</summary>
+    private static float GetScreenToCaveScale(Rect view) => view.Width / GameUnits.ReferenceWidth * CellPx;
 
     /// <summary>Draws streaks of sand. They fly to the right and come back at the left edge. Their rows are spread over the view.</summary>
     private void DrawSandStreaks(BossPaint.Layer layer, Rect view)
     {
         const float PxPerSecond = 900, WrapWidth = 950;
-        var px = GetScreenPx(view);
-        var (left, bottom, viewHeight) = (view.Left * CellPx, view.Bottom * CellPx, view.Height * CellPx / px);
+        // The streaks are placed on the screen, so that they look the same at any zoom. The factors 213.7 and 97.3 only scatter them.
+        var scale = GetScreenToCaveScale(view);
+        var (left, bottom, viewHeight) = (view.Left * CellPx, view.Bottom * CellPx, view.Height * CellPx / scale);
         for (var i = 0; i < SandStreakCount; i++)
         {
             var length = 30 + 10 * (i % 4);
             var x = (time.GetWrappedDistance(PxPerSecond, WrapWidth) + 213.7f * i) % WrapWidth - 100;
             var y = 97.3f * i % viewHeight + 1.5f;
-            layer.Line(left + x * px, bottom + y * px, left + (x + length) * px, bottom + y * px, 3 * px, StreakColor.WithAlpha(waveStrength * 0.85f));
+            layer.Line(left + x * scale, bottom + y * scale, left + (x + length) * scale, bottom + y * scale, 3 * scale,
+                StreakColor.WithAlpha(waveStrength * 0.85f));
         }
     }
 
-    /// <summary>Draws small flames. They rise, sway a little, and come back at the lower edge.</summary>
     private void DrawHeatFlames(BossPaint.Layer layer, Rect view)
     {
+        // Small flames rise, sway a little, and begin again at the lower edge. They are placed on the screen, so that they look the same at any zoom.
+        // The factors 131.7 and 173.3 only scatter them.
         const float PxPerSecond = 500;
-        var px = GetScreenPx(view);
-        var (left, bottom, viewHeight) = (view.Left * CellPx, view.Bottom * CellPx, view.Height * CellPx / px);
+        var scale = GetScreenToCaveScale(view);
+        var (left, bottom, viewHeight) = (view.Left * CellPx, view.Bottom * CellPx, view.Height * CellPx / scale);
         var wrapHeight = viewHeight + 100;
         for (var i = 0; i < HeatFlameCount; i++)
         {
             var height = 18 + 8 * (i % 3);
-            var x = 131.7f * i % 750 + 8 * time.GetWave(6, i) + 1.5f;
+            var x = 131.7f * i % GameUnits.ReferenceWidth + 8 * time.GetWave(6, i) + 1.5f;
             var y = (time.GetWrappedDistance(PxPerSecond, wrapHeight) + 173.3f * i) % wrapHeight;
-            layer.Line(left + x * px, bottom + (y - height) * px, left + x * px, bottom + y * px, 3 * px,
+            layer.Line(left + x * scale, bottom + (y - height) * scale, left + x * scale, bottom + y * scale, 3 * scale,
                 i % 3 == 0 ? SparkColor.WithAlpha(waveStrength * 0.8f) : EmberColor.WithAlpha(waveStrength * 0.7f));
         }
     }

@@ -39,6 +39,7 @@ public sealed partial class FieldHazards
             case HazardKind.Spore when hazard is { BushId: not null, IsCleared: false }:
                 HitBush(hazard);
                 return true;
+            // A staff can't damage towers, and a broken tower can't be hit.
             case HazardKind.Tower when !isStaff && hazard.RepairSecondsLeft <= 0:
                 HitTower(hazard);
                 return true;
@@ -64,6 +65,7 @@ public sealed partial class FieldHazards
         if (bush.Hp > 0) return;
         bush.IsCleared = true;
         SpawnParticles(bush.X, bush.Y + 30, BushClearedColors, 26, 170, riseSpeed: 70, gravity: 300, life: 0.8f, spread: 26, isRound: true);
+        // Tell the shrine that its bush is gone.
         OnPure?.Invoke(bush);
     }
 
@@ -73,7 +75,9 @@ public sealed partial class FieldHazards
         tower.FlashSecondsLeft = HitFlashSeconds;
         SpawnParticles(tower.X, tower.Y + 50, TowerHitColors, 8, 110, life: 0.4f);
         if (tower.Hp > 0) return;
-        (tower.State, tower.RepairSecondsLeft) = ("spin", TowerBrokenSeconds);
+        // While it is broken, the tower does nothing. After the repair, it begins with its turning beam.
+        tower.RepairSecondsLeft = TowerBrokenSeconds;
+        tower.State = "spin";
         SpawnParticles(tower.X, tower.Y + 40, TowerBrokenColors, 26, 180, riseSpeed: 80, gravity: 300, life: 0.8f, spread: 30);
     }
 

@@ -98,22 +98,21 @@ public sealed partial class FieldHazards
         if (isHeroDown) return;
         var isProtected = isHeatWave ? field!.Shrines is { HeatProof: true } : field!.Shrines is { SandProof: true };
         if (!isHeatWave) pushX += StormPushPxPerSecond;
-        if (!isProtected && TryStartCooldown("wave", 0.5f)) HurtOverTime(4);
+        if (!isProtected && TryStartCooldown("wave", 0.5f)) HurtOverTime(baseDamage: 4);
     }
 
-    /// <summary>
-    /// Shows the warning of a wave until the player could read it. It replaces other banners and comes back when another banner has
-    /// interrupted it. There is no warning for a player who arrives during the wave.
-    /// </summary>
+    /// <summary>Warns the player of a sandstorm or heat wave that is about to begin.</summary>
     private void ShowWaveWarning((bool Hell, int Number) wave, bool isBeforeWave)
     {
+        // A player who arrives during the wave gets no warning.
         if (wave != announcedWave)
         {
-            // The wave has begun already.
             if (!isBeforeWave) return;
             (announcedWave, warningVisibleSeconds) = (wave, 0);
             warningText = wave.Hell ? TextIcon.Heat + Loc.Get("field_heatwave_soon") : TextIcon.Sand + Loc.Get("field_sandstorm_soon");
         }
+        // Show the warning until the player has had enough time to read it, even if the wave has begun meanwhile. It comes back when another banner
+        // has replaced it.
         if (warningVisibleSeconds >= FieldHud.MinReadingSec || FieldHud.Instance is not { } hud) return;
         if (hud.HasBanner && hud.bannerText?.Text == warningText) warningVisibleSeconds += dt;
         else hud.ShowWarning(warningText!, BannerSeconds);
@@ -147,7 +146,7 @@ public sealed partial class FieldHazards
     {
         if (poisonSecondsLeft <= 0) return;
         poisonSecondsLeft -= dt;
-        if (!isHeroDown && TryStartCooldown("poison", 0.5f)) HurtOverTime(2);
+        if (!isHeroDown && TryStartCooldown("poison", 0.5f)) HurtOverTime(baseDamage: 2);
     }
 
     private void DrawClouds()

@@ -100,6 +100,7 @@ public sealed partial class FieldHazards : Component
             return;
         }
         AddHazardsToNewChunks();
+        // The following fields are the same for all hazards in this frame.
         dt = Clock.Delta;
         time += dt;
         pushX = pushY = 0;
@@ -192,5 +193,5 @@ public sealed partial class FieldHazards : Component
     }
 
     /// <summary>Returns true and false in turn, so that a mark blinks. It changes this many times per second.</summary>
-    private bool IsBlinkOn(float perSecond) => time.CountCycles(perSecond) % 2 == 1;
+    private bool IsBlinkOn(float changesPerSecond) => time.CountCycles(changesPerSecond) % 2 == 1;
 }

@@ -30,6 +30,7 @@ public sealed partial class FieldPools
             if (pool.Kind == Kind.Fire) FirePoolArt.DrawFloor(floor, pool.Art, FirePoolArt.Alpha(pool.Art));
             else DrawPuddle(floor, pool);
         }
+        // The flames stand among the figures, and the puddles are on the floor below them.
         if (FirePoolArt.HasFlames)
             foreach (var pool in pools)
                 if (pool.Kind == Kind.Fire) FirePoolArt.DrawFlames(painter, pool.Art);
@@ -57,6 +58,7 @@ public sealed partial class FieldPools
             if (IsHarmful(pool.Kind)) floor.StrokeZone(at.X, at.Y, r, EdgeWidth, DangerColor.WithAlpha(0.8f * color.A));
             return;
         }
+        // Without the sprite, draw a plain oval.
         floor.Oval(at.X, at.Y, r, GroundYScale * r, pool.FillColor.WithAlpha(0.75f * fade));
         floor.StrokeZone(at.X, at.Y, r, EdgeWidth, pool.EdgeColor.WithAlpha(fade));
     }
@@ -80,7 +82,8 @@ public sealed partial class FieldPools
         {
             // The flames are at different points of their animation, and lean away from the middle.
             var (sin, cos) = MathF.SinCos(MathF.Tau * i / FlamesPerRing);
-            layer.Sprite(FirePoolArt.GetFlameSprite((int)((ring.Age + 0.043f * i) * 15)), at.X + radius * cos, at.Y + GroundYScale * radius * sin,
+            var frame = (int)((ring.Age + 0.043f * i) * 15);
+            layer.Sprite(FirePoolArt.GetFlameSprite(frame), at.X + radius * cos, at.Y + GroundYScale * radius * sin,
                 0.25f * ring.EndRadius * CellPx, Color.White.WithAlpha(0.85f * alpha), rotation: -0.13f * cos);
         }
     }

@@ -77,13 +77,14 @@ public sealed partial class FieldPools : Component
         // Each kind has 3 sprites, and each of them can be mirrored.
         var look = Rand.Visuals.NextInt(0, 2 * SpritesPerKind);
         (pool.SpriteIndex, pool.IsMirrored) = (look / 2, look % 2 == 1);
+        // The art is only used for pools of fire.
         var art = pool.Art;
         art.X = position.X * CellPx;
         art.Y = position.Y * CellPx;
         art.Radius = radiusPx;
         art.Age = 0;
         art.Life = MathF.Max(0.2f, lifetime - FirePoolArt.FadeTime);
-        // A small pool has 3 flames. For a larger one, the number follows from its size.
+        // A small pool has 3 flames. With 0, the number follows from the pool's size.
         art.Flames = radiusPx < 50 ? 3 : 0;
         art.Seed = Rand.Visuals.NextFloat(0, 100);
         pools.Add(pool);
@@ -156,6 +157,7 @@ public sealed partial class FieldPools : Component
         switch (pool.Kind)
         {
             case Kind.Honey or Kind.Spore:
+                // The hero is slow as long as he is in the puddle, and a moment longer.
                 hero.Stick(SlowdownAfterLeavingSeconds);
                 break;
             case Kind.Wax when !pool.HasHeldHero:

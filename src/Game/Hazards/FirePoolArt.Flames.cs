@@ -28,6 +28,7 @@ public static partial class FirePoolArt
             GetFlamePosition(pool, i, r, out depths[i]);
             order[i] = i;
         }
+        // This sorts the numbers of the flames in "order" by their depths.
         depths.Sort(order);
         for (var i = 0; i < count; i++) DrawFlame(layer, pool, order[i], r, heat, alpha);
         DrawSparks(layer, pool, r, alpha * heat, count + 3);

@@ -45,13 +45,14 @@ public static partial class FirePoolArt
     {
         if (alpha <= 0) return;
         var (r, cooling) = (pool.Radius * GetScale(pool), GetCooling(pool));
-        // The pool has an inner area, an uneven edge, a bright core, and a light below each flame. The last two disappear when it cools down.
         var flicker = 0.85f + 0.1f * MathF.Sin(9 * pool.Age + pool.Seed) + 0.05f * MathF.Sin(17 * pool.Age + 2 * pool.Seed);
         var inner = Color.Lerp(HotColor.Fade(flicker), ColdColor, cooling).Fade(alpha);
         var edge = Color.Lerp(HotEdgeColor, ColdEdgeColor, cooling).Fade(alpha);
         var middle = Color.Lerp(inner, edge, 0.5f);
+        // The inner area, and the uneven edge around it.
         layer.RadialOval(pool.X, pool.Y, InnerShare * r, InnerShare * r * GroundYScale, inner, middle);
         DrawRim(layer, pool, r, middle, edge);
+        // While the pool is hot, it has a bright core, and a light below each flame.
         if (cooling >= 1) return;
         layer.RadialOval(pool.X, pool.Y, 0.45f * r, 0.45f * r * GroundYScale, CoreColor.Fade(flicker * (1 - cooling) * alpha), CoreRimColor);
         if (!HasFlames) return;
@@ -63,11 +64,12 @@ public static partial class FirePoolArt
         }
     }
 
-    /// <summary>Draws the uneven edge of the pool in two bands: from the middle to the edge's colour, and from there to transparent.</summary>
     private static void DrawRim(Layer layer, Pool pool, float radius, Color middle, Color edge)
     {
+        // The edge consists of two rings. The inner one goes from the middle's colour to the edge's colour, and the outer one fades out. They are drawn
+        // in segments, each between two rays from the middle. On each ray, there are three points: where the first ring begins, where both rings
+        // meet, and where the second one ends.
         var transparent = edge.WithAlpha(0);
-        // On each ray from the middle there are three points: at the end of the inner area, where the edge has its full colour, and at the rim.
         Vector2 lastInner = default, lastEdge = default, lastRim = default;
         for (var i = 0; i <= RimSegments; i++)
         {

@@ -4,37 +4,38 @@ using static Lampwarren.Game.Art.Painting.BossPaint;
 namespace Lampwarren.Game.Hazards;
 
 // Draws the column of fire. It consists of puffs that leave the hole one after another, grow, rise and cool down.
-// The parameter "sinceBurst" is the time since the vent burst.
+// The parameter "secondsSinceBurst" is the time since the vent burst.
 public static partial class VentArt
 {
     private const float PuffsPerSecond = 45;
     private const float MaxPuffSeconds = 0.7f;
     private const float PuffRisePx = 190, PuffStartRadiusPx = 13, PuffGrowthPx = 30;
 
-    private static void DrawFireColumn(Layer layer, float x, float y, float sinceBurst, float seed)
+    private static void DrawFireColumn(Layer layer, float x, float y, float secondsSinceBurst, float seed)
     {
         // Only these puffs can be visible now: earlier ones are gone, and later ones haven't appeared yet.
-        var first = Math.Max(0, (int)MathF.Floor((sinceBurst - MaxPuffSeconds) * PuffsPerSecond));
-        var last = Math.Min((int)(FireTime * PuffsPerSecond), (int)(PuffsPerSecond * sinceBurst));
+        var first = Math.Max(0, (int)MathF.Floor((secondsSinceBurst - MaxPuffSeconds) * PuffsPerSecond));
+        var last = Math.Min((int)(FireTime * PuffsPerSecond), (int)(PuffsPerSecond * secondsSinceBurst));
+        // Draw the glows of all puffs over all of their discs. Otherwise, the discs would hide some of the light.
         for (var i = first; i <= last; i++)
-            if (TryGetPuff(i, sinceBurst, seed, x, y, out var puff))
+            if (TryGetPuff(i, secondsSinceBurst, seed, x, y, out var puff))
                 FirePuff.Draw(layer, FirePuff.SoftDisc, puff.X, puff.Y, puff.Radius, puff.Progress, puff.Rotation);
         for (var i = first; i <= last; i++)
-            if (TryGetPuff(i, sinceBurst, seed, x, y, out var puff)) FirePuff.DrawGlow(layer, puff.X, puff.Y, puff.Radius, puff.Progress, puff.Rotation);
-        if (sinceBurst >= FireTime) return;
+            if (TryGetPuff(i, secondsSinceBurst, seed, x, y, out var puff)) FirePuff.DrawGlow(layer, puff.X, puff.Y, puff.Radius, puff.Progress, puff.Rotation);
+        if (secondsSinceBurst >= FireTime) return;
         // The hole itself glows. Its light grows, flickers and fades.
-        var (growth, fade) = (Clamp01(sinceBurst / 0.12f), Clamp01((FireTime - sinceBurst) / 0.1f));
-        var flicker = MathF.Sin(37 * sinceBurst) * 0.15f + 0.85f;
+        var (growth, fade) = (Clamp01(secondsSinceBurst / 0.12f), Clamp01((FireTime - secondsSinceBurst) / 0.1f));
+        var flicker = MathF.Sin(37 * secondsSinceBurst) * 0.15f + 0.85f;
         FirePuff.DrawStreamStart(layer, x, y + 6, 34 * growth * fade * flicker);
     }
 
     /// <summary>Calculates where a puff is at this moment. Returns false if it hasn't appeared yet or is gone.</summary>
-    private static bool TryGetPuff(int number, float sinceBurst, float seed, float x, float y, out PuffPose puff)
+    private static bool TryGetPuff(int number, float secondsSinceBurst, float seed, float x, float y, out PuffPose puff)
     {
         puff = default;
         // Three random numbers that stay the same for each puff. They make the puffs differ in lifetime, position, size and rotation.
         var randomA = GetRepeatableRandom(1.31f * number + seed);
-        var (age, lifetime) = (sinceBurst - number / PuffsPerSecond, randomA * 0.22f + 0.48f);
+        var (age, lifetime) = (secondsSinceBurst - number / PuffsPerSecond, randomA * 0.22f + 0.48f);
         if (age < 0 || age >= lifetime) return false;
         var progress = age / lifetime;
         var growth = 1 - MathF.Pow(1 - progress, 1.7f);

@@ -11,8 +11,8 @@ namespace Lampwarren.Game.Hazards;
 /// Everything is calculated from these values, so the class stores nothing about single vents:
 /// <list type="bullet">
 /// <item>x, y: the middle of the hole, in design pixels</item>
-/// <item>cooldown: seconds until the vent can burst again; <see cref="CoolTime"/> at the moment of the burst</item>
-/// <item>fireTime: remaining seconds of fire; <see cref="FireTime"/> at the moment of the burst</item>
+/// <item>cooldownLeft: seconds until the vent can burst again; <see cref="CoolTime"/> at the moment of the burst</item>
+/// <item>fireSecondsLeft: remaining seconds of fire; <see cref="FireTime"/> at the moment of the burst</item>
 /// <item>time: any clock that doesn't stop while the vent is visible</item>
 /// </list>
 /// </summary>
@@ -39,10 +39,10 @@ public static partial class VentArt
     private static Sprite? FrontSprite => AtlasManager.Instance.Find("Field/hell-vent-front");
 
     /// <summary>Draws the part that lies on the ground.</summary>
-    public static void DrawFloor(Layer layer, float x, float y, float cooldown, float fireTime, Instant time)
+    public static void DrawFloor(Layer layer, float x, float y, float cooldownLeft, float fireSecondsLeft, Instant time)
     {
         if (ColdSprite is not { } cold) return;
-        var heat = GetHeat(cooldown, fireTime, time, GetSeed(x, y));
+        var heat = GetHeat(cooldownLeft, fireSecondsLeft, time, GetSeed(x, y));
         // The shadow of the vent, and its light on the ground around it.
         layer.RadialOval(x, y - 4, 68.64f, 31.066465f, Rgba(10, 4, 3, 0.55f), Rgba(10, 4, 3, 0));
         layer.RadialOval(x, y - 4, 104, 43.68f, Rgba(255, 110, 40, heat * 0.26f), Rgba(255, 80, 30, 0));
@@ -51,75 +51,76 @@ public static partial class VentArt
         // The glowing inside of the hole: a wide orange light, a small bright one, and a shadow below the upper rim.
         layer.RadialOval(x, y - HoleRadiusY / 4, 0.9f * HoleRadiusX, 0.8f * HoleRadiusY, Rgba(255, 110, 40, heat * 0.7f), Rgba(120, 20, 10, 0));
         layer.RadialOval(x, y - 0.3f * HoleRadiusY, 0.5f * HoleRadiusX, 0.5f * HoleRadiusY,
-            fireTime > 0 ? Rgba(255, 240, 200, heat * 0.95f) : Rgba(255, 170, 70, heat * 0.95f), Rgba(255, 110, 40, 0));
+            fireSecondsLeft > 0 ? Rgba(255, 240, 200, heat * 0.95f) : Rgba(255, 170, 70, heat * 0.95f), Rgba(255, 110, 40, 0));
         layer.RadialOval(x, y + 0.45f * HoleRadiusY, 0.85f * HoleRadiusX, 0.45f * HoleRadiusY, Rgba(20, 8, 6, 0.6f), Rgba(20, 8, 6, 0));
     }
 
     /// <summary>Draws the fire, sparks and smoke. They are sorted among the figures.</summary>
-    public static void DrawAbove(BossPaint painter, float x, float y, float cooldown, float fireTime, Instant time)
+    public static void DrawAbove(BossPaint painter, float x, float y, float cooldownLeft, float fireSecondsLeft, Instant time)
     {
         var layer = painter.Actor(x, y);
         var seed = GetSeed(x, y);
-        if (cooldown <= 0)
+        if (cooldownLeft <= 0)
         {
             DrawSparks(layer, x, y, time, seed);
             return;
         }
         // A burst begins with fire and embers. When the fire is gone, smoke follows.
-        var sinceBurst = CoolTime - cooldown;
-        if (sinceBurst < FireTime + MaxPuffSeconds) DrawBlast(layer, x, y, sinceBurst, fireTime, time, seed);
-        var emberAge = fireTime > 0 ? FireTime - fireTime : sinceBurst;
+        var secondsSinceBurst = CoolTime - cooldownLeft;
+        if (secondsSinceBurst < FireTime + MaxPuffSeconds) DrawBlast(layer, x, y, secondsSinceBurst, fireSecondsLeft, time, seed);
+        // The embers fly out together with the fire, and some of them are still visible when the fire is over.
+        var emberAge = fireSecondsLeft > 0 ? FireTime - fireSecondsLeft : secondsSinceBurst;
         if (emberAge < EmberSeconds) DrawEmbers(layer, x, y, emberAge, seed);
-        if (fireTime <= 0) DrawSmoke(layer, x, y, sinceBurst, time, seed);
+        if (fireSecondsLeft <= 0) DrawSmoke(layer, x, y, secondsSinceBurst, time, seed);
     }
 
     /// <summary>
     /// Returns how hot the vent looks, 0 to 1. The glow pulses while the vent is ready. After a burst, it first fades and then grows again.
     /// </summary>
-    private static float GetHeat(float cooldown, float fireTime, Instant time, float seed)
+    private static float GetHeat(float cooldownLeft, float fireSecondsLeft, Instant time, float seed)
     {
-        if (fireTime > 0) return 1;
-        if (cooldown <= 0) return time.GetWave(3.2f, seed) * 0.2f + 0.78f;
-        var progress = Clamp01(1 - cooldown / 2);
+        if (fireSecondsLeft > 0) return 1;
+        if (cooldownLeft <= 0) return time.GetWave(3.2f, seed) * 0.2f + 0.78f;
+        var progress = Clamp01(1 - cooldownLeft / 2);
         if (progress < 0.2f) return 1 - progress / 0.2f * 0.95f;
         return MathF.Pow((progress - 0.2f) / 0.8f, 2.2f) * 0.6f + 0.05f;
     }
 
-    private static void DrawBlast(Layer layer, float x, float y, float sinceBurst, float fireTime, Instant time, float seed)
+    private static void DrawBlast(Layer layer, float x, float y, float secondsSinceBurst, float fireSecondsLeft, Instant time, float seed)
     {
-        if (fireTime > 0)
+        if (fireSecondsLeft > 0)
         {
             var flicker = time.GetWave(31) * 0.1f + 0.9f;
-            layer.RadialOval(x, y, 100, 50, Rgba(255, 190, 100, flicker * (0.5f - 0.22f * Clamp01(sinceBurst / 0.3f))), Rgba(255, 90, 30, 0));
+            layer.RadialOval(x, y, 100, 50, Rgba(255, 190, 100, flicker * (0.5f - 0.22f * Clamp01(secondsSinceBurst / 0.3f))), Rgba(255, 90, 30, 0));
             // A ring spreads over the ground right after the burst.
-            var wave = sinceBurst / 0.35f;
+            var wave = secondsSinceBurst / 0.35f;
             if (wave < 1) layer.StrokeOval(x, y, wave * 60 + 30, wave * 26 + 10, (1 - wave) * 4 + 1, Rgba(255, 200, 120, (1 - wave) * 0.7f));
         }
-        DrawFireColumn(layer, x, y, sinceBurst, seed);
+        DrawFireColumn(layer, x, y, secondsSinceBurst, seed);
         // Draw the front of the rim again, so that the column of fire comes out of the hole.
         DrawVentSprite(layer, FrontSprite, x, y, 1);
     }
 
-    private static void DrawEmbers(Layer layer, float x, float y, float sinceBurst, float seed)
+    private static void DrawEmbers(Layer layer, float x, float y, float secondsSinceBurst, float seed)
     {
         for (var i = 0; i < 14; i++)
         {
             // Random numbers that stay the same for each ember.
             var (randomA, randomB) = (GetRepeatableRandom(seed * 2.9f + 1.9f * i), GetRepeatableRandom(seed * 1.7f + 5.3f * i));
             var lifetime = randomA * 0.4f + 0.7f;
-            if (sinceBurst >= lifetime) continue;
-            var alpha = Clamp01((lifetime - sinceBurst) / lifetime * 1.5f);
+            if (secondsSinceBurst >= lifetime) continue;
+            var alpha = Clamp01((lifetime - secondsSinceBurst) / lifetime * 1.5f);
             // The ember flies up at a random angle, and gravity pulls it down again.
-            var distance = sinceBurst * (randomB * 200 + 140);
+            var distance = secondsSinceBurst * (randomB * 200 + 140);
             var (sin, cos) = MathF.SinCos((GetRepeatableRandom(seed + 3.1f * i) - 0.5f) * 1.6f + MathF.PI / 2);
-            DrawSpark(layer, x + (randomA - 0.5f) * 20 + distance * cos * 0.6f, y + 6 + distance * sin - 130 * sinceBurst * sinceBurst,
+            DrawSpark(layer, x + (randomA - 0.5f) * 20 + distance * cos * 0.6f, y + 6 + distance * sin - 130 * secondsSinceBurst * secondsSinceBurst,
                     size: randomB * 1.6f + 1.4f, alpha, haloShare: 0.35f);
         }
     }
 
-    private static void DrawSmoke(Layer layer, float x, float y, float sinceBurst, Instant time, float seed)
+    private static void DrawSmoke(Layer layer, float x, float y, float secondsSinceBurst, Instant time, float seed)
     {
-        var fade = sinceBurst < 1 ? 1 : 1 - Clamp01((sinceBurst - 1) / 2.2f);
+        var fade = secondsSinceBurst < 1 ? 1 : 1 - Clamp01((secondsSinceBurst - 1) / 2.2f);
         for (var i = 0; i < 5 && fade > 0; i++)
         {
             // Random numbers that stay the same for each cloud of smoke. It rises again and again, each time from the beginning.

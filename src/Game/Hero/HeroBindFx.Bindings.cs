@@ -67,16 +67,16 @@ public sealed partial class HeroBindFx
     }
 
     /// <summary>Draws a part of a ring, between two angles in radians.</summary>
-    private static void DrawVineArc(BossPaint.Layer layer, Vector2 middle, float radiusX, float from, float to, float width, Color col)
+    private static void DrawVineArc(BossPaint.Layer layer, Vector2 middle, float radiusX, float fromAngle, float toAngle, float width, Color col)
     {
         const float RadiusY = 10;
-        var span = to - from;
+        var span = toAngle - fromAngle;
         if (span <= 0.01f) return;
         var steps = Math.Max(4, (int)MathF.Ceiling(24 * span / MathF.PI));
         Span<Vector2> points = stackalloc Vector2[steps + 1];
         for (var i = 0; i <= steps; i++)
         {
-            var (sin, cos) = MathF.SinCos(from + span * i / steps);
+            var (sin, cos) = MathF.SinCos(fromAngle + span * i / steps);
             points[i] = middle + new Vector2(cos * radiusX, sin * RadiusY);
         }
         layer.Polyline(points, width, col);
@@ -120,6 +120,7 @@ public sealed partial class HeroBindFx
         // A binding that is shorter than CrackSeconds shows the cracks during its whole time.
         var bindingSeconds = MathF.Max(hero!.RootMax, 0.01f);
         var progress = Clamp01(1 - secondsLeft / MathF.Min(bindingSeconds, CrackSeconds));
+        // The points of the cracks are measured from the upper left corner of the ice, so the height is negative.
         var corner = new Vector2(x, top);
         var size = new Vector2(IceWidth, -IceHeight);
         foreach (var (speed, points) in Cracks)
@@ -140,16 +141,16 @@ public sealed partial class HeroBindFx
     {
         // The wax splashes a little wider at first, then shrinks to its normal size.
         const float SplashSeconds = 0.08f, SplashSize = 1.15f;
-        var size = age < SplashSeconds ? SplashSize * age / SplashSeconds : MathF.Max(1, SplashSize - 3 * (age - SplashSeconds));
-        var shadow = MathF.Min(size, 1);
-        painter!.Actor(at.X, at.Y + 4).Oval(at.X, at.Y - 5, 40 * shadow, 10 * shadow, WaxShadowColor);
+        var scale = age < SplashSeconds ? SplashSize * age / SplashSeconds : MathF.Max(1, SplashSize - 3 * (age - SplashSeconds));
+        var shadowScale = MathF.Min(scale, 1);
+        painter!.Actor(at.X, at.Y + 4).Oval(at.X, at.Y - 5, 40 * shadowScale, 10 * shadowScale, WaxShadowColor);
         var layer = painter.Actor(at.X, at.Y - 4);
         // Each blob has a dark edge, a fill and a small reflection. All edges come first, so that the fills flow into each other.
         foreach (var (x, y, radius) in WaxBlobs)
-            layer.Oval(at.X + x, at.Y + y + 3, size * (radius + 1.6f), size * (0.8f * radius + 1.6f), WaxEdgeColor);
-        foreach (var (x, y, radius) in WaxBlobs) layer.Oval(at.X + x, at.Y + y + 4, size * radius, 0.8f * size * radius, WaxFillColor);
+            layer.Oval(at.X + x, at.Y + y + 3, scale * (radius + 1.6f), scale * (0.8f * radius + 1.6f), WaxEdgeColor);
+        foreach (var (x, y, radius) in WaxBlobs) layer.Oval(at.X + x, at.Y + y + 4, scale * radius, 0.8f * scale * radius, WaxFillColor);
         foreach (var (x, y, radius) in WaxBlobs)
-            layer.Oval(at.X + x - 0.35f * radius, at.Y + y + 4 + 0.35f * radius, 0.3f * size * radius, 0.18f * size * radius, WaxShineColor);
+            layer.Oval(at.X + x - 0.35f * radius, at.Y + y + 4 + 0.35f * radius, 0.3f * scale * radius, 0.18f * scale * radius, WaxShineColor);
         foreach (var (x, phase) in WaxDrips)
         {
             var fall = (0.9f * age + phase) % 1;

@@ -68,6 +68,7 @@ public sealed partial class HeroBindFx
         if (!isAnimationFrozen) return;
         isAnimationFrozen = false;
         if (rig!.Speed == 0) rig.Speed = animationSpeed;
+        // Take the blue tint of the ice away again.
         foreach (var (part, colors) in tintedParts)
         {
             var now = GetColor(part);

@@ -93,6 +93,7 @@ public sealed partial class HeroBindFx : Component
         }
         painter ??= BossPaint.Create(nameof(HeroBindFx), GameField.Instance?.Object ?? SceneTree.Scene);
         painter.BeginFrame();
+        // RootKind tells what binds the hero to his place.
         var (secondsLeft, age) = (hero!.RootLeft, hero.RootMax - hero.RootLeft);
         switch (kind)
         {

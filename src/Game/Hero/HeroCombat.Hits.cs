@@ -14,6 +14,8 @@ public sealed partial class HeroCombat
     /// <summary>Distance from the hero to the middle of the ground wave, in cells.</summary>
     private const float GroundWaveOffsetCells = 0.28f;
 
+    private const float CellPx = GameUnits.HtmlCellPx;
+
     /// <summary>The flash of a hit is smaller on enemies that are lower than this. In design pixels.</summary>
     private const float FullFlashHeightPx = 110;
 
@@ -32,6 +34,7 @@ public sealed partial class HeroCombat
         var enemies = HasStaff ? default : HitEnemies(damage, here);
         var hasHitObject = HitObjects(damage, here);
 
+        // Swung tells the lantern that the hero has hit an enemy.
         if (enemies.NearestPosition is { } nearest) Swung?.Invoke(this, nearest);
         // A boss that was hit makes its own sound.
         if (!enemies.HasHitMonster && !hasHitObject) return;
@@ -50,7 +53,7 @@ public sealed partial class HeroCombat
             if (hits.NearestPosition is not { } nearest || Vector2.DistanceSquared(from, position) < Vector2.DistanceSquared(from, nearest))
                 hits.NearestPosition = position;
             var middle = position + new Vector2(0, 0.45f * enemy.Height);
-            var flashScale = MathF.Min(enemy.Height * GameUnits.HtmlCellPx / FullFlashHeightPx, 1);
+            var flashScale = MathF.Min(enemy.Height * CellPx / FullFlashHeightPx, 1);
             var dealt = RollDamage(enemy, damage, out var isCrit);
             enemy.TakeDamage(new DamageInfo(dealt, from) { IsHeavy = IsLastStage, IsCritical = isCrit, Knockback = 1, IsWeaponHit = true });
             lantern?.AfterHit(enemy, dealt, isCrit);
@@ -76,7 +79,8 @@ public sealed partial class HeroCombat
             if (i >= all.Count) continue;
             var target = all[i];
             if (!target.CanHit || GetDistanceToEdge(from, target) >= Range) continue;
-            // Nests count as enemies here: a staff damages them only with its spells.
+            // With a staff, the hero strikes hazards and chests like with any weapon. Only his spells can damage nests and towers: he ignores nests
+            // here, and towers ignore the strike.
             if (HasStaff && target is Nest) continue;
             hasHitObject = true;
             if (HasStaff && target is FieldHazards.Hz hazard) FieldHazards.Instance?.Strike(hazard, isStaff: true);

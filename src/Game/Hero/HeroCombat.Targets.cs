@@ -72,7 +72,7 @@ public sealed partial class HeroCombat
     /// </summary>
     public bool ShouldStayReadyToFight()
     {
-        // A hero who can't cast a spell may as well mine.
+        // A hero with a staff who can't cast a spell may as well mine. Without a staff, staff.HasTarget is always false.
         if (HasStaff && !staff.HasEnoughMana) return false;
         if (staff.HasTarget) return true;
         if (GameField.Instance?.Flow is not { } flow) return false;

@@ -82,6 +82,7 @@ public sealed partial class HeroCombat : Component
     {
         // HoldAct: while a screen is open in the camp, the hero starts no action.
         if (GameField.HoldAct || GameField.Frozen || CheatFlags.NoAttack) return false;
+        // With a staff, the hero casts a spell, except when something in reach must be hit with the staff itself, such as a bush.
         if (HasStaff && !MustHitBeforeCasting() && staff.TryCast(Attack))
         {
             IsActive = true;
@@ -119,7 +120,8 @@ public sealed partial class HeroCombat : Component
         }
         // The hit may have ended the attack, for example by defeating a boss.
         if (!IsActive || swingTime < ComboStages[comboStage].NextStageTime) return;
-        // Start the next stage as early as possible. When there is no target for it, this attack still plays to its end.
+        // From now on, try in each frame to start the next stage of the combo. TryStart returns false while there is no target. Then this attack
+        // ends when its clip is over.
         var isOver = swingTime >= ComboStages[comboStage].Duration;
         // After the last stage of his combo, the hero begins again with the first one.
         var nextStage = comboStage + 1 < Combo ? comboStage + 1 : 0;

@@ -57,7 +57,7 @@ public sealed partial class HeroController
     /// <summary>Seconds until <see cref="TryRoot"/> can bind the hero again.</summary>
     private float catchPauseLeft;
     /// <summary>True while the player steers the hero.</summary>
-    private bool isSteered;
+    private bool isPlayerSteering;
     private float bossSlowFactor = 1;
 
     public RootKind BindKind { get; private set; }
@@ -85,6 +85,7 @@ public sealed partial class HeroController
     /// <summary>Binds the hero to his place. A shorter binding doesn't replace a longer one.</summary>
     public void Root(float seconds, RootKind kind)
     {
+        // The kind tells what binds the hero to his place, for example vines.
         if (seconds >= rootLeft)
         {
             RootMax = seconds;
@@ -177,23 +178,24 @@ public sealed partial class HeroController
     {
         var input = InputLocked || IsRooted ? Vector2.Zero : FieldInput.Move;
         if (input.LengthSquared() < MinLengthSquared) input = Vector2.Zero;
-        var wasSteered = isSteered;
-        isSteered = input != Vector2.Zero;
-        if (isSteered && !wasSteered) miner?.ForgetAbandonedWall();
+        var wasPlayerSteering = isPlayerSteering;
+        isPlayerSteering = input != Vector2.Zero;
+        // The hero may try a wall again that he has given up on because it is too hard.
+        if (isPlayerSteering && !wasPlayerSteering) miner?.ForgetAbandonedWall();
         // The hero can turn while he casts a spell, but not during an attack.
         var canTurn = combat is not { IsActive: true } || combat.IsCasting;
-        var attackFactor = canTurn ? 1 : combat!.MoveRate;
+        var attackSpeedFactor = canTurn ? 1 : combat!.MoveRate;
         var floor = world?.Get(CellPos.FromPoint(Object.WorldPosition)).FloorKind ?? FloorKind.Ground;
-        if (floor == FloorKind.Ice && !IsRooted) WalkOnIce(input, dt, canTurn, attackFactor);
-        else if (input != Vector2.Zero) WalkOnGround(input, dt, canTurn, attackFactor, floor);
+        if (floor == FloorKind.Ice && !IsRooted) WalkOnIce(input, dt, canTurn, attackSpeedFactor);
+        else if (input != Vector2.Zero) WalkOnGround(input, dt, canTurn, attackSpeedFactor, floor);
         else StopMoving();
     }
 
     /// <summary>Moves the hero at a speed that depends on the floor and his ailments.</summary>
-    private void WalkOnGround(Vector2 input, float dt, bool canTurn, float attackFactor, FloorKind floor)
+    private void WalkOnGround(Vector2 input, float dt, bool canTurn, float attackSpeedFactor, FloorKind floor)
     {
         Direction = input;
-        var speed = moveSpeed * attackFactor;
+        var speed = moveSpeed * attackSpeedFactor;
         if (IsSticky) speed *= StickySpeedFactor;
         if (floor == FloorKind.Jelly) speed *= JellySpeedFactor;
         if (hazardSlowLeft > 0) speed *= HazardSpeedFactor;
@@ -208,13 +210,14 @@ public sealed partial class HeroController
         WarnAboutUnseenPool(input);
     }
 
-    /// <summary>
-    /// Moves a hero who walks straight against a corner to the side, so that he gets past it. His body nearly fills a gap of one cell, and
-    /// corners of hard rock or water can't be mined away.
-    /// </summary>
+    /// <summary>Moves a hero who is stuck at a corner past it.</summary>
     private void SlipPastCorner(Vector2 input, float dt)
     {
-        if (IsMoving || walkVelocity.LengthSquared() < MinLengthSquared || miner is { IsActive: true } or { Target: not null }) return;
+        // The hero walks straight against a corner that he can't mine away, such as hard rock or water. His body nearly fills a gap of one cell, so
+        // this happens easily. Look for the nearest free way beside him, and move him towards it.
+        var isStuck = !IsMoving && walkVelocity.LengthSquared() >= MinLengthSquared;
+        var isMining = miner is { IsActive: true } or { Target: not null };
+        if (!isStuck || isMining) return;
         var isVertical = MathF.Abs(input.Y) > MathF.Abs(input.X);
         var ahead = CornerCheckCells * (isVertical ? new Vector2(0, MathF.Sign(input.Y)) : new Vector2(MathF.Sign(input.X), 0));
         // The axis along which the hero may move aside, and half the width of his body on it.
@@ -242,15 +245,15 @@ public sealed partial class HeroController
         return BossFight.Instance?.Core is not { } boss || boss.LimitHeroStep(spot, spot + ahead) == spot + ahead;
     }
 
-    /// <summary>
-    /// Moves a hero who mines the wall straight ahead to the side, until he stands before its middle. His body nearly fills a gap of one
-    /// cell, so otherwise he would have to mine the neighbouring wall as well.
-    /// </summary>
+    /// <summary>Moves a hero who mines a wall to the middle of this wall.</summary>
     private void SidestepBeforeWall(Vector2 input, float dt)
     {
+        // The hero pushes against a wall that he mines. His body nearly fills the gap that the wall will leave. Move him in front of the gap now.
+        // Otherwise, he would have to mine the neighbouring wall as well.
         if (IsMoving || walkVelocity.LengthSquared() < MinLengthSquared || miner is not { Target: { } wall }) return;
         var toWall = wall.Center - Object.WorldPosition;
-        // Sideways means along the X axis when the hero walks up or down, and along the Y axis when he walks left or right.
+        // Sideways means along the X axis when the hero walks up or down, and along the Y axis when he walks left or right. inputLean is how much the
+        // player steers to the side.
         var (toWallMiddle, inputLean, sideways, halfBody) = MathF.Abs(input.Y) > MathF.Abs(input.X)
             ? (toWall.X, input.X / input.Y, Vector2.UnitX, bodyRadius.X)
             : (toWall.Y, input.Y / input.X, Vector2.UnitY, bodyRadius.Y);
@@ -264,7 +267,7 @@ public sealed partial class HeroController
     }
 
     /// <summary>Lets the hero glide. He also moves on without input until he has become slow.</summary>
-    private void WalkOnIce(Vector2 input, float dt, bool canTurn, float attackFactor)
+    private void WalkOnIce(Vector2 input, float dt, bool canTurn, float attackSpeedFactor)
     {
         UpdateIceVelocity(input, dt);
         if (walkVelocity.LengthSquared() <= MinIceSpeedSquared)
@@ -273,7 +276,7 @@ public sealed partial class HeroController
             Velocity = Vector2.Zero;
             return;
         }
-        var moved = MoveWithVelocity(walkVelocity * attackFactor, dt);
+        var moved = MoveWithVelocity(walkVelocity * attackSpeedFactor, dt);
         if (input != Vector2.Zero) Direction = input;
         if (IsMoving && canTurn) FaceTowards(walkVelocity.X);
         // A hero who is stopped by a wall loses his speed.
@@ -285,6 +288,7 @@ public sealed partial class HeroController
     {
         // A lantern with grip makes the hero both start and stop faster, up to five times as fast.
         var grip = 1 + 4 * LanternGrip;
+        // Some bosses slow the hero down (IsSlowed), even until he can't move at all (IsHeld).
         if (IsHeld) walkVelocity = Vector2.Zero;
         else if (input == Vector2.Zero) walkVelocity *= MathF.Exp(-IceDeceleration * grip * dt);
         else

@@ -136,6 +136,7 @@ public sealed partial class HeroController : Component
         var dt = Clock.Delta;
         if (dt <= 0) return;
         UpdateAilments(dt);
+        // A push lasts for one frame. It has no effect on a hero who lies on the ground, is knocked back or dashes.
         var pushVelocity = pendingPush;
         pendingPush = Vector2.Zero;
         if (health is { IsDown: true })
@@ -176,14 +177,16 @@ public sealed partial class HeroController : Component
     /// <summary>Continues or starts an attack, a spell or mining. The hero only mines when he needn't fight.</summary>
     private void UpdateActions(float dt)
     {
-        var hasFight = false;
+        // Fighting comes before mining.
+        var wantsToFight = false;
         if (combat != null)
         {
             combat.Tick(dt);
-            // There is a target in reach, a monster comes for the hero, or one is close while he stands.
-            hasFight = !combat.IsActive && (combat.FindAny(out _) || combat.Fighting() || (!isSteered && combat.ShouldStayReadyToFight()));
+            // Between two attacks, the hero wants to fight if a target is in reach, if a monster comes for him, or if one is close while he stands.
+            wantsToFight = !combat.IsActive
+                && (combat.FindAny(out _) || combat.Fighting() || (!isPlayerSteering && combat.ShouldStayReadyToFight()));
         }
-        CanStartMining = combat is not { IsActive: true } && !hasFight && (!BossFight.Fighting || BossFight.AllowMine);
+        CanStartMining = combat is not { IsActive: true } && !wantsToFight && (!BossFight.Fighting || BossFight.AllowMine);
         miner?.Tick(dt, IsMoving, CanStartMining);
         if (combat is { IsActive: false } && miner is not { IsActive: true }) combat.TryStart(stageIndex: 0);
     }

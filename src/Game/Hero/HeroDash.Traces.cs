@@ -92,6 +92,7 @@ public sealed partial class HeroDash
         painter ??= BossPaint.Create("DashPaint", GameField.Instance?.Object ?? SceneTree.Scene);
         painter.BeginFrame();
         var hero = Object.WorldPosition * CellPx;
+        // Draw the lines in front of the hero.
         var layer = painter.Actor(hero.X, hero.Y - 1);
         var col = SpeedLineColor.WithAlpha(MathF.Min((pxPerSecond - MinSpeedLinePxPerSecond) / SpeedLineExtraPxPerSecond, 1) * 0.55f);
         for (var i = 0; i < SpeedLines.Length; i++)
@@ -145,6 +146,7 @@ public sealed partial class HeroDash
         /// <summary>Copies the hero's present pose, and shows it at this position.</summary>
         public void Show(Vector2 at, RigView hero)
         {
+            // An afterimage is a pale copy of the hero that stays behind while he dashes on.
             Age = 0;
             Root.WorldPosition = at;
             visual.Position = hero.Object.Position;

@@ -82,12 +82,10 @@ public sealed partial class HeroDash : Component
         return true;
     }
 
-    /// <summary>
-    /// Continues the dash. Returns true when it has moved the hero in this frame, so that he can't do anything else. Returns false when there
-    /// is no dash, or when the player has ended it by walking on.
-    /// </summary>
+    /// <summary>Continues the dash. Returns false when there is none, or when it ends because the player walks on.</summary>
     public bool Step(float dt)
     {
+        // The result tells whether the dash has moved the hero in this frame. Then he can't do anything else.
         if (!Active) return false;
         var shareBefore = GetDistanceShare(dashTime);
         dashTime += dt;

@@ -33,11 +33,7 @@ public sealed partial class HeroHealth : Component
     private HeroController? controller;
     private HeroLanternPower? lantern;
     private float hp, invincibleSecondsLeft, faintSecondsLeft;
-    /// <summary>
-    /// Damage that doesn't show because the maximum has fallen. Example: a hero with 90 of 120 hit points takes off armour that gives him 20.
-    /// He then has 90 of 100, so 20 of his 30 points of damage are hidden. When he puts the armour on again, he has 90 of 120 as before.
-    /// Otherwise he could heal himself by changing clothes.
-    /// </summary>
+    /// <summary>Damage that doesn't show because the maximum has fallen. <see cref="ApplyStats"/> contains an example.</summary>
     private float hiddenDamage;
     /// <summary>True during <see cref="Smite"/>. The hit then ignores everything that protects the hero.</summary>
     private bool isHitUnavoidable;
@@ -89,10 +85,10 @@ public sealed partial class HeroHealth : Component
 
     /// <summary>Sets new values. When the maximum rises, the hero gets the additional hit points.</summary>
     /// <param name="isNewHero">True for a hero who was just created. He starts with full health.</param>
-    public void ApplyStats(int max, float invincibleSeconds, bool isNewHero)
+    public void ApplyStats(int newMaxHp, float invincibleSeconds, bool isNewHero)
     {
         invincible = invincibleSeconds;
-        var increase = Math.Max(max, 1) - maxHp;
+        var increase = Math.Max(newMaxHp, 1) - maxHp;
         maxHp += increase;
         if (isNewHero) FillHp();
         else if (increase > 0)
@@ -103,7 +99,9 @@ public sealed partial class HeroHealth : Component
         }
         else
         {
-            // The maximum has fallen, and the hero keeps as many hit points as it allows. So a part of his damage doesn't show any more.
+            // The maximum has fallen. Example: a hero with 90 of 120 hit points takes off armour that gives him 20. He then has 90 of 100, so 20 of his
+            // 30 points of damage are hidden. When he puts the armour on again, he has 90 of 120 as before. Otherwise, he could heal himself by
+            // changing clothes.
             var decrease = -increase;
             var remainingHp = MathF.Min(hp, maxHp);
             var lostHp = hp - remainingHp;
@@ -137,6 +135,7 @@ public sealed partial class HeroHealth : Component
             dash.Cancel();
         }
         lantern ??= Object.Get<HeroLanternPower>();
+        // Even a hit that the lantern blocks makes the hero invincible for a moment.
         invincibleSecondsLeft = invincible;
         if (!isHitUnavoidable && lantern != null && lantern.TryBlock(from)) return;
 
@@ -167,6 +166,7 @@ public sealed partial class HeroHealth : Component
     /// <summary>Makes the hero faint. Neither invincibility nor a dash nor a block prevents it.</summary>
     public void Smite(Vector2 from)
     {
+        // Some bosses have an attack that the hero can only survive in a safe place. Nothing else protects him.
         if (IsUntouchable) return;
         invincibleSecondsLeft = 0;
         isHitUnavoidable = true;
@@ -241,6 +241,7 @@ public sealed partial class HeroHealth : Component
     /// <summary>Counts down until a fainted hero wakes up in the camp.</summary>
     private void UpdateFaint(float dt)
     {
+        // The player decides in a popup where the hero wakes up.
         if (FaintPopup.Waiting) return;
         faintSecondsLeft -= dt;
         if (faintSecondsLeft > 0) return;

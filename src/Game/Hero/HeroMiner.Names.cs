@@ -34,6 +34,7 @@ public sealed partial class HeroMiner
         var wall = world?.Get(cell) ?? default;
         isTooHard = !CanMine(wall);
         var name = (wall.IsOre ? MaterialCatalog.Ore(wall.Ore)?.Name : null) ?? WallName(wall.Type);
+        // A closed gate or door can't be mined with any pick, so only its name is shown.
         if (!wall.IsBreakable && FieldShrineMaps.IsGateOrDoor(cell.X, cell.Y)) return name;
         string status;
         if (!isTooHard) status = $"{wall.Hp} / {wall.MaxHp}";

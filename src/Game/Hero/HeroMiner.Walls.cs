@@ -25,7 +25,7 @@ public sealed partial class HeroMiner
         if (GetDistanceToCell(hero, ahead) < MaxMiningDistanceCells)
         {
             if (IsMineable(ahead)) return ahead;
-            // A standing hero also hits a wall that is too hard, until he gives up on it. Then it is the abandoned wall.
+            // A standing hero also hits a wall that is too hard for his pick. After some hits he gives up on it, and it becomes the abandoned wall.
             if (!isMoving && ahead != abandonedWall && IsWall(ahead)) return ahead;
         }
         if (isMoving && FindWallBesidePath(hero, facing) is { } beside) return beside;
@@ -40,6 +40,7 @@ public sealed partial class HeroMiner
     {
         if (facing == Vector2.Zero) return null;
         var forward = Vector2.Normalize(facing);
+        // Look at the two cells that the left and the right side of his body will touch next.
         var halfWidth = MathF.Abs(forward.Y) * controller.BodyRadius.X + MathF.Abs(forward.X) * controller.BodyRadius.Y;
         var toSide = new Vector2(-forward.Y, forward.X) * halfWidth;
         var ahead = hero + forward * LookAheadCells;

@@ -94,8 +94,8 @@ public sealed partial class HeroMiner : Component
 
         if (IsActive)
         {
-            SwitchPosture(isMoving);
-            // SwitchPosture may have cancelled mining.
+            SwitchBetweenStandingAndWalking(isMoving);
+            // This may have cancelled mining.
             if (IsActive) AdvanceCycle(dt, isMoving, canStart);
         }
         else if (canStart) TryStart(isMoving);
@@ -146,7 +146,7 @@ public sealed partial class HeroMiner : Component
     /// <summary>Starts a cycle when there is a wall to mine. Returns whether it has started.</summary>
     private bool TryStart(bool isMoving)
     {
-        // HoldAct: while a screen is open in the camp, the hero starts no action.
+        // The hero starts nothing while a screen is open in the camp (HoldAct), or while a cutscene stops the field (Frozen).
         if (GameField.HoldAct || GameField.Frozen || FindWall(isMoving) is not { } wall) return false;
         IsActive = true;
         hasHit = false;
@@ -168,7 +168,7 @@ public sealed partial class HeroMiner : Component
     /// When the hero starts or stops walking during a cycle, continues the cycle with the other clip. A walking hero doesn't hit walls that
     /// are too hard, so he may have to stop mining.
     /// </summary>
-    private void SwitchPosture(bool isMoving)
+    private void SwitchBetweenStandingAndWalking(bool isMoving)
     {
         if (isMoving == isWalkMining) return;
         if (!isMoving)
@@ -207,6 +207,7 @@ public sealed partial class HeroMiner : Component
         if (broke) WallFx.Break(cell, before.Type);
         GameSfx.Wall(before.Type, before.IsOre, isBroken: false);
         GameSfx.Buzz(10);
+        // A wall that breaks makes a second sound.
         if (broke)
         {
             GameSfx.Wall(before.Type, before.IsOre, isBroken: true);

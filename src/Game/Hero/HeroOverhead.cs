@@ -56,6 +56,7 @@ public sealed class HeroOverhead : Component
         staff ??= Object.Get<HeroStaff>();
         painter ??= CreateInField<BossPaint>(nameof(HeroOverhead));
         ring ??= CreateInField<SpriteView>("HeroRange");
+        // HeroPets.Hidden is true while a cutscene hides everything around the hero.
         var isVisible = health is not { IsDown: true } && !HeroPets.Hidden;
         ring.Object.IsActive = isVisible;
         painter.BeginFrame();
@@ -82,12 +83,12 @@ public sealed class HeroOverhead : Component
         {
             var isInReach = boss.CanHit && IsBossInReach(boss, at);
             ring.Color = isInReach ? BossInReachColor : BossOutOfReachColor;
-            // After the radius come the width of the line, the length of a dash and the length of a gap, in design pixels.
-            RangeRings.Apply(ring, ReachPx, isInReach ? 6.5f : 5, 19, 15, GetDashOffset(19 + 15), isInReach ? BossInReachFillColor : Color.Clear);
+            var fill = isInReach ? BossInReachFillColor : Color.Clear;
+            RangeRings.Apply(ring, ReachPx, widthPx: isInReach ? 6.5f : 5, dashPx: 19, gapPx: 15, dashOffsetPx: GetDashOffset(19 + 15), fill);
             return;
         }
         ring.Color = HoldsStaff ? StaffRingColor : MeleeRingColor;
-        RangeRings.Apply(ring, ReachPx, 3, 8, 8, GetDashOffset(8 + 8), Color.Clear);
+        RangeRings.Apply(ring, ReachPx, widthPx: 3, dashPx: 8, gapPx: 8, dashOffsetPx: GetDashOffset(8 + 8), Color.Clear);
     }
 
     /// <summary>Returns the boss that fights the hero now, or null. A boss that is still waking up or walks home doesn't fight.</summary>
@@ -109,7 +110,7 @@ public sealed class HeroOverhead : Component
     /// <summary>Draws the health bar of a hurt hero, the mana bar of a hero with a staff, and the message about missing mana.</summary>
     private void DrawBars(BossPaint.Layer layer, Vector2 at)
     {
-        // Each bar is a dark frame with the coloured bar inside. Lost health shows behind the present health.
+        // Each bar is a dark frame with the coloured bar inside. The health before the last hits (HpLag) shows behind the present health (Exact).
         if (IsHurt)
         {
             var max = MathF.Max(health!.MaxHp, 1);
@@ -126,10 +127,12 @@ public sealed class HeroOverhead : Component
     /// <summary>Draws a bubble with the message that the mana isn't sufficient. It moves up and down a little, and fades out at its end.</summary>
     private void DrawNoManaMessage(BossPaint.Layer layer, Vector2 at, float secondsLeft)
     {
-        const float TextHeight = 19;
+        const float TextHeight = 19, BubbleY = 146, BubbleWidth = 140, BubbleHeight = 40;
         var (alpha, bob) = (MathF.Min(3 * secondsLeft, 1), 3 * Clock.Time.GetWave(5));
-        layer.RoundRect(moveX: 0, moveY: 0, rotation: 0, at.X - 70, at.Y + 146 - bob, 140, 40, 20, BubbleColor.Fade(alpha));
-        OverlayLayout.Reserve(this, new Rect((at.X - 70) / CellPx, (at.Y + 146) / CellPx, 140 / CellPx, 40 / CellPx));
+        var left = at.X - BubbleWidth / 2;
+        layer.RoundRect(moveX: 0, moveY: 0, rotation: 0, left, at.Y + BubbleY - bob, BubbleWidth, BubbleHeight, 20, BubbleColor.Fade(alpha));
+        // Keep other texts away from the bubble.
+        OverlayLayout.Reserve(this, new Rect(left / CellPx, (at.Y + BubbleY) / CellPx, BubbleWidth / CellPx, BubbleHeight / CellPx));
         // The middle of the bubble is at 166. Text begins at the lower edge of its letters, so it has to be a little lower.
         layer.Text(Loc.Get("hero_mana_empty"), at.X, at.Y + 166 - bob - 0.35f * TextHeight, TextHeight, BubbleTextColor.Fade(alpha));
     }

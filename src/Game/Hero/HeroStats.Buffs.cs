@@ -76,6 +76,7 @@ public sealed partial class HeroStats
     private bool TryStartCampExitBonus(double now, out string? message)
     {
         message = null;
+        // The table of the camp's levels calls this bonus "Trip".
         CampLevels.Trip(UserDataManager.Instance.Data.Camp.Lv, out var atk, out var hp);
         if (atk <= 0 && hp <= 0) return false;
         campExitBonusUntil = now + TripSec;
@@ -118,7 +119,7 @@ public sealed partial class HeroStats
     private void TickPotions(float dt)
     {
         if (TrainBalance.BuffLeft("heal") > 0) health?.Heal(dt * TrainBalance.HealRate);
-        // Calculate the hero's values again only when this set of potions changes.
+        // Calculate the hero's values again only when the effect of a potion has begun or ended.
         var newPotionBits = 0;
         var potions = TrainBalance.Potions;
         for (var i = 0; i < potions.Length; i++)

@@ -180,9 +180,10 @@ public sealed partial class HeroStats : Component
         if (Instance == this) Instance = null;
     }
 
-    /// <summary>Gives the calculated values to the hero's other components. They measure in cells, not in design pixels.</summary>
+    /// <summary>Gives the calculated values to the hero's other components.</summary>
     private void ApplyToHero(bool isNewHero)
     {
+        // Lengths and speeds are in design pixels here. The other components measure in cells, so HtmlPxToUnits converts them.
         if (combat != null)
         {
             combat.Attack = Attack;

@@ -43,6 +43,7 @@ public sealed partial class SlashFx
         while (from < trail.Count)
         {
             var end = FindTrailEnd(from);
+            // SmoothTrail prepares the points that DrawTrail uses.
             SmoothTrail(from, end);
             DrawTrail();
             from = end;
@@ -57,24 +58,27 @@ public sealed partial class SlashFx
         return end;
     }
 
-    /// <summary>Draws one of the pieces that follow the blade. Each piece is thinner and fainter than the one before.</summary>
+    /// <summary>Draws one of the pieces that follow a spinning blade.</summary>
     /// <param name="index">0 for the piece directly behind the blade.</param>
     /// <param name="minWidth">The pieces never get thinner than this.</param>
     /// <param name="extraWidth">Additional width of the first piece. The others have less and less of it.</param>
     private void DrawSpinPiece(in SpinArc arc, int index, float minWidth, float extraWidth, Color col, float alpha)
     {
+        // The arc behind the blade consists of pieces. Piece 0 is the newest, directly behind the blade. The later ones are older, thinner and fainter.
         var to = arc.Angle - RadiansPerSpinPiece * index;
         if (to <= 0) return;
         var from = MathF.Max(arc.Angle - RadiansPerSpinPiece * (index + 1), 0);
         var strength = (1 - index / (float)SpinPieceCount) * arc.Opacity;
-        // Dividing by more than the number of pieces leaves the last piece a little of its width.
+        // The last piece keeps a little of its width, because 2 is added here.
         var pieceWidth = (minWidth + extraWidth * (1 - index / (SpinPieceCount + 2f))) / CellPx;
-        swingMesh.Arc(arc.Middle, arc.Side * SpinRadiusX / CellPx, SpinRadiusY / CellPx, from, to, pieceWidth, col.WithAlpha(alpha * strength), 0);
+        swingMesh.Arc(arc.Middle, arc.Side * SpinRadiusX / CellPx, SpinRadiusY / CellPx, from, to, pieceWidth, col.WithAlpha(alpha * strength),
+            segmentCount: 0);
     }
 
     /// <summary>Fills <see cref="curve"/> with the samples of one attack and with points between them.</summary>
     private void SmoothTrail(int from, int end)
     {
+        // Inner and Outer are the two ends of the blade.
         curve.Clear();
         curve.Add(trail[from]);
         for (var i = from + 1; i < end; i++)
@@ -160,24 +164,25 @@ public sealed partial class SlashFx
         {
             var hit = hits[i];
             var progress = hit.Age / hit.Duration;
+            // Each hit is either a flash, which has a sprite, or a ring of sparks.
             if (hit.Sprite is { } flash)
             {
                 flash.Object.Scale = new Vector2(2 * hit.RadiusPx * (0.5f + 0.7f * progress) / CellPx);
                 flash.Color = Color.White.WithAlpha(1 - progress);
                 continue;
             }
-            for (var ray = 0; ray < hit.RayCount; ray++) DrawRay(hit, hit.RayAngles[ray], progress);
+            for (var spark = 0; spark < hit.SparkCount; spark++) DrawSpark(hit, hit.SparkAngles[spark], progress);
         }
     }
 
-    /// <summary>Draws a spark as a coloured ray with a white core. It flies outwards and becomes thinner.</summary>
-    private void DrawRay(in Hit hit, float angle, float progress)
+    /// <summary>Draws a spark as a coloured line with a white core. It flies outwards and becomes thinner.</summary>
+    private void DrawSpark(in Hit hit, float angle, float progress)
     {
         var alpha = 1 - progress;
         var (sin, cos) = MathF.SinCos(angle);
         // The sparks form a flat circle, because the ground is seen at an angle.
-        var ray = new Vector2(cos, 0.7f * sin) * hit.RadiusPx / CellPx;
-        var (from, to) = (hit.Position + ray * (0.2f + 0.6f * progress), hit.Position + ray * (0.45f + 0.55f * progress));
+        var toRim = new Vector2(cos, 0.7f * sin) * hit.RadiusPx / CellPx;
+        var (from, to) = (hit.Position + toRim * (0.2f + 0.6f * progress), hit.Position + toRim * (0.45f + 0.55f * progress));
         hitMesh.Line(from, to, (1.6f + 9.7f * alpha) / CellPx, hit.Color.WithAlpha(alpha));
         hitMesh.Line(from, to, (0.8f + 3.2f * alpha) / CellPx, Color.White.WithAlpha(alpha));
     }

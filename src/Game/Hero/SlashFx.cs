@@ -73,8 +73,9 @@ public sealed partial class SlashFx : Component
         var (start, end) = spinTimes;
         var fade = attackTime < end ? 1 : 1 - (attackTime - end) / SpinFadeSeconds;
         var turn = Math.Clamp((attackTime - start) / (end - start), 0, 1);
+        var bodyMiddle = heroFeet + new Vector2(8 * dir, 45) / CellPx;
         spinArc = fade > 0 && attackTime >= start
-            ? new SpinArc(heroFeet + new Vector2(8 * dir, 45) / CellPx, dir, turn * MathF.Tau, fade, col)
+            ? new SpinArc(bodyMiddle, dir, turn * MathF.Tau, fade, col)
             : null;
     }
 
@@ -102,9 +103,9 @@ public sealed partial class SlashFx : Component
         var (flashRadiusPx, sparkRadiusPx, sparkCount) = isFinal ? (114, 146, 9) : (78, 101, 6);
         hits.Add(new Hit(position, flashRadiusPx * scale, FlashSeconds, Color.White) { Sprite = flash });
 
-        var sparks = new Hit(position, sparkRadiusPx * scale, SparkSeconds, color) { RayCount = sparkCount };
-        for (var i = 0; i < sparks.RayCount; i++)
-            sparks.RayAngles[i] = (float)i / sparks.RayCount * MathF.Tau + Rand.Visuals.NextFloat(-0.25f, 0.25f);
+        var sparks = new Hit(position, sparkRadiusPx * scale, SparkSeconds, color) { SparkCount = sparkCount };
+        for (var i = 0; i < sparks.SparkCount; i++)
+            sparks.SparkAngles[i] = (float)i / sparks.SparkCount * MathF.Tau + Rand.Visuals.NextFloat(-0.25f, 0.25f);
         hits.Add(sparks);
     }
 
@@ -204,7 +205,7 @@ public sealed partial class SlashFx : Component
         public float Age;
     }
 
-    /// <summary>Either a flash, which has a sprite, or sparks, which have rays.</summary>
+    /// <summary>Either a flash, which has a sprite, or a ring of sparks around the place of the hit.</summary>
     private struct Hit(Vector2 position, float radiusPx, float duration, Color color)
     {
         public readonly Vector2 Position = position;
@@ -212,13 +213,13 @@ public sealed partial class SlashFx : Component
         public readonly Color Color = color;
         public float Age;
         public SpriteView? Sprite;
-        public int RayCount;
-        public RayAngles RayAngles;
+        public int SparkCount;
+        public SparkAngles SparkAngles;
     }
 
     /// <summary>An array of nine angles that is stored inside a <see cref="Hit"/>.</summary>
     [System.Runtime.CompilerServices.InlineArray(9)]
-    private struct RayAngles
+    private struct SparkAngles
     {
         private float firstAngle;
     }

@@ -14,22 +14,26 @@ public sealed partial class FieldShrines
     public Vector2 DebugSpot(string id)
     {
         if (id == "hgate") return HellGate.CutsceneSpot;
-        var spot = Array.Find(["boss", "in"], s => id.EndsWith(s, StringComparison.Ordinal)) ?? "";
-        if (FieldShrineMaps.HellGet(id[..^spot.Length]) is { } site) return GetSpotInHell(site, spot);
+        // An id of a site of hell may have an ending: "h2" is the spirit of the site h2, "h2in" its entrance, and "h2boss" its boss.
+        var ending = Array.Find(["boss", "in"], s => id.EndsWith(s, StringComparison.Ordinal)) ?? "";
+        var idWithoutEnding = id[..^ending.Length];
+        if (FieldShrineMaps.HellGet(idWithoutEnding) is { } site) return GetSpotInHell(site, ending);
         // Shrines and altars are seen from a point below them. The second number is the distance to this point, in cells.
         foreach (var (maps, before) in new[] { (FieldShrineMaps.Shrines, 2), (FieldShrineMaps.Frosts, 2.5f), (FieldShrineMaps.Altars, 3) })
             if (Array.Find(maps, m => m.Id == id) is { } map) return new(map.Ax, map.Ay - before);
+        // Any other id stands for the crystal gate.
         return CrystalGate.CutsceneSpot - new Vector2(0, 0.4f);
     }
 
-    private static Vector2 GetSpotInHell(FieldShrineMaps.HellSite site, string spot)
+    private static Vector2 GetSpotInHell(FieldShrineMaps.HellSite site, string ending)
     {
-        if (spot == "boss" && site.HasBoss) return new(site.BossCell.X + 0.5f, site.BossCell.Y - 6.5f);
-        if (spot != "in") return new(site.Ax, site.Ay - 1.6f);
-        // The entrance is in the room at the lower or upper edge of the site.
+        // The boss and the spirit are seen from a point below them.
+        if (ending == "boss" && site.HasBoss) return new(site.BossCell.X + 0.5f, site.BossCell.Y - 6.5f);
+        if (ending != "in") return new(site.Ax, site.Ay - 1.6f);
+        // The entrance is the small room at the lower or upper edge of the site. Return the first cell behind it, in the middle of its width.
         var entrance = Array.Find(site.Rooms, r => r.Y == 0 || r.Y + r.SpanY + 1 == site.H);
-        var isAtTop = entrance.Y + entrance.SpanY + 1 == site.H;
-        var y = isAtTop ? entrance.Y - 0.5f : entrance.Y + entrance.SpanY + 1.5f;
+        var isAtUpperEdge = entrance.Y + entrance.SpanY + 1 == site.H;
+        var y = isAtUpperEdge ? entrance.Y - 0.5f : entrance.Y + entrance.SpanY + 1.5f;
         return new(site.X0 + entrance.X + entrance.SpanX / 2f + 0.5f, site.Y0 + y);
     }
 

@@ -125,11 +125,14 @@ public sealed partial class FieldShrines : Component
         if (field?.Hero == null) return;
         var dt = Clock.Delta;
         HeroPosition = field.Hero.Object.WorldPosition;
-        if (Cut != null) UpdateCutscene(dt);
-        // Many texts of the puzzles appear only once, so wait until the player can see the field.
+        if (Cut != null)
+        {
+            UpdateCutscene(dt);
+        }
         else if (!ScreenFade.IsDark)
         {
-            CheckRegion();
+            // Many texts of the puzzles appear only once, so they wait until the player can see the field.
+            ReactToNewRegion();
             foreach (var puzzle in puzzles) puzzle.Update(dt);
         }
         foreach (var puzzle in puzzles) puzzle.AddLights();
@@ -149,20 +152,22 @@ public sealed partial class FieldShrines : Component
         foreach (var puzzle in puzzles) puzzle.OnFieldDestroyed();
     }
 
-    /// <summary>Shows a hint when the hero enters a region with storms, or starts in one. Also notes when he has found the forest.</summary>
-    private void CheckRegion()
+    private void ReactToNewRegion()
     {
         if (field!.Region.Id == lastRegion) return;
+        // Some regions have sandstorms or heat waves. Show how the hero gets protection from them. This hint is below him, because the region's
+        // name appears above him. When the game starts, no name appears, so the hint is above him.
         var hintPosition = HeroPosition + new Vector2(0, lastRegion == null ? HintCellsAboveHero : -HintCellsBelowHero);
         lastRegion = field.Region.Id;
-        ShowStormHint(hintPosition);
+        ShowSandOrHeatHint(hintPosition);
+        // Remember when the hero has found the forest. From now on, the player is told where its shrines are.
         if (lastRegion != RegionId.Moss || field.Save!.Data.MossSeen) return;
         field.Save.Data.MossSeen = true;
         field.Save.MarkDirty();
     }
 
     /// <summary>Tells the player how to get protection from the storms of this region. Each hint appears once.</summary>
-    private void ShowStormHint(Vector2 at)
+    private void ShowSandOrHeatHint(Vector2 at)
     {
         if (lastRegion == RegionId.Hell && !HeatProof && !hasShownHeatHint)
         {

@@ -81,6 +81,7 @@ internal sealed class ShrineCutscene(ShrineGate gate, int litTorchCount, int tor
             (IsAtGate, GateReachedAt) = (true, Elapsed);
         }
         if (IsAtGate) UpdateAtGate(Elapsed - GateReachedAt, dt);
+        // The cutscene is over when the hero is back and the view has become bright again.
         return !HasHeroReturned || Elapsed - ReturnedAt < FadeSeconds;
     }
 
@@ -92,6 +93,7 @@ internal sealed class ShrineCutscene(ShrineGate gate, int litTorchCount, int tor
             IsTorchLit = true;
             gate.LightTorch(this);
         }
+        // After the last torch, the gate breaks, so it is shown longer.
         if (IsLightingLastTorch && timeAtGate >= GateBreaksAtSeconds) gate.StartBreaking();
         gate.UpdateBreaking(dt);
         var leaveAt = IsLightingLastTorch ? gate.SecondsAtGateInLastCutscene : LeaveGateAtSeconds;

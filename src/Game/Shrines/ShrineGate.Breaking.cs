@@ -110,12 +110,17 @@ internal abstract partial class ShrineGate
                 var part = new Sprite("GatePiece", art.Texture, new Rect(area.Left + x0, area.Bottom + y0, x1 - x0, y1 - y0),
                     new Vector2(0.5f), art.PixelsPerUnit);
                 // Measured from the middle of the sprite's lower edge.
+                // The middle of the piece, measured from the middle of the sprite's lower edge. Pieces from the sides of the gate will fly sideways, and
+                // pieces from its top upwards.
                 var middle = new Vector2((x0 + x1 - area.Width) / 2, (y0 + y1) / 2);
                 all.Add(new(part, middle * scale, (x1 - x0) * scale, Sideways: 2 * middle.X / area.Width, Upwards: middle.Y / area.Height));
             }
         }
         return all;
     }
+
+    /// <summary>Rises from 0 to 1, slowly at the beginning and at the end.</summary>
+    protected static float SmoothStep(float progress) => progress * progress * (3 - 2 * progress);
 
     /// <summary>The effects of a bursting gate.</summary>
     /// <param name="Rumble">How fast the shaking of the view increases before the gate bursts.</param>

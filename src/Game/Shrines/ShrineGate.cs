@@ -83,9 +83,10 @@ internal abstract partial class ShrineGate(FieldShrines shrines, GameField field
         if (!IsOpen)
         {
             var distance = Vector2.Distance(HeroPosition, Position);
-            var areAllDone = SolvedPuzzleCount >= TorchCount;
-            if (areAllDone && distance < HeroDistanceToOpen && IsGateDiscovered) StartBreaking();
-            if (!areAllDone && distance < HintDistanceCells && !hasShownHint)
+            // Each solved puzzle lights a torch. When all torches burn, the gate breaks as soon as the hero comes near.
+            var areAllTorchesLit = SolvedPuzzleCount >= TorchCount;
+            if (areAllTorchesLit && distance < HeroDistanceToOpen && IsGateDiscovered) StartBreaking();
+            if (!areAllTorchesLit && distance < HintDistanceCells && !hasShownHint)
             {
                 hasShownHint = true;
                 ShowText(HeroPosition + new Vector2(0, 2.2f), Loc.Get(HintTextKey, SolvedPuzzleCount, TorchCount), HintColor);

@@ -82,7 +82,7 @@ internal abstract class ShrinePuzzle(FieldShrines shrines, GameField scene)
     /// <param name="painter">The painter.</param>
     /// <param name="at">The point where the object stands.</param>
     /// <param name="height">Height of the object, in design pixels.</param>
-    protected BossPaint.Layer GetStandingLayer(BossPaint painter, Vector2 at, float height)
+    protected BossPaint.Layer GetSeeThroughLayer(BossPaint painter, Vector2 at, float height)
     {
         var toHero = HeroPosition - at;
         // The hero is hidden when he is behind the object, and neither beside nor above it. Each value goes softly from 0 (false) to 1 (true).

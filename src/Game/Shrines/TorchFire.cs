@@ -53,9 +53,9 @@ internal static class TorchFire
         var fallen = (cut.Elapsed - cut.GateReachedAt - StartDelay) / FallTime;
         if (cut.IsTorchLit || fallen < 0) return;
         // The light slows down before it reaches the bowl, and sways on its way. A trail of squares follows it.
-        var left = MathF.Pow(1 - MathF.Min(1, fallen), 2);
-        x += 30 * left * MathF.Sin(9 * fallen);
-        y += StartHeight * left;
+        var remainingShare = MathF.Pow(1 - MathF.Min(1, fallen), 2);
+        x += 30 * remainingShare * MathF.Sin(9 * fallen);
+        y += StartHeight * remainingShare;
         layer.Glow(x, y, 100, color, 0.6f);
         for (var i = 5; i > 0; i--) layer.Rect(SnapToArtPixel(x) - 5, SnapToArtPixel(y + 22 * i), 10, 10, color.WithAlpha(0.7f * (1 - i / 6f)));
         layer.Rect(SnapToArtPixel(x) - 10, SnapToArtPixel(y) - 10, 20, 20, Color.White);

@@ -68,7 +68,7 @@ public sealed partial class FieldFx
     {
         p.Position += p.Velocity * dt;
         p.Velocity.Y -= p.Gravity * dt;
-        // Splinters and rocks also jump. Their height above the ground has a speed and a gravity of its own.
+        // Splinters and rocks also jump: their Position is the point on the ground below them, and Height is how far they are above it.
         if (p.Kind is not (Kind.Chip or Kind.Rock)) return;
         p.Velocity *= DebrisDrag;
         p.HeightSpeed -= DebrisGravity * dt;
@@ -81,6 +81,7 @@ public sealed partial class FieldFx
     /// </summary>
     private static void Draw(in Particle p)
     {
+        // Size is a factor for stars, clouds and bones. For the other kinds, it is a width or radius in design pixels.
         var progress = Math.Clamp(p.Age / p.Lifetime, 0, 1);
         p.View.Object.WorldPosition = p.Position;
         switch (p.Kind)
@@ -114,7 +115,7 @@ public sealed partial class FieldFx
                 SetSizeAndOpacity(p, width, GameUnits.GroundYScale * width, 0.6f * (1 - progress));
                 break;
             default:
-                DrawBone(p);
+                DrawBoneSpike(p);
                 break;
         }
     }
@@ -133,17 +134,17 @@ public sealed partial class FieldFx
         var frames = p.Kind == Kind.Rock ? DebrisSprites.Rocks : DebrisSprites.Chips;
         var frame = (int)MathF.Abs(p.FirstTumbleFrame + p.TumbleFramesPerSecond * p.Age);
         p.View.Sprite = frames[frame % frames.Length];
+        // Draw it above its point on the ground, at a whole pixel of the art.
         var artPixel = (p.Position + new Vector2(0, PxPerHeightUnit * p.Height / CellPx)) * DebrisSprites.PixelsPerUnit;
         p.View.Object.WorldPosition = new Vector2(MathF.Round(artPixel.X), MathF.Round(artPixel.Y)) / DebrisSprites.PixelsPerUnit;
         p.View.Object.Scale = Vector2.One;
         p.View.Color = p.Color.WithAlpha(alpha);
     }
 
-    /// <summary>Draws a bone that shoots out of the ground, in three sprites. Each grows quickly at first, then slowly. The last one fades.</summary>
-    private static void DrawBone(in Particle p)
+    private static void DrawBoneSpike(in Particle p)
     {
-        // The first sprite is visible for 0.11 seconds, the second for 0.26, and the third for 0.23. Each grows from startHeight by growth, both
-        // multiplied by the particle's size.
+        // A spike of bone shoots out of the ground. It is painted in three sprites, which are shown for 0.11, 0.26 and 0.23 seconds. Each sprite
+        // grows from startHeight by the height in growth, quickly at first and then slowly. The last one fades.
         var (frame, progress, startHeight, growth) = p.Age switch
         {
             < 0.11f => (0, p.Age / 0.11f, 22, 12),
@@ -168,7 +169,10 @@ public sealed partial class FieldFx
         public Vector2 Position = position;
         public Vector2 Velocity;
         public float Gravity;
-        /// <summary>Height above the ground, and its speed. See <see cref="PxPerHeightUnit"/>.</summary>
+        /// <summary>
+        /// Only for splinters and rocks, which jump: their height above the ground, where Position is, and its speed. In units of
+        /// <see cref="PxPerHeightUnit"/>.
+        /// </summary>
         public float Height, HeightSpeed;
         public float Age, Size, EndSize;
         /// <summary>Splinters and rocks tumble: they show their frames in turn, beginning with this one.</summary>

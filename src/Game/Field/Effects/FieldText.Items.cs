@@ -82,6 +82,7 @@ public sealed partial class FieldText
 
     private static void UpdateItem(Item item)
     {
+        // This text belongs to the ring that spreads when a monster is hit.
         if (item.IsOnHitRing)
         {
             MoveWithHitRing(item);
@@ -120,14 +121,15 @@ public sealed partial class FieldText
     private static void MoveToReadablePosition(Item item, float popScale)
     {
         if (GameField.Instance?.FieldCamera?.Camera is not { } camera) return;
-        // A text that is too long for the view is written smaller.
-        var fittingScale = MaxWidthShare * camera.View.Width / item.Text.PreferredWidth;
-        var fontScale = MathF.Min(1, fittingScale);
-        item.Text.FontSize *= fontScale;
-        // Find a place for the size that the text has after popping up. Otherwise, it would jump aside while it shrinks.
-        var bounds = item.Text.LocalBounds;
-        var finalScale = MathF.Min(1 / popScale, fittingScale) / fontScale;
-        var finalBounds = Rect.Around(bounds.Center, bounds.Size * finalScale);
+        // If the text is wider than the view, write it smaller.
+        var scaleThatFits = MaxWidthShare * camera.View.Width / item.Text.PreferredWidth;
+        var appliedScale = MathF.Min(1, scaleThatFits);
+        item.Text.FontSize *= appliedScale;
+        // A new text is larger than later: popScale is its present size divided by its final one. Find a position for the area that it covers at
+        // its final size. Otherwise, it would jump aside while it shrinks.
+        var presentBounds = item.Text.LocalBounds;
+        var finalScale = MathF.Min(1 / popScale, scaleThatFits);
+        var finalBounds = Rect.Around(presentBounds.Center, presentBounds.Size * (finalScale / appliedScale));
         var remainingRise = (1 - item.Age / item.Lifetime) * RisePx * UnitsPerPx;
         var box = finalBounds.Move(item.Body.WorldPosition);
         if (item.Age == 0) item.AvoidsLowButtons = OverlayLayout.MustAvoidLowButtons(box);
@@ -145,17 +147,18 @@ public sealed partial class FieldText
         item.Text.FontSize = 10 * height * scale;
     }
 
-    /// <summary>Puts the icon in front of the text. Both together are centred on the text's position.</summary>
     private static void PlaceIcon(Item item, Sprite sprite, float height, float alpha)
     {
+        // The icon is in front of the text, with a gap between them. The middle of this row is at the item's position.
         var scale = 1.25f * height / MathF.Max(sprite.Size.Y, 0.0001f);
         var width = sprite.Size.X * scale;
         var gap = 0.12f * height;
         var textWidth = item.Text.PreferredWidth;
-        var leftEdge = -(width + gap + textWidth) / 2;
+        var rowStart = -(width + gap + textWidth) / 2;
+        var textMiddle = rowStart + width + gap + textWidth / 2;
         var textObject = item.Text.Object;
-        // Move the text to the right by half the width of the icon and the gap. Then icon and text together are centred.
-        textObject.WorldPosition += new Vector2(leftEdge + width + gap + textWidth / 2, 0);
+        textObject.WorldPosition += new Vector2(textMiddle, 0);
+        // The icon is a child of the text, so its position is measured from the middle of the text.
         var icon = item.Icon.Object;
         icon.Position = new Vector2(-(gap + (textWidth + width) / 2), 0) - sprite.Bounds.Center * scale;
         icon.Scale = new Vector2(scale);

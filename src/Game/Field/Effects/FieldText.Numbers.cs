@@ -34,11 +34,12 @@ public sealed partial class FieldText
         var number = item.Number;
         number.PixelSize = GetDigitPixelSize(item, extraScale);
         number.Color = number.Color.WithAlpha(alpha);
-        var aside = HeroVisibleArea.GetShortestShift(number.LocalBounds.Move(item.Body.WorldPosition));
-        item.Body.WorldPosition += aside;
-        // A number that is still popping up returns to its position when the hero has left. Later, it stays where he has pushed it.
+        // Don't cover the hero. The next frame begins at StartPosition again, so a number that is still popping up returns when the hero has left.
+        // Later, it stays where he has pushed it.
+        var shiftBesideHero = HeroVisibleArea.GetShortestShift(number.LocalBounds.Move(item.Body.WorldPosition));
+        item.Body.WorldPosition += shiftBesideHero;
         var hasPoppedUp = extraScale == 0;
-        if (hasPoppedUp) item.StartPosition += aside;
+        if (hasPoppedUp) item.StartPosition += shiftBesideHero;
     }
 
     /// <summary>Returns the size of a digit's pixel. It's always a whole number of design pixels, also while the number pops up.</summary>
@@ -53,38 +54,36 @@ public sealed partial class FieldText
         item.ReservedArea = Rect.Around(default, number.LocalBounds.Size + new Vector2(MinGapInDigitPixels * number.PixelSize, 0));
         CollectBlockedAreas(item);
         var area = item.ReservedArea.Move(item.StartPosition);
-        // The number rises, so distances are measured from the middle of its way up.
+        // Try columns to the left and right of the number, and take the nearest free position in any of them. "Near" is measured from the middle of
+        // the way that the number will rise.
         var halfRise = new Vector2(0, RisePx / 2 * UnitsPerPx);
-        // This value is always replaced, because there is a free position somewhere above.
-        var smallestOffset = new Vector2(0, float.MaxValue);
+        var nearestOffset = new Vector2(0, float.MaxValue);
         for (var i = 0; i <= 2 * MaxSidewaysSteps; i++)
         {
-            // Search from the middle outwards: 0, 1, -1, 2, -2 … steps to the side.
+            // From the middle outwards: 0, 1, -1, 2, -2 … steps to the side.
             var step = i % 2 == 1 ? (i + 1) / 2 : -i / 2;
-            smallestOffset = FindSmallerOffset(area, step * area.Width / 4, isUpwards: true, halfRise, smallestOffset);
-            smallestOffset = FindSmallerOffset(area, step * area.Width / 4, isUpwards: false, halfRise, smallestOffset);
+            var sidewaysOffset = step * area.Width / 4;
+            nearestOffset = FindNearerFreeOffset(area, sidewaysOffset, isUpwards: true, halfRise, nearestOffset);
+            nearestOffset = FindNearerFreeOffset(area, sidewaysOffset, isUpwards: false, halfRise, nearestOffset);
         }
-        item.StartPosition += smallestOffset;
+        item.StartPosition += nearestOffset;
     }
 
-    /// <summary>
-    /// Moves an area up or down past everything that it would cover, and returns its offset. Returns <paramref name="smallestOffset"/> as soon
-    /// as the area is farther away than that.
-    /// </summary>
     /// <param name="area">The area of a number.</param>
-    /// <param name="offsetX">Offset to the side. It doesn't change.</param>
+    /// <param name="sidewaysOffset">How far the column is to the side of the area.</param>
     /// <param name="isUpwards">True to search above the area, false to search below.</param>
     /// <param name="halfRise">Half of the way that the number will rise. Distances are measured from there.</param>
-    /// <param name="smallestOffset">The smallest offset that was found before.</param>
-    private Vector2 FindSmallerOffset(in Rect area, float offsetX, bool isUpwards, Vector2 halfRise, Vector2 smallestOffset)
+    /// <param name="nearestOffset">The nearest free offset that was found before.</param>
+    private Vector2 FindNearerFreeOffset(in Rect area, float sidewaysOffset, bool isUpwards, Vector2 halfRise, Vector2 nearestOffset)
     {
-        var offset = new Vector2(offsetX, 0);
-        while ((offset + halfRise).LengthSquared() < (smallestOffset + halfRise).LengthSquared())
+        // Move the area up or down past everything that it would cover. Give up as soon as it is farther away than the nearest offset so far.
+        var offset = new Vector2(sidewaysOffset, 0);
+        while ((offset + halfRise).LengthSquared() < (nearestOffset + halfRise).LengthSquared())
         {
             if (FindOverlappedArea(area.Move(offset).Grow(-OverlayLayout.OverlapTolerance)) is not { } blocked) return offset;
             offset.Y = isUpwards ? blocked.Top - area.Bottom : blocked.Bottom - area.Top;
         }
-        return smallestOffset;
+        return nearestOffset;
     }
 
     /// <summary>Returns a blocked area that a box overlaps, or null if the box is free.</summary>
@@ -110,12 +109,18 @@ public sealed partial class FieldText
         foreach (var other in items)
         {
             // The player has already read numbers that are fading.
-            if (!other.Number.IsEnabled || other.Age > FadeStartShare * other.Lifetime) continue;
-            var area = other.ReservedArea.Move(other.StartPosition + new Vector2(0, other.Age / other.Lifetime * rise));
-            // The other number may rise faster or slower. Block all positions that it will have relative to the new one while both are visible.
-            var sharedTime = MathF.Min(other.Lifetime - other.Age, item.Lifetime);
-            var additionalRise = (sharedTime / other.Lifetime - sharedTime / item.Lifetime) * rise;
-            blockedAreas.Add(area.Union(area.Move(new(0, additionalRise))));
+            if (other.Number.IsEnabled && other.Age <= FadeStartShare * other.Lifetime) blockedAreas.Add(GetAreaPassedBy(other, item, rise));
         }
+    }
+
+    /// <summary>Returns where another number will be, as seen from a new one, while both are visible.</summary>
+    private static Rect GetAreaPassedBy(Item other, Item item, float rise)
+    {
+        var area = other.ReservedArea.Move(other.StartPosition + new Vector2(0, other.Age / other.Lifetime * rise));
+        // All numbers rise equally far, but one with a short lifetime rises faster. So the other number may come nearer to the new one or fall
+        // behind it. Block its whole way.
+        var sharedTime = MathF.Min(other.Lifetime - other.Age, item.Lifetime);
+        var additionalRise = (sharedTime / other.Lifetime - sharedTime / item.Lifetime) * rise;
+        return area.Union(area.Move(new(0, additionalRise)));
     }
 }

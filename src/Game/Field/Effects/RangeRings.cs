@@ -27,9 +27,9 @@ public static class RangeRings
     /// <param name="widthPx">Width of the line.</param>
     /// <param name="dashPx">Length of a dash; 0 draws a whole line.</param>
     /// <param name="gapPx">Length of the gap between two dashes.</param>
-    /// <param name="offPx">Where the first dash begins. If it grows in each frame, the dashes run along the line.</param>
+    /// <param name="dashOffsetPx">Where the first dash begins. If it grows in each frame, the dashes run along the line.</param>
     /// <param name="fill">Colour of the ground inside.</param>
-    public static void Apply(SpriteView view, float rPx, float widthPx, float dashPx, float gapPx, float offPx, Color fill)
+    public static void Apply(SpriteView view, float rPx, float widthPx, float dashPx, float gapPx, float dashOffsetPx, Color fill)
     {
         if (!EnsureMaterial()) return;
         var radius = MathF.Max(rPx, 0.5f) / CellPx;
@@ -42,7 +42,7 @@ public static class RangeRings
         view.Object.Scale = size;
         view.Values.Set("_Size", size);
         view.Values.Set("_Ring", new Vector4(radius, GameUnits.GroundYScale * radius, halfWidth, 0));
-        view.Values.Set("_Dash", new Vector4(dashPx, gapPx, offPx, 0) / CellPx);
+        view.Values.Set("_Dash", new Vector4(dashPx, gapPx, dashOffsetPx, 0) / CellPx);
         view.Values.Set("_Fill", fill);
     }
 

@@ -53,19 +53,19 @@ internal sealed class DropView
     /// <param name="alpha">Opacity; below 1 while the drop pulses.</param>
     public void Draw(Drop drop, float alpha)
     {
-        // The item bobs up and down by 5 design pixels, and its shadow changes its width with it.
-        var bob = 5 * Clock.Time.GetWave(3, drop.BobPhase);
+        // The item bobs up and down by 5 design pixels. The higher it is, the wider is its shadow.
+        var sinkPx = 5 * Clock.Time.GetWave(3, drop.BobPhase);
         var size = shadow.Sprite?.Size ?? Vector2.One;
-        shadow.Object.Scale = new Vector2(36 - 1.2f * bob, 12) * CellsPerPx / size;
+        shadow.Object.Scale = new Vector2(36 - 1.2f * sinkPx, 12) * CellsPerPx / size;
         shadow.Color = ShadowColor.Fade(alpha);
         icon.Color = Color.White.WithAlpha(alpha);
-        var height = (30 - bob) * CellsPerPx;
+        var height = (30 - sinkPx) * CellsPerPx;
         if (drop.Gear != null)
         {
             glow.Object.Position = new Vector2(0, height);
             glow.Color = GlowColor.Fade(alpha);
             // Gear stands on its lower edge, because its sprites differ in height.
-            height = (6 - bob) * CellsPerPx - (icon.Sprite?.Bounds.Bottom ?? 0) * icon.Object.Scale.Y;
+            height = (6 - sinkPx) * CellsPerPx - (icon.Sprite?.Bounds.Bottom ?? 0) * icon.Object.Scale.Y;
         }
         icon.Object.Position = new Vector2(0, height);
     }

@@ -110,8 +110,7 @@ public sealed partial class FieldDrops
             {
                 piece.Velocity.Y -= FlyingGearGravityPx * CellsPerPx * dt;
                 piece.Position += piece.Velocity * dt;
-                // The longer a piece flies, the faster it flies to the gear button. While this button is hidden, set the flight time back again and
-                // again. Otherwise, the piece would be much too fast when the button appears.
+                // A piece becomes faster with its flight time. Don't let it get too fast while the gear button is hidden.
                 if (!hasButton && piece.FlightTime > 1.2f) piece.FlightTime = FreeFlightSeconds;
             }
             piece.View.Object.WorldPosition = piece.Position;

@@ -44,6 +44,7 @@ public sealed partial class FieldDrops
     public void AddDrop(string key, int count, Vector2 position, bool isPlacedByPlayer)
     {
         if (count <= 0) return;
+        // What the player hasn't thrown out is on the ground because the bag is full.
         if (!isPlacedByPlayer) ShowBagFull();
         position = GetVisiblePosition(position);
         foreach (var drop in drops)

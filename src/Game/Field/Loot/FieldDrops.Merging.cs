@@ -39,6 +39,7 @@ public sealed partial class FieldDrops
             if (!CanMerge(drop)) continue;
             foreach (var older in drops)
             {
+                // Compare each drop only with the older ones before it, so that each pair is compared once.
                 if (older == drop) break;
                 if (older.Key != drop.Key) continue;
                 var distance = Vector2.DistanceSquared(older.Pos, drop.Pos);

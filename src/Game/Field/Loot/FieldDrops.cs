@@ -50,13 +50,20 @@ public sealed partial class FieldDrops : Component
         {
             var count = Rand.Gameplay.NextInt(1, 3);
             if (LanternBalance.WornId == LanternBalance.Miner && Rand.Gameplay.RollChance(LanternBalance.MinerExtraOreChance)) count++;
-            // A companion may double the ore. Then show it above the wall, so that the player notices, before it flies to the bag.
+            // A companion may double the ore.
             var isDoubled = GameField.Instance?.Hero?.Object.Get<HeroPets>()?.DoubleOre() == true;
-            if (!isDoubled) MatFly(ore, count, position.Center);
-            else if (ReserveMat(ore, 2 * count, position.Center) is > 0 and var reserved)
-                ShowLoot(new Vector2(position.X + 0.5f, position.Y), [FieldLootShow.Reward.Mat(ore, reserved)], []);
+            if (isDoubled) ShowDoubledOre(ore, 2 * count, position);
+            else MatFly(ore, count, position.Center);
         }
         if (MaterialCatalog.FromWall(cell.Type) is { } key) MatFly(key, 1, position.Center);
+    }
+
+    /// <summary>Shows above the wall that a companion has doubled the ore. Then the ore flies into the bag.</summary>
+    private void ShowDoubledOre(string ore, int count, CellPos wall)
+    {
+        // What has no room in the bag falls to the ground at once, and isn't shown.
+        var countWithRoom = ReserveMat(ore, count, wall.Center);
+        if (countWithRoom > 0) ShowLoot(new Vector2(wall.X + 0.5f, wall.Y), [FieldLootShow.Reward.Mat(ore, countWithRoom)], []);
     }
 
     /// <summary>
@@ -93,7 +100,7 @@ public sealed partial class FieldDrops : Component
             show.Show(ground, mats, gear);
             return;
         }
-        // If rewards can't be shown, put them into the bag at once.
+        // If rewards can't be shown, put them into the bag at once. The player already has those that are marked as Given.
         foreach (var reward in mats)
             if (reward is { Given: false, Key: { } key }) Arrive(key, reward.N);
         foreach (var item in gear) ArriveGear(item, ground);
@@ -102,6 +109,7 @@ public sealed partial class FieldDrops : Component
     /// <summary>Puts reserved units of a material into the bag. When it has filled up meanwhile, the rest falls at the hero's feet.</summary>
     public void Arrive(string key, int count)
     {
+        // The units have reached the bag, so they need no reserved space any more.
         var stillReserved = reservedMats.GetValueOrDefault(key) - count;
         if (stillReserved > 0) reservedMats[key] = stillReserved;
         else reservedMats.Remove(key);
@@ -123,6 +131,7 @@ public sealed partial class FieldDrops : Component
     /// <summary>Puts a piece of gear into its reserved place in the bag. When the bag has filled up meanwhile, it falls to the ground.</summary>
     public void ArriveGear(GearItem item, Vector2 position)
     {
+        // The piece has reached the bag, so its place isn't reserved any more.
         reservedGearCount = Math.Max(0, reservedGearCount - 1);
         if (Inventory.FreeGearSlots <= 0)
         {

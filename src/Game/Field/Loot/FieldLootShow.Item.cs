@@ -38,6 +38,7 @@ public sealed partial class FieldLootShow
         /// <param name="degrees">Rotation.</param>
         public void Draw(float unitsPerPx, float heightPx, float degrees)
         {
+            // The root is scaled so that everything inside it is measured in design pixels.
             var (root, icon, countText) = (View.Root, View.Icon, View.CountText.Object);
             root.WorldPosition = Position;
             root.Scale = new Vector2(unitsPerPx);

@@ -116,7 +116,7 @@ public sealed partial class FieldLootShow : Component
         {
             var item = items[i];
             item.Time += dt;
-            // Also before the item appears, so that no text is in its way then.
+            // Do this also before the item appears, so that no text is in its way then.
             KeepTextsAway(item, unitsPerPx);
             if (item.Time < item.AppearTime) continue;
             if (!item.HasAppeared) ShowItem(item);
@@ -166,6 +166,7 @@ public sealed partial class FieldLootShow : Component
     /// <param name="dt">Seconds since the last frame.</param>
     private static bool MoveItemAndCheckArrival(Item item, Vector2? buttonPosition, float unitsPerPx, float dt)
     {
+        // The HUD and its buttons may be hidden.
         if (buttonPosition is not { } target) return WaitWithoutButton(item, unitsPerPx);
         if (!item.IsFlyingToBag)
         {
@@ -209,7 +210,7 @@ public sealed partial class FieldLootShow : Component
         item.Position += toTarget / distance * step;
         // The icon changes its size on the way, depending on the distance that is left.
         var remainingShare = Math.Clamp(distance / item.FlightDistance, 0, 1);
-        item.Draw(unitsPerPx, item.ArrivalHeightPx + (item.RestHeightPx - item.ArrivalHeightPx) * remainingShare, 0);
+        item.Draw(unitsPerPx, item.ArrivalHeightPx + (item.RestHeightPx - item.ArrivalHeightPx) * remainingShare, degrees: 0);
         return false;
     }
 

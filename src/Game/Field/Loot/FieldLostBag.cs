@@ -51,7 +51,7 @@ public sealed partial class FieldLostBag : Component
             // Ignore a damaged record without materials.
             bag = save.Data.LostBag is { Mats: not null } lost ? lost : null;
             if (bag != null) bag.Gear ??= [];
-            // The hero could never reach a place outside the world.
+            // If the bag is outside the world, where the hero could never fetch it, move it home.
             if (bag != null && !WorldGenerator.InWorld(Pos)) (bag.X, bag.Y) = (field.HomeSpot.X, field.HomeSpot.Y);
             save.Data.LostBag = bag;
         }
@@ -98,6 +98,7 @@ public sealed partial class FieldLostBag : Component
         FaintPopup.Open(mats, gear, olderBag, choice =>
         {
             if (!IsAlive) return;
+            // The player has paid for one of two things: the hero gets up here, or he wakes in the camp and keeps his bag.
             if (choice == FaintPopup.Choice.Here)
             {
                 health!.ReviveHere(FaintPopup.ReviveInvincible);
@@ -121,7 +122,8 @@ public sealed partial class FieldLostBag : Component
         if (!hasContents) bag = save.Data.LostBag = null;
         if (hasContents || olderBag != null) save.Write(field);
         if (hasContents) Dropped?.Invoke();
-        ShowBanner((olderBag != null, hasContents) switch
+        var hasLostOlderBag = olderBag != null;
+        ShowBanner((hasLostOlderBag, hasContents) switch
         {
             (true, true) => "lostbag_faint_lost_new",
             (true, false) => "lostbag_faint_lost",

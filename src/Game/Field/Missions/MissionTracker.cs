@@ -85,6 +85,7 @@ public sealed class MissionTracker : Component
         checkTimer -= Clock.UnscaledDelta;
         if (checkTimer > 0) return;
         checkTimer = SecondsBetweenChecks;
+        // When the goal is reached, the player can claim the reward.
         if (UnfinishedGoal == null || !Progress!.Done) return;
         Camp!.MissionReady = true;
         UserDataManager.Instance.Save();
@@ -127,7 +128,7 @@ public sealed class MissionTracker : Component
         (camp.MissionIndex, camp.MissionReady, camp.MissionCount) = (index, false, 0);
         if (Current?.Goal is { Type: "mine" } goal)
         {
-            // Materials that are already in the bag count.
+            // A mining goal asks for one material. What is already in the bag counts.
             var key = goal.MatOrder![0];
             var wantedCount = goal.Mats![key];
             camp.MissionCount = Math.Min(wantedCount, Inventory.Count(key));

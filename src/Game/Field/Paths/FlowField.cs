@@ -55,6 +55,7 @@ public sealed class FlowField(WorldGrid world)
     /// </summary>
     public Vector2 Direction(Vector2 pos, Vector2 toHero)
     {
+        // Without a next cell, the monster walks straight towards the hero.
         var cell = CellPos.FromPoint(pos);
         var leastSteps = GetStepsToHero(cell);
         var toNextCell = Vector2.Zero;
@@ -78,9 +79,9 @@ public sealed class FlowField(WorldGrid world)
 
     private static Vector2? TryNormalize(Vector2 v) => v.LengthSquared() > 0.000001f ? Vector2.Normalize(v) : null;
 
-    /// <summary>Counts the steps from each cell to the hero: a breadth-first search that starts at his cell.</summary>
     private void CountStepsToHero()
     {
+        // A breadth-first search that starts at the hero's cell, in the middle of the square. −1 marks cells that it hasn't reached.
         Array.Fill(stepsToHero, -1);
         const int Middle = Radius * Size + Radius;
         stepsToHero[Middle] = 0;

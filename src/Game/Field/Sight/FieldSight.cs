@@ -67,11 +67,16 @@ public sealed partial class FieldSight
     /// <summary>Whether the hero sees the cell now.</summary>
     public bool IsLit(int x, int y) => litCells.Contains(WorldGrid.CellKey(x, y));
 
-    /// <summary>Whether the cell is drawn without fog. A wall must be seen, and so must an open cell beside it.</summary>
+    /// <summary>Whether the cell is drawn without fog.</summary>
     public bool ShowAt(int x, int y)
     {
         if (!IsSeen(x, y)) return false;
-        if (!world.IsSolid(x, y)) return true;
+        // A wall is shown only when the hero has also seen open ground beside it.
+        return !world.IsSolid(x, y) || HasSeenOpenCellBeside(x, y);
+    }
+
+    private bool HasSeenOpenCellBeside(int x, int y)
+    {
         for (var ny = y - 1; ny <= y + 1; ny++)
             for (var nx = x - 1; nx <= x + 1; nx++)
                 if (IsSeen(nx, ny) && !world.IsSolid(nx, ny)) return true;

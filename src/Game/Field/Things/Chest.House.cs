@@ -20,16 +20,17 @@ public sealed partial class Chest
     /// <summary>True while the player is being asked whether to open the chest.</summary>
     public bool Asking { get; private set; }
 
-    /// <summary>True after the player has refused to open the chest, until the hero has gone away from it.</summary>
+    /// <summary>True after the player has refused to open the chest, until the hero has gone away from it. See MustHeroLeaveFirst.</summary>
     public bool Wait { get; private set; }
 
     private void AskWhetherToOpen()
     {
         // If the player refuses, the hero must hit the chest twice again before the next question.
         Hp = 2;
-        // While another question is open, this one counts as refused.
-        Wait = BossRewardPopup.Waiting;
-        if (Wait || GameField.Instance is not { } field) return;
+        // Only one question can be open. While there is another, this one counts as refused.
+        var isOtherQuestionOpen = BossRewardPopup.Waiting;
+        MustHeroLeaveFirst = isOtherQuestionOpen;
+        if (isOtherQuestionOpen || GameField.Instance is not { } field) return;
         Asking = true;
         var loot = HouseLoot.Roll(GetRegion(field));
         List<BossRewardPopup.Row> rows =
@@ -42,7 +43,7 @@ public sealed partial class Chest
         BossRewardPopup.OpenChest(FindSprite($"chest-{Skin}-closed-64"), Loc.Get("field_house_chest"), rows, yes =>
         {
             Asking = false;
-            Wait = !yes;
+            MustHeroLeaveFirst = !yes;
             if (yes && field.IsAlive) GiveHouseLoot(field, loot);
         });
     }
@@ -57,11 +58,12 @@ public sealed partial class Chest
         rewards.Add(loot.Ore, loot.OreN);
         rewards.Add(loot.Wall, loot.WallN);
         rewards.SendToBag();
+        // Don't show anything if the chest was removed together with its part of the cave, while the player was deciding.
         if (Root is not { IsAlive: true }) return;
         FieldFx.Instance?.Burst(Pos, Gold, 16);
         ShowOpenOrClosed();
     }
 
     private void UpdateWaitForHeroToLeave(GameField field) =>
-        Wait = Monster.FlatDistance(field.Hero!.Object.WorldPosition, Pos) <= LeaveDistanceAfterRefusalCells;
+        MustHeroLeaveFirst = Monster.FlatDistance(field.Hero!.Object.WorldPosition, Pos) <= LeaveDistanceAfterRefusalCells;
 }

@@ -27,7 +27,7 @@ public sealed partial class Chest
             glow.Object.Position = new Vector2(0, 24 * CellsPerPx);
             glow.Object.Scale = new Vector2(GlowPx * CellsPerPx / FxSprites.SoftGlow.Size.X);
         }
-        AddShadow(root, Kind == Barrel ? 24 : 30);
+        AddShadow(root, radius: Kind == Barrel ? 24 : 30);
         art = AddPart(root, "Art", 1, null);
         whiteOverlay = AddPart(root, "Flash", 2, null);
         whiteOverlay.Material = Material.Additive;
@@ -44,7 +44,9 @@ public sealed partial class Chest
         if (isBarrel && Open)
         {
             var circle = FxSprites.Circle;
-            (art!.Sprite, art.Color, whiteOverlay!.Sprite) = (circle, SplinterColor, null);
+            art!.Sprite = circle;
+            art.Color = SplinterColor;
+            whiteOverlay!.Sprite = null;
             art.Object.Scale = new Vector2(44, 18) * CellsPerPx / circle.Size;
             art.Object.Position = new Vector2(0, 6 * CellsPerPx);
             return;

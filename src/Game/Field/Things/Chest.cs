@@ -65,21 +65,31 @@ public sealed partial class Chest : BreakableObject
 
     public override float HitRadius => 20 * CellsPerPx;
 
+    // The code of the chests uses these clear names for some of the fields above.
+    private bool IsBossChest => Boss != null;
+    private bool IsDenChest => Kind == DenOrBossChest && Boss == null;
+    private bool IsInHouse => House;
+    private bool MustHeroLeaveFirst { get => Wait; set => Wait = value; }
+
     // A boss's chest opens a window with a question, so it must wait while another chest's window is open.
-    protected override bool IsBreakable => !Open && !Asking && !Wait && !IsLocked && Ready && (Boss == null || !BossRewardPopup.Waiting);
+    protected override bool IsBreakable =>
+        !Open && !Asking && !MustHeroLeaveFirst && !IsLocked && Ready && (!IsBossChest || !BossRewardPopup.Waiting);
 
     public override void Hit(int damage, bool big, Vector2 from)
     {
-        // One attack may hit two boss chests at once. When the first one opens its window, the second can't be hit any more.
-        if (Boss != null && !CanHit) return;
+        // One attack may hit two boss chests at once. Each opens a window for the player, so once the first window is open, the second chest can't
+        // be hit any more.
+        if (IsBossChest && !CanHit) return;
         flashStrength = 1;
         if (--Hp > 0) return;
-        if (House) AskWhetherToOpen();
+        // A chest in a house shows the player its contents, and asks whether to open it.
+        if (IsInHouse) AskWhetherToOpen();
         else BreakOpen();
     }
 
     internal override void Step(GameField field, float dt)
     {
+        // A guarded chest appears when the last of its guards has died.
         var hasLastGuardDied = !Shown && !Open && Ready;
         if (hasLastGuardDied)
         {
@@ -87,23 +97,24 @@ public sealed partial class Chest : BreakableObject
             FieldFx.Instance?.Burst(Pos + new Vector2(0, 0.3f), Gold, 22);
             FieldFx.Shake(0.15f);
         }
-        if (Wait) UpdateWaitForHeroToLeave(field);
+        if (MustHeroLeaveFirst) UpdateWaitForHeroToLeave(field);
         UpdateFlash(dt);
     }
 
     private void BreakOpen()
     {
         Open = true;
-        if (Boss != null)
+        if (IsBossChest)
         {
+            // The boss fight gives the player the contents.
             OnOpen?.Invoke(Pos);
         }
         else if (GameField.Instance is { } field)
         {
             field.Save?.AddDone(Id);
             GiveLoot(field);
-            if (Kind == DenOrBossChest && BigDen) MissionTracker.OnSite("bigDen");
-            FieldFx.Instance?.Burst(Pos, Kind == Barrel ? BarrelChipColor : Gold, Kind == DenOrBossChest ? 26 : 16);
+            if (IsDenChest && BigDen) MissionTracker.OnSite("bigDen");
+            FieldFx.Instance?.Burst(Pos, Kind == Barrel ? BarrelChipColor : Gold, IsDenChest ? 26 : 16);
         }
         ShowOpenOrClosed();
     }

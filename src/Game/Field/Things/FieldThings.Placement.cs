@@ -92,20 +92,23 @@ public sealed partial class FieldThings
         }
         if (openCells.Count < MinOpenCellsInChunk) return;
 
-        // Saves contain the ids that are made here, so they must never change. Each id ends with a number that follows from the open ground.
-        var groundSize = Math.Min((int)MathF.Floor(openCells.Count / 55f + 0.5f), 7);
         var name = $"{chunk.X},{chunk.Y}";
+        var number = GetNumberForIds(openCells.Count);
+        // The random numbers depend only on the chunk and an index, so each chunk always gets the same nest and the same chest.
         var nest = GetChunkRandom(chunk, NestChanceIndex) < NestChance ? FindFreeSpot(chunk, NestSpotIndex) : null;
-        if (nest is { } here) AddNest($"{name}:{groundSize + 1}", here, GetRegion(here), bee: false);
+        if (nest is { } here) AddNest($"{name}:{number + 1}", here, GetRegion(here), bee: false);
         PlaceBeehives(chunk, name, nest);
         if (GetChunkRandom(chunk, ChestChanceIndex) < ChestChance && FindFreeSpot(chunk, ChestSpotIndex) is { } chest)
-            AddChest(new Chest { Id = $"{name}:{groundSize + 2}", Pos = chest });
+            AddChest(new Chest { Id = $"{name}:{number + 2}", Pos = chest });
         PlaceSites(chunk, x0, y0);
     }
 
+    /// <summary>Returns the number with which the ids of nests and chests end. Saves contain these ids, so this formula must never change.</summary>
+    private static int GetNumberForIds(int openCellCount) => Math.Min((int)MathF.Floor(openCellCount / 55f + 0.5f), 7);
+
     private void PlaceBeehives(CellPos chunk, string name, Vector2? nest)
     {
-        // AddNest leaves out a hive that was broken, but its position stays taken. Otherwise the other hives would move when one is broken.
+        // Try random spots for each hive, until one is in the hive region and far from the nest and the other hives.
         Span<Vector2> taken = stackalloc Vector2[BeehivesPerChunk + 1];
         var (takenCount, randomIndex) = (0, FirstBeehiveSpotIndex);
         if (nest is { } nestPosition) taken[takenCount++] = nestPosition;
@@ -115,6 +118,7 @@ public sealed partial class FieldThings
             {
                 if (FindFreeSpot(chunk, randomIndex) is not { } spot) continue;
                 if (GetRegion(spot) != RegionId.Hive || !IsFarFromAll(spot, taken[..takenCount])) continue;
+                // The spot stays taken even if AddNest leaves out the hive because it was broken. Otherwise, the other hives would move then.
                 taken[takenCount++] = spot;
                 AddNest($"{name}:bee{bee}", spot, RegionId.Hive, bee: true);
                 break;
@@ -129,9 +133,9 @@ public sealed partial class FieldThings
         return true;
     }
 
-    /// <summary>Places the nests and chests of dens, houses and other sites, as far as they are in the chunk.</summary>
     private void PlaceSites(CellPos chunk, int x0, int y0)
     {
+        // Dens, houses and other sites are built from small maps. Each letter on such a map (thing.Ch) is a monster, nest or chest.
         world.Generator.Sites.SitesNear(x0, y0, x0 + WorldGrid.ChunkSize - 1, y0 + WorldGrid.ChunkSize - 1, sitesInChunk);
         foreach (var site in sitesInChunk)
         {
@@ -139,7 +143,7 @@ public sealed partial class FieldThings
             foreach (var thing in site.Objs)
             {
                 var position = new CellPos(thing.X, thing.Y).Center;
-                // Monsters are placed elsewhere.
+                // Monsters are placed elsewhere, and things in other chunks later.
                 if (thing.Ch is EliteMonster or OrdinaryMonster || GetChunk(position) != chunk) continue;
                 if (thing.Ch == MonsterNest)
                 {
@@ -155,7 +159,7 @@ public sealed partial class FieldThings
                     Rich = thing.Ch == RichChest,
                     BigDen = site.Big,
                     House = thing.Ch == Chest.OrdinaryChest && site.Type == FieldSites.Kind.House,
-                    // Monsters guard a rich chest, and the last elite monster guards the chest of a den.
+                    // Ids of the monsters that must die before the chest appears: all monsters for a rich chest, the last elite monster for that of a den.
                     Need = thing.Ch switch
                     {
                         Chest.DenOrBossChest => lastElite ??= [.. GetIds(EliteMonster).TakeLast(1)],

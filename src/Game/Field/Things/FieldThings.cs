@@ -83,6 +83,7 @@ public sealed partial class FieldThings : Component
     internal Chest Add(Chest chest)
     {
         chest.Shown = chest.Ready;
+        // The skin is a part of the name of the chest's sprites.
         chest.Skin = chest switch
         {
             { Kind: Chest.DenOrBossChest, BigDen: true } => "nebula",
@@ -98,11 +99,11 @@ public sealed partial class FieldThings : Component
     protected override void OnUpdate()
     {
         if (field?.Hero == null) return;
-        // A chest in a house asks the player in a popup. If the popup can't open, the question counts as refused.
+        // A chest in a house asks in a BossRewardPopup whether to open it. If this popup can't open, the question counts as refused.
         BossRewardPopup.RefuseOfferIfNotShown();
         PlaceThingsInNewChunks();
         var dt = Clock.Delta;
-        // While an open screen stops time, don't update them. Otherwise, a nest that is about to send a monster would go on trembling.
+        // While an open screen stops time, don't update nests and chests. Otherwise, a nest that is about to send a monster would go on trembling.
         if (dt <= 0) return;
         for (var i = 0; i < nests.Count; i++) nests[i].Step(field, dt);
         for (var i = 0; i < chests.Count; i++) chests[i].Step(field, dt);

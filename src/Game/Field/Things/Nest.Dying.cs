@@ -17,6 +17,7 @@ public sealed partial class Nest
     private void StartDying()
     {
         if (Root is not { IsAlive: true }) return;
+        // The nest may have been hidden, because the hero hasn't seen its cell.
         Root.IsActive = true;
         healthBarBack.IsEnabled = healthBar.IsEnabled = false;
         if (label != null) label.Object.IsActive = false;
@@ -24,7 +25,8 @@ public sealed partial class Nest
         {
             eggs[i].Object.SetParent(Root, keepWorldPlace: true);
             // The eggs fly up, and away from the middle of the nest.
-            eggVelocities[i] = new Vector2(GetRandomOffset(5) + (EggPlaces[i].At.X - 6) * 3, Rand.Visuals.NextFloat(30, 45));
+            const float MiddleX = 6;
+            eggVelocities[i] = new Vector2(GetRandomOffset(5) + (EggPlaces[i].At.X - MiddleX) * 3, Rand.Visuals.NextFloat(30, 45));
         }
         EmitSpores(24);
     }

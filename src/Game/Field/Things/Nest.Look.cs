@@ -32,7 +32,7 @@ public sealed partial class Nest
     private SpriteView[] eggs = [];
     private TextView? label;
 
-    private float flashStrength, shakeTimeLeft, timeToNextSpore, phase;
+    private float flashStrength, shakeTimeLeft, timeToNextSpore, nestPhase;
     /// <summary>Seconds since the last monster came out. It starts high, because none has come out yet.</summary>
     private float timeSinceSpawn = 9;
 
@@ -41,10 +41,11 @@ public sealed partial class Nest
     protected override void CreateSprites(SceneObject root)
     {
         // Neighbouring nests have different phases, so that they don't breathe alike.
-        phase = 1.7f * Pos.X + 0.9f * Pos.Y;
+        nestPhase = 1.7f * Pos.X + 0.9f * Pos.Y;
         timeToNextSpore = Rand.Visuals.NextFloat(0.2f, 0.6f);
         shadow = AddShadow(root, 34);
         body = new SceneObject("Body", root) { Position = new Vector2(0, BodyY * CellsPerPx) };
+        // The white overlay is shown for a moment when the hero hits the nest.
         if (IsBeehive)
         {
             art = AddPart(body, "Art", 1, FindSprite("bee-nest"));
@@ -84,8 +85,8 @@ public sealed partial class Nest
     {
         var time = Clock.Time;
         // The nest seems to breathe: it slowly grows and shrinks, and its glow pulses. The glow is stronger before a monster comes out.
-        var breath = time.GetWave(2.2f, phase);
-        var light = 0.32f + 0.14f * time.GetWave(1.7f, phase);
+        var breath = time.GetWave(2.2f, nestPhase);
+        var light = 0.32f + 0.14f * time.GetWave(1.7f, nestPhase);
         if (warning > 0) light = MathF.Max(light, 0.35f + 0.55f * warning);
 
         var scale = new Vector2(1 - 0.012f * breath, 1 + 0.025f * breath);
@@ -121,7 +122,7 @@ public sealed partial class Nest
         timeToNextSpore -= dt;
         if (timeToNextSpore > 0) return;
         timeToNextSpore = Rand.Visuals.NextFloat(0.25f, 0.6f);
-        if (!IsBeehive || Rand.Visuals.RollChance(0.4f)) EmitSpores(1, 1, 1);
+        if (!IsBeehive || Rand.Visuals.RollChance(0.4f)) EmitSpores(1, sidewaysFactor: 1, upwardsFactor: 1);
     }
 
     /// <summary>Writes the nest's name under it, or above its health bar when a wall would hide the name there.</summary>
@@ -138,7 +139,7 @@ public sealed partial class Nest
         for (var i = 0; i < eggs.Length; i++)
         {
             var (position, eggPhase, _) = EggPlaces[i];
-            var pulse = time.GetWave(3.1f, eggPhase + phase);
+            var pulse = time.GetWave(3.1f, eggPhase + nestPhase);
             eggs[i].Object.Scale = new Vector2(1 - 0.04f * pulse + 0.1f * warning, 1 + 0.07f * pulse + 0.1f * warning);
             if (warning > 0) position += new Vector2(GetRandomOffset(0.6f * warning), GetRandomOffset(0.3f * warning));
             eggs[i].Object.Position = position * CellsPerPx;
@@ -162,9 +163,9 @@ public sealed partial class Nest
 
     /// <summary>Lets spores fly out of the nest's opening.</summary>
     /// <param name="count">Number of spores.</param>
-    /// <param name="spread">Factor for their speed to the sides.</param>
-    /// <param name="rise">Factor for their speed upwards.</param>
-    private void EmitSpores(int count, float spread = 3, float rise = 2.2f)
+    /// <param name="sidewaysFactor">Factor for their speed to the sides.</param>
+    /// <param name="upwardsFactor">Factor for their speed upwards.</param>
+    private void EmitSpores(int count, float sidewaysFactor = 3, float upwardsFactor = 2.2f)
     {
         if (FieldFx.Instance is not { } fx) return;
         var opening = (IsBeehive ? BeehiveOpening : NestOpening) + new Vector2(0, BodyY);
@@ -172,7 +173,7 @@ public sealed partial class Nest
         {
             var (sin, cos) = MathF.SinCos(Rand.Visuals.NextFloat(0, MathF.Tau));
             var from = opening + new Vector2(cos * Rand.Visuals.NextFloat(0, 7), sin * Rand.Visuals.NextFloat(0, 3));
-            var velocity = new Vector2(GetRandomOffset(3) * spread, Rand.Visuals.NextFloat(7, 12) * rise);
+            var velocity = new Vector2(GetRandomOffset(3) * sidewaysFactor, Rand.Visuals.NextFloat(7, 12) * upwardsFactor);
             var lifetime = Rand.Visuals.NextFloat(0.8f, 1.4f);
             fx.Dot(Pos + from * CellsPerPx, velocity * CellsPerPx, gravity: 0, lifetime, IsBeehive ? BeehiveGold : NestSporeColor,
                 artPixels: Rand.Visuals.RollChance(0.3f) ? 2 : 1);

@@ -87,8 +87,9 @@ public sealed partial class Nest : BreakableObject
         var isHeroNear = field.HeroHealth is not { IsDown: true } && !GameField.Frozen
             && Monster.FlatDistance(field.Hero!.Object.WorldPosition, Pos) <= WakeDistanceCells;
         var maySpawn = isHeroNear && field.Spawner?.CountOwned(this) < MaxMonsters;
-        // While all its monsters live, the nest waits just before the next warning.
-        if (isHeroNear) SecondsToNextMonster = maySpawn ? SecondsToNextMonster - dt : MathF.Max(SecondsToNextMonster - dt, WarningSeconds);
+        // The countdown to the next monster runs while the hero is near. While all monsters of the nest live, it stops just before the warning.
+        if (maySpawn) SecondsToNextMonster -= dt;
+        else if (isHeroNear) SecondsToNextMonster = MathF.Max(SecondsToNextMonster - dt, WarningSeconds);
         UpdateSprites(dt, maySpawn ? Math.Clamp(1 - SecondsToNextMonster / WarningSeconds, 0, 1) : 0);
         if (maySpawn && SecondsToNextMonster <= 0) SpawnMonster(field.Spawner!);
     }

@@ -35,7 +35,8 @@ internal readonly record struct AuraBlade(Vector2 Hilt, Vector2 Tip)
         {
             // The stars move on an ellipse along the blade. On one half of it, they are in front of the blade.
             var (sin, cos) = MathF.SinCos(MathF.Tau * i / count + aura.Clock.GetAngle(1.7));
-            if (sin >= 0 != isInFront) continue;
+            var isStarInFront = sin >= 0;
+            if (isStarInFront != isInFront) continue;
             var twinkle = 0.75f + 0.25f * aura.Clock.GetWave(9, 2 * i);
             var alpha = isInFront ? twinkle : 0.45f * twinkle;
             var across = new Vector2(-direction.Y, direction.X);

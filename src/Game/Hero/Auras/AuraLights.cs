@@ -39,6 +39,7 @@ internal sealed class AuraLights : Drawable
         if (IsForcedOff || !list.IsVisible(rig.Bounds)) return;
         // A flame flickers in each frame. It must not do so while the game is paused.
         if (Clock.Delta > 0) pulse = aura.Pulse;
+        // This component is drawn in two parts: one behind the hero, and one on the item in his hand.
         var ground = Object.WorldPosition.Y;
         list.Add(this, BehindHeroOrder, ground, GlowPart);
         // The shine is drawn directly after the held item.
@@ -48,15 +49,24 @@ internal sealed class AuraLights : Drawable
     protected override void Draw(DrawList list, int part)
     {
         if (aura.Current is not { } kind) return;
+        // Draw is called once for each part: the glow behind the hero, and the shine on the item in his hand.
         var strength = kind.GlowStrength * pulse;
-        if (part == HeldItemPart)
-        {
-            if (heldItem.Sprite is { } sprite) list.Sprite(sprite, rig.ToWorld(heldItem), aura.GlowColor.Fade(strength * 0.55f * Color.A));
-            return;
-        }
-        var length = Vector2.Distance(Blade.Hilt, Blade.Tip) * 1.35f + 30 / CellPx;
-        AuraBlade.DrawGlow(list, FxSprites.SoftGlow, Blade.Middle, new Vector2(length, 30 / CellPx), Blade.Angle,
-            aura.GlowColor.Fade(Math.Clamp(strength * 1.1f, 0, 1)));
+        if (part == HeldItemPart) DrawShineOnItem(list, strength);
+        else DrawGlowBehindBlade(list, strength);
+    }
+
+    private void DrawShineOnItem(DrawList list, float strength)
+    {
+        if (heldItem.Sprite is { } sprite) list.Sprite(sprite, rig.ToWorld(heldItem), aura.GlowColor.Fade(strength * 0.55f * Color.A));
+    }
+
+    private void DrawGlowBehindBlade(DrawList list, float strength)
+    {
+        // The glow is longer than the blade.
+        const float Width = 30 / CellPx;
+        var length = Vector2.Distance(Blade.Hilt, Blade.Tip) * 1.35f + Width;
+        var color = aura.GlowColor.Fade(Math.Clamp(strength * 1.1f, 0, 1));
+        AuraBlade.DrawGlow(list, FxSprites.SoftGlow, Blade.Middle, new Vector2(length, Width), Blade.Angle, color);
         Blade.DrawOrbitingStars(list, aura, isInFront: false);
     }
 }

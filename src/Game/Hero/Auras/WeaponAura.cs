@@ -28,6 +28,7 @@ public sealed class WeaponAura : Component
     /// <summary>Changes the aura. With null, the weapon has no aura.</summary>
     public void SetKind(string? name)
     {
+        // Without a name, the weapon has no aura.
         var hasNothingToChange = particles == null && name == null;
         if (hasNothingToChange || rig == null) return;
         if (particles == null)
@@ -82,8 +83,10 @@ public sealed class WeaponAura : Component
         blade = default;
         gear ??= Object.Get<HeroGear>();
         if (!rig!.Object.IsActiveInScene || heldItem is not { IsVisible: true } || gear == null) return false;
+        // HeroGear returns the tip and a point near the middle of the blade. The blade's other end lies beyond this point.
         if (!gear.Blade(out var middle, out var tip)) return false;
-        blade = new AuraBlade(tip - (tip - middle) / MiddleToTipShare, tip);
+        var hilt = tip - (tip - middle) / MiddleToTipShare;
+        blade = new AuraBlade(hilt, tip);
         return true;
     }
 

@@ -22,9 +22,9 @@ public static class HealFx
         {
             var delay = 0.05f * i;
             var sign = Add(0.8f + delay, PaintPlus, feet + new Vector2(random.NextFloat(-0.38f, 0.38f), random.NextFloat(0.25f, 0.85f)));
-            // The signs appear one after another, and swing to the left and right at different times. PaintPlus reads both numbers.
-            var swingPhase = random.NextFloat(0, 6.28f);
-            (sign.A, sign.B) = (delay, swingPhase);
+            // The signs appear one after another, and swing to the left and right at different times.
+            sign.Delay = delay;
+            sign.SwingPhase = random.NextFloat(0, 6.28f);
             if (i % 2 != 0) sign.Color = Color.Lerp(color, Color.White, 0.55f);
         }
         if (amount > 0) FieldText.Show(feet + new Vector2(0, 1.8f), "+" + amount, color, big: false);
@@ -52,17 +52,16 @@ public static class HealFx
     /// <summary>Draws one of the rising plus signs.</summary>
     private static void PaintPlus(LanternFx fx, Piece piece)
     {
-        var (delay, swingPhase) = (piece.A, piece.B);
-        var age = piece.Age - delay;
+        var age = piece.Age - piece.Delay;
         if (age < 0) return;
-        var progress = age / (piece.Life - delay);
+        var progress = age / (piece.Life - piece.Delay);
         // The sign grows quickly and then shrinks slowly.
         const float GrowEnd = 0.15f;
         var scale = progress < GrowEnd ? 0.4f + 0.75f * progress / GrowEnd : 1.15f - 0.35f * (progress - GrowEnd) / 0.85f;
         var size = 0.3f * scale;
         // It rises quickly at first, swings a little, and fades at the end.
         var rise = 0.9f * (1 - (1 - progress) * (1 - progress));
-        var position = piece.Position + new Vector2(0.06f * MathF.Sin(7 * age + swingPhase), rise);
+        var position = piece.Position + new Vector2(0.06f * MathF.Sin(7 * age + piece.SwingPhase), rise);
         var opacity = progress < 0.6f ? 1 : 1 - (progress - 0.6f) / 0.4f;
         fx.Put(LanternSprites.Plus, position, size, size, piece.Color.WithAlpha(opacity), Order);
     }

@@ -98,8 +98,9 @@ public sealed class HeroLantern : Component
         if (worn?.Id == shownId) return;
         shownId = worn?.Id;
         var light = worn?.Color ?? default;
+        // A pale colour has much of all three channels, so its weakest channel is high, too. Pale lamps (1) light the ground with a warm colour instead
+        // of their own (0). Otherwise, their light would hide snow, warnings and the hero's feet.
         var weakestChannel = MathF.Min(light.R, MathF.Min(light.G, light.B));
-        // 0 for a lamp with a strong colour, 1 for a pale one. In between, the two kinds of light are mixed.
         var paleness = Math.Clamp((weakestChannel - WarmLight.B) / (PaleLightThreshold - WarmLight.B), 0, 1);
         groundLightColor = Color.Lerp(light, WarmLight, paleness).WithAlpha(float.Lerp(GroundLightAlpha, PaleGroundLightAlpha, paleness));
         lamp.SetSprite(worn == null ? null : HeroGearTable.GetLanternSprite(worn.Art), light);
@@ -110,7 +111,13 @@ public sealed class HeroLantern : Component
         var dt = Clock.Delta;
         animationTime += dt;
         var feet = Object.WorldPosition;
-        if (!hasPosition) (position, hasPosition, brightness) = (Slot + new Vector2(0, ExtraHeight), true, GetBrightnessAt(feet));
+        if (!hasPosition)
+        {
+            // Start beside the hero.
+            position = Slot + new Vector2(0, ExtraHeight);
+            hasPosition = true;
+            brightness = GetBrightnessAt(feet);
+        }
         MoveLamp(lamp, dt);
         UpdateGroundLight(feet, dt);
     }
@@ -121,6 +128,7 @@ public sealed class HeroLantern : Component
         var previousX = position.X;
         var followShare = GetFollowShare(dt, FollowRate);
         ExtraHeight += followShare * ((barsAboveHead?.BarsAndMessageHeight ?? 0) - ExtraHeight);
+        // Slot is the position behind the hero's shoulder.
         position = Vector2.Lerp(position, Slot + new Vector2(0, ExtraHeight), followShare);
         // Smooth the lamp's speed, so that it doesn't tremble when the hero stops.
         speedX += GetFollowShare(dt, SpeedSmoothing) * ((position.X - previousX) / MathF.Max(dt, 0.0001f) - speedX);

@@ -34,9 +34,8 @@ public sealed partial class LanternFx
             piece.Size = size;
             piece.Color = color;
             piece.Velocity = new Vector2(cos, 0.8f * sin + 0.35f) * speed * random.NextFloat(0.7f, 1.1f);
-            // PaintScattered reads both numbers.
-            var degreesPerSecond = random.NextFloat(-360, 360);
-            (piece.A, piece.B) = (gravity, degreesPerSecond);
+            piece.Gravity = gravity;
+            piece.DegreesPerSecond = random.NextFloat(-360, 360);
         }
     }
 
@@ -70,9 +69,8 @@ public sealed partial class LanternFx
     /// <summary>Draws a small sprite that flies in an arc.</summary>
     private static void PaintScattered(LanternFx fx, Piece piece)
     {
-        var (gravity, degreesPerSecond) = (piece.A, piece.B);
-        var position = piece.Position + piece.Velocity * piece.Age - new Vector2(0, gravity * piece.Age * piece.Age / 2);
+        var position = piece.Position + piece.Velocity * piece.Age - new Vector2(0, piece.Gravity * piece.Age * piece.Age / 2);
         fx.Put(piece.Sprite, position, AutoSize, piece.Size * (1 - 0.3f * piece.Progress), piece.Color.WithAlpha(1 - piece.Progress * piece.Progress),
-            DrawOrders.FlyingLanternEffects, degrees: degreesPerSecond * piece.Age);
+            DrawOrders.FlyingLanternEffects, degrees: piece.DegreesPerSecond * piece.Age);
     }
 }

@@ -73,6 +73,7 @@ public sealed partial class LanternFx : Drawable
         for (var i = pieces.Count - 1; i >= 0; i--)
         {
             var piece = pieces[i];
+            // While the field is frozen, most effects stand still. They are still drawn.
             if (GameField.Frozen && !piece.IsActiveWhileFrozen) continue;
             piece.Age += dt;
             if (piece.Age > piece.Life) piece.Age = piece.Life;

@@ -32,8 +32,15 @@ public abstract class LanternPower
     /// <summary>Multiplies the hero's attack speed.</summary>
     public virtual float AttackSpeedFactor => 1;
 
-    /// <summary>The worn lantern. Its values that begin with Ab are the numbers of the power, such as its range.</summary>
-    protected LanternBalance.Lantern WornLantern => Owner.Worn!;
+    // The numbers of the worn lantern's power. Each power uses only some of them.
+    protected float PowerRangeCells => Owner.Worn!.AbRange;
+    /// <summary>For most powers, the damage as a share of the hero's attack.</summary>
+    protected float PowerStrength => Owner.Worn!.AbValue;
+    protected float SecondPowerStrength => Owner.Worn!.AbValue2;
+    protected float PowerSeconds => Owner.Worn!.AbTime;
+    protected float PowerChance => Owner.Worn!.AbChance;
+    /// <summary>A number of hits or things, for example how many attacks trigger the power.</summary>
+    protected int PowerCount => Owner.Worn!.AbEvery;
 
     protected Vector2 HeroFeet => Owner.Object.WorldPosition;
 

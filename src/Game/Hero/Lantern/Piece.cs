@@ -21,7 +21,7 @@ public sealed class Piece
     public Vector2 Position, Velocity;
     public Color Color;
     public float Size;
-    /// <summary>Two numbers for which there is no other field. Each effect says in a comment what they mean.</summary>
+    /// <summary>Two numbers for which there is no other field. The effects use them under the following names.</summary>
     public float A, B;
     /// <summary>1 for an effect that goes to the right, −1 for one that goes to the left.</summary>
     public int SideSign;
@@ -30,6 +30,18 @@ public sealed class Piece
 
     /// <summary>Enemies that the effect has already hit.</summary>
     public readonly List<IEnemy> HitEnemies = [];
+
+    // Each effect uses at most one name of A and one of B, because the names share their fields.
+    internal ref float Gravity => ref A;
+    /// <summary>Seconds until the effect appears.</summary>
+    internal ref float Delay => ref A;
+    /// <summary>How far the effect had moved in the last frame.</summary>
+    internal ref float PreviousDistance => ref A;
+    /// <summary>Age at which the effect damages enemies next.</summary>
+    internal ref float NextDamageAge => ref A;
+    internal ref float DegreesPerSecond => ref B;
+    internal ref float SwingPhase => ref B;
+    internal ref float StunSeconds => ref B;
 
     /// <summary>Progress of the effect, from 0 (beginning) to 1 (end).</summary>
     public float Progress => K;

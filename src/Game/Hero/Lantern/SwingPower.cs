@@ -7,9 +7,9 @@ public abstract class SwingPower : LanternPower
 
     public sealed override void OnAttack(Vector2 target)
     {
-        if (WornLantern.AbEvery <= 0) return;
+        if (PowerCount <= 0) return;
         attackCount++;
-        if (attackCount < WornLantern.AbEvery) return;
+        if (attackCount < PowerCount) return;
         attackCount = 0;
         Trigger(target);
     }

@@ -17,6 +17,8 @@ public sealed partial class HeroPets
     private const float SightRangeCells = 7;
     private const float MaxStarFlightSeconds = 3;
     private const float StarSizePx = 26;
+    /// <summary>Height above the companion at which a star starts, in cells. Against a boss, it starts higher.</summary>
+    private const float StarStartHeight = 0.4f, StarStartHeightAgainstBoss = 49 / CellPx;
     /// <summary>Speed of a star that flies to a monster, in cells per second.</summary>
     private const float StarSpeedAgainstMonster = 11;
     /// <summary>Speed of a star that flies to a boss, in cells per second.</summary>
@@ -44,8 +46,8 @@ public sealed partial class HeroPets
             pet.RetrySkillIn(0.5f);
             return;
         }
-        var start = at + new Vector2(0, target.IsBoss ? 49 / CellPx : 0.4f);
-        stars.Add(new StarShot(start, Direction: default, Age: 0, AttackShare: pet.Info.V, target));
+        var start = at + new Vector2(0, target.IsBoss ? StarStartHeightAgainstBoss : StarStartHeight);
+        stars.Add(new StarShot(start, Direction: default, Age: 0, AttackShare: pet.SkillStrength, target));
         pet.Act();
     }
 

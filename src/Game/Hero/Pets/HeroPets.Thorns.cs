@@ -17,21 +17,19 @@ public sealed partial class HeroPets
 
     private readonly List<Thorns> thorns = [];
 
-    /// <summary>
-    /// Called when the hero was hit, no matter how hard and from where. Companions with this skill damage all enemies around him.
-    /// </summary>
+    /// <summary>Lets thorns grow around the hero that damage all enemies near him.</summary>
     private void RaiseThorns(int damage, Vector2 from)
     {
+        // This is called when the hero was hit, no matter how hard and from where.
         if (health is not { Hp: > 0 } || CheatFlags.NoAttack) return;
         var hero = Object.WorldPosition;
         foreach (var pet in pets)
         {
-            if (pet.Info.Type != "thorn" || pet.Cd > 0) continue;
+            if (pet.Info.Type != "thorn" || pet.SkillCooldownLeft > 0) continue;
             pet.Act();
-            pet.Cd = pet.Info.Cd;
+            pet.StartSkillCooldown();
             thorns.Add(new Thorns(hero, 0, pet.Info.Range * CellPx));
-            var attackShare = pet.Info.V;
-            var damageInfo = new DamageInfo(GetShareOf(attackShare, Attack), hero) { Knockback = 0.8f };
+            var damageInfo = new DamageInfo(GetShareOf(pet.SkillStrength, Attack), hero) { Knockback = 0.8f };
             foreach (var enemy in Enemies.FindWithin(hero, pet.Info.Range, radiusShare: 0)) enemy.TakeDamage(damageInfo);
         }
     }
@@ -65,6 +63,7 @@ public sealed partial class HeroPets
     {
         var progress = burst.Age / ThornSeconds;
         var (x, y) = (burst.Position.X * CellPx, burst.Position.Y * CellPx);
+        // Draw the thorns slightly in front of the hero.
         var layer = painter!.Actor(x, y - 1.7f);
         // The ring spreads first, while its spikes rise. Then the spikes sink again.
         var radius = 0.8f * burst.RadiusPx * (0.55f + 0.45f * MathF.Min(1, 3 * progress));

@@ -39,8 +39,8 @@ public sealed partial class HeroPets : Component
         foreach (var pet in pets)
         {
             if (pet.Info.Type != "double") continue;
-            var chance = pet.Info.V;
-            if (!Rand.Gameplay.RollChance(chance)) return false;
+            // For this skill, the strength is the chance.
+            if (!Rand.Gameplay.RollChance(pet.SkillStrength)) return false;
             pet.Act();
             return true;
         }
@@ -94,7 +94,7 @@ public sealed partial class HeroPets : Component
     private void UpdatePets()
     {
         if (!UserDataManager.Instance.IsLoaded) return;
-        // The hero wears up to two accessories. Each may have a companion.
+        // The hero wears up to two accessories, and each may have a companion. Compare their keys and their numbers of stars.
         GearItem? firstItem = AccBalance.Worn(1), secondItem = AccBalance.Worn(2);
         var (first, second) = ((firstItem?.AccessoryKey, firstItem?.Star ?? 0), (secondItem?.AccessoryKey, secondItem?.Star ?? 0));
         if (first == firstWorn && second == secondWorn) return;
@@ -116,8 +116,7 @@ public sealed partial class HeroPets : Component
             pet.RetrySkillIn(1);
             return;
         }
-        var healedShare = pet.Info.V;
-        var points = GetShareOf(healedShare, health.MaxHp);
+        var points = GetShareOf(pet.SkillStrength, health.MaxHp);
         health.HealPoints(points);
         FieldText.Show(hero + new Vector2(0, 1.8f), "+" + points, HealTextColor, big: false);
         FieldFx.Instance?.Splash(hero + new Vector2(0, 0.6f), HealSparkColors, 10);

@@ -20,6 +20,10 @@ internal sealed class Pet
     private const float MinDistanceBetweenPets = 0.75f * FollowDistanceFactor;
     /// <summary>A companion that is farther than this from where it should be is moved there at once.</summary>
     private const float MaxHeroDistance = 9 * FollowDistanceFactor;
+    /// <summary>A companion that is nearer to its target than this has arrived.</summary>
+    private const float ArrivalDistance = 0.22f * FollowDistanceFactor;
+    /// <summary>A companion turns only for a target that is at least this far to its left or right.</summary>
+    private const float MinTurnDistance = 0.05f * FollowDistanceFactor;
     /// <summary>The hero counts as walking when he is faster than this. In cells per second.</summary>
     private const float MinHeroWalkSpeed = 0.57f;
     private const float SkillJumpSeconds = 0.55f;
@@ -68,7 +72,7 @@ internal sealed class Pet
     {
         Info = info;
         side = slot == 0 ? -1 : 1;
-        secondsUntilSkill = info.Every;
+        secondsUntilSkill = SecondsBetweenSkills;
         rootObject = new SceneObject("Pet_" + info.Id, root) { IsActive = false };
         rootObject.Add(new SortGroup { Order = DrawOrders.Figures });
         var width = PixelPets.Width(info.Id) / CellPx;
@@ -86,13 +90,21 @@ internal sealed class Pet
     /// <summary>Remaining cooldown of a skill that reacts to hits, in seconds.</summary>
     public float Cd { get; set; }
 
+    // The code of the companions uses these clear names for the values above, and for those of the skill.
+    public float SkillCooldownLeft => Cd;
+    /// <summary>What this means depends on the skill. For most of them, it is a share.</summary>
+    public float SkillStrength => Info.V;
+    private float SecondsBetweenSkills => Info.Every;
+
+    public void StartSkillCooldown() => Cd = Info.Cd;
+
     /// <summary>Counts down to the next use of a regular skill. Returns true when it is due, and starts the countdown again.</summary>
     public bool TickSkillTimer(float dt)
     {
-        if (Info.Every <= 0) return false;
+        if (SecondsBetweenSkills <= 0) return false;
         secondsUntilSkill -= dt;
         if (secondsUntilSkill > 0) return false;
-        secondsUntilSkill = Info.Every;
+        secondsUntilSkill = SecondsBetweenSkills;
         return true;
     }
 
@@ -117,8 +129,9 @@ internal sealed class Pet
         UpdateTimers(dt);
         var isHeroWalking = dt > 0 && lastHeroPosition is { } before && Vector2.Distance(before, hero) / dt > MinHeroWalkSpeed;
         lastHeroPosition = hero;
-        var (target, speed) = isHeroWalking ? GetChaseTarget(dt, hero, heroFace) : GetIdleTarget(dt, hero);
+        var (target, speed) = isHeroWalking ? UpdateChaseTarget(dt, hero, heroFace) : UpdateIdleTarget(dt, hero);
         target = KeepDistance(target, all);
+        // A companion that has no position yet, or that is too far away, appears at its target.
         if (Position is not { } at || Vector2.Distance(target, at) > MaxHeroDistance) at = target;
         Position = MoveAndTurn(at, target, speed, dt, hero);
         UpdateHop(dt);
@@ -168,7 +181,7 @@ internal sealed class Pet
     /// Returns where the companion goes while the hero walks, and how quickly. It begins to follow him when he is far enough away, and stops
     /// when it is close to him.
     /// </summary>
-    private (Vector2 Target, float Speed) GetChaseTarget(float dt, Vector2 hero, float heroFace)
+    private (Vector2 Target, float Speed) UpdateChaseTarget(float dt, Vector2 hero, float heroFace)
     {
         heroWalkTime += dt;
         // When the hero stops, the first idle action comes soon.
@@ -177,15 +190,16 @@ internal sealed class Pet
         var fromHero = Position is { } at ? (at - hero) * new Vector2(1, 2) : new Vector2(-heroFace, 0.3f * side);
         var distance = fromHero.Length();
         if (distance == 0) distance = 1;
+        // Begin to follow the hero when he is farther away than the first distance, and stop when he is nearer than the second one.
         var (startDistance, stopDistance) = (FollowDistanceFactor * leashLength, FollowDistanceFactor * 1.05f * closeDistance);
         if (distance > startDistance) isChasing = true;
         else if (distance < stopDistance) isChasing = false;
         var target = Position ?? hero;
         if (isChasing && heroWalkTime >= startDelay)
         {
-            // Approach the hero on a curve instead of a straight line.
-            var turn = 0.25f * side + 0.35f * animationTime.GetWave(1.3f * swaySpeed, swayPhase);
-            var (sin, cos) = MathF.SinCos(MathF.Atan2(fromHero.Y, fromHero.X) + 2 * dt * turn);
+            // Approach the hero on a curve instead of a straight line: the angle from him to the companion changes a little in each frame.
+            var turnSpeed = 0.25f * side + 0.35f * animationTime.GetWave(1.3f * swaySpeed, swayPhase);
+            var (sin, cos) = MathF.SinCos(MathF.Atan2(fromHero.Y, fromHero.X) + 2 * dt * turnSpeed);
             target = hero + FollowDistanceFactor * closeDistance * new Vector2(cos, 0.5f * sin);
         }
         // When the hero stops, the companion stays where it is.
@@ -196,7 +210,7 @@ internal sealed class Pet
     /// <summary>
     /// Returns where the companion goes while the hero stands, and how quickly. Now and then it chooses another spot, looks away or hops.
     /// </summary>
-    private (Vector2 Target, float Speed) GetIdleTarget(float dt, Vector2 hero)
+    private (Vector2 Target, float Speed) UpdateIdleTarget(float dt, Vector2 hero)
     {
         heroWalkTime = 0;
         secondsUntilIdleAction -= dt;
@@ -220,10 +234,10 @@ internal sealed class Pet
     private Vector2 MoveAndTurn(Vector2 at, Vector2 target, float speed, float dt, Vector2 hero)
     {
         var toTarget = target - at;
-        isMoving = toTarget.Length() > 0.22f * FollowDistanceFactor;
+        isMoving = toTarget.Length() > ArrivalDistance;
         if (isMoving)
         {
-            if (MathF.Abs(toTarget.X) > 0.05f * FollowDistanceFactor) facing = toTarget.X < 0 ? -1 : 1;
+            if (MathF.Abs(toTarget.X) > MinTurnDistance) facing = toTarget.X < 0 ? -1 : 1;
             return at + toTarget * (1 - MathF.Exp(-speed * dt));
         }
         // A resting companion looks at the hero.
@@ -235,21 +249,23 @@ internal sealed class Pet
     /// <summary>Lets the companion hop while it moves, and sometimes on the spot.</summary>
     private void UpdateHop(float dt)
     {
+        // In each hop, hopProgress runs from 0 (on the ground) to 1 (on the ground again).
         var step = hopsPerSecond * dt;
-        if (isMoving || remainingIdleHops > 0)
+        if (isMoving)
         {
             hopProgress += step;
+        }
+        else if (remainingIdleHops > 0)
+        {
+            // Hop on the spot. The last hop ends exactly on the ground.
+            hopProgress += step;
+            remainingIdleHops -= step;
+            if (remainingIdleHops <= 0) hopProgress = MathF.Ceiling(hopProgress);
         }
         else
         {
             // A companion that has stopped in the air finishes its hop, and then stays on the ground.
             hopProgress = MathF.Min(MathF.Ceiling(hopProgress), hopProgress + step);
-        }
-        if (!isMoving && remainingIdleHops > 0)
-        {
-            remainingIdleHops -= step;
-            var hasLanded = remainingIdleHops <= 0;
-            if (hasLanded) hopProgress = MathF.Ceiling(hopProgress);
         }
         // After a landing, the next hop begins at 0.
         hopProgress -= MathF.Floor(hopProgress);

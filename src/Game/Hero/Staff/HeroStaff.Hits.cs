@@ -5,6 +5,7 @@ using Lampwarren.Game.Field;
 using Lampwarren.Game.Field.Effects;
 using Lampwarren.Game.Field.Things;
 using Lampwarren.Game.Hazards;
+using Lampwarren.Game.Hero.Lantern;
 
 namespace Lampwarren.Game.Hero.Staff;
 
@@ -30,6 +31,7 @@ public sealed partial class HeroStaff
         for (var i = 0; i < targets.Count; i++)
         {
             var distance = Vector2.Distance(targets[i].Feet, position);
+            // TryCreate returns null for a target that can't be hit any more.
             if (distance >= nearestDistance || SpellTarget.TryCreate(targets[i].Hittable) is not { } target) continue;
             (nearestDistance, nearest) = (distance, target);
         }
@@ -44,19 +46,13 @@ public sealed partial class HeroStaff
     public void HitRef(object? hittable, in SpellHit hit, int attack, Spell spell)
     {
         if (SpellTarget.TryCreate(hittable) is not { } target) return;
-        var damage = Math.Max(1, (int)MathF.Round(attack * hit.AttackFactor));
-        var isCritical = Rand.Gameplay.NextShare * 100 < (combat?.Crit ?? 0);
-        var criticalFactor = (combat?.CritDamage ?? 100) / 100;
-
-        // The lantern may turn the hit into a critical one. It reacts to enemies only, not to nests, and it ignores the small hits of a spell
-        // that also has a large one.
+        // The lantern reacts to enemies only, not to nests, and it ignores the small hits of a spell that also has a large one.
         var enemy = hittable as IEnemy;
         var isSideHit = hit.IsMinor && !spell.MainHit.IsMinor;
         var activeLantern = enemy != null && lantern?.StaffHitAllowed(enemy, isSideHit) == true ? lantern : null;
         // Some lanterns prepare an ambush: a single stronger hit. StaffAfterHit uses it up.
         var isAmbush = activeLantern is { AmbushReady: true };
-        activeLantern?.BeforeHit(enemy!, ref damage, ref isCritical, ref criticalFactor);
-        if (isCritical) damage = Math.Max(1, (int)MathF.Round(criticalFactor * damage));
+        var damage = RollDamage(enemy, attack * hit.AttackFactor, activeLantern, out var isCritical);
 
         // Bosses play their own sounds.
         if (enemy is not { IsBoss: true }) PlayHitSound(hit.IsHeavy, isCritical);
@@ -65,6 +61,16 @@ public sealed partial class HeroStaff
         activeLantern?.StaffAfterHit(enemy!, damage, isCritical, isAmbush);
         if (hit.IsHeavy || isCritical) FieldFx.Shake(isCritical ? 0.2f : 0.15f);
         if (hit.HasHitEffect) Burst(spell, target.AimPoint, strength: hit.IsMinor ? 0.4f : 1);
+    }
+
+    /// <summary>Returns the damage of one hit. It is higher for a critical hit, which can be due to chance or to the lantern.</summary>
+    private int RollDamage(IEnemy? enemy, float baseDamage, HeroLanternPower? activeLantern, out bool isCritical)
+    {
+        var damage = Math.Max(1, (int)MathF.Round(baseDamage));
+        isCritical = Rand.Gameplay.NextShare * 100 < (combat?.Crit ?? 0);
+        var criticalFactor = (combat?.CritDamage ?? 100) / 100;
+        activeLantern?.BeforeHit(enemy!, ref damage, ref isCritical, ref criticalFactor);
+        return isCritical ? Math.Max(1, (int)MathF.Round(criticalFactor * damage)) : damage;
     }
 
     /// <summary>Hits bushes, statues and other hazards around a point on the ground.</summary>

@@ -69,7 +69,7 @@ public sealed partial class HeroStaff : Component
     public bool TryCast(int attackValue)
     {
         if (Spell is not { } spell || FindTarget(spell) is not { } target) return false;
-        if (GameField.Instance is { Mana: var mana } && !mana.Use(GetManaCost(mana))) return false;
+        if (!TrySpendMana()) return false;
         // A standing hero turns to the target. A walking one looks where he goes.
         var offsetX = target.Feet.X - HeroPx.X;
         if (!controller.IsMoving && MathF.Abs(offsetX) > 0.1f * CellPx) animator?.Face(offsetX < 0 ? Facing.Left : Facing.Right);
@@ -87,7 +87,7 @@ public sealed partial class HeroStaff : Component
     public void Step(float dt)
     {
         if (!Casting) return;
-        // Keep the cast in a local variable, because the spell's hits may replace the field.
+        // Keep the cast in a local variable, because the spell's hits may put another one into the field.
         var current = cast!;
         (current.TimeInPreviousFrame, current.Time) = (current.Time, current.Time + dt);
         if (SpellTarget.TryCreate(current.Target) is { } target) (current.AimPoint, current.TargetFeet) = (target.AimPoint, target.Feet);
@@ -134,6 +134,8 @@ public sealed partial class HeroStaff : Component
 
     protected override void OnDestroyed() => paint?.Object.Destroy();
 
+    private bool TrySpendMana() => GameField.Instance is not { Mana: var mana } || mana.Use(GetManaCost(mana));
+
     private int GetManaCost(HeroMana mana) => StaffBalance.ManaCost(Kind, mana.Thrift);
 
     /// <summary>Finds the point where the spell leaves the staff. Without a visible staff, it is a point at the hero's chest.</summary>
@@ -151,12 +153,12 @@ public sealed partial class HeroStaff : Component
     private SpellTarget? FindTarget(Spell spell)
     {
         RefreshTargets();
-        var (heroPosition, nearestDistance, side) = (Object.WorldPosition, spell.Range, animator?.Side ?? 1);
+        var (heroPosition, nearestDistance, facingSide) = (Object.WorldPosition, spell.Range, animator?.Side ?? 1);
         SpellTarget? nearest = null;
         foreach (var target in targets)
         {
             var position = target.Feet / CellPx;
-            var isBehindHero = (position.X - heroPosition.X) * side <= 0;
+            var isBehindHero = (position.X - heroPosition.X) * facingSide <= 0;
             if (controller.IsMoving && isBehindHero) continue;
             var distance = Monster.FlatDistance(heroPosition, position) * CellPx - target.Radius;
             if (distance >= nearestDistance || GameField.Instance?.World?.LineClear(heroPosition, position, 0.3f) == false) continue;

@@ -25,6 +25,7 @@ public sealed partial class HeroStaffHold
 
     private void BuildPieces(Spell spell)
     {
+        // The loose pieces of a staff dangle from it or beat like wings.
         foreach (var piece in pieces) piece.View.Object.Destroy();
         pieces.Clear();
         // Begin without a previous tilt, so that the change to this staff doesn't count as a movement.

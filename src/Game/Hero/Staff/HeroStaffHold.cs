@@ -58,9 +58,11 @@ public sealed partial class HeroStaffHold : Component
         animator = Object.GetInSelfOrChildren<HeroAnimator>();
         rig = Object.GetInSelfOrChildren<RigView>();
         if (rig?.Player is not { } player) return;
+        // The parts of the hero that change their pose while he holds a staff.
         (body, tail) = (player.Find("Bone_Body"), player.Find("Bone_Tail"));
         (leftEye, rightEye, leftHand) = (player.Find("Bone_Eye_L"), player.Find("Bone_Eye_R"), player.Find("Bone_Hand_L"));
         leftItem = player.Find("Item_L_Img");
+        // The parts that are hidden meanwhile.
         hiddenNodes = [player.Find("Hand_L"), leftItem, player.Find("Item_R_Img"), player.Find("Fx_Attack_Img")];
         holder = new SceneObject("StaffHold", rig.Object) { IsActive = false };
         staffView = new SceneObject("Staff", holder).Add<SpriteView>();
@@ -101,7 +103,8 @@ public sealed partial class HeroStaffHold : Component
     {
         builtSpell = spell;
         // Use the sprite without the loose parts, because they are separate objects.
-        staffView.Sprite = (spell.LoosePieces.Length > 0 ? FindSprite($"staff-{spell.Kind}-bare") : null) ?? StaffBalance.Art(spell.Kind);
+        var bareStaff = spell.LoosePieces.Length > 0 ? FindSprite($"staff-{spell.Kind}-bare") : null;
+        staffView.Sprite = bareStaff ?? StaffBalance.Art(spell.Kind);
         holder.Scale = new Vector2(StaffHeight);
         gripView.Sprite = FindSprite("staff-grip-paw");
         // Give the paw the size of the hero's other parts, no matter how large the staff is.

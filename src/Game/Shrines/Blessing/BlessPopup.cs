@@ -49,6 +49,7 @@ public sealed class BlessPopup : PixelPopup
             shrineBoxes[i].Text.Text = Loc.Get("bless_pip", Loc.Get(isFrostBlessing ? "bless_core" : "bless_altar"), i + 1);
             shrineBoxes[i].Text.Color = ink;
         }
+        // The icon of the weather from which this blessing protects the hero.
         hazard.Sprite = Ui(look.Hazard);
         effectText.Text = Loc.Get("bless_effect_" + look.Name);
         effectText.Color = ink;

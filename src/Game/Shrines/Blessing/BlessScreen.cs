@@ -31,7 +31,7 @@ public sealed class BlessScreen : ITemplate
             Column(gap: 4, align: Align.UpperCentre).WithChildren(
                 p.titleText = Text(36, PixelUi.Ink, align: Align.MiddleCentre),
                 p.descText = Text(22, FlatPopupStyle.Muted, align: Align.MiddleCentre, wrap: true, bold: false)),
-            Row(gap: 12).WithChildren((p.shrineBoxes = [CreateShrineBox(), CreateShrineBox()]).Select(static one => one.Place)),
+            Row(gap: 12).WithChildren((p.shrineBoxes = [CreateShrineBox(), CreateShrineBox()]).Select(static box => box.Place)),
             Row(gap: 16, pad: (16, 10, 16, 10)).Height(102).WithBackground(FlatPopupStyle.Card, FlatPopupStyle.Line).WithChildren(
                 Layer().Size(80, 80).WithBackground(FlatPopupStyle.Neutral, FlatPopupStyle.Neutral).WithChildren(
                     p.hazard = Icon(null, 64).Pin(Align.MiddleCentre),

@@ -59,7 +59,7 @@ internal abstract partial class Altar
     {
         if (!IsVisible(RoomCenter)) return;
         var (x, y) = (Position.X * CellPx, Position.Y * CellPx);
-        var layer = GetStandingLayer(painter, Position, Height);
+        var layer = GetSeeThroughLayer(painter, Position, Height);
         if (IsBroken)
         {
             DrawBroken(layer, x, y);
@@ -75,6 +75,7 @@ internal abstract partial class Altar
     protected virtual void DrawBody(BossPaint.Layer layer, float x, float y)
     {
         var height = Height;
+        // A purple light behind the altar.
         layer.Glow(x, y + 0.57f * height, 200, Purple, 0.22f + 0.06f * Time.GetWave(2.5f));
         // The altar trembles and flashes after a hit.
         var shake = 0;
@@ -90,6 +91,7 @@ internal abstract partial class Altar
 
     private void DrawHealthSquares(BossPaint.Layer layer, float x, float y)
     {
+        // Some altars mark a few of the squares, for example those that are left until the altar jumps away.
         for (var i = 0; i < MaxHp; i++, x += HealthSquareSpacing)
         {
             layer.Rect(x, y, 22, 12, HealthRimColor);

@@ -99,6 +99,7 @@ internal abstract partial class Altar : ShrinePuzzle, IFieldHittable
 
     public override void Reset()
     {
+        // Remove the altar's attacks and its monsters.
         EndFight();
         Field.Spawner?.RemoveOwned(escortOwner);
         Hp = MaxHp;
@@ -124,7 +125,7 @@ internal abstract partial class Altar : ShrinePuzzle, IFieldHittable
         if (GuardOwner is { } guards) RemoveMonstersOf(guards);
         ShowText(Position + new Vector2(0, 3.4f), TextIcon.Magic + Loc.Get("shrine_altar_broken"), BrokenTextColor);
         var gate = Shrines.CrystalGate;
-        // The torches are lit in order, so the new one is the last of those that burn.
+        // The cutscene shows how the next torch at the gate is lit. The torches are lit in order, so the new one is the last of those that burn.
         if (!gate.IsOpen) Shrines.StartCut(gate, litTorchCount: gate.SolvedPuzzleCount, newTorchIndex: gate.SolvedPuzzleCount - 1);
     }
 
@@ -160,6 +161,7 @@ internal abstract partial class Altar : ShrinePuzzle, IFieldHittable
         OnFightStarted();
         if (hasCalledEscort) return;
         hasCalledEscort = true;
+        // The monsters belong to escortOwner, so that they can be removed together.
         foreach (var position in Escort.Positions)
             Field.Spawner?.SpawnRig(Escort.Monster, elite: false, RegionId.Crystal, Map.P(position), escortOwner);
     }

@@ -48,6 +48,7 @@ internal sealed class BlinkAltar(FieldShrines shrines, GameField field, FieldShr
 
     protected override void OnHit()
     {
+        // After every third hit, the altar jumps to another pedestal, and crystals burst from the ground where it stood.
         hitsSinceJump++;
         if (hitsSinceJump < HitsUntilJump) return;
         hitsSinceJump = 0;
@@ -58,15 +59,27 @@ internal sealed class BlinkAltar(FieldShrines shrines, GameField field, FieldShr
         GameSfx.Play("magic", 0.8f);
     }
 
-    /// <summary>Continues the jump to another pedestal, and the bursts of crystals.</summary>
     protected override void UpdateFight(float dt)
     {
-        if (jump != null)
+        if (jump != null) UpdateJump(jump, dt);
+        UpdateSpikes(dt);
+    }
+
+    private void UpdateJump(Jump jumpNow, float dt)
+    {
+        jumpNow.Age += dt;
+        // In the middle of the jump, the altar disappears from its old pedestal and appears on the new one with a flash.
+        if (jumpNow.Age >= AppearSeconds && pedestalIndex != jumpNow.TargetPedestalIndex)
         {
-            jump.Age += dt;
-            if (jump.Age >= AppearSeconds && pedestalIndex != jump.TargetPedestalIndex) (pedestalIndex, FlashTime) = (jump.TargetPedestalIndex, 0.2f);
-            if (jump.Age >= JumpSeconds) jump = null;
+            pedestalIndex = jumpNow.TargetPedestalIndex;
+            FlashTime = 0.2f;
         }
+        if (jumpNow.Age >= JumpSeconds) jump = null;
+    }
+
+    /// <summary>Continues the bursts of crystals, which damage the hero once.</summary>
+    private void UpdateSpikes(float dt)
+    {
         for (var i = spikes.Count - 1; i >= 0; i--)
         {
             var spike = spikes[i];
@@ -114,12 +127,13 @@ internal sealed class BlinkAltar(FieldShrines shrines, GameField field, FieldShr
 
     protected override void DrawBody(BossPaint.Layer layer, float x, float y)
     {
+        // Before and after a jump, and as soon as the altar has appeared on its new pedestal, it looks like the other altars.
         if (jump == null || pedestalIndex == jump.TargetPedestalIndex)
         {
             base.DrawBody(layer, x, y);
             return;
         }
-        // The altar fades out until it appears on the other pedestal.
+        // The altar fades out on its old pedestal until it appears on the new one.
         var opacity = 1 - jump.Age / AppearSeconds;
         DrawPedestal(layer, x, y);
         layer.StandingSprite(SpriteName, fallback: "altar", x, y, opacity);
@@ -140,8 +154,8 @@ internal sealed class BlinkAltar(FieldShrines shrines, GameField field, FieldShr
                 over.StandingSprite("Field/crystal-altar-spike", fallback: "cspike", x, y, opacity, scale: grown, flip: flip);
             }
         }
+        // During half a second of the jump, a light flies ahead to the new pedestal in an arc.
         if (jump is not { Age: >= 0.5f and < 1 }) return;
-        // A light flies ahead to the new pedestal in an arc.
         var progress = 2 * (jump.Age - 0.5f);
         var at = (Vector2.Lerp(jump.From, Map.P(FieldShrineMaps.AltarPeds[jump.TargetPedestalIndex]), progress) + new Vector2(0, 1.2f)) * CellPx;
         at.Y += 120 * MathF.Sin(MathF.PI * progress);

@@ -26,7 +26,7 @@ internal sealed partial class CrystalGate
     public override void AddLights()
     {
         if (!ShouldDrawGate) return;
-        // Light the place from which the view shows the gate.
+        // In a cutscene, the view shows the gate, but the hero and his lantern are invisible. Light the ground in front of the gate instead.
         if (IsShownByCutscene) AddLight(Position - new Vector2(0, 1), 240, 0.6f);
         var lit = LitTorchCount;
         for (var i = 0; i < lit; i++)
@@ -63,6 +63,7 @@ internal sealed partial class CrystalGate
             if (IsShownByCutscene || IsSeen(torch))
                 DrawTorch(painter.Actor(torch.X * CellPx, torch.Y * CellPx), torch.X * CellPx, torch.Y * CellPx, i < litCount, Time + 0.23f * i);
         }
+        // In a cutscene, a light falls from the sky into the next torch.
         if (Cutscene is not { IsAtGate: true } cut) return;
         var newTorch = FieldShrineMaps.TorchAt(cut.TorchIndex) * CellPx;
         TorchFire.FallingLight(painter.Over, cut, newTorch.X, newTorch.Y + FlameHeight + 20, Purple);
@@ -89,7 +90,7 @@ internal sealed partial class CrystalGate
         var shaken = x + 4 * breakingProgress * (Time.CountCycles(34) % 2 == 1 ? 1 : -1);
         layer.StandingSprite("Field/crystal-gate-closed", fallback: null, shaken, y);
         // The cracks become a little clearer with each burning torch, and are completely visible just before the gate bursts.
-        var crackOpacity = MathF.Max(0.7f * litCount / TorchCount, breakingProgress * breakingProgress * (3 - 2 * breakingProgress));
+        var crackOpacity = MathF.Max(0.7f * litCount / TorchCount, SmoothStep(breakingProgress));
         if (crackOpacity > 0)
         {
             layer.StandingSprite(CrackedSprite, fallback: null, shaken, y, crackOpacity);

@@ -53,6 +53,7 @@ internal sealed partial class CrystalGate : ShrineGate
         GameSfx.Play("shrine");
         GameSfx.Buzz(50);
         ShowText(torch + new Vector2(0, 2.6f), TextIcon.Torch + Loc.Get("shrine_torch_n", cut.LitTorchCount, TorchCount), TorchTextColor);
+        // Tell the player how many torches are missing.
         if (cut.IsLightingLastTorch) return;
         ShowText(Position - new Vector2(0, 5.2f), Loc.Get("shrine_altar_left", TorchCount - cut.LitTorchCount), RemainingTextColor);
     }
@@ -86,15 +87,18 @@ internal sealed partial class CrystalGate : ShrineGate
     /// <summary>Adds the hazards in the halls behind the gate.</summary>
     private void AddFortHazards()
     {
-        // A floor of 6 × 7 tiles. Its patterns are the two colours of a chessboard, every second row, and the left and right half.
+        // A floor of 6 × 7 tiles. Its patterns come in pairs, so that each tile strikes in one of two: the two colours of a chessboard, every
+        // second row and the rows between them, and the left and right half.
         AddTrapTiles(middle: new(1333.5f, 1273), upperLeftCell: new(1331, 1275), columns: 6, rows: 7,
             static (x, y) => (x + y) % 2 == 0, static (x, y) => (x + y) % 2 == 1,
             static (_, y) => y % 2 == 0, static (_, y) => y % 2 == 1, static (x, _) => x < 3, static (x, _) => x > 2);
-        // Three beams cross the hall from wall to wall. Their ends are in design pixels, in the cells 1344 and 1356.
+        // Three beams cross the hall from wall to wall, from the cell 1344 to the cell 1356. Unlike the other positions here, their ends are in
+        // design pixels. A cell is 86.4 of them wide.
+        const float LeftWallPx = 116127.6f, RightWallPx = 117238.8f;
         for (var i = 0; i < 3; i++)
         {
             var beam = AddHazard(HazardKind.HBeam, new(FieldShrineMaps.FortCx, 1277.4f - 2 * i));
-            (beam.LeftX, beam.RightX, beam.CycleOffset) = (116127.6f, 117238.8f, i);
+            (beam.LeftX, beam.RightX, beam.CycleOffset) = (LeftWallPx, RightWallPx, i);
         }
         AddHazard(HazardKind.Tower, new(1355.5f, 1278.1f));
         AddHazard(HazardKind.Tower, new(1330.5f, 1276.4f));

@@ -50,6 +50,7 @@ internal sealed class GuardAltar(FieldShrines shrines, GameField field, FieldShr
             SpawnWave();
             return;
         }
+        // Each beaten wave costs the altar a hit point.
         wave.RemoveMonsters();
         Hp--;
         FlashTime = 0.25f;

@@ -83,13 +83,15 @@ internal sealed class RainAltar(FieldShrines shrines, GameField field, FieldShri
             }
             // The jewel becomes visible after 45 % of its fall. Before that, only its shadow is visible.
             var fallen = (jewel.Age / FallSeconds - 0.45f) / 0.55f;
-            if (fallen > 0) over.StandingSprite("BG_A_Jewel1", fallback: null, x, y + 700 * (1 - fallen), tint: LargeJewelTint);
+            const float FallHeightPx = 700;
+            if (fallen > 0) over.StandingSprite("BG_A_Jewel1", fallback: null, x, y + FallHeightPx * (1 - fallen), tint: LargeJewelTint);
         }
     }
 
     /// <summary>Lets a jewel fall near the hero if there is free floor.</summary>
     private void TryAddJewel()
     {
+        // The room is an oval, and so is the area around the hero in which the jewels fall.
         var halfRoomSize = new Vector2(6.4f, 5.1f);
         for (var i = 0; i < TriesPerJewel; i++)
         {

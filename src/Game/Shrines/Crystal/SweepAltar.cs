@@ -39,8 +39,8 @@ internal sealed class SweepAltar(FieldShrines shrines, GameField field, FieldShr
             var (sin, cos) = GetBeamDirection(i);
             // The hero's distance from the altar along the beam, and his distance from the middle of the beam.
             var along = toHero.X * cos + toHero.Y * sin;
-            var aside = MathF.Abs(toHero.X * sin - toHero.Y * cos);
-            if (along is <= BeamStartCells or >= BeamEndCells || aside * CellPx >= BeamHalfWidthPx) continue;
+            var distanceFromBeam = MathF.Abs(toHero.X * sin - toHero.Y * cos);
+            if (along is <= BeamStartCells or >= BeamEndCells || distanceFromBeam * CellPx >= BeamHalfWidthPx) continue;
             // The hit comes from the altar's side, so that it pushes the hero outwards.
             Hazards.Hurt(BeamDamage, HeroPosition.X - 0.6f * cos, HeroPosition.Y - 0.6f * sin);
         }

@@ -56,7 +56,7 @@ internal sealed partial class ForestShrines
         if (!awake)
             foreach (var bush in shrine.Bushes) DrawCreeper(painter.Floor, bush, x + (bush.X >= x ? 70 : -70), y + 40);
 
-        var layer = GetStandingLayer(painter, shrine.Position, GetSpriteHeight("shrine-moss-dormant", 180));
+        var layer = GetSeeThroughLayer(painter, shrine.Position, GetSpriteHeight("shrine-moss-dormant", 180));
         if (awake)
         {
             DrawPillarOfLight(layer, x, y, Time - shrine.WokenAt);
@@ -80,10 +80,11 @@ internal sealed partial class ForestShrines
         AddGleam(x, y + 90, Green, 0.35f);
     }
 
-    /// <summary>Draws a creeper from a bush to the stone. It is dry when the bush is gone.</summary>
-    private void DrawCreeper(BossPaint.Layer floor, Hazard bush, float stoneX, float stoneY)
+    /// <summary>Draws a creeper from a bush to the shrine. It is dry when the bush is gone.</summary>
+    private void DrawCreeper(BossPaint.Layer floor, Hazard bush, float shrineX, float shrineY)
     {
-        var (dx, dy) = (stoneX - bush.X, stoneY - bush.Y);
+        const float StartHeight = 18;
+        var (dx, dy) = (shrineX - bush.X, shrineY - bush.Y);
         // The creeper is a wavy row of squares, with 11 pixels from each to the next. It only moves while its bush is alive.
         var steps = Math.Max(6, (int)MathF.Round(MathF.Sqrt(dx * dx + dy * dy) / 11));
         var sway = bush.IsCleared ? 0 : Time.GetAngle(2);
@@ -91,7 +92,7 @@ internal sealed partial class ForestShrines
         {
             var progress = (float)i / steps;
             var wave = 7 * MathF.Sin(9 * progress + sway);
-            var (x, y) = (SnapToArtPixel(bush.X + dx * progress), SnapToArtPixel(bush.Y + 18 + (dy - 18) * progress + wave));
+            var (x, y) = (SnapToArtPixel(bush.X + dx * progress), SnapToArtPixel(bush.Y + StartHeight + (dy - StartHeight) * progress + wave));
             if (bush.IsCleared)
             {
                 floor.Rect(x - 5, y - 5, 10, 10, i % 2 == 1 ? DryCreeperDarkColor : DryCreeperBrightColor);

@@ -40,6 +40,7 @@ internal sealed partial class ForestShrines : ShrinePuzzle
         if (!Shrines.CanHeroUseShrines) return null;
         foreach (var shrine in shrines)
         {
+            // The hero stands in front of the shrine, which is below it on the screen.
             var distance = Vector2.Distance(HeroPosition, shrine.Position - new Vector2(0, WakePointOffsetCells));
             if (distance < FieldShrineMaps.WakeR && !IsAwake(shrine.Map) && shrine.IsFreeOfBushes) return shrine;
         }
@@ -55,7 +56,7 @@ internal sealed partial class ForestShrines : ShrinePuzzle
         FieldFx.Shake(0.2f);
         GameSfx.Play("shrine");
         GameSfx.Buzz(60);
-        // The last shrine gives the blessing that protects the hero from sandstorms.
+        // SandProof becomes true with the last shrine: its blessing protects the hero from sandstorms.
         if (Shrines.SandProof) BlessPopup.OpenLater(Shrines, isFrost: false);
         else ShowText(shrine.Position + new Vector2(0, 3.2f), Loc.Get("shrine_forest_awake", AwakeCount, Count), Green);
     }
@@ -64,7 +65,7 @@ internal sealed partial class ForestShrines : ShrinePuzzle
 
     private ForestShrine CreateShrine(FieldShrineMaps.Map map)
     {
-        // There are two layouts, A and B, with different positions of the bushes and vines.
+        // There are two layouts, A and B, with different positions of the bushes and vines. P converts them to positions in the world.
         var layout = map.Kind == "A" ? 0 : 1;
         Hazard[] bushes = [.. FieldShrineMaps.ShrineBushes[layout].Select((spot, i) => AddHazard(HazardKind.Spore, map.P(spot), bush =>
         {
@@ -79,6 +80,7 @@ internal sealed partial class ForestShrines : ShrinePuzzle
     /// <summary>Called when the hero has cleared a bush away.</summary>
     private void OnBushCleared(Hazard bush)
     {
+        // The save remembers which bushes are gone.
         if (!Data.ShrineBroke.Contains(bush.BushId!)) Data.ShrineBroke.Add(bush.BushId!);
         Field.Save!.MarkDirty();
         GameSfx.Play("shrinePure");

@@ -55,13 +55,14 @@ internal sealed partial class FrostShrines
 
     private void Draw(BossPaint painter, FrostShrine shrine)
     {
+        // A frost shrine is a heart of ice on a pedestal. It wakes when all statues around it look at it.
         var (x, y) = (shrine.Position.X * CellPx, shrine.Position.Y * CellPx);
         var awake = IsAwake(shrine.Map);
         var aligned = awake ? shrine.Statues.Count : shrine.AlignedCount;
         if (!awake)
             foreach (var statue in shrine.Statues) DrawSightLine(painter.Floor, statue);
 
-        var layer = GetStandingLayer(painter, shrine.Position, HeartHeight);
+        var layer = GetSeeThroughLayer(painter, shrine.Position, HeartHeight);
         if (awake) layer.Glow(x, y + 80, 300, GlowColor, 0.16f);
         layer.StandingSprite("shrine-frost-pedestal", fallback: "pedestal", x, y - 5);
         for (var i = 0; i < shrine.Statues.Count; i++)

@@ -30,7 +30,7 @@ internal sealed partial class FrostShrines : ShrinePuzzle
     public FrostShrines(FieldShrines owner, GameField field) : base(owner, field)
     {
         shrines = Array.ConvertAll(FieldShrineMaps.Frosts, CreateShrine);
-        Hazards.OnRotate = OnStatueTurned;
+        Hazards.OnRotate = TurnStatue;
         Hazards.StatueAligned = static h => h.PuzzleStatue is Statue { IsAligned: true };
     }
 
@@ -42,7 +42,8 @@ internal sealed partial class FrostShrines : ShrinePuzzle
 
     private FrostShrine CreateShrine(FieldShrineMaps.Map map)
     {
-        // There are two layouts, A and B, with different positions of the statues and of the lanes with snowballs.
+        // A shrine is a heart of ice with statues around it. Snowballs roll along lanes beside it.
+        // There are two layouts, A and B, with different positions of the statues and of the lanes.
         var layout = map.Kind == "A" ? 0 : 1;
         var shrine = new FrostShrine(map);
         var awake = IsAwake(map);
@@ -68,8 +69,8 @@ internal sealed partial class FrostShrines : ShrinePuzzle
         return shrine;
     }
 
-    /// <summary>Called when the hero has hit a statue. Turns it clockwise.</summary>
-    private void OnStatueTurned(Hazard hazard)
+    /// <summary>Turns a statue clockwise, because the hero has hit it.</summary>
+    private void TurnStatue(Hazard hazard)
     {
         if (hazard.PuzzleStatue is not Statue statue) return;
         statue.FacingIndex = (statue.FacingIndex + 1) % FacingAngles.Length;
@@ -92,7 +93,7 @@ internal sealed partial class FrostShrines : ShrinePuzzle
         FieldFx.Shake(0.2f);
         GameSfx.Play("shrine");
         GameSfx.Buzz(60);
-        // The last heart gives the blessing that protects the hero from heat waves.
+        // HeatProof becomes true with the last shrine: its blessing protects the hero from heat waves.
         if (Shrines.HeatProof) BlessPopup.OpenLater(Shrines, isFrost: true);
         else ShowText(shrine.Position + new Vector2(0, 3.4f), Loc.Get("shrine_frost_awake", AwakeCount, Count), TextColor);
     }
@@ -124,6 +125,7 @@ internal sealed partial class FrostShrines : ShrinePuzzle
 
     private sealed class Statue(FrostShrine shrine, Vector2 at, Hazard hazard)
     {
+        // A statue stands near the heart of its shrine. It is aligned when it looks at this heart.
         public FrostShrine Shrine => shrine;
         public Vector2 Position => at;
         public Hazard Hazard => hazard;

@@ -28,7 +28,7 @@ internal static class Brazier
             layer.StandingSprite(BowlSprite, fallback: "htorch", x, y);
             return;
         }
-        // The flame is between the bowl and the bowl's front edge, so the front is drawn after it.
+        // From back to front: the light around the fire, the bowl, the glow in it, the flame, and the front edge of the bowl.
         var (glow, height, flicker) = (HellFire.GlowColors[colorIndex], GetSpriteHeight(BowlSprite, 94), TorchFire.GetFlicker(time));
         var middle = y + 0.68f * height + 40;
         layer.Glow(x, middle, lightRadius, glow, (0.38f + flicker) * strength);

@@ -39,7 +39,7 @@ internal sealed partial class HellBraziers
         for (var i = 0; i < BrazierCount; i++)
         {
             var (x, y) = (GetPosition(i).X * CellPx, GetPosition(i).Y * CellPx - FootOffsetPx);
-            // Mark the brazier that the hero can press, and its neighbours.
+            // Mark the brazier that the hero can press, and its neighbours. The index can also mean the slab that resets the braziers, or nothing.
             if (pressableIndex is >= 0 and < BrazierCount && AreSameOrNeighbours(pressableIndex, i))
             {
                 var opacity = 0.5f + 0.35f * Time.GetWave(6);
@@ -70,7 +70,7 @@ internal sealed partial class HellBraziers
         layer.Rect(x - 54, y, 108, 70, SlabStoneColor);
         layer.Rect(x - 54, y + 65, 108, 5, SlabLightColor);
         layer.Rect(x - 54, y, 108, 5, SlabDarkColor);
-        // The dots circle on the slab, one behind the other.
+        // The dots circle on the slab, one behind the other. They are bright when the player has pressed a brazier, so that there is something to reset.
         for (var i = 0; i < 10; i++)
         {
             var (sin, cos) = MathF.SinCos(Time.GetAngle(1.2f) + 0.55f * i);
@@ -82,11 +82,13 @@ internal sealed partial class HellBraziers
     /// <summary>Draws sparks that fly from the fires to the sleeping spirit.</summary>
     private void DrawSparks(BossPaint.Layer over, float sinceSolved)
     {
-        // The sparks fly in an arc for 1.2 seconds, and then fade.
+        // The sparks fly in an arc from the braziers to the sleeping spirit. They arrive after 1.2 seconds, and then fade.
         var (progress, opacity) = (MathF.Min(1, sinceSolved / 1.2f), 1 - MathF.Max(0, sinceSolved - 1.2f));
         for (var i = 0; i < BrazierCount; i++)
         {
-            var at = Vector2.Lerp(GetPosition(i) * CellPx + new Vector2(0, 70 - FootOffsetPx), AltarPosition * CellPx + new Vector2(0, 80), progress);
+            var start = GetPosition(i) * CellPx + new Vector2(0, 70 - FootOffsetPx);
+            var end = AltarPosition * CellPx + new Vector2(0, 80);
+            var at = Vector2.Lerp(start, end, progress);
             at.Y += 80 * MathF.Sin(MathF.PI * progress);
             over.Glow(at.X, at.Y, 50, HellFire.GlowColors[GoldFireIndex], 0.7f * opacity);
             over.Rect(SnapToArtPixel(at.X) - 5, SnapToArtPixel(at.Y) - 5, 10, 10, SparkCoreColor.WithAlpha(opacity));

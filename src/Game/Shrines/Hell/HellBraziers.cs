@@ -52,7 +52,8 @@ internal sealed partial class HellBraziers : ShrinePuzzle
     /// <summary>Returns the index of the brazier that the hero can press, SlabIndex for the slab, or −1 for neither.</summary>
     public int FindPressableIndex()
     {
-        if (!HellPacks.IsInOrNear(site, HeroPosition, 0) || !Shrines.CanHeroUseShrines || IsSolved) return -1;
+        // The hero can press a brazier, or the slab that resets all braziers.
+        if (!HellPacks.IsInOrNear(site, HeroPosition, margin: 0) || !Shrines.CanHeroUseShrines || IsSolved) return -1;
         var (best, bestDistance) = (-1, PressDistanceCells);
         for (var i = 0; i < BrazierCount; i++)
         {
@@ -97,8 +98,9 @@ internal sealed partial class HellBraziers : ShrinePuzzle
         pressCooldownSecondsLeft = MathF.Max(0, pressCooldownSecondsLeft - dt);
         for (var i = 0; i < BrazierCount; i++) flashTimes[i] = MathF.Max(0, flashTimes[i] - dt);
         if (hasShownHint || IsSolved) return;
-        var cell = new CellPos((int)MathF.Floor(HeroPosition.X), (int)MathF.Floor(HeroPosition.Y));
-        var isHeroInRoom = InRoom(site.Rooms[0], cell.X - site.X0, cell.Y - site.Y0);
+        var cell = CellPos.FromPoint(HeroPosition);
+        var brazierRoom = site.Rooms[0];
+        var isHeroInRoom = InRoom(brazierRoom, cell.X - site.X0, cell.Y - site.Y0);
         if (!isHeroInRoom) return;
         hasShownHint = true;
         ShowText(HeroPosition + new Vector2(0, 2.4f), Loc.Get("shrine_brazier_hint"), TextColor);

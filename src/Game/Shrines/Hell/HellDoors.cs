@@ -30,6 +30,7 @@ internal sealed class HellDoors : ShrinePuzzle
             foreach (var door in site.Doors)
             {
                 if (!IsOpen(site, door.Group)) continue;
+                // Fills the list with the cells of the doors.
                 DoorCells(site, door.Group, doorCells);
                 OpenWalls(doorCells, reveal: false);
             }
@@ -49,6 +50,7 @@ internal sealed class HellDoors : ShrinePuzzle
     {
         if (IsOpen(site, group)) return;
         Data.HellDoors.Add(SaveKeys[(site, group)]);
+        // Fills the list with the cells of the doors.
         DoorCells(site, group, doorCells);
         OpenWalls(doorCells, reveal: true);
         Save();

@@ -23,8 +23,7 @@ internal sealed partial class HellGate
         flyingPieces.Clear();
         sparks.Clear();
         dustClouds.Clear();
-        var foot = Position * CellPx;
-        var random = Rand.Visuals;
+        var (foot, random) = (Position * CellPx, Rand.Visuals);
         // Pieces from the sides of the gate fly to the sides, and pieces from its top fly higher.
         foreach (var (sprite, offset, width, sideways, upwards) in all)
         {
@@ -35,7 +34,13 @@ internal sealed partial class HellGate
                 Velocity = new(random.NextFloat(-70, 70) + 320 * sideways, 180 * random.NextShare + 380 * upwards + 160),
             });
         }
-        // Clouds of dust rise along the foot of the gate.
+        ThrowDust(foot, random);
+        ThrowSparks(foot, random);
+    }
+
+    /// <summary>Lets clouds of dust rise along the foot of the gate.</summary>
+    private void ThrowDust(Vector2 foot, Rand random)
+    {
         for (var i = 0; i < 10; i++)
         {
             // From −1 at the left edge of the gate to 1 at the right edge.
@@ -47,7 +52,11 @@ internal sealed partial class HellGate
                 Radius = random.NextFloat(55, 90), Lifetime = random.NextFloat(1.2f, 1.9f),
             });
         }
-        // Sparks fly up from the whole gate.
+    }
+
+    /// <summary>Lets sparks fly up from the whole gate.</summary>
+    private void ThrowSparks(Vector2 foot, Rand random)
+    {
         for (var i = 0; i < 46; i++)
         {
             var (sin, cos) = MathF.SinCos(random.NextFloat(0, MathF.PI));
@@ -89,11 +98,7 @@ internal sealed partial class HellGate
 
     private void DrawDebris(BossPaint.Layer over, float breakingTime)
     {
-        foreach (var dust in dustClouds)
-        {
-            var age = dust.Age / dust.Lifetime;
-            if (age < 1) over.Glow(dust.Position.X, dust.Position.Y, dust.Radius * (1 + 1.4f * age), DustColor, 0.5f * (1 - age) * MathF.Min(1, 6 * age));
-        }
+        DrawDust(over);
         // The pieces glow at first and then cool down.
         var heat = 1 - Math.Clamp((breakingTime - BurstAfterSeconds) / 0.45f, 0, 1);
         var timeLeft = PiecesVanishAfterSeconds - breakingTime;
@@ -101,6 +106,27 @@ internal sealed partial class HellGate
         var scale = 0.55f + 0.45f * Math.Clamp(timeLeft / 0.6f, 0, 1);
         foreach (var piece in flyingPieces)
             over.Sprite(piece.Sprite, piece.Position.X, piece.Position.Y, piece.Width * scale, color, piece.Rotation, anchorY: 0.5f);
+        DrawSparks(over);
+        // A bright flash at the moment of the burst fades within 0.4 seconds.
+        var flash = 1 - (breakingTime - BurstAfterSeconds) / 0.4f;
+        if (flash <= 0) return;
+        var (x, y) = (Position.X * CellPx, Position.Y * CellPx + 90);
+        over.Glow(x, y, 340, EmberColor, 0.75f * flash * flash);
+        over.Glow(x, y, 160, Color.White, 0.9f * flash * flash);
+        AddGleam(x, y, EmberColor, 1.4f * flash * flash);
+    }
+
+    private void DrawDust(BossPaint.Layer over)
+    {
+        foreach (var dust in dustClouds)
+        {
+            var age = dust.Age / dust.Lifetime;
+            if (age < 1) over.Glow(dust.Position.X, dust.Position.Y, dust.Radius * (1 + 1.4f * age), DustColor, 0.5f * (1 - age) * MathF.Min(1, 6 * age));
+        }
+    }
+
+    private void DrawSparks(BossPaint.Layer over)
+    {
         foreach (var spark in sparks)
         {
             var age = spark.Age / spark.Lifetime;
@@ -109,13 +135,6 @@ internal sealed partial class HellGate
             over.Glow(spark.Position.X + SparkSize / 2, spark.Position.Y + SparkSize / 2, 14, hot, 0.35f * (1 - age));
             over.Rect(SnapToArtPixel(spark.Position.X), SnapToArtPixel(spark.Position.Y), SparkSize, SparkSize, hot);
         }
-        // A bright flash at the moment of the burst fades within 0.4 seconds.
-        var flash = 1 - (breakingTime - BurstAfterSeconds) / 0.4f;
-        if (flash <= 0) return;
-        var (x, y) = (Position.X * CellPx, Position.Y * CellPx + 90);
-        over.Glow(x, y, 340, EmberColor, 0.75f * flash * flash);
-        over.Glow(x, y, 160, Color.White, 0.9f * flash * flash);
-        AddGleam(x, y, EmberColor, 1.4f * flash * flash);
     }
 
     private sealed class FlyingPiece

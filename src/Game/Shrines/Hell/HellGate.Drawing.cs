@@ -20,7 +20,7 @@ internal sealed partial class HellGate
     public override void AddLights()
     {
         if (!ShouldDrawGate) return;
-        // Light the place from which the view shows the gate.
+        // In a cutscene, the view shows the gate, but the hero and his lantern are invisible. Light the ground in front of the gate instead.
         if (IsShownByCutscene) AddLight(Position - new Vector2(0, 1), 240, 0.6f);
         for (var i = 0; i < TorchCount; i++)
         {
@@ -67,12 +67,14 @@ internal sealed partial class HellGate
         // Draw the gate slightly in front of other things that stand at the same height.
         var layer = painter.Actor(x, y - 1);
         layer.StandingSprite("Field/hell-gate-closed", fallback: null, x, y);
-        // The cracks appear slowly, and then become clear quickly. Meanwhile, the light of the seals fades.
+        // Cracks appear in the gate, slowly at first and then quickly.
         var crackProgress = Math.Clamp((breakingProgress - 0.35f) / 0.43f, 0, 1);
         var crackOpacity = crackProgress * (crackProgress * (3 - 2 * crackProgress));
+        // The gate has a seal for each of the braziers in front of it. The seals of burning braziers glow until the cracks appear.
         for (var i = 0; i < TorchCount; i++)
         {
-            if (!IsLit(i)) continue;
+            var isBrazierLit = IsLit(i);
+            if (!isBrazierLit) continue;
             var opacity = (1 - crackOpacity) * (0.3f + 0.1f * Time.GetWave(5, 1.7f * i));
             layer.Glow(x + SealSpots[i].X, y + SealSpots[i].Y, 48, HellFire.GlowColors[i], opacity);
         }

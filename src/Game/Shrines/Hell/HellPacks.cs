@@ -29,8 +29,9 @@ internal sealed class HellPacks : ShrinePuzzle
 
     public HellPacks(FieldShrines shrines, GameField field) : base(shrines, field)
     {
+        // Besides its packs of monsters, the site has these hazards. Their positions are in cells, from the lower left corner of the site.
         foreach (var vent in Vents) AddHazard(HazardKind.Vent, ToWorld(vent));
-        // Two beams cross a hall from wall to wall.
+        // Two horizontal beams cross a hall from its left wall (column 36) to its right wall (column 51).
         for (var i = 0; i < 2; i++)
         {
             var beam = AddHazard(HazardKind.HBeam, ToWorld(new(43.5f, 38.4f - 4 * i)));
@@ -39,8 +40,8 @@ internal sealed class HellPacks : ShrinePuzzle
             beam.LeftX = (site.X0 + 36) * CellPx + 6;
             beam.RightX = (site.X0 + 51) * CellPx - 6;
         }
-        // A floor with six patterns: four with every fourth column, each starting one column farther to the right, and two with the tiles of one
-        // colour of a chessboard.
+        // A floor of 17 × 5 tiles with six patterns. In the first four, every fourth column strikes, each time one column farther to the right. In
+        // the last two, the two colours of a chessboard strike.
         var tiles = AddTrapTiles(middle: ToWorld(new(41, 25)), upperLeftCell: new(site.X0 + 33, site.Y0 + 26), columns: 17, rows: 5,
             static (x, _) => x % 4 == 0, static (x, _) => x % 4 == 1, static (x, _) => x % 4 == 2, static (x, _) => x % 4 == 3,
             static (x, y) => (x + y) % 2 == 0, static (x, y) => (x + y) % 2 == 1);
@@ -65,7 +66,7 @@ internal sealed class HellPacks : ShrinePuzzle
                 spawner.RemoveOwned(pack);
                 pack.IsSpawned = false;
             }
-            else if (InRoom(site.Rooms[pack.RoomIndex], here.X - site.X0, here.Y - site.Y0) && !IsHeroDown && !Data.HellAwake.Contains(site.Id))
+            else if (InRoom(site.Rooms[pack.RoomIndex], here.X - site.X0, here.Y - site.Y0) && !IsHeroDown && !IsSpiritAwake)
             {
                 pack.IsSpawned = true;
                 foreach (var (rig, x, y, elite) in pack.Monsters) spawner.SpawnRig(rig, elite, RegionId.Hell, ToWorld(new(x, y)), pack);
@@ -73,6 +74,9 @@ internal sealed class HellPacks : ShrinePuzzle
             }
         }
     }
+
+    /// <summary>True when the hero has woken the spirit of this site. Then no more monsters appear.</summary>
+    private bool IsSpiritAwake => Data.HellAwake.Contains(site.Id);
 
     private Vector2 ToWorld(Vector2 local) => new Vector2(site.X0, site.Y0) + local;
 

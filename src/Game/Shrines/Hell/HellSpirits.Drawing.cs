@@ -52,7 +52,7 @@ internal sealed partial class HellSpirits
             var at = GetPosition(HellSites[i]);
             if (!IsVisible(at)) continue;
             var (x, y) = (at.X * CellPx, at.Y * CellPx);
-            var layer = GetStandingLayer(painter, at, SpiritHeight);
+            var layer = GetSeeThroughLayer(painter, at, SpiritHeight);
             if (IsAwake(HellSites[i])) DrawAwake(layer, x, y, i, Time - wokenAt[i]);
             else DrawAsleep(layer, x, y, i);
         }
@@ -66,6 +66,7 @@ internal sealed partial class HellSpirits
         layer.Glow(x, y + 60, 160, glow, 0.07f + 0.03f * Time.GetWave(2));
         layer.StandingSprite("Field/hell-spirit-altar-asleep", fallback: "hspirit-ped", x, y - 5);
         DrawSleeper(layer, x, y + AltarTop, siteIndex, 1);
+        // Two small sparks rise from the sleeping cat.
         for (var i = 0; i < 2; i++)
         {
             var progress = ownTime.GetCycleProgress(0.32f, 0.5f * i);
@@ -87,6 +88,7 @@ internal sealed partial class HellSpirits
     /// <summary>Draws a spirit that has woken up, and its altar. The sleeping cat fades out while the awake one appears.</summary>
     private void DrawAwake(BossPaint.Layer layer, float x, float y, int siteIndex, float awakeTime)
     {
+        // The spirit is a cat of fire.
         DrawPillarOfLight(layer, x, y, siteIndex, awakeTime);
         layer.Glow(x, y + 60, 280, HellFire.GlowColors[siteIndex], 0.16f);
         layer.StandingSprite("Field/hell-spirit-altar-awake", fallback: "hspirit-ped", x, y - 5);
@@ -111,6 +113,7 @@ internal sealed partial class HellSpirits
         layer.Oval(x, altarTop + 2, 27, 7, Color.Black.WithAlpha(0.24f * risen));
         var foot = altarTop + (FloatHeight + 7 * ownTime.GetWave(2.4f)) * risen;
         layer.Glow(x, foot + 55, 130, glow, 0.42f * risen);
+        // Sparks rise around the cat.
         for (var i = 0; i < 5; i++)
         {
             var progress = ownTime.GetCycleProgress(0.7f, i / 5f);

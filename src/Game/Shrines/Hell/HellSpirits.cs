@@ -32,6 +32,7 @@ internal sealed partial class HellSpirits(FieldShrines shrines, GameField field,
         if (!Shrines.CanHeroUseShrines) return null;
         foreach (var site in HellSites)
         {
+            // The hero stands in front of the altar, which is below it on the screen.
             var wakePoint = GetPosition(site) - new Vector2(0, WakePointOffsetCells);
             if (Vector2.Distance(HeroPosition, wakePoint) < WakeDistance && !IsAwake(site) && IsReady(site)) return site;
         }
@@ -54,6 +55,7 @@ internal sealed partial class HellSpirits(FieldShrines shrines, GameField field,
         GameSfx.Play("shrine");
         GameSfx.Buzz(60);
         ShowText(GetPosition(site) + new Vector2(0, 3.4f), Loc.Get("shrine_hell_awake", gate.SolvedPuzzleCount, gate.TorchCount), color);
+        // The cutscene shows how the spirit's brazier at the gate is lit.
         if (!gate.IsOpen) Shrines.StartCut(gate, litTorchCount: gate.SolvedPuzzleCount, newTorchIndex: i);
     }
 
@@ -64,7 +66,9 @@ internal sealed partial class HellSpirits(FieldShrines shrines, GameField field,
         for (var i = 0; i < HellSites.Length; i++)
         {
             var site = HellSites[i];
-            if (hasShownHint[i] || !site.Has(here.X, here.Y) || IsAwake(site) || Field.World!.IsSolid(here.X, here.Y)) continue;
+            if (hasShownHint[i] || IsAwake(site)) continue;
+            var isHeroInside = site.Has(here.X, here.Y) && !Field.World!.IsSolid(here.X, here.Y);
+            if (!isHeroInside) continue;
             hasShownHint[i] = true;
             ShowText(HeroPosition + new Vector2(0, 2.2f), Loc.Get("shrine_hell_site_hint", site.Name), SiteTextColor);
         }

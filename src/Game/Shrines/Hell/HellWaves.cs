@@ -49,6 +49,7 @@ internal sealed class HellWaves(FieldShrines shrines, GameField field, HellDoors
         if (!isRunning)
         {
             var here = CellPos.FromPoint(HeroPosition);
+            // The doors of the hall open after the last wave. Then the waves never come again.
             if (IsHeroDown || !InRoom(site.Rooms[HallRoomIndex], here.X - site.X0, here.Y - site.Y0) || doors.IsOpen(site, HallDoorGroup)) return;
             (isRunning, beatenWaves, pauseLeft) = (true, 0, FirstPauseSeconds);
             FieldHud.Instance?.Banner(Loc.Get("shrine_h3_waves"), 2.4f);
@@ -79,7 +80,7 @@ internal sealed class HellWaves(FieldShrines shrines, GameField field, HellDoors
     private void SpawnWave()
     {
         wave.RemoveMonsters();
-        // Begin at a random position, and spread the monsters over the hall from there.
+        // Begin at a random position, and take every third one from there. This spreads the monsters over the hall.
         var first = Rand.Gameplay.NextInt(0, SpawnPositions.Length);
         for (var i = 0; i < Waves[beatenWaves].Length; i++)
         {

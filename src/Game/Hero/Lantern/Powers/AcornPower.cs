@@ -16,26 +16,26 @@ public sealed class AcornPower : SwingPower
 
     protected override void Trigger(Vector2 target)
     {
-        if (LanternFx.Get()?.Spawn(WornLantern.AbRange / CellsPerSecond, PaintAcorn, UpdateAcorn) is not { } acorn) return;
+        if (LanternFx.Get()?.Spawn(PowerRangeCells / CellsPerSecond, PaintAcorn, UpdateAcorn) is not { } acorn) return;
         acorn.SideSign = Owner.FacingSide;
         acorn.Position = HeroFeet + new Vector2(0.3f * acorn.SideSign, 0);
-        (acorn.Damage, acorn.B) = (GetDamage(WornLantern.AbValue), WornLantern.AbTime);
+        acorn.Damage = GetDamage(PowerStrength);
+        acorn.StunSeconds = PowerSeconds;
         GameSfx.Play("roll");
     }
 
     /// <summary>Hits the enemies that the acorn has reached since the last frame, and leaves dust behind.</summary>
     private static void UpdateAcorn(LanternFx fx, Piece acorn)
     {
-        // Piece.A remembers how far the acorn had rolled in the last frame. Piece.B is the duration of the stun.
-        var (previousDistance, distance) = (acorn.A, CellsPerSecond * acorn.Age);
-        acorn.A = distance;
+        var (previousDistance, distance) = (acorn.PreviousDistance, CellsPerSecond * acorn.Age);
+        acorn.PreviousDistance = distance;
         foreach (var enemy in Enemies.FindAhead(acorn.Position, acorn.SideSign, previousDistance, distance, HalfHitHeightCells))
         {
             if (acorn.HitEnemies.Contains(enemy)) continue;
             acorn.HitEnemies.Add(enemy);
             var from = enemy.Position - new Vector2(acorn.SideSign, 0);
             enemy.TakeDamage(new DamageInfo(acorn.Damage, from) { IsHeavy = true, Knockback = 1.6f, DamageNumberColor = DamageNumberColor, IsMinorHit = true });
-            enemy.StunFor(acorn.B);
+            enemy.StunFor(acorn.StunSeconds);
         }
         // Leave dust at regular distances.
         if ((int)(distance / CellsBetweenDust) == (int)(previousDistance / CellsBetweenDust)) return;

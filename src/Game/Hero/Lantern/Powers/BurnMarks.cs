@@ -14,7 +14,7 @@ internal static class BurnMarks
 
     /// <summary>Draws the light of the fire, and embers that rise from the enemy's feet, become smaller and fade.</summary>
     /// <param name="seed">A number from 0 to 63. Enemies with different numbers flicker differently.</param>
-    public static void DrawFlames(LanternFx fx, IEnemy enemy, int stacks, int maxStacks, int seed)
+    public static void DrawFire(LanternFx fx, IEnemy enemy, int stacks, int maxStacks, int seed)
     {
         var (feet, height) = (enemy.Position, enemy.Height);
         var (time, stackShare) = (Clock.Time, Math.Clamp(stacks / (float)Math.Max(maxStacks, 1), 0, 1));

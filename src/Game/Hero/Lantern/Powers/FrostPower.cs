@@ -22,7 +22,7 @@ public sealed class FrostPower : LanternPower
     /// <summary>Seconds since the beam began to charge; −1 while it isn't charging.</summary>
     private float chargeTime = -1;
 
-    private int CriticalHitsNeeded => WornLantern.AbEvery;
+    private int CriticalHitsNeeded => PowerCount;
 
     public override void OnHit(IEnemy enemy, int damage, bool isCritical)
     {
@@ -67,8 +67,9 @@ public sealed class FrostPower : LanternPower
     /// <summary>Damages and freezes all enemies in front of the hero.</summary>
     private void FireBeam()
     {
-        var (length, damage, freezeSeconds) = (WornLantern.AbRange, GetDamage(WornLantern.AbValue), WornLantern.AbTime);
-        foreach (var enemy in Enemies.FindAhead(HeroFeet + new Vector2(0.3f * beamSide, 0), beamSide, 0, length, HalfHitHeightCells))
+        var (length, damage, freezeSeconds) = (PowerRangeCells, GetDamage(PowerStrength), PowerSeconds);
+        var start = HeroFeet + new Vector2(0.3f * beamSide, 0);
+        foreach (var enemy in Enemies.FindAhead(start, beamSide, minDistance: 0, maxDistance: length, HalfHitHeightCells))
         {
             var from = enemy.Position - new Vector2(beamSide, 0);
             enemy.TakeDamage(new DamageInfo(damage, from) { Knockback = 0.3f, DamageNumberColor = DamageNumberColor, IsMinorHit = true });

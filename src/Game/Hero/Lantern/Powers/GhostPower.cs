@@ -27,7 +27,7 @@ public sealed class GhostPower : LanternPower
     public override bool IsAmbushReady => isAmbushReady;
 
     /// <summary>How long the hero has to be idle until the ambush is ready.</summary>
-    private float IdleSecondsNeeded => WornLantern.AbTime;
+    private float IdleSecondsNeeded => PowerSeconds;
 
     public override void Update(float dt)
     {
@@ -37,6 +37,7 @@ public sealed class GhostPower : LanternPower
         if (idleTime >= IdleSecondsNeeded && !isAmbushReady)
         {
             isAmbushReady = true;
+            // In a boss fight, the hero stays visible, but the ambush works as well.
             if (!BossFight.Fighting)
             {
                 hideTimeLeft = HideSeconds;
@@ -65,7 +66,7 @@ public sealed class GhostPower : LanternPower
     {
         if (!isAmbushReady) return;
         isCritical = true;
-        criticalFactor += WornLantern.AbValue;
+        criticalFactor += PowerStrength;
     }
 
     /// <summary>Draws pale lights that rise around a hero who is hidden or ready for an ambush.</summary>

@@ -15,10 +15,10 @@ public sealed class HoneyPower : LanternPower
     private bool hasBeePosition;
     private float beeAngle, timeToNextSting;
 
-    private float SecondsBetweenStings => MathF.Max(WornLantern.AbTime, 0.2f);
+    private float SecondsBetweenStings => MathF.Max(PowerSeconds, 0.2f);
 
     /// <summary>Damage of a sting, as a share of the hero's attack.</summary>
-    private float StingStrength => WornLantern.AbValue;
+    private float StingStrength => PowerStrength;
 
     public override void Update(float dt)
     {
@@ -49,7 +49,7 @@ public sealed class HoneyPower : LanternPower
     private IEnemy? FindNearestEnemy()
     {
         IEnemy? nearestMonster = null, boss = null;
-        var nearestDistance = WornLantern.AbRange;
+        var nearestDistance = PowerRangeCells;
         for (var i = 0; i < Enemies.All.Count; i++)
         {
             var enemy = Enemies.All[i];
@@ -57,7 +57,8 @@ public sealed class HoneyPower : LanternPower
             var distance = Vector2.Distance(enemy.Position, HeroFeet);
             if (enemy.IsBoss)
             {
-                if (distance <= WornLantern.AbRange + enemy.Radius) boss ??= enemy;
+                // A boss is so large that its edge may be in range when its middle isn't.
+                if (distance <= PowerRangeCells + enemy.Radius) boss ??= enemy;
             }
             else if (distance < nearestDistance)
             {

@@ -37,7 +37,7 @@ public sealed class LanternSeeds : Component
     {
         if (GameField.Frozen || seeds.Count == 0 || GameField.Instance is not { Hero: { } hero, HeroHealth: { } health }) return;
         var feet = hero.Object.WorldPosition;
-        // In each frame, at most one seed begins to fly to the hero.
+        // The hero eats a seed that is near him, and it heals him. In each frame, at most one seed begins to fly into his mouth.
         var canTakeSeed = health is { IsDown: false, Hp: > 0 };
         var dt = Clock.Delta;
         for (var i = seeds.Count - 1; i >= 0; i--)
@@ -47,8 +47,7 @@ public sealed class LanternSeeds : Component
             if (seed.IsFlyingToHero) seed.FlightTime += dt;
             else if (canTakeSeed && seed.Age >= PopSeconds && Vector2.Distance(feet, seed.RestPosition) <= PickUpRadiusCells)
             {
-                seed.Start = seed.RestPosition + new Vector2(0, GetHoverHeight(seed));
-                seed.FlightTime = 0;
+                seed.StartFlightToHero(seed.RestPosition + new Vector2(0, GetHoverHeight(seed)));
                 canTakeSeed = false;
             }
             seeds[i] = seed;
@@ -86,6 +85,7 @@ public sealed class LanternSeeds : Component
         }
         var popProgress = Math.Clamp(seed.Age / PopSeconds, 0, 1);
         var position = Vector2.Lerp(seed.Start, seed.RestPosition, popProgress);
+        // A new seed jumps to its spot in an arc. Then it hovers there.
         var height = popProgress < 1 ? 2.2f * popProgress * (1 - popProgress) + 0.15f : GetHoverHeight(seed);
         fx.Put(FxSprites.Circle, position, 0.27f, 0.09f, ShadowColor, DrawOrders.Figures);
         if (seed.Age < LifeSeconds - BlinkSeconds || LanternPower.GetFraction(6 * seed.Age) < 0.6f)
@@ -129,5 +129,7 @@ public sealed class LanternSeeds : Component
         public float AnimationPhase;
 
         public readonly bool IsFlyingToHero => FlightTime >= 0;
+
+        public void StartFlightToHero(Vector2 from) => (Start, FlightTime) = (from, 0);
     }
 }

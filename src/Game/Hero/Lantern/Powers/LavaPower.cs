@@ -20,11 +20,11 @@ public sealed class LavaPower : LanternPower
     private int lastFlameSeed;
 
     /// <summary>With this number of stacks, an enemy explodes.</summary>
-    private int MaxStacks => WornLantern.AbEvery;
+    private int MaxStacks => PowerCount;
 
-    private float BurnSeconds => MathF.Max(WornLantern.AbTime, 0.5f);
+    private float BurnSeconds => MathF.Max(PowerSeconds, 0.5f);
 
-    private float ExplosionRadius => MathF.Max(WornLantern.AbRange, 0.5f);
+    private float ExplosionRadius => MathF.Max(PowerRangeCells, 0.5f);
 
     public override void OnHit(IEnemy enemy, int damage, bool isCritical) => AddStack(enemy, canExplode: true);
 
@@ -54,14 +54,14 @@ public sealed class LavaPower : LanternPower
         foreach (var burn in burns)
         {
             if (!burn.Enemy.CanBeHit) continue;
-            BurnMarks.DrawFlames(fx, burn.Enemy, burn.Stacks, MaxStacks, burn.FlameSeed);
+            BurnMarks.DrawFire(fx, burn.Enemy, burn.Stacks, MaxStacks, burn.FlameSeed);
             BurnMarks.DrawStacks(fx, HeroLanternPower.GetMarkPosition(burn.Enemy), burn.Stacks, MaxStacks);
         }
     }
 
     private void DamageBurningEnemy(in Burn burn)
     {
-        var damage = GetDamage(WornLantern.AbValue * burn.Stacks);
+        var damage = GetDamage(PowerStrength * burn.Stacks);
         burn.Enemy.TakeDamage(new DamageInfo(damage, burn.Enemy.Position) { DamageNumberColor = BurnNumberColor, IsMinorHit = true });
     }
 
@@ -81,6 +81,7 @@ public sealed class LavaPower : LanternPower
         if (index < 0)
         {
             index = burns.Count;
+            // Each fire gets another seed, so that the fires don't flicker alike.
             lastFlameSeed = (lastFlameSeed + 1) % 64;
             burns.Add(new Burn { Enemy = enemy, TimeToDamage = SecondsBetweenDamage, FlameSeed = lastFlameSeed });
             GameSfx.Play("fireDrop", 1.2f);
@@ -97,7 +98,7 @@ public sealed class LavaPower : LanternPower
     private void Explode(IEnemy source)
     {
         var center = source.Position;
-        var explosionStrength = WornLantern.AbValue2;
+        var explosionStrength = SecondPowerStrength;
         var damage = GetDamage(explosionStrength);
         foreach (var enemy in Enemies.FindWithin(center, ExplosionRadius))
         {

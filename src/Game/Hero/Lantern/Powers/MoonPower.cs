@@ -24,11 +24,11 @@ public sealed class MoonPower : SwingPower
     protected override void Trigger(Vector2 target)
     {
         if (LanternFx.Get() is not { } fx) return;
-        var flightSeconds = WornLantern.AbRange / CellsPerSecond;
+        var flightSeconds = PowerRangeCells / CellsPerSecond;
         var moon = fx.Spawn(flightSeconds, PaintMoon, UpdateMoon);
         moon.SideSign = Owner.FacingSide;
         moon.Position = HeroFeet + new Vector2(0.4f * moon.SideSign, 0);
-        moon.Damage = GetDamage(WornLantern.AbValue);
+        moon.Damage = GetDamage(PowerStrength);
         fx.Burst(moon.Position + new Vector2(0, HeightCells), 0.9f, LightColor, 0.3f);
         GameSfx.Play("swing", 1.4f);
         GameSfx.Play("magic", 1.3f);
@@ -37,9 +37,8 @@ public sealed class MoonPower : SwingPower
     /// <summary>Hits the enemies that the moon has reached since the last frame, and leaves stars behind.</summary>
     private static void UpdateMoon(LanternFx fx, Piece moon)
     {
-        // Piece.A remembers how far the moon had flown in the last frame.
-        var (previousDistance, distance) = (moon.A, CellsPerSecond * moon.Age);
-        moon.A = distance;
+        var (previousDistance, distance) = (moon.PreviousDistance, CellsPerSecond * moon.Age);
+        moon.PreviousDistance = distance;
         foreach (var enemy in Enemies.FindAhead(moon.Position, moon.SideSign, previousDistance, distance, HalfHitHeightCells))
         {
             if (moon.HitEnemies.Contains(enemy)) continue;

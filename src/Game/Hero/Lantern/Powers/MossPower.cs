@@ -31,8 +31,9 @@ public sealed class MossPower : LanternPower
 
     public override bool TryBlock(Vector2 from)
     {
+        // The moss on the hero's sides is his shield. It blocks one hit, and then has to grow again.
         if (!hasShield) return false;
-        (hasShield, timeToRegrow) = (false, MathF.Max(WornLantern.AbTime, 0.5f));
+        (hasShield, timeToRegrow) = (false, MathF.Max(PowerSeconds, 0.5f));
         var offset = from.X - HeroFeet.X;
         ShowBlockedHit(MathF.Abs(offset) > 0.05f ? MathF.Sign(offset) : Owner.FacingSide);
         GameSfx.Play("clank", 1.3f);
@@ -87,11 +88,17 @@ public sealed class MossPower : LanternPower
         // Without a figure, use about the same position above the hero's feet.
         if (rig == null || body == null) return (HeroFeet + new Vector2(side * 46, 90 * height + 16) / CellPx, 0);
         var transform = rig.ToWorld(body);
-        var bodyUp = Vector2.TransformNormal(Vector2.UnitY, transform);
-        var lean = Math.Clamp(MathF.Atan2(-bodyUp.X, bodyUp.Y) * (180 / MathF.PI), -MaxLeanDegrees, MaxLeanDegrees);
-        // The figure is mirrored when the hero looks left. Left and right are then exchanged in the body's own coordinates.
+        // The figure is mirrored when the hero looks left. M11 is negative then, and left and right are exchanged in the body's own coordinates.
         var mirrorSign = MathF.Sign(transform.M11);
-        return (Vector2.Transform(new Vector2(mirrorSign * side * SideOffsetCells, height), transform), lean);
+        var positionOnBody = new Vector2(mirrorSign * side * SideOffsetCells, height);
+        return (Vector2.Transform(positionOnBody, transform), GetBodyLean(transform));
+    }
+
+    /// <summary>Returns the angle in degrees by which the hero's body leans to the left.</summary>
+    private static float GetBodyLean(in Matrix3x2 bodyTransform)
+    {
+        var bodyUp = Vector2.TransformNormal(Vector2.UnitY, bodyTransform);
+        return Math.Clamp(MathF.Atan2(-bodyUp.X, bodyUp.Y) * (180 / MathF.PI), -MaxLeanDegrees, MaxLeanDegrees);
     }
 
     /// <summary>Shows how the moss blocks a hit: it appears large on this side of the hero, and loses some leaves.</summary>

@@ -7,7 +7,7 @@ public sealed class MushroomPower : SwingPower
 {
     protected override void Trigger(Vector2 target)
     {
-        SporeClouds.Spawn(target, WornLantern.AbRange, WornLantern.AbTime, GetDamage(WornLantern.AbValue));
+        SporeClouds.Spawn(target, PowerRangeCells, PowerSeconds, GetDamage(PowerStrength));
         GameSfx.Play("splat");
     }
 }

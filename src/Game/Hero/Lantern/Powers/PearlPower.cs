@@ -12,7 +12,7 @@ public sealed class PearlPower : LanternPower
 
     private int pearlCount;
 
-    private int PearlsNeeded => WornLantern.AbEvery;
+    private int PearlsNeeded => PowerCount;
 
     private bool IsFull => PearlsNeeded > 0 && pearlCount >= PearlsNeeded;
 
@@ -29,16 +29,16 @@ public sealed class PearlPower : LanternPower
         pearlCount = 0;
         if (LanternFx.Get() is { } fx)
         {
-            fx.Burst(HeroChest, WornLantern.AbRange, PearlColor, 0.5f);
+            fx.Burst(HeroChest, PowerRangeCells, PearlColor, 0.5f);
             fx.Scatter(LanternSprites.Pearl, HeroChest, count: 5, size: 0.22f, speed: 3.2f, gravity: 0, duration: 0.5f, Color.White);
         }
-        HitEnemiesAround(HeroFeet, WornLantern.AbRange, GetDamage(WornLantern.AbValue), knockback: 1.2f, PearlColor);
+        HitEnemiesAround(HeroFeet, PowerRangeCells, GetDamage(PowerStrength), knockback: 1.2f, PearlColor);
         GameSfx.Play("burst");
     }
 
-    // The pearls circle around the hero. They are drawn behind him on one half of the way.
     public override void DrawHeroMarks(LanternFx fx)
     {
+        // The pearls circle around the hero. They are drawn behind him on one half of the way.
         var time = Clock.Time;
         var (size, opacity) = IsFull ? (0.56f, 0.6f + 0.25f * time.GetWave(8)) : (0.38f, 0.35f);
         for (var i = 0; i < pearlCount; i++)

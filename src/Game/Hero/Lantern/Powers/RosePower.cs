@@ -12,7 +12,7 @@ public sealed class RosePower : LanternPower
     {
         if (!isCritical || Owner.Health is not { } health) return;
         var hpBefore = health.Hp;
-        var healedShareOfDamage = WornLantern.AbValue;
+        var healedShareOfDamage = PowerStrength;
         health.HealPoints(Math.Max(1, MathF.Round(healedShareOfDamage * damage)));
         var gainedHp = health.Hp - hpBefore;
         if (gainedHp > 0) HealFx.Play(HeroFeet, HealColor, gainedHp);

@@ -17,17 +17,17 @@ public sealed class SnowflakePower : LanternPower
     public override void Update(float dt)
     {
         if (IsHeroDown) return;
-        var (moveSlowdown, attackSlowdown) = (WornLantern.AbValue, WornLantern.AbValue2);
+        var (moveSlowdown, attackSlowdown) = (PowerStrength, SecondPowerStrength);
         var (moveFactor, attackFactor) = (Math.Clamp(1 - moveSlowdown, 0.05f, 1), Math.Clamp(1 - attackSlowdown, 0.05f, 1));
         // Slow monsters that sleep or hide in the ground, too. The search for enemies below wouldn't find them.
         var monsters = Monster.Active;
         for (var i = 0; i < monsters.Count; i++)
         {
             var monster = monsters[i];
-            if (monster.IsDead || Monster.FlatDistance(HeroFeet, monster.Position) > WornLantern.AbRange) continue;
+            if (monster.IsDead || Monster.FlatDistance(HeroFeet, monster.Position) > PowerRangeCells) continue;
             monster.SlowByAura(moveFactor, attackFactor);
         }
-        foreach (var enemy in Enemies.FindWithin(HeroFeet, WornLantern.AbRange))
+        foreach (var enemy in Enemies.FindWithin(HeroFeet, PowerRangeCells))
             if (enemy.IsBoss) enemy.SlowByAura(moveFactor, attackFactor);
     }
 
@@ -47,7 +47,7 @@ public sealed class SnowflakePower : LanternPower
     /// <summary>Draws the circle of the slowing area, and the snow that falls in it.</summary>
     public override void DrawHeroMarks(LanternFx fx)
     {
-        var (time, radius, groundScale) = (Clock.Time, WornLantern.AbRange, GameUnits.GroundYScale);
+        var (time, radius, groundScale) = (Clock.Time, PowerRangeCells, GameUnits.GroundYScale);
         fx.Put(LanternSprites.Glow, HeroFeet, 2.2f * radius, 2.2f * radius * groundScale, new Color(0.47f, 0.72f, 1, 0.2f),
             DrawOrders.LanternGroundEffects, isAdditive: true);
         fx.Put(LanternSprites.Ring, HeroFeet, 2 * radius, 2 * radius * groundScale, RingColor.WithAlpha(0.5f), DrawOrders.LanternGroundEffects + 1);

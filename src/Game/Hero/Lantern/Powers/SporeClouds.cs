@@ -29,15 +29,15 @@ public static class SporeClouds
         cloud.Position = center;
         cloud.Size = radius;
         cloud.Damage = damage;
-        // Piece.A is the age at which the cloud damages enemies next.
-        cloud.A = SecondsBetweenDamage;
+        cloud.NextDamageAge = SecondsBetweenDamage;
     }
 
     /// <summary>Damages the enemies in the cloud at regular intervals.</summary>
     private static void DamageEnemies(LanternFx fx, Piece cloud)
     {
         // A long frame may contain several moments at which the cloud damages enemies.
-        for (; cloud.Age >= cloud.A - RoundingTolerance && cloud.A <= cloud.Life + RoundingTolerance; cloud.A += SecondsBetweenDamage)
+        for (; cloud.Age >= cloud.NextDamageAge - RoundingTolerance && cloud.NextDamageAge <= cloud.Life + RoundingTolerance;
+            cloud.NextDamageAge += SecondsBetweenDamage)
             foreach (var enemy in Enemies.FindWithin(cloud.Position, cloud.Size, radiusShare: 0.5f))
                 enemy.TakeDamage(new DamageInfo(cloud.Damage, cloud.Position) { IsMinorHit = true, DamageNumberColor = Color.White });
     }
@@ -58,7 +58,7 @@ public static class SporeClouds
             Put(i % 2 == 0 ? PurplePuff : GreenPuff, new Vector2(0.59f * cos, 0.41f * sin) * radius, 1.45f * puffHeight, puffHeight,
                 Color.White.WithAlpha(opacity * (0.12f + 0.06f * (i % 3)) * 1.6f));
         }
-        // Spores rise again and again, each at its own random point of the cloud.
+        // Spores rise again and again, each at its own random point of the cloud. Each series contains other random numbers.
         for (var i = 0; i < SporeCount; i++)
         {
             var startShare = LanternPower.GetFixedRandom(i, series: 47);

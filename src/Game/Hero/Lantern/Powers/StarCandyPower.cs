@@ -12,13 +12,13 @@ public sealed class StarCandyPower : LanternPower
     /// <summary>Remaining seconds of each candy. The oldest is first.</summary>
     private readonly List<float> candySecondsLeft = [];
 
-    public override float AttackSpeedFactor => 1 + WornLantern.AbValue * candySecondsLeft.Count;
+    public override float AttackSpeedFactor => 1 + PowerStrength * candySecondsLeft.Count;
 
     public override void OnKill(Monster monster)
     {
-        if (WornLantern.AbEvery <= 0) return;
-        if (candySecondsLeft.Count >= WornLantern.AbEvery) candySecondsLeft.RemoveAt(0);
-        candySecondsLeft.Add(WornLantern.AbTime);
+        if (PowerCount <= 0) return;
+        if (candySecondsLeft.Count >= PowerCount) candySecondsLeft.RemoveAt(0);
+        candySecondsLeft.Add(PowerSeconds);
         GameSfx.Play("pop", 1.2f);
     }
 
@@ -38,7 +38,7 @@ public sealed class StarCandyPower : LanternPower
         for (var i = 0; i < candySecondsLeft.Count; i++)
         {
             var position = HeroFeet + new Vector2((i - (candySecondsLeft.Count - 1) / 2f) * 0.26f, height + 0.02f * Clock.Time.GetWave(4, i));
-            // A candy fades out in its last half second.
+            // A candy fades out in about its last half second.
             var color = Color.White.WithAlpha(Math.Clamp(1.9f * candySecondsLeft[i], 0, 1));
             fx.Put(LanternSprites.Candy, position, 0.23f, LanternFx.AutoSize, color, DrawOrders.HeroMarks + 4);
         }

@@ -10,8 +10,8 @@ public sealed class WaterdropPower : SwingPower
 
     protected override void Trigger(Vector2 target)
     {
-        LanternFx.Get()?.Wave(HeroFeet, WornLantern.AbRange, WaveColor, 0.55f);
-        HitEnemiesAround(HeroFeet, WornLantern.AbRange, GetDamage(WornLantern.AbValue), knockback: 0.8f, DamageNumberColor);
+        LanternFx.Get()?.Wave(HeroFeet, PowerRangeCells, WaveColor, 0.55f);
+        HitEnemiesAround(HeroFeet, PowerRangeCells, GetDamage(PowerStrength), knockback: 0.8f, DamageNumberColor);
         GameSfx.Play("ringPulse", 1.1f);
     }
 }

@@ -29,8 +29,9 @@ public sealed class DropSpell() : Spell("drop", 1.55f, 46, "#62b4e6", "#e8f7ff",
 
     public override StaffMotion Motion { get; } = new()
     {
-        // Each point of a curve is (seconds, value). The hero raises the staff and shakes it until the puff flies off. Then he points it at the
-        // cloud until 1.3, and squints when the lightning strikes.
+        // Each point of a curve is (seconds, value). The hero raises the staff and shakes it until a puff flies off. Then he points it at the cloud
+        // until 1.3, and squints when the lightning strikes. RiseAndFall rises from 0 to 1 between the first two times, and falls back to 0 between
+        // the last two.
         Tilt = static t => StaffLean(t) + 0.2f * MathF.Sin(20 * (t - 0.12f)) * RiseAndFall(t, 0.12f, 0.18f, 0.38f, 0.44f),
         PawX = CreateCurve((0.42f, 0), (0.52f, 0.05f), (1.3f, 0.05f), (CastEndTime, 0)),
         PawY = CreateCurve((0.1f, 0), (0.25f, 0.15f), (0.42f, 0.15f), (0.52f, 0.12f), (1.3f, 0.12f), (CastEndTime, 0)),
@@ -44,6 +45,7 @@ public sealed class DropSpell() : Spell("drop", 1.55f, 46, "#62b4e6", "#e8f7ff",
     public override void Step(HeroStaff staff, SpellCast cast, float dt)
     {
         if (!cast.HasJustReached(ThrowTime)) return;
+        // The hero throws a puff. Above the target, it becomes the cloud that lets drops fall.
         var puff = staff.Spawn<FlyingPuff>(this, cast.StaffTip, cast.AttackValue, cast.Target);
         puff.Start = cast.StaffTip;
         puff.TargetFeet = cast.TargetFeet;
@@ -64,6 +66,7 @@ public sealed class DropSpell() : Spell("drop", 1.55f, 46, "#62b4e6", "#e8f7ff",
 
         protected override void Update(float dt)
         {
+            // Follow the target. If it dies, the cloud appears where it was last.
             if (SpellTarget.TryCreate(Target) is { } target)
             {
                 TargetFeet = target.Feet;
@@ -76,12 +79,7 @@ public sealed class DropSpell() : Spell("drop", 1.55f, 46, "#62b4e6", "#e8f7ff",
             Position = Vector2.Lerp(Start, TargetFeet + new Vector2(0, CloudHeight), progress) + arc;
             if (progress < 1) return;
             IsDone = true;
-            var cloud = Spawn<Cloud>(TargetFeet);
-            cloud.Height = CloudHeight;
-            cloud.Size = CloudSize;
-            cloud.HitsDone = 0;
-            cloud.SecondsSinceLastDrop = 0;
-            cloud.LightningPoint = null;
+            Spawn<Cloud>(TargetFeet).Init(CloudHeight, CloudSize);
         }
 
         public override void Draw(BossPaint paint) => DrawSprite(paint.Over, "spell-cloud", Position, 0.33f);
@@ -107,6 +105,15 @@ public sealed class DropSpell() : Spell("drop", 1.55f, 46, "#62b4e6", "#e8f7ff",
         public Vector2? LightningPoint;
 
         private float SecondsSinceCastBegan => Age + CloudTime;
+
+        /// <summary>Sets all fields, because the cloud may have been used before and still contain its old values.</summary>
+        public void Init(float height, float size)
+        {
+            (Height, Size) = (height, size);
+            HitsDone = 0;
+            SecondsSinceLastDrop = 0;
+            LightningPoint = null;
+        }
 
         protected override void Update(float dt)
         {
@@ -184,7 +191,7 @@ public sealed class DropSpell() : Spell("drop", 1.55f, 46, "#62b4e6", "#e8f7ff",
             {
                 SecondsSinceLastDrop -= SecondsBetweenDrops;
                 var start = Position + new Vector2(Size * GetRandom(-50, 50) * PxPerSpellUnit, Height - 22 * PxPerSpellUnit);
-                // The drops fall down, and a little to the left. They disappear near the ground.
+                // The drops fall down, and a little to the left. They disappear near the ground, after a time that follows from their average speed.
                 Staff.Emit(new SpellParticle(Shape.Drip, start, GetRandom(0, 1) < 0.5f ? Spell.LightColor : Spell.AccentColor)
                 {
                     Velocity = new Vector2(-20, -GetRandom(330, 420) * PxPerSpellUnit), Size = GetRandom(3, 4.5f),

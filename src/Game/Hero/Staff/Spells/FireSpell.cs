@@ -31,7 +31,8 @@ public sealed class FireSpell() : Spell("fire", 1.35f, 66, "#ff8a3a", "#ffe79c",
     {
         for (var i = 0; i < 3; i++)
         {
-            // The flames appear one after another, every 0.12 seconds. They dive at the target every 0.08 seconds.
+            // The flames appear one after another, every 0.12 seconds. Each one waits 0.04 seconds less than the flame before it, so they dive at the
+            // target every 0.08 seconds.
             if (!cast.HasJustReached(0.22f + 0.12f * i)) continue;
             var wisp = staff.Spawn<Wisp>(this, cast.StaffTip, cast.AttackValue, cast.Target);
             wisp.FlameIndex = i;
@@ -78,7 +79,7 @@ public sealed class FireSpell() : Spell("fire", 1.35f, 66, "#ff8a3a", "#ffe79c",
             var target = SpellTarget.TryCreate(Target);
             if (target != null) AimPoint = target.Value.AimPoint;
             if (Age < DiveStartAge) CircleHero();
-            else DiveAtTarget(target != null);
+            else DiveAtTarget(isTargetPresent: target != null);
             // The flame leaves a spark behind in 40 % of the frames.
             if (GetRandom(0, 1) >= 0.4f) return;
             var particle = Spell.CreateParticle(Position, 0.8f);

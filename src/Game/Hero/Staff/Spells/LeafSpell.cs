@@ -43,7 +43,7 @@ public sealed class LeafSpell() : Spell("leaf", 0.95f, 84, "#7cc354", "#e6ffc2",
 
         protected override void Update(float dt)
         {
-            // The seed flies in an arc. Where it lands, it becomes the ring of thorns.
+            // The seed flies in an arc. Where it lands, it becomes the trap: a ring of thorns.
             var progress = Math.Clamp(Age / 0.2f, 0, 1);
             Position = Vector2.Lerp(Start, End + new Vector2(0, 6), progress) + new Vector2(0, 70 * PxPerSpellUnit * MathF.Sin(MathF.PI * progress));
             if (progress < 1) return;
@@ -72,6 +72,7 @@ public sealed class LeafSpell() : Spell("leaf", 0.95f, 84, "#7cc354", "#e6ffc2",
         /// <summary>Value of <see cref="AgeAtLastHit"/> before the first hit.</summary>
         public const float NeverHit = -99;
 
+        private const float FirstHitAge = 0.12f, SecondsBetweenHits = 0.5f;
         private const float ActiveSeconds = 1.77f;
         private const float LifeSeconds = 1.92f;
 
@@ -87,7 +88,7 @@ public sealed class LeafSpell() : Spell("leaf", 0.95f, 84, "#7cc354", "#e6ffc2",
             IsDone = Age > LifeSeconds;
             if (Age >= ActiveSeconds) return;
             // The thorns hit every half second, and slow down the enemies inside all the time.
-            var isHitting = Age >= 0.12f + 0.5f * HitCount;
+            var isHitting = Age >= FirstHitAge + SecondsBetweenHits * HitCount;
             if (isHitting) (AgeAtLastHit, HitCount) = (Age, HitCount + 1);
             for (var i = 0; i < Staff.Targets.Count; i++)
             {

@@ -8,22 +8,23 @@ namespace Lampwarren.Game.Hero.Staff.Spells;
 public sealed class PawSpell() : Spell("paw", 1.5f, 64, "#ff7f9a", "#ffe1e6", "#ffb3c1")
 {
     // Seconds since the cast began.
-    private const float JellyTime = 0.34f, BurstTime = 0.78f, FirstPawPrintTime = 0.82f;
+    private const float JellyTime = 0.34f, BurstTime = 0.78f, FirstPawPrintTime = 0.82f, LowerStaffTime = 1.25f, CastEndTime = 1.5f;
 
-    private static readonly Func<float, float> StaffLean = CreateCurve((0.1f, 0.1f), (0.3f, 0.9f), (1.25f, 0.85f), (1.5f, 0.1f));
+    private static readonly Func<float, float> StaffLean = CreateCurve((0.1f, 0.1f), (0.3f, 0.9f), (LowerStaffTime, 0.85f), (CastEndTime, 0.1f));
 
     public override SpellHit MainHit { get; } = new(0.35f) { IsMinor = true, HasHitEffect = false };
 
     public override StaffMotion Motion { get; } = new()
     {
-        // Each point of a curve is (seconds, value). The hero points the staff at the jelly until 1.25. It trembles until the jelly bursts at 0.78.
+        // Each point of a curve is (seconds, value). The hero points the staff at the target, where a paw of jelly appears. He trembles until the
+        // jelly bursts, then keeps pointing at the target for a while, and lowers the staff.
         Tilt = static t => StaffLean(t) + 0.08f * MathF.Sin(30 * t) * GetTrembleStrength(t),
-        PawX = CreateCurve((0.1f, 0), (0.3f, 0.08f), (1.25f, 0.07f), (1.5f, 0)),
-        PawY = CreateCurve((0.1f, 0), (0.3f, 0.05f), (1.25f, 0.04f), (1.5f, 0)),
-        BodyRotation = CreateCurve((0.1f, 0), (0.3f, -6), (0.76f, -6), (0.8f, -1), (1.25f, -4), (1.5f, 0)),
-        BodyWidth = CreateCurve((0.74f, 1), (0.78f, 1.05f), (0.86f, 1)),
-        BodyHeight = CreateCurve((0.74f, 1), (0.78f, 0.94f), (0.86f, 1)),
-        EyeOpening = CreateCurve((0.72f, 1), (0.76f, 0.45f), (1.25f, 0.45f), (1.35f, 1)),
+        PawX = CreateCurve((0.1f, 0), (0.3f, 0.08f), (LowerStaffTime, 0.07f), (CastEndTime, 0)),
+        PawY = CreateCurve((0.1f, 0), (0.3f, 0.05f), (LowerStaffTime, 0.04f), (CastEndTime, 0)),
+        BodyRotation = CreateCurve((0.1f, 0), (0.3f, -6), (0.76f, -6), (0.8f, -1), (LowerStaffTime, -4), (CastEndTime, 0)),
+        BodyWidth = CreateCurve((0.74f, 1), (BurstTime, 1.05f), (0.86f, 1)),
+        BodyHeight = CreateCurve((0.74f, 1), (BurstTime, 0.94f), (0.86f, 1)),
+        EyeOpening = CreateCurve((0.72f, 1), (0.76f, 0.45f), (LowerStaffTime, 0.45f), (1.35f, 1)),
         TailRotation = static t => 10 * MathF.Sin(15 * t) * GetTrembleStrength(t),
     };
 
@@ -54,6 +55,7 @@ public sealed class PawSpell() : Spell("paw", 1.5f, 64, "#ff7f9a", "#ffe1e6", "#
     private sealed class Jelly : SpellEntity
     {
         private const int PawPrintCount = 8;
+        private const float SecondsBetweenPawPrints = 0.065f;
 
         public float Size;
         public bool HasBurst;
@@ -65,10 +67,14 @@ public sealed class PawSpell() : Spell("paw", 1.5f, 64, "#ff7f9a", "#ffe1e6", "#
         protected override void Update(float dt)
         {
             var target = SpellTarget.TryCreate(Target);
-            if (target is { } current) (Position, Size) = (current.AimPoint, Math.Clamp(current.Height / (110 * PxPerSpellUnit), 1, 2.6f));
+            if (target is { } current)
+            {
+                Position = current.AimPoint;
+                Size = Math.Clamp(current.Height / (110 * PxPerSpellUnit), 1, 2.6f);
+            }
             if (!HasBurst && SecondsSinceCastBegan >= BurstTime) Burst();
             // After the burst, paw prints appear one after another. Each of them hits the target once.
-            for (; PawPrintsDone < PawPrintCount && SecondsSinceCastBegan >= FirstPawPrintTime + 0.065f * PawPrintsDone; PawPrintsDone++)
+            for (; PawPrintsDone < PawPrintCount && SecondsSinceCastBegan >= FirstPawPrintTime + SecondsBetweenPawPrints * PawPrintsDone; PawPrintsDone++)
             {
                 var (sin, cos) = MathF.SinCos(GetRandom(0, MathF.Tau));
                 var pawPosition = Position + new Vector2(cos, 0.8f * sin) * (Size * GetRandom(6, 30) * PxPerSpellUnit);
@@ -84,7 +90,7 @@ public sealed class PawSpell() : Spell("paw", 1.5f, 64, "#ff7f9a", "#ffe1e6", "#
         public override void Draw(BossPaint paint)
         {
             if (HasBurst) return;
-            // The jelly pops up, and trembles before it bursts.
+            // The paw of jelly pops up, and trembles before it bursts.
             var tremble = 1 + 0.14f * SmoothStep(SecondsSinceCastBegan, 0.5f, BurstTime) * MathF.Sin(70 * SecondsSinceCastBegan);
             var size = Overshoot(Age / 0.16f) * tremble * Size;
             var center = Position + new Vector2(0, 6);

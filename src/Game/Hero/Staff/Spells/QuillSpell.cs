@@ -15,7 +15,7 @@ public sealed class QuillSpell() : Spell("quill", 1.05f, 52, "#a58fd8", "#efe8ff
 
     public override StaffMotion Motion { get; } = new()
     {
-        // Each point of a curve is (seconds, value). The hero raises the staff, swings it forward, and lowers it from 0.75 on.
+        // Each point of a curve is (seconds, value). The hero raises the staff, throws a whirlwind with it, and lowers it from 0.75 on.
         Tilt = CreateCurve((0.1f, 0.1f), (0.3f, -0.35f), (0.38f, -0.35f), (ReleaseTime, 1), (0.75f, 0.95f), (1.05f, 0.1f)),
         PawX = CreateCurve((0.38f, -0.02f), (ReleaseTime, 0.09f), (0.75f, 0.08f), (1.05f, 0)),
         PawY = CreateCurve((0.1f, 0), (0.3f, 0.12f), (0.38f, 0.12f), (ReleaseTime, 0.03f), (0.75f, 0.03f), (1.05f, 0)),
@@ -30,7 +30,7 @@ public sealed class QuillSpell() : Spell("quill", 1.05f, 52, "#a58fd8", "#efe8ff
         // The whirlwind starts at the hero's feet and moves along the ground, so the vertical direction is that from feet to feet.
         var heroPosition = staff.HeroPx;
         var direction = new Vector2(cast.AimPoint.X - cast.StaffTip.X, cast.TargetFeet.Y - heroPosition.Y);
-        // Make its length 1. The maximum avoids a division by 0.
+        // Shorten it to a length of 1. The maximum avoids a division by 0.
         direction /= MathF.Max(1, direction.Length());
         var tornado = staff.Spawn<Tornado>(this, heroPosition + direction * new Vector2(40, 20) * PxPerSpellUnit, cast.AttackValue, cast.Target);
         (tornado.Velocity, tornado.AgeAtLastHazardHit) = (direction * 300 * PxPerSpellUnit, Tornado.NeverHit);
@@ -55,6 +55,7 @@ public sealed class QuillSpell() : Spell("quill", 1.05f, 52, "#a58fd8", "#efe8ff
         private const float LifeSeconds = 3;
         private const float SecondsBetweenHits = 0.5f;
         private const float SidewaysDrag = 3;
+        private const float Acceleration = 700 * PxPerSpellUnit, MaxSpeed = 340 * PxPerSpellUnit, TargetSearchRadius = 600 * PxPerSpellUnit;
 
         private static readonly string[] Sprites = GetSpriteNames("spell-tornado/", 4);
         private static readonly Color PaleColor = BossPaint.C("#d9cff5");
@@ -101,17 +102,17 @@ public sealed class QuillSpell() : Spell("quill", 1.05f, 52, "#a58fd8", "#efe8ff
         /// <summary>Accelerates the whirlwind towards its target. When the target is gone, it follows the nearest enemy.</summary>
         private void FollowTarget(float dt)
         {
-            var target = SpellTarget.TryCreate(Target) ?? Staff.Nearest(Position, 600 * PxPerSpellUnit);
+            var target = SpellTarget.TryCreate(Target) ?? Staff.Nearest(Position, TargetSearchRadius);
             Target = target?.Hittable;
             if (target is { } current && current.Feet != Position)
             {
                 var direction = Vector2.Normalize(current.Feet - Position);
                 // Slow down the movement past the enemy. Otherwise the whirlwind would circle around an enemy that stands still.
                 var sideways = Velocity - Vector2.Dot(Velocity, direction) * direction;
-                Velocity += direction * (700 * PxPerSpellUnit * dt) - sideways * (1 - MathF.Exp(-SidewaysDrag * dt));
+                Velocity += direction * (Acceleration * dt) - sideways * (1 - MathF.Exp(-SidewaysDrag * dt));
             }
             var speed = Velocity.Length();
-            if (speed > 340 * PxPerSpellUnit) Velocity *= 340 * PxPerSpellUnit / speed;
+            if (speed > MaxSpeed) Velocity *= MaxSpeed / speed;
             Staff.MoveAndBounce(ref Position, ref Velocity, 0.6f, dt);
         }
 

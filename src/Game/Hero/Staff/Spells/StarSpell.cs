@@ -5,7 +5,7 @@ using Shape = Lampwarren.Game.Hero.Staff.SpellParticle.Shape;
 
 namespace Lampwarren.Game.Hero.Staff.Spells;
 
-/// <summary>Throws a star that bursts at the target. Its splinters bounce around, and each one hits the first enemy that it touches.</summary>
+/// <summary>Throws a star that bursts at the target. Its shards bounce around, and each one hits the first enemy that it touches.</summary>
 public sealed class StarSpell() : Spell("star", 1, 62, "#ffc93f", "#fff6c9", "#6fbfdc")
 {
     /// <summary>Seconds since the cast began at which the star leaves the staff.</summary>
@@ -76,7 +76,7 @@ public sealed class StarSpell() : Spell("star", 1, 62, "#ffc93f", "#fff6c9", "#6
             if (!isBlocked) HitTarget(Target, Spell.MainHit);
             Staff.Burst(Spell, Position, 1.2f);
             Staff.StrikeHazards(groundPoint, 60);
-            // After a hit on a wall, the splinters start a little closer to the hero. Otherwise they would start inside the wall.
+            // After a hit on a wall, the shards start a little closer to the hero. Otherwise they would start inside the wall.
             SpawnShards(isBlocked ? groundPoint - new Vector2(0.05f * (groundPoint.X - heroX), 0) : groundPoint);
         }
 
@@ -93,7 +93,7 @@ public sealed class StarSpell() : Spell("star", 1, 62, "#ffc93f", "#fff6c9", "#6
             Staff.Emit(particle);
         }
 
-        /// <summary>Spawns the splinters above a point of the ground. They fly in all directions.</summary>
+        /// <summary>Spawns the shards above a point of the ground. They fly in all directions.</summary>
         private void SpawnShards(Vector2 groundPoint)
         {
             // They start at the height of the star. If the star isn't above the ground point, they start at a usual height.
@@ -112,7 +112,7 @@ public sealed class StarSpell() : Spell("star", 1, 62, "#ffc93f", "#fff6c9", "#6
         }
     }
 
-    /// <summary>One of the splinters.</summary>
+    /// <summary>One of the shards.</summary>
     private sealed class Shard : SpellEntity
     {
         private const float Gravity = 900;
@@ -133,7 +133,7 @@ public sealed class StarSpell() : Spell("star", 1, 62, "#ffc93f", "#fff6c9", "#6
         {
             IsDone = Age > LifeSeconds;
             if (IsDone) return;
-            // The splinter falls, and loses speed each time it bounces off the ground.
+            // The shard falls, and loses speed each time it bounces off the ground.
             VerticalSpeed -= Gravity * dt;
             Height += VerticalSpeed * dt;
             if (Height < 0) (Height, VerticalSpeed, Velocity) = (0, 0.62f * MathF.Abs(VerticalSpeed), 0.86f * Velocity);

@@ -61,6 +61,7 @@ public sealed class SunSpell() : Spell("sun", 1.35f, 62, "#ffbe2e", "#fff2b0", "
     /// <summary>Draws four shafts of light that come from above and meet at the tip of the staff.</summary>
     private void DrawLightShafts(BossPaint.Layer layer, Vector2 tip, float opacity)
     {
+        // Four shafts of light come from above, and meet at the tip of the staff.
         var (topColor, bottomColor) = (LightColor.WithAlpha(0), LightColor.Fade(0.6f * opacity));
         var (halfTop, halfBottom) = (new Vector2(16, 0), new Vector2(4, 0));
         for (var i = 0; i < 4; i++)
@@ -74,7 +75,8 @@ public sealed class SunSpell() : Spell("sun", 1.35f, 62, "#ffbe2e", "#fff2b0", "
     private void DrawBeam(SpellCast cast, BossPaint.Layer layer, float strength)
     {
         var start = cast.StaffTip;
-        var end = Vector2.Lerp(start, cast.AimPoint, SmoothStep(cast.Time, BeamStart, 0.71f));
+        const float ArrivalTime = 0.71f;
+        var end = Vector2.Lerp(start, cast.AimPoint, SmoothStep(cast.Time, BeamStart, ArrivalTime));
         var width = strength * (16 + 3 * MathF.Sin(60 * cast.Time));
         layer.Line(start.X, start.Y, end.X, end.Y, width + 8, Ink);
         layer.Line(start.X, start.Y, end.X, end.Y, width + 3, LightColor);
