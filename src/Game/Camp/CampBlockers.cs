@@ -36,6 +36,7 @@ public static class CampBlockers
         foreach (var (center, radius) in Ellipses)
         {
             var combinedRadius = radius + new Vector2(radiusX, radiusY);
+            // Divided by the radii, the ellipse becomes a circle with the radius 1. The body is outside if its distance is at least 1.
             var offset = (position - center) / combinedRadius;
             var distance = offset.Length();
             if (distance >= 1) continue;

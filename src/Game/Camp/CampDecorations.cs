@@ -15,8 +15,8 @@ namespace Lampwarren.Game.Camp;
 
 /// <summary>The decorations and residents that make the camp a home. More of them appear with each camp level. The player can't use them.</summary>
 /// <param name="root">Parent of all created objects.</param>
-/// <param name="circle">Sprite of the shadows.</param>
-internal sealed partial class CampDecorations(SceneObject? root, Sprite? circle)
+/// <param name="shadowSprite">Sprite of the shadows.</param>
+internal sealed partial class CampDecorations(SceneObject? root, Sprite? shadowSprite)
 {
     private const int FlatSpriteOrder = -60;
     /// <summary>Sprites that are lower than this have no shadow. In cells.</summary>
@@ -44,6 +44,7 @@ internal sealed partial class CampDecorations(SceneObject? root, Sprite? circle)
     /// <param name="appearsAt">Time at which new residents pop up. Null while the scene loads, when nothing is animated.</param>
     public void AddUpToLevel(int campLevel, Func<string, Template> getTemplate, Instant? appearsAt)
     {
+        // The time is null while the scene loads. Only decorations that appear later raise dust.
         foreach (var decoration in Decorations)
             if (IsNew(decoration.MinLevel)) AddDecoration(decoration, showDust: appearsAt != null);
         foreach (var (minLevel, name, x) in WallHangings)
@@ -52,7 +53,7 @@ internal sealed partial class CampDecorations(SceneObject? root, Sprite? circle)
         {
             if (!IsNew(resident.MinLevel)) continue;
             var position = CampSite.At(resident.X, resident.Y);
-            residents.Add(new CampNpc(root, getTemplate(resident.Look), position, resident.Look, showMark: false, circle, appearsAt ?? Instant.LongAgo));
+            residents.Add(new CampNpc(root, getTemplate(resident.Look), position, resident.Look, showMark: false, shadowSprite, appearsAt ?? Instant.LongAgo));
         }
         builtLevel = Math.Max(builtLevel, campLevel);
 
@@ -65,6 +66,7 @@ internal sealed partial class CampDecorations(SceneObject? root, Sprite? circle)
 
     public void Update(Instant now)
     {
+        // Residents have no news, so they need no mark above their heads.
         foreach (var resident in residents) resident.Update(now, wasSpokenTo: true);
         foreach (var (position, owner) in lamps)
             if (owner.IsActive) FieldEmissive.Add(position.X, position.Y, LamplightColor, LampLightStrength);
@@ -91,7 +93,7 @@ internal sealed partial class CampDecorations(SceneObject? root, Sprite? circle)
         // Sprites that reach below their anchor lie flat on the ground, like rugs. Figures are drawn over them.
         var isFlat = sprite.Bounds.Bottom < -0.1f;
         var group = AddGroup(root, decoration.Name, position, isFlat ? FlatSpriteOrder : DrawOrders.Figures);
-        if (!isFlat && sprite.Size.Y >= MinHeightForShadowCells) group.AddShadow(circle, 0.88f * sprite.Size.X, 0.32f * sprite.Size.X);
+        if (!isFlat && sprite.Size.Y >= MinHeightForShadowCells) group.AddShadow(shadowSprite, 0.88f * sprite.Size.X, 0.32f * sprite.Size.X);
         group.AddPart("Art", sprite, 1);
         if (decoration.Name == "lamp-post") lamps.Add((position + LampOffset, group));
         if (showDust) FieldFx.Instance?.Puff(position, 0.7f, 3, DustColor);
@@ -102,9 +104,10 @@ internal sealed partial class CampDecorations(SceneObject? root, Sprite? circle)
     {
         if (AtlasManager.Instance.Find("camp-" + name) is not { } sprite) return;
         var foot = CampSite.At(x, CampWallDistanceCells);
+        // Objects farther down are drawn later. This small distance puts the hanging in front of the wall.
         var group = AddGroup(root, name, foot - new Vector2(0, 0.02f));
         group.AddPart("Art", sprite, 1).MoveTo(0, GameUnits.WallHeight);
-        // A string of lamps gives light in three positions.
+        // A string of lamps gives light in three positions, a little below the top of the wall.
         if (name == "lamp-string")
             for (var i = -1; i <= 1; i++) lamps.Add((foot + new Vector2(0.7f * i, GameUnits.WallHeight - 0.3f), group));
         // Remember the wall cells behind both ends, because the hanging disappears when the player digs one of them away.

@@ -59,13 +59,15 @@ public sealed partial class CampSite
     /// <summary>Returns the action that the hero can do now: that of the first station that is near enough, or <see cref="Act.None"/>.</summary>
     public Act CurrentAct()
     {
+        // What NearBrazierAct returns while the hero stands beside a brazier, or beside the slab that resets the braziers.
+        const int AtBrazier = 1, AtResetSlab = 2;
         if (field?.Hero is not { } hero || Busy || GameField.Frozen || PopupManager.Instance.IsAnyOpen
             || field.HeroHealth is { IsDown: true }) return Act.None;
         if (field.Shrines is { } shrines)
         {
             if (shrines.NearShrine) return Act.Shrine;
-            if (shrines.NearBrazierAct == 1) return Act.Brazier;
-            if (shrines.NearBrazierAct == 2) return Act.BrazierReset;
+            if (shrines.NearBrazierAct == AtBrazier) return Act.Brazier;
+            if (shrines.NearBrazierAct == AtResetSlab) return Act.BrazierReset;
         }
         var heroPosition = hero.Object.WorldPosition;
         foreach (var station in Stations)
@@ -93,8 +95,8 @@ public sealed partial class CampSite
         {
             if (!station.IsBuilt(this)) continue;
             // A station reaches from its foot up to its speech bubble.
-            var (foot, top) = (station.GetPosition(this), Spot(station.Act).Y);
-            var covered = rectangle.Intersect(Rect.FromEdges(foot.X - StationHalfWidthCells, foot.Y, foot.X + StationHalfWidthCells, top));
+            var (foot, bubble) = (station.GetPosition(this), Spot(station.Act));
+            var covered = rectangle.Intersect(Rect.FromEdges(foot.X - StationHalfWidthCells, foot.Y, foot.X + StationHalfWidthCells, bubble.Y));
             area += covered.Width * covered.Height;
         }
         return area;

@@ -46,22 +46,23 @@ public sealed partial class CampSite
     {
         var level = Level;
         // While the scene loads, everything has been there for a long time, so that nothing plays its entrance.
-        var appearsAt = isBuilt ? Clock.Time : Instant.LongAgo;
+        var isLoading = !isBuilt;
+        var appearsAt = isLoading ? Instant.LongAgo : Clock.Time;
         if (level >= SmithLevel) anvilObject ??= AddProp("Anvil", AnvilAt, anvil, 34).Object.Parent;
         if (CampLevels.FurnaceLv(level) > 0)
             furnaceView ??= new CampFurnace(propRoot, FurnaceAt, furnaces, furnaceBadges, circle, fireFrames, fireGlow, softGlow);
         furnaceView?.SetTier(PixelFurnace.Tier(level));
         // The smith appears shortly after his anvil.
-        if (level >= SmithLevel) smith ??= AddNpc(smithTemplate, SmithAt, SmithName, isBuilt ? appearsAt + 0.7f : appearsAt);
+        if (level >= SmithLevel) smith ??= AddNpc(smithTemplate, SmithAt, SmithName, isLoading ? appearsAt : appearsAt + 0.7f);
         if (level >= TrainBalance.TrainerLv) trainer ??= AddNpc(trainerTemplate, TrainerAt, TrainerName, appearsAt);
         if (level >= TrainBalance.PotionLv) potionSeller ??= AddNpc(potionTemplate, PotionAt, PotionSellerName, appearsAt);
         BuildLanternCorner(level, appearsAt);
         if (totem == null && CanBuildTotem(level))
         {
             totem = new CampTotem(propRoot, TotemAt, circle, softGlow, battleIcon, appearsAt);
-            if (isBuilt) FieldFx.Instance?.Burst(TotemAt + new Vector2(0, 0.5f), TotemSparks, 22);
+            if (!isLoading) FieldFx.Instance?.Burst(TotemAt + new Vector2(0, 0.5f), TotemSparks, 22);
         }
-        decorations!.AddUpToLevel(level, MakeCatTemplate, isBuilt ? appearsAt : null);
+        decorations!.AddUpToLevel(level, MakeCatTemplate, isLoading ? null : appearsAt);
         SetBlockers();
         field?.Hero?.MoveToFreeGround();
         if (field?.HeroHealth is { } health) health.CampLevel = level;
@@ -70,8 +71,9 @@ public sealed partial class CampSite
     /// <summary>Creates the lantern maker with his table and lamp. When the camp is large enough for his final position, he moves there.</summary>
     private void BuildLanternCorner(int level, Instant appearsAt)
     {
+        // In a small camp, the lantern maker works at a temporary position. When the camp has grown, remove him there, and build him again at home.
+        // LanternNpcSpot and LanternTableSpot return the position that belongs to isLanternMakerAtHome.
         var isCampLargeEnough = level >= SmithLevel;
-        // If the lantern maker is still in his first position, remove him. The lines below create him again at home.
         if (lanternNpc != null && isLanternMakerAtHome != isCampLargeEnough)
         {
             lanternNpc.Root.Destroy();

@@ -54,6 +54,7 @@ public sealed partial class CampSite
                 field?.Hero?.LockInput(this);
                 field?.World?.Generator.SetCampSize(next.Size);
                 yield return Wait.For(ClearWallRings(oldSize, next.Size));
+                // Let the hero walk again while the title is shown.
                 field?.Hero?.LockInput(this, isLocked: false);
             }
             else
@@ -81,9 +82,9 @@ public sealed partial class CampSite
             // Clear all cells whose time has come. They are sorted by their time.
             for (; clearedCount < cells.Count && cells[clearedCount].Time <= elapsedSeconds; clearedCount++)
             {
-                var (_, cell, ringSide) = cells[clearedCount];
+                var (_, cell, ringSideCells) = cells[clearedCount];
                 if (field!.World!.Clear(cell.X, cell.Y, out var oldCell)) WallFx.Break(cell, oldCell.Type);
-                safeAreaSideCells = MathF.Max(safeAreaSideCells, MathF.Min(newSize, ringSide));
+                safeAreaSideCells = MathF.Max(safeAreaSideCells, MathF.Min(newSize, ringSideCells));
             }
             yield return Wait.NextFrame;
         }
@@ -97,9 +98,10 @@ public sealed partial class CampSite
     }
 
     /// <summary>Returns all cells between the old and the new square, with the time in seconds at which each is cleared, and the side of its ring.</summary>
-    private static List<(float Time, CellPos Cell, int RingSide)> ScheduleCells(int oldSize, int size)
+    private static List<(float Time, CellPos Cell, int RingSideCells)> ScheduleCells(int oldSize, int size)
     {
-        var cells = new List<(float Time, CellPos Cell, int RingSide)>();
+        // The camp is a square of rings around its centre. Ring 1 is the innermost, and each side of ring n has 2 × n cells.
+        var cells = new List<(float Time, CellPos Cell, int RingSideCells)>();
         var center = CellPos.FromPoint(WorldGenerator.CampCenter);
         for (var y = -size / 2; y < size / 2; y++)
         {
@@ -110,7 +112,7 @@ public sealed partial class CampSite
                 if (isAlreadyClear) continue;
                 // The rings are cleared one after another, from the inside to the outside.
                 var time = (ring - oldSize * 0.5f) * SecondsPerWallRing + Rand.Visuals.NextFloat(0, MaxRandomCellDelaySec);
-                cells.Add((time, center + new CellPos(x, y), 2 * ring));
+                cells.Add((time, center + new CellPos(x, y), RingSideCells: 2 * ring));
             }
         }
         cells.Sort(static (a, b) => a.Time.CompareTo(b.Time));

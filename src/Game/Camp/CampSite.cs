@@ -74,12 +74,12 @@ public sealed partial class CampSite : Component
         var fireFoot = FireAt - new Vector2(0, 8 * CellsPerPx);
         var fireGroup = AddGroup(root, "Campfire", fireFoot);
         var lightGroup = AddGroup(root, "Firelight", fireFoot, DrawOrders.GroundLights);
-        fireView = new CampfireView(fireGroup, lightGroup, fireBase, fireFront, fireFrames, fireGlow, circle);
+        fireView = new CampfireView(fireGroup, lightGroup, fireBase, fireFront, fireFrames, fireGlow, disc: circle);
         safeAreaLineView = new SceneObject("SafeLine", root) { Position = WorldGenerator.CampCenter }.AddPart("Line", safeLine, SafeAreaLineDrawOrder);
         // The middle of the line's sprite is transparent.
         safeAreaLineView.HasTransparentMiddle = true;
         chest = AddProp("StoreChest", StoreAt, chestClosed, 30, sinkPx: 6);
-        decorations = new CampDecorations(root, circle);
+        decorations = new CampDecorations(root, shadowSprite: circle);
         BuildMissingParts();
         isBuilt = true;
     }
@@ -89,6 +89,7 @@ public sealed partial class CampSite : Component
         if (field == null) return;
         var now = Clock.Time;
         fireView!.Update(now);
+        // Only the smith has news for the player, which a mark above his head announces.
         smith?.Update(now, wasSpokenTo: SavedCamp is { Talked: true });
         trainer?.Update(now, wasSpokenTo: true);
         potionSeller?.Update(now, wasSpokenTo: true);

@@ -23,20 +23,17 @@ internal static class BannerKit
         var (price, formerPrice, discountPercent) = (pack.Won, pack.Was, pack.Off);
         // The button is higher when it also shows the former price.
         var buttonHeight = formerPrice > 0 ? 84 : 68;
-        // With these heights, the last visible banner is always cut off. This shows players that they can scroll.
-        var height = hasGear ? 348 : 196 + 38 * pack.Perks.Length;
-        // Without a store, the banner has no button.
-        if (!IapService.HasStore) height -= buttonHeight;
         var banner = new ShopBanner
         {
             id = pack.Id, off = discountPercent, availabilityKey = pack.Kind == ShopCatalog.Kind.Forever ? "shopui_permanent" : "shopui_once",
             priceText = ShopCatalog.Price(price), wasText = formerPrice > 0 ? ShopCatalog.Price(formerPrice) : "",
         };
-        var root = Layer("Banner").Height(height).WithComponent(new ClipArea()).WithChildren(
+        var root = Layer("Banner").Height(GetBannerHeight(pack, hasGear, buttonHeight)).WithComponent(new ClipArea()).WithChildren(
             Icon(FindSprite("pack-ground-" + pack.Background), Width, GroundHeight).Pin(Align.LowerCentre),
             FullSizeImage("pack-" + pack.Id).Pin(Align.LowerRight, 0, 2));
         if (hasGear) root.WithChildren(BuildSwordPreview(banner, gear[0].Idx));
         root.WithChildren(
+            // The note at the top says whether the pack is permanent or sold only once.
             banner.limBg = RoundedArea(Color.White, 12).Pin(Align.UpperLeft, 18, 15, IapService.HasStore ? 132 : 260, 30).WithChildren(
                 banner.limText = Text(18, Color.White, align: Align.MiddleCentre, bold: false).FillParent()),
             OutlinedText(32, Color.White, TextRimColor, align: Align.MiddleLeft).WithKey($"shop_{pack.Id}_name").Pin(Align.UpperLeft, 18, 50, 400, 44),
@@ -45,6 +42,15 @@ internal static class BannerKit
             SlicedImage(FindSprite("shop-window")).FillParent());
         if (discountPercent > 0 && IapService.HasStore) root.WithChildren(BuildDiscountBurst(banner));
         return root.AddComponent(banner);
+    }
+
+    private static int GetBannerHeight(ShopCatalog.Pack pack, bool hasGear, int buttonHeight)
+    {
+        // A banner without gear has a line for each of its perks. With these heights, the last visible banner is always cut off, which shows
+        // players that they can scroll.
+        var height = hasGear ? 348 : 196 + 38 * pack.Perks.Length;
+        // Without a store, the banner has no button.
+        return IapService.HasStore ? height : height - buttonHeight;
     }
 
     private static FlatButton BuildBuyButton(float width, float height)
@@ -70,6 +76,7 @@ internal static class BannerKit
 
     private static UiRect BuildGearAndGoods(ShopBanner banner, ShopCatalog.Pack pack, ShopCatalog.Perk[] gear)
     {
+        // A tap on a card describes the piece. For this, the banner keeps the rows of the pieces in the gear table.
         banner.gearIdx = [.. gear.Select(static g => g.Idx)];
         banner.gearArts = [.. gear.Select(static g => AtlasIcon(g.Icon, 64).Pin(Align.MiddleCentre))];
         banner.gearCards = [.. banner.gearArts.Select(static art => Layer("Card").Size(84, 84).WithBackground(FlatPopupStyle.Card, FlatPopupStyle.Border)

@@ -45,12 +45,13 @@ public sealed class CurrencyFly : UiElement
     /// <param name="toIcon">The icon beside the counter, to which they fly.</param>
     /// <param name="counter">The label that shows the balance.</param>
     /// <param name="getBalance">Returns the balance, which already contains the amount.</param>
-    /// <param name="isAlreadyHidden">Whether <see cref="Hold"/> was called for this amount before.</param>
-    public void Play(Sprite? icon, int amount, UiRect? from, UiRect? toIcon, Label counter, Func<int> getBalance, bool isAlreadyHidden)
+    /// <param name="isAlreadyHeld">Whether <see cref="Hold"/> was called for this amount before.</param>
+    public void Play(Sprite? icon, int amount, UiRect? from, UiRect? toIcon, Label counter, Func<int> getBalance, bool isAlreadyHeld)
     {
         if (amount <= 0) return;
-        // The counter doesn't contain the amount before its icons arrive, so it is hidden again below. Undo the earlier call of Hold first.
-        if (isAlreadyHidden) ReducePendingAmount(counter, amount);
+        // The balance already contains the amount, but the counter leaves it out until the icons arrive. Hold does that below. If the caller
+        // has called Hold before, undo it here: otherwise the amount would be left out twice, or for ever when no icons can fly.
+        if (isAlreadyHeld) ReducePendingAmount(counter, amount);
         if (icon == null || from == null || toIcon == null) return;
         if (!targets.TryGetValue(counter, out var target))
         {
@@ -129,7 +130,8 @@ public sealed class CurrencyFly : UiElement
         {
             var toCounter = fly.Target.Icon.GetRectIn(Area).Center - fly.Position;
             var distance = toCounter.Length();
-            if (distance < ArrivalDistancePx) return false;
+            var hasArrived = distance < ArrivalDistancePx;
+            if (hasArrived) return false;
             // The icon becomes faster and smaller on its way.
             fly.Position += toCounter / distance * MathF.Min(distance, dt * (900 + 3000 * (fly.AgeSeconds - BurstSec)));
             scale = EndScale + (1 - EndScale) * MathF.Min(1, distance / 400);

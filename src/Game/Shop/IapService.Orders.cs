@@ -18,7 +18,7 @@ public static partial class IapService
     private static Mode mode;
     private static bool isBuying;
     /// <summary>The product that the player is buying now, and where in the game.</summary>
-    private static string? purchaseSku, purchasePlaceInGame;
+    private static string? boughtSku, purchasePlaceInGame;
     private static Action<BoughtGoods?>? buyCallback;
 
     /// <summary>
@@ -27,10 +27,10 @@ public static partial class IapService
     /// </summary>
     private static string? unfinishedTransactionId;
 
-    /// <summary>The purchases are being fetched to find an order for this product. Null if no particular order is looked for.</summary>
-    private static string? awaitedSku;
-    /// <summary>True when a purchase has failed, and the player may have paid for the awaited order earlier.</summary>
-    private static bool mayHavePaidForAwaitedOrder;
+    /// <summary>The purchases are being fetched to find an order for this product. Null if no particular order is searched.</summary>
+    private static string? searchedSku;
+    /// <summary>True when a purchase has failed, and the player may have paid for the searched order earlier.</summary>
+    private static bool mayHavePaidForSearchedOrder;
     /// <summary>True when the store itself has reported that the product was bought earlier.</summary>
     private static bool hasStoreReportedDuplicate;
 
@@ -38,16 +38,17 @@ public static partial class IapService
 
     private static void OnPurchasePending(StoreOrder? order)
     {
+        // The store reports an order that is paid, but whose goods the player hasn't got yet.
         if (GetFirstProduct(order) is not { } product) return;
         if (mode != Mode.Buy)
         {
             HandleUnexpectedOrder(order!, product.Id);
             return;
         }
-        // The store may report an order for another product, too. It must not take the place of the one that the player is waiting for.
-        var isPresentOrderAwaited = awaitedSku == purchaseSku;
-        if (product.Id == purchaseSku || !isPresentOrderAwaited) SetAwaitedOrder(product.Id);
-        // The order is completed as soon as it is found among all purchases.
+        // Search this order among all purchases. It is completed when it is found. If it is for another product than the one that the player is
+        // buying now, it must not end the search for that one.
+        var isSearchingBoughtProduct = searchedSku == boughtSku;
+        if (product.Id == boughtSku || !isSearchingBoughtProduct) SetSearchedOrder(product.Id);
         store!.FetchPurchases();
     }
 
@@ -61,11 +62,12 @@ public static partial class IapService
         }
         var sku = GetFirstProduct(failed)?.Id ?? "";
         // On Android, the store may fail in these ways because the product is already paid for. Look for the earlier order then.
-        var mayHavePaidEarlier = store!.Kind == StoreKind.Android && reason is StoreFailure.DuplicateTransaction or StoreFailure.Unknown && sku.Length > 0;
+        var isDuplicateOrUnknown = reason is StoreFailure.DuplicateTransaction or StoreFailure.Unknown;
+        var mayHavePaidEarlier = store!.Kind == StoreKind.Android && isDuplicateOrUnknown && sku.Length > 0;
         if (mayHavePaidEarlier)
         {
             unfinishedTransactionId = failed?.TransactionId ?? sku;
-            SetAwaitedOrder(sku, mayHavePaidEarlier: true, isReportedByStore: reason == StoreFailure.DuplicateTransaction);
+            SetSearchedOrder(sku, mayHavePaidEarlier: true, isReportedByStore: reason == StoreFailure.DuplicateTransaction);
             store.FetchPurchases();
             return;
         }
@@ -75,42 +77,45 @@ public static partial class IapService
 
     private static void OnPurchasesFetched(StoreOrders? orders)
     {
-        if (awaitedSku is { } sku)
+        // Pending orders are paid, but not finished. The one that the player is waiting for is completed first.
+        var searchedOrder = searchedSku is { } sku ? orders?.Pending.FirstOrDefault(o => GetFirstProduct(o)?.Id == sku) : null;
+        if (searchedOrder != null)
         {
-            var awaitedOrder = orders?.Pending.FirstOrDefault(o => GetFirstProduct(o)?.Id == sku);
-            if (awaitedOrder != null)
-            {
-                SetAwaitedOrder(null);
-                CompletePurchase(GetFirstProduct(awaitedOrder)!, awaitedOrder);
-                return;
-            }
-            EndPurchaseWithoutOrder();
+            SetSearchedOrder(null);
+            CompletePurchase(GetFirstProduct(searchedOrder)!, searchedOrder);
+            return;
         }
-        // Handle all other orders, but not while the player is buying something.
-        if (mode == Mode.Buy || orders == null) return;
+        // If an order was searched, it doesn't exist.
+        EndPurchaseWithoutOrder();
+        var isBuyingSomething = mode == Mode.Buy;
+        if (orders != null && !isBuyingSomething) HandleOtherOrders(orders);
+    }
+
+    /// <summary>Grants the permanent products of all orders that the game wasn't waiting for.</summary>
+    private static void HandleOtherOrders(StoreOrders orders)
+    {
         foreach (var order in orders.Pending)
             if (GetFirstProduct(order) is { } product) HandleUnexpectedOrder(order, product.Id);
         foreach (var product in orders.Confirmed.SelectMany(static o => o.Products)) TryRestoreNonConsumable(product.Id);
     }
 
-    /// <summary>Ends the purchase, because there is no awaited order among the fetched purchases.</summary>
+    /// <summary>Ends the purchase, because the searched order isn't among the fetched purchases. Does nothing if no order was searched.</summary>
     private static void EndPurchaseWithoutOrder()
     {
-        if (awaitedSku is not { } sku) return;
-        var (mayHavePaidEarlier, isReportedByStore) = (mayHavePaidForAwaitedOrder, hasStoreReportedDuplicate);
-        SetAwaitedOrder(null);
-        if (mayHavePaidEarlier) EndRefusedDuplicatePurchase(sku, showRestoreHint: isReportedByStore);
+        if (searchedSku is not { } sku) return;
+        var (mayHavePaidEarlier, isReportedByStore) = (mayHavePaidForSearchedOrder, hasStoreReportedDuplicate);
+        SetSearchedOrder(null);
+        if (mayHavePaidEarlier) EndPurchaseRefusedAsDuplicate(sku, showRestoreHint: isReportedByStore);
         else FailPurchase();
     }
 
-    /// <summary>
-    /// Ends a purchase that the store refused, probably because the player has bought the product before. There is no unfinished order to
-    /// complete. If the player owns the product permanently, the purchase counts as successful. Otherwise it fails.
-    /// </summary>
-    private static void EndRefusedDuplicatePurchase(string sku, bool showRestoreHint)
+    private static void EndPurchaseRefusedAsDuplicate(string sku, bool showRestoreHint)
     {
-        if (ShopGrant.IsNonConsumable(sku))
+        // The store refused to sell the product, probably because the player has bought it before. There is no unfinished order to complete.
+        var isPermanentProduct = ShopGrant.IsNonConsumable(sku);
+        if (isPermanentProduct)
         {
+            // Grant it again if the player has paid for it. If they own it now, the purchase counts as successful.
             if (GetPurchasedSkus().Contains(sku)) TryRestoreNonConsumable(sku);
             if (ShopGrant.Owned(sku))
             {
@@ -119,7 +124,7 @@ public static partial class IapService
             }
         }
         FailPurchase();
-        if (showRestoreHint && ShopGrant.IsNonConsumable(sku)) ShowToast("iap_restore_hint");
+        if (showRestoreHint && isPermanentProduct) ShowToast("iap_restore_hint");
     }
 
     /// <summary>
@@ -144,10 +149,12 @@ public static partial class IapService
         var sku = product.Id;
         if (WereGoodsGiven(order))
         {
+            // The goods were granted before, but the store hasn't accepted the confirmation yet. Only confirm the order again.
             Confirm(order);
-            if (sku == purchaseSku) FailPurchase();
+            if (sku == boughtSku) FailPurchase();
             return;
         }
+        // A restored order was paid for in an earlier purchase that was never finished. This only matters for the analytics.
         var transaction = order.TransactionId ?? sku;
         var isRestored = !string.IsNullOrEmpty(unfinishedTransactionId) && unfinishedTransactionId == transaction;
         BoughtGoods? goods = null;
@@ -158,11 +165,12 @@ public static partial class IapService
             goods = isOwned ? new BoughtGoods { Id = sku } : ShopGrant.Apply(sku);
             // An order for an unknown product is confirmed, too. Otherwise the store would report it again and again.
             if (goods == null) SdkLog.Error("iap: unknown product " + sku);
+            // Remember the order until the store has confirmed it, so that its goods aren't granted twice.
             if (order.TransactionId is { } id) Shop.Unconfirmed.Add(id);
-            LogPurchase(product, order, sku == purchaseSku ? purchasePlaceInGame ?? "none" : "none", isRestored);
+            LogPurchase(product, order, sku == boughtSku ? purchasePlaceInGame ?? "none" : "none", isRestored);
         });
         Confirm(order);
-        if (isBuying && sku == purchaseSku) EndPurchase(goods);
+        if (isBuying && sku == boughtSku) EndPurchase(goods);
     }
 
     /// <summary>
@@ -178,27 +186,27 @@ public static partial class IapService
 
     private static void LogPurchase(StoreProduct product, StoreOrder order, string place, bool isRestored)
     {
-        var (sku, idx) = (product.Id, ShopGrant.LogIdx(product.Id));
+        var (sku, productNumber) = (product.Id, ShopGrant.LogIdx(product.Id));
         var purchaseCount = ++UserDataManager.Instance.Data.Log.InappCount;
         UserDataManager.Instance.SaveImmediate();
         Analytics.Log("m_purchase_inapp", new()
         {
-            ["idx"] = idx, ["product_id"] = sku, ["count"] = purchaseCount, ["place"] = place,
+            ["idx"] = productNumber, ["product_id"] = sku, ["count"] = purchaseCount, ["place"] = place,
             ["currency"] = product.Currency, ["price"] = (double)product.Price,
         });
-        if (purchaseCount == 1) Analytics.Log("m_purchase_first", new() { ["idx"] = idx, ["place"] = place, ["product_id"] = sku });
+        if (purchaseCount == 1) Analytics.Log("m_purchase_first", new() { ["idx"] = productNumber, ["place"] = place, ["product_id"] = sku });
         if (isRestored)
             Analytics.Log("m_purchase_restore", new()
             {
-                ["idx"] = idx, ["count"] = purchaseCount, ["place"] = place, ["user_id"] = "", ["order_id"] = order.OrderId ?? "",
+                ["idx"] = productNumber, ["count"] = purchaseCount, ["place"] = place, ["user_id"] = "", ["order_id"] = order.OrderId ?? "",
             });
-        AttributionSdk.Purchase(sku, product.Currency, FormatPrice(product), order.OrderId ?? "", idx);
+        AttributionSdk.Purchase(sku, product.Currency, FormatPrice(product), order.OrderId ?? "", productNumber);
     }
 
     private static StoreProduct? GetFirstProduct(StoreOrder? order) => order?.Products.FirstOrDefault();
 
-    private static void SetAwaitedOrder(string? sku, bool mayHavePaidEarlier = false, bool isReportedByStore = false) =>
-        (awaitedSku, mayHavePaidForAwaitedOrder, hasStoreReportedDuplicate) = (sku, mayHavePaidEarlier, isReportedByStore);
+    private static void SetSearchedOrder(string? sku, bool mayHavePaidEarlier = false, bool isReportedByStore = false) =>
+        (searchedSku, mayHavePaidForSearchedOrder, hasStoreReportedDuplicate) = (sku, mayHavePaidEarlier, isReportedByStore);
 
     private static void FailPurchase() => EndPurchase(null);
 
@@ -210,5 +218,5 @@ public static partial class IapService
     }
 
     private static void ForgetCurrentPurchase() =>
-        (isBuying, mode, purchaseSku, purchasePlaceInGame, buyCallback, unfinishedTransactionId) = (false, Mode.Idle, null, null, null, null);
+        (isBuying, mode, boughtSku, purchasePlaceInGame, buyCallback, unfinishedTransactionId) = (false, Mode.Idle, null, null, null, null);
 }

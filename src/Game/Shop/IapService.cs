@@ -48,8 +48,6 @@ public static partial class IapService
         store.PurchaseFailed += static (order, reason) => Handle("failure", () => OnPurchaseFailed(order, reason));
         store.PurchasesFetched += static orders => Handle("purchases", () => OnPurchasesFetched(orders));
         store.PurchasesFetchFailed += static () => Handle("purchases", EndPurchaseWithoutOrder);
-
-        static void Handle(string eventName, Action handler) => MainThread.Run(() => RunSafely(eventName, handler));
         store.Connect(static ok => MainThread.Run(() =>
         {
             if (!ok) return;
@@ -58,6 +56,8 @@ public static partial class IapService
             var consumable = ShopGrant.Consumable.Select(static id => (id, isConsumable: true));
             store.FetchProducts([.. permanent, .. consumable]);
         }));
+
+        static void Handle(string eventName, Action handler) => MainThread.Run(() => RunSafely(eventName, handler));
     }
 
     /// <summary>Returns the price as the store writes it, or null if the store hasn't sent one.</summary>
@@ -72,7 +72,7 @@ public static partial class IapService
     /// <param name="place">Where in the game the player buys it. Only for the analytics.</param>
     public static void Buy(string sku, Action<ShopGrant.Got?>? done, string place)
     {
-        if (isBuying) return;
+        if (isBuying) return; // Only one purchase can run at a time. Its own caller gets the answer.
         if (!Ready || store?.FindProduct(sku) is not { IsAvailable: true } product)
         {
             ShowToast("iap_not_ready");
@@ -81,7 +81,7 @@ public static partial class IapService
         }
         isBuying = true;
         mode = Mode.Buy;
-        purchaseSku = sku;
+        boughtSku = sku;
         purchasePlaceInGame = place;
         buyCallback = done;
         RunSafely("purchase", () =>
@@ -125,7 +125,7 @@ public static partial class IapService
         PricesChanged = null;
         (store, isConnected, hasProducts) = (null, false, false);
         ForgetCurrentPurchase();
-        SetAwaitedOrder(null);
+        SetSearchedOrder(null);
     }
 
     private static StoreProduct? FindPricedProduct(string sku) =>

@@ -26,6 +26,7 @@ public sealed class IconCount : UiElement
     /// <param name="offsetY">How far above the centre of <paramref name="from"/> the element starts.</param>
     public static void RiseAt(Func<IconCount> create, UiRect layer, UiRect? from, Sprite? sprite, string text, float offsetY)
     {
+        // The amount and its icon rise from the control at which the player gained something.
         if (from == null) return;
         var element = create();
         element.Object.SetParent(layer.Object);

@@ -39,12 +39,13 @@ public sealed partial class PackBoughtPopup : PixelPopup
     /// <param name="done">Called once when the popup is closed in any way. Its argument finds the items that the popup has shown.</param>
     public static void Open(string id, List<Chip>? got, Action<RewardFinder> done)
     {
+        // The callback "done" gets a function that finds the rewards in the popup, so that they can fly from there to the counters.
         // If an earlier callback is still waiting, its popup is gone. Call it now.
-        NotifyClosed(static _ => null);
+        NotifyClosedWithoutPopup();
         (packId, pendingChips, closedCallback) = (id, got, done);
         PopupManager.Instance.OpenPopup<PackBoughtPopup>(static popup => popup.Refresh());
         // If the popup can't open, it will never close either. Call back immediately then.
-        if (!PopupManager.Instance.IsOpenOrLoading<PackBoughtPopup>()) NotifyClosed(static _ => null);
+        if (!PopupManager.Instance.IsOpenOrLoading<PackBoughtPopup>()) NotifyClosedWithoutPopup();
     }
 
     public override void OnOpen()
@@ -65,7 +66,7 @@ public sealed partial class PackBoughtPopup : PixelPopup
         var sword = pack?.Perks.Select(static p => GearDB.Get(p.Idx)).FirstOrDefault(static row => row?.type == GearDB.Weapon);
         SetSprite(heroBg, "pack-ground-" + pack?.Background);
         SetSprite(art1, $"pack-{packId}-large");
-        // The pack's sword, if it has one.
+        // The pack's sword. If it has none, there is no sprite of this name, and the image stays hidden.
         SetSprite(art2, $"sword-{sword?.key}-feast");
         nameText.Text = pack?.Name.Replace('\n', ' ') ?? "";
         ShowChips();
@@ -76,7 +77,7 @@ public sealed partial class PackBoughtPopup : PixelPopup
     protected override void OnCreated()
     {
         base.OnCreated();
-        okButton.Set(null, CloseSelf);
+        okButton.Set(text: null, CloseSelf); // The text comes from the layout.
     }
 
     private static void SetSprite(Image image, string name)
@@ -84,6 +85,9 @@ public sealed partial class PackBoughtPopup : PixelPopup
         image.Sprite = Ui(name);
         image.Object.IsActive = image.Sprite != null;
     }
+
+    /// <summary>Calls the waiting callback although no popup is open. The function that should find the rewards in the popup finds none.</summary>
+    private static void NotifyClosedWithoutPopup() => NotifyClosed(static _ => null);
 
     private static void NotifyClosed(RewardFinder findReward)
     {
@@ -121,6 +125,7 @@ public sealed partial class PackBoughtPopup : PixelPopup
     private void ShowPermanentBenefits(ShopCatalog.Pack? pack)
     {
         ShopCatalog.Perk[] perks = [.. pack?.Perks.Where(static p => p.Desc != null) ?? []];
+        // The lantern pack has its own title and no note, because its benefits belong to the lantern.
         var isLanternPack = packId == LanternBalance.Miner;
         featHead.Object.IsActive = feats.Object.IsActive = perks.Length > 0;
         featHeadText.Text = Loc.Get(isLanternPack ? "packbought_lantern" : "packbought_feats");

@@ -65,7 +65,7 @@ public sealed class PackBoughtScreen : ITemplate
     private static Component BuildConfetti(int i)
     {
         // Multiples of these two fractions spread the confetti evenly.
-        var at = new Vector2(14 + i * 0.7549f % 1 * 540, 10 + i * 0.5698f % 1 * 260);
+        var at = new Vector2(14 + (i * 0.7549f % 1) * 540, 10 + (i * 0.5698f % 1) * 260);
         return Icon(FindSprite($"confetti-{i % 4}"), 14 + i * 5 % 9).Pin(Align.UpperLeft, at.X, at.Y).Configure(c =>
         {
             c.Color = ConfettiColors[i % ConfettiColors.Length];

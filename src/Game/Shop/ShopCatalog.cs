@@ -93,6 +93,8 @@ public static class ShopCatalog
     /// <param name="Was">The former price in won, or 0.</param>
     public sealed record Pack(string Id, Kind Kind, string Background, int Won, int Was, params Perk[] Perks)
     {
+        // Won is the price in won, the currency of Korea. Was is the former price, or 0 if there is none.
+
         public string Name => Loc.Get($"shop_{Id}_name");
 
         /// <summary>Number of pieces that need a free slot in the bag.</summary>

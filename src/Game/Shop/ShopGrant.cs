@@ -44,7 +44,7 @@ public static class ShopGrant
     /// <summary>Returns a product's number in the analytics, or −1 for an unknown product.</summary>
     public static int LogIdx(string sku)
     {
-        // The packs and permanent products have the first numbers, then come the gem packs, and last the feathers.
+        // The analytics know each product by its number. The packs and permanent products come first, then the gem packs, and last the feathers.
         var packIndex = Array.IndexOf(LoggedPackIds, sku);
         if (packIndex >= 0) return packIndex + 1;
         var gemPackIndex = FindGemPack(sku);
@@ -93,6 +93,7 @@ public static class ShopGrant
         {
             // Add the piece even if the bag is full. The shop checks for free slots before it sells.
             CraftBalance.List(CraftBalance.CatOf(row)).Add(GearDB.Make(gearIndex, 0));
+            // The chips are the items that the popup shows after the purchase.
             goods.Chips.Add(PackBoughtPopup.Chip.GearArt(GearDB.Icon(row)));
         }
         if (perk.GoodsKey is not { } goodsKey) return;

@@ -20,20 +20,22 @@ public sealed partial class ShopPopup
 
     private void SetUpBuying()
     {
-        adButton.Set(null, WatchGemAd);
-        adFeatherButton.Set(null, WatchFeatherAd);
+        // Only set what a tap does. The texts are set elsewhere. [NeedsTimeToRead] makes a button ignore clicks until the player has had time
+        // to read its price.
+        adButton.Set(text: null, WatchGemAd);
+        adFeatherButton.Set(text: null, WatchFeatherAd);
         AdTvIcon.On(adButton);
         AdTvIcon.On(adFeatherButton);
         var offers = ShopCatalog.FeatherOffers;
         for (var i = 0; i < featherButtons.Length; i++)
         {
             var (button, offer) = (featherButtons[i], offers[i]);
-            button.Set(null, [NeedsTimeToRead] () => BuyFeather(offer.Feathers, offer.PriceInGems, button));
+            button.Set(text: null, [NeedsTimeToRead] () => BuyFeather(offer.Feathers, offer.PriceInGems, button));
         }
         for (var i = 0; i < gemButtons.Length; i++)
         {
             var (button, packIndex) = (gemButtons[i], i);
-            button.Set(null, [NeedsTimeToRead] () => BuyGems(packIndex, button));
+            button.Set(text: null, [NeedsTimeToRead] () => BuyGems(packIndex, button));
         }
     }
 
@@ -90,9 +92,10 @@ public sealed partial class ShopPopup
         PackBoughtPopup.Open(id, chips, findReward =>
         {
             if (!Object.IsAlive) return;
+            // The gains fly from where the popup showed them. If there are two, their texts start at different heights.
             var offsetY = gems > 0 && feathers > 0 ? GainOffsetYPx : 0;
-            AnimateGain(GemIcon, gems, findReward("gem"), offsetY, gemText, GetGemBalance, isAlreadyHidden: true);
-            AnimateGain(FeatherIcon, feathers, findReward("feather"), -offsetY, featherText, GetFeatherBalance, isAlreadyHidden: true);
+            AnimateGain(GemIcon, gems, findReward("gem"), offsetY, gemText, GetGemBalance, isAlreadyHeld: true);
+            AnimateGain(FeatherIcon, feathers, findReward("feather"), -offsetY, featherText, GetFeatherBalance, isAlreadyHeld: true);
             Refresh();
         });
     }
@@ -103,19 +106,19 @@ public sealed partial class ShopPopup
 
     private void FlyGems(int amount, UiRect from)
     {
-        AnimateGain(GemIcon, amount, from, 0, gemText, GetGemBalance, isAlreadyHidden: false);
+        AnimateGain(GemIcon, amount, from, 0, gemText, GetGemBalance, isAlreadyHeld: false);
         Refresh();
     }
 
     private void FlyFeathers(int amount, UiRect from)
     {
-        AnimateGain(FeatherIcon, amount, from, 0, featherText, GetFeatherBalance, isAlreadyHidden: false);
+        AnimateGain(FeatherIcon, amount, from, 0, featherText, GetFeatherBalance, isAlreadyHeld: false);
         Refresh();
     }
 
-    private void AnimateGain(Sprite? icon, int amount, UiRect? from, float offsetY, Label counter, Func<int> getBalance, bool isAlreadyHidden)
+    private void AnimateGain(Sprite? icon, int amount, UiRect? from, float offsetY, Label counter, Func<int> getBalance, bool isAlreadyHeld)
     {
         if (amount > 0) IconCount.RiseAt(gainTemplate, fly, from, icon, "+" + FormatAmount(amount), offsetY);
-        fly.Play(icon, amount, from, counter.Object.Parent?.Find("Icon")?.Get<UiRect>(), counter, getBalance, isAlreadyHidden);
+        fly.Play(icon, amount, from, counter.Object.Parent?.Find("Icon")?.Get<UiRect>(), counter, getBalance, isAlreadyHeld);
     }
 }

@@ -49,7 +49,8 @@ public sealed partial class ShopPopup : PixelPopup
 
     public override void OnOpen()
     {
-        // Another screen may have chosen what the shop shows first. That applies only once.
+        // Another screen may have chosen what the shop shows first, for example the pack that makes the storage available everywhere ("remote").
+        // That applies only once.
         var (shouldShowGems, shouldShowRemotePack) = (NextGems, NextRemote);
         selectedTab = shouldShowRemotePack ? PackTab : NextTab;
         (NextTab, NextGems, NextRemote) = (PackTab, false, false);
@@ -93,7 +94,7 @@ public sealed partial class ShopPopup : PixelPopup
         for (var i = 0; i < tabs.Length; i++)
         {
             var index = i;
-            tabs[i].onTap = () => ShowTab(index, false);
+            tabs[i].onTap = () => ShowTab(index, shouldShowGems: false);
         }
         // Without a store, gems are available only as a gift, and the gifts are at the top of the tab.
         gemPlus.Clicked += () => ShowTab(GoodsTab, shouldShowGems: IapService.HasStore);
@@ -141,7 +142,8 @@ public sealed partial class ShopPopup : PixelPopup
     private void ShowBanner(ShopBanner banner)
     {
         banner.Object.IsActive = IsOffered(banner.id);
-        banner.Set(ShopGrant.Owned(banner.id), [NeedsTimeToRead] () => BuyPack(ShopCatalog.Find(banner.id)!));
+        // The attribute makes the button ignore clicks until the player has had time to read the price.
+        banner.Set(ShopGrant.Owned(banner.id), buy: [NeedsTimeToRead] () => BuyPack(ShopCatalog.Find(banner.id)!));
     }
 
     private void OnPricesChanged()

@@ -44,6 +44,7 @@ public sealed class ShopScreen : ITemplate
     /// <summary>Adds what lies on top of the shop: the awning, the description of a piece of gear, and the flying gems and feathers.</summary>
     private static void AddOverlays(ShopPopup popup, SceneObject sheet)
     {
+        // The close button is a child of the panel.
         popup.panel = popup.closeButton!.Object.Parent!.Require<UiRect>();
         Icon(FindSprite("shop-awning"), 702, 76).Pin(Align.UpperCentre, 0, -64).CatchTaps().Object.SetParent(popup.panel);
         // A tap beside the description hides it.

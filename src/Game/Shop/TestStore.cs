@@ -70,16 +70,17 @@ public sealed class TestStore(StoreOrders? known = null) : IStoreService
 
     public void Purchase(StoreProduct product)
     {
+        // NextOutcome decides how this purchase ends.
         if (NextOutcome == Outcome.Throws) throw new InvalidOperationException("the store is closed");
         StoreOrder order;
         lock (access)
         {
             var openOrder = pending.Find(o => o.Products[0].Id == product.Id);
             order = openOrder ?? new StoreOrder([product], "t" + ++transactions, "order" + transactions);
-            // A paid order stays open until the game confirms it. While it is open, the product can't be bought again.
             var isPaid = NextOutcome is Outcome.Paid or Outcome.Lost or Outcome.FetchFails or Outcome.ConfirmThrows;
             if (isPaid && openOrder == null) pending.Add(order);
-            else if (NextOutcome == Outcome.Paid) NextOutcome = Outcome.Duplicate;
+            // A paid order stays open until the game confirms it. Until then, the store refuses to sell the same product again.
+            if (openOrder != null && NextOutcome == Outcome.Paid) NextOutcome = Outcome.Duplicate;
         }
         RunOnOtherThread(() =>
         {
@@ -91,7 +92,7 @@ public sealed class TestStore(StoreOrders? known = null) : IStoreService
                 case Outcome.Duplicate: PurchaseFailed?.Invoke(order, StoreFailure.DuplicateTransaction); break;
                 case Outcome.DuplicateOfNothing: PurchaseFailed?.Invoke(null, StoreFailure.DuplicateTransaction); break;
                 case Outcome.Unknown: PurchaseFailed?.Invoke(order, StoreFailure.Unknown); break;
-                case Outcome.Lost: break; // The store never answers.
+                case Outcome.Lost: break; // The order is paid, but the store never answers.
             }
         });
     }

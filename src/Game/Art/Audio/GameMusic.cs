@@ -76,7 +76,7 @@ public sealed class GameMusic : Component
         }
         // Half of the time is for fading out, the other half for fading in.
         var volumeStep = MathF.Min(Clock.UnscaledDelta, 0.25f) * Vol / (Fade / 2);
-        FadeTo(GetWantedClip(), volumeStep);
+        ContinueFadeTo(GetWantedClip(), volumeStep);
     }
 
     private void SetWantedSong(string? key)
@@ -96,12 +96,11 @@ public sealed class GameMusic : Component
         return Source.IsPlaying ? Source.Clip : null;
     }
 
-    /// <summary>
-    /// Call it in every frame. It first fades the old clip out, a little in each call, and then this one in. Null fades to silence.
-    /// </summary>
-    private void FadeTo(AudioClip? target, float volumeStep)
+    private void ContinueFadeTo(AudioClip? target, float volumeStep)
     {
-        if (target != null && Source.Clip == target)
+        // Called in each frame. The old song gets a little softer each time. When it is silent, the new one starts and gets louder.
+        var isTargetLoaded = target != null && Source.Clip == target;
+        if (isTargetLoaded)
         {
             if (!Source.IsPlaying) Source.Play();
             Source.Volume = MathF.Min(Source.Volume + volumeStep, Vol);
@@ -112,7 +111,7 @@ public sealed class GameMusic : Component
             Source.Volume = MathF.Max(Source.Volume - volumeStep, 0);
             if (Source.Volume > 0) return;
         }
-        if (target != null)
+        if (target != null) // The old song is silent now.
         {
             Source.Stop();
             Source.Clip = target;

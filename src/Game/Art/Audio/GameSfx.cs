@@ -41,10 +41,11 @@ public static class GameSfx
     /// <summary>Plays one of the effect's variants, unless the same effect was played a moment ago.</summary>
     public static void Play(string name, float volume = 1)
     {
-        if (Options is { SfxOn: false } || !TryPrepare() || !EffectClips.TryGetValue(name, out var variants)) return;
-        var gap = SfxSynth.Sounds.TryGetValue(name, out var sound) ? sound.Gap : DefaultGapSeconds;
+        if (Options is { SfxOn: false } || !TryLoadSounds() || !EffectClips.TryGetValue(name, out var variants)) return;
+        // Don't play the same effect again too soon.
+        var minSecondsBetweenPlays = SfxSynth.Sounds.TryGetValue(name, out var sound) ? sound.Gap : DefaultGapSeconds;
         var now = Clock.UnscaledTime;
-        if (LastPlayTimes.TryGetValue(name, out var last) && now - last < gap - GapToleranceSeconds) return;
+        if (LastPlayTimes.TryGetValue(name, out var last) && now - last < minSecondsBetweenPlays - GapToleranceSeconds) return;
         LastPlayTimes[name] = now;
         PlayClip(TakeSource(now), variants[Rand.Visuals.NextInt(0, variants.Count)], volume);
     }
@@ -58,7 +59,7 @@ public static class GameSfx
             if (source is { IsPlaying: true }) source.Stop();
             return;
         }
-        if (source is { IsPlaying: true } || !TryPrepare() || !LoopClips.TryGetValue(name, out var clip)) return;
+        if (source is { IsPlaying: true } || !TryLoadSounds() || !LoopClips.TryGetValue(name, out var clip)) return;
         if (source is not { IsAlive: true })
         {
             var parent = GameAudio.Child("SFX Loops");
@@ -128,16 +129,15 @@ public static class GameSfx
     }
 
     /// <summary>Loads the sounds and creates the sources at the first call. Returns false when there is no sound bank.</summary>
-    private static bool TryPrepare()
+    private static bool TryLoadSounds()
     {
-        var isPrepared = Pool[0] is { IsAlive: true };
-        if (isPrepared) return true;
+        var areSoundsLoaded = Pool[0] is { IsAlive: true };
+        if (areSoundsLoaded) return true;
         bank ??= SfxBank.Load();
         if (bank == null) return false;
         var parent = GameAudio.Child("SFX");
         for (var i = 0; i < PoolSize; i++) Pool[i] = parent.Add<AudioSource>();
         Array.Fill(StartTimes, Instant.LongAgo);
-        EffectClips.Clear();
         foreach (var entry in bank.Sfx) EffectClips[entry.Name] = entry.Clips;
         foreach (var clip in bank.Loops) LoopClips[clip.Name] = clip;
         ClipFile.PreloadIntoCache(SfxBank.FilePath);

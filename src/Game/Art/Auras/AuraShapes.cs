@@ -35,30 +35,29 @@ public static class AuraShapes
     /// <summary>Returns the colour of a pixel. It is the average of several points inside the pixel.</summary>
     private static Color GetPixel(AuraShape shape, int x, int y, int size, bool isPixelArt)
     {
-        // Shares of the pixel that are covered by the shape, and by its coloured edge or glow.
-        var (main, edge) = (0f, 0f);
+        // Shares of the pixel that are covered by the shape itself, and by its coloured rim or glow. Only feathers have a rim, only flakes glow.
+        var (fill, rim) = (0f, 0f);
         for (var i = 0; i < SamplesPerPixel; i++)
         {
             var u = (x + (i % SamplesPerAxis + 0.5f) / SamplesPerAxis) / size * 2 - 1;
             var v = (y + (i / SamplesPerAxis + 0.5f) / SamplesPerAxis) / size * 2 - 1;
             var sample = SampleShape(shape, u, v);
-            (main, edge) = (main + sample.Main / SamplesPerPixel, edge + sample.Edge / SamplesPerPixel);
+            (fill, rim) = (fill + sample.Fill / SamplesPerPixel, rim + sample.Rim / SamplesPerPixel);
         }
         // A pixel of pixel art is painted completely or not at all.
-        if (isPixelArt) (main, edge) = (main > 0.3f ? 1 : 0, edge > 0.4f ? 1 : 0);
+        if (isPixelArt) (fill, rim) = (fill > 0.3f ? 1 : 0, rim > 0.4f ? 1 : 0);
         return shape switch
         {
-            AuraShape.Feather when edge > 0 => FeatherRimColor.WithAlpha(1),
-            AuraShape.Flake when main <= 0 => FlakeGlowColor.WithAlpha(0.35f * edge),
-            _ => Color.White.WithAlpha(main),
+            AuraShape.Feather when rim > 0 => FeatherRimColor.WithAlpha(1),
+            AuraShape.Flake when fill <= 0 => FlakeGlowColor.WithAlpha(0.35f * rim),
+            _ => Color.White.WithAlpha(fill),
         };
     }
 
-    /// <summary>
-    /// Returns the opacity of a shape at a point, and that of its coloured edge. The shape's centre is (0, 0), its corners are at −1 and 1.
-    /// </summary>
-    private static (float Main, float Edge) SampleShape(AuraShape shape, float u, float v)
+    /// <summary>Returns the opacity of a shape at a point, and that of its coloured rim or glow.</summary>
+    private static (float Fill, float Rim) SampleShape(AuraShape shape, float u, float v)
     {
+        // The shape's centre is (0, 0), its corners are at −1 and 1. Rim is the opacity of the coloured rim or glow, which most shapes lack.
         var radius = MathF.Sqrt(u * u + v * v);
         switch (shape)
         {
@@ -91,7 +90,7 @@ public static class AuraShapes
     }
 
     /// <summary>Samples a snowflake: three lines through the centre, with a glow around them.</summary>
-    private static (float Main, float Edge) SampleFlake(float u, float v)
+    private static (float Fill, float Rim) SampleFlake(float u, float v)
     {
         const float LineHalfWidth = 0.1066f, GlowHalfWidth = 0.41f;
         // Distance to the nearest of the three lines. Each line ends at 0.9 from the centre.
@@ -102,6 +101,7 @@ public static class AuraShapes
             var (along, across) = (MathF.Abs(u * cos + v * sin), MathF.Abs(v * cos - u * sin));
             if (along <= 0.9f) nearest = MathF.Min(nearest, across);
         }
-        return (nearest <= LineHalfWidth ? 1 : 0, nearest <= GlowHalfWidth ? 1 : 0);
+        var (isOnLine, isInGlow) = (nearest <= LineHalfWidth, nearest <= GlowHalfWidth);
+        return (isOnLine ? 1 : 0, isInGlow ? 1 : 0);
     }
 }

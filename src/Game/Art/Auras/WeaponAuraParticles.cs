@@ -64,6 +64,7 @@ public sealed class WeaponAuraParticles
         if (Current == null) return;
         var along = tip - hilt;
         var bladeDegrees = MathF.Atan2(along.Y, along.X) * 180 / MathF.PI;
+        // The sections are the parts of the blade that emit particles: 0 is the hilt, 1 the tip.
         EmitStreams(Current.IdleStreams, idleParticlesDue, dt, hilt, along, section: (0.3f, 0.92f), isAttacking: false, bladeDegrees);
         if (isSwinging) EmitStreams(Current.SwingStreams, swingParticlesDue, dt, hilt, along, section: (0.6f, 0.95f), isAttacking: true, bladeDegrees);
     }
@@ -74,7 +75,7 @@ public sealed class WeaponAuraParticles
         if (Current == null) return;
         foreach (var stream in Current.SwingStreams)
         {
-            // The number that a swing emits in a sixth of a second.
+            // Emit as many particles as a swing does in a sixth of a second. Rate is their number per second.
             var count = Math.Clamp((int)MathF.Round(stream.Rate / 6), min: 2, max: 10);
             for (var i = 0; i < count; i++)
                 EmitParticle(stream, position + Rand.Visuals.NextPointInDisc() * (14 / PxPerUnit), isAttacking: true, Rand.Visuals.NextFloat(0, 360));
@@ -82,9 +83,10 @@ public sealed class WeaponAuraParticles
         foreach (var stream in Current.HitStreams)
         {
             // Particles that don't move start exactly at the hit.
-            var isStill = stream.Part is { VelocityX: (0, 0), VelocityY: (0, 0) };
-            var count = stream.Rate;
-            for (var i = 0; i < count; i++)
+            var isStill = stream.ParticleKind is { VelocityX: (0, 0), VelocityY: (0, 0) };
+            // In these streams, Rate is the number of particles for each hit.
+            var particlesPerHit = stream.Rate;
+            for (var i = 0; i < particlesPerHit; i++)
             {
                 var start = isStill ? position : position + Rand.Visuals.NextPointInDisc() * (8 / PxPerUnit);
                 EmitParticle(stream, start, isAttacking: true, Rand.Visuals.NextFloat(0, 360));
@@ -98,13 +100,13 @@ public sealed class WeaponAuraParticles
     /// <param name="lightness">0 to 1.</param>
     public static Color Hsl(float hue, float saturation, float lightness)
     {
-        // The usual formula: each channel is a wave around the colour circle, shifted by a third of it.
+        // The usual formula: each channel is a wave around the colour circle, which has 12 steps. Green and blue are shifted by a third of it.
         var amplitude = saturation * MathF.Min(lightness, 1 - lightness);
         return new Color(GetChannel(0), GetChannel(8), GetChannel(4));
 
-        float GetChannel(int n)
+        float GetChannel(int shiftInSteps)
         {
-            var hueStep = (n + hue / 30) % 12;
+            var hueStep = (shiftInSteps + hue / 30) % 12;
             return lightness - amplitude * MathF.Max(-1, MathF.Min(MathF.Min(hueStep - 3, 9 - hueStep), 1));
         }
     }
@@ -140,7 +142,7 @@ public sealed class WeaponAuraParticles
     /// <param name="bladeDegrees">Direction for particles that fly along the blade.</param>
     private void EmitParticle(AuraStream stream, Vector2 position, bool isAttacking, float bladeDegrees)
     {
-        var part = stream.Part;
+        var part = stream.ParticleKind;
         var size = NextInRange(part.Size) * part.SizeFactor / PxPerUnit;
         Vector2 velocity;
         float rotation;
@@ -148,7 +150,7 @@ public sealed class WeaponAuraParticles
         {
             rotation = Rand.Visuals.NextFloat(-50, 50) + bladeDegrees;
             var (sin, cos) = MathF.SinCos(rotation * MathF.PI / 180);
-            var speedAlongBlade = NextInRange(part.VelocityY);
+            var speedAlongBlade = NextInRange(part.VelocityY); // These particles have only one speed. It is stored as VelocityY.
             velocity = speedAlongBlade * new Vector2(cos, sin);
         }
         else
@@ -177,9 +179,9 @@ public sealed class WeaponAuraParticles
 
     private Color ChooseColor(AuraStream stream)
     {
-        // Particles of dust and white ones are always opaque.
-        var part = stream.Part;
+        var part = stream.ParticleKind;
         if (stream.Palette.Length > 0) return stream.Palette[Rand.Visuals.NextInt(0, stream.Palette.Length)].Fade(part.Alpha);
+        // Particles of dust and white ones ignore the alpha and are always opaque.
         return part.Tint switch
         {
             AuraTint.Glow => GetLightColor().Fade(part.Alpha),

@@ -19,7 +19,8 @@ public static partial class NpcFaces
     public static Texture Shrink(Texture source, int outSize)
     {
         var factor = source.Width / outSize;
-        if (factor <= 1 || source.Width != factor * outSize || source.Height != source.Width) return source;
+        var canShrink = factor > 1 && source.Width == factor * outSize && source.Height == source.Width;
+        if (!canShrink) return source;
         var small = new Texture(outSize, outSize, source.Name);
         for (var y = 0; y < outSize; y++)
         {
@@ -48,7 +49,11 @@ public static partial class NpcFaces
             stage.Add<Stage>();
             var figure = CopyFigure(source);
             var rig = new SceneObject("Figure", stage);
-            rig.Add<RigView>(v => (v.Player, v.ShouldIgnorePause) = (figure, true));
+            rig.Add<RigView>(view =>
+            {
+                view.Player = figure;
+                view.ShouldIgnorePause = true;
+            });
             rig.Add<RigSortOrder>();
             yield return Wait.Frames(FramesUntilPosed);
             photo = RenderFace(stage, fit);
@@ -63,16 +68,16 @@ public static partial class NpcFaces
     private static RigPlayer CopyFigure(RigPlayer source)
     {
         var copy = new RigPlayer(source.Rig, source.Skin);
-        copy.CopyPose(source);
+        copy.CopyPose(source); // This also copies the parts that code has hidden or changed.
         foreach (var node in copy.Nodes)
             if (node.Name == "Shadow" || HiddenPartPrefixes.Any(node.Name.StartsWith)) node.IsActive = false;
-        copy.Play("Idle");
+        copy.Play("Idle"); // The photo shows every figure standing still.
         return copy;
     }
 
     private static Texture RenderFace(SceneObject stage, Fit fit)
     {
-        // The photo has 2 × 2 pixels per pixel of the canvas.
+        // The fit says which part of the figure is visible. The photo has 2 × 2 pixels per pixel of the fit's canvas.
         var size = 2 * (int)MathF.Round(fit.Canvas);
         using var target = new RenderTarget(size, size, stage.Name);
         var pixelsPerUnit = fit.Ppu;

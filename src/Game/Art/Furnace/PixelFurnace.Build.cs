@@ -14,7 +14,7 @@ public static partial class PixelFurnace
         grid.FirePixels = PaintMouth(grid, trim);
         // The base.
         Fill(grid, InRect(5, 35, 29, 39), DarkStone, ShadeBox(5, 35, 29, 39), CreateBrickPattern(5, 3, 0.05f));
-        // The spout, the mould below it, and the glowing metal in the mould.
+        // The spout, the mould below it, and the molten metal in the mould, which glows blue in two tones.
         Fill(grid, InPolygon((26, 26.5f), (31.5f, 28.2f), (31.5f, 30), (26, 29.6f)), trim, static (_, y) => y < 28 ? Light : Shaded);
         Fill(grid, InRect(27, 36, 32, 38), Coal, ShadeBox(27, 36, 32, 38));
         foreach (var x in IngotX) SetPixel(grid, x, IngotY, GlowingBlue[x % 2]);
@@ -36,13 +36,21 @@ public static partial class PixelFurnace
     private static void PaintBody(Grid grid, int tier, int[] trim)
     {
         var body = InPolygon((8, 12), (26, 12), (27.6f, 35.5f), (6.4f, 35.5f));
-        FillAsPillar(grid, body, Iron, static (x, y, tone, tones) => tones[Hash(x, y, 3) < 0.05f ? Math.Min(tone + 1, Dark) : tone]);
-        // Metal bands with rivets.
+        // Some pixels are one tone darker, like rough iron. A tone is an index, from light to dark.
+        FillAsPillar(grid, body, Iron, static (x, y, tone, tones) =>
+        {
+            var isRough = Hash(x, y, 3) < 0.05f;
+            return tones[isRough ? Math.Min(tone + 1, Dark) : tone];
+        });
+        // Metal bands. Every third pixel of their upper row is a bright rivet.
         foreach (var top in tier >= 3 ? (int[])[13, 19, 33] : [13, 33])
         {
             var band = InRect(0, top, W - 1, top + 1);
             FillAsPillar(grid, (x, y) => band(x, y) && body(x, y), trim, (x, y, tone, tones) =>
-                x % 3 == 0 && y == top ? Mix(tones[Light], 0xffffff, 0.35f) : tones[tone]);
+            {
+                var isRivet = x % 3 == 0 && y == top;
+                return isRivet ? Mix(tones[Light], 0xffffff, 0.35f) : tones[tone];
+            });
         }
         if (tier < 4) return;
         // A gem.
@@ -53,10 +61,11 @@ public static partial class PixelFurnace
     private static List<(int X, int Y)> PaintMouth(Grid grid, int[] trim)
     {
         var arch = InArch(MouthCx, MouthRx, cy: 26.5f, ry: 3.6f, bottom: 31.9f);
-        // The frame is one pixel wide.
+        // The frame is one pixel wide. Its upper corners are left out, so that it looks round there.
         InsideTest archWithFrame = (x, y) => arch(x, y) || arch(x - 1, y) || arch(x + 1, y) || arch(x, y + 1) || arch(x, y - 1) ||
             arch(x - 1, y - 1) || arch(x + 1, y - 1);
-        Fill(grid, (x, y) => archWithFrame(x, y) && !arch(x, y), trim, static (x, _) => x < MouthCx ? Light : Shaded);
+        Fill(grid, (x, y) => archWithFrame(x, y) && !arch(x, y), trim, getTone: static (x, _) => x < MouthCx ? Light : Shaded);
+        // A dark line around the frame.
         foreach (var (x, y) in GetPixelsAround(archWithFrame, maxY: 32)) SetPixel(grid, x, y, DarkIron[Dark]);
         // Rivets in the corners.
         foreach (var (x, y) in ((int, int)[])[(11, 23), (22, 23), (11, 32), (22, 32)]) SetPixel(grid, x, y, 0xd8dce8);

@@ -48,9 +48,10 @@ public sealed partial class BossPaint
         switch (item.Kind)
         {
             case Kind.Shapes:
+                var shapeVertices = vertices.AsSpan(item.ContentIndex, item.VertexCount);
+                var shapeIndices = indices.AsSpan(item.FirstIndex, item.IndexCount);
                 list.Clip = item.Clip?.Place(toWorld);
-                list.Triangles(vertices.AsSpan(item.ContentIndex, item.VertexCount), indices.AsSpan(item.FirstIndex, item.IndexCount),
-                    toWorld, Color, Texture.White);
+                list.Triangles(shapeVertices, shapeIndices, toWorld, Color, Texture.White);
                 list.Clip = null;
                 break;
             case Kind.Sprite:

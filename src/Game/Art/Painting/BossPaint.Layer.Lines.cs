@@ -110,6 +110,7 @@ public sealed partial class BossPaint
         private float DrawDashedSegment(Vector2 from, Vector2 to, float width, Color color, float dash, float patternLength, float patternPosition)
         {
             const float MinLength = 0.0001f, MinStep = 0.001f;
+            // The pattern is a dash with the gap after it, and it repeats. Each step of the loop goes to the end of the present dash or gap.
             var length = Vector2.Distance(from, to);
             if (!(length >= MinLength)) return patternPosition;
             var along = (to - from) / length;
@@ -117,19 +118,20 @@ public sealed partial class BossPaint
             for (var step = 0; step < MaxDashes && position < length - MinLength; step++)
             {
                 var isDash = patternPosition < dash;
-                var end = isDash ? dash : patternLength;
-                if (end - patternPosition < MinStep)
+                var partEnd = isDash ? dash : patternLength;
+                if (partEnd - patternPosition < MinStep)
                 {
-                    // The rest of this dash or gap is too short to be drawn. Continue with the next gap or dash.
+                    // Only a tiny rest of this dash or gap is left, for example after rounding. Skip it.
                     patternPosition = isDash && dash < patternLength ? dash : 0;
                     continue;
                 }
-                var stepLength = MathF.Min(end - patternPosition, length - position);
+                var stepLength = MathF.Min(partEnd - patternPosition, length - position);
                 if (isDash) Line(from + along * position, from + along * (position + stepLength), width, color);
                 position += stepLength;
                 patternPosition += stepLength;
                 if (patternPosition >= patternLength - MinLength) patternPosition = 0;
             }
+            // The next segment of the line continues the pattern here.
             return patternPosition;
         }
 
@@ -139,11 +141,11 @@ public sealed partial class BossPaint
             var along = to - from;
             // The visible part, as shares of the line's length.
             float start = 0, end = 1;
-            // The arguments: how far the line runs outwards across the edge, and how far inside of the edge it starts.
-            if (!TryClipAtEdge(-along.X, from.X - rect.Left, ref start, ref end) ||
-                !TryClipAtEdge(along.X, rect.Right - from.X, ref start, ref end) ||
-                !TryClipAtEdge(-along.Y, from.Y - rect.Bottom, ref start, ref end) ||
-                !TryClipAtEdge(along.Y, rect.Top - from.Y, ref start, ref end))
+            // Cut the line off at the left, right, lower and upper edge in turn.
+            if (!TryClipAtEdge(outwardChange: -along.X, distanceInside: from.X - rect.Left, ref start, ref end) ||
+                !TryClipAtEdge(outwardChange: along.X, distanceInside: rect.Right - from.X, ref start, ref end) ||
+                !TryClipAtEdge(outwardChange: -along.Y, distanceInside: from.Y - rect.Bottom, ref start, ref end) ||
+                !TryClipAtEdge(outwardChange: along.Y, distanceInside: rect.Top - from.Y, ref start, ref end))
                 return false;
             (from, to) = (from + along * start, from + along * end);
             return true;

@@ -87,13 +87,13 @@ public sealed partial class BossPaint
         }
 
         /// <summary>Fills a quadrilateral with a colour for each corner.</summary>
-        public void QuadG(Vector2 a, Vector2 b, Vector2 c, Vector2 d, Color ca, Color cb, Color cc, Color cd)
+        public void QuadG(Vector2 a, Vector2 b, Vector2 c, Vector2 d, Color colorA, Color colorB, Color colorC, Color colorD)
         {
             var first = BeginShape(4, 2);
-            AddVertex(a.X, a.Y, ApplyAlpha(ca));
-            AddVertex(b.X, b.Y, ApplyAlpha(cb));
-            AddVertex(c.X, c.Y, ApplyAlpha(cc));
-            AddVertex(d.X, d.Y, ApplyAlpha(cd));
+            AddVertex(a.X, a.Y, ApplyAlpha(colorA));
+            AddVertex(b.X, b.Y, ApplyAlpha(colorB));
+            AddVertex(c.X, c.Y, ApplyAlpha(colorC));
+            AddVertex(d.X, d.Y, ApplyAlpha(colorD));
             AddTriangle(first, first + 1, first + 2);
             AddTriangle(first, first + 2, first + 3);
         }
@@ -145,6 +145,7 @@ public sealed partial class BossPaint
             var transform = Matrix3x2.CreateRotation(rotation) * new Matrix3x2(1, 0, 0, scaleY, moveX, moveY);
             for (var i = 0; i < points.Length; i++)
             {
+                // Each corner is a quarter of a circle. The first one, at the lower right, begins with the angle −90°.
                 var corner = i / PointsPerCorner;
                 var (sin, cos) = MathF.SinCos((corner - 1) * MathF.PI / 2 + i % PointsPerCorner * MathF.PI / 12);
                 var arcCentre = new Vector2(corner < 2 ? x + w - radius : x + radius, corner is 1 or 2 ? y + h - radius : y + radius);

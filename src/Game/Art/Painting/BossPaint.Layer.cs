@@ -63,7 +63,7 @@ public sealed partial class BossPaint
         /// <param name="py">See <paramref name="px"/>.</param>
         internal void Begin(float px, float py)
         {
-            Ground = owner.U(px, py);
+            Ground = owner.U(px, py); // In world units.
             FirstItem = lastItem = NoItem;
             usedOrderCount = 0;
             isClipping = isLastItemShapes = false;
@@ -82,12 +82,11 @@ public sealed partial class BossPaint
             item.Clip = isClipping ? ClipRect : null;
         }
 
-        /// <summary>
-        /// Reserves memory for a shape. If nothing else was painted since the last shape, it is added to the same item. Returns the index of
-        /// the shape's first vertex within the item.
-        /// </summary>
+        /// <summary>Reserves memory for a shape. Returns the index of the shape's first vertex within its item.</summary>
         private int BeginShape(int vertexCount, int triangleCount)
         {
+            // An item is a group of triangles that are drawn together, or a sprite or text. Shapes that directly follow each other on the same
+            // layer are added to one item.
             var canAddToLastItem = owner.openLayer == this;
             if (!canAddToLastItem)
             {
@@ -98,7 +97,8 @@ public sealed partial class BossPaint
                 owner.openLayer = this;
             }
             owner.EnsureCapacity(vertexCount, triangleCount * 3);
-            return owner.vertexCount - owner.items[lastItem].ContentIndex;
+            var firstVertexInItem = owner.vertexCount - owner.items[lastItem].ContentIndex;
+            return firstVertexInItem;
         }
 
         /// <summary>Adds a sprite or text.</summary>
@@ -112,7 +112,8 @@ public sealed partial class BossPaint
 
         private void AddItem(Item item)
         {
-            // The first item has the order BaseOrder, the next one the order above it. On the floor, all must stay below the figures.
+            // Later items have a higher draw order and cover earlier ones. The caller has already counted this item's order, so subtract 1.
+            // The limit keeps everything on the floor below the figures.
             item.Order = Math.Min(BaseOrder + usedOrderCount - 1, highestOrder);
             item.NextInLayer = NoItem;
             var index = owner.AddItem(item);

@@ -94,8 +94,9 @@ public sealed class ParticleCloud
         var pixelWidth = Math.Max((int)MathF.Round(size.X * PixelsPerUnit), 1);
         var sprite = look.GetSprite(pixelWidth);
         // Pixel art has a sprite for each width, so it isn't scaled. It is only rotated if it leans while it sways.
+        var isRotated = !look.IsPixelArt || look.TiltWhileSwaying > 0;
         var transform = look.IsPixelArt ? Matrix3x2.Identity : Matrix3x2.CreateScale(size / sprite.Size);
-        if (!look.IsPixelArt || look.TiltWhileSwaying > 0) transform *= Matrix3x2.CreateRotation(particle.Rotation * (MathF.PI / 180));
+        if (isRotated) transform *= Matrix3x2.CreateRotation(particle.Rotation * (MathF.PI / 180));
         transform.Translation = particle.Position;
         list.Sprite(sprite, transform * toView, color);
     }

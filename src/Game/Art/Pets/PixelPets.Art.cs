@@ -159,19 +159,23 @@ public static partial class PixelPets
         },
     }.ToDictionary(static b => b.Id);
 
-    /// <param name="id">Id of the boss.</param>
-    /// <param name="walk">A key of <see cref="Walks"/>.</param>
-    /// <param name="attack">A key of <see cref="Attacks"/>.</param>
-    /// <param name="effectColors">The two colours of the attack's effect.</param>
-    /// <param name="colors">The colours of the art.</param>
-    /// <param name="rows">The art, from the top.</param>
-    private sealed class PetArt(string id, string walk, string attack, string effectColors, string colors, string[] rows)
+    /// <summary>The art of one pet, and what is needed to animate it.</summary>
+    private sealed class PetArt(string id, string walkName, string attackName, string effectPalette, string palette, string[] rows)
     {
+        /// <summary>Id of the boss that the pet looks like.</summary>
         public string Id { get; } = id;
-        public string Walk { get; } = walk;
-        public string Attack { get; } = attack;
-        public Dictionary<char, Color> EffectPalette { get; } = PixelSprites.ParsePalette(effectColors);
-        public Dictionary<char, Color> Palette { get; } = PixelSprites.ParsePalette(colors);
+
+        /// <summary>Name of an animation in <see cref="Walks"/>, such as "hop".</summary>
+        public string WalkName { get; } = walkName;
+
+        /// <summary>Name of an animation in <see cref="Attacks"/>, such as "slam".</summary>
+        public string AttackName { get; } = attackName;
+
+        // Palettes are written as "1#f0fff8 2#9fe0c4": a letter of the art, and its colour.
+        public Dictionary<char, Color> EffectPalette { get; } = PixelSprites.ParsePalette(effectPalette);
+        public Dictionary<char, Color> Palette { get; } = PixelSprites.ParsePalette(palette);
+
+        /// <summary>The art, from the top. Each letter is a pixel.</summary>
         public string[] Rows { get; } = rows;
 
         /// <summary>Number of rows at the bottom that contain the feet.</summary>
@@ -186,7 +190,7 @@ public static partial class PixelPets
         /// <summary>Returns true for the column and row of a pixel that belongs to the prop in the pet's hand.</summary>
         public Func<int, int, bool> IsPropPixel { get; init; } = static (_, _) => false;
 
-        /// <summary>True to mirror the art, because all pets look to the right.</summary>
+        /// <summary>True if the art looks to the left. It is then mirrored, because all pets must look to the right.</summary>
         public bool IsMirrored { get; init; }
     }
 }

@@ -71,18 +71,18 @@ public static partial class PixelPets
     private static readonly (int X, int Y)[] SpikeDirections = [(1, 0), (-1, 0), (0, -1), (1, -1), (-1, -1), (1, 1), (-1, 1)];
 
     /// <summary>Paints one step of an effect into a frame.</summary>
-    /// <param name="current">Positions on the pet in this frame.</param>
-    /// <param name="atRest">Positions on the pet when it stands still.</param>
     private static void PaintEffect(string name, Anchors current, Anchors atRest, int step, FrameGrid frame)
     {
+        // Anchors are positions on the pet, such as its eyes. "current" has those of this frame, "atRest" those of the pet that stands still.
         switch (name)
         {
             case "shock":
-                // Two shock waves that move away from the pet along the ground.
+                // Two shock waves that move away from the pet along the ground. They are four pixels wide.
                 var middle = RoundHalfUp((atRest.LeftColumn + atRest.RightColumn) / 2f);
                 var distance = RoundHalfUp((atRest.RightColumn - atRest.LeftColumn) / 2f) + 3 * step + 1;
-                PaintRows(frame, ShockWaveRowsByFrame[step], middle + distance, atRest.BottomRow - 2);
-                PaintRows(frame, ShockWaveRowsByFrame[step], middle - distance - 3, atRest.BottomRow - 2);
+                var (rightWaveLeft, leftWaveLeft) = (middle + distance, middle - distance - 3);
+                PaintRows(frame, ShockWaveRowsByFrame[step], rightWaveLeft, atRest.BottomRow - 2);
+                PaintRows(frame, ShockWaveRowsByFrame[step], leftWaveLeft, atRest.BottomRow - 2);
                 break;
             case "star":
                 PaintStar(frame, step, current.FaceColumn + 3, current.EyeRow + 1);
@@ -120,7 +120,7 @@ public static partial class PixelPets
 
     private static void PaintIcicle(FrameGrid frame, int left, int ground, int height)
     {
-        // One pixel beside the pet stays free.
+        // One column stays free beside the pet. Then come the five columns of the icicle.
         var middle = left + 3;
         for (var i = 0; i < height; i++)
         {
@@ -146,6 +146,7 @@ public static partial class PixelPets
     {
         public Anchors(FrameGrid frame)
         {
+            // Find the places on the pet at which effects are painted: its edges, its eyes, and its highest and lowest pixel.
             (LeftColumn, TopRow) = (frame.Width, frame.Height);
             EyeRow = -1;
             for (var y = 0; y < frame.Height; y++)

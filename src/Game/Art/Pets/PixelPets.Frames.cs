@@ -15,9 +15,9 @@ public static partial class PixelPets
 
     private enum Part { None, Wing, Body, Foot, Prop, Effect }
 
-    /// <summary>Paints a pet in a pose, part by part from back to front.</summary>
     private static FrameGrid Compose(Pet pet, Pose pose)
     {
+        // Paint the pet's art into a new frame, part by part from back to front. The pose says how far each part moves.
         var frame = new FrameGrid(pet.FrameWidth, pet.FrameHeight);
         var (left, top) = (pose.OffsetX + PadX, pose.OffsetY + PadTop);
         var rows = GetBodyRows(pet, pose.Squash);
@@ -29,6 +29,7 @@ public static partial class PixelPets
             for (var row = pet.FirstFootRow; row < pet.ArtHeight; row++) PaintRow(part, row, y: row, lean: 0);
             if (part == Part.Body && pose.Squash > 0) WidenBody(frame, top + pet.FirstSquashedRow + bodyShift, top + pet.FirstFootRow);
         }
+        // The anchors tell the effect where the pet's eyes, edges and tips are, in this frame and at rest.
         if (pose.Effect != null) PaintEffect(pose.Effect, new Anchors(frame), pet.RestAnchors, pose.EffectFrameIndex, frame);
         return frame;
 
@@ -49,7 +50,7 @@ public static partial class PixelPets
     {
         // Only the outer parts of the wings move.
         Part.Wing => (lean, MathF.Abs(x + 0.5f - pet.ArtWidth / 2f) > 0.3f * pet.ArtWidth ? pose.WingOffset ?? 0 : 0),
-        Part.Foot => (0, pet.FootGroupByColumn[x] == 0 ? pose.FootOffsets.A : pose.FootOffsets.B),
+        Part.Foot => (0, pet.StepGroupByColumn[x] == 0 ? pose.FootOffsets.A : pose.FootOffsets.B),
         Part.Prop => (lean + pose.PropX + (row < pet.FirstSquashedRow ? pose.PropLean : 0), pose.PropY),
         _ => (lean, 0),
     };
@@ -151,11 +152,11 @@ public static partial class PixelPets
             Rows = Array.ConvertAll(art.Rows, r => r.PadRight(ArtWidth, Empty));
             if (art.IsMirrored) Rows = Array.ConvertAll(Rows, static r => string.Concat(r.Reverse()));
             FirstFootRow = art.IsFlying ? ArtHeight : ArtHeight - art.FootRows;
-            // The body is squashed below the eyes, about halfway down to the feet. At least three rows remain above the feet.
+            // The part that can be squashed begins below the eyes, about halfway down to the feet. It has at least three rows.
             var belowEyes = 1 + Math.Max(Array.FindLastIndex(Rows, static r => r.Contains(Eye)), 0);
             FirstSquashedRow = Math.Min(FirstFootRow - 3, Math.Max(belowEyes, (belowEyes + FirstFootRow) / 2));
-            FootGroupByColumn = FindFootGroupByColumn();
-            (Walk, Attack) = (Walks[art.Walk], Attacks[art.Attack]);
+            StepGroupByColumn = AssignFeetToStepGroups();
+            (Walk, Attack) = (Walks[art.WalkName], Attacks[art.AttackName]);
             AttackMs = Attack.Sum(static pose => pose.DurationMs);
             RestAnchors = new Anchors(Compose(this, new Pose()));
         }
@@ -179,10 +180,10 @@ public static partial class PixelPets
         public int FrameHeight => ArtHeight + PadTop + PadBottom;
 
         /// <summary>
-        /// The group of the foot in each column. Feet belong to the groups 0 and 1 in turn, which are lifted alternately. The numbers in columns
-        /// without a foot aren't used.
+        /// The group of the foot in each column. The feet of group 0 and those of group 1 are lifted in turn. The numbers in columns without a
+        /// foot aren't used.
         /// </summary>
-        public int[] FootGroupByColumn { get; }
+        public int[] StepGroupByColumn { get; }
 
         public Pose[] Walk { get; }
         public Pose[] Attack { get; }
@@ -199,17 +200,19 @@ public static partial class PixelPets
             return row < FirstFootRow ? Part.Body : Part.Foot;
         }
 
-        private int[] FindFootGroupByColumn()
+        private int[] AssignFeetToStepGroups()
         {
-            var groups = new int[ArtWidth];
-            var group = -1;
+            // Neighbouring feet are lifted in turn, so they belong alternately to group 0 and 1. A foot can be several columns wide.
+            var groupByColumn = new int[ArtWidth];
+            var footIndex = -1;
             for (var x = 0; x < ArtWidth; x++)
             {
                 if (!IsFootColumn(x)) continue;
-                if (x == 0 || !IsFootColumn(x - 1)) group++;
-                groups[x] = group % 2;
+                var isNextFoot = x == 0 || !IsFootColumn(x - 1);
+                if (isNextFoot) footIndex++;
+                groupByColumn[x] = footIndex % 2;
             }
-            return groups;
+            return groupByColumn;
         }
 
         private bool IsFootColumn(int x) => Rows.Skip(FirstFootRow).Any(r => r[x] != Empty);

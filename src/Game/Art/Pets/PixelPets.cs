@@ -37,11 +37,12 @@ public static partial class PixelPets
     public static Sprite? FrameFor(string? petId, float secondsSinceAttack, bool isWalking, Instant timeWalked, Instant time, float seed)
     {
         if (Get(petId) is not { } pet) return null;
-        if (secondsSinceAttack * 1000 < pet.AttackMs)
+        var msSinceAttack = secondsSinceAttack * 1000;
+        if (msSinceAttack < pet.AttackMs)
         {
             // Find the frame of the attack that is shown at this time.
             var i = 0;
-            for (var end = pet.Attack[0].DurationMs; secondsSinceAttack * 1000 >= end; end += pet.Attack[i].DurationMs) i++;
+            for (var end = pet.Attack[0].DurationMs; msSinceAttack >= end; end += pet.Attack[i].DurationMs) i++;
             return GetFrame(pet, AttackAnimation, i);
         }
         // The walk has four frames, the breathing two.

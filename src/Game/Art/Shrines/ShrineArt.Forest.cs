@@ -71,14 +71,14 @@ public static partial class ShrineArt
 
     private static void PaintVine(Grid grid, int index, int row)
     {
-        // Changes by 7 from pixel to pixel. Where it can be divided by 11, there is a flower, so that they look scattered.
-        var flowerNumber = 3 * index + 63;
-        for (var x = 9; x <= 26; x++, flowerNumber += 7)
+        // A pixel gets a flower if its number can be divided by 11. Numbers of neighbours differ by 7, so that the flowers look scattered.
+        var pixelNumber = 3 * index + 63;
+        for (var x = 9; x <= 26; x++, pixelNumber += 7)
         {
             var y = row + RoundHalfUp(MathF.Sin(1.7f * index + 0.7f * x) * 1.2f);
             grid.Dot(x, y, (index + x) % 4 == 0 ? VineLight : Vine);
             grid.Dot(x, y + 1, Vine);
-            if (flowerNumber % 11 == 0) grid.Dot(x, y - 1, Flower);
+            if (pixelNumber % 11 == 0) grid.Dot(x, y - 1, Flower);
         }
     }
 

@@ -43,7 +43,11 @@ public static partial class ShrineArt
             for (var y = 0; y < H; y++)
                 rows[y] = string.Create(W, y, (row, rowIndex) =>
                 {
-                    for (var x = 0; x < row.Length; x++) row[x] = G[rowIndex, x] == Empty ? '.' : G[rowIndex, x];
+                    for (var x = 0; x < row.Length; x++)
+                    {
+                        var pixel = G[rowIndex, x];
+                        row[x] = pixel == Empty ? '.' : pixel;
+                    }
                 });
             return rows;
         }

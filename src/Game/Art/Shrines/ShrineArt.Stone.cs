@@ -36,10 +36,9 @@ public static partial class ShrineArt
         grid.Dot(20, 8, Ice);
     }
 
-    /// <summary>Paints a crystal heart. It is light at the upper left and dark at the lower right.</summary>
     private static void PaintHeart(Grid grid)
     {
-        // The colours go from a, the lightest, to d, the darkest.
+        // The heart is a cut jewel: a diamond shape with four facets. The colours go from a, the lightest, to d, the darkest.
         for (var y = 0; y < 20; y++)
         {
             var halfWidth = y <= 7 ? RoundHalfUp(0.85f * y) : RoundHalfUp(0.58f * (19 - y));
@@ -60,7 +59,7 @@ public static partial class ShrineArt
     private static void PaintAltar(Grid grid)
     {
         PaintAltarBase(grid);
-        // The large crystal: a lit left half and a dark right half.
+        // The large crystal: a lit left half and a dark right half. It is pointed at the top and gets a little narrower towards the foot.
         for (var i = 0; i <= 26; i++)
         {
             var halfWidth = i <= 5 ? RoundHalfUp(0.9f * i) : 6 - RoundHalfUp(0.04f * (i - 6));
@@ -95,6 +94,7 @@ public static partial class ShrineArt
 
     private static void PaintAltarPedestal(Grid grid)
     {
+        // Two steps, and on them a dark bowl with the stump of a glowing crystal.
         PaintStep(grid, 1, 8, 30, 5);
         PaintStep(grid, 5, 3, 22, 5);
         grid.Rect(11, 1, 10, 3, Dark);

@@ -100,9 +100,10 @@ public static class FxSprites
         if (found == null)
         {
             found = make(argument);
-            found.Name = name;
-        }
-        return Cache[name] = found;
+                found.Name = name;
+            }
+            // Get returns it from the cache the next time.
+            return Cache[name] = found;
     }
 
     private static float Clamp01(float value) => Math.Clamp(value, 0, 1);

@@ -42,6 +42,7 @@ public static class MatIcons
         return kind switch
         {
             Square.Ground => MakeRoundedSquare(30, 8, fill, hasHighlight: true, padding: 4, stroke: 3, DesignPixelsPerUnit),
+            // These are small, because they fly to the bag.
             Square.Fly => MakeRoundedSquare(18, 5, fill, hasHighlight: false, padding: 4, stroke: 3, DesignPixelsPerUnit),
             // Squares for screens have twice as many pixels.
             _ => MakeRoundedSquare(40, 10, fill, hasHighlight: true, padding: 24, stroke: 4, 2 * DesignPixelsPerUnit),

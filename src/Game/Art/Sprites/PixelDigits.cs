@@ -59,6 +59,7 @@ public static class PixelDigits
     /// <param name="rimColor">Colour of the rim around the digits.</param>
     public static void Draw(DrawList list, ReadOnlySpan<char> text, Vector2 middle, float pixelSize, Color color, Color rimColor)
     {
+        // The texture contains a slot for each character. The lower part of a digit gets the colour itself, the upper part a lighter one.
         var (texture, upperColor) = (DigitTexture, Color.Lerp(color, Color.White, 0.55f).WithAlpha(color.A));
         var start = middle - new Vector2(GetWidth(text), DigitHeight) * (pixelSize / 2);
         // First draw all rims, then all digits: a rim would cover a part of the digit beside it.
@@ -113,7 +114,7 @@ public static class PixelDigits
 
     private static Sprite MakeSprite()
     {
-        // The upper half of the texture contains the digits, the lower half their rims.
+        // Y points up. The lower half of the texture contains the rims, and the upper half, from SlotHeight on, the digits.
         var texture = new Texture(Characters.Length * SlotWidth, 2 * SlotHeight, "digits") { IsSmooth = false };
         for (var i = 0; i < Characters.Length; i++)
         {

@@ -32,20 +32,22 @@ public static partial class PixelSprites
             static m => MakeMound(m.key / HeightStepsOfFullMound, m.earthColor, m.capColor));
     }
 
-    public static Sprite MakeMound(float height, Color earthColor, Color capColor)
+    public static Sprite MakeMound(float heightShare, Color earthColor, Color capColor)
     {
-        // Lengths in pixels. The middle column of a full mound is FullHeight higher than that of a flat one.
-        const int FlatHeight = 5, FullHeight = 18, ColumnWidth = 6, MiddleColumnX = 19;
-        var texture = CreateTexture(44, (int)MathF.Ceiling(MathF.Max(height, 0.1f) * FullHeight + FlatHeight) + 9);
+        // Lengths in pixels. A share of 0 makes a flat mound. With 1, its middle column is FullHeight higher than that.
+        const int FlatHeight = 5, FullHeight = 18, ColumnWidth = 6, MiddleColumnX = 19, FreeRowsAbove = 9;
+        const float MoundPixelsPerUnit = 86.4f;
+        var texture = CreateTexture(44, (int)MathF.Ceiling(MathF.Max(heightShare, 0.1f) * FullHeight + FlatHeight) + FreeRowsAbove);
         // Seven columns of earth side by side. Each is a quarter of the height lower than its neighbour towards the middle.
         for (var i = -3; i <= 3; i++)
         {
-            var columnHeight = (int)MathF.Round((4 - Math.Abs(i)) * 5 * 0.9f * height) + FlatHeight;
+            var quartersOfHeight = 4 - Math.Abs(i);
+            var columnHeight = (int)MathF.Round(quartersOfHeight * (FullHeight / 4f) * heightShare) + FlatHeight;
             FillRect(texture, ColumnWidth * i + MiddleColumnX, 1, ColumnWidth, columnHeight, earthColor);
         }
         // The top of the middle column has another colour.
-        FillRect(texture, MiddleColumnX, (int)MathF.Round(FullHeight * height) + 2, ColumnWidth, 5, capColor);
-        return new Sprite("mound", texture, new Vector2(0.5f, 6f / texture.Height), 86.4f);
+        FillRect(texture, MiddleColumnX, (int)MathF.Round(FullHeight * heightShare) + 2, ColumnWidth, 5, capColor);
+        return new Sprite("mound", texture, new Vector2(0.5f, 6f / texture.Height), MoundPixelsPerUnit);
     }
 
     private static void FillRect(Texture texture, int x, int y, int width, int height, Color color)

@@ -45,9 +45,14 @@ public static partial class PixelSprites
     {
         var texture = CreateTexture(rows.Max(static row => row.Length), rows.Length);
         for (var row = 0; row < texture.Height; row++)
+        {
             for (var x = 0; x < texture.Width; x++)
-                if (palette.TryGetValue(x < rows[row].Length ? rows[row][x] : '.', out var color))
-                    texture[x, texture.Height - 1 - row] = color.ToPixel();
+            {
+                // Short rows end with transparent pixels. Characters that aren't in the palette are transparent, too.
+                var character = x < rows[row].Length ? rows[row][x] : '.';
+                if (palette.TryGetValue(character, out var color)) texture[x, texture.Height - 1 - row] = color.ToPixel();
+            }
+        }
         return new Sprite("glyph", texture, new Vector2(0.5f, 0), PixelsPerUnit);
     }
 

@@ -16,7 +16,7 @@ public static partial class ProfileFrames
 
     private static void PaintRainbow(FramePainter frame)
     {
-        // A rainbow that rotates: the angle of a point chooses its colour.
+        // A rainbow that rotates: the angle of a point chooses its colour. The painter passes the rotation on to the function.
         frame.Painter.Ring(frame.X, frame.Y, frame.Radius, 9 * frame.Unit, frame.Time.GetAngle(1.2f),
             static (rotation, angle, _) => UiPainter.Grad(RainbowStops, WrapAngle(angle - rotation) / Tau));
         frame.Ring(2, "#ffffffaa");
@@ -54,7 +54,7 @@ public static partial class ProfileFrames
         {
             var angle = Tau * i / 22;
             var (sin, cos) = MathF.SinCos(angle);
-            var foot = frame.GetPoint(angle, 3);
+            var foot = frame.GetPoint(angle, distance: 3); // The distance from the portrait's edge.
             var side = 5 * frame.Unit * new Vector2(sin, -cos);
             // The tips of all flames are moved upwards, and the flames in the upper half are longer.
             var length = (8 + 10 * WaveFrom0To1(frame.Time.GetAngle(7) + 1.9f * i)) * (sin < 0 ? 1.3f : 0.7f);
@@ -80,8 +80,9 @@ public static partial class ProfileFrames
         {
             for (var k = 0; k < 72; k++)
             {
+                // Each curtain hangs farther outside than the one before it, and waves in and out.
                 var angle = Tau * k / 72;
-                curtain[k] = frame.GetPoint(angle, 4 * i + 6 + 4 * frame.Time.GetWave(0.4f * i + 1.2f, 3 * angle + i));
+                curtain[k] = frame.GetPoint(angle, distance: 4 * i + 6 + 4 * frame.Time.GetWave(0.4f * i + 1.2f, 3 * angle + i));
             }
             frame.Painter.Stroke(curtain, (5 - i) * frame.Unit, Curtains[i], isClosed: true, hasRoundJoints: false);
         }
@@ -105,15 +106,22 @@ public static partial class ProfileFrames
     private static void PaintThunder(FramePainter frame)
     {
         frame.Ring(7, "#2a5fc8");
-        // Three lightning bolts jump to other positions 12 times a second. Some of them are skipped each time.
+        // Three lightning bolts jump to other positions 12 times a second. The seed changes with each jump. It decides where a bolt is, what
+        // it looks like, and whether it is skipped this time.
         var jump = frame.Time.CountCycles(12);
         Span<Vector2> bolt = stackalloc Vector2[6];
         for (var i = 0; i < 3; i++)
         {
             var seed = jump + 7 * i;
-            if (13L * seed % 5 > 2) continue;
+            var isSkipped = 13L * seed % 5 > 2;
+            if (isSkipped) continue;
+            var startAngle = 2.39f * seed % Tau;
             for (var k = 0; k < 6; k++)
-                bolt[k] = frame.GetPoint(2.39f * seed % Tau + 0.09f * k, (k % 2 == 0 ? 5 : 12) + 2 * ((seed + k) % 3));
+            {
+                // The points are near to the portrait and far from it in turn, which makes a zigzag.
+                var distance = (k % 2 == 0 ? 5 : 12) + 2 * ((seed + k) % 3);
+                bolt[k] = frame.GetPoint(startAngle + 0.09f * k, distance);
+            }
             frame.Painter.Stroke(bolt, 2.6f * frame.Unit, Hex("#d8f2ff"));
         }
         frame.Ring(2, Rgba(200, 240, 255, 0.6f + 0.4f * frame.Time.GetWave(20)));
@@ -165,7 +173,7 @@ public static partial class ProfileFrames
 
     private static void PaintWings(FramePainter frame)
     {
-        // The left wing, then the right one. Each has three feathers.
+        // The left wing, then the right one, which are mirrored by the scale. Each has three feathers, and they flap a little.
         for (var side = -1; side <= 1; side += 2)
         {
             frame.Painter.Save();

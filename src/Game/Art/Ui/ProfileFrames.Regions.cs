@@ -31,8 +31,8 @@ public static partial class ProfileFrames
         for (var i = 0; i < 4; i++)
         {
             var (x, y) = frame.GetPoint(i * MathF.PI / 2 - MathF.PI / 4, 4);
-            var progress = 2 * frame.Time.GetCycleProgress(0.45f, 0.3f * i);
-            var tip = (2 + 6 * (progress < 1 ? MathF.Sin(MathF.PI * progress) : 0)) * frame.Unit;
+            var growthProgress = 2 * frame.Time.GetCycleProgress(0.45f, 0.3f * i);
+            var tip = (2 + 6 * (growthProgress < 1 ? MathF.Sin(MathF.PI * growthProgress) : 0)) * frame.Unit;
             var notch = tip / 4;
             ReadOnlySpan<Vector2> sparkle =
             [
@@ -77,10 +77,12 @@ public static partial class ProfileFrames
     private static void PaintHive(FramePainter frame)
     {
         frame.Ring(7, HiveStops);
+        // Eight hexagonal cells of a honeycomb.
         Span<Vector2> cell = stackalloc Vector2[6];
         for (var k = 0; k < 8; k++)
         {
-            frame.GetPointsAround(cell, frame.GetPoint(Tau * k / 8, 3.5f), 4.2f, 4.2f, MathF.PI / 6);
+            var centre = frame.GetPoint(Tau * k / 8, distance: 3.5f);
+            frame.GetPointsAround(cell, centre, evenRadius: 4.2f, oddRadius: 4.2f, startAngle: MathF.PI / 6);
             frame.Painter.Fill(cell, Hex("#ffe8a0"));
             frame.Painter.Stroke(cell, 1.2f * frame.Unit, Hex("#a8661c"), isClosed: true);
         }
@@ -92,9 +94,9 @@ public static partial class ProfileFrames
         // A gem at each of the four sides.
         for (var k = 0; k < 4; k++)
         {
-            var (x, y) = frame.GetPoint(k * MathF.PI / 2 - MathF.PI / 2, 3.5f);
-            var (h, w) = (7 * frame.Unit, 4.55f * frame.Unit);
-            ReadOnlySpan<Vector2> gem = [new(x, y - h), new(x + w, y), new(x, y + h), new(x - w, y)];
+            var (x, y) = frame.GetPoint(k * MathF.PI / 2 - MathF.PI / 2, distance: 3.5f);
+            var (halfHeight, halfWidth) = (7 * frame.Unit, 4.55f * frame.Unit);
+            ReadOnlySpan<Vector2> gem = [new(x, y - halfHeight), new(x + halfWidth, y), new(x, y + halfHeight), new(x - halfWidth, y)];
             frame.Painter.Fill(gem, Gems[k]);
             frame.Painter.Stroke(gem, 1.4f * frame.Unit, Hex("#4a2a70"), isClosed: true);
         }

@@ -140,15 +140,19 @@ public sealed partial class UiPainter
 
     private static void GetRoundRectPoints(Span<Vector2> points, float x, float y, float w, float h, float radius)
     {
+        // Y points down. Each corner is a quarter of a circle. They follow each other clockwise, and the first one, at the upper right, begins
+        // with the angle −90°.
         var steps = points.Length / 4 - 1;
-        for (var i = 0; i < points.Length; i++)
+        var pointCount = 0;
+        for (var corner = 0; corner < 4; corner++)
         {
-            // The corners are upper right, lower right, lower left and upper left.
-            var corner = i / (steps + 1);
-            var (sin, cos) = MathF.SinCos(MathF.PI / 2 * (corner - 1 + (float)(i % (steps + 1)) / steps));
-            points[i] = new Vector2(
-                (corner < 2 ? x + w - radius : x + radius) + radius * cos,
-                (corner is 1 or 2 ? y + h - radius : y + radius) + radius * sin);
+            var arcCentreX = corner < 2 ? x + w - radius : x + radius;
+            var arcCentreY = corner is 1 or 2 ? y + h - radius : y + radius;
+            for (var step = 0; step <= steps; step++)
+            {
+                var (sin, cos) = MathF.SinCos(MathF.PI / 2 * (corner - 1 + (float)step / steps));
+                points[pointCount++] = new Vector2(arcCentreX + radius * cos, arcCentreY + radius * sin);
+            }
         }
     }
 }

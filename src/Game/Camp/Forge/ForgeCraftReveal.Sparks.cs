@@ -32,7 +32,8 @@ public sealed partial class ForgeCraftReveal
             var length = (0.5f + 0.6f * Rand.Visuals.NextShare) * distance;
             // The sparks fly less far up and down than sideways, and all of them rise a little.
             var path = new Vector2(cos * length, sin * length * 0.7f + 16);
-            flyingSparks.Add(new Spark(image, start, path, 0, (0.7f + 0.5f * Rand.Visuals.NextShare) * seconds));
+            var lifetime = (0.7f + 0.5f * Rand.Visuals.NextShare) * seconds;
+            flyingSparks.Add(new Spark(image, start, path, Age: 0, lifetime));
         }
     }
 

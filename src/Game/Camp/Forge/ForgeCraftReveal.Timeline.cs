@@ -55,13 +55,14 @@ public sealed partial class ForgeCraftReveal
 
     private IEnumerator<Wait> PopInOption(int index)
     {
+        // The option is a rounded box, the pill. Its scale is still 0, so all of its points are at its centre. Sparks fly out from there.
         var pill = pills[index];
         optionGrid.Area.UpdateLayout();
-        // The option's pill still has the scale 0, so its world position is its centre. The sparks start there.
         var centre = sparkLayer.Object.ToLocal(pill.Object.WorldPosition);
         ThrowSparks(centre, 9, optionSparkColor, pill.Width / 2 + 30, 0.45f);
+        // A shine crosses the pill from left to right.
         StartRoutine(UiTween.Run(0.5f, progress => pillShines[index].Position = new Vector2((2 * progress - 1) * pill.Width, 0)));
-        // It first grows a little too large.
+        // The pill first grows a little too large, then shrinks to its normal size.
         return UiTween.Run(0.42f, progress =>
             pill.Object.Scale = new Vector2(progress < 0.6f ? 1.22f * EaseOut(progress / 0.6f) : float.Lerp(1.22f, 1, (progress - 0.6f) / 0.4f)));
     }

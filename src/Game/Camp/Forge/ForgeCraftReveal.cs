@@ -81,6 +81,7 @@ public sealed partial class ForgeCraftReveal : CraftReveal
         SetStagePose(1, degrees: 0);
         foreach (var group in new[] { doneGroup, nameGroup, statGroup }) FadeInAndRise(group, 1);
         statText.Text = GetStatText(statValue);
+        // The pills are the boxes of the options. A shine has crossed each of them.
         foreach (var pill in pills) pill.Object.Scale = Vector2.One;
         foreach (var shine in pillShines) shine.Position = new Vector2(ShineStartXPx, 0);
         actions.Alpha = 1;
@@ -100,7 +101,7 @@ public sealed partial class ForgeCraftReveal : CraftReveal
         statText.Text = GetStatText(0);
 
         var count = Math.Min(options.Length, pills.Length);
-        // Up to three options are shown below each other. More of them are shown in two columns.
+        // The pills are the boxes of the options. Up to three are shown below each other, more of them in two columns.
         optionGrid.Columns = count < 4 ? 1 : 2;
         optionGrid.CellSize = new Vector2(count < 4 ? 380 : 335, 54);
         for (var i = 0; i < pills.Length; i++)

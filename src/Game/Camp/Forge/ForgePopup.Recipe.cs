@@ -52,7 +52,9 @@ public sealed partial class ForgePopup
         var usesWornPiece = UsesWorn(selectedCategory, selectedTier);
         if (usesWornPiece) lines.Add(Loc.Get("ui_forge_worn_note"));
         if (used.Opts is { Count: > 0 }) lines.Add(Loc.Get("forge_opts_lost", Name(selectedCategory, used)));
-        if (GearReroll.Pending(used)) lines.Add(Loc.Get("gear_del_warn_pending"));
+        // The player has paid for new options of the piece, and hasn't chosen yet between them and the old ones.
+        var hasOptionsToChoose = GearReroll.Pending(used);
+        if (hasOptionsToChoose) lines.Add(Loc.Get("gear_del_warn_pending"));
         return string.Join('\n', lines);
     }
 
@@ -81,8 +83,13 @@ public sealed partial class ForgePopup
         var height = MathF.Max(TooltipTextMinHeightPx, tooltipDescription.PreferredHeight);
         tooltipDescription.Area.Height = height;
         materialTooltip.Height = height + TooltipTextTopPx + TooltipBottomMarginPx;
+        PlaceTooltipAbove(tile);
+        materialTooltip.Object.IsActive = true;
+    }
 
-        // Put the tooltip above the tile, but keep it inside the panel. Its tail points at the tile.
+    private void PlaceTooltipAbove(ForgeRecipeTile tile)
+    {
+        // The tooltip stays inside the panel. Its tail points at the tile.
         const float PanelMargin = 12, TailMargin = 16, TailLength = 13;
         var tileArea = tile.Rect.GetRectIn(panel);
         var tileTop = new Vector2(tileArea.Center.X, tileArea.Max.Y);
@@ -90,7 +97,6 @@ public sealed partial class ForgePopup
         var x = MathF.Max(MathF.Min(tileTop.X, panel.LocalRect.Max.X - halfWidth - PanelMargin), panel.LocalRect.Min.X + halfWidth + PanelMargin);
         materialTooltip.Position = new Vector2(x, tileTop.Y + TailLength);
         tooltipTail.Position = new Vector2(Math.Clamp(tileTop.X - x, TailMargin - halfWidth, halfWidth - TailMargin), 1);
-        materialTooltip.Object.IsActive = true;
     }
 
     private void CloseTooltip()

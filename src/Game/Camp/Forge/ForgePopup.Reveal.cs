@@ -34,7 +34,7 @@ public sealed partial class ForgePopup
     {
         // Read this first, because crafting may use up the worn piece.
         var oldStat = GetStatOfWornGear(selectedCategory);
-        var obstacle = Block(selectedCategory, selectedTier);
+        var obstacle = Block(selectedCategory, selectedTier); // The reason why the piece can't be made, or null.
         if (obstacle != null || Rules.Gear.CraftBalance.Craft(selectedCategory, selectedTier) is not { } piece) return;
         (revealedPiece, revealedCategory, isPreview) = (piece, selectedCategory, false);
         selectedTier = NextTier(selectedCategory);
@@ -45,7 +45,7 @@ public sealed partial class ForgePopup
     private void PlayReveal(GearItem piece, int oldStat)
     {
         var pieceTier = piece.Def?.grade ?? 0;
-        var value = Stat(revealedCategory, piece);
+        var value = Stat(revealedCategory, piece); // Attack, health or mining power, depending on the category.
         reveal.Play(
             GamePopup.GearSprite(revealedCategory, piece), TierColor(pieceTier), pieceTier,
             auraKind: revealedCategory == GearCategory.Weapon ? piece.Def?.aura : null,
@@ -55,7 +55,8 @@ public sealed partial class ForgePopup
 
         var wornId = On(revealedCategory);
         var isWorn = !isPreview && wornId == piece.Id;
-        reveal.SetButtons(confirmButton, equipButton, isWorn, CloseReveal, [NeedsTimeToRead] () =>
+        // The attribute makes the button ignore clicks until the player has had time to read it.
+        reveal.SetButtons(confirmButton, equipButton, isWorn, onClose: CloseReveal, onEquip: [NeedsTimeToRead] () =>
         {
             if (!isPreview) Equip(revealedCategory, piece.Id);
             CloseReveal();

@@ -64,8 +64,10 @@ public sealed partial class ForgePopup : PixelPopup, IClickTarget
         CloseTooltip();
         for (var i = 0; i < tabs.Length; i++)
         {
+            // A dot on the tab shows that the player can make something better than the worn piece.
+            var canUpgrade = UpgradeTier(GearCategories[i]) > 0;
             tabs[i].SetText(Loc.Get(CategoryNameKeys[i]));
-            tabs[i].SetState(selectedCategory == GearCategories[i], UpgradeTier(GearCategories[i]) > 0);
+            tabs[i].SetState(selectedCategory == GearCategories[i], hasDot: canUpgrade);
         }
         // While the reveal covers the screen, the player doesn't see what is behind it.
         if (revealedPiece != null) return;
@@ -73,7 +75,8 @@ public sealed partial class ForgePopup : PixelPopup, IClickTarget
         var max = MaxTier(selectedCategory);
         selectedTier = Math.Clamp(selectedTier, 1, max);
         ShowSelectedPiece();
-        // Show a cell for each tier. A tap on it selects the tier.
+        // Show a cell for each tier. A tap on it selects the tier. The smith offers the tier above the player's best piece (NextTier). UpgradeTier
+        // is the tier above the worn piece if the player can make it right now, otherwise 0.
         var offeredTier = NextTier(selectedCategory);
         var craftableUpgradeTier = UpgradeTier(selectedCategory);
         var tierCells = EnsureCells(cells, cellTemplate, max);
@@ -89,6 +92,7 @@ public sealed partial class ForgePopup : PixelPopup, IClickTarget
             });
         }
         ShowRecipe();
+        // Block returns the reason why the piece can't be made, or null.
         var obstacle = Block(selectedCategory, selectedTier);
         craftButton.Set(obstacle ?? Loc.Get("forge_craft"), Craft, obstacle == null);
         // The note says what the player loses, because crafting uses up an older piece.
@@ -120,7 +124,8 @@ public sealed partial class ForgePopup : PixelPopup, IClickTarget
     {
         art.Sprite = GamePopup.GearSprite(selectedCategory, selectedTier);
         art.Object.IsActive = art.Sprite != null;
-        previewFx.SetKind(selectedCategory == GearCategory.Weapon ? Chain(selectedCategory, selectedTier)?.aura : null);
+        var weapon = selectedCategory == GearCategory.Weapon ? Chain(selectedCategory, selectedTier) : null;
+        previewFx.SetKind(weapon?.aura);
         tierGlow.Color = TierColor(selectedTier).Fade(0.45f);
         tierBadge.Color = TierColor(selectedTier);
         tierText.Text = Loc.Get("forge_tier", selectedTier);

@@ -24,22 +24,7 @@ public sealed class ForgeScreen : ITemplate
         var popup = new ForgePopup { cellTemplate = BuildTierCell, needTemplate = BuildRecipeTile, tabs = [Tab(), Tab(), Tab()] };
         var sheet = PopupSheet(popup, Title("btn-forge", "ui_forge_title"), gap: 14,
             Tabs(popup.tabs[0], popup.tabs[1], popup.tabs[2]),
-            // The clip area keeps the sparkles of a weapon on its card.
-            Row(gap: 20, pad: (12, 8)).Height(196).WithBackground("ui-card").WithComponent(new ClipArea()).WithChildren(
-                Layer("Piece").Size(180, 180).WithChildren(
-                    popup.tierGlow = Icon(FxSprites.SoftGlow, 200).Pin(Align.MiddleCentre),
-                    popup.auraGlow = Icon(FxSprites.SoftGlow, 180).Pin(Align.MiddleCentre, 0, 8),
-                    popup.art = Icon(null, 128).Pin(Align.MiddleCentre, 0, 8),
-                    BuildAura(popup.previewFx = new() { isOnBrightBackground = true }, popup.art, popup.auraGlow).Pin(Align.MiddleCentre, 0, 8, 128, 128),
-                    (popup.tierBadge = RoundedArea(Color.White, 14)).Pin(Align.LowerCentre, 0, 2, 112, 32).WithChildren(
-                        popup.tierText = OutlinedText(20, Color.White, TextRimColor, width: 2).FillParent())),
-                Column(gap: 8).Grow().WithChildren(
-                    popup.nameText = Text(28, Ink, wrap: true),
-                    popup.statText = Text(30, Ink),
-                    popup.optionChip = Row().WithChildren(
-                        Row(pad: (14, 0)).Height(34).WithBackground(FlatPopupStyle.Highlight, FlatPopupStyle.Border).WithChildren(
-                            popup.optionText = Text(20, Muted))).Object,
-                    popup.extraText = Text(20, Muted, wrap: true, bold: false))),
+            BuildSelectedPiece(popup),
             popup.cells = Grid(columns: 6, cell: new(90, 100), gap: new(9, 8)),
             Text(23, Muted).WithKey("ui_forge_need"),
             popup.needs = Grid(columns: 4, cell: new(139, 150), gap: new(10)),
@@ -52,6 +37,25 @@ public sealed class ForgeScreen : ITemplate
         BuildReveal(popup).Object.SetParent(sheet);
         return sheet;
     }
+
+    /// <summary>Builds the card with the selected piece on the left side, and its texts on the right side.</summary>
+    private static LinearLayout BuildSelectedPiece(ForgePopup popup) =>
+        // The clip area keeps the sparkles of a weapon on its card.
+        Row(gap: 20, pad: (12, 8)).Height(196).WithBackground("ui-card").WithComponent(new ClipArea()).WithChildren(
+            Layer("Piece").Size(180, 180).WithChildren(
+                popup.tierGlow = Icon(FxSprites.SoftGlow, 200).Pin(Align.MiddleCentre),
+                popup.auraGlow = Icon(FxSprites.SoftGlow, 180).Pin(Align.MiddleCentre, 0, 8),
+                popup.art = Icon(null, 128).Pin(Align.MiddleCentre, 0, 8),
+                BuildAura(popup.previewFx = new() { isOnBrightBackground = true }, popup.art, popup.auraGlow).Pin(Align.MiddleCentre, 0, 8, 128, 128),
+                (popup.tierBadge = RoundedArea(Color.White, 14)).Pin(Align.LowerCentre, 0, 2, 112, 32).WithChildren(
+                    popup.tierText = OutlinedText(20, Color.White, TextRimColor, width: 2).FillParent())),
+            Column(gap: 8).Grow().WithChildren(
+                popup.nameText = Text(28, Ink, wrap: true),
+                popup.statText = Text(30, Ink),
+                popup.optionChip = Row().WithChildren(
+                    Row(pad: (14, 0)).Height(34).WithBackground(FlatPopupStyle.Highlight, FlatPopupStyle.Border).WithChildren(
+                        popup.optionText = Text(20, Muted))).Object,
+                popup.extraText = Text(20, Muted, wrap: true, bold: false)));
 
     private static ForgeGearCell BuildTierCell()
     {
@@ -86,31 +90,43 @@ public sealed class ForgeScreen : ITemplate
 
     private static ForgeCraftReveal BuildReveal(ForgePopup popup)
     {
-        var reveal = popup.reveal = new ForgeCraftReveal
+        var reveal = new ForgeCraftReveal
         {
             pills = new UiRect[MaxOptionCount], pillTexts = new Label[MaxOptionCount], pillShines = new UiRect[MaxOptionCount],
         };
-        for (var i = 0; i < MaxOptionCount; i++)
-        {
-            reveal.pills[i] = Layer("Option").WithChildren(
-                RoundedArea(Plum, 26).FillParent(),
-                Layer("Cut").FillParent(3).WithComponent(new ClipArea()).WithChildren(
-                    reveal.pillShines[i] = Icon(FxSprites.SoftGlow, 90, 140).Configure(s => s.Color = Color.White.Fade(0.7f)).Pin(Align.MiddleCentre).Area),
-                reveal.pillTexts[i] = Text(24, BtnText, align: Align.MiddleCentre).FillParent((8, 0)));
-        }
+        popup.reveal = reveal;
+        for (var i = 0; i < MaxOptionCount; i++) reveal.pills[i] = BuildOption(reveal, i);
         reveal.sparks = [.. Enumerable.Range(0, SparkCount).Select(static _ => Icon(FindSprite("hit-star"), 26).Pin(Align.MiddleCentre).StartHidden())];
-        return RevealFrame.Build(reveal, "ui_forge_done",
-            Layer("Animation").Pin(Align.MiddleCentre, 0, 250, 10, 10).WithChildren(
-                reveal.halo = Icon(FxSprites.SoftGlow, 520).Pin(Align.MiddleCentre),
-                reveal.rays = (reveal.raysImage = Icon(FxSprites.Get("fx-forge-rays", MakeRays), 560).Pin(Align.MiddleCentre)).Area,
-                reveal.stage = Layer("Stage").Pin(Align.MiddleCentre, 0, 0, 256, 256).WithChildren(
-                    reveal.auraGlow = Icon(FxSprites.SoftGlow, 360).Configure(static g => g.Material = Material.Additive).Pin(Align.MiddleCentre),
-                    reveal.art = Icon(null, 256).Pin(Align.MiddleCentre),
-                    BuildAura(reveal.fx = new(), reveal.art, reveal.auraGlow).FillParent()),
-                reveal.sparkLayer = Layer("Sparks").Pin(Align.MiddleCentre).WithChildren(reveal.sparks)),
-            reveal.optionGrid = Grid(columns: 1, cell: new(380, 54), gap: new(10), align: Align.UpperCentre)
-                .Pin(Align.MiddleCentre, 0, -250, 680, 200).WithChildren(reveal.pills),
-            popup.confirmButton = TextButton("tan"), popup.equipButton = TextButton());
+        var animation = BuildAnimation(reveal);
+        reveal.optionGrid = Grid(columns: 1, cell: new(380, 54), gap: new(10), align: Align.UpperCentre)
+            .Pin(Align.MiddleCentre, 0, -250, 680, 200).WithChildren(reveal.pills);
+        popup.confirmButton = TextButton("tan");
+        popup.equipButton = TextButton();
+        return RevealFrame.Build(reveal, "ui_forge_done", animation, reveal.optionGrid, popup.confirmButton, popup.equipButton);
+    }
+
+    /// <summary>Builds the box of an option: its background, a shine that crosses it, and its text.</summary>
+    private static UiRect BuildOption(ForgeCraftReveal reveal, int index) => Layer("Option").WithChildren(
+        RoundedArea(Plum, 26).FillParent(),
+        // The clip area hides the shine outside of the box.
+        Layer("Cut").FillParent(3).WithComponent(new ClipArea()).WithChildren(
+            reveal.pillShines[index] = Icon(FxSprites.SoftGlow, 90, 140).Configure(s => s.Color = Color.White.Fade(0.7f)).Pin(Align.MiddleCentre).Area),
+        reveal.pillTexts[index] = Text(24, BtnText, align: Align.MiddleCentre).FillParent((8, 0)));
+
+    /// <summary>Builds the new piece with the lights, rays and sparks around it.</summary>
+    private static UiRect BuildAnimation(ForgeCraftReveal reveal)
+    {
+        reveal.halo = Icon(FxSprites.SoftGlow, 520).Pin(Align.MiddleCentre);
+        reveal.raysImage = Icon(FxSprites.Get("fx-forge-rays", MakeRays), 560).Pin(Align.MiddleCentre);
+        reveal.rays = reveal.raysImage.Area;
+        return Layer("Animation").Pin(Align.MiddleCentre, 0, 250, 10, 10).WithChildren(
+            reveal.halo,
+            reveal.rays,
+            reveal.stage = Layer("Stage").Pin(Align.MiddleCentre, 0, 0, 256, 256).WithChildren(
+                reveal.auraGlow = Icon(FxSprites.SoftGlow, 360).Configure(static g => g.Material = Material.Additive).Pin(Align.MiddleCentre),
+                reveal.art = Icon(null, 256).Pin(Align.MiddleCentre),
+                BuildAura(reveal.fx = new(), reveal.art, reveal.auraGlow).FillParent()),
+            reveal.sparkLayer = Layer("Sparks").Pin(Align.MiddleCentre).WithChildren(reveal.sparks));
     }
 
     private static UiRect BuildAura(ForgeWeaponPreviewFx fx, Image art, Image glow)

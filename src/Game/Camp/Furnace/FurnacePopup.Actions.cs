@@ -24,13 +24,14 @@ public sealed partial class FurnacePopup
         var slot = FreeSlot;
         var neededOre = new Dictionary<string, int> { [OreOf(ingot.Key)] = ingot.Ratio * batchSize };
         if (slot < 0 || !Inventory.CanSpend(neededOre)) return;
+        var secondsPerIngot = SecOf(ingot);
         SaveManager.SaveTogether(() =>
         {
             Inventory.Spend(neededOre);
-            Jobs[slot] = new SmeltJob { Ingot = ingot.Key, Count = batchSize, StartUtc = Now, Seconds = SecOf(ingot), Ratio = ingot.Ratio };
+            Jobs[slot] = new SmeltJob { Ingot = ingot.Key, Count = batchSize, StartUtc = Now, Seconds = secondsPerIngot, Ratio = ingot.Ratio };
         });
         Toast(Loc.Get("furnace_started", ingot.Name, batchSize));
-        // The remaining ore may be enough only for a smaller batch.
+        // The remaining ore may be enough only for a smaller batch. Cap returns the largest one that is possible.
         batchSize = Cap(ingot);
         Refresh();
     }
@@ -81,7 +82,7 @@ public sealed partial class FurnacePopup
         {
             Inventory.AddMat(job.Ingot, taken);
             job.Count -= taken;
-            // The next ingot was begun when the taken ones were finished.
+            // The furnace began the next ingot when it finished the last one that was taken. Measure its time from there.
             job.StartUtc += job.Seconds * taken * 1000.0;
             if (job.Count <= 0) Jobs[slot] = null;
         });
@@ -106,8 +107,9 @@ public sealed partial class FurnacePopup
             return;
         }
         var price = GemPrice.FurnaceAt((float)LeftSec);
-        // Without enough gems, nothing is paid and nothing changes.
-        if (!AdService.PayGems(GemPrice.Furnace, price, FinishAll)) Toast(Loc.Get("popup_gem_short", TextIcon.Gem + price));
+        // PayGems takes the price and then calls FinishAll. Without enough gems, it returns false and nothing changes.
+        var wasPaid = AdService.PayGems(GemPrice.Furnace, price, reward: FinishAll);
+        if (!wasPaid) Toast(Loc.Get("popup_gem_short", TextIcon.Gem + price));
     }
 
     [NeedsTimeToRead]
@@ -122,7 +124,7 @@ public sealed partial class FurnacePopup
         {
             if (!granted) return;
             // Shorten the jobs even if the screen was closed meanwhile, because the player has watched the ad.
-            ChangeStartTimes(job => Math.Max(job.StartUtc - AdService.FurnaceCutSec * 1000.0, GetStartOfJobFinishedNow(job)), "furnace_cut_done");
+            ChangeStartTimes(GetStartOfShortenedJob, "furnace_cut_done");
         });
     }
 
@@ -130,7 +132,7 @@ public sealed partial class FurnacePopup
     [NeedsTimeToRead]
     internal void BuySlot()
     {
-        // Read this before TryConfirmWithSecondTap changes it.
+        // Armed is the action that waits for its second tap. Read it before TryConfirmWithSecondTap changes it.
         var hasAsked = Armed != null;
         if (!TryConfirmWithSecondTap("slot", ConfirmPurchaseSeconds))
         {
@@ -148,8 +150,17 @@ public sealed partial class FurnacePopup
         Refresh();
     }
 
-/// <summary>Returns the start time with which a job would be finished now. One more millisecond protects against rounding.</summary>
-private static double GetStartOfJobFinishedNow(SmeltJob job) => Now - GetDurationMs(job) - 1;
+    /// <summary>Returns the start time with which a job would be finished now. One more millisecond protects against rounding.</summary>
+    private static double GetStartOfJobFinishedNow(SmeltJob job) => Now - GetDurationMs(job) - 1;
+
+    /// <summary>Returns the new start time of a job that is shortened by an ad.</summary>
+    private static double GetStartOfShortenedJob(SmeltJob job)
+    {
+        // With an earlier start, the job ends earlier. It can't end before the present moment.
+        var earlierStart = job.StartUtc - AdService.FurnaceCutSec * 1000.0;
+        return Math.Max(earlierStart, GetStartOfJobFinishedNow(job));
+    }
+
     /// <summary>Sets an earlier start time for each running job, so that it finishes sooner.</summary>
     private void ChangeStartTimes(Func<SmeltJob, double> getNewStart, string messageKey)
     {

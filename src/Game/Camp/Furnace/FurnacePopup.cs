@@ -86,11 +86,12 @@ public sealed partial class FurnacePopup : PixelPopup
     protected override void OnCreated()
     {
         base.OnCreated();
-        minusButton.Set(null, () => ChooseBatch(chosenIngotIndex, Math.Max(1, batchSize - 1)));
-        plusButton.Set(null, () => ChooseBatch(chosenIngotIndex, Math.Min(Cap(Ingots[chosenIngotIndex]), batchSize + 1)));
-        adButton?.Set(null, AdCutAll);
+        // The buttons already have their texts or icons, so only set what a tap does.
+        minusButton.Set(text: null, () => ChooseBatch(chosenIngotIndex, Math.Max(1, batchSize - 1)));
+        plusButton.Set(text: null, () => ChooseBatch(chosenIngotIndex, Math.Min(Cap(Ingots[chosenIngotIndex]), batchSize + 1)));
+        adButton?.Set(text: null, AdCutAll);
         AdTvIcon.On(adButton);
-        gemButton?.Set(null, GemFinishAll);
+        gemButton?.Set(text: null, GemFinishAll);
     }
 
     protected override void OnUpdate()
@@ -119,7 +120,8 @@ public sealed partial class FurnacePopup : PixelPopup
             var (index, ingot) = (i, Ingots[i]);
             var isLocked = lv < ingot.FurnaceLv;
             if (!isLocked) openCount++;
-            Action onTapped = isLocked ? () => Toast(Loc.Get("furnace_unlock_lv", ingot.FurnaceLv)) : () => ChooseBatch(index, Cap(ingot));
+            // A tap chooses the ingot, and the largest batch of it for which there is enough ore.
+            Action onTapped = isLocked ? () => Toast(Loc.Get("furnace_unlock_lv", ingot.FurnaceLv)) : () => ChooseBatch(index, size: Cap(ingot));
             cells[i].Set(PixelUi.MatSprite(ingot.Key), ShortName(ingot.Name), i == chosenIngotIndex, isLocked, ingot.FurnaceLv, onTapped);
         }
         listHint.Text = Loc.Get("furnace_open_count", openCount, Ingots.Length);
@@ -140,8 +142,10 @@ public sealed partial class FurnacePopup : PixelPopup
         ingotIcon.Sprite = PixelUi.MatSprite(ingot.Key);
         ingotCount.Text = FormatNumber(batchSize);
         ingotName.Text = ingot.Name;
+        // The camp's bellows shorten the time for each ingot.
         var hasBellows = CampLevels.SmeltRate(Data.Camp.Lv) < 1;
-        timeText.Text = FormatTime(SecOf(ingot) * batchSize) + (hasBellows ? " · " + Loc.Get("furnace_bellows") : "");
+        var secondsPerIngot = SecOf(ingot);
+        timeText.Text = FormatTime(secondsPerIngot * batchSize) + (hasBellows ? " · " + Loc.Get("furnace_bellows") : "");
         qtyText.Text = FormatNumber(batchSize);
     }
 
@@ -152,6 +156,7 @@ public sealed partial class FurnacePopup : PixelPopup
         var textKey = "furnace_start";
         if (isFull) textKey = "furnace_no_slot";
         if (isOreMissing) textKey = "furnace_ore_lack";
+        // The attribute makes the button ignore clicks until the player has had time to read it.
         goButton.Set(Loc.Get(textKey), [NeedsTimeToRead] () => StartSmelt(ingot), !isOreMissing && !isFull);
         goButton.SetSub(FormatTime(SecOf(ingot) * batchSize));
     }
@@ -163,18 +168,20 @@ public sealed partial class FurnacePopup : PixelPopup
         for (var i = 0; i < Slots; i++)
         {
             var slot = i;
-            var isOpen = Open(i);
-            if (!isOpen)
+            var isLocked = !Open(i);
+            if (isLocked)
             {
-                // The third slot is bought with gems. The fourth one belongs to the camp pass.
-                if (i == 2) cells[i].SetLocked(Slot3Gems, "", BuySlot);
-                else cells[i].SetLocked(0, IapService.HasStore ? Loc.Get("furnace_camp_pass") : IapService.NotForSale, null);
+                // The third slot is bought with gems. The fourth one has no price, because it belongs to the camp pass.
+                if (i == 2) cells[i].SetLocked(gems: Slot3Gems, text: "", onTapped: BuySlot);
+                else cells[i].SetLocked(gems: 0, IapService.HasStore ? Loc.Get("furnace_camp_pass") : IapService.NotForSale, onTapped: null);
             }
             else if (jobs[i] is { } job)
             {
-                var made = Done(job);
+                var ingotsMade = Done(job);
                 var sprite = PixelUi.MatSprite(job.Ingot);
-                cells[i].SetRunning(sprite, job.Count - made, GetIngotProgress(job), made, GetSecondsLeft(job), [NeedsTimeToRead] () => Tap(slot));
+                // A tap takes the finished ingots, or stops the job. The attribute ignores clicks until the player has had time to read the slot.
+                Action onTapped = [NeedsTimeToRead] () => Tap(slot);
+                cells[i].SetRunning(sprite, job.Count - ingotsMade, GetIngotProgress(job), ingotsMade, GetSecondsLeft(job), onTapped);
             }
             else
             {
@@ -186,6 +193,7 @@ public sealed partial class FurnacePopup : PixelPopup
     /// <summary>Shows how running jobs can be finished sooner: with ads, or with gems when today's ads are used up.</summary>
     private void ShowSpeedUpButtons()
     {
+        // Offer ads first. When today's ads are used up, offer gems instead.
         var isAnyRunning = Jobs.Exists(IsJobRunning);
         var adsLeft = AdService.Left(AdService.Furnace, AdService.FurnacePerDay);
         var offersGems = adsLeft < 1 && gemButton != null;

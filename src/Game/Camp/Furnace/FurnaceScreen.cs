@@ -36,6 +36,7 @@ public sealed class FurnaceScreen : ITemplate
                 popup.plusButton = TextButton("tan", size: 40).Width(76).Configure(b => b.SetText("+")),
                 popup.goButton = TextButton().Grow()),
             popup.slots = Row(gap: 11),
+            // While a job is running, one of the buttons covers the hint.
             Layer("Help").Height(76).WithChildren(
                 popup.smeltHint = Text(22, Muted, align: Align.MiddleCentre).FillParent(),
                 popup.adButton = TextButton("gold", "btn-ad").FillParent(),
@@ -76,7 +77,7 @@ public sealed class FurnaceScreen : ITemplate
             timeRun = Muted, timeDone = Hex(0x2E6127),
             runEdge = Hex(0xD98A45), runLight = Hex(0xFFF3DC), doneEdge = Hex(0x4E923F), doneLight = Hex(0xE4F6D8),
         };
-        // The fill rises from the lower edge.
+        // The coloured fill rises from the lower edge. It has a straight upper edge until the slot is full.
         slot.fillImage = SlicedImage(slot.fillFull, FireColor).WithName("Fill");
         slot.fill = slot.fillImage;
         slot.fill.SetAnchors(Vector2.Zero, Vector2.UnitX, new Vector2(0.5f, 0));

@@ -46,18 +46,18 @@ public sealed class SmeltSlot : TappableElement
     public void SetRunning(Sprite? sprite, int ingotsLeft, float progress, int ingotsMade, double secondsLeft, Action? onTapped)
     {
         ShowState(running, onTapped);
-        var done = ingotsLeft <= 0;
+        var isDone = ingotsLeft <= 0;
         icon.Sprite = sprite;
-        edge.Color = done ? doneEdge : runEdge;
-        glow.Color = done ? doneLight : runLight;
-        SetFill(done ? 1 : Math.Clamp(progress, 0, 1));
-        leftPill.IsActive = !done;
+        edge.Color = isDone ? doneEdge : runEdge;
+        glow.Color = isDone ? doneLight : runLight;
+        SetFill(isDone ? 1 : Math.Clamp(progress, 0, 1));
+        leftPill.IsActive = !isDone;
         leftText.Text = Loc.Get("smelt_left", ingotsLeft);
         madeBadge.IsActive = ingotsMade > 0;
         madeText.Text = "×" + ingotsMade.ToString(CultureInfo.CurrentCulture);
         if (timeText == null) return;
-        timeText.Text = done ? Loc.Get("furnace_slot_done") : Clock(secondsLeft);
-        timeText.Color = done ? timeDone : timeRun;
+        timeText.Text = isDone ? Loc.Get("furnace_slot_done") : Clock(secondsLeft);
+        timeText.Color = isDone ? timeDone : timeRun;
     }
 
     public void SetEmpty() => ShowState(empty, null);

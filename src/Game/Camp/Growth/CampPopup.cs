@@ -50,6 +50,7 @@ public sealed class CampPopup : PixelPopup
         lvBar.Set((float)level / maxLevel, $"{level} / {maxLevel}");
         ShowEffects(CampLevels.Effects(level));
         ShowChanges(isLastLevel ? [] : CampLevels.Changes(level), level + 1);
+        // At the last level, a note replaces the requirements of the next one.
         condCard.IsActive = levelButton.Object.IsActive = !isLastLevel;
         maxBox.IsActive = isLastLevel;
         if (!isLastLevel) ShowRequirements(camp, CampLevels.Get(level + 1));
@@ -62,10 +63,10 @@ public sealed class CampPopup : PixelPopup
         effectGrid.Object.IsActive = effects.Count > 0;
     }
 
-    private void ShowChanges(List<CampLevels.Effect> changes, int next)
+    private void ShowChanges(List<CampLevels.Effect> changes, int nextLevel)
     {
         newCard.IsActive = changes.Count > 0;
-        newTitle.Text = Loc.Get("camppop_new_title", next);
+        newTitle.Text = Loc.Get("camppop_new_title", nextLevel);
         var rows = PixelUi.EnsureCells(newRows, newTemplate, changes.Count);
         for (var i = 0; i < changes.Count; i++)
         {
@@ -91,6 +92,7 @@ public sealed class CampPopup : PixelPopup
         var rows = PixelUi.EnsureCells(needRows, needTemplate, next.Needs.Length);
         for (var i = 0; i < next.Needs.Length; i++)
         {
+            // The player has to discover a region, or to beat a boss.
             var need = next.Needs[i];
             var isMet = CampLevels.NeedOk(need, camp);
             if (!isMet) missing++;
@@ -114,6 +116,7 @@ public sealed class CampPopup : PixelPopup
     private int ShowMaterialsAndCountMissing(CampLevels.Level next)
     {
         var missing = 0;
+        // The cells share the width of the grid evenly.
         var columns = next.Cost.Count < 4 ? 3 : 4;
         matGrid.Columns = columns;
         matGrid.CellSize = matGrid.CellSize with { X = (MaterialGridWidthPx - matGrid.Spacing.X * (columns - 1)) / columns };

@@ -88,6 +88,7 @@ public sealed class CampScreen : ITemplate
                 Text(20, BtnText).WithKey("ui_camp_new")).Object).AddComponent(row);
     }
 
+    /// <summary>Builds a row for a region or boss. It ends with a text that says what is missing, or with a check mark.</summary>
     private static CampNeedRow BuildNeedRow()
     {
         var row = new CampNeedRow { lackText = Text(22, Lack) };

@@ -28,7 +28,8 @@ public sealed class NeedCell : UiElement
         nameText.Text = name;
         countText.Text = string.Format(CultureInfo.CurrentCulture, "{0:N0} / {1:N0}", have, need);
         // Cells without a box have their own colours for a sufficient amount.
-        var (enoughTextColor, enoughEdgeColor) = flatRecipe ? (PixelUi.Good, FlatEdge) : (PixelUi.Ink, PixelUi.BoxEdge);
+        var hasBox = !flatRecipe;
+        var (enoughTextColor, enoughEdgeColor) = hasBox ? (PixelUi.Ink, PixelUi.BoxEdge) : (PixelUi.Good, FlatEdge);
         countText.Color = enough ? enoughTextColor : PixelUi.Lack;
         edge?.Color = enough ? enoughEdgeColor : PixelUi.Lack;
         check?.IsActive = enough;

@@ -35,7 +35,7 @@ public sealed class ExchangeRow : UiElement
         ShowCount(countB, haveB, need, isOpen);
         tradeButton.Object.IsActive = isOpen;
         lockMark.IsActive = !isOpen;
-        tradeButton.Set(null, onTrade, canTrade);
+        tradeButton.Set(text: null, onTrade, canTrade);
         // The button accepts taps even when it looks disabled, so that a tap can show the reason, for example a full bag.
         tradeButton.Button.IsInteractable = true;
     }

@@ -50,7 +50,7 @@ public sealed partial class LanternCraftReveal
     /// <param name="sinceIgnition">Seconds since the ember has lit the lantern. Negative before.</param>
     private void ShowIgnition(float sinceIgnition)
     {
-        // A bright flash in the lantern, then a ring that grows from it, and a flash over the whole screen.
+        // The pang is a bright flash in the lantern. A ring grows from it, the whole screen flashes, and sparks (bursts) fly out.
         ShowGrowingImage(pang, sinceIgnition / 0.3f, startSize: 20, growth: 200, startOpacity: 1);
         ShowGrowingImage(ring, sinceIgnition / 0.8f, startSize: 40, growth: 620, startOpacity: 0.9f);
         var progress = sinceIgnition / 0.55f;
@@ -68,13 +68,13 @@ public sealed partial class LanternCraftReveal
     /// <summary>Lets the lantern sway, light up and glow.</summary>
     private void ShowLanternLight(float sinceIgnition)
     {
-        const float LightUpSeconds = 0.5f;
+        // The lantern swells during the first 35 % of this time, and shrinks back during the other 65 %. It becomes bright while it swells.
+        const float LightUpSeconds = 0.5f, SwellShare = 0.35f, ShrinkShare = 0.65f;
         var lightProgress = sinceIgnition / LightUpSeconds;
-        // The lantern swells quickly and shrinks back slowly.
-        var swell = MathF.Min(Clamp01(lightProgress / 0.35f), Clamp01((1 - lightProgress) / 0.65f));
+        var swell = MathF.Min(Clamp01(lightProgress / SwellShare), Clamp01((1 - lightProgress) / ShrinkShare));
         SetStagePose(1 + 0.14f * swell, GetSwayDegrees((animationSeconds - SwayStart) / SwaySeconds));
         // Until the ember lights the lantern, only a dark shape is visible.
-        var light = 0.12f + 0.88f * Clamp01(lightProgress / 0.35f);
+        var light = 0.12f + 0.88f * Clamp01(lightProgress / SwellShare);
         art.Color = new Color(light, light, light);
 
         var glowProgress = sinceIgnition / 1.1f;
@@ -98,12 +98,14 @@ public sealed partial class LanternCraftReveal
 
     private void ShowMotes()
     {
+        // The motes are small lights that rise from the lantern again and again. Each of them begins with a delay of its own.
         for (var i = 0; i < motes.Length; i++)
         {
             var age = timeSinceStart - MotesStart - moteDelays[i];
-            motes[i].Object.IsActive = age.Seconds >= 0 && animationSeconds >= IgnitionTime;
-            if (!motes[i].Object.IsActive) continue;
-            var progress = age.GetCycleProgress(1.0 / MoteCycleSeconds);
+            var hasStarted = age.Seconds >= 0;
+            motes[i].Object.IsActive = hasStarted;
+            if (!hasStarted) continue;
+            var progress = age.GetCycleProgress(cyclesPerSecond: 1.0 / MoteCycleSeconds);
             motes[i].Area.Position = moteStarts[i] + new Vector2(moteDrifts[i], 240) * SmoothStep(progress);
             // A mote appears quickly and fades slowly.
             SetOpacity(motes[i], 0.9f * (progress < 0.2f ? progress / 0.2f : 1 - (progress - 0.2f) / 0.8f));
@@ -112,9 +114,10 @@ public sealed partial class LanternCraftReveal
 
     private void ShowTexts()
     {
-        FadeInAndRise(doneGroup, Clamp01((animationSeconds - DoneTextStart) / 0.3f));
-        FadeInAndRise(nameGroup, Clamp01((animationSeconds - NameStart) / 0.3f));
-        FadeInAndRise(statGroup, Clamp01((animationSeconds - StatStart) / 0.3f));
+        FadeInAndRise(doneGroup, GetFadeProgress(DoneTextStart));
+        FadeInAndRise(nameGroup, GetFadeProgress(NameStart));
+        FadeInAndRise(statGroup, GetFadeProgress(StatStart));
+        // The brightness counts up from 0.
         var brightness = (int)MathF.Round(EaseOut((animationSeconds - StatStart) / 0.7f) * lanternBrightness);
         if (brightness != shownBrightness)
         {
@@ -129,7 +132,9 @@ public sealed partial class LanternCraftReveal
         abilityGroup.Object.Scale = new Vector2(scale);
         var shineRange = abilityGroup.Area.Width / 2 + 80;
         abilityShine.Position = new Vector2(shineRange * (2 * Clamp01((animationSeconds - AbilityStart - 0.05f) / 0.6f) - 1), 0);
-        actions.Alpha = Clamp01((animationSeconds - ButtonsStart) / 0.3f);
+        actions.Alpha = GetFadeProgress(ButtonsStart);
+
+        float GetFadeProgress(float startSeconds) => Clamp01((animationSeconds - startSeconds) / 0.3f);
     }
 
     /// <summary>Shows an element only while its progress is between 0 and 1. Returns whether it is visible.</summary>

@@ -51,6 +51,7 @@ public sealed partial class LanternCraftReveal : CraftReveal
         // A brighter lantern has a larger glow.
         glowSize = float.Lerp(minGlow, maxGlow, Clamp01((float)(brightness - BrightnessOfSmallestGlow) / BrightnessRangeOfGlow));
         abilityText.Text = desc;
+        // Give all parts the colour of the lantern's light, some of them mixed with white.
         abilityEdge.Color = lightColor.WithAlpha(noAbility ? 0.25f : 0.55f);
         statBulb.Color = lightColor;
         SetTint(glow, 0);

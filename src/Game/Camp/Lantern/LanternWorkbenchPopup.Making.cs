@@ -49,16 +49,19 @@ public sealed partial class LanternWorkbenchPopup
         else Toast(Loc.Get("workbench_done", lantern.Name));
     }
 
-    /// <summary>Shows one of the three buttons, and says why the lantern can't be made.</summary>
     private void ShowMakeButton(LanternBalance.Lantern lantern, LanternRecipes.Recipe? recipe, bool isKnown)
     {
+        // Exactly one button is visible: one that makes the lantern, a disabled one that says what is missing, or one that only shows a state,
+        // for example that the player owns the lantern already.
         var stateKey = GetStateTextKey(lantern, recipe, isKnown);
-        var isOwnedOrUnknown = stateKey != null;
-        var missingText = isOwnedOrUnknown ? null : GetMissingText(recipe);
+        var missingText = stateKey == null ? GetMissingText(recipe) : null;
         var stateButton = plainButton ?? offButton;
-        makeButton.Object.IsActive = !isOwnedOrUnknown && missingText == null;
-        offButton.Object.IsActive = missingText != null || isOwnedOrUnknown && stateButton == offButton;
-        plainButton?.Object.IsActive = isOwnedOrUnknown;
+        var visibleButton = makeButton;
+        if (stateKey != null) visibleButton = stateButton;
+        else if (missingText != null) visibleButton = offButton;
+        makeButton.Object.IsActive = visibleButton == makeButton;
+        offButton.Object.IsActive = visibleButton == offButton;
+        plainButton?.Object.IsActive = visibleButton == plainButton;
 
         makeButton.SetText(Loc.Get("workbench_make"));
         if (stateKey != null) stateButton.SetText(Loc.Get(stateKey));
@@ -78,7 +81,7 @@ public sealed partial class LanternWorkbenchPopup
         return isKnown && hasRecipe ? null : "workbench_unknown";
     }
 
-    /// <summary>Returns what the player still needs for a known lantern, or null when it can be made.</summary>
+    /// <summary>Returns what the player still needs for a known lantern, materials or space in the bag. Null when it can be made.</summary>
     private static string? GetMissingText(LanternRecipes.Recipe? recipe)
     {
         var missing = GetMissingMaterials(recipe);
@@ -92,8 +95,10 @@ public sealed partial class LanternWorkbenchPopup
 
     private void PlayReveal(LanternCraftReveal lanternReveal, LanternBalance.Lantern lantern)
     {
-        lanternReveal.Play(GetSprite(lantern), lantern.Color, lantern.Score, lantern.Name, lantern.Effect, lantern.Id == LanternBalance.Basic);
-        lanternReveal.SetButtons(confirmButton, equipButton, lantern.Id == LanternBalance.WornId, lanternReveal.Hide, [NeedsTimeToRead] () =>
+        lanternReveal.Play(GetSprite(lantern), lantern.Color, lantern.Score, lantern.Name, lantern.Effect, noAbility: lantern.Id == LanternBalance.Basic);
+        var isWorn = lantern.Id == LanternBalance.WornId;
+        // The attribute makes the button ignore clicks until the player has had time to read it.
+        lanternReveal.SetButtons(confirmButton, equipButton, isWorn, onClose: lanternReveal.Hide, onEquip: [NeedsTimeToRead] () =>
         {
             LanternBalance.Equip(lantern.Id);
             lanternReveal.Hide();

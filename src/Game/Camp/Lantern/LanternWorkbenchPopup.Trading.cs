@@ -21,7 +21,8 @@ public sealed partial class LanternWorkbenchPopup
             Toast(Loc.Get("popup_bag_full"));
             return;
         }
-        var cost = new Dictionary<string, int> { [firstMaterial] = LanternRecipes.ExchangeEach, [secondMaterial] = LanternRecipes.ExchangeEach };
+        var pricePerMaterial = LanternRecipes.ExchangeEach;
+        var cost = new Dictionary<string, int> { [firstMaterial] = pricePerMaterial, [secondMaterial] = pricePerMaterial };
         if (!Inventory.CanSpend(cost)) return;
         UserDataManager.Instance.SaveTogether(() =>
         {
@@ -38,12 +39,13 @@ public sealed partial class LanternWorkbenchPopup
         for (var i = 0; i < exchangeRows.Length; i++)
         {
             var row = i;
-            var (region, a, b, rare) = LanternRecipes.Exchanges[i];
+            var (region, first, second, rare) = LanternRecipes.Exchanges[i];
             var isOpen = HasReachedRegion(region);
-            var (haveA, haveB) = (Inventory.Total(a), Inventory.Total(b));
-            var canTrade = isOpen && Math.Min(haveA, haveB) >= pricePerMaterial && Inventory.MatRoom(rare) > 0;
+            var (haveFirst, haveSecond) = (Inventory.Total(first), Inventory.Total(second));
+            var canTrade = isOpen && Math.Min(haveFirst, haveSecond) >= pricePerMaterial && Inventory.MatRoom(rare) > 0;
+            // The attribute makes the button ignore clicks until the player has had time to read it.
             exchangeRows[i].Set(Loc.Get(RegionNameKeys[i]),
-                PixelUi.MatSprite(a), GetMaterialName(a), haveA, PixelUi.MatSprite(b), GetMaterialName(b), haveB,
+                PixelUi.MatSprite(first), GetMaterialName(first), haveFirst, PixelUi.MatSprite(second), GetMaterialName(second), haveSecond,
                 PixelUi.MatSprite(rare), GetMaterialName(rare), pricePerMaterial, isOpen, canTrade, [NeedsTimeToRead] () => Exchange(row));
         }
     }

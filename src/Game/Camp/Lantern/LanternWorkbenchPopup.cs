@@ -46,7 +46,7 @@ public sealed partial class LanternWorkbenchPopup : PixelPopup
         (selectedTab, selectedRegion) = (MakeTab, AllRegions);
         reveal?.Hide();
         base.OnOpen();
-        gridScroll.RelativePosition = 1;
+        gridScroll.RelativePosition = 1; // The top of the list.
     }
 
     public override void OnClose()
@@ -64,8 +64,10 @@ public sealed partial class LanternWorkbenchPopup : PixelPopup
         }
         for (var i = 0; i < regionChips.Length; i++)
         {
-            regionChips[i].SetText(Loc.Get(i == 0 ? "workbench_region_all" : RegionNameKeys[i - 1]));
-            regionChips[i].SetState(selectedRegion == i - 1, hasDot: false);
+            // The first chip shows all regions, which have the index −1.
+            var region = i - 1;
+            regionChips[i].SetText(Loc.Get(region == AllRegions ? "workbench_region_all" : RegionNameKeys[region]));
+            regionChips[i].SetState(selectedRegion == region, hasDot: false);
         }
         makeDot.IsActive = CanMakeAnyLantern;
         makeView.IsActive = selectedTab == MakeTab;
@@ -80,7 +82,8 @@ public sealed partial class LanternWorkbenchPopup : PixelPopup
         for (var i = 0; i < tabs.Length; i++)
         {
             var tab = i;
-            tabs[i].Set(null, () =>
+            // The tabs and buttons get their texts in Refresh.
+            tabs[i].Set(text: null, () =>
             {
                 selectedTab = tab;
                 Refresh();
@@ -90,15 +93,15 @@ public sealed partial class LanternWorkbenchPopup : PixelPopup
         {
             // The first chip shows all regions, which have the index −1.
             var region = i - 1;
-            regionChips[i].Set(null, () =>
+            regionChips[i].Set(text: null, () =>
             {
                 selectedRegion = region;
                 if (!IsInSelectedRegion(LanternBalance.All[selectedLantern])) selectedLantern = FirstLanternInRegion;
                 Refresh();
-                gridScroll.RelativePosition = 1;
+                gridScroll.RelativePosition = 1; // The top of the list.
             });
         }
-        makeButton.Set(null, PressMake);
+        makeButton.Set(text: null, PressMake);
     }
 
     private static string GetMaterialName(string material) => MaterialCatalog.Get(material)?.Name ?? material;
@@ -134,8 +137,9 @@ public sealed partial class LanternWorkbenchPopup : PixelPopup
         brightText.Text = Loc.Get("workbench_bright", isKnown ? lantern.Score : "?");
         skillText.Text = isKnown ? lantern.Effect : Loc.Get("workbench_unknown_hint",
             Loc.Get(lantern.Region == null ? "workbench_camp_zone" : "region_" + LanternBalance.RegionKey(lantern)));
-        skillScroll.RelativePosition = 1;
+        skillScroll.RelativePosition = 1; // The top of the text.
 
+        // The materials that the lantern costs. They stay hidden until the player knows the lantern.
         var recipe = LanternRecipes.Lantern(lantern.Id);
         var parts = isKnown && recipe != null ? recipe.Cost : [];
         var chips = PixelUi.EnsureCells(chipRow, chipTemplate, parts.Length);

@@ -25,38 +25,47 @@ public sealed class LanternWorkbenchScreen : ITemplate
     {
         var popup = new LanternWorkbenchPopup
         {
-            tabs = [Tab(), Tab()], regionChips = MakeMany(8, static () => Tab(21)),
+            tabs = [Tab(), Tab()], regionChips = MakeMany(8, static () => Tab(size: 21)),
             exchangeRows = MakeMany(LanternRecipes.Exchanges.Length, BuildExchangeRow),
             chipTemplate = BuildMaterialChip, tileTemplate = BuildTile,
         };
-        var regionChips = popup.regionChips;
+        var makeTab = popup.tabs[0].WithChildren(NewsDot().Pin(Align.UpperRight, 10, 8).Configure(d => popup.makeDot = d));
         var sheet = PopupSheet(popup, Title("btn-lantern", "ui_workbench_title"), gap: 14,
-            Tabs(popup.tabs[0].WithChildren(NewsDot().Pin(Align.UpperRight, 10, 8).Configure(d => popup.makeDot = d)), popup.tabs[1]),
-            popup.makeView = Column(gap: 12).Height(TabContentHeight).WithChildren(
-                Row(gap: 20, pad: (16, 10)).Height(188).WithBackground("ui-card").WithChildren(
-                    Layer("Lantern").Size(140, 168).WithChildren(
-                        popup.art = Icon(null, 128).Pin(Align.MiddleCentre),
-                        popup.artUnknown = OutlinedText(64, Color.White, TextRimColor, "?", width: 6).Pin(Align.MiddleCentre, 0, 0, 64, 72)),
-                    Column(gap: 6).Grow().WithChildren(
-                        popup.nameText = Text(28, Ink),
-                        popup.brightText = Text(23, Muted),
-                        popup.skillScroll = ScrollArea(popup.skillText = Text(21, Ink, align: Align.UpperLeft, wrap: true, bold: false)).Height(84))),
-                Layer("Materials").Height(104).WithChildren(
-                    popup.chipRow = Grid(columns: 4, cell: new(140, 48), gap: new(8.6f, 8)).FillParent(),
-                    popup.matsEmpty = Layer("None").FillParent().WithBackground("ui-slot-empty").WithChildren(
-                        popup.matsEmptyText = Text(21, Muted, align: Align.MiddleCentre).FillParent())),
-                Column(pad: 4).WithBackground("ui-tabs").WithChildren(
-                    Row(stretch: true).Height(46).WithChildren(regionChips[..4]),
-                    Row(stretch: true).Height(46).WithChildren(regionChips[4..])),
-                popup.gridScroll = ScrollArea(popup.grid = Grid(columns: 4, cell: new(138, 126), gap: new(10), pad: 2)).Grow(0, 1),
-                Layer("Button").Height(92).WithChildren(
-                    popup.makeButton = TextButton().FillParent(),
-                    popup.offButton = TextButton().FillParent().Configure(static b => b.SetEnabled(false)),
-                    popup.plainButton = BuildStatePlate().FillParent())),
+            Tabs(makeTab, popup.tabs[1]),
+            BuildMakeView(popup),
             popup.exchangeView = Column(gap: 10).Height(TabContentHeight).WithChildren(popup.exchangeRows));
         BuildReveal(popup).Object.SetParent(sheet);
         return sheet;
     }
+
+    /// <summary>
+    /// Builds the tab in which lanterns are made: the selected lantern, its materials, the regions, all lanterns of a region, and the button.
+    /// </summary>
+    private static SceneObject BuildMakeView(LanternWorkbenchPopup popup) => popup.makeView = Column(gap: 12).Height(TabContentHeight).WithChildren(
+        BuildSelectedLantern(popup),
+        Layer("Materials").Height(104).WithChildren(
+            popup.chipRow = Grid(columns: 4, cell: new(140, 48), gap: new(8.6f, 8)).FillParent(),
+            popup.matsEmpty = Layer("None").FillParent().WithBackground("ui-slot-empty").WithChildren(
+                popup.matsEmptyText = Text(21, Muted, align: Align.MiddleCentre).FillParent())),
+        Column(pad: 4).WithBackground("ui-tabs").WithChildren(
+            Row(stretch: true).Height(46).WithChildren(popup.regionChips[..4]),
+            Row(stretch: true).Height(46).WithChildren(popup.regionChips[4..])),
+        popup.gridScroll = ScrollArea(popup.grid = Grid(columns: 4, cell: new(138, 126), gap: new(10), pad: 2)).Grow(0, 1),
+        // Only one of the three is visible.
+        Layer("Button").Height(92).WithChildren(
+            popup.makeButton = TextButton().FillParent(),
+            popup.offButton = TextButton().FillParent().Configure(static b => b.SetEnabled(false)),
+            popup.plainButton = BuildStatePlate().FillParent()));
+
+    private static LinearLayout BuildSelectedLantern(LanternWorkbenchPopup popup) =>
+        Row(gap: 20, pad: (16, 10)).Height(188).WithBackground("ui-card").WithChildren(
+            Layer("Lantern").Size(140, 168).WithChildren(
+                popup.art = Icon(null, 128).Pin(Align.MiddleCentre),
+                popup.artUnknown = OutlinedText(64, Color.White, TextRimColor, "?", width: 6).Pin(Align.MiddleCentre, 0, 0, 64, 72)),
+            Column(gap: 6).Grow().WithChildren(
+                popup.nameText = Text(28, Ink),
+                popup.brightText = Text(23, Muted),
+                popup.skillScroll = ScrollArea(popup.skillText = Text(21, Ink, align: Align.UpperLeft, wrap: true, bold: false)).Height(84)));
 
     private static T[] MakeMany<T>(int count, Func<T> make) => [.. Enumerable.Range(0, count).Select(_ => make())];
 
@@ -90,6 +99,7 @@ public sealed class LanternWorkbenchScreen : ITemplate
             chip.edge = RoundedArea(Color.White, 14).FillParent(),
             chip.fill = RoundedArea(Color.White, 12).FillParent(2),
             chip.icon = Icon(null, 32).Pin(Align.MiddleLeft, 10),
+            // The margin on the left leaves space for the icon.
             chip.countText = Text(20, Ink, align: Align.MiddleCentre).FillParent((42, 0, 6, 0))).WithComponent(new PressScale()).AddComponent(chip);
     }
 
@@ -123,6 +133,7 @@ public sealed class LanternWorkbenchScreen : ITemplate
 
     private static LanternCraftReveal BuildReveal(LanternWorkbenchPopup popup)
     {
+        // The bursts are sparks, the motes small lights that rise from the lantern.
         var reveal = popup.reveal = new LanternCraftReveal
         {
             bursts = MakeMany(BurstCount, static () => PinToLantern(Icon(FindSprite("hit-star"), 40))),

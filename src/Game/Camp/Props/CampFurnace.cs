@@ -23,16 +23,16 @@ public sealed class CampFurnace
     /// <param name="ground">Position of its foot.</param>
     /// <param name="bodies">One sprite for each tier.</param>
     /// <param name="badges">One sprite for each tier from the second on.</param>
-    /// <param name="circle">Sprite of the shadow and the sparks.</param>
+    /// <param name="disc">Sprite of the shadow and the sparks.</param>
     /// <param name="flameFrames">Animation of the fire.</param>
     /// <param name="fireGlow">Light of the fire.</param>
     /// <param name="softGlow">Sprite of a puff of smoke.</param>
-    public CampFurnace(SceneObject? parent, Vector2 ground, IReadOnlyList<Sprite> bodies, IReadOnlyList<Sprite> badges, Sprite? circle,
+    public CampFurnace(SceneObject? parent, Vector2 ground, IReadOnlyList<Sprite> bodies, IReadOnlyList<Sprite> badges, Sprite? disc,
         IReadOnlyList<Sprite> flameFrames, Sprite? fireGlow, Sprite? softGlow)
     {
         (this.bodies, this.badges, this.flameFrames) = (bodies, badges, flameFrames);
         Go = AddGroup(parent, "Furnace", ground);
-        Go.AddShadow(circle, 1.4351852f * EffectScale, 0.57407403f * EffectScale);
+        Go.AddShadow(disc, 1.4351852f * EffectScale, 0.57407403f * EffectScale);
         body = Go.AddPart("Art", bodies.Count > 0 ? bodies[0] : null, 1);
         var height = body.Sprite?.Size.Y ?? BodyWidthCells * 1.2289157f;
         // Place the fire, the badge and the smoke at fixed shares of the height of the furnace.
@@ -47,7 +47,7 @@ public sealed class CampFurnace
         for (var i = 0; i < SmokeCount; i++) smoke[i] = Go.AddPart("Smoke", softGlow, 3);
         for (var i = 0; i < SparkCount; i++)
         {
-            sparks[i] = Go.AddPart("Spark", circle, 4);
+            sparks[i] = Go.AddPart("Spark", disc, 4);
             SetScaledSize(sparks[i], 0.028f, 0.039f);
         }
         SetFireVisible(false);
@@ -68,7 +68,10 @@ public sealed class CampFurnace
     {
         if (flame.IsEnabled != isBusy) SetFireVisible(isBusy);
         // While something is smelted, the smoke is denser and rises faster and higher.
-        var (cyclesPerSecond, opacity, growth, rise) = isBusy ? (0.56f, 0.53f, 0.32f, 0.72f) : (0.36f, 0.25f, 0.2f, 0.47f);
+        var cyclesPerSecond = isBusy ? 0.56f : 0.36f;
+        var opacity = isBusy ? 0.53f : 0.25f;
+        var growth = isBusy ? 0.32f : 0.2f;
+        var rise = isBusy ? 0.72f : 0.47f;
         // Each puff of smoke rises from the chimney, grows and fades, then starts again.
         for (var i = 0; i < SmokeCount; i++)
         {

@@ -29,13 +29,13 @@ public sealed class CampNpc
     /// <param name="foot">Position of the feet.</param>
     /// <param name="name">Name in the scene tree.</param>
     /// <param name="showMark">Shows a "!" over the figure until the player has spoken to it.</param>
-    /// <param name="circle">Sprite of the shadow.</param>
+    /// <param name="shadowSprite">Sprite of the shadow.</param>
     /// <param name="appearsAt">Time at which the figure pops up. In the past for figures that are there from the start.</param>
-    public CampNpc(SceneObject? parent, Template? template, Vector2 foot, string name, bool showMark, Sprite? circle, Instant appearsAt)
+    public CampNpc(SceneObject? parent, Template? template, Vector2 foot, string name, bool showMark, Sprite? shadowSprite, Instant appearsAt)
     {
         (Foot, this.appearsAt) = (foot, appearsAt);
         Root = AddGroup(parent, "Npc_" + name, foot);
-        shadow = Root.AddPart("Shadow", circle, ShadowOrder);
+        shadow = Root.AddPart("Shadow", shadowSprite, ShadowOrder);
         shadow.Color = Color.Black.Fade(0.35f);
         rigHolder = new SceneObject("Rig", Root) { Position = new Vector2(0, -4 * CellsPerPx) };
         if (template != null) AddFigure(template);
@@ -67,13 +67,16 @@ public sealed class CampNpc
             var bounds = node.Bounds.Place(view.Object.WorldMatrix);
             (low, high) = (MathF.Min(low, bounds.Bottom), MathF.Max(high, bounds.Top));
         }
-        return high <= low ? 0 : (high - low) / MathF.Max(MathF.Abs(rig.WorldScale.Y), 0.0001f);
+        // Divide by the scale, so that the height doesn't depend on how large the figure is shown.
+        var height = (high - low) / MathF.Max(MathF.Abs(rig.WorldScale.Y), 0.0001f);
+        return high <= low ? 0 : height;
     }
 
     public void Update(Instant time, bool wasSpokenTo)
     {
         var progress = Math.Clamp((time - appearsAt) / PopInSeconds, 0, 1);
         var isFullSize = progress >= 1;
+        // Set the scale while the figure grows, and once more when it has reached its full size.
         if (!isFullSize || !Shown) ApplyScale(isFullSize ? 1 : MathF.Max(GetPopInScale(progress), 0));
         Shown = isFullSize;
         if (exclamationMark == null) return;
@@ -96,6 +99,7 @@ public sealed class CampNpc
         foreach (var node in player?.Nodes ?? [])
             if (node.Name == "Shadow" || node.Name.StartsWith("Emoji") || node.Name.StartsWith("Sweat") || node.Name.StartsWith("Fx_"))
                 node.IsActive = false;
+        // These components keep the parts of the figure in the right drawing order, and pass on the events of its animations.
         figure.GetOrAdd<RigSortOrder>();
         figure.GetOrAdd<RigEvents>();
         figure.SetParent(rigHolder);

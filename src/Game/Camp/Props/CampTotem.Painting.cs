@@ -54,7 +54,7 @@ public sealed partial class CampTotem
         {
             for (var x = 0; x < width; x++)
             {
-                // Several samples for each pixel make the edges smooth.
+                // Several samples for each pixel make the edges smooth. A sample is either opaque or all zeros, so sum.W is the number of opaque ones.
                 var sum = Vector4.Zero;
                 for (var i = 0; i < SamplesPerSide * SamplesPerSide; i++)
                 {
@@ -78,9 +78,9 @@ public sealed partial class CampTotem
         }
     }
 
-    /// <summary>Returns whether a point is inside a polygon. A ray from such a point to the right crosses the edge an odd number of times.</summary>
     private static bool IsInside(Vector2[] polygon, Vector2 p)
     {
+        // Draw a ray from the point to the right, and count the edges that it crosses. The number is odd if the point is inside.
         var inside = false;
         for (int i = 0, j = polygon.Length - 1; i < polygon.Length; j = i++)
         {

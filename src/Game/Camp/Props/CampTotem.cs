@@ -18,15 +18,16 @@ public sealed partial class CampTotem
 
     /// <param name="parent">Parent of the created object.</param>
     /// <param name="foot">Position of the pillar's foot.</param>
-    /// <param name="circle">Sprite of the shadow.</param>
+    /// <param name="shadowSprite">Sprite of the shadow.</param>
     /// <param name="glowSprite">Light of the orb.</param>
     /// <param name="battleIcon">Icon in the orb.</param>
     /// <param name="risesAt">Time at which the totem begins to rise.</param>
-    public CampTotem(SceneObject? parent, Vector2 foot, Sprite? circle, Sprite? glowSprite, Sprite? battleIcon, Instant risesAt)
+    public CampTotem(SceneObject? parent, Vector2 foot, Sprite? shadowSprite, Sprite? glowSprite, Sprite? battleIcon, Instant risesAt)
     {
+        // A stone pillar with a crown on it. A glowing orb with an icon floats above.
         this.risesAt = risesAt;
         var root = AddGroup(parent, "BossTotem", foot);
-        root.AddShadow(circle, 60 * CellsPerPx, 24 * CellsPerPx);
+        root.AddShadow(shadowSprite, 60 * CellsPerPx, 24 * CellsPerPx);
         pillar = root.AddPart("Pillar", Pillar, 1).Object;
         crown = pillar.AddPart("Crown", Crown, 2);
         crown.Color = EmberColor;

@@ -24,11 +24,11 @@ public sealed class CampfireView
 
     /// <param name="fireRoot">Parent of the fire, the stones and the sparks.</param>
     /// <param name="lightRoot">Parent of the light on the ground. It has the same position, but is drawn below all figures.</param>
-    public CampfireView(SceneObject fireRoot, SceneObject lightRoot, Sprite? @base, Sprite? front, IReadOnlyList<Sprite> frames, Sprite? glow, Sprite? circle)
+    public CampfireView(SceneObject fireRoot, SceneObject lightRoot, Sprite? @base, Sprite? front, IReadOnlyList<Sprite> frames, Sprite? glow, Sprite? disc)
     {
         this.frames = frames;
         // All sizes are in cells. The order of the parts is: light, stones behind the fire, flame, stones in front of it, sparks.
-        var shadow = fireRoot.AddShadow(circle, 1.008f, 0.17472655f);
+        var shadow = fireRoot.AddShadow(disc, 1.008f, 0.17472655f);
         shadow.Color = Color.FromBytes(33, 23, 37).Fade(0.4f);
         shadow.MoveTo(0, 3 * CellsPerPx);
         this.glow = lightRoot.AddPart("Glow", glow);
@@ -40,7 +40,7 @@ public sealed class CampfireView
         fireRoot.AddPart("Front", front, 4);
         for (var i = 0; i < SparkCount; i++)
         {
-            sparks[i] = fireRoot.AddPart("Spark", circle, 5);
+            sparks[i] = fireRoot.AddPart("Spark", disc, 5);
             sparks[i].Color = i % 2 == 1 ? PaleSparkColor : DeepSparkColor;
             sparks[i].SetSize(0.0189f, 0.0357f);
             sparks[i].Object.Rotation = SparkTiltDegrees;

@@ -36,7 +36,7 @@ public abstract class CraftReveal : UiElement
         closeAction = onClose;
         confirm.Set(Loc.Get("common_ok"), onClose);
         var area = confirm.Area;
-        // The confirm button's usual place, beside the other one.
+        // If the item is worn already, there is only the confirm button, and it moves to the middle. Remember its usual position at the first call.
         confirmButtonX ??= area.Position.X;
         area.Position = area.Position with { X = isWorn ? (area.Parent!.Width - area.Width) / 2 : confirmButtonX.Value };
         equip.Object.IsActive = !isWorn;

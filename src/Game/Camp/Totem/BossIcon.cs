@@ -16,6 +16,7 @@ public sealed class BossIcon : TappableElement
 
     public void Set(Sprite? sprite, bool isLocked, bool isCleared, Action onTapped)
     {
+        // A locked boss has a lock (mark) instead of its face, and a beaten one a check mark (okDot).
         body.IsActive = true;
         face.Sprite = sprite;
         face.Object.IsActive = !isLocked;

@@ -112,9 +112,7 @@ public sealed class BossPopup : PixelPopup
         Refresh();
     }
 
-    /// <summary>
-    /// Closes all screens and starts the fight. A boss that can't be fought from here is visited: the hero is healed and moved to its lair.
-    /// </summary>
+    /// <summary>Closes all screens and starts the fight with the chosen boss.</summary>
     public void Go()
     {
         if (GameField.Instance is not { } field) return;
@@ -122,6 +120,7 @@ public sealed class BossPopup : PixelPopup
         PopupManager.Instance.CloseAll();
         var hasFightStarted = BossFight.Instance?.Challenge(boss.Id, chosenDifficulty) == true;
         if (hasFightStarted) return;
+        // If this boss can't be fought from here, take the hero to its lair instead, with full health.
         if (field.HeroHealth is { } health) health.SetMax(health.MaxHp, fill: true);
         field.Teleport(BossBalance.LairEntrance(boss.Id));
         Toast(Loc.Get("bosspop_arrived", BossBalance.GetNameInSentence(boss.Name), BossBalance.DiffNames[chosenDifficulty]));
@@ -130,18 +129,19 @@ public sealed class BossPopup : PixelPopup
     protected override void OnCreated()
     {
         base.OnCreated();
-        // Without a text of their own, the buttons keep that of the layout.
-        leftArrow.Set(null, () => Pick(chosenIndex - 1));
-        rightArrow.Set(null, () => Pick(chosenIndex + 1));
+        // Set only what a tap does. The texts come from the layout.
+        leftArrow.Set(text: null, () => Pick(chosenIndex - 1));
+        rightArrow.Set(text: null, () => Pick(chosenIndex + 1));
         normalTab.onTap = () => ChooseDifficulty(Normal);
         hardTab.onTap = TryChooseHard;
-        goButton.Set(null, Go);
-        goHardButton.Set(null, Go);
+        goButton.Set(text: null, Go);
+        goHardButton.Set(text: null, Go);
     }
 
-private static bool IsLocked(BossBalance.Boss boss) => BossBalance.Shut(boss.Id);
+    private static bool IsLocked(BossBalance.Boss boss) => BossBalance.Shut(boss.Id);
 
-private static bool HasBeaten(BossBalance.Boss boss, int difficulty) => BossBalance.Cleared(boss.Id) >= difficulty;
+    private static bool HasBeaten(BossBalance.Boss boss, int difficulty) => BossBalance.Cleared(boss.Id) >= difficulty;
+
     private static int? FindFirst(Func<BossBalance.Boss, bool> match)
     {
         for (var i = 0; i < Bosses.Length; i++)
@@ -183,6 +183,7 @@ private static bool HasBeaten(BossBalance.Boss boss, int difficulty) => BossBala
                 continue;
             }
             var boss = Bosses[index];
+            // The attribute says that this tap costs nothing, so it works no matter how quickly the player clicks.
             icons[i].Set(Ui(boss.Icon), IsLocked(boss), isCleared: HasBeaten(boss, Normal), [MovesOn] () => OnIconTapped(index));
         }
         leftArrow.Object.IsActive = chosenIndex > 0;
@@ -198,6 +199,7 @@ private static bool HasBeaten(BossBalance.Boss boss, int difficulty) => BossBala
             hardPill.Hide();
             return;
         }
+        // A pill says on which difficulty the boss was already beaten: Look.Normal means "beaten on normal", Look.Open "not beaten yet".
         if (highestBeatenDifficulty < Normal) normalPill.Set(Loc.Get("bosspop_normal"), BossPill.Look.Open);
         else normalPill.Set(Loc.Get("bosspop_normal_done"), BossPill.Look.Normal);
         // The player has to win on normal before hard is unlocked.
@@ -215,6 +217,7 @@ private static bool HasBeaten(BossBalance.Boss boss, int difficulty) => BossBala
 
     private void ShowButtons(BossBalance.Boss boss, bool isLocked)
     {
+        // A text that says which boss the player has to beat first, or null.
         var requirement = BossBalance.Blocked(boss.Id, chosenDifficulty);
         var canFight = !isLocked && requirement == null;
         goButton.Object.IsActive = canFight && chosenDifficulty != Hard;

@@ -44,6 +44,7 @@ public sealed class BossScreen : ITemplate
                 popup.normalTab = Tab(),
                 (popup.hardTab = Tab()).WithChildren(popup.hardLock = AtlasIcon("btn-lock", 32).Pin(Align.MiddleRight, 28, 2).Object)),
             popup.rewardRow = Row(gap: 9).Height(RewardHeight),
+            // Only one of these buttons is visible. The last one says why the boss can't be fought.
             Layer("Go").Height(92).WithChildren(
                 popup.goButton = TextButton("green", "Explore_icon_Battle").FillParent().Configure(static b => b.label!.WithKey("ui_boss_go")),
                 popup.goHardButton = TextButton("red", "Explore_icon_Battle").FillParent().Configure(static b => b.label!.WithKey("ui_boss_go_hard")),

@@ -22,6 +22,6 @@ public sealed class RewardTile : UiElement
         valueText.Color = reward.IsGuaranteed ? sureValue : plainValue;
         nameText.Text = reward.Name;
         ribbon.IsActive = reward.RibbonText != null;
-        PixelUi.FitText(ribbonText, reward.RibbonText ?? "", 18, 92);
+        PixelUi.FitText(ribbonText, reward.RibbonText ?? "", size: 18, maxWidth: 92);
     }
 }

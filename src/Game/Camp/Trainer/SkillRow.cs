@@ -44,8 +44,8 @@ public sealed class SkillRow : UiElement
         ShowCost(skill, level, missingSkill, canGrow);
         upButton.Object.IsActive = canGrow;
         doneMark.Object.IsActive = !canGrow;
-        upButton.Set(Loc.Get("ui_skill_row_label"), onTrain,
-            canGrow && missingSkill == null && Inventory.CanSpend(TrainBalance.CostDict(skill.Key, level + 1)));
+        var canTrain = canGrow && missingSkill == null && Inventory.CanSpend(TrainBalance.CostDict(skill.Key, level + 1));
+        upButton.Set(Loc.Get("ui_skill_row_label"), onTrain, canTrain);
     }
 
     /// <summary>Shows the level: as one dot for each stage of the combo, as a bar for all other skills.</summary>

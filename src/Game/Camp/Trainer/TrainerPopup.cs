@@ -49,7 +49,8 @@ public sealed class TrainerPopup : PixelPopup
         for (var i = 0; i < rows.Count; i++)
         {
             var skill = skills[i];
-            rows[i].Bind(skill, highlightedSkill == skill.Key, [NeedsTimeToRead] () => Train(skill));
+            // The attribute makes the button ignore clicks until the player has had time to read it.
+            rows[i].Bind(skill, isHighlighted: highlightedSkill == skill.Key, onTrain: [NeedsTimeToRead] () => Train(skill));
         }
     }
 
@@ -67,12 +68,13 @@ public sealed class TrainerPopup : PixelPopup
         for (var i = 0; i < tabs.Length; i++)
         {
             var index = i;
-            tabs[i].Set(null, () => PickTab(index));
+            tabs[i].Set(text: null, () => PickTab(index)); // Refresh sets the text.
         }
     }
 
     private void ShowMaterials(TrainBalance.Skill[] skills)
     {
+        // Highlight the materials that the next level of any of these skills costs.
         var neededMaterials = skills.Where(static s => TrainBalance.Lv(s.Key) < s.Max)
             .SelectMany(static s => TrainBalance.GetCost(s.Key, TrainBalance.Lv(s.Key) + 1)).Select(static c => c.Mat).ToHashSet();
         var cells = PixelUi.EnsureCells(matStrip, matCellTemplate, TrainBalance.MatOrder.Length);

@@ -18,10 +18,10 @@ public sealed class TrainerScreen : ITemplate
 
     public static SceneObject Build()
     {
-        var popup = new TrainerPopup { matCellTemplate = BuildMaterialCell, rowTemplate = BuildSkillRow };
+        var popup = new TrainerPopup { npc = new NpcBox(), matCellTemplate = BuildMaterialCell, rowTemplate = BuildSkillRow };
         popup.tabs = [Tab(icon: "icon-tab-attack"), Tab(icon: "icon-tab-body"), Tab(icon: "icon-tab-magic")];
         return PopupSheet(popup, Title("btn-train", "ui_trainer_title"), gap: 14,
-            NpcBox.Build(popup.npc = new NpcBox(), Hex(0xF6C9A2)),
+            NpcBox.Build(popup.npc, backdrop: Hex(0xF6C9A2)),
             popup.matStrip = Row(gap: 6, stretch: true).Height(88),
             Tabs(popup.tabs[0], popup.tabs[1], popup.tabs[2]),
             popup.listScroll = ScrollArea(popup.listContent = Column(gap: 10)).Height(ListHeight));
