@@ -89,14 +89,14 @@ public sealed partial class Monster
         if (IsAsleep) return false;
         Animation = Anim.Idle;
         Z = 0;
-        Ghosts.Clear();
+        Afterimages.Clear();
         return true;
     }
 
     private void CalmDown()
     {
         brain!.Calm();
-        Ghosts.Clear();
+        Afterimages.Clear();
         IsUnderground = false;
         Z = BuriedShare = 0;
     }

@@ -80,7 +80,7 @@ public sealed partial class Monster
     {
         secondsDead = 0;
         IsDead = true;
-        Ghosts.Clear();
+        Afterimages.Clear();
         IsUnderground = false;
         Z = BuriedShare = 0;
         view?.HideAimMound();

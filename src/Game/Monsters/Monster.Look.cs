@@ -41,6 +41,6 @@ public sealed partial class Monster
             Elite = grade == Grade.Elite,
             Dashing = isDashing,
             Emerging = isActing && brain.Emerging,
-        }, Ghosts);
+        }, Afterimages);
     }
 }

@@ -127,7 +127,10 @@ public sealed partial class Monster : Component, IPoolable, IEnemy
     public bool NoLoot { get; set; }
 
     /// <summary>Positions of the afterimages, newest first. Z is the height above the ground.</summary>
-    public List<Vector3> Ghosts { get; } = [];
+    public List<Vector3> Afterimages { get; } = [];
+
+    /// <inheritdoc cref="Afterimages"/>
+    public List<Vector3> Ghosts => Afterimages;
 
     public Grade Kind => grade;
 
@@ -182,7 +185,7 @@ public sealed partial class Monster : Component, IPoolable, IEnemy
         Age = new Instant(Rand.Visuals.NextFloat(0, 3));
         // Start at a random time, so that sleeping monsters don't all look for the hero in the same frame.
         wakeCheckTimer = Rand.Gameplay.NextFloat(0, WakeCheckIntervalSeconds);
-        Ghosts.Clear();
+        Afterimages.Clear();
         view?.Setup(grade == Grade.Elite);
         brain?.ResetState();
     }
@@ -216,7 +219,7 @@ public sealed partial class Monster : Component, IPoolable, IEnemy
     public void OnDespawn()
     {
         Unregister();
-        Ghosts.Clear();
+        Afterimages.Clear();
     }
 
     protected override void OnCreated()

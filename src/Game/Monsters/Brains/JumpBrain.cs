@@ -65,14 +65,14 @@ public sealed class JumpBrain : MonsterBrain
 
     private LeapStyle Style => mode == Mode.Hop ? HopStyle : SpringStyle;
 
-    private float WarningSeconds => m.View?.Art?.tell ?? Style.WarningSecondsWithoutArt;
+    private float WarningSeconds => monster.View?.Art?.tell ?? Style.WarningSecondsWithoutArt;
 
     public override void ResetState()
     {
         SetState(State.Chase);
         hasLanded = isKeptCalm = false;
         cooldown = Rand.Gameplay.NextFloat(0.3f, 1);
-        m.Z = 0;
+        monster.Z = 0;
         warning?.Hide();
     }
 
@@ -108,8 +108,8 @@ public sealed class JumpBrain : MonsterBrain
                 TickFlight(dt, sense);
                 break;
             case State.Rest:
-                m.Animation = Monster.Anim.Idle;
-                m.Z = 0;
+                monster.Animation = Monster.Anim.Idle;
+                monster.Z = 0;
                 if (secondsInState < RestSeconds) break;
                 SetState(State.Chase);
                 cooldown = MathF.Max(cooldown, Rand.Gameplay.NextFloat(0.8f, 1.6f));
@@ -133,19 +133,19 @@ public sealed class JumpBrain : MonsterBrain
             // A hop lands on the hero, a spring just in front of him.
             target = mode == Mode.Hop ? sense.HeroPos : sense.HeroPos - 0.25f * GetUnitDirection(sense.ToHero);
         }
-        else if (Monster.FlatDistance(sense.HeroPos, m.Position) > m.Stats.radius + Monster.HeroRadius + 10 * UnitsPerPx)
+        else if (Monster.FlatDistance(sense.HeroPos, monster.Position) > monster.Stats.radius + Monster.HeroRadius + 10 * UnitsPerPx)
         {
-            m.Chase(dt, sense, speedFactor: 1);
+            monster.Chase(dt, sense, speedFactor: 1);
         }
         else
         {
-            m.Animation = Monster.Anim.Idle;
+            monster.Animation = Monster.Anim.Idle;
         }
     }
 
     private void TickWindup()
     {
-        m.Animation = Monster.Anim.Skill;
+        monster.Animation = Monster.Anim.Skill;
         var warningTime = WarningSeconds;
         // A hop hits everything around its target, so mark this area. A spring only bites.
         if (mode == Mode.Hop)
@@ -155,40 +155,40 @@ public sealed class JumpBrain : MonsterBrain
         }
         if (secondsInState < warningTime) return;
         SetState(State.Jump);
-        (leapOffset, flightProgress) = (target - m.Position, 0);
+        (leapOffset, flightProgress) = (target - monster.Position, 0);
     }
 
     private void TickFlight(float dt, in MonsterSense sense)
     {
         var progress = Math.Clamp(secondsInState / Style.FlightTime, 0, 1);
         // Move by the part of the jump that belongs to this frame.
-        m.Move(leapOffset * (progress - flightProgress));
+        monster.Move(leapOffset * (progress - flightProgress));
         flightProgress = progress;
-        m.Animation = Monster.Anim.Move;
-        m.Z = MathF.Sin(progress * MathF.PI) * Style.Height;
-        if (progress < 0.55f) Afterimages.AddWhenDue(m, ref afterimageTimer, dt);
+        monster.Animation = Monster.Anim.Move;
+        monster.Z = MathF.Sin(progress * MathF.PI) * Style.Height;
+        if (progress < 0.55f) Afterimages.AddWhenDue(monster, ref afterimageTimer, dt);
         if (progress >= 1) Land(sense);
     }
 
     private void Land(in MonsterSense sense)
     {
-        m.Z = 0;
-        m.Ghosts.Clear();
+        monster.Z = 0;
+        monster.Afterimages.Clear();
         warning?.Hide();
-        var heroDistance = Monster.FlatDistance(sense.HeroPos, m.Position);
+        var heroDistance = Monster.FlatDistance(sense.HeroPos, monster.Position);
         if (mode == Mode.Hop)
         {
             // The landing shakes the ground and hits everything around the monster.
             if (heroDistance < QuakeRadiusCells) Strike();
-            FieldFx.Instance?.Ring(m.Position, 20, 1.2f / UnitsPerPx, 0.4f, WaveColor);
-            FieldFx.Instance?.Splash(m.Position, SnowColors, 12);
+            FieldFx.Instance?.Ring(monster.Position, 20, 1.2f / UnitsPerPx, 0.4f, WaveColor);
+            FieldFx.Instance?.Splash(monster.Position, SnowColors, 12);
             FieldFx.Shake(0.15f);
         }
-        else if (heroDistance < m.Stats.radius + 2 * Monster.HeroRadius)
+        else if (heroDistance < monster.Stats.radius + 2 * Monster.HeroRadius)
         {
             // A spring ends with a bite.
             Strike();
-            MonsterFx.HitRing(m.Position);
+            MonsterFx.HitRing(monster.Position);
         }
         SetState(State.Rest);
         hasLanded = true;

@@ -52,7 +52,7 @@ public sealed partial class RangedBrain : MonsterBrain
         _ => MonsterAttackPose.None,
     };
 
-    private View.PixelMobArt? Art => m.View?.Art;
+    private View.PixelMobArt? Art => monster.View?.Art;
 
     /// <summary>Name of the attack. <see cref="ReleaseAttack"/> lists all of them.</summary>
     private string AttackKind => Art?.attack ?? "";
@@ -99,7 +99,7 @@ public sealed partial class RangedBrain : MonsterBrain
                 cooldown = Rand.Gameplay.NextFloat(1.8f, 2.8f);
                 break;
             case State.Rest:
-                m.Animation = Monster.Anim.Idle;
+                monster.Animation = Monster.Anim.Idle;
                 if (secondsInState >= RestSeconds) SetState(State.Chase);
                 break;
         }
@@ -132,7 +132,7 @@ public sealed partial class RangedBrain : MonsterBrain
     private void BeginAttack(in MonsterSense sense)
     {
         SetState(State.Windup);
-        m.Animation = Monster.Anim.Skill;
+        monster.Animation = Monster.Anim.Skill;
         GameSfx.Play("magic", 0.35f);
         target = sense.HeroPos;
         targetDirection = GetUnitDirection(sense.ToHero);
@@ -140,24 +140,24 @@ public sealed partial class RangedBrain : MonsterBrain
 
     private void KeepDistance(float dt, in MonsterSense sense, bool isInRange)
     {
-        m.Animation = Monster.Anim.Idle;
+        monster.Animation = Monster.Anim.Idle;
         var canWalk = Art is not { still: true };
         if (!canWalk) return;
         if (!isInRange || sense.Distance > MaxDistanceCells)
         {
-            m.Chase(dt, sense, speedFactor: 1);
+            monster.Chase(dt, sense, speedFactor: 1);
         }
         else if (sense.Distance < MinDistanceCells && sense.Distance > 1e-4f)
         {
-            m.Move(-sense.ToHero / sense.Distance * (m.Stats.speed * RetreatSpeedFactor * sense.Slow * dt));
-            m.Animation = Monster.Anim.Move;
+            monster.Move(-sense.ToHero / sense.Distance * (monster.Stats.speed * RetreatSpeedFactor * sense.Slow * dt));
+            monster.Animation = Monster.Anim.Move;
         }
     }
 
     /// <summary>Shows where the attack will hit. Only drops and lasers are announced in this way.</summary>
     private void ShowAim()
     {
-        m.Animation = Monster.Anim.Skill;
+        monster.Animation = Monster.Anim.Skill;
         if (AttackKind == "drop")
         {
             warning ??= GroundWarn.Create(GameField.Instance?.FxRoot);
@@ -166,7 +166,7 @@ public sealed partial class RangedBrain : MonsterBrain
         else if (AttackKind == "laser")
         {
             laser ??= new LaserView(GameField.Instance?.FxRoot);
-            laser.Aim(m.Position, LaunchZ, targetDirection, secondsInState);
+            laser.Aim(monster.Position, LaunchZ, targetDirection, secondsInState);
         }
     }
 }
