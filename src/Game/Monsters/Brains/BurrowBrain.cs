@@ -123,7 +123,7 @@ public sealed class BurrowBrain : MonsterBrain
     {
         monster.Animation = Monster.Anim.Skill;
         var warningTime = WarningSeconds;
-        // The head looks out only at the end of the warning.
+        // A heap of earth trembles where the monster will come up. Its head looks out only at the end of the warning.
         var peekStart = MathF.Max(warningTime - PeekSeconds, 0);
         var peek = warningTime > 0 ? Math.Clamp((secondsInState - peekStart) / (warningTime - peekStart), 0, 1) : 0;
         // A heap without a painted front part is drawn a little higher.

@@ -8,6 +8,9 @@ namespace Lampwarren.Game.Monsters.Brains;
 /// <summary>Crouches, then charges in a straight line at the position of the hero. Walls and the hero throw the monster back.</summary>
 public class DashBrain : MonsterBrain
 {
+    /// <summary>Speed at which the monster moves backwards when its windup begins. In cells per second.</summary>
+    private const float RetreatSpeedInWindup = 0.9f;
+
     private static readonly Color DustColor = Color.FromBytes(184, 168, 144), DustDarkColor = Color.FromBytes(138, 122, 104);
 
     /// <summary>The monster attacks when the hero is nearer than this. In cells.</summary>
@@ -116,8 +119,6 @@ public class DashBrain : MonsterBrain
     /// <summary>Colour of the ring where a charge hits the hero. Null for white.</summary>
     protected virtual Color? HitColor => null;
 
-    private bool TouchesHero(Vector2 heroAt) => Monster.FlatDistance(heroAt, monster.Position) < monster.ChargeHitDistance;
-
     private void SetState(State next)
     {
         state = next;
@@ -146,7 +147,8 @@ public class DashBrain : MonsterBrain
     {
         var warningTime = WarningSeconds;
         // Move backwards a little, more and more slowly.
-        monster.Move(-direction * ((1 - MathF.Min(secondsInState / warningTime, 1)) * 0.9f * sense.Slow * dt));
+        var remainingShare = 1 - MathF.Min(secondsInState / warningTime, 1);
+        monster.Move(-direction * (remainingShare * RetreatSpeedInWindup * sense.Slow * dt));
         monster.Animation = Monster.Anim.Skill;
         ThrowDust(dt);
         if (secondsInState < warningTime) return;

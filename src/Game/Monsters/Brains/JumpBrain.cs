@@ -45,7 +45,7 @@ public sealed class JumpBrain : MonsterBrain
     {
         get
         {
-            if (mode != Mode.Spring || AttackPose != MonsterAttackPose.Strike) return 0;
+            if (IsHighJump || AttackPose != MonsterAttackPose.Strike) return 0;
             return leapOffset.X < 0 ? -1 : 1;
         }
     }
@@ -63,7 +63,10 @@ public sealed class JumpBrain : MonsterBrain
         _ => MonsterAttackPose.None,
     };
 
-    private LeapStyle Style => mode == Mode.Hop ? HopStyle : SpringStyle;
+    /// <summary>True for high jumps that shake the ground (Mode.Hop). False for quick, low ones that end with a bite (Mode.Spring).</summary>
+    private bool IsHighJump => mode == Mode.Hop;
+
+    private LeapStyle Style => IsHighJump ? HopStyle : SpringStyle;
 
     private float WarningSeconds => monster.View?.Art?.tell ?? Style.WarningSecondsWithoutArt;
 
@@ -92,7 +95,7 @@ public sealed class JumpBrain : MonsterBrain
 
     public override void Tick(float dt, in MonsterSense sense)
     {
-        // While the monster must leave the hero alone, Calm is called instead of this method.
+        // This method is called only while the monster may attack. At other times, Calm is called, which sets the flag to true.
         isKeptCalm = false;
         secondsInState += dt;
         cooldown -= dt;
@@ -130,10 +133,10 @@ public sealed class JumpBrain : MonsterBrain
         if (cooldown <= 0 && sense.Distance < Style.Range && CanSeeHero(sense))
         {
             SetState(State.Windup);
-            // A hop lands on the hero, a spring just in front of him.
-            target = mode == Mode.Hop ? sense.HeroPos : sense.HeroPos - 0.25f * GetUnitDirection(sense.ToHero);
+            // A high jump lands on the hero. A low one ends just in front of him, where the monster bites.
+            target = IsHighJump ? sense.HeroPos : sense.HeroPos - 0.25f * GetUnitDirection(sense.ToHero);
         }
-        else if (Monster.FlatDistance(sense.HeroPos, monster.Position) > monster.Stats.radius + Monster.HeroRadius + 10 * UnitsPerPx)
+        else if (!TouchesHero(sense.HeroPos))
         {
             monster.Chase(dt, sense, speedFactor: 1);
         }
@@ -147,8 +150,8 @@ public sealed class JumpBrain : MonsterBrain
     {
         monster.Animation = Monster.Anim.Skill;
         var warningTime = WarningSeconds;
-        // A hop hits everything around its target, so mark this area. A spring only bites.
-        if (mode == Mode.Hop)
+        // A high jump will hit everything around the place where it lands, so mark this area. A low jump only ends with a bite.
+        if (IsHighJump)
         {
             warning ??= GroundWarn.Create(GameField.Instance?.FxRoot);
             warning.ShowPixel(target, WarningRadiusPx, Math.Clamp(secondsInState / warningTime, 0, 1));
@@ -176,7 +179,7 @@ public sealed class JumpBrain : MonsterBrain
         monster.Afterimages.Clear();
         warning?.Hide();
         var heroDistance = Monster.FlatDistance(sense.HeroPos, monster.Position);
-        if (mode == Mode.Hop)
+        if (IsHighJump)
         {
             // The landing shakes the ground and hits everything around the monster.
             if (heroDistance < QuakeRadiusCells) Strike();
@@ -186,7 +189,7 @@ public sealed class JumpBrain : MonsterBrain
         }
         else if (heroDistance < monster.Stats.radius + 2 * Monster.HeroRadius)
         {
-            // A spring ends with a bite.
+            // A low jump ends with a bite. It hits only if the hero is directly in front of the monster.
             Strike();
             MonsterFx.HitRing(monster.Position);
         }

@@ -93,11 +93,12 @@ public sealed class MeleeBrain : MonsterBrain
         }
         else if (sense.Distance < monster.Stats.chaseRange)
         {
-            // A slowed slime also hops more slowly, no matter how much it is slowed.
-            hopClock += dt * (sense.Slow < 1 ? 0.3f : 1);
             isChasing = true;
-            var speedFactor = UpdateHopAndGetSpeedFactor();
-            monster.Chase(dt, sense, speedFactor);
+            // Slimes hop while they chase the hero. A slowed slime also hops more slowly, no matter how much it is slowed.
+            var isSlowed = sense.Slow < 1;
+            hopClock += dt * (isSlowed ? 0.3f : 1);
+            monster.Z = GetHopHeight();
+            monster.Chase(dt, sense, GetHopSpeedFactor());
         }
         else
         {
@@ -117,7 +118,7 @@ public sealed class MeleeBrain : MonsterBrain
         }
         if (state == State.Windup)
         {
-            // For a windup, the caller wants the seconds instead of a share.
+            // In all other cases, progress is a share from 0 to 1. For a windup, the caller wants the seconds.
             progress = secondsInState;
             return SlimeAct.Windup;
         }
@@ -149,9 +150,9 @@ public sealed class MeleeBrain : MonsterBrain
 
     private void ReleaseStrike(float groundDistance, in MonsterSense sense)
     {
-        // Mushrooms also release spores, if their art has a sprite for it.
+        // Mushrooms also release spores from the middle of their body. "puff" is the name of this attack.
         if (monster.View?.Art is { attack: "puff", illustratedAttack: not null } art)
-            FieldFx.Instance?.Burst(monster.Position + new Vector2(0, 0.45f * art.Height(false)), SporeColor, 12);
+            FieldFx.Instance?.Burst(monster.Position + new Vector2(0, 0.45f * art.Height(elite: false)), SporeColor, 12);
         if (groundDistance < monster.Stats.reach + StrikePaddingCells)
         {
             Strike();
@@ -160,18 +161,23 @@ public sealed class MeleeBrain : MonsterBrain
         SetState(State.Rest);
     }
 
-    /// <summary>
-    /// Sets the height of a hopping slime, and returns the factor for its speed. Slimes are fast in the air and slow on the ground. Other
-    /// monsters always walk at normal speed.
-    /// </summary>
-    private float UpdateHopAndGetSpeedFactor()
+    /// <summary>Whether the monster is a slime that hops, and is in the air now.</summary>
+    private bool IsInHop => Hops && HopProgress is > TakeOffProgress and < LandingProgress;
+
+    private bool Hops => slime is not (SlimeMove.None or SlimeMove.Slide);
+
+    private float GetHopHeight()
     {
-        monster.Z = 0;
-        if (slime is SlimeMove.None or SlimeMove.Slide) return 1;
-        var moveFactor = slime == SlimeMove.Heavy ? HeavySpeedFactor : 1;
-        var progress = HopProgress;
-        if (progress is <= TakeOffProgress or >= LandingProgress) return SpeedFactorBetweenHops * moveFactor;
-        monster.Z = MathF.Sin((progress - TakeOffProgress) / (LandingProgress - TakeOffProgress) * MathF.PI) * GetHopStyle(slime).Height;
-        return SpeedFactorInHop * moveFactor;
+        if (!IsInHop) return 0;
+        var progressInAir = (HopProgress - TakeOffProgress) / (LandingProgress - TakeOffProgress);
+        return MathF.Sin(progressInAir * MathF.PI) * GetHopStyle(slime).Height;
+    }
+
+    private float GetHopSpeedFactor()
+    {
+        // Hopping slimes are fast in the air and slow on the ground. All other monsters walk at normal speed.
+        if (!Hops) return 1;
+        var heavyFactor = slime == SlimeMove.Heavy ? HeavySpeedFactor : 1;
+        return (IsInHop ? SpeedFactorInHop : SpeedFactorBetweenHops) * heavyFactor;
     }
 }

@@ -74,6 +74,9 @@ public abstract class MonsterBrain : Component
         return GameField.Instance?.World is { } world && world.LineClear(monster.Position + up, sense.HeroPos + up, 0.3f);
     }
 
+    /// <summary>Whether the monster touches the hero, or almost does.</summary>
+    protected bool TouchesHero(Vector2 heroAt) => Monster.FlatDistance(heroAt, monster.Position) < monster.ChargeHitDistance;
+
     /// <summary>Hurts the hero with the monster's full attack.</summary>
     protected void Strike() => monster.HitHero((int)MathF.Round(monster.Stats.attack));
 

@@ -21,6 +21,7 @@ public sealed partial class RangedBrain
         if (Art == null || shotTemplate == null) return false;
         // The angle as seen from straight above. MonsterShot.Line converts it to the tilted view.
         var angle = MathF.Atan2(sense.ToHero.Y / Monster.FloorY, sense.ToHero.X);
+        // A drop and a laser hit where the monster has aimed since the beginning of the windup. All other attacks aim at the hero only now.
         switch (AttackKind)
         {
             case "shoot":

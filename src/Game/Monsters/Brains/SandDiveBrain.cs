@@ -77,7 +77,7 @@ public sealed class SandDiveBrain : MonsterBrain
                 break;
             case State.Dive:
                 monster.Chase(dt, sense, DiveSpeedFactor);
-                MonsterFx.Spray(monster.Position, 18, dt, Sand, SandTop);
+                MonsterFx.Spray(monster.Position, grainsPerSecond: 18, dt, Sand, SandTop);
                 if (sense.Distance < SurfaceDistanceCells || secondsInState > DiveSeconds) BurstOut(sense.HeroPos);
                 break;
             case State.Leap:
@@ -90,7 +90,9 @@ public sealed class SandDiveBrain : MonsterBrain
                 cooldown = MathF.Max(cooldown, Rand.Gameplay.NextFloat(0.8f, 1.6f));
                 break;
         }
-        monster.View?.SetMound(monster.BuriedShare > 0.2f, state == State.Dive ? 0.6f : monster.BuriedShare, Sand, SandTop);
+        // Show a heap of sand where the monster is in the ground.
+        var heapHeight = state == State.Dive ? 0.6f : monster.BuriedShare;
+        monster.View?.SetMound(isShown: monster.BuriedShare > 0.2f, heapHeight, Sand, SandTop);
     }
 
     private void SetState(State next)
@@ -102,7 +104,7 @@ public sealed class SandDiveBrain : MonsterBrain
     private void Approach(float dt, in MonsterSense sense)
     {
         if (cooldown <= 0 && sense.Distance < AttackRangeCells && CanSeeHero(sense)) SetState(State.Windup);
-        else if (Monster.FlatDistance(sense.HeroPos, monster.Position) > monster.Stats.radius + Monster.HeroRadius + 10 * UnitsPerPx) monster.Chase(dt, sense, speedFactor: 1);
+        else if (!TouchesHero(sense.HeroPos)) monster.Chase(dt, sense, speedFactor: 1);
         else monster.Animation = Monster.Anim.Idle;
     }
 
