@@ -22,7 +22,8 @@ public sealed partial class Monster
     /// <summary>Whether the slowing light of a lantern reaches the monster.</summary>
     public bool InAura => Clock.Time < auraUntil && !IsDead;
 
-    void IEnemy.TakeDamage(in DamageInfo damage) => Damage(damage.Amount, damage.IsHeavy, damage.From, damage.Knockback, damage.IsCritical, damage.DamageNumberColor);
+    void IEnemy.TakeDamage(in DamageInfo damage) =>
+        Damage(damage.Amount, damage.IsHeavy, damage.From, damage.Knockback, damage.IsCritical, damage.DamageNumberColor);
 
     /// <summary>Damages the monster. All damage to monsters goes through this method.</summary>
     /// <param name="amount">Number of hit points.</param>
