@@ -39,49 +39,63 @@ public sealed partial class Monster
 
     private void UpdateLiving(GameField field, Vector2 heroAt, float dt)
     {
-        var isInAura = InAura;
         // The light of a lantern slows everything that the monster does.
-        if (isInAura) dt *= auraAttackFactor;
+        if (InAura) dt *= auraAttackFactor;
         if (freezeSecondsLeft <= 0) Age += dt * (slowSecondsLeft > 0 ? SlowedSpeedFactor : 1);
         TickKnockback(field, dt);
         if (TickStunAndFreeze(dt)) return;
 
-        var isBossFight = BossFight.Fighting;
         if (IsAsleep)
         {
             Animation = Anim.Idle;
-            if (!isBossFight) WakeIfHeroInSight(field, heroAt, dt);
+            if (!BossFight.Fighting) WakeIfHeroInSight(field, heroAt, dt);
             return;
         }
         Face = heroAt.X < Position.X ? -1 : 1;
-        var isGrowingOutOfGround = secondsSinceSpawn >= 0;
-        if (isGrowingOutOfGround)
-        {
-            Animation = Anim.Idle;
-            secondsSinceSpawn += dt;
-            if (secondsSinceSpawn > SpawnDurationSeconds) secondsSinceSpawn = NotGrowing;
-            return;
-        }
-        var slow = slowSecondsLeft > 0 ? SlowedSpeedFactor : 1;
-        // dt already contains the attack factor of the aura. Divide by it, so that only the move factor slows the monster's steps.
-        if (isInAura) slow *= auraMoveFactor / auraAttackFactor;
-        slowSecondsLeft = MathF.Max(slowSecondsLeft - dt, 0);
+        if (TickGrowing(dt)) return;
 
-        // Monsters leave the hero alone in the camp, while he is invisible, and during a boss fight. Only the boss's own helpers go on.
-        var isHelperOfBoss = NoLoot;
-        if ((isBossFight && !isHelperOfBoss) || field.InCampArea(heroAt) || HeroLanternPower.Stealth)
+        var speedFactor = GetSpeedFactor();
+        slowSecondsLeft = MathF.Max(slowSecondsLeft - dt, 0);
+        if (MustLeaveHeroAlone(field, heroAt))
         {
             CalmDown();
-            ReturnHome(field, dt, slow);
+            ReturnHome(field, dt, speedFactor);
             return;
         }
-        brain!.Tick(dt, new MonsterSense(heroAt, heroAt - Position, slow));
+        brain!.Tick(dt, new MonsterSense(heroAt, heroAt - Position, speedFactor));
         HurtHeroOnTouch(heroAt);
+    }
+
+    /// <summary>Returns the factor by which the monster walks more slowly than normal.</summary>
+    private float GetSpeedFactor()
+    {
+        var factor = slowSecondsLeft > 0 ? SlowedSpeedFactor : 1;
+        // In the aura of a lantern, the time of a frame already contains the aura's attack factor. Divide by it, so that only the aura's move
+        // factor slows the monster's steps.
+        if (InAura) factor *= auraMoveFactor / auraAttackFactor;
+        return factor;
+    }
+
+    /// <summary>
+    /// Monsters leave the hero alone in the camp, while he is invisible, and during a boss fight. Only the boss's own helpers go on.
+    /// </summary>
+    private bool MustLeaveHeroAlone(GameField field, Vector2 heroAt) =>
+        (BossFight.Fighting && !IsHelper) || field.InCampArea(heroAt) || HeroLanternPower.Stealth;
+
+    /// <summary>Lets a new monster grow out of the ground. Returns true if it is still growing, because it can't act then.</summary>
+    private bool TickGrowing(float dt)
+    {
+        if (secondsSinceSpawn == NotGrowing) return false;
+        Animation = Anim.Idle;
+        secondsSinceSpawn += dt;
+        if (secondsSinceSpawn > SpawnDurationSeconds) secondsSinceSpawn = NotGrowing;
+        return true;
     }
 
     /// <summary>Counts down stun and freeze. Returns true if the monster can't act in this frame because of them.</summary>
     private bool TickStunAndFreeze(float dt)
     {
+        // Returns true if the monster can't act in this frame.
         if (stunSecondsLeft <= 0 && freezeSecondsLeft <= 0) return false;
         stunSecondsLeft = MathF.Max(stunSecondsLeft - dt, 0);
         freezeSecondsLeft = MathF.Max(freezeSecondsLeft - dt, 0);
@@ -89,14 +103,14 @@ public sealed partial class Monster
         if (IsAsleep) return false;
         Animation = Anim.Idle;
         Z = 0;
-        Ghosts.Clear();
+        Afterimages.Clear();
         return true;
     }
 
     private void CalmDown()
     {
         brain!.Calm();
-        Ghosts.Clear();
+        Afterimages.Clear();
         IsUnderground = false;
         Z = BuriedShare = 0;
     }
@@ -111,9 +125,8 @@ public sealed partial class Monster
         var eyes = here + new Vector2(0, 0.2f);
         if (!field.World!.LineClear(heroAt, eyes, step: 0.3f)) return;
         Wake();
-        // Each guard of a site wakes only when it sees the hero itself.
-        var isGuard = Site;
-        if (!isGuard) WakeNeighbours(here);
+        // A guard of a site doesn't wake the others: each wakes only when it sees the hero itself.
+        if (!IsSiteGuard) WakeNeighbours(here);
     }
 
     private void WakeNeighbours(Vector2 position)
@@ -122,7 +135,7 @@ public sealed partial class Monster
         {
             var other = ActiveMonsters[i];
             // Guards of a site and elites wake only when they see the hero themselves.
-            if (other == this || !other.IsAsleep || other.IsDead || other.Site || other.grade != Grade.Mob) continue;
+            if (other == this || !other.IsAsleep || other.IsDead || other.IsSiteGuard || other.grade != Grade.Mob) continue;
             if (Clock.Time < other.NoWakeUntil) continue;
             if (Vector2.DistanceSquared(other.Position, position) < WakeNear * WakeNear) other.Wake();
         }

@@ -22,7 +22,8 @@ public sealed partial class Monster
     /// <summary>Whether the slowing light of a lantern reaches the monster.</summary>
     public bool InAura => Clock.Time < auraUntil && !IsDead;
 
-    void IEnemy.TakeDamage(in DamageInfo damage) => Damage(damage.Amount, damage.IsHeavy, damage.From, damage.Knockback, damage.IsCritical, damage.DamageNumberColor);
+    void IEnemy.TakeDamage(in DamageInfo damage) =>
+        Damage(damage.Amount, damage.IsHeavy, damage.From, damage.Knockback, damage.IsCritical, damage.DamageNumberColor);
 
     /// <summary>Damages the monster. All damage to monsters goes through this method.</summary>
     /// <param name="amount">Number of hit points.</param>
@@ -34,9 +35,10 @@ public sealed partial class Monster
     public void Damage(int amount, bool isHeavy, Vector2 from, float knockbackFactor, bool isCritical, Color? numberColor = null)
     {
         if (!isInField || IsDead || IsUnderground) return;
-        // An attack that is about to come can't be prevented by a hit. The monster hardly moves then.
+        // The player can't prevent an attack by hitting first: during its windup, the monster feels only a small share of the knockback.
         var isWindingUp = brain is { Winding: true };
-        if (grade == Grade.Mob && isWindingUp) knockbackFactor *= Stats.windKnock;
+        var knockbackShareInWindup = Stats.windKnock;
+        if (grade == Grade.Mob && isWindingUp) knockbackFactor *= knockbackShareInWindup;
         Hp -= amount;
         flash = 1;
         squash = isHeavy ? 1.3f : 1;
@@ -80,7 +82,8 @@ public sealed partial class Monster
     {
         secondsDead = 0;
         IsDead = true;
-        Ghosts.Clear();
+        Afterimages.Clear();
+        // A monster that is in the air or in the ground dies on the ground, where the player sees it.
         IsUnderground = false;
         Z = BuriedShare = 0;
         view?.HideAimMound();

@@ -16,7 +16,7 @@ public sealed partial class Monster
         var isDashing = isActing && brain.Dashing;
         var attackFacing = isActing ? brain.AttackFacing : 0;
         var isShaking = isActing && brain.Shivering && !IsUnderground;
-        var showsExclamationMark = isActing && brain.Winding && !IsUnderground;
+        var hasExclamationMark = isActing && brain.Winding && !IsUnderground;
         view.Render(new MobVisual
         {
             Age = Age,
@@ -24,23 +24,23 @@ public sealed partial class Monster
             Squash = squash,
             Alpha = IsDead ? MathF.Max(0, 1 - 2 * secondsDead) : 1,
             Z = Z,
-            Hide = IsUnderground ? 1 : BuriedShare,
-            Hp01 = MaxHp > 0 ? MathF.Max(Hp, 0) / MaxHp : 0,
-            Lag01 = MaxHp > 0 ? shownHp / MaxHp : 0,
+            BuriedShare = IsUnderground ? 1 : BuriedShare,
+            HpShare = MaxHp > 0 ? MathF.Max(Hp, 0) / MaxHp : 0,
+            RecentHpShare = MaxHp > 0 ? shownHp / MaxHp : 0,
             Slime = slime,
-            SlimeT = slimeProgress,
+            SlimeProgress = slimeProgress,
             RollDistance = isDashing ? brain.RollDistance : 0,
             AttackPose = isActing ? brain.AttackPose : MonsterAttackPose.None,
             Spawn = secondsSinceSpawn < 0 ? 1 : Math.Clamp(2 * secondsSinceSpawn, 0.05f, 1),
             Dir = attackFacing != 0 ? attackFacing : Face,
             IsMoving = Animation == Anim.Move,
-            Tell = isShaking,
-            Alert = showsExclamationMark,
+            IsShaking = isShaking,
+            HasExclamationMark = hasExclamationMark,
             Sleep = IsAsleep,
             ShowHp = isActing && !IsUnderground && Hp < MaxHp,
             Elite = grade == Grade.Elite,
             Dashing = isDashing,
             Emerging = isActing && brain.Emerging,
-        }, Ghosts);
+        }, Afterimages);
     }
 }

@@ -50,7 +50,7 @@ public sealed partial class Monster
         return world.IsBodyBlocked(to, radius) && (!world.IsBodyBlocked(from, radius) || world.IsBodyBlocked(to, HeroRadius));
     }
 
-    private void ReturnHome(GameField field, float dt, float slow)
+    private void ReturnHome(GameField field, float dt, float speedFactor)
     {
         var toHome = Home - Position;
         var distance = toHome.Length();
@@ -59,7 +59,7 @@ public sealed partial class Monster
             Animation = Anim.Idle;
             return;
         }
-        MoveWithCollisions(field, toHome / distance * (Stats.speed * ReturnSpeedFactor * slow * dt));
+        MoveWithCollisions(field, toHome / distance * (Stats.speed * ReturnSpeedFactor * speedFactor * dt));
         Face = toHome.X >= 0 ? 1 : -1;
         Animation = Anim.Move;
     }

@@ -118,16 +118,25 @@ public sealed partial class Monster : Component, IPoolable, IEnemy
     /// True when the monster guards a site. Guards never come back after their death. They don't wake other monsters, and others don't wake
     /// them.
     /// </summary>
-    public bool Site { get; set; }
+    public bool IsSiteGuard { get; set; }
+
+    /// <inheritdoc cref="IsSiteGuard"/>
+    public bool Site { get => IsSiteGuard; set => IsSiteGuard = value; }
 
     /// <summary>The monster doesn't wake up by itself before this time.</summary>
     public Instant NoWakeUntil { get; set; }
 
     /// <summary>True for helpers of a boss or an elite. They drop nothing, don't count as kills, and go on attacking in a boss fight.</summary>
-    public bool NoLoot { get; set; }
+    public bool IsHelper { get; set; }
+
+    /// <inheritdoc cref="IsHelper"/>
+    public bool NoLoot { get => IsHelper; set => IsHelper = value; }
 
     /// <summary>Positions of the afterimages, newest first. Z is the height above the ground.</summary>
-    public List<Vector3> Ghosts { get; } = [];
+    public List<Vector3> Afterimages { get; } = [];
+
+    /// <inheritdoc cref="Afterimages"/>
+    public List<Vector3> Ghosts => Afterimages;
 
     public Grade Kind => grade;
 
@@ -158,14 +167,15 @@ public sealed partial class Monster : Component, IPoolable, IEnemy
 
     /// <summary>Begins a new life. Call this for each monster that comes from the pool.</summary>
     /// <param name="startsAsleep">Whether the monster sleeps until the hero comes near.</param>
-    /// <param name="hpMul">Factor for the hit points, from the region.</param>
-    /// <param name="atkMul">Factor for the attack, from the region.</param>
-    public void Setup(bool startsAsleep, float hpMul, float atkMul)
+    /// <param name="hpFactor">Factor for the hit points, from the region.</param>
+    /// <param name="attackFactor">Factor for the attack, from the region.</param>
+    public void Setup(bool startsAsleep, float hpFactor, float attackFactor)
     {
-        NoLoot = false;
+        // All monsters of a kind share their stats. Adapt a copy to the strength of the region.
         scaledStats = stats.Clone();
-        scaledStats.hp = Math.Max(1, (int)MathF.Round(stats.hp * hpMul));
-        scaledStats.attack = stats.attack * atkMul;
+        scaledStats.hp = Math.Max(1, (int)MathF.Round(stats.hp * hpFactor));
+        scaledStats.attack = stats.attack * attackFactor;
+        IsHelper = false;
         IsDead = false;
         Hp = MaxHp = scaledStats.hp;
         shownHp = Hp;
@@ -182,7 +192,7 @@ public sealed partial class Monster : Component, IPoolable, IEnemy
         Age = new Instant(Rand.Visuals.NextFloat(0, 3));
         // Start at a random time, so that sleeping monsters don't all look for the hero in the same frame.
         wakeCheckTimer = Rand.Gameplay.NextFloat(0, WakeCheckIntervalSeconds);
-        Ghosts.Clear();
+        Afterimages.Clear();
         view?.Setup(grade == Grade.Elite);
         brain?.ResetState();
     }
@@ -216,7 +226,7 @@ public sealed partial class Monster : Component, IPoolable, IEnemy
     public void OnDespawn()
     {
         Unregister();
-        Ghosts.Clear();
+        Afterimages.Clear();
     }
 
     protected override void OnCreated()

@@ -20,11 +20,19 @@ internal sealed class MonsterRecord
     public bool Asleep;
     /// <summary>The monster itself, while the hero is near. Otherwise null.</summary>
     public Monster? Instance;
-    public bool Site;
+    /// <inheritdoc cref="Monster.IsSiteGuard"/>
+    public bool IsSiteGuard;
     public Instant NoWakeUntil;
     /// <summary>Object for which the monster was created, if any. See <see cref="MonsterSpawner.CountOwned"/>.</summary>
     public object? Owner;
-    public bool NoLoot;
+    /// <inheritdoc cref="Monster.IsHelper"/>
+    public bool IsHelper;
+
+    /// <inheritdoc cref="IsSiteGuard"/>
+    public bool Site { get => IsSiteGuard; set => IsSiteGuard = value; }
+
+    /// <inheritdoc cref="IsHelper"/>
+    public bool NoLoot { get => IsHelper; set => IsHelper = value; }
 
     public Vector2 CurrentPosition => Instance?.Position ?? Pos;
 }

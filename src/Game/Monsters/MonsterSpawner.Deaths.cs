@@ -21,9 +21,11 @@ public sealed partial class MonsterSpawner
         (record.Owner as MonsterWave)?.CountKill();
         if (string.IsNullOrEmpty(record.Id)) return;
         // Guards of a site never come back. All others are replaced after a while.
-        if (record.Site) GameField.Instance?.Save?.AddDead(record.Id);
+        if (record.IsSiteGuard) GameField.Instance?.Save?.AddDead(record.Id);
         else ScheduleRespawn(record, Clock.Time + (monster.grade == Grade.Elite ? eliteRespawn : respawn));
     }
+
+    private float MinDistanceOfNewMonsters => far;
 
     private void ScheduleRespawn(MonsterRecord record, Instant until) =>
         deadMonsters[record.Id!] = new DeadMonster(until, record.Home, record.Chunk, record.Template);
@@ -41,13 +43,12 @@ public sealed partial class MonsterSpawner
     {
         if (deadMonsters.Count == 0) return;
         var visibleCells = field.FieldCamera?.GetVisibleCells(2) ?? default;
-        var minHeroDistance = far;
         idsToRespawn.Clear();
         foreach (var (id, death) in deadMonsters)
         {
             if (Clock.Time < death.RespawnAt || !spawnedChunks.Contains(death.Chunk)) continue;
             var cell = CellPos.FromPoint(death.Position);
-            if (visibleCells.Contains(cell.X, cell.Y) || Vector2.Distance(death.Position, heroAt) < minHeroDistance) continue;
+            if (visibleCells.Contains(cell.X, cell.Y) || Vector2.Distance(death.Position, heroAt) < MinDistanceOfNewMonsters) continue;
             if (!BossFight.NearAwakeArena(death.Position)) idsToRespawn.Add(id);
         }
         foreach (var id in idsToRespawn)
@@ -55,7 +56,7 @@ public sealed partial class MonsterSpawner
             deadMonsters.Remove(id, out var death);
             var region = GetRegionAt(death.Position);
             // An elite is replaced by the same elite, other monsters by a random one of the region.
-            var template = IsElite(death.Template) ? death.Template : PickMob(region, death.Position) ?? death.Template;
+            var template = IsElite(death.Template) ? death.Template : PickMob(region, IsNearJellyPools(death.Position)) ?? death.Template;
             AddRecord(template, death.Position, death.Chunk, id, region, isAsleep: true);
         }
     }

@@ -15,7 +15,7 @@ public sealed partial class MonsterSpawner
     public Monster? SpawnKid(RegionId regionId, Vector2 pos, CellPos chunk, object? owner)
     {
         var region = FindRegion(regionId);
-        return SpawnAwake(PickMob(region, home: FarFromJellyPools), region, pos, chunk, owner);
+        return SpawnAwake(PickMob(region, isNearJellyPools: false), region, pos, chunk, owner);
     }
 
     /// <summary>Creates one of the named kinds if any of them lives in the region, otherwise a random monster of the region.</summary>
@@ -31,13 +31,13 @@ public sealed partial class MonsterSpawner
     /// Creates a monster of a certain kind with the strength of the given region, even if the kind lives elsewhere. Returns null if there
     /// is no such kind. Slimes can't be created in this way.
     /// </summary>
-    public Monster? SpawnRig(string rig, bool elite, RegionId regionId, Vector2 pos, object? owner)
+    public Monster? SpawnRig(string kind, bool elite, RegionId regionId, Vector2 pos, object? owner)
     {
-        var name = elite ? $"Monster_{rig}_Elite" : "Monster_" + rig;
+        var name = elite ? $"Monster_{kind}_Elite" : "Monster_" + kind;
         // The kind may live in another region than the one in which the monster appears.
-        foreach (var home in regions)
+        foreach (var homeRegion in regions)
         {
-            var found = FindByName(home.mobs, name) ?? (home.elite?.Name == name ? home.elite : null);
+            var found = FindByName(homeRegion.mobs, name) ?? (homeRegion.elite?.Name == name ? homeRegion.elite : null);
             if (found != null) return SpawnAwake(found, FindRegion(regionId), pos, GetChunk(pos), owner);
         }
         return null;
@@ -48,13 +48,15 @@ public sealed partial class MonsterSpawner
     {
         Template? found = null;
         // The kind may live in another region than the one in which the helper appears.
-        foreach (var home in regions)
+        foreach (var homeRegion in regions)
         {
-            found = FindByName(home.slimes, templateName) ?? FindByName(home.mobs, templateName);
+            found = FindByName(homeRegion.slimes, templateName) ?? FindByName(homeRegion.mobs, templateName);
             if (found != null) break;
         }
         var region = FindRegion(regionId);
-        return SpawnAwake(found ?? region?.slimes.FirstOrDefault(), region, pos, GetChunk(pos), owner, noLoot: true);
+        // A boss that names a template which doesn't exist still gets its helper: a slime.
+        var template = found ?? region?.slimes.FirstOrDefault();
+        return SpawnAwake(template, region, pos, GetChunk(pos), owner, isHelper: true);
     }
 
     public void RemoveOwned(object owner)
@@ -89,8 +91,7 @@ public sealed partial class MonsterSpawner
         for (var i = records.Count - 1; i >= 0; i--)
         {
             var record = records[i];
-            var isGuard = record.Site;
-            if (isGuard || record.Instance is { IsDead: true } || !isNear(record.CurrentPosition)) continue;
+            if (record.IsSiteGuard || record.Instance is { IsDead: true } || !isNear(record.CurrentPosition)) continue;
             // Monsters that other code has created have no id. They don't come back.
             if (!string.IsNullOrEmpty(record.Id)) ScheduleRespawn(record, Clock.Time);
             Remove(i);
@@ -109,12 +110,12 @@ public sealed partial class MonsterSpawner
 
     private static Template? FindByName(Template[] templates, string name) => Array.FindLast(templates, t => t.Name == name);
 
-    private Monster? SpawnAwake(Template? template, Region? region, Vector2 pos, CellPos chunk, object? owner, bool noLoot = false)
+    private Monster? SpawnAwake(Template? template, Region? region, Vector2 pos, CellPos chunk, object? owner, bool isHelper = false)
     {
         if (template == null || world == null) return null;
         var record = AddRecord(template, pos, chunk, null, region, isAsleep: false);
         record.Owner = owner;
-        record.NoLoot = noLoot;
+        record.IsHelper = isHelper;
         return CreateMonsterFor(record);
     }
 }

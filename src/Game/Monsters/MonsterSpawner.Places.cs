@@ -34,9 +34,6 @@ public sealed partial class MonsterSpawner
 
     private static readonly Vector2 JellyPoolCenter = FieldLairs.Get("slime")!.Center;
 
-    /// <summary>Position for monsters that the jelly pools don't influence.</summary>
-    private static readonly Vector2 FarFromJellyPools = new(-9999);
-
     private static readonly CellPos[] NeighbourOffsets =
         [new(1, 0), new(-1, 0), new(0, 1), new(0, -1), new(1, 1), new(-1, 1), new(1, -1), new(-1, -1)];
 
@@ -45,11 +42,22 @@ public sealed partial class MonsterSpawner
     private readonly List<Vector2> packPositions = [];
     private readonly List<FieldSites.Site> sites = [];
 
+    // Plain names for the settings of this class.
+    private int CellsPerGroup { get => perFloor; set => perFloor = value; }
+
+    private int MaxGroupsPerChunk { get => maxPerChunk; set => maxPerChunk = value; }
+
+    private float PackChance { get => pack; set => pack = value; }
+
+    private float MaxCellsFromPackCenter => spread;
+
+    private float EmptyRadiusAroundCamp => campFree;
+
     private void SpawnChunkMonsters(CellPos chunk)
     {
         int x0 = chunk.X * WorldGrid.ChunkSize, y0 = chunk.Y * WorldGrid.ChunkSize;
         var middle = new Vector2(x0 + WorldGrid.ChunkSize / 2, y0 + WorldGrid.ChunkSize / 2);
-        if (Vector2.Distance(middle, WorldGenerator.CampCenter) < campFree) return;
+        if (Vector2.Distance(middle, WorldGenerator.CampCenter) < EmptyRadiusAroundCamp) return;
         floorCells.Clear();
         for (var index = 0; index < WorldGrid.ChunkSize * WorldGrid.ChunkSize; index++)
             if (IsOpenFloor(x0 + index % WorldGrid.ChunkSize, y0 + index / WorldGrid.ChunkSize)) floorCells.Add(index);
@@ -57,8 +65,9 @@ public sealed partial class MonsterSpawner
 
         SetDensityByCampLevel();
         var groupFactor = IsNearJellyPools(middle) ? JellyPoolGroupCountFactor : 1;
-        // There is one group for every perFloor open cells, but never more than maxPerChunk.
-        var groups = Math.Min((int)MathF.Round(groupFactor * maxPerChunk), (int)MathF.Round(groupFactor * (floorCells.Count / perFloor)));
+        // The number of groups depends on the number of open cells.
+        var maxGroups = (int)MathF.Round(groupFactor * MaxGroupsPerChunk);
+        var groups = Math.Min(maxGroups, (int)MathF.Round(groupFactor * (floorCells.Count / CellsPerGroup)));
         for (var i = 0; i < groups; i++) SpawnGroup(chunk, i);
         SpawnElite(chunk);
         SpawnSiteMobs(chunk);
@@ -68,8 +77,7 @@ public sealed partial class MonsterSpawner
     private void SetDensityByCampLevel()
     {
         var level = UserDataManager.Instance.IsLoaded ? UserDataManager.Instance.Data.Camp.Lv : 1;
-        // Open cells for each group, largest number of groups in a chunk, chance of a pack, smallest and largest pack.
-        (perFloor, maxPerChunk, pack, packSize) = level switch
+        (CellsPerGroup, MaxGroupsPerChunk, PackChance, packSize) = level switch
         {
             <= 3 => (30, 10, 0.15f, (2, 2)),
             <= 6 => (22, 14, 0.3f, (2, 3)),
@@ -92,40 +100,44 @@ public sealed partial class MonsterSpawner
 
     private void SpawnGroup(CellPos chunk, int groupIndex)
     {
-        var center = PickFloorCell(chunk, groupIndex);
+        // GetRandomShare depends only on the chunk and on a channel number, so that the monsters of a chunk are always at the same positions. Each
+        // decision has its own channel: with the same one, it would get the same random number again.
+        var center = PickFloorCell(chunk, channel: groupIndex);
         if (!IsSpawnAllowed(center)) return;
-        // Each decision about the group reads its own channel, so that the decisions don't depend on each other.
-        var (size, packChance) = (1, pack);
-        if (GetRandomShare(chunk, PackChanceChannel + groupIndex) < packChance)
-            size = packSize.Min + (int)(GetRandomShare(chunk, PackSizeChannel + groupIndex) * (packSize.Max - packSize.Min + 1));
+        // A group is usually a single monster, and sometimes a pack.
+        var size = 1;
+        var isPack = GetRandomShare(chunk, PackChanceChannel + groupIndex) < PackChance;
+        if (isPack) size = packSize.Min + (int)(GetRandomShare(chunk, PackSizeChannel + groupIndex) * (packSize.Max - packSize.Min + 1));
         packPositions.Clear();
         packPositions.Add(center);
-        // Each attempt needs its own channel. Otherwise all attempts would try the same position.
-        for (var i = 0; i < MaxPackTries && packPositions.Count < size; i++) TryAddToPack(chunk, center, 16 * groupIndex + i, i);
+        for (var attempt = 0; attempt < MaxPackTries && packPositions.Count < size; attempt++)
+            TryAddToPack(chunk, center, channel: MaxPackTries * groupIndex + attempt, attempt);
         for (var i = 0; i < packPositions.Count; i++)
         {
             var id = $"{chunk.X},{chunk.Y}:m{groupIndex}_{i}";
             // A killed monster is replaced only after some time.
             if (!TryEndRespawnDelay(id)) continue;
             var region = GetRegionAt(packPositions[i]);
-            if (PickMob(region, packPositions[i]) is not { } mob) continue;
+            if (PickMob(region, IsNearJellyPools(packPositions[i])) is not { } mob) continue;
             AddRecord(mob, packPositions[i], chunk, id, region, isAsleep: true);
         }
     }
 
     private void TryAddToPack(CellPos chunk, Vector2 center, int channel, int attempt)
     {
-        // The first attempts try random positions around the centre. The last ones try the neighbouring cells.
+        // The first attempts try random positions around the centre. The last ones try the neighbouring cells. Each random number of a chunk has its
+        // own channel.
         Vector2 offset;
         if (attempt < RandomPackTries)
         {
             var (sin, cos) = Math.SinCos(GetRandomShare(chunk, PackAngleChannel + channel) * Math.Tau);
-            var distance = MinCellsFromPackCenter + GetRandomShare(chunk, PackDistanceChannel + channel) * (spread - MinCellsFromPackCenter);
+            var distance = MinCellsFromPackCenter + GetRandomShare(chunk, PackDistanceChannel + channel) * (MaxCellsFromPackCenter - MinCellsFromPackCenter);
             offset = new Vector2((float)(cos * distance), (float)(sin * distance));
         }
         else
         {
-            offset = new Vector2(NeighbourOffsets[attempt % 8].X, NeighbourOffsets[attempt % 8].Y) * 0.9f;
+            var neighbour = NeighbourOffsets[attempt % NeighbourOffsets.Length];
+            offset = new Vector2(neighbour.X, neighbour.Y) * 0.9f;
         }
         var position = center + offset;
         var cell = CellPos.FromPoint(position);
@@ -146,6 +158,7 @@ public sealed partial class MonsterSpawner
         if (region?.elite is not { } elite) return;
         for (var attempt = 0; attempt < MaxEliteTries; attempt++)
         {
+            // Each attempt uses another random number, and so another cell.
             var position = PickFloorCell(chunk, ElitePositionChannel + 7 * attempt);
             if (!IsSpawnAllowed(position) || FindFreeSpot(position, GetRadius(elite)) is not { } spot) continue;
             var id = $"{chunk.X},{chunk.Y}:e";
@@ -163,15 +176,18 @@ public sealed partial class MonsterSpawner
         foreach (var site in sites)
         {
             if (FindRegion(site.Region) is not { } region) continue;
+            // The things of a site are marked by letters on its map. Those with one of these two letters are monsters that guard the site.
+            const char EliteLetter = 'E', MonsterLetter = 'o';
             foreach (var thing in site.Objs)
             {
-                // 'E' is the place of an elite, and 'o' that of an ordinary monster.
-                if (thing.Ch is not ('E' or 'o') || field.Save!.IsDead(thing.Id)) continue;
+                var letter = thing.Ch;
+                if (letter is not (EliteLetter or MonsterLetter) || field.Save!.IsDead(thing.Id)) continue;
                 var position = new CellPos(thing.X, thing.Y).Center;
                 if (GetChunk(position) != chunk) continue;
-                if ((thing.Ch == 'E' ? region.elite : PickMob(region, home: FarFromJellyPools)) is not { } template) continue;
+                var template = letter == EliteLetter ? region.elite : PickMob(region, isNearJellyPools: false);
+                if (template == null) continue;
                 var record = AddRecord(template, position, chunk, thing.Id, region, isAsleep: true);
-                record.Site = true;
+                record.IsSiteGuard = true;
                 if (IsNearHeroAtGameStart(position)) record.NoWakeUntil = Clock.Time + GuardSleepAtStartSeconds;
             }
         }
@@ -184,10 +200,11 @@ public sealed partial class MonsterSpawner
     private static bool IsNearJellyPools(Vector2 position) =>
         Vector2.DistanceSquared(position, JellyPoolCenter) < JellyPoolAreaRadiusCells * JellyPoolAreaRadiusCells;
 
-    private static Template? PickMob(Region? region, Vector2 home)
+    private static Template? PickMob(Region? region, bool isNearJellyPools)
     {
         if (region == null) return null;
-        var slimeChance = IsNearJellyPools(home) ? JellyPoolSlimeChance : SlimeChance;
+        // Slimes are more frequent near the jelly pools.
+        var slimeChance = isNearJellyPools ? JellyPoolSlimeChance : SlimeChance;
         return PickRandom(region.slimes.Length > 0 && Rand.Gameplay.RollChance(slimeChance) ? region.slimes : region.mobs);
     }
 

@@ -175,7 +175,7 @@ public sealed partial class MonsterSpawner : Component
             {
                 var brain = record.Instance.Brain;
                 RemoveMonsterOf(record, keepState: true);
-                // Remove its helpers, too. The elite may come back as a different object, and then nobody would own them.
+                // An elite can have helpers. Remove them, too: it may come back as a different object, and then nobody would own them.
                 if (brain != null) RemoveOwned(brain);
             }
         }
@@ -192,9 +192,9 @@ public sealed partial class MonsterSpawner : Component
         monster.Setup(record.Asleep, record.Region?.hpMul ?? 1, record.Region?.atkMul ?? 1);
         monster.Restore(record.Home, record.Hp);
         record.Instance = monster;
-        monster.Site = record.Site;
+        monster.IsSiteGuard = record.IsSiteGuard;
         monster.NoWakeUntil = record.NoWakeUntil;
-        monster.NoLoot = record.NoLoot;
+        monster.IsHelper = record.IsHelper;
         // The player shouldn't have to search for the last monsters of a wave.
         if (record.Owner is MonsterWave) monster.ChaseFromAnyDistance();
         recordsByMonster[monster] = record;

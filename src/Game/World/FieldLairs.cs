@@ -58,12 +58,14 @@ public static partial class FieldLairs
     /// </summary>
     public static bool RingCell(int x, int y, out bool isRock)
     {
-        // A ring of rock lies around each arena. Its lower side is thicker, and a gate of open cells leads through it.
+        // A ring of rock lies around each arena. Its lower side is thicker, and a gate of open cells leads through it. Returns true for all cells of
+        // the ring, including those of the gate.
         isRock = false;
         foreach (var lair in All)
         {
-            if (x < lair.X - Left - Ring || x > lair.X + Right + Ring) continue;
-            if (y < lair.Y - Down - RingDown || y > lair.Y + Up + Ring || In(lair, x, y)) continue;
+            // Left, Right, Up and Down are the distances from the lair's centre to the edges of its arena.
+            var isInArenaOrRing = x >= lair.X - Left - Ring && x <= lair.X + Right + Ring && y >= lair.Y - Down - RingDown && y <= lair.Y + Up + Ring;
+            if (!isInArenaOrRing || In(lair, x, y)) continue;
             if (FieldShrineMaps.IsInFort(lair.X, lair.Y)) continue; // the fort has walls of its own around this lair
             var isBelowArena = y < lair.Y - Down;
             var isGate = isBelowArena && Math.Abs(x - lair.X) <= GateHalf;

@@ -27,6 +27,7 @@ public static partial class FieldShrineMaps
             return true;
         }
         if (HellPlaza.Has(x, y)) return true;
+        // Is the cell part of one of the sites in hell?
         if (HellOf(x, y) is not { } site) return false;
 
         int localX = x - site.X0, localY = y - site.Y0;
@@ -39,20 +40,9 @@ public static partial class FieldShrineMaps
     public static bool TryCell(int x, int y, Func<int, int, RegionId, CellData> getWall, out CellData cell)
     {
         cell = CellData.Floor;
-        var region = RegionId.Moss;
-        var map = ShrineOf(x, y);
-        if (map == null)
-        {
-            region = RegionId.Ice;
-            map = FrostOf(x, y);
-        }
-        if (map == null)
-        {
-            region = RegionId.Crystal;
-            map = AltarOf(x, y) ?? (Plaza.Has(x, y) ? Plaza : null);
-        }
+        var (map, region) = FindMap(x, y);
         if (map == null) return false;
-
+        // The maps are drawn with characters.
         cell = map.At(x, y) switch
         {
             '#' => getWall(x, y, region),
@@ -61,6 +51,14 @@ public static partial class FieldShrineMaps
             _ => CellData.Floor,
         };
         return true;
+    }
+
+    /// <summary>Returns the hand-drawn map that contains a cell, and the region to which it belongs. The map is null if there is none.</summary>
+    private static (Map? Map, RegionId Region) FindMap(int x, int y)
+    {
+        if (ShrineOf(x, y) is { } forestShrine) return (forestShrine, RegionId.Moss);
+        if (FrostOf(x, y) is { } frostShrine) return (frostShrine, RegionId.Ice);
+        return (AltarOf(x, y) ?? (Plaza.Has(x, y) ? Plaza : null), RegionId.Crystal);
     }
 
     /// <summary>

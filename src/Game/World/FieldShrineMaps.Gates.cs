@@ -61,15 +61,15 @@ public static partial class FieldShrineMaps
     }
 
     /// <summary>Fills the list with the world cells of all doors of a group.</summary>
-    public static void DoorCells(HellSite site, int group, List<CellPos> into)
+    public static void DoorCells(HellSite site, int group, List<CellPos> cells)
     {
-        into.Clear();
+        cells.Clear();
         foreach (var (doorGroup, door) in site.Doors)
         {
             if (doorGroup != group) continue;
             // A span leads from the first cell to the last one, so both are included.
             for (var y = door.Y; y <= door.Y + door.SpanY; y++)
-                for (var x = door.X; x <= door.X + door.SpanX; x++) into.Add(new(site.X0 + x, site.Y0 + y));
+                for (var x = door.X; x <= door.X + door.SpanX; x++) cells.Add(new(site.X0 + x, site.Y0 + y));
         }
     }
 

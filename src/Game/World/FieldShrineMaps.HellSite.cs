@@ -28,7 +28,7 @@ public static partial class FieldShrineMaps
         public string Name => Loc.Get(NameKey);
         public string BossName => Loc.Get(BossNameKey);
 
-        // Position of the spirit in the world.
+        // Ax and Ay are the position of the spirit in the world.
         public float Ax => X0 + Spirit.X;
         public float Ay => Y0 + Spirit.Y;
         public bool HasBoss => Boss.X >= 0;

@@ -11,7 +11,7 @@ public static partial class FieldShrineMaps
     {
         public int W => Rows[0].Length;
         public int H => Rows.Length;
-        // Position of the shrine or altar in the world. Lx and Ly are relative to the lower left corner.
+        // Ax and Ay are the position of the shrine or altar in the world. Lx and Ly are the same position relative to the lower left corner.
         public float Ax => X0 + Lx;
         public float Ay => Y0 + Ly;
 

@@ -20,25 +20,26 @@ public sealed partial class FieldSites
     /// </summary>
     private Rect? PlanSite(int slotX, int slotY)
     {
+        // A Rect contains the kind and the area of a planned site. Whether it is really built is decided later.
         var choice = noise.Hash(slotX, slotY, 500);
         if (choice < DenChance)
         {
             return noise.Hash(slotX, slotY, 503) < BigDenChance
-                ? CreateRect(Kind.Den, true, 46, 17)
-                : CreateRect(Kind.Den, false, 32, 12);
+                ? CreateRect(Kind.Den, isBig: true, width: 46, height: 17)
+                : CreateRect(Kind.Den, isBig: false, width: 32, height: 12);
         }
-        if (choice < DenChance + DenseCaveChance) return CreateRect(Kind.Dense, false, 15, 13);
-        if (choice < DenChance + DenseCaveChance + HouseChance) return CreateRect(Kind.House, false, 7, 8);
+        if (choice < DenChance + DenseCaveChance) return CreateRect(Kind.Dense, isBig: false, width: 15, height: 13);
+        if (choice < DenChance + DenseCaveChance + HouseChance) return CreateRect(Kind.House, isBig: false, width: 7, height: 8);
         return null;
 
         // Chooses a random position in the slot, at least two cells away from the slot's edges. Only a large den is wider than that. It
         // always begins one cell beside the left edge.
-        Rect CreateRect(Kind type, bool big, int w, int h)
+        Rect CreateRect(Kind type, bool isBig, int width, int height)
         {
             const int Margin = 2, FreeCells = Grid - 2 * Margin;
-            var offsetX = big ? 1 : (int)(noise.Hash(slotX, slotY, 501) * (FreeCells - w)) + Margin;
-            var offsetY = (int)(noise.Hash(slotX, slotY, 502) * (FreeCells - h)) + Margin;
-            return new Rect(type, big, slotX * Grid + offsetX, slotY * Grid + offsetY, w, h);
+            var offsetX = isBig ? 1 : (int)(noise.Hash(slotX, slotY, 501) * (FreeCells - width)) + Margin;
+            var offsetY = (int)(noise.Hash(slotX, slotY, 502) * (FreeCells - height)) + Margin;
+            return new Rect(type, isBig, slotX * Grid + offsetX, slotY * Grid + offsetY, width, height);
         }
     }
 
@@ -56,7 +57,7 @@ public sealed partial class FieldSites
             && Vector2.Distance(center, new(camp.X, camp.Y)) >= MinCampDistanceCells
             && IsFarFromLairs(center, Math.Max(rect.W, rect.H) * 0.5f + LairGapCells)
             && IsFarFromShrineMaps(rect.Cells)
-            && HasPriorityOverNeighbours(rect, slotX, slotY);
+            && HasPriorityOverNeighbours(rect, slotX, slotY); // of two sites that would touch, only one is built
     }
 
     private static bool IsFarFromLairs(Vector2 center, float distance)
@@ -68,17 +69,19 @@ public sealed partial class FieldSites
 
     private static bool IsFarFromShrineMaps(CellRect site)
     {
+        const int MinDistanceCells = 3;
         if (Array.Exists(FieldShrineMaps.Shrines, IsNear) || Array.Exists(FieldShrineMaps.Frosts, IsNear)
             || Array.Exists(FieldShrineMaps.Altars, IsNear) || IsNear(FieldShrineMaps.HellPlaza)) return false;
         foreach (var hell in FieldShrineMaps.HellSites)
-            if (site.IsCloserThan(3, new(hell.X0, hell.Y0, hell.W, hell.H))) return false;
+            if (site.IsCloserThan(MinDistanceCells, new(hell.X0, hell.Y0, hell.W, hell.H))) return false;
 
-        // Three cells stay free to the left of the fort and below it, but only two on its other sides.
+        // Three cells stay free to the left of the fort and below it, but only two on its other sides. This must not change, because it would change
+        // the caves of existing saves.
         var nearFort = site.X <= FieldShrineMaps.FortX1 + 2 && site.X + site.Width > FieldShrineMaps.FortX0 - 3
             && site.Y <= FieldShrineMaps.FortY1 + 2 && site.Y + site.Height > FieldShrineMaps.FortY0 - 3;
         return !nearFort;
 
-        bool IsNear(FieldShrineMaps.Map map) => site.IsCloserThan(3, new(map.X0, map.Y0, map.W, map.H));
+        bool IsNear(FieldShrineMaps.Map map) => site.IsCloserThan(MinDistanceCells, new(map.X0, map.Y0, map.W, map.H));
     }
 
     // Of two sites that would touch, only one is built: a den rather than another kind, otherwise the one of the earlier slot.
@@ -90,6 +93,7 @@ public sealed partial class FieldSites
                 if (dx == 0 && dy == 0) continue;
                 if (PlanSite(slotX + dx, slotY + dy) is not { } other || !rect.Cells.IsCloserThan(2, other.Cells)) continue;
                 var (isDen, isOtherDen) = (rect.Type == Kind.Den, other.Type == Kind.Den);
+                // Slots are counted from left to right, and from the lowest row to the highest.
                 var isEarlier = dy > 0 || (dy == 0 && dx > 0);
                 // A den wins against other sites. Of two equal ones, the one in the earlier slot wins.
                 var wins = isDen == isOtherDen ? isEarlier : isDen;

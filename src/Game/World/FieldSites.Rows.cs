@@ -41,19 +41,19 @@ public sealed partial class FieldSites
                 if (isInside && isFarFromMiddle) spots.Add((row, column));
             }
 
-        // Place 6 to 10 monsters (o), then one or two nests (n), and a chest (c) in the middle. The first argument only selects a random number.
+        // Place 6 to 10 monsters (o), then one or two nests (n), and a chest (c) in the middle. The index only selects a random number.
         var monsterCount = (int)(noise.Hash(slotX, slotY, 514) * 5) + 6;
-        for (var k = 0; k < monsterCount; k++) PlaceObject(k, 'o');
-        PlaceObject(20, 'n');
-        if (noise.Hash(slotX, slotY, 515) < 0.5) PlaceObject(21, 'n');
+        for (var i = 0; i < monsterCount; i++) PlaceObject(randomIndex: i, 'o');
+        PlaceObject(randomIndex: 20, 'n');
+        if (noise.Hash(slotX, slotY, 515) < 0.5) PlaceObject(randomIndex: 21, 'n');
         rows[midRow][midColumn] = 'c';
         return JoinRows(rows);
 
-        void PlaceObject(int choice, char ch)
+        void PlaceObject(int randomIndex, char ch)
         {
             if (spots.Count == 0) return;
             // Remove the chosen spot from the list, so that no other object is placed there.
-            var index = (int)(noise.Hash(slotX, slotY, 520 + choice) * spots.Count);
+            var index = (int)(noise.Hash(slotX, slotY, 520 + randomIndex) * spots.Count);
             var (row, column) = spots[index];
             rows[row][column] = ch;
             spots.RemoveAt(index);
@@ -92,7 +92,8 @@ public sealed partial class FieldSites
 
     private static string[] CreateDenRows(Rect rect)
     {
-        // Fill the den with walls, then cut out its rooms, and last add what stands in them.
+        // Fill the den with rock, then cut out its rooms, and last add what stands in them. The outermost cells of the rectangle don't belong to the
+        // den. Only its entrance leads through them, on the left.
         var rows = CreateBlankRows(rect.W, rect.H);
         for (var row = 1; row <= rect.H - 2; row++)
             for (var column = 2; column <= rect.W - 2; column++) rows[row][column] = 'X';

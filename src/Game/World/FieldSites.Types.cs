@@ -28,6 +28,7 @@ public sealed partial class FieldSites
 
         internal Site(Rect plan, int slotX, int slotY, RegionId region, string[] rows)
         {
+            // The plan contains the kind of the site, its lower left cell and its size.
             (Type, Big, X0, Y0, W, H) = plan;
             Gx = slotX;
             Gy = slotY;

@@ -34,6 +34,7 @@ public sealed partial class FieldSites(WorldNoise noise, CellPos camp)
     /// <summary>Returns the site that a cell belongs to, or null. If two sites overlap there, a den is preferred.</summary>
     public Site? SiteOf(int x, int y)
     {
+        // The world is a grid of slots with at most one site each. A site may reach into the neighbouring slots, so look there, too.
         Site? owner = null;
         int slotX = GetSlot(x), slotY = GetSlot(y);
         for (var dy = -1; dy <= 1; dy++)
@@ -52,13 +53,14 @@ public sealed partial class FieldSites(WorldNoise noise, CellPos camp)
     {
         cell = default;
         if (SiteOf(x, y) is not { } site) return false;
-        // X is the rock around the rooms of a den, and W the wall of a house.
+        // X is the wall around the rooms of a den, and W the wall of a house. Near the camp, the hero can break the walls of a den. Elsewhere they are
+        // rock, which no pick breaks.
         cell = site.At(x, y) switch
         {
             'X' => site.Region == RegionId.Camp
                 ? CellData.Wall(WallType.Stone, WorldRegions.Get(RegionId.Camp).Need)
-                : CellData.Wall(WallType.Rock, 0),
-            'W' => CellData.Wall(WallType.Plank, 0),
+                : CellData.Wall(WallType.Rock, need: 0),
+            'W' => CellData.Wall(WallType.Plank, need: 0),
             _ => new CellData { FloorKind = site.Wood ? FloorKind.Wood : FloorKind.Ground },
         };
         return true;
@@ -79,13 +81,13 @@ public sealed partial class FieldSites(WorldNoise noise, CellPos camp)
 
     private Site? BuildSite(int slotX, int slotY)
     {
-        if (PlanSite(slotX, slotY) is not { } rect || !CanPlaceSite(rect, slotX, slotY, out var region)) return null;
-        var rows = rect.Type switch
+        if (PlanSite(slotX, slotY) is not { } plan || !CanPlaceSite(plan, slotX, slotY, out var region)) return null;
+        var rows = plan.Type switch
         {
             Kind.House => CreateHouseRows(slotX, slotY),
             Kind.Dense => CreateDenseCaveRows(slotX, slotY),
-            _ => CreateDenRows(rect),
+            _ => CreateDenRows(plan),
         };
-        return new Site(rect, slotX, slotY, region, rows);
+        return new Site(plan, slotX, slotY, region, rows);
     }
 }

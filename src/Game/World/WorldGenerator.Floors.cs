@@ -6,12 +6,13 @@ public sealed partial class WorldGenerator
     private FloorKind ChooseFloorKind(int x, int y, RegionId region, double caveNoise)
     {
         // Lava and water lie only in the inner parts of caves, where the cave noise is high.
+        var isInnerPart = caveNoise > 0.76;
         if (region == RegionId.Hell)
-            return caveNoise > 0.76 && Noise.Value(x * 0.25, y * 0.25, channel: 71) > 0.62 ? FloorKind.Lava : FloorKind.Ground;
+            return isInnerPart && Noise.Value(x * 0.25, y * 0.25, channel: 71) > 0.62 ? FloorKind.Lava : FloorKind.Ground;
 
         if (IsIceOrJelly(x, y, region)) return IsIce(x, y, region) ? FloorKind.Ice : FloorKind.Jelly;
 
-        var isWater = caveNoise > 0.76 && DistanceToCamp(x, y) > 30 && Noise.Value(x * 0.25, y * 0.25, channel: 74) > 0.74
+        var isWater = isInnerPart && DistanceToCamp(x, y) > 30 && Noise.Value(x * 0.25, y * 0.25, channel: 74) > 0.74
             && !HasIceOrJellyNearby(x, y);
         return isWater ? FloorKind.Water : FloorKind.Ground;
     }
@@ -22,11 +23,12 @@ public sealed partial class WorldGenerator
     // Jelly lies in the pools near the camp and in splashes around them, which get rarer with the distance.
     private bool IsIceOrJelly(int x, int y, RegionId region)
     {
+        // Jelly lies in pools around a point near the camp, and in small splashes farther away from it.
         const int PoolRadius = 36, SplashRadius = 100;
         if (IsIce(x, y, region)) return true;
         double dx = x - JellyAt.X, dy = y - JellyAt.Y;
         var distance = Math.Sqrt(dx * dx + dy * dy);
-        // The farther away a cell is, the higher the noise must be.
+        // The farther away a cell is, the higher the noise must be: from 0.58 to 0.78 for pools, and from 0.74 to 0.86 for splashes.
         var isPool = distance < PoolRadius && Noise.Value(x / 3.2, y / 3.2, channel: 73) > distance * 0.2 / PoolRadius + 0.58;
         if (isPool) return true;
         if (distance >= SplashRadius || DistanceToCamp(x, y) <= 14) return false;

@@ -72,7 +72,8 @@ public sealed partial class WorldGenerator
         if (FieldShrineMaps.TryFortCell(x, y, out cell)) return cell;
         if (FieldShrineMaps.TryHellCell(x, y, getRegionWall, out cell)) return cell;
         if (FieldLairs.InArena(x, y)) return CellData.Floor;
-        if (FieldLairs.RingCell(x, y, out var rock)) return rock ? Rock : CellData.Floor;
+        // A ring of rock with a gate surrounds each arena.
+        if (FieldLairs.RingCell(x, y, out var isRock)) return isRock ? Rock : CellData.Floor;
         if (FieldShrineMaps.TryCell(x, y, getRegionWall, out cell)) return cell;
         if (Sites.TryCell(x, y, out cell)) return cell;
         if (TryCreateCaveCell(x, y, out cell)) return cell;
@@ -84,9 +85,10 @@ public sealed partial class WorldGenerator
         // The camp is open floor with a wall around it.
         cell = CellData.Floor;
         if (InCampArea(x, y)) return true;
+        // The wall covers one more cell on each side. The open cells end at CampSize / 2 - 1.
         int dx = x - Camp.X, dy = y - Camp.Y, low = -CampSize / 2 - 1, high = CampSize / 2;
         if (dx < low || dx > high || dy < low || dy > high) return false;
-        cell = CellData.Wall(ChooseCampWallMaterial(x, y), 0);
+        cell = CellData.Wall(ChooseCampWallMaterial(x, y), need: 0);
         return true;
     }
 

@@ -21,7 +21,8 @@ public sealed class WorldNoise(int seed)
         double x0 = Math.Floor(x), y0 = Math.Floor(y);
         int ix = (int)x0, iy = (int)y0;
         double fx = x - x0, fy = y - y0;
-        // Weights of the right and the upper corners. They change smoothly, so that no edge is seen at whole coordinates.
+        // Each whole coordinate has a random number. Between four of them, blend these numbers.
+        // These are the weights of the right and the upper corners. They change smoothly, so that no edge is seen at whole coordinates.
         double sx = fx * fx * (3 - (fx + fx)), sy = fy * fy * (3 - (fy + fy));
 
         // These are the Hash values of the four corners, but products that they share are calculated only once.

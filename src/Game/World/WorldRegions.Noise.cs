@@ -17,9 +17,10 @@ public static partial class WorldRegions
     /// </summary>
     public static RegionId At(WorldNoise noise, int x, int y, out double bentDistance)
     {
-        // Noise is between 0 and 1. Convert it to −1 to 1, and shift the position of the cell by up to 14 cells.
+        // The regions are squares around the camp, but their borders are wavy: noise shifts the position of the cell by up to 14 cells. It is between
+        // 0 and 1. Convert it to −1 to 1.
         double fx = x / 40.0, fy = y / 40.0;
-        double noiseX = noise.Fbm(fx, fy, 11), noiseY = noise.Fbm(fx, fy, 12);
+        double noiseX = noise.Fbm(fx, fy, channel: 11), noiseY = noise.Fbm(fx, fy, channel: 12);
         double bendX = 2 * noiseX - 1, bendY = 2 * noiseY - 1;
         double dx = x - CenterX, dy = y - CenterY;
         double bentX = bendX * 14 + dx, bentY = bendY * 14 + dy;
@@ -41,22 +42,26 @@ public static partial class WorldRegions
     /// <summary>Returns the tier of the ore in the wall at a cell, or 0 for none.</summary>
     public static int OreAt(WorldNoise noise, int x, int y, RegionDef region)
     {
+        // Returns the tier of the ore, or 0 for none. A wall contains ore where the noise of the veins is above a threshold.
         if (region.OreOuter == 0) return 0;
         double dx = x - CenterX, dy = y - CenterY;
         var campDistance = Math.Sqrt(dx * dx + dy * dy);
         if (campDistance < OreFreeRadius) return 0;
 
         var depth = GetDepth(region.Id, Math.Max(Math.Abs(dx), Math.Abs(dy)));
-        // Ore lies where the noise of the veins is above this threshold. Deeper in the region there is more of it. Drift makes areas with more
-        // and areas with less ore. The constants stay apart, because adding them first would change the rounding, and with it existing caves.
-        var drift = noise.Value(x / 34.0, y / 34.0, 41);
-        var threshold = depth * -0.07 + 0.865 + (drift - 0.5) * 0.16 + 0.019;
+        // There is more ore deep in the region. Drift also makes large areas with more and with less ore.
+        var depthChange = depth * -0.07;
+        var drift = noise.Value(x / 34.0, y / 34.0, channel: 41);
+        var driftChange = (drift - 0.5) * 0.16;
+        // The two constants stay apart, because adding them first would change the rounding, and with it existing caves.
+        var threshold = depthChange + 0.865 + driftChange + 0.019;
         // There is less ore close to the camp.
         if (campDistance < ScarceOreRadius) threshold = (ScarceOreRadius - campDistance) * 0.08 / (ScarceOreRadius - OreFreeRadius) + threshold;
 
-        var vein = noise.Value(x * 0.25, y * 0.25, 40);
-        var jitter = noise.Hash(x, y, 42);
-        if (vein + (jitter - 0.5) * 0.05 < threshold) return 0;
+        // A little randomness makes the edges of the veins ragged.
+        var vein = noise.Value(x * 0.25, y * 0.25, channel: 40);
+        var randomChange = (noise.Hash(x, y, channel: 42) - 0.5) * 0.05;
+        if (vein + randomChange < threshold) return 0;
 
         if (region.OreDeep != 0)
         {

@@ -43,12 +43,13 @@ public sealed class GroundWarn : Component
     /// <param name="progress">0 at the beginning of the warning, 1 when the attack hits.</param>
     public void ShowPixel(Vector2 position, float radiusPx, float progress)
     {
+        // A disc grows inside a ring that blinks. The attack hits when the disc fills the ring.
         ShowAt(position);
         areaDisc.IsEnabled = false;
         ShowDisc(fillingDisc, radiusPx * progress, GrowingColor.WithAlpha(0.12f + 0.2f * progress));
         ring.IsEnabled = true;
         RangeRings.Apply(ring, radiusPx);
-        // The ring blinks between two colours. During a heat wave the ground glows red, so one of them is white to stand out from it.
+        // The ring alternates between two colours. During a heat wave the ground glows red, so one of them is white to stand out from it.
         var paleColor = IsHeatWave ? Color.White : BlinkPaleColor;
         ring.Color = Clock.Time.CountCycles(10) % 2 == 1 ? BlinkColor : paleColor;
     }
@@ -59,7 +60,7 @@ public sealed class GroundWarn : Component
         ShowAt(position);
         ShowDisc(areaDisc, radiusPx, AreaColor);
         ShowDisc(fillingDisc, radiusPx * progress, FillingColor);
-        // ShowPixel may have turned the ring into a blinking one. Make it an ordinary sprite again.
+        // The ring is an ordinary sprite here. Remove the shader that draws the blinking ring of ShowPixel.
         RangeRings.Release(ring);
         ring.IsEnabled = true;
         ring.Sprite = PixelSprites.RingLine;

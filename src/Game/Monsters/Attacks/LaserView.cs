@@ -80,7 +80,7 @@ public sealed class LaserView
     {
         // The whole beam is at the same height above the ground.
         var start = from + new Vector2(0, startHeight);
-        var beam = FindEnd(from, direction) - from;
+        var beam = FindPointBeforeWall(from, direction) - from;
         var count = Math.Max(1, (int)(beam.Length() / (DashSpacingPx * UnitsPerPx)));
         // Create more dashes if the beam is longer than it ever was.
         while (dashes.Count < count) dashes.Add(CreateBar(DrawOrders.Lasers));
@@ -98,7 +98,7 @@ public sealed class LaserView
     public void Fire(Vector2 from, float startHeight, Vector2 direction, int damage)
     {
         HideDashes();
-        var (end, up) = (FindEnd(from, direction), new Vector2(0, startHeight));
+        var (end, up) = (FindPointBeforeWall(from, direction), new Vector2(0, startHeight));
         (secondsSinceFlash, flashFrom, flashTo) = (0, from + up, end + up);
         if (HitsHero(from, end, HitRadiusPx, out var hitPosition)) GameField.Instance!.HeroHealth?.Hurt(damage, hitPosition);
         FieldFx.Instance?.Splash(end, splashColors, 8);
@@ -110,7 +110,7 @@ public sealed class LaserView
     {
         HideDashes();
         secondsSinceFlash = -1;
-        var (end, up) = (FindEnd(from, direction), new Vector2(0, startHeight));
+        var (end, up) = (FindPointBeforeWall(from, direction), new Vector2(0, startHeight));
         DrawBeam(from + up, end + up, widthDots * UnitsPerArtPixel * (1 + 0.12f * Clock.Time.GetWave(25)), 1);
         return end;
     }
@@ -136,7 +136,7 @@ public sealed class LaserView
     public void Dispose() => root.Destroy();
 
     /// <summary>Returns the last point before the first wall in a direction.</summary>
-    private static Vector2 FindEnd(Vector2 from, Vector2 direction)
+    private static Vector2 FindPointBeforeWall(Vector2 from, Vector2 direction)
     {
         if (GameField.Instance?.World is not { } world) return from;
         var step = direction * (WallSearchStepPx * UnitsPerPx);

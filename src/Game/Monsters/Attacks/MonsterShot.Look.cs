@@ -30,7 +30,7 @@ public sealed partial class MonsterShot
         if (body != null)
         {
             body.Object.Position = new Vector2(0, HeightAboveGround);
-            // Shots that fly straight alternate between two frames. Lobbed shots have only one.
+            // Shots that fly straight alternate between two frames, because their rotation grows with time. Lobbed shots have only one frame.
             var frame = isLobbed ? 0 : (int)(rotation * 0.8f) % 2;
             body.Sprite = art?.Get(GetAngle(), frame);
         }
@@ -41,14 +41,23 @@ public sealed partial class MonsterShot
     /// <summary>Returns the direction in which the sprite points. In radians, clockwise.</summary>
     private float GetAngle()
     {
-        // Tumbling shots turn in steps of an eighth of a circle.
-        if (art!.spin) return MathF.Floor(isLobbed ? secondsInFlight * 12 : rotation) * MathF.PI / 4;
-        // Angles go clockwise, but Y points up. Atan2 therefore gets the speed downwards.
-        if (!isLobbed) return MathF.Atan2(-velocity.Y, velocity.X);
-        // Point the sprite along the arc. A lobbed shot sinks by lobStartHeight during its flight, and the slope of the arc's sine is a cosine.
-        var flight = lobTarget - lobStart;
-        var downwardSpeed = lobStartHeight - flight.Y - MathF.Cos(MathF.PI * LobProgress) * arcHeight * MathF.PI;
-        return MathF.Atan2(downwardSpeed, flight.X);
+        if (art!.spin)
+        {
+            // The shot tumbles in steps of an eighth of a circle.
+            var eighths = MathF.Floor(isLobbed ? secondsInFlight * 12 : rotation);
+            return eighths * MathF.PI / 4;
+        }
+        // Other shots point in the direction in which they fly. Angles go clockwise, but Y points up. Atan2 therefore gets the speed downwards.
+        return isLobbed ? MathF.Atan2(GetLobSpeedDownwards(), lobTarget.X - lobStart.X) : MathF.Atan2(-velocity.Y, velocity.X);
+    }
+
+    /// <summary>Returns how fast a lobbed shot sinks on the screen at this moment. In cells per flight, not per second.</summary>
+    private float GetLobSpeedDownwards()
+    {
+        // The height above the ground is lobStartHeight * (1 - progress) + arcHeight * sin(π * progress). The speed is its derivative. The point on the
+        // ground below the shot moves on the screen, too.
+        var groundSpeedUpwards = lobTarget.Y - lobStart.Y;
+        return lobStartHeight - groundSpeedUpwards - MathF.Cos(MathF.PI * LobProgress) * arcHeight * MathF.PI;
     }
 
     private void LeaveTrail(float dt)

@@ -181,9 +181,12 @@ public sealed partial class MonsterShot : Component, IPoolable
 
     private void Land(GameField field, Vector2 heroAt)
     {
-        var (radiusPx, splashCount) = (LobRadiusPx, 9);
-        if (isBigLob) (radiusPx, splashCount) = (BigLobRadiusPx, 14);
-        if (isFallingFromSky) (radiusPx, splashCount) = (DropRadiusPx, 12);
+        var (radiusPx, splashCount) = (isFallingFromSky, isBigLob) switch
+        {
+            (true, _) => (DropRadiusPx, 12),
+            (_, true) => (BigLobRadiusPx, 14),
+            _ => (LobRadiusPx, 9),
+        };
         if (hitDamage >= 1 && Monster.FlatDistance(lobTarget, heroAt) < radiusPx / CellPx) field.HeroHealth?.Hurt(hitDamage, lobTarget);
         FieldFx.Instance?.Splash(lobTarget + new Vector2(0, 4 / CellPx), landingColors, splashCount);
         if (isBigLob || isFallingFromSky) FieldFx.Shake(0.1f);
@@ -238,10 +241,12 @@ public sealed partial class MonsterShot : Component, IPoolable
             return;
         }
         bouncesLeft--;
-        // Step back out of the wall. If the vertical step alone leads into it, the shot bounces off the wall's upper or lower edge.
+        // Step back out of the wall.
         var insideWall = position;
         position -= velocity * dt;
-        if (IsSolid(position.X, insideWall.Y)) velocity.Y = -velocity.Y;
+        // If the vertical part of the step alone leads into the wall, the shot has hit its upper or lower edge. Otherwise it has hit a side.
+        var hasHitUpperOrLowerEdge = IsSolid(position.X, insideWall.Y);
+        if (hasHitUpperOrLowerEdge) velocity.Y = -velocity.Y;
         else velocity.X = -velocity.X;
         Splash(4);
         Draw();

@@ -15,7 +15,7 @@ internal static class Afterimages
         secondsSinceLast += dt;
         if (secondsSinceLast <= IntervalSeconds) return;
         secondsSinceLast = 0;
-        if (monster.Ghosts.Count == MaxCount) monster.Ghosts.RemoveAt(MaxCount - 1);
-        monster.Ghosts.Insert(0, new Vector3(monster.Position, monster.Z));
+        if (monster.Afterimages.Count == MaxCount) monster.Afterimages.RemoveAt(MaxCount - 1);
+        monster.Afterimages.Insert(0, new Vector3(monster.Position, monster.Z));
     }
 }

@@ -37,18 +37,18 @@ public sealed class BurrowBrain : MonsterBrain
 
     public override bool Winding => state == State.Windup;
 
-    public override bool BodyHits => !m.IsUnderground;
+    public override bool BodyHits => !monster.IsUnderground;
 
-    private float WarningSeconds => m.View?.Art?.tell ?? DefaultWarningSeconds;
+    private float WarningSeconds => monster.View?.Art?.tell ?? DefaultWarningSeconds;
 
     /// <summary>True when the heap is painted in two parts, one behind the monster and one in front of it.</summary>
-    private bool HasTwoPartHeap => m.View?.Art?.illustratedMoundFront != null;
+    private bool HasTwoPartHeap => monster.View?.Art?.illustratedMoundFront != null;
 
     public override void ResetState()
     {
         SetState(State.Chase);
         cooldown = Rand.Gameplay.NextFloat(0.3f, 1);
-        m.View?.HideAimMound();
+        monster.View?.HideAimMound();
     }
 
     public override void OnWake() => cooldown = Rand.Gameplay.NextFloat(0.4f, 0.9f);
@@ -56,8 +56,8 @@ public sealed class BurrowBrain : MonsterBrain
     public override void Calm()
     {
         SetState(State.Chase);
-        m.View?.HideAimMound();
-        m.View?.HideMound();
+        monster.View?.HideAimMound();
+        monster.View?.HideMound();
     }
 
     public override void Tick(float dt, in MonsterSense sense)
@@ -74,18 +74,18 @@ public sealed class BurrowBrain : MonsterBrain
                 if (secondsInState >= WarningSeconds) ComeUp(sense.HeroPos);
                 break;
             case State.Emerge:
-                m.Animation = Monster.Anim.Idle;
-                m.BuriedShare = 1 - MathF.Min(secondsInState / EmergeSeconds, 1);
+                monster.Animation = Monster.Anim.Idle;
+                monster.BuriedShare = 1 - MathF.Min(secondsInState / EmergeSeconds, 1);
                 if (secondsInState >= EmergeSeconds) SetState(State.Exposed);
                 break;
             case State.Exposed:
-                m.Animation = Monster.Anim.Idle;
+                monster.Animation = Monster.Anim.Idle;
                 if (secondsInState >= upTime) SetState(State.Sink);
                 break;
             case State.Sink:
-                m.BuriedShare = MathF.Min(secondsInState / SinkSeconds, 1);
+                monster.BuriedShare = MathF.Min(secondsInState / SinkSeconds, 1);
                 if (secondsInState < SinkSeconds) break;
-                m.IsUnderground = true;
+                monster.IsUnderground = true;
                 SetState(State.Chase);
                 cooldown = Rand.Gameplay.NextFloat(1.4f, 2.4f);
                 break;
@@ -101,8 +101,8 @@ public sealed class BurrowBrain : MonsterBrain
 
     private void FollowHero(float dt, in MonsterSense sense)
     {
-        m.IsUnderground = true;
-        m.BuriedShare = 1;
+        monster.IsUnderground = true;
+        monster.BuriedShare = 1;
         if (cooldown <= 0 && sense.Distance < attackRange)
         {
             SetState(State.Windup);
@@ -110,47 +110,47 @@ public sealed class BurrowBrain : MonsterBrain
         }
         else if (sense.Distance > StopDistanceCells)
         {
-            m.Chase(dt, sense, UndergroundSpeedFactor);
+            monster.Chase(dt, sense, UndergroundSpeedFactor);
         }
         else
         {
-            m.Animation = Monster.Anim.Idle;
+            monster.Animation = Monster.Anim.Idle;
         }
     }
 
     /// <summary>Shows a trembling heap where the monster will come up. Shortly before, its head looks out.</summary>
     private void ShowTremblingGround()
     {
-        m.Animation = Monster.Anim.Skill;
+        monster.Animation = Monster.Anim.Skill;
         var warningTime = WarningSeconds;
-        // The head looks out only at the end of the warning.
+        // A heap of earth trembles where the monster will come up. Its head looks out only at the end of the warning.
         var peekStart = MathF.Max(warningTime - PeekSeconds, 0);
         var peek = warningTime > 0 ? Math.Clamp((secondsInState - peekStart) / (warningTime - peekStart), 0, 1) : 0;
         // A heap without a painted front part is drawn a little higher.
         var height = HasTwoPartHeap ? 1 : 1.2f;
-        m.View?.SetAimMound(isShown: true, target, height, DirtColor, DirtTopColor, isShaking: true, peek);
+        monster.View?.SetAimMound(isShown: true, target, height, DirtColor, DirtTopColor, isShaking: true, peek);
     }
 
     private void ComeUp(Vector2 heroAt)
     {
         SetState(State.Emerge);
-        m.Object.WorldPosition = target;
-        m.IsUnderground = false;
+        monster.Object.WorldPosition = target;
+        monster.IsUnderground = false;
         // The body is still completely in the ground. It rises in the state Emerge.
-        m.BuriedShare = 1;
-        m.View?.HideAimMound();
+        monster.BuriedShare = 1;
+        monster.View?.HideAimMound();
         if (Monster.FlatDistance(heroAt, target) < biteRange) Strike();
         MonsterFx.HitRing(target, RingColor);
         FieldFx.Shake(0.12f);
-        m.Animation = Monster.Anim.Move;
+        monster.Animation = Monster.Anim.Move;
     }
 
     private void UpdateHeap()
     {
         // During the windup, the heap is shown under the hero instead.
-        var isShown = state != State.Windup && (HasTwoPartHeap || m.BuriedShare > 0.2f);
-        var height = state == State.Chase ? 0.6f : m.BuriedShare;
+        var isShown = state != State.Windup && (HasTwoPartHeap || monster.BuriedShare > 0.2f);
+        var height = state == State.Chase ? 0.6f : monster.BuriedShare;
         if (HasTwoPartHeap) height = 1;
-        m.View?.SetMound(isShown, height, DirtColor, DirtTopColor);
+        monster.View?.SetMound(isShown, height, DirtColor, DirtTopColor);
     }
 }

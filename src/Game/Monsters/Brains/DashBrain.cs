@@ -8,6 +8,9 @@ namespace Lampwarren.Game.Monsters.Brains;
 /// <summary>Crouches, then charges in a straight line at the position of the hero. Walls and the hero throw the monster back.</summary>
 public class DashBrain : MonsterBrain
 {
+    /// <summary>Speed at which the monster moves backwards when its windup begins. In cells per second.</summary>
+    private const float RetreatSpeedInWindup = 0.9f;
+
     private static readonly Color DustColor = Color.FromBytes(184, 168, 144), DustDarkColor = Color.FromBytes(138, 122, 104);
 
     /// <summary>The monster attacks when the hero is nearer than this. In cells.</summary>
@@ -59,7 +62,7 @@ public class DashBrain : MonsterBrain
         _ => MonsterAttackPose.None,
     };
 
-    private float WarningSeconds => m.View?.Art?.tell ?? 0.55f;
+    private float WarningSeconds => monster.View?.Art?.tell ?? 0.55f;
 
     public override void ResetState()
     {
@@ -94,7 +97,7 @@ public class DashBrain : MonsterBrain
                 TickBounce(dt);
                 break;
             case State.Rest:
-                m.Animation = Monster.Anim.Idle;
+                monster.Animation = Monster.Anim.Idle;
                 if (secondsInState < restTime) break;
                 SetState(State.Chase);
                 cooldown = MathF.Max(cooldown, Rand.Gameplay.NextFloat(0.8f, 1.6f));
@@ -116,8 +119,6 @@ public class DashBrain : MonsterBrain
     /// <summary>Colour of the ring where a charge hits the hero. Null for white.</summary>
     protected virtual Color? HitColor => null;
 
-    private bool TouchesHero(Vector2 heroAt) => Monster.FlatDistance(heroAt, m.Position) < m.ChargeHitDistance;
-
     private void SetState(State next)
     {
         state = next;
@@ -130,15 +131,15 @@ public class DashBrain : MonsterBrain
         {
             SetState(State.Windup);
             direction = GetUnitDirection(sense.ToHero);
-            m.Animation = Monster.Anim.Skill;
+            monster.Animation = Monster.Anim.Skill;
         }
         else if (!TouchesHero(sense.HeroPos))
         {
-            m.Chase(dt, sense, speedFactor: 1);
+            monster.Chase(dt, sense, speedFactor: 1);
         }
         else
         {
-            m.Animation = Monster.Anim.Idle;
+            monster.Animation = Monster.Anim.Idle;
         }
     }
 
@@ -146,15 +147,16 @@ public class DashBrain : MonsterBrain
     {
         var warningTime = WarningSeconds;
         // Move backwards a little, more and more slowly.
-        m.Move(-direction * ((1 - MathF.Min(secondsInState / warningTime, 1)) * 0.9f * sense.Slow * dt));
-        m.Animation = Monster.Anim.Skill;
+        var remainingShare = 1 - MathF.Min(secondsInState / warningTime, 1);
+        monster.Move(-direction * (remainingShare * RetreatSpeedInWindup * sense.Slow * dt));
+        monster.Animation = Monster.Anim.Skill;
         ThrowDust(dt);
         if (secondsInState < warningTime) return;
         dashDistance = 0;
         // The charge ends slightly behind the hero.
         dashLength = MathF.Min(dashMax, sense.Distance + 0.8f);
         SetState(State.Dash);
-        m.Animation = Monster.Anim.Move;
+        monster.Animation = Monster.Anim.Move;
     }
 
     private void ThrowDust(float dt)
@@ -162,17 +164,17 @@ public class DashBrain : MonsterBrain
         if (FieldFx.Instance is not { } fx || !Rand.Visuals.RollChance(14 * dt)) return;
         var offset = new Vector2(Rand.Visuals.NextFloat(-8, 8) - 20 * direction.X, Rand.Visuals.NextFloat(-4, 4)) / FieldFx.CellPx;
         var speed = new Vector2(-direction.X * Rand.Visuals.NextFloat(20, 50), Rand.Visuals.NextFloat(20, 50)) / FieldFx.CellPx;
-        fx.Dot(m.Position + offset, speed, 160 / FieldFx.CellPx, 0.3f, Rand.Visuals.RollChance(0.5f) ? DustColor : DustDarkColor, 1);
+        fx.Dot(monster.Position + offset, speed, 160 / FieldFx.CellPx, 0.3f, Rand.Visuals.RollChance(0.5f) ? DustColor : DustDarkColor, 1);
     }
 
     private void TickDash(float dt, in MonsterSense sense)
     {
-        m.Animation = Monster.Anim.Move;
+        monster.Animation = Monster.Anim.Move;
         var step = dashSpeed * sense.Slow * dt;
-        var moved = m.Move(direction * step).Length();
+        var moved = monster.Move(direction * step).Length();
         dashDistance += step;
         OnDashStep(step);
-        Afterimages.AddWhenDue(m, ref afterimageTimer, dt);
+        Afterimages.AddWhenDue(monster, ref afterimageTimer, dt);
         var hasHitHero = TouchesHero(sense.HeroPos);
         // If the monster has hardly moved, a wall is in its way.
         var isStopped = hasHitHero || moved < 0.3f * step;
@@ -180,21 +182,21 @@ public class DashBrain : MonsterBrain
         if (hasHitHero)
         {
             Strike();
-            MonsterFx.HitRing(m.Position + 0.4f * direction, HitColor);
+            MonsterFx.HitRing(monster.Position + 0.4f * direction, HitColor);
             FieldFx.Shake(0.12f);
         }
         OnDashEnd(hasHitHero);
         SetState(isStopped ? State.Bounce : State.Rest);
-        m.Ghosts.Clear();
+        monster.Afterimages.Clear();
     }
 
     private void TickBounce(float dt)
     {
         var progress = MathF.Min(secondsInState / bounceTime, 1);
-        m.Move(-direction * ((1 - progress) * bounceSpeed * dt));
-        m.Z = MathF.Sin(progress * MathF.PI) * bounceHeight;
+        monster.Move(-direction * ((1 - progress) * bounceSpeed * dt));
+        monster.Z = MathF.Sin(progress * MathF.PI) * bounceHeight;
         if (progress < 1) return;
-        m.Z = 0;
+        monster.Z = 0;
         SetState(State.Rest);
     }
 }

@@ -45,7 +45,7 @@ public sealed class JumpBrain : MonsterBrain
     {
         get
         {
-            if (mode != Mode.Spring || AttackPose != MonsterAttackPose.Strike) return 0;
+            if (IsHighJump || AttackPose != MonsterAttackPose.Strike) return 0;
             return leapOffset.X < 0 ? -1 : 1;
         }
     }
@@ -63,16 +63,19 @@ public sealed class JumpBrain : MonsterBrain
         _ => MonsterAttackPose.None,
     };
 
-    private LeapStyle Style => mode == Mode.Hop ? HopStyle : SpringStyle;
+    /// <summary>True for high jumps that shake the ground (Mode.Hop). False for quick, low ones that end with a bite (Mode.Spring).</summary>
+    private bool IsHighJump => mode == Mode.Hop;
 
-    private float WarningSeconds => m.View?.Art?.tell ?? Style.WarningSecondsWithoutArt;
+    private LeapStyle Style => IsHighJump ? HopStyle : SpringStyle;
+
+    private float WarningSeconds => monster.View?.Art?.tell ?? Style.WarningSecondsWithoutArt;
 
     public override void ResetState()
     {
         SetState(State.Chase);
         hasLanded = isKeptCalm = false;
         cooldown = Rand.Gameplay.NextFloat(0.3f, 1);
-        m.Z = 0;
+        monster.Z = 0;
         warning?.Hide();
     }
 
@@ -92,7 +95,7 @@ public sealed class JumpBrain : MonsterBrain
 
     public override void Tick(float dt, in MonsterSense sense)
     {
-        // While the monster must leave the hero alone, Calm is called instead of this method.
+        // This method is called only while the monster may attack. At other times, Calm is called, which sets the flag to true.
         isKeptCalm = false;
         secondsInState += dt;
         cooldown -= dt;
@@ -108,8 +111,8 @@ public sealed class JumpBrain : MonsterBrain
                 TickFlight(dt, sense);
                 break;
             case State.Rest:
-                m.Animation = Monster.Anim.Idle;
-                m.Z = 0;
+                monster.Animation = Monster.Anim.Idle;
+                monster.Z = 0;
                 if (secondsInState < RestSeconds) break;
                 SetState(State.Chase);
                 cooldown = MathF.Max(cooldown, Rand.Gameplay.NextFloat(0.8f, 1.6f));
@@ -130,65 +133,65 @@ public sealed class JumpBrain : MonsterBrain
         if (cooldown <= 0 && sense.Distance < Style.Range && CanSeeHero(sense))
         {
             SetState(State.Windup);
-            // A hop lands on the hero, a spring just in front of him.
-            target = mode == Mode.Hop ? sense.HeroPos : sense.HeroPos - 0.25f * GetUnitDirection(sense.ToHero);
+            // A high jump lands on the hero. A low one ends just in front of him, where the monster bites.
+            target = IsHighJump ? sense.HeroPos : sense.HeroPos - 0.25f * GetUnitDirection(sense.ToHero);
         }
-        else if (Monster.FlatDistance(sense.HeroPos, m.Position) > m.Stats.radius + Monster.HeroRadius + 10 * UnitsPerPx)
+        else if (!TouchesHero(sense.HeroPos))
         {
-            m.Chase(dt, sense, speedFactor: 1);
+            monster.Chase(dt, sense, speedFactor: 1);
         }
         else
         {
-            m.Animation = Monster.Anim.Idle;
+            monster.Animation = Monster.Anim.Idle;
         }
     }
 
     private void TickWindup()
     {
-        m.Animation = Monster.Anim.Skill;
+        monster.Animation = Monster.Anim.Skill;
         var warningTime = WarningSeconds;
-        // A hop hits everything around its target, so mark this area. A spring only bites.
-        if (mode == Mode.Hop)
+        // A high jump will hit everything around the place where it lands, so mark this area. A low jump only ends with a bite.
+        if (IsHighJump)
         {
             warning ??= GroundWarn.Create(GameField.Instance?.FxRoot);
             warning.ShowPixel(target, WarningRadiusPx, Math.Clamp(secondsInState / warningTime, 0, 1));
         }
         if (secondsInState < warningTime) return;
         SetState(State.Jump);
-        (leapOffset, flightProgress) = (target - m.Position, 0);
+        (leapOffset, flightProgress) = (target - monster.Position, 0);
     }
 
     private void TickFlight(float dt, in MonsterSense sense)
     {
         var progress = Math.Clamp(secondsInState / Style.FlightTime, 0, 1);
         // Move by the part of the jump that belongs to this frame.
-        m.Move(leapOffset * (progress - flightProgress));
+        monster.Move(leapOffset * (progress - flightProgress));
         flightProgress = progress;
-        m.Animation = Monster.Anim.Move;
-        m.Z = MathF.Sin(progress * MathF.PI) * Style.Height;
-        if (progress < 0.55f) Afterimages.AddWhenDue(m, ref afterimageTimer, dt);
+        monster.Animation = Monster.Anim.Move;
+        monster.Z = MathF.Sin(progress * MathF.PI) * Style.Height;
+        if (progress < 0.55f) Afterimages.AddWhenDue(monster, ref afterimageTimer, dt);
         if (progress >= 1) Land(sense);
     }
 
     private void Land(in MonsterSense sense)
     {
-        m.Z = 0;
-        m.Ghosts.Clear();
+        monster.Z = 0;
+        monster.Afterimages.Clear();
         warning?.Hide();
-        var heroDistance = Monster.FlatDistance(sense.HeroPos, m.Position);
-        if (mode == Mode.Hop)
+        var heroDistance = Monster.FlatDistance(sense.HeroPos, monster.Position);
+        if (IsHighJump)
         {
             // The landing shakes the ground and hits everything around the monster.
             if (heroDistance < QuakeRadiusCells) Strike();
-            FieldFx.Instance?.Ring(m.Position, 20, 1.2f / UnitsPerPx, 0.4f, WaveColor);
-            FieldFx.Instance?.Splash(m.Position, SnowColors, 12);
+            FieldFx.Instance?.Ring(monster.Position, 20, 1.2f / UnitsPerPx, 0.4f, WaveColor);
+            FieldFx.Instance?.Splash(monster.Position, SnowColors, 12);
             FieldFx.Shake(0.15f);
         }
-        else if (heroDistance < m.Stats.radius + 2 * Monster.HeroRadius)
+        else if (heroDistance < monster.Stats.radius + 2 * Monster.HeroRadius)
         {
-            // A spring ends with a bite.
+            // A low jump ends with a bite. It hits only if the hero is directly in front of the monster.
             Strike();
-            MonsterFx.HitRing(m.Position);
+            MonsterFx.HitRing(monster.Position);
         }
         SetState(State.Rest);
         hasLanded = true;

@@ -61,7 +61,7 @@ public sealed class MeleeBrain : MonsterBrain
         SetState(State.Chase);
         hopClock = new Instant(Rand.Gameplay.NextFloat(0, 2));
         isChasing = false;
-        m.Z = 0;
+        monster.Z = 0;
     }
 
     public override void Calm()
@@ -77,27 +77,28 @@ public sealed class MeleeBrain : MonsterBrain
         if (state == State.Rest)
         {
             StandStill(Monster.Anim.Idle);
-            if (secondsInState >= m.Stats.rest) SetState(State.Chase);
+            if (secondsInState >= monster.Stats.rest) SetState(State.Chase);
             return;
         }
         // The reach is a distance on the ground, which is drawn flattened. The chase range is a distance on the screen.
-        var groundDistance = Monster.FlatDistance(sense.HeroPos, m.Position);
+        var groundDistance = Monster.FlatDistance(sense.HeroPos, monster.Position);
         if (state == State.Windup)
         {
             StandStill(Monster.Anim.Skill);
-            if (secondsInState >= m.Stats.windup) ReleaseStrike(groundDistance, sense);
+            if (secondsInState >= monster.Stats.windup) ReleaseStrike(groundDistance, sense);
         }
-        else if (groundDistance < m.Stats.reach)
+        else if (groundDistance < monster.Stats.reach)
         {
             SetState(State.Windup);
         }
-        else if (sense.Distance < m.Stats.chaseRange)
+        else if (sense.Distance < monster.Stats.chaseRange)
         {
-            // A slowed slime also hops more slowly, no matter how much it is slowed.
-            hopClock += dt * (sense.Slow < 1 ? 0.3f : 1);
             isChasing = true;
-            var speedFactor = UpdateHopAndGetSpeedFactor();
-            m.Chase(dt, sense, speedFactor);
+            // Slimes hop while they chase the hero. A slowed slime also hops more slowly, no matter how much it is slowed.
+            var isSlowed = sense.Slow < 1;
+            hopClock += dt * (isSlowed ? 0.3f : 1);
+            monster.Z = GetHopHeight();
+            monster.Chase(dt, sense, GetHopSpeedFactor());
         }
         else
         {
@@ -117,7 +118,7 @@ public sealed class MeleeBrain : MonsterBrain
         }
         if (state == State.Windup)
         {
-            // For a windup, the caller wants the seconds instead of a share.
+            // In all other cases, progress is a share from 0 to 1. For a windup, the caller wants the seconds.
             progress = secondsInState;
             return SlimeAct.Windup;
         }
@@ -143,35 +144,40 @@ public sealed class MeleeBrain : MonsterBrain
 
     private void StandStill(Monster.Anim animation)
     {
-        m.Animation = animation;
-        m.Z = 0;
+        monster.Animation = animation;
+        monster.Z = 0;
     }
 
     private void ReleaseStrike(float groundDistance, in MonsterSense sense)
     {
-        // Mushrooms also release spores, if their art has a sprite for it.
-        if (m.View?.Art is { attack: "puff", illustratedAttack: not null } art)
-            FieldFx.Instance?.Burst(m.Position + new Vector2(0, 0.45f * art.Height(false)), SporeColor, 12);
-        if (groundDistance < m.Stats.reach + StrikePaddingCells)
+        // Mushrooms also release spores from the middle of their body. "puff" is the name of this attack.
+        if (monster.View?.Art is { attack: "puff", illustratedAttack: not null } art)
+            FieldFx.Instance?.Burst(monster.Position + new Vector2(0, 0.45f * art.Height(elite: false)), SporeColor, 12);
+        if (groundDistance < monster.Stats.reach + StrikePaddingCells)
         {
             Strike();
-            MonsterFx.HitRing(m.Position + 0.3f * GetUnitDirection(sense.ToHero));
+            MonsterFx.HitRing(monster.Position + 0.3f * GetUnitDirection(sense.ToHero));
         }
         SetState(State.Rest);
     }
 
-    /// <summary>
-    /// Sets the height of a hopping slime, and returns the factor for its speed. Slimes are fast in the air and slow on the ground. Other
-    /// monsters always walk at normal speed.
-    /// </summary>
-    private float UpdateHopAndGetSpeedFactor()
+    /// <summary>Whether the monster is a slime that hops, and is in the air now.</summary>
+    private bool IsInHop => Hops && HopProgress is > TakeOffProgress and < LandingProgress;
+
+    private bool Hops => slime is not (SlimeMove.None or SlimeMove.Slide);
+
+    private float GetHopHeight()
     {
-        m.Z = 0;
-        if (slime is SlimeMove.None or SlimeMove.Slide) return 1;
-        var moveFactor = slime == SlimeMove.Heavy ? HeavySpeedFactor : 1;
-        var progress = HopProgress;
-        if (progress is <= TakeOffProgress or >= LandingProgress) return SpeedFactorBetweenHops * moveFactor;
-        m.Z = MathF.Sin((progress - TakeOffProgress) / (LandingProgress - TakeOffProgress) * MathF.PI) * GetHopStyle(slime).Height;
-        return SpeedFactorInHop * moveFactor;
+        if (!IsInHop) return 0;
+        var progressInAir = (HopProgress - TakeOffProgress) / (LandingProgress - TakeOffProgress);
+        return MathF.Sin(progressInAir * MathF.PI) * GetHopStyle(slime).Height;
+    }
+
+    private float GetHopSpeedFactor()
+    {
+        // Hopping slimes are fast in the air and slow on the ground. All other monsters walk at normal speed.
+        if (!Hops) return 1;
+        var heavyFactor = slime == SlimeMove.Heavy ? HeavySpeedFactor : 1;
+        return (IsInHop ? SpeedFactorInHop : SpeedFactorBetweenHops) * heavyFactor;
     }
 }

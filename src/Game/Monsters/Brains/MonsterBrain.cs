@@ -10,10 +10,10 @@ namespace Lampwarren.Game.Monsters.Brains;
 /// </summary>
 public abstract class MonsterBrain : Component
 {
-    /// <summary>The monster that this brain controls.</summary>
-    protected Monster m = null!;
+    /// <summary>The monster that this brain controls. Both names mean the same.</summary>
+    protected Monster monster = null!, m = null!;
 
-    public virtual void Bind(Monster owner) => m = owner;
+    public virtual void Bind(Monster owner) => monster = m = owner;
 
     public abstract void ResetState();
 
@@ -71,11 +71,14 @@ public abstract class MonsterBrain : Component
     protected bool CanSeeHero(in MonsterSense sense)
     {
         var up = new Vector2(0, 0.2f);
-        return GameField.Instance?.World is { } world && world.LineClear(m.Position + up, sense.HeroPos + up, 0.3f);
+        return GameField.Instance?.World is { } world && world.LineClear(monster.Position + up, sense.HeroPos + up, 0.3f);
     }
 
+    /// <summary>Whether the monster touches the hero, or almost does.</summary>
+    protected bool TouchesHero(Vector2 heroAt) => Monster.FlatDistance(heroAt, monster.Position) < monster.ChargeHitDistance;
+
     /// <summary>Hurts the hero with the monster's full attack.</summary>
-    protected void Strike() => m.HitHero((int)MathF.Round(m.Stats.attack));
+    protected void Strike() => monster.HitHero((int)MathF.Round(monster.Stats.attack));
 
     /// <summary>Shortens or lengthens the vector to the hero to length 1. If he is exactly at the monster's position, it points to the right.</summary>
     protected static Vector2 GetUnitDirection(Vector2 toHero) =>

@@ -13,7 +13,7 @@ public sealed partial class RangedBrain
     private const float PuddleShareOfHitDamage = 0.4f;
     private const float SpreadRadians = 0.32f;
 
-    private int HitDamage => GetDamageShare(m.Stats.attack, HitShareOfAttack);
+    private int HitDamage => GetDamageShare(monster.Stats.attack, HitShareOfAttack);
 
     /// <summary>Attacks the hero. Returns false if the monster has nothing to attack with.</summary>
     private bool ReleaseAttack(in MonsterSense sense)
@@ -21,6 +21,7 @@ public sealed partial class RangedBrain
         if (Art == null || shotTemplate == null) return false;
         // The angle as seen from straight above. MonsterShot.Line converts it to the tilted view.
         var angle = MathF.Atan2(sense.ToHero.Y / Monster.FloorY, sense.ToHero.X);
+        // A drop and a laser hit where the monster has aimed since the beginning of the windup. All other attacks aim at the hero only now.
         switch (AttackKind)
         {
             case "shoot":
@@ -43,7 +44,7 @@ public sealed partial class RangedBrain
                 SpawnShot()?.Drop(Art.shot, target, HitDamage);
                 break;
             case "laser":
-                laser?.Fire(m.Position, LaunchZ, targetDirection, HitDamage);
+                laser?.Fire(monster.Position, LaunchZ, targetDirection, HitDamage);
                 break;
         }
         return true;
@@ -51,12 +52,12 @@ public sealed partial class RangedBrain
 
     private static int GetDamageShare(float damage, float share) => Math.Max(1, (int)MathF.Round(damage * share));
 
-    private MonsterShot? SpawnShot() => MonsterShot.SpawnFor(m, shotTemplate);
+    private MonsterShot? SpawnShot() => MonsterShot.SpawnFor(monster, shotTemplate);
 
     private void Shoot(float angle, float speedPx, bool isFollowing = false)
     {
         var (sin, cos) = MathF.SinCos(angle);
-        SpawnShot()?.Line(Art!.shot, m.Position, LaunchZ, new Vector2(cos, sin), speedPx, isFollowing, HitDamage, Art.shotSlow, Art.shotBounce);
+        SpawnShot()?.Line(Art!.shot, monster.Position, LaunchZ, new Vector2(cos, sin), speedPx, isFollowing, HitDamage, Art.shotSlow, Art.shotBounce);
     }
 
     private void LobAt(Vector2 heroAt)
@@ -64,7 +65,7 @@ public sealed partial class RangedBrain
         if (SpawnShot() is not { } shot) return;
         // The shot lands a little beside the hero, at random.
         var offset = new Vector2(Rand.Gameplay.NextFloat(-10, 10), Rand.Gameplay.NextFloat(-6, 6)) / MonsterShot.CellPx;
-        shot.Lob(Art!.shot, m.Position, LaunchZ, heroAt + offset, Art.lobHeightDots, Art.lobDuration, Art.lobBig, Art.lobDust, HitDamage);
+        shot.Lob(Art!.shot, monster.Position, LaunchZ, heroAt + offset, Art.lobHeightDots, Art.lobDuration, Art.lobBig, Art.lobDust, HitDamage);
         if (puddle is not { } kind) return;
         var puddleDamage = FieldPools.IsHarmful(kind) ? GetDamageShare(HitDamage, PuddleShareOfHitDamage) : 0;
         var (fillColor, edgeColor) = (puddle0, puddle1);

@@ -52,7 +52,9 @@ public sealed partial class RangedBrain : MonsterBrain
         _ => MonsterAttackPose.None,
     };
 
-    private View.PixelMobArt? Art => m.View?.Art;
+    private View.PixelMobArt? Art => monster.View?.Art;
+
+    private float MaxAttackDistance => AttackKind == "burst8" ? BurstAttackRangeCells : AttackRangeCells;
 
     /// <summary>Name of the attack. <see cref="ReleaseAttack"/> lists all of them.</summary>
     private string AttackKind => Art?.attack ?? "";
@@ -88,7 +90,7 @@ public sealed partial class RangedBrain : MonsterBrain
         switch (state)
         {
             case State.Chase:
-                Approach(dt, sense);
+                AttackOrKeepDistance(dt, sense);
                 break;
             case State.Windup:
                 ShowAim();
@@ -99,7 +101,7 @@ public sealed partial class RangedBrain : MonsterBrain
                 cooldown = Rand.Gameplay.NextFloat(1.8f, 2.8f);
                 break;
             case State.Rest:
-                m.Animation = Monster.Anim.Idle;
+                monster.Animation = Monster.Anim.Idle;
                 if (secondsInState >= RestSeconds) SetState(State.Chase);
                 break;
         }
@@ -121,43 +123,44 @@ public sealed partial class RangedBrain : MonsterBrain
         laser?.Hide();
     }
 
-    private void Approach(float dt, in MonsterSense sense)
+    private void AttackOrKeepDistance(float dt, in MonsterSense sense)
     {
-        var range = AttackKind == "burst8" ? BurstAttackRangeCells : AttackRangeCells;
-        var isInRange = sense.Distance < range && CanSeeHero(sense);
-        if (isInRange && cooldown <= 0) BeginAttack(sense);
-        else KeepDistance(dt, sense, isInRange);
+        var canReachHero = sense.Distance < MaxAttackDistance && CanSeeHero(sense);
+        if (canReachHero && cooldown <= 0) BeginAttack(sense);
+        else KeepDistance(dt, sense, canReachHero);
     }
 
     private void BeginAttack(in MonsterSense sense)
     {
         SetState(State.Windup);
-        m.Animation = Monster.Anim.Skill;
+        monster.Animation = Monster.Anim.Skill;
         GameSfx.Play("magic", 0.35f);
+        // Attacks that are announced on the ground hit where the hero is now, not where he will be at the end of the windup.
         target = sense.HeroPos;
         targetDirection = GetUnitDirection(sense.ToHero);
     }
 
-    private void KeepDistance(float dt, in MonsterSense sense, bool isInRange)
+    private void KeepDistance(float dt, in MonsterSense sense, bool canReachHero)
     {
-        m.Animation = Monster.Anim.Idle;
+        monster.Animation = Monster.Anim.Idle;
         var canWalk = Art is not { still: true };
         if (!canWalk) return;
-        if (!isInRange || sense.Distance > MaxDistanceCells)
+        // Walk towards a hero who is too far away, and retreat from one who is too near.
+        if (!canReachHero || sense.Distance > MaxDistanceCells)
         {
-            m.Chase(dt, sense, speedFactor: 1);
+            monster.Chase(dt, sense, speedFactor: 1);
         }
-        else if (sense.Distance < MinDistanceCells && sense.Distance > 1e-4f)
+        else if (sense.Distance is < MinDistanceCells and > 1e-4f) // without a distance, there is no direction in which to retreat
         {
-            m.Move(-sense.ToHero / sense.Distance * (m.Stats.speed * RetreatSpeedFactor * sense.Slow * dt));
-            m.Animation = Monster.Anim.Move;
+            monster.Move(-sense.ToHero / sense.Distance * (monster.Stats.speed * RetreatSpeedFactor * sense.Slow * dt));
+            monster.Animation = Monster.Anim.Move;
         }
     }
 
     /// <summary>Shows where the attack will hit. Only drops and lasers are announced in this way.</summary>
     private void ShowAim()
     {
-        m.Animation = Monster.Anim.Skill;
+        monster.Animation = Monster.Anim.Skill;
         if (AttackKind == "drop")
         {
             warning ??= GroundWarn.Create(GameField.Instance?.FxRoot);
@@ -166,7 +169,7 @@ public sealed partial class RangedBrain : MonsterBrain
         else if (AttackKind == "laser")
         {
             laser ??= new LaserView(GameField.Instance?.FxRoot);
-            laser.Aim(m.Position, LaunchZ, targetDirection, secondsInState);
+            laser.Aim(monster.Position, LaunchZ, targetDirection, secondsInState);
         }
     }
 }

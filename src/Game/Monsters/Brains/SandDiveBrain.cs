@@ -31,7 +31,7 @@ public sealed class SandDiveBrain : MonsterBrain
 
     public override bool Winding => state == State.Windup;
 
-    public override bool BodyHits => m is { IsUnderground: false, BuriedShare: < 0.5f, Z: <= 0 };
+    public override bool BodyHits => monster is { IsUnderground: false, BuriedShare: < 0.5f, Z: <= 0 };
 
     public override MonsterAttackPose AttackPose => state switch
     {
@@ -40,15 +40,15 @@ public sealed class SandDiveBrain : MonsterBrain
         _ => MonsterAttackPose.None,
     };
 
-    private float WarningSeconds => m.View?.Art?.tell ?? DefaultWarningSeconds;
+    private float WarningSeconds => monster.View?.Art?.tell ?? DefaultWarningSeconds;
 
     public override void ResetState()
     {
         SetState(State.Chase);
         cooldown = Rand.Gameplay.NextFloat(0.3f, 1);
-        m.IsUnderground = false;
-        m.Z = m.BuriedShare = 0;
-        m.View?.HideMound();
+        monster.IsUnderground = false;
+        monster.Z = monster.BuriedShare = 0;
+        monster.View?.HideMound();
     }
 
     public override void OnWake() => cooldown = Rand.Gameplay.NextFloat(0.4f, 0.9f);
@@ -56,7 +56,7 @@ public sealed class SandDiveBrain : MonsterBrain
     public override void Calm()
     {
         if (state is State.Windup or State.Dive) SetState(State.Leap);
-        m.View?.HideMound();
+        monster.View?.HideMound();
     }
 
     public override void Tick(float dt, in MonsterSense sense)
@@ -69,28 +69,30 @@ public sealed class SandDiveBrain : MonsterBrain
                 Approach(dt, sense);
                 break;
             case State.Windup:
-                m.Animation = Monster.Anim.Skill;
-                m.BuriedShare = MathF.Min(secondsInState / WarningSeconds, 1);
+                monster.Animation = Monster.Anim.Skill;
+                monster.BuriedShare = MathF.Min(secondsInState / WarningSeconds, 1);
                 if (secondsInState < WarningSeconds) break;
                 SetState(State.Dive);
-                m.IsUnderground = true;
+                monster.IsUnderground = true;
                 break;
             case State.Dive:
-                m.Chase(dt, sense, DiveSpeedFactor);
-                MonsterFx.Spray(m.Position, 18, dt, Sand, SandTop);
+                monster.Chase(dt, sense, DiveSpeedFactor);
+                MonsterFx.Spray(monster.Position, grainsPerSecond: 18, dt, Sand, SandTop);
                 if (sense.Distance < SurfaceDistanceCells || secondsInState > DiveSeconds) BurstOut(sense.HeroPos);
                 break;
             case State.Leap:
                 TickLeap();
                 break;
             case State.Rest:
-                m.Animation = Monster.Anim.Idle;
+                monster.Animation = Monster.Anim.Idle;
                 if (secondsInState < RestSeconds) break;
                 SetState(State.Chase);
                 cooldown = MathF.Max(cooldown, Rand.Gameplay.NextFloat(0.8f, 1.6f));
                 break;
         }
-        m.View?.SetMound(m.BuriedShare > 0.2f, state == State.Dive ? 0.6f : m.BuriedShare, Sand, SandTop);
+        // Show a heap of sand where the monster is in the ground.
+        var heapHeight = state == State.Dive ? 0.6f : monster.BuriedShare;
+        monster.View?.SetMound(isShown: monster.BuriedShare > 0.2f, heapHeight, Sand, SandTop);
     }
 
     private void SetState(State next)
@@ -102,31 +104,31 @@ public sealed class SandDiveBrain : MonsterBrain
     private void Approach(float dt, in MonsterSense sense)
     {
         if (cooldown <= 0 && sense.Distance < AttackRangeCells && CanSeeHero(sense)) SetState(State.Windup);
-        else if (Monster.FlatDistance(sense.HeroPos, m.Position) > m.Stats.radius + Monster.HeroRadius + 10 * UnitsPerPx) m.Chase(dt, sense, speedFactor: 1);
-        else m.Animation = Monster.Anim.Idle;
+        else if (!TouchesHero(sense.HeroPos)) monster.Chase(dt, sense, speedFactor: 1);
+        else monster.Animation = Monster.Anim.Idle;
     }
 
     private void BurstOut(Vector2 heroAt)
     {
         SetState(State.Leap);
-        m.IsUnderground = false;
-        if (Monster.FlatDistance(heroAt, m.Position) < HitDistanceCells)
+        monster.IsUnderground = false;
+        if (Monster.FlatDistance(heroAt, monster.Position) < HitDistanceCells)
         {
             Strike();
-            MonsterFx.HitRing(m.Position);
+            MonsterFx.HitRing(monster.Position);
         }
-        FieldFx.Instance?.Splash(m.Position, SandColors, 10);
+        FieldFx.Instance?.Splash(monster.Position, SandColors, 10);
     }
 
     private void TickLeap()
     {
-        m.IsUnderground = false;
-        m.Animation = Monster.Anim.Move;
+        monster.IsUnderground = false;
+        monster.Animation = Monster.Anim.Move;
         var progress = MathF.Min(secondsInState / LeapSeconds, 1);
-        m.BuriedShare = 1 - progress;
-        m.Z = MathF.Sin(progress * MathF.PI) * LeapHeightCells;
+        monster.BuriedShare = 1 - progress;
+        monster.Z = MathF.Sin(progress * MathF.PI) * LeapHeightCells;
         if (progress < 1) return;
-        m.Z = 0;
+        monster.Z = 0;
         SetState(State.Rest);
     }
 }

@@ -44,10 +44,12 @@ public sealed class EliteBrain : MonsterBrain
     /// <summary>Smoothed velocity of the hero. Skills use it to aim ahead of him.</summary>
     public Vector2 HeroVel { get; private set; }
 
+    private float RestSeconds => Rage ? rest * rageRest : rest;
+
     /// <summary>The skill that is running, if any.</summary>
     internal EliteSkill? Skill => activeSkill;
 
-    public bool Rage => m is { MaxHp: >= 1, IsDead: false } && m.Hp <= rageAt * m.MaxHp;
+    public bool Rage => monster is { MaxHp: >= 1, IsDead: false } && monster.Hp <= rageAt * monster.MaxHp;
 
     /// <summary>Factor for every time span in which the hero can escape.</summary>
     public float WarnMul => Rage ? rageWarn : 1;
@@ -101,8 +103,7 @@ public sealed class EliteBrain : MonsterBrain
             StopSkill();
             // The two skills take turns.
             nextSkillIndex = 1 - activeSkillIndex;
-            var restFactor = Rage ? rageRest : 1;
-            cooldown = rest * restFactor;
+            cooldown = RestSeconds;
             return;
         }
         cooldown -= dt;
@@ -123,7 +124,7 @@ public sealed class EliteBrain : MonsterBrain
     private void AnnounceRage()
     {
         hasAnnouncedRage = true;
-        FieldText.Show(m.Position + new Vector2(0, m.Height + 0.5f), Loc.Get("elite_rage"), RageColor, big: true);
+        FieldText.Show(monster.Position + new Vector2(0, monster.Height + 0.5f), Loc.Get("elite_rage"), RageColor, big: true);
         FieldFx.Shake(0.3f);
         GameSfx.Play("roar", 0.6f);
     }
@@ -140,20 +141,20 @@ public sealed class EliteBrain : MonsterBrain
     private void BeginSkill(EliteSkill skill, in MonsterSense sense)
     {
         activeSkill = skill;
-        m.Animation = Monster.Anim.Skill;
+        monster.Animation = Monster.Anim.Skill;
         skill.Begin(sense);
     }
 
     private void Approach(float dt, in MonsterSense sense)
     {
-        if (sense.Distance <= m.Radius + StopGapToHeroCells)
+        if (sense.Distance <= monster.Radius + StopGapToHeroCells)
         {
-            m.Animation = Monster.Anim.Idle;
+            monster.Animation = Monster.Anim.Idle;
             return;
         }
-        var speed = m.Stats.speed * (Rage ? rageSpeed : 1) * sense.Slow;
-        m.Move(sense.ToHero / sense.Distance * (speed * dt));
-        m.Animation = Monster.Anim.Move;
+        var speed = monster.Stats.speed * (Rage ? rageSpeed : 1) * sense.Slow;
+        monster.Move(sense.ToHero / sense.Distance * (speed * dt));
+        monster.Animation = Monster.Anim.Move;
     }
 
     private void StopSkill()

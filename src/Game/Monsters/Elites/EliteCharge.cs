@@ -43,10 +43,16 @@ public sealed class EliteCharge : EliteSkill
 
     private float WindupSeconds => wind * WarningTimeFactor;
 
+    private float SecondsWithFixedAim => lockBefore;
+
+    private float RestSeconds => rest;
+
+    private int ChargeCount => Rage ? rageCount : count;
+
     public override bool Dashing => phase == Phase.Charge;
 
     public override Vector2 RemainingChargePath =>
-        Dashing && !hasHit ? Vector2.Normalize(SquashToGround(direction)) * (lengthPx * Px - chargedDistance) : default;
+        Dashing && !hasHit ? Vector2.Normalize(SquashToGround(direction)) * (lengthPx * UnitsPerPx - chargedDistance) : default;
 
     public override float RollDistance => direction.X < 0 ? -chargedDistance : chargedDistance;
 
@@ -58,13 +64,14 @@ public sealed class EliteCharge : EliteSkill
 
     public override bool Tick(float dt, in MonsterSense sense)
     {
+        // Returns true when the last charge and the rest after it are over.
         SecondsInPhase += dt;
         switch (phase)
         {
             case Phase.Windup:
-                m.Animation = Monster.Anim.Skill;
+                monster.Animation = Monster.Anim.Skill;
                 // Follow the hero until shortly before the charge.
-                if (SecondsInPhase < WindupSeconds - lockBefore) direction = Aim(sense, fallback: direction);
+                if (SecondsInPhase < WindupSeconds - SecondsWithFixedAim) direction = Aim(sense, fallback: direction);
                 Face(direction);
                 if (SecondsInPhase >= WindupSeconds) BeginCharge();
                 return false;
@@ -72,9 +79,9 @@ public sealed class EliteCharge : EliteSkill
                 TickCharge(dt, sense);
                 return false;
             default: // Phase.Rest
-                m.Animation = Monster.Anim.Idle;
-                if (SecondsInPhase < rest) return false;
-                var isOver = chargesDone >= (Rage ? rageCount : count);
+                monster.Animation = Monster.Anim.Idle;
+                if (SecondsInPhase < RestSeconds) return false;
+                var isOver = chargesDone >= ChargeCount;
                 if (isOver) return true;
                 BeginWindup(sense);
                 return false;
@@ -99,26 +106,27 @@ public sealed class EliteCharge : EliteSkill
 
     private void TickCharge(float dt, in MonsterSense sense)
     {
-        var step = speedPx * Px * sense.Slow * dt;
+        var step = speedPx * UnitsPerPx * sense.Slow * dt;
         var moved = Dash(direction, step, dt).Length();
         chargedDistance += moved;
-        MonsterFx.Spray(m.Position, 30, dt, IceColor, IceColor);
+        MonsterFx.Spray(monster.Position, 30, dt, IceColor, IceColor);
         if (!hasHit && Touching(sense.HeroPos, paddingPx: 10))
         {
             hasHit = true;
-            Hit(damage, m.Position + 0.4f * direction, shake: 0.15f);
+            Hit(damage, monster.Position + 0.4f * direction, shake: 0.15f);
         }
-        // If the elite has moved much less than it wanted, a wall is in its way.
-        var blocked = moved < 0.3f * step * SquashToGround(direction).Length();
-        if (blocked)
+        // If the elite has moved much less than it would without walls, a wall is in its way. Vertical steps are drawn shorter than horizontal ones.
+        var drawnShare = SquashToGround(direction).Length();
+        var isBlocked = moved < 0.3f * step * drawnShare;
+        if (isBlocked)
         {
             FieldFx.Shake(0.25f);
-            FieldFx.Instance?.Splash(m.Position, IceColors, 12);
+            FieldFx.Instance?.Splash(monster.Position, IceColors, 12);
             GameSfx.Play("iceCrack");
         }
-        if (!blocked && chargedDistance < lengthPx * Px) return;
+        if (!isBlocked && chargedDistance < lengthPx * UnitsPerPx) return;
         (phase, SecondsInPhase) = (Phase.Rest, 0);
         chargesDone++;
-        m.Ghosts.Clear();
+        monster.Afterimages.Clear();
     }
 }

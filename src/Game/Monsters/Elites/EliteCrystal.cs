@@ -35,16 +35,16 @@ public sealed class EliteCrystal : EliteRain
         warningSeconds = 0.85f;
         normalStrikeCount = 6;
         rageStrikeCount = 9;
-        dropShard = p => Shot()?.Drop(shard, p, Dmg(damage));
+        dropShard = p => SpawnShot()?.Drop(shard, p, GetDamage(damage));
     }
 
-    private enum Phase { Windup, Drop, Laser, Rest }
+    private enum Phase { Windup, Rain, Laser, Rest }
 
     public override MonsterAttackPose Pose => phase switch
     {
         Phase.Windup => MonsterAttackPose.Windup,
         Phase.Laser => hasFired ? MonsterAttackPose.Strike : MonsterAttackPose.Windup,
-        Phase.Drop when SecondsInPhase < 0.4f => MonsterAttackPose.Strike,
+        Phase.Rain when SecondsInPhase < 0.4f => MonsterAttackPose.Strike,
         _ => MonsterAttackPose.None,
     };
 
@@ -54,6 +54,8 @@ public sealed class EliteCrystal : EliteRain
 
     private float AimSeconds => aim * WarningTimeFactor;
 
+    private float SecondsWithFixedAim => lockBefore;
+
     public override void Begin(in MonsterSense sense)
     {
         (phase, SecondsInPhase) = (Phase.Windup, 0);
@@ -62,25 +64,20 @@ public sealed class EliteCrystal : EliteRain
 
     public override bool Tick(float dt, in MonsterSense sense)
     {
+        // Returns true when the rain of crystals, the laser and the rest after it are over.
         SecondsInPhase += dt;
-        TickWarns(dt);
+        TickWarnings(dt);
         laser?.Tick(dt);
-        m.Animation = phase is Phase.Windup or Phase.Laser ? Monster.Anim.Skill : Monster.Anim.Idle;
+        monster.Animation = phase is Phase.Windup or Phase.Laser ? Monster.Anim.Skill : Monster.Anim.Idle;
         switch (phase)
         {
             case Phase.Windup:
                 if (SecondsInPhase < WindupSeconds) return false;
-                phase = Phase.Drop;
+                phase = Phase.Rain;
                 BeginRain();
                 return false;
-            case Phase.Drop:
-                MarkDueStrikes(sense, leadSeconds: 0.5f, minDistancePx: 80, maxDistancePx: 250, ShardRadiusPx, dropShard, isSmooth: false);
-                // Wait until the last crystal has fallen.
-                var dropSeconds = secondsBetweenStrikes * StrikeCount + warningSeconds * WarningTimeFactor + 0.4f;
-                if (!HaveAllStruck || SecondsInPhase < dropSeconds) return false;
-                (phase, SecondsInPhase, hasFired) = (Phase.Laser, 0, false);
-                direction = Norm(sense.ToHero, fallback: Vector2.UnitX);
-                GameSfx.Play("beamCharge");
+            case Phase.Rain:
+                TickRain(sense);
                 return false;
             case Phase.Laser:
                 if (!hasFired) TickAim(dt, sense);
@@ -104,18 +101,29 @@ public sealed class EliteCrystal : EliteRain
         laser?.Dispose();
     }
 
+    private void TickRain(in MonsterSense sense)
+    {
+        MarkDueStrikes(sense, leadSeconds: 0.5f, minDistancePx: 80, maxDistancePx: 250, ShardRadiusPx, dropShard, isSmooth: false);
+        // The last crystal begins to fall when its warning is over. Aim the laser only after it has landed.
+        var secondsUntilLastHasLanded = secondsBetweenStrikes * StrikeCount + warningSeconds * WarningTimeFactor + 0.4f;
+        if (!HaveAllStruck || SecondsInPhase < secondsUntilLastHasLanded) return;
+        (phase, SecondsInPhase, hasFired) = (Phase.Laser, 0, false);
+        direction = GetUnitDirection(sense.ToHero, fallback: Vector2.UnitX);
+        GameSfx.Play("beamCharge");
+    }
+
     private void TickAim(float dt, in MonsterSense sense)
     {
         laser ??= new LaserView(GameField.Instance?.FxRoot, laserColor);
         // The laser follows the hero slowly. Shortly before the shot it stops turning, so that he can step aside.
-        if (SecondsInPhase < AimSeconds - lockBefore)
+        if (SecondsInPhase < AimSeconds - SecondsWithFixedAim)
         {
-            var toHero = Norm(sense.ToHero, fallback: direction);
-            direction = Norm(Vector2.Lerp(direction, toHero, Math.Clamp(6 * dt, 0, 1)), fallback: direction);
+            var toHero = GetUnitDirection(sense.ToHero, fallback: direction);
+            direction = GetUnitDirection(Vector2.Lerp(direction, toHero, Math.Clamp(6 * dt, 0, 1)), fallback: direction);
         }
-        laser.Aim(m.Position, LaunchZ, direction, SecondsInPhase);
+        laser.Aim(monster.Position, LaunchZ, direction, SecondsInPhase);
         if (SecondsInPhase < AimSeconds) return;
-        laser.Fire(m.Position, LaunchZ, direction, Dmg(laserDamage));
+        laser.Fire(monster.Position, LaunchZ, direction, GetDamage(laserDamage));
         hasFired = true;
         FieldFx.Shake(0.25f);
         GameSfx.Play("beamStrike");

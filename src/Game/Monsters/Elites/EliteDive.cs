@@ -56,6 +56,14 @@ public sealed class EliteDive : EliteSkill
 
     private float StingWarningSeconds => tell * WarningTimeFactor;
 
+    private float SinkSeconds => sink;
+
+    private float UndergroundSeconds => Rage ? rageUnder : under;
+
+    private float LeapHitRadiusPx => popRadiusPx;
+
+    private int StingCount => Rage ? rageStings : stings;
+
     public override bool BodyHits => phase is Phase.Aim or Phase.Rest;
 
     public override void Begin(in MonsterSense sense)
@@ -66,6 +74,7 @@ public sealed class EliteDive : EliteSkill
 
     public override bool Tick(float dt, in MonsterSense sense)
     {
+        // Returns true when the whole attack and the rest after it are over.
         SecondsInPhase += dt;
         switch (phase)
         {
@@ -82,87 +91,87 @@ public sealed class EliteDive : EliteSkill
                 TickLeap();
                 break;
             case Phase.Aim:
-                m.Animation = Monster.Anim.Skill;
+                monster.Animation = Monster.Anim.Skill;
                 if (SecondsInPhase < StingWarningSeconds) break;
                 ShootStings(sense);
                 SetPhase(Phase.Rest);
                 break;
             default: // Phase.Rest
-                m.Animation = Monster.Anim.Idle;
+                monster.Animation = Monster.Anim.Idle;
                 var isOver = SecondsInPhase >= rest;
                 return isOver;
         }
-        m.View?.SetMound(m.BuriedShare > 0.2f, phase == Phase.Sink ? m.BuriedShare : 0.6f, SandDiveBrain.Sand, SandDiveBrain.SandTop);
+        // Show a heap of sand where the elite is in the ground. It grows while the elite sinks.
+        var heapHeight = phase == Phase.Sink ? monster.BuriedShare : 0.6f;
+        monster.View?.SetMound(isShown: monster.BuriedShare > 0.2f, heapHeight, SandDiveBrain.Sand, SandDiveBrain.SandTop);
         return false;
     }
 
     public override void Stop()
     {
         base.Stop();
-        m.IsUnderground = false;
-        m.Z = m.BuriedShare = 0;
-        m.View?.HideMound();
+        monster.IsUnderground = false;
+        monster.Z = monster.BuriedShare = 0;
+        monster.View?.HideMound();
     }
 
     private void SetPhase(Phase next) => (phase, SecondsInPhase) = (next, 0);
 
     private void SpraySand(float grainsPerSecond, float dt) =>
-        MonsterFx.Spray(m.Position, grainsPerSecond, dt, SandDiveBrain.Sand, SandDiveBrain.SandTop);
+        MonsterFx.Spray(monster.Position, grainsPerSecond, dt, SandDiveBrain.Sand, SandDiveBrain.SandTop);
 
     private void TickSink(float dt)
     {
-        m.Animation = Monster.Anim.Skill;
-        m.BuriedShare = Math.Clamp(SecondsInPhase / sink, 0, 1);
-        SpraySand(18, dt);
-        if (SecondsInPhase < sink) return;
+        monster.Animation = Monster.Anim.Skill;
+        monster.BuriedShare = Math.Clamp(SecondsInPhase / SinkSeconds, 0, 1);
+        SpraySand(grainsPerSecond: 18, dt);
+        if (SecondsInPhase < SinkSeconds) return;
         SetPhase(Phase.Underground);
-        m.IsUnderground = true;
+        monster.IsUnderground = true;
     }
 
     private void TickUnderground(float dt, in MonsterSense sense)
     {
-        var speed = (Rage ? rageSpeedPx : speedPx) * Px * sense.Slow;
-        if (sense.Distance > 0.1f) m.Move(sense.ToHero / sense.Distance * (speed * dt));
-        m.Animation = Monster.Anim.Move;
-        SpraySand(18, dt);
-        if (SecondsInPhase < (Rage ? rageUnder : under)) return;
+        var speed = (Rage ? rageSpeedPx : speedPx) * UnitsPerPx * sense.Slow;
+        if (sense.Distance > 0.1f) monster.Move(sense.ToHero / sense.Distance * (speed * dt));
+        monster.Animation = Monster.Anim.Move;
+        SpraySand(grainsPerSecond: 18, dt);
+        if (SecondsInPhase < UndergroundSeconds) return;
         SetPhase(Phase.BeforeLeap);
         GameSfx.Play("lockOn", 0.6f);
     }
 
     private void TickBeforeLeap(float dt, in MonsterSense sense)
     {
-        OwnWarn.ShowSmooth(m.Position, popRadiusPx, Math.Clamp(SecondsInPhase / LeapWarningSeconds, 0, 1));
-        SpraySand(30, dt);
+        // Mark the area around the elite. At the end of the warning, it leaps out of the ground and hits everything there.
+        OwnWarn.ShowSmooth(monster.Position, LeapHitRadiusPx, Math.Clamp(SecondsInPhase / LeapWarningSeconds, 0, 1));
+        SpraySand(grainsPerSecond: 30, dt);
         if (SecondsInPhase < LeapWarningSeconds) return;
         OwnWarn.Hide();
         SetPhase(Phase.Leap);
-        m.IsUnderground = false;
-        m.BuriedShare = 0;
-        if (Monster.FlatDistance(sense.HeroPos, m.Position) < popRadiusPx * Px) Hit(damage, m.Position);
-        FieldFx.Instance?.Splash(m.Position, SandDiveBrain.SandColors, 20);
+        monster.IsUnderground = false;
+        monster.BuriedShare = 0;
+        if (Monster.FlatDistance(sense.HeroPos, monster.Position) < LeapHitRadiusPx * UnitsPerPx) Hit(damage, monster.Position);
+        FieldFx.Instance?.Splash(monster.Position, SandDiveBrain.SandColors, 20);
         FieldFx.Shake(0.3f);
         GameSfx.Play("burst");
     }
 
     private void TickLeap()
     {
-        m.Animation = Monster.Anim.Move;
+        monster.Animation = Monster.Anim.Move;
         var progress = Math.Clamp(SecondsInPhase / upTime, 0, 1);
-        m.Z = progress < 1 ? upPx * Px * MathF.Sin(MathF.PI * progress) : 0;
+        monster.Z = progress < 1 ? upPx * UnitsPerPx * MathF.Sin(MathF.PI * progress) : 0;
         if (progress >= 1) SetPhase(Phase.Aim);
     }
 
     private void ShootStings(in MonsterSense sense)
     {
-        var direction = Aim(sense, fallback: Vector2.UnitX);
-        var (middleAngle, count) = (MathF.Atan2(direction.Y, direction.X), Rage ? rageStings : stings);
-        for (var i = 0; i < count && Shot() is { } shot; i++)
-        {
-            var (sin, cos) = MathF.SinCos(middleAngle + (i - (count - 1) / 2f) * spread);
-            shot.Line(sting, m.Position, LaunchZ, new Vector2(cos, sin), stingSpeedPx, isFollowing: false, Dmg(stingDamage), slowSeconds: 0,
-                bounces: 0);
-        }
+        // The stings fly apart like a fan. The middle of the fan points at the hero.
+        var toHero = Aim(sense, fallback: Vector2.UnitX);
+        var heroAngle = MathF.Atan2(toHero.Y, toHero.X);
+        var middleIndex = (StingCount - 1) / 2f;
+        for (var i = 0; i < StingCount; i++) ShootStraight(sting, LaunchZ, heroAngle + (i - middleIndex) * spread, stingSpeedPx, stingDamage);
         GameSfx.Play("stingShot");
     }
 }

@@ -16,7 +16,8 @@ public sealed class EliteFire : EliteRain
     public float damage = 0.4f, poolDamage = 0.23f;
     public Color fire0 = Color.FromBytes(230, 70, 20), fire1 = Color.FromBytes(255, 200, 70);
 
-    private readonly Action<Vector2> ignite;
+    // Created once, because a new delegate for each strike would be garbage.
+    private readonly Action<Vector2> setOnFire;
     private Phase phase;
 
     public EliteFire()
@@ -25,7 +26,7 @@ public sealed class EliteFire : EliteRain
         warningSeconds = 0.75f;
         normalStrikeCount = 5;
         rageStrikeCount = 7;
-        ignite = Ignite;
+        setOnFire = SetOnFire;
     }
 
     private enum Phase { Windup, Cast }
@@ -33,6 +34,8 @@ public sealed class EliteFire : EliteRain
     public override MonsterAttackPose Pose => phase == Phase.Windup ? MonsterAttackPose.Windup : MonsterAttackPose.Strike;
 
     public override bool Winding => phase == Phase.Windup;
+
+    private float WindupSeconds => wind;
 
     public override void Begin(in MonsterSense sense)
     {
@@ -42,27 +45,30 @@ public sealed class EliteFire : EliteRain
 
     public override bool Tick(float dt, in MonsterSense sense)
     {
+        // Returns true when all marked spots have caught fire.
         SecondsInPhase += dt;
-        TickWarns(dt);
+        TickWarnings(dt);
         if (phase == Phase.Windup)
         {
-            m.Animation = Monster.Anim.Skill;
-            if (SecondsInPhase < wind) return false;
+            monster.Animation = Monster.Anim.Skill;
+            if (SecondsInPhase < WindupSeconds) return false;
             phase = Phase.Cast;
             BeginRain();
             GameSfx.Play("fireFloor", 0.7f);
             return false;
         }
-        m.Animation = Monster.Anim.Idle;
-        MarkDueStrikes(sense, leadSeconds: 0.6f, minDistancePx: 90, maxDistancePx: 230, radiusPx, ignite, isSmooth: true);
-        return HaveAllStruck && SecondsInPhase >= secondsBetweenStrikes * StrikeCount + 0.3f;
+        monster.Animation = Monster.Anim.Idle;
+        MarkDueStrikes(sense, leadSeconds: 0.6f, minDistancePx: 90, maxDistancePx: 230, radiusPx, setOnFire, isSmooth: true);
+        var isOver = HaveAllStruck && SecondsInPhase >= secondsBetweenStrikes * StrikeCount + 0.3f;
+        return isOver;
     }
 
-    private void Ignite(Vector2 position)
+    private void SetOnFire(Vector2 position)
     {
-        if (Monster.FlatDistance(HeroPos, position) < radiusPx * Px) Hit(damage, position);
-        FieldPools.Instance?.AddPool(FieldPools.Kind.Fire, position, poolRadiusPx, poolLife, Dmg(poolDamage), fire0, fire1);
-        FieldFx.Instance?.Splash(position, [fire0, fire1], 10);
+        if (Monster.FlatDistance(HeroPos, position) < radiusPx * UnitsPerPx) Hit(damage, position);
+        var (fireColor, fireEdgeColor) = (fire0, fire1);
+        FieldPools.Instance?.AddPool(FieldPools.Kind.Fire, position, poolRadiusPx, poolLife, GetDamage(poolDamage), fireColor, fireEdgeColor);
+        FieldFx.Instance?.Splash(position, [fireColor, fireEdgeColor], 10);
         GameSfx.Play("fireDrop", 0.6f);
     }
 }

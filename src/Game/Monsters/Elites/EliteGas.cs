@@ -42,17 +42,19 @@ public sealed class EliteGas : EliteSkill
 
     public override bool Tick(float dt, in MonsterSense sense)
     {
+        // Returns true when the cloud has been released and the rest after it is over.
         SecondsInPhase += dt;
         if (phase == Phase.AfterRelease)
         {
-            m.Animation = Monster.Anim.Idle;
-            return SecondsInPhase >= 0.5f;
+            monster.Animation = Monster.Anim.Idle;
+            var isOver = SecondsInPhase >= 0.5f;
+            return isOver;
         }
-        m.Animation = Monster.Anim.Skill;
-        OwnWarn.ShowSmooth(m.Position, cloudRadiusPx, Math.Clamp(SecondsInPhase / WindupSeconds, 0, 1));
+        monster.Animation = Monster.Anim.Skill;
+        OwnWarn.ShowSmooth(monster.Position, cloudRadiusPx, Math.Clamp(SecondsInPhase / WindupSeconds, 0, 1));
         if (SecondsInPhase < WindupSeconds) return false;
         OwnWarn.Hide();
-        GameField.Instance?.Hazards?.AddEliteCloud(m, cloudRadiusPx, Rage ? rageLife : life);
+        GameField.Instance?.Hazards?.AddEliteCloud(monster, cloudRadiusPx, Rage ? rageLife : life);
         (phase, SecondsInPhase) = (Phase.AfterRelease, 0);
         FieldFx.Shake(0.15f);
         GameSfx.Play("burst");

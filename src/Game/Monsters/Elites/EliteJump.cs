@@ -46,6 +46,14 @@ public sealed class EliteJump : EliteSkill
     /// <summary>Only for the phases Crouch and Air. They share one clock, which starts again when the elite lands.</summary>
     private float SecondsSinceCrouch => SecondsInPhase;
 
+    private float CrouchSeconds => crouch;
+
+    private float RestSecondsAfterLanding => landRest;
+
+    private int JumpCount => Rage ? rageCount : count;
+
+    private float HitRadiusPx => radiusPx;
+
     public override void Begin(in MonsterSense sense)
     {
         jumpsDone = 0;
@@ -54,67 +62,70 @@ public sealed class EliteJump : EliteSkill
 
     public override bool Tick(float dt, in MonsterSense sense)
     {
+        // Returns true when the last jump and the rest after it are over.
         SecondsInPhase += dt;
-        if (phase == Phase.Land)
+        switch (phase)
         {
-            m.Animation = Monster.Anim.Idle;
-            if (SecondsInPhase < landRest) return false;
-            var isOver = jumpsDone >= (Rage ? rageCount : count);
-            if (isOver) return true;
-            BeginCrouch(sense.HeroPos);
-            return false;
+            case Phase.Crouch:
+                ShowLandingArea();
+                monster.Animation = Monster.Anim.Skill;
+                if (SecondsSinceCrouch < CrouchSeconds) return false;
+                (phase, flightProgress) = (Phase.Air, 0);
+                GameSfx.Play("jump");
+                return false;
+            case Phase.Air:
+                ShowLandingArea();
+                TickFlight(sense.HeroPos);
+                return false;
+            default: // Phase.Land
+                monster.Animation = Monster.Anim.Idle;
+                if (SecondsInPhase < RestSecondsAfterLanding) return false;
+                var isOver = jumpsDone >= JumpCount;
+                if (!isOver) BeginCrouch(sense.HeroPos);
+                return isOver;
         }
-        OwnWarn.ShowSmooth(target, radiusPx, Math.Clamp(SecondsSinceCrouch / secondsUntilLanding, 0, 1));
-        if (phase == Phase.Air)
-        {
-            TickFlight(sense.HeroPos);
-            return false;
-        }
-        m.Animation = Monster.Anim.Skill;
-        if (SecondsSinceCrouch < crouch) return false;
-        (phase, flightProgress) = (Phase.Air, 0);
-        GameSfx.Play("jump");
-        return false;
     }
 
     public override void Stop()
     {
         base.Stop();
-        m.Z = 0;
+        monster.Z = 0;
     }
+
+    private void ShowLandingArea() => OwnWarn.ShowSmooth(target, HitRadiusPx, Math.Clamp(SecondsSinceCrouch / secondsUntilLanding, 0, 1));
 
     private void BeginCrouch(Vector2 heroAt)
     {
         (phase, SecondsInPhase, target) = (Phase.Crouch, 0, heroAt);
-        secondsUntilLanding = MathF.Max(crouch + 0.2f, warn * WarningTimeFactor);
+        secondsUntilLanding = MathF.Max(CrouchSeconds + 0.2f, warn * WarningTimeFactor);
         GameSfx.Play("chargeUp", 0.6f);
     }
 
     private void TickFlight(Vector2 heroAt)
     {
-        var progress = Math.Clamp((SecondsSinceCrouch - crouch) / (secondsUntilLanding - crouch), 0, 1);
+        var progress = Math.Clamp((SecondsSinceCrouch - CrouchSeconds) / (secondsUntilLanding - CrouchSeconds), 0, 1);
         // Aim at the target again in each frame, so that knockback doesn't change where the elite lands. A step is never longer than a cell,
         // because a longer one could lead through a wall.
         var shareOfRemainingWay = (progress - flightProgress) / (1 - flightProgress);
-        var step = (target - m.Position) * shareOfRemainingWay;
-        m.Move(step.LengthSquared() > 1 ? Vector2.Normalize(step) : step);
+        var step = (target - monster.Position) * shareOfRemainingWay;
+        monster.Move(step.LengthSquared() > 1 ? Vector2.Normalize(step) : step);
         flightProgress = progress;
-        m.Animation = Monster.Anim.Move;
-        m.Z = MathF.Sin(MathF.PI * progress) * heightPx * Px;
+        monster.Animation = Monster.Anim.Move;
+        monster.Z = MathF.Sin(MathF.PI * progress) * heightPx * UnitsPerPx;
         if (progress >= 1) Land(heroAt);
     }
 
     private void Land(Vector2 heroAt)
     {
-        m.Z = 0;
+        monster.Z = 0;
         OwnWarn.Hide();
         (phase, SecondsInPhase) = (Phase.Land, 0);
         jumpsDone++;
-        if (Monster.FlatDistance(heroAt, m.Position) < radiusPx * Px) Hit(damage, heroAt);
+        if (Monster.FlatDistance(heroAt, monster.Position) < HitRadiusPx * UnitsPerPx) Hit(damage, heroAt);
         FieldFx.Shake(0.45f);
         var (shardColor, darkShardColor) = (shard0, shard1);
-        FieldFx.Instance?.Ring(m.Position, 20, radiusPx, 0.4f, shardColor);
-        FieldFx.Instance?.Rocks(m.Position, [shardColor, darkShardColor], 12);
+        FieldFx.Instance?.Ring(monster.Position, 20, HitRadiusPx, 0.4f, shardColor);
+        FieldFx.Instance?.Rocks(monster.Position, [shardColor, darkShardColor], 12);
         GameSfx.Play("slamBig");
     }
 }

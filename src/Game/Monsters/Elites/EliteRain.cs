@@ -40,7 +40,7 @@ public abstract class EliteRain : EliteSkill
         {
             var offset = markedSpotCount == 0
                 ? brain.HeroVel * leadSeconds
-                : GetGroundDirection(Rand.Gameplay.NextFloat(0, MathF.Tau)) * (Rand.Gameplay.NextFloat(minDistancePx, maxDistancePx) * Px);
+                : GetGroundDirection(Rand.Gameplay.NextFloat(0, MathF.Tau)) * (Rand.Gameplay.NextFloat(minDistancePx, maxDistancePx) * UnitsPerPx);
             Warn(sense.HeroPos + offset, radiusPx, warningSeconds * WarningTimeFactor, strike, isSmooth);
         }
     }

@@ -42,6 +42,14 @@ public sealed class EliteRoll : EliteSkill
 
     private float WindupSeconds => wind * WarningTimeFactor;
 
+    private float SecondsWithFixedAim => lockBefore;
+
+    private float DizzySeconds => dizzy;
+
+    private float MaxRollSeconds => maxTime;
+
+    private int MaxBounces => Rage ? rageBounces : bounces;
+
     public override bool Dashing => phase == Phase.Roll;
 
     /// <summary>
@@ -64,14 +72,15 @@ public sealed class EliteRoll : EliteSkill
 
     public override bool Tick(float dt, in MonsterSense sense)
     {
+        // Returns true when the elite has rolled and is no longer dizzy.
         SecondsInPhase += dt;
         hitCooldown -= dt;
         switch (phase)
         {
             case Phase.Windup:
-                m.Animation = Monster.Anim.Skill;
+                monster.Animation = Monster.Anim.Skill;
                 // Follow the hero until shortly before the roll.
-                if (SecondsInPhase < WindupSeconds - lockBefore) direction = Aim(sense, fallback: direction);
+                if (SecondsInPhase < WindupSeconds - SecondsWithFixedAim) direction = Aim(sense, fallback: direction);
                 Face(direction);
                 if (SecondsInPhase < WindupSeconds) return false;
                 (phase, SecondsInPhase) = (Phase.Roll, 0);
@@ -81,10 +90,10 @@ public sealed class EliteRoll : EliteSkill
                 TickRoll(dt, sense);
                 return false;
             default: // Phase.Dizzy
-                m.Animation = Monster.Anim.Idle;
+                monster.Animation = Monster.Anim.Idle;
                 if (Rand.Visuals.RollChance(4 * dt))
-                    FieldFx.Instance?.Star(m.Position + new Vector2(Rand.Visuals.NextFloat(-0.4f, 0.4f), m.Height), false);
-                var isOver = SecondsInPhase >= dizzy;
+                    FieldFx.Instance?.Star(monster.Position + new Vector2(Rand.Visuals.NextFloat(-0.4f, 0.4f), monster.Height), big: false);
+                var isOver = SecondsInPhase >= DizzySeconds;
                 return isOver;
         }
     }
@@ -97,24 +106,25 @@ public sealed class EliteRoll : EliteSkill
 
     private void TickRoll(float dt, in MonsterSense sense)
     {
-        var step = (Rage ? rageSpeedPx : speedPx) * Px * sense.Slow * dt;
-        var wanted = SquashToGround(direction) * step;
+        var step = (Rage ? rageSpeedPx : speedPx) * UnitsPerPx * sense.Slow * dt;
+        var movedWithoutWalls = SquashToGround(direction) * step;
         var moved = Dash(direction, step, dt);
         rollDistance += direction.X < 0 ? -moved.Length() : moved.Length();
-        var (wasBlockedX, wasBlockedY) = (WasBlocked(moved.X, wanted.X), WasBlocked(moved.Y, wanted.Y));
+        var (wasBlockedX, wasBlockedY) = (WasBlocked(moved.X, movedWithoutWalls.X), WasBlocked(moved.Y, movedWithoutWalls.Y));
         if (wasBlockedX || wasBlockedY) Bounce(wasBlockedX, wasBlockedY, sense);
         if (hitCooldown <= 0 && Touching(sense.HeroPos, paddingPx: 10))
         {
             hitCooldown = HitIntervalSeconds;
-            Hit(damage, m.Position + 0.4f * direction, shake: 0.15f);
+            Hit(damage, monster.Position + 0.4f * direction, shake: 0.15f);
         }
-        if (bounceCount <= (Rage ? rageBounces : bounces) && SecondsInPhase <= maxTime) return;
+        if (bounceCount <= MaxBounces && SecondsInPhase <= MaxRollSeconds) return;
         (phase, SecondsInPhase) = (Phase.Dizzy, 0);
-        m.Ghosts.Clear();
+        monster.Afterimages.Clear();
         GameSfx.Play("dizzy");
     }
 
-    private static bool WasBlocked(float moved, float wanted) => MathF.Abs(wanted) > 1e-5f && MathF.Abs(moved) < 0.5f * MathF.Abs(wanted);
+    private static bool WasBlocked(float moved, float movedWithoutWalls) =>
+        MathF.Abs(movedWithoutWalls) > 1e-5f && MathF.Abs(moved) < 0.5f * MathF.Abs(movedWithoutWalls);
 
     private void Bounce(bool wasBlockedX, bool wasBlockedY, in MonsterSense sense)
     {
@@ -122,10 +132,10 @@ public sealed class EliteRoll : EliteSkill
         if (wasBlockedY) direction.Y = -direction.Y;
         // Bounce off the wall like a ball, but a little towards the hero.
         var toHero = Aim(sense, fallback: direction);
-        direction = Norm(Vector2.Lerp(direction, toHero, BounceTurnShareTowardsHero), fallback: direction);
+        direction = GetUnitDirection(Vector2.Lerp(direction, toHero, BounceTurnShareTowardsHero), fallback: direction);
         bounceCount++;
         FieldFx.Shake(0.2f);
-        FieldFx.Instance?.Splash(m.Position, DustColors, 12);
+        FieldFx.Instance?.Splash(monster.Position, DustColors, 12);
         GameSfx.Play("stone", 0.8f);
     }
 }

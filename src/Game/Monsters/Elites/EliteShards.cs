@@ -46,9 +46,19 @@ public sealed class EliteShards : EliteSkill
 
     public override bool Winding => true;
 
+    private float WindupSeconds => wind;
+
     private float PreviewSeconds => preview * WarningTimeFactor;
 
     private float BurstInterval => MathF.Max(gap, PreviewSeconds + 0.15f);
+
+    private bool HasBurstsLeft => burstsFired < burstCount;
+
+    /// <summary>Time at which the dashed lines of the next burst appear, in seconds since the phase began.</summary>
+    private float NextPreviewTime => BurstInterval * burstsFired;
+
+    /// <summary>Time of the next burst, in seconds since the phase began.</summary>
+    private float NextBurstTime => PreviewSeconds + NextPreviewTime;
 
     public override void Begin(in MonsterSense sense)
     {
@@ -58,20 +68,21 @@ public sealed class EliteShards : EliteSkill
 
     public override bool Tick(float dt, in MonsterSense sense)
     {
+        // Returns true when all bursts and the rest after them are over.
         SecondsInPhase += dt;
         strikePoseSecondsLeft -= dt;
-        m.Animation = Monster.Anim.Skill;
+        monster.Animation = Monster.Anim.Skill;
         if (phase == Phase.Windup)
         {
-            if (SecondsInPhase >= wind) (phase, SecondsInPhase, burstsFired, burstCount) = (Phase.Burst, 0, 0, Rage ? rageRounds : rounds);
+            if (SecondsInPhase >= WindupSeconds) BeginBursts();
             return false;
         }
-        if (burstsFired < burstCount && SecondsInPhase >= PreviewSeconds + BurstInterval * burstsFired) FireBurst();
-        // Show the directions of the next burst until it is fired.
-        var previewProgress = (SecondsInPhase - BurstInterval * burstsFired) / PreviewSeconds;
-        if (burstsFired < burstCount && previewProgress >= 0) DrawWarningLines(MathF.Min(previewProgress, 1));
+        if (HasBurstsLeft && SecondsInPhase >= NextBurstTime) FireBurst();
+        // Dashed lines show the directions of the next burst until it is fired.
+        var previewProgress = (SecondsInPhase - NextPreviewTime) / PreviewSeconds;
+        if (HasBurstsLeft && previewProgress >= 0) DrawWarningLines(MathF.Min(previewProgress, 1));
         else paint?.Clear();
-        var isOver = burstsFired >= burstCount && SecondsInPhase >= PreviewSeconds + BurstInterval * burstCount + RestSeconds;
+        var isOver = !HasBurstsLeft && SecondsInPhase >= NextBurstTime + RestSeconds;
         return isOver;
     }
 
@@ -88,20 +99,25 @@ public sealed class EliteShards : EliteSkill
     }
 
     /// <summary>Angle of the first icicle in the next burst while the dashed lines are visible, otherwise null. In radians.</summary>
-    internal float? NextRayAngle => phase == Phase.Burst && burstsFired < burstCount && SecondsInPhase >= BurstInterval * burstsFired ? GetRayAngle(0) : null;
+    internal float? NextRayAngle => phase == Phase.Burst && HasBurstsLeft && SecondsInPhase >= NextPreviewTime ? GetRayAngle(0) : null;
 
     private float GetRayAngle(int ray) => burstsFired * TurnPerBurst + ray * MathF.Tau / Rays;
 
+    private void BeginBursts()
+    {
+        phase = Phase.Burst;
+        SecondsInPhase = 0;
+        burstsFired = 0;
+        burstCount = Rage ? rageRounds : rounds;
+    }
+
     private void FireBurst()
     {
-        for (var i = 0; i < Rays && Shot() is { } shot; i++)
-        {
-            var (sin, cos) = MathF.SinCos(GetRayAngle(i));
-            shot.Line(icicle, m.Position, 0.6f * LaunchZ, new Vector2(cos, sin), speedPx, isFollowing: false, Dmg(damage), slowSeconds: 0, bounces: 0);
-        }
+        // A burst consists of icicles that fly apart in all directions.
+        for (var i = 0; i < Rays; i++) ShootStraight(icicle, 0.6f * LaunchZ, GetRayAngle(i), speedPx, damage);
         burstsFired++;
         strikePoseSecondsLeft = 0.25f;
-        FieldFx.Instance?.Splash(m.Position, [lineColor, Color.White], 10);
+        FieldFx.Instance?.Splash(monster.Position, [lineColor, Color.White], 10);
         FieldFx.Shake(0.15f);
         GameSfx.Play("icicle");
     }
@@ -112,7 +128,7 @@ public sealed class EliteShards : EliteSkill
         const float DashPx = 16, GapPx = 11;
         paint ??= BossPaint.Create("EliteShardLines", GameField.Instance?.FxRoot ?? Object);
         paint.BeginFrame();
-        var from = paint.Px(m.Position);
+        var from = paint.Px(monster.Position);
         for (var i = 0; i < Rays; i++)
         {
             var to = from + GetGroundDirection(GetRayAngle(i)) * lineLengthPx;

@@ -28,9 +28,10 @@ public abstract partial class EliteSkill
         pendingWarnings.Add(new PendingWarning(position, radiusPx, 0, MathF.Max(seconds, 0.05f), isSmooth, strike, TakeWarning()));
 
     /// <summary>Updates the warnings. A skill that uses <see cref="Warn"/> must call this at the beginning of <see cref="Tick"/>.</summary>
-    protected void TickWarns(float dt)
+    protected void TickWarnings(float dt)
     {
-        // A strike can end the skill, which clears the list. The index must stay within it.
+        // Go from the last warning to the first, because a warning that is over leaves the list. Its strike can also end the skill, which clears
+        // the whole list. Math.Min keeps the index within it.
         for (var i = pendingWarnings.Count - 1; i >= 0; i = Math.Min(i, pendingWarnings.Count) - 1)
         {
             var warning = pendingWarnings[i] with { Elapsed = pendingWarnings[i].Elapsed + dt };
@@ -44,6 +45,9 @@ public abstract partial class EliteSkill
             warning.Strike?.Invoke(warning.Position);
         }
     }
+
+    /// <inheritdoc cref="TickWarnings"/>
+    protected void TickWarns(float dt) => TickWarnings(dt);
 
     protected override void OnDestroyed()
     {

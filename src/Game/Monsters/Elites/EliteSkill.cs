@@ -14,15 +14,17 @@ namespace Lampwarren.Game.Monsters.Elites;
 public abstract partial class EliteSkill : Component
 {
     /// <summary>World units per design pixel.</summary>
-    protected const float Px = 1 / GameUnits.HtmlCellPx;
+    protected const float UnitsPerPx = 1 / GameUnits.HtmlCellPx;
+    /// <inheritdoc cref="UnitsPerPx"/>
+    protected const float Px = UnitsPerPx;
     /// <summary>Factor by which vertical distances on the ground are drawn shorter, because the camera looks down at an angle.</summary>
     protected const float FY = GameUnits.GroundYScale;
 
     /// <summary>The elite uses the skill only when the hero is nearer than this. In cells.</summary>
     public float range = 8;
 
-    /// <summary>The elite that uses the skill.</summary>
-    protected Monster m = null!;
+    /// <summary>The elite that uses the skill. Both names mean the same.</summary>
+    protected Monster monster = null!, m = null!;
     protected EliteBrain brain = null!;
     /// <summary>Seconds since the current phase of the skill began.</summary>
     protected float t;
@@ -55,9 +57,13 @@ public abstract partial class EliteSkill : Component
     protected static Vector2 HeroPos => GameField.Instance?.Hero?.Object.WorldPosition ?? default;
 
     /// <summary>Height above the ground at which shots and beams begin.</summary>
-    protected float LaunchZ => m.View?.Art?.LaunchZ(true) ?? 0.6f;
+    protected float LaunchZ => monster.View?.Art?.LaunchZ(true) ?? 0.6f;
 
-    public void Bind(EliteBrain owner, Monster monster) => (brain, m) = (owner, monster);
+    public void Bind(EliteBrain owner, Monster elite)
+    {
+        brain = owner;
+        monster = m = elite;
+    }
 
     public abstract void Begin(in MonsterSense sense);
 
@@ -69,17 +75,21 @@ public abstract partial class EliteSkill : Component
     {
         ClearWarnings();
         ownWarning?.Hide();
-        m.Ghosts.Clear();
+        monster.Afterimages.Clear();
     }
 
     /// <summary>Returns a vector of length 1 in the same direction, or the fallback if the vector is too short to have a direction.</summary>
-    protected static Vector2 Norm(Vector2 vector, Vector2 fallback) => vector.LengthSquared() > 1e-6f ? Vector2.Normalize(vector) : fallback;
+    protected static Vector2 GetUnitDirection(Vector2 vector, Vector2 fallback) =>
+        vector.LengthSquared() > 1e-6f ? Vector2.Normalize(vector) : fallback;
+
+    /// <inheritdoc cref="GetUnitDirection"/>
+    protected static Vector2 Norm(Vector2 vector, Vector2 fallback) => GetUnitDirection(vector, fallback);
 
     /// <summary>
     /// Returns the direction to the hero as it would be seen from above, with length 1. Use <see cref="SquashToGround"/> to convert it into a
     /// direction on the screen.
     /// </summary>
-    protected static Vector2 Aim(in MonsterSense sense, Vector2 fallback) => Norm(sense.ToHero with { Y = sense.ToHero.Y / FY }, fallback);
+    protected static Vector2 Aim(in MonsterSense sense, Vector2 fallback) => GetUnitDirection(sense.ToHero with { Y = sense.ToHero.Y / FY }, fallback);
 
     /// <summary>Flattens a direction in the same way as the ground, so that it can be added to a position.</summary>
     protected static Vector2 SquashToGround(Vector2 flat) => flat with { Y = flat.Y * FY };
@@ -91,36 +101,56 @@ public abstract partial class EliteSkill : Component
         return SquashToGround(new Vector2(cos, sin));
     }
 
-    protected void Face(Vector2 direction) => m.Face = direction.X < 0 ? -1 : 1;
+    protected void Face(Vector2 direction) => monster.Face = direction.X < 0 ? -1 : 1;
 
     /// <summary>Returns the damage for a share of the elite's attack.</summary>
-    protected int Dmg(float attackShare) => Math.Max(1, (int)MathF.Round(m.Stats.attack * attackShare));
+    protected int GetDamage(float attackShare) => Math.Max(1, (int)MathF.Round(monster.Stats.attack * attackShare));
+
+    /// <inheritdoc cref="GetDamage"/>
+    protected int Dmg(float attackShare) => GetDamage(attackShare);
 
     /// <summary>Hurts the hero with a share of the elite's attack, and shows a ring at the position.</summary>
     protected void Hit(float attackShare, Vector2 position, float shake = 0)
     {
-        m.HitHero(Dmg(attackShare));
+        monster.HitHero(GetDamage(attackShare));
         MonsterFx.HitRing(position);
         if (shake > 0) FieldFx.Shake(shake);
     }
 
     /// <summary>Whether the elite touches the hero, or almost does.</summary>
     protected bool Touching(Vector2 heroPos, float paddingPx) =>
-        Monster.FlatDistance(heroPos, m.Position) < m.Radius + Monster.HeroRadius + paddingPx * Px;
+        Monster.FlatDistance(heroPos, monster.Position) < monster.Radius + Monster.HeroRadius + paddingPx * UnitsPerPx;
 
+    /// <summary>Moves the elite in a straight line until a wall stops it. Returns how far it really moved.</summary>
     /// <param name="direction">Direction on the ground as seen from straight above. This method converts it to the tilted view.</param>
-    /// <param name="direction">Direction on the ground, before it is flattened.</param>
     /// <param name="distance">Distance without walls.</param>
     /// <param name="dt">Seconds since the last frame.</param>
     protected Vector2 Dash(Vector2 direction, float distance, float dt)
     {
         Face(direction);
-        m.Animation = Monster.Anim.Move;
-        var moved = m.Move(SquashToGround(direction) * distance);
-        Afterimages.AddWhenDue(m, ref afterimageTimer, dt);
+        monster.Animation = Monster.Anim.Move;
+        var moved = monster.Move(SquashToGround(direction) * distance);
+        Afterimages.AddWhenDue(monster, ref afterimageTimer, dt);
         return moved;
     }
 
     /// <summary>Creates a shot that still has to be thrown.</summary>
-    protected MonsterShot? Shot() => brain.shotTemplate == null ? null : MonsterShot.SpawnFor(m, brain.shotTemplate);
+    protected MonsterShot? SpawnShot() => brain.shotTemplate == null ? null : MonsterShot.SpawnFor(monster, brain.shotTemplate);
+
+    /// <inheritdoc cref="SpawnShot"/>
+    protected MonsterShot? Shot() => SpawnShot();
+
+    /// <summary>Creates a shot that flies in a straight line until it hits the hero or a wall.</summary>
+    /// <param name="art">Sprites of the shot.</param>
+    /// <param name="startHeight">Height above the ground at which the shot begins.</param>
+    /// <param name="angle">Direction on the ground as seen from straight above. In radians.</param>
+    /// <param name="speedPx">In design pixels per second.</param>
+    /// <param name="attackShare">Damage, as a share of the elite's attack.</param>
+    protected void ShootStraight(PixelShotArt? art, float startHeight, float angle, float speedPx, float attackShare)
+    {
+        if (SpawnShot() is not { } shot) return;
+        var (sin, cos) = MathF.SinCos(angle);
+        shot.Line(art, monster.Position, startHeight, new Vector2(cos, sin), speedPx, isFollowing: false, GetDamage(attackShare), slowSeconds: 0,
+            bounces: 0);
+    }
 }

@@ -10,6 +10,8 @@ namespace Lampwarren.Game.Monsters.Elites;
 /// <summary>Throws spores around the hero. They don't hurt him, but they leave puddles that hold his feet.</summary>
 public sealed class EliteSpore : EliteSkill
 {
+    private const float RestSeconds = 0.5f;
+
     private static readonly Color[] SplashColors = [Color.FromBytes(138, 192, 64), Color.FromBytes(200, 240, 128)];
 
     public PixelShotArt? shot;
@@ -47,6 +49,8 @@ public sealed class EliteSpore : EliteSkill
 
     private float SecondsBetweenThrows => gap;
 
+    private float FlightSeconds => flight * WarningTimeFactor;
+
     public override void Begin(in MonsterSense sense)
     {
         (phase, SecondsInPhase) = (Phase.Windup, 0);
@@ -55,23 +59,24 @@ public sealed class EliteSpore : EliteSkill
 
     public override bool Tick(float dt, in MonsterSense sense)
     {
+        // Returns true shortly after the last spore has landed.
         SecondsInPhase += dt;
         if (phase == Phase.Windup)
         {
-            m.Animation = Monster.Anim.Skill;
+            monster.Animation = Monster.Anim.Skill;
             if (SecondsInPhase < WindupSeconds) return false;
             phase = Phase.Throw;
             SecondsInPhase = 0;
             sporesThrown = 0;
             sporeCount = Rage ? rageCount : count;
-            flightSeconds = flight * WarningTimeFactor;
+            flightSeconds = FlightSeconds;
             GameSfx.Play("spit");
             return false;
         }
-        m.Animation = Monster.Anim.Idle;
+        monster.Animation = Monster.Anim.Idle;
         for (; sporesThrown < sporeCount && SecondsInPhase >= SecondsBetweenThrows * sporesThrown; sporesThrown++)
             Throw(sense.HeroPos + GetLandingOffset());
-        var isOver = sporesThrown >= sporeCount && SecondsInPhase >= SecondsBetweenThrows * sporeCount + flightSeconds + 0.5f;
+        var isOver = sporesThrown >= sporeCount && SecondsInPhase >= SecondsBetweenThrows * sporeCount + flightSeconds + RestSeconds;
         return isOver;
     }
 
@@ -83,13 +88,14 @@ public sealed class EliteSpore : EliteSkill
         if (sporesThrown == 0) return brain.HeroVel * (0.8f * flightSeconds);
         // Divide the circle evenly among the other spores, with a small random deviation.
         var angle = Rand.Gameplay.NextFloat(-0.3f, 0.3f) + (float)(sporesThrown - 1) / Math.Max(sporeCount - 1, 1) * MathF.Tau;
-        return GetGroundDirection(angle) * (Rand.Gameplay.NextFloat(110, 240) * Px);
+        return GetGroundDirection(angle) * (Rand.Gameplay.NextFloat(110, 240) * UnitsPerPx);
     }
 
     private void Throw(Vector2 target)
     {
-        if (Shot() is not { } spore) return;
-        spore.Lob(shot, m.Position, LaunchZ, target, heightDots, flightSeconds, isLarge: false, SplashColors, damage: 0);
-        spore.Puddle(FieldPools.Kind.Spore, puddleLife, 0, pool0, pool1);
+        if (SpawnShot() is not { } spore) return;
+        spore.Lob(shot, monster.Position, LaunchZ, target, heightDots, flightSeconds, isLarge: false, SplashColors, damage: 0);
+        var (puddleColor, puddleEdgeColor) = (pool0, pool1);
+        spore.Puddle(FieldPools.Kind.Spore, puddleLife, damage: 0, puddleColor, puddleEdgeColor);
     }
 }

@@ -46,6 +46,14 @@ public sealed class EliteStab : EliteSkill
 
     public override bool Winding => phase == Phase.Aim;
 
+    private float SecondsWithFixedAim => lockBefore;
+
+    private float PauseSeconds => pause;
+
+    private float StabSeconds => goTime;
+
+    private int StabCount => Rage ? rageCount : count;
+
     private float AimSeconds => (Rage ? rageAim : aim) * WarningTimeFactor;
 
     public override void Begin(in MonsterSense sense)
@@ -57,12 +65,13 @@ public sealed class EliteStab : EliteSkill
 
     public override bool Tick(float dt, in MonsterSense sense)
     {
+        // Returns true when the last stab and the pause after it are over.
         SecondsInPhase += dt;
         switch (phase)
         {
             case Phase.Aim:
-                m.Animation = Monster.Anim.Skill;
-                if (SecondsInPhase < AimSeconds - lockBefore) direction = Aim(sense, fallback: direction);
+                monster.Animation = Monster.Anim.Skill;
+                if (SecondsInPhase < AimSeconds - SecondsWithFixedAim) direction = Aim(sense, fallback: direction);
                 Face(direction);
                 if (SecondsInPhase < AimSeconds) return false;
                 phase = Phase.Stab;
@@ -75,33 +84,39 @@ public sealed class EliteStab : EliteSkill
                 TickStab(dt, sense);
                 return false;
             default: // Phase.Pause
-                m.Animation = Monster.Anim.Idle;
-                if (SecondsInPhase < pause) return false;
+                monster.Animation = Monster.Anim.Idle;
+                if (SecondsInPhase < PauseSeconds) return false;
                 // Aim again, unless this was the last stab.
                 (phase, SecondsInPhase) = (Phase.Aim, 0);
-                var isOver = stabsDone >= (Rage ? rageCount : count);
+                var isOver = stabsDone >= StabCount;
                 return isOver;
         }
     }
 
     private void TickStab(float dt, in MonsterSense sense)
     {
-        var (stabSeconds, honeyColor, honeyEdgeColor) = (goTime, honey0, honey1);
-        var speedPx = lengthPx / stabSeconds;
-        distanceSincePuddle += Dash(direction, speedPx * Px * dt, dt).Length();
-        if (distanceSincePuddle >= honeyEveryPx * Px && FieldPools.Instance is { } pools)
+        // The elite dashes in a straight line. It hits the hero if it touches him, and leaves puddles of honey on its way.
+        var speedPx = lengthPx / StabSeconds;
+        distanceSincePuddle += Dash(direction, speedPx * UnitsPerPx * dt, dt).Length();
+        if (distanceSincePuddle >= honeyEveryPx * UnitsPerPx && FieldPools.Instance is { } pools)
         {
             distanceSincePuddle = 0;
-            pools.AddPool(FieldPools.Kind.Honey, m.Position, honeyRadiusPx, honeyLife, 0, honeyColor, honeyEdgeColor);
+            AddHoneyPuddle(pools);
         }
         if (!hasHit && Touching(sense.HeroPos, paddingPx: 12))
         {
             hasHit = true;
-            Hit(damage, m.Position + 0.4f * direction, shake: 0.12f);
+            Hit(damage, monster.Position + 0.4f * direction, shake: 0.12f);
         }
-        if (SecondsInPhase < stabSeconds) return;
+        if (SecondsInPhase < StabSeconds) return;
         (phase, SecondsInPhase) = (Phase.Pause, 0);
         stabsDone++;
-        m.Ghosts.Clear();
+        monster.Afterimages.Clear();
+    }
+
+    private void AddHoneyPuddle(FieldPools pools)
+    {
+        var (honeyColor, honeyEdgeColor) = (honey0, honey1);
+        pools.AddPool(FieldPools.Kind.Honey, monster.Position, honeyRadiusPx, honeyLife, damage: 0, honeyColor, honeyEdgeColor);
     }
 }

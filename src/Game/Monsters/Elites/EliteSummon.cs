@@ -11,7 +11,7 @@ namespace Lampwarren.Game.Monsters.Elites;
 /// <summary>Summons helpers out of the ground. They drop nothing, and disappear when the elite dies.</summary>
 public sealed class EliteSummon : EliteSkill
 {
-    private const float MinionRadiusCells = 0.3f;
+    private const float HelperRadiusCells = 0.3f;
 
     /// <summary>Name of the helpers' template.</summary>
     public string minion = "Monster_Bug";
@@ -41,6 +41,12 @@ public sealed class EliteSummon : EliteSkill
 
     private float WindupSeconds => wind;
 
+    private int WantedHelperCount => Rage ? rageCount : count;
+
+    private int MaxHelpers => max;
+
+    private string HelperTemplate => minion;
+
     public override void Begin(in MonsterSense sense)
     {
         (phase, SecondsInPhase, strikePoseSecondsLeft) = (Phase.Windup, 0, 0);
@@ -49,38 +55,41 @@ public sealed class EliteSummon : EliteSkill
 
     public override bool Tick(float dt, in MonsterSense sense)
     {
+        // Returns true when the helpers have appeared and the rest after it is over.
         SecondsInPhase += dt;
         strikePoseSecondsLeft -= dt;
         if (phase == Phase.AfterSummon)
         {
-            m.Animation = Monster.Anim.Idle;
-            return SecondsInPhase >= 0.6f;
+            monster.Animation = Monster.Anim.Idle;
+            var isOver = SecondsInPhase >= 0.6f;
+            return isOver;
         }
-        m.Animation = Monster.Anim.Skill;
+        monster.Animation = Monster.Anim.Skill;
         if (Rand.Visuals.RollChance(20 * dt))
         {
-            var dustPosition = m.Position + new Vector2(Rand.Visuals.NextFloat(-0.8f, 0.8f), Rand.Visuals.NextFloat(-0.1f, 0.1f));
+            var dustPosition = monster.Position + new Vector2(Rand.Visuals.NextFloat(-0.8f, 0.8f), Rand.Visuals.NextFloat(-0.1f, 0.1f));
             FieldFx.Instance?.Dot(dustPosition, new Vector2(0, Rand.Visuals.NextFloat(0.7f, 1.6f)), 0, 0.5f, dust, 2);
         }
         if (SecondsInPhase < WindupSeconds) return false;
-        SummonMinions();
+        SummonHelpers();
         (phase, SecondsInPhase, strikePoseSecondsLeft) = (Phase.AfterSummon, 0, 0.35f);
         return false;
     }
 
-    private void SummonMinions()
+    private void SummonHelpers()
     {
         if (GameField.Instance is not { Spawner: { } spawner, World: { } world }) return;
-        var wantedCount = Rage ? rageCount : count;
-        var summonCount = Math.Min(wantedCount, max - spawner.CountOwned(brain));
+        // The helpers belong to the elite's brain. Those that are still alive count, too.
+        var summonCount = Math.Min(WantedHelperCount, MaxHelpers - spawner.CountOwned(owner: brain));
         var hasSummoned = false;
         for (var i = 0; i < summonCount; i++)
         {
+            // Divide the circle around the elite evenly among the helpers, with a small random deviation.
             var angle = (float)i / summonCount * MathF.Tau + Rand.Gameplay.NextFloat(-0.5f, 0.5f);
-            var position = m.Position + GetGroundDirection(angle) * (Rand.Gameplay.NextFloat(110, 170) * Px);
-            if (world.IsBodyBlocked(position, MinionRadiusCells)) position = m.Position;
+            var position = monster.Position + GetGroundDirection(angle) * (Rand.Gameplay.NextFloat(110, 170) * UnitsPerPx);
+            if (world.IsBodyBlocked(position, HelperRadiusCells)) position = monster.Position;
             var cell = CellPos.FromPoint(position);
-            if (spawner.SpawnMinion(minion, world.Generator.RegionAt(cell.X, cell.Y), position, brain) is not { } helper) continue;
+            if (spawner.SpawnMinion(HelperTemplate, world.Generator.RegionAt(cell.X, cell.Y), position, owner: brain) is not { } helper) continue;
             hasSummoned = true;
             helper.StartSpawn();
             FieldFx.Instance?.Splash(helper.Position, [dust, Color.White], 8);

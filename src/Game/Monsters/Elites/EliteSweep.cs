@@ -55,6 +55,9 @@ public sealed class EliteSweep : EliteSkill
 
     private float FireSeconds => spin;
 
+    /// <summary>Speed at which the beams turn. In radians per second.</summary>
+    private float TurnSpeed => Rage ? rageTurn : turn;
+
     public override void Begin(in MonsterSense sense)
     {
         SetPhase(Phase.Windup);
@@ -63,15 +66,16 @@ public sealed class EliteSweep : EliteSkill
 
     public override bool Tick(float dt, in MonsterSense sense)
     {
+        // Returns true when the beams have gone out and the rest after it is over.
         SecondsInPhase += dt;
-        m.Animation = phase == Phase.Rest ? Monster.Anim.Idle : Monster.Anim.Skill;
+        monster.Animation = phase == Phase.Rest ? Monster.Anim.Idle : Monster.Anim.Skill;
         switch (phase)
         {
             case Phase.Windup:
                 if (SecondsInPhase >= WindupSeconds) BeginAim(sense);
                 return false;
             case Phase.Aim:
-                for (var i = 0; i < beamCount; i++) lasers[i]!.Aim(m.Position, LaunchZ, GetBeamDirection(angles[i]), SecondsInPhase);
+                for (var i = 0; i < beamCount; i++) lasers[i]!.Aim(monster.Position, LaunchZ, GetBeamDirection(angles[i]), SecondsInPhase);
                 if (SecondsInPhase < AimSeconds) return false;
                 SetPhase(Phase.Fire);
                 FieldFx.Shake(0.2f);
@@ -120,6 +124,7 @@ public sealed class EliteSweep : EliteSkill
         var heroAngle = MathF.Atan2(sense.ToHero.Y / Monster.FloorY, sense.ToHero.X);
         for (var i = 0; i < beamCount; i++)
         {
+            // The first beam begins beside the hero and later turns towards him. The others are spread evenly around the elite.
             angles[i] = heroAngle + startOffset * turnDirection + (float)i / beamCount * MathF.Tau;
             hitCooldowns[i] = 0;
             lasers[i] ??= new LaserView(GameField.Instance?.FxRoot, beamColor);
@@ -130,12 +135,12 @@ public sealed class EliteSweep : EliteSkill
     private void TickBeam(int index, float dt)
     {
         // The beams begin beside the hero and turn towards him.
-        angles[index] -= turnDirection * (Rage ? rageTurn : turn) * dt;
+        angles[index] -= turnDirection * TurnSpeed * dt;
         hitCooldowns[index] -= dt;
         // Draw the beam in its new direction, up to the first wall.
-        var end = lasers[index]!.Hold(m.Position, LaunchZ, GetBeamDirection(angles[index]), widthDots);
-        if (hitCooldowns[index] > 0 || !LaserView.HitsHero(m.Position, end, hitRadiusPx, out var hitPosition)) return;
+        var end = lasers[index]!.Hold(monster.Position, LaunchZ, GetBeamDirection(angles[index]), widthDots);
+        if (hitCooldowns[index] > 0 || !LaserView.HitsHero(monster.Position, end, hitRadiusPx, out var hitPosition)) return;
         hitCooldowns[index] = HitIntervalSeconds;
-        GameField.Instance!.HeroHealth?.Hurt(Dmg(damage), hitPosition);
+        GameField.Instance!.HeroHealth?.Hurt(GetDamage(damage), hitPosition);
     }
 }

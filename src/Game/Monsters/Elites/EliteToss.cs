@@ -49,6 +49,12 @@ public sealed class EliteToss : EliteSkill
 
     private float WindupSeconds => wind * WarningTimeFactor;
 
+    private float SecondsBetweenThrows => gap;
+
+    private float FlightSeconds => flight * WarningTimeFactor;
+
+    private float DistanceBetweenPuddlesPx => stepPx;
+
     public override void Begin(in MonsterSense sense)
     {
         (phase, SecondsInPhase, strikePoseSecondsLeft) = (Phase.Windup, 0, 0);
@@ -57,38 +63,40 @@ public sealed class EliteToss : EliteSkill
 
     public override bool Tick(float dt, in MonsterSense sense)
     {
+        // Returns true shortly after the last shot has landed.
         SecondsInPhase += dt;
         strikePoseSecondsLeft -= dt;
         if (phase == Phase.Windup)
         {
-            m.Animation = Monster.Anim.Skill;
+            monster.Animation = Monster.Anim.Skill;
             if (SecondsInPhase < WindupSeconds) return false;
             phase = Phase.Throw;
             SecondsInPhase = 0;
             shotsThrown = 0;
             shotCount = Rage ? rageCount : count;
-            flightSeconds = flight * WarningTimeFactor;
-            // The row follows the direction in which the hero walks. If he stands still, its direction is random.
+            flightSeconds = FlightSeconds;
+            // The shots will land in a row that follows the direction in which the hero walks. If he stands still, its direction is random.
             rowDirection = brain.HeroVel.LengthSquared() > 0.01f ? Vector2.Normalize(brain.HeroVel) : GetGroundDirection(Rand.Gameplay.NextFloat(0, MathF.Tau));
             return false;
         }
-        m.Animation = Monster.Anim.Idle;
-        for (; shotsThrown < shotCount && SecondsInPhase >= gap * shotsThrown; shotsThrown++) Toss(sense.HeroPos);
-        var isOver = shotsThrown >= shotCount && SecondsInPhase >= gap * shotCount + flightSeconds + 0.3f;
+        monster.Animation = Monster.Anim.Idle;
+        for (; shotsThrown < shotCount && SecondsInPhase >= SecondsBetweenThrows * shotsThrown; shotsThrown++) Toss(sense.HeroPos);
+        var isOver = shotsThrown >= shotCount && SecondsInPhase >= SecondsBetweenThrows * shotCount + flightSeconds + 0.3f;
         return isOver;
     }
 
     private void Toss(Vector2 heroAt)
     {
-        // The first shot lands in the middle of the row, the others alternately on both sides of it: 0, 1, −1, 2, −2 …
-        var steps = (shotsThrown + 1) / 2 * (shotsThrown % 2 == 1 ? 1 : -1);
+        // The shots land in a row: the first in its middle, the others alternately on both sides of it. Their numbers in the row are 0, 1, −1, 2, −2 …
+        var numberInRow = (shotsThrown + 1) / 2 * (shotsThrown % 2 == 1 ? 1 : -1);
         // The row lies a little short of where the hero will be when the shot lands.
-        var target = heroAt + brain.HeroVel * (0.7f * flightSeconds) + rowDirection * (steps * stepPx * Px);
-        if (Shot() is { } poison)
+        var target = heroAt + brain.HeroVel * (0.7f * flightSeconds) + rowDirection * (numberInRow * DistanceBetweenPuddlesPx * UnitsPerPx);
+        if (SpawnShot() is { } thrown)
         {
-            poison.Lob(shot, m.Position, LaunchZ, target, heightDots, flightSeconds, isLarge: false, SplashColors, Dmg(damage));
+            var shotArt = shot;
+            thrown.Lob(shotArt, monster.Position, LaunchZ, target, heightDots, flightSeconds, isLarge: false, SplashColors, GetDamage(damage));
             var (puddleColor, puddleEdgeColor) = (pool0, pool1);
-            poison.Puddle(FieldPools.Kind.Poison, poolLife, Dmg(poolDamage), puddleColor, puddleEdgeColor);
+            thrown.Puddle(FieldPools.Kind.Poison, poolLife, GetDamage(poolDamage), puddleColor, puddleEdgeColor);
         }
         strikePoseSecondsLeft = 0.22f;
         GameSfx.Play("toss");

@@ -30,8 +30,9 @@ public static class MonsterTemplates
     private static MonsterSpawner.Region CreateRegion(RegionDef region)
     {
         var kinds = Looks.All.Where(k => k.Region == region.Key).ToArray();
+        // CreateTemplate returns null for a kind without values in MonsterTable. OfType leaves it out.
         var mobs = kinds.Where(static k => !IsSlime(k)).Select(static k => CreateTemplate(k, false)).OfType<Template>().ToArray();
-        // The spawner picks a random entry. A kind that should appear twice as often is therefore in the list twice.
+        // The spawner picks a random entry. A kind that should appear twice as often is therefore in the list twice: once in mobs, and once here.
         var repeatedMobs = mobs.SelectMany(static t => Enumerable.Repeat(t, GetSpawnWeight(t) - 1));
         return new MonsterSpawner.Region
         {
@@ -66,6 +67,7 @@ public static class MonsterTemplates
         var monster = new SceneObject("Monster");
         monster.Add<SortGroup>(static g => g.Order = DrawOrders.Figures);
         var brain = monster.Add(row.Brain());
+        // The two skills of an elite are components, too.
         if (brain is EliteBrain { skillA: { } a, skillB: { } b })
         {
             monster.Add(a);
@@ -75,6 +77,7 @@ public static class MonsterTemplates
 
         var view = new SceneObject("View", monster);
         var bar = new SceneObject("HpBar", view) { IsActive = false };
+        // The numbers are draw orders: the shadow is behind the body, and the marks are in front of it.
         view.Add(new PixelMobView
         {
             art = art,

@@ -66,13 +66,13 @@ public sealed class PixelMobArt
     /// <summary>Returns the height at which an elite's crown is on a sprite.</summary>
     public float CrownHeight(Sprite? pose)
     {
-        // X, Y, Z and W are the heights while the elite stands, moves, winds up and attacks.
-        var height = crownHeightByPose.X;
+        var (standing, moving, windingUp, attacking) = (crownHeightByPose.X, crownHeightByPose.Y, crownHeightByPose.Z, crownHeightByPose.W);
+        var height = standing;
         if (pose != null && pose != illustratedBody)
         {
-            if (pose == illustratedMove) height = crownHeightByPose.Y;
-            else if (pose == illustratedWindup) height = crownHeightByPose.Z;
-            else if (pose == illustratedAttack) height = crownHeightByPose.W;
+            if (pose == illustratedMove) height = moving;
+            else if (pose == illustratedWindup) height = windingUp;
+            else if (pose == illustratedAttack) height = attacking;
         }
         return height > 0 ? height : BodyHeight;
     }

@@ -40,7 +40,7 @@ public sealed partial class PixelMobView
         ShowSleep(visual);
         ShowCrown(visual);
         ShowBar(visual);
-        if (!visual.Sleep && visual.Alpha >= 1 && visual.Hide < 1) KeepDamageNumbersAway();
+        if (!visual.Sleep && visual.Alpha >= 1 && visual.BuriedShare < 1) KeepDamageNumbersAway();
     }
 
     /// <summary>Keeps damage numbers away from the monster, its health bar, and the "!" that may appear at any moment.</summary>
@@ -53,9 +53,10 @@ public sealed partial class PixelMobView
     private void ShowSleep(in MobVisual visual)
     {
         if (mark == null) return;
-        mark.IsEnabled = visual.Sleep && !visual.Alert;
+        mark.IsEnabled = visual.Sleep && !visual.HasExclamationMark;
         if (!mark.IsEnabled) return;
         mark.Sprite = PixelSprites.Glyph("sleep", SleepRows, SleepPalette);
+        // The mark is above the monster's head.
         var top = MathF.Max(art!.bodyDots * PixelMobArt.DotUnits, art.illustratedHeight) + (art.fly ? FlyHeightPx * UnitsPerPx : 0);
         // The mark keeps its size when the monster is squashed or larger than others.
         mark.Object.Scale = Vector2.One / Object.Scale;
@@ -64,7 +65,7 @@ public sealed partial class PixelMobView
 
     private void ShowAlert(in MobVisual visual)
     {
-        if (!visual.Alert)
+        if (!visual.HasExclamationMark)
         {
             if (alert != null) alert.IsEnabled = false;
             return;
@@ -85,6 +86,7 @@ public sealed partial class PixelMobView
 
     private void ShowCrown(in MobVisual visual)
     {
+        // An elite that fades away has no crown.
         if (!elite || visual.Alpha < 1)
         {
             if (crown != null) crown.IsEnabled = false;
@@ -108,13 +110,15 @@ public sealed partial class PixelMobView
     {
         view.Sprite = sprite;
         view.FlipX = body!.FlipX;
-        var crownX = body.FlipX ? -art!.crownX : art!.crownX;
-        // While the body rolls, the crown stays above its middle.
-        if (art.illustratedRoll && body.Sprite == art.illustratedAttack) crownX = 0;
-        view.Object.Scale = Vector2.One / Object.Scale;
         view.CutOffY = body.CutOffY;
-        view.Object.Position = bodyOffset + new Vector2(crownX,
-            art.CrownHeight(body.Sprite) * body.Object.Scale.Y - CrownOverlapPx * UnitsPerPx / Object.Scale.Y);
+        // The crown keeps its size, although the monster (Object) is scaled. Its overlap with the head is therefore divided by the monster's scale.
+        view.Object.Scale = Vector2.One / Object.Scale;
+        var overlap = CrownOverlapPx * UnitsPerPx / Object.Scale.Y;
+        var headTop = art!.CrownHeight(body.Sprite) * body.Object.Scale.Y;
+        // While the body rolls, the crown stays above its middle.
+        var isRolling = art.illustratedRoll && body.Sprite == art.illustratedAttack;
+        var crownX = body.FlipX ? -art.crownX : art.crownX;
+        view.Object.Position = bodyOffset + new Vector2(isRolling ? 0 : crownX, headTop - overlap);
     }
 
     private void SetUpBar()
@@ -131,11 +135,10 @@ public sealed partial class PixelMobView
         if (!visual.ShowHp) return;
         PlaceUpright(hpBar, Height + 12 * UnitsPerPx);
         // The pale part shows the hit points before the last hits. It shrinks slowly.
-        var (hpShare, recentHpShare) = (visual.Hp01, visual.Lag01);
         var width = elite ? EliteBarWidthPx : BarWidthPx;
         PlaceBar(hpBg, -width / 2 - 2, width + 4, BarFrameHeightPx);
-        PlaceBar(hpLag, -width / 2, width * Math.Clamp(recentHpShare, 0, 1), BarHeightPx);
-        PlaceBar(hpFill, -width / 2, width * Math.Clamp(hpShare, 0, 1), BarHeightPx);
+        PlaceBar(hpLag, -width / 2, width * Math.Clamp(visual.RecentHpShare, 0, 1), BarHeightPx);
+        PlaceBar(hpFill, -width / 2, width * Math.Clamp(visual.HpShare, 0, 1), BarHeightPx);
     }
 
     private static void PlaceBar(SpriteView? bar, float left, float width, float height)

@@ -13,8 +13,7 @@ public sealed partial class PixelMobView
     {
         if (visual.Slime != SlimeAct.None) return ChooseSlimeSprite(visual, out shape);
         // The monster shakes before it attacks.
-        var isShaking = visual.Tell;
-        shape = new PoseShape { StretchY = 1, OffsetX = isShaking ? GetShiverOffset(visual.Age) : 0 };
+        shape = new PoseShape { StretchY = 1, OffsetX = visual.IsShaking ? GetShiverOffset(visual.Age) : 0 };
         var pose = visual.AttackPose switch
         {
             MonsterAttackPose.Strike => art!.illustratedAttack,
@@ -33,24 +32,28 @@ public sealed partial class PixelMobView
     /// <summary>Selects the sprite of a slime. Hopping slimes switch between a flat, a tall and a normal sprite.</summary>
     private Sprite? ChooseSlimeSprite(in MobVisual visual, out PoseShape shape)
     {
+        // The shape contains how the sprite is shifted, stretched and tinted.
         shape = new PoseShape { StretchY = 1 };
-        var (flat, tall) = (art!.illustratedMove, art.illustratedAttack);
-        var progress = visual.SlimeT;
+        var (normal, flat, tall) = (art!.illustratedBody, art.illustratedMove, art.illustratedAttack);
+        // A share from 0 to 1. Only for a windup, it is the number of seconds.
+        var progress = visual.SlimeProgress;
         switch (visual.Slime)
         {
             case SlimeAct.Hop:
                 return progress switch
                 {
-                    < 0.18f => flat,
-                    < 0.4f => tall,
-                    >= 0.62f and < 0.74f => flat,
-                    _ => art.illustratedBody,
+                    < 0.18f => flat, // crouches
+                    < 0.4f => tall, // leaves the ground
+                    < 0.62f => normal, // flies
+                    < 0.74f => flat, // lands
+                    _ => normal, // rests
                 };
             case SlimeAct.Slide:
-                return progress is >= 0.7f and < 0.8f ? flat : art.illustratedBody;
+                return progress is >= 0.7f and < 0.8f ? flat : normal;
             case SlimeAct.Windup:
-                // Here, progress contains seconds. The slime shakes more and more.
-                shape.OffsetX = MathF.Min(progress / 0.2f, 1) * (visual.Age.CountCycles(15) % 2 == 1 ? 0.5f : -0.5f) * PixelMobArt.DotUnits;
+                // The slime shakes more and more, and glows red.
+                var seconds = progress;
+                shape.OffsetX = MathF.Min(seconds / 0.2f, 1) * (visual.Age.CountCycles(15) % 2 == 1 ? 0.5f : -0.5f) * PixelMobArt.DotUnits;
                 shape.Redness = 0.18f + 0.12f * visual.Age.GetWave(30);
                 return art.illustratedWindup;
             case SlimeAct.Strike:
@@ -58,7 +61,7 @@ public sealed partial class PixelMobView
                 return tall;
             default:
                 shape.Breathing = 0.045f * visual.Age.GetWave(Math.Tau * 0.85f * (visual.Sleep ? 0.45f : 1));
-                return art.illustratedBody;
+                return normal;
         }
     }
 

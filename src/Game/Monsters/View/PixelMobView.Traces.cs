@@ -10,8 +10,8 @@ namespace Lampwarren.Game.Monsters.View;
 public sealed partial class PixelMobView
 {
     private readonly List<SpriteView> afterimages = [];
-    private SpriteView? mound, moundFront, targetMound, targetMoundFront, targetPeekingHead;
-    private SceneObject? targetMoundRoot;
+    private SpriteView? mound, moundFront, aimMound, aimMoundFront, peekingHead;
+    private SceneObject? aimMoundRoot;
 
     /// <summary>Shows or hides a heap of earth at the monster's position.</summary>
     /// <param name="isShown">False hides the heap.</param>
@@ -20,6 +20,7 @@ public sealed partial class PixelMobView
     /// <param name="topColor">Colour of the top of the heap.</param>
     public void SetMound(bool isShown, float height, Color earthColor, Color topColor)
     {
+        // A monster that digs has a heap of earth above it.
         if (!isShown)
         {
             HideMound();
@@ -46,8 +47,8 @@ public sealed partial class PixelMobView
     /// <param name="earthColor">Colour of the heap if the monster's art contains none.</param>
     /// <param name="topColor">Colour of the top of the heap.</param>
     /// <param name="isShaking">Whether the heap shakes.</param>
-    /// <param name="peek">How far the monster's head looks out, 0 to 1.</param>
-    public void SetAimMound(bool isShown, Vector2 position, float height, Color earthColor, Color topColor, bool isShaking, float peek)
+    /// <param name="headShare">How far the monster's head looks out, 0 to 1.</param>
+    public void SetAimMound(bool isShown, Vector2 position, float height, Color earthColor, Color topColor, bool isShaking, float headShare)
     {
         if (!isShown)
         {
@@ -56,32 +57,32 @@ public sealed partial class PixelMobView
         }
         // A heap of earth shakes where the monster is about to come up. In the end, the monster's head looks out of it.
         if (isShaking) position.X += GetShiverOffset(Clock.Time);
-        targetMoundRoot ??= CreateTargetMoundRoot();
-        targetMoundRoot.IsActive = true;
-        targetMoundRoot.WorldPosition = position;
-        targetMound ??= AddSprite("Mound", targetMoundRoot);
-        ShowMound(targetMound, height, earthColor, topColor);
+        aimMoundRoot ??= CreateAimMoundRoot();
+        aimMoundRoot.IsActive = true;
+        aimMoundRoot.WorldPosition = position;
+        aimMound ??= AddSprite("Mound", aimMoundRoot);
+        ShowMound(aimMound, height, earthColor, topColor);
         if (art?.illustratedMoundFront != null)
         {
-            targetMoundFront ??= AddSprite("MoundFront", targetMoundRoot);
-            ShowMoundFront(targetMoundFront, targetMound);
+            aimMoundFront ??= AddSprite("MoundFront", aimMoundRoot);
+            ShowMoundFront(aimMoundFront, aimMound);
         }
-        targetPeekingHead ??= AddSprite("Peek", targetMoundRoot);
-        targetPeekingHead.IsEnabled = peek > 0;
-        targetPeekingHead.Sprite = art?.illustratedPeek;
+        peekingHead ??= AddSprite("Peek", aimMoundRoot);
+        peekingHead.IsEnabled = headShare > 0;
+        peekingHead.Sprite = art?.illustratedPeek;
         // The head rises slowly at first and at the end.
-        var progress = Math.Clamp(peek, 0, 1);
+        var progress = Math.Clamp(headShare, 0, 1);
         var eased = progress * progress * (3 - 2 * progress);
-        targetPeekingHead.Object.Scale = new Vector2(1, eased + (1 - eased) * 0.15f);
+        peekingHead.Object.Scale = new Vector2(1, eased + (1 - eased) * 0.15f);
     }
 
     public void HideAimMound()
     {
-        if (targetMoundRoot != null) targetMoundRoot.IsActive = false;
+        if (aimMoundRoot != null) aimMoundRoot.IsActive = false;
     }
 
     /// <summary>Creates the parent of the heap that marks where the monster will come up. It is drawn slightly in front of the hero.</summary>
-    private static SceneObject CreateTargetMoundRoot()
+    private static SceneObject CreateAimMoundRoot()
     {
         var root = new SceneObject("AimMound");
         root.Add<SortGroup>(static g => (g.Order, g.SortOffsetToFront) = (DrawOrders.Figures, 0.1f));
@@ -94,9 +95,9 @@ public sealed partial class PixelMobView
         if (part != null) part.IsEnabled = false;
     }
 
-    // The part of the heap in front of the body. It hides where the body enters the ground.
     private void ShowMoundFront(SpriteView front, SpriteView back)
     {
+        // The front part of a heap of earth covers the monster's feet. The back part is behind the monster.
         front.IsEnabled = true;
         front.Sprite = art!.illustratedMoundFront;
         front.Order = body!.Order + 1;
@@ -113,13 +114,14 @@ public sealed partial class PixelMobView
         sprite.Object.Position = default;
         if (art?.illustratedMound is not { } paintedMound)
         {
+            // The monster's art has no heap of earth. Show a simple one in these colours, in front of the body.
             sprite.Sprite = PixelSprites.Mound(height, earthColor, topColor);
             sprite.Order = 1;
             sprite.Object.Scale = Vector2.One;
             return;
         }
         sprite.Sprite = paintedMound;
-        // A heap in two parts has the body between them.
+        // If the heap also has a front part (see ShowMoundFront), this is the part behind the body. Otherwise, the whole heap is in front of the body.
         var hasFrontPart = art.illustratedMoundFront != null;
         sprite.Order = body!.Order + (hasFrontPart ? -1 : 1);
         sprite.Object.Scale = new Vector2(1, height);
@@ -133,6 +135,7 @@ public sealed partial class PixelMobView
 
     private void ShowAfterimages(List<Vector3> points, Vector2 shift)
     {
+        // Each point is a position on the ground (X, Y) and the height above it (Z), newest first. Older afterimages are paler.
         for (var i = afterimages.Count; i < points.Count; i++)
             afterimages.Add(new SceneObject("Ghost", Object).Add<SpriteView>(g => g.Order = body!.Order - 1));
         for (var i = 0; i < afterimages.Count; i++)

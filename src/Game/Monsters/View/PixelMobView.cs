@@ -41,10 +41,12 @@ public sealed partial class PixelMobView : Component
         scale = elite ? PixelMobArt.EliteScale : 1;
         Object.Scale = new Vector2(scale);
         if (body != null) body.Sprite = art?.illustratedBody;
+        // widthDots contains a margin of four art pixels, which the shadow doesn't need.
         if (art != null && shadow != null) PixelSprites.SetShadow(shadow, art.widthDots - 4);
         SetUpBar();
         foreach (var ghost in afterimages) ghost.IsEnabled = false;
         if (crown != null) crown.IsEnabled = false;
+        // Monsters that dig leave heaps of earth.
         HideMound();
         HideAimMound();
     }
@@ -56,8 +58,9 @@ public sealed partial class PixelMobView : Component
         body.Sprite = pose;
         body.FlipX = art.face != 0 && visual.Dir != art.face;
         RotateBody(visual, pose, out var rotationOffset);
-        // The hover and the lift are measured in art pixels.
-        var hover = art.fly ? HoverHeightDots + 2 * visual.Age.GetWave(4) - (visual.Dashing ? 5 : 0) : 0;
+        // Flying monsters hover up and down, and sink a little when they charge. All three heights are in art pixels.
+        var chargeSink = visual.Dashing ? 5 : 0;
+        var hover = art.fly ? HoverHeightDots + 2 * visual.Age.GetWave(4) - chargeSink : 0;
         var lift = hover + visual.Z / Dot;
         PlaceBody(visual, shape, pose, rotationOffset, lift);
         PlaceShadow(visual, lift);
@@ -68,7 +71,7 @@ public sealed partial class PixelMobView : Component
 
     protected override void OnDisabled() => HideAimMound();
 
-    protected override void OnDestroyed() => targetMoundRoot?.Destroy();
+    protected override void OnDestroyed() => aimMoundRoot?.Destroy();
 
     /// <summary>Rotates a rolling body around its middle.</summary>
     /// <param name="visual">State of the monster.</param>
@@ -76,6 +79,7 @@ public sealed partial class PixelMobView : Component
     /// <param name="offset">The body must be shifted by this, because a sprite rotates around its foot.</param>
     private void RotateBody(in MobVisual visual, Sprite? pose, out Vector2 offset)
     {
+        // A rolling body turns around its middle. All others stay upright.
         offset = default;
         var angle = 0f;
         var isRolling = visual.Dashing && art!.illustratedRoll;
@@ -93,8 +97,8 @@ public sealed partial class PixelMobView : Component
 
     private void PlaceBody(in MobVisual visual, in PoseShape shape, Sprite? pose, Vector2 rotationOffset, float lift)
     {
-        // visual.Hide is the share of the body that is in the ground.
-        var buriedShare = visual.Hide;
+        // The lift is the height above the ground, in art pixels. A monster that digs sinks into the ground instead.
+        var buriedShare = visual.BuriedShare;
         bodyOffset = new Vector2(shape.OffsetX, lift * PixelMobArt.DotUnits - buriedShare * GetSinkDepth(pose));
         body!.Object.Position = rotationOffset + bodyOffset;
         body.Object.Scale = new Vector2(1, shape.StretchY);
@@ -120,7 +124,7 @@ public sealed partial class PixelMobView : Component
     {
         if (shadow == null) return;
         shadow.Object.Scale = new Vector2(lift > 5 ? 0.6f : 1, 1);
-        shadow.Color = Color.White.WithAlpha(visual.Alpha * (1 - visual.Hide));
+        shadow.Color = Color.White.WithAlpha(visual.Alpha * (1 - visual.BuriedShare));
     }
 
     // A hit squashes the figure. Breathing makes it a little wider and lower, then narrower and higher.

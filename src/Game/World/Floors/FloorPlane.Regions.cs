@@ -7,7 +7,7 @@ namespace Lampwarren.Game.World.Floors;
 // Calculates the share of each region in every cell around the camera. Blurred shares let the regions fade into each other.
 public sealed partial class FloorPlane
 {
-    private const int RegionCount = 7, BlockSize = 32;
+    private const int RegionCount = 7, BlockShift = 5, BlockSize = 1 << BlockShift;
 
     private static readonly string[] FloorTextureNames =
         ["_Floor0", "_Floor1", "_Floor2", "_Floor3", "_Floor4", "_Floor5", "_Floor6"];
@@ -21,13 +21,14 @@ public sealed partial class FloorPlane
     private Vector256<float>[] regionShares = [], blurredRows = [];
     private float[] blurKernel = [];
 
-    // The area in which the regions of all cells are known. It moves with the camera.
     private void UpdateKnownArea(Rect view)
     {
+        // The known area is that around the camera for which the share of each region in each cell has been calculated. Calculate it again when the
+        // view has become too large for it, or when the camera has moved too far from its centre.
         int centerX = (int)MathF.Floor(view.Center.X), centerY = (int)MathF.Floor(view.Center.Y);
-        // The area is larger than the view, so that it stays valid until the camera has moved by more than the slack.
+        // Some cells around the view belong to it, too: those that the blur needs, and those by which the camera may move (slack).
         var blurRadius = (int)MathF.Ceiling(3 * blurCells) + 1;
-        var padding = 2 * (blurRadius + slack);
+        var padding = 2 * (blurRadius + slack); // on both sides together
         var neededWidth = (int)MathF.Ceiling(2 * margin + view.Width) + padding;
         var neededHeight = (int)MathF.Ceiling(2 * margin + view.Height) + padding;
         var isLargeEnough = hasKnownArea && areaWidth >= neededWidth && areaHeight >= neededHeight;
@@ -44,7 +45,7 @@ public sealed partial class FloorPlane
         (areaWidth, areaHeight) = (width, height);
         regionSharesTexture0?.Dispose();
         regionSharesTexture1?.Dispose();
-        // Each cell has a share for each of the seven regions. A texture holds four of them.
+        // Each cell has a share for each of the seven regions. A pixel holds only four numbers, so there are two textures.
         regionSharesTexture0 = new Texture(width, height, "FloorRegionW0");
         regionSharesTexture1 = new Texture(width, height, "FloorRegionW1");
         regionShares = new Vector256<float>[width * height];
@@ -65,6 +66,7 @@ public sealed partial class FloorPlane
         // Blur along the rows, then along the columns.
         Blur(regionShares, blurredRows, length: areaWidth, lines: areaHeight, step: 1, lineStep: areaWidth);
         Blur(blurredRows, regionShares, length: areaHeight, lines: areaWidth, step: areaWidth, lineStep: 1);
+        // A pixel holds only four numbers. The first texture gets the shares of four regions, the second those of the other three.
         for (var i = 0; i < regionShares.Length; i++)
         {
             var cellShares = regionShares[i];
@@ -112,18 +114,19 @@ public sealed partial class FloorPlane
         }
     }
 
-    // Keeps the regions in blocks, because finding out the region of a cell takes long.
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     private RegionId GetRegion(int x, int y)
     {
-        // Shifting by 5 bits divides by 32, the size of a block.
-        var (blockX, blockY) = (x >> 5, y >> 5);
+        // Finding out the region of a cell takes long, so keep the regions of a whole block of cells once one of them is needed.
+        var (blockX, blockY) = (x >> BlockShift, y >> BlockShift); // divides by BlockSize
         if (!regionBlocks.TryGetValue((blockX, blockY), out var block))
         {
             regionBlocks[(blockX, blockY)] = block = new byte[BlockSize * BlockSize];
             for (var i = 0; i < block.Length; i++)
                 block[i] = (byte)world!.Generator.RegionAt(blockX * BlockSize + i % BlockSize, blockY * BlockSize + i / BlockSize);
         }
-        return (RegionId)block[(y & (BlockSize - 1)) * BlockSize + (x & (BlockSize - 1))];
+        // These are the remainders of the division.
+        var (column, row) = (x & (BlockSize - 1), y & (BlockSize - 1));
+        return (RegionId)block[row * BlockSize + column];
     }
 }

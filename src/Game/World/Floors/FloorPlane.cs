@@ -46,7 +46,7 @@ public sealed partial class FloorPlane : Drawable
             regionBlocks.Clear();
             hasKnownArea = false;
             squares.MarkAllUnpainted();
-            ApplySkin();
+            SetRegionFloors();
         }
         if (fieldCamera.Camera.DrawnRoot != null)
         {
@@ -55,6 +55,7 @@ public sealed partial class FloorPlane : Drawable
             return;
         }
         var view = fieldCamera.Camera.View;
+        // Find out which regions are in view, then paint their ground where the camera comes near. Draw shows the painted ground.
         UpdateKnownArea(view);
         squares.PaintAround(view, material, shaderValues);
     }
@@ -78,15 +79,22 @@ public sealed partial class FloorPlane : Drawable
         var (low, high) = (CellPos.FromPoint(list.View.Min), CellPos.FromPoint(list.View.Max));
         for (var y = low.Y; y <= high.Y; y++)
         {
-            for (var x = low.X; x <= high.X; x++)
+            var x = low.X;
+            while (x <= high.X)
             {
-                if (walls.IsWallShown(x, y)) continue;
-                // A wall in front of a cell covers the cell except for a strip at its top. Neighbouring cells that are covered alike are drawn
-                // as one rectangle.
-                var (first, isMostlyHidden) = (x, walls.IsWallShown(x, y - 1));
-                x = FindLastCellAlike(x, y, high.X, isMostlyHidden);
-                var area = Rect.FromEdges(first, y + (isMostlyHidden ? WallView.WallHeight : 0), x + 1, y + 1);
+                if (walls.IsWallShown(x, y))
+                {
+                    x++;
+                    continue;
+                }
+                // A wall in the cell below stands in front of this cell, and hides all of it except for a strip at the top.
+                var isMostlyHidden = walls.IsWallShown(x, y - 1);
+                var bottom = isMostlyHidden ? y + WallView.WallHeight : y;
+                // Draw neighbouring cells that are hidden alike as one rectangle.
+                var lastX = FindLastCellAlike(x, y, high.X, isMostlyHidden);
+                var area = Rect.FromEdges(x, bottom, lastX + 1, y + 1);
                 list.Rectangle(area.Grow(EdgeOverlap), Matrix3x2.Identity, Color.White);
+                x = lastX + 1;
             }
         }
     }
@@ -99,7 +107,7 @@ public sealed partial class FloorPlane : Drawable
     }
 
     /// <summary>Sets the ground textures and tints of the regions.</summary>
-    private void ApplySkin()
+    private void SetRegionFloors()
     {
         Span<Vector4> tints = stackalloc Vector4[RegionCount];
         for (var region = 0; region < RegionCount; region++)

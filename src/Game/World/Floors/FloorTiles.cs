@@ -31,8 +31,8 @@ public sealed class FloorTiles : Drawable
 
     protected override void OnCreated()
     {
+        // A Stage hides the tiles from the normal cameras. Only the following one draws them, into a texture.
         tiles.Object.GetOrAdd<Stage>();
-        // This camera doesn't show the tiles on the screen, but draws them into a texture.
         tileCamera = new SceneObject("FloorEye", Object).Add<Camera>(c =>
         {
             c.DrawnRoot = tiles.Object;
@@ -46,7 +46,9 @@ public sealed class FloorTiles : Drawable
         // Only pools, ice and boards have tiles. Paint those in view into a texture, which Draw then shows.
         if (GameField.Instance?.FieldCamera is not { } fieldCamera) return;
         visibleCells = fieldCamera.GetVisibleCells(0);
-        hasVisibleTiles = fieldCamera.Camera.DrawnRoot == null && HasVisibleTile(visibleCells);
+        // While the player reads a comic, the camera draws nothing else. The comic is then its DrawnRoot.
+        var isFieldShown = fieldCamera.Camera.DrawnRoot == null;
+        hasVisibleTiles = isFieldShown && HasVisibleTile(visibleCells);
         if (!hasVisibleTiles)
         {
             // Free the texture, because it is large and pools are rare.
@@ -54,19 +56,24 @@ public sealed class FloorTiles : Drawable
             tileCamera.Target = null;
             return;
         }
-        // Round the size up, so that the texture isn't created again for each cell by which the view grows.
-        int width = (visibleCells.Width + TextureSizeStepCells) / TextureSizeStepCells * TextureSizeStepCells;
-        int height = (visibleCells.Height + TextureSizeStepCells) / TextureSizeStepCells * TextureSizeStepCells;
-        if (tileCamera.Target == null || tileCamera.Target.Width < width * FloorPixels.PerCell || tileCamera.Target.Height < height * FloorPixels.PerCell)
-        {
-            tileCamera.Target?.Dispose();
-            tileCamera.Target = new RenderTarget(width * FloorPixels.PerCell, height * FloorPixels.PerCell, "floor tiles");
-        }
-        var size = new Vector2(tileCamera.Target.Width, tileCamera.Target.Height) / FloorPixels.PerCell;
+        var texture = GetLargeEnoughTexture();
+        // Let the camera see exactly the cells for which the texture has room, beginning at the lower left visible cell.
+        var size = new Vector2(texture.Width, texture.Height) / FloorPixels.PerCell;
         tileCamera.HalfHeight = size.Y / 2;
         tileCamera.Object.WorldPosition = new Vector2(visibleCells.X, visibleCells.Y) + size / 2;
         tileCamera.RenderToTarget();
-        FloorPixels.SetPaintedGround(paintedTilesMaterial, tileCamera.Target, new Vector2(visibleCells.X, visibleCells.Y));
+        FloorPixels.SetPaintedGround(paintedTilesMaterial, texture, new Vector2(visibleCells.X, visibleCells.Y));
+    }
+
+    /// <summary>Returns the texture of the tiles' camera. Creates a new one if there is none, or if the visible cells don't fit into it.</summary>
+    private RenderTarget GetLargeEnoughTexture()
+    {
+        // Round the size up, so that the texture isn't created again for each cell by which the view grows.
+        int width = (visibleCells.Width + TextureSizeStepCells) / TextureSizeStepCells * TextureSizeStepCells * FloorPixels.PerCell;
+        int height = (visibleCells.Height + TextureSizeStepCells) / TextureSizeStepCells * TextureSizeStepCells * FloorPixels.PerCell;
+        if (tileCamera.Target is { } texture && texture.Width >= width && texture.Height >= height) return texture;
+        tileCamera.Target?.Dispose();
+        return tileCamera.Target = new RenderTarget(width, height, "floor tiles");
     }
 
     protected override void OnDestroyed() => tileCamera.Target?.Dispose();

@@ -28,8 +28,8 @@ internal sealed class GroundSquares : IDisposable
         EnsureSize(view);
         if (!target!.HasContent) MarkAllUnpainted();
         // Squares in view are needed now. Of the others, paint only one, to spread the work over several frames.
-        PaintMissing(view, int.MaxValue, material, values);
-        PaintMissing(view.Grow(LookAhead), 1, material, values);
+        PaintNewSquares(view, maxCount: int.MaxValue, material, values);
+        PaintNewSquares(view.Grow(LookAhead), maxCount: 1, material, values);
     }
 
     /// <summary>From now on, shapes in this list show the painted ground at their position instead of a colour.</summary>
@@ -59,8 +59,9 @@ internal sealed class GroundSquares : IDisposable
     }
 
     /// <param name="maxCount">No more squares than this are painted in one frame.</param>
-    private void PaintMissing(Rect area, int maxCount, Material material, ShaderValues values)
+    private void PaintNewSquares(Rect area, int maxCount, Material material, ShaderValues values)
     {
+        // Paint those squares of the area that aren't in the texture yet.
         int left = GetSquare(area.Left), right = GetSquare(area.Right), top = GetSquare(area.Top);
         for (var y = GetSquare(area.Bottom); y <= top; y++)
         {
@@ -72,7 +73,7 @@ internal sealed class GroundSquares : IDisposable
                 if (maxCount == 0) return;
                 maxCount--;
                 paintedSquares[row * columns + column] = (x, y);
-                // Choose the view so that the square lands on its place in the texture.
+                // The view is the part of the world that the whole texture would show. Choose it so that the square lands on its place.
                 var view = new Rect((x - column) * CellsPerSide, (y - row) * CellsPerSide, columns * CellsPerSide, rows * CellsPerSide);
                 var list = target!.Begin(view);
                 list.Material = material;

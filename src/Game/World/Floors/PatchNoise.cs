@@ -17,6 +17,7 @@ internal static class PatchNoise
 
     private static Texture Create()
     {
+        // Add three layers of noise. The coarsest is the strongest.
         var values = new float[Size * Size];
         for (var i = 0; i < values.Length; i++)
         {
@@ -24,9 +25,9 @@ internal static class PatchNoise
             values[i] = 0.6f * GetNoise(at, cellSize: 16, channel: 1) + 0.28f * GetNoise(at, cellSize: 8, channel: 2)
                 + 0.12f * GetNoise(at, cellSize: 4, channel: 3);
         }
-        // Replace each value by its rank, so that all values become equally common.
+        // Replace each value by its rank, so that all values become equally common. Sorting the values also sorts the array with their indices.
         var order = Enumerable.Range(0, values.Length).ToArray();
-        Array.Sort(values, order);
+        Array.Sort(keys: values, items: order);
         var made = new Texture(Size, Size, "clumps", PixelFormat.R8) { IsRepeating = true };
         for (var i = 0; i < order.Length; i++) made.Bytes[order[i]] = (byte)(i * 256L / order.Length);
         return made;
@@ -35,6 +36,7 @@ internal static class PatchNoise
     /// <summary>Returns smooth noise: random values at the corners of a grid, blended in between.</summary>
     private static float GetNoise(Vector2 position, int cellSize, int channel)
     {
+        // Each cell of a grid has random numbers at its four corners. Blend them at this position. Another channel gives other numbers.
         position /= cellSize;
         int x = (int)position.X, y = (int)position.Y, period = Size / cellSize;
         var share = position - new Vector2(x, y);

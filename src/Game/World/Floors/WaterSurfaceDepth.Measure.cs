@@ -15,12 +15,37 @@ public sealed partial class WaterSurfaceDepth
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     private void MeasureDistances()
     {
-        // Mark the samples under water. Then measure their distance to the shore, row by row.
+        // The texture contains the distance of each sample to the shore. First, all samples under water get the largest distance.
         texture ??= new Texture(measuredArea.Width * SamplesPerCell, measuredArea.Height * SamplesPerCell, "WaterSurfaceDepth", PixelFormat.R8);
         var depth = texture.Bytes;
-        depth.Clear();
         var rowLength = texture.Width;
-        int left = rowLength, right = 0, bottom = texture.Height, top = 0;
+        var (left, right, bottom, top) = MarkAllWater(depth, rowLength);
+        // Leave out the samples at the edges of the texture, because each sample is compared with its neighbours.
+        left = Math.Max(left, 1);
+        right = Math.Min(right, rowLength - 1);
+        bottom = Math.Max(bottom, 1);
+        top = Math.Min(top, texture.Height - 1);
+        // A sample is at most one step farther from the shore than its neighbours. Go through the rows twice and lower the distances: first upwards,
+        // where each row is compared with the one below it, then downwards, with the one above it.
+        for (var y = bottom; y <= top; y++)
+        {
+            var rowBelowAndRow = depth.Slice((y - 1) * rowLength, 2 * rowLength);
+            MeasureRowFromBelow(rowBelowAndRow, rowLength, left, right);
+        }
+        for (var y = top - 1; y >= bottom - 1; y--)
+        {
+            var rowAndRowAbove = depth.Slice(y * rowLength, 2 * rowLength);
+            MeasureRowFromAbove(rowAndRowAbove, rowLength, left, right);
+        }
+        texture.MarkChanged();
+    }
+
+    /// <summary>Sets all samples under water to the largest distance, and all others to 0. Returns the area that contains the water, in samples.</summary>
+    [MethodImpl(MethodImplOptions.AggressiveOptimization)]
+    private (int Left, int Right, int Bottom, int Top) MarkAllWater(Span<byte> depth, int rowLength)
+    {
+        depth.Clear();
+        int left = rowLength, right = 0, bottom = measuredArea.Height * SamplesPerCell, top = 0;
         for (var y = 0; y < measuredArea.Height; y++)
         {
             for (var x = 0; x < measuredArea.Width; x++)
@@ -36,14 +61,7 @@ public sealed partial class WaterSurfaceDepth
                     MarkWater(covered, depth[(sampleY * rowLength + sampleX)..], rowLength);
             }
         }
-        // Leave out the samples at the edges of the texture, because each sample is compared with its neighbours.
-        left = Math.Max(left, 1);
-        right = Math.Min(right, rowLength - 1);
-        bottom = Math.Max(bottom, 1);
-        top = Math.Min(top, texture.Height - 1);
-        for (var y = bottom; y <= top; y++) MeasureRowFromBelow(depth.Slice((y - 1) * rowLength, 2 * rowLength), rowLength, left, right);
-        for (var y = top - 1; y >= bottom - 1; y--) MeasureRowFromAbove(depth.Slice(y * rowLength, 2 * rowLength), rowLength, left, right);
-        texture.MarkChanged();
+        return (left, right, bottom, top);
     }
 
     /// <summary>Sets the samples of a cell that are under water to the largest distance. The measurement then lowers it.</summary>
@@ -54,15 +72,16 @@ public sealed partial class WaterSurfaceDepth
             if (covered[i]) depth[i / SamplesPerCell * rowLength + i % SamplesPerCell] = 255;
     }
 
-    /// <param name="rows">Two rows of samples: first the finished one, then the one above it, which this method measures.</param>
+    /// <param name="rows">Two rows of distances: first the finished one, then the one above it, which this method measures.</param>
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     private static void MeasureRowFromBelow(Span<byte> rows, int rowLength, int left, int right)
     {
-        // A sample is at most one step farther from the shore than its neighbours. These are in the finished row, and to the left.
+        // Each byte is the distance of a sample to the shore. It is at most one step larger than that of each neighbour. Compare the row with the
+        // finished one below it, then each sample with the one to its left. MeasureRowFromAbove looks at the other neighbours later.
         var finishedRow = rows[..rowLength];
         var row = rows[rowLength..];
         LowerDistancesByNeighbourRow(finishedRow, row, left, right);
-        int distance = row[left - 1];
+        int distance = row[left - 1]; // that of the previous sample
         for (var x = left; x < right; x++)
         {
             distance = Math.Min(row[x], distance + StraightStepLength);
@@ -70,15 +89,16 @@ public sealed partial class WaterSurfaceDepth
         }
     }
 
-    /// <param name="rows">Two rows of samples: first the one that this method measures, then the finished one above it.</param>
+    /// <param name="rows">Two rows of distances: first the one that this method measures, then the finished one above it.</param>
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     private static void MeasureRowFromAbove(Span<byte> rows, int rowLength, int left, int right)
     {
-        // A sample is at most one step farther from the shore than its neighbours. These are in the finished row, and to the right.
+        // Each byte is the distance of a sample to the shore. It is at most one step larger than that of each neighbour. Compare the row with the
+        // finished one above it, then each sample with the one to its right. MeasureRowFromBelow has looked at the other neighbours before.
         var row = rows[..rowLength];
         var finishedRow = rows[rowLength..];
         LowerDistancesByNeighbourRow(finishedRow, row, left, right);
-        int distance = row[right];
+        int distance = row[right]; // that of the previous sample
         for (var x = right - 1; x >= left; x--)
         {
             distance = Math.Min(row[x], distance + StraightStepLength);
@@ -90,13 +110,15 @@ public sealed partial class WaterSurfaceDepth
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     private static void LowerDistancesByNeighbourRow(ReadOnlySpan<byte> finishedRow, Span<byte> row, int left, int right)
     {
-        // Measure 16 samples at once, and then the rest one by one.
+        // Each byte is the distance of a sample to the shore. From a sample, a straight step leads to the nearest sample of the finished row, and a
+        // diagonal step to each of the two beside that one. If the way to the shore is shorter over one of them, lower the distance.
+        // The first loop does this for 16 samples at once, the second one for the rest.
         var x = left;
         var straightStep = Vector128.Create((byte)StraightStepLength);
         var diagonalStep = Vector128.Create((byte)DiagonalStepLength);
         for (; x + Vector128<byte>.Count < right; x += Vector128<byte>.Count)
         {
-            var distances = Vector128.AddSaturate(Vector128.Create(finishedRow[x..]), straightStep);
+            var distances = Vector128.AddSaturate(Vector128.Create(finishedRow[x..]), straightStep); // at most 255
             var diagonal = Vector128.Min(Vector128.Create(finishedRow[(x - 1)..]), Vector128.Create(finishedRow[(x + 1)..]));
             distances = Vector128.Min(distances, Vector128.AddSaturate(diagonal, diagonalStep));
             Vector128.Min(distances, Vector128.Create<byte>(row[x..])).CopyTo(row[x..]);

@@ -36,8 +36,9 @@ public sealed partial class WaterSurfaceDepth : IDisposable
         isWetFunction = IsWet;
         foreach (var variant in variants)
         {
-            if (variant is { sprite: not null, surfaceSlot: > 0 } && ReadShape(mask, variant.surfaceSlot) is { } covered)
-                shapesByNeighbourMask[variant.mask] = covered;
+            // Slot 0 means that there is no shape. The shape tells which samples of a cell are under water.
+            if (variant is { sprite: not null, surfaceSlot: > 0 } && ReadShape(mask, variant.surfaceSlot) is { } underWater)
+                shapesByNeighbourMask[variant.mask] = underWater;
         }
     }
 
@@ -76,17 +77,21 @@ public sealed partial class WaterSurfaceDepth : IDisposable
     /// <summary>Returns which samples of a cell are covered by the shape in this slot of the texture.</summary>
     private static bool[]? ReadShape(Texture mask, int slot)
     {
-        // The texture contains eight slots in each row. They are numbered from 1, beginning at the upper left, but rows of pixels begin at the
-        // bottom. The shape in a slot has 64 × 64 pixels, of which every fourth is a sample.
-        const int SlotSize = 68, SlotsPerRow = 8, SampleDistance = 4;
+        // The texture contains eight slots in each row. They are numbered from 1, beginning at the upper left, but Y goes upwards. A shape has
+        // 64 × 64 pixels and a border of one pixel. Two more pixels separate it from the next slot.
+        const int ShapeSize = 64 + 2, SlotSize = ShapeSize + 2, SlotsPerRow = 8;
         int left = SlotSize * ((slot - 1) % SlotsPerRow), top = mask.Height - SlotSize * ((slot - 1) / SlotsPerRow);
-        if (top - (SlotSize - 2) < 0 || left + (SlotSize - 2) > mask.Width) return null;
+        var isInTexture = top - ShapeSize >= 0 && left + ShapeSize <= mask.Width;
+        if (!isInTexture) return null;
+        // Every fourth pixel is a sample. The first sample is at the lower left.
+        const int SampleDistance = 4;
         var covered = new bool[SamplesPerCell * SamplesPerCell];
         var pixels = mask.Pixels;
         for (var i = 0; i < covered.Length; i++)
         {
-            var x = left + SampleDistance * (i % SamplesPerCell + 1);
-            var y = top + SampleDistance * (i / SamplesPerCell - SamplesPerCell);
+            var (column, row) = (i % SamplesPerCell, i / SamplesPerCell);
+            var x = left + SampleDistance * (column + 1);
+            var y = top - SampleDistance * (SamplesPerCell - row);
             covered[i] = pixels[y * mask.Width + x].R >= MinRedOfCoveredPixel;
         }
         return covered;
@@ -105,7 +110,7 @@ public sealed partial class WaterSurfaceDepth : IDisposable
         {
             // The texture is too small now. MeasureDistances creates a new one.
             Dispose();
-            // One more cell on each side is known, because the shape of a pool depends on its neighbours.
+            // This array also contains one more cell on each side, because the shape of a pool depends on its neighbours.
             wetCells = new bool[(width + 2) * (height + 2)];
         }
         measuredArea = new CellRect(visible.X - (width - visible.Width) / 2, visible.Y - (height - visible.Height) / 2, width, height);

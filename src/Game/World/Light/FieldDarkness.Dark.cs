@@ -44,26 +44,31 @@ public sealed partial class FieldDarkness
 
     private void DrawDarkness()
     {
-        // The layers from bottom to top: dusk, a tint that lights brighten; fog over everything that the hero never saw; and the black night
-        // around his light. Other lights cut holes into the night, which is therefore prepared in a texture of its own.
+        // The darkness consists of several layers, which are drawn one over the other into a small texture.
         var height = camera!.PixelHeight * GameUnits.ReferenceWidth / Math.Max(camera.PixelWidth, 1);
         EnsureRenderTargets((int)MathF.Ceiling(GameUnits.ReferenceWidth / DesignPxPerTexel), (int)MathF.Ceiling(height / DesignPxPerTexel));
         var view = camera.View;
+        // Lights cut holes into the night. Where they do, the night is first drawn into a texture of its own.
         var nightLightsArea = isNightShown ? GrowToWholeTexels(GetAreaOfNightLights(), view) : default;
         if (!nightLightsArea.IsEmpty) PrepareNightWithLights(nightLightsArea, view);
 
+        // 1. Dusk, a dark tint that lights brighten. Draw it only in the visible area: the rest of the view is plain black.
         var tint = field.Region.Tint;
         var list = darknessTarget!.Begin(view, new Color(0.06f * tint.R, 0.04f * tint.G, 0.08f * tint.B, DuskOpacity));
         list.Clip = visibleArea;
         DrawDuskLights(list);
+        // 2. Fog over everything that the hero never saw.
         list.Picture(fogTexture, FogArea, Matrix3x2.Identity, Color.White);
+        // 3. The black night around the light of his lantern.
         if (!nightLightsArea.IsEmpty) DrawNightWithLights(list, nightLightsArea, view);
         else if (isNightShown) DrawNight(list, view);
         list.Clip = null;
         FillAreaAround(list, view, visibleArea, NightColor);
+        // 4. Tints for weather and ailments.
         DrawViewTints(list, view);
         darknessTarget.End();
 
+        // The quad shows the finished texture over the whole view.
         quad.Object.WorldPosition = camera.Object.WorldPosition;
         quad.Object.Scale = view.Size;
     }
@@ -71,18 +76,21 @@ public sealed partial class FieldDarkness
     /// <summary>Brightens the dusk where lights are, and adds the glow of the campfire, the lantern, ores and lava.</summary>
     private void DrawDuskLights(DrawList list)
     {
-        // Cut holes into the dusk.
+        // Cut holes into the dusk where lights are.
         list.Material = EraseMaterial;
         foreach (var light in CollectionsMarshal.AsSpan(duskLights)) DrawLight(list, FxSprites.Hole, light);
+        // The campfire.
         list.Material = Material.Additive;
-        var campGlow = CreateLight(WorldGenerator.CampCenter + CampGlowOffset, CampGlowRadiusPx * UnitsPerDesignPx, CampGlowAlpha);
+        var campGlow = new Light(WorldGenerator.CampCenter + CampGlowOffset, CampGlowRadiusPx * UnitsPerDesignPx, CampGlowAlpha);
         DrawLight(list, FxSprites.TorchGlow, campGlow);
+        // The lantern.
         var hero = field.Hero!.Object.WorldPosition;
         if (LanternBalance.Worn is { } lantern && !field.InCampArea(hero))
         {
             var area = Rect.Around(hero + HeroChestOffset, new Vector2(2 * LanternGlowRadiusPx * UnitsPerDesignPx));
             list.Sprite(FxSprites.SoftGlow, area, Matrix3x2.Identity, lantern.Color.WithAlpha(LanternGlowAlpha));
         }
+        // Ores and lava.
         field.Object.Get<FieldEmissive>()?.DrawGlows(list);
         list.Material = null;
     }
@@ -103,6 +111,7 @@ public sealed partial class FieldDarkness
     /// <summary>Draws the texture of the area in which lights brighten the night, and the plain night around it.</summary>
     private void DrawNightWithLights(DrawList list, Rect nightLightsArea, Rect view)
     {
+        // The view is what the camera shows. Its visible area is the part that isn't plain black anyway.
         // Outside of this area, the night is plain.
         Span<Rect> areasAround = stackalloc Rect[4];
         GetAreasAround(nightLightsArea, visibleArea, areasAround);
@@ -129,10 +138,11 @@ public sealed partial class FieldDarkness
     /// <summary>Returns the visible area in which lights brighten the night, or an empty one if there is none.</summary>
     private Rect GetAreaOfNightLights()
     {
+        // Begin with the arena of a boss fight, which is lit completely. Then add the area of each light.
         var lit = litArena.IsEmpty ? default : litArena.Grow(ArenaEdgeWidth / 2);
         foreach (var light in CollectionsMarshal.AsSpan(nightLights))
         {
-            var (center, radius, strength) = (new Vector2(light.X, light.Y), light.Z, light.W);
+            var (center, radius, strength) = light;
             var nearestVisiblePoint = Vector2.Clamp(center, visibleArea.Min, visibleArea.Max);
             if (strength <= 0 || Vector2.Distance(center, nearestVisiblePoint) >= radius) continue;
             var area = Rect.Around(center, new Vector2(2 * radius));
@@ -154,10 +164,10 @@ public sealed partial class FieldDarkness
     /// <summary>Draws the night around the lantern's light, without the holes of other lights.</summary>
     private void DrawNight(DrawList list, Rect view)
     {
-        // The sprite covers a square around the hero, with the clear middle. VigA is the opacity of the night.
-        DrawLight(list, GetNightSprite(), lanternLight with { W = VigA });
-        var (left, bottom, size) = (lanternLight.X - lanternLight.Z, lanternLight.Y - lanternLight.Z, 2 * lanternLight.Z);
-        FillAreaAround(list, view, new Rect(left, bottom, size, size), NightColor.WithAlpha(VigA));
+        // The sprite covers a square around the hero. Its middle is clear, and the night begins towards its edges. Beyond the square, everything is
+        // night.
+        DrawLight(list, GetNightSprite(), lanternLight with { Strength = NightOpacity });
+        FillAreaAround(list, view, lanternLight.Area, NightColor.WithAlpha(NightOpacity));
     }
 
     private static void FillAreaAround(DrawList list, Rect view, Rect middle, Color color)
@@ -174,6 +184,7 @@ public sealed partial class FieldDarkness
     /// </summary>
     private static void GetAreasAround(Rect middle, Rect area, Span<Rect> parts)
     {
+        // An area minus the rectangle in its middle consists of four parts: below, above, left and right.
         var (left, bottom) = (middle.X, middle.Y);
         var (right, top) = (left + middle.Width, bottom + middle.Height);
         parts[0] = new Rect(area.Left, area.Bottom, area.Width, bottom - area.Bottom);
@@ -190,19 +201,18 @@ public sealed partial class FieldDarkness
             list.Sliced(SoftRect, litArena.Grow(ArenaEdgeWidth / 2), ArenaEdgeWidth / (SoftRectSize / 2), Matrix3x2.Identity, Color.White);
     }
 
-    /// <summary>Draws a sprite as large as a light. X and Y are the light's position, Z is its radius, and W the opacity.</summary>
-    private static void DrawLight(DrawList list, Sprite sprite, Vector4 light)
+    /// <summary>Draws a sprite as large as a light. The light's strength is the opacity.</summary>
+    private static void DrawLight(DrawList list, Sprite sprite, Light light)
     {
-        if (light.Z <= 0 || light.W <= 0) return;
-        var area = new Rect(light.X - light.Z, light.Y - light.Z, 2 * light.Z, 2 * light.Z);
-        list.Sprite(sprite, area, Matrix3x2.Identity, Color.White.WithAlpha(light.W));
+        if (light.Radius <= 0 || light.Strength <= 0) return;
+        list.Sprite(sprite, light.Area, Matrix3x2.Identity, Color.White.WithAlpha(light.Strength));
     }
 
     /// <summary>Returns a sprite of the night whose clear middle fits the lantern.</summary>
     private Sprite GetNightSprite()
     {
-        // VigR0 is the radius of the clear middle, VigR1 the radius at which the night is complete. Rounding avoids new sprites for tiny changes.
-        var clearShare = MathF.Round(Math.Clamp(VigR0 / MathF.Max(VigR1, 1), 0, 0.98f) * 100) / 100;
+        // Rounding avoids new sprites for tiny changes.
+        var clearShare = MathF.Round(Math.Clamp(ClearRadiusPx / MathF.Max(FullNightRadiusPx, 1), 0, 0.98f) * 100) / 100;
         // For the usual clear area of 60 %, use the vignette that exists anyway.
         if (MathF.Abs(clearShare - 0.6f) < 0.001f) return FxSprites.Vignette;
         if (clearShare == nightSpriteClearRadiusShare && nightSprite != null) return nightSprite;
@@ -218,6 +228,7 @@ public sealed partial class FieldDarkness
         for (var y = 0; y < SoftRectSize; y++)
             for (var x = 0; x < SoftRectSize; x++)
                 texture[x, y] = Pixel.White with { A = (byte)(GetEdgeAlpha(x) * GetEdgeAlpha(y) * 255 + 0.5f) };
+        // The border is what keeps its shape when the sprite is enlarged. Here it reaches to the middle, so that only the middle is stretched.
         var (pivot, border) = (new Vector2(0.5f), new Vector4(SoftRectSize / 2));
         return new Sprite("SoftRect", texture, pivot, SoftRectSize, border);
 

@@ -56,8 +56,10 @@ public sealed partial class FieldDarkness
         var corner = new CellPos(SnapToFogStep(hero.X), SnapToFogStep(hero.Y));
         var lair = BossFight.Instance is { Awake: true } fight ? fight.Lair : null;
         fogUpdateDelay -= Clock.Delta;
-        if (corner == fogCorner && lair == fogLair && (!isFogOutdated || fogUpdateDelay > 0)) return;
-        // After a teleport the hero stands in fog. His sight is updated a moment later, so allow the next update of the fog at once.
+        var hasMoved = corner != fogCorner || lair != fogLair;
+        var isUpdateDue = isFogOutdated && fogUpdateDelay <= 0;
+        if (!hasMoved && !isUpdateDue) return;
+        // What the hero sees after a teleport is known only a moment later. Then the fog has to be updated again at once, without the usual delay.
         var wasTeleported = Math.Max(Math.Abs(corner.X - fogCorner.X), Math.Abs(corner.Y - fogCorner.Y)) > FogStepCells;
         fogCorner = corner;
         fogLair = lair;
@@ -90,7 +92,7 @@ public sealed partial class FieldDarkness
     /// <param name="lineStep">Distance in the array from one row or column to the next.</param>
     private static void Blur(float[] source, float[] target, int step, int lineStep)
     {
-        // A line is a row or a column.
+        // A line is a row or a column. In the array, step leads to the next value of a line, and lineStep to the next line.
         for (var line = 0; line < FogSize; line++)
         {
             for (var i = 0; i < FogSize; i++)

@@ -6,7 +6,7 @@ using Lampwarren.Game.Bosses;
 
 namespace Lampwarren.Game.World.Light;
 
-// Collects the lights of a frame. In the world, X and Y are a light's position and Z is its radius; W is its strength.
+// Collects the lights of a frame.
 public sealed partial class FieldDarkness
 {
     // Radii in design pixels.
@@ -19,10 +19,10 @@ public sealed partial class FieldDarkness
     private static readonly Vector2 HeroChestOffset = new(0, 0.3f), CampfireOffset = new(0.5f, -0.3f), BossChestOffset = new(0, 0.6f);
 
     /// <summary>Lights that brighten the dusk, and lights that cut holes into the night.</summary>
-    private readonly List<Vector4> duskLights = [], nightLights = [];
+    private readonly List<Light> duskLights = [], nightLights = [];
 
     /// <summary>The light of the hero's lantern in the night.</summary>
-    private Vector4 lanternLight;
+    private Light lanternLight;
 
     private bool isNightShown;
 
@@ -33,37 +33,38 @@ public sealed partial class FieldDarkness
     internal float GetNightOpacity(Vector2 position)
     {
         if (!isNightShown || litArena.Contains(position)) return 0;
-        var opacity = IsInside(lanternLight, position) ? VigA * GetLightStrengthAt(GetNightSprite(), lanternLight, position) : VigA;
+        var opacity = IsInside(lanternLight, position) ? NightOpacity * GetLightStrengthAt(GetNightSprite(), lanternLight, position) : NightOpacity;
         foreach (var light in CollectionsMarshal.AsSpan(nightLights))
-            if (IsInside(light, position)) opacity *= 1 - light.W * GetLightStrengthAt(FxSprites.Hole, light, position);
+            if (IsInside(light, position)) opacity *= 1 - light.Strength * GetLightStrengthAt(FxSprites.Hole, light, position);
         return opacity;
     }
 
     /// <summary>Whether a point lies in the square that the light's sprite covers.</summary>
-    private static bool IsInside(Vector4 light, Vector2 position) =>
-        MathF.Max(MathF.Abs(position.X - light.X), MathF.Abs(position.Y - light.Y)) < light.Z;
+    private static bool IsInside(Light light, Vector2 position) =>
+        MathF.Max(MathF.Abs(position.X - light.Position.X), MathF.Abs(position.Y - light.Position.Y)) < light.Radius;
 
     /// <summary>Returns the alpha of a light's sprite at a point.</summary>
-    private static float GetLightStrengthAt(Sprite sprite, Vector4 light, Vector2 position)
+    private static float GetLightStrengthAt(Sprite sprite, Light light, Vector2 position)
     {
-        var share = (position - new Vector2(light.X, light.Y)) / (2 * light.Z) + new Vector2(0.5f);
+        var share = (position - light.Position) / (2 * light.Radius) + new Vector2(0.5f);
         var pixel = sprite.Area.Min + share * sprite.Area.Size;
         return sprite.Texture[(int)pixel.X, (int)pixel.Y].A / 255f;
     }
 
     private void CollectLights()
     {
-        // The lantern decides where the night begins. Other lights cut holes into it, or brighten only the dusk.
+        // Beyond the light of the lantern it is night, where the hero sees nothing. Where it isn't night, there is still dusk, a dark tint. Some lights
+        // only brighten the dusk. Others also cut a hole into the night.
         duskLights.Clear();
         nightLights.Clear();
-        litArena = default;
+        litArena = default; // AddBossLight sets it during a fight
         var unitsPerPx = UnitsPerDesignPx;
         var hero = field.Hero!.Object.WorldPosition + HeroChestOffset;
-        var lanternRadiusPx = VigR1;
-        lanternLight = CreateLight(hero, lanternRadiusPx * unitsPerPx, 1);
-        duskLights.Add(CreateLight(hero, HeroLightPx * unitsPerPx, 1));
-        // Z is the radius. Convert it from design pixels.
-        foreach (var extra in CollectionsMarshal.AsSpan(extraLights)) AddDuskAndNightLight(extra with { Z = extra.Z * unitsPerPx });
+        lanternLight = new Light(hero, FullNightRadiusPx * unitsPerPx, 1);
+        duskLights.Add(new Light(hero, HeroLightPx * unitsPerPx, 1));
+        // Other code adds these lights in each frame. In their vectors, Z is the radius in design pixels, and W the strength.
+        foreach (var extra in CollectionsMarshal.AsSpan(extraLights))
+            AddDuskAndNightLight(new Light(new Vector2(extra.X, extra.Y), extra.Z * unitsPerPx, extra.W));
         extraLights.Clear();
         AddCampfireLight(unitsPerPx);
         AddBossLight(unitsPerPx);
@@ -72,14 +73,16 @@ public sealed partial class FieldDarkness
     /// <summary>The fire lights the whole camp, however large it grows.</summary>
     private void AddCampfireLight(float unitsPerPx)
     {
-        // The fire brightens the dusk around it, and keeps the night out of the whole camp.
+        // There are two kinds of darkness: dusk, a dark tint, and night, in which nothing is seen. The fire brightens the dusk around it, and keeps the
+        // night out of the whole camp.
         var campSize = field.CampSize;
         var flicker = Clock.Time.GetWave(7);
         // In a camp of more than 8 cells, the light reaches farther.
         var duskRadius = CampLightPx * unitsPerPx + MathF.Max(campSize - 8, 0) * 0.7f;
-        duskLights.Add(CreateLight(WorldGenerator.CampCenter + CampfireOffset, (1 + 0.03f * flicker) * duskRadius, 0.95f));
+        duskLights.Add(new Light(WorldGenerator.CampCenter + CampfireOffset, (1 + 0.03f * flicker) * duskRadius, 0.95f));
+        // The light must have its full strength up to the corners of the camp. It has this strength only in the inner part of its radius.
         var cornerDistance = campSize * 0.5f * MathF.Sqrt(2);
-        nightLights.Add(CreateLight(WorldGenerator.CampCenter, (1 + 0.02f * flicker) * cornerDistance / FullLightShare, 1));
+        nightLights.Add(new Light(WorldGenerator.CampCenter, (1 + 0.02f * flicker) * cornerDistance / FullLightShare, 1));
     }
 
     /// <summary>Lights the boss. During a fight, his whole arena is lit as well.</summary>
@@ -87,18 +90,24 @@ public sealed partial class FieldDarkness
     {
         if (BossFight.Instance is not { Core: { } boss, Lair: { } lair } fight) return;
         var center = boss.Paint.U(boss.X, boss.Y) + BossChestOffset;
-        AddDuskAndNightLight(fight.Awake ? CreateLight(center, AwakeBossLightPx * unitsPerPx, 1) : CreateLight(center, BossLightPx * unitsPerPx, 0.9f));
+        AddDuskAndNightLight(fight.Awake ? new Light(center, AwakeBossLightPx * unitsPerPx, 1) : new Light(center, BossLightPx * unitsPerPx, 0.9f));
         if (!fight.Awake) return;
-        duskLights.Add(CreateLight(lair.Center, LairLightPx * unitsPerPx, 1));
-        // The night also stays away from the cells right beside the arena.
+        duskLights.Add(new Light(lair.Center, LairLightPx * unitsPerPx, 1));
+        // Remove the night from the whole arena, and from the cells right beside it.
         litArena = Rect.FromEdges(lair.X - 7, lair.Y - 8, lair.X + 8, lair.Y + 10 + WallHeight);
     }
 
-    private static Vector4 CreateLight(Vector2 position, float radius, float strength) => new(position, radius, strength);
-
-    private void AddDuskAndNightLight(Vector4 light)
+    private void AddDuskAndNightLight(Light light)
     {
         duskLights.Add(light);
         nightLights.Add(light);
+    }
+
+    /// <param name="Radius">In world units.</param>
+    /// <param name="Strength">From 0 to 1.</param>
+    private readonly record struct Light(Vector2 Position, float Radius, float Strength)
+    {
+        /// <summary>The square that the light's sprite covers.</summary>
+        public Rect Area => new(Position.X - Radius, Position.Y - Radius, 2 * Radius, 2 * Radius);
     }
 }

@@ -19,7 +19,7 @@ public sealed partial class FieldDarkness
     private void UpdateOpenings()
     {
         // An opening is an area in which something can be seen through the darkness. Outside of the openings, the screen is plain black, and
-        // nothing is drawn. This includes the darkness itself, unless a tint covers the whole view.
+        // everything with a lower order than the cover is left out there. This includes the darkness itself, unless a tint covers the whole view.
         var openings = camera!.CoverHoles;
         openings.IsEnabled = true;
         var hasTint = viewTints.Count > 0;
@@ -27,13 +27,13 @@ public sealed partial class FieldDarkness
         openings.Clear();
         var view = camera.View;
         var visible = default(Rect);
-        // The view is divided into horizontal strips. They begin and end at the centres of the fog's pixels, because the fog changes evenly
-        // only between two centres.
-        var origin = fogCorner.Y + WallHeight + 0.5f;
-        var first = (int)MathF.Floor((view.Bottom - origin) / OpeningStripHeightCells);
-        for (var strip = first; origin + strip * OpeningStripHeightCells < view.Top; strip++)
+        // The view is divided into horizontal strips. Strip 0 begins at the centre of the fog's lowest row of pixels. There are two strips from there to
+        // the centre of the next row, because the fog changes evenly between two centres.
+        var lowestFogCenter = fogCorner.Y + WallHeight + 0.5f;
+        var lowestStrip = (int)MathF.Floor((view.Bottom - lowestFogCenter) / OpeningStripHeightCells);
+        for (var strip = lowestStrip; lowestFogCenter + strip * OpeningStripHeightCells < view.Top; strip++)
         {
-            var bottom = origin + strip * OpeningStripHeightCells;
+            var bottom = lowestFogCenter + strip * OpeningStripHeightCells;
             var (left, right) = GetSpanWithLight(view, bottom, bottom + OpeningStripHeightCells);
             if (left >= right) continue;
             var fogRow = (int)MathF.Floor(strip * OpeningStripHeightCells);
@@ -45,25 +45,28 @@ public sealed partial class FieldDarkness
     /// <summary>Returns the left and right end of the part of a strip that the night may leave visible.</summary>
     private (float Left, float Right) GetSpanWithLight(Rect view, float bottom, float top)
     {
-        // Find out how far the lights reach to the left and right in this strip. Beyond that, the night is black.
-        if (!isNightShown || VigA < 1) return (view.Left, view.Right);
+        // Find out how far the lights reach to the left and right in this strip. Beyond that, the night is black. If the night is transparent, the whole
+        // width can be seen.
+        var isNightBlack = isNightShown && NightOpacity >= 1;
+        if (!isNightBlack) return (view.Left, view.Right);
         var blend = LightOverhangPx * UnitsPerDesignPx;
         var (left, right) = (float.MaxValue, float.MinValue);
         Include(lanternLight);
         foreach (var light in CollectionsMarshal.AsSpan(nightLights))
-            if (light is { Z: > 0, W: > 0 }) Include(light);
+            if (light is { Radius: > 0, Strength: > 0 }) Include(light);
         var arena = litArena.Grow(ArenaEdgeWidth + blend);
         if (!litArena.IsEmpty && top > arena.Bottom && bottom < arena.Top)
             (left, right) = (MathF.Min(left, arena.Left), MathF.Max(right, arena.Right));
         return (MathF.Max(left, view.Left), MathF.Min(right, view.Right));
 
-        void Include(Vector4 light)
+        // A light is a circle. Extend the span by the part of the circle that lies in the strip.
+        void Include(Light light)
         {
-            var radius = light.Z + blend;
-            var heightDifference = light.Y - Math.Clamp(light.Y, bottom, top);
+            var (center, radius) = (light.Position, light.Radius + blend);
+            var heightDifference = center.Y - Math.Clamp(center.Y, bottom, top);
             if (MathF.Abs(heightDifference) >= radius) return;
             var halfWidth = MathF.Sqrt(radius * radius - heightDifference * heightDifference);
-            (left, right) = (MathF.Min(left, light.X - halfWidth), MathF.Max(right, light.X + halfWidth));
+            (left, right) = (MathF.Min(left, center.X - halfWidth), MathF.Max(right, center.X + halfWidth));
         }
     }
 
@@ -72,33 +75,34 @@ public sealed partial class FieldDarkness
     /// <param name="visible">Grows to contain these parts.</param>
     private void AddVisibleParts(CoverHoles openings, int row, float bottom, float left, float right, ref Rect visible)
     {
-        // Go along the strip from the centre of one fog pixel to the next, and join the parts that can be seen.
+        // Go along the strip in pieces. Each piece lies between the centres of four fog pixels, and is hidden if the fog is full at all of them. Join
+        // neighbouring pieces that can be seen to one opening.
         var firstCenter = fogCorner.X + 0.5f;
-        // Left end of the part that is being joined. NaN while the fog hides everything.
-        var openingStart = float.NaN;
+        float? openingStart = null;
         for (var column = (int)MathF.Floor(left - firstCenter); ; column++)
         {
             var x = MathF.Max(firstCenter + column, left);
             var isEnd = x >= right;
-            if (!isEnd && !IsFogFullAroundCorner(column, row))
+            if (!isEnd && !IsPieceHidden(column, row))
             {
-                if (float.IsNaN(openingStart)) openingStart = x;
+                openingStart ??= x;
                 continue;
             }
-            if (!float.IsNaN(openingStart))
+            // The opening ends here, if there is one.
+            if (openingStart is { } start)
             {
-                var part = Rect.FromEdges(openingStart, bottom, MathF.Min(x, right), bottom + OpeningStripHeightCells);
-                // The enlarged textures are smoothed, so something can still be seen one texel farther.
+                var part = Rect.FromEdges(start, bottom, MathF.Min(x, right), bottom + OpeningStripHeightCells);
+                // The darkness is a small texture that is enlarged and smoothed. So something can still be seen one of its pixels farther.
                 openings.AddRect(part.Grow(DesignPxPerTexel * UnitsPerDesignPx));
                 visible = visible.IsEmpty ? part : visible.Union(part);
             }
-            openingStart = float.NaN;
+            openingStart = null;
             if (isEnd) return;
         }
     }
 
     /// <summary>Whether the fog is full everywhere between a pixel and its neighbours to the right and above.</summary>
-    private bool IsFogFullAroundCorner(int x, int y) =>
+    private bool IsPieceHidden(int x, int y) =>
         x >= 0 && y >= 0 && x < FogSize - 1 && y < FogSize - 1
         && HasFullFog(x, y) && HasFullFog(x + 1, y) && HasFullFog(x, y + 1) && HasFullFog(x + 1, y + 1);
 

@@ -50,8 +50,20 @@ public sealed partial class FieldDarkness : Component
     /// <summary>Lights for the next frame only. X and Y are the position in the world, Z the radius in design pixels, W the strength.</summary>
     public static List<Vector4> ExtraLights => extraLights;
 
+    // Plain names for the settings above. Both radii are design pixels.
+    private static bool IsNightEnabled => VigOn;
+
+    private static float ClearRadiusPx => VigR0;
+
+    private static float FullNightRadiusPx => VigR1;
+
+    private static float NightOpacity => VigA;
+
+    /// <inheritdoc cref="FitNightToLantern"/>
+    public static void VigReset() => FitNightToLantern();
+
     /// <summary>Resets the radius of the light around the hero to that of the worn lantern.</summary>
-    public static void VigReset()
+    private static void FitNightToLantern()
     {
         var worn = LanternBalance.Worn;
         VigOn = true;
@@ -76,8 +88,9 @@ public sealed partial class FieldDarkness : Component
     {
         field = gameField;
         camera = gameField.FieldCamera?.Camera ?? Camera.Main;
-        VigReset();
-        LanternBalance.WornChanged += VigReset;
+        // The better the lantern, the farther away the night begins.
+        FitNightToLantern();
+        LanternBalance.WornChanged += FitNightToLantern;
         field.Sight!.Seen += (_, _) => isFogOutdated = true;
         field.World!.CellChanged += (_, _) => isFogOutdated = true;
         quad = new SceneObject("Dark", Object).Add<MeshView>(static q =>
@@ -93,6 +106,7 @@ public sealed partial class FieldDarkness : Component
     {
         if (field?.Hero == null || camera == null) return;
         var shrines = field.Shrines;
+        // While a gate opens, the camera shows it in a cutscene.
         var isAtGate = shrines is { CutAtGate: true };
         // The fog looks different in a cutscene at a gate, so update it at once.
         if (isGateCutscene != isAtGate)
@@ -101,7 +115,8 @@ public sealed partial class FieldDarkness : Component
             fogUpdateDelay = 0;
         }
         // Cutscenes have no night, except those at gates.
-        isNightShown = VigOn && (isAtGate || shrines is not { InCut: true });
+        var isInCutscene = shrines is { InCut: true };
+        isNightShown = IsNightEnabled && (isAtGate || !isInCutscene);
         UpdateFog();
         CollectLights();
         UpdateOpenings();
@@ -110,7 +125,7 @@ public sealed partial class FieldDarkness : Component
 
     protected override void OnDestroyed()
     {
-        LanternBalance.WornChanged -= VigReset;
+        LanternBalance.WornChanged -= FitNightToLantern;
         if (camera != null) camera.CoverHoles.IsEnabled = false;
         fogTexture.Dispose();
         darknessTarget?.Dispose();

@@ -70,11 +70,13 @@ public sealed class FieldEmissive : Component
     /// <summary>Draws the glows into the texture of the darkness, below fog and night.</summary>
     internal void DrawGlows(DrawList into)
     {
+        const float HalfViewWidthPx = 375, PhasePerPx = 0.01f;
         var unitsPerPx = into.View.Width / GameUnits.ReferenceWidth;
         foreach (var (position, color, glowSize) in CollectionsMarshal.AsSpan(glows))
         {
             // Each glow grows and shrinks by 8 %. Its position in the view decides when, so that they don't all pulse together.
-            var wave = Clock.Time.GetWave(2.4f, ((position.X - into.View.Center.X) / unitsPerPx + 375) * 0.01f);
+            var distanceFromLeftPx = (position.X - into.View.Center.X) / unitsPerPx + HalfViewWidthPx;
+            var wave = Clock.Time.GetWave(2.4f, distanceFromLeftPx * PhasePerPx);
             var size = 2 * glowSize * GlowRadiusPx * (wave * 0.08f + 1) / CellPx;
             into.Sprite(GlowSprite, Rect.Around(position, new Vector2(size)), Matrix3x2.Identity, color.WithAlpha(1));
             var spillArea = Rect.Around(position, new Vector2(size * SpillRadiusFactor));
@@ -85,6 +87,7 @@ public sealed class FieldEmissive : Component
     protected override void OnLateUpdate()
     {
         if (field == null) return;
+        // Collect what shines in this frame. FieldDarkness draws the glows, and the ore pulses draw themselves.
         orePulses.Clear();
         glows.Clear();
         if (field.Hero is { } hero && field.World is { } world && (field.FieldCamera?.Camera ?? Camera.Main) is { } camera)
@@ -122,6 +125,7 @@ public sealed class FieldEmissive : Component
                     // The glow is a little above the middle of the wall's top.
                     glows.Add(new Glow(new Vector2(x + 0.5f, y + 1 - 0.45f + WallHeight), ore.Color, size));
                 }
+                // Only some cells of lava glow. Which ones depends only on their position.
                 else if (cell.FloorKind == FloorKind.Lava && WorldNoise.JsHash(x, y, LavaNoiseChannel) < GlowingLavaShare
                     && field!.Sight!.IsSeen(x, y))
                 {
@@ -154,7 +158,8 @@ public sealed class FieldEmissive : Component
                 // Each ore pulses at another moment. In the last cell of the range, its light fades out.
                 var wave = time.GetWave(2.2f, GetRandomShare(x, y, 2) * 6.28f);
                 var fade = distance < range - 1 ? 1 : range - distance;
-                var strength = brightness * ((wave * 0.5f + 0.5f) * 0.65f + 0.35f) * 0.4f * fade;
+                var pulse = (wave * 0.5f + 0.5f) * 0.65f + 0.35f; // from 0.35 to 1
+                var strength = brightness * pulse * 0.4f * fade;
                 // The light is at a random point of the wall's top, which is always the same for this cell.
                 var (randomX, randomY) = (GetRandomShare(x, y, 4), GetRandomShare(x, y, 5));
                 var center = new Vector2(x + 0.22f + randomX * 0.56f, y + 1 - (randomY * 0.56f + 0.22f) + WallHeight);

@@ -29,6 +29,7 @@ public static class GroundLight
     /// <summary>Returns a disc that is bright in the middle and fades to nothing at a radius of 1.</summary>
     private static Mesh CreateDisc()
     {
+        // The disc consists of rings around its middle. Each ring is divided into sides.
         var mesh = new Mesh("LightPool");
         mesh.AddVertex(default, Color.White);
         for (var ring = 1; ring <= RingCount; ring++)
@@ -40,6 +41,7 @@ public static class GroundLight
                 var (sin, cos) = MathF.SinCos(side * MathF.Tau / SideCount);
                 mesh.AddVertex(new Vector2(cos, sin) * radius, light);
             }
+            // Two triangles for each side join this ring with the one inside it. The innermost ring needs only one, because it surrounds a point.
             for (var side = 0; side < SideCount; side++)
             {
                 mesh.AddTriangle(GetVertexIndex(ring - 1, side), GetVertexIndex(ring, side), GetVertexIndex(ring, side + 1));

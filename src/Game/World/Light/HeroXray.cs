@@ -88,7 +88,7 @@ public sealed class HeroXray : Component
         }
         blink = gameField.Hero!.Object.Get<HeroBlink>();
         material = new Material(shader, "HeroXray");
-        // The property also passes the value on to the new material.
+        // Setting this property to its own value passes it on to the new material.
         Alpha = alpha;
         heroCamera = new SceneObject("HeroXrayCam", Object).Add<Camera>(c =>
         {
@@ -109,7 +109,7 @@ public sealed class HeroXray : Component
     protected override void OnLateUpdate()
     {
         if (heroCamera == null || fieldCamera == null) return;
-        // The setting may change while the game runs.
+        // Bosses read the static property. The setting of this component may change while the game runs.
         BossSeeThrough = bossSeeThrough;
         if (field is { Hero: { } hero, World: { } world }) UpdateHeroImage(hero.Object.WorldPosition, world);
         Shader.Globals.Set("_XrayRadius", circleRadius);
@@ -119,6 +119,8 @@ public sealed class HeroXray : Component
 
     private void UpdateHeroImage(Vector2 feet, WorldGrid world)
     {
+        // The hero's camera takes an image that contains only him. The quad shows this image over the walls and monsters that cover him. After a hit,
+        // the hero blinks: he is invisible again and again for a moment.
         var (isBlinking, isInvisible) = (blink is { IsBlinking: true }, blink is { IsHiddenByBlink: true });
         var isBehindWall = FieldDepth.IsBehindWall(world, feet);
         var step = CoverFadePerSecond * Clock.Delta;
@@ -131,10 +133,17 @@ public sealed class HeroXray : Component
         heroCamera!.Object.WorldPosition = quad.Object.WorldPosition = center;
         Shader.Globals.Set("_XrayCenter", center);
         heroCamera.IsEnabled = quad.IsEnabled && !isInvisible;
-        if (heroCamera.IsEnabled || (isInvisible && !wasInvisible)) EnsureRenderTarget();
-        // The hero disappears in this frame. Draw him once more now, because this image is shown until he is back.
-        if (isInvisible && !wasInvisible) heroCamera.RenderToTarget();
+        if (heroCamera.IsEnabled) EnsureRenderTarget();
+        var disappearsNow = isInvisible && !wasInvisible;
+        if (disappearsNow) TakeLastImage();
         wasInvisible = isInvisible;
+    }
+
+    /// <summary>Draws the hero once more before he disappears. This image is shown until he is back.</summary>
+    private void TakeLastImage()
+    {
+        EnsureRenderTarget();
+        heroCamera!.RenderToTarget();
     }
 
     /// <summary>Returns the opacity of the image over the walls and monsters that cover the hero.</summary>
@@ -171,7 +180,7 @@ public sealed class HeroXray : Component
     /// </summary>
     private void EnsureRenderTarget()
     {
-        // The hero needs as many pixels as the field's camera uses for an area of this size.
+        // The hero needs as many pixels as the field's camera uses for an area of this size. That camera shows 2 * HalfHeight cells from bottom to top.
         var size = Math.Max(
             MinTextureSize, (int)MathF.Round(resolution * ViewSizeCells * fieldCamera!.PixelHeight / (2 * fieldCamera.HalfHeight)));
         if (heroTexture != null && heroTexture.Width >= size) return;

@@ -14,7 +14,7 @@ public static class CaveSkin
     public const string FloorsAtlas = "Floors";
 
     /// <summary>Width and height of a wall's pattern in cells. After that it repeats.</summary>
-    private const int PatternCells = WallArt.PatternSize / WallArt.Cell;
+    private const int PatternCellsPerSide = WallArt.PatternSize / WallArt.Cell;
 
     /// <summary>The kinds of pools, in the order in which the shader counts them.</summary>
     private static readonly string[] PoolNames = ["water", "lava", "ice", "jelly"];
@@ -53,8 +53,10 @@ public static class CaveSkin
 
     private static Wall CreateWall(string name) => new()
     {
+        // A pattern covers the tops of several walls. After patternN cells in each direction, it repeats.
         pattern = SplitIntoCells(FindSprite($"wall-{name}-top")),
-        patternN = PatternCells,
+        patternN = PatternCellsPerSide,
+        // Each front has three variants. FindVariants replaces {0} by their numbers.
         fronts = FindVariants($"wall-{name}-front-{{0}}", 3),
         frontGlows = FindVariants($"wall-{name}-glow-{{0}}", 3),
     };
@@ -66,6 +68,7 @@ public static class CaveSkin
         var material = new Material("Lampwarren/FloorTiles");
         // Without the shapes of pools, the floors are plain.
         if (skin.waterVariants.Length == 0) return material;
+        // The variants are the shapes of pools. All of them are in the same texture.
         material.Set("_WaterMaskTex", skin.waterVariants[0].sprite!.Texture);
         material.Set("_PatchNoise", PatchNoise.Texture);
         material.Set("_Shores", StackSprites("shore-{0}", PoolNames));
@@ -76,8 +79,8 @@ public static class CaveSkin
     private static void AddPoolsAndBoards(FieldSkin skin)
     {
         if (FindSprite("water-masks") is not { } masks) return;
-        // The shapes of pools get a texture of their own, because their pixels are read during the game. IsKeptOffSharedPages stays false, because
-        // the tiles of the floor are drawn with this texture, too.
+        // The shapes of pools get a texture of their own, because their pixels are read during the game. Unlike the other textures here, it may share a
+        // page with sprites, because the tiles of the floor are drawn with it, too.
         var sheet = new Texture((int)masks.Area.Width, (int)masks.Area.Height, masks.Name);
         CopyPixels(masks).CopyTo(sheet.Bytes);
         // Upload it now, even if the first pool is far away. A texture this large finds room more easily before the small ones.
@@ -88,13 +91,18 @@ public static class CaveSkin
             surfaceSlot = (byte)(i + 1),
             sprite = new Sprite($"water {mask}", sheet, GetShapeArea(i), default, 64),
         })];
-        // The shader draws boards in all cells with this colour.
-        var boardsColor = Color.FromBytes(0, 239, 111);
-        skin.floors[(int)FloorKind.Wood] = new Tile(White, boardsColor);
+        // This colour is never seen. It is a signal for the shader, which draws boards in its place.
+        var signalForBoards = Color.FromBytes(0, 239, 111);
+        skin.floors[(int)FloorKind.Wood] = new Tile(White, signalForBoards);
 
-        // The sheet has eight shapes in each row, 68 pixels apart and counted from the top.
-        // Around each area, one more pixel belongs to the shape, so that smooth sampling at the edge reads the right colour.
-        Rect GetShapeArea(int i) => new(i % 8 * 68 + 1, sheet.Height - i / 8 * 68 - 65, 64, 64);
+        // The sheet has eight shapes in each row, counted from the top. Around each one, a border of one pixel also belongs to the shape, so that smooth
+        // sampling at its edge reads the right colour.
+        Rect GetShapeArea(int i)
+        {
+            const int ShapesPerRow = 8, SlotSize = 68, ShapeSize = 64, Border = 1;
+            int column = i % ShapesPerRow, row = i / ShapesPerRow;
+            return new Rect(column * SlotSize + Border, sheet.Height - row * SlotSize - Border - ShapeSize, ShapeSize, ShapeSize);
+        }
     }
 
     /// <summary>
@@ -102,10 +110,11 @@ public static class CaveSkin
     /// </summary>
     private static Texture? StackSprites(string namePattern, string[] kinds)
     {
+        // With all sprites in one texture, the shader can select one by its number.
         Sprite?[] parts = [.. kinds.Select(kind => FindSprite(string.Format(null, namePattern, kind)))];
         if (parts.Contains(null)) return null;
         var size = parts[0]!.Area.Size;
-        // Only shaders read this texture, so it is kept off the pages for sprites.
+        // Sprites share large textures, the pages. Only shaders read this texture, so it doesn't belong there.
         return StartUpload(new Texture((int)size.X, (int)size.Y * parts.Length, namePattern)
         {
             IsKeptOffSharedPages = true, Source = () => new MemoryStream([.. parts.SelectMany(static p => CopyPixels(p!))]),
@@ -119,23 +128,27 @@ public static class CaveSkin
     private static Sprite?[]? SplitIntoCells(Sprite? pattern)
     {
         if (pattern == null) return null;
-        var cells = new Sprite?[PatternCells * PatternCells];
-        var size = pattern.Area.Size / PatternCells;
+        var cells = new Sprite?[PatternCellsPerSide * PatternCellsPerSide];
+        var size = pattern.Area.Size / PatternCellsPerSide;
         for (var i = 0; i < cells.Length; i++)
         {
             // The first cell is at the upper left, but rows of pixels begin at the bottom.
-            var corner = pattern.Area.Min + new Vector2(i % PatternCells, PatternCells - 1 - i / PatternCells) * size;
+            var corner = pattern.Area.Min + new Vector2(i % PatternCellsPerSide, PatternCellsPerSide - 1 - i / PatternCellsPerSide) * size;
             var area = new Rect(corner.X, corner.Y, size.X, size.Y);
-            cells[i] = new Sprite($"{pattern.Name} {i}", pattern.Texture, area, default, size.X);
+            cells[i] = new Sprite($"{pattern.Name} {i}", pattern.Texture, area, pivot: default, size.X);
         }
         return cells;
     }
 
     /// <summary>Copies a sprite to a texture of its own that repeats in all directions.</summary>
-    private static Texture CreateRepeatingTexture(Sprite sprite) => StartUpload(new Texture((int)sprite.Area.Width, (int)sprite.Area.Height, sprite.Name)
+    private static Texture CreateRepeatingTexture(Sprite sprite)
     {
-        IsKeptOffSharedPages = true, IsRepeating = true, Source = () => new MemoryStream(CopyPixels(sprite)),
-    });
+        // A texture can only repeat if it is alone, not on a page that it shares with others.
+        return StartUpload(new Texture((int)sprite.Area.Width, (int)sprite.Area.Height, sprite.Name)
+        {
+            IsKeptOffSharedPages = true, IsRepeating = true, Source = () => new MemoryStream(CopyPixels(sprite)),
+        });
+    }
 
     private static Texture StartUpload(Texture texture)
     {

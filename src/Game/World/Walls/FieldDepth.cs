@@ -28,13 +28,15 @@ public static class FieldDepth
     /// <param name="feet">Where the figure touches the ground.</param>
     public static float GetSortY(WorldGrid world, Vector2 feet)
     {
+        // Figures with higher results are drawn first, so others cover them. In each row of cells, those on open ground get row + 0 to 0.4, and those
+        // behind a wall row + 0.5 to 1. The walls that cover them have 0.45.
         var row = MathF.Floor(feet.Y);
         var heightInRow = feet.Y - row;
-        var (x, y) = ((int)MathF.Floor(feet.X), (int)row);
-        var heightBehindWall = heightInRow * (1 - BehindWallMinSortOffset);
-        // Something inside a wall counts as behind it.
-        if (heightInRow > 0 && IsWall(world, x, y)) return row + 1 + BehindWallMinSortOffset + heightBehindWall;
-        return IsBehindWall(world, feet) ? row + BehindWallMinSortOffset + heightBehindWall : row + heightInRow * OpenGroundMaxSortOffset;
+        var isInsideWall = heightInRow > 0 && IsWall(world, (int)MathF.Floor(feet.X), (int)row);
+        if (!isInsideWall && !IsBehindWall(world, feet)) return row + heightInRow * OpenGroundMaxSortOffset;
+        // Something inside a wall counts as behind it, in the next row.
+        var rowBehindWall = isInsideWall ? row + 1 : row;
+        return rowBehindWall + BehindWallMinSortOffset + heightInRow * (1 - BehindWallMinSortOffset);
     }
 
     /// <summary>Whether the first figure is in front of the second or level with it, so that it may cover it.</summary>
@@ -60,6 +62,7 @@ public static class FieldDepth
     /// </summary>
     public static Vector2 GetVisibleSpot(WorldGrid world, Vector2 spot)
     {
+        // Walls hide what is inside them, and most of the cell behind them. Move the spot to where something on the ground can be seen.
         if (IsWall(world, (int)MathF.Floor(spot.X), (int)MathF.Floor(spot.Y)))
         {
             // Something between walls on all sides stays where it is.
@@ -76,6 +79,8 @@ public static class FieldDepth
     /// </summary>
     private static Vector2? FindSpotBesideWall(WorldGrid world, Vector2 spot)
     {
+        // The spot is inside the wall of this cell. Move it out to the nearer side or upwards. It can't go downwards, where it would be in front of the
+        // wall. Return null if there are walls on these sides, too.
         var (x, y) = ((int)MathF.Floor(spot.X), (int)MathF.Floor(spot.Y));
         var within = spot - new Vector2(x, y);
         var side = within.X < 0.5f ? -1 : 1;

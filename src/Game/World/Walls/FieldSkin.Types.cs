@@ -24,6 +24,7 @@ public sealed partial class FieldSkin
         /// <summary>Returns the top face of a cell.</summary>
         public readonly Sprite? Top(int x, int y)
         {
+            // The pattern covers size × size cells.
             var size = patternN;
             if (pattern == null || size <= 0 || pattern.Length < size * size) return top;
             // The pattern repeats. Adding its size keeps the remainders of negative coordinates positive.

@@ -64,6 +64,7 @@ public static class WallFx
     /// <summary>Shows that the pick bounces off. Sparks fly from the point of the wall that is nearest to the hero.</summary>
     public static void Clank(CellPos cell, WallType type, Vector2 heroPos)
     {
+        // The hero's pick is too weak for this wall. It bounces off, and sparks fly.
         if (FieldFx.Instance is not { } fx) return;
         var corner = new Vector2(cell.X, cell.Y);
         var sparkStart = Vector2.Clamp(heroPos, corner + new Vector2(0.08f), corner + new Vector2(0.92f)) + new Vector2(0, 0.25f);

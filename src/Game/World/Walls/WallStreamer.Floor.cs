@@ -44,7 +44,7 @@ public sealed partial class WallStreamer
 
     private void PrepareFloor()
     {
-        // Get generates the whole chunk if necessary, Peek only the cell.
+        // If a cell isn't loaded, Get generates its whole chunk, and Peek only the cell.
         isWaterCell = (x, y) => grid!.Get(x, y).FloorKind == FloorKind.Water;
         isJellyCell = (x, y) => grid!.Peek(x, y).FloorKind == FloorKind.Jelly;
         isLavaCell = (x, y) => grid!.Peek(x, y).FloorKind == FloorKind.Lava;
@@ -63,13 +63,15 @@ public sealed partial class WallStreamer
     private Tile?[]? CreateWaterTiles()
     {
         if (skin is not { waterVariants.Length: > 0 }) return null;
+        // The colour of a tile is never seen, but tells the shader what to draw: this green and this blue mean water, and red is the number of the shape.
         const byte WaterMarkGreen = 17, WaterMarkBlue = 239;
-        // Indexed by the neighbours that are water, see ConnectedFloorMask. The red part of a tile's colour tells the shader the shape.
+        // There is a tile for each combination of neighbours that are water, too. Its index is the sum from ConnectedFloorMask.
         var tiles = new Tile?[256];
         foreach (var variant in skin.waterVariants)
         {
-            var color = Color.FromBytes(variant.surfaceSlot, WaterMarkGreen, WaterMarkBlue);
-            if (variant.sprite != null) tiles[variant.mask] ??= new Tile(variant.sprite, color);
+            var (shapeNumber, neighbourMask) = (variant.surfaceSlot, variant.mask);
+            var color = Color.FromBytes(shapeNumber, WaterMarkGreen, WaterMarkBlue);
+            if (variant.sprite != null) tiles[neighbourMask] ??= new Tile(variant.sprite, color);
         }
         return tiles;
     }
@@ -80,15 +82,18 @@ public sealed partial class WallStreamer
     /// </summary>
     private Tile?[]? CreatePoolTiles(Material? material, string neededProperty, byte poolCode)
     {
-        if (material?.Has(neededProperty) != true || skin is not { waterVariants.Length: > 0 }) return null;
+        // A material without this property can't draw such pools.
+        var canDrawPool = material?.Has(neededProperty) == true;
+        if (!canDrawPool || skin is not { waterVariants.Length: > 0 }) return null;
+        // The colour of a tile is never seen, but tells the shader what to draw: this green means a pool, blue is its kind, and red its shape.
         const byte PoolMarkGreen = 239;
-        // Indexed by the neighbours that are part of the pool, see ConnectedFloorMask. The red part of a tile's colour tells the shader the
-        // shape, and the blue part the kind of pool.
+        // There is a tile for each combination of neighbours that are part of the pool, too. Its index is the sum from ConnectedFloorMask.
         var tiles = new Tile?[256];
         foreach (var variant in skin.waterVariants)
         {
-            var color = Color.FromBytes(variant.mask, PoolMarkGreen, poolCode);
-            if (variant.sprite != null) tiles[variant.mask] ??= new Tile(variant.sprite, color);
+            var neighbourMask = variant.mask;
+            var color = Color.FromBytes(neighbourMask, PoolMarkGreen, poolCode);
+            if (variant.sprite != null) tiles[neighbourMask] ??= new Tile(variant.sprite, color);
         }
         return tiles;
     }
@@ -125,10 +130,11 @@ public sealed partial class WallStreamer
                 floor.SetTiles(blockX * BlockSize, blockY * BlockSize, BlockSize, BlockSize, blockTiles);
             }
         }
-        var keep = floorKeepChunks;
+        // Blocks that are farther away from the view than this number of blocks lose their tiles.
+        var maxDistance = floorKeepChunks;
         farBlocks.Clear();
-        foreach (var block in tiledBlocks)
-            if (block.X < left - keep || block.X > right + keep || block.Y < bottom - keep || block.Y > top + keep) farBlocks.Add(block);
+        foreach (var (x, y) in tiledBlocks)
+            if (x < left - maxDistance || x > right + maxDistance || y < bottom - maxDistance || y > top + maxDistance) farBlocks.Add((x, y));
         foreach (var block in farBlocks)
         {
             tiledBlocks.Remove(block);

@@ -50,7 +50,7 @@ public sealed partial class WallStreamer : Component
         grid.CellChanged += OnCellChanged;
         grid.CellDamaged += OnCellDamaged;
         if (skin != null) FieldSkin.Current = skin;
-        // Figures are drawn in front of a wall or behind it, depending on where they are.
+        // The camera sorts figures by this value, so that they are in front of a wall or behind it, depending on where they stand.
         if (cam != null) cam.Camera.GetSortY = feet => FieldDepth.GetSortY(worldGrid, feet);
         PrepareFloor();
         PoolManager.Instance.Prewarm(wallTemplate, PooledWalls);

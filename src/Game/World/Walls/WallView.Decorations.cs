@@ -13,6 +13,9 @@ public sealed partial class WallView
     /// <summary>Position of what lies on the right or on the lower edge of the top face. In design pixels.</summary>
     private const float TopFaceEdgePx = 83.4f;
 
+    /// <summary>Position of the moss on the left or on the upper edge of the top face. In design pixels.</summary>
+    private const float FirstMossPx = 3;
+
     /// <summary>Position of the icicles on the front face, slightly above its lower edge. In design pixels.</summary>
     private const float IciclePx = 150.4f;
 
@@ -38,8 +41,8 @@ public sealed partial class WallView
             // The strip is painted for the right edge of the wall. Rotate it to the edge that is beside the other material.
             var transform = Matrix3x2.CreateRotation(BlendStripDegreesBySide[i] * MathF.PI / 180)
                 * Matrix3x2.CreateTranslation(Cell.X + 0.5f, Cell.Y + 0.5f + WallHeight);
-            AddPart(strip, new Rect(0.5f - BlendWidth, -0.5f, BlendWidth, 1), new Rect(0, 0, 1, 1), transform).Color =
-                WallMaterials.Top(neighbourMaterials[i]).WithAlpha(BlendAlpha);
+            var rightEdge = new Rect(0.5f - BlendWidth, -0.5f, BlendWidth, 1);
+            AddPart(strip, rightEdge, spritePart: new Rect(0, 0, 1, 1), transform).Color = WallMaterials.Top(neighbourMaterials[i]).WithAlpha(BlendAlpha);
         }
     }
 
@@ -70,25 +73,36 @@ public sealed partial class WallView
     /// <summary>Adds blobs of moss along the open sides, and vines that hang down the front.</summary>
     private void AddMoss()
     {
-        // Up to three blobs on the upper edge, three on the lower one, and one on each side. Each decision uses a random number of its own,
-        // which is always the same for this cell.
-        if (IsOpen(Above))
-        {
-            for (var i = 0; i < 3; i++)
-            {
-                if (GetRandomShare(110 + i) <= 0.25f) continue;
-                AddMossBlob((0.32f * i + 0.18f) * CellPx + 8 * GetRandomShare(113 + i), 3, 6 * GetRandomShare(116 + i) + 6);
-            }
-        }
-        if (IsOpen(Below))
-        {
-            for (var i = 0; i < 3; i++)
-                AddMossBlob((0.33f * i + 0.15f) * CellPx + 8 * GetRandomShare(120 + i), TopFaceEdgePx, 6 * GetRandomShare(123 + i) + 7);
-        }
-        if (IsOpen(Left) && GetRandomShare(130) > 0.3f) AddMossBlob(3, (0.4f * GetRandomShare(131) + 0.3f) * CellPx, 5 * GetRandomShare(132) + 6);
+        // Blobs of moss grow on the edges of the top face, but only where no other wall adjoins. The number in GetRandomShare selects a random number,
+        // so that each decision has its own.
+        if (IsOpen(Above)) AddMossToUpperEdge();
+        if (IsOpen(Below)) AddMossToLowerEdge();
+        if (IsOpen(Left) && GetRandomShare(130) > 0.3f)
+            AddMossBlob(FirstMossPx, (0.4f * GetRandomShare(131) + 0.3f) * CellPx, radius: 5 * GetRandomShare(132) + 6);
         if (IsOpen(Right) && GetRandomShare(133) > 0.3f)
-            AddMossBlob(TopFaceEdgePx, (0.4f * GetRandomShare(134) + 0.3f) * CellPx, 5 * GetRandomShare(135) + 6);
+            AddMossBlob(TopFaceEdgePx, (0.4f * GetRandomShare(134) + 0.3f) * CellPx, radius: 5 * GetRandomShare(135) + 6);
         if (IsOpen(Below)) AddVines();
+    }
+
+    private void AddMossToUpperEdge()
+    {
+        // There is room for three blobs, one beside the other, but a quarter of the places stay empty.
+        for (var i = 0; i < 3; i++)
+        {
+            if (GetRandomShare(110 + i) <= 0.25f) continue;
+            var x = (0.32f * i + 0.18f) * CellPx + 8 * GetRandomShare(113 + i);
+            AddMossBlob(x, FirstMossPx, radius: 6 * GetRandomShare(116 + i) + 6);
+        }
+    }
+
+    private void AddMossToLowerEdge()
+    {
+        // There are always three blobs, one beside the other.
+        for (var i = 0; i < 3; i++)
+        {
+            var x = (0.33f * i + 0.15f) * CellPx + 8 * GetRandomShare(120 + i);
+            AddMossBlob(x, TopFaceEdgePx, radius: 6 * GetRandomShare(123 + i) + 7);
+        }
     }
 
     /// <summary>Adds up to two vines that hang down the front.</summary>
@@ -113,8 +127,8 @@ public sealed partial class WallView
         // The shine is in the upper left part of the top.
         if (Skin.honeyShine is { } shine) AddSprite(shine, 31.104f, 25.92f);
         if (!IsOpen(Below)) return;
-        // There is room for three drips, but about 30 % of the places stay empty. Each decision uses a random number of its own, which is always
-        // the same for this cell.
+        // There is room for three drips, but about 30 % of the places stay empty. The number in GetRandomShare selects a random number, so that each
+        // decision has its own.
         for (var i = 0; i < 3; i++)
         {
             if (GetRandomShare(150 + i) < 0.3f || PickBySize(Skin.honeyDrips, GetRandomShare(156 + i)) is not { } drip) continue;
@@ -133,6 +147,7 @@ public sealed partial class WallView
     /// <summary>Adds icicles to the front, and two sparkles to the top.</summary>
     private void AddIce()
     {
+        // The number in GetRandomShare selects a random number, so that each decision has its own.
         if (IsOpen(Below))
         {
             for (var i = 0; i < 2; i++)

@@ -18,13 +18,13 @@ public sealed partial class WallView
 
     private void AddFront(WallType type)
     {
-        // The front joins the top face, so its upper side is closed.
+        // A side is closed where the face joins another one. The front joins the top face above it.
         var closedSides = solidSides | Above;
         var area = new Rect(Cell.X, Cell.Y, 1, WallHeight);
-        var i = faces.FrontIndex(Cell.X, Cell.Y);
-        if (faces.Front(i) is { } front)
+        var variant = faces.FrontIndex(Cell.X, Cell.Y);
+        if (faces.Front(variant) is { } front)
         {
-            AddFace(front, area, closedSides);
+            AddFace(front, area, closedSides, isFront: true);
         }
         else
         {
@@ -32,14 +32,14 @@ public sealed partial class WallView
             AddPart(White, area).Color = WallMaterials.Front(type);
             AddPart(White, area with { Height = 0.035f }).Color = EdgeColor;
         }
-        if (faces.FrontGlow(i) is { } glow) AddPart(glow, area).Animation = PartAnimation.Glow;
+        if (faces.FrontGlow(variant) is { } glow) AddPart(glow, area).Animation = PartAnimation.Glow;
         if (FieldSkin.Current?.FrontOutline(IsOpen(Left), IsOpen(Right)) is { } outline) AddOutline(outline, area.Min, closedSides);
     }
 
     private void AddTop(WallType type)
     {
         var area = new Rect(Cell.X, Cell.Y + WallHeight, 1, 1);
-        if (faces.Top(Cell.X, Cell.Y) is { } top) AddFace(top, area, solidSides | Below, neighbourMaterials);
+        if (faces.Top(Cell.X, Cell.Y) is { } top) AddFace(top, area, solidSides | Below, isFront: false);
         else AddPart(White, area).Color = WallMaterials.Top(type);
     }
 
@@ -52,7 +52,8 @@ public sealed partial class WallView
     /// <summary>Adds only the strips of an outline along the open sides, because the middle of the sprite is transparent.</summary>
     private void AddOutline(Sprite outline, Vector2 corner, int closedSides)
     {
-        // Only open sides have an outline. The strips on the left and right leave out the corners that the other strips contain.
+        // Only open sides have an outline. The strips on the left and right leave out the corners that the other strips contain. Their positions are art
+        // pixels of the sprite, which AddStrip converts to cells.
         const float ThicknessArtPixels = 5;
         var size = outline.Area.Size;
         var (low, high) = (0f, size.Y);
@@ -83,18 +84,16 @@ public sealed partial class WallView
     /// the soft edge of the outline touches the background, and nothing flickers while the view moves.
     /// </summary>
     /// <param name="closedSides">Sides on which the face meets another one.</param>
-    /// <param name="neighbours">Materials of the neighbours of a top face, null for a front face.</param>
-    private void AddFace(Sprite face, Rect area, int closedSides, WallType[]? neighbours = null)
+    private void AddFace(Sprite face, Rect area, int closedSides, bool isFront)
     {
         // The face ends half an art pixel early on open sides, where the outline covers its edge.
         float GetGap(int side) => (closedSides & side) == 0 ? 0.5f : 0;
         float left = GetGap(Left), right = GetGap(Right), below = GetGap(Below), above = GetGap(Above);
-        var spritePart = GetShownPart(neighbours);
+        var spritePart = isFront ? new Rect(0, 0, 1, 1) : GetShownPartOfTop();
         var height = area.Height * ArtPixelsPerCell;
         var (bottom, top) = (below, height - above);
         if (left + right > 0) AddRoundCorners();
         AddFaceStrip(face, area, spritePart, bottom, top, left, right);
-        var isFront = neighbours == null;
         if (isFront) ExtendUnderNeighbours();
 
         // Adds the two outermost rows at the lower and upper side, which are shorter at open sides. The rest of the face lies between them.
@@ -120,19 +119,21 @@ public sealed partial class WallView
         // Where a wall adjoins, the front continues for half an art pixel underneath it, so that no gap is seen between them.
         void ExtendUnderNeighbours()
         {
-            const float Extension = -0.5f, WholeWidth = ArtPixelsPerCell;
-            if (left == 0) AddFaceStrip(face, area, spritePart, 2, top, cutLeft: Extension, cutRight: WholeWidth);
-            if (right == 0) AddFaceStrip(face, area, spritePart, 2, top, cutLeft: WholeWidth, cutRight: Extension);
+            // A negative cut makes the face longer. The cut at the other end takes away the whole face, so that only the extension is left.
+            const float Extension = -0.5f, WholeFace = ArtPixelsPerCell;
+            var aboveRoundCorners = CornerCutArtPixels.Length;
+            if (left == 0) AddFaceStrip(face, area, spritePart, aboveRoundCorners, top, cutLeft: Extension, cutRight: WholeFace);
+            if (right == 0) AddFaceStrip(face, area, spritePart, aboveRoundCorners, top, cutLeft: WholeFace, cutRight: Extension);
         }
     }
 
     /// <summary>
-    /// Returns the part of a face's sprite that is shown. Next to another material it is a little smaller, otherwise a trace of the pattern's
+    /// Returns the part of a top face's sprite that is shown. Next to another material it is a little smaller, otherwise a trace of the pattern's
     /// next cell would be seen.
     /// </summary>
-    private static Rect GetShownPart(WallType[]? neighbours)
+    private Rect GetShownPartOfTop()
     {
-        float GetGap(int side) => neighbours != null && neighbours[side] != WallType.None ? 0.35f / ArtPixelsPerCell : 0;
+        float GetGap(int side) => neighbourMaterials[side] != WallType.None ? 0.35f / ArtPixelsPerCell : 0;
         var (above, right, below, left) = (GetGap(0), GetGap(1), GetGap(2), GetGap(3));
         return Rect.FromEdges(left, below, 1 - right, 1 - above);
     }

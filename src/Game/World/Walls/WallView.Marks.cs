@@ -54,7 +54,8 @@ public sealed partial class WallView
         var middle = new Vector2(Cell.X + 0.5f, Cell.Y + WallHeight + 0.5f);
         foreach (var corner in CornerDirections)
         {
-            // Two bars form an angle at each corner of the wall. Lengths are in design pixels.
+            // Two bars form an angle at each corner of the wall. Their positions are those at the upper right corner, relative to the middle of the wall
+            // and in design pixels. Multiplying them by the corner's direction (1 or −1) mirrors them.
             DrawCornerBar(38.2f, 33.95f, 3, 11.5f);
             DrawCornerBar(33.95f, 38.2f, 11.5f, 3);
 
@@ -78,13 +79,14 @@ public sealed partial class WallView
             for (var x = 0; x < Size; x++)
                 texture[x, y] = x is 0 or Size - 1 || y is 0 or Size - 1 ? Pixel.White with { A = 0 } : Pixel.White;
         var border = new Vector4(2);
-        return new Sprite("bar", texture, default, 1, border);
+        return new Sprite("bar", texture, pivot: default, 1, border);
     }
 
     private void DrawShadows(DrawList list)
     {
         if (FieldSkin.Current is not { footShadow: { } foot, sideShadow: { } side }) return;
-        // If the right side is open too, the front shadow is longer, so that both shadows meet at the corner.
+        // The foot shadow lies on the ground in front of the wall, and the side shadow to its right. If there are both, the foot shadow is longer, so that
+        // they meet at the corner.
         if (IsOpen(Below))
         {
             var width = 1 + (IsOpen(Right) ? side.Size.X : 0);

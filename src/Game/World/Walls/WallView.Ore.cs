@@ -12,36 +12,51 @@ public sealed partial class WallView
     /// </summary>
     private void AddOre(CellPos cell, CellData data, WorldGrid grid)
     {
-        // The lumps keep away from the edges of the faces. In design pixels from the upper left corner of the top face, downwards.
-        const float TopLeft = 8, TopWidth = 70.4f, TopUpperEdge = 6, TopHeight = 68.4f;
-        const float FrontLeft = 10, FrontWidth = 66.4f, FrontUpperEdge = 98.4f, FrontHeight = 38;
         if (!data.IsOre || FieldSkin.Current == null) return;
         // Neighbours with the same ore belong to the same vein.
         var sameNeighbours = 0;
         foreach (var (x, y) in NeighbourOffsets)
             if (grid.Generator.BaseCell(cell.X + x, cell.Y + y).Ore == data.Ore) sameNeighbours++;
 
-        // The more neighbours are part of the vein, the more lumps there are. Fewer lumps are a little larger. Each decision uses a random number
-        // of its own, which is always the same for this cell.
+        // The more neighbours are part of the vein, the more lumps there are. Fewer lumps are a little larger. The number in GetRandomShare selects a
+        // random number, which is always the same for this cell.
         var topCount = sameNeighbours switch { 0 => 2, 4 => 5, _ => GetRandomShare(170) > 0.5f ? 4 : 3 };
-        var extraSize = sameNeighbours == 4 ? 0 : 2;
-        for (var i = 0; i < topCount; i++)
-        {
-            // Divide the width by the number of lumps, and place each lump at a random point of its part.
-            var x = (i + 0.2f + 0.6f * GetRandomShare(160 + i)) / topCount * TopWidth + TopLeft;
-            var y = (0.6f * GetRandomShare(180 + i) + 0.2f) * TopHeight + TopUpperEdge;
-            AddOreLump(data.Ore, x, y, 7 * GetRandomShare(190 + i) + 15 + extraSize, isMirrored: GetRandomShare(240 + i) > 0.5f);
-        }
+        AddLumpsToTop(data.Ore, topCount, extraSize: sameNeighbours == 4 ? 0 : 2);
         if (!IsOpen(Below)) return;
-        // The front face begins 86 design pixels below the upper edge of the top face.
         var frontCount = sameNeighbours switch { 0 => 1, _ => GetRandomShare(171) > 0.6f ? 3 : 2 };
-        for (var i = 0; i < frontCount; i++)
+        AddLumpsToFront(data.Ore, frontCount);
+    }
+
+    private void AddLumpsToTop(int ore, int count, float extraSize)
+    {
+        // The lumps keep away from the edges of the face. In design pixels from its upper left corner, downwards.
+        var area = new Rect(8, 6, 70.4f, 68.4f);
+        for (var i = 0; i < count; i++)
         {
-            var x = (i + 0.2f + 0.6f * GetRandomShare(230 + i)) / frontCount * FrontWidth + FrontLeft;
-            var y = (0.6f * GetRandomShare(250 + i) + 0.2f) * FrontHeight + FrontUpperEdge;
-            AddOreLump(data.Ore, x, y, 5 * GetRandomShare(250 + i) + 12, isMirrored: GetRandomShare(300 + i) > 0.5f);
+            // Each lump has its own random numbers.
+            var (randomX, randomY, randomSize) = (GetRandomShare(160 + i), GetRandomShare(180 + i), GetRandomShare(190 + i));
+            var position = GetLumpPosition(area, i, count, randomX, randomY);
+            AddOreLump(ore, position.X, position.Y, 7 * randomSize + 15 + extraSize, isMirrored: GetRandomShare(240 + i) > 0.5f);
         }
     }
+
+    private void AddLumpsToFront(int ore, int count)
+    {
+        // The lumps keep away from the edges of the face. In design pixels from the upper left corner of the top face, downwards. The front begins 86
+        // design pixels below it.
+        var area = new Rect(10, 98.4f, 66.4f, 38);
+        for (var i = 0; i < count; i++)
+        {
+            // Each lump has its own random numbers. The lower it is, the larger.
+            var (randomX, randomYAndSize) = (GetRandomShare(230 + i), GetRandomShare(250 + i));
+            var position = GetLumpPosition(area, i, count, randomX, randomYAndSize);
+            AddOreLump(ore, position.X, position.Y, 5 * randomYAndSize + 12, isMirrored: GetRandomShare(300 + i) > 0.5f);
+        }
+    }
+
+    /// <summary>Divides the width of an area by the number of lumps, and returns a random point in the part of one lump.</summary>
+    private static Vector2 GetLumpPosition(Rect area, int index, int count, float randomX, float randomY) =>
+        new((index + 0.2f + 0.6f * randomX) / count * area.Width + area.X, (0.6f * randomY + 0.2f) * area.Height + area.Y);
 
     /// <param name="ore">Tier of the ore.</param>
     /// <param name="px">Centre of the lump in design pixels, with <paramref name="py"/>.</param>

@@ -11,6 +11,9 @@ public sealed partial class WallView
 
     private const float SparklePeriodSeconds = 3;
 
+    /// <summary>Height from which a drop of honey falls. In design pixels.</summary>
+    private const float DropFallPx = 46;
+
     private static readonly Color GlowColor = new(0.87f, 0.28f, 0.3f);
 
     private Part[] parts = new Part[8];
@@ -38,20 +41,24 @@ public sealed partial class WallView
     private ref Part AddPart(Sprite sprite, Rect area, Rect spritePart, scoped in Matrix3x2 transform)
     {
         if (partCount == parts.Length) Array.Resize(ref parts, partCount * 2);
-        var texture = sprite.Texture;
-        var size = new Vector2(texture.Width, texture.Height);
-        var (uvCorner, uvSize) = (sprite.Area.Min / size, sprite.Area.Size / size);
         ref var part = ref parts[partCount++];
         part = new Part
         {
-            Texture = texture,
-            Uv = new Rect(uvCorner.X + spritePart.X * uvSize.X, uvCorner.Y + spritePart.Y * uvSize.Y,
-                spritePart.Width * uvSize.X, spritePart.Height * uvSize.Y),
+            Texture = sprite.Texture,
+            Uv = GetAreaInTexture(sprite, spritePart),
             Area = area,
             Transform = transform,
             Color = Color.White,
         };
         return ref part;
+    }
+
+    /// <summary>Returns the area of a part of a sprite as shares of its texture, 0 to 1.</summary>
+    private static Rect GetAreaInTexture(Sprite sprite, Rect spritePart)
+    {
+        var textureSize = new Vector2(sprite.Texture.Width, sprite.Texture.Height);
+        var (corner, size) = (sprite.Area.Min / textureSize, sprite.Area.Size / textureSize);
+        return new Rect(corner.X + spritePart.X * size.X, corner.Y + spritePart.Y * size.Y, spritePart.Width * size.X, spritePart.Height * size.Y);
     }
 
     /// <summary>Adds a sprite in its own size, with its pivot at a point in design pixels.</summary>
@@ -86,7 +93,8 @@ public sealed partial class WallView
                 // The drop falls during the first 30 % of its period and is invisible for the rest. It moves by whole art pixels.
                 var fallen = Clock.Time.GetCycleProgress(1.0 / part.AnimationPeriodSeconds, part.AnimationOffsetSeconds / part.AnimationPeriodSeconds) / 0.3f;
                 if (fallen >= 1) return;
-                area = area.Move(new Vector2(0, -MathF.Round(fallen * 46 / CellPx * ArtPixelsPerCell) / ArtPixelsPerCell));
+                var fallenArtPixels = MathF.Round(fallen * DropFallPx / CellPx * ArtPixelsPerCell);
+                area = area.Move(new Vector2(0, -fallenArtPixels / ArtPixelsPerCell));
                 color = color.Fade(1 - fallen);
                 break;
             case PartAnimation.Sparkle:

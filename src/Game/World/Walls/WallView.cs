@@ -36,6 +36,7 @@ public sealed partial class WallView : Drawable, IPoolable
         Object.WorldPosition = new Vector2(cell.X + 0.5f, cell.Y);
         faces = FieldSkin.Current?.Get(data.Type) ?? default;
         partCount = 0;
+        // Only neighbours of another material matter: AddBlendStrips lets their material reach over the border.
         for (var i = 0; i < NeighbourOffsets.Length; i++)
         {
             var other = grid.Get(cell.X + NeighbourOffsets[i].X, cell.Y + NeighbourOffsets[i].Y).Type;
