@@ -135,7 +135,7 @@ public static class CaveSkin
             // The first cell is at the upper left, but rows of pixels begin at the bottom.
             var corner = pattern.Area.Min + new Vector2(i % PatternCellsPerSide, PatternCellsPerSide - 1 - i / PatternCellsPerSide) * size;
             var area = new Rect(corner.X, corner.Y, size.X, size.Y);
-            cells[i] = new Sprite($"{pattern.Name} {i}", pattern.Texture, area, pivot: default, size.X);
+            cells[i] = new Sprite($"{pattern.Name} {i}", pattern.Texture, area, relativePivot: default, size.X);
         }
         return cells;
     }

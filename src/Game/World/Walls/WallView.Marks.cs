@@ -79,7 +79,7 @@ public sealed partial class WallView
             for (var x = 0; x < Size; x++)
                 texture[x, y] = x is 0 or Size - 1 || y is 0 or Size - 1 ? Pixel.White with { A = 0 } : Pixel.White;
         var border = new Vector4(2);
-        return new Sprite("bar", texture, pivot: default, 1, border);
+        return new Sprite("bar", texture, relativePivot: default, 1, border);
     }
 
     private void DrawShadows(DrawList list)
