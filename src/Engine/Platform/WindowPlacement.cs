@@ -48,5 +48,6 @@ internal static unsafe class WindowPlacement
         // Keep the window above the lower edge of the free area. If it is too high for that, the title bar matters more.
         int minY = freeArea.y + top, maxY = freeArea.y + freeArea.h - bottom - height;
         var newY = Math.Max(minY, Math.Min(y, maxY));
+        if (newY != y) SDL_SetWindowPosition(window, x, newY);
     }
 }
