@@ -19,13 +19,14 @@ public static class BossBrush
             .Oval(x, y + r * .1f, r * .5f, r * .5f, Night);
         d.Oval(x - r * .3f, y - r * .5f, r * .4f, r * .42f, White)
             .Rect(x + r * .3f, y + r * .4f, r * .28f, r * .28f, White);
-        if (lidColour is not { } skin) return d;
-        // A slanted lid makes the eye look angry. It is lowest beside the nose.
+        // An angry eye has a slanted lid, which is lowest beside the nose. The nose is to the right of the left eye and to the left of the right one.
+        if (lidColour is not { } colourOfLid) return d;
         float noseX = x - sideOfFace * r * 1.3f, outerX = x + sideOfFace * r * 1.4f;
         var lid = $"M{noseX} {y - r * .1f} L{outerX} {y - r * .95f} L{outerX} {y - r * 1.8f} L{noseX} {y - r * 1.8f} Z";
-        // Faces that are painted without a head have no skin colour. Cut the covered part of the eye away, so that the head shows there.
-        if (skin.Alpha == 0) d.CutHole(lid);
-        else d.PaintInside(m => m.Path(skin, lid));
+        // Faces that are painted without a head have a transparent lid. It cuts a hole into the eye, through which the head is visible later.
+        var isLidTransparent = colourOfLid.Alpha == 0;
+        if (isLidTransparent) d.CutHole(lid);
+        else d.PaintInside(m => m.Path(colourOfLid, lid));
         // Edge of the lid
         return d.Line(Ink, r * .36f, noseX, y - r * .15f, outerX, y - r);
     }

@@ -54,12 +54,13 @@ public static class Staffs
     public static HeldArt.HeldItem CreateHeldItem(string name)
     {
         var staff = All.First(x => x.Name == name);
-        // A staff is drawn in texels, the small pixels of its icon. In the paw, the whole staff is only 66 pixels high. The grip is at (0, 0), and the
-        // head is as far from the left edge as from the right one.
-        const float pixelsPerTexel = 66 / (float)HeightTexels;
-        float left = -staff.HeadX * pixelsPerTexel, top = -GripTexels * pixelsPerTexel;
-        return new HeldArt.HeldItem("staff-" + name, new SKRect(left, top, right: -left, bottom: 20),
-            d => d.PaintAt(left, top, 0, o => PaintShaftAndHead(o, staff), scaleX: pixelsPerTexel, scaleY: pixelsPerTexel));
+        // The staff looks like its icon, but is only 66 pixels high. The paw holds it at the point (0, 0).
+        const int heightPx = 66, shaftBelowPawPx = 20;
+        const float scale = heightPx / (float)HeightTexels;
+        float left = -staff.HeadX * scale, top = -GripTexels * scale;
+        // The paw is in the middle between the left and the right edge.
+        return new HeldArt.HeldItem("staff-" + name, new SKRect(left, top, right: -left, bottom: shaftBelowPawPx),
+            d => d.PaintAt(left, top, 0, o => PaintShaftAndHead(o, staff), scaleX: scale, scaleY: scale));
     }
 
     /// <summary>Paints the head of the staff, tilted to the right. The lower end of the shaft is cut off.</summary>

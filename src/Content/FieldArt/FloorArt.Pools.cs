@@ -44,7 +44,8 @@ public static partial class FloorArt
     /// </summary>
     public static Dots PaintShoreMasks()
     {
-        // Red tells the shader how far a pixel is from the shore: 140 and more is water, less is land. It changes by 8 for each pixel of the field.
+        // Red tells the shader how far a pixel is from the shore. It is 139.5 at the shore, and for each pixel of the field 8 higher in the water
+        // or 8 lower on land.
         const float redAtShore = 139.5f, redPerPixel = 8;
         // Each image covers one cell with 64 × 64 pixels, and has a margin of one pixel. Two pixels between the images stay empty.
         const int cellPixels = 64, imagePixels = cellPixels + 2, imageStep = imagePixels + 2, imagesPerRow = 8, rows = 6;
@@ -56,7 +57,9 @@ public static partial class FloorArt
             for (int y = 0; y < imagePixels; y++)
                 for (int x = 0; x < imagePixels; x++)
                 {
-                    float distanceToLand = GetDistanceToLand((x - .5f) * Cell / cellPixels, (y - .5f) * Cell / cellPixels, NeighbourMasks[i], cornerRadius: 20);
+                    // Skip the margin of one pixel, go to the middle of the pixel, and convert the result to pixels of the field.
+                    float fieldX = (x - .5f) * Cell / cellPixels, fieldY = (y - .5f) * Cell / cellPixels;
+                    float distanceToLand = GetDistanceToLand(fieldX, fieldY, NeighbourMasks[i], cornerRadius: 20);
                     var red = (byte)Math.Clamp(redAtShore + redPerPixel * (distanceToLand - shoreWidth), 0, 255);
                     sheet[i % imagesPerRow * imageStep + x, i / imagesPerRow * imageStep + y] = new SKColor(red, 0, 0);
                 }
@@ -85,21 +88,25 @@ public static partial class FloorArt
     private static float GetDistanceToLand(float x, float y, int wetNeighbours, float cornerRadius)
     {
         bool IsDry(int neighbour) => (wetNeighbours & neighbour) == 0;
+        // x and y are measured from the upper left corner of the cell.
+        float toNorth = y, toEast = Cell - x, toSouth = Cell - y, toWest = x;
         // The distance to dry land in each direction. 99 is farther than any point of the cell.
         const float none = 99;
-        float north = IsDry(North) ? y : none, east = IsDry(East) ? Cell - x : none, south = IsDry(South) ? Cell - y : none, west = IsDry(West) ? x : none;
-        // The nearest of the four sides. Where two dry sides meet, the shore is a quarter of a circle instead of a corner.
-        float distance = MathF.Min(MathF.Min(GetDistanceToSides(north, east), GetDistanceToSides(east, south)),
-            MathF.Min(GetDistanceToSides(south, west), GetDistanceToSides(west, north)));
+        float north = IsDry(North) ? toNorth : none, east = IsDry(East) ? toEast : none;
+        float south = IsDry(South) ? toSouth : none, west = IsDry(West) ? toWest : none;
+        float distance = MathF.Min(MathF.Min(GetDistanceToShore(north, east), GetDistanceToShore(east, south)),
+            MathF.Min(GetDistanceToShore(south, west), GetDistanceToShore(west, north)));
         // A dry diagonal neighbour touches the cell only in its corner.
-        if (!IsDry(North) && !IsDry(East) && IsDry(NorthEast)) distance = MathF.Min(distance, MathF.Sqrt(y * y + (Cell - x) * (Cell - x)));
-        if (!IsDry(East) && !IsDry(South) && IsDry(SouthEast))
-            distance = MathF.Min(distance, MathF.Sqrt((Cell - y) * (Cell - y) + (Cell - x) * (Cell - x)));
-        if (!IsDry(South) && !IsDry(West) && IsDry(SouthWest)) distance = MathF.Min(distance, MathF.Sqrt((Cell - y) * (Cell - y) + x * x));
-        if (!IsDry(West) && !IsDry(North) && IsDry(NorthWest)) distance = MathF.Min(distance, MathF.Sqrt(y * y + x * x));
+        if (!IsDry(North) && !IsDry(East) && IsDry(NorthEast)) distance = MathF.Min(distance, GetDistanceToCorner(toNorth, toEast));
+        if (!IsDry(East) && !IsDry(South) && IsDry(SouthEast)) distance = MathF.Min(distance, GetDistanceToCorner(toSouth, toEast));
+        if (!IsDry(South) && !IsDry(West) && IsDry(SouthWest)) distance = MathF.Min(distance, GetDistanceToCorner(toSouth, toWest));
+        if (!IsDry(West) && !IsDry(North) && IsDry(NorthWest)) distance = MathF.Min(distance, GetDistanceToCorner(toNorth, toWest));
         return distance;
 
-        float GetDistanceToSides(float a, float b)
+        static float GetDistanceToCorner(float vertical, float horizontal) => MathF.Sqrt(vertical * vertical + horizontal * horizontal);
+
+        // Returns the distance to the nearer of two sides that meet in a corner. Where both are dry, the shore is a quarter of a circle.
+        float GetDistanceToShore(float a, float b)
         {
             var isInRoundCorner = a < cornerRadius && b < cornerRadius;
             if (!isInRoundCorner) return MathF.Min(a, b);

@@ -15,15 +15,16 @@ public static partial class WallArt
     /// <summary>Returns whether a pixel belongs to the top or front face of a wall. Corners between two open sides are rounded.</summary>
     private static bool IsInWallFace(int x, int y, int height, OpenSides open)
     {
+        // The face is a rectangle. Where two open sides meet, its corner is a quarter of a circle, and the pixels outside of the circle don't belong
+        // to the face. "dx" and "dy" are the distances from the centre of that circle, or 0 for pixels that aren't in a corner.
         const float radius = 3.6f;
-        float dx = GetDepthInCorner(x, Cell, open.HasFlag(OpenSides.West), open.HasFlag(OpenSides.East));
-        float dy = GetDepthInCorner(y, height, open.HasFlag(OpenSides.North), open.HasFlag(OpenSides.South));
+        float dx = GetDistanceFromCentre(x, Cell, open.HasFlag(OpenSides.West), open.HasFlag(OpenSides.East));
+        float dy = GetDistanceFromCentre(y, height, open.HasFlag(OpenSides.North), open.HasFlag(OpenSides.South));
         return dx <= 0 || dy <= 0 || dx * dx + dy * dy <= radius * radius;
 
-        // Looks at one axis: returns how far the position is from the centre of the nearest round corner, or 0 if it isn't in a corner.
-        static float GetDepthInCorner(int position, int length, bool isStartOpen, bool isEndOpen)
+        static float GetDistanceFromCentre(int position, int length, bool isStartOpen, bool isEndOpen)
         {
-            // Half a pixel is added, because the middle of the pixel counts.
+            // The circle's centre is "radius" away from the edge. Half a pixel is added, because the middle of the pixel counts.
             if (isStartOpen && position < radius) return radius - position - .5f;
             if (isEndOpen && position > length - 1 - radius) return position + .5f + radius - length;
             return 0;

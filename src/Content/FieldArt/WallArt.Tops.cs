@@ -130,12 +130,9 @@ public static partial class WallArt
             int stone = stones[x, y];
             var isJoint = stone < 0;
             if (isJoint) return look.Top.Darken(.34f);
-            // Find the facet from the direction in which the pixel is from the middle. Each crystal is turned by another angle.
+            // Each crystal is turned by another angle.
             float dx = WrapDistance(x + .5f - spots[stone].X), dy = WrapDistance(y + .5f - spots[stone].Y), turn = spots[stone].Variation;
-            int facet = (int)MathF.Floor(MathF.Atan2(dy, dx) / MathF.Tau * facetCount + turn);
-            facet = (facet % facetCount + facetCount) % facetCount;
-            float facetDirection = (facet + .5f - turn) / facetCount * MathF.Tau;
-            return GetLight(facetDirection) switch
+            return GetLight(GetFacetDirection(dx, dy, turn)) switch
             {
                 > .7f => Mix(look.Top, look.Rim, .42f),
                 > -.3f => Mix(look.Top, look.Rim, .12f),
@@ -143,6 +140,15 @@ public static partial class WallArt
             };
         });
 
+
+// Finds the facet that contains a pixel, and returns the direction that it faces. "dx" and "dy" lead from the middle of the crystal to the pixel.
+static float GetFacetDirection(float dx, float dy, float turn)
+{
+    int facet = (int)MathF.Floor(MathF.Atan2(dy, dx) / MathF.Tau * facetCount + turn);
+    // Make the number of the facet 0 to 4.
+    facet = (facet % facetCount + facetCount) % facetCount;
+    return (facet + .5f - turn) / facetCount * MathF.Tau;
+}
         // Returns how bright a facet is, from about -1.4 to 1.4. The light comes from the upper left. The angle is the direction that the facet faces, in
         // radians clockwise from the right.
         static float GetLight(float angle) => -(MathF.Sin(angle) + MathF.Cos(angle));

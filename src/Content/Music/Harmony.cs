@@ -67,10 +67,11 @@ public sealed record Harmony(int Bass, int[] Tones)
     /// <summary>Returns the MIDI pitch of a tone of the chord. Tone 0 is the lowest one that is played.</summary>
     public int GetPitchOfTone(int toneIndex, int centrePitch)
     {
-        // The same chord can be played from any of its tones upwards. Choose the lowest tone so that the chord lies around the centre pitch. The
-        // voices then move in small steps from chord to chord.
-        const int semitonesBelowCentre = 5, harshPenalty = 6;
-        var candidates = Tones.Select(tone => GetPitchNear(tone, centrePitch - semitonesBelowCentre)).SelectMany(pitch => new[] { pitch, pitch + 12 });
+        // The chord C-E-G can also be played as E-G-C or G-C-E. Choose its lowest tone so that the chord is near the centre pitch. Then the
+        // instruments move in small steps from chord to chord. Each tone can be the lowest one, a little below the centre or an octave higher.
+        const int semitonesBelowCentre = 5, semitonesPerOctave = 12, harshPenalty = 6;
+        var candidates = Tones.Select(tone => GetPitchNear(tone, centrePitch - semitonesBelowCentre))
+            .SelectMany(pitch => new[] { pitch, pitch + semitonesPerOctave });
         var lowest = candidates.MinBy(candidate =>
         {
             // A semitone among the three lowest tones sounds harsh. Accept that only if all other candidates are much farther from the centre.

@@ -59,9 +59,11 @@ internal static class Notation
             }
             var isWholeBar = word == "=";
             var name = isWholeBar ? Rest : word.TrimEnd('-');
-            // A word that consists only of "-" makes the previous note longer.
+            // A note lasts one step, and one more for each "-" behind its name. A word that consists only of "-" makes the previous note longer.
             var isContinuation = name == "";
-            var steps = isWholeBar ? song.StepsPerBar : word.Length - name.Length + (isContinuation ? 0 : 1);
+            var dashes = word.Length - name.Length;
+            var steps = isContinuation ? dashes : 1 + dashes;
+            if (isWholeBar) steps = song.StepsPerBar;
             if (isContinuation) all[^1] = all[^1] with { Length = all[^1].Length + steps };
             else all.Add(new Token(name, step, steps));
             step += steps;

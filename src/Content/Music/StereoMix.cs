@@ -67,13 +67,14 @@ public sealed unsafe class StereoMix : IDisposable
         LengthSamples = lengthSamples;
         this.notes = [.. notes.OrderBy(static n => n.Start)];
         echoDelaySamples = (int)(echo * SfxSynth.Rate);
-        // The buffers must contain the longest note, and before it the sound that the last echo repeats.
+        // The buffers are used as rings: new samples take the place of those that were read. There must be room for the longest note, and
+        // before it for the sound that the last echo repeats.
         ringBufferLength = EchoCount * echoDelaySamples + LongestNoteSamples + BlockSamples;
         // Left, right, and the input of the reverb
         const int bufferCount = 3;
         ringBuffers = (float*)NativeMemory.AllocZeroed((nuint)ringBufferLength * bufferCount, sizeof(float));
-        // The loop begins with sample 0. Mixing begins several seconds earlier, in the previous repetition of the song, so that its end still rings
-        // when the loop begins.
+        // Mixing begins several seconds before the loop, with the end of the song, so that its end still rings when the loop begins. The loop begins
+        // with sample 0, so the samples before it have negative numbers.
         mixedUntil = -ReverbWarmUpSamples - LongestNoteSamples;
         clearedUntil = mixedUntil;
         SkipToFirstMixedNote();
@@ -136,7 +137,7 @@ public sealed unsafe class StereoMix : IDisposable
         // Mix the song block by block, until all samples that are wanted here are ready.
         while (mixedUntil < end)
         {
-            // The samples before "from" have been read. Clear their memory, so that later samples can use it.
+            // Left and Right are ring buffers: new samples take the place of those before "from", which were read earlier. So clear these first.
             ClearUntil(Math.Min(mixedUntil, from));
             MixUntil(GetEndOfNextBlock());
         }
@@ -144,7 +145,8 @@ public sealed unsafe class StereoMix : IDisposable
         for (int i = from, to = 0; i < end; i++)
         {
             var index = GetRingIndex(i);
-            // "middle" is what both channels have in common, "side" is their difference from it.
+            // "middle" is what both channels have in common, and "side" is their difference from it. Enlarging "side" makes the instruments seem
+            // farther apart.
             float middle = (left[index] + right[index]) / 2, side = StereoWidth * (left[index] - middle);
             samples[to++] = (short)MathF.Round(SoftenPeak((middle + side) * gain) * short.MaxValue);
             samples[to++] = (short)MathF.Round(SoftenPeak((middle - side) * gain) * short.MaxValue);
@@ -175,7 +177,7 @@ public sealed unsafe class StereoMix : IDisposable
     /// <summary>Mixes everything up to a sample.</summary>
     private void MixUntil(int end)
     {
-        // Playing a note adds its whole sound to the buffers, where it waits until it is read.
+        // Add the whole sound of each note that begins before "end". What is later than "end" waits in the buffers.
         while (notes.Length > 0)
         {
             // After the last note, the song begins again.
@@ -184,6 +186,7 @@ public sealed unsafe class StereoMix : IDisposable
             notes[nextNoteIndex].Instrument.Play(notes[nextNoteIndex], this);
             nextNoteIndex++;
         }
+        // Then add the echo and reverb of each sample. The reverb begins a few seconds before sample 0, which is the start of the loop.
         for (; mixedUntil < end; mixedUntil++)
         {
             if (echoDelaySamples > 0) AddEcho(mixedUntil);
@@ -206,8 +209,8 @@ public sealed unsafe class StereoMix : IDisposable
     /// <summary>Adds the reverb of a hall. It consists of eight delay lines, each of which also receives the output of the others.</summary>
     private void AddReverb(int index)
     {
-        // A delay line repeats its sound again and again, like the walls of a hall. Each repetition is duller and softer than the one before. A lower
-        // brightness makes it duller.
+        // A delay line repeats its sound again and again, like the walls of a hall. Each repetition is softer than the one before, and also duller,
+        // because only a part of each change gets through. Audio engineers call this a feedback delay network.
         const float brightness = 0.45f, repeatedVolume = 0.84f;
         var sum = 0f;
         for (var k = 0; k < outputs.Length; k++)
@@ -217,7 +220,7 @@ public sealed unsafe class StereoMix : IDisposable
             sum += outputs[k];
         }
         // Feed the outputs back into the delay lines, together with the new sound. Each line gets a mix of all eight, so that the repetitions
-        // become dense. Subtracting a quarter of the sum keeps the total loudness the same.
+        // become dense. Subtracting 2/8 of the sum from each of the eight outputs keeps their total loudness the same.
         for (var k = 0; k < outputs.Length; k++)
         {
             delayLines[k][delayPositions[k]] = ReverbInput[index] + outputs[k] - sum / 4;

@@ -20,20 +20,7 @@ public sealed record StruckInstrument(float Gain, float Pan, float Reverb, float
         // A damped note fades within an eighth of a second after its end.
         if (IsDamped) sampleCount = Math.Min(sampleCount, heldSamples + SampleRate / 8);
         var wave = mix.GetClearedBuffer(sampleCount);
-        // The sound consists of partials: sine waves whose frequency and duration are relative to those of the lowest one.
-        foreach (var (frequencyRatio, normalVolume, durationRatio) in Partials)
-        {
-            // Leave out partials above 9000 Hz, because they would sound shrill.
-            if (frequency * frequencyRatio > 9000) continue;
-            // Loud notes are brighter: their high partials are louder.
-            var brightness = Math.Min(1.2, 0.5 + note.Volume);
-            var volume = normalVolume * Math.Pow(brightness, Math.Log2(frequencyRatio + 1) - 1);
-            var partialSamples = ringSeconds * durationRatio * SampleRate;
-            // At the end of its time, the partial has a thousandth of its volume.
-            var decayPerSample = Math.Pow(0.001, 1 / partialSamples);
-            var radiansPerSample = 2 * Math.PI * frequency * frequencyRatio / SampleRate;
-            AddFadingSineWave(wave[..(int)Math.Min(sampleCount, partialSamples)], radiansPerSample, volume, decayPerSample);
-        }
+        AddPartials(wave, frequency, ringSeconds, note.Volume);
         // Fade in the first samples, otherwise the beginning would click.
         const int fadeInSamples = 90;
         for (var i = 0; i < Math.Min(fadeInSamples, sampleCount); i++) wave[i] *= i / (float)fadeInSamples;
@@ -45,6 +32,26 @@ public sealed record StruckInstrument(float Gain, float Pan, float Reverb, float
             wave[i] *= remaining * remaining;
         }
         mix.Add(wave, note.Start, note.Volume * Gain, Pan, Reverb);
+    }
+
+    /// <summary>Adds the sine waves of which the sound consists. They are called partials.</summary>
+    private void AddPartials(Span<float> wave, float frequency, float ringSeconds, float noteVolume)
+    {
+        // The frequency and duration of a partial are relative to those of the lowest one.
+        foreach (var (frequencyRatio, normalVolume, durationRatio) in Partials)
+        {
+            // Leave out partials above 9000 Hz, because they would sound shrill.
+            if (frequency * frequencyRatio > 9000) continue;
+            // Loud notes are brighter: the higher a partial is, the more its volume depends on that of the note. For the lowest one, the exponent
+            // is 0, so its volume stays the same.
+            var brightness = Math.Min(1.2, 0.5 + noteVolume);
+            var volume = normalVolume * Math.Pow(brightness, Math.Log2(frequencyRatio + 1) - 1);
+            var partialSamples = ringSeconds * durationRatio * SampleRate;
+            // At the end of its time, the partial has a thousandth of its volume.
+            var decayPerSample = Math.Pow(0.001, 1 / partialSamples);
+            var radiansPerSample = 2 * Math.PI * frequency * frequencyRatio / SampleRate;
+            AddFadingSineWave(wave[..(int)Math.Min(wave.Length, partialSamples)], radiansPerSample, volume, decayPerSample);
+        }
     }
 
     /// <summary>Adds a sine wave that fades away.</summary>

@@ -48,25 +48,30 @@ public sealed record SustainedInstrument(float Gain, float Pan, float Reverb, fl
     /// <param name="phase">Where in its cycle the wave begins, 0 to 1.</param>
     private Span<float> RenderWave(Note note, StereoMix mix, float cents, double phase)
     {
+        // "cents" makes the note slightly too high or too low, in hundredths of a semitone. "phase" is where in its cycle the wave begins. Two waves that
+        // differ in both sound like two players.
         var (lowHarmonics, highHarmonics) = tables.GetOrAdd(note.Pitch, CreateTables);
         var cyclesPerSample = SfxSynth.Note(note.Pitch) * Math.Pow(2, cents / 1200) / SampleRate;
         // The note is held for 96 % of its length. Then it fades.
         int heldSamples = (int)(note.Length * 0.96f * SampleRate), sampleCount = heldSamples + (int)(Release * SampleRate);
         var wave = mix.GetClearedBuffer(sampleCount);
         var envelope = new Envelope(Attack, Sustain, Release);
+        // Loud notes are also brighter.
         float brightness = 0, fullBrightness = Math.Clamp(0.35f + 0.65f * note.Volume, 0, 1.1f);
         double vibrato = 0;
         var breath = new BreathNoise(note.Pitch);
         for (var i = 0; i < sampleCount; i++)
         {
+            // Volume: the note begins, is held and fades.
             var level = envelope.GetNextLevel(isHeld: i < heldSamples);
             // The high harmonics follow the volume with a delay.
             const float brightnessChangePerSample = 0.0006f;
             brightness += (level * fullBrightness - brightness) * brightnessChangePerSample;
-            // Calculating the vibrato for every 32nd sample is exact enough.
+            // Pitch: the vibrato makes it a little higher and lower. Calculating it for every 32nd sample is exact enough.
             if (i % 32 == 0 && Vibrato > 0) vibrato = GetVibrato(i / (double)SampleRate);
             phase += cyclesPerSample * (1 + vibrato);
             phase -= (int)phase;
+            // Tone: read the two tables at this phase. Between two of their entries, interpolate.
             var position = phase * TableSize;
             var index = (int)position;
             var fraction = (float)(position - index);
@@ -95,14 +100,16 @@ public sealed record SustainedInstrument(float Gain, float Pan, float Reverb, fl
     /// <summary>Calculates one cycle of the wave for a pitch, in two parts.</summary>
     private (float[] LowHarmonics, float[] HighHarmonics) CreateTables(int pitch)
     {
-        // The wave is a sum of sine waves, the harmonics. Harmonic h has h + 1 times the frequency of the pitch. The two lowest harmonics get a table
-        // of their own, because only the others get louder when the sound becomes brighter.
+        // The wave is a sum of sine waves, the harmonics. Their frequencies are 1, 2, 3 ... times that of the note, so harmonic h, counted from 0, has
+        // h + 1 times its frequency. The two lowest harmonics get a table of their own, because only the others get louder when the sound becomes
+        // brighter.
         const int lowHarmonicCount = 2;
         var frequency = SfxSynth.Note(pitch);
         float[] volumes = [.. Harmonics.TakeWhile((_, h) => frequency * (h + 1) < HighestHertz)];
         // Choirs sing a vowel, which makes some harmonics louder than others.
         float[] sungVolumes = [.. volumes.Select((v, h) => v * GetVowelGain(frequency * (h + 1)))];
-        // Correct the volume, because a vowel should change only the timbre.
+        // A vowel should change only the timbre, so make the sound as loud as without it. The loudness of a sum of sine waves is the square root of the sum
+        // of their squared volumes.
         var correction = MathF.Sqrt(volumes.Sum(v => v * v) / sungVolumes.Sum(v => v * v));
         float[] lowHarmonics = new float[TableSize + 1], highHarmonics = new float[TableSize + 1];
         for (var h = 0; h < sungVolumes.Length; h++)

@@ -26,9 +26,16 @@ public static partial class Songs
                 bb5--- f5- d5- | c6--- g5- e5- | d6-- c6 a5- f5- | d5------- |
                 f5- g5- bb5- d6- | c6-- bb5 g5- e5- | a5--- d5--- | c#5- e5- a5--- |
                 """;
-        // The other instruments repeat patterns, which follow the chords. 1 to 9 are tones of the chord, b is its bass note, o and q are that note's
-        // octave and fifth, and > leads to the next chord. "=" is a rest of a whole bar. CentrePitch is the MIDI pitch around which the tones are
-        // played. For drums, k is a stroke on the kick drum, s on the snare, h on the hi-hat, r on the rim and c on the crash cymbal.
+        // The other instruments repeat short patterns, which follow the chords. CentrePitch is the MIDI pitch around which they are played.
+        //   1 2 3 ...  tones of the chord, from the lowest upwards. Then the same tones follow an octave higher.
+        //   123        these tones at the same time
+        //   b          the bass note of the chord
+        //   o          the octave of the bass note
+        //   q          the fifth of the bass note
+        //   >          a note that leads to the next chord
+        //   =          a rest of a whole bar
+        // Drums have a letter each: k is the kick drum, s the snare, h the hi-hat, r the rim of the snare and c the crash cymbal.
+        // Drums whose letters have no space between them sound at the same time.
         // An instrument with IsSecondVoice accompanies the melody with lower notes, so it has no notes of its own.
         Line
             bassLine = new(LowBass, "b b o b b b o >", Volume: 0.7f, CentrePitch: 43),
@@ -36,6 +43,8 @@ public static partial class Songs
             drums = new(DrumKit, "k h s h kh k s h", Volume: 0.9f),
             crash = new(DrumKit, "c------- = = =", Volume: 0.7f),
             strings = new(Strings, "123-------", Volume: 0.6f, CentrePitch: 60);
+        // Echo is the number of steps until the sound is repeated softly, or 0 for no echo. The parts of the song follow: each has its chords, one for a
+        // bar, its volume, and what the instruments play.
         return new("boss", Key: "Dm", Tempo: 160, BeatsPerBar: 4, StepsPerBeat: 2, Echo: 0, Loudness: 0.243f,
             new("Dm Bb C Am Dm Gm Bb A7", Volume: 0.9f, new(Trumpet, question, Volume: 0.9f), bassLine, fiddles, drums, crash),
             new("Dm C Bb F/A Gm Dm/A A7 Dm", Volume: 1, new(Trumpet, answer, Volume: 0.9f), new(Horn, "", Volume: 0.44f, IsSecondVoice: true), bassLine,

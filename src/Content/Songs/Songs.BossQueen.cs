@@ -28,9 +28,13 @@ public static partial class Songs
                 f#5- g5 a5 d6------- | c#6----- a5- e5- a5- | b5----- f#5- d5- f#5- | a5------- f#5--- |
                 b5- a5 g5 d5--- g5--- | f#5- e5 d5 b4--- d5--- | c#5- e5- g5--- b5--- | a#5------- f#5--- |
                 """;
-        // The other instruments repeat patterns, which follow the chords. 1 to 9 are tones of the chord, b is its bass note, o and q are that note's
-        // octave and fifth, and > leads to the next chord. "=" is a rest of a whole bar. CentrePitch is the MIDI pitch around which the tones are
-        // played. For drums, k is a stroke on the kick drum, s on the snare.
+        // The other instruments repeat short patterns, which follow the chords. CentrePitch is the MIDI pitch around which they are played.
+        //   1 2 3 ...  tones of the chord, from the lowest upwards. Then the same tones follow an octave higher.
+        //   123        these tones at the same time
+        //   b          the bass note of the chord
+        //   q          the fifth of the bass note
+        //   >          a note that leads to the next chord
+        // Drums have a letter each: k is the kick drum and s the snare.
         // An instrument with IsSecondVoice accompanies the melody with lower notes, so it has no notes of its own.
         Line
             fiddles = new(Fiddles, "123- 12 12 123- 123- 123- 123-", Volume: 0.36f, CentrePitch: 60),
@@ -38,6 +42,8 @@ public static partial class Songs
             bassLine = new(LowBass, "b--- b--- b- >-", Volume: 0.65f, CentrePitch: 43),
             drums = new(DrumKit, "k- s s s- k- s- s-", Volume: 0.65f),
             strings = new(Strings, "123-----------", Volume: 0.6f, CentrePitch: 59);
+        // Echo is the number of steps until the sound is repeated softly, or 0 for no echo. The parts of the song follow: each has its chords, one for a
+        // bar, its volume, and what the instruments play.
         return new("bossQueen", Key: "Bm", Tempo: 120, BeatsPerBar: 3, StepsPerBeat: 4, Echo: 0, Loudness: 0.236f,
             new("Bm Em F#7 Bm G Em C#m7b5 F#7", Volume: 0.9f, new(Trumpet, question, Volume: 0.9f), fiddles, timpani, bassLine, drums),
             new("Bm A7 D G Em Bm/F# F#7 Bm", Volume: 1, new(Trumpet, answer, Volume: 0.9f), new(Horn, "", Volume: 0.44f, IsSecondVoice: true), fiddles,

@@ -30,15 +30,20 @@ public static partial class Songs
                 a4- bb4 a4 c5- | f5-- e5 d5- | d5 eb5 d5 c5 bb4- | c5--- g4- |
                 a4- bb4 a4 c5- | d5- f5 e5 d5- | f5-- g5 f5 d5 | e5--- c5- |
                 """;
-        // The other instruments repeat patterns, which follow the chords. 1 to 9 are tones of the chord, b is its bass note, o and q are that note's
-        // octave and fifth, and > leads to the next chord. "=" is a rest of a whole bar. CentrePitch is the MIDI pitch around which the tones are
-        // played.
+        // The other instruments repeat short patterns, which follow the chords. CentrePitch is the MIDI pitch around which they are played.
+        //   1 2 3 ...  tones of the chord, from the lowest upwards. Then the same tones follow an octave higher.
+        //   12         these tones at the same time
+        //   b          the bass note of the chord
+        //   >          a note that leads to the next chord
+        //   =          a rest of a whole bar
         // An instrument with IsSecondVoice accompanies the melody with lower notes, so it has no notes of its own.
         Line
             bassLine = new(Bass, "b----- | b--- >-", Volume: 0.6f, CentrePitch: 43),
             waltzHarp = new(Harp, ".- 12- 23-", Volume: 0.42f, CentrePitch: 62),
             rockingHarp = new(Harp, "1 2 3 4 3 2", Volume: 0.38f, CentrePitch: 60),
             fluteReply = new(Flute, "= = = .- 2 3 4 3 = = = .- 4 3 2 1", Volume: 0.35f, CentrePitch: 72);
+        // Echo is the number of steps until the sound is repeated softly, or 0 for no echo. The parts of the song follow: each has its chords, one for a
+        // bar, its volume, and what the instruments play.
         return new("camp", Key: "F", Tempo: 100, BeatsPerBar: 3, StepsPerBeat: 2, Echo: 0, Loudness: 0.167f,
             new("F Dm Bb C7 F/A Bb Gm7 C7", Volume: 0.8f, new(MusicBox, question, Volume: 0.9f), waltzHarp, bassLine, fluteReply),
             new("F Dm Bb F/A Gm7 C7 F F", Volume: 0.9f, new(Flute, answer, Volume: 0.75f), waltzHarp, bassLine,

@@ -22,15 +22,21 @@ public static partial class Songs
                 ab4---- g4 f4 g4 | eb4--- c4--- | f4---- eb4 db4 eb4 | c4------ . |
                 ab4---- bb4 c5 ab4 | g4--- eb5--- | d5--- ab4--- | g4- b4- d5- f5- |
                 """;
-        // The other instruments repeat patterns, which follow the chords. 1 to 9 are tones of the chord, b is its bass note, o and q are that note's
-        // octave and fifth, and > leads to the next chord. "=" is a rest of a whole bar. CentrePitch is the MIDI pitch around which the tones are
-        // played. For drums, k is a stroke on the kick drum, t on the middle tom and u on the low tom.
+        // The other instruments repeat short patterns, which follow the chords. CentrePitch is the MIDI pitch around which they are played.
+        //   1 2 3 ...  tones of the chord, from the lowest upwards. Then the same tones follow an octave higher.
+        //   123        these tones at the same time
+        //   b          the bass note of the chord
+        //   >          a note that leads to the next chord
+        // Drums have a letter each: k is the kick drum, t the middle tom and u the low tom.
+        // Drums whose letters have no space between them sound at the same time.
         // An instrument with IsSecondVoice accompanies the melody with lower notes, so it has no notes of its own.
         Line
             bassLine = new(LowBass, "b b . b b . b >", Volume: 0.7f, CentrePitch: 41),
             drums = new(DrumKit, "ku . t u k t u t", Volume: 0.75f),
             fiddles = new(Fiddles, "1 1 2 1 1 2 1 3", Volume: 0.36f, CentrePitch: 58),
             choir = new(Choir, "123-------", Volume: 0.6f, CentrePitch: 55);
+        // Echo is the number of steps until the sound is repeated softly, or 0 for no echo. The parts of the song follow: each has its chords, one for a
+        // bar, its volume, and what the instruments play.
         return new("hell", Key: "Cm", Tempo: 126, BeatsPerBar: 4, StepsPerBeat: 2, Echo: 0, Loudness: 0.235f,
             new("Cm Cm Ab G Cm Fm Db G7", Volume: 0.85f, new(Cello, question, Volume: 1), bassLine, drums),
             new("Cm Bb Ab Eb/G Fm Db G7 Cm", Volume: 0.95f, new(Horn, answer, Volume: 0.9f), bassLine, drums, fiddles),

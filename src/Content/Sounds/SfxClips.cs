@@ -40,6 +40,7 @@ public static class SfxClips
     /// <summary>Returns all clips: their group and name, and a function that renders them.</summary>
     public static IEnumerable<(string Group, string Name, Func<float[]> Render)> All()
     {
+        // A recipe adds the parts of a sound to the synthesiser. Some sounds have several variants, so that they don't always sound the same.
         foreach (var (name, sound) in SfxSynth.Sounds)
             for (var i = 0; i < SfxSynth.Variants(name); i++)
             {
@@ -52,7 +53,7 @@ public static class SfxClips
             yield return (OneShotGroup, name, () => RenderClip(name, name == "burrow" ? RenderSingleBurrow : loop.Recipe));
             yield return (LoopGroup, name, () => RenderLoop(name, loop.Recipe, loop.Length));
         }
-        // This sound isn't in the lists of SfxSynth, which also say how soon a sound may play again. So the game uses its default time for it.
+        // The sound of a heavy stone that rolls into a wall is the only one that isn't in these two lists.
         yield return (OneShotGroup, "stone", () => RenderClip("stone", RollingBoulder));
     }
 

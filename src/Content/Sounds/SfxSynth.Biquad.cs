@@ -13,11 +13,15 @@ public sealed partial class SfxSynth
         /// <summary>Sets which frequencies the filter lets through.</summary>
         public void Set(string kind, double hz, double q)
         {
-            // These are the usual formulas for such a filter. A "lowpass" lets the frequencies below hz through, a "highpass" those above. For both, q is
-            // how much the filter amplifies hz itself, in decibels. A "bandpass" lets the frequencies around hz through: the higher q, the fewer.
+            // These are the usual formulas for a "biquad" filter. A "lowpass" lets the frequencies below hz through, a "highpass" those above. For
+            // these two, q is how much the frequency hz itself is amplified, in decibels.
+            // A "bandpass" lets the frequencies around hz through. For it, q is the quality factor: the higher it is, the narrower is the range of
+            // frequencies.
             var radiansPerSample = 2 * Math.PI * Math.Min(hz, Rate / 2 - 1) / Rate;
             var (sin, cos) = Math.SinCos(radiansPerSample);
-            var qualityFactor = kind == "bandpass" ? q : Math.Pow(10, q / 20);
+            var isBandpass = kind == "bandpass";
+            var qualityFactor = isBandpass ? q : Math.Pow(10, q / 20);
+            // About half the width of the filter's range, in radians per sample
             var bandwidth = sin / (2 * qualityFactor);
             (inputFactor, lastInputFactor, secondLastInputFactor) = kind switch
             {
@@ -37,7 +41,8 @@ public sealed partial class SfxSynth
         /// <summary>Filters the next sample.</summary>
         public float Run(double input)
         {
-            // The result depends on this sample and on the two before it.
+            // The filter lets some frequencies through and weakens the others. Its result depends on this sample, the two samples before it and the last
+            // two results.
             var output = inputFactor * input + lastInputFactor * lastInput + secondLastInputFactor * secondLastInput
                 - lastOutputFactor * lastOutput - secondLastOutputFactor * secondLastOutput;
             secondLastInput = lastInput;
