@@ -78,8 +78,9 @@ internal static class SampleCompressor
     /// <summary>Compresses the block with this predictor and shift. Returns the sum of the squared errors.</summary>
     private static long CompressWith(ReadOnlySpan<short> from, int stride, int predictor, int shift, Span<byte> to)
     {
-        // Store how much each sample differs from a value that is predicted from the two before it. Decompress describes the format.
-        // The sum of the squared errors tells the caller which predictor and shift lose the least.
+        // A block begins with one byte for the predictor and the shift, and with its first two samples. For each further sample, store how much it
+        // differs from a value that is predicted from the two samples before it. That difference is the residual.
+        // "stride" is 2 for stereo, where the samples of both channels alternate, otherwise 1.
         int older = from[0], previous = from[stride];
         to[0] = (byte)(predictor << 4 | shift);
         (to[1], to[2]) = ((byte)older, (byte)(older >> 8));
@@ -95,6 +96,7 @@ internal static class SampleCompressor
                 var divisor = 1 << shift;
                 var storedResidual = Math.Clamp((residual + divisor / 2) >> shift, -MaxResidual - 1, MaxResidual);
                 (older, previous) = (previous, Restore(predictor, older, previous, storedResidual << shift));
+                // The sum of the squared errors tells the caller which predictor and shift lose the least.
                 error += (long)(from[index] - previous) * (from[index] - previous);
                 // Four residuals with six bits each make three bytes.
                 bits |= (storedResidual & 0b111111) << (6 * i);

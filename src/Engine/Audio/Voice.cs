@@ -40,14 +40,17 @@ internal sealed class Voice
         if (isNew)
         {
             currentPlaybackId = RequestedPlaybackId;
+            // The previous sound fades out while the new one begins.
             if (current.Volume > 0) previous = current;
             // Effects begin at full volume, because their first moment matters. Loops fade in, because they may begin anywhere.
             current = new Playhead { Clip = Clip, IsLooping = IsLooping, Volume = IsLooping ? 0 : targetVolume };
         }
-        // The device was lost or the computer slept, so the sound is late. Sound effects are dropped then, but loops simply continue.
+        // If the device was lost or the computer slept, the sound is late. A sound effect would no longer fit what is on the screen, so drop it. Loops
+        // simply continue.
         var isTooLate = time - dueTime > MaxDelaySeconds;
         if (!isTooLate || current.IsLooping) return;
         current = previous = default;
+        // Tell the main thread that this sound is over.
         endedPlaybackId = currentPlaybackId;
     }
 

@@ -41,9 +41,9 @@ public sealed class CoverHoles
     internal void Draw(DrawList list)
     {
         Span<Vertex> corners = stackalloc Vertex[CircleCorners];
+        // Something such as darkness covers the world, except in these holes. The renderer stores their shapes and then draws the world only there.
         Span<int> triangles = stackalloc int[(CircleCorners - 2) * 3];
-        // Always draw at least an empty rectangle. The renderer clears the old holes only when it draws this batch of triangles, and a
-        // batch without triangles would be left out.
+        // Always draw at least an empty rectangle. The renderer removes the holes of the last frame only when there is something to draw here.
         list.Rectangle(default, Matrix3x2.Identity, Color.White);
         // A circle is drawn as a fan of triangles that all begin at its first corner.
         for (var i = 0; i < CircleCorners - 2; i++) (triangles[i * 3], triangles[i * 3 + 1], triangles[i * 3 + 2]) = (0, i + 1, i + 2);

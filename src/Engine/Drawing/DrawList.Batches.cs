@@ -123,15 +123,11 @@ public sealed partial class DrawList
 
     private Batch CreateBatch(Texture? standalone)
     {
+        // Some shaders are built in: they share one program, and their effects are written into the vertices that follow. All others have a file.
         var shader = material?.Shader;
         var style = shader?.BuiltInStyle ?? BuiltInStyle.Picture;
         var erases = blend == Blend.Erase || style == BuiltInStyle.Erase;
-        // The effects of built-in shaders are written into the vertices that follow.
-        extraTint = Color.White;
-        overlayPixel = overlayColor.ToPixel();
-        paintsSilhouettes = style == BuiltInStyle.Silhouette;
-        // Additive blending brightens what is behind the sprite instead of covering it.
-        blending = style == BuiltInStyle.Additive && !erases ? AdditiveBlending : NormalBlending;
+        SetEffectsOfNextVertices(style, erases);
         var batch = new Batch
         {
             Shader = style == BuiltInStyle.None ? shader : null,
@@ -140,6 +136,7 @@ public sealed partial class DrawList
             IsErasing = erases,
             Depth = depth,
             FirstIndex = indexCount,
+            // The shader values and textures of all batches are in two long lists. Those of this batch begin here.
             FirstValue = valueCount,
             FirstTexture = textureCount,
         };
@@ -148,6 +145,16 @@ public sealed partial class DrawList
         batch.ValueCount = valueCount - batch.FirstValue;
         batch.TextureCount = textureCount - batch.FirstTexture;
         return batch;
+    }
+
+    /// <summary>Sets the effects that are written into the next vertices. The values of a material can add a tint or a flash.</summary>
+    private void SetEffectsOfNextVertices(BuiltInStyle style, bool erases)
+    {
+        extraTint = Color.White;
+        overlayPixel = overlayColor.ToPixel();
+        paintsSilhouettes = style == BuiltInStyle.Silhouette;
+        // Additive blending brightens what is behind the sprite instead of covering it.
+        blending = style == BuiltInStyle.Additive && !erases ? AdditiveBlending : NormalBlending;
     }
 
     /// <summary>Returns which optional parts of the shader program the batch needs.</summary>
@@ -167,8 +174,8 @@ public sealed partial class DrawList
     {
         if (HasBatchInPass && HaveSameState(batches[batchCount - 1], batch))
         {
-            // Both batches look the same, so the new triangles are simply added to the last one. Remove the new batch's copies of the
-            // shader values and textures, which are at the end of their lists.
+            // Both batches look the same, so the new triangles are simply added to the last one. The new batch isn't needed. Remove its shader
+            // values and textures, which are at the end of their lists.
             valueCount = batch.FirstValue;
             textureCount = batch.FirstTexture;
             return;
@@ -223,29 +230,37 @@ public sealed partial class DrawList
         return found is { Length: > 0 } ? found[0] : null;
     }
 
+    /// <summary>Adds the values of the shader's uniforms to the lists of the frame: textures to one list, numbers to the other.</summary>
     private void WriteValues(Shader shader)
     {
-        // "values" are those of the drawn object. They take precedence over those of its material, and these over the global ones.
         foreach (var uniform in shader.Uniforms)
         {
-            if (uniform.IsTexture)
-            {
-                var texture = values?.GetTexture(uniform.Name) ?? material!.GetTexture(uniform.Name) ??
-                    Shader.Globals.GetTexture(uniform.Name);
-                if (texture is not { IsAlive: true }) texture = Texture.White;
-                SharedPages.QueueStandaloneUpload(texture);
-                if (textureCount == recordedTextures.Length) Array.Resize(ref recordedTextures, textureCount * 2);
-                recordedTextures[textureCount++] = texture;
-                continue;
-            }
-            var found = values?.Find(uniform.Name) ?? material!.Find(uniform.Name) ?? Shader.Globals.Find(uniform.Name) ?? [];
-            while (valueCount + uniform.Count > recordedValues.Length) Array.Resize(ref recordedValues, recordedValues.Length * 2);
-            var target = recordedValues.AsSpan(valueCount, uniform.Count);
-            // If the value was set, but is too short, the rest is 0.
-            target.Fill(found.Length > 0 ? default : uniform.DefaultValue);
-            found.AsSpan(0, Math.Min(found.Length, target.Length)).CopyTo(target);
-            valueCount += uniform.Count;
+            if (uniform.IsTexture) WriteTexture(uniform.Name);
+            else WriteNumbers(uniform);
         }
+    }
+
+    private void WriteTexture(string name)
+    {
+        // The values of the drawn object take precedence over those of its material, and these over the global ones.
+        var texture = values?.GetTexture(name) ?? material!.GetTexture(name) ?? Shader.Globals.GetTexture(name);
+        if (texture is not { IsAlive: true }) texture = Texture.White;
+        // A shader can't read this texture from a shared page, so it is uploaded separately.
+        SharedPages.QueueStandaloneUpload(texture);
+        if (textureCount == recordedTextures.Length) Array.Resize(ref recordedTextures, textureCount * 2);
+        recordedTextures[textureCount++] = texture;
+    }
+
+    private void WriteNumbers(Shader.Uniform uniform)
+    {
+        // The values of the drawn object take precedence over those of its material, and these over the global ones.
+        var found = values?.Find(uniform.Name) ?? material!.Find(uniform.Name) ?? Shader.Globals.Find(uniform.Name) ?? [];
+        while (valueCount + uniform.Count > recordedValues.Length) Array.Resize(ref recordedValues, recordedValues.Length * 2);
+        var target = recordedValues.AsSpan(valueCount, uniform.Count);
+        // A value that was never set gets its default. One that is too short is filled up with 0.
+        target.Fill(found.Length > 0 ? default : uniform.DefaultValue);
+        found.AsSpan(0, Math.Min(found.Length, target.Length)).CopyTo(target);
+        valueCount += uniform.Count;
     }
 
     /// <summary>Triangles that are drawn with the same state in one draw call.</summary>

@@ -43,11 +43,13 @@ public sealed partial class DrawList
     /// </summary>
     internal int WriteSpriteVertices(Sprite sprite, in Matrix3x2 matrix, Color color)
     {
-        // Write the four corners now, while the sprite is at hand. When it is the sprite's turn, only its triangles are added.
+        // The scene is sorted before it is drawn. Write the sprite's corners already now, while its data is at hand. DrawWrittenSprite adds the
+        // triangles later, when everything behind the sprite is drawn. This works only for sprites on a shared page, because a separate texture needs
+        // a batch of its own.
         var texture = sprite.Texture;
         if (!texture.IsReady) SharedPages.Prepare(texture);
-        // A sprite with a separate texture needs a batch of its own, so it can't be written in advance.
         if (texture.IsOutsideSharedPages) return SpriteNotWritten;
+        // The sprite's position on the page may have changed.
         if (sprite.UvVersion != SharedPages.AreasVersion) sprite.UpdateUv();
         Reserve(vertexRoom: 4, indexRoom: 0);
         var sampling = PackSampling(texture, sprite.Size, sprite.Area.Size, matrix) | NormalBlending;
@@ -59,14 +61,12 @@ public sealed partial class DrawList
     internal void DrawWrittenSprite(int firstVertex)
     {
         // The sprite's corners are already in the list of vertices, so only the indices of its two triangles are added.
-        ResetState(null, null);
-        // The sprite's texture is on a shared page, so a batch with a standalone texture can't be extended.
+        ResetState();
+        // A batch can have a texture of its own (a standalone one). This sprite's texture is on a shared page, so it doesn't fit into such a batch.
         if (!canExtendBatch || standaloneTexture != null) StartBatch(standalone: null);
         Reserve(vertexRoom: 0, indexRoom: 6);
         WriteIndices(firstVertex);
-        // If a pixel of the texture is larger than one of the screen, the shader must draw it with sharp edges.
-        var isEnlarged = GetHorizontalSharpness(vertices[firstVertex].Sampling) != SharpnessStepsPerPixel;
-        if (isEnlarged) neededFeatures |= Needs.SharpPixels;
+        if (IsEnlargedPixelArt(vertices[firstVertex].Sampling)) neededFeatures |= Needs.SharpPixels;
     }
 
     /// <param name="uv">Part of the shared page or standalone texture: left, bottom, width and height, from 0 to 1.</param>
@@ -85,8 +85,10 @@ public sealed partial class DrawList
 
     private void WriteQuad(Rect area, Vector4 uv, Vector4 partOfSprite, in Matrix3x2 matrix, Color color, Pixel overlay, uint sampling)
     {
-        // A Vector4 holds two neighbouring fields of a vertex, position and texture coordinate, so that each corner takes few additions
-        // and writes. "uv" and "partOfSprite" are areas: left, bottom, width and height.
+        // "uv" is the part of the texture that is drawn, and "partOfSprite" is the same for the whole sprite, which some shaders need. Both are
+        // areas: left, bottom, width and height.
+        // Calculate position and texture coordinate together, as a Vector4 (x, y, u, v). "lowerEdge" leads from the lower left corner to the lower
+        // right one, and "leftEdge" to the upper left one.
         var overlayAndSampling = Unsafe.BitCast<Pixel, uint>(overlay) | (ulong)sampling << 32;
         var lowerLeft = new Vector4(Vector2.Transform(area.Min, matrix), uv.X, uv.Y);
         var lowerEdge = new Vector4(matrix.M11 * area.Width, matrix.M12 * area.Width, uv.Z, 0);
@@ -140,16 +142,16 @@ public sealed partial class DrawList
     /// <summary>Does the same for a mesh with a texture that isn't smooth.</summary>
     private uint PackSampling(Texture texture, ReadOnlySpan<Vertex> points, ReadOnlySpan<int> triangles, in Matrix3x2 matrix)
     {
-        // Find out how many screen pixels a pixel of the texture covers, because the shader draws its edges that sharp.
-        // Measure only the first triangle: all others of a mesh have the same scale.
+        // The shader blends the edges of a texture's pixels over exactly one pixel of the screen. So it must know how many screen pixels a pixel of
+        // the texture covers. Measure only the first triangle: all others of a mesh have the same scale.
         ref readonly var a = ref points[triangles[0]];
         ref readonly var b = ref points[triangles[1]];
         ref readonly var c = ref points[triangles[2]];
         var size = new Vector2(texture.Width, texture.Height);
-        // Compare the triangle's area on the screen with its area in the texture.
-        var worldArea = MathF.Abs(Cross(b.Position - a.Position, c.Position - a.Position) * matrix.GetDeterminant());
+        // Compare the triangle's area in the view with its area in the texture.
+        var viewArea = MathF.Abs(Cross(b.Position - a.Position, c.Position - a.Position) * matrix.GetDeterminant());
         var textureArea = MathF.Abs(Cross((b.Uv - a.Uv) * size, (c.Uv - a.Uv) * size));
-        var screenPixels = textureArea > 0 ? MathF.Sqrt(worldArea / textureArea) / PixelSize : 1;
+        var screenPixels = textureArea > 0 ? MathF.Sqrt(viewArea / textureArea) / PixelSize : 1;
         return PackSharpSampling(texture, screenPixels, screenPixels);
     }
 
@@ -167,7 +169,13 @@ public sealed partial class DrawList
     private static uint PackSharpness(float screenPixels) =>
         (uint)Math.Clamp(MathF.Ceiling(screenPixels * SharpnessStepsPerPixel), SharpnessStepsPerPixel, 255);
 
-    private static uint GetHorizontalSharpness(uint sampling) => sampling >> 8 & 255;
+    /// <summary>True if a pixel of the texture is larger than one of the screen. The shader must then draw it with sharp edges.</summary>
+    private static bool IsEnlargedPixelArt(uint sampling)
+    {
+        // The second byte is the horizontal sharpness. Its smallest value means one screen pixel.
+        var sharpness = sampling >> 8 & 255;
+        return sharpness != SharpnessStepsPerPixel;
+    }
 
     private static float Cross(Vector2 a, Vector2 b) => a.X * b.Y - a.Y * b.X;
 
@@ -184,6 +192,7 @@ public sealed partial class DrawList
         var isOutside = min.X >= clip.Right || max.X <= clip.Left || min.Y >= clip.Top || max.Y <= clip.Bottom;
         if (isOutside)
         {
+            // Remove the shape, which was written last.
             vertexCount = firstVertex;
             indexCount = firstIndex;
             return;

@@ -46,13 +46,15 @@ public sealed partial class DrawList
         {
             for (var column = 0; column < 3; column++)
             {
-                // Besides its area, each slice needs its part of the texture and, for shaders, its part of the whole sprite.
                 var part = Rect.FromEdges(xs[column], ys[row], xs[column + 1], ys[row + 1]);
                 if (part.IsEmpty || (hasTransparentMiddle && row == 1 && column == 1)) continue;
+                // The part of the texture that this slice shows
                 var partUv = new Vector4(uv.X + us[column] * uv.Z, uv.Y + vs[row] * uv.W,
                     (us[column + 1] - us[column]) * uv.Z, (vs[row + 1] - vs[row]) * uv.W);
+                // The slice's part of the whole sprite, from 0 to 1. Some shaders need it.
                 var partOfSprite = new Vector4((part.X - area.X) / area.Width, (part.Y - area.Y) / area.Height,
                     part.Width / area.Width, part.Height / area.Height);
+                // PackSampling compares the slice's size with its number of texture pixels, to find out how much it is enlarged.
                 var texturePixels = new Vector2(us[column + 1] - us[column], vs[row + 1] - vs[row]) * sprite.Area.Size;
                 DrawQuad(part, partUv, partOfSprite, matrix, color, PackSampling(sprite.Texture, part.Size, texturePixels, matrix));
             }

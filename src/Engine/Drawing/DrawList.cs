@@ -138,10 +138,10 @@ public sealed partial class DrawList
     }
 
     /// <summary>Resets material, values, blending, fill, clip rectangle and mask.</summary>
-    public void ResetState() => ResetState(null, null);
+    public void ResetState() => ResetStateTo(null, null);
 
     /// <summary>Resets the state and sets the material and values for the next drawable.</summary>
-    internal void ResetState(Material? newMaterial, ShaderValues? newValues)
+    internal void ResetStateTo(Material? newMaterial, ShaderValues? newValues)
     {
         Material = newMaterial;
         Values = newValues;

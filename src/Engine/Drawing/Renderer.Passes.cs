@@ -107,9 +107,9 @@ public sealed unsafe partial class Renderer
 
     private void SetDepthMode(DepthMode mode)
     {
-        // Something such as darkness may cover the world. Where it has holes, the things behind it are drawn, and nowhere else. The depth
-        // buffer stores the holes: their depth is 1 (far), and everything else is 0 (near). Covered things are drawn at a depth in
-        // between, so they pass the depth test only inside the holes.
+        // Something such as darkness may cover the world. To save time, the things behind it are drawn only where the cover has holes:
+        // 1. WriteHoles sets the whole depth buffer to 0 (near). Then the holes are drawn with the depth 1 (far).
+        // 2. OnlyInHoles draws the things behind the cover with a depth between 0 and 1. So they are visible only inside the holes.
         depthMode = mode;
         if (mode == DepthMode.WriteHoles)
         {

@@ -32,6 +32,7 @@ public sealed unsafe partial class Renderer
             // The graphics card can have two copies of a texture: one on a shared page, to draw it as a sprite, and a standalone one for
             // shaders that read it by name. A copy gets the changes only if this frame needs it. Otherwise it misses them, and must
             // later be uploaded as a whole.
+            // A change sets IsReady to false, and drawing the texture sets it to true again. So it tells whether this frame needs the copy.
             bool isSpriteNeeded = texture.IsReady, isStandaloneNeeded = texture.IsStandaloneReady;
             if (!isSpriteNeeded) texture.NeedsFullUpload = true;
             else if (!texture.IsOutsideSharedPages) UploadToPage(texture, changedArea);
@@ -64,7 +65,7 @@ public sealed unsafe partial class Renderer
         var framebuffer = texture is RenderTarget ? CreateFramebuffer(handle) : 0;
         texture.Device?.DeleteLater();
         texture.Device = new DeviceTexture(this, handle, framebuffer);
-        // The texture was disposed after it was recorded. Keep the handles for this frame only.
+        // The texture was disposed after something had been drawn with it. Keep the handles for this frame only.
         if (!texture.IsAlive) texture.Device.DeleteLater();
         return texture.Device;
     }
@@ -101,6 +102,7 @@ public sealed unsafe partial class Renderer
             return;
         }
         var bytesPerPixel = texture.Format == PixelFormat.R8 ? 1 : 4;
+        // The changed part can be narrower than the texture. This tells OpenGL how long a row in memory is. 0 resets it.
         gl.PixelStore(PixelStoreParameter.UnpackRowLength, texture.Width);
         fixed (byte* bytes = texture.Bytes)
         {
@@ -146,7 +148,7 @@ public sealed unsafe partial class Renderer
     private void UploadFromSource(Texture texture, bool toPage)
     {
         using var pixels = texture.Source!();
-        // The buffer has room for this many rows.
+        // Read this many rows at a time, so that they fit into the buffer.
         var rowsPerStep = KeptBufferPixels / texture.Width;
         if (uploadBuffer.Length < KeptBufferPixels) uploadBuffer = new Pixel[KeptBufferPixels];
         for (var y = 0; y < texture.Height; y += rowsPerStep)
@@ -164,8 +166,8 @@ public sealed unsafe partial class Renderer
     /// <summary>Uploads these rows of a changed area.</summary>
     private void UploadRows(Texture texture, (int X, int Y, int Width, int Height) changedArea, int left, int right, int bottom, int top)
     {
-        // "changedArea" is within the texture. The edges from "left" to "top" can be one pixel outside of it, in the margin that repeats
-        // the outermost pixels of the texture.
+        // All numbers are in pixels of the texture. "changedArea" is within the texture. The edges "left", "right", "bottom" and "top" can be one
+        // pixel outside of it, in the margin that repeats the outermost pixels of the texture.
         int width = right - left, height = top - bottom;
         if (uploadBuffer.Length < width * height) uploadBuffer = new Pixel[width * height];
         var source = texture.Pixels;
@@ -223,23 +225,24 @@ public sealed unsafe partial class Renderer
         SetSampling(TextureTarget.Texture2DArray, repeat: false);
         gl.TexImage3D(TextureTarget.Texture2DArray, 0, InternalFormat.Rgba8, SharedPages.Width, SharedPages.Height, (uint)newCount, 0,
             Format.Rgba, PixelType.UnsignedByte, null);
-        if (allocatedPages > 0) MoveSharedPagesToBoundTexture();
+        if (allocatedPages > 0) MovePagesToBoundTexture(oldPages: sharedPagesHandle);
         (sharedPagesHandle, allocatedPages) = (newPages, newCount);
     }
 
-    private void MoveSharedPagesToBoundTexture()
+    /// <summary>Copies all shared pages from the old texture to the larger one that is bound now, and deletes the old one.</summary>
+    private void MovePagesToBoundTexture(uint oldPages)
     {
-        // A larger texture for the pages is bound now. OpenGL copies into it what it reads through a framebuffer.
+        // OpenGL reads the old pages through a framebuffer and copies them to the bound texture.
         var oldPageReader = gl.GenFramebuffer();
         gl.BindFramebuffer(FramebufferTarget.ReadFramebuffer, oldPageReader);
         for (var page = 0; page < allocatedPages; page++)
         {
-            gl.FramebufferTextureLayer(FramebufferTarget.ReadFramebuffer, FramebufferAttachment.ColorAttachment0, sharedPagesHandle, 0, page);
+            gl.FramebufferTextureLayer(FramebufferTarget.ReadFramebuffer, FramebufferAttachment.ColorAttachment0, oldPages, 0, page);
             gl.CopyTexSubImage3D(TextureTarget.Texture2DArray, 0, 0, 0, page, 0, 0, SharedPages.Width, SharedPages.Height);
         }
         gl.BindFramebuffer(FramebufferTarget.ReadFramebuffer, 0);
         gl.DeleteFramebuffer(oldPageReader);
-        gl.DeleteTexture(sharedPagesHandle);
+        gl.DeleteTexture(oldPages);
     }
 
     private void SetSampling(TextureTarget target, bool repeat)
@@ -249,6 +252,7 @@ public sealed unsafe partial class Renderer
         gl.TexParameter(target, TextureParameterName.TextureMagFilter, (int)GLEnum.Linear);
         gl.TexParameter(target, TextureParameterName.TextureWrapS, wrap);
         gl.TexParameter(target, TextureParameterName.TextureWrapT, wrap);
+        // There are no smaller versions of the texture (mipmaps).
         gl.TexParameter(target, TextureParameterName.TextureMaxLevel, 0);
     }
 

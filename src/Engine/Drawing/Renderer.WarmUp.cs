@@ -19,14 +19,17 @@ public sealed unsafe partial class Renderer
             Needs.None, // smooth textures
             Needs.SharpPixels, // pixel art
             Needs.Overlay | Needs.SharpPixels, // pixel art that flashes or glows
-            Needs.Standalone | Needs.RenderTarget, // what was drawn into a render target before
+            Needs.Standalone | Needs.RenderTarget, // pictures that the game has drawn itself into a render target
         ];
         // Drivers may compile a program once for drawing to the screen, and again for drawing into a render target.
         foreach (var isForTarget in new[] { false, true })
         {
             foreach (var features in usualFeatures) programsToPrepare.Enqueue(new ProgramUse(Shader: null, features, IsForTarget: isForTarget));
         }
+        // Erasing parts of a render target, for example to cut holes into the darkness.
         programsToPrepare.Enqueue(new ProgramUse(Shader: null, Needs.None, IsForTarget: true, IsErasing: true));
+        // Large textures that aren't on a shared page, and sprites that are cut out by a mask. AddCommonFeatures chooses the same program for them
+        // as the game will later.
         foreach (var features in new[] { Needs.Standalone, Needs.Mask })
             programsToPrepare.Enqueue(new ProgramUse(Shader: null, DrawList.AddCommonFeatures(features)));
         // The shaders that have a file of their own.

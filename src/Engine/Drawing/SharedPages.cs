@@ -55,6 +55,8 @@ internal static class SharedPages
     /// <summary>Assigns the texture an area on a page if it has none, and queues its pixels for the upload.</summary>
     public static void Prepare(Texture texture)
     {
+        // Most textures share a few large pages on the graphics card. Reserve an area there for this one, and upload its pixels before the
+        // next frame is drawn. IsReady means that nothing else has to be done for it. Large textures aren't on a page.
         texture.IsOutsideSharedPages = !CanBeOnPage(texture);
         if (texture.IsOutsideSharedPages)
         {
@@ -93,8 +95,8 @@ internal static class SharedPages
     /// <summary>Frees the areas of disposed and unused textures. Call it after drawing, when no recorded triangle refers to them.</summary>
     public static void FreeUnusedAreas()
     {
-        // An unloaded texture will get another area when it is drawn again. The higher version tells sprites to compute their texture
-        // coordinates again.
+        // Many textures share a few large pages on the graphics card, and each has an area on one of them. An unloaded texture will get another
+        // area when it is drawn again. The higher version tells sprites to compute their texture coordinates again.
         if (WaitingForUnload.Count > 0) AreasVersion++;
         foreach (var texture in WaitingForUnload)
         {
@@ -102,6 +104,7 @@ internal static class SharedPages
             texture.MarkChanged();
         }
         WaitingForUnload.Clear();
+        // FreeArea has added the areas of disposed and unloaded textures to this queue.
         while (FreedAreas.TryDequeue(out var area))
         {
             // Since this area was assigned, the graphics card has lost all pages, and Reset has freed all areas.

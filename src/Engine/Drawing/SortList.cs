@@ -64,10 +64,10 @@ public sealed class SortList
     /// <param name="onlyWithin">Draws only this object and its descendants. Null draws all members.</param>
     private void Draw(ScopeMembers members, SceneObject? onlyWithin, CoverHoles? coverHoles, Func<Vector2, float>? getSortYAt)
     {
-        // Something such as darkness may cover everything below a certain order. Covered things are drawn only inside the holes of the
-        // cover. A group is covered or not as a whole: its members are drawn by a nested call, which doesn't ask for the cover again.
+        // This method is also called for each group, while the things around it are being drawn. Such a call adds its entries behind those that are
+        // already in the list, beginning at "first", and removes them again at the end.
         var first = count;
-        // While drawables are collected, they call IsVisible and GetSortY, which use these two fields.
+        // While drawables are collected, they call IsVisible and GetSortY, which use these two fields. Nobody reads them afterwards.
         holesInCover = coverHoles;
         getSortY = getSortYAt;
         Collect(members, onlyWithin);
@@ -76,11 +76,15 @@ public sealed class SortList
         for (var i = first; i < end; i++)
         {
             var key = keys[i];
+            // Something such as darkness may cover all things with a lower order. These are drawn only inside the holes of the cover. A group is
+            // covered or not as a whole, so its members needn't be checked again.
             if (coverHoles != null) drawList.Depth = key.Order < coverHoles.CoverOrder ? DepthMode.OnlyInHoles : DepthMode.Off;
             ref readonly var entry = ref entries[key.EntryIndex];
             var isGroup = entry.Drawable == null;
+            // The vertices of simple sprites were already written while they were collected.
+            var isWrittenSprite = entry.FirstVertex != DrawList.SpriteNotWritten;
             if (isGroup) Draw(entry.Group!.Members, onlyWithin: null, coverHoles: null, getSortYAt: null);
-            else if (entry.FirstVertex != DrawList.SpriteNotWritten) drawList.DrawWrittenSprite(entry.FirstVertex);
+            else if (isWrittenSprite) drawList.DrawWrittenSprite(entry.FirstVertex);
             else Draw(entry.Drawable!, entry.PartNumber);
         }
         Array.Clear(entries, first, end - first);
@@ -90,7 +94,7 @@ public sealed class SortList
     /// <param name="partNumber">The drawable has passed this number to <see cref="Add(Drawable, int, float, int)"/>.</param>
     private void Draw(Drawable drawable, int partNumber)
     {
-        drawList.ResetState(drawable.Material, drawable.OwnValues);
+        drawList.ResetStateTo(drawable.Material, drawable.OwnValues);
         try
         {
             drawable.Draw(drawList, partNumber);
@@ -122,12 +126,18 @@ public sealed class SortList
                 Log.Exception(e, item.GetType().Name);
             }
         }
+        CollectGroups(members, onlyWithin);
+    }
+
+    private void CollectGroups(ScopeMembers members, SceneObject? onlyWithin)
+    {
         // A group is sorted like a single thing. Its members are collected when it is drawn.
         var groups = members.Groups;
         for (var i = 0; i < groups.Count; i++)
         {
             if (groups[i] is not { } group || (onlyWithin != null && !group.Object.IsSelfOrDescendantOf(onlyWithin))) continue;
             var groundY = GetSortY(group.Object.WorldPosition) - group.SortOffsetToFront;
+            // Only simple sprites have vertices that are written in advance.
             Add(new Entry { Group = group, FirstVertex = DrawList.SpriteNotWritten }, group.CreationNumber, group.Order, groundY);
         }
     }
@@ -140,6 +150,7 @@ public sealed class SortList
             Array.Resize(ref sortBuffer, count * 2);
             Array.Resize(ref entries, count * 2);
         }
+        // The rank decides when the entry is drawn: by its order, then by its position on the ground.
         keys[count] = new Key(GetRank(order, groundY), creationNumber, count);
         entries[count++] = entry;
     }
@@ -164,6 +175,7 @@ public sealed class SortList
             RadixSort(unsorted, sortBuffer.AsSpan(first, length));
             return;
         }
+        // Only a few keys: an insertion sort is the quickest.
         for (var i = 1; i < length; i++)
         {
             var key = unsorted[i];
@@ -175,10 +187,12 @@ public sealed class SortList
 
     private static bool IsBefore(in Key a, in Key b) => a.Rank != b.Rank ? a.Rank < b.Rank : a.CreationNumber < b.CreationNumber;
 
-    private void RadixSort(Span<Key> from, Span<Key> to)
+    private void RadixSort(Span<Key> unsorted, Span<Key> buffer)
     {
         // Radix sort: one pass for each byte of the keys, beginning with the least important one. A pass puts all keys with the byte 0
         // first, then those with 1, and so on. It keeps the sequence of keys with the same byte, so the earlier passes still count.
+        // Each pass moves all keys to the other span: to the buffer, back again, and so on.
+        Span<Key> from = unsorted, to = buffer;
         // To save passes, find out which bits differ at all, and whether the keys are already sorted by their creation number.
         ulong differentRankBits = 0;
         uint differentNumberBits = 0, last = 0;
@@ -190,34 +204,38 @@ public sealed class SortList
             isSortedByNumber &= key.CreationNumber >= last;
             last = key.CreationNumber;
         }
-        var isSwapped = false;
+        var areKeysInBuffer = false;
         // The creation number counts only for keys with the same rank, so its four bytes come first.
         for (var shift = 0; shift < 32 && !isSortedByNumber; shift += 8)
         {
-            if ((differentNumberBits >> shift & 255) == 0) continue;
+            var haveSameByte = (differentNumberBits >> shift & 255) == 0;
+            if (haveSameByte) continue;
+            // Count the keys with each value of the byte. This tells where the keys with that value begin in the result. Then move the keys there.
             Array.Clear(byteCounts);
             foreach (ref readonly var key in from) byteCounts[(byte)(key.CreationNumber >> shift)]++;
-            FindTargetIndices();
+            FindGroupStarts();
             foreach (ref readonly var key in from) to[targetIndices[(byte)(key.CreationNumber >> shift)]++] = key;
-            Swap(ref from, ref to, ref isSwapped);
+            Swap(ref from, ref to, ref areKeysInBuffer);
         }
         // Do the same with the eight bytes of the rank.
         for (var shift = 0; shift < 64; shift += 8)
         {
-            if ((differentRankBits >> shift & 255) == 0) continue;
+            var haveSameByte = (differentRankBits >> shift & 255) == 0;
+            if (haveSameByte) continue;
             Array.Clear(byteCounts);
             foreach (ref readonly var key in from) byteCounts[(byte)(key.Rank >> shift)]++;
-            FindTargetIndices();
+            FindGroupStarts();
             foreach (ref readonly var key in from) to[targetIndices[(byte)(key.Rank >> shift)]++] = key;
-            Swap(ref from, ref to, ref isSwapped);
+            Swap(ref from, ref to, ref areKeysInBuffer);
         }
-        // "from" is the sorted span now. After an odd number of swaps, "to" is the one that the caller wants to be sorted.
-        if (isSwapped) from.CopyTo(to);
+        // The caller expects the sorted keys in the span that contained the unsorted ones.
+        if (areKeysInBuffer) buffer.CopyTo(unsorted);
     }
 
-    /// <summary>Finds out for each value of a byte where the first key with it goes: behind all keys with a lower value.</summary>
-    private void FindTargetIndices()
+    /// <summary>Finds out for each value of a byte where the first key with this value goes.</summary>
+    private void FindGroupStarts()
     {
+        // In the sorted list, all keys with the same byte form a group. A group begins behind all keys with a lower byte.
         var index = 0;
         for (var value = 0; value < byteCounts.Length; value++)
         {
@@ -226,12 +244,12 @@ public sealed class SortList
         }
     }
 
-    private static void Swap(ref Span<Key> a, ref Span<Key> b, ref bool isSwapped)
+    private static void Swap(ref Span<Key> a, ref Span<Key> b, ref bool areKeysInBuffer)
     {
         var other = a;
         a = b;
         b = other;
-        isSwapped = !isSwapped;
+        areKeysInBuffer = !areKeysInBuffer;
     }
 
     /// <param name="Rank">Order and y of the ground. Keys with a lower rank are drawn first.</param>

@@ -18,7 +18,7 @@ internal sealed class EndWatch : IDisposable
     private readonly ManualResetEventSlim hasEnded = new();
     private readonly List<PosixSignalRegistration> registrations = [];
     private readonly Thread mainThread = Thread.CurrentThread;
-    private volatile bool isEndRequested, isAllSaved;
+    private volatile bool isEndRequested, isShowingCrashMessage;
 
     public EndWatch()
     {
@@ -37,12 +37,12 @@ internal sealed class EndWatch : IDisposable
     public string CrashMessage { get; set; } = "Lampwarren had to stop.";
 
     /// <summary>
-    /// Call this when everything is saved and only a message is left for the player to read. From then on a signal ends the process
-    /// immediately, and a crashed thread waits until the player has closed the message.
+    /// Call this before the message about a crash is shown. Everything is saved then. From now on a signal ends the process immediately, and a
+    /// crashed thread waits until the player has closed the message.
     /// </summary>
-    public void OnAllSaved()
+    public void PrepareForCrashMessage()
     {
-        isAllSaved = true;
+        isShowingCrashMessage = true;
         RemoveSignalHandlers();
     }
 
@@ -86,9 +86,8 @@ internal sealed class EndWatch : IDisposable
     {
         while (!hasEnded.Wait(MaxWait))
         {
-            // Keep waiting while the game saves to a slow disk, or while the player reads the message about a crash, which is shown after
-            // everything is saved. In all other cases the game hangs.
-            var isShowingCrashMessage = isAllSaved;
+            // Keep waiting while the game saves to a slow disk, or while the player reads the message about a crash. In all other cases the
+            // game hangs.
             if (!isShowingCrashMessage && !BackgroundTasks.IsBusy) return false;
         }
         return true;

@@ -125,7 +125,7 @@ public static unsafe class GameProgram
     {
         Console.Error.WriteLine(end.CrashMessage);
         if (!OperatingSystem.IsWindows() && !Console.IsErrorRedirected) return;
-        end.OnAllSaved();
+        end.PrepareForCrashMessage();
         ShowMessage(options, end.CrashMessage);
     }
 

@@ -15,7 +15,7 @@ namespace Lampwarren.Engine.Platform;
 /// <summary>Connects text fields to the player's input method on X11.</summary>
 internal static unsafe partial class InputMethod
 {
-    private const string Library = "libX11.so.6", Variable = "XMODIFIERS";
+    private const string Library = "libX11.so.6", XModifiers = "XMODIFIERS";
     private const int KeyPressEvent = 2, CharacterLocaleCategory = 0;
 
     /// <summary>
@@ -34,15 +34,15 @@ internal static unsafe partial class InputMethod
     public static bool OpenDisplay()
     {
         if (!OperatingSystem.IsLinux()) return SDL_Init(SDL_InitFlags.SDL_INIT_VIDEO);
-        var playersMethod = Environment.GetEnvironmentVariable(Variable);
-        // SDL crashes when the program of the player's input method ends, so SDL must not use it on X11. The variable XMODIFIERS can name
-        // several methods, for example "@im=none@im=fcitx". On X11 the first name counts, and "none" means the built-in method of the X
-        // library. On Wayland the last name counts, so there SDL still uses the player's own method.
-        SDL_setenv_unsafe(Variable, "@im=none" + playersMethod, 1);
+        var playersMethod = Environment.GetEnvironmentVariable(XModifiers);
+        // Put "none" before the name of the player's input method, for example "@im=none@im=fcitx". On X11 the first name counts, so SDL uses
+        // only the built-in method of the X library. On Wayland the last name counts, so SDL uses the player's own method.
+        // This is necessary because on X11, SDL crashes when the program of the player's input method ends.
+        SDL_setenv_unsafe(XModifiers, "@im=none" + playersMethod, 1);
         var opened = SDL_Init(SDL_InitFlags.SDL_INIT_VIDEO);
         // Restore the player's own value, because Connect needs it later.
-        if (playersMethod == null) SDL_unsetenv_unsafe(Variable);
-        else SDL_setenv_unsafe(Variable, playersMethod, 1);
+        if (playersMethod == null) SDL_unsetenv_unsafe(XModifiers);
+        else SDL_setenv_unsafe(XModifiers, playersMethod, 1);
         return opened;
     }
 
@@ -52,7 +52,7 @@ internal static unsafe partial class InputMethod
     /// </summary>
     public static void Activate(SDL_Window* window)
     {
-        if (SDL_GetCurrentVideoDriver() != "x11" || Environment.GetEnvironmentVariable(Variable)?.Contains("@im=") != true) return;
+        if (SDL_GetCurrentVideoDriver() != "x11" || Environment.GetEnvironmentVariable(XModifiers)?.Contains("@im=") != true) return;
         if (context == 0) Connect(SDL_GetWindowProperties(window));
         if (context != 0) XSetICFocus(context);
     }
@@ -83,12 +83,13 @@ internal static unsafe partial class InputMethod
     /// <summary>Receives finished words from the input method. Returns false if SDL must not handle the event.</summary>
     public static bool HandleEvent(nint e)
     {
-        // Return true for all events that SDL should handle. A word from the input method arrives as a key press without a key code.
+        // SDL should handle most events itself, so return true for them. Only a word from the input method is handled here. It arrives as a key
+        // press without a key code.
         var key = (KeyEvent*)e;
         var isText = key->EventType == KeyPressEvent && key->KeyCode == 0;
         if (context == 0 || !isText) return true;
-        // The X library has announced this event to itself and waits for it. If it didn't get the event, it would mistake the next key press
-        // for it.
+        // The X library waits for this event, and would swallow the next key press if XFilterEvent didn't get the event. If the library has handled the
+        // event itself, nothing is left to do.
         if (XFilterEvent(e, 0) != 0) return false;
         const int maxLength = 1024;
         var text = stackalloc byte[maxLength];
@@ -102,8 +103,8 @@ internal static unsafe partial class InputMethod
     /// <summary>Connects the window to the player's input method.</summary>
     private static void Connect(SDL_PropertiesID window)
     {
-        // Find the player's input method, which composes words in Korean or Japanese, for example.
-        // The X library chooses it by the language of the process, which isn't set at first.
+        // The player's input method composes words from several key presses, for example in Korean or Japanese. SDL can't use it on X11, so connect
+        // to it through the X library. This library chooses the method by the language of the process, which isn't set at first.
         setlocale(CharacterLocaleCategory, "");
         XSetLocaleModifiers("");
         var method = XOpenIM(SDL_GetPointerProperty(window, SDL_PROP_WINDOW_X11_DISPLAY_POINTER, 0), 0, 0, 0);
@@ -117,7 +118,8 @@ internal static unsafe partial class InputMethod
         var callbacks = XVaCreateNestedList(0,
             PointerTo("preeditDrawCallback"u8), (nint)textCallback, PointerTo("preeditStartCallback"u8), (nint)unusedCallback,
             PointerTo("preeditDoneCallback"u8), (nint)unusedCallback, PointerTo("preeditCaretCallback"u8), (nint)unusedCallback, 0);
-        // "context" is the connection between the window and the input method. Not every method supports both styles.
+        // Create "context", the connection between the window and the input method. In the first style, the text field shows the unfinished word,
+        // in the second one, the input method shows it in a window of its own. Not every method supports both.
         foreach (var style in PreferredInputStyles)
         {
             if (context != 0) break;

@@ -22,19 +22,25 @@ internal sealed class WheelNotches(string? system)
         var size = MathF.Abs(turned);
         // The event is for horizontal scrolling only.
         if (size == 0) return 0;
-        var isMac = system == "macOS";
-        // On macOS, a touchpad sends exact tenths. Most wheels send their speed there, in steps that are slightly larger than tenths.
-        if (isMac && !IsWhole(size * 10)) return MathF.Sign(turned);
-        // All other wheels send whole notches on macOS, eighths of a notch on Windows, and 120ths on Linux.
-        var stepsPerNotch = system switch { "macOS" => 1, "Windows" => 8, _ => 120 };
-        var mayBeWheel = IsWhole(size * stepsPerNotch);
-        // Touchpads sometimes send whole steps, too. So also check that the touchpad wasn't used just before.
-        if (mayBeWheel && now - lastTouchpadTime > MaxTouchpadGapSeconds) return isMac ? MathF.Sign(turned) : turned;
+        // On macOS, a wheel sends its speed, so each event counts as one notch. Other systems send the number of notches.
+        if (IsFromWheel(size, now)) return system == "macOS" ? MathF.Sign(turned) : turned;
         lastTouchpadTime = now;
         // A touchpad sends many events for one movement, so each of them counts only a tenth. On Windows, where they are smaller, each
         // counts half, but at most a tenth of a notch.
         var touchpadNotches = system == "Windows" ? MathF.Min(size / 2, 0.1f) : size / 10;
         return MathF.CopySign(touchpadNotches, turned);
+    }
+
+    /// <summary>Whether an event comes from a wheel and not from a touchpad.</summary>
+    private bool IsFromWheel(float size, double now)
+    {
+        // On macOS, a touchpad sends exact tenths. Most wheels send values that are slightly larger than tenths.
+        if (system == "macOS" && !IsWhole(size * 10)) return true;
+        // All other wheels send whole notches on macOS, eighths of a notch on Windows, and 120ths on Linux.
+        var stepsPerNotch = system switch { "macOS" => 1, "Windows" => 8, _ => 120 };
+        var mayBeWheel = IsWhole(size * stepsPerNotch);
+        // Touchpads sometimes send whole steps, too. So also check that the touchpad wasn't used just before.
+        return mayBeWheel && now - lastTouchpadTime > MaxTouchpadGapSeconds;
     }
 
     /// <summary>

@@ -25,8 +25,7 @@ internal static unsafe class WindowPlacement
         // Sizes of windows are measured in points. On screens with small pixels, a point is several pixels wide.
         var mode = SDL_GetDesktopDisplayMode(display);
         var pixelsPerPoint = mode != null && mode->pixel_density > 0 ? mode->pixel_density : 1;
-        // Systems that measure in pixels instead of points enlarge the title bar together with everything else, so its height must be scaled.
-        var titleBarHeight = TitleBarHeight * MathF.Max(SDL_GetDisplayContentScale(display) / pixelsPerPoint, 1);
+        var titleBarHeight = GetTitleBarHeight(display, pixelsPerPoint);
         // How many times larger than the design the window can be, measured in real pixels.
         var pixelScale = MathF.Min((freeArea.h - titleBarHeight) / Screen.MinDesignHeight, freeArea.w / Screen.DesignWidth) * pixelsPerPoint;
         // Round down to steps of one half, so that all art pixels have the same size. A very small screen still gets a usable window.
@@ -35,6 +34,15 @@ internal static unsafe class WindowPlacement
         // Wayland reports neither the desktop's bar nor the window's title, so leave space for both.
         if (SDL_GetCurrentVideoDriver() == "wayland") scale = MathF.Min(scale, (freeArea.h - WaylandBarAndTitleHeight) / Screen.MinDesignHeight);
         return ((int)MathF.Round(Screen.DesignWidth * scale), (int)MathF.Round(Screen.MinDesignHeight * scale));
+    }
+
+    /// <summary>Returns the height of a window's title bar in points.</summary>
+    private static float GetTitleBarHeight(SDL_DisplayID display, float pixelsPerPoint)
+    {
+        // Players can enlarge everything on the screen, for example to 150 %. On some systems, such as Windows, a point stays one pixel then, and the
+        // title bar gets 1.5 times as many points. On others, the points themselves get larger, and the title bar keeps its number of points.
+        var contentScale = SDL_GetDisplayContentScale(display);
+        return TitleBarHeight * MathF.Max(contentScale / pixelsPerPoint, 1);
     }
 
     /// <summary>Moves a window that sticks out above or below, so that its title bar is visible. The system centres only its content.</summary>

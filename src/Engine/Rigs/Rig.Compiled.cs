@@ -17,13 +17,15 @@ public sealed partial class Rig
     private void Compile(float unit, RigClip[] sourceClips, string[] armParts)
     {
         partNames = [.. Parts.Select(p => p.Name)];
-        // A part moves with its carrier, and is hidden together with its parent. Usually both are the same part. A limb, for example an
-        // arm, also has an end: another part that it always reaches, such as the paw. The index −1 means that there is no such part.
+        // Parts refer to each other by their indices in this list. −1 means that there is no such part.
         Rest = [.. Parts.Select((p, i) => new RestingPart(
             At: new Vector2(p.X, p.Y) * unit,
+            // When the parent is hidden, this part is hidden, too.
             Parent: FindParent(p, i),
-            Carrier: p.CarriedBy is { } bone ? FindRequired(bone, p.Path) : FindParent(p, i),
-            LimbEnd: p.LimbEnd is { } end ? FindRequired(end, p.Path) : -1,
+            // The part with which this one moves. Usually it is the parent.
+            Carrier: p.CarriedBy is { } bone ? FindRequired(bone, neededBy: p.Path) : FindParent(p, i),
+            // Only for limbs. For example, an arm ends at the hand: the arm is turned and stretched so that it always reaches the hand.
+            LimbEnd: p.LimbEnd is { } end ? FindRequired(end, neededBy: p.Path) : -1,
             Length: p.Length * unit,
             SpriteIndex: GetSpriteIndex(p.SpriteName),
             Order: p.Order))];
@@ -31,8 +33,8 @@ public sealed partial class Rig
         for (int i = 0; i < Rest.Length; i++)
             if (Rest[i].Carrier >= i) throw new ArgumentException($"{Name}: {Parts[i].Path} must come after the part that carries it");
         IsArmPart = new bool[Parts.Count];
-        foreach (string part in armParts) IsArmPart[FindRequired(part, "arm")] = true;
-        foreach (var clip in sourceClips) clips.Add(clip.Name, new CompiledClip(clip, unit, part => FindRequired(part, clip.Name), GetSpriteIndex));
+        foreach (string part in armParts) IsArmPart[FindRequired(part, neededBy: "arm")] = true;
+        foreach (var clip in sourceClips) clips.Add(clip.Name, new CompiledClip(clip, unit, part => FindRequired(part, neededBy: clip.Name), GetSpriteIndex));
     }
 
     private int FindParent(RigPart part, int index)
@@ -44,8 +46,8 @@ public sealed partial class Rig
         throw new ArgumentException($"{Name}: there is no parent part for {part.Path}");
     }
 
-    private int FindRequired(string part, string requester) =>
-        Find(part) is >= 0 and var i ? i : throw new ArgumentException($"{Name}: {requester} uses the unknown part {part}");
+    private int FindRequired(string part, string neededBy) =>
+        Find(part) is >= 0 and var i ? i : throw new ArgumentException($"{Name}: {neededBy} uses the unknown part {part}");
 
     private int GetSpriteIndex(string? name)
     {

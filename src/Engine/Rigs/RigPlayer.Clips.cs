@@ -50,10 +50,17 @@ public sealed partial class RigPlayer
         var (oldTime, newTime) = (layer.Time, layer.Time + seconds * layer.Speed);
         if (!clip.Loop) newTime = MathF.Min(newTime, clip.DurationSeconds);
         layer.Time = isLooping ? newTime - clip.DurationSeconds * MathF.Floor(newTime / clip.DurationSeconds) : newTime;
-        if (clip.Events.Length == 0 || newTime <= oldTime) return;
+        if (clip.Events.Length > 0 && newTime > oldTime) RaiseEvents(layer, clip, oldTime, newTime);
+    }
+
+    /// <summary>Raises the events of a clip between two times.</summary>
+    private void RaiseEvents(Layer layer, Rig.CompiledClip clip, float oldTime, float newTime)
+    {
+        // "newTime" can be later than the end of the clip. Then the clip has begun again, perhaps several times. So look at the events of each
+        // repetition: those of the second one come one duration later, and so on.
+        var isLooping = clip is { Loop: true, DurationSeconds: > 0 };
         // Events at the very end of a clip are raised, too, if it doesn't loop.
         var hasEnded = !clip.Loop && newTime >= clip.DurationSeconds;
-        // A looping clip may begin again during this step, even several times. So look at the events of each repetition.
         var cycleStart = 0f;
         do
         {

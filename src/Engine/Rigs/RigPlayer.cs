@@ -99,7 +99,8 @@ public sealed partial class RigPlayer
             var (scaleX, scaleY) = (pose.ScaleX * node.ExtraScale.X, pose.ScaleY * node.ExtraScale.Y);
             matrices[i] = new Matrix3x2(
                 scaleX * cos, scaleX * sin, -scaleY * sin, scaleY * cos, pose.X + node.ExtraOffset.X, pose.Y + node.ExtraOffset.Y);
-            // A part is hidden together with its parent, but it moves with its carrier, which can be another part.
+            // Until here, the matrix is relative to the part with which this one moves. That is usually the parent, but can be another part: for
+            // example, the cat's tail is hidden together with the cat, but moves with a bone.
             if (Rig.Rest[i].Carrier is >= 0 and var carrier) matrices[i] *= matrices[carrier];
         }
         // A limb reaches from its joint to another part, for example an arm from the shoulder to the paw. Update limbs last, because that

@@ -16,13 +16,14 @@ internal sealed class FontFace
     public FontFace(SKTypeface typeface, bool bold)
     {
         this.typeface = typeface;
-        // If there is no bold version of a font, its letters are thickened. Some systems do that themselves, and then report the font as bold.
+        // If there is no bold version of a font, its letters are thickened, either here or already by the system.
         var needsThickening = bold && typeface.FontWeight < (int)SKFontStyleWeight.SemiBold;
         font = new SKFont(typeface, MeasuringSize)
         {
             Hinting = SKFontHinting.None, LinearMetrics = true, Subpixel = true, Embolden = needsThickening,
         };
-        // So only the font file tells whether its letters were designed bold. Its table "OS/2" has the weight in bytes 4 and 5.
+        // Large letters are drawn a little heavier if they were designed bold. A system that thickens letters also reports the font as bold, so only
+        // the font file tells how they were designed. Its table "OS/2" has the weight in bytes 4 and 5.
         const int weightOffset = 4;
         HasBoldDesign = bold && typeface.TryGetTableData(Os2TableTag, out var table) && table.Length > weightOffset + 1
             && (table[weightOffset] << 8 | table[weightOffset + 1]) >= (int)SKFontStyleWeight.SemiBold;

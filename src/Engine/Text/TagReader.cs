@@ -17,7 +17,7 @@ internal ref struct TagReader
     private TagStack<float> openSizes;
 
     // All <nobr> tags are numbered. This is the number of the open tag, or 0.
-    private int openNoBreakTag;
+    private int openNoBreakTagNumber;
     private int noBreakTagCount;
 
     // True after <wbr>, which allows a line to end.
@@ -27,7 +27,7 @@ internal ref struct TagReader
     private int characterBefore;
 
     // The number of the <nobr> tag that contains the last character, or 0.
-    private int noBreakTagBefore;
+    private int noBreakTagNumberBefore;
 
     private TagReader(TextBlock block, Span<Pixel> tints, Span<Pixel> marks, Span<float> sizes)
     {
@@ -76,7 +76,7 @@ internal ref struct TagReader
             {
                 item.LineEndBefore = RateLineEndBefore(character, item.Kind);
                 characterBefore = character;
-                noBreakTagBefore = openNoBreakTag;
+                noBreakTagNumberBefore = openNoBreakTagNumber;
                 isAfterBreakTag = false;
             }
             if (count == items.Length) Array.Resize(ref items, Math.Max(count * 2, Math.Min(text.Length, 16)));
@@ -106,10 +106,11 @@ internal ref struct TagReader
     {
         if (characterBefore == 0) return LineEndQuality.Never;
         if (isAfterBreakTag) return LineEndQuality.Fair;
+        // A line ends after its spaces and its line break, not before them.
         if (kind is TextItemKind.Space or TextItemKind.Break) return LineEndQuality.Never;
         var quality = WritingSystems.IsSpace(characterBefore) ? LineEndQuality.Good : WritingSystems.GetLineEndQuality(characterBefore, character);
         // The numbers of the tags are equal if this character and the one before it are in the same <nobr> tag.
-        var isWithinNoBreakTag = openNoBreakTag > 0 && openNoBreakTag == noBreakTagBefore;
+        var isWithinNoBreakTag = openNoBreakTagNumber > 0 && openNoBreakTagNumber == noBreakTagNumberBefore;
         if (!isWithinNoBreakTag) return quality;
         // Within <nobr>, good and fair places for a line end become poor ones, and poor ones are forbidden.
         return quality > LineEndQuality.Poor ? LineEndQuality.Poor : LineEndQuality.Never;
@@ -149,13 +150,13 @@ internal ref struct TagReader
 
     private bool BeginNoBreakTag()
     {
-        openNoBreakTag = ++noBreakTagCount;
+        openNoBreakTagNumber = ++noBreakTagCount;
         return true;
     }
 
     private bool EndNoBreakTag()
     {
-        openNoBreakTag = 0;
+        openNoBreakTagNumber = 0;
         return true;
     }
 

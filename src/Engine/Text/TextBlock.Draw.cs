@@ -30,6 +30,7 @@ public sealed partial class TextBlock
     public void Draw(DrawList list, in Matrix3x2 matrix, float alpha = 1)
     {
         alpha *= Color.A;
+        // Written like this, the conditions are also true for numbers that aren't valid (NaN).
         if (!(alpha > 0) || Text.Length == 0 || !(list.PixelSize > 0)) return;
         UpdateScale(matrix, list);
         if (!(paintedScale > 0)) return;
@@ -59,7 +60,7 @@ public sealed partial class TextBlock
         // A text with a shadow calls this twice in a frame. Only the first call counts.
         if (lastDrawnFrame == Clock.FrameCount && paintedScale > 0) return;
         lastDrawnFrame = Clock.FrameCount;
-        // Pixels of the screen for each unit of the text.
+        // Find out how many pixels of the screen a unit of the text covers, and for how many frames this scale has been the same.
         var scale = MathF.Sqrt(MathF.Abs(matrix.GetDeterminant())) / list.PixelSize;
         RememberMovement(scale, origin: (matrix.Translation - list.View.Min) / list.PixelSize);
         // While a text grows or shrinks, its letters keep their images and are only stretched. When its scale stays the same for some frames,
@@ -69,6 +70,7 @@ public sealed partial class TextBlock
         else if (framesWithSameScale >= FramesUntilRepainted) newScale = scale;
         if (MathF.Abs(newScale - paintedScale) <= paintedScale * 0.001f) return;
         paintedScale = newScale;
+        // The letters must be painted again in the new size.
         hasQuads = false;
     }
 
@@ -95,6 +97,7 @@ public sealed partial class TextBlock
         // M11 is the horizontal scale, and M22 the vertical one.
         var hasOtherScale = MathF.Abs(matrix.M11 - exactScale) > exactScale * 0.002f || MathF.Abs(matrix.M22 - exactScale) > exactScale * 0.002f;
         if (isRotated || hasOtherScale) return matrix;
+        // Convert the position to pixels, round it, and convert it back.
         var origin = (matrix.Translation - list.View.Min) / list.PixelSize;
         origin = new Vector2(MathF.Floor(origin.X + 0.5f), MathF.Floor(origin.Y + 0.5f));
         origin = list.View.Min + origin * list.PixelSize;
@@ -104,7 +107,7 @@ public sealed partial class TextBlock
     private void MakeQuads()
     {
         // Painting a letter may remove images of other letters, even of this text. The generation tells whether that has happened. If so,
-        // begin again.
+        // begin again. After three tries a few letters may be missing, but only until the next frame.
         const int maxTries = 3;
         for (var tries = 0; tries < maxTries; tries++)
         {

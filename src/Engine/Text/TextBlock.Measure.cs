@@ -78,6 +78,7 @@ public sealed partial class TextBlock
     public Vector2 GetCaretPosition(int index)
     {
         EnsureLaidOut();
+        // Tags such as <color> aren't items, so look for the first item at or behind the index. SourceIndex is an item's index in the text.
         for (var lineIndex = 0; lineIndex < lineCount; lineIndex++)
         {
             ref var line = ref lines[lineIndex];
@@ -86,9 +87,11 @@ public sealed partial class TextBlock
         }
         if (lineCount == 0)
         {
-            // An empty text: return the position at which its first character would be. This is the baseline of a single line in the box.
-            var baseline = BoxSize.Y * Align.Y + (1 - Align.Y - Ascent / NaturalLineHeight) * FontSize * NaturalLineHeight;
-            return new Vector2(BoxSize.X * Align.X, baseline);
+            // An empty text: return the position at which its first character would be. The same share of the box and of the line is below the
+            // point "alignedY". The baseline is Ascent below the top of the line.
+            var alignedY = BoxSize.Y * Align.Y;
+            var baselineInLineHeights = 1 - Align.Y - Ascent / NaturalLineHeight;
+            return new Vector2(BoxSize.X * Align.X, alignedY + baselineInLineHeights * FontSize * NaturalLineHeight);
         }
         ref var last = ref lines[lineCount - 1];
         ref var end = ref items[last.End - 1];
@@ -104,11 +107,13 @@ public sealed partial class TextBlock
         var lineIndex = 0;
         while (lineIndex < lineCount - 1 && point.Y < GetBottom(lines[lineIndex])) lineIndex++;
         ref var line = ref lines[lineIndex];
-        // No character follows a line break in its line, so a point behind all characters selects the break.
         for (var i = line.First; i < line.End; i++)
             if (items[i].Kind == TextItemKind.Break || point.X < line.Left + items[i].X + items[i].Advance / 2)
                 return items[i].SourceIndex;
-        return line.End < itemCount ? items[line.End].SourceIndex : Text.Length;
+        // The point is behind the last character of the line. Return the end of the line: that is the beginning of the next line, or the end of the
+        // text. If the line ends with a line break, the loop has already returned the index of this break.
+        var isLastLine = line.End >= itemCount;
+        return isLastLine ? Text.Length : items[line.End].SourceIndex;
     }
 
     private static float GetBottom(in TextLine line) => line.Baseline - (NaturalLineHeight - Ascent) * line.FontSize;

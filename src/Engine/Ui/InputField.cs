@@ -108,15 +108,14 @@ public sealed class InputField : UiElement, IPressTarget, IDragTarget
     protected override void OnUpdate()
     {
         if (!IsActive) return;
+        // A click beside the field ends the input.
         if (IsPressedOutside())
         {
             Deactivate();
             return;
         }
         entry.Update();
-        // The line is full, so the word that the input method is still composing isn't shown. Restart the input method to discard the word.
-        // Otherwise the next Backspace would change the word instead of the visible text.
-        if (Input.Composition.Length > 0 && entry.CompositionEnd == entry.CompositionStart) RestartTextInput();
+        DiscardHiddenComposition();
         blinkTime = Input.Keystrokes.Count > 0 ? 0 : (blinkTime + Clock.UnscaledDelta) % (2 * BlinkSeconds);
         if (isSubmitted || isCancelled) Deactivate();
         UpdateView();
@@ -125,6 +124,14 @@ public sealed class InputField : UiElement, IPressTarget, IDragTarget
         isSubmitted = isCancelled = false;
         if (submits) Submitted?.Invoke(entry.Text);
         if (cancels) Cancelled?.Invoke();
+    }
+
+    private void DiscardHiddenComposition()
+    {
+        // Korean and Japanese words, for example, are composed from several key presses. If the line has no room for the unfinished word, the word is
+        // invisible. Then discard it by restarting the input method. Otherwise the next Backspace would change the word instead of the visible text.
+        var isWordHidden = Input.Composition.Length > 0 && entry.CompositionEnd == entry.CompositionStart;
+        if (isWordHidden) RestartTextInput();
     }
 
     protected override void OnDisabled() => Deactivate();

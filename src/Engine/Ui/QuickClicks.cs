@@ -97,15 +97,21 @@ public static class QuickClicks
         for (var i = RecentClicks.Count - 1; i >= 0; i--)
         {
             var click = RecentClicks[i];
-            var isSamePoint = Vector2.Distance(click.Position, position) <= SamePointDistancePx * Screen.Scale;
-            // If the old control is still in its place, the player simply presses another one beside it.
-            if (!isSamePoint || click.IsControlStillBeside(control)) continue;
-            var action = FindAction(control);
-            var doesSameAsBefore = click.WasOnSameControl(control) && click.ClickAction != null && click.ClickAction.Equals(action);
-            var isMeantForThisControl = doesSameAsBefore || click.HadTimeToSeeChange(action);
-            return isMeantForThisControl ? null : click;
+            var isNearlySamePoint = Vector2.Distance(click.Position, position) <= SamePointDistancePx * Screen.Scale;
+            // Two small controls can be that near to each other. If the old control is still in its place, the player simply presses the one beside it.
+            if (!isNearlySamePoint || click.IsControlStillBeside(control)) continue;
+            return IsMeantForOldControl(click, control) ? click : null;
         }
         return null;
+    }
+
+    /// <summary>Whether a press on this control was probably meant for the one that was there when the player clicked before.</summary>
+    private static bool IsMeantForOldControl(Click click, SceneObject control)
+    {
+        // If this control does the same as the old one, the player may click as quickly as they like.
+        var action = FindAction(control);
+        var doesSameAsBefore = click.WasOnSameControl(control) && click.ClickAction != null && click.ClickAction.Equals(action);
+        return !doesSameAsBefore && !click.HadTimeToSeeChange(action);
     }
 
     private static MemberInfo? FindAction(SceneObject control)
@@ -119,7 +125,7 @@ public static class QuickClicks
     internal sealed class Click(Vector2 position, SceneObject control, MemberInfo action)
     {
         private readonly Canvas? canvas = control.GetInSelfOrParents<Canvas>();
-        private readonly Instant clickedAt = Clock.TimeWithoutHitches;
+        private readonly Instant firstClickAt = Clock.TimeWithoutHitches;
 
         // Time of the last click at this point, including those that were ignored.
         private Instant lastClickAt = Clock.TimeWithoutHitches;
@@ -148,16 +154,18 @@ public static class QuickClicks
         /// <param name="newAction">The method that a click on that control would call.</param>
         public bool HadTimeToSeeChange(MemberInfo? newAction)
         {
-            // This click has brought another control under the pointer. A second click would now call "newAction". Find out whether the
-            // player had time to notice that. It depends on what the action does, which its attributes tell.
-            var isNoticed = Clock.TimeWithoutHitches - clickedAt >= SecondsToNoticeChange;
-            // Skipping and closing one thing after another works quickly.
+            // This click has brought another control under the pointer. A second click would now call "newAction". How much time the player needs
+            // to notice that depends on what the action does, which its attributes tell.
+            var isNoticed = Clock.TimeWithoutHitches - firstClickAt >= SecondsToNoticeChange;
+            // 1. It only moves on, for example to the next line of a story. Players may do that quickly.
             if (Has<MovesOnAttribute>(newAction)) return isNoticed;
+            // 2. It closes something, and so did the first click. Players may also close one thing after another quickly.
             var closes = Has<ClosesAttribute>(newAction);
             if (closes && (Has<MovesOnAttribute>(ClickAction) || Has<ClosesAttribute>(ClickAction))) return isNoticed;
-            // The player must read a new button that pays for something. When there was enough time for that, this click is removed from
-            // the list of recent ones, so this method isn't called any more.
+            // 3. It pays for something, so the player must read the button first. When there was enough time for that, this click is removed from the
+            // list of recent ones, so this method isn't called any more.
             if (Has<NeedsTimeToReadAttribute>(newAction) && !IsNextControlKnown) return false;
+            // 4. For all others, the player must also have paused since the last click, including clicks that were ignored.
             var pause = Clock.TimeWithoutHitches - lastClickAt;
             return isNoticed && pause >= (closes ? MinPauseBeforeClosingSeconds : MinPauseSeconds);
         }

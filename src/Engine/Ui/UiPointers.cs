@@ -112,9 +112,10 @@ public static class UiPointers
         var pressTarget = pointer.PressTarget;
         var clickTarget = pointer.ClickTarget;
         var dragTarget = pointer.IsDragging ? pointer.DragTarget : null;
-        // A quick second click may have been meant for a control that was at this point before. Press has made sure that it is ignored. It
-        // doesn't count as a tap, and the next click is ignored, too, unless the player pauses before it.
-        if (pointer.ClickBeforeChange is { } firstClick) firstClick.RestartPause();
+        // The first of two quick clicks may have brought another control under the pointer. ClickBeforeChange is that first click then, and this
+        // second one is ignored. Further clicks are ignored, too, until the player has paused for a moment. The pause begins now.
+        var isIgnored = pointer.ClickBeforeChange != null;
+        if (isIgnored) pointer.ClickBeforeChange!.RestartPause();
         else if (canClick) TapCount++;
         CallComponents(pressTarget, pointer, static (c, p) => (c as IPressTarget)?.OnPointerUp(p));
         if (canClick && clickTarget != null && FindClickTarget(pointer.Position) == clickTarget)

@@ -110,8 +110,9 @@ public sealed partial class UiRect : Component
         var oldLocal = LocalRect;
         var oldSize = size;
         size = anchorArea + sizeBeyondAnchors;
-        // Positions in the parent count from its pivot. "position" is the distance between this rectangle's pivot and the point with the same
-        // proportions in the anchors' area.
+        // "position" is the distance of this rectangle's pivot from the same point of the anchors' area. Example: both anchors are in the parent's
+        // upper right corner, and the pivot is this rectangle's upper right corner. Then "position" is the distance between these two corners.
+        // The object's own position counts from the parent's pivot.
         var parentCorner = currentParent == null ? default : -currentParent.pivot * parentSize;
         Object.Position = parentCorner + anchorMin * parentSize + anchorArea * pivot + position;
         if (LocalRect == oldLocal) return;
