@@ -47,7 +47,7 @@ public static class RewardedAds
     /// <param name="onDone">Called with true if ads can be shown.</param>
     public static void Init(Action<bool> onDone)
     {
-        // The first caller is called back. Further ones have nothing to wait for.
+        // Only the first call does something. "onDone" tells it whether ads can be shown.
         if (hasInitStarted) return;
         hasInitStarted = true;
         if (!Configured)
@@ -121,6 +121,7 @@ public static class RewardedAds
         request.Stage = Stage.ShowRequested;
         if (!TryCall(ad.Show)) OnShowFailed();
         var showingStart = Clock.RealTime;
+        // The events of the ad change the stage (see SubscribeToEvents).
         while (request.Stage == Stage.ShowRequested && pendingRequest == request)
         {
             if (Clock.RealTime - showingStart >= ShowWaitMax) OnShowFailed();
@@ -130,8 +131,7 @@ public static class RewardedAds
 
     private static void SubscribeToEvents(IRewardedAd ad)
     {
-        // An event may come so late that the player has already requested the next ad. So each event names the stage that its ad must have reached. If
-        // the pending request is at an earlier stage, the event belongs to the ad before and is ignored.
+        // The ad service raises these events on any thread, so each of them goes on in the main thread.
         ad.Loaded += static info => MainThread.Run(() =>
         {
             isLoading = false;
@@ -144,6 +144,8 @@ public static class RewardedAds
             if (pendingRequest is { Stage: Stage.ShowRequested } request) (request.Stage, request.ShownAt) = (Stage.Shown, Clock.RealTime);
         });
         ad.ShowFailed += static () => MainThread.Run(OnShowFailed);
+        // These two events may come so late that the player has already requested the next ad. FinishRequest ignores them if the pending request hasn't
+        // reached the required stage, because then they belong to the ad before.
         ad.RewardEarned += static () => MainThread.Run(static () => FinishRequest(isRewarded: true, requiredStage: Stage.ShowRequested));
         ad.Closed += static () => MainThread.Run(static () =>
         {

@@ -44,11 +44,13 @@ public sealed class ObjectPool(Template template, SceneObject? storage)
     {
         if (item.IsInPool)
         {
+            // "The object was returned to the pool twice."
             Log.Warn("[ObjectPool] 이미 풀에 있는 오브젝트를 다시 반환했습니다: " + item.Object.Name);
             return;
         }
         item.NotifyDespawned();
-        // When a scene ends, objects may be released after the storage was destroyed. The pool isn't used any more then, so its counters don't matter.
+        // When a scene ends, "storage", the parent of the pooled objects, may be destroyed first. The pool isn't used any more then, so destroy the
+        // object instead of keeping it.
         if (storage is { IsAlive: false })
         {
             item.Object.Destroy();

@@ -58,6 +58,7 @@ public sealed class PoolManager
     {
         if (string.IsNullOrEmpty(address))
         {
+            // "The template's address is empty."
             Log.Error("[PoolManager] 템플릿 주소가 비어 있습니다.");
             onLoaded?.Invoke(null);
             return;
@@ -69,6 +70,7 @@ public sealed class PoolManager
         }
         if (waitingCallbacks.TryGetValue(address, out var others))
         {
+            // Another caller is already loading this template. Wait for it, too.
             others.Add(onLoaded);
             return;
         }
@@ -81,6 +83,7 @@ public sealed class PoolManager
             }
             else
             {
+                // "The template can't be loaded."
                 Log.Error("[PoolManager] 템플릿 로드에 실패했습니다. address: " + address);
                 request.Release();
             }

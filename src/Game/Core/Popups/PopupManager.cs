@@ -33,12 +33,13 @@ public sealed partial class PopupManager
     /// <param name="root">The parent of all new popups.</param>
     public void Init(SceneObject? root)
     {
-        // Popups that the old scene has requested aren't opened any more, because their scene number is too low.
+        // If the template of a popup is still loading for the old scene, that popup isn't opened any more, because its request has the old scene's number.
         sceneNumber++;
         openPopups.Clear();
         pendingQueue.Clear();
         loadingRequest = null;
         popupRoot = root;
+        // "There is no root for popups, so none can be opened in this scene."
         if (root == null) Log.Warn("[PopupManager] 팝업 루트가 비어 있습니다. 이 씬에서는 팝업을 열 수 없습니다.");
     }
 
@@ -120,6 +121,7 @@ public sealed partial class PopupManager
     {
         if (popupRoot is not { IsAlive: true })
         {
+            // "There is no root for popups."
             Log.Error("[PopupManager] 팝업 루트가 없어 팝업을 열 수 없습니다. type: " + type.Name);
             return;
         }
@@ -149,6 +151,7 @@ public sealed partial class PopupManager
             var request = pendingQueue[0];
             pendingQueue.RemoveAt(0);
             if (templates.TryGetValue(request.Type, out var template)) TryCreatePopup(request, template);
+            // This sets loadingRequest, so the loop ends until the template is loaded.
             else LoadTemplate(request);
         }
     }
@@ -159,6 +162,7 @@ public sealed partial class PopupManager
         var address = PopupBase.GetAddress(request.Type);
         AssetLoader.Load<Template>(address, loaded =>
         {
+            // "The template can't be loaded." If it was loaded by somebody else meanwhile, this copy isn't needed.
             if (loaded.Result == null) Log.Error("[PopupManager] 팝업 템플릿 로드에 실패했습니다. address: " + address);
             else if (!templates.TryAdd(request.Type, loaded.Result)) loaded.Release();
             if (loadingRequest == request) loadingRequest = null;
@@ -186,12 +190,14 @@ public sealed partial class PopupManager
     {
         if (popupRoot is not { IsAlive: true })
         {
+            // "There is no root for popups."
             Log.Error("[PopupManager] 팝업 루트가 없어 팝업을 생성할 수 없습니다. type: " + request.Type.Name);
             return;
         }
         var made = template.Spawn(popupRoot);
         if (made.Get<PopupBase>() is not { } popup)
         {
+            // "The template has no PopupBase."
             Log.Error("[PopupManager] 팝업 템플릿에 PopupBase가 없습니다. type: " + request.Type.Name);
             made.Destroy();
             return;

@@ -26,6 +26,7 @@ public static class Crc32
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     internal static uint Compute(ReadOnlySpan<byte> bytes)
     {
+        // This is the usual CRC-32, but for speed it reads blocks of 16 bytes. The loop at the end is the simple way, byte by byte.
         // The checksum of a block is the combination (XOR) of what each of its bytes contributes. That depends on the byte and on how many bytes come
         // after it. A table for each position contains the results, so that 16 bytes take only 16 look-ups.
         var table = Table;

@@ -59,12 +59,14 @@ public static class SaveFile
             var bytes = File.ReadAllBytes(file);
             if (!TryDecode(bytes, out var text, out var error))
             {
+                // "The file is damaged."
                 Log.Warn($"[UserDataManager] '{name}' 검증 실패: {error}");
                 return default;
             }
             var (data, id) = (UserDataJson.Deserialize<UserData>(text), GetId(bytes));
             if (data == null) Log.Warn($"[UserDataManager] '{name}' 역직렬화 결과가 비었습니다.");
-            // A save that contains progress, but lists no session, is from an older version of the game.
+            // Saves list the sessions in which the player made progress (Runs), so that two saves can be compared. Older versions of the game didn't write
+            // this list. Count all progress of such a save as one session.
             else if (data is { Common.Runs.Count: 0, IsWorthless: false }) data.Common.AddProgressOfOldFile(id);
             return (data, false, id);
         }
@@ -104,6 +106,7 @@ public static class SaveFile
     /// </summary>
     public static bool BackupCracked(string path)
     {
+        // Keep the damaged file under another name instead of deleting it. Returns false if that fails.
         try
         {
             var isNothingToKeep = !File.Exists(path);
@@ -190,6 +193,7 @@ public static class SaveFile
     /// <summary>Decrypts a file. Returns a description of its damage, or null if it is intact.</summary>
     private static string? DecryptAndFindDamage(byte[]? file, out byte[] plain)
     {
+        // Each text describes the damage for the log: an empty file, a wrong key or damage, too few bytes, a file that isn't a save, a wrong checksum.
         plain = [];
         if (file == null || file.Length == 0) return "파일이 비어 있습니다.";
         if (!TryDecrypt(file, out plain)) return "복호화에 실패했습니다. (키 불일치 또는 파일 손상)";

@@ -25,7 +25,7 @@ namespace Lampwarren.Game.Core.Save;
 //   ReplaceOwnMainFile                 replaces the main file and the backup
 //   TurnIntoExtraSaveOfThisSession     replaces this session's extra save
 //   ReplaceOtherMainFile               makes this session's save the main file again, and turns the other save into an extra save
-//   TryKeepProgressOfBackup            turns the backup into an extra save if no other save includes its progress
+//   TryFreeBackupFile                  turns the backup into an extra save if no other save includes its progress
 //   AnnounceExtraSaveAndDeleteOlder    deletes extra saves, and is the only method that deletes anything
 //   RemoveNewMarks                     removes "new" from the names of extra saves
 
@@ -62,10 +62,11 @@ internal sealed class SaveFolder(string mainFile)
         (var data, isLocked, var id) = SaveFile.Read(file);
         if (data == null) return null;
         var isMainFile = file == mainFile;
-        // Old versions of the game didn't list in the main file that it includes the progress of the backup.
+        // Each save lists the progress that it contains, so that saves can be compared. Old versions of the game didn't write this list, so add what is
+        // certain: a main file contains the progress of its backup.
         if (isMainFile && data.Common.IsFromOldVersion) AddProgressOfOldBackup(data.Common);
-        // Remember what was loaded, so that Write notices when somebody has replaced the main file. If the backup was loaded, there is no readable main
-        // file that this session could call its own.
+        // Remember the id of the main file, so that Write notices when somebody has replaced it by another save. If the backup was loaded, there is no
+        // readable main file to compare with.
         ownFileId = isMainFile ? id : null;
         ownProgress = data.Common.NewestProgress;
         return data;
@@ -77,7 +78,7 @@ internal sealed class SaveFolder(string mainFile)
     /// </summary>
     public void CheckOtherSaves(CommonData loaded) => TryFileChange(() =>
     {
-        if (ownFileId != null) TryKeepProgressOfBackup(loaded);
+        if (ownFileId != null) TryFreeBackupFile(loaded);
         // If the file also exists without the mark, the player knows about it: a tool that synchronises folders has brought back the old name.
         if (FindExtraSaves(NewMark).Any(static file => !File.Exists(GetPathWithoutNewMark(file)) && SaveFile.Read(file).Data != null)) MessageKey = "save_kept";
     });
@@ -95,6 +96,8 @@ internal sealed class SaveFolder(string mainFile)
     /// <summary>Writes this session's save if there is a reason to.</summary>
     public void Write(SaveChange change, CommonData save, Func<ReadOnlySpan<byte>> encode)
     {
+        // The main file is the save that the next start loads. The backup is the main file before it. An extra save is kept beside them, so that no
+        // progress is lost, but no start loads it.
         MessageKey = null;
         RepairMainFile(save);
         // While the game is open, a tool that synchronises two computers may replace the main file by another save.
@@ -116,8 +119,10 @@ internal sealed class SaveFolder(string mainFile)
             var extraSave = TurnIntoExtraSaveOfThisSession(newFile);
             if (change == SaveChange.ProgressInChosenSave) ReplaceOtherMainFile(extraSave, save);
         });
-        // The file before this one is the backup now.
-        (replaceableBackupId, ownFileId, ownProgress) = (ownFileId, id, save.NewestProgress);
+        // This session's previous file is the backup now. The next write may replace it, because the new file contains all its progress.
+        replaceableBackupId = ownFileId;
+        ownFileId = id;
+        ownProgress = save.NewestProgress;
     }
 
     /// <summary>Makes sure that the main file isn't damaged, and that it isn't missing while the backup contains another save.</summary>
@@ -144,7 +149,7 @@ internal sealed class SaveFolder(string mainFile)
 
     private void ReplaceOwnMainFile(string newFile, CommonData save)
     {
-        var canReplaceBackup = TryKeepProgressOfBackup(save);
+        var canReplaceBackup = TryFreeBackupFile(save);
         // The old main file becomes the backup. If another program has locked the backup, the old main file is overwritten instead.
         if (canReplaceBackup) SaveFile.MoveIntoPlace(newFile, mainFile);
         else File.Move(newFile, mainFile, true);
@@ -164,15 +169,17 @@ internal sealed class SaveFolder(string mainFile)
     /// <param name="other">The other save; null if it can't be read.</param>
     private bool HasMainFileBeenReplaced(out CommonData? other)
     {
+        // While the game is open, the player or a tool that synchronises two computers may put another save in the place of the main file.
         other = null;
         if (!File.Exists(mainFile)) return false;
-        // Each file has its own id. Without an own id, this session has neither loaded nor written a main file, so the existing one is another save.
+        // Each file has an id of its own. If ownFileId is null, this session has neither loaded nor written a main file, so this one is another save.
         var hasOwnFile = ownFileId != null;
         var id = SaveFile.ReadId(mainFile);
         if (hasOwnFile && id == null) throw new IOException("Another program has locked the save.");
         if (hasOwnFile && id == ownFileId) return false;
         other = SaveFile.Read(mainFile).Data?.Common;
-        if (!hasOwnFile || other == null || other.NewestProgress != ownProgress) return true;
+        var hasSameProgress = hasOwnFile && other != null && other.NewestProgress == ownProgress;
+        if (!hasSameProgress) return true;
         // Another computer has written this session's save again, but without new progress: the hero only took a few steps there. Overwriting
         // the file loses nothing, so treat it as this session's own.
         ownFileId = id;
@@ -190,14 +197,14 @@ internal sealed class SaveFolder(string mainFile)
     /// <summary>Renames the file that this session has just written, so that it becomes an extra save. Returns its new path.</summary>
     private string TurnIntoExtraSaveOfThisSession(string newFile)
     {
-        // Another save is the main file. So this session keeps its progress in an extra save: a file beside the main file, which no start loads.
-        // Each further write replaces it. With a new name each time, tools that synchronise folders, but don't copy deletions, would collect all of them.
+        // Somebody has replaced the main file by another save while the game is open. So this session keeps its progress in an extra save: a file beside
+        // the main file, which no start loads. Each further write replaces this extra save. With a new name each time, tools that synchronise folders, but don't copy deletions, would collect all of them.
         var extraSave = ExtraSaveOfThisSession;
         if (extraSave != null && TryFileChange(() => File.Move(newFile, extraSave, true))) return extraSave;
-        // This is the first one, or another program has locked it.
+        // This session has no extra save yet, or another program has locked it.
         var newExtraSave = RenameToExtraSave(newFile);
         AnnounceExtraSaveAndDeleteOlder(newExtraSave);
-        // Tell the player that there are two saves, unless the main file can't be read.
+        // Tell the player that there are two saves. If the main file can't be read, there is only one, so there is nothing to tell.
         MessageKey = SaveFile.Read(mainFile).Data == null ? null : "save_beside";
         return newExtraSave;
     }
@@ -205,21 +212,25 @@ internal sealed class SaveFolder(string mainFile)
     /// <summary>Makes this session's save the main file again, because the player has chosen it.</summary>
     private void ReplaceOtherMainFile(string ownExtraSave, CommonData save)
     {
-        // Somebody has replaced the main file by another save, and this session has written its own save beside it. Now both change places.
+        // Somebody has replaced the main file by another save. Since then this session has written its own save beside it, as an extra save: a file that
+        // no start loads. Now both change places.
         // For a moment there is no main file. Make sure that there is a backup: if the game is killed then, the next start loads it.
         MoveAsideIfDamaged(backup);
         if (!File.Exists(backup)) File.Copy(ownExtraSave, backup);
         var otherSave = RenameToExtraSave(mainFile);
         File.Move(ownExtraSave, mainFile);
-        TryKeepProgressOfBackup(save);
+        // The next write replaces the backup. If the backup has progress that is in no other save, it becomes an extra save, too.
+        TryFreeBackupFile(save);
         AnnounceExtraSaveAndDeleteOlder(otherSave);
     }
 
     /// <summary>Call this before the backup is replaced.</summary>
     /// <param name="save">This session's save.</param>
     /// <returns>Whether the backup may be replaced.</returns>
-    private bool TryKeepProgressOfBackup(CommonData save)
+    private bool TryFreeBackupFile(CommonData save)
     {
+        // Returns true if the backup may be replaced, because its progress is also in another save. For the backup with "replaceableBackupId", that is
+        // already known.
         if (!File.Exists(backup) || HasId(backup, replaceableBackupId)) return true;
         var (data, isLocked, id) = SaveFile.Read(backup);
         if (data == null)
@@ -251,7 +262,7 @@ internal sealed class SaveFolder(string mainFile)
     /// <summary>Tells the player about a new extra save, and deletes the older ones whose whole progress it includes.</summary>
     private void AnnounceExtraSaveAndDeleteOlder(string extraSave)
     {
-        // The log says under which name another save was kept.
+        // Log the name under which another save was kept.
         Log.Info($"[UserDataManager] 다른 세이브를 '{Path.GetFileName(extraSave)}' 로 보관했습니다.");
         if (SaveFile.Read(extraSave).Data is not { } save) return;
         MessageKey = "save_kept";

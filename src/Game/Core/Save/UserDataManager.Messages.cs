@@ -66,9 +66,13 @@ public sealed partial class UserDataManager
     /// <summary>Restarts the minute after which the player has chosen this session's save, if they were away or don't know about the other save.</summary>
     private void UpdatePlayingHereSince(DateTime now)
     {
+        // While the game is open, another save may replace this session's save, for example one from another computer. The player chooses this session's
+        // save by playing on here for a minute. "playingHereSince" is when that minute began. It begins again when the player comes back.
         // The game checks every few seconds. If it hasn't done so for a minute, the computer was asleep.
         var wasAsleep = now - lastWriteCheck > TimeUntilSaveIsChosen;
-        if (playingHereSince > now || !IsPlayerThere || wasAsleep)
+        // While another window is active, playingHereSince is in the far future.
+        var hasLeftWindow = playingHereSince > now;
+        if (hasLeftWindow || !IsPlayerThere || wasAsleep)
         {
             playingHereSince = now;
             // Messages that the player got before may be repeated.

@@ -62,23 +62,21 @@ public sealed partial class UserDataManager
         }
         if (Data == null)
         {
+            // "There is nothing to save. Call Load() first."
             Log.Warn("[UserDataManager] 저장할 데이터가 없습니다. 먼저 Load() 를 호출하세요.");
             return;
         }
-        // Progress is always written. Smaller changes, such as a few steps, are only written if somebody has asked for it or the player did something
-        // since the last check.
-        var isWriteWanted = isDirty || Input.LastActivity > lastWriteCheck || (isGameEnding && HasHealthChanged);
-        // While the game is open, another save may replace the main file. The player chooses this session's save by playing on here for a minute.
-        var now = Clock.UtcNow;
-        UpdatePlayingHereSince(now);
-        var hasChosenSave = now - playingHereSince >= TimeUntilSaveIsChosen;
+        // Progress is always written. This decides about smaller changes, such as a few steps: they are only written if somebody has asked for it or the
+        // player did something since the last check.
+        var areSmallChangesWanted = isDirty || Input.LastActivity > lastWriteCheck || (isGameEnding && HasHealthChanged);
+        var hasChosenSave = CheckIfSaveIsChosen();
         Data.Common.LastSaveTimeUtc = lastWriteCheck = Clock.UtcNow;
         Data.Common.SaveCount++;
         lastAttempt = Clock.RealTime;
         try
         {
             var checksum = ConvertToJson();
-            var change = GetChange(checksum, isWriteWanted, hasChosenSave);
+            var change = GetChange(checksum, areSmallChangesWanted, hasChosenSave);
             if (change != SaveChange.None) savedHp = Data.Cave.Hp;
             writing = BackgroundTasks.Run(() => WriteFile(change, checksum));
             isDirty = false;
@@ -89,11 +87,20 @@ public sealed partial class UserDataManager
         }
     }
 
+    /// <summary>Returns whether the player has chosen this session's save, in case that another save has replaced the main file.</summary>
+    private bool CheckIfSaveIsChosen()
+    {
+        // While the game is open, another save may replace the main file. The player chooses this session's save by playing on here for a minute.
+        var now = Clock.UtcNow;
+        UpdatePlayingHereSince(now);
+        return now - playingHereSince >= TimeUntilSaveIsChosen;
+    }
+
     /// <summary>Decides how important this write is.</summary>
     /// <param name="checksum">The checksum of the player's progress.</param>
-    private SaveChange GetChange(int checksum, bool isWriteWanted, bool hasChosenSave)
+    private SaveChange GetChange(int checksum, bool areSmallChangesWanted, bool hasChosenSave)
     {
-        if (checksum == savedChecksum) return isWriteWanted ? SaveChange.Minor : SaveChange.None;
+        if (checksum == savedChecksum) return areSmallChangesWanted ? SaveChange.Minor : SaveChange.None;
         if (Data.IsWorthless) return SaveChange.Minor;
         return hasChosenSave ? SaveChange.ProgressInChosenSave : SaveChange.Progress;
     }
@@ -101,8 +108,8 @@ public sealed partial class UserDataManager
     /// <summary>Lets the listeners of <see cref="Saving"/> copy their state into <see cref="Data"/>.</summary>
     private void CopyStateIntoData()
     {
-        // Each listener of Saving copies its state into the data. It may also ask for another write. Hold that back, because this write already contains
-        // its changes.
+        // Each listener of Saving copies its state into the data. It may also ask for another write. While "writeLocks" isn't 0, nothing is written:
+        // this write already contains the changes.
         writeLocks++;
         try
         {
@@ -120,14 +127,14 @@ public sealed partial class UserDataManager
     /// <returns>The checksum of the player's progress. The list of sessions doesn't change it.</returns>
     private int ConvertToJson()
     {
-        // The save lists all sessions in which the player made progress. Add this session only if there was progress since the last write. Otherwise,
-        // after a few steps here, a save that was played on another computer would seem to lack progress.
+        // Each save lists the sessions in which the player made progress. If there are two saves, these lists tell which one contains the progress of
+        // the other. So add this session only if the player has made progress here since the last write. A few steps don't count.
         var common = Data.Common;
         var sessionsBefore = common.Runs;
         // The save of a new game is worthless until something happens that is worth keeping, such as the first broken wall.
         var isWorthless = Data.IsWorthless;
-        // To find out whether there was progress, the save must be converted first. So expect the same as in the last write, and convert the save
-        // again if that was wrong.
+        // The checksum tells whether there was progress, but it is only known after the conversion. So guess that it is as in the last write, and
+        // convert the save again if that was wrong. Usually it is right.
         var expectsProgress = hadProgress && !isWorthless;
         var checksum = Convert(withThisSession: expectsProgress);
         // A save that is worth keeping must list at least one session.
@@ -152,9 +159,9 @@ public sealed partial class UserDataManager
     /// <summary>Call this after loading, while the loading screen is visible.</summary>
     private void PrepareFirstWrite()
     {
-        // Do everything that belongs to a write, except for writing the file. The first time takes some frames, because the code isn't compiled yet. So
-        // it should happen now, and not in the middle of a fight.
-        // The next write compares the save with this state, and writes nothing if nothing has changed.
+        // Do everything that belongs to a write, except for writing the file. The first time is slow, because the code isn't compiled yet. So it should
+        // happen now, and not in the middle of a fight.
+        // The next write compares the save with what was loaded (savedHp and savedChecksum), and writes nothing if nothing has changed.
         savedHp = Data.Cave.Hp;
         json.Clear();
         UserDataJson.Write(Data, json);
@@ -190,6 +197,7 @@ public sealed partial class UserDataManager
             }
             catch (Exception) when (Environment.TickCount64 < retryUntilMs)
             {
+                // Another program, such as a virus scanner, may have locked the file for a moment. So try the last write of the game again.
                 Thread.Sleep(50);
             }
         }

@@ -77,20 +77,27 @@ public sealed partial class UserDataManager
         if (unreadable.Count > 0) UnreadMessages.Enqueue("save_unreadable");
         IsNewData = true;
         ResetData();
-        if (unreadable.Exists(static file => file.Path == SavePath))
-        {
-            // ResetData has already written the new save, and before that it has moved the damaged file aside, unless the file was locked or writing has
-            // failed.
-            var hasWritingFailed = isDirty;
-            var wasMovedAside = !unreadable[0].IsLocked && !hasWritingFailed;
-            var kept = wasMovedAside ? $" '{SaveFileName}.crack_1' 로 보관하고" : "";
-            Log.Error($"[UserDataManager] 세이브를 읽지 못해{kept} 신규 데이터로 시작합니다.");
-        }
-        else
-        {
-            Log.Info("[UserDataManager] 세이브가 없어 신규 데이터를 생성했습니다.");
-        }
+        LogNewSave(unreadable);
         return true;
+    }
+
+    /// <summary>Logs why a new save was begun, and whether the old file was kept.</summary>
+    private void LogNewSave(List<(string Path, bool IsLocked)> unreadable)
+    {
+        var isMainFileUnreadable = unreadable.Exists(static file => file.Path == SavePath);
+        if (!isMainFileUnreadable)
+        {
+            // "There was no save, so a new one was created."
+            Log.Info("[UserDataManager] 세이브가 없어 신규 데이터를 생성했습니다.");
+            return;
+        }
+        // Writing the new save has moved the damaged file aside. Only a locked file stays where it is, and so does the file if writing has failed. The
+        // new save is still marked as changed (isDirty) then.
+        var hasWritingFailed = isDirty;
+        var wasMovedAside = !unreadable[0].IsLocked && !hasWritingFailed;
+        // "The save can't be read. It was kept as ..., and the game begins with a new one."
+        var kept = wasMovedAside ? $" '{SaveFileName}.crack_1' 로 보관하고" : "";
+        Log.Error($"[UserDataManager] 세이브를 읽지 못해{kept} 신규 데이터로 시작합니다.");
     }
 
     /// <summary>
@@ -109,6 +116,7 @@ public sealed partial class UserDataManager
     /// </summary>
     public void SaveTogether(Action changes)
     {
+        // While "writeLocks" isn't 0, nothing is written, so no file ever contains only a part of the changes.
         writeLocks++;
         try
         {
@@ -196,6 +204,7 @@ public sealed partial class UserDataManager
         }
         catch (Exception e)
         {
+            // "The data from the cloud can't be used."
             Log.Error("[UserDataManager] 클라우드 데이터 적용 실패: " + e.Message);
             return false;
         }

@@ -12,16 +12,17 @@ public static partial class GearDB
     public static GearItem Make(int idx, int lv)
     {
         var item = Inventory.NewItem(idx);
-        var rowWithOptions = Get(idx);
-        if (rowWithOptions?.type == Staff)
+        // This row of the gear table says which options the piece gets.
+        var optionSource = Get(idx);
+        if (optionSource?.type == Staff)
         {
             item.Cat = Weapon;
             item.Lv = StaffBalance.ClampGrade(lv);
-            // A staff gets the options of the sword whose tier in the forge equals the staff's grade.
-            rowWithOptions = Chain(Weapon, item.Lv);
+            // lv is the grade of the staff. The staff gets the options of the sword whose tier in the forge equals that grade.
+            optionSource = Chain(Weapon, item.Lv);
         }
-        if (rowWithOptions != null)
-            item.Opts = FixedOptions(rowWithOptions) ?? CraftBalance.RollOptionsLv(rowWithOptions.opt_lv, rowWithOptions.opt_count, false);
+        if (optionSource != null)
+            item.Opts = FixedOptions(optionSource) ?? CraftBalance.RollOptionsLv(optionSource.opt_lv, optionSource.opt_count, isAccessory: false);
         return item;
     }
 }

@@ -110,6 +110,7 @@ public static partial class TrainBalance
         foreach (var candidate in Bands)
             if (candidate.At <= progress + 1e-9) band = candidate;
 
+        // Skills belong to branches. Those of the branch of magic cost honey instead of moss.
         var counts = new Dictionary<string, int> { [GetMaterialForBranch(skill, band.Main)] = RoundToFives(mainCount) };
         foreach (var (material, ratio) in band.Side) counts[GetMaterialForBranch(skill, material)] = RoundToFives(mainCount * ratio);
         return [.. from mat in MatOrder where counts.ContainsKey(mat) select (mat, counts[mat])];
