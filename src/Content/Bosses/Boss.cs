@@ -57,6 +57,7 @@ public sealed record Boss(string Id, string RigId, int Height, int Facing, Func<
         d.Canvas.Scale(scale);
         limb.Paint!(d);
         if (!limb.IsGlowing) d.OutlineBody();
+        // The picture's pivot is the joint, measured from the upper left corner in unscaled pixels.
         return new Picture(d, limb.JointX + originX / scale, limb.JointY + originY / scale, scale).Trimmed();
     }
 

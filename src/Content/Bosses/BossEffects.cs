@@ -27,7 +27,7 @@ public static class BossEffects
     {
         var d = new Dots(48, 48);
         d.Canvas.Translate(24, 24);
-        // Eight puffs of different sizes form a ring. They move apart and shrink.
+        // Eight puffs form a ring. They have three sizes in turn. They move apart and shrink.
         const float lastStep = 11;
         float progress = step / lastStep, distance = 7 + 11 * MathF.Sqrt(progress), size = 10.5f * (1 - progress * progress * .85f);
         for (var i = 0; i < 8; i++)

@@ -270,7 +270,7 @@ public static partial class Bosses
         // The side is -1 for the left wing and 1 for the right one.
         RigKey[] GetWingKeys(int side) =>
             [Key(0, turn: side * upAngle), Key(length * .45f, turn: side * downAngle, ease: Ease.Out), Key(length, turn: side * upAngle)];
-        // The tips of the wings move a moment later than the wings.
+        // The tips of the wings are flexible, so they lag behind: each turns back and forth a moment later than its wing.
         RigKey[] GetTipKeys(int side) =>
             [Key(0, turn: -side * 8), Key(length * .2f, turn: side * 20), Key(length * .5f, turn: side * 4),
                 Key(length * .78f, turn: -side * 34), Key(length, turn: -side * 8)];

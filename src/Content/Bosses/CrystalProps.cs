@@ -20,6 +20,7 @@ public static class CrystalProps
     {
         var shell = Hex("#8a5a3a");
         return new Dots(22, 25)
+            // A shell with a dark underside, a reflection and a seam, and two leaves on top
             .Oval(11, 17, 9.6f, 7.2f, shell)
             .PaintInside(d => d.Path(shell.Darken(.24f), "M0 19 L5 21 L12 21.5 L22 18 L22 26 L0 26 Z")
                 .Oval(8, 13.4f, 5, 2.2f, shell.Lighten(.45f))

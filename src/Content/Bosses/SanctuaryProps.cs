@@ -22,17 +22,18 @@ public static class SanctuaryProps
     {
         var d = new Dots(46, 62);
         d.Canvas.Translate(23, 59);
-        // The ground is at y = 0, and everything above it is negative. "tipFootY" is where the tip of the crystal begins on both sides, "edgeY" where
+        // The ground is at y = 0, and everything above it is negative. "tipBottomY" is where the tip of the crystal begins on both sides, "frontEdgeTopY" where
         // its front edge meets the tip.
-        int top = new[] { -24, -41, -55, -55 }[growthStage], tipFootY = Math.Min(top + 16, -9), edgeY = tipFootY + 3;
+        int top = new[] { -24, -41, -55, -55 }[growthStage], tipBottomY = Math.Min(top + 16, -9), frontEdgeTopY = tipBottomY + 3;
         d.PaintLayer(o =>
         {
-            o.Path(stone.Main, $"M-14 {tipFootY} L-1 {top} L14 {tipFootY} L14 -2 L8 -1 L3 1 L-4 0 L-8 -2 L-14 -1 Z");
+            o.Path(stone.Main, $"M-14 {tipBottomY} L-1 {top} L14 {tipBottomY} L14 -2 L8 -1 L3 1 L-4 0 L-8 -2 L-14 -1 Z");
             // Right side in shadow, and the two sides of the tip
-            o.PaintInside(m => m.Path(stone.Shade, $"M4 {edgeY} L15 {tipFootY} L15 3 L4 3 Z")
-                .Path(stone.Tip, $"M-15 {tipFootY} L-1 {top - 1} L4 {edgeY} Z").Path(stone.TipShade, $"M-1 {top - 1} L15 {tipFootY} L4 {edgeY} Z"));
+            o.PaintInside(m => m.Path(stone.Shade, $"M4 {frontEdgeTopY} L15 {tipBottomY} L15 3 L4 3 Z")
+                .Path(stone.Tip, $"M-15 {tipBottomY} L-1 {top - 1} L4 {frontEdgeTopY} Z")
+                .Path(stone.TipShade, $"M-1 {top - 1} L15 {tipBottomY} L4 {frontEdgeTopY} Z"));
             // Reflection
-            if (edgeY < -12) o.Rect(-9, edgeY + 5, 2, MathF.Min(-edgeY - 12, 20), stone.Gleam);
+            if (frontEdgeTopY < -12) o.Rect(-9, frontEdgeTopY + 5, 2, MathF.Min(-frontEdgeTopY - 12, 20), stone.Gleam);
         }, shadeWidth: 0);
         // Cracks
         if (growthStage == 3) d.Line(Ink, 1, -5, -36, 2, -29, 9, -28).Line(Ink, 1, 2, -29, -3, -21, 5, -13);

@@ -97,6 +97,7 @@ public static class SlimeKing
         {
             const float kingWidth = 196;
             var d = new Dots(64, 64);
+            // The king is painted from the middle of his base, which is near the lower edge of the portrait.
             d.Canvas.Translate(30, 62);
             d.Canvas.Scale(64 / kingWidth);
             return d;

@@ -33,7 +33,7 @@ public static class TwinsProps
             var one = new Dots(72, 72);
             one.Canvas.Translate(36, 36);
             one.Oval(0, 0, far + 2, far + 2, c.WithAlpha(255));
-            // Circles of different sizes around the middle
+            // Nine circles around the middle. Their sizes seem random.
             for (var i = 0; i < 9; i++)
             {
                 var (sin, cos) = MathF.SinCos(i * MathF.Tau / 9 + .3f);

@@ -91,6 +91,7 @@ public static class Capes
                 o.Path(cape.Cloth, GetOutline(cape.Hem, leftNeckY: 0));
                 o.Canvas.Restore();
             }
+            // Three folds, which spread towards the hem
             foreach (float x in (float[])[10, 19, 28]) o.Line(cape.Cloth.Darken(.22f), 1.4f, 19 + (x - 19) * .5f, 8, x, 23);
             PaintPattern(o, cape);
         });

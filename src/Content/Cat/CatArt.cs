@@ -89,6 +89,7 @@ public static class CatArt
 
     private static void PaintFaceMarkings(Dots o, Look look)
     {
+        // The coats "Mask" and "Tuxedo" include the muzzle. The others get one at the end.
         switch (look.Coat)
         {
             case Coat.Mask:
@@ -105,7 +106,7 @@ public static class CatArt
                 o.Path(look.Belly, "M23 7 C25 14 27 18 34 22 L34 36 L12 36 L12 22 C19 18 21 14 23 7 Z");
                 return;
         }
-        // Bright muzzle. The mask and the tuxedo have one of their own.
+        // Bright muzzle
         o.Oval(23, 28, 10.5f, 7, look.Belly);
     }
 
@@ -125,11 +126,12 @@ public static class CatArt
         var d = Dots.CreateScaled(18, 20, scale).FlipCanvas(18, !isRight);
         d.Path(fur, ear).Path(Pink.Lighten(.15f), "M5.6 13.4 C5 10 5.2 8 5.8 6.2 C8.4 7.4 10.4 9.4 11.4 11.4 Z")
             .Shade(1, .22f, .2f);
-        // Without a hat, the ear grows out of the head. Its lower end then has neither shade nor outline.
+        // Without a hat, the ear grows out of the head. Its slanted lower end then has neither shade nor outline.
         if (!isOverHat) d.PaintInside(o => o.Path(fur, lowerEnd));
         d.Outline();
         if (!isOverHat) d.RemoveOutlineWhere(p => p.Y > 16.6f - p.X * .5f);
-        return new(d, isRight ? 8 : 10, 15, scale);
+        // The ear turns around its lower end. The left ear is mirrored, so its pivot is, too.
+        return new(d, PivotX: isRight ? 8 : 10, PivotY: 15, scale);
     }
 
     private static Picture PaintEye(Look look, float scale, string mood)
@@ -184,7 +186,7 @@ public static class CatArt
         }
         // Nose
         d.Rect(5, 2, 4, 1, Pink.Darken(.08f)).Rect(6, 3, 2, 1, Pink.Darken(.2f));
-        return new(d, 7, 2, scale);
+        return new(d, PivotX: 7, PivotY: 2, scale);
     }
 
     private static Picture PaintBody(Look look, float scale, string view)
@@ -199,7 +201,7 @@ public static class CatArt
         if (look.Dress == Dress.Robe) d.Path(look.Cloth, "M10 6 L22 6 L27 21 C23 23 9 23 5 21 Z");
         if (view != "back") d.PaintInside(o => { o.Canvas.Translate(shift, 0); PaintClothes(o, look); });
         d.ShadeAndOutline(2, .16f, .2f);
-        return new(d, 16, 18.5f, scale);
+        return new(d, PivotX: 16, PivotY: 18.5f, scale);
     }
 
     private static void PaintClothes(Dots o, Look look)
@@ -275,7 +277,7 @@ public static class CatArt
             o.Oval(8, 3, 5, 3.4f, end);
         });
         // The lower right end of the tip joins the tail, so it gets no outline.
-        return new(d.ShadeAndOutline().RemoveOutlineWhere(p => p.X + p.Y > 25), 10, 15, scale);
+        return new(d.ShadeAndOutline().RemoveOutlineWhere(p => p.X + p.Y > 25), PivotX: 10, PivotY: 15, scale);
     }
 
     private static Picture? PaintFaceExtra(Look look, float scale)

@@ -32,7 +32,8 @@ public static class ComicCats
             pieces.Remove("Eye." + eyes);
             (pieces[$"Eye.{eyes}_L"], pieces[$"Eye.{eyes}_R"]) = (PaintEye(look, eyes, isLeft: true), PaintEye(look, eyes, isLeft: false));
         }
-        // The rig's own animations show these three by their names without a side, so one picture has to serve for both eyes.
+        // The animations of the field use the same picture for both eyes, for example "Eye.open". The cats of the comic can play them, too, so they need
+        // these three pictures as well.
         foreach (var eyes in (string[])["open", "wide", "closed"]) pieces["Eye." + eyes] = PaintEye(look, eyes, isLeft: false);
         // The lashes are part of the eyes here, so that they close with them.
         if (look.Extra == Extra.Lashes) pieces.Remove("Extra");

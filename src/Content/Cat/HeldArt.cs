@@ -50,6 +50,7 @@ public static class HeldArt
     public static Dots PaintIcon(HeldItem item, float turn = 45, float scale = 1.12f)
     {
         var d = new Dots(32, 32);
+        // Read these four lines from the last to the first: centre the item, scale it, turn it, and move it to the middle of the icon.
         d.Canvas.Translate(16, 16);
         d.Canvas.RotateDegrees(turn);
         d.Canvas.Scale(scale);

@@ -63,7 +63,8 @@ public static partial class PowerArt
     {
         var shield = new Dots(w, h).Path(MossDark, shape);
         var leaves = new Dots(w, h);
-        // The seed is always the same for a shield, so that it looks the same after every build.
+        // The seed is always the same for a shield, so that it looks the same after every build. There is a leaf for every three pixels, and those beside
+        // the shape are left out.
         var random = new Random(h);
         for (var i = 0; i < w * h / 3; i++)
         {

@@ -101,8 +101,9 @@ public static class SpellArt
         float[] radii = [17, 13, 11.5f, 9, 7, 5.4f, 4, 2.8f];
         for (var i = radii.Length - 1; i >= 0; i--)
         {
-            var (x, y, r) = (19 + MathF.Sin(frame * MathF.PI / 2 + i * .8f) * (.4f + .35f * i), 4 + i * 5.1f, radii[i]);
-            // A ring of wind, with shadow on its underside and a reflection at its upper left
+            // The lower a ring, the farther it sways to both sides of the middle.
+            float sway = MathF.Sin(frame * MathF.PI / 2 + i * .8f) * (.4f + .35f * i), x = 19 + sway, y = 4 + i * 5.1f, r = radii[i];
+            // A ring of wind, with a shadow on its underside and a white highlight at its upper left
             d.PaintLayer(o => o.Oval(x, y, r, 3.2f, rings[Math.Min(i, 3)])
                 .PaintInside(s => s.Oval(x + 1, y + 3.4f, r * .9f, 2.2f, Hex("#8b72c8"))), shadeWidth: 0, edgeDarkness: .3f)
                 .Rect(x - r * .6f, y - 1.4f, r * .6f, 1, White);

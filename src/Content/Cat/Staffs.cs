@@ -45,7 +45,7 @@ public static class Staffs
     public static Picture PaintStaff(Staff staff, bool withPieces)
     {
         var d = CreateCanvas(2 * staff.HeadX, HeightTexels);
-        if (withPieces) PaintPieces(d, staff);
+        if (withPieces) PaintLoosePieces(d, staff);
         PaintShaftAndHead(d, staff);
         return new Picture(d.ShadeAndOutline(2, .2f, .2f), d.Width / 2f, (GripTexels + BorderTexels) / (float)TexelsPerPixel);
     }
@@ -74,7 +74,7 @@ public static class Staffs
         d.Canvas.Scale(name switch { "leaf" or "butterfly" => .17f, "drop" => .24f, _ => .2f });
         d.Canvas.Translate(-staff.HeadX, -staff.HeadY);
         PaintShaftAndHead(d, staff);
-        PaintPieces(d, staff);
+        PaintLoosePieces(d, staff);
         return d.ShadeAndOutline(1, .2f, .16f);
     }
 
@@ -114,7 +114,7 @@ public static class Staffs
 
     private static IEnumerable<Piece> GetPieces(Staff staff) => Pieces.Where(p => p.Name.StartsWith(staff.Name, StringComparison.Ordinal));
 
-    private static void PaintPieces(Dots d, Staff staff)
+    private static void PaintLoosePieces(Dots d, Staff staff)
     {
         foreach (var piece in GetPieces(staff))
         {

@@ -18,6 +18,7 @@ public static class DecoArt
     public static Dots PaintMossBlob(int size)
     {
         // Three round cushions, one large and two small ones
+        // "size" is a number from 0 to 3, not a length.
         float r = 2.6f + size * .8f, x = r + 3, y = r + 1.5f;
         var d = new Dots((int)(2 * x), (int)(2 * y)).Oval(x, y + .6f, r, r * .72f, Leaf).Oval(x - r * .4f, y - .2f, r * .6f, r * .6f, Leaf)
             .Oval(x + r * .4f, y - .8f, r * .56f, r * .52f, Leaf).Shade(2, .3f, .28f);

@@ -17,7 +17,7 @@ public static partial class FloorArt
     [
         new("water", ParseColourBands(1, "#5a4a55", 2.2f, "#e2f6ea", 5, "#8fd6d0", 10, "#62b9c4", 99, "#4a9db6"), PaintWaves),
         new("lava", ParseColourBands(1.2f, "#4a2a34", 3.2f, "#8c2f32", 5.5f, "#ffd070", 9.5f, "#ff9a42", 99, "#f06a30"), PaintEmbers),
-        new("ice", ParseColourBands(1, "#6b93b0", 3, "#f0fdff", 99, "#b7e2f2"), PaintGlints),
+        new("ice", ParseColourBands(1, "#6b93b0", 3, "#f0fdff", 99, "#b7e2f2"), PaintIceDetails),
         new("jelly", ParseColourBands(1.2f, "#4b6b3e", 3, "#d8f49a", 6, "#a7d968", 99, "#8cc653"), PaintBubbles),
     ];
 
@@ -129,7 +129,7 @@ public static partial class FloorArt
             .Oval(spot.X, spot.Y, 5 + 3 * spot.Variation, 2.6f, Hex("#54303a")));
     }
 
-    private static void PaintGlints(Dots d)
+    private static void PaintIceDetails(Dots d)
     {
         d.PaintScattered(count: 48, seed: 49, (o, spot) =>
         {

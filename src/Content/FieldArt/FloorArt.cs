@@ -54,9 +54,9 @@ public static partial class FloorArt
         d.SetPixels((x, y) =>
         {
             int cell = cells[x, y];
-            // A few cells of the honeycomb are darker. The calculation spreads them, so that they look random.
-            var isDarkCell = cell * 7 % 19 < 2;
-            if (cell >= 0) return isDarkCell ? colour.Darken(.08f) : null;
+            var isJoint = cell < 0;
+            // A few cells of the honeycomb are darker. The calculation spreads them, so that they look random. Null leaves the pixel as it is.
+            if (!isJoint) return cell * 7 % 19 < 2 ? colour.Darken(.08f) : null;
             // Joints are light, with a dark lower edge.
             return cells[x, (y + 1) % PatternSize] < 0 ? colour.Lighten(.1f) : colour.Darken(.08f);
         });
@@ -109,7 +109,7 @@ public static partial class FloorArt
         {
             var isJoint = plates[x, y] < 0;
             if (isJoint) return colour.Darken(.22f);
-            // The upper edge of each plate is lit, except at its right end. Null leaves the pixel as it is.
+            // The upper edge of each plate is lit, except at its right end, where it already slopes down to the next joint. Null leaves the pixel as it is.
             bool isUpperEdge = plates[x, (y + PatternSize - 1) % PatternSize] < 0,
                 isRightEnd = plates[(x + 1) % PatternSize, (y + 1) % PatternSize] < 0;
             return isUpperEdge && !isRightEnd ? colour.Lighten(.06f) : null;
@@ -144,7 +144,7 @@ public static partial class FloorArt
         var d = new Dots(PatternSize, PatternSize);
         for (int row = 0; row < Rows; row++)
         {
-            // Each row has two joints, at places that look irregular.
+            // Each row has two joints at places that look irregular. To the right of each are three short lines, the grain of the wood.
             int y = row * PatternSize / Rows, h = (row + 1) * PatternSize / Rows - y, firstJoint = (row * 47 + 11) % PatternSize;
             var board = row % 2 == 0 ? c : c.Darken(.05f);
             d.Rect(0, y, PatternSize, h, board).Rect(0, y, PatternSize, 1, board.Lighten(.08f)).Rect(0, y + h - 1, PatternSize, 1, board.Darken(.24f));

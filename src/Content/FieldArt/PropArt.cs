@@ -155,11 +155,13 @@ public static class PropArt
         var d = new Dots(28, 33).Path(wood, "M5 5 Q-.5 17 5 29 Q14 34 23 29 Q28.5 17 23 5 Q14 0 5 5 Z")
             .Shade(2, .2f, .25f).PaintInside(o =>
             {
+                // Gaps between the staves, then two hoops
                 foreach (int x in (int[])[7, 13, 20]) o.Rect(x, 5, 1, 27, wood.Darken(.3f));
                 foreach (int y in (int[])[10, 23])
                     o.Path(hoop, $"M0 {y - 1} Q14 {y + 4} 28 {y - 1} V{y + 2} Q14 {y + 7} 0 {y + 2} Z")
                         .Line(hoop.Lighten(.4f), 1, 2, y, 7, y + 1.5f, 11, y + 2);
             });
+        // Lid
         return d.Oval(14, 5, 9, 3.4f, wood.Darken(.4f)).Oval(14, 5, 8, 2.5f, wood.Lighten(.22f))
             .Rect(10, 4, 1, 3, wood.Darken(.2f)).Rect(16, 3, 1, 4, wood.Darken(.2f))
             .Outline();
@@ -169,6 +171,7 @@ public static class PropArt
     public static Dots PaintLostBag()
     {
         SKColor cloth = Hex("#d98a5a"), rope = Hex("#f6dc9a");
+        // Three things that look out of the bag: a red, a green and an orange one
         var d = new Dots(34, 34).Oval(11, 7, 4, 4, Hex("#ec5a5a")).Oval(22, 7.5f, 4, 4.4f, Hex("#8bc45e"))
             .Path(Hex("#f2a13c"), "M14 10 L16 1 L19 10 Z")
             .Rect(10, 5, 1, 2, Cream).Rect(21, 5, 1, 2, Cream);

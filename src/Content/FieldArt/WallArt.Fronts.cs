@@ -18,6 +18,7 @@ public static partial class WallArt
             // Two waves of different length make the edge irregular.
             float wave =
                 (.65f * MathF.Sin(angle * waves + variant) + .5f * MathF.Sin(angle * waves * 1.7f + variant * 2.4f)) * nearMiddle;
+            // Near the sides, the depth goes back to minDepth.
             int depth = (int)MathF.Round(minDepth + (maxDepth - minDepth) * (.5f + .5f * wave) * MathF.Min(1, nearMiddle * 3));
             d.Rect(x, 0, 1, depth, look.Top).Rect(x, 0, 1, 2, look.Rim).Rect(x, depth, 1, 2, look.Face.Darken(.3f));
         }
@@ -59,6 +60,7 @@ public static partial class WallArt
         {
             // The joints are at other positions in each row and variant. The remainders of the divisions look random.
             int height = rowHeights[row], firstJoint = 9 + (variant * 5 + row * 11) % 9, secondJoint = firstJoint + 11 + (variant * 3 + row * 7) % 7;
+            // The first and the last joint are outside of the picture.
             int[] joints = [-6, firstJoint, secondJoint, Cell + 6];
             for (int i = 0; i < 3; i++)
             {
@@ -91,7 +93,7 @@ public static partial class WallArt
 
     private static void PaintHoneyFront(Dots d, Look look, int variant)
     {
-        // The honeycomb begins six pixels below the upper edge. A third of its cells are darker.
+        // The cells of a honeycomb are painted like regular paving stones. They begin six pixels below the upper edge, and a third of them are darker.
         var comb = GetHoneycombCentres(Cell, columns: 3, rows: 2, height: 26);
         for (int i = 0; i < comb.Length; i++) comb[i] = comb[i] with { Y = comb[i].Y + 6 };
         var cells = GetPavingStoneIndices(Cell, FrontHeight, comb, jointWidth: 2.4f, verticalStretch: 1, repeatsVertically: false);
@@ -107,6 +109,7 @@ public static partial class WallArt
         for (int i = 0; i < 4; i++)
             for (int x = 0; x < Cell; x++)
             {
+                // The second sine is 0 at both sides of the wall. So the layers are level there and fit to those of the next wall.
                 float wave = MathF.Sin(x * MathF.Tau / Cell * (1 + (i + variant) % 2)) * MathF.Sin(x * MathF.PI / (Cell - 1));
                 int y = 9 + i * 6 + (int)MathF.Round(1.3f * wave);
                 d.Rect(x, y, 1, 3, i % 2 == 0 ? look.Face.Lighten(.13f) : look.Face.Darken(.07f))
@@ -121,7 +124,7 @@ public static partial class WallArt
 
     private static void PaintIceFront(Dots d, Look look, int variant)
     {
-        // Light and dark reflections
+        // Light and dark reflections. The variant moves them and the cracks, so that neighbouring walls differ.
         d.Path(look.Face.Lighten(.16f), $"M{5 + variant * 3} 33 L{14 + variant * 3} 4 L{21 + variant * 3} 4 L{12 + variant * 3} 33 Z")
             .Path(look.Face.Darken(.08f), $"M{26 + variant} 33 L{33 - variant} 4 L{38 - variant} 4 L{35 + variant} 33 Z");
         // Cracks
@@ -162,7 +165,7 @@ public static partial class WallArt
 
     private static void PaintQuartzFront(Dots d, Look look, int variant)
     {
-        // Five crystal columns. The left half of each is lit.
+        // Five crystal columns of different heights. The left half of each is lit.
         for (int i = 0; i < 5; i++)
         {
             int x = i * 9 - 1, top = 6 + (i * 7 + variant * 5) % 11, w = 9;
@@ -177,7 +180,7 @@ public static partial class WallArt
 
     private static void PaintPlankFront(Dots d, Look look, int variant)
     {
-        // Planks with two lines of grain each
+        // Planks, each with two lines of grain at varying heights
         for (int i = 0; i < 4; i++)
         {
             int x = i * Cell / 4, w = (i + 1) * Cell / 4 - x;

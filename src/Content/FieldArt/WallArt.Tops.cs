@@ -31,6 +31,7 @@ public static partial class WallArt
 
     private static Dots PaintRockTop(Look look)
     {
+        // Irregular paving stones, a third of which are a little lighter, with scratches
         var stones = GetPavingStoneIndices(PatternSize, PatternSize, ScatterPoints(PatternSize, PatternSize, count: 60, seed: 12), jointWidth: 2f,
             verticalStretch: 1.1f);
         var d = CreateTopPattern(look).ColourPaving(stones, look.Top.Darken(.5f), i => i % 3 == 0 ? Mix(look.Top, look.Rim, .25f) : look.Top, light: .18f,
@@ -58,6 +59,7 @@ public static partial class WallArt
 
     private static Dots PaintHoneyTop(Look look)
     {
+        // The cells of a honeycomb are painted like regular paving stones.
         var comb = GetHoneycombCentres(PatternSize, columns: 14, rows: 16);
         var cells = GetPavingStoneIndices(PatternSize, PatternSize, comb, jointWidth: 2.6f);
         // A fifth of the cells are empty, and another fifth are paler than the rest.
@@ -81,7 +83,8 @@ public static partial class WallArt
         const float rippleDistance = 12.9f;
         var d = CreateTopPattern(look).SetPixels((x, y) =>
         {
-            // The ripples are wavy. Each has a light and a dark line, and breaks off here and there.
+            // The ripples are wavy. Each has a light and a dark line, and breaks off here and there. The waves fit a whole number of times into the
+            // pattern, so that it continues without a seam.
             float wave =
                 2.6f * MathF.Sin(x * MathF.Tau * 4 / PatternSize + y * MathF.Tau * 2 / PatternSize)
                     + 1.6f * MathF.Sin(x * MathF.Tau * 9 / PatternSize);
@@ -95,7 +98,7 @@ public static partial class WallArt
 
     private static Dots PaintIceTop(Look look)
     {
-        // Sheets of ice in three shades, with bright gaps between them
+        // Sheets of ice in three shades, with bright gaps between them. They are painted like large paving stones.
         var sheets = GetPavingStoneIndices(PatternSize, PatternSize, ScatterPoints(PatternSize, PatternSize, count: 60, seed: 31), jointWidth: 1.1f);
         SKColor deep = Mix(look.Top, Hex("#86c3e2"), .35f), pale = Mix(look.Top, Hex("#d2f2fb"), .35f);
         var d = CreateTopPattern(look)

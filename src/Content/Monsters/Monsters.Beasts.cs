@@ -20,7 +20,8 @@ public static partial class Monsters
             o.PaintInside(m => m.Oval(0, -4, 8, 7, coat.Pale).Oval(0, -17, 7, 5, Mix(coat.Main, coat.Pale, .5f)));
         });
         // Claws on both sides. Raised claws point inwards.
-        var clawAngle = clawY < -8 ? -25 : 20;
+        var areClawsRaised = clawY < -8;
+        var clawAngle = areClawsRaised ? -25 : 20;
         d.PaintMirrored(t => t.PaintAt(12, clawY - (pose == Pose.Step ? 1 : 0), clawAngle,
             q => q.PaintLayer(o => o.Path(coat.Pale, "M-3.5 -2 L-4 -8 L-1.4 -4 L0 -9 L1.4 -4 L4 -8 L3.5 -2 Z")
                 .Oval(0, 0, 4.5f, 4, coat.Accent), shadeWidth: 1)));
@@ -55,6 +56,8 @@ public static partial class Monsters
     private static void PaintMushroom(Dots d, Pose pose, Coat coat)
     {
         float step = pose == Pose.Step ? 2 : 0, heightScale = pose switch { Pose.Windup => .8f, Pose.Strike => 1.12f, _ => 1 };
+        // The lower the cap is, the wider it gets.
+        var widthScale = 2 - heightScale;
         // Feet and stem
         d.PaintLayer(o => o.Oval(-5, -2 - step / 2, 4, 2.6f, coat.Pale).Oval(5, -2, 4, 2.6f, coat.Pale), shadeWidth: 1);
         d.PaintLayer(o => { o.Path(coat.Pale, "M-8 -16 L8 -16 Q11 -8 9 -3 Q0 0 -9 -3 Q-11 -8 -8 -16 Z"); });
@@ -65,7 +68,7 @@ public static partial class Monsters
                 "M-17 0 Q-17 -12 -8 -17 Q-2 -20 2 -27 Q8 -28 8 -22 Q7 -18 10 -15 Q17 -10 17 0 Q9 4 0 3 Q-9 4 -17 0 Z");
             o.PaintInside(m => m.Oval(-9, -8, 3.4f, 3, coat.Accent).Oval(3, -12, 3.6f, 3, coat.Accent).Oval(12, -5, 2.6f, 2.6f, coat.Accent)
                 .Oval(-1, -4, 2, 1.6f, coat.Accent).Path(coat.Deep, "M-18 -2 Q0 5 18 -2 L18 6 L-18 6 Z"));
-        }), scaleX: 2 - heightScale, scaleY: heightScale);
+        }), scaleX: widthScale, scaleY: heightScale);
         // Face
         d.Eyes(0, -8, 4, 3, 5, isAngry: pose is Pose.Windup or Pose.Strike).Cheeks(0, -5, 7).Mouth(0, -4, isOpen: pose == Pose.Strike, 2);
         if (pose != Pose.Strike) return;
@@ -77,6 +80,8 @@ public static partial class Monsters
     {
         bool leap = pose == Pose.Strike;
         float heightScale = pose switch { Pose.Windup => .8f, Pose.Step => .92f, _ => 1 };
+        // The lower the toad is, the wider it gets.
+        var widthScale = 2 - heightScale;
         // Hind legs
         if (leap)
             d.PaintMirrored(t => t.PaintLayer(o => o.Line(coat.Deep, 4.5f, 9, -12, 14, -7, 11, -4).Oval(13, -2.4f, 4, 1.8f, coat.Main), shadeWidth: 0));
@@ -99,7 +104,7 @@ public static partial class Monsters
             if (leap) b.Oval(0, -9, 6, 3.4f, InsideOfMouth).Oval(0, -7, 3.5f, 1.6f, CheekColour);
             else b.Line(Ink, 1, -8, -11, -5, -9, 5, -9, 8, -11);
             b.Cheeks(0, -9, 11);
-        }, scaleX: 2 - heightScale, scaleY: heightScale);
+        }, scaleX: widthScale, scaleY: heightScale);
     }
 
     private static void PaintSnake(Dots d, Pose pose, Coat coat)
@@ -179,10 +184,10 @@ public static partial class Monsters
     private static void PaintLizard(Dots d, Pose pose, Coat coat)
     {
         PaintLizardBody(d, pose, coat, tailTip: t => t.PaintLayer(o => o.Oval(0, 0, 2.5f, 3, coat.Accent), shadeWidth: 0));
-        float head = pose switch { Pose.Windup => -4, Pose.Strike => 4, _ => 0 }, up = pose == Pose.Windup ? -3 : 0;
+        float headOffsetX = pose switch { Pose.Windup => -4, Pose.Strike => 4, _ => 0 }, headOffsetY = pose == Pose.Windup ? -3 : 0;
         // Frill of three plates
         for (int i = 0; i < 3; i++)
-            d.PaintAt(5 + head + i * 4.5f, -21 + up - (i == 1 ? 1.5f : 0), -22 + i * 18,
+            d.PaintAt(5 + headOffsetX + i * 4.5f, -21 + headOffsetY - (i == 1 ? 1.5f : 0), -22 + i * 18,
                 q => q.PaintLayer(o => o.Path(coat.Accent, "M-3 2 L0 -6 L3 2 Z"), shadeWidth: 0));
     }
 
@@ -271,6 +276,8 @@ public static partial class Monsters
         bool leap = pose == Pose.Strike;
         float heightScale = pose == Pose.Windup ? .86f : 1,
             ear = pose switch { Pose.Step => 10, Pose.Windup => 26, Pose.Strike => -26, _ => 0 };
+        // The lower the rabbit is, the wider it gets.
+        var widthScale = 2 - heightScale;
         d.PaintAt(0, leap ? -4 : 0, 0, b =>
         {
             // Hind feet
@@ -296,14 +303,15 @@ public static partial class Monsters
             b.PaintLayer(o => o.Oval(0, -18, 12, 9, coat.Main));
             b.Eyes(0, -18, 5, 4, 6, isAngry: pose is Pose.Windup or Pose.Strike).Cheeks(0, -14, 8.5f)
                 .Rect(-1, -15, 2, 1.4f, coat.Accent).Mouth(0, -12.5f, isOpen: leap, 2);
-        }, scaleX: 2 - heightScale, scaleY: heightScale);
+        }, scaleX: widthScale, scaleY: heightScale);
     }
 
     private static void PaintPenguin(Dots d, Pose pose, Coat coat)
     {
         if (pose == Pose.Strike)
         {
-            // The penguin slides on its belly, beak first. Feet
+            // The penguin slides on its belly, beak first.
+            // Feet
             d.PaintLayer(o => o.Path(coat.Accent, "M-15 -8 L-24 -12 L-22 -7 L-25 -3 L-15 -4 Z"), shadeWidth: 1);
             // Body and wing
             d.PaintLayer(o => { o.Oval(-2, -9, 16, 8.5f, coat.Main); o.PaintInside(m => m.Oval(2, -1, 16, 5, coat.Pale)); });
@@ -337,7 +345,7 @@ public static partial class Monsters
     private static void PaintGolem(Dots d, Pose pose, Coat coat)
     {
         float step = pose == Pose.Step ? 2 : 0,
-            arm = pose switch { Pose.Windup => -155, Pose.Strike => -35, Pose.Step => -8, _ => 0 };
+            armDegrees = pose switch { Pose.Windup => -155, Pose.Strike => -35, Pose.Step => -8, _ => 0 };
         // Legs
         d.PaintLayer(o => o.Path(coat.Deep, $"M-11 -8 L-3 -8 L-3 {-step} L-12 {-step} Z M3 -8 L11 -8 L12 0 L3 0 Z"), shadeWidth: 1);
         // Crystals on the back
@@ -357,7 +365,7 @@ public static partial class Monsters
             o.PaintInside(m => m.Path(Mix(coat.Accent, White, .6f), "M0 -17 L-5 -12 L0 -12 Z"));
         }, shadeWidth: 0);
         // Arms
-        d.PaintMirrored(t => t.PaintAt(15, -22, arm, q => q.PaintLayer(o =>
+        d.PaintMirrored(t => t.PaintAt(15, -22, armDegrees, q => q.PaintLayer(o =>
         {
             o.Path(coat.Main, "M-3 -3 L4 -3 L6 6 L10 9 L9 17 L0 18 L-3 12 Z");
             o.PaintInside(m => m.Path(coat.Deep, "M-4 6 L6 7 L6 8 L-4 8 Z"));
@@ -396,11 +404,13 @@ public static partial class Monsters
     private static void PaintVolcano(Dots d, Pose pose, Coat coat)
     {
         float step = pose == Pose.Step ? 2 : 0, heightScale = pose switch { Pose.Windup => .86f, Pose.Strike => 1.08f, _ => 1 };
+        // The lower the volcano is, the wider it gets.
+        var widthScale = 2 - heightScale;
         // Feet
         d.PaintLayer(o => o.Oval(-8, -2 - step / 2, 5, 3, coat.Deep).Oval(8, -2, 5, 3, coat.Deep), shadeWidth: 1);
         d.PaintAt(0, -2, 0, b =>
         {
-            // Glowing rocks in the air
+            // Glowing rocks in the air, and a flame while it attacks
             if (pose is Pose.Strike)
                 b.PaintLayer(o => PaintFlame(o, 0, -30, 6), shadeWidth: 0)
                     .PaintLayer(o => o.Oval(-9, -40, 3, 3, coat.Accent).Oval(9, -42, 2.4f, 2.4f, coat.Accent)
@@ -418,7 +428,7 @@ public static partial class Monsters
                 + "Q-9 -20 -9 -26 Z").PaintInside(m => m.Oval(0, -31, 6, 1.8f, Hex("#ffe07a"))), shadeWidth: 1);
             // Face
             b.Eyes(0, -13, 5, 4, 5, isAngry: true).Cheeks(0, -9, 8.5f).Mouth(0, -7, isOpen: pose == Pose.Strike, 3.4f);
-        }, scaleX: 2 - heightScale, scaleY: heightScale);
+        }, scaleX: widthScale, scaleY: heightScale);
     }
 
     /// <summary>
@@ -429,6 +439,7 @@ public static partial class Monsters
         // The ground is at y = 0, and everything above it is negative.
         (float w, float h) = pose switch
         {
+            // It is flat when it lands after a step, and before it jumps.
             Pose.Step or Pose.Windup => (radius * 1.18f, radius * 1.25f),
             Pose.Strike => (radius * .82f, radius * 2.1f),
             _ => (radius, radius * 1.6f),

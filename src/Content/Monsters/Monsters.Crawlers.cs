@@ -64,7 +64,7 @@ public static partial class Monsters
     private static void PaintBeetle(Dots d, Pose pose, Coat coat, Action<Dots> paintBackPattern)
     {
         float step = pose == Pose.Step ? 2 : 0, tilt = pose == Pose.Windup ? -8 : pose == Pose.Strike ? 6 : 0;
-        // Legs
+        // Three legs. In a step, the middle one moves back while the others move forward.
         for (int i = -1; i <= 1; i++) d.Line(coat.Deep, 2.6f, i * 7 - 3, -5, i * 7 - 3 + (i == 0 ? -step : step), -1);
         d.PaintAt(-2, -4, tilt, b =>
         {
@@ -154,7 +154,7 @@ public static partial class Monsters
 
     private static void PaintCrab(Dots d, Pose pose, Coat coat)
     {
-        float step = pose == Pose.Step ? 2 : 0, raise = pose switch { Pose.Windup => -9, Pose.Strike => -5, _ => 0 };
+        float step = pose == Pose.Step ? 2 : 0, clawOffsetY = pose switch { Pose.Windup => -9, Pose.Strike => -5, _ => 0 };
         // Legs
         d.PaintMirrored(t =>
         {
@@ -164,8 +164,8 @@ public static partial class Monsters
         // Claws
         d.PaintMirrored(t =>
         {
-            t.Line(coat.Deep, 3, 10, -8, 17, -12 + raise / 2);
-            PaintClaw(t, 18, -14 + raise, 5.5f, 10, pose == Pose.Strike ? -4 : 14, coat.Main);
+            t.Line(coat.Deep, 3, 10, -8, 17, -12 + clawOffsetY / 2);
+            PaintClaw(t, 18, -14 + clawOffsetY, 5.5f, 10, pose == Pose.Strike ? -4 : 14, coat.Main);
         });
         // Eye stalks and shell
         d.Line(coat.Main, 2.4f, -4, -14, -5, -21).Line(coat.Main, 2.4f, 4, -14, 5, -21);
@@ -182,7 +182,7 @@ public static partial class Monsters
     /// <summary>Paints a crayfish from the side, with both claws in front.</summary>
     private static void PaintCrayfish(Dots d, Pose pose, Coat coat)
     {
-        float step = pose == Pose.Step ? 2 : 0, raise = pose switch { Pose.Windup => -8, Pose.Strike => -2, _ => 0 };
+        float step = pose == Pose.Step ? 2 : 0, clawOffsetY = pose switch { Pose.Windup => -8, Pose.Strike => -2, _ => 0 };
         // Legs
         for (int i = 0; i < 3; i++) d.Line(coat.Deep, 2.2f, -4 + i * 5, -6, -5 + i * 5 + (i == 1 ? -step : step), -1);
         // Tail
@@ -193,14 +193,14 @@ public static partial class Monsters
         PaintCrystal(d, -6, -16, 2.5f, 8, -20, coat.Accent);
         PaintCrystal(d, 0, -17, 3, 11, 0, coat.Accent);
         // Claw on the far side
-        d.Line(coat.Deep, 3, 6, -9, 16, -11 + raise / 2, 19, -14 + raise);
-        PaintClaw(d, 19, -16 + raise, 5.5f, 25, pose == Pose.Strike ? 24 : 12, coat.Accent);
+        d.Line(coat.Deep, 3, 6, -9, 16, -11 + clawOffsetY / 2, 19, -14 + clawOffsetY);
+        PaintClaw(d, 19, -16 + clawOffsetY, 5.5f, 25, pose == Pose.Strike ? 24 : 12, coat.Accent);
         // Antennae
         d.Line(Ink, 1, 8, -18, 13, -27, 21, -29).Line(Ink, 1, 5, -18, 8, -28, 14, -33);
         // Body
         d.PaintLayer(o => { o.Oval(3, -11, 10, 8.5f, coat.Main); o.PaintInside(m => m.Oval(4, -4, 8, 3, coat.Pale)); });
         // Claw on the near side, and face
-        PaintClaw(d, 14, -6 + raise / 2, 4.5f, 50, pose == Pose.Strike ? 24 : 12, coat.Accent);
+        PaintClaw(d, 14, -6 + clawOffsetY / 2, 4.5f, 50, pose == Pose.Strike ? 24 : 12, coat.Accent);
         d.Eyes(5, -12, 3.6f, 4, 5, isAngry: pose == Pose.Windup).Cheeks(5, -7, 6).Mouth(5, -7, isOpen: false, 2);
     }
 

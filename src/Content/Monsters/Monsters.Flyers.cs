@@ -94,7 +94,7 @@ public static partial class Monsters
     {
         if (pose == Pose.Strike) d.Canvas.Translate(0, -8);
         bool areWingsRaised = pose is Pose.Idle or Pose.Windup;
-        float curl = pose switch { Pose.Windup => 38, Pose.Strike => -40, _ => areWingsRaised ? 8 : 14 };
+        float curl = pose switch { Pose.Windup => 38, Pose.Strike => -40, Pose.Idle => 8, _ => 14 };
         // Abdomen with the sting
         d.PaintAt(-3, -14, curl, b => b.PaintLayer(o =>
         {
@@ -118,7 +118,7 @@ public static partial class Monsters
         // A small lower wing and a large upper wing on each side
         d.PaintMirrored(t => t.PaintAt(1, -14, degrees: 0, b =>
         {
-            b.PaintLayer(o => { o.Oval(11, 6, 8, 7, coat.Deep, 30); o.PaintInside(m => m.Oval(13, 8, 3, 3, coat.Accent)); });
+            b.PaintLayer(o => { o.Oval(11, 6, 8, 7, coat.Deep, degrees: 30); o.PaintInside(m => m.Oval(13, 8, 3, 3, coat.Accent)); });
             b.PaintLayer(o =>
             {
                 o.Path(coat.Main, "M0 0 Q4 -18 17 -18 Q25 -17 22 -6 Q18 3 3 3 Z");

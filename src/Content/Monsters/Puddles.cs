@@ -49,6 +49,7 @@ public static class Puddles
     /// <summary>Paints dusty ground with clouds of spores.</summary>
     public static Dots PaintSpore(int variant)
     {
+        // Dusty ground with eight clouds of spores on it
         var d = PaintPuddle("#94884e", "#ac9a5a", "#c8b46c", variant);
         (float X, float Y, float R)[] puffs =
         [

@@ -23,6 +23,7 @@ internal static class Notation
     /// <summary>Reads a pattern of whole bars and repeats it until the section is full.</summary>
     public static IEnumerable<Token> ReadPattern(Song song, string text, int steps)
     {
+        // Repeat the pattern until the section, which has this number of steps, is full.
         var pattern = ReadTokens(song, text);
         var length = GetLength(pattern);
         if (length % song.StepsPerBar != 0)

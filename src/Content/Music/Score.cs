@@ -32,6 +32,7 @@ public sealed class Score
         {
             if (line.IsSecondVoice)
             {
+                // It accompanies the melody, which comes before it in the section.
                 notes.AddRange(CreateSecondVoice(melody, line, chords, firstStep));
             }
             else if (line.IsPattern)
@@ -61,7 +62,7 @@ public sealed class Score
         var stepInBar = token.Start % song.StepsPerBar;
         var accent = stepInBar == 0 ? 1 : stepInBar % song.StepsPerBeat == 0 ? 0.9f : 0.8f;
         var swell = 0.9f + 0.16f * MathF.Sin(MathF.PI * (token.Start / (float)song.StepsPerBar % 4) / 4);
-        // Only the drums are exactly on time.
+        // The others come in a little late, like human players. Only the drums are exactly on time.
         var delay = line.Instrument is Drums ? 0 : 0.006f * random.NextSingle();
         var volume = section.Volume * line.Volume * accent * swell * (0.95f + 0.1f * random.NextSingle());
         var start = (firstStep + token.Start) * song.StepSeconds + delay;
@@ -81,7 +82,7 @@ public sealed class Score
             // Bass note, and its octave
             'b' => bass,
             'o' => bass + 12,
-            // Fifth of the bass note. Chords without a fifth use the octave instead.
+            // Fifth of the bass note, which is seven semitones higher. If that tone isn't in the chord, the octave is played instead.
             'q' when !chord.Tones.Contains((bass + 7) % 12) => bass + 12,
             'q' => GetFifth(bass, centrePitch),
             // A tone that leads to the next bass note
@@ -121,6 +122,7 @@ public sealed class Score
         var scale = song.GetScale();
         foreach (var note in melody)
         {
+            // The step of the section in which the note begins
             var step = Math.Clamp((int)MathF.Round(note.Start / song.StepSeconds) - firstStepOfSection, 0, chords.Count - 1);
             // If the melody's note belongs to the chord, the second voice plays a tone of the chord as well, otherwise a tone of the scale.
             var allowedTones = chords[step].Tones.Contains(note.Pitch % 12) ? chords[step].Tones : scale;

@@ -120,7 +120,7 @@ public sealed unsafe class StereoMix : IDisposable
         while (!wave.IsEmpty)
         {
             var part = wave[..Math.Min(wave.Length, ringBufferLength - index)];
-            // The pan is -1 for a note on the left and 1 for one on the right.
+            // The pan is -1 for a note on the left and 1 for one on the right. With the square roots, a note is equally loud everywhere.
             AddScaled(Left[index..], part, volume * MathF.Sqrt(1 - pan));
             AddScaled(Right[index..], part, volume * MathF.Sqrt(1 + pan));
             AddScaled(ReverbInput[index..], part, volume * reverb);
@@ -197,7 +197,7 @@ public sealed unsafe class StereoMix : IDisposable
     /// <summary>Adds the echoes that are heard at a sample.</summary>
     private void AddEcho(int sample)
     {
-        // Echoes come from the right and the left in turn. Each is half as loud as the one before.
+        // Echoes come from the right and the left in turn. Each is half as loud as the one before. They repeat the sound that was sent to the reverb.
         var index = GetRingIndex(sample);
         for (var n = 1; n <= EchoCount; n++)
         {

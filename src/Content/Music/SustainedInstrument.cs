@@ -149,7 +149,8 @@ public sealed record SustainedInstrument(float Gain, float Pan, float Reverb, fl
 
         public float GetNextLevel(bool isHeld)
         {
-            // The level rises to 1, then sinks to the sustain level while the note is held, and fades away at its end.
+            // The level rises to 1, then sinks to the sustain level while the note is held, and fades away at its end. After a second, only a twentieth of the
+            // way to the sustain level is left.
             if (!isHeld) level *= releaseFactor;
             else if (!isAttackOver)
             {
@@ -170,12 +171,13 @@ public sealed record SustainedInstrument(float Gain, float Pan, float Reverb, fl
 
         public float GetNextSample()
         {
-            // A random number between -1 and 1
+            // The next random number, between -1 and 1
             randomNumber = randomNumber * 1664525 + 1013904223;
             var noise = (int)randomNumber / 2147483648f;
-            // A band-pass filter lets only frequencies near the note through, so that the noise seems to have a pitch.
+            // A band-pass filter lets only frequencies near the note through, so that the noise seems to have a pitch. The lower the damping, the fewer.
+            const float damping = 0.7f;
             lowPassOutput += filterSpeed * bandPassOutput;
-            bandPassOutput += filterSpeed * (noise - lowPassOutput - 0.7f * bandPassOutput);
+            bandPassOutput += filterSpeed * (noise - lowPassOutput - damping * bandPassOutput);
             return bandPassOutput;
         }
     }

@@ -47,7 +47,7 @@ public static partial class Strokes
     {
         for (int i = 0; i < blades; i++)
         {
-            // The outermost blades lean to -1 and 1, and they are the shortest.
+            // "lean" is from -1 (left) to 1 (right). The farther outside a blade is, the more it leans and the shorter it is.
             float lean = (i + .5f) / blades * 2 - 1, height = size * (1 - lean * lean * .45f);
             d.Path(i % 2 == 0 ? colour : colour.Darken(.2f),
                 $"M{x + lean * size * .25f - 1} {y} L{x + lean * size * .9f} {y - height} L{x + lean * size * .25f + 1.2f} {y} Z");

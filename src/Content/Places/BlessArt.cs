@@ -112,6 +112,7 @@ public static class BlessArt
         foreach (var (topX, footX, width) in new[] { (118, 92, 14), (138, 128, 12), (160, 164, 14), (176, 200, 10) })
             d.SetPixels((x, y) =>
             {
+                // Each ray gets wider towards the ground.
                 var middleX = topX + (footX - topX) * y / (float)GroundY;
                 return y < GroundY && MathF.Abs(x - middleX) < width * (.35f + y / 200f) ? Mix(d[x, y], light, strength) : null;
             });

@@ -185,6 +185,7 @@ public static class CampArt
 
     private static void PaintBricks(Dots m, float x, float y, float w, float h, SKColor colour)
     {
+        // Each row has a joint below it, joints between its bricks, and one light spot.
         for (int row = 0; row * 5 < h; row++)
         {
             m.Rect(x, y + row * 5 + 4, w, 1, colour.Darken(.3f));
@@ -343,7 +344,7 @@ public static class CampArt
         PaintBottle(d, -11, -24, brew[0]);
         d.PaintLayer(o => o.Path(Slate, "M12 -30 L26 -30 Q27 -24 22 -24 L16 -24 Q11 -24 12 -30 Z"), shadeWidth: 1)
             .Oval(19, -30.5f, 6.4f, 1.6f, brew[2]).Rect(16, -34, 2, 2, brew[2]).Rect(21, -37, 2, 2, brew[2].Lighten());
-        // Striped awning
+        // Striped awning. It is wider below, so its stripes lean outwards.
         d.PaintLayer(o =>
         {
             o.Path(Cream, "M-30 -64 L30 -64 L35 -48 L-35 -48 Z");
@@ -416,8 +417,9 @@ public static class CampArt
                         "L-12 -10 L-17 -7 Z");
             });
         });
-        // Round hollow in which the crown glows, and a face that looks down on it
+        // Round hollow in the middle of the stone. The game lets a crown glow in it.
         d.Oval(0, -26.5f, 9.4f, 8.6f, Plum.Darken(.35f)).PaintInside(m => m.Oval(.6f, -26, 8.4f, 7.6f, Plum.Darken(.55f)));
+        // Face above it: angry eyes, and a mouth with three teeth
         foreach (int side in (int[])[-1, 1])
             d.Line(Night, 3, side * 8, -44, side * 3.4f, -42).Rect(side * 5 - 1, -43, 2, 1, Red.Lighten(.3f));
         d.Rect(-5, -40, 10, 2, Night).Rect(-4, -40, 2, 1, Cream).Rect(-1, -40, 2, 1, Cream).Rect(2, -40, 2, 1, Cream);

@@ -31,7 +31,7 @@ public static class ComicHall
         {
             for (var i = -1; i < 9; i++)
             {
-                // There are six kinds of bricks. They differ in their shade, and one has a crack.
+                // Of every six bricks, three have another shade and one has a crack.
                 int x = i * 42 + row % 2 * 21, y = row * 27, kind = (i * 7 + row * 5 + 9) % 6;
                 var c = kind switch { 0 => brick.Lighten(.06f), 1 => brick.Darken(.12f), 4 => brick.Darken(.06f), _ => brick };
                 d.Rect(x + 1, y + 1, 40, 25, c).Rect(x + 1, y + 1, 40, 1, c.Lighten(.14f)).Rect(x + 1, y + 24, 40, 2, c.Darken(.22f))
@@ -63,10 +63,10 @@ public static class ComicHall
             foreach (var (x, y) in ((int, int)[])[(-18, -74), (-12, -48), (9, -66), (17, -84), (14, -46), (-5, -118), (-17, -98)]) o.Rect(x, y, 1, 1, Cream);
             o.Oval(1, -97, 15, 15, Mix(Sky, Moon, .2f)).Oval(1, -97, 12, 12, Moon).Oval(-3, -100, 3, 2.6f, Moon.Darken(.14f))
                 .Oval(5, -93, 2.4f, 2, Moon.Darken(.14f)).Oval(3, -103, 1.6f, 1.4f, Moon.Darken(.1f));
-            // Roofs of the town, with light in a few windows
-            var roof = Hex("#141a3e");
-            o.Path(roof, "M-24 0 L-24 -16 L-18 -24 L-12 -16 L-8 -16 L-8 -26 L-5 -26 L-5 -18 L2 -18 L2 -32 L8 -40 L14 -32 L14 -14 L20 -14 L24 -19 L24 0 Z")
-                .Path(roof, "M3 -33 L3 -39 L6 -36 Z M13 -33 L13 -39 L10 -36 Z").Rect(-19, -12, 3, 4, Palette.LampYellow)
+            // Dark houses of the town, with light in a few windows
+            var house = Hex("#141a3e");
+            o.Path(house, "M-24 0 L-24 -16 L-18 -24 L-12 -16 L-8 -16 L-8 -26 L-5 -26 L-5 -18 L2 -18 L2 -32 L8 -40 L14 -32 L14 -14 L20 -14 L24 -19 L24 0 Z")
+                .Path(house, "M3 -33 L3 -39 L6 -36 Z M13 -33 L13 -39 L10 -36 Z").Rect(-19, -12, 3, 4, Palette.LampYellow)
                 .Rect(7, -26, 3, 4, Palette.LampYellow).Rect(17, -9, 2, 3, Palette.LampYellow.Darken(.3f));
         });
         // Window bars, and reflections on the glass
@@ -131,7 +131,7 @@ public static class ComicHall
         var d = new Dots(74, 400);
         d.Canvas.Translate(37, 400);
         var c = Stone;
-        // Shaft with five grooves, lit from the left and built of four pieces
+        // Shaft with five grooves, lit from the left
         d.Rect(-22, -340, 44, 322, c);
         for (var i = 0; i < 5; i++)
         {
@@ -139,6 +139,7 @@ public static class ComicHall
                 .Rect(-14 + i * 9, -340, 1, 322, c.Darken(.3f));
         }
         d.Rect(-22, -340, 2, 322, c.Lighten(.3f)).Rect(17, -340, 5, 322, c.Darken(.34f));
+        // Three joints, because the shaft is built of four stones
         foreach (var y in (int[])[-282, -140, -86]) d.Rect(-22, y, 44, 1, c.Darken(.4f)).Rect(-22, y + 1, 44, 1, c.Lighten(.2f));
         // Golden belt with paws
         d.Rect(-24, -216, 48, 14, Ink).Rect(-23, -215, 46, 12, Gilt).Rect(-23, -215, 46, 2, Gilt.Lighten(.5f)).Rect(-23, -205, 46, 2, Gilt.Darken(.3f));

@@ -81,6 +81,7 @@ public static class ComicLairs
         {
             if (!hole.IsPainted(x, y))
             {
+                // Null leaves the pixel as it is.
                 bool isEdgeOfHole = hole.IsPainted(x, y + 2) || hole.IsPainted(x + 2, y) || hole.IsPainted(x - 2, y);
                 return isEdgeOfHole ? rock.Darken(.4f) : null;
             }
@@ -94,7 +95,7 @@ public static class ComicLairs
 
     private static void PaintPebbles(Dots d, SKColor colour)
     {
-        // A row of pebbles from the left to the right edge. The remainders (%) make their sizes and colours look random.
+        // A row of pebbles from the left to the right edge. They overlap by three pixels. The remainders (%) make their sizes and colours look random.
         for (int i = 0, x = -176; x < 178; i++)
         {
             var r = 9 + i * 7 % 6;
@@ -125,7 +126,7 @@ public static class ComicLairs
     /// <summary>Paints a gate with a round top.</summary>
     private static void PaintGate(Dots d, float x, float halfWidth, float height, SKColor frame, SKColor inside, float rim = 7)
     {
-        // The outline of the opening, or of a gate that is wider by "extra" pixels on each side. Above the "shoulder", the sides bend to the round top.
+        // The outline of the opening. "extra" makes it wider on each side, for the frame. Above the "shoulder", the sides bend to the round top.
         string GetOutline(float extra)
         {
             var (left, right, top, shoulder) = (x - halfWidth - extra, x + halfWidth + extra, -height - extra, -height + halfWidth);
@@ -237,7 +238,7 @@ public static class ComicLairs
 
     private static void PaintColumn(Dots d, float x, float halfWidth, float height, SKColor colour, bool isBroken)
     {
-        // The upper end of a broken column is a zigzag line.
+        // The upper end of a broken column is a zigzag line. Small letters in a path mean steps from the last point, capital letters mean positions.
         var top = isBroken ? $"l{halfWidth * .5f} 7 l{halfWidth * .5f} -9 l{halfWidth * .5f} 6 l{halfWidth * .5f} -5" : $"L{x + halfWidth} {-height}";
         d.PaintLayer(o => o.Path(colour, FormattableString.Invariant($"M{x - halfWidth} 4 L{x - halfWidth} {-height} {top} L{x + halfWidth} 4 Z")),
             shadeWidth: 2);
@@ -286,7 +287,7 @@ public static class ComicLairs
         PaintSpike(d, -88, 10, 52, ice, lean: 4);
         PaintSpike(d, 74, 8, 38, ice);
         PaintSpike(d, 116, 16, 94, ice, lean: -4);
-        // Icicles
+        // Icicles, whose lengths look random
         for (var i = 0; i < 27; i++)
         {
             int x = -170 + i * 13, h = 12 + i * 31 % 42;

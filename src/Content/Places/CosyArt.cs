@@ -32,7 +32,7 @@ public static class CosyArt
         new("barrel-water", 28, 32, PaintBarrel),
         new("lamp-post", 26, 66, PaintLampPost),
         new("lamp-string", 96, 34, PaintLampString) { HeightBelowOrigin = 33 },
-        new("bunting", 96, 26, PaintBunting) { HeightBelowOrigin = 25 },
+        new("bunting", 96, 26, PaintStringOfFlags) { HeightBelowOrigin = 25 },
         new("cat-bed", 36, 20, PaintCatBed),
         new("wool", 18, 14, PaintYarn),
         new("milk", 20, 10, PaintBowl),
@@ -196,9 +196,11 @@ public static class CosyArt
     {
         // Apples
         if (hasApples)
-            foreach (var (x, y, c) in ((float, float, SKColor)[])[(-7, -20, Red), (0, -21, Leaf), (7, -20, Red), (-3, -23, Red),
-                (4, -24, Hex("#f0a040"))])
+        {
+            (float, float, SKColor)[] apples = [(-7, -20, Red), (0, -21, Leaf), (7, -20, Red), (-3, -23, Red), (4, -24, Hex("#f0a040"))];
+            foreach (var (x, y, c) in apples)
                 d.PaintLayer(o => { o.Oval(x, y, 3.6f, 3.4f, c); o.PaintInside(m => m.Rect(x - 2, y - 2, 1, 1, White)); }, shadeWidth: 1);
+        }
         // Wooden box with a slanted board
         d.PaintLayer(o => o.Rect(-12, -20, 24, 20, Oak.Darken(.15f)))
             .PaintAt(0, -10, 0, q => q.PaintLayer(o => o.Line(Hay, 3, -9, 7, 9, -7), shadeWidth: 0));
@@ -267,7 +269,7 @@ public static class CosyArt
         }
     }
 
-    private static void PaintBunting(Dots d)
+    private static void PaintStringOfFlags(Dots d)
     {
         // The cord is highest at both ends.
         float GetCordY(float x) => 10 - x * x * .0044f;
@@ -342,7 +344,7 @@ public static class CosyArt
             o.Oval(0, -13, 14, 4.4f, Cream);
             o.PaintInside(m => m.Rect(-14, -11, 28, 1, Red).Rect(-14, -9, 28, 1, Red));
         });
-        // Teapot and cup
+        // Teapot, and a cup with two wisps of steam
         d.PaintLayer(o => o.Oval(-5, -18, 4.4f, 4, Teal).Line(Teal, 2, -9, -18, -12, -21).Rect(-6, -23, 2, 2, Teal), shadeWidth: 1)
             .PaintLayer(o => o.Path(Cream, "M3 -18 L9 -18 L8 -14 L4 -14 Z"), shadeWidth: 0).Rect(5, -21, 1, 2, Milk)
             .Rect(7, -23, 1, 2, Milk);

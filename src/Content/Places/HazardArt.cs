@@ -50,10 +50,10 @@ public static partial class HazardArt
         d.PaintLayer(o => o.Line(Fern, 3, -20, 4, -12, 6, -4, 0, 4, -4, 12, 0, 19, -4)
             .Line(Fern, 2.6f, -17, -4, -8, -3, 0, 4, 8, 7, 17, 6), shadeWidth: 1);
         d.Line(Leaf, 1, -18, 2, -12, 4, -4, -2, 3, -6).Line(Leaf, 1, -14, -5, -8, -4);
-        // Thorns
-        foreach (var (x, y, s) in ((float, float, int)[])[(-15, 3, -1), (-8, 1, -1), (0, -4, -1), (9, -3, -1), (15, -4, -1),
+        // Thorns, which point up (-1) or down (1)
+        foreach (var (x, y, direction) in ((float, float, int)[])[(-15, 3, -1), (-8, 1, -1), (0, -4, -1), (9, -3, -1), (15, -4, -1),
             (-12, 7, 1), (3, 8, 1), (12, 9, 1), (-10, -5, -1)])
-            d.Path(Thorn, $"M{x - 2.2f} {y + s} L{x + 1.4f} {y + s * 5.6f} L{x + 2.2f} {y + s} Z");
+            d.Path(Thorn, $"M{x - 2.2f} {y + direction} L{x + 1.4f} {y + direction * 5.6f} L{x + 2.2f} {y + direction} Z");
         // Leaves
         foreach (var (x, y, turn) in ((float, float, float)[])[(-19, 0, -40), (7, 3, 30), (18, 1, 60), (-2, 5, 150)])
             d.PaintAt(x, y, turn, q => q.PaintLayer(o => o.Path(Leaf, "M-4 0 Q0 -4 5 0 Q0 4 -4 0 Z"), shadeWidth: 0));
@@ -155,6 +155,7 @@ public static partial class HazardArt
             {
                 float h = height * heightScale, bend = lean * .12f;
                 o.Path(Fern, $"M-3.4 1 Q{-3 - bend} {-h * .5f} {bend} {-h} Q{3 - bend} {-h * .5f} 3.4 1 Z");
+                // Coloured tip
                 o.PaintInside(m => m.Path(Thorn, $"M-6 {-h * .7f} L6 {-h * .76f} L6 {-h - 2} L-6 {-h - 2} Z"));
             }, shadeWidth: 1));
     }
@@ -197,7 +198,7 @@ public static partial class HazardArt
     private static void PaintStatue(Dots d)
     {
         SKColor ice = Hex("#a8dcf4"), pale = Hex("#e8f8ff");
-        // A cat of ice that breathes cold air. Plinth
+        // Plinth
         d.Board(-15, -6, 30, 6, Slate).Board(-13, -11, 26, 6, Rock);
         // Tail and body
         d.PaintLayer(o => o.Line(ice, 3.4f, -8, -13, -14, -15, -14, -22, -11, -25), shadeWidth: 1);

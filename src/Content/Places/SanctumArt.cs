@@ -50,8 +50,8 @@ public static class SanctumArt
         new("hell-spirit-altar-awake", 76, 30, d => PaintSpiritAltar(d, isAwake: true)),
         new("shrine-moss-dormant", 90, 106, d => PaintForestShrine(d, isAwake: false)),
         new("shrine-moss-awake", 90, 106, d => PaintForestShrine(d, isAwake: true)),
-        new("shrine-moss-vines-dense", 90, 106, d => PaintVines(d, 1)),
-        new("shrine-moss-vines-sparse", 90, 106, d => PaintVines(d, 2)),
+        new("shrine-moss-vines-dense", 90, 106, d => PaintVines(d, isDense: true)),
+        new("shrine-moss-vines-sparse", 90, 106, d => PaintVines(d, isDense: false)),
         new("shrine-frost-pedestal", 76, 46, PaintFrostPedestal),
         new("shrine-frost-crystal-awake", 36, 52, d => d.Shard(-9, -6, 4, 20, -18, Frost).Shard(9, -6, 4, 18, 18, Frost)
             .Shard(0, -2, 8, 47, 0, Frost.Lighten(.2f)).Flower(0, -24, White, 3)),
@@ -320,7 +320,7 @@ public static class SanctumArt
     }
 
     /// <summary>Paints vines that cover the shrine.</summary>
-    private static void PaintVines(Dots d, int vineStep)
+    private static void PaintVines(Dots d, bool isDense)
     {
         // The points of each vine: x and y alternate.
         float[][] vines =
@@ -328,8 +328,8 @@ public static class SanctumArt
             [-38, 0, -30, -24, -10, -40, 8, -62, 20, -90], [36, 0, 28, -30, 6, -44, -14, -66, -24, -92],
             [-20, 0, -14, -20, 12, -30, 28, -54, 27, -76], [24, 0, 10, -14, -16, -26, -29, -50, -25, -72],
         ];
-        // Step 1 paints all vines, step 2 only every second one.
-        for (int i = 0; i < vines.Length; i += vineStep)
+        // Sparse vines are only every second one.
+        for (int i = 0; i < vines.Length; i += isDense ? 1 : 2)
         {
             var points = vines[i];
             d.PaintLayer(o => o.Line(Fern, 4, points), shadeWidth: 1);
@@ -363,6 +363,7 @@ public static class SanctumArt
         d.PaintLayer(o => o.Path(White,
             "M-31 -36 Q-26 -42 -16 -40 Q-4 -43 6 -40 Q20 -43 31 -36 Q28 -31 24 -35 Q20 -30 15 -35 Q6 -32 0 -35 "
             + "Q-8 -30 -13 -35 Q-20 -31 -25 -35 Q-29 -32 -31 -36 Z"), shadeWidth: 1);
+        // Hollow in the snow, in which the crystal stands
         d.Oval(0, -38, 9, 1.6f, Hex("#4a6f9c"));
         // Icicles
         foreach (int x in (int[])[-22, -10, 12, 24])

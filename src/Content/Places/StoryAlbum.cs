@@ -29,7 +29,7 @@ public static class StoryAlbum
         CreateTile("story-roof", StoryArt.PaintRoof()),
         .. Enumerable.Range(0, 3).SelectMany(v => (AtlasSprite[])
         [
-            new($"story-roof-front-{v}", Picture.PivotAtTop(StoryArt.PaintRoofFront(v))),
+            new($"story-roof-front-{v}", Picture.PivotAtTop(StoryArt.PaintCeilingFront(v))),
             new($"story-roof-glow-{v}", Picture.PivotAtTop(StoryArt.PaintRoofCrack(v))),
         ]),
     ];

@@ -101,8 +101,8 @@ public static class StoryArt
             ? rock.Darken(.1f) : rock, light: .2f, dark: .2f);
     }
 
-    /// <summary>Paints a piece of the roof's front edge, 58 × 44 pixels.</summary>
-    public static Dots PaintRoofFront(int variant)
+    /// <summary>Paints a piece of the front edge of a cave's ceiling, 58 × 44 pixels.</summary>
+    public static Dots PaintCeilingFront(int variant)
     {
         var rock = Hex("#4a3644");
         // Rock with five spikes that hang down. The remainder (%) makes their lengths look random.

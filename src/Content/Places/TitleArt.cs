@@ -99,15 +99,15 @@ public static partial class TitleArt
             float scale = size[i] + (i > 0 ? .03f * glow : 0);
             d.PaintAt(EntranceX, EntranceY + 4 - i * 2, 0, q => q.Path(DepthColours[i], EntranceOutline), scaleX: scale, scaleY: scale);
         }
-        // Path from the great lamp to the entrance: five steps, which get darker on the way out
-        const float stepHeight = 16;
+        // A path with five steps leads down from the great lamp to the entrance. The first step is right below the lamp, so it is the lightest.
+        const float stepHeight = 16, greatLampY = 352;
         for (int i = 0; i < 5; i++)
         {
             float y = PathTopY + i * stepHeight;
             PaintPathStep(d, y, y + stepHeight, Mix(DepthColours[6].Lighten(.2f), Hex("#f5a35e"), i * .2f))
                 .Rect(EntranceX - GetHalfPathWidth(y), y, GetHalfPathWidth(y) * 2, 1, Mix(DepthColours[4], DepthColours[2], i * .2f));
         }
-        PaintGreatLamp(d, EntranceX, 352);
+        PaintGreatLamp(d, EntranceX, greatLampY);
         PaintBurrows(d);
         PaintLampStrings(d);
     }
@@ -115,6 +115,7 @@ public static partial class TitleArt
     /// <summary>Paints the old lamp that lights the whole warren.</summary>
     private static void PaintGreatLamp(Dots d, float x, float y)
     {
+        // The colours of the rock deep in the cave, where the lamp hangs
         var c = DepthColours[4].Darken(.12f);
         // Chains
         d.Line(c, 2, x - 20, y - 92, x - 4, y - 38).Line(c, 2, x + 20, y - 92, x + 4, y - 38)
@@ -137,9 +138,9 @@ public static partial class TitleArt
     /// <summary>Paints small round doors with light behind them, on ledges along both walls.</summary>
     private static void PaintBurrows(Dots d)
     {
-        // Positions are relative to the middle of the entrance. "Ring" is the ring of rock that the door is in.
+        // Positions are relative to the middle of the entrance. "Depth" is how deep in the cave the door is.
         SKColor[] light = [LampYellow, Hex("#a8f0a0"), Hex("#ffc04a"), Hex("#9fe4ff"), Hex("#f0a8ff"), Hex("#ff9a6a")];
-        (float X, float Y, float R, int Ring)[] doors =
+        (float X, float Y, float R, int Depth)[] doors =
             [(-127, -30, 8, 0), (-140, 24, 9, 0), (-129, 78, 10, 0), (-106, -66, 6, 1), (-112, 8, 7, 1),
                 (-106, 56, 7, 1), (-88, -30, 5, 2), (-90, 30, 5, 2), (-104, -118, 6, 0), (128, -34, 8, 0),
                 (141, 20, 9, 0), (130, 76, 10, 0), (105, -64, 6, 1), (112, 6, 7, 1), (107, 54, 7, 1), (88, -28, 5, 2),
@@ -147,7 +148,7 @@ public static partial class TitleArt
         foreach (var (i, door) in doors.Index())
         {
             float x = EntranceX + door.X, y = EntranceY + door.Y;
-            SKColor rock = DepthColours[door.Ring], lamplight = light[i * 5 % light.Length];
+            SKColor rock = DepthColours[door.Depth], lamplight = light[i * 5 % light.Length];
             // Ledge, then the door with light behind it
             d.Rect(x - door.R - 4, y + door.R - 1, door.R * 2 + 8, 3, rock.Lighten(.22f))
                 .Rect(x - door.R - 2, y + door.R + 2, door.R * 2 + 4, 2, rock.Darken(.3f));
@@ -170,7 +171,7 @@ public static partial class TitleArt
         foreach (var (startX, startY, endX, endY, sag, lampCount) in ((float, float, float, float, float, int)[])[(64, 262, 172, 268, 30, 7),
             (311, 262, 203, 268, 30, 7), (52, 336, 122, 312, 26, 5), (323, 336, 253, 312, 26, 5)])
         {
-            // t is 0 at the start of the string and 1 at its end. In the middle, the string sags most.
+            // t is 0 at the start of the string and 1 at its end. In the middle, the string sags most. The wire is as dark as the outer rock.
             (float X, float Y) GetPoint(float t) => (startX + (endX - startX) * t, startY + (endY - startY) * t + 4 * sag * t * (1 - t));
             for (int i = 0; i < 24; i++)
             {
@@ -207,7 +208,7 @@ public static partial class TitleArt
             if (!measure.GetPositionAndTangent(measure.Length * i / stoneCount, out var p, out _) || p.Y > groundY) continue;
             float x = EntranceX + p.X * slightlyOutside, y = EntranceY + p.Y * slightlyOutside, r = 8 + i * 7 % 5;
             var stone = (i % 3) switch { 0 => Cliff.Lighten(.14f), 1 => Cliff.Lighten(.04f), _ => Cliff.Darken(.08f) };
-            // The side towards the great lamp is lit: there, the darker front of the stone leaves a light edge free.
+            // Each stone is a light oval with a darker one on top, which is shifted outwards. So a light edge stays visible on the side of the great lamp.
             d.PaintAt(x, y, 0, q => q.PaintLayer(o =>
             {
                 o.Oval(0, 0, r, r * .86f, Mix(stone, DepthColours[3], .5f));
@@ -219,6 +220,7 @@ public static partial class TitleArt
     /// <summary>Paints roots that hang from the upper edge. Their leaves alternate between the sides.</summary>
     private static void PaintHangingRoots(Dots d)
     {
+        // Position and length of each root. The remainders (%) decide on which side a leaf is, and whether it is light.
         foreach (var (x, y, length) in ((float, float, float)[])[(66, 184, 30), (84, 196, 18), (148, 240, 22), (166, 236, 34),
             (214, 236, 26), (232, 240, 16), (300, 190, 22), (312, 182, 36)])
         {
@@ -308,7 +310,7 @@ public static partial class TitleArt
                     "M-4 -26 Q-6 -14 -9 0 L-6 0 Q-3 -14 -2 -26 Z M5 -26 Q6 -14 6 0 L9 0 Q9 -14 7 -26 Z")
                 .Path(Cape.Lighten(.45f), "M8 -26 L11 -26 L19 -4 L15 -4 Z"));
         }, shadeWidth: 2);
-        // Ears and head
+        // Left ear, head and right ear
         d.PaintLayer(o => o.Path(Fur, "M-17 -44 L-18 -63 L-4 -55 Z")
             .PaintInside(m => m.Path(FurDark, "M-15 -47 L-16 -58 L-8 -53 Z")), shadeWidth: 1);
         d.PaintLayer(o =>
@@ -339,6 +341,7 @@ public static partial class TitleArt
         d.Path(mid, "M-4 590 Q30 560 62 584 Q110 612 187 606 Q262 612 312 584 Q346 560 380 588 L380 670 L-4 670 Z");
         for (int i = 0; i < 30; i++)
         {
+            // The grass follows the upper edge of the hill.
             float x = i * 13 + 2, edge = 606 - MathF.Pow((x - 187) / 187, 4) * 34;
             d.Tuft(x, edge + 6, 10 + i * 7 % 8, i % 2 == 0 ? mid : mid.Lighten(.06f), 4);
         }
@@ -460,7 +463,7 @@ public static partial class TitleArt
     {
         var d = new Dots(64, 64);
         d.Canvas.Translate(32, 36.5f);
-        // The entrance in smaller and smaller sizes, as in the title picture
+        // The entrance in smaller and smaller sizes, as in the title picture. The largest one is the dark outline.
         (float Scale, SKColor Colour)[] rings = [(.186f, Ink), (.172f, Cliff.Lighten(.1f)), (.15f, DepthColours[1]), (.128f, DepthColours[3]),
             (.105f, DepthColours[4]), (.08f, DepthColours[6])];
         foreach (var (scale, colour) in rings)

@@ -47,7 +47,7 @@ public static class Furnishings
         var d = new Dots(182, 123);
         // Background.
         d.Rect(0, 0, 182, 123, edge).Rect(1, 1, 180, 121, oak);
-        // Six planks with grain and a knot each.
+        // Six planks with grain and a knot each. The remainder (%) makes the positions of the knots look random.
         for (var row = 0; row < 6; row++)
         {
             var y = 1 + row * 20.3f;
@@ -65,7 +65,7 @@ public static class Furnishings
     private static Dots PaintWall()
     {
         const int Width = 293, Height = 104;
-        SKColor paper = Hex("#8d6d80"), stripe = Hex("#957588"), dado = Hex("#6b4a55"), rim = Hex("#523944");
+        SKColor paper = Hex("#8d6d80"), stripe = Hex("#957588"), panelColour = Hex("#6b4a55"), rim = Hex("#523944");
         var d = new Dots(Width, Height);
         d.Rect(0, 0, Width, Height, rim).Rect(1, 1, Width - 2, Height - 2, paper);
         // Stripes of the wallpaper.
@@ -74,7 +74,7 @@ public static class Furnishings
         foreach (var (r, strength) in new[] { (56f, 0.12f), (44f, 0.2f), (31f, 0.3f) })
             d.PaintInside(o => o.Oval(58, 50, r, MathF.Min(r, 46), Mix(paper, Hex("#ffce82"), strength)));
         // Panels.
-        d.Rect(1, 87, Width - 2, 1, Hex("#b08d96")).Rect(1, 88, Width - 2, Height - 89, dado);
+        d.Rect(1, 87, Width - 2, 1, Hex("#b08d96")).Rect(1, 88, Width - 2, Height - 89, panelColour);
         for (var x = 6; x < Width - 20; x += 26) d.Rect(x, 92, 20, 8, Hex("#5c3f4a"));
         // String of lights: four arcs with five bulbs each.
         SKColor[] bulbs = [Hex("#ffb08a"), Hex("#b8f0a0"), Hex("#f2b0f0"), Hex("#a8e4ff"), Hex("#ffe27a")];

@@ -37,6 +37,7 @@ public static class HudKit
     /// <summary>Paints the underside of a cat's foreleg with its pads. The tutorial shows it tapping on a control.</summary>
     private static Dots PaintPaw()
     {
+        // A foreleg with three stripes, and the paw with four toes on top. The pads are painted last.
         SKColor fur = Hex("#F4A65C"), stripe = Hex("#D97F35"), light = Hex("#FFC98C");
         var d = new Dots(38, 58);
         d.Rect(10, 26, 18, 31, fur).Oval(19, 19, 16.5f, 14, fur).Oval(8, 13, 5.5f, 6.5f, fur).Oval(15, 7.5f, 5.5f, 6.5f, fur)

@@ -60,7 +60,7 @@ public static class MapPictures
         return d.SetPixels((x, y) =>
         {
             var distanceToEdge = Math.Min(Math.Min(x, PaperSize - 1 - x), Math.Min(y, PaperSize - 1 - y));
-            // The frame is wider in the corners, so that the empty middle has round corners.
+            // The frame is wider in the corners, so that the empty middle has round corners. Only there, "cornerWidth" is greater than 0.
             float fromMiddleX = MathF.Abs(x - PaperSize / 2f), fromMiddleY = MathF.Abs(y - PaperSize / 2f),
                 cornerWidth = 26 - (PaperSize / 2f - fromMiddleX) - (PaperSize / 2f - fromMiddleY);
             // Both diagonals divide the image into four triangles, one for each edge. "along" is the position along that edge.
@@ -137,7 +137,7 @@ public static class MapPictures
         return new Dots(Size, Size).SetPixels(static (x, y) =>
         {
             float dx = x - Size / 2, dy = y - Size / 2, distance = MathF.Sqrt(dx * dx + dy * dy);
-            // 0 where a dash begins, nearly 1 where the gap after it ends
+            // 0 where a dash begins, nearly 1 where the gap after it ends. Adding 1 makes negative angles positive.
             var positionInDash = (MathF.Atan2(dy, dx) / MathF.Tau + 1) * Dashes % 1;
             return MathF.Abs(distance - radius) < 0.8f && positionInDash < dashShare ? White : null;
         });
@@ -156,9 +156,9 @@ public static class MapPictures
             d.Polygon(Wind.Light, middleX, middleY, middleX + sideX, middleY + sideY, x, y)
                 .Polygon(Wind.Main, middleX, middleY, middleX - sideX, middleY - sideY, x, y);
         }
-        // Short diagonal points.
+        // Short diagonal points. They begin three pixels beside the middle.
         foreach (var (x, y) in new[] { (13f, 27f), (31f, 27f), (31f, 45f), (13f, 45f) })
-            d.Polygon(Wind.Main, 22, 33, 25, 36, 22, 39, 19, 36, x, y);
+            d.Polygon(Wind.Main, middleX, middleY - 3, middleX + 3, middleY, middleX, middleY + 3, middleX - 3, middleY, x, y);
         d.Oval(middleX, middleY, 3, 3, Flag.Main).Rect(21, 12, 2, 6, Wind.Light);
         // Cat's head.
         d.Path(Wind.Light, "M16 1 L19 4 L25 4 L28 1 L28 10 Q22 14 16 10 Z").Rect(19, 6, 1, 2, Wind.Dark).Rect(24, 6, 1, 2, Wind.Dark)

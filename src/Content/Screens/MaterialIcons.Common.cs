@@ -9,6 +9,7 @@ public static partial class MaterialIcons
 {
     private static void PaintJelly(Dots d, Tone t)
     {
+        // Body, its shaded lower side, and a light spot inside.
         d.Path(t.Main, "M3 24 Q3 7 16 7 Q29 7 29 24 Q29 29 24 27 Q20 30 16 28 Q11 30 8 27 Q3 29 3 24 Z")
             .PaintInside(o => o.Path(t.Dark, "M3 25 Q9 27 16 25 Q25 27 29 18 L30 30 L3 30 Z")
                 .Oval(18, 20, 6, 4, Mix(t.Main, t.Light, .4f)));
@@ -28,6 +29,7 @@ public static partial class MaterialIcons
 
     private static void PaintWeb(Dots d, Tone t)
     {
+        // Dark background, then four threads through the middle.
         var back = Hex("#77698c");
         d.Star(16, 16, 14.5f, back, 8, .76f, 22.5f);
         for (int i = 0; i < 4; i++) d.PaintTurned(i * 45, 16, 16, o => o.Rect(15.5f, 2, 1, 28, t.Main));

@@ -70,12 +70,12 @@ public static partial class MaterialIcons
     private static void PaintCutGem(Dots d, Tone t)
     {
         PaintRock(d);
-        // Whole gem, then its facets: left, top, right and lower left.
+        // Whole gem, then its facets: left, top, right and lower left. A white reflection is on top.
         d.Polygon(t.Main, 10, 3, 22, 3, 28, 10, 16, 25, 4, 10).Polygon(t.Light, 10, 3, 4, 10, 11, 10, 13, 6)
             .Polygon(Mix(t.Main, t.Light, .45f), 13, 6, 19, 6, 21, 10, 11, 10)
             .Polygon(Mix(t.Main, t.Dark, .45f), 28, 10, 16, 25, 21, 10)
-                .Polygon(Mix(t.Main, t.Light, .25f), 4, 10, 11, 10, 16, 25).Rect(11, 5, 3, 1, White)
-            .Rect(10, 6, 1, 2, White);
+            .Polygon(Mix(t.Main, t.Light, .25f), 4, 10, 11, 10, 16, 25)
+            .Rect(11, 5, 3, 1, White).Rect(10, 6, 1, 2, White);
         PaintRockFront(d);
     }
 

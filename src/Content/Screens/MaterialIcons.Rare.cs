@@ -9,7 +9,7 @@ public static partial class MaterialIcons
 {
     private static void PaintShell(Dots d, Tone t)
     {
-        // Left half: round edge, shell and foot, three ribs and two dark grooves. The right half is its mirror image.
+        // Left half: three round bulges along the edge, the shell with its foot, three ribs and two dark grooves. The right half is its mirror image.
         var rib = Hex("#8fd6b0");
         foreach (var (x, y) in new[] { (5.4f, 12f), (10.4f, 6.4f), (16f, 4.8f) }) d.Oval(x, y, 3.8f, 3.8f, t.Main);
         d.Polygon(t.Main, 16, 5, 5, 9, 2, 14, 11, 26, 16, 26).Rect(10, 25, 6, 4, t.Dark)
@@ -62,8 +62,9 @@ public static partial class MaterialIcons
         d.Polygon(t.Light, 16, 2, 29, 8, 16, 14, 3, 8).Polygon(t.Main, 3, 8, 16, 14, 16, 30, 3, 23)
             .Polygon(Hex("#5aa6d8"), 29, 8, 16, 14, 16, 30, 29, 23);
         // Snowflake on the left side.
-        d.Line(White, 1, 9, 13, 9, 23).Line(White, 1, 5, 16, 13, 20.6f).Line(White, 1, 5, 21, 13, 16.4f)
-            .Rect(15, 14, 2, 15, Hex("#d8f6ff")).Rect(12, 5, 5, 1, White)
+        d.Line(White, 1, 9, 13, 9, 23).Line(White, 1, 5, 16, 13, 20.6f).Line(White, 1, 5, 21, 13, 16.4f);
+        // Light edge in front, and reflections.
+        d.Rect(15, 14, 2, 15, Hex("#d8f6ff")).Rect(12, 5, 5, 1, White)
             .Rect(25, 12, 2, 6, Hex("#9fdcff"));
     }
 
@@ -167,7 +168,7 @@ public static partial class MaterialIcons
         // Five prongs, the highest in the middle
         foreach (var (footX, tipX, tipY, width) in new[] { (6f, 3f, 8f, 6f), (26f, 29f, 8f, 6f), (16f, 16f, 1f, 9f), (11f, 9.5f, 13f, 6f),
             (21f, 22.5f, 13f, 6f) })
-            // A dark and slightly larger prong behind each prong forms its outline.
+            // A slightly larger prong behind each prong forms its outline. All three of its tones are dark.
             d.Spire(footX, 27, tipX, tipY - 1, width + 2, new(deep, deep, deep)).Spire(footX, 27, tipX, tipY, width, t, .7f);
         // Ring of the crown.
         d.Path(deep, "M3 21 Q16 26 29 21 L28 28 Q16 32 4 28Z")

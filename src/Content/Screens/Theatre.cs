@@ -27,6 +27,7 @@ public static class Theatre
 
     private static Dots PaintStage(Look look, bool isHard)
     {
+        // The stage of a puppet theatre that announces a boss. On the hard difficulty it looks threatening.
         var d = new Dots(Width, Height).Rect(0, 0, Width, Height, look.Sky);
         // Glow on the horizon.
         for (var i = 4; i > 0; i--) d.Oval(148, 132, 32 * i, 25 * i, Mix(look.Glow, look.Sky, i / 5f));
@@ -49,7 +50,7 @@ public static class Theatre
     /// <summary>Paints the moon and the stars, which are cut out of card and hang on strings.</summary>
     private static void PaintSky(Dots d, bool isHard)
     {
-        // Strings of the moon.
+        // This is a puppet theatre: the moon hangs on two strings, and each star on one. On the hard difficulty, the moon is red and angry.
         foreach (var x in new[] { 76, 92 }) d.Rect(x, 20, 1, 24, StringColour);
         var moon = isHard ? Hex("#f0503c") : Hex("#ffe6a8");
         d.Oval(84, 57, 17, 17, moon.Darken(.35f)).Oval(84, 57, 16, 16, moon);
@@ -102,7 +103,7 @@ public static class Theatre
             o.Path(cloth, "M-1 14 L50 14 Q45 62 18 108 Q34 136 37 166 L-1 166 Z");
             o.PaintInside(m =>
             {
-                // Five folds: a dark line and a light one each.
+                // Five folds: a dark strip and a light one each. They run from the rail to the cord, where they are close together, and spread again below.
                 for (var i = 0; i < 5; i++)
                 {
                     m.Path(cloth.Darken(.24f), $"M{5 + i * 11} 14 Q{4 + i * 9} 66 {1 + i * 4} 108 Q{3 + i * 7} 138 {4 + i * 8} 166 L{7 + i * 8} 166 " +
@@ -130,6 +131,7 @@ public static class Theatre
             d.PaintLayer(o =>
             {
                 o.Oval(x + Fold / 2, 12, Fold / 2 + 1, 12, look.Cloth.Darken(.06f)).Rect(x, 2, Fold, 10, look.Cloth.Darken(.06f));
+                // A light and a dark crease
                 o.PaintInside(m => m.Path(look.Cloth.Lighten(.25f), $"M{x + 8} 4 Q{x + 10} 14 {x + 7} 20 L{x + 10} 20 Q{x + 13} 12 {x + 12} 4 Z")
                     .Path(look.Cloth.Darken(.25f), $"M{x + 22} 4 Q{x + 24} 14 {x + 20} 23 L{x + 24} 21 Q{x + 27} 12 {x + 26} 4 Z"));
             }, shadeWidth: 2);

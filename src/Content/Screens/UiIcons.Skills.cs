@@ -85,10 +85,15 @@ public static partial class UiIcons
     private static void PaintMana(Dots d, bool isFull, Tone badge, string sign)
     {
         d.Drop(14, 1, 9.4f, Blue.Dark).Drop(13.6f, 3, 8.2f, isFull ? Blue.Main : Hex("#dcebf8"));
-        if (isFull) d.PaintInside(o => o.Path(Mix(Blue.Main, Blue.Dark, .5f), "M6 24 Q16 28 21 16 L26 20 L20 32 L6 32Z"));
+        if (isFull)
+        {
+            d.PaintInside(o => o.Path(Mix(Blue.Main, Blue.Dark, .5f), "M6 24 Q16 28 21 16 L26 20 L20 32 L6 32Z"));
+        }
         else
+        {
             d.PaintInside(o => o.Path(Blue.Main, "M0 20 Q7 17 14 20 Q20 22 28 19 L28 32 L0 32Z"))
                 .PaintInside(o => o.Path(Blue.Dark, "M4 25 Q14 30 24 24 L24 34 L4 34Z"));
+        }
         d.Path(White, "M8 18 Q8 14 11 12 L12 13 Q10 16 10 20 L8 20Z");
         // Badge with a sign. In the text of the sign, each "a" is a pixel.
         d.Oval(23.5f, 23.5f, 7.8f, 7.8f, Ink).Oval(23.5f, 23.5f, 6.8f, 6.8f, badge.Dark)

@@ -69,10 +69,10 @@ public static class UiKit
         int GetInset(int rowsToEdge)
         {
             // Large corners look better if their circle is slightly smaller.
-            var correction = cornerRadius > 6 ? 1.5f : 0;
+            var squaredRadiusCorrection = cornerRadius > 6 ? 1.5f : 0;
             var heightAboveCentre = cornerRadius - rowsToEdge - .5f;
             // Pythagoras
-            var squaredHalfWidth = cornerRadius * cornerRadius - correction - heightAboveCentre * heightAboveCentre;
+            var squaredHalfWidth = cornerRadius * cornerRadius - squaredRadiusCorrection - heightAboveCentre * heightAboveCentre;
             return Math.Max(0, (int)MathF.Ceiling(cornerRadius - .5f - MathF.Sqrt(Math.Max(0, squaredHalfWidth))));
         }
     }
@@ -143,6 +143,7 @@ public static class UiKit
     private static Dots PaintBanner(Skin skin)
     {
         const int w = 80, h = 44, y = h / 5;
+        const float middleY = y + (h - y) / 2f;
         var d = new Dots(w, h);
         // Folded ends.
         foreach (var isLeftEnd in (bool[])[true, false])
@@ -150,8 +151,8 @@ public static class UiKit
             // The right end is the mirror image of the left one.
             float X(float x) => isLeftEnd ? x : w - x;
             // Edge, cloth, and the shadow where the cloth is folded behind the middle part.
-            d.Polygon(skin.Edge, X(0), y, X(30), y, X(30), h, X(0), h, X(8), y + (h - y) / 2f)
-                .Polygon(skin.Lip, X(3), y + 1, X(30), y + 1, X(30), h - 1, X(3), h - 1, X(10), y + (h - y) / 2f)
+            d.Polygon(skin.Edge, X(0), y, X(30), y, X(30), h, X(0), h, X(8), middleY)
+                .Polygon(skin.Lip, X(3), y + 1, X(30), y + 1, X(30), h - 1, X(3), h - 1, X(10), middleY)
                 .Polygon(Mix(skin.Edge, Ink, .5f), X(18), h - y, X(30), h - y, X(30), h);
         }
         // Middle part, in front of both ends

@@ -58,7 +58,7 @@ public static class PackFigures
             o.PaintMirrored(static t => t.Path(White, "M16 -30 Q38 -52 58 -56 Q58 -46 50 -42 Q56 -40 52 -34 Q46 -32 44 -32 Q48 -28 42 -24 Q30 -20 16 -22 Z")
             .Line(Hex("#f0c8d8"), 1.4f, 26, -32, 50, -43).Line(Hex("#f0c8d8"), 1.4f, 26, -26, 44, -32)));
         d.PaintCat(Mood.Happy, Hex("#f283a4"), Hex("#fff0c8"), isWaving: false);
-        // Halo.
+        // Halo: an ellipse above the head, drawn as a line through 21 points.
         float[] halo = [.. Enumerable.Range(0, 21).SelectMany(static i =>
             (float[])[19 * MathF.Cos(i * MathF.Tau / 20), -108 + 5 * MathF.Sin(i * MathF.Tau / 20)])];
         d.Line(Ink, 5.2f, halo).Line(Gold, 3.4f, halo);
@@ -73,7 +73,7 @@ public static class PackFigures
             .PaintLayer(static o => o.Oval(0, -90, 8, 8, Hex("#8f8aa0")).Oval(0, -90, 5.4f, 5.4f, Hex("#fffbe0")), shadeWidth: 1);
         // Lantern.
         d.PaintLayer(static o => o.PaintAt(52, -44, 0, static l => Lanterns.Paint(l, 1), scaleX: 2, scaleY: 2));
-        // Ores on the ground.
+        // Ores on the ground: position, radius and colour. Each has a lit side.
         foreach (var (x, y, r, c) in new[] { (-54f, -5f, 9f, "#b8c0d0"), (-41f, -3f, 6.4f, "#d9764a"), (40f, -2f, 5.4f, "#b8c0d0"), (60f, -1f, 5f, "#d9764a") })
             d.PaintLayer(o => o.Polygon(Hex(c), x - r, y + r * .6f, x - r * .6f, y - r * .5f, x + r * .1f, y - r, x + r * .8f, y - r * .2f, x + r, y + r * .6f)
                 .Polygon(Hex(c).Lighten(.4f), x - r * .5f, y - r * .3f, x + r * .1f, y - r * .9f, x + r * .1f, y));
@@ -140,6 +140,7 @@ public static class PackFigures
 
     private static void PaintCatInBox(Dots d)
     {
+        // The hero sits in a gift box, between a backpack and a chest.
         // Backpack.
         d.PaintLayer(static o => o.Path(BagLeather.Lighten(.2f), "M-54 -24 L-54 -50 Q-52 -64 -40 -64 Q-26 -64 -24 -50 L-24 -24 Z")
             .Rect(-46, -46, 12, 10, Gold), shadeWidth: 3);

@@ -37,6 +37,7 @@ public static class PackGrounds
             var outline = new float[4 * pointsPerEdge + 2];
             for (var k = 0; k <= 2 * pointsPerEdge; k++)
             {
+                // The first points lead outwards, the others back.
                 var isFirstEdge = k <= pointsPerEdge;
                 var r = (isFirstEdge ? k : 2 * pointsPerEdge - k) * pointDistance;
                 // A bend turns the ray more and more on its way outwards.
@@ -81,7 +82,8 @@ public static class PackGrounds
         for (var i = 0; i < 150; i++)
         {
             var x = i * 61 % Width;
-            d.Rect(x, 44 - x * .12f + 14 * MathF.Sin(x * .03f) + i * 37 % 19, 1, 1, Hex(i % 3 == 0 ? "#ffffff" : "#9ab8ee"));
+            var bandY = 44 - x * .12f + 14 * MathF.Sin(x * .03f);
+            d.Rect(x, bandY + i * 37 % 19, 1, 1, Hex(i % 3 == 0 ? "#ffffff" : "#9ab8ee"));
         }
         foreach (var (x, y) in NightStars) d.Twinkle(x, y, 3, White);
         // Moon and hills.
@@ -100,9 +102,9 @@ public static class PackGrounds
         var d = CreatePlain("#5c3fa8").PaintRays("#7450b8", 16, y: 112);
         for (var i = 3; i > 0; i--) d.Oval(CentreX, 128, 50 * i, 34 * i, Hex("#b89af0").WithAlpha(70));
         d.Oval(CentreX, 172, 100, 66, Hex("#d9a6d8")).Oval(CentreX, 178, 72, 50, Hex("#ffd2b4"));
-        // Two rows of clouds with irregular sizes.
-        foreach (var (colour, shift, low) in new[] { ("#dccff8", 0, 4f), ("#fbf2ff", 17, 12f) })
-            for (var i = 0; i < 10; i++) d.Oval(i * 33 + shift, 172 + low - i * 5 % 9, 19 - i * 3 % 6, 14 - i * 2 % 5, Hex(colour));
+        // Two rows of clouds. The second one is farther right and lower. The remainders (%) make their sizes look random.
+        foreach (var (colour, offsetX, offsetY) in new[] { ("#dccff8", 0, 4f), ("#fbf2ff", 17, 12f) })
+            for (var i = 0; i < 10; i++) d.Oval(i * 33 + offsetX, 172 + offsetY - i * 5 % 9, 19 - i * 3 % 6, 14 - i * 2 % 5, Hex(colour));
         return d;
     }
 

@@ -47,7 +47,8 @@ public static class ShopGoods
         // Paint the outermost feathers first, so that the middle one is in front. They are painted alternately on the left and the right.
         for (var i = 0; i < count; i++)
         {
-            var turn = (i % 2 == 0 ? -1 : 1) * ((count - i) / 2) * spread;
+            int side = i % 2 == 0 ? -1 : 1, stepsFromMiddle = (count - i) / 2;
+            var turn = side * stepsFromMiddle * spread;
             d.PaintLayer(o => o.PaintAt(x, y, turn, static f => f.Path(White, "M0 0 Q-9 -12 -7 -26 L0 -38 L7 -26 Q9 -12 0 0 Z")
                 .Path(Blue, "M0 0 L0 -38 L7 -26 Q9 -12 0 0 Z").Path(Deep, "M0 0 Q9 -12 7 -26 L4 -22 L4 -8 Z")
                 .Line(Gold, 1.4f, 0, 0, 0, -30), scaleX: size, scaleY: size), shadeWidth: 0, edgeDarkness: .8f);

@@ -29,7 +29,7 @@ public static class SfxClips
         ["wind"] = (1.2f, 0.05f),
         ["fireFloor"] = (0.6f, 0.05f),
         ["fireBreath"] = (0.65f, 0.05f),
-        // The time between two copies is a whole number of the tone's cycles, so the copies add up and the tone gets louder.
+        // This hum is a deep tone. The time between two copies is a whole number of its cycles, so the copies add up and the tone gets louder.
         ["eclipseHum"] = (0.2f, 0.1f),
         ["blizzard"] = (0.4f, 0.05f),
         // Here the copies of the deep tone partly cancel each other out. Otherwise it would cover all other sounds.
@@ -95,6 +95,7 @@ public static class SfxClips
         // Players would notice the repetition of a shorter loop.
         const float minSeconds = 1.7f;
         var (loopVolume, secondsBetweenCopies) = LoopSettings[name];
+        // The tone of a loop must not jump where the loop begins again. So the loop is a whole number of the tone's cycles long.
         var seconds = cycleSeconds * MathF.Ceiling(minSeconds / cycleSeconds);
         var loop = new float[(int)(seconds * SfxSynth.Rate)];
         // A single sound fades in and out. So fill the loop with many overlapping copies, which differ in volume and random numbers.

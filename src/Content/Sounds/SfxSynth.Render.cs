@@ -8,7 +8,7 @@ public sealed partial class SfxSynth
     {
         var sampleCount = (int)((endSeconds + (hasReverb ? 1.5f : TailSeconds)) * Rate) + 1;
         float[] output = new float[sampleCount], reverbInput = new float[sampleCount];
-        foreach (var layer in layers) layer(output, reverbInput);
+        foreach (var renderLayer in layers) renderLayer(output, reverbInput);
         if (hasReverb)
         {
             AddEcho(output, reverbInput, delaySeconds: 0.11f, feedback: 0.38f);
@@ -43,6 +43,7 @@ public sealed partial class SfxSynth
     /// </summary>
     private static void AddEcho(float[] output, float[] input, float delaySeconds, float feedback)
     {
+        // Only the repetitions are added to the output. The filter makes each one duller than the one before.
         var delaySamples = (int)(delaySeconds * Rate);
         var echo = new float[output.Length];
         var filter = new Biquad();

@@ -23,7 +23,7 @@ public static class AssetLoader
         {
             if (type.GetCustomAttribute<TemplateAttribute>() is not { } attribute) continue;
             var build = type.GetMethod(nameof(ITemplate.Build), BindingFlags.Public | BindingFlags.Static)
-                ?.CreateDelegate<Func<Scenes.SceneObject>>() ?? throw new InvalidOperationException(type + " can't build");
+                ?.CreateDelegate<Func<Scenes.SceneObject>>() ?? throw new InvalidOperationException($"{type} has no static method {nameof(ITemplate.Build)}");
             var template = new Template(attribute.Address, build);
             Add(attribute.Address, () => template, attribute.Labels);
         }
@@ -56,7 +56,8 @@ public static class AssetLoader
     /// <summary>Completes all requests whose assets are ready. The game loop calls this at the start of each frame.</summary>
     public static void ReportFinishedLoads()
     {
-        // Look only at the requests that are there now. Callbacks may add others, which are completed in the next frame at the earliest.
+        // Look only at the requests that are there now. Callbacks may add others at the end of the list, which are completed in the next frame at the
+        // earliest.
         var index = 0;
         for (var remaining = Pending.Count; remaining > 0; remaining--)
         {

@@ -53,7 +53,7 @@ public sealed class Atlas
             var name = Path.GetFileNameWithoutExtension(path);
             var address = "Atlas/" + name;
             if (AssetLoader.Has(address)) continue;
-            // The use says whether the sprites are always needed, or are unloaded while they aren't shown.
+            // "use" says whether the sprites are always needed, or are unloaded while they aren't shown.
             AssetLoader.Add(address, () => new Atlas(AtlasFile.Read(path), use: getUse(name)), label);
         }
     }

@@ -60,6 +60,7 @@ public sealed unsafe class AudioClip
     /// <param name="writeSamples">Called for one block after the other. It must write the samples, beginning with the given frame.</param>
     public static AudioClip Compress(string name, int channels, int frames, WriteSamples writeSamples)
     {
+        // A frame consists of one sample for each channel. A block contains the same number of frames each time.
         const int blockLength = SampleCompressor.BlockLength, compressedLength = SampleCompressor.CompressedLength;
         var compressed = new byte[(frames + blockLength - 1) / blockLength * channels * compressedLength];
         var position = 0;
@@ -87,7 +88,7 @@ public sealed unsafe class AudioClip
     internal ReadOnlySpan<short> Read(int firstFrame, int frameCount, Span<short> buffer)
     {
         if (compressed == null) return new(samples + firstFrame * Channels, frameCount * Channels);
-        // Decompress all blocks that contain these frames. The buffer is long enough for whole blocks.
+        // A frame consists of one sample for each channel. Decompress all blocks that contain these frames. The buffer is long enough for whole blocks.
         const int blockLength = SampleCompressor.BlockLength, compressedLength = SampleCompressor.CompressedLength;
         var firstBlock = firstFrame / blockLength;
         for (var block = firstBlock; block * blockLength < firstFrame + frameCount; block++)

@@ -109,7 +109,7 @@ public static unsafe class AudioDevice
         Start(opened =>
         {
             if (opened) Log.Info("There is sound now.");
-            // A new server may not be ready yet, so let Update try it once more at this time.
+            // A new server may not be ready yet, so let Update try again a little later.
             else if (wasServerLost) nextCheckTime = Clock.RealTime + 2 * MaxDeviceChangeSeconds;
         });
     }
@@ -132,7 +132,7 @@ public static unsafe class AudioDevice
             onDone(false);
             return;
         }
-        // Remove SDL's first events, because they only report the devices that were there before.
+        // Remove SDL's first events. They report the devices that were there before, but the game should only notice new ones.
         SDL_PumpEvents();
         SDL_FlushEvent((uint)SDL_EventType.SDL_EVENT_AUDIO_DEVICE_ADDED);
         deviceOpeningTask = Task.Run(() =>

@@ -64,7 +64,9 @@ internal static class SampleCompressor
             for (var i = 0; i < 4; i++, bits >>= 6, index += stride)
             {
                 var residual = bits << 26 >> 26;
-                (older, previous) = (previous, Restore(predictor, older, previous, residual << shift));
+                var sample = Restore(predictor, older, previous, residual << shift);
+                older = previous;
+                previous = sample;
                 to[index] = (short)previous;
             }
         }

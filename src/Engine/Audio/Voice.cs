@@ -77,6 +77,7 @@ internal sealed class Voice
             // Change the volume evenly over the block until it reaches the target. A frame has two samples, one for each ear.
             var gainStep = (targetVolume - Volume) / (block.Length / 2);
             Span<short> buffer = stackalloc short[AudioClip.GetBufferLength(AudioMixer.BlockLength / 2, 2)];
+            // A looping clip may begin again in the middle of the block.
             while (!block.IsEmpty && Clip != null)
             {
                 int missingFrames = block.Length / 2, framesUntilEnd = Clip.Frames - nextFrame;

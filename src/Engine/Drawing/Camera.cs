@@ -85,13 +85,13 @@ public sealed class Camera : Component
     internal static void RecordAll(DrawList list)
     {
         ShortLists.SortByOrder(RunningCameras, static c => c.Order);
-        // Each target is cleared before its camera draws, but the screen only before the first camera that draws to it.
-        var isScreenUntouched = true;
+        // Each render target is cleared before its camera draws. The screen is cleared only once, because several cameras can draw to it.
+        var mustClearScreen = true;
         for (var i = 0; i < RunningCameras.Count; i++)
         {
             var camera = RunningCameras[i];
-            list.Record(camera, clear: isScreenUntouched || camera.Target != null);
-            if (camera.Target == null) isScreenUntouched = false;
+            list.Record(camera, clear: mustClearScreen || camera.Target != null);
+            if (camera.Target == null) mustClearScreen = false;
         }
     }
 }

@@ -45,6 +45,7 @@ public sealed partial class DrawList
             // The caller that began the open pass failed before it could end it.
             EndPass();
         }
+        // A pass is everything that is drawn to one target. It consists of batches: triangles that are drawn together.
         isInPass = true;
         if (target != null) target.MarkDrawn();
         canExtendBatch = false;
@@ -77,6 +78,7 @@ public sealed partial class DrawList
         ResetState();
         // Without a graphics card, nothing was recorded.
         if (skipsDrawing) return;
+        // A pass consists of batches: triangles that are drawn together.
         FinishLastBatch();
         passes[passCount - 1].BatchCount = batchCount - passes[passCount - 1].FirstBatch;
     }
@@ -116,6 +118,7 @@ public sealed partial class DrawList
         standaloneTexture = standalone;
         batchValuesVersion = CurrentValuesVersion;
         var batch = CreateBatch(standalone);
+        // The batch before this one ends with the last triangle that was recorded.
         FinishLastBatch();
         AddBatch(batch);
         neededFeatures |= FindNeededFeatures(batch);
@@ -191,6 +194,7 @@ public sealed partial class DrawList
         if (!HasBatchInPass) return;
         ref var batch = ref batches[batchCount - 1];
         batch.IndexCount = indexCount - batch.FirstIndex;
+        // Features are optional parts of the shader program.
         batch.Features = AddCommonFeatures(batch.Features | neededFeatures, isBuiltIn: batch.Shader == null);
         neededFeatures = Needs.None;
         // Remove the batch if all of its triangles were clipped away.
@@ -214,6 +218,7 @@ public sealed partial class DrawList
     // The built-in shaders get their values through the vertices, so that a flash or a tint doesn't need a draw call of its own.
     private void ReadBuiltInValues()
     {
+        // The game sets these values for the figure that is drawn, or for its material.
         if (FindValue("_Color") is { } tint) extraTint = new Color(tint.X, tint.Y, tint.Z, tint.W);
         if (FindValue("_Alpha") is { } alpha) extraTint = extraTint.Fade(alpha.X);
         // A figure can become up to 55 % transparent, so that the player sees what is behind it.

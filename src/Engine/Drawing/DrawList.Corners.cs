@@ -75,7 +75,7 @@ public sealed partial class DrawList
     {
         Reserve(vertexRoom: 4, indexRoom: 6);
         color *= extraTint;
-        // The overlay is a colour that is painted over the sprite's shape. Its alpha is the strength.
+        // The overlay is a colour that is painted over the sprite's shape. Its alpha is the strength. A silhouette is painted completely in one colour.
         var overlay = paintsSilhouettes ? color.ToPixel() with { A = 255 } : overlayPixel;
         var firstVertex = vertexCount;
         WriteQuad(area, uv, partOfSprite, matrix, color, overlay, sampling);
@@ -105,7 +105,8 @@ public sealed partial class DrawList
     /// <summary>Adds the two triangles of a rectangle.</summary>
     private void WriteIndices(int firstVertex)
     {
-        // Corners 0, 1, 2 and corners 0, 2, 3. The last index comes first, because this write checks the bounds for all others.
+        // Corners 0, 1, 2 and corners 0, 2, 3. The last index is written first, so that the runtime checks the bounds of the
+        // span only once.
         var index = indices.AsSpan(indexCount, 6);
         index[5] = firstVertex + 3;
         index[4] = firstVertex + 2;
@@ -208,7 +209,8 @@ public sealed partial class DrawList
     private void ClipTriangle(ReadOnlySpan<int> triangle)
     {
         for (var i = 0; i < 3; i++) polygon[i] = vertices[triangle[i]];
-        // Cut the triangle at each side of the clip rectangle. The normals point into the rectangle.
+        // Cut the triangle at each side of the clip rectangle. The normals point into the rectangle. Distances are measured along them, so those of the right
+        // and upper side are negative.
         var count = ClipAtLine(3, Vector2.UnitX, clip.Left);
         count = ClipAtLine(count, -Vector2.UnitX, -clip.Right);
         count = ClipAtLine(count, Vector2.UnitY, clip.Bottom);
@@ -232,7 +234,8 @@ public sealed partial class DrawList
     /// </summary>
     private int ClipAtLine(int count, Vector2 normal, float minDistance)
     {
-        // Keep the part of the polygon on the side to which the normal points, beginning at this distance from the origin.
+        // "polygon" is replaced by the part of it that is on the side to which the normal points, beginning at this distance from the origin. Returns its
+        // new number of corners.
         var kept = 0;
         for (var i = 0; i < count; i++)
         {

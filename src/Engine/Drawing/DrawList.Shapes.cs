@@ -123,7 +123,7 @@ public sealed partial class DrawList
     public void BeginMask(Sprite sprite, Rect area, in Matrix3x2 matrix)
     {
         if (skipsDrawing) return;
-        // The shader reads the mask in the same way as sprites, from a shared page.
+        // The shader reads the mask in the same way as sprites, from a shared page: a large texture that contains many small ones.
         if (!sprite.Texture.IsReady) SharedPages.Prepare(sprite.Texture);
         if (sprite.Texture.IsOutsideSharedPages) throw new ArgumentException(sprite.Name + " is too large for a mask");
         if (sprite.UvVersion != SharedPages.AreasVersion) sprite.UpdateUv();
@@ -136,6 +136,7 @@ public sealed partial class DrawList
         masks[maskCount] = new Mask(toMask, sprite.Uv, sprite.Texture.PageArea.Layer);
         // The numbers of masks begin with 1, because 0 means no mask.
         maskNumber = ++maskCount;
+        // Triangles with another mask need a draw call of their own.
         canExtendBatch = false;
     }
 

@@ -107,7 +107,7 @@ public sealed partial class DrawList
     {
         BeginPass(camera.Target, camera.PixelWidth, camera.View, clear ? camera.Background : null, yDown: false);
         isDrawingCameraOrLayer = true;
-        // Something such as darkness may cover the world. To save time, what it covers is drawn only where the cover has holes.
+        // Darkness may cover the world, except around lights, which are its holes. To save time, the covered things are drawn only in these holes.
         var holes = camera.CoverHoles.IsEnabled && camera.Target == null ? camera.CoverHoles : null;
         if (holes != null)
         {
@@ -131,6 +131,7 @@ public sealed partial class DrawList
         }
         catch (Exception e)
         {
+            // The other layers must still be drawn.
             Log.Exception(e, layer.GetType().Name);
         }
         isDrawingCameraOrLayer = false;

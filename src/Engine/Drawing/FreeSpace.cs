@@ -51,7 +51,10 @@ public sealed class FreeSpace(int pageWidth, int pageHeight)
     {
         Area? best = null;
         foreach (var area in free)
-            if (area.Width >= width && area.Height >= height && (best is not { } b || IsBetter(area, b))) best = area;
+        {
+            if (area.Width < width || area.Height < height) continue;
+            if (best == null || IsBetter(area, best.Value)) best = area;
+        }
         return best;
 
         // Textures as wide as the page go as far up as possible, so that the free space between them and the others stays in one piece.

@@ -12,6 +12,7 @@ internal sealed class PagePacker(int pageWidth, int pageHeight)
     public SharedPages.PageArea Take(int width, int height)
     {
         if (width > pageWidth || height > pageHeight) throw new ArgumentException($"{width} × {height} is larger than a page");
+        // Each page is a layer of one large texture. Take the first page that has room, and add a new one if necessary.
         for (var layer = 0; ; layer++)
         {
             if (layer == pages.Count) pages.Add(new FreeSpace(pageWidth, pageHeight));

@@ -24,6 +24,7 @@ public static class PictureFile
             var result = codec.GetPixels(info, (nint)bytes);
             if (result != SKCodecResult.Success) throw new InvalidDataException($"{name}: {result}");
         }
+        // The first row of a picture file is the top one, that of a texture is the lowest.
         ReverseRows(texture.Bytes, info.RowBytes);
         // Give transparent pixels the colours of their neighbours, because smooth sampling would otherwise draw a dark rim. For textures on
         // the shared pages this happens during the upload.

@@ -67,7 +67,7 @@ public sealed unsafe partial class Renderer
                 gl.UseProgram(program.Handle);
                 gl.Uniform4(program.ViewLocation, pass.ViewToScreen);
             }
-            // When erasing, nothing of the new colour is added. Its alpha only removes what was drawn before.
+            // When erasing, no new colour is added, so its factor is 0. Its alpha only removes what was drawn before.
             if (batch.IsErasing != erases)
             {
                 erases = batch.IsErasing;
@@ -141,7 +141,7 @@ public sealed unsafe partial class Renderer
 
     private void SetValues(Program program, Shader shader, ReadOnlySpan<Vector4> values, ReadOnlySpan<Texture> textures)
     {
-        // "values" contains the vectors of all uniforms in one row, and "textures" those that are textures. Both are read from the start.
+        // "values" contains the numbers of all uniforms as vectors, and "textures" contains their textures. Both have the order of shader.Uniforms.
         int vectorIndex = 0, textureIndex = 0;
         for (var i = 0; i < shader.Uniforms.Length; i++)
         {

@@ -116,6 +116,7 @@ public sealed unsafe partial class Renderer
     // neither neighbouring textures nor empty space.
     private void UploadToPage(Texture texture, (int X, int Y, int Width, int Height) changedArea)
     {
+        // Each texture on a shared page has a margin, so that its neighbours don't shine through.
         if (texture.NeedsFullUpload) changedArea = (0, 0, texture.Width, texture.Height);
         texture.NeedsFullUpload = false;
         if (changedArea.Width <= 0 || changedArea.Height <= 0) return;
@@ -216,8 +217,8 @@ public sealed unsafe partial class Renderer
         var neededPages = SharedPages.LayerCount;
         var hasEnough = allocatedPages > 0 && neededPages <= allocatedPages;
         if (hasEnough) return;
-        // More pages need a larger texture, and all pages are copied into it. So reserve enough at once: the title screen needs one
-        // page, and a whole game rarely needs more than the usual number.
+        // The title screen needs only one page. When the game needs more, a larger texture replaces the old one, and all pages are copied into it. That should
+        // happen only once, so reserve the usual number of pages then.
         var newCount = Math.Max(neededPages, allocatedPages == 0 ? 1 : UsualPageCount);
         var newPages = gl.GenTexture();
         gl.ActiveTexture(TextureUnit.Texture1);

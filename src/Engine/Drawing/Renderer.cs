@@ -43,8 +43,9 @@ public sealed unsafe partial class Renderer : IDisposable
     {
         // While the computer sleeps, some graphics cards lose all textures. A long gap between two calls is the only sign of that. Measure it
         // by the calendar, because the game's clock stops during the sleep.
-        var gap = Clock.UtcNow - lastSleepCheck;
-        lastSleepCheck += gap;
+        var now = Clock.UtcNow;
+        var gap = now - lastSleepCheck;
+        lastSleepCheck = now;
         // Uploading everything may itself take over a second and look like another gap. So never do it in two frames in a row.
         hasJustReloadedTextures = !hasJustReloadedTextures && gap.Duration() >= TimeSpan.FromSeconds(1);
         if (hasJustReloadedTextures) SharedPages.Reset();
@@ -61,7 +62,7 @@ public sealed unsafe partial class Renderer : IDisposable
         ScreenLayer.RecordAll(list);
         ClearMargins();
         DrawRecorded(list);
-        // Prepare one thing that will be needed soon. Together with its first use, it would make a later frame stutter.
+        // Prepare one thing that will be needed soon. If it were prepared only at its first use, that frame would stutter.
         PrepareNextTextureOrProgram();
         // No recorded triangle uses the textures any more, so unused ones can be removed now.
         SharedPages.FreeUnusedAreas();
@@ -103,7 +104,7 @@ public sealed unsafe partial class Renderer : IDisposable
     /// <summary>Draws everything that is recorded so far, then copies the pixels of the target into its texture.</summary>
     internal void ReadPixels(RenderTarget target)
     {
-        // The target may still have recorded passes.
+        // What was recorded for the target in this frame may not have reached the graphics card yet. So draw it now.
         DrawRecorded(DrawList.ForNextFrame);
         gl.BindFramebuffer(FramebufferTarget.Framebuffer, GetDeviceTexture(target).Framebuffer);
         fixed (byte* bytes = target.Bytes)

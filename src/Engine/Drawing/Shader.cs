@@ -126,6 +126,7 @@ public sealed partial class Shader
     private static Uniform[] ReadUniforms(string text)
     {
         var uniforms = new List<Uniform>();
+        // The pattern finds lines such as "uniform vec4 _Color = vec4(1.0);".
         foreach (Match match in UniformPattern().Matches(text))
         {
             var count = match.Groups["count"] is { Success: true } size ? int.Parse(size.Value, CultureInfo.InvariantCulture) : 1;

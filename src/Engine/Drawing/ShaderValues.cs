@@ -94,6 +94,7 @@ public class ShaderValues
             Array.Resize(ref textures, size);
         }
         names[count] = name;
+        // An earlier value may have left its array here. It is used again, because a new one would be garbage.
         vectors[count] ??= [];
         textures[count] = null;
         return count++;

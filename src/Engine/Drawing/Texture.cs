@@ -175,7 +175,7 @@ public class Texture : IDisposable
     {
         // The size is negative if nothing has changed.
         var changes = (changedLeft, changedBottom, changedRight - changedLeft, changedTop - changedBottom);
-        // Begin with edges beyond the opposite sides, so that the next change moves all four.
+        // Nothing has changed now. This is a rectangle that is turned inside out, so that any change replaces all four edges.
         changedLeft = Width;
         changedBottom = Height;
         changedRight = 0;

@@ -19,6 +19,7 @@ public static class BackgroundTasks
     public static Task Run(Action work)
     {
         Tasks.RemoveAll(static task => task.IsCompleted);
+        // The list may only be used on the main thread. Other threads read this count instead.
         Interlocked.Increment(ref runningTaskCount);
         var task = Task.Run(() =>
         {

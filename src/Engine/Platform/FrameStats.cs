@@ -28,6 +28,7 @@ public sealed class FrameStats
     {
         var index = totalFrames++ - SkippedFrames;
         if (index < 0) return;
+        // When the arrays are full, the newest frame replaces the oldest one.
         index %= Capacity;
         workTimes[index] = (float)workMs;
         frameTimes[index] = (float)frameMs;

@@ -38,7 +38,7 @@ public static unsafe class GameProgram
         }
         finally
         {
-            // Release the folder first, so that the game can be started again. The steps after this one may hang.
+            // Release the folder first, so that the game can be started again even if one of the next steps hangs.
             DataFolder.Unlock();
             if (end.Crash != null) ShowCrashMessage(options, end);
             // A sound server that hangs could block the next steps forever, so the process ends after a few seconds in any case.
@@ -50,7 +50,7 @@ public static unsafe class GameProgram
 
     private static int RunWindow(ProgramOptions options, Action start, EndWatch end)
     {
-        // Otherwise the system would keep memory for the game that it has already freed, for example that of large textures.
+        // Return freed memory to the system at once, for example that of large textures. Otherwise it would be kept for the game.
         SpareMemory.ReturnLargeBlocksAtOnce();
         SetHints();
         SDL_SetAppMetadata(options.Title, null, "lampwarren");
@@ -112,7 +112,7 @@ public static unsafe class GameProgram
         // Save first, however the game ends.
         SceneTree.NotifyQuit();
         if (end.Crash == null) return 0;
-        // EndWatch ends a game that hangs, but it waits for background tasks. So write the report in one, in case the disk is slow.
+        // EndWatch ends a game that hangs, but it waits for background tasks. So write the crash report in a background task, in case the disk is slow.
         BackgroundTasks.Run(() => end.CrashMessage = CrashReport.WriteAndGetMessage(end.Crash));
         BackgroundTasks.WaitForAll();
         return CrashExitCode;

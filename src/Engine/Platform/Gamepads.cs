@@ -37,6 +37,7 @@ public static unsafe class Gamepads
             case SDL_EventType.SDL_EVENT_GAMEPAD_AXIS_MOTION when Connected.TryGetValue(e.gaxis.which, out var moved):
                 var value = e.gaxis.value / 32767f;
                 if (e.gaxis.axis == (byte)SDL_GamepadAxis.SDL_GAMEPAD_AXIS_LEFTX) moved.Stick.X = value;
+                // In SDL, y points down.
                 else if (e.gaxis.axis == (byte)SDL_GamepadAxis.SDL_GAMEPAD_AXIS_LEFTY) moved.Stick.Y = -value;
                 else break;
                 Connected[e.gaxis.which] = moved;
@@ -75,13 +76,14 @@ public static unsafe class Gamepads
                 SDL_GetGamepadButtonLabelForType(SDL_GamepadType.SDL_GAMEPAD_TYPE_GAMECUBE, button),
             _ => SDL_GetGamepadButtonLabel(pad, button),
         };
+        // The game knows only keys: Space confirms and attacks, Escape goes back.
         return label switch
         {
             SDL_GamepadButtonLabel.SDL_GAMEPAD_BUTTON_LABEL_A or SDL_GamepadButtonLabel.SDL_GAMEPAD_BUTTON_LABEL_CROSS => Key.Space,
             SDL_GamepadButtonLabel.SDL_GAMEPAD_BUTTON_LABEL_B or SDL_GamepadButtonLabel.SDL_GAMEPAD_BUTTON_LABEL_CIRCLE => Key.Escape,
             SDL_GamepadButtonLabel.SDL_GAMEPAD_BUTTON_LABEL_UNKNOWN => GetKeyByPosition(button),
-                // The other buttons have no task in the game.
-                _ => Key.None,
+            // The other buttons have no task in the game.
+            _ => Key.None,
         };
     }
 

@@ -63,7 +63,7 @@ internal static unsafe partial class InputMethod
         // Don't move the list while a word is being composed. The X library waits for the answer of the input method, and letters that
         // arrive together with that answer would be shown only after the next key press.
         if (context == 0 || composedText.Length > 0) return;
-        // The X library expects a list of names and values, which ends with a zero.
+        // The X library calls the position "spotLocation". It expects a list of names and values, which ends with a zero.
         var point = stackalloc short[] { (short)x, (short)y };
         var attributes = XVaCreateNestedList(0, PointerTo("spotLocation"u8), (nint)point, 0, 0, 0, 0, 0, 0, 0);
         XSetICValues(context, PointerTo("preeditAttributes"u8), attributes, 0);

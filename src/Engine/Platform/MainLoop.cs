@@ -89,7 +89,7 @@ internal sealed unsafe class MainLoop(GlContext context, Renderer renderer, Wind
         }
         else
         {
-            // This may take a while, because the desktop must answer. So do it before sound and time continue.
+            // This call waits for an answer of the desktop, which may take a while. So do it before sound and time continue.
             SDL_DisableScreenSaver();
             AudioDevice.OnPlayerReturned();
         }

@@ -14,12 +14,15 @@ internal static class SessionBus
     {
         // While SDL opens the display, it asks the desktop for its theme over the message bus (D-Bus). If no bus is running, SDL would start
         // one, which takes long. So let SDL believe that the bus is disabled.
-        var hasNoBus = OperatingSystem.IsLinux() && Environment.GetEnvironmentVariable(AddressVariable) == null
-            && !(Environment.GetEnvironmentVariable("XDG_RUNTIME_DIR") is { } runtimeFolder && File.Exists(Path.Join(runtimeFolder, "bus")));
+        var hasNoBus = OperatingSystem.IsLinux() && Environment.GetEnvironmentVariable(AddressVariable) == null && !HasBusFile();
         // Set the variable through SDL, because .NET only changes its own copy of the environment.
         if (hasNoBus) SDL_setenv_unsafe(AddressVariable, "disabled:", 1);
         var opened = InputMethod.OpenDisplay();
         if (hasNoBus) SDL_unsetenv_unsafe(AddressVariable);
         return opened;
+
+        // Usually the address of a running bus is this file.
+        static bool HasBusFile() =>
+            Environment.GetEnvironmentVariable("XDG_RUNTIME_DIR") is { } runtimeFolder && File.Exists(Path.Join(runtimeFolder, "bus"));
     }
 }

@@ -29,6 +29,7 @@ internal sealed unsafe class SystemTextInput(SDL_Window* window) : ITextInput
     public void Begin(in Rect line)
     {
         var density = SDL_GetWindowPixelDensity(window);
+        // SDL measures y from the top of the window, the game from the bottom.
         var area = new SDL_Rect
         {
             x = (int)((Screen.LeftMargin + line.Left) / density),
@@ -53,7 +54,7 @@ internal sealed unsafe class SystemTextInput(SDL_Window* window) : ITextInput
         SDL_StopTextInput(window);
         SDL_StartTextInput(window);
         InputMethod.DiscardComposition();
-        // Some input methods still send the word a moment later. Receive it, so that Type can ignore it, and stop only then.
+        // Some input methods still send the word a moment later. So the text input stays active for this moment, and Type ignores the word.
         stopTime = SDL_GetTicks() + LateTextMs;
     }
 

@@ -10,6 +10,7 @@ internal static unsafe class WindowIcon
     /// <param name="filesOfAllSizes">Image files of the same icon in different sizes, the largest first. Missing files are ignored.</param>
     public static void Set(SDL_Window* window, string[] filesOfAllSizes)
     {
+        // The first size becomes the icon, and the others are attached to it.
         SDL_Surface* icon = null;
         foreach (var path in filesOfAllSizes)
         {

@@ -79,6 +79,7 @@ public sealed partial class Rig
         public readonly CompiledTrack[] Tracks = [.. source.Tracks.Select(t => new CompiledTrack(
             findPart(t.Key), [.. t.Value.Select(k => k with { X = k.X * unit, Y = k.Y * unit })]))];
 
+        // A swap shows another sprite from a certain time on. It can also change the part's drawing order.
         public readonly CompiledSwap[] SpriteSwaps = [.. source.Swaps.OrderBy(s => s.Time).Select(s => new CompiledSwap(
             s.Time, findPart(s.Part), getSpriteIndex(s.SpriteName), s.Order))];
     }

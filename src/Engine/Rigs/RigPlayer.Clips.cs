@@ -100,6 +100,7 @@ public sealed partial class RigPlayer
                 poses[i] = pose;
             }
         }
+        // The arm can play a clip of its own, for example an attack while the body walks.
         if (layers[Rig.Arm] is { Weight: > 0, Clip: not null }) ApplyLayer(layers[Rig.Arm], movableParts: Rig.IsArmPart);
         areMatricesOutdated = true;
     }

@@ -11,6 +11,7 @@ internal struct RigPose
     {
         X += (target.X - X) * amount;
         Y += (target.Y - Y) * amount;
+        // The remainder is from -180 to 180, so the part turns the shorter way.
         Rotation += MathF.IEEERemainder(target.Rotation - Rotation, 360) * amount;
         ScaleX += (target.ScaleX - ScaleX) * amount;
         ScaleY += (target.ScaleY - ScaleY) * amount;

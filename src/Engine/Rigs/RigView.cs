@@ -64,7 +64,7 @@ public sealed class RigView : Drawable
     protected internal override void Collect(SortList list)
     {
         if (!list.IsVisible(Bounds)) return;
-        // Each part is sorted alone. SortingOrder is set if the code has changed the order that the part has in the rig.
+        // Each part is sorted alone. If SortingOrder is set, it replaces the order that the part has in the rig.
         var ground = Object.WorldPosition.Y;
         for (var i = 0; i < Player.Nodes.Count; i++)
         {

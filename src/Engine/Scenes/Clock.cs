@@ -66,7 +66,7 @@ public static class Clock
         if (FilmStep > 0) elapsed = FilmStep;
         UnscaledDelta = MathF.Max(elapsed, 0);
         // A hitch is a frame that takes much longer than those before it, for example while a screen is loaded. The player sees nothing new
-        // meanwhile, so a frame counts at most twice as much as the average of the last ones.
+        // meanwhile, so a frame counts at most twice as much as the average of the last ones. This time tells how long the player has seen something.
         DeltaWithoutHitches = MathF.Min(UnscaledDelta, MathF.Max(2 * averageFrameSeconds, MinHitchSeconds));
         averageFrameSeconds = (averageFrameSeconds + DeltaWithoutHitches) / 2;
         Delta = MathF.Min(UnscaledDelta, MaxDelta) * TimeScale;

@@ -93,6 +93,7 @@ public abstract class Component : FrameHooks
     /// <summary>Runs the steps up to their first wait at once, then continues them in later frames.</summary>
     public Routine StartRoutine(IEnumerator<Wait> steps)
     {
+        // An inactive component gets a routine that has already stopped.
         var routine = new Routine(this, steps);
         if (!IsAlive || !Object.IsActiveInScene)
         {

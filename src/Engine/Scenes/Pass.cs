@@ -20,6 +20,7 @@ internal sealed class Pass(int passIndex, Action<Component> hook, bool isLateUpd
             groups = [.. groups[..index], new Group(order), .. groups[index..]];
         }
         var group = groups[index];
+        // Remember the position, so that the component can be removed quickly.
         component.IndexInPass[passIndex] = group.Members.Count;
         group.Members.Add(component);
     }
@@ -29,7 +30,7 @@ internal sealed class Pass(int passIndex, Action<Component> hook, bool isLateUpd
         var index = component.IndexInPass[passIndex];
         if (index < 0) return;
         component.IndexInPass[passIndex] = -1;
-        // The index is a position in one of the groups, which have the components with the same script order. It doesn't tell which group.
+        // The index is a position in one of the groups, but doesn't tell in which. So look at this position in each group.
         foreach (var group in groups)
         {
             if (index >= group.Members.Count || group.Members[index] != component) continue;
@@ -42,7 +43,7 @@ internal sealed class Pass(int passIndex, Action<Component> hook, bool isLateUpd
 
     public void Run()
     {
-        // Meanwhile Add may put a new array with one more group into the field. This loop then still uses the old array.
+        // A component may add others while this loop runs. If they need a new group, Add replaces the array of groups. The loop then still uses the old one.
         foreach (var group in groups)
         {
             var members = group.Members;

@@ -85,7 +85,7 @@ public sealed class Routine
     /// <summary>Called once per frame. Continues the steps when their wait is over.</summary>
     internal void Tick()
     {
-        // The frame in which a wait began doesn't count. Waits for a drawn frame end in SceneTree.ContinueAfterDrawing.
+        // If the wait began in this frame, don't count the frame. Waits for a drawn frame end in SceneTree.ContinueAfterDrawing.
         if (IsDone || wait.Kind == WaitKind.FrameDrawn || waitBeganInFrame == Clock.FrameCount) return;
         bool isOver;
         try
@@ -104,6 +104,7 @@ public sealed class Routine
     // Counts this frame and returns true when the wait is over.
     private bool AdvanceWait()
     {
+        // Each case returns whether the wait is over.
         switch (wait.Kind)
         {
             case WaitKind.Frames:

@@ -103,7 +103,7 @@ public sealed partial class SceneObject
         // with an uneven scale.
         var width = MathF.Sqrt(local.M11 * local.M11 + local.M12 * local.M12);
         var height = MathF.Sqrt(local.M21 * local.M21 + local.M22 * local.M22);
-        // A mirrored object keeps its mirroring on x.
+        // If the matrix mirrors the object, the object gets a negative x scale.
         var mirrored = local.GetDeterminant() < 0;
         position = new Vector2(local.M31, local.M32);
         scale = new Vector2(mirrored ? -width : width, height);

@@ -134,8 +134,8 @@ public sealed partial class SceneObject
     // Calls the last hooks of everything below and marks it as destroyed.
     private void EndLife()
     {
-        // Go backwards, because a hook may destroy other children or components of this object. If the list is shorter than the index then,
-        // continue at its new end.
+        // Go backwards, because the last hooks of a child may destroy other children or components of this object. The list may then be so short that the
+        // next index is behind its end. In this case, continue at its new end.
         for (var i = children.Count - 1; i >= 0; i = Math.Min(i, children.Count) - 1) children[i].EndLife();
         for (var i = components.Count - 1; i >= 0; i = Math.Min(i, components.Count) - 1) components[i].EndLife();
         IsAlive = false;

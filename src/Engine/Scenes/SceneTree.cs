@@ -98,6 +98,7 @@ public static class SceneTree
 
     private static void RunRoutines(bool afterDrawing)
     {
+        // After drawing, continue only the routines that wait for a drawn frame. Otherwise, count this frame for all waits.
         // Routines that are started during this loop are added at the end of the list. They have just run to their first wait, so leave
         // them out this time.
         var count = Routines.Count;

@@ -55,7 +55,7 @@ public static class Fonts
         if (first?.FindGlyph(character) is { } glyph) return glyph;
         var second = (isJapanese ? Korean : Japanese).GetFace(bold);
         if (second?.FindGlyph(character) is { } other) return other;
-        // The round fonts have no minus sign, but a dash of the same shape.
+        // The game's fonts have no minus sign, but a dash of the same shape.
         if (character == WritingSystems.Minus && first?.FindGlyph(WritingSystems.Dash) is { } dash) return dash;
         var style = bold ? SKFontStyle.Bold : SKFontStyle.Normal;
         var typeface = SKFontManager.Default.MatchCharacter(null, style, [language], character);

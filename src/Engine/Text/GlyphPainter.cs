@@ -49,6 +49,7 @@ internal sealed class GlyphPainter
         brush.StrokeWidth = stroke;
         canvas.DrawPath(path, brush);
         canvas.Restore();
+        // Until here, y pointed down. In the result, it points up.
         return new Rect(left, -bottom, right - left, bottom - top);
     }
 

@@ -35,8 +35,8 @@ internal sealed class GlyphSheet : IDisposable
     /// <summary>Reserves room for an image and returns its position. Returns false when there is no room left.</summary>
     public bool TryAdd(int width, int height, out int x, out int y)
     {
-        // Letters have many heights. If each height had its own shelves, most of the sheet would stay empty. So a letter may use a shelf
-        // that is up to a quarter higher, and any shelf when no new one fits.
+        // Letters are placed in rows, which are called shelves. Letters have many heights. If each height had its own shelves, most of the sheet
+        // would stay empty. So a letter may use a shelf that is up to a quarter higher, and any shelf when no new one fits.
         var shelf = FindShelf(width, height, height * 5 / 4) ?? OpenShelf(height) ?? FindShelf(width, height, sheetHeight);
         if (shelf == null)
         {
@@ -67,7 +67,7 @@ internal sealed class GlyphSheet : IDisposable
 
     private Shelf? OpenShelf(int height)
     {
-        // Heights are multiples of 4, so that more letters can share a shelf.
+        // A shelf is a row of letters in the texture. Heights are multiples of 4, so that more letters can share a shelf.
         var rounded = (height + 3) & ~3;
         if (usedHeight + rounded > sheetHeight) return null;
         var shelf = new Shelf { Bottom = usedHeight, Height = rounded };

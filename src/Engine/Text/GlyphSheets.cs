@@ -41,6 +41,7 @@ internal static class GlyphSheets
         var sheet = Sheets.Find(s => s.TryAdd(width, height, out x, out y));
         if (sheet == null)
         {
+            // A new sheet has room for every letter.
             sheet = OpenSheet(height);
             sheet.TryAdd(width, height, out x, out y);
         }
@@ -60,7 +61,7 @@ internal static class GlyphSheets
             lastRemovalFrame = Clock.FrameCount;
             foreach (var (key, image) in Images)
                 if (image.Sheet == oldest) Images.Remove(key);
-            // Texts notice the new generation, and get the images of their letters again.
+            // Texts notice that this number has changed, and get the images of their letters again.
             Generation++;
         }
         var sheet = new GlyphSheet(letterHeight);
@@ -77,15 +78,14 @@ internal static class GlyphSheets
     /// <summary>Removes all images and keeps one empty sheet. Call it between two frames. What is still shown is painted again.</summary>
     public static void ForgetImages()
     {
-        // This saves memory when a screen closes, because many letters aren't shown any more.
         if (Sheets.Count == 0) return;
         DisposeRemovedSheets();
-        // Keep one sheet, because there is always some text.
+        // Save memory when a screen closes, because many letters aren't shown any more. Keep one sheet, because there is always some text.
         foreach (var sheet in Sheets.Skip(1)) sheet.Dispose();
         Sheets.RemoveRange(1, Sheets.Count - 1);
         Sheets[0].Clear();
         Images.Clear();
-        // Texts notice the new generation, and get the images of their letters again.
+        // Texts notice that this number has changed, and get the images of their letters again.
         Generation++;
     }
 

@@ -68,6 +68,7 @@ public sealed partial class TextBlock
         {
             var line = GetNextLine(first, width);
             size.X = MathF.Max(size.X, line.Width);
+            // Line spacing is in hundredths of the font size.
             size.Y += line.FontSize * NaturalLineHeight + (first > 0 ? FontSize * LineSpacing / 100 : 0);
             first = line.End;
         }
@@ -134,6 +135,7 @@ public sealed partial class TextBlock
     private void EnsureParsed()
     {
         if (isParsed && layoutVersion == Fonts.LayoutVersion) return;
+        // The text or a font has changed.
         layoutVersion = Fonts.LayoutVersion;
         itemCount = TagReader.Read(this, ref items);
         isParsed = true;
@@ -171,6 +173,7 @@ public sealed partial class TextBlock
         // Line spacing is in hundredths of the font size.
         var height = (lineCount - 1) * FontSize * LineSpacing / 100;
         for (var lineIndex = 0; lineIndex < lineCount; lineIndex++) height += lines[lineIndex].FontSize * NaturalLineHeight;
+        // "top" is the upper edge of each line. Align is 0 for a text at the left or lower edge of its box, and 1 for the right or upper edge.
         var top = height + (BoxSize.Y - height) * Align.Y;
         for (var lineIndex = 0; lineIndex < lineCount; lineIndex++)
         {

@@ -127,7 +127,8 @@ public sealed class TextEntry
     {
         if (!IsComposing) return false;
         var textBefore = text;
-        // Insert the text as if it had been typed, so that it is cut off at the maximum length.
+        // The composition is a word that isn't finished yet, for example in Korean. Insert it as if it had been typed, so that it is cut off at the
+        // maximum length.
         var composed = text[CompositionStart..CompositionEnd];
         RemoveComposition();
         Insert(composed);
@@ -138,7 +139,8 @@ public sealed class TextEntry
     /// <summary>Handles typed text and text that an input method is still composing.</summary>
     private void ApplyText(in Keystroke stroke)
     {
-        // The input method sends the whole unfinished word again after each change.
+        // A keystroke can contain finished text (Typed), the unfinished word of an input method (Composed), or both. The input method sends the whole
+        // unfinished word again after each change.
         RemoveComposition();
         Insert(stroke.Typed ?? "");
         if (stroke.Composed is not { Length: > 0 } composed) return;

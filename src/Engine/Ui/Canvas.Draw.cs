@@ -17,6 +17,7 @@ public sealed partial class Canvas
 
     protected internal override void Draw(DrawList list)
     {
+        // A canvas inside of another one is drawn together with it, unless it has a drawing order of its own.
         if (!IsDrawnSeparately) return;
         // Fade groups around a nested canvas apply to it, too, although it isn't drawn together with them.
         var alpha = 1f;
@@ -57,7 +58,8 @@ public sealed partial class Canvas
     private void DrawChildren(DrawList list, SceneObject node, UiParts parts, float alpha)
     {
         var children = node.Children;
-        // In a long list, skip the rows that are far outside of the visible part. Elsewhere, a child may reach far beyond its own area.
+        // In a long list, skip the rows that are far outside of the visible part. This is only possible for lists, because other children may contain things
+        // far outside of their own area.
         var skipsFarChildren = parts.LayoutGroup != null && list.Clip != null;
         for (var i = 0; i < children.Count; i++)
         {
@@ -90,6 +92,7 @@ public sealed partial class Canvas
         {
             Log.Exception(e, graphic.ToString());
         }
+        // The graphic may have changed these two settings.
         (list.Material, list.OverlayColor) = (null, default);
     }
 

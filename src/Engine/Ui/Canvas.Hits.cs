@@ -20,7 +20,7 @@ public sealed partial class Canvas
         var foundOrder = int.MinValue;
         foreach (var canvas in EnabledCanvases)
         {
-            // A canvas without an order of its own is searched together with the one around it.
+            // A canvas inside of another one is searched together with it, unless it has a drawing order of its own.
             if (!canvas.IsDrawnSeparately || canvas.Order < foundOrder || !canvas.CanBeHit) continue;
             if (canvas.FindHit(canvas.Object, point, isClipped: false) is not { } hit) continue;
             found = hit;
@@ -33,7 +33,9 @@ public sealed partial class Canvas
     {
         for (var i = 0; i < EnabledCanvases.Count; i++)
         {
-            if (EnabledCanvases[i].Area is not { Parent: null, IsLayoutOutdated: true } root) continue;
+            // A canvas inside of another one gets its layout from that one.
+            var root = EnabledCanvases[i].Area;
+            if (root.Parent != null || !root.IsLayoutOutdated) continue;
             try
             {
                 root.UpdateLayout();
@@ -60,6 +62,7 @@ public sealed partial class Canvas
     {
         if (!node.IsActive || node.Get<UiRect>() is not { } area) return null;
         var parts = area.Parts;
+        // Canvases with a drawing order of their own are searched separately.
         if (parts.Canvas is { } other && other != this && other.IsDrawnSeparately) return null;
         if (parts.Fade is { IsRunning: true, CanCatchTaps: false }) return null;
         if (parts.Clip is { IsRunning: true })

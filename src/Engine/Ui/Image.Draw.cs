@@ -29,8 +29,8 @@ public sealed partial class Image
         else if (sprite == null) list.Rectangle(area, place, color);
         else if (Mode == ImageMode.Sliced)
         {
-            // The middle is hidden behind other images, so it needn't be drawn. But while the image fades, so do the others, and the player would
-            // see a hole through them.
+            // The middle is hidden behind other images, so it needn't be drawn. But while the image fades, so do the others, and a hole would
+            // show through them.
             var leavesOutMiddle = CanSkipMiddle && color.A >= 1;
             list.Sliced(sprite, area, GetPixelScale(sprite) / SlicedBorderDivisor, place, color, leavesOutMiddle);
         }
@@ -57,7 +57,7 @@ public sealed partial class Image
         Span<int> indices = stackalloc int[15];
         var uv = sprite == null ? default : GetUv(sprite);
         // The filled part grows like the hand of a clock turns. It is a fan of triangles around the middle, which is the first corner. The
-        // hand passes the corners of the image at these shares of a turn; 0 and 1 are at the top.
+        // hand passes the corners of the image at these shares of a whole turn: the upper right one after an eighth, and so on.
         ReadOnlySpan<float> cornerTurns = [0, 0.125f, 0.375f, 0.625f, 0.875f, 1];
         var end = Math.Clamp(FillAmount, 0, 1);
         var count = 0;

@@ -186,12 +186,13 @@ public sealed class InputField : UiElement, IPressTarget, IDragTarget
             composition = CreateCaretOrHighlight("Composition", 1);
             caret = CreateCaretOrHighlight("Caret", 1);
         }
+        // The composition is a word that the input method hasn't finished yet.
         var isComposing = entry.CompositionEnd > entry.CompositionStart;
         // Caret and highlight reach from below the baseline to the height of a line. An unfinished word is underlined.
         var height = TextLabel.Size * TextBlock.NaturalLineHeight;
         var hasSelection = entry.SelectionEnd > entry.SelectionStart;
         PlaceCaretOrHighlight(selection!, IsActive && hasSelection, entry.SelectionStart, entry.SelectionEnd, bottomInEms: -Descent, height);
-        PlaceCaretOrHighlight(composition!, IsActive && isComposing, entry.CompositionStart, entry.CompositionEnd, bottomInEms: -0.2f, height: 2);
+        PlaceCaretOrHighlight(composition!, IsActive && isComposing, entry.CompositionStart, entry.CompositionEnd, bottomInEms: -0.2f, heightPx: 2);
         PlaceCaretOrHighlight(caret, IsActive && blinkTime < BlinkSeconds, entry.Caret, entry.Caret, bottomInEms: -Descent, height);
         // The input method lists its candidates below the first character that is being composed.
         if (IsActive) ReportCaretToSystem(isComposing ? entry.CompositionStart : entry.Caret, height);
@@ -219,7 +220,7 @@ public sealed class InputField : UiElement, IPressTarget, IDragTarget
     }
 
     // Puts the caret, a highlight or the underline at the characters between two indices. The height is in design pixels.
-    private void PlaceCaretOrHighlight(Image mark, bool isVisible, int from, int to, float bottomInEms, float height)
+    private void PlaceCaretOrHighlight(Image mark, bool isVisible, int from, int to, float bottomInEms, float heightPx)
     {
         // A caret is like a highlight of no length: it begins and ends at the same index.
         mark.Object.IsActive = isVisible;
@@ -228,6 +229,6 @@ public sealed class InputField : UiElement, IPressTarget, IDragTarget
         // The text begins at the label's inner corner, but positions count from its outer one.
         var corner = TextLabel.Inner.Min - TextLabel.Area.LocalRect.Min;
         mark.Area.Position = corner + start + new Vector2(0, bottomInEms * TextLabel.Size);
-        mark.Area.Size = new Vector2(MathF.Max(end.X - start.X, 2), height);
+        mark.Area.Size = new Vector2(MathF.Max(end.X - start.X, 2), heightPx);
     }
 }

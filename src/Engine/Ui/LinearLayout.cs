@@ -18,7 +18,7 @@ public sealed class LinearLayout : LayoutGroup
     protected override LengthRequest Measure(Axis axis)
     {
         // In the direction of the layout, the lengths of all members are added. Across it, the longest member counts.
-        var isAlong = IsAlong(axis);
+        var isAlong = IsMainAxis(axis);
         float min = 0, preferred = 0, flexible = 0;
         foreach (var member in Members)
         {
@@ -37,11 +37,12 @@ public sealed class LinearLayout : LayoutGroup
         var start = axis == Axis.X ? Padding.Left : Padding.Top;
         // The share of the free room that is left empty before the children, on the left or at the top: 0 at the start, 1 at the end.
         var alignShare = axis == Axis.X ? Align.GetX() : 1 - Align.GetY();
-        if (IsAlong(axis))
+        if (IsMainAxis(axis))
         {
             ArrangeAlong(axis, start, availableLength, alignShare);
             return;
         }
+        // On the other axis, all members begin at the same edge, and each can have the whole length.
         foreach (var member in Members)
         {
             var request = GetMemberRequest(member, axis);
@@ -71,7 +72,8 @@ public sealed class LinearLayout : LayoutGroup
         foreach (var member in Members)
         {
             var request = GetMemberRequest(member, axis);
-            var length = request.Min + (request.Preferred - request.Min) * shrink + (flexible > 0 ? remaining * request.Flexible / flexible : 0);
+            var flexibleLength = flexible > 0 ? remaining * request.Flexible / flexible : 0;
+            var length = request.Min + (request.Preferred - request.Min) * shrink + flexibleLength;
             // Begin and end on whole design pixels. Between them, pixel art would be blurred.
             var (start, end) = (MathF.Round(position), MathF.Round(position + length));
             PlaceMember(member, axis, start, end - start);
@@ -86,7 +88,7 @@ public sealed class LinearLayout : LayoutGroup
         return stretches ? request with { Flexible = MathF.Max(request.Flexible, 1) } : request;
     }
 
-    private bool IsAlong(Axis axis) => (axis == Axis.Y) == isVertical;
+    private bool IsMainAxis(Axis axis) => (axis == Axis.Y) == isVertical;
 
     private float GetPadding(Axis axis) => axis == Axis.X ? Padding.Width : Padding.Height;
 }

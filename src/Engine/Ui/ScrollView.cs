@@ -98,6 +98,7 @@ public sealed class ScrollView : UiElement, IDragTarget, IWheelTarget
 
     protected override void OnUpdate()
     {
+        // The constants with "KeptPerSecond" are the share that is left after a second.
         var elapsed = Clock.UnscaledDelta;
         if (isHeld)
         {

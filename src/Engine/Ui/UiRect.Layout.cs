@@ -77,7 +77,7 @@ public sealed partial class UiRect
     /// <summary>Places the rectangle along one axis, at this distance from the left or upper side of the parent.</summary>
     internal void SetPlace(Axis axis, float distanceFromLeftOrTop, float length)
     {
-        // Fix the rectangle to the left or the upper edge of its parent. The y axis points up, so distances from the upper edge are negative.
+        // Fix the rectangle to the left or the upper edge of its parent. The y axis points up, so a position below the upper edge is negative.
         if (axis == Axis.X)
         {
             anchorMin.X = 0;
@@ -129,7 +129,7 @@ public sealed partial class UiRect
             var length = GetRequest(axis).Preferred;
             Size = axis == Axis.X ? size with { X = length } : size with { Y = length };
         }
-        // This also marks the step as done.
+        // This also marks this step of the layout as done.
         ArrangeContent(axis);
     }
 

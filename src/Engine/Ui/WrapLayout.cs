@@ -17,11 +17,11 @@ public sealed class WrapLayout : LayoutGroup
             lineHeight = 0;
             foreach (var member in Members) lineHeight = MathF.Max(lineHeight, GetPreferredLength(member, Axis.Y));
             var height = Padding.Height + lineCount * lineHeight + Math.Max(lineCount - 1, 0) * spacing.Y;
-            return new LengthRequest(height, height);
+            return new LengthRequest(Min: height, Preferred: height);
         }
         var width = Padding.Width;
         foreach (var member in Members) width += GetPreferredLength(member, Axis.X) + spacing.X;
-        return new LengthRequest(0, width);
+        return new LengthRequest(Min: 0, Preferred: width);
     }
 
     protected override void Arrange(Axis axis)

@@ -35,12 +35,14 @@ public sealed class InitScene : Component
         yield return Wait.For(TableManager.Instance.LoadTables());
         if (!TableManager.Instance.IsLoaded)
         {
+            // "The tables can't be loaded, so the game can't start."
             Log.Error("[InitScene] 테이블 로드에 실패하여 씬을 전환하지 않습니다.");
             yield break;
         }
         yield return Wait.For(AtlasManager.Instance.Load());
         if (!AtlasManager.Instance.IsLoaded)
         {
+            // "The atlases can't be loaded, so the game can't start."
             Log.Error("[InitScene] 아틀라스 로드에 실패하여 씬을 전환하지 않습니다.");
             yield break;
         }
@@ -50,6 +52,7 @@ public sealed class InitScene : Component
             yield return Wait.UnscaledSeconds(0.5f);
         if (UserDataManager.Instance.Data == null)
         {
+            // "The save can't be loaded, so the game can't start."
             Log.Error("[InitScene] 유저 데이터 로드에 실패하여 씬을 전환하지 않습니다.");
             yield break;
         }

@@ -68,6 +68,7 @@ public static class AdService
         UserDataManager.Instance.SaveTogether(() =>
         {
             LogParams.GemUse(key, cost);
+            // Count how often this reward was paid for today.
             var gem = GetTodaysCounts().Gem;
             gem[key] = GetCount(gem, key) + 1;
             reward();
@@ -79,7 +80,7 @@ public static class AdService
     /// <param name="done">Called with true if the player gets the reward.</param>
     public static void Show(string key, Action<bool>? done)
     {
-        // Only one ad can be requested at a time. An ad that appeared long ago, but whose end was never reported, doesn't count.
+        // Only one ad can be requested at a time. If the service never reported the end of the last ad, end it now, so that the next one can be shown.
         if (Busy && !RewardedAds.TryEndUnclosedAd())
         {
             Toasts.Show(Loc.Get("common_ad_coming"), 1.7f);

@@ -41,6 +41,7 @@ public sealed class AtlasManager
         cachedSprites.Clear();
         if (AssetLoader.CountWithLabel(AtlasLabel) == 0)
         {
+            // "There are no atlases."
             Log.Warn("[AtlasManager] 'Atlas' 라벨이 붙은 아틀라스가 없어 빈 상태로 시작합니다.");
             // The game also runs without atlases. It then uses the sprites that it generates itself.
             IsLoaded = true;
@@ -51,6 +52,7 @@ public sealed class AtlasManager
         while (!request.IsFinished) yield return Wait.NextFrame;
         if (request.Status == AssetStatus.Failed)
         {
+            // "The atlases can't be loaded."
             Log.Error("[AtlasManager] 아틀라스 로드에 실패했습니다. label: Atlas");
             onComplete?.Invoke(false);
             yield break;
@@ -59,6 +61,7 @@ public sealed class AtlasManager
         // The label has atlases, as checked above. So it is an error if none was loaded.
         IsLoaded = atlases.Count > 0;
         InlineImages.SetSource(GetSprite);
+        // "Loaded ... atlases", or "No atlas has this label."
         if (IsLoaded) Log.Info($"[AtlasManager] 아틀라스 {atlases.Count}개 로드 완료.");
         else Log.Error("[AtlasManager] 'Atlas' 라벨이 붙은 아틀라스가 없습니다. 에셋 로더에 등록된 라벨을 확인하세요.");
         onComplete?.Invoke(IsLoaded);
@@ -80,6 +83,7 @@ public sealed class AtlasManager
         if (string.IsNullOrEmpty(spriteName)) return null;
         var found = Find(spriteName);
         if (found == null)
+            // "No atlas contains this sprite."
             Log.Warn($"[AtlasManager] '{spriteName}' 스프라이트를 아틀라스에서 찾지 못했습니다. 로드된 아틀라스: {AtlasCount}개");
         return found;
     }
@@ -91,10 +95,12 @@ public sealed class AtlasManager
         if (cachedSprites.TryGetValue(spriteName, out var known)) return known;
         if (!atlases.TryGetValue(atlasName, out var atlas))
         {
+            // "This atlas isn't loaded."
             Log.Warn($"[AtlasManager] '{atlasName}' 아틀라스가 로드되어 있지 않습니다.");
             return null;
         }
         if (atlas.Find(spriteName) is { } found) return cachedSprites[spriteName] = found;
+        // "This atlas doesn't contain the sprite." Missing sprites aren't cached, because an atlas that is loaded later may contain them.
         Log.Warn($"[AtlasManager] '{atlasName}' 에 '{spriteName}' 스프라이트가 없습니다.");
         return null;
     }

@@ -22,11 +22,13 @@ public sealed class GameSceneManager
     {
         if (string.IsNullOrWhiteSpace(key))
         {
+            // "The name of the scene is empty."
             Log.Error("[GameSceneManager] 이동할 씬 키가 비어 있습니다.");
             return;
         }
         if (isChangingScene)
         {
+            // "Another scene is being opened already."
             Log.Warn("[GameSceneManager] 이미 씬 이동 중입니다. 요청한 씬: " + key);
             return;
         }
@@ -64,6 +66,7 @@ public sealed class GameSceneManager
         {
             var scene = CreateScene(request.Result);
             if (scene != null) SceneTree.Open(scene);
+            // "The scene can't be loaded."
             else Log.Error("[AssetLoader] 씬 로드에 실패했습니다. key: " + key);
             onLoaded?.Invoke(scene != null);
         });

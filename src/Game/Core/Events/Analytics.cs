@@ -70,6 +70,7 @@ public static partial class Analytics
         var filled = new Dictionary<string, object>();
         try
         {
+            // Other code adds the parameters. If it fails, send the event without them.
             provider(filled);
         }
         catch (Exception e)

@@ -20,6 +20,7 @@ public static class LogParams
     /// <summary>Call this once after the save was loaded. A new save also counts as an installation.</summary>
     public static void SendStart()
     {
+        // Log that the game was installed (once) and launched.
         var save = UserDataManager.Instance;
         if (save.IsLoaded && !save.Data.Log.InstallSent)
         {
@@ -83,6 +84,7 @@ public static class LogParams
 
     public static void Craft(string cat, int gearIdx)
     {
+        // Log that the player has made a piece of gear: a pickaxe, a weapon or a cape.
         var name = cat switch
         {
             "pick" => "m_craft_pick",

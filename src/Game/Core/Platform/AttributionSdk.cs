@@ -27,6 +27,7 @@ public static class AttributionSdk
 
     public static void Init()
     {
+        // The attribution service tells which advertisement a player came from.
         if (!SdkKeys.Has(SdkKeys.AttributionDevKey)) return;
         StartCollectingEvents();
         Service.Start(SdkKeys.AttributionDevKey, SdkKeys.AttributionAppleAppId);
@@ -40,6 +41,7 @@ public static class AttributionSdk
     /// <param name="idx">The number that stands for the product in all analytics events.</param>
     public static void Purchase(string productId, string currency, string price, string? orderId, int idx)
     {
+        // Report to the service that the player has bought something.
         if (!Ready) return;
         var parameters = new Dictionary<string, string>
         {
@@ -63,6 +65,7 @@ public static class AttributionSdk
     public static void AdRevenue(double revenue, string adFormat, string? adUnit)
     {
         if (!Ready) return;
+        // The service expects some values under several names.
         var network = PlatformServices.Ads.NetworkName;
         var region = Device.Region;
         SdkLog.TryCall("attribution", () => Service.ReportAdRevenue(network, "USD", revenue, new Dictionary<string, string>
@@ -84,6 +87,7 @@ public static class AttributionSdk
         var filled = new Dictionary<string, object>();
         try
         {
+            // Other code adds these parameters. If it fails, send the event without them.
             Analytics.BaseParams?.Invoke(filled);
         }
         catch (Exception e)

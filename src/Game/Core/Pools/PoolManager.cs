@@ -21,6 +21,7 @@ public sealed class PoolManager
     {
         pools.Clear();
         storage = storageRoot;
+        // "There is no parent for idle objects, so this scene can't use pools."
         if (storageRoot == null) Log.Warn("[PoolManager] 대기 루트가 비어 있습니다. 이 씬에서는 풀을 쓸 수 없습니다.");
     }
 
@@ -28,6 +29,7 @@ public sealed class PoolManager
     {
         if (template == null)
         {
+            // "There is no template."
             Log.Error("[PoolManager] 템플릿이 비어 있습니다.");
             return null;
         }

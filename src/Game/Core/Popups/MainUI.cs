@@ -29,6 +29,7 @@ public sealed class MainUI : Component
         Instance = this;
         popupRoot ??= Object.Find("Popup");
         hud ??= Object.Find("Hud");
+        // "There is no root for popups."
         if (popupRoot == null) Log.Error("[MainUI] MainUI 하위에서 Popup 루트를 찾지 못했습니다.");
         PopupManager.Instance.Init(popupRoot);
     }

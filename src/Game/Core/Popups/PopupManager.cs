@@ -135,7 +135,7 @@ public sealed partial class PopupManager
         var waiting = loadingRequest?.Type == type ? loadingRequest : pendingQueue.Find(r => r.Type == type);
         if (waiting != null)
         {
-            // Only the last caller is called back.
+            // Only the last caller is called back, because a request has only one callback.
             waiting.Callback = callback;
             waiting.IsCanceled = false;
             return;

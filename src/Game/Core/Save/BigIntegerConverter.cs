@@ -18,7 +18,7 @@ public static class BigIntegerConverter
             JsonTokenType.Number => Encoding.ASCII.GetString(from.ValueSpan),
             _ => null,
         };
-        // If the value is an array or object instead of a number, leave it out as a whole.
+        // If the value is an array or object instead of a number, leave it out as a whole. After a plain value, this does nothing.
         from.Skip();
         return BigInteger.TryParse(text, NumberStyles.Integer, CultureInfo.InvariantCulture, out var value) ? value : 0;
     }

@@ -63,7 +63,7 @@ public static class Crc32
             for (var bit = 0; bit < 8; bit++) value = (value & 1) != 0 ? Polynomial ^ (value >> 1) : value >> 1;
             table[i] = value;
         }
-        // Each further group of 256 entries contains the checksums of the group before it, with one more zero at the end of the data.
+        // Each further group of 256 entries contains the checksums of single bytes with one more zero byte behind them than in the group before it.
         for (var i = 256; i < table.Length; i++) table[i] = table[(byte)table[i - 256]] ^ (table[i - 256] >> 8);
         return table;
     }

@@ -54,7 +54,7 @@ public sealed class CurrencyData
 
     private void AddGem(BigInteger amount)
     {
-        // A negative amount is a payment. It uses the bought gems first.
+        // A negative amount is a payment. It uses the gems first that were bought for money (GemPaid).
         if (amount.Sign < 0)
         {
             var fromPaid = BigInteger.Min(-amount, BigInteger.Max(GemPaid, 0));

@@ -64,6 +64,7 @@ public static class SaveFile
                 return default;
             }
             var (data, id) = (UserDataJson.Deserialize<UserData>(text), GetId(bytes));
+            // "The save contains no data."
             if (data == null) Log.Warn($"[UserDataManager] '{name}' 역직렬화 결과가 비었습니다.");
             // Saves list the sessions in which the player made progress (Runs), so that two saves can be compared. Older versions of the game didn't write
             // this list. Count all progress of such a save as one session.
@@ -72,6 +73,7 @@ public static class SaveFile
         }
         catch (Exception e)
         {
+            // "The save can't be loaded."
             Log.Warn($"[UserDataManager] '{file}' 로드 실패: {e}");
             var isLocked = e is IOException or UnauthorizedAccessException;
             return (null, isLocked, null);
@@ -97,6 +99,7 @@ public static class SaveFile
             stream.Write(data);
             stream.Flush(true);
         }
+        // Usually the finished file replaces the one at the path. SaveFolder decides itself where to move it.
         if (moveFinishedFile != null) moveFinishedFile(temporary);
         else MoveIntoPlace(temporary, path);
     }
@@ -126,6 +129,7 @@ public static class SaveFile
         }
         catch (Exception e)
         {
+            // "The damaged save can't be kept."
             Log.Error("[SaveFile] 손상 세이브 보관 실패: " + e.Message);
             return false;
         }
@@ -178,7 +182,8 @@ public static class SaveFile
     /// <summary>Encrypts a text into <paramref name="file"/>, whose size must be the <see cref="GetEncodedSize"/>.</summary>
     internal static void Encode(ReadOnlySpan<byte> json, Span<byte> file)
     {
-        // The file begins with a random block. Its encrypted form is the initialisation vector for the blocks after it.
+        // The file begins with a random block (the initialisation vector). It makes the encrypted blocks after it different each time, even if the text is
+        // the same.
         Guid.NewGuid().TryWriteBytes(file);
         var plain = file[InitialisationVectorSize..];
         Magic.CopyTo(plain);
@@ -208,6 +213,7 @@ public static class SaveFile
 
     private static bool TryDecrypt(byte[] data, out byte[] plain)
     {
+        // The file begins with a random block, the initialisation vector. It isn't part of the text.
         plain = [];
         if (data.Length <= InitialisationVectorSize || data.Length % BlockSize != 0) return false;
         byte[] file = [.. data];
@@ -238,6 +244,7 @@ public static class SaveFile
 
     private static void Replace(string newFile, string target, string backup)
     {
+        // The new file takes the place of the target, which becomes the backup.
         try
         {
             // If somebody has created a folder with the name of the backup, the backup couldn't be written.
@@ -246,12 +253,12 @@ public static class SaveFile
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException or PlatformNotSupportedException)
         {
+            // Some file systems can't do that in a single step, so do it in two.
             try
             {
-                // Some file systems can't replace a file and keep the old one in a single step.
                 File.Move(target, backup, true);
             }
-            catch (Exception locked) when (locked is IOException or UnauthorizedAccessException)
+            catch (Exception moveError) when (moveError is IOException or UnauthorizedAccessException)
             {
                 // The backup can't be replaced. Write the save all the same, and leave the backup as it is.
             }

@@ -198,7 +198,8 @@ internal sealed class SaveFolder(string mainFile)
     private string TurnIntoExtraSaveOfThisSession(string newFile)
     {
         // Somebody has replaced the main file by another save while the game is open. So this session keeps its progress in an extra save: a file beside
-        // the main file, which no start loads. Each further write replaces this extra save. With a new name each time, tools that synchronise folders, but don't copy deletions, would collect all of them.
+        // the main file, which no start loads. Each further write replaces this extra save. With a new name each time, tools that synchronise folders, but
+        // don't copy deletions, would collect all of them.
         var extraSave = ExtraSaveOfThisSession;
         if (extraSave != null && TryFileChange(() => File.Move(newFile, extraSave, true))) return extraSave;
         // This session has no extra save yet, or another program has locked it.
@@ -262,7 +263,7 @@ internal sealed class SaveFolder(string mainFile)
     /// <summary>Tells the player about a new extra save, and deletes the older ones whose whole progress it includes.</summary>
     private void AnnounceExtraSaveAndDeleteOlder(string extraSave)
     {
-        // Log the name under which another save was kept.
+        // "Another save was kept under this name."
         Log.Info($"[UserDataManager] 다른 세이브를 '{Path.GetFileName(extraSave)}' 로 보관했습니다.");
         if (SaveFile.Read(extraSave).Data is not { } save) return;
         MessageKey = "save_kept";

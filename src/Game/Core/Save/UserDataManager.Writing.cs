@@ -225,6 +225,7 @@ public sealed partial class UserDataManager
     private void OnWriteFailed(Exception e)
     {
         isDirty = true;
+        // "Writing the save has failed."
         Log.Error($"[UserDataManager] 저장 실패: {e}");
         ReportWriteResult(hasFailed: true);
     }

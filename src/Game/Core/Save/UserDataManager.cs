@@ -65,6 +65,7 @@ public sealed partial class UserDataManager
             if (Folder.Load(path, out var isLocked) is { } saved)
             {
                 Data = saved;
+                // "The save is loaded. It was last written at ..."
                 Log.Info($"[UserDataManager] 세이브 로드 완료. 마지막 저장: {saved.Common.LastSaveTimeUtc:u}");
                 PrepareFirstWrite();
                 return true;

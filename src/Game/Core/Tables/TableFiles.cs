@@ -11,6 +11,7 @@ internal static partial class TableFiles
     /// <summary>Makes the tables known to the asset loader. The files are only read when the first table is loaded.</summary>
     public static void Register()
     {
+        // The files are read when the first table is needed.
         var allTables = new Lazy<Dictionary<Type, TableBase>>(ReadAllTables);
         Add<Local>();
         Add<Gear>();

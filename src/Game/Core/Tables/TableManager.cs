@@ -31,6 +31,7 @@ public sealed class TableManager
         while (!request.IsFinished) yield return Wait.NextFrame;
         if (request.Results.Count == 0)
         {
+            // "The tables can't be loaded."
             Log.Error("[TableManager] 테이블 로드에 실패했습니다. label: " + TableLabel);
             if (request.Error != null) Log.Exception(request.Error);
             onComplete?.Invoke(false);
@@ -42,6 +43,7 @@ public sealed class TableManager
             tables[table.GetType()] = table;
         }
         IsLoaded = true;
+        // "Loaded ... tables."
         Log.Info($"[TableManager] 테이블 {tables.Count}개 로드 완료.");
         onComplete?.Invoke(true);
     }

@@ -78,8 +78,9 @@ public static class Loc
         if (CachedTexts.TryGetValue(key, out var text)) return text;
         if (FindRow(key) is not { } row)
         {
+            // "There is no text for this localisation key."
             if (WarnedKeys.Add(key)) Log.Warn("[Loc] 로컬 키가 없습니다: " + key);
-            // Show the key instead of the text. Keep this placeholder, because creating it again in each frame would produce garbage.
+            // Show the key instead of the text. Remember this placeholder, because a new one in each frame would cost memory.
             if (!MissingTexts.TryGetValue(key, out var placeholder))
             {
                 placeholder = "#" + key;
@@ -104,6 +105,7 @@ public static class Loc
         catch (FormatException)
         {
             // The placeholders of the text don't fit the values, so return the text as it is.
+            // "The placeholders don't fit the values."
             if (WarnedKeys.Add(key + "#fmt")) Log.Warn("[Loc] 값 자리 {0} 가 맞지 않습니다: " + key + " = " + text);
             return text;
         }

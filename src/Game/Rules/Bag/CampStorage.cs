@@ -53,11 +53,12 @@ public static class CampStorage
     /// <returns>A text that tells the player why nothing was moved; null when it succeeded.</returns>
     public static string? MoveMaterialToStorage(string key, int count, out int moved)
     {
-        var room = Inventory.CountFittingUnits(key, Camp.StoreMats.GetValueOrDefault(key), Capacity - CountUsedCells());
+        // The result tells the player why nothing was moved. Null means success.
+        int storedUnits = Camp.StoreMats.GetValueOrDefault(key), freeCells = Capacity - CountUsedCells();
+        var room = Inventory.CountFittingUnits(key, storedUnits, freeCells);
         // The lambda below can't use an out parameter.
         var units = Math.Min(Math.Min(count, Inventory.Count(key)), room);
         moved = units;
-        // The result tells the player why nothing was moved. Null means success.
         if (units <= 0) return Loc.Get("storage_full");
         ApplyAndSave(() =>
         {
@@ -88,10 +89,10 @@ public static class CampStorage
     /// <returns>A text that tells the player why nothing was moved; null when it succeeded.</returns>
     public static string? MoveMaterialToBag(string key, int count, out int moved)
     {
+        // The result tells the player why nothing was moved. Null means success.
         // The lambda below can't use an out parameter.
         var units = Math.Min(Math.Min(count, Camp.StoreMats.GetValueOrDefault(key)), Inventory.MatRoom(key));
         moved = units;
-        // The result tells the player why nothing was moved. Null means success.
         if (units <= 0) return Loc.Get("storage_bag_mat_full");
         ApplyAndSave(() =>
         {

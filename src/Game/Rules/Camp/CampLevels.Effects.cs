@@ -53,7 +53,7 @@ public static partial class CampLevels
     /// <summary>Returns all bonuses with their value at a level, null for those that the camp doesn't have yet.</summary>
     private static (Fx Kind, string Name, string? Value)[] GetBonuses(int level)
     {
-        // The "trip" bonuses only last for some minutes after the hero has left the camp.
+        // The "trip" bonuses only last for some minutes after the hero has left the camp. Values are null for bonuses that the camp doesn't have yet.
         var sum = SumBonuses(level);
         return
         [
@@ -92,6 +92,7 @@ public static partial class CampLevels
     /// <summary>Combines the bonuses of all levels up to this one.</summary>
     private static Totals SumBonuses(int level)
     {
+        // The "trip" bonuses only last for some minutes after the hero has left the camp.
         var sum = new Totals();
         foreach (var row in All)
         {

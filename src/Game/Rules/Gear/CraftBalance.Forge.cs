@@ -160,6 +160,7 @@ public static partial class CraftBalance
     /// </summary>
     private static GearItem? ChoosePieceToConsume(Cat category, GearData row)
     {
+        // The least valuable piece is used up: an ordinary one if possible, then a shiny one, and the worn one only if there is no other.
         var wornId = On(category);
         return List(category).Where(piece => piece.Idx == row.idx).MinBy(GetValueForPlayer);
 

@@ -22,6 +22,7 @@ public static class GearText
     /// <summary>Translates all rows now.</summary>
     public static void Apply()
     {
+        // While the rows are translated, they are read, and reading them calls this method again.
         if (isApplying) return;
         isApplying = true;
         try

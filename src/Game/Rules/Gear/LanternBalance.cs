@@ -98,6 +98,7 @@ public static partial class LanternBalance
     /// <summary>Adds a new lantern to the bag. Returns null when the bag already has one of this kind.</summary>
     public static GearItem? Give(string? id)
     {
+        // Nothing happens if the bag already has this lantern, or if there is no such lantern.
         if (Bag is not { } bag || Owned(id) || Of(id) is not { } lantern) return null;
         var item = Inventory.NewItem(lantern.Idx);
         item.Cat = GearDB.Lantern;

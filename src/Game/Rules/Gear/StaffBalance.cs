@@ -64,7 +64,7 @@ public static partial class StaffBalance
         var bestOre = Math.Max(regionDef.OreOuter, regionDef.OreDeep);
         if (bestOre < 1) bestOre = DefaultOreTier;
 
-        // Roll how many grades the staff is below the region's best ore.
+        // The grades of staffs are the same as the tiers of ores. Roll how many grades the staff is below the region's best ore.
         var chancesByGradesBelow = isHard ? RateHard : RateNormal;
         var roll = Rand.Gameplay.NextShare;
         var gradesBelow = 0;

@@ -7,6 +7,7 @@ public static partial class MissionBalance
 {
     private static Mission ParseMission(string row)
     {
+        // Chapter, title, hint, icon ("-" for none), goal and reward, for example "1|mission_title_03|mission_hint_04|-|gear weapon 1|bag stone:5"
         var fields = row.Split('|');
         return new()
         {

@@ -68,6 +68,7 @@ public static partial class MissionBalance
     /// <param name="counted">Number of kills, places or units of material that were counted since the mission began.</param>
     private static void AddGoalProgress(List<Chip> chips, Goal goal, int counted)
     {
+        // A chip is a small label that shows the player how far they are, such as "7/10".
         switch (goal.Type)
         {
             // Collect materials. If they are for the camp, N is the camp level that uses them up.

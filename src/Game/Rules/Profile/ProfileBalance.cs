@@ -105,7 +105,7 @@ public static partial class ProfileBalance
     /// <param name="separator">Text between two conditions.</param>
     public static string Condition(Frame frame, out string? progress, string separator)
     {
-        // Each frame has at most one condition with a number, so no progress is overwritten below.
+        // A frame can have several conditions, but at most one of them has a number. So no progress is overwritten below.
         progress = null;
         var parts = new List<string>();
         foreach (var id in frame.Regions) parts.Add(Loc.Get("profile_cond_region", CampLevels.RegionNames.GetValueOrDefault(id, id)));

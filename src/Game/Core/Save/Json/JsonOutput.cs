@@ -50,6 +50,7 @@ internal sealed class JsonOutput
     /// <summary>Returns a checksum of the text, except for the parts that are left out.</summary>
     public int GetChecksum()
     {
+        // Small things that always change, such as the time of the save, are left out.
         // HashCode is fast, but returns other values after each start of the game. So never store the checksum.
         var checksum = new HashCode();
         var from = 0;
@@ -159,7 +160,8 @@ internal sealed class JsonOutput
     public void WriteString(string value)
     {
         WriteChar('"');
-        // Most texts consist of plain ASCII characters, which are copied quickly. The second loop writes what comes after them.
+        // Most texts consist of plain ASCII characters, which are copied quickly. The second loop writes the rest, beginning with
+        // the first character that isn't plain.
         var target = GetFreeSpace(value.Length);
         var plain = 0;
         for (; plain < value.Length && IsPlain(value[plain]); plain++) target[plain] = (byte)value[plain];

@@ -32,6 +32,7 @@ internal sealed class RecordFormat([DynamicallyAccessedMembers(RecordFormat.Need
             var start = to.Length;
             to.BeginMember(member.Label);
             member.Format.Write(to, fieldValue);
+            // The checksum tells whether the player has made progress. Minor things such as a few steps don't count.
             if (member.IsMinor) to.LeaveOutOfChecksum(start);
         }
         to.Close('}');
@@ -71,6 +72,7 @@ internal sealed class RecordFormat([DynamicallyAccessedMembers(RecordFormat.Need
 
     private static List<Member> FindMembers([DynamicallyAccessedMembers(NeededMembers)] Type type)
     {
+        // Find all fields of a class that are saved, and how each of them is written.
         var members = new List<Member>();
         var nulls = new NullabilityInfoContext();
         foreach (var field in type.GetFields(BindingFlags.Public | BindingFlags.Instance))
