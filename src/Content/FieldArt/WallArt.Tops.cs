@@ -143,15 +143,15 @@ public static partial class WallArt
             };
         });
 
+        // Finds the facet that contains a pixel, and returns the direction that it faces. "dx" and "dy" lead from the middle of the crystal to the pixel.
+        static float GetFacetDirection(float dx, float dy, float turn)
+        {
+            int facet = (int)MathF.Floor(MathF.Atan2(dy, dx) / MathF.Tau * facetCount + turn);
+            // Make the number of the facet 0 to 4.
+            facet = (facet % facetCount + facetCount) % facetCount;
+            return (facet + .5f - turn) / facetCount * MathF.Tau;
+        }
 
-// Finds the facet that contains a pixel, and returns the direction that it faces. "dx" and "dy" lead from the middle of the crystal to the pixel.
-static float GetFacetDirection(float dx, float dy, float turn)
-{
-    int facet = (int)MathF.Floor(MathF.Atan2(dy, dx) / MathF.Tau * facetCount + turn);
-    // Make the number of the facet 0 to 4.
-    facet = (facet % facetCount + facetCount) % facetCount;
-    return (facet + .5f - turn) / facetCount * MathF.Tau;
-}
         // Returns how bright a facet is, from about -1.4 to 1.4. The light comes from the upper left. The angle is the direction that the facet faces, in
         // radians clockwise from the right.
         static float GetLight(float angle) => -(MathF.Sin(angle) + MathF.Cos(angle));

@@ -40,8 +40,8 @@ public sealed class CoverHoles
 
     internal void Draw(DrawList list)
     {
-        Span<Vertex> corners = stackalloc Vertex[CircleCorners];
         // Something such as darkness covers the world, except in these holes. The renderer stores their shapes and then draws the world only there.
+        Span<Vertex> corners = stackalloc Vertex[CircleCorners];
         Span<int> triangles = stackalloc int[(CircleCorners - 2) * 3];
         // Always draw at least an empty rectangle. The renderer removes the holes of the last frame only when there is something to draw here.
         list.Rectangle(default, Matrix3x2.Identity, Color.White);

@@ -92,7 +92,7 @@ public sealed partial class Canvas
         {
             Log.Exception(e, graphic.ToString());
         }
-        // The graphic may have changed these two settings.
+        // Reset what this graphic has set, because the next one may not set it.
         (list.Material, list.OverlayColor) = (null, default);
     }
 
