@@ -62,9 +62,9 @@ public sealed class BossRewardPopup : PixelPopup
     {
         if (pendingRequest is not { } request) return;
         var isBossReward = request.BossChest != null;
-        // The player has won a boss's reward already and can only accept the offer to double it. Other chests are opened by accepting the offer.
+        // Closing the popup means that the player declines a chest. The reward of a boss is already won and can't be declined, so the popup has no
+        // close button then. "win" is the ribbon with the word "victory", and "theatre" is a small stage on which the beaten boss moves.
         closeButton!.Object.IsActive = !isBossReward;
-        // "win" is the ribbon with the word "victory". "theatre" is a small stage on which the boss moves.
         win.Object.IsActive = theatre.Object.IsActive = takeButton.Object.IsActive = isBossReward;
         takeButton.Set(Loc.Get("ui_bossreward_take"), TakeWithoutDoubling);
         if (isBossReward) ShowBossReward(request.BossChest!);

@@ -74,7 +74,7 @@ public sealed partial class FieldHud
     {
         if (avatarIcon == null) return;
         // avatarIcon shows the icon that the player has chosen. Without one, avatarPortrait shows the hero's own face.
-        // The smith's icon is his face, so the table contains no sprite for it.
+        // Each icon has a sprite in the table, except the smith's: that is his face, which ProfileFrames.Icon finds elsewhere.
         var hasChosenIcon = icon == "smith" || !string.IsNullOrEmpty(ProfileBalance.GetIcon(icon)?.Sprite);
         var isFace = true;
         Sprite? sprite = null;

@@ -52,7 +52,7 @@ public sealed partial class FieldHud
     private float bannerAge, bannerDuration;
 
     /// <summary>A banner that a warning replaced before the player could read it. It is shown again after the warning.</summary>
-    private (string Warning, string Text, float Seconds)? postponedBanner;
+    private (string WarningText, string Text, float Seconds)? postponedBanner;
     private float levelTitleAge = -1;
 
     /// <summary>True while the title of a new level is shown. Bubbles over the field are hidden then.</summary>
@@ -186,9 +186,11 @@ public sealed partial class FieldHud
     /// </summary>
     private void ShowNewsAboutSave()
     {
+        // News is a toast, like other short messages. During a boss fight it is hidden and waits for the end of the fight.
         if (isShowingNews && BossFight.Fighting) HideNewsUntilFightEnds();
+        // HasToast is true while any toast is visible, also the news itself.
         if (HasToast || GameField.Frozen) return;
-        // The toast with the last news has disappeared after its full time, so the player has read it.
+        // The last news was visible for its full time, so the player has read it.
         if (isShowingNews) UserDataManager.Instance.MarkMessageAsRead();
         isShowingNews = false;
         if (!BossFight.Fighting) ShowNextNews();
@@ -227,8 +229,12 @@ public sealed partial class FieldHud
         }
         if (bannerAge < bannerDuration) return;
         bannerDuration = 0;
-        // If this banner was a warning that interrupted another banner, show the other one again.
-        if (postponedBanner is { } interrupted && bannerText?.Text == interrupted.Warning) Banner(interrupted.Text, interrupted.Seconds);
+        // A warning may have interrupted another banner (see ShowWarning). If this was the warning, show the interrupted banner again.
+        if (postponedBanner is { } interrupted)
+        {
+            var wasWarning = bannerText?.Text == interrupted.WarningText;
+            if (wasWarning) Banner(interrupted.Text, interrupted.Seconds);
+        }
         postponedBanner = null;
     }
 

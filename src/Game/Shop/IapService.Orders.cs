@@ -45,10 +45,11 @@ public static partial class IapService
             HandleUnexpectedOrder(order!, product.Id);
             return;
         }
-        // Search this order among all purchases. It is completed when it is found. If it is for another product than the one that the player is
-        // buying now, it must not end the search for that one.
+        // Fetch all purchases and search this order among them. When it is found, the player gets the goods. But if the order of the product that the
+        // player is buying now is already being searched, don't replace this search by one for another product.
         var isSearchingBoughtProduct = searchedSku == boughtSku;
-        if (product.Id == boughtSku || !isSearchingBoughtProduct) SetSearchedOrder(product.Id);
+        var mustKeepSearch = isSearchingBoughtProduct && product.Id != boughtSku;
+        if (!mustKeepSearch) SetSearchedOrder(product.Id);
         store!.FetchPurchases();
     }
 
@@ -149,8 +150,9 @@ public static partial class IapService
         var sku = product.Id;
         if (WereGoodsGiven(order))
         {
-            // The goods were granted before, but the store hasn't accepted the confirmation yet. Only confirm the order again.
+            // The player already got these goods, but the store hasn't accepted the confirmation yet. Only confirm the order again.
             Confirm(order);
+            // If the player has just tried to buy the same product again, they get nothing new, so this purchase has failed.
             if (sku == boughtSku) FailPurchase();
             return;
         }

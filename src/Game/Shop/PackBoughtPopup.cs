@@ -36,13 +36,13 @@ public sealed partial class PackBoughtPopup : PixelPopup
     /// <summary>Opens the popup.</summary>
     /// <param name="id">Id of the pack.</param>
     /// <param name="got">The items that came with it, or null.</param>
-    /// <param name="done">Called once when the popup is closed in any way. Its argument finds the items that the popup has shown.</param>
-    public static void Open(string id, List<Chip>? got, Action<RewardFinder> done)
+    /// <param name="onClosed">Called once when the popup is closed in any way. Its argument finds the items that the popup has shown.</param>
+    public static void Open(string id, List<Chip>? got, Action<RewardFinder> onClosed)
     {
-        // The callback "done" gets a function that finds the rewards in the popup, so that they can fly from there to the counters.
-        // If an earlier callback is still waiting, its popup is gone. Call it now.
+        // onClosed is called when the popup closes, or at once if it can't open. It gets a function that finds the rewards in the popup, so that they
+        // can fly from there to the counters. A callback of an earlier popup may still be waiting, although that popup is gone. Call it first.
         NotifyClosedWithoutPopup();
-        (packId, pendingChips, closedCallback) = (id, got, done);
+        (packId, pendingChips, closedCallback) = (id, got, onClosed);
         PopupManager.Instance.OpenPopup<PackBoughtPopup>(static popup => popup.Refresh());
         // If the popup can't open, it will never close either. Call back immediately then.
         if (!PopupManager.Instance.IsOpenOrLoading<PackBoughtPopup>()) NotifyClosedWithoutPopup();

@@ -162,7 +162,7 @@ public abstract class ComicPlayer : UiElement, IPressTarget
 
     private void FadeOutAfterEnd(float dt)
     {
-        // Wait for one frame: the comic's textures must be gone before the world's are loaded.
+        // The comic's textures must be gone before the world's are loaded, so wait for one frame. Further calls of ShowWorldAgain change nothing.
         var isFirstFrame = secondsSinceEnd <= 0;
         if (!isFirstFrame) ShowWorldAgain();
         secondsSinceEnd += dt;

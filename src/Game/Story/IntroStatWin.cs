@@ -111,13 +111,15 @@ public sealed class IntroStatWin : UiElement
 
     private void ReloadTexts()
     {
+        // Show the texts again, for example after a change of the language. Some rows are distorted: their letters change into noise several times per
+        // second. ShownChange is the number of the last of these changes.
         foreach (var row in rows)
         {
             if (row.text == null) continue;
             // Rows with a key are translated. Others keep the text that their label shows.
             row.FullText = row.key.Length > 0 ? Loc.Get(row.key) : row.text.Text;
             row.text.Text = row.FullText;
-            // If the text has to be distorted, UpdateText does so in the next frame.
+            // The text is readable now. This lets UpdateText distort it again in the next frame.
             row.ShownChange = NoChangeYet;
         }
     }

@@ -58,13 +58,15 @@ public static partial class PixelFurnace
     }
 
     /// <summary>Paints the mouth with its frame. Returns the pixels in which the fire burns.</summary>
-    private static List<(int X, int Y)> PaintMouth(Grid grid, int[] trim)
+    private static List<(int X, int Y)> PaintMouth(Grid grid, int[] frameTones)
     {
+        // The mouth of the furnace is an arch with a frame of metal, in which the fire burns. y grows downwards.
         var arch = InArch(MouthCx, MouthRx, cy: 26.5f, ry: 3.6f, bottom: 31.9f);
-        // The frame is one pixel wide. Its upper corners are left out, so that it looks round there.
+        // The frame consists of the pixels directly beside, above and below the arch, and diagonally below it. The diagonal pixels above the arch
+        // are left out, so that the frame looks round there.
         InsideTest archWithFrame = (x, y) => arch(x, y) || arch(x - 1, y) || arch(x + 1, y) || arch(x, y + 1) || arch(x, y - 1) ||
             arch(x - 1, y - 1) || arch(x + 1, y - 1);
-        Fill(grid, (x, y) => archWithFrame(x, y) && !arch(x, y), trim, getTone: static (x, _) => x < MouthCx ? Light : Shaded);
+        Fill(grid, (x, y) => archWithFrame(x, y) && !arch(x, y), frameTones, getTone: static (x, _) => x < MouthCx ? Light : Shaded);
         // A dark line around the frame.
         foreach (var (x, y) in GetPixelsAround(archWithFrame, maxY: 32)) SetPixel(grid, x, y, DarkIron[Dark]);
         // Rivets in the corners.

@@ -25,6 +25,7 @@ public sealed partial class BossPaint
         /// <summary>True when a shape with a matching colour covers this point.</summary>
         internal bool Covers(Vector2 point, Func<Color, bool> matchesColor)
         {
+            // Tests use this, for example to check that the red warning on the ground covers the place of a hit.
             for (var i = FirstItem; i != NoItem; i = owner.items[i].NextInLayer)
             {
                 ref var item = ref owner.items[i];

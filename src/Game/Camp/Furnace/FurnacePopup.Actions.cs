@@ -132,11 +132,14 @@ public sealed partial class FurnacePopup
     [NeedsTimeToRead]
     internal void BuySlot()
     {
-        // Armed is the action that waits for its second tap. Read it before TryConfirmWithSecondTap changes it.
-        var hasAsked = Armed != null;
-        if (!TryConfirmWithSecondTap("slot", ConfirmPurchaseSeconds))
+        // The first tap only asks "Really buy it?", and the second one buys the slot. TryConfirmWithSecondTap returns false for the first tap, and
+        // also for the second half of a double tap. In that case the question was already asked. Armed is the action that waits for its second tap.
+        // It can only be this one, because nothing else in this popup needs a second tap.
+        var wasAsked = Armed != null;
+        var isConfirmed = TryConfirmWithSecondTap("slot", ConfirmPurchaseSeconds);
+        if (!isConfirmed)
         {
-            if (!hasAsked) Toast(Loc.Get("furnace_buy_slot_ask", Slot3Gems));
+            if (!wasAsked) Toast(Loc.Get("furnace_buy_slot_ask", Slot3Gems));
             return;
         }
         if (!Data.Currency.TrySpend(CurrencyType.Gem, Slot3Gems))

@@ -51,8 +51,8 @@ public sealed partial class LanternWorkbenchPopup
 
     private void ShowMakeButton(LanternBalance.Lantern lantern, LanternRecipes.Recipe? recipe, bool isKnown)
     {
-        // Exactly one button is visible: one that makes the lantern, a disabled one that says what is missing, or one that only shows a state,
-        // for example that the player owns the lantern already.
+        // Exactly one of three buttons is visible. makeButton makes the lantern. offButton is disabled and says what is missing. plainButton only
+        // shows a state, for example that the player owns the lantern already. A popup without a plainButton shows the state on the offButton.
         var stateKey = GetStateTextKey(lantern, recipe, isKnown);
         var missingText = stateKey == null ? GetMissingText(recipe) : null;
         var stateButton = plainButton ?? offButton;

@@ -140,29 +140,36 @@ public sealed partial class MapPopup
         }
     }
 
+    /// <summary>Marks the lairs of beaten bosses, and that of the next boss.</summary>
     private void MarkLairs(List<string>? beatenBossIds)
     {
         // A boss's mark is still drawn when its centre is this far outside the view.
         const float MarkMarginPx = 60;
-        // If the next boss is less than this far outside the view, his mark is only moved inwards, and an arrow isn't needed.
-        const float MinArrowDistancePx = 30;
         foreach (var lair in FieldLairs.All)
         {
             if (beatenBossIds?.Contains(lair.Id) != true || !IsInView(ToMap(lair.Center), MarkMarginPx)) continue;
             MarkLair(lair, ToMap(lair.Center), isBeaten: true);
             AddName(NamePriority.BeatenBoss, lair.Name, ToMap(lair.Center), MarkRadius, BeatenBossLabel);
         }
-        if (FieldLairs.FindNextLair(beatenBossIds) is not { } next) return;
-        var (lairPosition, name) = (ToMap(next.Center), TextIcon.Crown + next.Name);
+        if (FieldLairs.FindNextLair(beatenBossIds) is { } next) MarkNextLair(next);
+    }
+
+    private void MarkNextLair(FieldLairs.Lair lair)
+    {
+        // The next boss always has a mark. If his lair is outside the view, the mark is at the edge of the map, and an arrow points to the lair.
+        // If the lair is only a little outside, the mark is moved inwards, and an arrow isn't needed.
+        const float MinArrowDistancePx = 30;
+        var (lairPosition, name) = (ToMap(lair.Center), TextIcon.Crown + lair.Name);
         var markPosition = GetVisiblePointTowards(lairPosition);
         var distanceOutsideView = Vector2.Distance(markPosition, lairPosition);
         bossArrow.UpdateDistance(distanceOutsideView - MinArrowDistancePx);
-        if (bossArrow.IsLocationOutsideView)
+        var needsArrow = bossArrow.IsLocationOutsideView;
+        if (needsArrow)
         {
-            edgeMarks.Add((lairPosition, name, BossLabel, bossArrow, next));
+            edgeMarks.Add((lairPosition, name, BossLabel, bossArrow, lair));
             return;
         }
-        MarkLair(next, markPosition, isBeaten: false);
+        MarkLair(lair, markPosition, isBeaten: false);
         AddName(NamePriority.NextBoss, name, markPosition, MarkRadius, BossLabel);
     }
 

@@ -80,7 +80,7 @@ public sealed partial class MapPopup
 
     private void RefreshTravelConfirmation()
     {
-        // The player can travel to a pin or to the camp. Close the confirmation if the pin no longer exists.
+        // The player has chosen a pin or the camp, and the popup asks whether to travel there. Close the question if the pin no longer exists.
         if (IsPin(destination) && Waypoints.At(destination) == null) destination = NoDestination;
         confirm.IsActive = destination != NoDestination;
         if (!confirm.IsActive) return;
@@ -90,16 +90,17 @@ public sealed partial class MapPopup
         var canPay = isFree || Waypoints.Feathers > 0;
         ShowPrice(isFree, isAtCamp, canPay);
         noBtn.Set(Loc.Get("ui_map_no"), CloseTravelConfirmation);
+        // The attribute makes the button ignore clicks until the player has had time to read the question.
         goBtn.Set(Loc.Get("ui_map_go"), [NeedsTimeToRead] () => StartTravel(destination), canPay && !isAtCamp);
         // Each journey costs a feather. A player who has none can buy some here.
         featherOffer.IsActive = IapService.HasStore && !canPay && !isAtCamp;
         var priceInWon = ShopCatalog.FeatherPack.Won;
         featherOfferBuy.SetText(IapService.Price(ShopGrant.FeatherPackSku) ?? ShopCatalog.Price(priceInWon));
-        ShowBin();
+        ShowDeleteButton();
     }
 
     /// <summary>Shows the bin with which the player can remove the pin instead of travelling there.</summary>
-    private void ShowBin()
+    private void ShowDeleteButton()
     {
         trashFill.Color = IsAskingToRemovePin ? BandRed : TrashIdle;
         // This text asks for the second tap.

@@ -139,32 +139,38 @@ public sealed class StoragePopup : PixelPopup
     /// <summary>Draws the bag. Returns the cell of the item that was just moved there, or null.</summary>
     private BagCell? DrawBagAndGetMovedCell()
     {
+        List<(StoredCell Cell, string? GearKind)> items = [.. GetUnwornGearAndMaterials()];
+        ShowCount(bagCount, items.Count(static item => item.Cell.Gear == null) + Inventory.GearCount, Inventory.MatSlots + Inventory.GearSlots);
+        ShowFilterButtons();
+        const int GearFilter = 1, MaterialFilter = 2;
+        if (selectedFilter == GearFilter) items.RemoveAll(static item => item.Cell.Gear == null);
+        if (selectedFilter == MaterialFilter) items.RemoveAll(static item => item.Cell.Gear != null);
         BagCell? movedCell = null;
-        List<(StoredCell Cell, string? GearKind)> all = [.. GetUnwornGearAndMaterials()];
-        ShowCount(bagCount, all.Count(static c => c.Cell.Gear == null) + Inventory.GearCount, Inventory.MatSlots + Inventory.GearSlots);
+        var rows = Math.Max(MinBagRows, (items.Count + Columns - 1) / Columns);
+        var cells = PixelUi.EnsureCells(bagGrid, cellTemplate, rows * Columns);
+        for (var i = 0; i < cells.Count; i++)
+        {
+            if (i >= items.Count)
+            {
+                cells[i].SetEmpty();
+                continue;
+            }
+            var (cell, gearKind) = items[i];
+            BagPopup.Fill(cells[i], cell, () => PutIntoStorage(cell, gearKind));
+            // If the player has just moved this item into the bag, the caller animates its cell.
+            var wasJustMovedHere = !lastMoved.IntoStorage && WasMovedLast(cell);
+            if (wasJustMovedHere) movedCell = cells[i];
+        }
+        return movedCell;
+    }
+
+    private void ShowFilterButtons()
+    {
         for (var i = 0; i < chips.Length; i++)
         {
             chips[i].SetText(Loc.Get(FilterNameKeys[i]));
             chips[i].SetState(i == selectedFilter, hasDot: false);
         }
-        // The first filter shows everything, the second only gear, and the third only materials.
-        var showsOnlyGear = selectedFilter == 1;
-        if (selectedFilter > 0) all.RemoveAll(item => (item.Cell.Gear != null) != showsOnlyGear);
-        var rows = Math.Max(MinBagRows, (all.Count + Columns - 1) / Columns);
-        var cells = PixelUi.EnsureCells(bagGrid, cellTemplate, rows * Columns);
-        for (var i = 0; i < cells.Count; i++)
-        {
-            if (i >= all.Count)
-            {
-                cells[i].SetEmpty();
-                continue;
-            }
-            var (cell, gearKind) = all[i];
-            BagPopup.Fill(cells[i], cell, () => PutIntoStorage(cell, gearKind));
-            // The caller animates the cell of an item that has just been moved.
-            if (!lastMoved.IntoStorage && WasMovedLast(cell)) movedCell = cells[i];
-        }
-        return movedCell;
     }
 
     private bool WasMovedLast(in StoredCell cell) =>

@@ -38,14 +38,10 @@ public sealed partial class GearPopup
     /// <returns>The accessory that was in the slot before, or null.</returns>
     private static GearItem? WearAccessoryAndGetReplaced(GearItem piece)
     {
-        // There are two slots. Two accessories of a kind are never worn together, so a new one replaces its own kind.
-        // Otherwise it goes into the free slot. If both are free or both are full, it goes into the first one.
+        // There are two slots for accessories. AccOn and AccOn2 are the ids of the pieces in them. The new piece may be in the other slot already,
+        // so take it out there.
         var (first, second) = (AccBalance.Worn(1), AccBalance.Worn(2));
-        var isSameKindInFirst = first?.AccessoryKey == piece.AccessoryKey;
-        var isSameKindInSecond = second?.AccessoryKey == piece.AccessoryKey;
-        var isOnlySecondFree = first != null && second == null;
-        var useSecondSlot = !isSameKindInFirst && (isSameKindInSecond || isOnlySecondFree);
-        // If the accessory is already worn in the other slot, take it out there.
+        var useSecondSlot = ShouldUseSecondSlot(piece, first, second);
         if (useSecondSlot)
         {
             if (Items.AccOn == piece.Id) Items.AccOn = NothingWorn;
@@ -58,6 +54,15 @@ public sealed partial class GearPopup
         }
         Inventory.NotifyChanged();
         return useSecondSlot ? second : first;
+    }
+
+    private static bool ShouldUseSecondSlot(GearItem piece, GearItem? first, GearItem? second)
+    {
+        // Two accessories of a kind are never worn together, so a new one replaces its own kind.
+        if (first?.AccessoryKey == piece.AccessoryKey) return false;
+        if (second?.AccessoryKey == piece.AccessoryKey) return true;
+        // Otherwise it goes into the free slot. If both are free or both are full, it goes into the first one.
+        return first != null && second == null;
     }
 
     private void Unequip(string gearKind, GearItem piece)

@@ -53,6 +53,7 @@ public sealed partial class GearPopup
 
     private static (string Kind, string Name, string? Stat, IEnumerable<string?> Lines) DescribeCrafted(Cat category, GearItem piece, bool isWorn)
     {
+        // The result contains the texts for the bubble. Kind is for example "T5 · Weapon", and Stat the value of the piece, such as its attack.
         var staff = StaffBalance.Of(piece);
         var kind = Loc.Get(staff != null ? "gear_kind_staff" : category switch
         {
@@ -60,12 +61,14 @@ public sealed partial class GearPopup
             Cat.Armor => "gear_kind_armor",
             _ => "gear_kind_weapon",
         });
-        if (Label(piece) is { Length: > 0 } label) kind = $"{label} · {kind}";
+        var badgeText = Label(piece);
+        if (!string.IsNullOrEmpty(badgeText)) kind = $"{badgeText} · {kind}";
         if (piece.Shiny) kind += " · " + Loc.Get("gear_shiny");
-        var stat = Stat(category, piece);
-        var differenceToWorn = isWorn ? 0 : stat - Stat(category, FindWorn(category));
-        return (kind, Name(category, piece), FormatStat(StatName(category), stat, differenceToWorn),
-            [.. (piece.Opts ?? []).Select(OptText), staff?.Desc ?? piece.Def?.desc]);
+        var value = Stat(category, piece);
+        var differenceToWorn = isWorn ? 0 : value - Stat(category, FindWorn(category));
+        var optionTexts = (piece.Opts ?? []).Select(OptText);
+        return (kind, Name(category, piece), Stat: FormatStat(StatName(category), value, differenceToWorn),
+            Lines: [.. optionTexts, staff?.Desc ?? piece.Def?.desc]);
     }
 
     private static (string Kind, string Name, string? Stat, IEnumerable<string?> Lines) DescribeAccessory(GearItem piece) =>

@@ -145,13 +145,14 @@ public sealed class DeepEpisode() : BossStoryStage(BossStory.Deep, "dragon", "ba
     /// <summary>Draws the hero with all his companions below the open ceiling.</summary>
     private void DrawAllCompanions()
     {
+        // The hero stands below the broken ceiling with all his companions. Specks of light fall through the hole. There is only the floor, no back wall.
         FloorBg(wall: false);
         Shade(Hex("#0a0614"), 0.3f);
         Ceiling(opening: 1);
         Glow(375, 856, 230, 560, Purple, 0.18f);
-        Falling(count: 14, seed: 97, opacity: 1);
+        Falling(count: 14, seed: 97, opacity: 1); // Specks of light.
         Companions(y: 1106, pixelSize: 5);
-        Hero(573, 1216, HeroS, mood: t > 2.4f ? Mood.Glad : Mood.Timid);
+        Hero(573, 1216, size: HeroS, mood: t > 2.4f ? Mood.Glad : Mood.Timid);
     }
 
     /// <summary>Dresses the hero in the gear that the player has equipped.</summary>
