@@ -12,12 +12,13 @@ public static partial class PixelFurnace
         PaintChimney(grid, tier);
         PaintBody(grid, tier, trim);
         grid.FirePixels = PaintMouth(grid, trim);
-        // The base.
-        Fill(grid, InRect(5, 35, 29, 39), DarkStone, ShadeBox(5, 35, 29, 39), CreateBrickPattern(5, 3, 0.05f));
+        // The base is a block of small bricks.
+        Fill(grid, InRect(5, 35, 29, 39), DarkStone, ShadeBox(5, 35, 29, 39), CreateBrickPattern(brickWidth: 5, brickHeight: 3, lightBrickShare: 0.05f));
         // The spout, the mould below it, and the molten metal in the mould, which glows blue in two tones.
         Fill(grid, InPolygon((26, 26.5f), (31.5f, 28.2f), (31.5f, 30), (26, 29.6f)), trim, static (_, y) => y < 28 ? Light : Shaded);
         Fill(grid, InRect(27, 36, 32, 38), Coal, ShadeBox(27, 36, 32, 38));
         foreach (var x in IngotX) SetPixel(grid, x, IngotY, GlowingBlue[x % 2]);
+        // From the third tier on, the furnace has bellows instead of a heap of coal.
         if (tier >= 3) PaintBellows(grid);
         else PaintCoalPile(grid, 3.6f);
         Outline(grid, 0.62f);
@@ -36,7 +37,8 @@ public static partial class PixelFurnace
     private static void PaintBody(Grid grid, int tier, int[] trim)
     {
         var body = InPolygon((8, 12), (26, 12), (27.6f, 35.5f), (6.4f, 35.5f));
-        // Some pixels are one tone darker, like rough iron. A tone is an index, from light to dark.
+        // FillAsPillar shades the shape like a round pillar. For each pixel, the function turns a tone, an index from light to dark, into a colour.
+        // Some pixels are one tone darker, like rough iron.
         FillAsPillar(grid, body, Iron, static (x, y, tone, tones) =>
         {
             var isRough = Hash(x, y, 3) < 0.05f;

@@ -49,6 +49,8 @@ public sealed partial class BossPaint
                 return;
             }
             var along = (to - from) / length;
+            // The line consists of a pattern, a dash with the gap after it, that repeats. The offset says at which point of the pattern the line
+            // begins.
             var patternPosition = WrapOffset(offset, patternLength);
             for (var k = 0; k < MaxDashes; k++)
             {
@@ -144,7 +146,8 @@ public sealed partial class BossPaint
             var along = to - from;
             // The visible part, as shares of the line's length.
             float start = 0, end = 1;
-            // Cut the line off at the left, right, lower and upper edge in turn.
+            // Cut the line off at the left, right, lower and upper edge in turn. outwardChange says how much farther outside the line ends than it
+            // starts.
             if (!TryClipAtEdge(outwardChange: -along.X, distanceInside: from.X - rect.Left, ref start, ref end) ||
                 !TryClipAtEdge(outwardChange: along.X, distanceInside: rect.Right - from.X, ref start, ref end) ||
                 !TryClipAtEdge(outwardChange: -along.Y, distanceInside: from.Y - rect.Bottom, ref start, ref end) ||

@@ -71,9 +71,10 @@ public static partial class PixelPets
     }
 
     /// <summary>Makes a squashed body one pixel wider on each side, between two rows.</summary>
-    private static void WidenBody(FrameGrid frame, int from, int to)
+    private static void WidenBody(FrameGrid frame, int fromRow, int toRow)
     {
-        for (var y = Math.Max(from, 0); y < Math.Min(to, frame.Height); y++)
+        // A squashed body is also wider. So copy the outermost pixels of each row one pixel farther out, if there is room.
+        for (var y = Math.Max(fromRow, 0); y < Math.Min(toRow, frame.Height); y++)
         {
             int first = -1, last = -1;
             for (var x = 0; x < frame.Width; x++)
@@ -100,7 +101,7 @@ public static partial class PixelPets
                 var letter = frame.Letters[y, x];
                 if (letter is Eye or Outline) pixel = OutlineColor;
                 else if (letter != Empty) pixel = GetColor(pet, frame, x, y).ToPixel();
-                else if (frame.HasNeighbour(x, y)) pixel = OutlineColor;
+                else if (frame.HasNeighbour(x, y)) pixel = OutlineColor; // An empty pixel beside the pet.
             }
         }
         return new Sprite(pet.Art.Id, texture, new Vector2(0.5f, (float)PadBottom / frame.Height), PixelsPerUnit);
