@@ -58,6 +58,7 @@ public sealed class BossHud : UiElement
     protected override void OnUpdate()
     {
         var boss = BossFight.Fighting ? BossFight.Instance!.Core : null;
+        // A boss ignores the hero while it sleeps or walks home. Then there is no fight to show. WakeT is the time until it is awake.
         if (boss == null || boss.IsIgnoringHero)
         {
             group.Alpha = card.Alpha = 0;
@@ -162,7 +163,7 @@ public sealed class BossHud : UiElement
 
     private void KeepBannerOffHero(FieldCamera camera, bool isNewBanner)
     {
-        // Find the area of the field that the text covers in its usual position, at the top of the view.
+        // Find the area of the field that the text covers in its usual position, at the top of the view. Areas in the field are measured in cells.
         var (view, cellsPerPx) = (camera.Camera.View, camera.UnitsPerRefPx);
         var size = new Vector2(bannerText.PreferredWidth, banner.Area.Height) * cellsPerPx;
         var usualArea = new Rect(view.Center.X - size.X / 2, view.Top + bannerPosition.Y * cellsPerPx - size.Y, size.X, size.Y);

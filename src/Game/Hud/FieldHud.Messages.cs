@@ -116,7 +116,7 @@ public sealed partial class FieldHud
         // The new toast begins in its usual position. If it contains news about the save, ShowNewsAboutSave sets isShowingNews afterwards.
         isToastAtBottom = isShowingNews = false;
         if (toastButton != null) toastButton.Object.IsActive = hasButton;
-        // Width that the button and the gap beside it take from the text.
+        // The toast is a box with a text, and perhaps a button on the right. Find the width that the button and the gap beside it take from the text.
         var buttonSpace = 0f;
         if (hasButton)
         {
@@ -153,6 +153,7 @@ public sealed partial class FieldHud
     {
         if (toastDuration <= 0 || toast == null) return;
         toastAge += dt;
+        // A toast that has just appeared may jump to a free position. Later it only slides.
         var hasJustAppeared = toast.Alpha == 0;
         toast.Alpha = Math.Clamp(MathF.Min(toastAge, toastDuration - toastAge) / ToastFadeSec, 0, 1);
         // The toast rises a little while it fades in.
@@ -250,6 +251,7 @@ public sealed partial class FieldHud
         if (levelTitleScale != null)
         {
             levelTitleScale.Object.Scale = new(1 + ExcessAtStart * excess * excess);
+            // Keep other texts away from the title.
             OverlayLayout.Reserve(levelTitleScale);
         }
         if (levelTitleAge >= LevelTitleSec) levelTitleAge = -1;

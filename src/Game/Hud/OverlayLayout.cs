@@ -93,7 +93,7 @@ public static class OverlayLayout
         if (GameField.Instance?.FieldCamera is not { } camera) return false;
         var view = camera.Camera.View;
         if (!view.Contains(box.Center)) return false;
-        // The buttons may hide a box that is below the hero, or below the top of the highest button.
+        // The buttons may hide a box that is below the top of the highest button. When the hero walks up, boxes below him move down to the buttons.
         var (heroBottom, highestButtonTop) = (HeroVisibleArea.Area.Bottom, float.MinValue);
         foreach (var button in FieldHud.Instance?.lowButtons ?? [])
             if (button.Object.IsActiveInScene) highestButtonTop = MathF.Max(highestButtonTop, GetWorldArea(button).Top);
@@ -175,7 +175,8 @@ public static class OverlayLayout
     /// </summary>
     private static (float Left, float Right, float Bottom) FindGapBetweenLowButtons(float viewLeft, float viewRight, float width)
     {
-        // Look at the bottom of the view first. If the gap there is too narrow, look again above the lowest button, and so on.
+        // Look at the bottom of the view first (minHeight has its lowest value). If the gap there is too narrow, look again above the lowest button,
+        // and so on.
         var minHeight = float.MinValue;
         while (true)
         {
@@ -258,7 +259,8 @@ public static class OverlayLayout
             // The reservations are in order of age.
             var isOlder = i < ownIndex;
             if (!other.IsFixed && !isOlder) continue;
-            // The box will rise later, but it mustn't reach a fixed area above it then. So extend the fixed area down by this distance.
+            // The box will rise later, but it mustn't reach a fixed area above it then. That is the same as if the fixed area came down by this
+            // distance.
             var area = other.IsFixed
                 ? Rect.FromEdges(other.Area.Left, other.Area.Bottom - laterRise, other.Area.Right, other.Area.Top)
                 : other.Area;
@@ -271,6 +273,7 @@ public static class OverlayLayout
     private static ref ReservedArea GetReservation(object owner, out bool isNew)
     {
         Reservations.RemoveAll(static old => old.IsOutdated);
+        // The index is the number of reservations if this owner has none yet.
         var i = GetReservationIndex(owner);
         isNew = i == Reservations.Count;
         if (isNew) Reservations.Add(new ReservedArea { Owner = owner });

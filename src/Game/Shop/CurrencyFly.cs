@@ -98,6 +98,7 @@ public sealed class CurrencyFly : UiElement
             flyingIcons.RemoveAt(i);
             fly.Image.Object.Destroy();
             fly.Target.RemainingPulseSec = PulseSec;
+            // The icon has arrived. Now the counter shows its amount, too.
             ReducePendingAmount(fly.Target.Counter, fly.Amount);
             UpdateCounter(fly.Target);
         }
@@ -138,7 +139,7 @@ public sealed class CurrencyFly : UiElement
             var distance = toCounter.Length();
             var hasArrived = distance < ArrivalDistancePx;
             if (hasArrived) return false;
-            // The icon becomes faster and smaller on its way.
+            // The icon becomes faster on its way, and smaller in the last 400 design pixels.
             fly.Position += toCounter / distance * MathF.Min(distance, dt * (900 + 3000 * (fly.AgeSeconds - BurstSec)));
             scale = EndScale + (1 - EndScale) * MathF.Min(1, distance / 400);
         }

@@ -68,6 +68,7 @@ public static partial class IapService
         if (mayHavePaidEarlier)
         {
             unfinishedTransactionId = failed?.TransactionId ?? sku;
+            // The purchases arrive in OnPurchasesFetched, which looks for the order.
             SetSearchedOrder(sku, mayHavePaidEarlier: true, isReportedByStore: reason == StoreFailure.DuplicateTransaction);
             store.FetchPurchases();
             return;
@@ -86,7 +87,7 @@ public static partial class IapService
             CompletePurchase(GetFirstProduct(searchedOrder)!, searchedOrder);
             return;
         }
-        // If an order was searched, it doesn't exist.
+        // The searched order isn't among the purchases, so the purchase has failed. If no order was searched, this does nothing.
         EndPurchaseWithoutOrder();
         var isBuyingSomething = mode == Mode.Buy;
         if (orders != null && !isBuyingSomething) HandleOtherOrders(orders);
@@ -112,7 +113,8 @@ public static partial class IapService
 
     private static void EndPurchaseRefusedAsDuplicate(string sku, bool showRestoreHint)
     {
-        // The store refused to sell the product, probably because the player has bought it before. There is no unfinished order to complete.
+        // The store refused to sell the product, probably because the player has bought it before. There is no unfinished order to complete. But if
+        // the store lists the product as bought, the player gets it.
         var isPermanentProduct = ShopGrant.IsNonConsumable(sku);
         if (isPermanentProduct)
         {

@@ -60,7 +60,7 @@ public sealed class TestStore(StoreOrders? known = null) : IStoreService
         {
             var won = GetPriceInWon(p.Id);
             // For other currencies, 1000 won are one unit.
-            return new StoreProduct(p.Id, true, FormatPrice(won), Currency, Currency == "KRW" ? won : won / 1000m);
+            return new StoreProduct(p.Id, IsAvailable: true, FormatPrice(won), Currency, Currency == "KRW" ? won : won / 1000m);
         });
         // Real stores also answer on another thread.
         RunOnOtherThread(() => ProductsFetched?.Invoke());

@@ -42,6 +42,7 @@ public sealed class StageCat : StageFigure
         armRight = Part("Arm_R");
         (eyeLeft, eyeRight, mouth) = (Part("Eye_L"), Part("Eye_R"), Part("Mouth"));
         (item, shadow) = (Part("Item_R_Img"), Part("Shadow"));
+        // Three drops of sweat, which appear when the cat panics.
         sweat = [Part("Sweat (1)"), Part("Sweat (3)"), Part("Sweat (4)")];
         // What the cat holds must not count towards its height.
         item.IsActive = false;

@@ -113,11 +113,12 @@ public sealed partial class ForgePopup : PixelPopup, IClickTarget
         materialTooltip.Object.Add(new BackKeyTarget(CloseTooltip));
         for (var i = 0; i < tabs.Length; i++)
         {
-            var tabKind = GearCategories[i];
+            var category = GearCategories[i];
             tabs[i].Set(Loc.Get(CategoryNameKeys[i]), () =>
             {
-                selectedCategory = tabKind;
-                selectedTier = NextTier(tabKind);
+                selectedCategory = category;
+                // The smith offers the tier above the player's best piece.
+                selectedTier = NextTier(category);
                 revealedPiece = null;
                 Refresh();
             });
@@ -128,6 +129,7 @@ public sealed partial class ForgePopup : PixelPopup, IClickTarget
     {
         art.Sprite = GamePopup.GearSprite(selectedCategory, selectedTier);
         art.Object.IsActive = art.Sprite != null;
+        // Chain returns the data of the forged piece of this tier. Only weapons have an aura.
         var weapon = selectedCategory == GearCategory.Weapon ? Chain(selectedCategory, selectedTier) : null;
         previewFx.SetKind(weapon?.aura);
         tierGlow.Color = TierColor(selectedTier).Fade(0.45f);

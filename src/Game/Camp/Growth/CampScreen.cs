@@ -21,7 +21,7 @@ public sealed class CampScreen : ITemplate
         var popup = new CampPopup
         {
             effectTemplate = BuildEffectChip, newTemplate = BuildImprovementRow, needTemplate = BuildNeedRow, matTemplate = BuildMaterialCell,
-            // In the order of CampLevels.Fx.
+            // One icon for each kind of improvement, in the order of CampLevels.Fx.
             icons = [.. new[]
             {
                 "icon-tab-attack", "btn-heart", "btn-furnace", "icon-tab-body", "icon-skill-power", "btn-furnace", "btn-map", "btn-camp",
@@ -75,6 +75,7 @@ public sealed class CampScreen : ITemplate
 
     private static CampNewRow BuildImprovementRow()
     {
+        // The row shows what the next level improves: a name with a subtitle, the present value, an arrow and the next value. New things have a tag.
         var row = new CampNewRow();
         return Row(gap: 12, pad: (18, 0)).Height(72).WithBackground(FlatPopupStyle.Card, Hex(0xCFE8C2)).WithChildren(
             row.icon = Icon(null, 48),

@@ -41,8 +41,9 @@ public sealed partial class VideoDirector
 
     private IEnumerator<Wait> FilmFight()
     {
-        yield return Wait.For(
-            GoToPlace(zoom: 1.3f, StaffBalance.Make(grade: 10, "sun"), () => FindOpenArea(new(1000, 1140)).Center, clearedRadius: 20));
+        // The hero fights two groups of monsters with a staff. In between he walks, and then he dashes away.
+        var staff = StaffBalance.Make(grade: 10, "sun");
+        yield return Wait.For(GoToPlace(zoom: 1.3f, weapon: staff, () => FindOpenArea(new(1000, 1140)).Center, clearedRadius: 20));
         ClearMonsters(radius: 20);
         SpawnMonsters();
         yield return WaitSeconds(0.3f);
@@ -64,7 +65,8 @@ public sealed partial class VideoDirector
 
     private IEnumerator<Wait> FilmVents()
     {
-        yield return Wait.For(GoToPlace(zoom: 1.15f, GearDB.Make(SunSword, 0), static () => PlaceWithManyVents, clearedRadius: 16));
+        // The hero walks between vents, which erupt three times. VentDir is the direction in which he walks.
+        yield return Wait.For(GoToPlace(zoom: 1.15f, GearDB.Make(SunSword, lv: 0), static () => PlaceWithManyVents, clearedRadius: 16));
         // Monsters may have come back while the hero waited.
         ClearMonsters(radius: 16);
         Log.Info("[Video] vents " + FindVents().Count());

@@ -192,7 +192,7 @@ public sealed partial class TutorialView : UiElement
 
     private void UpdateBubble()
     {
-        // The face may not have been ready when the text appeared.
+        // The face may not have been ready when the text appeared. Painted faces are shown by "face", others by "faceRaw".
         if (!face.IsEnabled && !faceRaw.IsEnabled) ShowFace();
         if (Typing)
         {

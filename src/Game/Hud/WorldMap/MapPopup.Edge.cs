@@ -39,6 +39,7 @@ public sealed partial class MapPopup
         // Write the names last, because while a mark is sliding, its name could cover the other mark.
         foreach (var mark in edgeMarks)
         {
+            // AsideAngle is how far the mark has moved along the edge.
             var at = GetEdgePosition(mark.Location, mark.Arrow.AsideAngle ?? 0);
             WriteName(mark.Name, at, MarkRadius, mark.Color, mayCoverMarks: true);
         }
@@ -47,6 +48,7 @@ public sealed partial class MapPopup
     /// <summary>Moves the marks at the edge a little towards positions with enough room. Returns true when all of them have arrived.</summary>
     private bool SlideEdgeMarksApart()
     {
+        // A mark at the edge of the map stands for a location outside the view. None may cover another, so each moves to a free position.
         if (!TryChooseEdgePositions())
         {
             // The mark that was placed first left no room for the other one. Try again with the other one first.
@@ -66,7 +68,7 @@ public sealed partial class MapPopup
     /// <param name="lair">The lair of the boss that is marked. Null if the mark belongs to a mission.</param>
     private void ShowEdgeMark(Vector2 location, Color color, MapEdgeArrow arrow, FieldLairs.Lair? lair)
     {
-        // AsideAngle is how far the mark has moved aside to make room for another one.
+        // The mark stands for a location outside the view. AsideAngle is how far it has moved aside to make room for another one.
         var at = GetEdgePosition(location, arrow.AsideAngle ?? 0);
         var arrowArea = GetArrowArea(at, location);
         markAreas.Add(arrowArea);
@@ -74,7 +76,7 @@ public sealed partial class MapPopup
         arrow.Object.Rotation = float.RadiansToDegrees(MathF.Atan2(location.Y - at.Y, location.X - at.X));
         if (lair != null)
         {
-            MarkLair(lair, at, isBeaten: false);
+            MarkLair(lair, at, isBeaten: false); // Only the next boss has a mark at the edge.
             return;
         }
         arrow.image.Color = color;

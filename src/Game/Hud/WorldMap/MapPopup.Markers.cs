@@ -55,7 +55,8 @@ public sealed partial class MapPopup
         // they don't cover marks.
         RemoveMarks();
         if (GameField.Instance is { } field) MarkFieldObjects(field);
-        var isFarFromCamp = Vector2.Distance(HeroPos, CampPos) > 30;
+        const float FarFromCampCells = 30;
+        var isFarFromCamp = Vector2.Distance(HeroPos, CampPos) > FarFromCampCells;
         AddDotAbovePins(NamePriority.Hero, HeroPos, HeroColor, 7, isFarFromCamp ? Loc.Get("ui_map_label_map_label") : null);
         PlaceCamp();
         PlacePins();
@@ -78,6 +79,7 @@ public sealed partial class MapPopup
 
     private void RemoveMarks()
     {
+        // Now all marks can be used again.
         dots.Used = siteDots.Used = dotsAbovePins.Used = searchRings.Used = bosses.Used = labels.Used = 0;
         waitingNames.Clear();
         markAreas.Clear();
@@ -99,8 +101,10 @@ public sealed partial class MapPopup
     private void MarkFieldObjects(GameField field)
     {
         foreach (var torch in field.Save?.Data.Torches ?? [])
+        {
             // A torch is saved as an array with its x and y coordinate.
             if (torch.Length >= 2) AddDot(siteDots, topLayer, new(torch[0], torch[1]), TorchColor, 2.5f);
+        }
         MarkSites(field);
         MarkLairs(field.Save?.Data.BossDown);
         if (field.Shrines is { } shrines) MarkShrines(shrines);
@@ -188,7 +192,8 @@ public sealed partial class MapPopup
         var closestVisiblePoint = GetVisiblePointTowards(ringCenter);
         var distanceFromViewToRing = Vector2.Distance(closestVisiblePoint, ringCenter) - ringRadius;
         missionArrow.UpdateDistance(distanceFromViewToRing);
-        if (missionArrow.IsLocationOutsideView)
+        var needsArrow = missionArrow.IsLocationOutsideView;
+        if (needsArrow)
         {
             edgeMarks.Add((ringCenter, name, tint, missionArrow, Lair: null));
             return;
@@ -258,6 +263,7 @@ public sealed partial class MapPopup
         /// <summary>Returns an unused mark, or creates one.</summary>
         public T TakeOrCreate(Func<T> make, UiRect layer)
         {
+            // This list keeps marks, such as dots or names, and uses them again when the map is redrawn. The first ones in the list are in use.
             if (Used == all.Count)
             {
                 var made = make();

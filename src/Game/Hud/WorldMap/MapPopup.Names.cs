@@ -78,7 +78,7 @@ public sealed partial class MapPopup
         if (found == null && mayCoverMarks) found = FindNameArea(at, radius, size, mayCoverMarks: true);
         if (found is not { } area)
         {
-            // Give the label back.
+            // There is no room for the name. Give the label back.
             labels.Used--;
             return false;
         }

@@ -203,7 +203,7 @@ public sealed partial class MapPopup
         var at = hero.Object.WorldPosition;
         var cell = CellPos.FromPoint(at);
         if (GetKeyOfReasonAgainstPin(field, cell) is { } reason) return ShowReasonAndFail(Loc.Get(reason));
-        // The player has a number of slots, and each can contain the location of one pin.
+        // The player has a number of slots, and each can contain the location of one pin. A waypoint is the saved location of a pin.
         var slot = Waypoints.FreeIndex();
         if (slot < 0)
         {

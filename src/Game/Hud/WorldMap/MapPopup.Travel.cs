@@ -90,7 +90,7 @@ public sealed partial class MapPopup
         var canPay = isFree || Waypoints.Feathers > 0;
         ShowPrice(isFree, isAtCamp, canPay);
         noBtn.Set(Loc.Get("ui_map_no"), CloseTravelConfirmation);
-        // The attribute makes the button ignore clicks until the player has had time to read the question.
+        // NeedsTimeToRead makes the button ignore clicks until the player has had time to read the question.
         goBtn.Set(Loc.Get("ui_map_go"), [NeedsTimeToRead] () => StartTravel(destination), canPay && !isAtCamp);
         // Each journey costs a feather. A player who has none can buy some here.
         featherOffer.IsActive = IapService.HasStore && !canPay && !isAtCamp;
@@ -150,6 +150,7 @@ public sealed partial class MapPopup
         if (GameField.Instance == null || ScreenFade.Busy) return;
         var isCamp = chosenDestination == CampDestination;
         var isFree = isCamp && FreeCampTrip;
+        // The hero arrives a little below the campfire, or at the pin.
         Vector2 position;
         if (isCamp) position = new Vector2(WorldGenerator.CampCell.X + 0.5f, WorldGenerator.CampCell.Y - 0.8f);
         else if (Waypoints.At(chosenDestination) is { } pin) position = new Vector2(pin.X, pin.Y);
@@ -176,7 +177,7 @@ public sealed partial class MapPopup
     private static void Arrive(Vector2 position, bool isFreeJourney, Sprite? featherIcon)
     {
         // The game went on while the screen faded out. If the hero fainted or met a boss in this time, he stays and keeps his feather.
-        if (GameField.Instance is not { HeroHealth: not { IsDown: true } } field || BossFight.Fighting) return;
+        if (GameField.Instance is not { } field || field.HeroHealth is { IsDown: true } || BossFight.Fighting) return;
         UserDataManager.Instance.SaveTogether(() =>
         {
             field.Teleport(position);

@@ -99,6 +99,7 @@ public sealed partial class MapPopup : PixelPopup
             var pointFromLowerLeft = point - drag.Area.LocalRect.Min;
             ZoomAt(factor, GetRelativePosition(pointFromLowerLeft, drag.Area.Size));
         };
+        // The buttons have icons instead of texts, so set only what a tap does.
         zoomIn.Set(text: null, () => drag.ZoomSmoothly(ZoomStep, drag.Area.LocalRect.Center));
         zoomOut.Set(text: null, () => drag.ZoomSmoothly(1 / ZoomStep, drag.Area.LocalRect.Center));
         // "here" is the button that shows the hero in the middle of the map.

@@ -47,7 +47,7 @@ public sealed class StoragePopup : PixelPopup
         // If the player has just moved an item, one of the two methods returns its new cell. The cell is animated below.
         var movedCell = DrawStorageAndGetMovedCell();
         movedCell = DrawBagAndGetMovedCell() ?? movedCell;
-        lastMoved = default;
+        lastMoved = default; // Both methods have used it.
         bagScroll.Content!.UpdateLayout();
         // Drawing the cells again mustn't change the scroll position.
         bagScroll.Stop();
@@ -63,7 +63,7 @@ public sealed class StoragePopup : PixelPopup
             var index = i;
             chips[i].Set(Loc.Get(FilterNameKeys[i]), () => SetFilter(index));
         }
-        // BuyExtraRow buys only at the second tap, so both buttons call it.
+        // The first tap is on one button, which the other one then replaces. Both call BuyExtraRow, which buys only at the second tap.
         BuyExtraRowButton.Set(text: null, BuyExtraRow);
         ConfirmExtraRowButton.Set(text: null, BuyExtraRow);
     }
@@ -106,7 +106,7 @@ public sealed class StoragePopup : PixelPopup
         BagCell? movedCell = null;
         var stored = CampStorage.GetCells();
         ShowCount(storeCount, CampStorage.CountUsedCells(), CampStorage.Capacity);
-        // Fill the last row with empty cells.
+        // Round up to complete rows. The last row ends with empty cells.
         var cellCount = (Math.Max(stored.Count, CampStorage.Capacity) + Columns - 1) / Columns * Columns;
         var cells = PixelUi.EnsureCells(storeGrid, cellTemplate, cellCount);
         for (var i = 0; i < cells.Count; i++)
@@ -131,6 +131,7 @@ public sealed class StoragePopup : PixelPopup
         lockRoot.IsActive = !CampStorage.HasExtraRow;
         if (CampStorage.HasExtraRow) return;
         foreach (var cell in PixelUi.EnsureCells(lockGrid, cellTemplate, CampStorage.ExtraRowCells)) cell.SetLocked(null);
+        // The first tap on the button asks for confirmation, and the second one buys the row. Nothing else in this popup needs a second tap.
         var asksForConfirmation = ActionAwaitingSecondTap != null;
         BuyExtraRowButton.Object.IsActive = !asksForConfirmation;
         ConfirmExtraRowButton.Object.IsActive = asksForConfirmation;
@@ -189,6 +190,7 @@ public sealed class StoragePopup : PixelPopup
             Toast(problem);
             return;
         }
+        // Refresh animates the cell of the moved item.
         lastMoved = (cell.Gear, cell.MaterialKey, intoStorage);
         Refresh();
     }

@@ -14,9 +14,9 @@ public sealed partial class GearPopup
     private void Equip(string gearKind, GearItem piece)
     {
         GearItem? replaced = null;
+        // Weapons, armour and picks are crafted. The others are accessories and lanterns.
         if (TryGetCraftedCategory(gearKind, out var cat)) CraftBalance.Equip(cat, piece.Id);
         else if (gearKind == GearDB.Acc) replaced = WearAccessoryAndGetReplaced(piece);
-        // All other gear is a lantern.
         else if (LanternBalance.Of(piece.LanternKey) is { } lantern) LanternBalance.Equip(lantern.Id);
         UserDataManager.Instance.Save();
         var message = GetEquippedText(gearKind, piece);
@@ -72,6 +72,7 @@ public sealed partial class GearPopup
             Toast(Loc.Get("gear_bag_full_unequip"));
             return;
         }
+        // Weapons, armour and picks are crafted, and each has one slot.
         if (TryGetCraftedCategory(gearKind, out var cat)) CraftBalance.Equip(cat, NothingWorn);
         else if (gearKind == GearDB.Acc)
         {
@@ -104,7 +105,7 @@ public sealed partial class GearPopup
         UserDataManager.Instance.SaveTogether(() =>
         {
             CampStorage.GetBagList(gearKind).Remove(piece);
-            // The piece is in no list any more, so it has to know its kind for the time when it is picked up again.
+            // The piece is in no list any more. So it has to remember its kind (Cat) for the time when it is picked up again.
             piece.Cat = gearKind;
             drops.AddGearDrop(piece, hero.Object.WorldPosition - new Vector2(0, 0.3f), isPlacedByPlayer: true);
             Inventory.NotifyChanged();
@@ -123,6 +124,7 @@ public sealed partial class GearPopup
 
     private void SendToStorage(string gearKind, GearItem piece)
     {
+        // Outside of the camp, the player can reach the storage only with a pack from the shop ("remote").
         var canReachStorage = Inventory.HasRemote;
         if (!canReachStorage || gearKind == GearDB.Lantern || Inventory.IsWorn(piece)) return;
         var name = GetPieceName(gearKind, piece);

@@ -27,7 +27,7 @@ public sealed partial class GearPopup
         else if (ActionAwaitingSecondTap == InfoBubble.DeleteAction) note = Loc.Get(mustChooseOptions ? "gear_del_warn_pending" : "gear_del_warn");
         var art = GetSprite(gearKind, piece);
         bubble.Show(art, kind, name, stat, string.Join("\n", lines.Where(static l => !string.IsNullOrEmpty(l)).Select(static l => "· " + l)), note);
-        var canChangeOptions = GearReroll.Can(piece);
+        var canChangeOptions = GearReroll.Can(piece); // Not all gear has options.
         if (canChangeOptions)
         {
             bubble.OptionRow(Loc.Get(mustChooseOptions ? "gear_pick_new_opt" : "gear_opt_change"), hasDot: mustChooseOptions,
@@ -78,6 +78,7 @@ public sealed partial class GearPopup
     private static (string Kind, string Name, string? Stat, IEnumerable<string?> Lines) DescribeLantern(GearItem piece, bool isWorn)
     {
         var kind = Loc.Get("gear_kind_lantern");
+        // The result contains the texts for the bubble. The score of a lantern is its brightness. The first lantern has no ability.
         if (LanternBalance.Of(piece.LanternKey) is not { } lantern) return (kind, Name: kind, Stat: null, Lines: []);
         var region = lantern.Region == null ? Loc.Get("gear_region_camp") : GetRegionName(LanternBalance.RegionKey(lantern));
         var differenceToWorn = isWorn || LanternBalance.Worn == null ? 0 : lantern.Score - LanternBalance.Worn.Score;

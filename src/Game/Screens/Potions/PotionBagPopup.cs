@@ -77,6 +77,7 @@ public sealed class PotionBagPopup : PixelPopup
     {
         // If no potion of the selected kind is left, deselect it.
         if (TrainBalance.PotCount(selectedPotion) <= 0) selectedPotion = null;
+        // PickSlot is the quick slot that the player has tapped, or negative.
         for (var i = 0; i < potSlots.Length; i++)
         {
             var index = i;
