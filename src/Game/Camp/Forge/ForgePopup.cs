@@ -104,6 +104,7 @@ public sealed partial class ForgePopup : PixelPopup, IClickTarget
             });
         }
     }
+
     /// <summary>Closes the material's tooltip when the player taps anywhere else on the screen.</summary>
     public void OnPointerClick(UiPointer pointer) => CloseTooltip();
 

@@ -90,7 +90,7 @@ public sealed partial class VideoDirector
         // The first BossSkip seconds of the fight aren't filmed.
         yield return WaitSeconds(BossSkip);
         WriteSceneStart();
-        // The camera shows the boss until it is awake. Then it follows the hero.
+        // The camera shows the boss until it is awake. Then it follows the hero. The time is a little early, so that rounding errors don't delay it.
         const float BossIsAwakeAt = 2.699f, RoundingTolerance = 0.001f;
         var isFollowingHero = false;
         yield return Wait.For(RecordInSteps(BossLen, framesPerStep: 3, t =>
