@@ -46,6 +46,7 @@ public static class CampBlockers
                 position = previousPosition;
                 continue;
             }
+            // Push the body out of the ellipse, and a little farther (PushOutFactor), so that they don't touch any more.
             var pushedOut = center + combinedRadius * (offset / distance) * PushOutFactor;
             position = hitsTerrain(pushedOut) ? previousPosition : pushedOut;
         }

@@ -44,7 +44,7 @@ internal sealed partial class CampDecorations(SceneObject? root, Sprite? shadowS
     /// <param name="appearsAt">Time at which new residents pop up. Null while the scene loads, when nothing is animated.</param>
     public void AddUpToLevel(int campLevel, Func<string, Template> getTemplate, Instant? appearsAt)
     {
-        // The time is null while the scene loads. Only decorations that appear later raise dust.
+        // appearsAt is null while the scene loads. Only decorations that appear later raise dust.
         foreach (var decoration in Decorations)
             if (IsNew(decoration.MinLevel)) AddDecoration(decoration, showDust: appearsAt != null);
         foreach (var (minLevel, name, x) in WallHangings)
@@ -66,8 +66,9 @@ internal sealed partial class CampDecorations(SceneObject? root, Sprite? shadowS
 
     public void Update(Instant now)
     {
-        // Residents have no news, so they need no mark above their heads.
+        // wasSpokenTo hides the mark above the head that announces news, because residents never have any.
         foreach (var resident in residents) resident.Update(now, wasSpokenTo: true);
+        // Lamps light up the cave around them.
         foreach (var (position, owner) in lamps)
             if (owner.IsActive) FieldEmissive.Add(position.X, position.Y, LamplightColor, LampLightStrength);
         // A wall hanging disappears when the player digs away the wall behind one of its ends.
@@ -110,7 +111,7 @@ internal sealed partial class CampDecorations(SceneObject? root, Sprite? shadowS
         // A string of lamps gives light in three positions, a little below the top of the wall.
         if (name == "lamp-string")
             for (var i = -1; i <= 1; i++) lamps.Add((foot + new Vector2(0.7f * i, GameUnits.WallHeight - 0.3f), group));
-        // Remember the wall cells behind both ends, because the hanging disappears when the player digs one of them away.
+        // Remember the wall cells behind both ends (0.1 cells inside of them), because the hanging disappears when the player digs one of them away.
         var toEnd = new Vector2(sprite.Size.X / 2 - 0.1f, 0);
         wallHangings.Add((group, CellPos.FromPoint(foot - toEnd), CellPos.FromPoint(foot + toEnd)));
     }

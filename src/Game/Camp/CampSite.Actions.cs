@@ -73,6 +73,7 @@ public sealed partial class CampSite
         foreach (var station in Stations)
         {
             if (!station.IsBuilt(this) || Vector2.Distance(heroPosition, station.GetPosition(this)) >= station.MaxDistance) continue;
+            // CampReady means that the player can raise the camp's level.
             return station.Act == Act.Camp && CanLevelUpCached() ? Act.CampReady : station.Act;
         }
         return Act.None;
@@ -94,7 +95,7 @@ public sealed partial class CampSite
         foreach (var station in Stations)
         {
             if (!station.IsBuilt(this)) continue;
-            // A station reaches from its foot up to its speech bubble.
+            // A station reaches from its foot up to its speech bubble. Spot returns the position of the bubble.
             var (foot, bubble) = (station.GetPosition(this), Spot(station.Act));
             var covered = rectangle.Intersect(Rect.FromEdges(foot.X - StationHalfWidthCells, foot.Y, foot.X + StationHalfWidthCells, bubble.Y));
             area += covered.Width * covered.Height;

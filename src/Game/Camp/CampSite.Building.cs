@@ -95,9 +95,10 @@ public sealed partial class CampSite
     {
         if (table.Sprite == null) return;
         var (parent, width, height) = (table.Object.Parent!, table.Sprite.Size.X, table.Sprite.Size.Y);
+        // TableItemOffsets are shares of the table's width.
         for (var i = 0; i < Math.Min(lanternTableItems.Count, TableItemOffsets.Length); i++)
         {
-            var item = parent.AddPart("Item", lanternTableItems[i], 2);
+            var item = parent.AddPart("Item", lanternTableItems[i], order: 2);
             item.MoveTo(width * TableItemOffsets[i], height * TableTopHeight - lanternTableItems[i].Bounds.Bottom);
         }
     }

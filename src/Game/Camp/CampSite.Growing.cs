@@ -49,6 +49,7 @@ public sealed partial class CampSite
         // The hero has to be unlocked even if an exception stops the animation.
         try
         {
+            // Most levels make the camp larger: the rings of wall around it disappear. At the other levels, only sparks fly out of the campfire.
             if (oldSize < next.Size)
             {
                 field?.Hero?.LockInput(this);
@@ -79,7 +80,7 @@ public sealed partial class CampSite
         while (clearedCount < cells.Count)
         {
             elapsedSeconds += Clock.Delta;
-            // Clear all cells whose time has come. They are sorted by their time.
+            // Clear all cells whose time has come. They are sorted by their time. The safe area grows with the rings that are cleared.
             for (; clearedCount < cells.Count && cells[clearedCount].Time <= elapsedSeconds; clearedCount++)
             {
                 var (_, cell, ringSideCells) = cells[clearedCount];
@@ -111,7 +112,8 @@ public sealed partial class CampSite
                 var isAlreadyClear = ring <= oldSize / 2;
                 if (isAlreadyClear) continue;
                 // The rings are cleared one after another, from the inside to the outside.
-                var time = (ring - oldSize * 0.5f) * SecondsPerWallRing + Rand.Visuals.NextFloat(0, MaxRandomCellDelaySec);
+                var ringsOutsideOldCamp = ring - oldSize * 0.5f;
+                var time = ringsOutsideOldCamp * SecondsPerWallRing + Rand.Visuals.NextFloat(0, MaxRandomCellDelaySec);
                 cells.Add((time, center + new CellPos(x, y), RingSideCells: 2 * ring));
             }
         }

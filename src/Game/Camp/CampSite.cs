@@ -78,7 +78,7 @@ public sealed partial class CampSite : Component
         safeAreaLineView = new SceneObject("SafeLine", root) { Position = WorldGenerator.CampCenter }.AddPart("Line", safeLine, SafeAreaLineDrawOrder);
         // The middle of the line's sprite is transparent.
         safeAreaLineView.HasTransparentMiddle = true;
-        chest = AddProp("StoreChest", StoreAt, chestClosed, 30, sinkPx: 6);
+        chest = AddProp("StoreChest", StoreAt, chestClosed, shadowPx: 30, sinkPx: 6);
         decorations = new CampDecorations(root, shadowSprite: circle);
         BuildMissingParts();
         isBuilt = true;
@@ -89,7 +89,8 @@ public sealed partial class CampSite : Component
         if (field == null) return;
         var now = Clock.Time;
         fireView!.Update(now);
-        // Only the smith has news for the player, which a mark above his head announces.
+        // A mark above the head announces news until the hero has spoken to the character. Only the smith has news, so the others never have the
+        // mark.
         smith?.Update(now, wasSpokenTo: SavedCamp is { Talked: true });
         trainer?.Update(now, wasSpokenTo: true);
         potionSeller?.Update(now, wasSpokenTo: true);

@@ -58,6 +58,7 @@ public sealed class BossHud : UiElement
     protected override void OnUpdate()
     {
         var boss = BossFight.Fighting ? BossFight.Instance!.Core : null;
+        // A boss ignores the hero while it sleeps or walks home. Then there is no fight to show. WakeT is the time until it is awake.
         if (boss == null || boss.IsIgnoringHero)
         {
             group.Alpha = card.Alpha = 0;
@@ -89,31 +90,50 @@ public sealed class BossHud : UiElement
 
     private void ShowBar(BossCore boss)
     {
-        // When the fight begins, the bar fills from 0 to the boss's hit points: quickly at first and then more slowly.
+        // When the fight begins, the bar slides into the view, and fills from 0 to the boss's hit points: quickly at first and then more slowly.
         var fillProgress = boss.HudFill;
-        var remaining = 1 - fillProgress;
-        var fillShare = 1 - remaining * remaining * remaining;
         group.Alpha = MathF.Min(3 * fillProgress, 1);
         barRoot.Position = barPosition + new Vector2(0, SlideInPx * (1 - group.Alpha));
-        var isOverFace = BossOverlap.IsPanelOverBoss(barRoot, boss, middleHeight: 0.75f, areaSize: 0.4f);
-        barFade.Alpha = Math.Clamp(barFade.Alpha + (isOverFace ? -1 : 1) * Clock.Delta / FadeSec, AlphaOverBoss, 1);
+        FadeWhileBarCoversBoss(boss);
+        var remaining = 1 - fillProgress;
+        var fillShare = 1 - remaining * remaining * remaining;
+        ShowHp(boss, fillShare);
+        ShowPhaseMarker(boss);
+    }
 
-        // There are two coloured bars. "fill" shows the hit points. "lag" is behind it, shows the hit points before the last hits and shrinks later.
-        var (shareBeforeHits, hpShare) = (fillShare * MathF.Min(boss.Lag / boss.Max, 1), fillShare * boss.Hp / boss.Max);
+    private void FadeWhileBarCoversBoss(BossCore boss)
+    {
+        // The player must see the boss's face, so the bar becomes transparent while it covers the face.
+        var coversFace = BossOverlap.IsPanelOverBoss(barRoot, boss, middleHeight: 0.75f, areaSize: 0.4f);
+        barFade.Alpha = Math.Clamp(barFade.Alpha + (coversFace ? -1 : 1) * Clock.Delta / FadeSec, AlphaOverBoss, 1);
+    }
+
+    /// <summary>Shows the boss's hit points as coloured bars and as a text.</summary>
+    /// <param name="fillShare">Less than 1 while the bar still fills at the beginning of the fight.</param>
+    private void ShowHp(BossCore boss, float fillShare)
+    {
+        // "fill" is the bar with the hit points, and "gloss" is the light on it. "lag" is a bar behind them. It shows the hit points before the last
+        // hits and shrinks later, so that the player sees how much a hit took away.
+        var hpShare = fillShare * boss.Hp / boss.Max;
+        var shareBeforeHits = fillShare * MathF.Min(boss.Lag / boss.Max, 1);
         lag.Object.IsActive = shareBeforeHits > hpShare;
         fill.Object.IsActive = gloss.Object.IsActive = hpShare > 0;
         lag.Width = MathF.Max(FullBarWidth * shareBeforeHits, BarThickness);
         fill.Width = MathF.Max(FullBarWidth * hpShare, BarThickness);
         gloss.Width = FullGlossWidth * hpShare;
-        // The marker shows at how many hit points the second phase of the fight begins.
-        marker.Object.IsActive = boss is { HasP2: true, Phase: 1 };
-        var secondPhaseShare = boss.Def.P2AtOf(boss.Diff);
-        marker.Position = marker.Position with { X = FullBarWidth * secondPhaseShare + 4 };
 
         var hp = (Present: (int)MathF.Ceiling(fillShare * boss.Hp), boss.Max);
         if (hp == shownHp) return;
         shownHp = hp;
         hpText.Text = $"{hp.Present} / {hp.Max:0}";
+    }
+
+    private void ShowPhaseMarker(BossCore boss)
+    {
+        // The marker shows at how many hit points the second phase of the fight begins.
+        marker.Object.IsActive = boss is { HasP2: true, Phase: 1 };
+        var secondPhaseShare = boss.Def.P2AtOf(boss.Diff);
+        marker.Position = marker.Position with { X = FullBarWidth * secondPhaseShare + 4 };
     }
 
     /// <summary>Shows the area and the name of the boss while it wakes.</summary>
@@ -129,8 +149,10 @@ public sealed class BossHud : UiElement
     /// <summary>Shows the victory or the rage of the boss.</summary>
     private void ShowBanner(BossCore boss)
     {
-        // boss.Banner is the number of seconds for which the text about the boss's rage is still shown.
+        // Called in each frame of the fight. boss.Over is true when the fight is decided, and boss.Won when the hero has won it. The text about the
+        // victory stays a little longer than the fight: OnUpdate counts these seconds down afterwards.
         victorySecondsLeft = boss.Won ? VictoryTextSec : 0;
+        // boss.Banner is the number of seconds for which the text about the boss's rage is still shown.
         var rageTextSecondsLeft = boss.Over ? 0 : boss.Banner;
         if (boss.Won) WriteBanner(BannerKind.Victory, VictoryColor, 54);
         else if (rageTextSecondsLeft > 0) WriteBanner(BannerKind.Rage, RageColor, 46);
@@ -141,7 +163,7 @@ public sealed class BossHud : UiElement
 
     private void KeepBannerOffHero(FieldCamera camera, bool isNewBanner)
     {
-        // Find the area of the field that the text covers in its usual position, at the top of the view.
+        // Find the area of the field that the text covers in its usual position, at the top of the view. Areas in the field are measured in cells.
         var (view, cellsPerPx) = (camera.Camera.View, camera.UnitsPerRefPx);
         var size = new Vector2(bannerText.PreferredWidth, banner.Area.Height) * cellsPerPx;
         var usualArea = new Rect(view.Center.X - size.X / 2, view.Top + bannerPosition.Y * cellsPerPx - size.Y, size.X, size.Y);

@@ -62,9 +62,9 @@ public sealed class BossRewardPopup : PixelPopup
     {
         if (pendingRequest is not { } request) return;
         var isBossReward = request.BossChest != null;
-        // The player has won a boss's reward already and can only accept the offer to double it. Other chests are opened by accepting the offer.
+        // Closing the popup means that the player declines a chest. The reward of a boss is already won and can't be declined, so the popup has no
+        // close button then. "win" is the ribbon with the word "victory", and "theatre" is a small stage on which the beaten boss moves.
         closeButton!.Object.IsActive = !isBossReward;
-        // "win" is the ribbon with the word "victory". "theatre" is a small stage on which the boss moves.
         win.Object.IsActive = theatre.Object.IsActive = takeButton.Object.IsActive = isBossReward;
         takeButton.Set(Loc.Get("ui_bossreward_take"), TakeWithoutDoubling);
         if (isBossReward) ShowBossReward(request.BossChest!);
@@ -96,6 +96,7 @@ public sealed class BossRewardPopup : PixelPopup
     [NeedsTimeToRead]
     private static void WatchAd()
     {
+        // A request is an offer that the popup shows: to open a chest, or to double the reward of a boss.
         if (pendingRequest is not { } request) return;
         AdService.Show(request.BossChest is { } chest ? AdService.BossKey(chest.Id) : AdService.Chest, watched =>
         {
@@ -135,7 +136,8 @@ public sealed class BossRewardPopup : PixelPopup
     private void ShowBossReward(BossChestSave chest)
     {
         if (chest.Loot is not { } loot) return;
-        // The theatre is a small stage on which the boss moves.
+        // The player can double the reward by watching an ad. When there are no ads left today, it costs gems. The theatre is a small stage for the
+        // boss.
         theatre.Show(loot.Battle, isHard: loot.Diff == BossDef.Hard, isSilhouette: false);
         ShowContent(art: null, BossBalance.Get(loot.Battle)?.Name, ListLoot(loot));
         var hasFreeAd = AdService.Left(AdService.BossKey(chest.Id), AdService.BossPerDay) > 0;
@@ -149,7 +151,8 @@ public sealed class BossRewardPopup : PixelPopup
 
     private void ShowChest(Request request)
     {
-        // The theatre is a small stage for the boss whose chest is shown. This chest doesn't belong to a boss, so the stage stays empty.
+        // The player opens the chest by watching an ad. The theatre is a small stage for a beaten boss. This chest doesn't belong to one, so it stays
+        // empty.
         theatre.Clear();
         ShowContent(request.Art, request.Name, request.Rows);
         gemButton.Object.IsActive = false;
@@ -163,7 +166,7 @@ public sealed class BossRewardPopup : PixelPopup
         picture.Sprite = art;
         picture.Object.IsActive = art != null;
         nameText.Text = name ?? "";
-        // Each item gets a box. Make the boxes narrower if they wouldn't fit into one row together with the gaps between them.
+        // Each item gets a box, with a gap to the next one. Make the boxes narrower if they wouldn't fit into one row.
         var boxes = PixelUi.EnsureCells(chips, Kit.Chip, rows.Count);
         var widthWithGap = (ItemRowWidthPx + BossRewardScreen.ItemGap) / MathF.Max(rows.Count, 1);
         var boxWidth = MathF.Min(MaxItemWidthPx, widthWithGap - BossRewardScreen.ItemGap);

@@ -91,6 +91,7 @@ public sealed partial class FieldHud
     /// <param name="progress">From 0 to 1; −1 when the animation isn't running.</param>
     private static void AnimateBump(ref float progress, Button? button, float dt)
     {
+        // The icon goes through a list of scales (BumpScales), each at a certain time (BumpTimes).
         var isRunning = progress >= 0;
         if (!isRunning || button == null) return;
         var target = button.Object.Find("Icon") ?? button.Object;
@@ -113,8 +114,8 @@ public sealed partial class FieldHud
     /// <param name="time">The share of the movement's time that has passed, from 0 to 1.</param>
     private static float EaseOut(float time)
     {
-        // The same as "ease-out" in CSS: the movement starts fast and becomes slower. It follows a cubic Bézier curve with the control points
-        // (0, 0) and (0.58, 1). A point (x, y) on the curve means: at time x, the progress is y. Both run from 0 to 1.
+        // This is "ease-out" as in CSS: a cubic Bézier curve with the control points (0, 0) and (0.58, 1). A point (x, y) on the curve means: at time
+        // x, the progress is y.
         const float ControlX = 0.58f;
         // t is how far a point is along the curve. Find the point whose x is the time. Each step halves the range that contains its t.
         var (low, high, t) = (0f, 1f, 0f);

@@ -37,13 +37,14 @@ public sealed partial class FieldHud
 
     private int shownHp = -1, shownMaxHp = -1, shownMp = -1, shownMaxMp = -1, shownFeathers = -1;
     private BigInteger? shownGems;
-    private string? shownIcon, shownFrameInSave, shownFrameId;
+    private string? shownIcon, savedFrameId, shownFrameId;
     private Sprite? shownIconSprite;
 
     private static UserData? SaveData => UserDataManager.Instance.IsLoaded ? UserDataManager.Instance.Data : null;
 
     private void ShowHeroStatus()
     {
+        // The save keeps the player's name, portrait and frame together with the camp.
         if (SaveData is { } saved)
         {
             ShowPortraitFrame(saved.Camp);
@@ -57,8 +58,8 @@ public sealed partial class FieldHud
 
     private void ShowPortraitFrame(CampData camp)
     {
-        if (avatarPaint == null || camp.Frame == shownFrameInSave) return;
-        shownFrameInSave = camp.Frame;
+        if (avatarPaint == null || camp.Frame == savedFrameId) return;
+        savedFrameId = camp.Frame;
         // If there is no frame with the saved id, GetFrame returns the default frame.
         shownFrameId = ProfileBalance.GetFrame(camp.Frame).Id;
         avatarPaint.Painter ??= PaintFrame;
@@ -74,7 +75,7 @@ public sealed partial class FieldHud
     {
         if (avatarIcon == null) return;
         // avatarIcon shows the icon that the player has chosen. Without one, avatarPortrait shows the hero's own face.
-        // The smith's icon is his face, so the table contains no sprite for it.
+        // Each icon has a sprite in the table, except the smith's: that is his face, which ProfileFrames.Icon finds elsewhere.
         var hasChosenIcon = icon == "smith" || !string.IsNullOrEmpty(ProfileBalance.GetIcon(icon)?.Sprite);
         var isFace = true;
         Sprite? sprite = null;

@@ -52,7 +52,7 @@ public sealed partial class FieldHud
     private float bannerAge, bannerDuration;
 
     /// <summary>A banner that a warning replaced before the player could read it. It is shown again after the warning.</summary>
-    private (string Warning, string Text, float Seconds)? postponedBanner;
+    private (string WarningText, string Text, float Seconds)? postponedBanner;
     private float levelTitleAge = -1;
 
     /// <summary>True while the title of a new level is shown. Bubbles over the field are hidden then.</summary>
@@ -116,7 +116,7 @@ public sealed partial class FieldHud
         // The new toast begins in its usual position. If it contains news about the save, ShowNewsAboutSave sets isShowingNews afterwards.
         isToastAtBottom = isShowingNews = false;
         if (toastButton != null) toastButton.Object.IsActive = hasButton;
-        // Width that the button and the gap beside it take from the text.
+        // The toast is a box with a text, and perhaps a button on the right. Find the width that the button and the gap beside it take from the text.
         var buttonSpace = 0f;
         if (hasButton)
         {
@@ -153,6 +153,7 @@ public sealed partial class FieldHud
     {
         if (toastDuration <= 0 || toast == null) return;
         toastAge += dt;
+        // A toast that has just appeared may jump to a free position. Later it only slides.
         var hasJustAppeared = toast.Alpha == 0;
         toast.Alpha = Math.Clamp(MathF.Min(toastAge, toastDuration - toastAge) / ToastFadeSec, 0, 1);
         // The toast rises a little while it fades in.
@@ -186,9 +187,11 @@ public sealed partial class FieldHud
     /// </summary>
     private void ShowNewsAboutSave()
     {
+        // News is a toast, like other short messages. During a boss fight it is hidden and waits for the end of the fight.
         if (isShowingNews && BossFight.Fighting) HideNewsUntilFightEnds();
+        // HasToast is true while any toast is visible, also the news itself.
         if (HasToast || GameField.Frozen) return;
-        // The toast with the last news has disappeared after its full time, so the player has read it.
+        // The last news was visible for its full time, so the player has read it.
         if (isShowingNews) UserDataManager.Instance.MarkMessageAsRead();
         isShowingNews = false;
         if (!BossFight.Fighting) ShowNextNews();
@@ -227,8 +230,12 @@ public sealed partial class FieldHud
         }
         if (bannerAge < bannerDuration) return;
         bannerDuration = 0;
-        // If this banner was a warning that interrupted another banner, show the other one again.
-        if (postponedBanner is { } interrupted && bannerText?.Text == interrupted.Warning) Banner(interrupted.Text, interrupted.Seconds);
+        // A warning may have interrupted another banner (see ShowWarning). If this was the warning, show the interrupted banner again.
+        if (postponedBanner is { } interrupted)
+        {
+            var wasWarning = bannerText?.Text == interrupted.WarningText;
+            if (wasWarning) Banner(interrupted.Text, interrupted.Seconds);
+        }
         postponedBanner = null;
     }
 
@@ -244,6 +251,7 @@ public sealed partial class FieldHud
         if (levelTitleScale != null)
         {
             levelTitleScale.Object.Scale = new(1 + ExcessAtStart * excess * excess);
+            // Keep other texts away from the title.
             OverlayLayout.Reserve(levelTitleScale);
         }
         if (levelTitleAge >= LevelTitleSec) levelTitleAge = -1;

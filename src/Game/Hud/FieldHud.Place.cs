@@ -71,7 +71,7 @@ public sealed partial class FieldHud
     {
         // When the game has just started, the first region gets no banner.
         var isFirstRegion = shownRegionName == null;
-        // Only the name is different if the player has changed the language.
+        // A change of the language changes only the region's name, not its id.
         var hasEnteredRegion = field.Region.Id != shownRegionId;
         if (!isFirstRegion && hasEnteredRegion) ShowRegionBanner(field);
         (shownRegionName, shownRegionId) = (field.RegionName, field.Region.Id);
@@ -92,8 +92,8 @@ public sealed partial class FieldHud
         if (wallStrip == null) return;
         var miner = hero?.Get<HeroMiner>();
         var wall = FindNextWall(hero?.Get<HeroController>(), miner);
-        // The name is on a strip at the bottom of the view. If the wall was broken in this frame, don't change the strip: the next frame finds
-        // another wall.
+        // The name is on a strip at the bottom of the view. If the wall has just been broken, leave the strip as it is: in the next frame, the hero
+        // turns to another wall.
         if (wall is { } found && !GameField.Instance!.World!.IsSolid(found.X, found.Y)) return;
         var wasStripHidden = !wallStrip.Object.IsActive;
         wallStrip.Object.IsActive = wall != null;
@@ -133,6 +133,7 @@ public sealed partial class FieldHud
     private void HideInCutscenes()
     {
         var isHudHidden = GameField.Instance?.Shrines is { InCut: true } || TutorialView.Instance is { HasFocusInField: true };
+        // Find the HUD and the joystick when they are hidden for the first time.
         if (isHudHidden && hudGroup == null)
         {
             hudGroup = Object.GetOrAdd<FadeGroup>();

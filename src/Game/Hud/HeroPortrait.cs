@@ -39,6 +39,7 @@ public sealed class HeroPortrait : UiElement
 
     private IEnumerator<Wait> ShowWhenReady()
     {
+        // First the field has to be loaded, and then the hero's face has to be ready.
         while (GameField.Instance?.Hero == null) yield return Wait.NextFrame;
         while (NpcFaces.Get(FaceId) == null) yield return Wait.NextFrame;
         var face = NpcFaces.Get(FaceId)!;
@@ -49,8 +50,8 @@ public sealed class HeroPortrait : UiElement
         target.VisiblePart = new Rect(
             face.Area.X / texture.Width, face.Area.Y / texture.Height, face.Area.Width / texture.Width, face.Area.Height / texture.Height);
         target.IsEnabled = true;
-        // If there is no painted face in the atlas, this one was made from the hero's figure. The tutorial's bubbles show it, too: they take it
-        // from "Shot".
+        // The face is either painted, or it was made from the hero's figure. The tutorial shows it, too. It finds a painted face by itself, and gets
+        // the other one from Shot.
         var isPainted = AtlasManager.Instance.Find(NpcFaces.BakedPrefix + FaceId) != null;
         Shot = isPainted ? null : texture;
     }

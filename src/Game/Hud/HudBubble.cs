@@ -117,7 +117,7 @@ public sealed class HudBubble : UiElement
     /// </summary>
     private static Vector2 GetShiftToFreeArea(Rect wantedArea)
     {
-        // 1. Move below the banner.
+        // The bubble belongs to a station of the camp. 1. Move it below the banner.
         var banner = FieldHud.Instance?.BannerArea ?? default;
         var shiftBelowBanner = new Vector2(0, banner.Overlaps(wantedArea) ? banner.Bottom - wantedArea.Top : 0);
         var area = wantedArea.Move(shiftBelowBanner);

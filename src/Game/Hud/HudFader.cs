@@ -39,7 +39,7 @@ public sealed class HudFader : UiElement
     protected override void OnUpdate()
     {
         var dt = Clock.UnscaledDelta;
-        // While the player watches the field, the buttons are nearly transparent. They fade in a moment later.
+        // While the player watches the field, the buttons are nearly transparent. They fade in after a delay (busySecondsLeft).
         var isWatchingField = TutorialView.Instance is { IsPointingAtField: true } || IsHeroBusy();
         busySecondsLeft = isWatchingField ? FadeInDelaySec : busySecondsLeft - dt;
         var step = (1 - AlphaWhileHeroIsBusy) * dt / FadeSec;

@@ -90,6 +90,7 @@ public sealed class HudMatFly : UiElement
     {
         if (flyingIcons.Count == 0) return;
         var dt = Clock.UnscaledDelta;
+        // The icons fly to the bag button. If there is none, they fly to where it usually is (BagAt).
         var bag = FieldHud.Instance?.BagButton is { } button ? button.GetRectIn(FlightArea).Center : FlightArea.LocalRect.Min + BagAt;
         for (var i = flyingIcons.Count - 1; i >= 0; i--)
         {
@@ -134,7 +135,7 @@ public sealed class HudMatFly : UiElement
         icon.Sprite = paintedIcon ?? MatIcons.Get(key, MatIcons.Square.Fly);
         icon.Area.Size = paintedIcon != null ? new Vector2(IconSizePx) : icon.Sprite.Area.Size;
         icon.Object.IsActive = false;
-        icon.Object.SiblingIndex = int.MaxValue;
+        icon.Object.SiblingIndex = int.MaxValue; // In front of the other icons.
         SetIconPosition(icon, at);
         return icon;
     }

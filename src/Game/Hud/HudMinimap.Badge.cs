@@ -33,6 +33,7 @@ public sealed partial class HudMinimap
         var (style, key, isSolved, done, total) = ChooseBadge(field);
         SetVisible(badge, style != null);
         if (style == null) return;
+        // The edge has a brighter colour as soon as the hero has made progress. The text has one, too, if the puzzle has torches, or is solved.
         badgeEdge.Color = isSolved || done > 0 ? style.ProgressEdge : style.IdleEdge;
         badgeFill.Color = style.Fill;
         badgeText.Color = isSolved || (style.HasTorches && done > 0) ? style.ProgressText : IdleTextColor;
@@ -77,7 +78,7 @@ public sealed partial class HudMinimap
         var textWidth = (Loc.IsWide ? 15 : 9.5f) * text.Length + 4;
         badge!.Size = new(TextLeft + RightMargin + textWidth, Height);
         badgeText.Area.Size = new(textWidth, Height);
-        // The position of the text is its centre.
+        // The position of the text is its centre, measured from the middle of the badge's left edge.
         badgeText.Area.Position = new(TextLeft + textWidth / 2, 0.5f);
         // The badge of the crystal cave has a painted icon.
         var iconInAtlas = style == Crystal ? AtlasManager.Instance.Find("Field/crystal-torch-icon") : null;

@@ -35,7 +35,7 @@ public sealed partial class HudMinimap
     private void DrawPuzzleMarks(FieldShrines? shrines)
     {
         if (markTemplate == null || shrines == null) return;
-        // Fill the list with the marks of the puzzles. The world map would show others than this small map.
+        // Fill the list with the marks of the puzzles for this small map. The large world map shows others.
         shrines.Marks(puzzleMarks, world: false);
         var drawn = 0;
         foreach (var mark in puzzleMarks)
@@ -59,6 +59,7 @@ public sealed partial class HudMinimap
             SetVisible(bossArrow, false);
             return;
         }
+        // The name of the region covers the upper edge of the map, so the marks keep a larger distance from it.
         var position = ToMapPosition(new CellPos(lair.X, lair.Y).Center);
         var (width, height) = (map.Area.Width, map.Area.Height);
         var isInside = position.X >= BossMarkMarginPx && position.X <= width - BossMarkMarginPx
@@ -78,8 +79,8 @@ public sealed partial class HudMinimap
     private void ShowArrowToBoss(Vector2 boss, Vector2 mapSize)
     {
         var center = mapSize / 2;
-        // Find the factor by which the line from the centre to the boss has to be scaled so that it ends at the edge. It is infinite if the boss
-        // is exactly at the centre. There is no direction for an arrow then.
+        // Find the factor by which the line from the centre to the boss has to be scaled so that it ends at the edge. If the boss is exactly at the
+        // centre, the factor is infinite, and there is no direction for an arrow.
         var toBoss = boss - center;
         var scaleToEdge = MathF.Min(
             GetScaleToEdge(toBoss.X, BossMarkMarginPx - center.X, mapSize.X - BossMarkMarginPx - center.X),

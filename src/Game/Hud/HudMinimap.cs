@@ -53,10 +53,10 @@ public sealed partial class HudMinimap : UiElement
     protected override void OnLateUpdate()
     {
         if (GameField.Instance is not { Hero: { } hero, World: { } world, Sight: { } sight } field) return;
-        var at = hero.Object.WorldPosition;
-        var corner = CellPos.FromPoint(at) + new CellPos(-Size / 2, -Size / 2);
-        needsRepaint |= corner != lowerLeftCell || sight.SeenCount != seenCellsAtLastUpdate;
-        (lowerLeftCell, seenCellsAtLastUpdate) = (corner, sight.SeenCount);
+        var heroPosition = hero.Object.WorldPosition;
+        var newLowerLeftCell = CellPos.FromPoint(heroPosition) + new CellPos(-Size / 2, -Size / 2);
+        needsRepaint |= newLowerLeftCell != lowerLeftCell || sight.SeenCount != seenCellsAtLastUpdate;
+        (lowerLeftCell, seenCellsAtLastUpdate) = (newLowerLeftCell, sight.SeenCount);
         secondsToRepaint -= Clock.UnscaledDelta;
         if (needsRepaint && secondsToRepaint <= 0)
         {
@@ -68,9 +68,10 @@ public sealed partial class HudMinimap : UiElement
         UpdatePuzzleBadge(field);
         UpdateWaypoints();
         UpdateBossMark(field);
-        MoveTo(heroMark, ToMapPosition(at));
-        MoveTo(heroRing, ToMapPosition(at));
+        MoveTo(heroMark, ToMapPosition(heroPosition));
+        MoveTo(heroRing, ToMapPosition(heroPosition));
         PulseHeroRing();
+        // The camp is around its fire.
         if (campDot != null)
         {
             var camp = ToMapPosition(field.FireCell.Center);

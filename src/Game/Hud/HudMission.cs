@@ -89,7 +89,7 @@ public sealed partial class HudMission : UiElement
         var isReady = MissionTracker.Ready;
         var index = UserDataManager.Instance.Data.Camp.MissionIndex;
         var canCampGrow = !isReady && mission.Goal.Type == "camp" && GameField.Instance?.Camp?.CanLevelUp() == true;
-        // Write the texts again only if something has changed. A chip is a small box that shows how many of one thing the player has, such as 3/10.
+        // Write the texts again only if something has changed. Chips are small boxes with an amount, such as 3/10.
         var state = new PanelState(index, isReady, canCampGrow, HasAllMaterials: progress.MatsOk);
         if (state == shownState && CollectionsMarshal.AsSpan(progress.Chips).SequenceEqual(CollectionsMarshal.AsSpan(shownChips))) return;
         shownState = state;
@@ -112,8 +112,8 @@ public sealed partial class HudMission : UiElement
     {
         border.Color = isReady ? ReadyColor : Color.Clear;
         header.Text = Loc.Get("hud_mission_header", index + 1, MissionBalance.Count);
-        // A chapter without a name of its own gets the name of the last one.
         var (chapterNumber, nameKeys) = (mission.Ch, MissionBalance.ChapterKeys);
+        // A chapter without a name of its own gets the name of the last one.
         var chapterName = Loc.Get(nameKeys[Math.Clamp(chapterNumber, 0, nameKeys.Length - 1)]);
         chapter.Text = Loc.Get("hud_mission_chapter", chapterNumber, chapterName);
         titleText.Text = mission.Title;

@@ -108,12 +108,19 @@ public sealed class HudPotions : UiElement
     {
         // Holding the button opens the potion bag. The click at the end of the hold must not drink a potion.
         if (holdPresses[i].Consume()) return;
-        if (TrainBalance.Slot(i) is not { } id) OpenPotionBag(i);
-        else if (TrainBalance.PotCount(id) < 1) FieldHud.Instance?.Toast(Loc.Get("hud_potion_none"));
-        else if (cooldownSecondsLeft[i] <= 0 && GameField.Instance?.HeroHealth is not { IsDown: true } && TrainBalance.Drink(id, out var message))
+        if (TrainBalance.Slot(i) is not { } potionId)
         {
-            cooldownSecondsLeft[i] = CooldownSec;
-            if (message != null) FieldHud.Instance?.Toast(message);
+            OpenPotionBag(i);
+            return;
         }
+        if (TrainBalance.PotCount(potionId) < 1)
+        {
+            FieldHud.Instance?.Toast(Loc.Get("hud_potion_none"));
+            return;
+        }
+        var canDrink = cooldownSecondsLeft[i] <= 0 && GameField.Instance?.HeroHealth is not { IsDown: true };
+        if (!canDrink || !TrainBalance.Drink(potionId, out var message)) return;
+        cooldownSecondsLeft[i] = CooldownSec;
+        if (message != null) FieldHud.Instance?.Toast(message);
     }
 }

@@ -34,7 +34,7 @@ internal static partial class HudScreen
                 minimap.bossDot = AnchorToMapCorner(BuildIconAtOwnSize("map-boss")),
                 minimap.bossArrow = AnchorToMapCorner(BuildIconAtOwnSize("map-boss-way"))),
             BuildMinimapBadge(minimap));
-        // The ring is moved as an area and coloured as an image.
+        // HudMinimap has two fields for the ring around the hero: one to move it, and one to colour it.
         minimap.heroRing = minimap.heroRingImage;
         minimap.waypointTemplate = static () => AnchorToMapCorner(BuildIconAtOwnSize("map-place"));
         minimap.markTemplate = static () => AnchorToMapCorner(BuildIconAtOwnSize("map-dot"));
@@ -80,6 +80,7 @@ internal static partial class HudScreen
     {
         // The bubble of an action is a button with an icon and a word. A badge is smaller, shows a large "!" and can't be pressed.
         var bubble = new HudBubble { fullScale = isBadge ? 0.85f : 1 };
+        // The fill has a border in another colour, and a tail that points at the station. The ring is an outline that pulses.
         var root = Layer(name).Pin(Align.MiddleCentre, 0, 0, 120, 132).Configure(static a => a.Pivot = new(0.5f, 0)).WithComponent(bubble);
         UiNode[] parts =
         [

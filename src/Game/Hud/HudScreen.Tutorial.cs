@@ -14,7 +14,7 @@ internal static partial class HudScreen
 
     public static UiRect BuildTutorial()
     {
-        // Bubbles avoid the upper part of the screen, so that they don't cover the paw that points at the mission panel.
+        // Bubbles avoid the upper 450 design pixels of the screen, so that they don't cover the paw that points at the mission panel.
         var view = new TutorialView { topSafe = 450 };
         return view.root = Layer("Tutorial").FillParent().WithChildren(
             // The four dimmed areas surround the thing that the tutorial points at.

@@ -81,6 +81,7 @@ internal static partial class HudScreen
     /// <summary>Builds the bar with the hero's health or mana.</summary>
     private static UiRect BuildBar(float height, out UiRect delayedFill, out UiRect fill, out Label text, Image? back)
     {
+        // "back" is a background that blinks, or null.
         // "fill" is the coloured part. "delayedFill" is a paler one behind it that shrinks later, so that the player sees how much was lost. Both
         // bars are blue at first; the health bar gets its own colour in each frame.
         var bar = Layer("Bar").Size(FieldHud.BarW + 8, height).WithBackground("ui-bar");
@@ -108,7 +109,7 @@ internal static partial class HudScreen
 
     private static UiRect BuildDash(out HudDash dash)
     {
-        // The button is a disc with a light border. A soft glow behind it shows that the dash is ready.
+        // The button is a disc with a light border. A soft glow behind it shows that the dash is ready. "fill" shows how far it is charged.
         dash = new HudDash();
         dash.glow = Icon(FxSprites.SoftGlow, 250).Configure(static g => g.Color = PixelUi.Hex(0xFFCF5A)).Pin(Align.MiddleCentre);
         dash.border = BuildDisc(132, Color.White).Pin(Align.MiddleCentre);

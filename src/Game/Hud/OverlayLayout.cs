@@ -43,8 +43,8 @@ public static class OverlayLayout
     /// <param name="avoidsLowButtons">Whether the box also avoids the buttons at the bottom: see <see cref="MustAvoidLowButtons"/>.</param>
     public static Vector2 GetCenterInView(in Rect box, float riseDistance = 0, bool avoidsLowButtons = false)
     {
-        // Find the limits between which the centre has to be so that the whole box is in the view and the HUD doesn't cover it. Then move
-        // the centre between these limits. Some texts rise after they have appeared: riseDistance is how far the box will still rise.
+        // The centre has to be within limits: minX, maxX, minY and maxY. At first they only keep the whole box in the view. Then each part of the HUD
+        // that is in the way makes them narrower. At the end, the centre moves between the limits.
         var center = box.Center;
         if (GameField.Instance?.FieldCamera is not { } camera) return center;
         var (view, cellsPerPx) = (camera.Camera.View, camera.UnitsPerRefPx);
@@ -63,16 +63,19 @@ public static class OverlayLayout
             minY = gap.Bottom + box.Height / 2;
         }
 
-        // At the top, it has to be below the panels.
+        // At the top, the box has to be below the panels.
         var (panelsHeight, shopButtonCorner) = FieldHud.Instance?.CoveredTopArea ?? default;
         var maxY = view.Top - panelsHeight * cellsPerPx - distanceToEdge.Y;
-        // The shop button is on the left, below the panels. A box that reaches its height, now or after rising, has to be to the right of the
-        // button, or below it if there is no room.
+
+        // The shop button is on the left, below the panels. Some texts rise after they have appeared. If the box is beside the button now, or will be
+        // there after it has risen by riseDistance, it has to be to the right of the button. If there is no room, it has to stay below the button.
         var maxYBelowShopButton = view.Top - shopButtonCorner.Y * cellsPerPx - distanceToEdge.Y;
-        if (center.Y + riseDistance > maxYBelowShopButton)
+        var reachesShopButton = center.Y + riseDistance > maxYBelowShopButton;
+        if (reachesShopButton)
         {
             var minXBesideShopButton = view.Left + distanceToEdge.X + shopButtonCorner.X * cellsPerPx;
-            if (minXBesideShopButton <= maxX) minX = MathF.Max(minX, minXBesideShopButton);
+            var hasRoomBesideShopButton = minXBesideShopButton <= maxX;
+            if (hasRoomBesideShopButton) minX = MathF.Max(minX, minXBesideShopButton);
             else maxY = MathF.Min(maxY, maxYBelowShopButton);
         }
 
@@ -90,7 +93,7 @@ public static class OverlayLayout
         if (GameField.Instance?.FieldCamera is not { } camera) return false;
         var view = camera.Camera.View;
         if (!view.Contains(box.Center)) return false;
-        // The buttons may hide a box that is below the hero, or below the top of the highest button.
+        // The buttons may hide a box that is below the top of the highest button. When the hero walks up, boxes below him move down to the buttons.
         var (heroBottom, highestButtonTop) = (HeroVisibleArea.Area.Bottom, float.MinValue);
         foreach (var button in FieldHud.Instance?.lowButtons ?? [])
             if (button.Object.IsActiveInScene) highestButtonTop = MathF.Max(highestButtonTop, GetWorldArea(button).Top);
@@ -127,10 +130,12 @@ public static class OverlayLayout
     public static float GetVerticalShift(object owner, in Rect box, float riseDistance = 0, bool avoidsLowButtons = false)
     {
         // A box that would cover the hero or another box moves up or down to a free area. Reserve this area at once, so that other boxes avoid it.
+        // "jump" is how far the reserved area has moved up since the last frame.
         ref var reservation = ref GetReservation(owner, out var isNew);
         var jump = ReserveFreeArea(ref reservation, box, riseDistance, isNew, avoidsLowButtons);
 
-        // On the screen, the box follows the reserved area. If the area has jumped far, the box slides there.
+        // If the area has jumped far, the player still sees the box at its old place, from where it slides to the area. RemainingSlide is how far the
+        // visible box is above the area. A jump up leaves the box below (-jump). Then the distance shrinks to 0.
         var mustSlide = !isNew && MathF.Abs(jump) > MaxMoveWithoutSlideCells;
         if (mustSlide) reservation.RemainingSlide -= jump;
         reservation.RemainingSlide *= MathF.Exp(-MoveRate * Clock.UnscaledDelta);
@@ -170,7 +175,8 @@ public static class OverlayLayout
     /// </summary>
     private static (float Left, float Right, float Bottom) FindGapBetweenLowButtons(float viewLeft, float viewRight, float width)
     {
-        // Look at the bottom of the view first. If the gap there is too narrow, look again above the lowest button, and so on.
+        // Look at the bottom of the view first (minHeight has its lowest value). If the gap there is too narrow, look again above the lowest button,
+        // and so on.
         var minHeight = float.MinValue;
         while (true)
         {
@@ -196,27 +202,32 @@ public static class OverlayLayout
     /// <summary>Reserves the free area that is closest to the box. Returns how far the reserved area has moved up for this.</summary>
     private static float ReserveFreeArea(ref ReservedArea reservation, in Rect box, float riseDistance, bool isNew, bool avoidsLowButtons)
     {
-        // Begin where the area was in the last frame. The view may have moved since then, so move the area into it again.
-        var oldShift = reservation.Shift == 0 ? 0 : GetCenterInView(MoveUp(box, reservation.Shift)).Y - box.Center.Y;
+        // Shift is how far the reserved area is above the position that its owner wants. Begin with the area of the last frame. The view may have moved
+        // since then, so move the area into it again.
+        var lastArea = MoveUp(box, reservation.Shift);
+        var oldShift = reservation.Shift == 0 ? 0 : GetCenterInView(lastArea).Y - box.Center.Y;
         // Only a new box avoids the buttons at the bottom. Otherwise it might jump aside later.
         var jump = GetShiftToFreeArea(MoveUp(box, oldShift), reservation.Owner, riseDistance, isNew, avoidsLowButtons && isNew);
         reservation.Shift = oldShift + jump;
         reservation.Area = MoveUp(box, reservation.Shift);
+        // The caller lets the box slide if the area has jumped far.
         return jump;
     }
 
     /// <summary>Returns how far a box has to move up to a free area, or down if the result is negative.</summary>
     private static float GetShiftToFreeArea(in Rect box, object owner, float riseDistance, bool isNew, bool avoidsLowButtons)
     {
-        // The box moves up or down, whichever is shorter. There are two exceptions: it doesn't move down onto a button at the bottom of the
-        // screen, and it doesn't move up if it would leave the view later. Some texts rise after they have appeared, by riseDistance.
-        // A new box also avoids the fixed areas that it would meet while it rises. Otherwise it would have to move down again.
+        // Find the distances to the next free areas above and below. "up" is positive and "down" is negative. Some texts rise by riseDistance after
+        // they have appeared. A new box also needs free space there. Otherwise it would have to move down again.
         var laterRise = isNew ? riseDistance : 0;
         var up = GetShiftInDirection(box, owner, laterRise, isUp: true);
         var down = GetShiftInDirection(box, owner, laterRise, isUp: false);
+        // The box must not move down onto a button at the bottom of the screen.
         if (avoidsLowButtons && IsOnLowButton(MoveUp(box, down))) return up;
+        // Otherwise take the shorter way, but move up only if the box will still be in the view after it has risen.
         var isUpShorter = up < -down;
-        return isUpShorter && !IsTooHigh(MoveUp(box, up + riseDistance)) ? up : down;
+        var staysInView = isUpShorter && !IsTooHigh(MoveUp(box, up + riseDistance));
+        return staysInView ? up : down;
     }
 
     /// <summary>Returns whether a box has to move up because a button at the bottom covers it.</summary>
@@ -248,7 +259,8 @@ public static class OverlayLayout
             // The reservations are in order of age.
             var isOlder = i < ownIndex;
             if (!other.IsFixed && !isOlder) continue;
-            // The box will rise later, but it mustn't reach a fixed area above it then. So extend the fixed area down by this distance.
+            // The box will rise later, but it mustn't reach a fixed area above it then. That is the same as if the fixed area came down by this
+            // distance.
             var area = other.IsFixed
                 ? Rect.FromEdges(other.Area.Left, other.Area.Bottom - laterRise, other.Area.Right, other.Area.Top)
                 : other.Area;
@@ -261,6 +273,7 @@ public static class OverlayLayout
     private static ref ReservedArea GetReservation(object owner, out bool isNew)
     {
         Reservations.RemoveAll(static old => old.IsOutdated);
+        // The index is the number of reservations if this owner has none yet.
         var i = GetReservationIndex(owner);
         isNew = i == Reservations.Count;
         if (isNew) Reservations.Add(new ReservedArea { Owner = owner });

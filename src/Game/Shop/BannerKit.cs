@@ -33,7 +33,7 @@ internal static class BannerKit
             FullSizeImage("pack-" + pack.Id).Pin(Align.LowerRight, 0, 2));
         if (hasGear) root.WithChildren(BuildSwordPreview(banner, gear[0].Idx));
         root.WithChildren(
-            // The note at the top says whether the pack is permanent or sold only once.
+            // The note at the top (limText) says whether the pack is permanent or sold only once.
             banner.limBg = RoundedArea(Color.White, 12).Pin(Align.UpperLeft, 18, 15, IapService.HasStore ? 132 : 260, 30).WithChildren(
                 banner.limText = Text(18, Color.White, align: Align.MiddleCentre, bold: false).FillParent()),
             OutlinedText(32, Color.White, TextRimColor, align: Align.MiddleLeft).WithKey($"shop_{pack.Id}_name").Pin(Align.UpperLeft, 18, 50, 400, 44),
@@ -76,6 +76,7 @@ internal static class BannerKit
 
     private static UiRect BuildGearAndGoods(ShopBanner banner, ShopCatalog.Pack pack, ShopCatalog.Perk[] gear)
     {
+        // Build a card for each piece of gear, and beside them a column with the gems, feathers and tokens.
         // A tap on a card describes the piece. For this, the banner keeps the rows of the pieces in the gear table.
         banner.gearIdx = [.. gear.Select(static g => g.Idx)];
         banner.gearArts = [.. gear.Select(static g => AtlasIcon(g.Icon, 64).Pin(Align.MiddleCentre))];
@@ -83,7 +84,6 @@ internal static class BannerKit
             .WithChildren(art).WithComponent(new PressScale()).MakeButton())];
         var goods = pack.Perks.Where(static p => !p.IsGear).Select(static p =>
             Row(gap: 4).Height(32).WithChildren(AtlasIcon(p.Icon, 32), OutlinedText(21, Color.White, TextRimColor, FormatCount(p))));
-        // A card for each piece of gear, and beside them a column with the gems, feathers and tokens.
         return Row(gap: 8).Pin(Align.UpperLeft, 18, 118, 380, 98).WithChildren(banner.gearCards)
             .WithChildren(Column(gap: 0, stretch: false).WithChildren(goods)).Area;
     }

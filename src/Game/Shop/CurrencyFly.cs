@@ -49,8 +49,8 @@ public sealed class CurrencyFly : UiElement
     public void Play(Sprite? icon, int amount, UiRect? from, UiRect? toIcon, Label counter, Func<int> getBalance, bool isAlreadyHeld)
     {
         if (amount <= 0) return;
-        // The balance already contains the amount, but the counter leaves it out until the icons arrive. Hold does that below. If the caller
-        // has called Hold before, undo it here: otherwise the amount would be left out twice, or for ever when no icons can fly.
+        // The balance already contains the amount, but the counter should show it only when the icons arrive. Hold hides the amount from the counter
+        // until then. The caller may have hidden it before. Undo that first: otherwise it would be hidden twice, or for ever if no icons can fly.
         if (isAlreadyHeld) ReducePendingAmount(counter, amount);
         if (icon == null || from == null || toIcon == null) return;
         if (!targets.TryGetValue(counter, out var target))
@@ -64,18 +64,24 @@ public sealed class CurrencyFly : UiElement
         var iconCount = Math.Min(amount, MaxIcons);
         for (var i = 0; i < iconCount; i++)
         {
-            // Each icon first bursts out in its own direction, and then flies to the counter.
-            var radius = Rand.Visuals.NextFloat(60, 140);
-            var (sin, cos) = MathF.SinCos((Rand.Visuals.NextShare * 0.6f + i) / iconCount * MathF.Tau);
-            var image = flyIcon();
-            image.Sprite = icon;
-            image.IsEnabled = false;
-            image.Object.SetParent(Object);
             // The last icon also takes the remainder.
             var iconAmount = amount / iconCount + (i == iconCount - 1 ? amount % iconCount : 0);
-            var burstEnd = start + radius * new Vector2(cos, sin);
-            flyingIcons.Add(new Fly(image, start, burstEnd, iconAmount, target) { Position = start, AgeSeconds = -i * LaunchIntervalSec });
+            AddFlyingIcon(icon, start, i, iconCount, iconAmount, target);
         }
+    }
+
+    private void AddFlyingIcon(Sprite icon, Vector2 start, int index, int iconCount, int amount, Target target)
+    {
+        // Each icon first bursts out in its own direction, and then flies to the counter.
+        var radius = Rand.Visuals.NextFloat(60, 140);
+        var (sin, cos) = MathF.SinCos((Rand.Visuals.NextShare * 0.6f + index) / iconCount * MathF.Tau);
+        var burstEnd = start + radius * new Vector2(cos, sin);
+        var image = flyIcon();
+        image.Sprite = icon;
+        image.IsEnabled = false;
+        image.Object.SetParent(Object);
+        // The icons start one after the other. Their age is negative until then.
+        flyingIcons.Add(new Fly(image, start, burstEnd, amount, target) { Position = start, AgeSeconds = -index * LaunchIntervalSec });
     }
 
     protected override void OnUpdate()
@@ -92,6 +98,7 @@ public sealed class CurrencyFly : UiElement
             flyingIcons.RemoveAt(i);
             fly.Image.Object.Destroy();
             fly.Target.RemainingPulseSec = PulseSec;
+            // The icon has arrived. Now the counter shows its amount, too.
             ReducePendingAmount(fly.Target.Counter, fly.Amount);
             UpdateCounter(fly.Target);
         }
@@ -132,7 +139,7 @@ public sealed class CurrencyFly : UiElement
             var distance = toCounter.Length();
             var hasArrived = distance < ArrivalDistancePx;
             if (hasArrived) return false;
-            // The icon becomes faster and smaller on its way.
+            // The icon becomes faster on its way, and smaller in the last 400 design pixels.
             fly.Position += toCounter / distance * MathF.Min(distance, dt * (900 + 3000 * (fly.AgeSeconds - BurstSec)));
             scale = EndScale + (1 - EndScale) * MathF.Min(1, distance / 400);
         }

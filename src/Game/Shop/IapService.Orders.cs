@@ -45,10 +45,11 @@ public static partial class IapService
             HandleUnexpectedOrder(order!, product.Id);
             return;
         }
-        // Search this order among all purchases. It is completed when it is found. If it is for another product than the one that the player is
-        // buying now, it must not end the search for that one.
+        // Fetch all purchases and search this order among them. When it is found, the player gets the goods. But if the order of the product that the
+        // player is buying now is already being searched, don't replace this search by one for another product.
         var isSearchingBoughtProduct = searchedSku == boughtSku;
-        if (product.Id == boughtSku || !isSearchingBoughtProduct) SetSearchedOrder(product.Id);
+        var mustKeepSearch = isSearchingBoughtProduct && product.Id != boughtSku;
+        if (!mustKeepSearch) SetSearchedOrder(product.Id);
         store!.FetchPurchases();
     }
 
@@ -67,6 +68,7 @@ public static partial class IapService
         if (mayHavePaidEarlier)
         {
             unfinishedTransactionId = failed?.TransactionId ?? sku;
+            // The purchases arrive in OnPurchasesFetched, which looks for the order.
             SetSearchedOrder(sku, mayHavePaidEarlier: true, isReportedByStore: reason == StoreFailure.DuplicateTransaction);
             store.FetchPurchases();
             return;
@@ -85,7 +87,7 @@ public static partial class IapService
             CompletePurchase(GetFirstProduct(searchedOrder)!, searchedOrder);
             return;
         }
-        // If an order was searched, it doesn't exist.
+        // The searched order isn't among the purchases, so the purchase has failed. If no order was searched, this does nothing.
         EndPurchaseWithoutOrder();
         var isBuyingSomething = mode == Mode.Buy;
         if (orders != null && !isBuyingSomething) HandleOtherOrders(orders);
@@ -111,7 +113,8 @@ public static partial class IapService
 
     private static void EndPurchaseRefusedAsDuplicate(string sku, bool showRestoreHint)
     {
-        // The store refused to sell the product, probably because the player has bought it before. There is no unfinished order to complete.
+        // The store refused to sell the product, probably because the player has bought it before. There is no unfinished order to complete. But if
+        // the store lists the product as bought, the player gets it.
         var isPermanentProduct = ShopGrant.IsNonConsumable(sku);
         if (isPermanentProduct)
         {
@@ -149,8 +152,9 @@ public static partial class IapService
         var sku = product.Id;
         if (WereGoodsGiven(order))
         {
-            // The goods were granted before, but the store hasn't accepted the confirmation yet. Only confirm the order again.
+            // The player already got these goods, but the store hasn't accepted the confirmation yet. Only confirm the order again.
             Confirm(order);
+            // If the player has just tried to buy the same product again, they get nothing new, so this purchase has failed.
             if (sku == boughtSku) FailPurchase();
             return;
         }

@@ -47,6 +47,7 @@ public static partial class IapService
         store.PurchasePending += static order => Handle("pending", () => OnPurchasePending(order));
         store.PurchaseFailed += static (order, reason) => Handle("failure", () => OnPurchaseFailed(order, reason));
         store.PurchasesFetched += static orders => Handle("purchases", () => OnPurchasesFetched(orders));
+        // If the purchases can't be fetched, the order that the player is waiting for can't be found either. So the purchase ends.
         store.PurchasesFetchFailed += static () => Handle("purchases", EndPurchaseWithoutOrder);
         store.Connect(static ok => MainThread.Run(() =>
         {
@@ -72,7 +73,7 @@ public static partial class IapService
     /// <param name="place">Where in the game the player buys it. Only for the analytics.</param>
     public static void Buy(string sku, Action<ShopGrant.Got?>? done, string place)
     {
-        if (isBuying) return; // Only one purchase can run at a time. Its own caller gets the answer.
+        if (isBuying) return; // Only one purchase can run at a time. This call is ignored.
         if (!Ready || store?.FindProduct(sku) is not { IsAvailable: true } product)
         {
             ShowToast("iap_not_ready");
@@ -96,6 +97,7 @@ public static partial class IapService
     /// <summary>Grants permanent products again that the player bought earlier.</summary>
     public static void Restore(Action<bool> done)
     {
+        // Only these two stores can restore purchases. If no store is ready, this fails, too.
         switch (Ready ? store!.Kind : StoreKind.Other)
         {
             case StoreKind.Apple:

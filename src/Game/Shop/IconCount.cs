@@ -26,7 +26,7 @@ public sealed class IconCount : UiElement
     /// <param name="offsetY">How far above the centre of <paramref name="from"/> the element starts.</param>
     public static void RiseAt(Func<IconCount> create, UiRect layer, UiRect? from, Sprite? sprite, string text, float offsetY)
     {
-        // The amount and its icon rise from the control at which the player gained something.
+        // The amount and its icon rise from the control ("from") at which the player gained something.
         if (from == null) return;
         var element = create();
         element.Object.SetParent(layer.Object);
@@ -48,12 +48,12 @@ public sealed class IconCount : UiElement
     {
         var progress = secondsSinceStart / RiseSec;
         Area.Position = startPosition + new Vector2(0, RiseHeightPx * (1 - (1 - progress) * (1 - progress)));
-        // Grow a little beyond the normal size, and then return to it.
+        // Grow a little beyond the normal size, and then return to it. Fade during the last third.
+        const float GrowEnd = 0.12f, ShrinkEnd = 0.22f, FadeStart = 0.68f;
         var scale = 1f;
-        if (secondsSinceStart < 0.12f) scale = 0.5f + 0.65f * secondsSinceStart / 0.12f;
-        else if (secondsSinceStart < 0.22f) scale = 1.15f - 0.15f * (secondsSinceStart - 0.12f) / 0.1f;
+        if (secondsSinceStart < GrowEnd) scale = 0.5f + 0.65f * secondsSinceStart / GrowEnd;
+        else if (secondsSinceStart < ShrinkEnd) scale = 1.15f - 0.15f * (secondsSinceStart - GrowEnd) / 0.1f;
         Object.Scale = new Vector2(scale);
-        // Fade during the last third.
-        group.Alpha = progress < 0.68f ? 1 : 1 - (progress - 0.68f) / 0.32f;
+        group.Alpha = progress < FadeStart ? 1 : 1 - (progress - FadeStart) / 0.32f;
     }
 }

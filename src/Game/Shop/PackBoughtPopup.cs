@@ -36,13 +36,13 @@ public sealed partial class PackBoughtPopup : PixelPopup
     /// <summary>Opens the popup.</summary>
     /// <param name="id">Id of the pack.</param>
     /// <param name="got">The items that came with it, or null.</param>
-    /// <param name="done">Called once when the popup is closed in any way. Its argument finds the items that the popup has shown.</param>
-    public static void Open(string id, List<Chip>? got, Action<RewardFinder> done)
+    /// <param name="onClosed">Called once when the popup is closed in any way. Its argument finds the items that the popup has shown.</param>
+    public static void Open(string id, List<Chip>? got, Action<RewardFinder> onClosed)
     {
-        // The callback "done" gets a function that finds the rewards in the popup, so that they can fly from there to the counters.
-        // If an earlier callback is still waiting, its popup is gone. Call it now.
+        // onClosed is called when the popup closes, or at once if it can't open. It gets a function that finds the rewards in the popup, so that they
+        // can fly from there to the counters. A callback of an earlier popup may still be waiting, although that popup is gone. Call it first.
         NotifyClosedWithoutPopup();
-        (packId, pendingChips, closedCallback) = (id, got, done);
+        (packId, pendingChips, closedCallback) = (id, got, onClosed);
         PopupManager.Instance.OpenPopup<PackBoughtPopup>(static popup => popup.Refresh());
         // If the popup can't open, it will never close either. Call back immediately then.
         if (!PopupManager.Instance.IsOpenOrLoading<PackBoughtPopup>()) NotifyClosedWithoutPopup();
@@ -63,6 +63,7 @@ public sealed partial class PackBoughtPopup : PixelPopup
     public override void Refresh()
     {
         var pack = ShopCatalog.Find(packId);
+        // Perks are the contents of the pack. Those that are gear have an index in the gear table (Idx).
         var sword = pack?.Perks.Select(static p => GearDB.Get(p.Idx)).FirstOrDefault(static row => row?.type == GearDB.Weapon);
         SetSprite(heroBg, "pack-ground-" + pack?.Background);
         SetSprite(art1, $"pack-{packId}-large");
@@ -103,6 +104,7 @@ public sealed partial class PackBoughtPopup : PixelPopup
         var items = pendingChips ?? [];
         itemHead.Object.IsActive = chips.Object.IsActive = items.Count > 0;
         var cells = PixelUi.EnsureCells(chips, chipTemplate, items.Count);
+        // Remember where each item is shown. Gems and feathers fly from there to the shop's counters later.
         chipPlaces.Clear();
         for (var i = 0; i < items.Count; i++)
         {
@@ -133,7 +135,7 @@ public sealed partial class PackBoughtPopup : PixelPopup
         for (var i = 0; i < perks.Length; i++)
         {
             var perk = perks[i];
-            // The description contains the number without its sign.
+            // The description is a sentence, so it needs only the number: 20 instead of "+20%".
             var number = perk.ValueText?.Trim('+', '%');
             rows[i].Set(Ui(perk.Icon), perk.Name, Loc.Get(perk.Desc, number), Loc.Get("packbought_applied"));
         }

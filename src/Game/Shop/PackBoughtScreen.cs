@@ -21,6 +21,8 @@ public sealed class PackBoughtScreen : ITemplate
     public static SceneObject Build()
     {
         var popup = new PackBoughtPopup { chipTemplate = Kit.Chip, featTemplate = BuildBenefitRow };
+        // At the top is the image of the pack (art1), behind it the sword that the pack contains (art2). The items and permanent benefits (feats)
+        // follow.
         return Layer("PackBoughtPopup").FillParent().WithChildren(
             popup.dimButton = ColorArea(Hex(0x1F151D, 190)).FillParent().MakeButton(),
             popup.panel = Column(gap: 12, pad: (32, 32, 32, 36)).Width(650).FitContent(width: false).Pin(Align.MiddleCentre)
@@ -46,6 +48,7 @@ public sealed class PackBoughtScreen : ITemplate
 
     private static PackFeatRow BuildBenefitRow()
     {
+        // A "feat" is a permanent benefit of the pack.
         var row = new PackFeatRow { group = new FadeGroup() };
         return Layer("Feat").Height(94).WithComponent(row.group).WithChildren(
             row.inner = Row(gap: 14, pad: (14, 0, 14, 0)).FillParent().WithBackground(FlatPopupStyle.Card, FlatPopupStyle.Line).WithChildren(

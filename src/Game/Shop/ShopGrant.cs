@@ -55,7 +55,7 @@ public static class ShopGrant
     /// <summary>Grants everything that a product contains, and saves once at the end. Returns null for an unknown product.</summary>
     public static Got? Apply(string sku)
     {
-        var isKnown = LogIdx(sku) >= 0;
+        var isKnown = LogIdx(sku) >= 0; // All known products have a number for the analytics.
         if (!isKnown) return null;
         var goods = new BoughtGoods { Id = sku };
         UserDataManager.Instance.SaveTogether(() =>
@@ -92,7 +92,7 @@ public static class ShopGrant
         if (GearDB.Get(gearIndex) is { } row)
         {
             // Add the piece even if the bag is full. The shop checks for free slots before it sells.
-            CraftBalance.List(CraftBalance.CatOf(row)).Add(GearDB.Make(gearIndex, 0));
+            CraftBalance.List(CraftBalance.CatOf(row)).Add(GearDB.Make(gearIndex, lv: 0));
             // The chips are the items that the popup shows after the purchase.
             goods.Chips.Add(PackBoughtPopup.Chip.GearArt(GearDB.Icon(row)));
         }
@@ -131,7 +131,7 @@ public static class ShopGrant
                 Shop.MinerLantern = true;
                 if (!LanternBalance.Have(LanternBalance.Miner)) LanternBalance.Give(LanternBalance.Miner);
                 // The lantern isn't one of the pack's perks, so add it to the displayed items here.
-                goods.Chips.Add(PackBoughtPopup.Chip.Of("lantern", 0));
+                goods.Chips.Add(PackBoughtPopup.Chip.Of("lantern", n: 0));
                 break;
         }
     }

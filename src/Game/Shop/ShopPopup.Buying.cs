@@ -85,14 +85,14 @@ public sealed partial class ShopPopup
     /// </summary>
     private void ShowBought(string id, List<PackBoughtPopup.Chip>? chips, int gems, int feathers)
     {
-        // The balance already contains the gains. Hide them from the counters until they fly there.
+        // The balance already contains the gains. Hold hides them from the counters until they fly there.
         fly.Hold(gemText, gems);
         fly.Hold(featherText, feathers);
         Refresh();
         PackBoughtPopup.Open(id, chips, findReward =>
         {
             if (!Object.IsAlive) return;
-            // The gains fly from where the popup showed them. If there are two, their texts start at different heights.
+            // The gains fly from where the popup showed them. If there are two, one text starts higher and the other lower, so that both can be read.
             var offsetY = gems > 0 && feathers > 0 ? GainOffsetYPx : 0;
             AnimateGain(GemIcon, gems, findReward("gem"), offsetY, gemText, GetGemBalance, isAlreadyHeld: true);
             AnimateGain(FeatherIcon, feathers, findReward("feather"), -offsetY, featherText, GetFeatherBalance, isAlreadyHeld: true);

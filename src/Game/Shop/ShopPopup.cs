@@ -74,7 +74,7 @@ public sealed partial class ShopPopup : PixelPopup
 
     public override void Refresh()
     {
-        // The counters don't contain amounts whose icons are still flying to them.
+        // The counters don't contain amounts whose icons are still flying to them (Pending).
         gemText.Text = FormatAmount(GetGemBalance() - fly.Pending(gemText));
         featherText.Text = FormatAmount(GetFeatherBalance() - fly.Pending(featherText));
         tabs[PackTab].SetText(Loc.Get("shopui_tab_pack"));
@@ -96,7 +96,8 @@ public sealed partial class ShopPopup : PixelPopup
             var index = i;
             tabs[i].onTap = () => ShowTab(index, shouldShowGems: false);
         }
-        // Without a store, gems are available only as a gift, and the gifts are at the top of the tab.
+        // This button shows where the player can buy gems. Without a store, gems are available only as a gift, and the gifts are at the top of the
+        // tab.
         gemPlus.Clicked += () => ShowTab(GoodsTab, shouldShowGems: IapService.HasStore);
         foreach (var banner in banners) banner.SetGearTap(ToggleGearInfo);
         // A tap beside the description of a piece of gear hides it.
@@ -142,7 +143,7 @@ public sealed partial class ShopPopup : PixelPopup
     private void ShowBanner(ShopBanner banner)
     {
         banner.Object.IsActive = IsOffered(banner.id);
-        // The attribute makes the button ignore clicks until the player has had time to read the price.
+        // NeedsTimeToRead makes the button ignore clicks until the player has had time to read the price.
         banner.Set(ShopGrant.Owned(banner.id), buy: [NeedsTimeToRead] () => BuyPack(ShopCatalog.Find(banner.id)!));
     }
 

@@ -60,7 +60,7 @@ public sealed class TestStore(StoreOrders? known = null) : IStoreService
         {
             var won = GetPriceInWon(p.Id);
             // For other currencies, 1000 won are one unit.
-            return new StoreProduct(p.Id, true, FormatPrice(won), Currency, Currency == "KRW" ? won : won / 1000m);
+            return new StoreProduct(p.Id, IsAvailable: true, FormatPrice(won), Currency, Currency == "KRW" ? won : won / 1000m);
         });
         // Real stores also answer on another thread.
         RunOnOtherThread(() => ProductsFetched?.Invoke());
@@ -75,12 +75,19 @@ public sealed class TestStore(StoreOrders? known = null) : IStoreService
         StoreOrder order;
         lock (access)
         {
-            var openOrder = pending.Find(o => o.Products[0].Id == product.Id);
-            order = openOrder ?? new StoreOrder([product], "t" + ++transactions, "order" + transactions);
-            var isPaid = NextOutcome is Outcome.Paid or Outcome.Lost or Outcome.FetchFails or Outcome.ConfirmThrows;
-            if (isPaid && openOrder == null) pending.Add(order);
             // A paid order stays open until the game confirms it. Until then, the store refuses to sell the same product again.
-            if (openOrder != null && NextOutcome == Outcome.Paid) NextOutcome = Outcome.Duplicate;
+            var openOrder = pending.Find(o => o.Products[0].Id == product.Id);
+            if (openOrder != null)
+            {
+                order = openOrder;
+                if (NextOutcome == Outcome.Paid) NextOutcome = Outcome.Duplicate;
+            }
+            else
+            {
+                order = new StoreOrder([product], "t" + ++transactions, "order" + transactions);
+                var isPaid = NextOutcome is Outcome.Paid or Outcome.Lost or Outcome.FetchFails or Outcome.ConfirmThrows;
+                if (isPaid) pending.Add(order);
+            }
         }
         RunOnOtherThread(() =>
         {
@@ -90,6 +97,7 @@ public sealed class TestStore(StoreOrders? known = null) : IStoreService
                 case Outcome.Cancelled: PurchaseFailed?.Invoke(order, StoreFailure.UserCancelled); break;
                 case Outcome.Declined: PurchaseFailed?.Invoke(order, StoreFailure.PaymentDeclined); break;
                 case Outcome.Duplicate: PurchaseFailed?.Invoke(order, StoreFailure.DuplicateTransaction); break;
+                // The store says that the product was bought earlier, but not in which order.
                 case Outcome.DuplicateOfNothing: PurchaseFailed?.Invoke(null, StoreFailure.DuplicateTransaction); break;
                 case Outcome.Unknown: PurchaseFailed?.Invoke(order, StoreFailure.Unknown); break;
                 case Outcome.Lost: break; // The order is paid, but the store never answers.

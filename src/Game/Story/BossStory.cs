@@ -44,11 +44,12 @@ public sealed class BossStory : ComicPlayer
             onFinished?.Invoke(false);
             return;
         }
-        // PlayingId is the name of a boss. The last story isn't named after its boss, because the twins have two stories.
+        // PlayingId is the name of a boss. The twins have two stories, and the last one is called Deep.
         (Playing, PlayingId) = (true, id == Deep ? "twins" : id);
         var address = AddressPrefix + id;
         AssetLoader.Load<Template>(address, loaded =>
         {
+            // Spawn opens the comic, or returns null if that isn't possible.
             if (Spawn<BossStory>(loaded, () => onFinished?.Invoke(true), address) != null) return;
             Playing = false;
             onFinished?.Invoke(false);

@@ -23,6 +23,7 @@ public abstract partial class BossStoryStage
     /// <summary>Draws a boss that trembles until dieAt, then turns round and falls on its back.</summary>
     protected void DrawBoss(StageFigure? figure, ref bool isDown, float x, float y, float size, float dieAt)
     {
+        // The boss trembles until dieAt. Then it falls on its back. isDown remembers this for the next frames.
         if (figure == null) return;
         if (!isDown && t >= dieAt)
         {
@@ -47,6 +48,7 @@ public abstract partial class BossStoryStage
     /// <summary>Draws a boss that swells, turns red and vanishes in a burst of smoke at popAt.</summary>
     protected void DrawBossPop(StageFigure? figure, float x, float y, float size, float popAt)
     {
+        // The boss swells and trembles with anger until popAt. Then it bursts into smoke.
         if (figure == null) return;
         if (t >= popAt)
         {
@@ -78,7 +80,7 @@ public abstract partial class BossStoryStage
         var (fallen, sinceLanding) = (Clamp(seconds / 0.3f), seconds - 0.3f);
         var lowerEdgeY = y - 420 + 420 * fallen * fallen;
         var bounce = sinceLanding > 0 ? 40 * MathF.Abs(MathF.Sin(12 * sinceLanding)) * MathF.Max(0, 1 - 2.2f * sinceLanding) : 0;
-        // The reward is squashed for a moment when it lands.
+        // The reward is squashed for a moment when it lands, until 0.42 seconds have passed.
         var squash = sinceLanding > 0 && seconds < 0.42f ? 1 - 0.18f * MathF.Sin(MathF.PI * sinceLanding / 0.12f) : 1;
         // The light and the shadow are made for a reward of 200 design pixels.
         var (scale, shine) = (size / 200, Clamp(3 * sinceLanding));
@@ -108,7 +110,8 @@ public abstract partial class BossStoryStage
     /// <summary>Draws the cloud of smoke that a burst boss leaves.</summary>
     private void DrawSmokeBurst(float centerX, float centerY, float size, float startTime)
     {
-        // A flash of light, and ten puffs of smoke that fly apart, rise and shrink.
+        // A flash of light, sparks, and ten puffs of smoke that fly apart, rise and shrink. "spread" is how far they have flown, and "age" how old
+        // they are, both from 0 to 1.
         var seconds = t - startTime;
         if (seconds is < 0 or > 0.9f) return;
         var (spread, age) = (Ease(seconds / 0.45f), seconds / 0.9f);

@@ -32,9 +32,9 @@ public abstract partial class BossStoryStage
         var isBeingWiped = dust is > 0 and < 1;
         if (!isBeingWiped) return;
         // Somebody wipes the ball: a cloth moves to and fro in front of it.
-        const float ClothLeft = 194, ClothWay = 168;
-        var clothStep = 600 * t % (2 * ClothWay);
-        var clothX = ClothLeft + ClothWay - MathF.Abs(clothStep - ClothWay);
+        const float ClothLeft = 194, ClothTravel = 168;
+        var clothStep = 600 * t % (2 * ClothTravel);
+        var clothX = ClothLeft + ClothTravel - MathF.Abs(clothStep - ClothTravel);
         Ellipse(clothX, 716, 40, 30, Hex("#d8cfe6"));
     }
 
@@ -72,7 +72,8 @@ public abstract partial class BossStoryStage
     /// <param name="opening">How far the crack in the ceiling is open, 0 to 1.</param>
     protected void Ceiling(float opening)
     {
-        // Each piece is half a pixel wider than its share of the picture. Otherwise thin gaps could appear between them.
+        // The ceiling of the hot cave consists of three pieces of roof, and a front edge of six pieces that glow. Each piece is half a pixel wider
+        // than its share of the picture. Otherwise thin gaps could appear between them.
         const float RoofSpacing = 231.333f, RoofWidth = 231.833f, FrontSpacing = 115.667f, FrontWidth = 116.167f;
         // The front edge hangs below the roof, and casts a shadow on what is behind it.
         const float FrontY = 371.279f, FrontHeight = 88.557f, FrontLowerEdge = 415.557f;
@@ -111,7 +112,7 @@ public abstract partial class BossStoryStage
     /// <summary>Draws the hole in the ceiling: it is full of stars, and two eyes look out of it.</summary>
     protected void Hole()
     {
-        // Draw the dark ceiling, and the hole with coloured light in it.
+        // Draw the dark ceiling, and the hole with coloured light in it. PX, PY, PW and PH are the position and the size of the picture.
         Rect(PX, PY, PW, PH, Hex("#1c0f0c"));
         VGrad(PX, 796, PW, 430, Hex("#1c0f0c"), Hex("#3a1a14"));
         Ellipse(375, 576, 330, 260, Hex("#120806"));
@@ -129,6 +130,7 @@ public abstract partial class BossStoryStage
     /// <summary>Draws twinkling stars at random positions in the hole.</summary>
     private void DrawStarsInHole()
     {
+        // The hole is an ellipse. Each star has a random direction and distance from its centre.
         var random = Rnd(19);
         for (var i = 0; i < 46; i++)
         {
@@ -159,7 +161,7 @@ public abstract partial class BossStoryStage
     /// <param name="pixelSize">Size of one of their art pixels.</param>
     protected void Companions(float y, float pixelSize)
     {
-        // All companions stand still in two rows, and hop for joy. The large number means that none of them is attacking.
+        // All companions stand in two rows and hop for joy. The large number means that none of them is attacking.
         const float LongAgo = 99;
         // The sprites have this many empty rows of pixels below the feet.
         const int EmptyRowsBelowFeet = 6;
@@ -168,11 +170,11 @@ public abstract partial class BossStoryStage
             var found = PixelPets.FrameFor(CompanionNames[i], secondsSinceAttack: LongAgo, isWalking: false, timeWalked: default, new Instant(t), seed: i);
             if (found is not { } frame) continue;
             // Every second companion stands in the front row, between two others.
-            float x = 103 + 125 * (i / 2) + 62 * (i % 2), foot = y + 90 * (i % 2), wide = pixelSize * PixelPets.Width(CompanionNames[i]);
-            Ellipse(x, foot + 2, 0.38f * wide, 0.12f * wide, Color.Black.WithAlpha(0.3f));
+            float x = 103 + 125 * (i / 2) + 62 * (i % 2), footY = y + 90 * (i % 2), width = pixelSize * PixelPets.Width(CompanionNames[i]);
+            Ellipse(x, footY + 2, 0.38f * width, 0.12f * width, Color.Black.WithAlpha(0.3f));
             var (w, h) = (pixelSize * frame.Area.Width, pixelSize * frame.Area.Height);
             var heightAboveGround = (PixelPets.Floats(CompanionNames[i]) ? 3 * pixelSize : 0) + 6 * MathF.Abs(MathF.Sin(5 * t + i));
-            var centerY = foot - heightAboveGround + EmptyRowsBelowFeet * pixelSize - h / 2;
+            var centerY = footY - heightAboveGround + EmptyRowsBelowFeet * pixelSize - h / 2;
             Quad(frame, x, centerY, w, h, Color.White);
         }
     }
@@ -189,8 +191,9 @@ public abstract partial class BossStoryStage
     /// <param name="visibleShare">How much of the constellation is visible, 0 to 1.</param>
     private void DrawConstellation(float visibleShare)
     {
+        if (visibleShare <= 0) return;
         var centre = new Vector2(265, 600);
-        for (var i = 0; i < LampConstellation.Length && visibleShare > 0; i++)
+        for (var i = 0; i < LampConstellation.Length; i++)
         {
             // The lines appear one after another.
             var drawnShare = Clamp(visibleShare * LampConstellation.Length - i);
@@ -206,7 +209,7 @@ public abstract partial class BossStoryStage
     {
         if (FindSprite("story-floor-" + place) is { } tile)
         {
-            // Fill the picture with 8 rows of 5 tiles.
+            // Fill the picture with 8 rows of 5 tiles, from its upper left corner at (28, 96). The tiles overlap by half a pixel.
             for (var row = 0; row < 8; row++)
                 for (var column = 0; column < 5; column++)
                     Quad(tile, 28 + 138.8f * (column + 0.5f), 96 + 141.25f * (row + 0.5f), 139.3f, 141.75f, Color.White);
@@ -225,7 +228,7 @@ public abstract partial class BossStoryStage
     /// <param name="opening">How far the crack is open, 0 to 1.</param>
     private void DrawCracks(float opening)
     {
-        // A purple glow, the dark hole with its centre at (cx, cy), and stars in it.
+        // A purple glow, the dark hole with its centre at (cx, cy), and ten stars in it. All of them grow with the opening.
         const float cx = 375, cy = 375.707f;
         Glow(cx, cy - 10, 300 * opening, 200 * opening, Purple, 0.55f * opening);
         Ellipse(cx, cy, 110 * opening, 40 * opening, Hex("#1a0b33"));
@@ -256,6 +259,7 @@ public abstract partial class BossStoryStage
     /// <param name="dust">How dusty the ball is, 0 to 1. The dust hides what it shows.</param>
     private void DrawCrystalBall(float dust)
     {
+        // The cats at home see the hero in this crystal ball. Dust covers it until a cat wipes it.
         const float cx = BallX, cy = BallY, r = BallR;
         // The stand with its shadow, then the ball.
         Ellipse(cx, cy + 1.14f * r, 0.78f * r, 0.2f * r, Hex("#1a1030").WithAlpha(0.6f));

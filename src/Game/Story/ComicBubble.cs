@@ -39,9 +39,10 @@ public sealed class ComicBubble : MeshGraphic
     protected override void Paint(Mesh mesh)
     {
         // Mark the art pixels that the shape and its tail cover. The area is a little larger than the bubble, because points can stick out.
+        const float Margin = 28;
         var bounds = Area.LocalRect;
-        var area = Rect.FromEdges(bounds.Left - 28, bounds.Bottom - 28, bounds.Right + 28, bounds.Top + 28);
-        if (tail is { } point) area = area.Union(Rect.Around(point, new Vector2(16)));
+        var area = Rect.FromEdges(bounds.Left - Margin, bounds.Bottom - Margin, bounds.Right + Margin, bounds.Top + Margin);
+        if (tail is { } tailTip) area = area.Union(Rect.Around(tailTip, new Vector2(16)));
         var (columns, rows) = ((int)(area.Width / ArtPixel) + 1, (int)(area.Height / ArtPixel) + 1);
         var filled = new bool[columns * rows];
         var origin = new Vector2(MathF.Floor(area.Left / ArtPixel), MathF.Floor(area.Bottom / ArtPixel)) * ArtPixel;
@@ -54,6 +55,7 @@ public sealed class ComicBubble : MeshGraphic
     /// <summary>Draws the art pixels that the shape covers, and a rim around them.</summary>
     private void DrawPixels(Mesh mesh, bool[] filled, int columns, int rows, Vector2 origin)
     {
+        // "low" is the colour of the lower edge, which is a little darker, and "rim" that of the outline.
         var (fill, low, rim) = GetColors(shape);
         for (var y = 0; y < rows; y++)
         {
@@ -89,7 +91,7 @@ public sealed class ComicBubble : MeshGraphic
         if (shape == Shape.Box) return [bounds.Min, new(bounds.Right, bounds.Bottom), bounds.Max, new(bounds.Left, bounds.Top)];
         if (shape == Shape.Star)
         {
-            // 14 points of uneven length, each followed by a notch. The factors are distances from the centre.
+            // 14 points, each followed by a notch. The factors are distances from the centre. Those of the points change between 1.12, 0.92 and 1.02.
             return [.. Enumerable.Range(0, 28).Select(i =>
                 bounds.Center + GetPointOnCircle(i / 28f) * bounds.Size / 2 * (i % 2 == 0 ? 1.12f - i % 3 * 0.1f : 0.74f))];
         }
@@ -108,7 +110,7 @@ public sealed class ComicBubble : MeshGraphic
     /// <summary>Turns an outline into a jagged one with spikes of uneven length.</summary>
     private static Vector2[] AddSpikes(List<Vector2> outline)
     {
-        // Turn a smooth outline into a jagged one.
+        // Turn a smooth outline into a jagged one. The points of the outline are in anticlockwise order.
         const float SpikeSpacing = 34;
         var length = 0f;
         for (var i = 0; i < outline.Count; i++) length += Vector2.Distance(outline[i], outline[(i + 1) % outline.Count]);
@@ -158,6 +160,7 @@ public sealed class ComicBubble : MeshGraphic
     /// </summary>
     private static void FillPolygon(bool[] filled, int columns, Vector2 origin, ReadOnlySpan<Vector2> outline)
     {
+        // Mark all art pixels inside the outline as filled.
         Span<float> crossings = stackalloc float[outline.Length];
         for (var row = 0; row < filled.Length / columns; row++)
         {

@@ -47,7 +47,7 @@ public static class ComicPage
                 player.hint = Row(gap: 12, align: Align.MiddleCentre).PlaceAt(375, 1274, 500, 48).WithChildren(
                     Layer("Paw").Size(36, 32).WithComponent(new UiPaint { Painter = PaintPaw }),
                     Text(26, HintColor, bold: false).WithKey("ui_comic_hint")).Area),
-            // Ignore taps right after the comic opens, because they were meant for the screen before.
+            // Ignore taps right after the comic opens, because they were meant for the screen before. Later taps only continue the text.
             player.earlyTapBlocker = EarlyTapBlocker.Create(tapOnlyContinuesText: true)).AddComponent(player).Object;
     }
 
@@ -118,6 +118,7 @@ public static class ComicPage
         var rows = new List<IntroStatWin.Row>();
         for (var i = 0; i < keys.Length; i++)
         {
+            // "at" is the time at which a text appears.
             var textTime = 0.35f + i * secondsPerRow;
             // A dotted line separates each text from the one above it, and appears a little earlier.
             if (i > 0)
@@ -152,7 +153,8 @@ public static class ComicPage
         x = KeepOnPage(x, size.X + (shape == ComicBubble.Shape.Shout ? 26 : 0));
         var kind = shape == ComicBubble.Shape.Box ? IntroLine.Kind.Narration : IntroLine.Kind.Bubble;
         var line = new IntroLine { kind = kind, at = startTime, text = text };
-        // The tail points to (tailX, tailY) on the page. The bubble measures it from its own centre, and upwards.
+        // The tail points to (tailX, tailY) on the page. Bubbles with a tailY of 0 have no tail. The bubble measures it from its own centre, and
+        // upwards.
         var hasTail = tailY != 0;
         Vector2? tail = hasTail ? new Vector2(tailX - x, y - tailY) : null;
         return Layer("Bubble").PlaceAt(x, y, size.X, size.Y)
@@ -192,11 +194,11 @@ public static class ComicPage
         float left = (p.Width - ComicStage.PW) / 2, top = (p.Height - PageHeight) / 2 + ComicStage.PY, bottom = top + ComicStage.PH;
         // The desk is a frame around the picture. It is so thick that it reaches the edges of the screen.
         PaintFrame(p, left, top, ComicStage.PW, ComicStage.PH, thickness: MathF.Max(left, p.Height), DeskColor);
-        // Dots on the desk. Every other row is shifted.
+        // Dots on the desk, 48 design pixels apart. Every other row is shifted by half of this distance.
         for (var y = 24f; y < p.Height; y += 48)
             for (var x = 12 + y % 96 / 2; x < p.Width; x += 48)
                 if (y < top - 24 || y > bottom + 16) p.Rect(x, y, 8, 8, DeskDotColor);
-        // The picture has a black border, and a light one of paper along its edge.
+        // The picture has a black border. A narrower light one, which looks like paper, covers the inner part of it.
         PaintFrame(p, left, top, ComicStage.PW, ComicStage.PH, 8, Ink);
         PaintFrame(p, left - 2, top - 2, ComicStage.PW + 4, ComicStage.PH + 4, 6, PaperColor);
     }
@@ -204,6 +206,7 @@ public static class ComicPage
     /// <summary>Paints a frame around an area. Parts beyond the painter's edges are cut off.</summary>
     private static void PaintFrame(UiPainter p, float x, float y, float w, float h, float thickness, Color color)
     {
+        // A frame consists of four bars: above, below, to the left and to the right of the area. They end at the edges of the page.
         float outerLeft = MathF.Max(0, x - thickness), outerTop = MathF.Max(0, y - thickness);
         float outerRight = MathF.Min(p.Width, x + w + thickness), outerBottom = MathF.Min(p.Height, y + h + thickness);
         p.Rect(outerLeft, outerTop, outerRight - outerLeft, y - outerTop, color);

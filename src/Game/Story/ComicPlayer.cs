@@ -132,6 +132,7 @@ public abstract class ComicPlayer : UiElement, IPressTarget
         view.Texture = picture = new RenderTarget(width, height, "ComicStage") { IsSmooth = false };
         HideWorld();
         stage.Init();
+        // "Over" ends the comic.
         if (skip != null) skip.Clicked += Over;
         if (hint != null) hintRestPosition = hint.Position;
         ShowPanel(0);
@@ -146,7 +147,7 @@ public abstract class ComicPlayer : UiElement, IPressTarget
             return;
         }
         if (earlyTapBlocker == null || earlyTapBlocker.HasPassed) ReadKeys();
-        if (!isRunning) return;
+        if (!isRunning) return; // A key has ended the comic.
         secondsInPanel += dt;
         stage.Tick(picture!, secondsInPanel, dt);
         view.VisiblePart = stage.VisiblePart;
@@ -162,7 +163,7 @@ public abstract class ComicPlayer : UiElement, IPressTarget
 
     private void FadeOutAfterEnd(float dt)
     {
-        // Wait for one frame: the comic's textures must be gone before the world's are loaded.
+        // The comic's textures must be gone before the world's are loaded, so wait for one frame. Further calls of ShowWorldAgain change nothing.
         var isFirstFrame = secondsSinceEnd <= 0;
         if (!isFirstFrame) ShowWorldAgain();
         secondsSinceEnd += dt;
@@ -219,6 +220,7 @@ public abstract class ComicPlayer : UiElement, IPressTarget
     /// <summary>Starts a panel, and finds its texts, windows and small pictures.</summary>
     private void ShowPanel(int index)
     {
+        // A comic consists of panels ("cuts"), of which one is shown at a time.
         (PanelIndex, secondsInPanel) = (index, 0);
         for (var i = 0; i < cuts.Length; i++) cuts[i].Object.IsActive = i == index;
         lines.Clear();
@@ -244,7 +246,7 @@ public abstract class ComicPlayer : UiElement, IPressTarget
             line.ShowAll();
             lastTextTime = MathF.Max(lastTextTime, line.At);
         }
-        // Jump to the moment at which everything else in the panel is visible, too.
+        // Jump to the moment at which everything else in the panel is visible, too. RevealHold returns it.
         var everythingVisibleTime = MathF.Max(lastTextTime + 0.1f, RevealHold(PanelIndex));
         secondsInPanel = MathF.Max(secondsInPanel, everythingVisibleTime);
     }

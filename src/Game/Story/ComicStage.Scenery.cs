@@ -24,19 +24,20 @@ public abstract partial class ComicStage
     /// <param name="opacity">Its opacity.</param>
     protected void LightPillar(float opacity)
     {
+        // The beam fades in from the left edge, is brightest in the middle, and fades out to the right edge.
         if (opacity <= 0) return;
         opacity = Clamp(opacity);
-        const float wide = 440, high = 930;
+        const float width = 440, height = 930;
         Color edge = BeamEdgeColor.Fade(opacity), core = BeamCoreColor.Fade(opacity);
         mesh.Clear();
-        Column(0, 0.35f * wide, edge.WithAlpha(0), edge);
-        Column(0.35f * wide, 0.5f * wide, edge, core);
-        Column(0.5f * wide, 0.65f * wide, core, edge);
-        Column(0.65f * wide, wide, edge, edge.WithAlpha(0));
-        DrawFilledMesh(CX - wide / 2, PY, additive: true);
+        Column(0, 0.35f * width, edge.WithAlpha(0), edge);
+        Column(0.35f * width, 0.5f * width, edge, core);
+        Column(0.5f * width, 0.65f * width, core, edge);
+        Column(0.65f * width, width, edge, edge.WithAlpha(0));
+        DrawFilledMesh(CX - width / 2, PY, additive: true);
 
         void Column(float x0, float x1, Color left, Color right) =>
-            AddQuad(new(x0, 0), left, new(x1, 0), right, new(x1, high), right, new(x0, high), left);
+            AddQuad(new(x0, 0), left, new(x1, 0), right, new(x1, height), right, new(x0, height), left);
     }
 
     /// <summary>Darkens everything except a soft round area.</summary>
@@ -63,6 +64,7 @@ public abstract partial class ComicStage
     /// <param name="glow">How strongly its magic circle glows, 0 to 1.</param>
     protected void Temple(float glow)
     {
+        // The palace hall, with a lamp, moonlight, pillars and candles. On its floor is the magic circle with which heroes are summoned.
         Img(FindSprite("comic-hall"), MidX, PY + 776);
         var swing = 1.5f * MathF.Sin(1.1f * t);
         Quad(FindSprite(lampLit ? "comic-lamp-lit" : "comic-lamp"), MidX + swing, 376, 132, 152, Color.White);
@@ -99,7 +101,8 @@ public abstract partial class ComicStage
     private void DrawMoonBeam(float x, int side)
     {
         Color light = Moonlight.WithAlpha(0.16f), none = Moonlight.WithAlpha(0);
-        // "top" and "low" are the ends of the bright line in the middle of the beam.
+        // "top" and "low" are the ends of the bright line in the middle of the beam. The beam leans to the right if "side" is 1, and to the left if
+        // it is −1.
         Vector2 top = default, low = new(120 * side, 560);
         mesh.Clear();
         // Two halves meet at this line. Each fades out to its side.
@@ -158,6 +161,7 @@ public abstract partial class ComicStage
     /// <param name="gravity">Gravity, in design pixels per second squared.</param>
     protected void DrawDust(float dt, Color col, float gravity)
     {
+        // Move the crumbs of dirt, remove the old ones, and draw the others.
         for (var i = crumbs.Count - 1; i >= 0; i--)
         {
             var crumb = crumbs[i];

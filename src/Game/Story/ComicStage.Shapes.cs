@@ -109,6 +109,7 @@ public abstract partial class ComicStage
             AddCorner(new Vector2(rx * cos, ry * sin) * innerShare, innerColor);
             AddCorner(new Vector2(rx * cos, ry * sin) * outerShare, outerColor);
             if (i == 0) continue;
+            // Connect the last two corners with the two before them.
             var at = first + 2 * i;
             mesh.AddTriangle(at - 2, at - 1, at + 1);
             mesh.AddTriangle(at - 2, at + 1, at);

@@ -64,13 +64,15 @@ public abstract partial class ComicStage
     public void Tick(RenderTarget picture, float time, float dt)
     {
         t = time;
+        // "offset" is how far the picture is moved while it shakes. DrawCut sets it for this frame.
         offset = default;
         foreach (var figure in figures) figure.Advance(dt);
         drawList = picture.Begin(PictureArea, Color.Black);
-        // DrawCut changes "offset" when the picture shakes.
         DrawCut(currentPanel, dt);
         // Remember how far the picture has moved at most since it began to shake. VisiblePart cuts off this much at the edges.
-        largestShakeOffset = offset == default ? default : Vector2.Max(largestShakeOffset, Vector2.Abs(offset));
+        var isShaking = offset != default;
+        largestShakeOffset = isShaking ? Vector2.Max(largestShakeOffset, Vector2.Abs(offset)) : default;
+        // The curtain, which covers the picture at the start of a panel, doesn't shake.
         offset = default;
         if (curtainOpacity > 0) Shade(CurtainColor, curtainOpacity);
         curtainOpacity = MathF.Max(0, curtainOpacity - FadeSpeed * dt);

@@ -25,6 +25,7 @@ public sealed class IntroComic : ComicPlayer
     /// <summary>Loads the comic in advance if it will be shown.</summary>
     public static IEnumerator<Wait> Preload()
     {
+        // Play uses the loaded comic later.
         if (!ShouldPlay || preloaded != null) yield break;
         var request = AssetLoader.Load<Template>(Address);
         while (!request.IsFinished) yield return Wait.NextFrame;
@@ -43,6 +44,7 @@ public sealed class IntroComic : ComicPlayer
         Playing = true;
         StartupScreen.AfterClose(() =>
         {
+            // The comic is released when it is over, so what was loaded in advance can be used only once.
             var ready = preloaded;
             preloaded = null;
             if (ready != null) Open(ready, onFinished);

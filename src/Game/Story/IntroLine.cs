@@ -76,6 +76,7 @@ public sealed class IntroLine : UiElement
         var letters = shown ? (int)MathF.Ceiling(visibleLetters) : 0;
         if (text != null) text.VisibleCharacterCount = letters;
         if (rim != null) rim.VisibleCharacterCount = letters;
+        // The text is in a bubble, in the box of the narrator, or a sound word.
         var fadeSeconds = kind switch { Kind.Bubble => 0.12f, Kind.Narration => 0.2f, _ => 0.1f };
         group.Alpha = shown ? Math.Clamp(secondsShown / fadeSeconds, 0, 1) : 0;
         if (!shown) return;

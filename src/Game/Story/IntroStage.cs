@@ -158,6 +158,7 @@ public sealed class IntroStage : ComicStage, ITemplate
         }
         if (t > 0.3f && NextRandom < 0.6f) Dirt(375 + 600 * (NextRandom - 0.5f), 1096, 2, 30, -350);
         DrawDust(dt, Hex("#5a4a78"), 900);
+        // The hero sinks into the hole.
         Hero(385, 1176 + 40 * Ease(2 * (t - 0.9f)), 480);
     }
 
@@ -172,13 +173,14 @@ public sealed class IntroStage : ComicStage, ITemplate
         var holeRadius = 170 - 142 * Ease(t / 3);
         Glow(375, 266, holeRadius + 40, (holeRadius + 40) / 2, Hex("#7fd8ff"), 0.7f);
         Ellipse(375, 266, holeRadius, holeRadius / 2, Hex("#7fd8ff"));
-        // Streaks of wind. They jump to new places 20 times per second.
+        // Streaks of wind. They jump to new places 20 times per second, because the random numbers have another seed then.
         var random = Rnd((int)MathF.Floor(20 * t) + 3);
         for (var i = 0; i < 14; i++)
         {
             float column = random.Next(), row = random.Next(), length = 140 + 100 * random.Next();
             Rect(56 + 634 * column, 396 + 800 * row - length, 4, length, Hex("#ffffff40"));
         }
+        // Now and then, a crumb of dirt flies up.
         if (NextRandom < 0.6f)
         {
             ThrowCrumb(108 + 540 * NextRandom, 1226, speedX: 40 * (NextRandom - 0.5f), speedY: -900 - 400 * NextRandom,
@@ -237,6 +239,7 @@ public sealed class IntroStage : ComicStage, ITemplate
             var openness = MathF.Sin(x + 1.3f * t) > 0.96f ? 0.15f : 1;
             for (var side = -1; side <= 1; side += 2)
             {
+                // The position is that of a head. The eyes are 22 design pixels to the left and right of its middle.
                 float ex = x + 28 + 22 * side, ey = y + 96;
                 Glow(ex, ey, 37, 37 * openness, Hex(color), 0.55f * opacity);
                 Ellipse(ex, ey, 13, 13 * openness, Hex(color).WithAlpha(opacity));

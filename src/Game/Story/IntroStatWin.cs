@@ -56,6 +56,7 @@ public sealed class IntroStatWin : UiElement
 
     public void Tick(float t)
     {
+        // t is the time since the panel of the comic appeared. "at" is the time at which the window opens, and row.at the delay of a row after that.
         Prepare();
         var opening = Math.Clamp((t - at) / 0.35f, 0, 1);
         group.Alpha = Math.Clamp(3 * opening, 0, 1);
@@ -87,7 +88,7 @@ public sealed class IntroStatWin : UiElement
         if (!isDistorted) return;
         // A distorted text flickers. Its "■" change into other signs now and then, and sometimes the whole text jumps to the side.
         label.Color = label.Color.WithAlpha(0.75f + 0.25f * MathF.Sin(13 * t));
-        // The signs change 14 times per second. The number of the change is the seed for the random numbers.
+        // The signs change 14 times per second. The number of the change determines the seed for the random numbers.
         var changeNumber = (int)MathF.Floor(14 * t);
         if (changeNumber == row.ShownChange) return;
         row.ShownChange = changeNumber;
@@ -111,13 +112,15 @@ public sealed class IntroStatWin : UiElement
 
     private void ReloadTexts()
     {
+        // Show the texts again, for example after a change of the language. Some rows are distorted: their letters change into noise several times per
+        // second. ShownChange is the number of the last of these changes.
         foreach (var row in rows)
         {
             if (row.text == null) continue;
             // Rows with a key are translated. Others keep the text that their label shows.
             row.FullText = row.key.Length > 0 ? Loc.Get(row.key) : row.text.Text;
             row.text.Text = row.FullText;
-            // If the text has to be distorted, UpdateText does so in the next frame.
+            // The text is readable now. This lets UpdateText distort it again in the next frame.
             row.ShownChange = NoChangeYet;
         }
     }

@@ -42,6 +42,7 @@ public sealed class StageCat : StageFigure
         armRight = Part("Arm_R");
         (eyeLeft, eyeRight, mouth) = (Part("Eye_L"), Part("Eye_R"), Part("Mouth"));
         (item, shadow) = (Part("Item_R_Img"), Part("Shadow"));
+        // Three drops of sweat, which appear when the cat panics.
         sweat = [Part("Sweat (1)"), Part("Sweat (3)"), Part("Sweat (4)")];
         // What the cat holds must not count towards its height.
         item.IsActive = false;
@@ -104,14 +105,16 @@ public sealed class StageCat : StageFigure
     /// <summary>Moves the paws and the tail to where the mood and the waving put them.</summary>
     private void UpdateArmsAndTail()
     {
-        // The arms swing quickly around an angle of 70 degrees above their position at rest.
+        // The arms swing quickly around an angle of 70 degrees above their position at rest. The sine inside the sine makes the beat irregular, so that
+        // it doesn't look like a machine.
         var beat = MathF.Sin((13 * seconds + 0.8f * MathF.Sin(3.1f * seconds)) * 1.7f);
         var raiseAngle = (70 + 12 * beat + 4 * MathF.Sin(29 * seconds)) * MathF.PI / 180;
         boneLeft.ExtraOffset = ArtPixel * (GetPawPosition(mood.LeftPaw ?? LeftPawAtRest, Shoulder, raiseAngle) - LeftPawAtRest);
         boneRight.ExtraOffset = ArtPixel * (GetPawPosition(mood.RightPaw ?? RightPawAtRest, Shoulder with { X = -Shoulder.X }, -raiseAngle) - RightPawAtRest);
         // A cat that waves its arms also wags its tail.
         tail.ExtraRotation = 22 * MathF.Sin(17 * seconds + 1) * wildness;
-        // In some moods, the paw is in front of the face, and the arm behind the paw. Otherwise both have their usual order.
+        // In some moods, the left paw is in front of the face, and the arm behind the paw. Otherwise both have their usual order. The right paw never
+        // covers the face.
         const int InFrontOfFace = 32, BehindPaw = 19;
         pawLeft.SortingOrder = mood.IsPawInFront ? InFrontOfFace : null;
         armLeft.SortingOrder = mood.IsPawInFront ? BehindPaw : null;

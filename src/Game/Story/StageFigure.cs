@@ -43,7 +43,7 @@ public class StageFigure
     public void Draw(DrawList list, in Matrix3x2 place, Color tint)
     {
         var nodes = Player.Nodes;
-        // Insertion sort: the list keeps its order from the last frame, so it is nearly sorted.
+        // Sort the parts by their drawing order. This is an insertion sort, which is fast because the list is nearly sorted since the last frame.
         for (var i = 1; i < drawOrder.Length; i++)
         {
             var (nodeIndex, position) = (drawOrder[i], i);

@@ -74,8 +74,10 @@ public sealed class GameMusic : Component
             interruptedSongKey = null;
             SetWantedSong(key);
         }
-        // Half of the time is for fading out, the other half for fading in.
-        var volumeStep = MathF.Min(Clock.UnscaledDelta, 0.25f) * Vol / (Fade / 2);
+        // Vol is the volume of a song after it has faded in. Half of the time Fade is for fading out, the other half for fading in. The volume must
+        // not jump after a frame that took very long.
+        const float LongestFrameSeconds = 0.25f;
+        var volumeStep = MathF.Min(Clock.UnscaledDelta, LongestFrameSeconds) * Vol / (Fade / 2);
         ContinueFadeTo(GetWantedClip(), volumeStep);
     }
 
@@ -106,21 +108,24 @@ public sealed class GameMusic : Component
             Source.Volume = MathF.Min(Source.Volume + volumeStep, Vol);
             return;
         }
-        if (Source.IsPlaying && Source.Volume > 0)
-        {
-            Source.Volume = MathF.Max(Source.Volume - volumeStep, 0);
-            if (Source.Volume > 0) return;
-        }
-        if (target != null) // The old song is silent now.
-        {
-            Source.Stop();
-            Source.Clip = target;
-            Source.Volume = 0;
-            Source.Play();
-            // A song that doesn't belong to a boss starts when the hero enters a region. Use this moment to free the sprites of the previous
-            // region and the memory that was needed to render the song. This takes longer than a frame, which would disturb a boss fight.
-            if (!IsBossSong(target.Name)) AtlasManager.Instance.FreeMemory();
-        }
+        if (IsAudible()) Source.Volume = MathF.Max(Source.Volume - volumeStep, 0);
+        if (IsAudible()) return;
+        // The old song is silent now.
+        if (target != null) StartSilently(target);
         else if (Source.IsPlaying) Source.Pause();
+
+        bool IsAudible() => Source.IsPlaying && Source.Volume > 0;
+    }
+
+    /// <summary>Starts a song with a volume of 0. It gets louder in the next frames.</summary>
+    private void StartSilently(AudioClip song)
+    {
+        Source.Stop();
+        Source.Clip = song;
+        Source.Volume = 0;
+        Source.Play();
+        // A song that doesn't belong to a boss starts when the hero enters a region. Use this moment to free the sprites of the previous
+        // region and the memory that was needed to render the song. This takes longer than a frame, which would disturb a boss fight.
+        if (!IsBossSong(song.Name)) AtlasManager.Instance.FreeMemory();
     }
 }

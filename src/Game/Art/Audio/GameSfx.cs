@@ -42,7 +42,7 @@ public static class GameSfx
     public static void Play(string name, float volume = 1)
     {
         if (Options is { SfxOn: false } || !TryLoadSounds() || !EffectClips.TryGetValue(name, out var variants)) return;
-        // Don't play the same effect again too soon.
+        // Don't play the same effect again too soon. The tolerance allows for frame times that don't add up exactly.
         var minSecondsBetweenPlays = SfxSynth.Sounds.TryGetValue(name, out var sound) ? sound.Gap : DefaultGapSeconds;
         var now = Clock.UnscaledTime;
         if (LastPlayTimes.TryGetValue(name, out var last) && now - last < minSecondsBetweenPlays - GapToleranceSeconds) return;
@@ -59,7 +59,8 @@ public static class GameSfx
             if (source is { IsPlaying: true }) source.Stop();
             return;
         }
-        if (source is { IsPlaying: true } || !TryLoadSounds() || !LoopClips.TryGetValue(name, out var clip)) return;
+        if (source is { IsPlaying: true }) return; // It continues.
+        if (!TryLoadSounds() || !LoopClips.TryGetValue(name, out var clip)) return;
         if (source is not { IsAlive: true })
         {
             var parent = GameAudio.Child("SFX Loops");
@@ -120,6 +121,7 @@ public static class GameSfx
         var index = Array.FindIndex(Pool, static s => !s!.IsPlaying);
         if (index < 0)
         {
+            // All sources are playing. Cut off the oldest sound.
             index = 0;
             for (var i = 1; i < PoolSize; i++)
                 if (StartTimes[i] < StartTimes[index]) index = i;

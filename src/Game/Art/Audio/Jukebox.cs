@@ -27,8 +27,13 @@ internal static class Jukebox
     /// <summary>Returns the song's clip, which may still be rendering. Null when there is no such song or no sound output.</summary>
     public static Task<AudioClip>? GetClip(string key)
     {
-        // At most two songs are kept, the last used one at the end. If this song is the first of them, reversing the list moves it to the end.
-        if (KeptSongs.Count > 0 && KeptSongs[0].Key == key) KeptSongs.Reverse();
+        // At most two songs are kept, the last used one at the end. If this song is the first of them, move it to the end.
+        if (KeptSongs.Count > 0 && KeptSongs[0].Key == key)
+        {
+            var song = KeptSongs[0];
+            KeptSongs.RemoveAt(0);
+            KeptSongs.Add(song);
+        }
         if (KeptSongs.Count > 0 && KeptSongs[^1].Key == key) return KeptSongs[^1].Clip;
         if (!AudioMixer.HasOutput) return null;
         if (KeptSongs.Count == MaxKeptSongs) KeptSongs.RemoveAt(0);

@@ -35,7 +35,8 @@ public static class AuraShapes
     /// <summary>Returns the colour of a pixel. It is the average of several points inside the pixel.</summary>
     private static Color GetPixel(AuraShape shape, int x, int y, int size, bool isPixelArt)
     {
-        // Shares of the pixel that are covered by the shape itself, and by its coloured rim or glow. Only feathers have a rim, only flakes glow.
+        // Find out which share of the pixel is covered by the shape itself (fill), and which by the rim of a feather or the glow of a flake (rim).
+        // u and v are a position in the shape, from −1 to 1.
         var (fill, rim) = (0f, 0f);
         for (var i = 0; i < SamplesPerPixel; i++)
         {
@@ -66,7 +67,7 @@ public static class AuraShapes
             case AuraShape.Dot:
                 return (radius <= 0.9f ? 1 : 0, 0);
             case AuraShape.Star:
-                // Four rays and a square in the middle.
+                // Four rays that become narrower outwards, and a square in the middle.
                 var ray = MathF.Pow(MathF.Abs(MathF.Cos(2 * MathF.Atan2(v, u))), 6);
                 return (MathF.Abs(u) + MathF.Abs(v) <= 0.45f || radius <= 0.95f * (0.28f + 0.72f * ray) ? 1 : 0, 0);
             case AuraShape.Flake:
@@ -101,6 +102,7 @@ public static class AuraShapes
             var (along, across) = (MathF.Abs(u * cos + v * sin), MathF.Abs(v * cos - u * sin));
             if (along <= 0.9f) nearest = MathF.Min(nearest, across);
         }
+        // Other shapes have a rim instead of the glow, so the result is called Rim.
         var (isOnLine, isInGlow) = (nearest <= LineHalfWidth, nearest <= GlowHalfWidth);
         return (isOnLine ? 1 : 0, isInGlow ? 1 : 0);
     }

@@ -59,6 +59,7 @@ public sealed class WeaponAuraParticles
     /// <summary>Moves the particles and emits new ones between two points of the blade.</summary>
     public void Tick(float dt, Vector2 hilt, Vector2 tip, bool isSwinging)
     {
+        // Clock is the age of the aura. It controls how the light pulses.
         Clock += dt;
         Cloud.Advance(dt);
         if (Current == null) return;
@@ -100,7 +101,7 @@ public sealed class WeaponAuraParticles
     /// <param name="lightness">0 to 1.</param>
     public static Color Hsl(float hue, float saturation, float lightness)
     {
-        // The usual formula: each channel is a wave around the colour circle, which has 12 steps. Green and blue are shifted by a third of it.
+        // The usual formula: each channel is a wave around the colour circle, which has 12 steps. Green and blue are shifted by 8 and 4 of them.
         var amplitude = saturation * MathF.Min(lightness, 1 - lightness);
         return new Color(GetChannel(0), GetChannel(8), GetChannel(4));
 
@@ -142,6 +143,7 @@ public sealed class WeaponAuraParticles
     /// <param name="bladeDegrees">Direction for particles that fly along the blade.</param>
     private void EmitParticle(AuraStream stream, Vector2 position, bool isAttacking, float bladeDegrees)
     {
+        // Rotations are in degrees. VelocityY is positive for particles that fall, but in the world, y grows upwards.
         var part = stream.ParticleKind;
         var size = NextInRange(part.Size) * part.SizeFactor / PxPerUnit;
         Vector2 velocity;

@@ -18,6 +18,8 @@ public static partial class NpcFaces
     /// </summary>
     public static Texture Shrink(Texture source, int outSize)
     {
+        // Each pixel of the copy is the average of a square of pixels. So the size must be a multiple of the new one. The caller only needs the copy,
+        // so the source is disposed at the end.
         var factor = source.Width / outSize;
         var canShrink = factor > 1 && source.Width == factor * outSize && source.Height == source.Width;
         if (!canShrink) return source;
@@ -55,6 +57,7 @@ public static partial class NpcFaces
                 view.ShouldIgnorePause = true;
             });
             rig.Add<RigSortOrder>();
+            // The figure needs a few frames to take its pose.
             yield return Wait.Frames(FramesUntilPosed);
             photo = RenderFace(stage, fit);
         }
@@ -77,7 +80,8 @@ public static partial class NpcFaces
 
     private static Texture RenderFace(SceneObject stage, Fit fit)
     {
-        // The fit says which part of the figure is visible. The photo has 2 × 2 pixels per pixel of the fit's canvas.
+        // The fit says which part of the figure is visible: a square (Canvas) whose upper edge is at the height FootY above the feet. The photo has
+        // twice as many pixels on each side.
         var size = 2 * (int)MathF.Round(fit.Canvas);
         using var target = new RenderTarget(size, size, stage.Name);
         var pixelsPerUnit = fit.Ppu;

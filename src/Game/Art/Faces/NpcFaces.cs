@@ -65,8 +65,9 @@ public static partial class NpcFaces
         id = ResolveAlias(id);
         if (Cache.TryGetValue(id, out var known) && known.IsAlive) return known;
         if (FindPaintedFace(id) is { } painted) return Cache[id] = painted;
-        // Characters without a painted face get a photo: their figure is drawn into a texture. This takes a few frames, so return null until then.
-        // If the last attempt ended without a photo, because the field was unloaded, take another one.
+        // Characters without a painted face get a photo: their figure is drawn into a texture. FaceFitsById says which part of the figure it shows.
+        // This takes a few frames, so return null until then. If the last attempt ended without a photo, because the field was unloaded, take
+        // another.
         if (PhotoRoutinesById.TryGetValue(id, out var photoRoutine) && !photoRoutine.IsDone) return null;
         if (Hero is { } hero && GetFigure(id) is { } rig)
             PhotoRoutinesById[id] = hero.StartRoutine(TakePhoto(id, rig, FaceFitsById[id], face => StoreFace(id, face)));

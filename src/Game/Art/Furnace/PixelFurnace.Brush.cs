@@ -116,6 +116,7 @@ public static partial class PixelFurnace
     /// <summary>Draws an outline. Its colour is a darker tone of the pixel that it touches.</summary>
     private static void Outline(Grid grid, float darkness)
     {
+        // Each transparent pixel beside the picture gets a darker tone of its darkest neighbour. Lum is the brightness of a colour.
         var outline = new List<(int X, int Y, int Color)>();
         for (var y = 0; y < H; y++)
         {

@@ -12,12 +12,13 @@ public static partial class PixelFurnace
         PaintChimney(grid, tier);
         PaintBody(grid, tier, trim);
         grid.FirePixels = PaintMouth(grid, trim);
-        // The base.
-        Fill(grid, InRect(5, 35, 29, 39), DarkStone, ShadeBox(5, 35, 29, 39), CreateBrickPattern(5, 3, 0.05f));
+        // The base is a block of small bricks.
+        Fill(grid, InRect(5, 35, 29, 39), DarkStone, ShadeBox(5, 35, 29, 39), CreateBrickPattern(brickWidth: 5, brickHeight: 3, lightBrickShare: 0.05f));
         // The spout, the mould below it, and the molten metal in the mould, which glows blue in two tones.
         Fill(grid, InPolygon((26, 26.5f), (31.5f, 28.2f), (31.5f, 30), (26, 29.6f)), trim, static (_, y) => y < 28 ? Light : Shaded);
         Fill(grid, InRect(27, 36, 32, 38), Coal, ShadeBox(27, 36, 32, 38));
         foreach (var x in IngotX) SetPixel(grid, x, IngotY, GlowingBlue[x % 2]);
+        // From the third tier on, the furnace has bellows instead of a heap of coal.
         if (tier >= 3) PaintBellows(grid);
         else PaintCoalPile(grid, 3.6f);
         Outline(grid, 0.62f);
@@ -36,7 +37,8 @@ public static partial class PixelFurnace
     private static void PaintBody(Grid grid, int tier, int[] trim)
     {
         var body = InPolygon((8, 12), (26, 12), (27.6f, 35.5f), (6.4f, 35.5f));
-        // Some pixels are one tone darker, like rough iron. A tone is an index, from light to dark.
+        // FillAsPillar shades the shape like a round pillar. For each pixel, the function turns a tone, an index from light to dark, into a colour.
+        // Some pixels are one tone darker, like rough iron.
         FillAsPillar(grid, body, Iron, static (x, y, tone, tones) =>
         {
             var isRough = Hash(x, y, 3) < 0.05f;
@@ -58,13 +60,15 @@ public static partial class PixelFurnace
     }
 
     /// <summary>Paints the mouth with its frame. Returns the pixels in which the fire burns.</summary>
-    private static List<(int X, int Y)> PaintMouth(Grid grid, int[] trim)
+    private static List<(int X, int Y)> PaintMouth(Grid grid, int[] frameTones)
     {
+        // The mouth of the furnace is an arch with a frame of metal, in which the fire burns. y grows downwards.
         var arch = InArch(MouthCx, MouthRx, cy: 26.5f, ry: 3.6f, bottom: 31.9f);
-        // The frame is one pixel wide. Its upper corners are left out, so that it looks round there.
+        // The frame consists of the pixels directly beside, above and below the arch, and diagonally below it. The diagonal pixels above the arch
+        // are left out, so that the frame looks round there.
         InsideTest archWithFrame = (x, y) => arch(x, y) || arch(x - 1, y) || arch(x + 1, y) || arch(x, y + 1) || arch(x, y - 1) ||
             arch(x - 1, y - 1) || arch(x + 1, y - 1);
-        Fill(grid, (x, y) => archWithFrame(x, y) && !arch(x, y), trim, getTone: static (x, _) => x < MouthCx ? Light : Shaded);
+        Fill(grid, (x, y) => archWithFrame(x, y) && !arch(x, y), frameTones, getTone: static (x, _) => x < MouthCx ? Light : Shaded);
         // A dark line around the frame.
         foreach (var (x, y) in GetPixelsAround(archWithFrame, maxY: 32)) SetPixel(grid, x, y, DarkIron[Dark]);
         // Rivets in the corners.

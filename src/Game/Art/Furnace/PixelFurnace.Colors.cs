@@ -29,6 +29,7 @@ public static partial class PixelFurnace
     /// <summary>Mixes two colours such as 0xff9434. A share of 0 returns a, 1 returns b.</summary>
     public static int Mix(int a, int b, float share)
     {
+        // a and b are colours such as 0xff9434, with 8 bits each for red, green and blue. Mix these three parts one after another.
         var mixed = 0;
         for (var shift = 16; shift >= 0; shift -= 8)
         {

@@ -54,6 +54,7 @@ public static partial class PixelFurnace
     {
         var grid = GetGrid(tier);
         var texture = new Texture(W, H, SpriteName(tier)) { IsSmooth = false };
+        // The grid begins at the top, the texture at the bottom.
         for (var y = 0; y < H; y++)
             for (var x = 0; x < W; x++)
                 if (grid.Colors[x, y] >= 0) texture[x, H - 1 - y] = Rgb(grid.Colors[x, y]).ToPixel();

@@ -45,6 +45,7 @@ public sealed partial class BossPaint
 
     private void Draw(DrawList list, in Item item, in Matrix3x2 toWorld)
     {
+        // ContentIndex is the index of the item's first vertex, of its sprite or of its text.
         switch (item.Kind)
         {
             case Kind.Shapes:

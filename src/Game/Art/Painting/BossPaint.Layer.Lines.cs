@@ -49,6 +49,8 @@ public sealed partial class BossPaint
                 return;
             }
             var along = (to - from) / length;
+            // The line consists of a pattern, a dash with the gap after it, that repeats. The offset says at which point of the pattern the line
+            // begins.
             var patternPosition = WrapOffset(offset, patternLength);
             for (var k = 0; k < MaxDashes; k++)
             {
@@ -109,25 +111,28 @@ public sealed partial class BossPaint
         /// <returns>Where the segment ends within the pattern, so that the next segment can continue it.</returns>
         private float DrawDashedSegment(Vector2 from, Vector2 to, float width, Color color, float dash, float patternLength, float patternPosition)
         {
+            // The pattern is a dash with the gap after it, and it repeats. patternPosition says how far the line has already got in this pattern.
+            // Each step of the loop goes to the end of the present dash or gap, or to the end of the segment.
             const float MinLength = 0.0001f, MinStep = 0.001f;
-            // The pattern is a dash with the gap after it, and it repeats. Each step of the loop goes to the end of the present dash or gap.
             var length = Vector2.Distance(from, to);
-            if (!(length >= MinLength)) return patternPosition;
-            var along = (to - from) / length;
-            var position = 0f;
-            for (var step = 0; step < MaxDashes && position < length - MinLength; step++)
+            var hasLength = length >= MinLength; // Also false if a point is invalid (NaN).
+            if (!hasLength) return patternPosition;
+            var direction = (to - from) / length;
+            var distance = 0f; // From the start of the segment.
+            for (var step = 0; step < MaxDashes && distance < length - MinLength; step++)
             {
                 var isDash = patternPosition < dash;
                 var partEnd = isDash ? dash : patternLength;
                 if (partEnd - patternPosition < MinStep)
                 {
-                    // Only a tiny rest of this dash or gap is left, for example after rounding. Skip it.
-                    patternPosition = isDash && dash < patternLength ? dash : 0;
+                    // Only a tiny rest of this dash or gap is left, for example after rounding. Go to the start of the next gap or dash.
+                    var hasGap = dash < patternLength;
+                    patternPosition = isDash && hasGap ? dash : 0;
                     continue;
                 }
-                var stepLength = MathF.Min(partEnd - patternPosition, length - position);
-                if (isDash) Line(from + along * position, from + along * (position + stepLength), width, color);
-                position += stepLength;
+                var stepLength = MathF.Min(partEnd - patternPosition, length - distance);
+                if (isDash) Line(from + direction * distance, from + direction * (distance + stepLength), width, color);
+                distance += stepLength;
                 patternPosition += stepLength;
                 if (patternPosition >= patternLength - MinLength) patternPosition = 0;
             }
@@ -141,7 +146,8 @@ public sealed partial class BossPaint
             var along = to - from;
             // The visible part, as shares of the line's length.
             float start = 0, end = 1;
-            // Cut the line off at the left, right, lower and upper edge in turn.
+            // Cut the line off at the left, right, lower and upper edge in turn. outwardChange says how much farther outside the line ends than it
+            // starts.
             if (!TryClipAtEdge(outwardChange: -along.X, distanceInside: from.X - rect.Left, ref start, ref end) ||
                 !TryClipAtEdge(outwardChange: along.X, distanceInside: rect.Right - from.X, ref start, ref end) ||
                 !TryClipAtEdge(outwardChange: -along.Y, distanceInside: from.Y - rect.Bottom, ref start, ref end) ||

@@ -59,6 +59,7 @@ public sealed partial class BossPaint
         public void Poly(ReadOnlySpan<Vector2> points, Color color)
         {
             if (points.Length < 3 || !(color.A > 0)) return;
+            // Draw a triangle from the middle of the polygon to each of its edges.
             var mean = Vector2.Zero;
             foreach (var p in points) mean += p;
             mean /= points.Length;
@@ -89,6 +90,7 @@ public sealed partial class BossPaint
         /// <summary>Fills a quadrilateral with a colour for each corner.</summary>
         public void QuadG(Vector2 a, Vector2 b, Vector2 c, Vector2 d, Color colorA, Color colorB, Color colorC, Color colorD)
         {
+            // The colours of the four corners blend into each other.
             var first = BeginShape(4, 2);
             AddVertex(a.X, a.Y, ApplyAlpha(colorA));
             AddVertex(b.X, b.Y, ApplyAlpha(colorB));
@@ -100,9 +102,9 @@ public sealed partial class BossPaint
 
         /// <summary>Draws a star around (x, y).</summary>
         /// <param name="radius">Distance of the tips from the centre.</param>
-        /// <param name="notchRadius">Distance of the notches between the tips from the centre, as a share of the radius.</param>
+        /// <param name="notchShare">Distance of the notches between the tips from the centre, as a share of the radius of the tips.</param>
         /// <param name="rotation">Direction of the first tip. By default it points upwards.</param>
-        public void Star(float x, float y, float radius, Color color, float notchRadius = 0.45f, int tipCount = 5, float rotation = MathF.PI / 2)
+        public void Star(float x, float y, float radius, Color color, float notchShare = 0.45f, int tipCount = 5, float rotation = MathF.PI / 2)
         {
             if (tipCount <= 1 || !(color.A > 0)) return;
             var centreIndex = BeginShape(2 * tipCount + 1, 2 * tipCount);
@@ -111,7 +113,7 @@ public sealed partial class BossPaint
             for (var i = 0; i < 2 * tipCount; i++)
             {
                 var (sin, cos) = MathF.SinCos(i * MathF.PI / tipCount + rotation);
-                var distance = (i & 1) == 0 ? radius : notchRadius * radius;
+                var distance = (i & 1) == 0 ? radius : notchShare * radius;
                 AddVertex(x + cos * distance, y + sin * distance, color);
             }
             AddFan(centreIndex, 2 * tipCount);

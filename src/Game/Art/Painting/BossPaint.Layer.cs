@@ -59,11 +59,12 @@ public sealed partial class BossPaint
         internal Vector2 Ground { get; private set; }
 
         /// <summary>Empties the layer for a new frame.</summary>
-        /// <param name="px">Point on the ground by which the layer is sorted, in design pixels.</param>
-        /// <param name="py">See <paramref name="px"/>.</param>
-        internal void Begin(float px, float py)
+        /// <param name="groundX">Point on the ground by which the layer is sorted, in design pixels.</param>
+        /// <param name="groundY">See <paramref name="groundX"/>.</param>
+        internal void Begin(float groundX, float groundY)
         {
-            Ground = owner.U(px, py); // In world units.
+            // Empty the layer for a new frame. Layers are sorted by a point on the ground. U converts it from design pixels to world units.
+            Ground = owner.U(groundX, groundY);
             FirstItem = lastItem = NoItem;
             usedOrderCount = 0;
             isClipping = isLastItemShapes = false;
@@ -85,34 +86,33 @@ public sealed partial class BossPaint
         /// <summary>Reserves memory for a shape. Returns the index of the shape's first vertex within its item.</summary>
         private int BeginShape(int vertexCount, int triangleCount)
         {
-            // An item is a group of triangles that are drawn together, or a sprite or text. Shapes that directly follow each other on the same
-            // layer are added to one item.
+            // A shape consists of triangles. Shapes that directly follow each other on the same layer are drawn together, as one item.
             var canAddToLastItem = owner.openLayer == this;
             if (!canAddToLastItem)
             {
                 owner.CompleteShapeGroup();
-                if (!isLastItemShapes) usedOrderCount++;
-                isLastItemShapes = true;
+                // For a group of shapes, ContentIndex is the index of its first vertex.
                 AddItem(new Item { Kind = Kind.Shapes, ContentIndex = owner.vertexCount, FirstIndex = owner.indexCount });
                 owner.openLayer = this;
             }
             owner.EnsureCapacity(vertexCount, triangleCount * 3);
-            var firstVertexInItem = owner.vertexCount - owner.items[lastItem].ContentIndex;
-            return firstVertexInItem;
+            // The caller needs the index of the shape's first vertex within the item.
+            return owner.vertexCount - owner.items[lastItem].ContentIndex;
         }
 
         /// <summary>Adds a sprite or text.</summary>
         private void AddItem(Kind kind, int index)
         {
             if (owner.openLayer == this) owner.CompleteShapeGroup();
-            isLastItemShapes = false;
-            usedOrderCount++;
             AddItem(new Item { Kind = kind, ContentIndex = index });
         }
 
         private void AddItem(Item item)
         {
-            // Later items have a higher draw order and cover earlier ones. The caller has already counted this item's order, so subtract 1.
+            // Later items have a higher draw order and cover earlier ones. Only groups of shapes that directly follow each other share an order.
+            var isShapes = item.Kind == Kind.Shapes;
+            if (!isShapes || !isLastItemShapes) usedOrderCount++;
+            isLastItemShapes = isShapes;
             // The limit keeps everything on the floor below the figures.
             item.Order = Math.Min(BaseOrder + usedOrderCount - 1, highestOrder);
             item.NextInLayer = NoItem;

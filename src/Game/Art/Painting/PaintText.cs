@@ -20,8 +20,8 @@ internal sealed class PaintText
     /// <param name="bounds">The text is moved into this rectangle, and shrunk when it is too wide.</param>
     public void Set(string text, Vector2 position, float sizePx, Color color, Rect? bounds = null)
     {
-        // A new text gets a layout with this font size. Later sizes only scale that layout, because texts that grow or pulse change their size
-        // in each frame.
+        // It takes long to arrange the letters of a text, so this is done only once for each text, with its first font size. Later sizes only scale
+        // the result, because texts that grow or pulse change their size in each frame.
         if (block.Text != text) (block.Text, block.FontSize) = (text, sizePx);
         scale = sizePx / block.FontSize;
         block.Color = color;

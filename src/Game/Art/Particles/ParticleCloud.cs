@@ -19,6 +19,7 @@ public sealed class ParticleCloud
     /// <summary>Adds a particle, unless there are already <see cref="ParticleLook.MaxCount"/> with the same look.</summary>
     public void Emit(ParticleLook look, in Particle particle)
     {
+        // Each look has an array of particles. The living ones are at its start. If the array is full, the new particle is left out.
         var i = 0;
         while (i < kinds.Count && kinds[i].Look != look) i++;
         if (i == kinds.Count)
@@ -36,6 +37,7 @@ public sealed class ParticleCloud
         for (var i = 0; i < kinds.Count; i++)
         {
             var (look, particles) = kinds[i];
+            // Move the living particles to the start of the array.
             var livingCount = 0;
             for (var k = 0; k < livingCounts[i]; k++)
             {
@@ -59,6 +61,7 @@ public sealed class ParticleCloud
         {
             var (look, particles) = kinds[i];
             if (livingCounts[i] == 0) continue;
+            // Added light can't be seen on a bright background.
             list.Material = look.IsAdditive && !isOnBrightBackground ? Material.Additive : null;
             for (var k = 0; k < livingCounts[i]; k++) Draw(list, look, particles[k], toView, tint);
         }
@@ -79,7 +82,7 @@ public sealed class ParticleCloud
         }
         if (look.DriftSpeed > 0)
         {
-            // The direction depends on the position, so that neighbouring particles drift in similar directions.
+            // The direction depends on the position, so that neighbouring particles drift in similar directions, as if in a breeze.
             var (x, y) = (particle.Position.X * 9 + particle.Age * 5, particle.Position.Y * 9 - particle.Age * 4);
             velocity += look.DriftSpeed * new Vector2(MathF.Sin(x + 1.7f * MathF.Sin(y)), MathF.Cos(y + 1.3f * MathF.Sin(x)));
         }
@@ -93,7 +96,7 @@ public sealed class ParticleCloud
         var size = particle.Size * new Vector2(look.WidthOverLife.GetValue(progress), look.HeightOverLife.GetValue(progress));
         var pixelWidth = Math.Max((int)MathF.Round(size.X * PixelsPerUnit), 1);
         var sprite = look.GetSprite(pixelWidth);
-        // Pixel art has a sprite for each width, so it isn't scaled. It is only rotated if it leans while it sways.
+        // Pixel art has a sprite for each width, so it isn't scaled. Particles of pixel art are only rotated if they lean while they sway.
         var isRotated = !look.IsPixelArt || look.TiltWhileSwaying > 0;
         var transform = look.IsPixelArt ? Matrix3x2.Identity : Matrix3x2.CreateScale(size / sprite.Size);
         if (isRotated) transform *= Matrix3x2.CreateRotation(particle.Rotation * (MathF.PI / 180));
@@ -103,6 +106,7 @@ public sealed class ParticleCloud
 
     private static Color GetColor(ParticleLook look, Color color, float progress)
     {
+        // The particle goes through these colours during its life. There are either none or at least two.
         if (look.ColorsOverLife.Length > 0)
         {
             var colorPosition = progress * (look.ColorsOverLife.Length - 1);

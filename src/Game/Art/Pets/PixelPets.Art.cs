@@ -171,7 +171,7 @@ public static partial class PixelPets
         /// <summary>Name of an animation in <see cref="Attacks"/>, such as "slam".</summary>
         public string AttackName { get; } = attackName;
 
-        // Palettes are written as "1#f0fff8 2#9fe0c4": a letter of the art, and its colour.
+        // Palettes are written as "a#f0fff8 2#9fe0c4": a character of the art, and its colour. The first palette is for the effects of attacks.
         public Dictionary<char, Color> EffectPalette { get; } = PixelSprites.ParsePalette(effectPalette);
         public Dictionary<char, Color> Palette { get; } = PixelSprites.ParsePalette(palette);
 

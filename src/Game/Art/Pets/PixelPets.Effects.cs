@@ -80,9 +80,9 @@ public static partial class PixelPets
                 // Two shock waves that move away from the pet along the ground. They are four pixels wide.
                 var middle = RoundHalfUp((atRest.LeftColumn + atRest.RightColumn) / 2f);
                 var distance = RoundHalfUp((atRest.RightColumn - atRest.LeftColumn) / 2f) + 3 * step + 1;
-                var (rightWaveLeft, leftWaveLeft) = (middle + distance, middle - distance - 3);
-                PaintRows(frame, ShockWaveRowsByFrame[step], rightWaveLeft, atRest.BottomRow - 2);
-                PaintRows(frame, ShockWaveRowsByFrame[step], leftWaveLeft, atRest.BottomRow - 2);
+                var (rightWaveX, leftWaveX) = (middle + distance, middle - distance - 3);
+                PaintRows(frame, ShockWaveRowsByFrame[step], rightWaveX, atRest.BottomRow - 2);
+                PaintRows(frame, ShockWaveRowsByFrame[step], leftWaveX, atRest.BottomRow - 2);
                 break;
             case "star":
                 PaintStar(frame, step, current.FaceColumn + 3, current.EyeRow + 1);
@@ -146,7 +146,7 @@ public static partial class PixelPets
     {
         public Anchors(FrameGrid frame)
         {
-            // Find the places on the pet at which effects are painted: its edges, its eyes, and its highest and lowest pixel.
+            // Find the places on the pet at which effects are painted: its edges, its eyes, and its highest and lowest pixel. Row 0 is at the top.
             (LeftColumn, TopRow) = (frame.Width, frame.Height);
             EyeRow = -1;
             for (var y = 0; y < frame.Height; y++)

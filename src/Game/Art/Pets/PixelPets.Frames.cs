@@ -17,17 +17,23 @@ public static partial class PixelPets
 
     private static FrameGrid Compose(Pet pet, Pose pose)
     {
-        // Paint the pet's art into a new frame, part by part from back to front. The pose says how far each part moves.
+        // The pet's art consists of the head, the body below it, and the feet in the last rows. In some poses the head leans to one side, and the
+        // body is squashed: then some of its rows are left out, and the rest moves down, so that it still touches the feet.
         var frame = new FrameGrid(pet.FrameWidth, pet.FrameHeight);
         var (left, top) = (pose.OffsetX + PadX, pose.OffsetY + PadTop);
-        var rows = GetBodyRows(pet, pose.Squash);
-        // A squashed body has fewer rows. They are moved down, so that it still touches the feet.
-        var bodyShift = pet.FirstFootRow - rows.Count;
+        var rowsAboveFeet = GetBodyRows(pet, pose.Squash);
+        var shiftDown = pet.FirstFootRow - rowsAboveFeet.Count;
+        // Paint the parts from back to front.
         foreach (var part in (Part[])[Part.Wing, Part.Body, Part.Foot, Part.Prop])
         {
-            for (var i = 0; i < rows.Count; i++) PaintRow(part, rows[i], y: i + bodyShift, lean: rows[i] < pet.FirstSquashedRow ? pose.Lean : 0);
+            for (var i = 0; i < rowsAboveFeet.Count; i++)
+            {
+                var isHead = rowsAboveFeet[i] < pet.FirstSquashedRow;
+                PaintRow(part, rowsAboveFeet[i], y: i + shiftDown, lean: isHead ? pose.Lean : 0);
+            }
             for (var row = pet.FirstFootRow; row < pet.ArtHeight; row++) PaintRow(part, row, y: row, lean: 0);
-            if (part == Part.Body && pose.Squash > 0) WidenBody(frame, top + pet.FirstSquashedRow + bodyShift, top + pet.FirstFootRow);
+            // A squashed body is also wider.
+            if (part == Part.Body && pose.Squash > 0) WidenBody(frame, top + pet.FirstSquashedRow + shiftDown, top + pet.FirstFootRow);
         }
         // The anchors tell the effect where the pet's eyes, edges and tips are, in this frame and at rest.
         if (pose.Effect != null) PaintEffect(pose.Effect, new Anchors(frame), pet.RestAnchors, pose.EffectFrameIndex, frame);
@@ -65,9 +71,10 @@ public static partial class PixelPets
     }
 
     /// <summary>Makes a squashed body one pixel wider on each side, between two rows.</summary>
-    private static void WidenBody(FrameGrid frame, int from, int to)
+    private static void WidenBody(FrameGrid frame, int fromRow, int toRow)
     {
-        for (var y = Math.Max(from, 0); y < Math.Min(to, frame.Height); y++)
+        // A squashed body is also wider. So copy the outermost pixels of each row one pixel farther out, if there is room.
+        for (var y = Math.Max(fromRow, 0); y < Math.Min(toRow, frame.Height); y++)
         {
             int first = -1, last = -1;
             for (var x = 0; x < frame.Width; x++)
@@ -94,7 +101,7 @@ public static partial class PixelPets
                 var letter = frame.Letters[y, x];
                 if (letter is Eye or Outline) pixel = OutlineColor;
                 else if (letter != Empty) pixel = GetColor(pet, frame, x, y).ToPixel();
-                else if (frame.HasNeighbour(x, y)) pixel = OutlineColor;
+                else if (frame.HasNeighbour(x, y)) pixel = OutlineColor; // An empty pixel beside the pet.
             }
         }
         return new Sprite(pet.Art.Id, texture, new Vector2(0.5f, (float)PadBottom / frame.Height), PixelsPerUnit);
@@ -152,12 +159,11 @@ public static partial class PixelPets
             Rows = Array.ConvertAll(art.Rows, r => r.PadRight(ArtWidth, Empty));
             if (art.IsMirrored) Rows = Array.ConvertAll(Rows, static r => string.Concat(r.Reverse()));
             FirstFootRow = art.IsFlying ? ArtHeight : ArtHeight - art.FootRows;
-            // The part that can be squashed begins below the eyes, about halfway down to the feet. It has at least three rows.
-            var belowEyes = 1 + Math.Max(Array.FindLastIndex(Rows, static r => r.Contains(Eye)), 0);
-            FirstSquashedRow = Math.Min(FirstFootRow - 3, Math.Max(belowEyes, (belowEyes + FirstFootRow) / 2));
+            FirstSquashedRow = FindFirstSquashedRow();
             StepGroupByColumn = AssignFeetToStepGroups();
             (Walk, Attack) = (Walks[art.WalkName], Attacks[art.AttackName]);
             AttackMs = Attack.Sum(static pose => pose.DurationMs);
+            // Effects of attacks need to know where the eyes and edges of the pet are when it stands still. So make a frame in which it does.
             RestAnchors = new Anchors(Compose(this, new Pose()));
         }
 
@@ -192,6 +198,14 @@ public static partial class PixelPets
 
         /// <summary>Where effects are placed while the pet stands still.</summary>
         public Anchors RestAnchors { get; }
+
+        private int FindFirstSquashedRow()
+        {
+            // Only rows below the eyes can be squashed: about the lower half of those between the eyes and the feet, but at least three.
+            var rowBelowEyes = 1 + Math.Max(Array.FindLastIndex(Rows, static r => r.Contains(Eye)), 0);
+            var halfwayToFeet = (rowBelowEyes + FirstFootRow) / 2;
+            return Math.Min(FirstFootRow - 3, Math.Max(rowBelowEyes, halfwayToFeet));
+        }
 
         public Part GetPart(int x, int row, char letter)
         {

@@ -45,10 +45,12 @@ public static partial class PixelPets
             for (var end = pet.Attack[0].DurationMs; msSinceAttack >= end; end += pet.Attack[i].DurationMs) i++;
             return GetFrame(pet, AttackAnimation, i);
         }
-        // The walk has four frames, the breathing two.
-        return isWalking
-            ? GetFrame(pet, WalkAnimation, timeWalked.CountCycles(1000.0 / WalkFrameMilliseconds) & 3)
-            : GetFrame(pet, BreathAnimation, (time + seed * BreathFrameMilliseconds / 1000f).CountCycles(1000.0 / BreathFrameMilliseconds) & 1);
+        // The frames of the walk and of the breathing repeat: the walk has four, the breathing two.
+        const double WalkFramesPerSecond = 1000.0 / WalkFrameMilliseconds, BreathFramesPerSecond = 1000.0 / BreathFrameMilliseconds;
+        if (isWalking) return GetFrame(pet, WalkAnimation, timeWalked.CountCycles(WalkFramesPerSecond) & 3);
+        // Each pet has another seed and begins at another time, so that they don't all breathe together.
+        var breathingTime = time + seed * BreathFrameMilliseconds / 1000f;
+        return GetFrame(pet, BreathAnimation, breathingTime.CountCycles(BreathFramesPerSecond) & 1);
     }
 
     /// <summary>

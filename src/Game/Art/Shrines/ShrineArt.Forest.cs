@@ -71,6 +71,7 @@ public static partial class ShrineArt
 
     private static void PaintVine(Grid grid, int index, int row)
     {
+        // The index is the number of the vine. It only makes the vines look different from each other.
         // A pixel gets a flower if its number can be divided by 11. Numbers of neighbours differ by 7, so that the flowers look scattered.
         var pixelNumber = 3 * index + 63;
         for (var x = 9; x <= 26; x++, pixelNumber += 7)

@@ -39,6 +39,7 @@ public static partial class ShrineArt
         /// <summary>Returns the rows from the top. Empty pixels become ".".</summary>
         public string[] Rows()
         {
+            // G contains the pixels, H and W are the height and width of the grid.
             var rows = new string[H];
             for (var y = 0; y < H; y++)
                 rows[y] = string.Create(W, y, (row, rowIndex) =>

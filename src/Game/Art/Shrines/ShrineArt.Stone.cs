@@ -38,7 +38,8 @@ public static partial class ShrineArt
 
     private static void PaintHeart(Grid grid)
     {
-        // The heart is a cut jewel: a diamond shape with four facets. The colours go from a, the lightest, to d, the darkest.
+        // The heart is a cut jewel with four facets. It is widest in row 7, and ends in a point above and below. The colours go from a, the lightest,
+        // to d, the darkest.
         for (var y = 0; y < 20; y++)
         {
             var halfWidth = y <= 7 ? RoundHalfUp(0.85f * y) : RoundHalfUp(0.58f * (19 - y));
@@ -173,13 +174,15 @@ public static partial class ShrineArt
 
     private static void PaintHellTorch(Grid grid)
     {
-        // The foot, the pillar with glowing cracks, and the bowl with embers.
-        PaintStep(grid, 4, 18, 10, 3);
+        // The foot.
+        PaintStep(grid, x: 4, y: 18, width: 10, height: 3);
+        // The pillar with glowing cracks.
         grid.Rect(6, 9, 6, 9, Stone);
         grid.Rect(6, 9, 1, 9, Light);
         grid.Rect(11, 9, 1, 9, Shadow);
         grid.Rect(8, 11, 1, 5, Ember);
         grid.Rect(10, 12, 1, 3, Ember);
+        // The bowl with embers.
         grid.Rect(1, 3, 16, 3, Stone);
         grid.Rect(1, 3, 16, 1, Light);
         grid.Rect(2, 6, 14, 1, Stone);
@@ -192,8 +195,9 @@ public static partial class ShrineArt
 
     private static void PaintHellPedestal(Grid grid)
     {
-        PaintStep(grid, 1, 8, 28, 5);
-        PaintStep(grid, 4, 3, 22, 5);
+        // Two stone steps with a dark bowl on top.
+        PaintStep(grid, x: 1, y: 8, width: 28, height: 5);
+        PaintStep(grid, x: 4, y: 3, width: 22, height: 5);
         grid.Rect(7, 1, 16, 3, Dark);
         // Embers, then glowing cracks.
         foreach (var (x, y, w) in ((int, int, int)[])[(9, 2, 3), (14, 1, 2), (18, 2, 3), (13, 3, 2)]) grid.Rect(x, y, w, 1, Ember);

@@ -54,6 +54,7 @@ public static class FxSprites
     /// <param name="color">Its own alpha is ignored.</param>
     public static Sprite Radial(int size, Func<float, float> alpha, Color color)
     {
+        // "alpha" gets the distance from the centre: 0 is the centre, 1 the edge.
         var texture = new Texture(size, size, "radial");
         var middle = new Vector2(size / 2f);
         for (var y = 0; y < size; y++)
@@ -100,10 +101,10 @@ public static class FxSprites
         if (found == null)
         {
             found = make(argument);
-                found.Name = name;
-            }
-            // Get returns it from the cache the next time.
-            return Cache[name] = found;
+            found.Name = name;
+        }
+        // Get returns it from the cache the next time.
+        return Cache[name] = found;
     }
 
     private static float Clamp01(float value) => Math.Clamp(value, 0, 1);

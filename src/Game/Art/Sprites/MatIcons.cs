@@ -41,11 +41,11 @@ public static class MatIcons
         var fill = MaterialCatalog.Get(key)?.Color ?? UnknownColor;
         return kind switch
         {
-            Square.Ground => MakeRoundedSquare(30, 8, fill, hasHighlight: true, padding: 4, stroke: 3, DesignPixelsPerUnit),
+            Square.Ground => MakeRoundedSquare(width: 30, radius: 8, fill, hasHighlight: true, padding: 4, stroke: 3, DesignPixelsPerUnit),
             // These are small, because they fly to the bag.
-            Square.Fly => MakeRoundedSquare(18, 5, fill, hasHighlight: false, padding: 4, stroke: 3, DesignPixelsPerUnit),
+            Square.Fly => MakeRoundedSquare(width: 18, radius: 5, fill, hasHighlight: false, padding: 4, stroke: 3, DesignPixelsPerUnit),
             // Squares for screens have twice as many pixels.
-            _ => MakeRoundedSquare(40, 10, fill, hasHighlight: true, padding: 24, stroke: 4, 2 * DesignPixelsPerUnit),
+            _ => MakeRoundedSquare(width: 40, radius: 10, fill, hasHighlight: true, padding: 24, stroke: 4, 2 * DesignPixelsPerUnit),
         };
     }
 

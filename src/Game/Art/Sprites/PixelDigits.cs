@@ -59,7 +59,8 @@ public static class PixelDigits
     /// <param name="rimColor">Colour of the rim around the digits.</param>
     public static void Draw(DrawList list, ReadOnlySpan<char> text, Vector2 middle, float pixelSize, Color color, Color rimColor)
     {
-        // The texture contains a slot for each character. The lower part of a digit gets the colour itself, the upper part a lighter one.
+        // The texture contains a rim (below) and a digit (above) for each character. The lower part of a digit gets the colour itself, the upper part
+        // a lighter one.
         var (texture, upperColor) = (DigitTexture, Color.Lerp(color, Color.White, 0.55f).WithAlpha(color.A));
         var start = middle - new Vector2(GetWidth(text), DigitHeight) * (pixelSize / 2);
         // First draw all rims, then all digits: a rim would cover a part of the digit beside it.
@@ -74,12 +75,12 @@ public static class PixelDigits
                 var slotLeft = index * SlotWidth;
                 if (isRimPass)
                 {
-                    // The rims are in the lower half of the texture.
+                    // The rims are at the bottom of the texture.
                     DrawPart(slotLeft, 0, width + 2 * RimWidth, SlotHeight, x - RimWidth * pixelSize, start.Y - RimWidth * pixelSize, rimColor);
                 }
                 else
                 {
-                    // The digits are in the upper half. Draw the lower part of the digit, and above it the lighter upper part.
+                    // The digits are above them in the texture. Draw the lower part of the digit, and above it the lighter upper part.
                     const int DigitBottom = SlotHeight + RimWidth;
                     DrawPart(slotLeft + RimWidth, DigitBottom, width, LowerColorHeight, x, start.Y, color);
                     DrawPart(slotLeft + RimWidth, DigitBottom + LowerColorHeight, width, DigitHeight - LowerColorHeight,

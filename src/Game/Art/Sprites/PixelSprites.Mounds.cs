@@ -34,8 +34,9 @@ public static partial class PixelSprites
 
     public static Sprite MakeMound(float heightShare, Color earthColor, Color capColor)
     {
-        // Lengths in pixels. A share of 0 makes a flat mound. With 1, its middle column is FullHeight higher than that.
-        const int FlatHeight = 5, FullHeight = 18, ColumnWidth = 6, MiddleColumnX = 19, FreeRowsAbove = 9;
+        // A mound is a heap of earth. Lengths are in pixels, and y grows upwards. With a heightShare of 0, the mound is flat, and all its columns have
+        // the same height. With 1, its middle column is FullHeight higher than that.
+        const int FlatHeight = 5, FullHeight = 18, ColumnWidth = 6, MiddleColumnX = 19, FreeRowsAbove = 9, FreeRowsBelow = 1, CapHeight = 5;
         const float MoundPixelsPerUnit = 86.4f;
         var texture = CreateTexture(44, (int)MathF.Ceiling(MathF.Max(heightShare, 0.1f) * FullHeight + FlatHeight) + FreeRowsAbove);
         // Seven columns of earth side by side. Each is a quarter of the height lower than its neighbour towards the middle.
@@ -43,11 +44,13 @@ public static partial class PixelSprites
         {
             var quartersOfHeight = 4 - Math.Abs(i);
             var columnHeight = (int)MathF.Round(quartersOfHeight * (FullHeight / 4f) * heightShare) + FlatHeight;
-            FillRect(texture, ColumnWidth * i + MiddleColumnX, 1, ColumnWidth, columnHeight, earthColor);
+            FillRect(texture, ColumnWidth * i + MiddleColumnX, FreeRowsBelow, ColumnWidth, columnHeight, earthColor);
         }
         // The top of the middle column has another colour.
-        FillRect(texture, MiddleColumnX, (int)MathF.Round(FullHeight * heightShare) + 2, ColumnWidth, 5, capColor);
-        return new Sprite("mound", texture, new Vector2(0.5f, 6f / texture.Height), MoundPixelsPerUnit);
+        FillRect(texture, MiddleColumnX, (int)MathF.Round(FullHeight * heightShare) + FreeRowsBelow + 1, ColumnWidth, CapHeight, capColor);
+        // The sprite's pivot is at the height of a flat mound, so a higher one rises above the ground.
+        const float GroundY = FreeRowsBelow + FlatHeight;
+        return new Sprite("mound", texture, new Vector2(0.5f, GroundY / texture.Height), MoundPixelsPerUnit);
     }
 
     private static void FillRect(Texture texture, int x, int y, int width, int height, Color color)

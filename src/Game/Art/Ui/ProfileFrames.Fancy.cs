@@ -50,6 +50,7 @@ public static partial class ProfileFrames
 
     private static void PaintBlaze(FramePainter frame)
     {
+        // Flames burn around the portrait. y grows downwards.
         for (var i = 0; i < 22; i++)
         {
             var angle = Tau * i / 22;
@@ -74,7 +75,7 @@ public static partial class ProfileFrames
 
     private static void PaintAurora(FramePainter frame)
     {
-        // Three wavy curtains of light around the portrait.
+        // Three wavy curtains of light around the portrait. Lengths are in units of the frame.
         Span<Vector2> curtain = stackalloc Vector2[72];
         for (var i = 0; i < 3; i++)
         {
@@ -152,14 +153,15 @@ public static partial class ProfileFrames
     private static void PaintLavaSwirl(FramePainter frame)
     {
         frame.Ring(9, "#3a1a20");
-        // Streaks of lava that circle the portrait.
+        // Streaks of lava that circle the portrait. Both of their ends are round.
+        const float StreakLengthRadians = 0.55f;
         for (var i = 0; i < 6; i++)
         {
             var start = frame.Time.GetAngle(1.4f) + Tau * i / 6;
             var color = Hex(i % 2 == 0 ? "#ffcf5a" : "#ff7a2a");
-            frame.Painter.Arc(frame.X, frame.Y, frame.Radius + 4 * frame.Unit, 4 * frame.Unit, start, start + 0.55f, color);
+            frame.Painter.Arc(frame.X, frame.Y, frame.Radius + 4 * frame.Unit, 4 * frame.Unit, start, start + StreakLengthRadians, color);
             frame.Dot(frame.GetPoint(start, 4), 2, color);
-            frame.Dot(frame.GetPoint(start + 0.55f, 4), 2, color);
+            frame.Dot(frame.GetPoint(start + StreakLengthRadians, 4), 2, color);
         }
 
         // Sparks that rise and fade.

@@ -46,7 +46,7 @@ public static partial class ProfileFrames
     private static void PaintHell(FramePainter frame)
     {
         frame.Ring(7, HellStops);
-        // Glowing cracks.
+        // Five glowing cracks. Each is a zigzag between the inner and the outer edge of the ring.
         var glow = WaveFrom0To1(frame.Time.GetAngle(2.4f));
         Span<Vector2> crack = stackalloc Vector2[4];
         for (var i = 0; i < 5; i++)
@@ -59,6 +59,7 @@ public static partial class ProfileFrames
     private static void PaintMoss(FramePainter frame)
     {
         frame.Ring(7, MossStops);
+        // Three leaves grow on the ring.
         Leaf(-2.3f, -0.6f);
         Leaf(-0.85f, 0.6f);
         Leaf(2.6f, 2.2f);
@@ -104,6 +105,7 @@ public static partial class ProfileFrames
 
     private static void PaintGold(FramePainter frame)
     {
+        // A golden ring with a crown on top. y grows downwards.
         frame.Ring(8, GoldStops);
         frame.Ring(1.6f, "#7a5208");
         var (x, y, u) = (frame.X, frame.Y - frame.Radius - 6 * frame.Unit, frame.Unit);

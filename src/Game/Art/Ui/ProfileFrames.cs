@@ -124,6 +124,7 @@ public static partial class ProfileFrames
 
         public void Ellipse(Vector2 centre, float rx, float ry, float rotation, string fill, string edge, float lineWidth)
         {
+            // The centre is in pixels, all other lengths in units of the frame.
             Span<Vector2> points = stackalloc Vector2[28];
             var (tiltSin, tiltCos) = MathF.SinCos(rotation);
             for (var i = 0; i < points.Length; i++)

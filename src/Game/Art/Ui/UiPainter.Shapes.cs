@@ -106,6 +106,7 @@ public sealed partial class UiPainter
     {
         if (innerRadius > 0) Circle(cx, cy, innerRadius, color);
         var segments = GetSegmentCount(outerRadius);
+        // Around the disc, add two vertices for each segment: one at the inner radius, and a transparent one at the outer radius.
         for (var i = 0; i < segments; i++)
         {
             var (sin, cos) = MathF.SinCos(MathF.Tau * i / segments);
@@ -146,8 +147,9 @@ public sealed partial class UiPainter
         var pointCount = 0;
         for (var corner = 0; corner < 4; corner++)
         {
-            var arcCentreX = corner < 2 ? x + w - radius : x + radius;
-            var arcCentreY = corner is 1 or 2 ? y + h - radius : y + radius;
+            var (isRight, isLower) = (corner < 2, corner is 1 or 2);
+            var arcCentreX = isRight ? x + w - radius : x + radius;
+            var arcCentreY = isLower ? y + h - radius : y + radius;
             for (var step = 0; step <= steps; step++)
             {
                 var (sin, cos) = MathF.SinCos(MathF.PI / 2 * (corner - 1 + (float)step / steps));

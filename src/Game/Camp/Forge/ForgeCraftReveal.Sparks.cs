@@ -21,7 +21,7 @@ public sealed partial class ForgeCraftReveal
     {
         for (var i = 0; i < count && sparks.Length > 0; i++)
         {
-            var image = sparks[nextSpark % sparks.Length];
+            var image = sparks[nextSpark % sparks.Length]; // "sparks" are the images, "flyingSparks" those that are in use.
             nextSpark++;
             // If the image is still flying, it belongs to the oldest spark. That one ends now.
             flyingSparks.RemoveAll(s => s.Image == image);

@@ -55,7 +55,7 @@ public sealed partial class ForgeCraftReveal
 
     private IEnumerator<Wait> PopInOption(int index)
     {
-        // The option is a rounded box, the pill. Its scale is still 0, so all of its points are at its centre. Sparks fly out from there.
+        // The option is written in a rounded box, the pill. Sparks fly out from its centre.
         var pill = pills[index];
         optionGrid.Area.UpdateLayout();
         var centre = sparkLayer.Object.ToLocal(pill.Object.WorldPosition);

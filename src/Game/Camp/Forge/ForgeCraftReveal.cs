@@ -72,16 +72,18 @@ public sealed partial class ForgeCraftReveal : CraftReveal
 
     protected override void JumpToEnd()
     {
+        // The player has skipped the animation. Show everything as it is at its end.
         StopRoutines();
         flash.Color = flash.Color.WithAlpha(0);
         rays.Object.IsActive = true;
         fx.SetKind(weaponAura);
         halo.Color = lightColor.Fade(0.75f);
         art.Color = Color.White;
-        SetStagePose(1, degrees: 0);
-        foreach (var group in new[] { doneGroup, nameGroup, statGroup }) FadeInAndRise(group, 1);
+        SetStagePose(scale: 1, degrees: 0);
+        foreach (var group in new[] { doneGroup, nameGroup, statGroup }) FadeInAndRise(group, progress: 1);
         statText.Text = GetStatText(statValue);
-        // The pills are the boxes of the options. A shine has crossed each of them.
+        // The options of the new piece are written in rounded boxes, the pills. During the animation they grow, and a strip of light crosses each.
+        // Show them at full size, and put the strips back to the left of their boxes, where they are invisible.
         foreach (var pill in pills) pill.Object.Scale = Vector2.One;
         foreach (var shine in pillShines) shine.Position = new Vector2(ShineStartXPx, 0);
         actions.Alpha = 1;

@@ -20,21 +20,21 @@ public sealed partial class ForgePopup
     public UiRect materialTooltip = null!, tooltipTail = null!;
     public Label tooltipTitle = null!, tooltipDescription = null!;
 
-    private ForgeRecipeTile? selectedMaterial;
+    private ForgeRecipeTile? tileWithTooltip;
 
     private void ShowRecipe()
     {
         var cost = Cost(selectedCategory, selectedTier);
         // From the second tier on, a piece of the previous tier is used up. It is shown in the first tile.
-        var gearTiles = selectedTier > 1 ? 1 : 0;
-        var tiles = PixelUi.EnsureCells(needs, needTemplate, cost.Count + gearTiles);
-        if (gearTiles > 0)
+        var needsOlderPiece = selectedTier > 1;
+        var tiles = PixelUi.EnsureCells(needs, needTemplate, cost.Count + (needsOlderPiece ? 1 : 0));
+        if (needsOlderPiece)
         {
             var previousTier = selectedTier - 1;
             tiles[0].Set(GamePopup.GearSprite(selectedCategory, previousTier), Name(selectedCategory, previousTier), Loc.Get("forge_prev_gear_desc"),
                 have: Math.Min(SpareCount(selectedCategory, previousTier), 1), need: 1, ToggleTooltip, isGear: true);
         }
-        var index = gearTiles;
+        var index = needsOlderPiece ? 1 : 0;
         foreach (var (key, need) in cost)
         {
             var material = MaterialCatalog.Get(key);
@@ -71,12 +71,12 @@ public sealed partial class ForgePopup
     /// <summary>Opens the tooltip of a tile, or closes it when it is open already.</summary>
     private void ToggleTooltip(ForgeRecipeTile tile)
     {
-        var wasOpen = tile == selectedMaterial;
+        var wasOpen = tile == tileWithTooltip;
         CloseTooltip();
         // The tile now closes the tooltip. Ignore the second click of a double click, which would close it again.
         QuickClicks.BlockQuickClickOnChangedControl();
         if (wasOpen) return;
-        selectedMaterial = tile;
+        tileWithTooltip = tile;
         tile.SetSelected(true);
         tooltipTitle.Text = tile.MaterialName;
         tooltipDescription.Text = tile.Description;
@@ -89,7 +89,7 @@ public sealed partial class ForgePopup
 
     private void PlaceTooltipAbove(ForgeRecipeTile tile)
     {
-        // The tooltip stays inside the panel. Its tail points at the tile.
+        // The tooltip is centred above the tile, but stays inside the panel. Its tail points at the tile, but doesn't leave the tooltip.
         const float PanelMargin = 12, TailMargin = 16, TailLength = 13;
         var tileArea = tile.Rect.GetRectIn(panel);
         var tileTop = new Vector2(tileArea.Center.X, tileArea.Max.Y);
@@ -101,8 +101,8 @@ public sealed partial class ForgePopup
 
     private void CloseTooltip()
     {
-        selectedMaterial?.SetSelected(false);
-        selectedMaterial = null;
+        tileWithTooltip?.SetSelected(false);
+        tileWithTooltip = null;
         materialTooltip.Object.IsActive = false;
     }
 }

@@ -34,8 +34,8 @@ public sealed partial class ForgePopup
     {
         // Read this first, because crafting may use up the worn piece.
         var oldStat = GetStatOfWornGear(selectedCategory);
-        var obstacle = Block(selectedCategory, selectedTier); // The reason why the piece can't be made, or null.
-        if (obstacle != null || Rules.Gear.CraftBalance.Craft(selectedCategory, selectedTier) is not { } piece) return;
+        var isPossible = Block(selectedCategory, selectedTier) == null; // Block returns the reason why the piece can't be made, or null.
+        if (!isPossible || Rules.Gear.CraftBalance.Craft(selectedCategory, selectedTier) is not { } piece) return;
         (revealedPiece, revealedCategory, isPreview) = (piece, selectedCategory, false);
         selectedTier = NextTier(selectedCategory);
         GameSfx.Play("forgeCraft");
@@ -55,7 +55,7 @@ public sealed partial class ForgePopup
 
         var wornId = On(revealedCategory);
         var isWorn = !isPreview && wornId == piece.Id;
-        // The attribute makes the button ignore clicks until the player has had time to read it.
+        // NeedsTimeToRead makes the button ignore clicks until the player has had time to read it.
         reveal.SetButtons(confirmButton, equipButton, isWorn, onClose: CloseReveal, onEquip: [NeedsTimeToRead] () =>
         {
             if (!isPreview) Equip(revealedCategory, piece.Id);

@@ -72,15 +72,27 @@ public sealed partial class ForgePopup : PixelPopup, IClickTarget
         // While the reveal covers the screen, the player doesn't see what is behind it.
         if (revealedPiece != null) return;
 
-        var max = MaxTier(selectedCategory);
-        selectedTier = Math.Clamp(selectedTier, 1, max);
+        selectedTier = Math.Clamp(selectedTier, 1, MaxTier(selectedCategory));
         ShowSelectedPiece();
-        // Show a cell for each tier. A tap on it selects the tier. The smith offers the tier above the player's best piece (NextTier). UpgradeTier
-        // is the tier above the worn piece if the player can make it right now, otherwise 0.
+        ShowTierCells();
+        ShowRecipe();
+        // Block returns the reason why the piece can't be made, or null.
+        var obstacle = Block(selectedCategory, selectedTier);
+        craftButton.Set(obstacle ?? Loc.Get("forge_craft"), Craft, obstacle == null);
+        // The note says what the player loses, because crafting uses up an older piece.
+        lossText.Text = obstacle == null ? GetLossWarning() : "";
+        wornNote.IsActive = lossText.Text.Length > 0;
+    }
+
+    /// <summary>Shows a cell for each tier. A tap on it selects the tier.</summary>
+    private void ShowTierCells()
+    {
+        // The smith offers the tier above the player's best piece (NextTier). Pieces of higher tiers are only shown as silhouettes.
+        // UpgradeTier is the tier above the worn piece if the player can make it right now, otherwise 0.
         var offeredTier = NextTier(selectedCategory);
         var craftableUpgradeTier = UpgradeTier(selectedCategory);
-        var tierCells = EnsureCells(cells, cellTemplate, max);
-        for (var i = 0; i < max; i++)
+        var tierCells = EnsureCells(cells, cellTemplate, MaxTier(selectedCategory));
+        for (var i = 0; i < tierCells.Count; i++)
         {
             var cellTier = i + 1;
             var isSilhouette = cellTier > offeredTier && Owned(selectedCategory, cellTier) == 0;
@@ -91,13 +103,6 @@ public sealed partial class ForgePopup : PixelPopup, IClickTarget
                 Refresh();
             });
         }
-        ShowRecipe();
-        // Block returns the reason why the piece can't be made, or null.
-        var obstacle = Block(selectedCategory, selectedTier);
-        craftButton.Set(obstacle ?? Loc.Get("forge_craft"), Craft, obstacle == null);
-        // The note says what the player loses, because crafting uses up an older piece.
-        lossText.Text = obstacle == null ? GetLossWarning() : "";
-        wornNote.IsActive = lossText.Text.Length > 0;
     }
 
     /// <summary>Closes the material's tooltip when the player taps anywhere else on the screen.</summary>
@@ -109,11 +114,12 @@ public sealed partial class ForgePopup : PixelPopup, IClickTarget
         materialTooltip.Object.Add(new BackKeyTarget(CloseTooltip));
         for (var i = 0; i < tabs.Length; i++)
         {
-            var tabKind = GearCategories[i];
+            var category = GearCategories[i];
             tabs[i].Set(Loc.Get(CategoryNameKeys[i]), () =>
             {
-                selectedCategory = tabKind;
-                selectedTier = NextTier(tabKind);
+                selectedCategory = category;
+                // The smith offers the tier above the player's best piece.
+                selectedTier = NextTier(category);
                 revealedPiece = null;
                 Refresh();
             });
@@ -124,6 +130,7 @@ public sealed partial class ForgePopup : PixelPopup, IClickTarget
     {
         art.Sprite = GamePopup.GearSprite(selectedCategory, selectedTier);
         art.Object.IsActive = art.Sprite != null;
+        // Chain returns the data of the forged piece of this tier. Only weapons have an aura.
         var weapon = selectedCategory == GearCategory.Weapon ? Chain(selectedCategory, selectedTier) : null;
         previewFx.SetKind(weapon?.aura);
         tierGlow.Color = TierColor(selectedTier).Fade(0.45f);

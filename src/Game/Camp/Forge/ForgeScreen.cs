@@ -34,7 +34,7 @@ public sealed class ForgeScreen : ITemplate
             popup.craftButton = TextButton().Height(92));
         popup.panel = popup.closeButton!.Object.Parent!.Require<UiRect>();
         BuildTooltip(popup).Object.SetParent(popup.panel);
-        BuildReveal(popup).Object.SetParent(sheet);
+        BuildReveal(popup).Object.SetParent(sheet); // Shows a new piece after it was crafted.
         return sheet;
     }
 
@@ -59,6 +59,7 @@ public sealed class ForgeScreen : ITemplate
 
     private static ForgeGearCell BuildTierCell()
     {
+        // The player chooses with these cells which tier of a weapon, armour or pick to craft.
         var cell = new ForgeGearCell();
         return Layer("Tier").MakeTappable().WithBackground("ui-slot-empty").WithChildren(
             cell.icon = Icon(null, 64).Pin(Align.MiddleCentre, 0, 10),
@@ -90,6 +91,7 @@ public sealed class ForgeScreen : ITemplate
 
     private static ForgeCraftReveal BuildReveal(ForgePopup popup)
     {
+        // The player has crafted a piece. This shows it with its options, each in a rounded box (pill) that BuildOption makes.
         var reveal = new ForgeCraftReveal
         {
             pills = new UiRect[MaxOptionCount], pillTexts = new Label[MaxOptionCount], pillShines = new UiRect[MaxOptionCount],
@@ -116,6 +118,7 @@ public sealed class ForgeScreen : ITemplate
     /// <summary>Builds the new piece with the lights, rays and sparks around it.</summary>
     private static UiRect BuildAnimation(ForgeCraftReveal reveal)
     {
+        // The halo is a light behind everything, and the auraGlow a light around the weapon. Rays turn around the piece.
         reveal.halo = Icon(FxSprites.SoftGlow, 520).Pin(Align.MiddleCentre);
         reveal.raysImage = Icon(FxSprites.Get("fx-forge-rays", MakeRays), 560).Pin(Align.MiddleCentre);
         reveal.rays = reveal.raysImage.Area;
@@ -145,7 +148,7 @@ public sealed class ForgeScreen : ITemplate
             for (var x = 0; x < Size; x++)
             {
                 var position = new Vector2(x + 0.5f, y + 0.5f) / (Size / 2f) - Vector2.One;
-                // The cosine has twelve maxima around the centre, one for each ray.
+                // The cosine has twelve maxima around the centre, one for each ray. The factor makes the rays wide, with soft edges.
                 var ray = Math.Clamp(MathF.Cos(MathF.Atan2(position.Y, position.X) * 12) * 2.5f + 0.5f, 0, 1);
                 texture[x, y] = Color.White.WithAlpha(ray * Math.Clamp(1 - position.Length(), 0, 1)).ToPixel();
             }

@@ -22,6 +22,7 @@ public sealed partial class FurnacePopup
     internal void StartSmelt(MaterialCatalog.Def ingot)
     {
         var slot = FreeSlot;
+        // OreOf returns the ore that the ingot is made of, and SecOf the seconds that this takes.
         var neededOre = new Dictionary<string, int> { [OreOf(ingot.Key)] = ingot.Ratio * batchSize };
         if (slot < 0 || !Inventory.CanSpend(neededOre)) return;
         var secondsPerIngot = SecOf(ingot);
@@ -40,7 +41,7 @@ public sealed partial class FurnacePopup
     internal void Tap(int slot)
     {
         if (Jobs[slot] is not { } job) return;
-        var finishedCount = Done(job);
+        var finishedCount = Done(job); // The number of finished ingots.
         var hasChanged = finishedCount > 0 ? CollectIngots(slot, job, finishedCount) : StopJob(slot, job);
         if (!hasChanged) return;
         // If a part of the job remains, the next tap stops it. Ignore the second click of a double click, so that it doesn't do so.
@@ -82,7 +83,8 @@ public sealed partial class FurnacePopup
         {
             Inventory.AddMat(job.Ingot, taken);
             job.Count -= taken;
-            // The furnace began the next ingot when it finished the last one that was taken. Measure its time from there.
+            // The furnace began the next ingot when it finished the last one that was taken. Measure its time from there. StartUtc is in
+            // milliseconds.
             job.StartUtc += job.Seconds * taken * 1000.0;
             if (job.Count <= 0) Jobs[slot] = null;
         });
@@ -101,6 +103,7 @@ public sealed partial class FurnacePopup
     [NeedsTimeToRead]
     internal void GemFinishAll()
     {
+        // The jobs may have ended since the price was shown. Then there is nothing to pay for.
         if (!Jobs.Exists(IsJobRunning))
         {
             Refresh();
@@ -115,6 +118,7 @@ public sealed partial class FurnacePopup
     [NeedsTimeToRead]
     internal void AdCutAll()
     {
+        // The player can shorten all jobs by watching an ad, but only a few times a day.
         if (AdService.Left(AdService.Furnace, AdService.FurnacePerDay) <= 0)
         {
             Toast(Loc.Get("furnace_ad_used_up"));
@@ -132,11 +136,14 @@ public sealed partial class FurnacePopup
     [NeedsTimeToRead]
     internal void BuySlot()
     {
-        // Armed is the action that waits for its second tap. Read it before TryConfirmWithSecondTap changes it.
-        var hasAsked = Armed != null;
-        if (!TryConfirmWithSecondTap("slot", ConfirmPurchaseSeconds))
+        // The first tap only asks "Really buy it?", and the second one buys the slot. TryConfirmWithSecondTap returns false for the first tap, and
+        // also for the second half of a double tap. In that case the question was already asked. Armed is the action that waits for its second tap.
+        // It can only be this one, because nothing else in this popup needs a second tap.
+        var wasAsked = Armed != null;
+        var isConfirmed = TryConfirmWithSecondTap("slot", ConfirmPurchaseSeconds);
+        if (!isConfirmed)
         {
-            if (!hasAsked) Toast(Loc.Get("furnace_buy_slot_ask", Slot3Gems));
+            if (!wasAsked) Toast(Loc.Get("furnace_buy_slot_ask", Slot3Gems));
             return;
         }
         if (!Data.Currency.TrySpend(CurrencyType.Gem, Slot3Gems))

@@ -86,7 +86,7 @@ public sealed partial class FurnacePopup : PixelPopup
     protected override void OnCreated()
     {
         base.OnCreated();
-        // The buttons already have their texts or icons, so only set what a tap does.
+        // The buttons already have their texts or icons, so only set what a tap does. Cap returns the largest possible batch.
         minusButton.Set(text: null, () => ChooseBatch(chosenIngotIndex, Math.Max(1, batchSize - 1)));
         plusButton.Set(text: null, () => ChooseBatch(chosenIngotIndex, Math.Min(Cap(Ingots[chosenIngotIndex]), batchSize + 1)));
         adButton?.Set(text: null, AdCutAll);
@@ -120,7 +120,7 @@ public sealed partial class FurnacePopup : PixelPopup
             var (index, ingot) = (i, Ingots[i]);
             var isLocked = lv < ingot.FurnaceLv;
             if (!isLocked) openCount++;
-            // A tap chooses the ingot, and the largest batch of it for which there is enough ore.
+            // A tap chooses the ingot, and the largest batch of it for which there is enough ore (Cap).
             Action onTapped = isLocked ? () => Toast(Loc.Get("furnace_unlock_lv", ingot.FurnaceLv)) : () => ChooseBatch(index, size: Cap(ingot));
             cells[i].Set(PixelUi.MatSprite(ingot.Key), ShortName(ingot.Name), i == chosenIngotIndex, isLocked, ingot.FurnaceLv, onTapped);
         }
@@ -154,9 +154,9 @@ public sealed partial class FurnacePopup : PixelPopup
         var isOreMissing = Inventory.Total(OreOf(ingot.Key)) < batchSize * ingot.Ratio;
         var isFull = FreeSlot < 0;
         var textKey = "furnace_start";
-        if (isFull) textKey = "furnace_no_slot";
         if (isOreMissing) textKey = "furnace_ore_lack";
-        // The attribute makes the button ignore clicks until the player has had time to read it.
+        else if (isFull) textKey = "furnace_no_slot";
+        // NeedsTimeToRead makes the button ignore clicks until the player has had time to read it.
         goButton.Set(Loc.Get(textKey), [NeedsTimeToRead] () => StartSmelt(ingot), !isOreMissing && !isFull);
         goButton.SetSub(FormatTime(SecOf(ingot) * batchSize));
     }
@@ -172,14 +172,15 @@ public sealed partial class FurnacePopup : PixelPopup
             if (isLocked)
             {
                 // The third slot is bought with gems. The fourth one has no price, because it belongs to the camp pass.
-                if (i == 2) cells[i].SetLocked(gems: Slot3Gems, text: "", onTapped: BuySlot);
+                const int ThirdSlot = 2;
+                if (i == ThirdSlot) cells[i].SetLocked(gems: Slot3Gems, text: "", onTapped: BuySlot);
                 else cells[i].SetLocked(gems: 0, IapService.HasStore ? Loc.Get("furnace_camp_pass") : IapService.NotForSale, onTapped: null);
             }
             else if (jobs[i] is { } job)
             {
                 var ingotsMade = Done(job);
                 var sprite = PixelUi.MatSprite(job.Ingot);
-                // A tap takes the finished ingots, or stops the job. The attribute ignores clicks until the player has had time to read the slot.
+                // A tap takes the finished ingots, or stops the job. NeedsTimeToRead ignores clicks until the player has had time to read the slot.
                 Action onTapped = [NeedsTimeToRead] () => Tap(slot);
                 cells[i].SetRunning(sprite, job.Count - ingotsMade, GetIngotProgress(job), ingotsMade, GetSecondsLeft(job), onTapped);
             }
@@ -193,7 +194,7 @@ public sealed partial class FurnacePopup : PixelPopup
     /// <summary>Shows how running jobs can be finished sooner: with ads, or with gems when today's ads are used up.</summary>
     private void ShowSpeedUpButtons()
     {
-        // Offer ads first. When today's ads are used up, offer gems instead.
+        // Offer ads first. When today's ads are used up, offer gems instead. A layout may lack the buttons or the hint, so they may be null.
         var isAnyRunning = Jobs.Exists(IsJobRunning);
         var adsLeft = AdService.Left(AdService.Furnace, AdService.FurnacePerDay);
         var offersGems = adsLeft < 1 && gemButton != null;

@@ -18,30 +18,40 @@ public sealed class FurnaceScreen : ITemplate
     public static SceneObject Build()
     {
         var popup = new FurnacePopup { ingotTemplate = BuildIngotCell, slotTemplate = BuildSlot };
+        // From top to bottom: the ingots to choose from, the recipe of the chosen one, how many to smelt, the running jobs, and a hint or the buttons
+        // that make the jobs faster.
         return PopupSheet(popup, Title("btn-furnace", "ui_furnace_title").WithChildren(popup.lvText = Text(26, Muted)), gap: 16,
             Column(gap: 6).WithChildren(
                 popup.listHint = Text(20, Muted, align: Align.MiddleRight),
                 popup.ingots = Grid(columns: 5, cell: new(108, 112), gap: new(11.5f, 10))),
-            Column(gap: 6, pad: (12, 14)).WithBackground("ui-card").WithChildren(
-                Row(stretch: true).Height(144).WithChildren(
-                    BuildMaterial(popup.oreIcon = Icon(null, 64), popup.oreBadge = RoundedArea(FurnacePopup.BadgeInk, 14), popup.oreCount = BuildCountLabel(),
-                        name: popup.oreName = BuildNameLabel(), note: popup.oreHave = Text(20, Muted, align: Align.MiddleCentre)),
-                    AtlasIcon("btn-arrow", 48),
-                    BuildMaterial(popup.ingotIcon = Icon(null, 64), RoundedArea(FurnacePopup.BadgeInk, 14), popup.ingotCount = BuildCountLabel(),
-                        name: popup.ingotName = BuildNameLabel(), note: popup.timeText = Text(20, Muted, align: Align.MiddleCentre))),
-                popup.rateText = Text(20, Muted, align: Align.MiddleCentre)),
-            Row(gap: 10, stretch: true).Height(92).WithChildren(
-                popup.minusButton = TextButton("tan", size: 40).Width(76).Configure(b => b.SetText("−")),
-                popup.qtyText = Text(36, Ink, align: Align.MiddleCentre).Width(72),
-                popup.plusButton = TextButton("tan", size: 40).Width(76).Configure(b => b.SetText("+")),
-                popup.goButton = TextButton().Grow()),
+            BuildRecipe(popup),
+            BuildAmountRow(popup),
             popup.slots = Row(gap: 11),
-            // While a job is running, one of the buttons covers the hint.
-            Layer("Help").Height(76).WithChildren(
-                popup.smeltHint = Text(22, Muted, align: Align.MiddleCentre).FillParent(),
-                popup.adButton = TextButton("gold", "btn-ad").FillParent(),
-                popup.gemButton = TextButton("gold").FillParent()));
+            BuildHelp(popup));
     }
+
+    /// <summary>Builds the recipe: the ore, an arrow to the ingots that are made of it, and the exchange rate.</summary>
+    private static LinearLayout BuildRecipe(FurnacePopup popup) => Column(gap: 6, pad: (12, 14)).WithBackground("ui-card").WithChildren(
+        Row(stretch: true).Height(144).WithChildren(
+            BuildMaterial(popup.oreIcon = Icon(null, 64), popup.oreBadge = RoundedArea(FurnacePopup.BadgeInk, 14), popup.oreCount = BuildCountLabel(),
+                name: popup.oreName = BuildNameLabel(), note: popup.oreHave = Text(20, Muted, align: Align.MiddleCentre)),
+            AtlasIcon("btn-arrow", 48),
+            BuildMaterial(popup.ingotIcon = Icon(null, 64), RoundedArea(FurnacePopup.BadgeInk, 14), popup.ingotCount = BuildCountLabel(),
+                name: popup.ingotName = BuildNameLabel(), note: popup.timeText = Text(20, Muted, align: Align.MiddleCentre))),
+        popup.rateText = Text(20, Muted, align: Align.MiddleCentre));
+
+    /// <summary>Builds the buttons with which the player chooses how many ingots to smelt, and the button that starts the job.</summary>
+    private static LinearLayout BuildAmountRow(FurnacePopup popup) => Row(gap: 10, stretch: true).Height(92).WithChildren(
+        popup.minusButton = TextButton("tan", size: 40).Width(76).Configure(b => b.SetText("−")),
+        popup.qtyText = Text(36, Ink, align: Align.MiddleCentre).Width(72),
+        popup.plusButton = TextButton("tan", size: 40).Width(76).Configure(b => b.SetText("+")),
+        popup.goButton = TextButton().Grow());
+
+    /// <summary>Builds the hint, and the buttons that cover it while a job is running.</summary>
+    private static UiRect BuildHelp(FurnacePopup popup) => Layer("Help").Height(76).WithChildren(
+        popup.smeltHint = Text(22, Muted, align: Align.MiddleCentre).FillParent(),
+        popup.adButton = TextButton("gold", "btn-ad").FillParent(),
+        popup.gemButton = TextButton("gold").FillParent());
 
     /// <summary>Builds one side of the recipe: the ore that goes in, or the ingots that come out.</summary>
     private static LinearLayout BuildMaterial(Image icon, Image badge, Label count, Label name, Label note) =>

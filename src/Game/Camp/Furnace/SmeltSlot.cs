@@ -51,6 +51,7 @@ public sealed class SmeltSlot : TappableElement
         edge.Color = isDone ? doneEdge : runEdge;
         glow.Color = isDone ? doneLight : runLight;
         SetFill(isDone ? 1 : Math.Clamp(progress, 0, 1));
+        // This label shows how many ingots aren't finished yet.
         leftPill.IsActive = !isDone;
         leftText.Text = Loc.Get("smelt_left", ingotsLeft);
         madeBadge.IsActive = ingotsMade > 0;

@@ -16,6 +16,7 @@ public sealed class CampNeedRow : UiElement
 
     public void Set(Sprite? sprite, bool isBoss, string name, string kind, bool isMet)
     {
+        // The requirement is a boss to beat, or a region to discover. "lack" is shown until it is met, then "done".
         icon.Object.IsActive = sprite != null;
         icon.Sprite = sprite;
         bossBox.IsActive = isBoss;

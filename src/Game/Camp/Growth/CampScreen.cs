@@ -21,7 +21,7 @@ public sealed class CampScreen : ITemplate
         var popup = new CampPopup
         {
             effectTemplate = BuildEffectChip, newTemplate = BuildImprovementRow, needTemplate = BuildNeedRow, matTemplate = BuildMaterialCell,
-            // In the order of CampLevels.Fx.
+            // One icon for each kind of improvement, in the order of CampLevels.Fx.
             icons = [.. new[]
             {
                 "icon-tab-attack", "btn-heart", "btn-furnace", "icon-tab-body", "icon-skill-power", "btn-furnace", "btn-map", "btn-camp",
@@ -75,6 +75,7 @@ public sealed class CampScreen : ITemplate
 
     private static CampNewRow BuildImprovementRow()
     {
+        // The row shows what the next level improves: a name with a subtitle, the present value, an arrow and the next value. New things have a tag.
         var row = new CampNewRow();
         return Row(gap: 12, pad: (18, 0)).Height(72).WithBackground(FlatPopupStyle.Card, Hex(0xCFE8C2)).WithChildren(
             row.icon = Icon(null, 48),
@@ -91,6 +92,8 @@ public sealed class CampScreen : ITemplate
     /// <summary>Builds a row for a region or boss. It ends with a text that says what is missing, or with a check mark.</summary>
     private static CampNeedRow BuildNeedRow()
     {
+        // The row shows one requirement for the camp's next level: a region that the hero has to discover, or a boss that he has to beat. As long as
+        // it isn't met, the row ends with a text that says so (lack). Then it ends with a check mark (done). bossBox is the background of a boss.
         var row = new CampNeedRow { lackText = Text(22, Lack) };
         row.lack = row.lackText.Object;
         return Row(gap: 14, pad: (14, 0, 16, 0)).Height(84).WithBackground("ui-card").WithChildren(

@@ -20,6 +20,7 @@ public sealed class FacilityCell : UiElement
     /// <param name="isNotBuilt">Fades out a station that doesn't exist yet.</param>
     public void Set(Sprite? sprite, string name, string? detail, bool wasImproved, string? tagText, bool isNotBuilt)
     {
+        // The cell shows a station of the camp, such as the furnace. It is highlighted if the last level-up has improved the station.
         icon?.Object.IsActive = sprite != null;
         icon?.Sprite = sprite;
         nameText.Text = name;

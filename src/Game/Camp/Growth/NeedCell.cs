@@ -27,7 +27,7 @@ public sealed class NeedCell : UiElement
         icon?.Sprite = sprite;
         nameText.Text = name;
         countText.Text = string.Format(CultureInfo.CurrentCulture, "{0:N0} / {1:N0}", have, need);
-        // Cells without a box have their own colours for a sufficient amount.
+        // Some layouts show the recipe without boxes (flatRecipe). They have other colours for a sufficient amount.
         var hasBox = !flatRecipe;
         var (enoughTextColor, enoughEdgeColor) = hasBox ? (PixelUi.Ink, PixelUi.BoxEdge) : (PixelUi.Good, FlatEdge);
         countText.Color = enough ? enoughTextColor : PixelUi.Lack;

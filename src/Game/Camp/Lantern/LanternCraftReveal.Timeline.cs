@@ -50,7 +50,7 @@ public sealed partial class LanternCraftReveal
     /// <param name="sinceIgnition">Seconds since the ember has lit the lantern. Negative before.</param>
     private void ShowIgnition(float sinceIgnition)
     {
-        // The pang is a bright flash in the lantern. A ring grows from it, the whole screen flashes, and sparks (bursts) fly out.
+        // "pang" is a bright flash in the lantern. A ring grows from it, the whole screen flashes, and sparks (bursts) fly out.
         ShowGrowingImage(pang, sinceIgnition / 0.3f, startSize: 20, growth: 200, startOpacity: 1);
         ShowGrowingImage(ring, sinceIgnition / 0.8f, startSize: 40, growth: 620, startOpacity: 0.9f);
         var progress = sinceIgnition / 0.55f;

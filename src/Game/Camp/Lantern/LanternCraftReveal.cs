@@ -59,6 +59,7 @@ public sealed partial class LanternCraftReveal : CraftReveal
         foreach (var mote in motes) SetTint(mote, 0.5f);
         foreach (var burst in bursts) SetTint(burst, 0.7f);
         ChooseRandomPaths();
+        // animationSeconds stops at the end of the animation. timeSinceStart goes on, because the small lights keep rising.
         (animationSeconds, timeSinceStart) = (0, default);
         isLit = false;
         UpdateAnimation();

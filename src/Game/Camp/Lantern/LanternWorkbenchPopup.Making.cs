@@ -51,8 +51,8 @@ public sealed partial class LanternWorkbenchPopup
 
     private void ShowMakeButton(LanternBalance.Lantern lantern, LanternRecipes.Recipe? recipe, bool isKnown)
     {
-        // Exactly one button is visible: one that makes the lantern, a disabled one that says what is missing, or one that only shows a state,
-        // for example that the player owns the lantern already.
+        // Exactly one of three buttons is visible. makeButton makes the lantern. offButton is disabled and says what is missing. plainButton only
+        // shows a state, for example that the player owns the lantern already. A popup without a plainButton shows the state on the offButton.
         var stateKey = GetStateTextKey(lantern, recipe, isKnown);
         var missingText = stateKey == null ? GetMissingText(recipe) : null;
         var stateButton = plainButton ?? offButton;
@@ -87,7 +87,7 @@ public sealed partial class LanternWorkbenchPopup
         var missing = GetMissingMaterials(recipe);
         if (missing.Count == 0) return Inventory.FreeGearSlots <= 0 ? Loc.Get("workbench_gear_full") : null;
         var first = missing[0];
-        // In Korean, a particle follows the name. Its form depends on the name.
+        // In Korean, a particle follows the name. Josa chooses its form, which depends on the name.
         return missing.Count == 1
             ? Loc.Get("workbench_lack", first, TrainBalance.Josa(first, "이", "가"))
             : Loc.Get("workbench_lack_more", first, TrainBalance.Josa(first, "과", "와"), missing.Count - 1);
@@ -97,7 +97,7 @@ public sealed partial class LanternWorkbenchPopup
     {
         lanternReveal.Play(GetSprite(lantern), lantern.Color, lantern.Score, lantern.Name, lantern.Effect, noAbility: lantern.Id == LanternBalance.Basic);
         var isWorn = lantern.Id == LanternBalance.WornId;
-        // The attribute makes the button ignore clicks until the player has had time to read it.
+        // NeedsTimeToRead makes the button ignore clicks until the player has had time to read it.
         lanternReveal.SetButtons(confirmButton, equipButton, isWorn, onClose: lanternReveal.Hide, onEquip: [NeedsTimeToRead] () =>
         {
             LanternBalance.Equip(lantern.Id);

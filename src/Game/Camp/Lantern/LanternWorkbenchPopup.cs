@@ -134,6 +134,7 @@ public sealed partial class LanternWorkbenchPopup : PixelPopup
         art.Color = isKnown ? Color.White : LanternTile.UnknownLanternColor;
         artUnknown.IsActive = !isKnown;
         nameText.Text = isKnown ? lantern.Name : LanternTile.UnknownName;
+        // The score of a lantern is its brightness.
         brightText.Text = Loc.Get("workbench_bright", isKnown ? lantern.Score : "?");
         skillText.Text = isKnown ? lantern.Effect : Loc.Get("workbench_unknown_hint",
             Loc.Get(lantern.Region == null ? "workbench_camp_zone" : "region_" + LanternBalance.RegionKey(lantern)));

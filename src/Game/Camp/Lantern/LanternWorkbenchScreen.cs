@@ -105,6 +105,7 @@ public sealed class LanternWorkbenchScreen : ITemplate
 
     private static ExchangeRow BuildExchangeRow()
     {
+        // The row shows a trade: two materials that the player gives (A and B), and the one that they get (Out).
         var row = new ExchangeRow();
         return Layer("Exchange").Grow(1, 1).WithChildren(
             RoundedArea(FlatPopupStyle.Line).FillParent(),

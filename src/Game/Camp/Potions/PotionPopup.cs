@@ -37,7 +37,7 @@ public sealed class PotionPopup : PixelPopup
         for (var i = 0; i < potionRows.Count; i++)
         {
             var potion = TrainBalance.Potions[i];
-            // The attribute makes the button ignore clicks until the player has had time to read it.
+            // NeedsTimeToRead makes the button ignore clicks until the player has had time to read it.
             potionRows[i].Bind(potion, gems, onBuy: [NeedsTimeToRead] () => Buy(potion));
         }
     }

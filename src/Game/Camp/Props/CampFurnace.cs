@@ -86,7 +86,8 @@ public sealed class CampFurnace
         if (flameFrames.Count > 0) flame.Sprite = flameFrames[time.CountCycles(9) % flameFrames.Count];
         for (var i = 0; i < SparkCount; i++)
         {
-            // Each spark rises from the fire and sways. Its colour changes from yellow to orange.
+            // Each spark rises from the fire and sways. Its colour changes from yellow to orange. Each has another speed, so that they don't rise
+            // together.
             var progress = time.GetCycleProgress(0.17f * i + 1.3f, 0.29f * i);
             var sway = (0.05f + 0.13f * progress) * MathF.Sin(2.7f * i + 3 * progress);
             sparks[i].Object.Position = fireOffset + EffectScale * new Vector2(sway, 0.06f + 0.53f * progress);

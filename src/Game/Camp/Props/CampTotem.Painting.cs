@@ -61,8 +61,11 @@ public sealed partial class CampTotem
                     var offset = new Vector2((i % SamplesPerSide + 0.5f) / SamplesPerSide, (i / SamplesPerSide + 0.5f) / SamplesPerSide);
                     sum += getColor(new Vector2(x + offset.X, y + offset.Y) - origin).ToVector();
                 }
+                if (sum.W <= 0) continue;
                 // Average the colour over the visible samples only: otherwise transparent ones would darken it.
-                if (sum.W > 0) texture[x, y] = Color.FromVector((sum / sum.W) with { W = sum.W / (SamplesPerSide * SamplesPerSide) }).ToPixel();
+                var color = sum / sum.W;
+                var opacity = sum.W / (SamplesPerSide * SamplesPerSide);
+                texture[x, y] = Color.FromVector(color with { W = opacity }).ToPixel();
             }
         }
         return texture;
@@ -86,7 +89,7 @@ public sealed partial class CampTotem
         {
             var (a, b) = (polygon[i], polygon[j]);
             // An edge that is completely above or below the point doesn't cross the ray.
-            if (p.Y < b.Y == p.Y < a.Y) continue;
+            if ((p.Y < b.Y) == (p.Y < a.Y)) continue;
             var crossingX = (b.X - a.X) * (p.Y - a.Y) / (b.Y - a.Y) + a.X;
             if (p.X < crossingX) inside = !inside;
         }
@@ -99,7 +102,7 @@ public sealed partial class CampTotem
         var shortest = float.MaxValue;
         for (int i = 0, j = polygon.Length - 1; i < polygon.Length; j = i++)
         {
-            // Find the point on this edge that is closest to p.
+            // Find the point on this edge that is closest to p. Edges without a length mustn't lead to a division by 0.
             var edge = polygon[j] - polygon[i];
             var positionOnEdge = Math.Clamp(Vector2.Dot(p - polygon[i], edge) / MathF.Max(edge.LengthSquared(), 0.000001f), 0, 1);
             shortest = MathF.Min(shortest, Vector2.Distance(p, polygon[i] + positionOnEdge * edge));

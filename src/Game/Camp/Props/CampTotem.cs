@@ -47,7 +47,7 @@ public sealed partial class CampTotem
     {
         const float OrbStartPx = 26, OrbRisePx = 104, OrbBobbingPx = 5;
         var progress = Math.Clamp((time - risesAt) / RiseSeconds, 0, 1);
-        // The pillar grows out of the ground, and the orb rises with it.
+        // The pillar grows out of the ground, and the orb rises with it. The scale starts just above 0.
         pillar.Scale = new Vector2(1, MathF.Max(progress, 0.001f));
         orb.Position = new Vector2(0, (OrbStartPx + OrbRisePx * progress + OrbBobbingPx * time.GetWave(2.2f)) * CellsPerPx);
         orb.IsActive = progress > 0.05f;

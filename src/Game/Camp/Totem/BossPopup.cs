@@ -67,6 +67,7 @@ public sealed class BossPopup : PixelPopup
 
         Reward CreateWallReward(string key, float share)
         {
+            // WallLo and WallHi are the smallest and largest amount for each difficulty.
             var (min, max) = (MathF.Round(BossBalance.WallLo[difficulty] * share), MathF.Round(BossBalance.WallHi[difficulty] * share));
             return new Reward(PixelUi.MatSprite(key), $"{min}~{max}", MaterialCatalog.Get(key)?.Name ?? key);
         }
@@ -129,7 +130,7 @@ public sealed class BossPopup : PixelPopup
     protected override void OnCreated()
     {
         base.OnCreated();
-        // Set only what a tap does. The texts come from the layout.
+        // Set only what a tap does. The texts come from the layout. There is a button for each difficulty, and only one is visible.
         leftArrow.Set(text: null, () => Pick(chosenIndex - 1));
         rightArrow.Set(text: null, () => Pick(chosenIndex + 1));
         normalTab.onTap = () => ChooseDifficulty(Normal);
@@ -183,7 +184,8 @@ public sealed class BossPopup : PixelPopup
                 continue;
             }
             var boss = Bosses[index];
-            // The attribute says that this tap costs nothing, so it works no matter how quickly the player clicks.
+            // Other quick clicks are ignored, because they may be accidental. MovesOn makes this one work: it only shows another boss and costs
+            // nothing.
             icons[i].Set(Ui(boss.Icon), IsLocked(boss), isCleared: HasBeaten(boss, Normal), [MovesOn] () => OnIconTapped(index));
         }
         leftArrow.Object.IsActive = chosenIndex > 0;
@@ -217,7 +219,7 @@ public sealed class BossPopup : PixelPopup
 
     private void ShowButtons(BossBalance.Boss boss, bool isLocked)
     {
-        // A text that says which boss the player has to beat first, or null.
+        // A boss is locked until the hero has beaten it in the cave. Later, another boss may have to be beaten first: "requirement" is its name.
         var requirement = BossBalance.Blocked(boss.Id, chosenDifficulty);
         var canFight = !isLocked && requirement == null;
         goButton.Object.IsActive = canFight && chosenDifficulty != Hard;

@@ -21,6 +21,8 @@ public sealed class BossScreen : ITemplate
 
     public static SceneObject Build()
     {
+        // The popup shows the chosen boss on a small stage, a row of bosses to choose from, the difficulties, the rewards and the button for the
+        // fight.
         var popup = new BossPopup
         {
             rewardTemplate = BuildRewardTile,
@@ -62,6 +64,7 @@ public sealed class BossScreen : ITemplate
     {
         // The large icon in the middle shows the chosen boss. It has an orange rim.
         var isLarge = size > SmallIconSize;
+        // A locked boss has a lock (mark) and a paler background (shutFill). A beaten boss has a check mark (okDot).
         var icon = new BossIcon { ringColor = Hex(0xEAD8C6), openFill = Hex(0xC9B29C), shutFill = Hex(0xECD8C4) };
         var disc = FindSprite("circle");
         return Layer("Boss").Size(size, size).MakeTappable().WithChildren(
@@ -85,6 +88,7 @@ public sealed class BossScreen : ITemplate
 
     private static RewardTile BuildRewardTile()
     {
+        // A tile shows a reward. Boss tokens have another background (tokenFill), and rewards that are certain a green value (sureValue).
         var tile = new RewardTile { plainFill = FlatPopupStyle.Card, tokenFill = Hex(0xFFF0CC), plainValue = Ink, sureValue = Good };
         return Layer("Reward").Size(110, RewardHeight).WithChildren(
             RoundedArea(FlatPopupStyle.Line).FillParent(),

@@ -33,6 +33,7 @@ public sealed class SkillRow : UiElement
         edge.Color = canGrow ? Hex(0xECDBC9) : Hex(0xCFE5C2);
         icon.Sprite = PixelPopup.Ui(skill.Emoji);
         nameText.Text = skill.Name;
+        // The stages of the combo are shown as dots, so its text needs no maximum.
         lvText.Text = isCombo ? $"Lv.{level}" : $"Lv.{level} / {skill.Max}";
         // Only these three skills have an effect at level 0.
         var hasNoEffect = level == 0 && skill.Key is not ("mp" or "regen" or ComboKey);
@@ -67,7 +68,7 @@ public sealed class SkillRow : UiElement
     private void ShowCost(TrainBalance.Skill skill, int level, (string Key, int Lv)? missingSkill, bool canGrow)
     {
         note.Object.IsActive = canGrow && missingSkill != null;
-        // The text says which skill has to be trained first, up to which level, and which level it has now.
+        // The note says which skill has to be trained first, up to which level, and which level it has now.
         if (missingSkill is { } missing)
             note.Text = Loc.Get("skill_need", TrainBalance.Get(missing.Key)?.Name ?? "", missing.Lv, TrainBalance.Lv(missing.Key));
         note.Color = MissingColor;

@@ -49,7 +49,7 @@ public sealed class TrainerPopup : PixelPopup
         for (var i = 0; i < rows.Count; i++)
         {
             var skill = skills[i];
-            // The attribute makes the button ignore clicks until the player has had time to read it.
+            // NeedsTimeToRead makes the button ignore clicks until the player has had time to read it.
             rows[i].Bind(skill, isHighlighted: highlightedSkill == skill.Key, onTrain: [NeedsTimeToRead] () => Train(skill));
         }
     }
@@ -93,7 +93,8 @@ public sealed class TrainerPopup : PixelPopup
         if (!wasTrained) return;
         GameSfx.Play("killBig", 0.8f);
         // At level 0, the combo consists of one hit. Each level adds one.
-        var comboHits = oldLevel + 2;
+        var newLevel = oldLevel + 1;
+        var comboHits = newLevel + 1;
         // In Korean, a particle follows the name. Its form depends on the name.
         successText = skill.Key == "combo"
             ? Loc.Get("trainer_combo_up", comboHits)

@@ -21,6 +21,7 @@ public sealed class TrainerScreen : ITemplate
         var popup = new TrainerPopup { npc = new NpcBox(), matCellTemplate = BuildMaterialCell, rowTemplate = BuildSkillRow };
         popup.tabs = [Tab(icon: "icon-tab-attack"), Tab(icon: "icon-tab-body"), Tab(icon: "icon-tab-magic")];
         return PopupSheet(popup, Title("btn-train", "ui_trainer_title"), gap: 14,
+            // From top to bottom: the trainer, the materials that the player has, the tabs, and the skills of the selected tab.
             NpcBox.Build(popup.npc, backdrop: Hex(0xF6C9A2)),
             popup.matStrip = Row(gap: 6, stretch: true).Height(88),
             Tabs(popup.tabs[0], popup.tabs[1], popup.tabs[2]),
@@ -39,6 +40,7 @@ public sealed class TrainerScreen : ITemplate
     private static SkillRow BuildSkillRow()
     {
         var row = new SkillRow { costTemplate = BuildCostChip };
+        // A row shows a skill: its icon, name and level, its effect, its progress, and the cost of the next level or a note about a missing skill.
         return Row(gap: 14, pad: (14, 0)).Height(144).WithChildren(
             (row.edge = RoundedArea(Color.White, 14)).FillParent(), (row.fill = RoundedArea(Color.White, 12)).FillParent(2),
             Layer("Icon").Size(80, 80).WithChildren(RoundedArea(Hex(0xF3E8DC), 12).FillParent(), row.icon = Icon(null, 64).Pin(Align.MiddleCentre)),

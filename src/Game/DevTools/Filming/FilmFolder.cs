@@ -16,7 +16,8 @@ internal sealed partial class FilmFolder
     public FilmFolder(string path, IEnumerable<string> scenes)
     {
         this.path = Directory.CreateDirectory(path).FullName;
-        // Delete the pictures of the film that was here before. Their names are "f_00012.jpg" or, after a dry run, "mine_00012.jpg" with the scene.
+        // Delete the frames of the film that was here before. They have names such as "f_00012.jpg". After a dry run, they begin with the name of the
+        // scene, as in "mine_00012.jpg".
         string[] framePrefixes = [WholeFilmPrefix, .. scenes];
         foreach (var file in Directory.GetFiles(this.path))
         {

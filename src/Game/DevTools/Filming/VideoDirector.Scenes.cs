@@ -28,8 +28,9 @@ public sealed partial class VideoDirector
 
     private IEnumerator<Wait> FilmMining()
     {
-        yield return Wait.For(
-            GoToPlace(zoom: 1.3f, GearDB.Make(StarlightSword, 0), () => FindPlaceBesideOres(new(1300, 1000), minWalls: 5).Center, clearedRadius: 16));
+        // The hero stands to the left of some ores in at least five walls. While he walks against them, he mines them.
+        Vector2 FindPlace() => FindPlaceBesideOres(from: new(1300, 1000), minWalls: 5).Center;
+        yield return Wait.For(GoToPlace(zoom: 1.3f, GearDB.Make(StarlightSword, lv: 0), FindPlace, clearedRadius: 16));
         // Monsters may have come back while the hero waited.
         ClearMonsters(radius: 16);
         SetStick(new(1, 0), isHeld: true);
@@ -40,8 +41,9 @@ public sealed partial class VideoDirector
 
     private IEnumerator<Wait> FilmFight()
     {
-        yield return Wait.For(
-            GoToPlace(zoom: 1.3f, StaffBalance.Make(grade: 10, "sun"), () => FindOpenArea(new(1000, 1140)).Center, clearedRadius: 20));
+        // The hero fights two groups of monsters with a staff. In between he walks, and then he dashes away.
+        var staff = StaffBalance.Make(grade: 10, "sun");
+        yield return Wait.For(GoToPlace(zoom: 1.3f, weapon: staff, () => FindOpenArea(new(1000, 1140)).Center, clearedRadius: 20));
         ClearMonsters(radius: 20);
         SpawnMonsters();
         yield return WaitSeconds(0.3f);
@@ -63,7 +65,8 @@ public sealed partial class VideoDirector
 
     private IEnumerator<Wait> FilmVents()
     {
-        yield return Wait.For(GoToPlace(zoom: 1.15f, GearDB.Make(SunSword, 0), static () => PlaceWithManyVents, clearedRadius: 16));
+        // The hero walks between vents, which erupt three times. VentDir is the direction in which he walks.
+        yield return Wait.For(GoToPlace(zoom: 1.15f, GearDB.Make(SunSword, lv: 0), static () => PlaceWithManyVents, clearedRadius: 16));
         // Monsters may have come back while the hero waited.
         ClearMonsters(radius: 16);
         Log.Info("[Video] vents " + FindVents().Count());
@@ -78,15 +81,16 @@ public sealed partial class VideoDirector
 
     private IEnumerator<Wait> FilmBoss()
     {
-        // The hero fights the first boss, a slime, and kills it. The boss's chest would give away how the fight ends. HideExistingChests hides
-        // only the chests that exist at the moment, so it is called again whenever a new one may have appeared.
-        yield return Wait.For(GoToPlace(zoom: 1.15f, GearDB.Make(DawnSword, 0), static () => PlaceNearSlimeLair, clearedRadius: 20));
+        // The hero fights the first boss, a slime, and kills it. The film must not show a boss's chest, because that would give away how the fight
+        // ends. HideExistingChests hides only the chests that exist at the moment, so it is called again whenever a new one may have appeared.
+        yield return Wait.For(GoToPlace(zoom: 1.15f, GearDB.Make(DawnSword, lv: 0), static () => PlaceNearSlimeLair, clearedRadius: 20));
         HideExistingChests();
         BossFight.Instance?.TestFight("slime", difficulty: 5);
         HideExistingChests();
+        // The first BossSkip seconds of the fight aren't filmed.
         yield return WaitSeconds(BossSkip);
         WriteSceneStart();
-        // The boss wakes up first. Then the camera follows the hero. Times are a little early, so that rounding errors don't delay them.
+        // The camera shows the boss until it is awake. Then it follows the hero. The time is a little early, so that rounding errors don't delay it.
         const float BossIsAwakeAt = 2.699f, RoundingTolerance = 0.001f;
         var isFollowingHero = false;
         yield return Wait.For(RecordInSteps(BossLen, framesPerStep: 3, t =>

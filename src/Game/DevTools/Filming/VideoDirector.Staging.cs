@@ -66,7 +66,7 @@ public sealed partial class VideoDirector
         FieldTutorial.MarkAllAsDone(UserDataManager.Instance.Data.Camp);
         if (field.Object.Get<FieldTutorial>() is { } tutorial)
         {
-            // This ends the tutorial's routine, which would have given back the field and the controls later. So do it here.
+            // This ends the tutorial's routine, which would have unfrozen the field and unlocked the controls later. So do it here.
             tutorial.Destroy();
             GameField.Freeze(tutorial, isFrozen: false);
             field.Hero?.LockInput(tutorial, false);
@@ -121,6 +121,7 @@ public sealed partial class VideoDirector
             {
                 var areThreeCellsFree = !world.Blocks(x, y) && !world.Blocks(x - 1, y) && !world.Blocks(x - 2, y);
                 if (!areThreeCellsFree) continue;
+                // Count the walls to the right of the free cells that the hero's pickaxe can break. "Need" is the tier of pickaxe that a wall needs.
                 var middleCell = new CellPos(x - 1, y);
                 var (walls, ores) = (0, 0);
                 for (; walls < MaxWalls && world.Get(x + 1 + walls, y) is { IsBreakable: true, Need: <= PickTier } cell; walls++)
@@ -136,6 +137,7 @@ public sealed partial class VideoDirector
     /// <summary>Returns the nearest cell with enough open ground around it for a fight.</summary>
     private CellPos FindOpenArea(CellPos from)
     {
+        // Look in rings around the start for the middle of an area in which at least 58 of 63 cells are open.
         const int Rings = 40, MinOpenCells = 58;
         for (var ring = 0; ring < Rings; ring++)
             for (var y = from.Y - ring; y <= from.Y + ring; y++)

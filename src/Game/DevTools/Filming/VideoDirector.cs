@@ -130,12 +130,14 @@ public sealed partial class VideoDirector : Component
                 Status = scene = name;
                 yield return Wait.For(play(this));
             }
+            // The list says at which frame each scene begins.
             folder.WriteList(log.ToString());
             finished = true;
         }
         finally
         {
-            // This also runs after an error and when the player leaves the field: the game must continue at its normal speed.
+            // This also runs after an error and when the player leaves the field: the game must continue at its normal speed, for which FilmStep is
+            // 0.
             Clock.FilmStep = 0;
             SetStick(default, isHeld: false);
             field.FieldCamera?.Look(null);
@@ -156,7 +158,7 @@ public sealed partial class VideoDirector : Component
         for (var i = 0; i < count; i++, frame++)
         {
             yield return Wait.FrameDrawn;
-            // A dry run is a quick test of the scenes. It writes only every 15th frame.
+            // A dry run is a quick test of the scenes. It writes only every 15th frame, with the name of the scene in the file name.
             if (Dry && i % DryRunFrameStep != 0) continue;
             if (Renderer.Current is { } renderer) folder.Write(renderer.Screenshot(), frame, Dry ? scene : null);
         }

@@ -35,6 +35,7 @@ internal sealed class SamplePopup : GamePopup
         });
         if (selectedTab == 0) AddSampleBoxes();
         else AddSampleList();
+        // This gap makes the popup so high that it has to scroll.
         Gap(body!, ExtraHeight);
         Text(body!, "The end", 20, Soft);
         Btn(foot!, "Draw again", Orange, Refresh);
@@ -58,6 +59,7 @@ internal sealed class SamplePopup : GamePopup
         var cells = Grid(body!, 6, new Vector2(92));
         for (var tier = 0; tier < 11; tier++) InvCell(cells, tier, GearSprite(CraftBalance.Cat.Weapon, tier), 3 * tier, 92, Refresh);
         DashedCell(New("Empty", cells), FlatPopupStyle.Neutral, Brown, 2, 12);
+        // A box whose colour changes from top to bottom.
         Text(Fixed(GradPanel(body!, Orange, Short, Brown, 3, 18), 0, 80), "Shaded", 24, Ink).FillParent();
         var buttons = Row(body!, 8);
         SmallBtn(buttons, "small", Hex(0xF7E5D8), Refresh);

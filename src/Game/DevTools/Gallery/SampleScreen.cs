@@ -13,8 +13,8 @@ internal sealed class SampleScreen : ITemplate
 {
     public static SceneObject Build()
     {
-        // Only developers and tests open this popup. It shows whether the base class GamePopup works: that class needs the three sprites,
-        // gives the empty images below a colour and a shape, and fills the body and the foot.
+        // Only developers and tests open this popup. It shows whether the base class GamePopup works. GamePopup uses the three sprites for its boxes,
+        // and gives the empty images below a colour and a shape.
         var popup = new SamplePopup { round16 = FindSprite("round16"), round26 = FindSprite("round26"), circle = FindSprite("circle") };
         return Layer("SamplePopup").FillParent().WithChildren(
             popup.dimButton = ColorArea(PixelUi.Hex(0x1F151D, 190)).FillParent().MakeButton(),

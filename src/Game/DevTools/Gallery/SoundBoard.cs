@@ -34,18 +34,18 @@ internal sealed class SoundBoard : UiElement, ITemplate
             ColorArea(Hex(0x2B2130)).FillParent(),
             Column(gap: 12, pad: 18).Width(750).FitContent(width: false).Pin(Align.UpperCentre).WithChildren(
                 Row(gap: 12).Height(56).WithChildren(
-                    Text(30, BtnText, "Sounds"), FlexibleSpace(), board.MakeKey("Play all", PlayingColor, board.PlayAll).Size(150, 48)),
-                MakeKeyGrid(6).WithChildren(Effects.Select(name => board.MakeKey(name, FlatPopupStyle.Card, () => GameSfx.Play(name)))),
+                    Text(30, BtnText, "Sounds"), FlexibleSpace(), board.MakeSoundButton("Play all", PlayingColor, board.PlayAll).Size(150, 48)),
+                MakeButtonGrid(6).WithChildren(Effects.Select(name => board.MakeSoundButton(name, FlatPopupStyle.Card, () => GameSfx.Play(name)))),
                 Text(24, BtnText, "Loops"),
-                MakeKeyGrid(6).WithChildren(SfxSynth.Loops.Keys.Select(name => board.MakeKey(name, IdleColor, () => board.ToggleLoop(name)))),
+                MakeButtonGrid(6).WithChildren(SfxSynth.Loops.Keys.Select(name => board.MakeSoundButton(name, IdleColor, () => board.ToggleLoop(name)))),
                 Text(24, BtnText, "Music"),
-                MakeKeyGrid(6).WithChildren(Tracks.Select(name => board.MakeKey("music " + name, IdleColor, () => board.ToggleTrack(name))))))
+                MakeButtonGrid(6).WithChildren(Tracks.Select(name => board.MakeSoundButton("music " + name, IdleColor, () => board.ToggleTrack(name))))))
             .AddComponent(board);
     }
 
-    private static GridLayout MakeKeyGrid(int columns) => Grid(columns, cell: new(114, 42), gap: new(6));
+    private static GridLayout MakeButtonGrid(int columns) => Grid(columns, cell: new(114, 42), gap: new(6));
 
-    private Button MakeKey(string name, Color color, Action tapped)
+    private Button MakeSoundButton(string name, Color color, Action tapped)
     {
         var face = keys[name] = RoundedArea(color, 10).WithChildren(Text(15, Ink, name.Replace("music ", ""), Align.MiddleCentre).FillParent());
         return face.MakeButton(tapped);

@@ -27,6 +27,7 @@ public sealed class PracticeYard : Component
     /// <param name="lantern">Id of a lantern that the hero gets and wears. With null he keeps the one of a new save.</param>
     public static void Open(string? lantern = null)
     {
+        // Developers try out fights here, always in the same cave (debugSeed). Nothing is saved.
         FinishLoading(TableManager.Instance.LoadTables());
         FinishLoading(AtlasManager.Instance.Load());
         CheatFlags.NoSave = true;
@@ -56,7 +57,9 @@ public sealed class PracticeYard : Component
 
     private static UserData CreateTrainedSave()
     {
-        var save = UserDataManager.Instance.Data = new UserData();
+        // This replaces the current save. It isn't written to the disk.
+        var save = new UserData();
+        UserDataManager.Instance.Data = save;
         FieldTutorial.MarkAllAsDone(save.Camp);
         save.Train.Lv["combo"] = 3;
         var bag = save.Inventory;

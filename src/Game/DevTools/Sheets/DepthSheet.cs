@@ -38,7 +38,7 @@ internal sealed class DepthSheet : SampleSheet
         rock.Sprite(MatIcons.Icon("jade"), Rock.X + 4, Rock.Y + 30, 56, Color.White);
         rock.Oval(Rock.X - 34, Rock.Y + 4, 20, 10, BossPaint.C("#5f9a4a"));
         rock.Oval(Rock.X + 26, Rock.Y, 26, 12, BossPaint.C("#6fae55"));
-        // Mark the two points whose heights decide which of the two is in front, and write down what should be seen.
+        // Mark the two points whose heights decide whether the cat or the rock is in front, and write down where the cat should be.
         paint.Over.Oval(Rock.X, Rock.Y, 4, 4, BossPaint.C("#ff4a4a"));
         paint.Over.Oval(Feet.X, Feet.Y, 4, 4, BossPaint.C("#4affff"));
         paint.Over.Text(Feet.Y > Rock.Y ? "behind" : "in front", Rock.X, Rock.Y - 150, 26, Color.White);

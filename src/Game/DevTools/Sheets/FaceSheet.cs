@@ -16,7 +16,7 @@ internal sealed class FaceSheet : SampleSheet
         // A page for developers. The portrait of a character is either painted, or the game draws the character's body and cuts out the face, as in
         // a photo. This page shows both, one above the other, so that one sees whether they look alike.
         var layer = paint.Floor;
-        // The photos take a few frames and don't change afterwards.
+        // Bake takes a photo. This takes a few frames. The photos don't change afterwards.
         if (photos == null)
         {
             photos = [];

@@ -22,8 +22,9 @@ internal sealed class PetSheet : SampleSheet
             for (var column = 0; column < 3; column++)
             {
                 // The columns show the pet at rest, walking and attacking.
+                const float LongAgo = 99;
                 var (isWalking, isAttacking) = (column == 1, column == 2);
-                var secondsSinceAttack = isAttacking ? time % PauseSeconds : 99;
+                var secondsSinceAttack = isAttacking ? time % PauseSeconds : LongAgo;
                 var sprite = PixelPets.FrameFor(Pets[i], secondsSinceAttack, isWalking, new Instant(time), new Instant(time), seed: i)!;
                 DrawPet(layer, sprite, 90 + 240 * column, y + 90, PetPixelPx);
                 DrawPet(layer, sprite, 150 + 240 * column, y - 30, 2 * PetPixelPx);

@@ -64,6 +64,7 @@ public abstract class SampleSheet : Component
         const float Gap = 12, NamePx = 11;
         var row = new List<Piece>();
         float rowWidth = Gap, y = Height - Gap;
+        // Fill a row until the next thing doesn't fit into it. Each thing is narrower than the page.
         foreach (var piece in pieces)
         {
             if (rowWidth + piece.NeededWidth > Width - Gap) EndRow();

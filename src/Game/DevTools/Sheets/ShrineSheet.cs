@@ -32,6 +32,7 @@ internal sealed class ShrineSheet : SampleSheet
             // The fire is hottest at the bottom and in the middle. It flickers at the edges.
             var heat = (row - PixelFurnace.MouthTop) / (float)(PixelFurnace.MouthBottom - PixelFurnace.MouthTop);
             var side = MathF.Abs(column + 0.5f - PixelFurnace.MouthCx) / PixelFurnace.MouthRx;
+            // FireCol turns the heat into a colour. The result is negative where there is no fire.
             var flicker = PixelFurnace.Hash(column, row + frame, tier);
             var color = PixelFurnace.FireCol(1.1f * heat - 0.4f * side * side + 0.4f * flicker);
             if (color >= 0) Square(column, row, PixelFurnace.Rgb(color));

@@ -32,7 +32,7 @@ public sealed class TestSceneTemplate : ITemplate
         AddWall(scene, 1, 1);
         for (var i = 0; i < Walkers.Length; i++)
         {
-            // Four cats walk around the wall, the others around each other below it.
+            // Four cats walk in a large circle around the wall. The other two walk in a small circle below it.
             var aroundWall = i < 4;
             AddCat(scene, Walkers[i], new Stroll
             {
@@ -77,6 +77,7 @@ public sealed class TestSceneTemplate : ITemplate
         if (sprite != null)
         {
             picture.Scale = area.Size / sprite.Size;
+            // Put the lower left corner of the sprite at that of the area.
             picture.Position = area.Min - sprite.Bounds.Min * picture.Scale;
         }
         return picture.Add<SpriteView>(v => (v.Sprite, v.Order) = (sprite, order));

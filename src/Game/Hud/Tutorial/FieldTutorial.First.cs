@@ -21,7 +21,7 @@ public sealed partial class FieldTutorial
     /// <summary>Height of a wall together with the arrow above it.</summary>
     private const float WallAndArrowHeightCells = 2.2f;
 
-    private IEnumerator<Wait> FirstMinutes()
+    private IEnumerator<Wait> TeachFirstSteps()
     {
         if (Camp.Tutorial <= Talk) yield return Wait.For(TalkToKeeper());
         if (Camp.Tutorial < Guide) yield return Wait.For(BreakWall());
@@ -76,13 +76,14 @@ public sealed partial class FieldTutorial
             if (secondsToNextSearch <= 0)
             {
                 secondsToNextSearch = 0.5f;
-                wall = FindWallToPointAt();
+                wall = FindWallToPointAt(); // Null if there is none. Then there is no arrow, either.
                 view.Arrow(wall is { } at ? () => at : null);
             }
             yield return Wait.NextFrame;
         }
         miner.WallBroken -= OnBroken;
         view.Arrow(null);
+        // The hero is happy about the first treasure that he got from a wall.
         view.Say(Hero, "tut_a_dirt", GetHeroHead, waitTap: false);
         SaveStep(nextStep: Guide);
         yield return Wait.Seconds(1.2f);
@@ -114,7 +115,7 @@ public sealed partial class FieldTutorial
                 var (x, y) = (heroCell.X + dx, heroCell.Y + dy);
                 // "Need: 0" means that every pickaxe can break the wall.
                 if (!world.TryPeek(x, y, out var cell) || cell is not { Type: WallType.Dirt or WallType.Stone, Need: 0, IsOre: false }) continue;
-                // Choose the closest wall that has an open neighbour, because the hero can reach only such walls.
+                // Choose the closest wall that has an open neighbour, because the hero can reach only such walls. Prefer earth to stone.
                 var score = dx * dx + dy * dy + (cell.Type == WallType.Stone ? StoneDistancePenalty : 0);
                 if (score >= lowestScore || !HasOpenNeighbor(x, y)) continue;
                 // Don't point at a wall behind the bubble of a station.
@@ -146,6 +147,7 @@ public sealed partial class FieldTutorial
 
     private IEnumerator<Wait> ClaimFirstReward()
     {
+        // The player may claim the reward at any time, without help. Then the mission is over, and nothing has to be explained.
         while (IsFirstMissionOpen && !MissionTracker.Ready) yield return Wait.Seconds(CheckIntervalSec);
         while (IsFirstMissionOpen && (HudMission.Panel == null || PopupManager.Instance.IsAnyOpen || AreEnemiesNear)) yield return Wait.NextFrame;
         if (IsFirstMissionOpen)

@@ -25,7 +25,7 @@ public sealed partial class FieldTutorial
 
     private IEnumerator<Wait> MeetSmith()
     {
-        // Wait a moment. If the player opens the forge in this time, they needn't be asked to.
+        // Wait a moment. If the player opens the forge in this time, the tutorial needn't ask for it.
         for (var t = 0f; t < 1.2f; t += Clock.Delta)
         {
             hasOpenedForge |= PopupManager.Instance.IsOpen<ForgePopup>();
@@ -74,6 +74,7 @@ public sealed partial class FieldTutorial
         // Save this first, so that the lesson is given only once, even if it is interrupted.
         Camp.FaintTutorial = Done;
         UserDataManager.Instance.Save();
+        // If the hero has just fainted, he says what happens now. If he is up again, he only says that his bag is gone.
         if (game.HeroHealth is { IsDown: true } health)
         {
             yield return Wait.Seconds(0.6f);

@@ -71,9 +71,8 @@ public sealed partial class FieldTutorial
         (hasTriedToSavePin, hasTravelledToCamp) = (false, false);
         while (!hasTravelledToCamp)
         {
-            // The player may have opened the map already. The tutorial is shown above it then.
-            var isMapOpen = CurrentMap != null;
-            view.OverPopups(isAbove: isMapOpen);
+            // The player may have opened the map already. The tutorial is shown above it then. Otherwise ask for it.
+            view.OverPopups(isAbove: CurrentMap != null);
             if (CurrentMap == null) yield return Wait.For(AskForMap());
             // The player may close the map again. Then start from the beginning, but without the part that is done.
             if (CurrentMap is not { } map) continue;
@@ -95,6 +94,7 @@ public sealed partial class FieldTutorial
     /// <summary>Lets the player try to set a pin. Ends early if they close the map.</summary>
     private IEnumerator<Wait> TeachToSavePin(MapPopup map)
     {
+        // A pin marks a location on the map, to which the hero can travel later. Near the camp, for example, the game refuses to set one.
         yield return Wait.For(SayOverMap(map, "tut_map_far"));
         if (!IsOpen(map)) yield break;
         // wasPinSaved is null until the player has tried it. Then it says whether it worked.
@@ -115,7 +115,7 @@ public sealed partial class FieldTutorial
         if (!IsOpen(map)) yield break;
         PointAtButton(map, map.GoButtonRect, "tut_map_go");
         while (IsOpen(map) && map.CampConfirmOpen) yield return Wait.NextFrame;
-        // The map closes when the journey begins.
+        // The map closes when the journey begins. If the player closes it while the question is shown, the lesson ends, too.
         hasTravelledToCamp = !IsOpen(map);
     }
 

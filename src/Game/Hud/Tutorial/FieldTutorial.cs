@@ -80,14 +80,13 @@ public sealed partial class FieldTutorial : Component
         if (!UserDataManager.Instance.IsLoaded || AllDone) yield break;
         while (IntroComic.Playing || StartupScreen.IsOpen || game.Hero == null || game.Camp == null || TutorialView.Instance == null)
             yield return Wait.NextFrame;
-        ConnectEventsAndRequestFaces(TutorialView.Instance);
+        PrepareLessons(TutorialView.Instance);
         yield return Wait.Seconds(0.4f);
-        if (Camp.Tutorial < Done) yield return Wait.For(FirstMinutes());
+        if (Camp.Tutorial < Done) yield return Wait.For(TeachFirstSteps());
         while (!AllDone)
         {
             // The player may have fetched the lost bag during another lesson. It needn't be explained then.
-            var isBagStillLost = game.LostBag is { Has: true };
-            mustExplainLostBag &= isBagStillLost;
+            if (game.LostBag is not { Has: true }) mustExplainLostBag = false;
             if (mustExplainLostBag) yield return Wait.For(ExplainLostBag());
             else if (Camp.SmithTutorial < Done && CanMeetSmith) yield return Wait.For(MeetSmith());
             else if (Camp.MapTutorial < Done && IsMapMissionOver()) SaveMapStep(Done);
@@ -96,9 +95,10 @@ public sealed partial class FieldTutorial : Component
         }
     }
 
-    private void ConnectEventsAndRequestFaces(TutorialView shown)
+    private void PrepareLessons(TutorialView shown)
     {
         view = shown;
+        // The lessons react to taps on bubbles, to the loss of the hero's bag, and to attempts to set a pin on the map.
         view.Tapped += OnBubbleTapped;
         if (game.LostBag is { } bag) bag.Dropped += OnBagLost;
         MapPopup.SaveTried += OnPinSaveTried;

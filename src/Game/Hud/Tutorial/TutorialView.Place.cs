@@ -40,13 +40,14 @@ public sealed partial class TutorialView
         var x = MathF.Max(MathF.Min(at.X, halfScreen.X - margin - size.X / 2), margin - halfScreen.X + size.X / 2);
         var y = at.Y + bubbleGap;
         var hasNoRoomAbove = y + size.Y > halfScreen.Y - topSafe;
+        // Hang the bubble below the speaker if there is no room above.
         if (getSpeakerFeet != null && (mustHangBelowSpeaker || hasNoRoomAbove)) y = ToOverlay(getSpeakerFeet()).Y - bubbleGap - size.Y;
         y = MathF.Max(MathF.Min(y, halfScreen.Y - margin - size.Y), margin - halfScreen.Y);
         bubble.Position = new Vector2(x, y);
         OverlayLayout.Reserve(bubble);
     }
 
-    /// <summary>Places the four dimmed areas around the area that stays clear, and the ring and the paw that point at the clear area.</summary>
+    /// <summary>Places the four dimmed areas around the area that stays clear, and the ring and the paw that point at this area.</summary>
     private void PlaceDimmedAreas()
     {
         var focus = GetFocusArea();
@@ -55,19 +56,19 @@ public sealed partial class TutorialView
         if (!isDimmed) return;
         var (halfWidth, halfHeight) = (root.Width / 2, root.Height / 2);
         // If nothing has to stay clear, use an empty area at the lower edge. The dimmed areas then cover the whole screen.
-        var clear = focus ?? new Rect(0, -halfHeight, 0, 0);
-        var (left, right) = (Math.Clamp(clear.Min.X, -halfWidth, halfWidth), Math.Clamp(clear.Max.X, -halfWidth, halfWidth));
-        var (bottom, top) = (Math.Clamp(clear.Min.Y, -halfHeight, halfHeight), Math.Clamp(clear.Max.Y, -halfHeight, halfHeight));
+        var clearArea = focus ?? new Rect(0, -halfHeight, 0, 0);
+        var (left, right) = (Math.Clamp(clearArea.Min.X, -halfWidth, halfWidth), Math.Clamp(clearArea.Max.X, -halfWidth, halfWidth));
+        var (bottom, top) = (Math.Clamp(clearArea.Min.Y, -halfHeight, halfHeight), Math.Clamp(clearArea.Max.Y, -halfHeight, halfHeight));
         SetEdges(dimTop, -halfWidth, top, halfWidth, halfHeight);
         SetEdges(dimBottom, -halfWidth, -halfHeight, halfWidth, bottom);
         SetEdges(dimLeft, -halfWidth, bottom, left, top);
         SetEdges(dimRight, right, bottom, halfWidth, top);
         if (focus == null) return;
-        // The ring pulses, and the paw jumps.
+        // The ring pulses, and the paw (finger) jumps.
         var ringGap = 3 + 2 * animationTime.GetWave(radiansPerSecond: 5);
-        SetEdges(ring, clear.Min.X - ringGap, clear.Min.Y - ringGap, clear.Max.X + ringGap, clear.Max.Y + ringGap);
+        SetEdges(ring, clearArea.Min.X - ringGap, clearArea.Min.Y - ringGap, clearArea.Max.X + ringGap, clearArea.Max.Y + ringGap);
         var bounce = 14 * MathF.Abs(animationTime.GetWave(radiansPerSecond: 4));
-        finger.Position = new Vector2(clear.Center.X, clear.Min.Y - finger.Height / 2 - 6 - bounce);
+        finger.Position = new Vector2(clearArea.Center.X, clearArea.Min.Y - finger.Height / 2 - 6 - bounce);
     }
 
     /// <summary>Returns the area that isn't dimmed. Null if there is none.</summary>
@@ -75,6 +76,7 @@ public sealed partial class TutorialView
     {
         if (focusUi is { IsAlive: true })
         {
+            // A tab may stick out above the control. It belongs to the focus, too.
             var control = focusUi.GetRectIn(root).Grow(pad);
             return control with { Height = control.Height + tabHeightAboveFocus };
         }

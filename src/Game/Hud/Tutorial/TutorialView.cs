@@ -99,11 +99,13 @@ public sealed partial class TutorialView : UiElement
     }
 
     /// <summary>Dims everything except a control.</summary>
-    /// <param name="tabHeightAboveTarget">Height of a tab above the control. It isn't dimmed either.</param>
-    public void FocusUi(UiRect target, bool withFinger, float tabHeightAboveTarget = 0)
+    /// <param name="heightOfTabOnTop">Height of a tab above the control. It isn't dimmed either.</param>
+    public void FocusUi(UiRect target, bool withFinger, float heightOfTabOnTop = 0)
     {
         focusUi = target;
-        tabHeightAboveFocus = tabHeightAboveTarget;
+        // Some controls have a tab that sticks out above them, such as the one for the mission. It isn't dimmed either.
+        tabHeightAboveFocus = heightOfTabOnTop;
+        // The last focus may have been a place in the world. It ends now.
         getFocusInWorld = null;
         isDimmed = true;
         finger.Object.IsActive = withFinger;
@@ -190,7 +192,7 @@ public sealed partial class TutorialView : UiElement
 
     private void UpdateBubble()
     {
-        // The face may not have been ready when the text appeared.
+        // The face may not have been ready when the text appeared. Painted faces are shown by "face", others by "faceRaw".
         if (!face.IsEnabled && !faceRaw.IsEnabled) ShowFace();
         if (Typing)
         {

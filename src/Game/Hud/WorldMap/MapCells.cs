@@ -90,6 +90,7 @@ public sealed class MapCells : Component
 
     private void ComputeKinds(WorldGenerator from)
     {
+        // The kind of a cell, such as floor or a type of wall, determines its colour on the map.
         campSize = from.CampSize;
         // The thread needs a generator of its own, because a generator caches its sites and isn't thread-safe.
         var (kinds, generator) = (new byte[CellsAcross * CellsAcross], new WorldGenerator(from.Noise.Seed, from.Camp, campSize));

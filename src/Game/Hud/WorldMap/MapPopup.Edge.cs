@@ -39,6 +39,7 @@ public sealed partial class MapPopup
         // Write the names last, because while a mark is sliding, its name could cover the other mark.
         foreach (var mark in edgeMarks)
         {
+            // AsideAngle is how far the mark has moved along the edge.
             var at = GetEdgePosition(mark.Location, mark.Arrow.AsideAngle ?? 0);
             WriteName(mark.Name, at, MarkRadius, mark.Color, mayCoverMarks: true);
         }
@@ -47,6 +48,7 @@ public sealed partial class MapPopup
     /// <summary>Moves the marks at the edge a little towards positions with enough room. Returns true when all of them have arrived.</summary>
     private bool SlideEdgeMarksApart()
     {
+        // A mark at the edge of the map stands for a location outside the view. None may cover another, so each moves to a free position.
         if (!TryChooseEdgePositions())
         {
             // The mark that was placed first left no room for the other one. Try again with the other one first.
@@ -66,7 +68,7 @@ public sealed partial class MapPopup
     /// <param name="lair">The lair of the boss that is marked. Null if the mark belongs to a mission.</param>
     private void ShowEdgeMark(Vector2 location, Color color, MapEdgeArrow arrow, FieldLairs.Lair? lair)
     {
-        // AsideAngle is how far the mark has moved aside to make room for another one.
+        // The mark stands for a location outside the view. AsideAngle is how far it has moved aside to make room for another one.
         var at = GetEdgePosition(location, arrow.AsideAngle ?? 0);
         var arrowArea = GetArrowArea(at, location);
         markAreas.Add(arrowArea);
@@ -74,7 +76,7 @@ public sealed partial class MapPopup
         arrow.Object.Rotation = float.RadiansToDegrees(MathF.Atan2(location.Y - at.Y, location.X - at.X));
         if (lair != null)
         {
-            MarkLair(lair, at, isBeaten: false);
+            MarkLair(lair, at, isBeaten: false); // Only the next boss has a mark at the edge.
             return;
         }
         arrow.image.Color = color;
@@ -85,11 +87,12 @@ public sealed partial class MapPopup
     /// <summary>Chooses a target position for each mark at the edge. Returns false if there isn't enough room for all of them.</summary>
     private bool TryChooseEdgePositions()
     {
-        // Each mark reserves the areas that it needs, so that the next mark chooses other ones.
+        // A mark at the edge of the map stands for a location outside the view. Here each mark only gets a target position. It slides there later.
+        // While the positions are chosen, each mark reserves the areas that it will need, so that the next mark chooses other ones.
         var (markAreasBefore, nameAreasBefore, labelsBefore) = (markAreas.Count, nameAreas.Count, labels.Used);
         var haveAllRoom = true;
         foreach (var (location, name, color, arrow, _) in edgeMarks) haveAllRoom &= TryChooseEdgePosition(location, name, color, arrow);
-        // The marks only begin to slide to these positions now. So end these reservations: the marks aren't there yet.
+        // Now all positions are chosen. Remove the reservations again, because the marks aren't there yet.
         markAreas.RemoveRange(markAreasBefore, markAreas.Count - markAreasBefore);
         nameAreas.RemoveRange(nameAreasBefore, nameAreas.Count - nameAreasBefore);
         labels.Used = labelsBefore;
@@ -99,25 +102,25 @@ public sealed partial class MapPopup
     /// <summary>Chooses the target position of one mark at the edge, and reserves its areas. Returns false if there is no free position.</summary>
     private bool TryChooseEdgePosition(Vector2 location, string name, Color color, MapEdgeArrow arrow)
     {
-        // Begin in the direction of the location, and then try positions farther and farther aside. First look for one with some space around the
-        // mark, then for one without.
+        // A mark at the edge of the map stands for a location outside the view. Its best position is in the direction of this location (angle 0). If
+        // something is there, try positions farther and farther to both sides. First look for one with a gap around the mark, then for one without.
         foreach (var gap in (ReadOnlySpan<float>)[ArrowDistanceFromMarkPx, 0])
         {
             for (var angle = 0f; angle <= arrow.MaxAsideAngle; angle += EdgeSearchStepRadians)
-                if (TryReserve(angle, gap) || TryReserve(-angle, gap)) return true;
+                if (ReserveIfFree(angle, gap) || ReserveIfFree(-angle, gap)) return true;
         }
         // There is no room. The mark stays in the direction of its location and covers others.
         Reserve(angle: 0, mayNameCoverMarks: true);
         return false;
 
-        bool TryReserve(float angle, float gap)
+        bool ReserveIfFree(float angle, float gap)
         {
             var at = GetEdgePosition(location, angle);
             if (!HasRoom(GetMarkArea(at), gap) || !HasRoom(GetArrowArea(at, location), gap)) return false;
-            var hasNameRoom = Reserve(angle, mayNameCoverMarks: false);
-            // Without room for the name, the areas of the mark and its arrow aren't needed either.
-            if (!hasNameRoom) markAreas.RemoveRange(markAreas.Count - 2, 2);
-            return hasNameRoom;
+            if (Reserve(angle, mayNameCoverMarks: false)) return true;
+            // There is room for the mark and its arrow, but not for the name. So remove the areas of the mark and the arrow again.
+            markAreas.RemoveRange(markAreas.Count - 2, 2);
+            return false;
         }
 
         // Reserves the areas of the mark, its arrow and its name. Returns false if there is no room for the name.
@@ -158,19 +161,23 @@ public sealed partial class MapPopup
     /// </summary>
     private Vector2 GetVisiblePointTowards(Vector2 location)
     {
-        // Imagine a line from the middle of the map to the location. Follow it until it ends, or reaches the edge of the map or the buttons.
+        // Follow a line from the middle of the map to the location. Stop at the end of the line, at the edge of the map, or at the buttons.
         var middle = markers.Size / 2;
-        var (line, distanceToEdge) = (location - middle, middle - new Vector2(EdgeMarkMarginPx));
+        var line = location - middle;
+        var distanceToEdge = middle - new Vector2(EdgeMarkMarginPx);
         // The share of the line that is on the map: 1 if the location itself is there.
         var shareOnMap = MathF.Min(1, MathF.Min(distanceToEdge.X / MathF.Max(MathF.Abs(line.X), 1), distanceToEdge.Y / MathF.Max(MathF.Abs(line.Y), 1)));
         var end = middle + line * shareOnMap;
-
-        // The buttons are in the lower right corner, and y points upwards.
         var buttons = ButtonsArea.Grow(ButtonMarginPx);
         var isOnButtons = end.X > buttons.Left && end.Y < buttons.Top;
-        if (!isOnButtons) return end;
-        // The line is on the buttons as soon as it is both to the right of their left side and below their upper side. So stop at the side that it
-        // reaches last.
+        return isOnButtons ? GetPointAtButtons(middle, line, buttons) : end;
+    }
+
+    /// <summary>Returns the point where a line from the middle of the map reaches the buttons.</summary>
+    private static Vector2 GetPointAtButtons(Vector2 middle, Vector2 line, Rect buttons)
+    {
+        // The buttons are in the lower right corner, and y points upwards. The line has to cross both the left and the upper side of their area,
+        // extended to infinity, before it is on the buttons. So it reaches them where it crosses the second of these sides.
         var shareToLeftSide = (buttons.Left - middle.X) / line.X;
         var shareToUpperSide = (buttons.Top - middle.Y) / line.Y;
         return middle + line * MathF.Max(shareToLeftSide, shareToUpperSide);

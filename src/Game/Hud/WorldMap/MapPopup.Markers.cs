@@ -55,7 +55,8 @@ public sealed partial class MapPopup
         // they don't cover marks.
         RemoveMarks();
         if (GameField.Instance is { } field) MarkFieldObjects(field);
-        var isFarFromCamp = Vector2.Distance(HeroPos, CampPos) > 30;
+        const float FarFromCampCells = 30;
+        var isFarFromCamp = Vector2.Distance(HeroPos, CampPos) > FarFromCampCells;
         AddDotAbovePins(NamePriority.Hero, HeroPos, HeroColor, 7, isFarFromCamp ? Loc.Get("ui_map_label_map_label") : null);
         PlaceCamp();
         PlacePins();
@@ -78,6 +79,7 @@ public sealed partial class MapPopup
 
     private void RemoveMarks()
     {
+        // Now all marks can be used again.
         dots.Used = siteDots.Used = dotsAbovePins.Used = searchRings.Used = bosses.Used = labels.Used = 0;
         waitingNames.Clear();
         markAreas.Clear();
@@ -99,8 +101,10 @@ public sealed partial class MapPopup
     private void MarkFieldObjects(GameField field)
     {
         foreach (var torch in field.Save?.Data.Torches ?? [])
+        {
             // A torch is saved as an array with its x and y coordinate.
             if (torch.Length >= 2) AddDot(siteDots, topLayer, new(torch[0], torch[1]), TorchColor, 2.5f);
+        }
         MarkSites(field);
         MarkLairs(field.Save?.Data.BossDown);
         if (field.Shrines is { } shrines) MarkShrines(shrines);
@@ -140,29 +144,36 @@ public sealed partial class MapPopup
         }
     }
 
+    /// <summary>Marks the lairs of beaten bosses, and that of the next boss.</summary>
     private void MarkLairs(List<string>? beatenBossIds)
     {
         // A boss's mark is still drawn when its centre is this far outside the view.
         const float MarkMarginPx = 60;
-        // If the next boss is less than this far outside the view, his mark is only moved inwards, and an arrow isn't needed.
-        const float MinArrowDistancePx = 30;
         foreach (var lair in FieldLairs.All)
         {
             if (beatenBossIds?.Contains(lair.Id) != true || !IsInView(ToMap(lair.Center), MarkMarginPx)) continue;
             MarkLair(lair, ToMap(lair.Center), isBeaten: true);
             AddName(NamePriority.BeatenBoss, lair.Name, ToMap(lair.Center), MarkRadius, BeatenBossLabel);
         }
-        if (FieldLairs.FindNextLair(beatenBossIds) is not { } next) return;
-        var (lairPosition, name) = (ToMap(next.Center), TextIcon.Crown + next.Name);
+        if (FieldLairs.FindNextLair(beatenBossIds) is { } next) MarkNextLair(next);
+    }
+
+    private void MarkNextLair(FieldLairs.Lair lair)
+    {
+        // The next boss always has a mark. If his lair is outside the view, the mark is at the edge of the map, and an arrow points to the lair.
+        // If the lair is only a little outside, the mark is moved inwards, and an arrow isn't needed.
+        const float MinArrowDistancePx = 30;
+        var (lairPosition, name) = (ToMap(lair.Center), TextIcon.Crown + lair.Name);
         var markPosition = GetVisiblePointTowards(lairPosition);
         var distanceOutsideView = Vector2.Distance(markPosition, lairPosition);
         bossArrow.UpdateDistance(distanceOutsideView - MinArrowDistancePx);
-        if (bossArrow.IsLocationOutsideView)
+        var needsArrow = bossArrow.IsLocationOutsideView;
+        if (needsArrow)
         {
-            edgeMarks.Add((lairPosition, name, BossLabel, bossArrow, next));
+            edgeMarks.Add((lairPosition, name, BossLabel, bossArrow, lair));
             return;
         }
-        MarkLair(next, markPosition, isBeaten: false);
+        MarkLair(lair, markPosition, isBeaten: false);
         AddName(NamePriority.NextBoss, name, markPosition, MarkRadius, BossLabel);
     }
 
@@ -181,7 +192,8 @@ public sealed partial class MapPopup
         var closestVisiblePoint = GetVisiblePointTowards(ringCenter);
         var distanceFromViewToRing = Vector2.Distance(closestVisiblePoint, ringCenter) - ringRadius;
         missionArrow.UpdateDistance(distanceFromViewToRing);
-        if (missionArrow.IsLocationOutsideView)
+        var needsArrow = missionArrow.IsLocationOutsideView;
+        if (needsArrow)
         {
             edgeMarks.Add((ringCenter, name, tint, missionArrow, Lair: null));
             return;
@@ -251,6 +263,7 @@ public sealed partial class MapPopup
         /// <summary>Returns an unused mark, or creates one.</summary>
         public T TakeOrCreate(Func<T> make, UiRect layer)
         {
+            // This list keeps marks, such as dots or names, and uses them again when the map is redrawn. The first ones in the list are in use.
             if (Used == all.Count)
             {
                 var made = make();

@@ -78,7 +78,7 @@ public sealed partial class MapPopup
         if (found == null && mayCoverMarks) found = FindNameArea(at, radius, size, mayCoverMarks: true);
         if (found is not { } area)
         {
-            // Give the label back.
+            // There is no room for the name. Give the label back.
             labels.Used--;
             return false;
         }
@@ -99,19 +99,23 @@ public sealed partial class MapPopup
         {
             var area = Rect.Around(centers[i], size);
             var isAboveOrBelow = i < 2;
-            if (isAboveOrBelow)
-            {
-                // Move the name into the view from the left or right, but only so far that a part of it stays directly above or below its mark.
-                var (leftLimit, rightLimit) = (MathF.Min(view.Left, at.X), MathF.Max(view.Right, at.X));
-                area = area with { X = MathF.Max(leftLimit, MathF.Min(area.X, rightLimit - size.X)) };
-            }
-            // At the right edge, the last step may be wrong by a rounding error.
+            if (isAboveOrBelow) area = MoveSidewaysIntoView(area, view, at.X);
+            // At the right edge, the area may be a little too far to the right because of rounding.
             const float RoundingErrorPx = 0.01f;
             var isInView = area.Left >= view.Left && area.Right <= view.Right + RoundingErrorPx && area.Bottom >= view.Bottom && area.Top <= view.Top;
             var withGaps = area with { X = area.X - GapBetweenNamesPx, Width = area.Width + 2 * GapBetweenNamesPx };
             if (isInView && OverlapsNone(withGaps, nameAreas) && (mayCoverMarks || OverlapsNone(area, markAreas))) return area;
         }
         return null;
+    }
+
+    /// <summary>Moves a name above or below its mark into the view from the left or right.</summary>
+    private static Rect MoveSidewaysIntoView(Rect area, Rect view, float markX)
+    {
+        // A part of the name has to stay directly above or below the mark. So if the mark itself is outside the view, the name stays outside, too.
+        var leftLimit = MathF.Min(view.Left, markX);
+        var rightLimit = MathF.Max(view.Right, markX);
+        return area with { X = MathF.Max(leftLimit, MathF.Min(area.X, rightLimit - area.Width)) };
     }
 
     private static bool OverlapsNone(in Rect area, List<Rect> obstacles)

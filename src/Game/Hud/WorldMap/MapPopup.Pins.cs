@@ -202,8 +202,8 @@ public sealed partial class MapPopup
         if (GameField.Instance is not { Hero: { } hero } field) return false;
         var at = hero.Object.WorldPosition;
         var cell = CellPos.FromPoint(at);
-        if (GetReasonNotToSaveKey(field, cell) is { } reason) return ShowReasonAndFail(Loc.Get(reason));
-        // The player has a number of slots, and each can contain the location of one pin.
+        if (GetKeyOfReasonAgainstPin(field, cell) is { } reason) return ShowReasonAndFail(Loc.Get(reason));
+        // The player has a number of slots, and each can contain the location of one pin. A waypoint is the saved location of a pin.
         var slot = Waypoints.FreeIndex();
         if (slot < 0)
         {
@@ -229,8 +229,9 @@ public sealed partial class MapPopup
     }
 
     /// <summary>Returns the localisation key of the reason why no pin can be set here now. Null if it is possible.</summary>
-    private static string? GetReasonNotToSaveKey(GameField field, CellPos cell)
+    private static string? GetKeyOfReasonAgainstPin(GameField field, CellPos cell)
     {
+        // The player wants to save a pin at this cell, to travel there later. If that isn't allowed, return the key of the text that says why.
         if (field.HeroHealth is { IsDown: true } || field.Camp is { Busy: true }) return "map_cant_save_now";
         if (FieldLairs.InArena(cell.X, cell.Y)) return "map_cant_save_boss";
         var site = field.World!.Generator.Sites.SiteAt(cell.X / FieldSites.Grid, cell.Y / FieldSites.Grid);

@@ -80,7 +80,7 @@ public sealed partial class MapPopup
 
     private void RefreshTravelConfirmation()
     {
-        // The player can travel to a pin or to the camp. Close the confirmation if the pin no longer exists.
+        // The player has chosen a pin or the camp, and the popup asks whether to travel there. Close the question if the pin no longer exists.
         if (IsPin(destination) && Waypoints.At(destination) == null) destination = NoDestination;
         confirm.IsActive = destination != NoDestination;
         if (!confirm.IsActive) return;
@@ -90,16 +90,17 @@ public sealed partial class MapPopup
         var canPay = isFree || Waypoints.Feathers > 0;
         ShowPrice(isFree, isAtCamp, canPay);
         noBtn.Set(Loc.Get("ui_map_no"), CloseTravelConfirmation);
+        // NeedsTimeToRead makes the button ignore clicks until the player has had time to read the question.
         goBtn.Set(Loc.Get("ui_map_go"), [NeedsTimeToRead] () => StartTravel(destination), canPay && !isAtCamp);
         // Each journey costs a feather. A player who has none can buy some here.
         featherOffer.IsActive = IapService.HasStore && !canPay && !isAtCamp;
         var priceInWon = ShopCatalog.FeatherPack.Won;
         featherOfferBuy.SetText(IapService.Price(ShopGrant.FeatherPackSku) ?? ShopCatalog.Price(priceInWon));
-        ShowBin();
+        ShowDeleteButton();
     }
 
     /// <summary>Shows the bin with which the player can remove the pin instead of travelling there.</summary>
-    private void ShowBin()
+    private void ShowDeleteButton()
     {
         trashFill.Color = IsAskingToRemovePin ? BandRed : TrashIdle;
         // This text asks for the second tap.
@@ -149,6 +150,7 @@ public sealed partial class MapPopup
         if (GameField.Instance == null || ScreenFade.Busy) return;
         var isCamp = chosenDestination == CampDestination;
         var isFree = isCamp && FreeCampTrip;
+        // The hero arrives a little below the campfire, or at the pin.
         Vector2 position;
         if (isCamp) position = new Vector2(WorldGenerator.CampCell.X + 0.5f, WorldGenerator.CampCell.Y - 0.8f);
         else if (Waypoints.At(chosenDestination) is { } pin) position = new Vector2(pin.X, pin.Y);
@@ -175,7 +177,7 @@ public sealed partial class MapPopup
     private static void Arrive(Vector2 position, bool isFreeJourney, Sprite? featherIcon)
     {
         // The game went on while the screen faded out. If the hero fainted or met a boss in this time, he stays and keeps his feather.
-        if (GameField.Instance is not { HeroHealth: not { IsDown: true } } field || BossFight.Fighting) return;
+        if (GameField.Instance is not { } field || field.HeroHealth is { IsDown: true } || BossFight.Fighting) return;
         UserDataManager.Instance.SaveTogether(() =>
         {
             field.Teleport(position);

@@ -74,9 +74,11 @@ public sealed partial class MapPopup : PixelPopup
         ResetPins();
         zoom = StartZoom;
         // If the hero has lost his bag, zoom out until it is in view. ZoomOutToBag remembers the bag, so this happens only once for each bag.
+        // "Has" says whether there is a lost bag.
         if (GameField.Instance?.LostBag is { Has: true } bag && bag.Pos != lastShownBag) ZoomOutToBag(bag.Pos);
         CenterOn(HeroPos);
-        // The marks at the edge find room only while the map stands still. This lets them begin at once.
+        // The marks at the edge of the map move to free positions only after the map has stood still for a moment. Pretend that it has, so that they
+        // begin to move at once.
         lastMovedAt = Instant.LongAgo;
         base.OnOpen();
     }
@@ -97,6 +99,7 @@ public sealed partial class MapPopup : PixelPopup
             var pointFromLowerLeft = point - drag.Area.LocalRect.Min;
             ZoomAt(factor, GetRelativePosition(pointFromLowerLeft, drag.Area.Size));
         };
+        // The buttons have icons instead of texts, so set only what a tap does.
         zoomIn.Set(text: null, () => drag.ZoomSmoothly(ZoomStep, drag.Area.LocalRect.Center));
         zoomOut.Set(text: null, () => drag.ZoomSmoothly(1 / ZoomStep, drag.Area.LocalRect.Center));
         // "here" is the button that shows the hero in the middle of the map.
@@ -214,13 +217,8 @@ public sealed partial class MapPopup : PixelPopup
     /// <param name="paintedTexels">Number of texels on each side of the painted part of the texture.</param>
     private void PaintOres(MapCells cells, Vector2 firstCell, int paintedTexels, float cellsPerTexel)
     {
-        // An ore is a square of texels, the pixels of the map's texture. When the player zooms out, it becomes larger than its cell, so that it
-        // can still be seen: it is at least 3 to 6 design pixels wide, depending on the zoom.
-        var smallestSizePx = MathF.Min(zoom * 0.5f + 2.4f, 7);
-        var sizePx = MathF.Max(CellSize, smallestSizePx);
-        // One more column is painted than fits into the view.
-        var texelSizePx = markers.Width / (paintedTexels - 1);
-        var sizeInTexels = Math.Max(1, (int)MathF.Round(sizePx / texelSizePx));
+        // Each ore is a square in the map's texture. Find the length of its sides in texels, the pixels of this texture.
+        var sizeInTexels = GetOreSizeInTexels(paintedTexels);
         foreach (var ore in cells.Ores)
         {
             var column = (int)MathF.Floor((ore.X + 0.5f - firstCell.X) / cellsPerTexel) - sizeInTexels / 2;
@@ -228,6 +226,17 @@ public sealed partial class MapPopup : PixelPopup
             var isOutside = column <= -sizeInTexels || row <= -sizeInTexels || column >= paintedTexels || row >= paintedTexels;
             if (!isOutside) PaintOre(column, row, sizeInTexels, paintedTexels, cells.GetColor(ore.X, ore.Y));
         }
+    }
+
+    private int GetOreSizeInTexels(int paintedTexels)
+    {
+        // An ore is as large as its cell. When the player zooms out, cells become tiny, but ores keep a smallest size, so that they can still be
+        // seen. Sizes are in design pixels.
+        var smallestSizePx = MathF.Min(zoom * 0.5f + 2.4f, 7);
+        var sizePx = MathF.Max(CellSize, smallestSizePx);
+        // One more column of texels is painted than fits into the view.
+        var texelSizePx = markers.Width / (paintedTexels - 1);
+        return Math.Max(1, (int)MathF.Round(sizePx / texelSizePx));
     }
 
     /// <summary>Paints one ore as a square. Large squares get a white edge.</summary>

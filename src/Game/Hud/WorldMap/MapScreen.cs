@@ -99,7 +99,7 @@ public sealed class MapScreen : ITemplate
 
     private static LinearLayout BuildDestination(MapPopup popup)
     {
-        // Only one of the two pictures is shown.
+        // The destination is a pin with a number, or the camp. Only one of the two pictures is shown.
         popup.pinNo = Text(24, MapPin.NumOn, align: Align.MiddleCentre).Pin(Align.UpperCentre, 0, 14, 40, 32);
         var pin = Icon(FindSprite("map-pin-on"), 48, 72).Pin(Align.MiddleCentre).WithChildren(popup.pinNo);
         var camp = AtlasIcon("btn-camp").Pin(Align.MiddleCentre);
@@ -121,7 +121,7 @@ public sealed class MapScreen : ITemplate
 
     private static LinearLayout BuildConfirmButtons(MapPopup popup)
     {
-        // The bin removes the pin to which the player could travel.
+        // The player has chosen a pin. The bin removes it, and the other buttons cancel or start the journey.
         popup.trashFill = RoundedArea(Color.White, 12);
         popup.trash = Layer("Trash").Size(76, 76).WithChildren(
             RoundedArea(FlatPopupStyle.Line, 14).FillParent(),

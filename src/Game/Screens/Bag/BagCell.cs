@@ -60,7 +60,7 @@ public sealed class BagCell : TappableElement
         lockMark.Object.IsActive = content == Content.Lock;
         icon.Object.IsActive = content == Content.Item;
         if (content == Content.Lock) (fill.Color, edge.Color) = LockedColors;
-        if (content == Content.Item) return;
+        if (content == Content.Item) return; // Only items can be selected, and have a count or a tag.
         SetSelected(false);
         countText.Object.IsActive = tagText.Object.IsActive = false;
     }

@@ -24,6 +24,7 @@ public sealed partial class BagPopup
         if (CampLevels.All.Any(level => level.Cost.ContainsKey(material.Key))) uses.Insert(0, (null, Loc.Get("bag_use_camp_level")));
         var kind = Loc.Get("bag_kind_have", GetKindText(material), Inventory.Count(material.Key).ToString("N0"));
         bubble.Show(PixelUi.MatSprite(material.Key), kind, material.Name, GetOriginText(material), uses);
+        // "Drop" and "delete" need two taps: the first one only asks for confirmation.
         bubble.BagButtons(stack.Count, ActionAwaitingSecondTap, canStore: HasAnywhereStorage,
             store: () => StoreMaterial(stack), storeLocked: static () => Toast(Loc.Get("bag_remote_locked")),
             drop: () => DropMaterial(stack), delete: () => DeleteMaterial(stack));
@@ -51,9 +52,9 @@ public sealed partial class BagPopup
     {
         if (material.Kind == MaterialCatalog.Kind.Token) return Loc.Get("bag_where_token");
         if (material.Kind == MaterialCatalog.Kind.Ingot) return Loc.Get("bag_where_furnace");
-        // Only slimes live in all regions, so their material belongs to none.
+        // Only slimes live in all regions, so their material has no region of its own.
         if (material.Kind == MaterialCatalog.Kind.Mob && material.Region == null) return Loc.Get("bag_where_slime");
-        // Find the regions in which monsters, ores or walls yield this material.
+        // Find the regions in which monsters, ores or walls yield this material. A region has ores of two tiers, and two types of wall.
         var regionNames = WorldRegions.All.Where(region => material.Kind switch
         {
             MaterialCatalog.Kind.Mob => region.Key == material.Region,
@@ -147,7 +148,8 @@ public sealed partial class BagPopup
     {
         // The first tap only asks for confirmation.
         if (!TryConfirmWithSecondTap(InfoBubble.DropAction)) return;
-        if (GameField.Instance is not { Hero: { } hero, Drops: { } drops } || Inventory.Count(stack.MaterialKey) < stack.Count)
+        var hasStackChanged = Inventory.Count(stack.MaterialKey) < stack.Count;
+        if (GameField.Instance is not { Hero: { } hero, Drops: { } drops } || hasStackChanged)
         {
             Refresh();
             Toast(Loc.Get("bag_cant_drop"));

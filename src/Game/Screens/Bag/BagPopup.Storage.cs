@@ -88,6 +88,7 @@ public sealed partial class BagPopup
                 cells[i].SetEmpty();
                 continue;
             }
+            // Without the pack "Anywhere Storage", the player only sees the items, and a tap does nothing.
             var item = stored[i];
             Fill(cells[i], item, HasAnywhereStorage ? () => selection.ToggleSelection(item) : null);
             // If this is the selected item, its cell is remembered, because the description is shown beside it.
@@ -109,7 +110,8 @@ public sealed partial class BagPopup
 
     private void ShowLockedExtraRow()
     {
-        // While the offer of Anywhere Storage covers the tab, hide this row. Otherwise its locks would show through the offer's text.
+        // "Anywhere Storage" is a pack from the shop that opens the camp's storage everywhere. While its offer covers the tab, hide this row.
+        // Otherwise its locks would show through the offer's text.
         LockedExtraRow.IsActive = HasAnywhereStorage && !CampStorage.HasExtraRow;
         var asksForConfirmation = ActionAwaitingSecondTap == BuyExtraRowAction;
         BuyExtraRowButton.Object.IsActive = HasAnywhereStorage && !asksForConfirmation;
@@ -121,6 +123,7 @@ public sealed partial class BagPopup
     [NeedsTimeToRead]
     private void BuyExtraRow()
     {
+        // The player can reach the storage from here only with the pack "Anywhere Storage".
         if (!HasAnywhereStorage) return;
         selection.ClearWithoutRedraw();
         // The first tap only asks for confirmation.
@@ -146,7 +149,8 @@ public sealed partial class BagPopup
                 GetOriginText(material), []);
         }
         else return false;
-        bubble.StoredButtons(gear == null ? count : 0, ActionAwaitingSecondTap, take: () => TakeOut(cell), delete: () => DeleteStored(cell));
+        var materialCount = gear == null ? count : 0; // Each piece of gear is a single item, so its number isn't shown.
+        bubble.StoredButtons(materialCount, ActionAwaitingSecondTap, take: () => TakeOut(cell), delete: () => DeleteStored(cell));
         return true;
     }
 
@@ -160,8 +164,9 @@ public sealed partial class BagPopup
             CraftBalance.Cat.Armor => "gear_kind_armor",
             _ => "gear_kind_weapon",
         });
-        var label = CraftBalance.Label(gear);
-        if (label.Length > 0) kind = $"{label} · {kind}";
+        // The badge of the piece is a short text, such as its tier.
+        var badgeText = CraftBalance.Label(gear);
+        if (badgeText.Length > 0) kind = $"{badgeText} · {kind}";
         bubble.Show(GearDB.Icon(gear), Loc.Get("bag_kind_stored", kind), CraftBalance.Name(category, gear),
             $"{CraftBalance.StatName(category)} {CraftBalance.Stat(category, gear):N0}", uses: []);
     }

@@ -54,6 +54,7 @@ public sealed partial class BagPopup : PixelPopup
 
     public override void Refresh()
     {
+        // A bubble describes the selected item. The cells are drawn again now, so find out which one contains this item.
         selection.BeginRedraw();
         var (stacks, stored) = (MaterialStacks, CampStorage.GetCells());
         ShowTabs(stacks.Count);
@@ -71,7 +72,7 @@ public sealed partial class BagPopup : PixelPopup
             var index = i;
             tabs[i].Set(text: null, () => SwitchTab(index));
         }
-        // A tap beside the cells deselects the item.
+        // A tap beside the cells deselects the item. "catchers" are the areas there, and "lockMsg" is the button on the locked rows.
         foreach (var areaBesideCells in catchers) areaBesideCells.Clicked += selection.Deselect;
         lockMsg.Clicked += ExplainBagPass;
         SetUpStorageButtons();
@@ -93,7 +94,7 @@ public sealed partial class BagPopup : PixelPopup
         tabLock.Object.IsActive = !HasAnywhereStorage;
         if (!HasAnywhereStorage && tabs[1].label is { } label)
         {
-            // The text is centred, so its width says where it begins.
+            // Place the lock a little to the left of the text. The text is centred, so its width says where it begins.
             tabLock.Area.Position = new Vector2((tabLock.Area.Width - label.PreferredWidth) / 2 - 4, tabLock.Area.Position.Y);
         }
         for (var i = 0; i < tabs.Length; i++) tabs[i].SetState(i == selectedTab, hasDot: false);

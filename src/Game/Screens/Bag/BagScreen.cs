@@ -27,7 +27,7 @@ public sealed class BagScreen : ITemplate
             Layer("Views").Size(Width, TabContentHeight).WithChildren(BuildMaterialView(popup), BuildStorageView(popup)));
         // PopupSheet has created the panel. It contains the close button.
         popup.panel = popup.closeButton!.Object.Parent!.Require<UiRect>();
-        // A tap on the panel or beside the cells deselects the item.
+        // A tap on the panel or beside the cells deselects the item. matScroll is the list of materials, and remoteScroll that of the storage.
         popup.catchers = [popup.panel.MakeButton(), popup.matScroll.MakeButton(), popup.remoteScroll.MakeButton()];
         BuildBubble(popup).Object.SetParent(popup.panel);
         return sheet;
@@ -45,7 +45,8 @@ public sealed class BagScreen : ITemplate
     /// <summary>Builds the additional rows that the player gets with the bag pass.</summary>
     private static UiRect BuildLockedRows(BagPopup popup)
     {
-        // Locked cells. In their middle is a button that says how to unlock them: "lockMsg", with the texts "lockText" and "lockNote".
+        // Locked cells. In their middle is a button (lockMsg) that says how to unlock them. In games without a shop, a note says that this isn't for
+        // sale.
         var block = Layer("Locked").Size(Width, 2 * CellSize + CellGap).WithChildren(
             popup.lockGrid = BuildCellGrid().FillParent(),
             popup.lockMsg = Column(pad: (24, 12), align: Align.MiddleCentre, stretch: false).FitContent().Pin(Align.MiddleCentre)
@@ -60,7 +61,7 @@ public sealed class BagScreen : ITemplate
 
     private static UiRect BuildStorageView(BagPopup popup)
     {
-        // The camp's storage: a list with all cells, a locked extra row, and a note.
+        // The camp's storage ("remote"): a list with all cells, a locked extra row, and a note.
         var extraRow = BuildLockedExtraRow(popup);
         popup.remoteLockRow = extraRow.Object;
         var list = ScrollArea(Column(gap: 9).WithChildren(

@@ -47,7 +47,7 @@ public sealed class StoragePopup : PixelPopup
         // If the player has just moved an item, one of the two methods returns its new cell. The cell is animated below.
         var movedCell = DrawStorageAndGetMovedCell();
         movedCell = DrawBagAndGetMovedCell() ?? movedCell;
-        lastMoved = default;
+        lastMoved = default; // Both methods have used it.
         bagScroll.Content!.UpdateLayout();
         // Drawing the cells again mustn't change the scroll position.
         bagScroll.Stop();
@@ -63,7 +63,7 @@ public sealed class StoragePopup : PixelPopup
             var index = i;
             chips[i].Set(Loc.Get(FilterNameKeys[i]), () => SetFilter(index));
         }
-        // BuyExtraRow buys only at the second tap, so both buttons call it.
+        // The first tap is on one button, which the other one then replaces. Both call BuyExtraRow, which buys only at the second tap.
         BuyExtraRowButton.Set(text: null, BuyExtraRow);
         ConfirmExtraRowButton.Set(text: null, BuyExtraRow);
     }
@@ -106,7 +106,7 @@ public sealed class StoragePopup : PixelPopup
         BagCell? movedCell = null;
         var stored = CampStorage.GetCells();
         ShowCount(storeCount, CampStorage.CountUsedCells(), CampStorage.Capacity);
-        // Fill the last row with empty cells.
+        // Round up to complete rows. The last row ends with empty cells.
         var cellCount = (Math.Max(stored.Count, CampStorage.Capacity) + Columns - 1) / Columns * Columns;
         var cells = PixelUi.EnsureCells(storeGrid, cellTemplate, cellCount);
         for (var i = 0; i < cells.Count; i++)
@@ -131,6 +131,7 @@ public sealed class StoragePopup : PixelPopup
         lockRoot.IsActive = !CampStorage.HasExtraRow;
         if (CampStorage.HasExtraRow) return;
         foreach (var cell in PixelUi.EnsureCells(lockGrid, cellTemplate, CampStorage.ExtraRowCells)) cell.SetLocked(null);
+        // The first tap on the button asks for confirmation, and the second one buys the row. Nothing else in this popup needs a second tap.
         var asksForConfirmation = ActionAwaitingSecondTap != null;
         BuyExtraRowButton.Object.IsActive = !asksForConfirmation;
         ConfirmExtraRowButton.Object.IsActive = asksForConfirmation;
@@ -139,32 +140,38 @@ public sealed class StoragePopup : PixelPopup
     /// <summary>Draws the bag. Returns the cell of the item that was just moved there, or null.</summary>
     private BagCell? DrawBagAndGetMovedCell()
     {
+        List<(StoredCell Cell, string? GearKind)> items = [.. GetUnwornGearAndMaterials()];
+        ShowCount(bagCount, items.Count(static item => item.Cell.Gear == null) + Inventory.GearCount, Inventory.MatSlots + Inventory.GearSlots);
+        ShowFilterButtons();
+        const int GearFilter = 1, MaterialFilter = 2;
+        if (selectedFilter == GearFilter) items.RemoveAll(static item => item.Cell.Gear == null);
+        if (selectedFilter == MaterialFilter) items.RemoveAll(static item => item.Cell.Gear != null);
         BagCell? movedCell = null;
-        List<(StoredCell Cell, string? GearKind)> all = [.. GetUnwornGearAndMaterials()];
-        ShowCount(bagCount, all.Count(static c => c.Cell.Gear == null) + Inventory.GearCount, Inventory.MatSlots + Inventory.GearSlots);
+        var rows = Math.Max(MinBagRows, (items.Count + Columns - 1) / Columns);
+        var cells = PixelUi.EnsureCells(bagGrid, cellTemplate, rows * Columns);
+        for (var i = 0; i < cells.Count; i++)
+        {
+            if (i >= items.Count)
+            {
+                cells[i].SetEmpty();
+                continue;
+            }
+            var (cell, gearKind) = items[i];
+            BagPopup.Fill(cells[i], cell, () => PutIntoStorage(cell, gearKind));
+            // If the player has just moved this item into the bag, the caller animates its cell.
+            var wasJustMovedHere = !lastMoved.IntoStorage && WasMovedLast(cell);
+            if (wasJustMovedHere) movedCell = cells[i];
+        }
+        return movedCell;
+    }
+
+    private void ShowFilterButtons()
+    {
         for (var i = 0; i < chips.Length; i++)
         {
             chips[i].SetText(Loc.Get(FilterNameKeys[i]));
             chips[i].SetState(i == selectedFilter, hasDot: false);
         }
-        // The first filter shows everything, the second only gear, and the third only materials.
-        var showsOnlyGear = selectedFilter == 1;
-        if (selectedFilter > 0) all.RemoveAll(item => (item.Cell.Gear != null) != showsOnlyGear);
-        var rows = Math.Max(MinBagRows, (all.Count + Columns - 1) / Columns);
-        var cells = PixelUi.EnsureCells(bagGrid, cellTemplate, rows * Columns);
-        for (var i = 0; i < cells.Count; i++)
-        {
-            if (i >= all.Count)
-            {
-                cells[i].SetEmpty();
-                continue;
-            }
-            var (cell, gearKind) = all[i];
-            BagPopup.Fill(cells[i], cell, () => PutIntoStorage(cell, gearKind));
-            // The caller animates the cell of an item that has just been moved.
-            if (!lastMoved.IntoStorage && WasMovedLast(cell)) movedCell = cells[i];
-        }
-        return movedCell;
     }
 
     private bool WasMovedLast(in StoredCell cell) =>
@@ -183,6 +190,7 @@ public sealed class StoragePopup : PixelPopup
             Toast(problem);
             return;
         }
+        // Refresh animates the cell of the moved item.
         lastMoved = (cell.Gear, cell.MaterialKey, intoStorage);
         Refresh();
     }

@@ -19,6 +19,7 @@ public sealed class AdTvIcon : UiElement
 
     public void Apply()
     {
+        // "tv" is the small television on a button that plays an ad. Without ads, it is hidden.
         if (tv == null) return;
         var visible = AdService.ShouldPlayAds;
         tv.IsActive = visible;

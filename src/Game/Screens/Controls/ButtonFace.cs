@@ -42,6 +42,7 @@ public sealed class ButtonFace : UiElement, IPressTarget
         else image.Sprite = isEnabled ? raised : disabled;
         if (isPressed == isDown) return;
         isPressed = isDown;
+        // Move the content down or up by changing its padding.
         var pad = content.Padding;
         var offset = isDown ? PressDepthPx : -PressDepthPx;
         content.Padding = pad with { Top = pad.Top + offset, Bottom = pad.Bottom - offset };

@@ -80,6 +80,7 @@ public sealed class Choice<T>(InfoBubble bubble, UiRect panel, Action redraw, Fu
 
     protected override void OnLateUpdate()
     {
+        // The player has chosen a cell, and a bubble describes it.
         if (selectedCell == null) return;
         if (mustPlaceBubble) PlaceBubble();
         else if (GetTotalScroll() != scrollWhenPlaced)
@@ -101,7 +102,8 @@ public sealed class Choice<T>(InfoBubble bubble, UiRect panel, Action redraw, Fu
         scrollWhenPlaced = GetTotalScroll();
         var area = panel.LocalRect;
         var cellArea = selectedCell!.GetRectIn(panel);
-        // When a button asks for confirmation, the bubble becomes taller. Keep its lower edge in place, so that the button stays under the pointer.
+        // When a button asks for confirmation, the bubble becomes taller. If it still belongs to the same cell, keep its lower edge in place, so that
+        // the button stays under the pointer.
         var minBottom = lastPlacement is { } last && last.CellY == cellArea.Y ? last.BubbleBottom : float.MinValue;
         var bounds = new Rect(area.X + PanelMarginPx, area.Y + PanelMarginPx, area.Width - 2 * PanelMarginPx, area.Height - HeaderHeightPx);
         lastPlacement = (cellArea.Y, bubble.Place(cellArea, bounds, GapToCellPx, minBottom));

@@ -14,7 +14,7 @@ public static class CurrencyFormat
         if (value.Sign < 0) return "-" + ToShort(-value);
         var digits = value.ToString(CultureInfo.InvariantCulture);
         if (digits.Length < 4) return digits;
-        // Show the first three digits: 1234567 becomes "1.23M", with one whole digit.
+        // Show the first three digits: 1234567 becomes "1.23M", with one whole digit ("1") and the decimals "23".
         var (wholeDigits, thousandsPower) = ((digits.Length - 1) % 3 + 1, (digits.Length - 1) / 3);
         var decimals = digits[wholeDigits..3].TrimEnd('0');
         return digits[..wholeDigits] + (decimals.Length > 0 ? "." + decimals : "") + GetSuffix(thousandsPower);

@@ -23,7 +23,8 @@ public abstract partial class GamePopup
         var panel = New("Panel", parent);
         Round(panel.Object.Add<Image>(), radius, edge ?? bg);
         if (edge == null) return panel;
-        // All popups have thin edges: at most 2 design pixels, even if a wider one is requested.
+        // The outer image is the edge, which is visible around the inner one. All popups have thin edges: at most 2 design pixels, even if a wider
+        // one is requested.
         var inset = MathF.Min(border, 2);
         Round(New("In", panel).FillParent(inset).Object.Add<Image>(), MathF.Max(4, radius - inset), bg);
         return panel;
@@ -55,6 +56,7 @@ public abstract partial class GamePopup
             var inset = edge == null ? 0 : border;
             if (edge is { } rim) g.RoundRect(0, 0, g.Width, g.Height, radius, rim);
             var height = g.Height - 2 * inset;
+            // The colour changes from the top down to gradientShare of the height. Below, it stays the same.
             var gradient = UiPainter.LinearY(inset, inset + height * gradientShare, shades);
             g.RoundRect(inset, inset, g.Width - 2 * inset, height, MathF.Max(0, radius - border), gradient);
         });

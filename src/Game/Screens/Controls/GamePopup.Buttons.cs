@@ -18,7 +18,7 @@ public abstract partial class GamePopup
         if (minWidth > 0) area.MinWidth = minWidth;
         var button = area.MakeButton(onClick);
         button.IsInteractable = isEnabled;
-        // The edge has the same colour as the button, so it can't be seen until Restyle changes it.
+        // The edge has the same colour as the button, so it can't be seen. Restyle may give the button other colours later.
         Round(New("Edge", area).FillParent().Object.Add<Image>(), 15, face);
         Round(New("Fill", area).FillParent(2).Object.Add<Image>(), 13, face);
         Text(area, label, 24, text, wrap: false).FillParent();
@@ -53,6 +53,7 @@ public abstract partial class GamePopup
     /// <summary>Adds a bar with tabs.</summary>
     protected UiRect SegTabs(UiRect parent, IReadOnlyList<string> labels, int selected, Action<int> onPick)
     {
+        // A bar of tabs that share the width evenly.
         var bar = Panel(parent, FlatPopupStyle.Neutral, radius: 16);
         AddLinearLayout(bar, isVertical: false, padding: 5, spacing: 5, Align.UpperLeft, shouldStretchWidth: true);
         for (var i = 0; i < labels.Count; i++)

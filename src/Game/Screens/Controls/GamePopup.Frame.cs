@@ -24,6 +24,7 @@ public abstract partial class GamePopup
 
     private void StyleFrame()
     {
+        // Some popups lack a title, a foot, or other parts of the frame.
         if (body?.Parent is not { } panel) return;
         panel.Width = PanelWidth;
         if (panel.Object.Get<LinearLayout>() is { IsVertical: true } layout)
@@ -51,7 +52,7 @@ public abstract partial class GamePopup
     private void StyleTitle(Label label)
     {
         (label.Align, label.Color, label.Margins) = (Align.MiddleLeft, Ink, (0, 0, 68, TitleGap));
-        // Draw a thin line along the lower edge of the title.
+        // Draw a thin line along the lower edge of the title, from 1 to 3 design pixels above it.
         var line = New("TitleDivider", label.Area).FillParent();
         line.SetAnchors(new Vector2(0, 0), new Vector2(1, 0), new Vector2(0.5f));
         (line.OffsetMin, line.OffsetMax) = (new Vector2(0, 1), new Vector2(0, 3));
@@ -79,6 +80,7 @@ public abstract partial class GamePopup
     private void FitBodyHeight()
     {
         if (body == null || bodyView == null || bodyScroll == null || PanelRect is not { } panel) return;
+        // First let the body be as high as its content. If the panel becomes too high, make the body lower and scrollable.
         panel.UpdateLayout();
         var height = body.GetPreferredSize().Y;
         bodyView.PreferredHeight = height;

@@ -30,7 +30,7 @@ public abstract partial class GamePopup
     {
         // The character's round portrait is on the left, the name and the speech on the right.
         var row = Row(body!, 16, Align.MiddleLeft);
-        row.Padding = (0, 0, 70, 0);
+        row.Padding = (0, 0, 70, 0); // Room for the close button.
         var face = New("Face", row).Size(132, 132);
         AddPainting("Background", face, g =>
         {

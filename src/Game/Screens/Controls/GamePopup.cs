@@ -65,6 +65,7 @@ public abstract partial class GamePopup : PopupBase
 
     public override void OnOpen()
     {
+        // HeaderIcon is the name of the icon that a popup shows before its title. "TitleIcon" is the image for it.
         if (title?.Object.Find("TitleIcon")?.Get<Image>() is { } icon)
         {
             icon.Sprite = HeaderIcon is { } name ? Ui(name) : null;
@@ -83,6 +84,7 @@ public abstract partial class GamePopup : PopupBase
     public void Refresh()
     {
         if (listScroll != null) savedListScroll = listScroll.RelativePosition;
+        // A body that can't scroll has no position to remember.
         if (bodyScroll is { CanScroll: true }) savedBodyScroll = bodyScroll.RelativePosition;
         // Remove the old content. Draw builds the new one, and sets listScroll if it contains a scrollable list.
         listScroll = null;

@@ -77,6 +77,7 @@ public static partial class Kit
     public static FlatButton TextButton(string skin = "green", string? icon = null, float size = 28, float iconSize = 48)
     {
         var textColor = skin is "green" or "red" ? PixelUi.BtnText : PixelUi.Ink;
+        // The "on" colours are for an enabled button, and the "off" colours for a disabled one. "sub" is the second line of text.
         var button = new FlatButton { onText = textColor, onSub = textColor.Fade(0.85f), offText = GamePopup.OffText, offSub = GamePopup.OffText };
         // The second line of text is smaller. It is hidden until the button gets one.
         var words = Column(align: Align.MiddleCentre, stretch: false).WithName("Words").WithChildren(
@@ -121,7 +122,7 @@ public static partial class Kit
 
     public static RewardChip Chip()
     {
-        // A reward is an icon with its count, or only a text ("plain").
+        // A reward is an icon with its count, or only a text ("plain"). Gear has another background (gearFace).
         var chip = new RewardChip { normalFace = FindSprite("ui-chip"), gearFace = FindSprite("ui-chip-gear") };
         return Layer("Chip").Size(96, 112).WithChildren(
             chip.fill = SlicedImage(chip.normalFace).FillParent(),
@@ -133,6 +134,7 @@ public static partial class Kit
     public static ItemSlot Slot(float size = 90)
     {
         var slot = new ItemSlot();
+        // A slot shows an item: its icon, its count, a small disc in the colour of its tier, and an edge in the same colour.
         return Layer("Slot").Size(size, size).WithComponent(slot.group = new FadeGroup()).MakeTappable().WithChildren(
             slot.fill = RoundedArea(FlatPopupStyle.Card, 14).FillParent(1),
             slot.edge = SlicedImage(FindSprite("ui-slot-tint")).FillParent(),
@@ -161,7 +163,7 @@ public static partial class Kit
         return Layer("Portrait").Size(2 * radius, 2 * radius).WithChildren(
             Icon(FindSprite("circle"), 2 * radius).Configure(d => d.Color = PixelUi.Hex(0x76606C)).WithComponent(new Mask()).FillParent().WithChildren(
                 portrait.icon = Icon(null, 2 * radius).Pin(Align.MiddleCentre),
-                portrait.lockedShade = ColorArea(PixelUi.Hex(0x2A1C24, 150)).FillParent()),
+                portrait.lockedShade = ColorArea(PixelUi.Hex(0x2A1C24, alpha: 150)).FillParent()),
             Layer("Frame").FillParent().WithComponent(portrait.framePaint = new UiPaint())).AddComponent(portrait);
     }
 

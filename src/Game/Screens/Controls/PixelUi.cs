@@ -62,8 +62,11 @@ public static class PixelUi
     /// </summary>
     /// <param name="minBottom">The bubble's lower edge must not be lower than this.</param>
     /// <returns>The position of the bubble's lower edge.</returns>
-    public static float PlaceBubble(UiRect bubble, UiRect tailDown, UiRect tailUp, Rect cell, Rect bounds, float gap = 14, float minBottom = float.MinValue)
+    public static float PlaceBubble(
+        UiRect bubble, UiRect tailAtBottom, UiRect tailAtTop, Rect cell, Rect bounds, float gap = 14, float minBottom = float.MinValue)
     {
+        // The bubble describes a cell and points at it with a tail. It is above the cell if there is enough room, otherwise below it. The caller gets
+        // the position of its lower edge.
         bubble.UpdateLayout();
         var size = bubble.Size;
         var isAbove = cell.Top + gap + size.Y <= bounds.Top;
@@ -76,15 +79,14 @@ public static class PixelUi
         var top = MathF.Max(wantedTop, minTop);
         // Positions are relative to the parent's centre.
         bubble.Position = new Vector2(left, top) - centre;
-        tailDown.Object.IsActive = isAbove;
+        tailAtBottom.Object.IsActive = isAbove;
         // A bubble that had to move up covers the cell, so it has no tail.
-        tailUp.Object.IsActive = !isAbove && wantedTop >= minTop;
+        tailAtTop.Object.IsActive = !isAbove && wantedTop >= minTop;
         // The tail points at the centre of the cell.
         var tailX = MathF.Max(MathF.Min(cell.Center.X - left, size.X - MinBubbleTailInsetPx), MinBubbleTailInsetPx);
-        tailDown.Position = tailDown.Position with { X = tailX };
-        tailUp.Position = tailUp.Position with { X = tailX };
-        var lowerEdge = top - size.Y;
-        return lowerEdge;
+        tailAtBottom.Position = tailAtBottom.Position with { X = tailX };
+        tailAtTop.Position = tailAtTop.Position with { X = tailX };
+        return top - size.Y;
     }
 
     /// <summary>Sets a text in one line. If it is wider than the available room, it gets a smaller font.</summary>

@@ -20,6 +20,7 @@ public sealed class PxTab : TappableElement
     {
         selected = isSelected;
         if (label != null) label.Color = isSelected ? PixelUi.Ink : PixelUi.TabText;
+        // A segment is a tab that touches its neighbours and shares a frame with them.
         if (segmented)
         {
             ShowAsSegment();

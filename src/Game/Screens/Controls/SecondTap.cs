@@ -10,7 +10,7 @@ namespace Lampwarren.Game.Screens.Controls;
 /// </summary>
 public sealed class SecondTap(Action redraw) : Component
 {
-    /// <summary>The number of the last tap on a button that needs confirmation. All taps in the game are numbered.</summary>
+    /// <summary>All taps in the game are numbered. This is the last one on a button that needs confirmation. A later one was on something else.</summary>
     private int lastTapOnButton;
     private Instant firstTapAt, secondTapAllowedUntil;
 
@@ -22,19 +22,21 @@ public sealed class SecondTap(Action redraw) : Component
     /// <param name="seconds">Time for the second tap. Afterwards the question disappears.</param>
     public bool TryConfirm(string action, float seconds = float.PositiveInfinity)
     {
-        // The first tap on a button makes it ask "Really?", and the second tap confirms the action.
-        // OnUpdate cancels the question when it finds a newer tap than this one, because that one was on something else.
+        // The first tap on a button makes it ask "Really?", and the second tap confirms the action. OnUpdate cancels the question if the player taps
+        // on anything else, so remember that this tap was on a button that asks.
         lastTapOnButton = UiPointers.TapCount;
         var isSecondTap = PendingAction == action && Clock.UnscaledTime <= secondTapAllowedUntil;
         if (isSecondTap)
         {
-            // Ignore the second half of a double tap: the player can't have read the question yet.
+            // Ignore the second half of a double tap: the player can't have read the question yet. Frames that took very long don't count as time for
+            // reading, so this needs a clock without them.
             var isDoubleTap = Clock.TimeWithoutHitches - firstTapAt < QuickClicks.SecondsToNoticeChange;
             if (isDoubleTap) return false;
             PendingAction = null;
             return true;
         }
         (PendingAction, firstTapAt, secondTapAllowedUntil) = (action, Clock.TimeWithoutHitches, Clock.UnscaledTime + seconds);
+        // The same button means something else now, so quick clicks on it are ignored, too.
         QuickClicks.BlockQuickClickOnChangedControl();
         redraw();
         return false;

@@ -28,7 +28,7 @@ public sealed class UiFlow : LayoutGroup
         float x = 0, y = 0, rowHeight = 0;
         foreach (var member in Members)
         {
-            // While the widths are being placed, the heights aren't known yet. They don't matter then.
+            // The widths are placed first. The heights aren't known yet then, but they are only needed afterwards, when the heights are placed.
             var (width, height) = (GetPreferredLength(member, Axis.X), GetPreferredLength(member, Axis.Y));
             if (x > 0 && x + width > Area.Width)
             {

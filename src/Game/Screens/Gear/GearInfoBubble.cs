@@ -79,12 +79,12 @@ public sealed class GearInfoBubble : InfoBubble
 
     private void SetDiscardButtons(bool isShown, string? pendingAction, Action? drop, Action? delete)
     {
-        // After a tap on one of these buttons, a second one replaces it and asks for confirmation.
+        // These buttons throw the piece away or delete it. After a tap on one of them, a second button replaces it and asks for confirmation.
         var (confirmDropButton, confirmDeleteButton) = (dropArmed, delArmed);
-        SetTwoTapButton(
-            dropButton, confirmDropButton, isShown, pendingAction == DropAction, Loc.Get("common_throw"), Loc.Get("gear_throw_confirm"), drop);
-        SetTwoTapButton(
-            delButton, confirmDeleteButton, isShown, pendingAction == DeleteAction, Loc.Get("common_delete"), Loc.Get("gear_delete_confirm"), delete);
+        SetTwoTapButton(dropButton, confirmDropButton, isShown, asksForConfirmation: pendingAction == DropAction,
+            label: Loc.Get("common_throw"), question: Loc.Get("gear_throw_confirm"), tap: drop);
+        SetTwoTapButton(delButton, confirmDeleteButton, isShown, asksForConfirmation: pendingAction == DeleteAction,
+            label: Loc.Get("common_delete"), question: Loc.Get("gear_delete_confirm"), tap: delete);
     }
 
     private void UpdateToolRow() => toolRow.Object.IsActive = optionButton.Object.IsActive || storeButton.Object.IsActive;

@@ -65,7 +65,7 @@ public sealed class GearOptionPopup : PixelPopup
         FillRows(nowRows, currentOptions, static _ => GearOptRow.Look.Current);
         var canPay = GearReroll.CanPay(item);
         rollButton.Set(Loc.Get(canPay ? "gear_opt_change" : "gearopt_no_gems_btn"), RollNewOptions, canPay);
-        // Keep the button active: a tap on it tells the player what is missing.
+        // canPay only changes the look of the button. It still accepts taps, because a tap tells the player what is missing.
         rollButton.Button.IsInteractable = true;
         rollButton.SetSub(TextIcon.Gem + GearReroll.Price(item).ToString(CultureInfo.InvariantCulture));
     }
@@ -73,7 +73,8 @@ public sealed class GearOptionPopup : PixelPopup
     private static GearOptRow.Look CompareWithCurrent(GearOption option)
     {
         if ((item!.Opts ?? []).Find(o => o.Id == option.Id) is not { } before) return GearOptRow.Look.New;
-        // For some options, a lower value is better. GetBenefit is positive whenever the new value is better.
+        // For some options, a lower value is better. GetBenefit turns the difference round for them, so that it is positive whenever the new value is
+        // better.
         var difference = option.V - before.V;
         return (FindOption(option.Id)?.GetBenefit(difference) ?? difference) switch
         {
@@ -101,8 +102,9 @@ public sealed class GearOptionPopup : PixelPopup
     [NeedsTimeToRead]
     private void RollNewOptions()
     {
+        if (item == null) return;
         var mustChooseFirst = GearReroll.Pending(item);
-        if (item == null || mustChooseFirst) return;
+        if (mustChooseFirst) return;
         if (!GearReroll.Roll(item))
         {
             Toast(Loc.Get("gearopt_no_gems", TextIcon.Gem, GearReroll.Price(item)));

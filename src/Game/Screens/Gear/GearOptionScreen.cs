@@ -18,7 +18,7 @@ public sealed class GearOptionScreen : ITemplate
     public static SceneObject Build()
     {
         var popup = new GearOptionPopup { rowTemplate = BuildOptionRow };
-        // pickView is shown before the player rolls new options, chooseView afterwards.
+        // pickView shows the present options before the player rolls new ones. Afterwards, chooseView compares the old and the new ones.
         return PopupSheet(popup, Title("btn-reroll", "ui_gearopt_title"), gap: 18,
             Row(gap: 22).Height(130).WithChildren(
                 Layer("Art").Size(130, 130).WithBackground(Hex(0xFFF9EC), Hex(0xE3D2BE)).WithChildren(popup.art = Icon(null, 96).Pin(Align.MiddleCentre)),

@@ -14,9 +14,9 @@ public sealed partial class GearPopup
     private void Equip(string gearKind, GearItem piece)
     {
         GearItem? replaced = null;
+        // Weapons, armour and picks are crafted. The others are accessories and lanterns.
         if (TryGetCraftedCategory(gearKind, out var cat)) CraftBalance.Equip(cat, piece.Id);
         else if (gearKind == GearDB.Acc) replaced = WearAccessoryAndGetReplaced(piece);
-        // All other gear is a lantern.
         else if (LanternBalance.Of(piece.LanternKey) is { } lantern) LanternBalance.Equip(lantern.Id);
         UserDataManager.Instance.Save();
         var message = GetEquippedText(gearKind, piece);
@@ -38,14 +38,10 @@ public sealed partial class GearPopup
     /// <returns>The accessory that was in the slot before, or null.</returns>
     private static GearItem? WearAccessoryAndGetReplaced(GearItem piece)
     {
-        // There are two slots. Two accessories of a kind are never worn together, so a new one replaces its own kind.
-        // Otherwise it goes into the free slot. If both are free or both are full, it goes into the first one.
+        // There are two slots for accessories. AccOn and AccOn2 are the ids of the pieces in them. The new piece may be in the other slot already,
+        // so take it out there.
         var (first, second) = (AccBalance.Worn(1), AccBalance.Worn(2));
-        var isSameKindInFirst = first?.AccessoryKey == piece.AccessoryKey;
-        var isSameKindInSecond = second?.AccessoryKey == piece.AccessoryKey;
-        var isOnlySecondFree = first != null && second == null;
-        var useSecondSlot = !isSameKindInFirst && (isSameKindInSecond || isOnlySecondFree);
-        // If the accessory is already worn in the other slot, take it out there.
+        var useSecondSlot = ShouldUseSecondSlot(piece, first, second);
         if (useSecondSlot)
         {
             if (Items.AccOn == piece.Id) Items.AccOn = NothingWorn;
@@ -60,6 +56,15 @@ public sealed partial class GearPopup
         return useSecondSlot ? second : first;
     }
 
+    private static bool ShouldUseSecondSlot(GearItem piece, GearItem? first, GearItem? second)
+    {
+        // Two accessories of a kind are never worn together, so a new one replaces its own kind.
+        if (first?.AccessoryKey == piece.AccessoryKey) return false;
+        if (second?.AccessoryKey == piece.AccessoryKey) return true;
+        // Otherwise it goes into the free slot. If both are free or both are full, it goes into the first one.
+        return first != null && second == null;
+    }
+
     private void Unequip(string gearKind, GearItem piece)
     {
         if (Inventory.FreeGearSlots <= 0)
@@ -67,6 +72,7 @@ public sealed partial class GearPopup
             Toast(Loc.Get("gear_bag_full_unequip"));
             return;
         }
+        // Weapons, armour and picks are crafted, and each has one slot.
         if (TryGetCraftedCategory(gearKind, out var cat)) CraftBalance.Equip(cat, NothingWorn);
         else if (gearKind == GearDB.Acc)
         {
@@ -99,7 +105,7 @@ public sealed partial class GearPopup
         UserDataManager.Instance.SaveTogether(() =>
         {
             CampStorage.GetBagList(gearKind).Remove(piece);
-            // The piece is in no list any more, so it has to know its kind for the time when it is picked up again.
+            // The piece is in no list any more. So it has to remember its kind (Cat) for the time when it is picked up again.
             piece.Cat = gearKind;
             drops.AddGearDrop(piece, hero.Object.WorldPosition - new Vector2(0, 0.3f), isPlacedByPlayer: true);
             Inventory.NotifyChanged();
@@ -118,6 +124,7 @@ public sealed partial class GearPopup
 
     private void SendToStorage(string gearKind, GearItem piece)
     {
+        // Outside of the camp, the player can reach the storage only with a pack from the shop ("remote").
         var canReachStorage = Inventory.HasRemote;
         if (!canReachStorage || gearKind == GearDB.Lantern || Inventory.IsWorn(piece)) return;
         var name = GetPieceName(gearKind, piece);

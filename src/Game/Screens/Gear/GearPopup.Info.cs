@@ -27,7 +27,7 @@ public sealed partial class GearPopup
         else if (ActionAwaitingSecondTap == InfoBubble.DeleteAction) note = Loc.Get(mustChooseOptions ? "gear_del_warn_pending" : "gear_del_warn");
         var art = GetSprite(gearKind, piece);
         bubble.Show(art, kind, name, stat, string.Join("\n", lines.Where(static l => !string.IsNullOrEmpty(l)).Select(static l => "· " + l)), note);
-        var canChangeOptions = GearReroll.Can(piece);
+        var canChangeOptions = GearReroll.Can(piece); // Not all gear has options.
         if (canChangeOptions)
         {
             bubble.OptionRow(Loc.Get(mustChooseOptions ? "gear_pick_new_opt" : "gear_opt_change"), hasDot: mustChooseOptions,
@@ -53,6 +53,7 @@ public sealed partial class GearPopup
 
     private static (string Kind, string Name, string? Stat, IEnumerable<string?> Lines) DescribeCrafted(Cat category, GearItem piece, bool isWorn)
     {
+        // The result contains the texts for the bubble. Kind is for example "T5 · Weapon", and Stat the value of the piece, such as its attack.
         var staff = StaffBalance.Of(piece);
         var kind = Loc.Get(staff != null ? "gear_kind_staff" : category switch
         {
@@ -60,12 +61,14 @@ public sealed partial class GearPopup
             Cat.Armor => "gear_kind_armor",
             _ => "gear_kind_weapon",
         });
-        if (Label(piece) is { Length: > 0 } label) kind = $"{label} · {kind}";
+        var badgeText = Label(piece);
+        if (!string.IsNullOrEmpty(badgeText)) kind = $"{badgeText} · {kind}";
         if (piece.Shiny) kind += " · " + Loc.Get("gear_shiny");
-        var stat = Stat(category, piece);
-        var differenceToWorn = isWorn ? 0 : stat - Stat(category, FindWorn(category));
-        return (kind, Name(category, piece), FormatStat(StatName(category), stat, differenceToWorn),
-            [.. (piece.Opts ?? []).Select(OptText), staff?.Desc ?? piece.Def?.desc]);
+        var value = Stat(category, piece);
+        var differenceToWorn = isWorn ? 0 : value - Stat(category, FindWorn(category));
+        var optionTexts = (piece.Opts ?? []).Select(OptText);
+        return (kind, Name(category, piece), Stat: FormatStat(StatName(category), value, differenceToWorn),
+            Lines: [.. optionTexts, staff?.Desc ?? piece.Def?.desc]);
     }
 
     private static (string Kind, string Name, string? Stat, IEnumerable<string?> Lines) DescribeAccessory(GearItem piece) =>
@@ -75,6 +78,7 @@ public sealed partial class GearPopup
     private static (string Kind, string Name, string? Stat, IEnumerable<string?> Lines) DescribeLantern(GearItem piece, bool isWorn)
     {
         var kind = Loc.Get("gear_kind_lantern");
+        // The result contains the texts for the bubble. The score of a lantern is its brightness. The first lantern has no ability.
         if (LanternBalance.Of(piece.LanternKey) is not { } lantern) return (kind, Name: kind, Stat: null, Lines: []);
         var region = lantern.Region == null ? Loc.Get("gear_region_camp") : GetRegionName(LanternBalance.RegionKey(lantern));
         var differenceToWorn = isWorn || LanternBalance.Worn == null ? 0 : lantern.Score - LanternBalance.Worn.Score;

@@ -65,6 +65,7 @@ public sealed partial class GearPopup : PixelPopup
         ShowUnwornGear();
         selection.FinishRedrawAndShowBubble(piece =>
         {
+            // The result says that the bubble has something to show.
             ShowInfo(piece);
             return true;
         });
@@ -86,7 +87,7 @@ public sealed partial class GearPopup : PixelPopup
                 bagScroll.RelativePosition = 1;
             });
         }
-        // A tap beside the cells deselects the piece.
+        // A tap beside the cells deselects the piece. "catchers" are the areas there.
         foreach (var catcher in catchers) catcher.Clicked += selection.Deselect;
     }
 
@@ -106,6 +107,7 @@ public sealed partial class GearPopup : PixelPopup
     /// <param name="category">Return only this kind of gear. Null for all kinds.</param>
     private static List<(string Key, GearItem Item)> GetUnwornGear(string? category)
     {
+        // Without a category, return gear of all kinds.
         var all = new List<(string, GearItem)>();
         foreach (var gearKind in (string[])[GearDB.Weapon, GearDB.Pick, GearDB.Armor, GearDB.Acc, GearDB.Lantern])
         {
@@ -126,7 +128,7 @@ public sealed partial class GearPopup : PixelPopup
 
     private void ShowWornGear()
     {
-        (string Key, GearItem? Piece)[] worn =
+        (string Kind, GearItem? Piece)[] worn =
         [
             (GearDB.Pick, FindWorn(Cat.Pick)), (GearDB.Weapon, FindWorn(Cat.Weapon)), (GearDB.Armor, FindWorn(Cat.Armor)),
             (GearDB.Lantern, LanternBalance.WornPiece), (GearDB.Acc, AccBalance.Worn(1)), (GearDB.Acc, AccBalance.Worn(2)),
@@ -160,6 +162,7 @@ public sealed partial class GearPopup : PixelPopup
         countText.Text = $"{count} / {Inventory.GearSlots}";
         countText.Color = count < Inventory.GearSlots ? BagPopup.CountColor : BagPopup.FullColor;
         var entries = GetUnwornGear(FilterCategories[selectedFilter]);
+        // Each row has a number of cells (Columns). Show at least a few rows, even if they are empty.
         var rows = (entries.Count + Columns - 1) / Columns;
         var minRows = selectedFilter == AllGearFilter ? Inventory.GearSlots / Columns : MinRows;
         var cells = PixelUi.EnsureCells(bagGrid, cellTemplate, Columns * Math.Max(rows, minRows));

@@ -78,6 +78,7 @@ public sealed class GearScreen : ITemplate
     internal static GearCell BuildCell()
     {
         var cell = new GearCell();
+        // "dash" is the dashed frame of an empty cell.
         return Layer("Cell").Size(CellSize, CellSize).MakeTappable().WithChildren(
             cell.fill = RoundedArea(Hex(0xFFF9EC), 14).FillParent(1),
             cell.edge = SlicedImage(FindSprite("ui-slot-tint"), Hex(0xE3D2BE)).FillParent(),

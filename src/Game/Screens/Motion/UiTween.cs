@@ -9,12 +9,13 @@ public static class UiTween
     public static IEnumerator<Wait> Run(float seconds, Action<float> show)
     {
         show(0);
-        for (var passed = 0f; ;)
+        var passedSeconds = 0f;
+        while (true)
         {
             yield return Wait.NextFrame;
-            passed += Clock.UnscaledDelta;
-            if (passed >= seconds) break;
-            show(passed / seconds);
+            passedSeconds += Clock.UnscaledDelta;
+            if (passedSeconds >= seconds) break;
+            show(passedSeconds / seconds);
         }
         show(1);
     }

@@ -34,6 +34,7 @@ public sealed class OptionPopup : PixelPopup
     {
         base.OnCreated();
         if (language == null) return;
+        // "language" is the field with the present language. A tap on it opens a list of all languages.
         language.Options = Loc.Names;
         language.Changed += PickLanguage;
         if (language.List is not { } list) return;

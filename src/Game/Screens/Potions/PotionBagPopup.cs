@@ -77,6 +77,7 @@ public sealed class PotionBagPopup : PixelPopup
     {
         // If no potion of the selected kind is left, deselect it.
         if (TrainBalance.PotCount(selectedPotion) <= 0) selectedPotion = null;
+        // PickSlot is the quick slot that the player has tapped, or negative.
         for (var i = 0; i < potSlots.Length; i++)
         {
             var index = i;
@@ -144,7 +145,9 @@ public sealed class PotionBagPopup : PixelPopup
 
     private void DrawInfo()
     {
-        // The player has selected a potion in the grid, or tapped one of the two quick slots above it. Describe the potion that is meant.
+        // Describe the potion that the player has selected in the grid, or the one in the quick slot that they have tapped. PickSlot is the number of
+        // the tapped slot, or negative.
+        var isSelectedInGrid = selectedPotion != null;
         var tappedSlot = HudPotions.PickSlot;
         var potion = TrainBalance.Pot(selectedPotion ?? (tappedSlot >= 0 ? TrainBalance.Slot(tappedSlot) : null));
         potInfo.Object.IsActive = potion != null;
@@ -153,7 +156,7 @@ public sealed class PotionBagPopup : PixelPopup
         potDesc.Text = potion.Desc;
         var slotOfPotion = FindSlot(potion.Id);
         var isInSlot = slotOfPotion >= 0;
-        if (selectedPotion != null)
+        if (isSelectedInGrid)
         {
             potName.Text = $"{potion.Name} ×{TrainBalance.PotCount(selectedPotion)}";
             HintText.Text = isInSlot ? Loc.Get("potionbag_in_slot", slotOfPotion + 1) : Loc.Get("potionbag_next_slot", NextSlot() + 1);
@@ -163,7 +166,8 @@ public sealed class PotionBagPopup : PixelPopup
             potName.Text = Loc.Get("potionbag_slot_name", tappedSlot + 1, potion.Name);
             HintText.Text = Loc.Get("potionbag_swap_hint");
         }
-        var canPutIntoSlot = selectedPotion != null && !isInSlot;
+        // A potion from the grid can be put into a quick slot. One that is in a slot can be taken out.
+        var canPutIntoSlot = isSelectedInGrid && !isInSlot;
         PutIntoSlotButton.Object.IsActive = canPutIntoSlot;
         TakeOutButton.Object.IsActive = !canPutIntoSlot;
         PutIntoSlotButton.Set(Loc.Get("ui_potionbag_put"), () =>

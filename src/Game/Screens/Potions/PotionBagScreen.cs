@@ -30,6 +30,7 @@ public sealed class PotionBagScreen : ITemplate
                 Icon(FindSprite("potion-belt"), 586, 72).Pin(Align.MiddleCentre),
                 first.Area.Pin(Align.MiddleCentre, -114, 0), second.Area.Pin(Align.MiddleCentre, 114, 0)),
             popup.potGrid = BagKit.BuildCellGrid(),
+            // potInfo describes a potion. Its two buttons put the potion into a quick slot (potOn), or take it out (potOff).
             popup.potInfo = Column(gap: 12, pad: (15, 12, 15, 16)).WithBackground("ui-card").WithChildren(
                 Row(gap: 14).Height(96).WithChildren(
                     popup.potArt = Icon(null, 96),
@@ -60,6 +61,7 @@ public sealed class PotionBagScreen : ITemplate
             slot.icon = Icon(null, 96).Pin(Align.MiddleCentre),
             slot.countBadge = RoundedArea(Dark, 14).Pin(Align.LowerRight, 0, 0, 50, 34).WithChildren(
                 slot.countText = Text(22, Cream, align: Align.MiddleCentre).FillParent()),
+            // The number of the slot.
             BuildDisc(40, Orange).Pin(Align.UpperLeft, -4, -2, 40, 40).WithChildren(Text(22, Color.White, number, Align.MiddleCentre).FillParent()))
         .AddComponent(slot);
     }

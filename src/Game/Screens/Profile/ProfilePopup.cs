@@ -47,7 +47,7 @@ public sealed class ProfilePopup : PixelPopup
     {
         headAvatar.Set(Camp.Icon, Camp.Frame);
         nameText.Text = Camp.DisplayName;
-        fishDecoration.Object.IsActive = nameText.PreferredWidth < 250;
+        fishDecoration.Object.IsActive = nameText.PreferredWidth < 250; // A long name needs the space of the fish.
         // The first change of the name is free.
         var cost = TextIcon.Gem + ProfileBalance.RenameCost;
         var isRenamePaid = Camp.Renames > 0;
@@ -87,7 +87,7 @@ public sealed class ProfilePopup : PixelPopup
             tabs[i].Set(text: null, () => SwitchTab(index));
         }
         input.CharacterLimit = ProfileBalance.NameMax;
-        // The input field raises this during its own update. Rename afterwards, in OnUpdate.
+        // The input field raises this during its own update. Only remember it here. OnUpdate renames the hero afterwards.
         input.Submitted += _ => shouldSubmit = true;
         input.Cancelled += StopEditing;
         input.Changed += text => ShowHint(NameFilter.Problem(NameFilter.Clean(text), ProfileBalance.NameMax, isTyping: true));
@@ -95,7 +95,7 @@ public sealed class ProfilePopup : PixelPopup
 
     protected override void OnUpdate()
     {
-        // The input field was hidden until StartEditing showed it. It runs only since this frame, so it couldn't take the keyboard before.
+        // The input field was hidden until StartEditing showed it. A hidden field can't get the keyboard focus, so give it the focus now.
         if (shouldFocusInput && isEditing)
         {
             shouldFocusInput = false;
@@ -152,6 +152,7 @@ public sealed class ProfilePopup : PixelPopup
             input.Activate();
             return;
         }
+        // Until the player has chosen a name, DisplayName is the default name in their language.
         if (name == Camp.Name || name == Camp.DisplayName)
         {
             StopEditing();
@@ -193,6 +194,7 @@ public sealed class ProfilePopup : PixelPopup
         if (Camp.Frame == frame.Id) (note, state) = (Loc.Get("common_in_use"), ProfileCell.State.On);
         else if (!isUnlocked && asksForConfirmation) (note, state) = (Loc.Get("profileui_tap_again", frame.Price), ProfileCell.State.AwaitsSecondTap);
         else if (!isUnlocked) (note, state) = (ProfileBalance.Condition(frame, out progress, "\n"), ProfileCell.State.Locked);
+        // NeedsTimeToRead ignores taps until the player has had time to read the cell.
         cell.Set(frame.Name, note, progress, state, [NeedsTimeToRead] () => TapFrame(frame, isUnlocked));
         cell.ShowPortrait(Camp.Icon, frame.Id, !isUnlocked);
     }
@@ -228,13 +230,13 @@ public sealed class ProfilePopup : PixelPopup
     {
         var isUnlocked = ProfileBalance.Unlocked(icon);
         // The player gets the icon by beating a boss.
-        var requiredBoss = icon.Need;
-        var boss = requiredBoss == null ? "" : BossBalance.GetNameInSentence(CampLevels.BossNames.GetValueOrDefault(requiredBoss, requiredBoss));
+        var bossId = icon.Need;
+        var bossName = bossId == null ? "" : BossBalance.GetNameInSentence(CampLevels.BossNames.GetValueOrDefault(bossId, bossId));
         string? note = null;
         var state = ProfileCell.State.Open;
         if (Camp.Icon == icon.Id) (note, state) = (Loc.Get("common_in_use"), ProfileCell.State.On);
-        else if (!isUnlocked) (note, state) = (Loc.Get("profileui_kill", boss), ProfileCell.State.Locked);
-        cell.Set(icon.Name, note, progress: null, state, () => TapIcon(icon, isUnlocked, boss));
+        else if (!isUnlocked) (note, state) = (Loc.Get("profileui_kill", bossName), ProfileCell.State.Locked);
+        cell.Set(icon.Name, note, progress: null, state, () => TapIcon(icon, isUnlocked, bossName));
         cell.ShowPortrait(icon.Id, Camp.Frame, !isUnlocked);
     }
 

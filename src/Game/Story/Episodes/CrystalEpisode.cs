@@ -33,7 +33,7 @@ public sealed class CrystalEpisode() : BossStoryStage("crystal", "crystal"), ITe
             Hero(HeroX, HeroY, HeroS, mood: t > 1.9f ? Mood.Glad : null);
             return;
         }
-        // The cats at home cheer. In the last panel, the princess comes.
+        // In the other panels, the cats at home cheer in the palace hall. In the last one, the princess comes.
         Hall();
         if (panelIndex > 1) Npc("princess", 628, 1056, 280, dark: 0.15f, mood: Mood.Proud);
         if (panelIndex == 1) Viewers(y: 1206, size: 270, hop: 22, speed: 11, Mood.Cheer);

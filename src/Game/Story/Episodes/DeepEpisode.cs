@@ -60,6 +60,7 @@ public sealed class DeepEpisode() : BossStoryStage(BossStory.Deep, "dragon", "ba
 
     protected override void DrawCut(int panelIndex, float dt)
     {
+        // The comic shows one panel after another.
         switch (panelIndex)
         {
             case 0: DrawBossesBursting(); break;
@@ -78,6 +79,7 @@ public sealed class DeepEpisode() : BossStoryStage(BossStory.Deep, "dragon", "ba
     /// <summary>Draws how the twins burst: first the small bat, then the large dragon.</summary>
     private void DrawBossesBursting()
     {
+        // The small bat bursts first, then the large dragon, and a reward falls to the ground. The hero hops with joy.
         FloorBg();
         DrawBossPop(boss, 218, 996, size: 600, popAt: DragonBurstTime);
         DrawBossPop(boss2, 138, 1196, size: 340, popAt: BatBurstTime);
@@ -119,7 +121,7 @@ public sealed class DeepEpisode() : BossStoryStage(BossStory.Deep, "dragon", "ba
         const float FrightTime = 1.3f;
         FloorBg();
         Shade(Hex("#0a0614"), 0.45f);
-        panic = t > FrightTime;
+        panic = t > FrightTime; // This changes the hero's face.
         var hop = panic ? 46 * MathF.Abs(MathF.Sin(9 * (t - FrightTime))) * MathF.Max(0, 1 - 1.5f * (t - FrightTime)) : 0;
         Hero(375, 1206 - hop, HeroS);
     }
@@ -127,7 +129,7 @@ public sealed class DeepEpisode() : BossStoryStage(BossStory.Deep, "dragon", "ba
     /// <summary>Draws how the ceiling breaks open above the hero.</summary>
     private void DrawBreakingCeiling()
     {
-        // After two quakes, a crack opens in the ceiling. Purple light and sparks fall from it.
+        // After two quakes, a crack opens in the ceiling. Purple light and sparks fall from it (Falling).
         var quake = MathF.Max(0.4f * Pulse(startTime: 0.4f, duration: 0.2f), Pulse(startTime: 1, duration: 0.4f));
         if (quake > 0) Shake(9 * quake);
         FloorBg(wall: false);
@@ -145,13 +147,14 @@ public sealed class DeepEpisode() : BossStoryStage(BossStory.Deep, "dragon", "ba
     /// <summary>Draws the hero with all his companions below the open ceiling.</summary>
     private void DrawAllCompanions()
     {
+        // The hero stands below the broken ceiling with all his companions. Specks of light fall through the hole. There is only the floor, no back wall.
         FloorBg(wall: false);
         Shade(Hex("#0a0614"), 0.3f);
         Ceiling(opening: 1);
         Glow(375, 856, 230, 560, Purple, 0.18f);
-        Falling(count: 14, seed: 97, opacity: 1);
+        Falling(count: 14, seed: 97, opacity: 1); // Specks of light.
         Companions(y: 1106, pixelSize: 5);
-        Hero(573, 1216, HeroS, mood: t > 2.4f ? Mood.Glad : Mood.Timid);
+        Hero(573, 1216, size: HeroS, mood: t > 2.4f ? Mood.Glad : Mood.Timid);
     }
 
     /// <summary>Dresses the hero in the gear that the player has equipped.</summary>

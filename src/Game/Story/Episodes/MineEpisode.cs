@@ -41,7 +41,7 @@ public sealed class MineEpisode() : BossStoryStage("mine", "mine"), ITemplate
                 Hero(HeroX, HeroY, HeroS, mood: t > PickUpTime ? Mood.Glad : null);
                 break;
             case 1:
-                // The knight at home is afraid, and looks to the left and to the right.
+                // The knight at home ("sword") is afraid, and looks to the left and to the right.
                 Hall();
                 Npc("sword", 498, 1206, 380, flip: LooksLeft(t), mood: Mood.Fear);
                 break;

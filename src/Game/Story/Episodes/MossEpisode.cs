@@ -25,6 +25,7 @@ public sealed class MossEpisode() : BossStoryStage("moss", "moss"), ITemplate
 
     protected override void DrawCut(int panelIndex, float dt)
     {
+        // t is the time since the panel appeared, in seconds.
         if (panelIndex == 0)
         {
             // The guardian is beaten and drops the reward.

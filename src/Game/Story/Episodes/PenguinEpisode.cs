@@ -32,13 +32,14 @@ public sealed class PenguinEpisode() : BossStoryStage("penguin", "penguin"), ITe
                 // The boss drops a crown of ice. It flies to the hero's head after two seconds, and he begins to shiver.
                 FloorBg();
                 DrawBoss(boss, ref bossDown, BossX, BossY, size: 560, dieAt: 0.9f);
-                if (t < 2) DropItem(Reward, DropX, DropY, size: 140, startTime: 1.3f, footShare: 0.06f, seed: 41);
+                const float CrownFlightTime = 2, ShiverTime = 2.5f;
+                if (t < CrownFlightTime) DropItem(Reward, DropX, DropY, size: 140, startTime: 1.3f, footShare: 0.06f, seed: 41);
                 Flash(startTime: 0.9f);
-                panic = t > 2.5f;
-                var x = t > 2.5f ? HeroX + 2.5f * MathF.Sin(60 * t) : HeroX;
+                panic = t > ShiverTime;
+                var x = t > ShiverTime ? HeroX + 2.5f * MathF.Sin(60 * t) : HeroX;
                 Hero(x, HeroY, HeroS, mood: t > 1.5f ? Mood.Glad : null);
                 const float CrownOnGroundY = 1144.4f, CrownOnHeadY = 812;
-                if (t >= 2) FlyTo(Reward, DropX, CrownOnGroundY, x, CrownOnHeadY, size: 150, startTime: 2, duration: 0.45f, rot: -0.06f);
+                if (t >= CrownFlightTime) FlyTo(Reward, DropX, CrownOnGroundY, x, CrownOnHeadY, size: 150, CrownFlightTime, duration: 0.45f, rot: -0.06f);
                 break;
             case 1:
                 // The cats at home watch the hero, and get frightened.

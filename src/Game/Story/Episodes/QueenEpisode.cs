@@ -35,7 +35,7 @@ public sealed class QueenEpisode() : BossStoryStage("queen", "queen"), ITemplate
                 DrawBoss(boss, ref bossDown, 158, 1066, size: 580, dieAt: 0.9f);
                 if (t < GrabTime) DropItem(Reward, DropX, DropY, size: 150, startTime: 1.3f, footShare: 0.06f, seed: 41);
                 Flash(startTime: 0.9f);
-                flail = Clamp((t - GrabTime) / 0.3f);
+                flail = Clamp((t - GrabTime) / 0.3f); // How far the hero has raised his paws, 0 to 1.
                 Hero(HeroX, HeroY, HeroS, mood: t > GrabTime ? Mood.Glad : null);
                 if (t < GrabTime) break;
                 // The honey flies to the hero's raised paws. It shines as soon as he has it.

@@ -64,7 +64,7 @@ public sealed class SanctuaryEpisode() : BossStoryStage("sanctuary", "sanctuary"
     private void DrawKnightLanding()
     {
         // The knight falls from the ceiling and lands upside down, on his own head, beside the hero. t is the time since the panel appeared.
-        const float LandingTime = 0.6f;
+        const float FallStartTime = 0.3f, FallSeconds = 0.3f, LandingTime = 0.6f;
         if (t is >= LandingTime and < 0.9f) Shake(9 * Pulse(LandingTime, duration: 0.3f));
         FloorBg();
         // The boss already lies on the ground: it was beaten before this panel began.
@@ -73,10 +73,10 @@ public sealed class SanctuaryEpisode() : BossStoryStage("sanctuary", "sanctuary"
         // The hero is frightened until he speaks to the knight.
         panic = t is > 0.9f and < 4.9f;
         Hero(603, HeroY, HeroS, mood: t > 4.9f ? Mood.Glad : null);
-        if (t < 0.3f) return;
-        // He falls for 0.3 seconds. Then he stands on his head and sways.
+        if (t < FallStartTime) return;
+        // The knight falls. Then he stands on his head and sways.
         const float StartY = -204, FallDistance = 1450, UpsideDown = MathF.PI;
-        var fallen = Clamp((t - 0.3f) / 0.3f);
+        var fallen = Clamp((t - FallStartTime) / FallSeconds);
         var sinceLanding = t - LandingTime;
         var sway = sinceLanding > 0 ? 0.08f * MathF.Sin(14 * sinceLanding) * MathF.Max(0, 1 - 1.2f * sinceLanding) : 0;
         Npc(Knight, 388, StartY + FallDistance * fallen * fallen, 330, mood: Mood.Fear, rot: UpsideDown + sway, waving: sinceLanding > 0 ? 0.35f : 1);

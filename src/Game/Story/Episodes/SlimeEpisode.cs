@@ -82,7 +82,7 @@ public sealed class SlimeEpisode() : BossStoryStage("slime"), ITemplate
             DropItem(FindSprite("comic-chest"), KingX, 1056, size: 200, startTime: 1.75f, footShare: 0.03f, seed: 41);
             Flash(startTime: BurstTime);
         }
-        if (t > 2.5f) panic = false;
+        if (t > 2.5f) panic = false; // The hero calms down.
         Hero(HeroX, t < BurstTime ? HeroY : HeroY - 6 * MathF.Abs(MathF.Sin(7 * t)), HeroS, mood: Mood.Timid);
     }
 

@@ -45,7 +45,7 @@ public sealed class TwinsEpisode() : BossStoryStage("twins", "dragon", "bat"), I
                 Flash(startTime: 0.7f);
                 Flash(startTime: 1.1f);
                 Npc("sword", 640, 1196, 350, mood: Mood.Proud, rot: -0.1f);
-                panic = t < 1.6f;
+                panic = t < 1.6f; // The hero is frightened at first.
                 Hero(430, HeroY - 6 * MathF.Abs(MathF.Sin(7 * t)), HeroS, mood: t > 3.3f ? Mood.Timid : Mood.Glad);
                 break;
             case 1:
