@@ -120,7 +120,7 @@ public abstract partial class BossBrain
     protected void RestAfterRound(float seconds) => B.Breath(seconds);
 
     /// <summary>Returns true when it is time for the next puff of dust. Then it also restarts the timer.</summary>
-    protected bool RestartDustTimerIfDue(float secondsUntilNextPuff)
+    protected bool RestartParticleTimerIfDue(float secondsUntilNextPuff)
     {
         if (B.DustT > 0) return false;
         B.DustT = secondsUntilNextPuff;

@@ -109,7 +109,7 @@ public sealed partial class BossFight
         && !ScreenFade.Busy && !PopupManager.Instance.IsAnyOpen && !BossRewardPopup.Waiting;
 
     /// <summary>Shows the chests that the player hasn't opened yet.</summary>
-    private void RestoreChests()
+    private void ShowSavedChests()
     {
         if (field?.Save is not { } save) return;
         foreach (var chest in save.Data.BossChests)

@@ -133,7 +133,7 @@ public sealed partial class BossFight : Component
         cameraAnchor = new SceneObject("BossCamAnchor", Object);
         // After a teleport, the camera begins directly above the hero.
         if (field is { Hero: { } hero }) hero.Teleported += _ => cameraOffset = default;
-        RestoreChests();
+        ShowSavedChests();
     }
 
     protected override void OnUpdate()

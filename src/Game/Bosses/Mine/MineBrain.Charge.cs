@@ -56,7 +56,7 @@ public sealed partial class MineBrain
 
     private void RaiseDustBehind()
     {
-        if (!RestartDustTimerIfDue(0.12f)) return;
+        if (!RestartParticleTimerIfDue(0.12f)) return;
         var (dx, dy) = (chargeDirection.X, chargeDirection.Y);
         B.Puff(B.X - 114 * dx + RandForLooks(-32, 32), B.Y - 49 * dy + RandForLooks(-9.7f, 9.7f), size: 89, life: 0.45f, -81 * dx, -41 * dy);
     }
@@ -72,7 +72,7 @@ public sealed partial class MineBrain
     private void ContinueCharge(float dt)
     {
         secondsInCharge += dt;
-        if (RestartDustTimerIfDue(0.04f)) B.Puff(B.X + RandForLooks(-49, 49), B.Y + RandForLooks(-13, 13), size: 105, life: 0.4f);
+        if (RestartParticleTimerIfDue(0.04f)) B.Puff(B.X + RandForLooks(-49, 49), B.Y + RandForLooks(-13, 13), size: 105, life: 0.4f);
         var remaining = chargeEnd - BossPosition;
         var step = ChargePxPerSecond[Difficulty] * dt;
         var isAtWall = remaining.Length() <= step;

@@ -110,7 +110,7 @@ public sealed partial class MineBrain
         const int Others = DynamiteCount - 1;
 
         // Decide how many of the other sticks lie on the left and on the right of the hero. Neither side may get more than fit there.
-        int maxLeft = CountFitting(low, heroColumn - gap, gap), maxRight = CountFitting(heroColumn + gap, high, gap);
+        int maxLeft = CountValuesThatFit(low, heroColumn - gap, gap), maxRight = CountValuesThatFit(heroColumn + gap, high, gap);
         var leftCount = RandInt(Math.Max(0, Others - maxRight), Math.Min(maxLeft, Others) + 1);
         stickColumns.Clear();
         stickColumns.Add(heroColumn);
@@ -128,12 +128,12 @@ public sealed partial class MineBrain
     }
 
     /// <summary>Returns how many values fit between two ends if they are at least this far apart.</summary>
-    private static int CountFitting(float low, float high, float minGap) => low > high ? 0 : (int)MathF.Floor((high - low) / minGap) + 1;
+    private static int CountValuesThatFit(float low, float high, float minGap) => low > high ? 0 : (int)MathF.Floor((high - low) / minGap) + 1;
 
     /// <summary>Adds random values in ascending order. Each is at least this far away from the next one.</summary>
     private static void AddSpreadValues(List<float> values, int count, float low, float high, float minGap)
     {
-        count = Math.Min(count, CountFitting(low, high, minGap));
+        count = Math.Min(count, CountValuesThatFit(low, high, minGap));
         if (count <= 0) return;
         // For 3 values from 0 to 10 with gaps of 2, this picks 3 values from 0 to 6, sorts them, and adds 0, 2 and 4 to them.
         var first = values.Count;

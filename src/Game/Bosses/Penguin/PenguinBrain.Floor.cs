@@ -36,7 +36,7 @@ public sealed partial class PenguinBrain
         foreach (var icicle in icicles)
             if (icicle.Age >= 0)
                 PaintFallWarning(layer, icicle.HitArea, icicle.Age / IcicleWarningSeconds[Difficulty], icicle.HasMinion ? IceMinionRimColor : null);
-        if (B.State is "blizzWarn" or "blizz") PaintBlizzardWarning(layer);
+        if (B.State is "blizzWarn" or "blizz") PaintBlizzardFloor(layer);
     }
 
     private float ArrowAlpha => 0.55f + 0.4f * Time.GetWave(12);
@@ -105,7 +105,7 @@ public sealed partial class PenguinBrain
     }
 
     /// <summary>Marks the area of the blizzard and the shelters in it. When the blizzard blows, snow covers the red a little.</summary>
-    private void PaintBlizzardWarning(BossPaint.Layer layer)
+    private void PaintBlizzardFloor(BossPaint.Layer layer)
     {
         var isBlowing = B.State == "blizz";
         var progress = isBlowing ? 1 : 1 - MathF.Max(StateSecondsLeft, 0) / BlizzardWarningSeconds[Difficulty];

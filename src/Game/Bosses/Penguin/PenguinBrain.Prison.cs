@@ -76,7 +76,7 @@ public sealed partial class PenguinBrain
 
     private void SlideToTarget(float dt)
     {
-        if (RestartDustTimerIfDue(0.06f)) B.Puff(B.X + RandForLooks(-40, 40), B.Y + RandForLooks(-10, 10), size: 80, life: 0.35f);
+        if (RestartParticleTimerIfDue(0.06f)) B.Puff(B.X + RandForLooks(-40, 40), B.Y + RandForLooks(-10, 10), size: 80, life: 0.35f);
         var way = SlideTarget - BossPosition;
         var (distance, step) = (way.Length(), SlidePxPerSecond * dt);
         if (distance > step && StateSecondsLeft > 0)

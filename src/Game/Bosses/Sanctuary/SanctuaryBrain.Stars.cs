@@ -44,7 +44,7 @@ public sealed partial class SanctuaryBrain
             secondsUntilNextStars = StarIntervalSeconds;
             DropStars();
         }
-        if (RestartDustTimerIfDue(0.08f)) BurstSparks(HornTip.X, HornTip.Y, 1);
+        if (RestartParticleTimerIfDue(0.08f)) BurstSparks(HornTip.X, HornTip.Y, 1);
         if (StateSecondsLeft <= 0) EndCast();
     }
 

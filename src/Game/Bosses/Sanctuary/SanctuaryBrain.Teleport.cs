@@ -51,7 +51,7 @@ public sealed partial class SanctuaryBrain
     {
         // The boss shrinks until it has disappeared.
         B.HiddenShare = Clamp(1 - GetTeleportScale().X / VanishingWidth, 0, 1);
-        if (RestartDustTimerIfDue(0.06f)) GatherSparks(teleportTarget.X, teleportTarget.Y + 0.45f * B.Def.Height, 2);
+        if (RestartParticleTimerIfDue(0.06f)) GatherSparks(teleportTarget.X, teleportTarget.Y + 0.45f * B.Def.Height, 2);
         if (StateSecondsLeft > 0) return;
         // Move the boss while it is invisible.
         SetState("gone", InvisibleSeconds);
@@ -62,7 +62,7 @@ public sealed partial class SanctuaryBrain
     private void WaitInvisibly()
     {
         // The boss has disappeared, and is already at its new position. Sparks gather there. Then it appears again ("blinkIn").
-        if (RestartDustTimerIfDue(0.05f)) GatherSparks(B.X, B.Y + 0.45f * B.Def.Height, 3);
+        if (RestartParticleTimerIfDue(0.05f)) GatherSparks(B.X, B.Y + 0.45f * B.Def.Height, 3);
         if (StateSecondsLeft > 0) return;
         SetState("blinkIn", ReappearSeconds);
         FaceHero();

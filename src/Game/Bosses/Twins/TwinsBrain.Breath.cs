@@ -117,7 +117,7 @@ public sealed partial class TwinsBrain
         ClipOn(layer);
         for (var i = 0; i < Steps; i++)
         {
-            var (start, end) = (Lerp(area.From, area.To, (float)i / Steps), Lerp(area.From, area.To, (i + 1f) / Steps));
+            var (start, end) = (Lerp(area.FromAngle, area.ToAngle, (float)i / Steps), Lerp(area.FromAngle, area.ToAngle, (i + 1f) / Steps));
             Vector2 middleStart = GetPointAt(x, y, start, Middle), middleEnd = GetPointAt(x, y, end, Middle);
             // Two corners are the same point, so this is a triangle.
             layer.QuadG(area.At, middleStart, middleEnd, area.At, NearGlowColor, MiddleGlowColor, MiddleGlowColor, NearGlowColor);

@@ -65,7 +65,7 @@ public sealed partial class TwinsBrain
                 if (GlideToCenter(RainHeightPx, 0.35f)) BeginShockWaves();
                 break;
             case "shock":
-                UpdateShockWaves();
+                SendShockWaveWhenDue();
                 break;
             case "eclDown":
                 if (GlideToCenter(SunHeightPx, 0.3f)) BeginDragonRest(RestAfterEclipseSeconds);

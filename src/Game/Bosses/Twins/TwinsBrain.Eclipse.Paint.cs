@@ -38,8 +38,8 @@ public sealed partial class TwinsBrain
 
     private void PaintLastDiveWarning(BossPaint.Layer layer)
     {
-        if (attacks.Eclipse is { HasBurst: false, ElapsedSeconds: >= LastDiveStart } eclipse)
-            PaintFallWarning(layer, eclipse.DiveArea, eclipse.ElapsedSeconds - LastDiveStart);
+        if (attacks.Eclipse is { HasBurst: false, ElapsedSeconds: >= BatDiveStartSeconds } eclipse)
+            PaintFallWarning(layer, eclipse.DiveArea, eclipse.ElapsedSeconds - BatDiveStartSeconds);
     }
 
     private void PaintEclipse(BossPaint.Layer layer)

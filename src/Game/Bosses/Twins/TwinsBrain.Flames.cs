@@ -17,7 +17,7 @@ public sealed partial class TwinsBrain
     private readonly Sprite puffSprite = FxSprites.Get("boss-fire-puff", static () => FirePuff.SoftDisc);
 
     /// <summary>Number of puffs that are due, including the fraction of the next one.</summary>
-    private float puffsDue;
+    private float duePuffCount;
 
     /// <summary>
     /// The breath as it is, or as it was when it ended: the point on the ground below the dragon, its mouth relative to that point, and the
@@ -36,10 +36,10 @@ public sealed partial class TwinsBrain
         // Remember where the breath points. After its end, the remaining puffs stay there.
         if (BreathFiring) lastBreath = (Dragon.At, MouthOffset, attacks.Breath!.Angle);
         // Add the puffs that have become due since the last frame.
-        puffsDue = BreathFiring ? puffsDue + PuffsPerSecond * dt : 0;
-        while (puffsDue >= 1)
+        duePuffCount = BreathFiring ? duePuffCount + PuffsPerSecond * dt : 0;
+        while (duePuffCount >= 1)
         {
-            puffsDue--;
+            duePuffCount--;
             breathPuffs.Add(new BreathPuff
             {
                 AngleFromBreathMiddle = RandForLooks(-0.5f, 0.5f) * BreathHalfRadians, FlightDistance = RandForLooks(0.82f, 1.03f) * BreathLengthPx,

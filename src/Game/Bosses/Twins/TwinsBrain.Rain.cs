@@ -107,7 +107,7 @@ public sealed partial class TwinsBrain
     private Ring NextShockArea => new(Dragon.At, ShockRadii[nextShock].R0, ShockRadii[nextShock].R1);
 
     /// <summary>Sends out the next shock wave when its warning is over. After the last one, the dragon rests.</summary>
-    private void UpdateShockWaves()
+    private void SendShockWaveWhenDue()
     {
         const float MaxPaintedRadius = 1136;
         if (Dragon.StateSecondsLeft > 0) return;

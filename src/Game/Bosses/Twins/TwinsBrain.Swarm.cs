@@ -78,7 +78,7 @@ public sealed partial class TwinsBrain
         {
             Start = from,
             At = from,
-            Step = groundStep with { Y = groundStep.Y * GroundYScale },
+            DirectionOnScreen = groundStep with { Y = groundStep.Y * GroundYScale },
             WarningSeconds = Tuning.BatRowWarningSeconds,
         });
         GameSfx.Play("batFlap", 0.7f);
@@ -110,10 +110,10 @@ public sealed partial class TwinsBrain
                 GameSfx.Play("batSwarm");
             }
             // This is the position of the first bat. The others follow behind it.
-            row.At = row.Start + row.Step * ((row.ElapsedSeconds - row.WarningSeconds) * SmallBatPxPerSecond);
+            row.At = row.Start + row.DirectionOnScreen * ((row.ElapsedSeconds - row.WarningSeconds) * SmallBatPxPerSecond);
             // Each row can hit the hero only once.
             for (var i = 0; i < BatsPerRow && !row.HasHitHero; i++)
-                row.HasHitHero = HitHero(Bat, new Disc(row.At - row.Step * (FlyingBatGapPx * i), SmallBatRadiusPx), SmallBatDamageFactor);
+                row.HasHitHero = HitHero(Bat, new Disc(row.At - row.DirectionOnScreen * (FlyingBatGapPx * i), SmallBatRadiusPx), SmallBatDamageFactor);
         }
         attacks.BatRows.RemoveAll(static row => row.IsFlying && IsFarOutside(row.At));
 
@@ -129,8 +129,8 @@ public sealed partial class TwinsBrain
         {
             // The row's position is that of its first bat. While the bats fly, the warning begins at the last one, so that the hero waits until all
             // have passed.
-            var from = row.IsFlying ? row.At - row.Step * (FlyingBatGapPx * (BatsPerRow - 1)) : row.Start;
-            PaintWarning(layer, new Band(from, from + row.Step * Length, SmallBatRadiusPx), MathF.Min(row.ElapsedSeconds / row.WarningSeconds, 1));
+            var from = row.IsFlying ? row.At - row.DirectionOnScreen * (FlyingBatGapPx * (BatsPerRow - 1)) : row.Start;
+            PaintWarning(layer, new Band(from, from + row.DirectionOnScreen * Length, SmallBatRadiusPx), MathF.Min(row.ElapsedSeconds / row.WarningSeconds, 1));
         }
     }
 
@@ -142,12 +142,12 @@ public sealed partial class TwinsBrain
         {
             for (var i = 0; i < BatsPerRow; i++)
             {
-                var at = row.At - row.Step * ((row.IsFlying ? FlyingBatGapPx : WaitingBatGapPx) * i);
+                var at = row.At - row.DirectionOnScreen * ((row.IsFlying ? FlyingBatGapPx : WaitingBatGapPx) * i);
                 painter.Actor(at.X, at.Y - 0.1f).Oval(at.X, at.Y, ShadowHalfWidth, ShadowHalfHeight, SmallBatShadowColor);
                 // The bats flutter up and down. They fade in while they wait.
                 var flightHeight = 55 - 6.5f * Time.GetWave(9, i);
                 var opacity = row.IsFlying ? 1 : MathF.Min(row.ElapsedSeconds / 0.2f, 1);
-                smallBats.Draw(B.ArenaToWorld(at), ToWorldUnits(flightHeight), ToWorldUnits(SmallBatHeightPx), row.Step.X > 0, opacity);
+                smallBats.Draw(B.ArenaToWorld(at), ToWorldUnits(flightHeight), ToWorldUnits(SmallBatHeightPx), row.DirectionOnScreen.X > 0, opacity);
             }
         }
         smallBats.End();
@@ -167,7 +167,7 @@ public sealed partial class TwinsBrain
         /// <summary>
         /// Step on the screen for one pixel of flight on the ground. Steps up or down are shorter, because the ground is seen at an angle.
         /// </summary>
-        public Vector2 Step;
+        public Vector2 DirectionOnScreen;
 
         public float ElapsedSeconds, WarningSeconds;
         public bool HasHitHero, IsFlying;
