@@ -85,8 +85,9 @@ public sealed partial class PenguinBrain
             float lastEdge;
             if (wall.IsFromAbove) lastEdge = shelter.Area.Bottom;
             else lastEdge = wall.DirectionSign > 0 ? shelter.Area.Right : shelter.Area.Left;
-            var hasWallPassed = (lastEdge - wall.PositionAlongPath) * wall.DirectionSign <= 0;
-            if (!hasWallPassed) shelter.Fill(layer, SafeColor.WithAlpha(0.55f));
+            // DirectionSign is 1 or −1, depending on the direction in which the wall moves. So this is positive until the wall reaches the edge.
+            var remainingDistance = (lastEdge - wall.PositionAlongPath) * wall.DirectionSign;
+            if (remainingDistance > 0) shelter.Fill(layer, SafeColor.WithAlpha(0.55f));
         }
         ClipOff(layer);
     }

@@ -73,23 +73,23 @@ public sealed partial class TwinsBrain
     /// <summary>Returns how a puff is painted now. The last value is the share of its life that has passed.</summary>
     private (Vector2 At, float Radius, float Rotation, float AgeShare) GetPuffPose(in BreathPuff puff)
     {
+        // A puff of fire starts at the dragon's mouth and flies along the breath. It is fast at the mouth and slows down on its way.
         var ageShare = puff.Age / puff.Lifetime;
-        // Puffs are fast at the mouth and slow down on their way.
         var progress = 1 - MathF.Pow(1 - ageShare, 1.7f);
         var (sin, cos) = MathF.SinCos(lastBreath.Angle + puff.AngleFromBreathMiddle);
-        var way = new Vector2(cos, GroundYScale * sin);
-        // A puff starts at the dragon's mouth and flies along the breath. On its way it sinks to the ground, sways from side to side, and rises a
-        // little like smoke.
-        var alongBreath = way * (puff.FlightDistance * progress);
+        var direction = new Vector2(cos, GroundYScale * sin);
+        var alongBreath = direction * (puff.FlightDistance * progress);
+        // The mouth is above the ground and in front of the dragon. This offset disappears on the way.
         var remainingMouthOffset = lastBreath.MouthOffset * MathF.Pow(1 - progress, 1.5f);
-        var sideways = Vector2.Normalize(new Vector2(-way.Y, way.X));
+        // The puff sways from side to side, more and more.
+        var sideways = Vector2.Normalize(new Vector2(-direction.Y, direction.X));
         var sway = sideways * (ageShare * 14 * MathF.Sin(9 * puff.Age + puff.Phase));
         var at = lastBreath.Ground + alongBreath + remainingMouthOffset + sway;
-        var smokeHeight = 30 * progress + 50 * ageShare * ageShare;
-        at.Y += smokeHeight;
+        // It rises like smoke, mostly at the end of its life.
+        at.Y += 30 * progress + 50 * ageShare * ageShare;
         // It also grows and turns.
         var radius = (32 + 95 * progress) * puff.Size;
-        var rotation = MathF.Atan2(way.Y, way.X) + puff.Rotation * ageShare;
+        var rotation = MathF.Atan2(direction.Y, direction.X) + puff.Rotation * ageShare;
         return (at, radius, rotation, ageShare);
     }
 
