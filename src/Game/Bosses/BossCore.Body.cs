@@ -49,7 +49,7 @@ public sealed partial class BossCore
     public void ExitBody(Vector2 dir)
     {
         if (hero == null || IsBodyPassable || IsIgnoringHero || isFightDecided) return;
-        // Move the hero step by step in the direction of his dash, until he has left the boss's body.
+        // Move the hero step by step in the direction of his dash (dir), until he has left the boss's body.
         var finalDistance = Def.Foot.X + HeroFoot + FinalGapToBodyPx;
         for (var i = 0; i < MaxStepsOutOfBody && GetDistanceToHero() < finalDistance; i++)
         {

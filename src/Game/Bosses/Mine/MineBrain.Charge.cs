@@ -45,6 +45,7 @@ public sealed partial class MineBrain
         var (here, target) = (BossPosition, Clamp(HeroPosition, MoveArea));
         // The hero can be outside of the area in which the mole moves. If the mole is already at the nearest point inside, aim at the hero himself.
         if (Vector2.Distance(here, target) < 1) target = HeroPosition;
+        // The mole doesn't stop at the hero, but runs on to the edge of its area.
         chargeDirection = (target - here) / MathF.Max((target - here).Length(), 0.0001f);
         chargeEnd = here + chargeDirection * GetDistanceToEdge(here, chargeDirection, MoveArea);
         BeginWarning("aim", seconds);
@@ -102,6 +103,7 @@ public sealed partial class MineBrain
     {
         if (RockCounts[Difficulty] <= 0) return;
         targets.Clear();
+        // The first rock falls on the hero, and the others on random spots.
         targets.Add(HeroPosition);
         AddRandomSpots(targets, RockCounts[Difficulty], gap: 2.4f * RockRadii[Difficulty], tries: 100, static () => new Vector2(
             Rand(FloorArea.Left + 30, FloorArea.Right - 30), Rand(FloorArea.Bottom + 20, FloorArea.Top - 25)));

@@ -105,7 +105,8 @@ public sealed partial class MossBrain
                 cell += wall.OutwardDirection;
                 if (world.Get(cell).IsSolid) break;
                 var corner = B.WorldToArena(new Vector2(cell.X, cell.Y));
-                layer.RoundRect(0, 0, 0, corner.X + MarginPx, corner.Y + MarginPx, SquareSizePx, SquareSizePx, radius: 6, SafeColor.WithAlpha(0.3f));
+                layer.RoundRect(moveX: 0, moveY: 0, rotation: 0, corner.X + MarginPx, corner.Y + MarginPx, SquareSizePx, SquareSizePx, radius: 6,
+                    SafeColor.WithAlpha(0.3f));
             }
         }
     }

@@ -23,7 +23,8 @@ public sealed partial class MossBrain
     /// <summary>Raises dust until the time to hide is over, and then begins the storm.</summary>
     private void UpdateStormWarning()
     {
-        if (RestartParticleTimerIfDue(0.1f)) B.Puff(B.X + RandForLooks(-120, 120), B.Y + RandForLooks(-20, 20), size: 70, life: 0.35f, velocityX: 0, velocityY: 40);
+        if (RestartParticleTimerIfDue(0.1f))
+            B.Puff(B.X + RandForLooks(-120, 120), B.Y + RandForLooks(-20, 20), size: 70, life: 0.35f, velocityX: 0, velocityY: 40);
         if (StateSecondsLeft > 0) return;
         // The time to hide is over, and the storm begins.
         SetState(StormState, StormSeconds);
@@ -35,6 +36,7 @@ public sealed partial class MossBrain
 
     private void UpdateStorm(float dt)
     {
+        // The boss swings again and again, and blows leaves across the arena.
         secondsUntilNextSwing -= dt;
         if (secondsUntilNextSwing <= 0)
         {
@@ -46,6 +48,7 @@ public sealed partial class MossBrain
         }
         dueLeafCount += LeavesPerSecond * dt;
         for (; dueLeafCount >= 1; dueLeafCount--) AddLeaf();
+        // The storm damages the hero again and again, unless he is behind a wall.
         secondsUntilNextHit -= dt;
         if (secondsUntilNextHit <= 0)
         {

@@ -60,6 +60,7 @@ public sealed partial class MossBrain
             BeginAim();
             return;
         }
+        // The hero is too far away, so walk to him first.
         SetState("walk", MaxWalkSeconds);
         B.Anim("Move", speed: 1.3f);
     }

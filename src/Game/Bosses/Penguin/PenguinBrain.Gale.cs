@@ -62,7 +62,7 @@ public sealed partial class PenguinBrain
     private void PrepareGale()
     {
         // Before the wind begins, icicles break out of the floor at one of the walls.
-        PlayAttackAnimation("iceCrack", 0.3f);
+        PlayAttackAnimation(sound: "iceCrack", shake: 0.3f);
         B.Burst(B.X, B.Y, B.Def.Foot.X, B.Def.Foot.Y, count: 10, size: 220);
         // There are four directions. Each wind is turned by one, two or three quarters, so that it differs from the one before.
         windDirectionOrder[0] = RandInt(0, 4);

@@ -51,7 +51,7 @@ public sealed partial class PenguinBrain
             painter.Over.Sprite(flakeSprite, HeroPosition.X - Spacing + Spacing * i, HeroPosition.Y + HeightAboveHeroFeet, 26, Color.White, anchorY: 0.5f);
     }
 
-    /// <summary>Paints the snowWalls of snow, signs and texts above all figures.</summary>
+    /// <summary>Paints walls of snow, signs and texts above all figures.</summary>
     public override void Over(BossPaint.Layer layer)
     {
         // Walls of snow are higher than all figures.
@@ -63,6 +63,7 @@ public sealed partial class PenguinBrain
             PaintSnowWallCrest(layer, wall);
         }
         ClipOff(layer);
+        // Arrows show the direction of the wind.
         if (B.State is "galeIce" or "gale") PaintWindSigns(layer);
         PaintPrisonTexts(layer);
     }

@@ -137,6 +137,7 @@ public sealed partial class SlimeBrain : BossBrain
         if (StateSecondsLeft > 0) return;
         if (IsWarning) TakeOff();
         else if (IsFlying) Land();
+        // LandState is the short pause after a landing.
         else if (B.State == jumpKind.LandState) ContinueAfterLanding();
         // The king has finished his jumps. All other states belong to the seeds and the goo that he spits afterwards.
         else ContinueSpitting();
@@ -180,8 +181,9 @@ public sealed partial class SlimeBrain : BossBrain
         }
         else if (IsFlying)
         {
-            // He is stretched during the first half of the flight.
-            var rise = MathF.Max(0, 1 - 2 * (1 - MathF.Max(StateSecondsLeft, 0) / jumpKind.FlightSeconds));
+            // He is stretched at the beginning of the flight, and has his usual shape again after its first half.
+            var flightProgress = 1 - MathF.Max(StateSecondsLeft, 0) / jumpKind.FlightSeconds;
+            var rise = MathF.Max(0, 1 - 2 * flightProgress);
             (stretchX, stretchY) = isBig ? (1 - 0.14f * rise, 1 + 0.26f * rise) : (1 - 0.1f * rise, 1 + 0.18f * rise);
         }
         else if (!isWobbling && B.State is SwellingForSeedsState or SwellingForGooState)
@@ -230,8 +232,9 @@ public sealed partial class SlimeBrain : BossBrain
         B.Ring(B.X, B.Y);
         B.Burst(B.X, B.Y, 0.9f * radius, 0.9f * radius * GroundYScale, jumpKind.PuffCount, jumpKind.PuffSize);
         HitHeroIn(LandingArea, jumpKind.DamageFactor);
+        // Each kind of jump leaves something else: thorns after a hop, goo after a big jump, and nothing after a normal one. A big jump is the only one
+        // of its round, so there is nothing to count.
         if (jumpKind == Hop) GrowThorns();
-        // A big jump is the only one of its round, so there is nothing to count.
         if (jumpKind == BigJump) SplashGoo();
         else jumpsLeft--;
         SetState(jumpKind.LandState, jumpKind.PauseAfterLandingSeconds);

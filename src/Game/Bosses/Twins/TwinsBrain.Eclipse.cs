@@ -66,7 +66,7 @@ public sealed partial class TwinsBrain
             NextShadowAngle = angle,
             SecondsUntilNextBatScreech = Rand(MinSecondsUntilBatScreech, MaxSecondsUntilBatScreech),
         };
-        // During the eclipse, UpdateEclipse moves both twins.
+        // "ecl" is the state in which UpdateEclipse moves both twins.
         foreach (var twin in twins)
         {
             twin.State = "ecl";
@@ -116,7 +116,7 @@ public sealed partial class TwinsBrain
     /// <summary>Updates the light after the burst. Returns true when it is gone.</summary>
     private bool UpdateBurstLight(EclipseAttack eclipse, float dt)
     {
-        // The beams are only light and sound. BurstSun has already hit the hero.
+        // Returns true when the light is gone. The beams are only light and sound, because BurstSun has already hit the hero.
         eclipse.SecondsSinceBurst += dt;
         foreach (ref var beam in CollectionsMarshal.AsSpan(eclipse.Beams))
         {
@@ -157,8 +157,8 @@ public sealed partial class TwinsBrain
     /// </summary>
     private void AnnounceDirectionChangeWhenDue(EclipseAttack eclipse, float dt)
     {
-        // The bat's shadow protects the hero and wanders through the arena, so he has to stay in it. Before the shadow turns, the bat screeches to warn
-        // him. It turns after a while, or when it is about to leave its area.
+        // The bat's shadow protects the hero and wanders through the arena, so he has to stay in it. It turns after a while, or when it is about to leave
+        // its area. Before it turns, the bat screeches to warn him.
         eclipse.SecondsUntilNextBatScreech -= dt;
         var ahead = GetPointAt(eclipse.ShadowPosition.X, eclipse.ShadowPosition.Y, eclipse.ShadowAngle, distance: 140);
         var isLeavingArea = Clamp(ahead, ShadowMoveArea) != ahead;
@@ -179,7 +179,7 @@ public sealed partial class TwinsBrain
     private void UpdateCountdown(EclipseAttack eclipse)
     {
         var secondsLeft = SecondsUntilBurst - eclipse.ElapsedSeconds;
-        // The camera shakes more and more, and stops for the short darkness before the burst.
+        // During the last moments, the camera shakes more and more. It stops for the short darkness just before the burst (BlackoutSeconds).
         if (secondsLeft is < SunChargeSeconds and > BlackoutSeconds) B.Shake((1 - secondsLeft / SunChargeSeconds) * 0.2f + 0.05f);
         if (secondsLeft < SunChargeSeconds && !eclipse.IsCharging)
         {
@@ -191,6 +191,7 @@ public sealed partial class TwinsBrain
 
     private void BurstSun(EclipseAttack eclipse)
     {
+        // The sun bursts, and at the same moment the bat lands in its shadow. The hero is safe from the sun only in this shadow, but not right below the bat.
         eclipse.SecondsSinceBurst = 0;
         B.Shake(1);
         B.Burst(eclipse.ShadowPosition.X, eclipse.ShadowPosition.Y, LastDiveRadiusPx, 0.5f * LastDiveRadiusPx, count: 10, size: 200);
@@ -207,14 +208,15 @@ public sealed partial class TwinsBrain
     /// <summary>Adds beams of light outside of the shadow. Those near the sun strike first.</summary>
     private void AddBeams(EclipseAttack eclipse)
     {
-        const float FarthestDistance = 1500;
-        for (var tries = 0; tries < 400 && eclipse.Beams.Count < BeamCount; tries++)
+        const float FarthestDistance = 1500, MinDelay = 0.04f;
+        const int MaxTries = 400;
+        for (var tries = 0; tries < MaxTries && eclipse.Beams.Count < BeamCount; tries++)
         {
             var at = new Vector2(RandForLooks(Area.Left - 60, Area.Right + 60), RandForLooks(Area.Bottom - 40, Area.Top));
             // No beam strikes the bat's shadow, because the hero is safe there.
             if (GroundGeometry.GetDistance(at, eclipse.ShadowPosition) < ShadowRadiusPx + 40) continue;
             // The dragon is the sun, and its light spreads from there. So beams that are farther away strike later.
-            var delay = RandForLooks(0, 0.06f) + GroundGeometry.GetDistance(Dragon.At, at) / FarthestDistance * MaxBeamDelaySeconds + 0.04f;
+            var delay = RandForLooks(0, 0.06f) + GroundGeometry.GetDistance(Dragon.At, at) / FarthestDistance * MaxBeamDelaySeconds + MinDelay;
             eclipse.Beams.Add(new Beam { At = at, Width = RandForLooks(40, 72), SecondsFromBurstToStrike = delay });
         }
     }

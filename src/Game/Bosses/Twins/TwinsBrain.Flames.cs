@@ -35,7 +35,7 @@ public sealed partial class TwinsBrain
         breathPuffs.RemoveAll(static puff => puff.Age >= puff.Lifetime);
         // Remember where the breath points. After its end, the remaining puffs stay there.
         if (BreathFiring) lastBreath = (Dragon.At, MouthOffset, attacks.Breath!.Angle);
-        // Add the puffs that have become due since the last frame.
+        // Add the puffs that have become due since the last frame. The rest of the number, less than one puff, is kept for the next frame.
         duePuffCount = BreathFiring ? duePuffCount + PuffsPerSecond * dt : 0;
         while (duePuffCount >= 1)
         {

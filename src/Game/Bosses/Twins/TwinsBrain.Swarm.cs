@@ -62,11 +62,12 @@ public sealed partial class TwinsBrain
     /// <summary>Creates a row outside of the arena. Its bats will fly towards the present position of the hero.</summary>
     private void AddBatRow()
     {
-        // Look for a spot that isn't too close to the hero. If there is none, the row comes from the left.
-        var from = GetSpotOutside(3);
+        // Look for a spot outside of any of the four sides that isn't too close to the hero. If there is none, the row comes from the left.
+        const int Below = 0, Right = 1, Above = 2, Left = 3, SideCount = 4;
+        var from = GetSpotOutside(Left);
         for (var i = 0; i < 30; i++)
         {
-            var spot = GetSpotOutside(RandInt(0, 4));
+            var spot = GetSpotOutside(RandInt(0, SideCount));
             if (GroundGeometry.GetDistance(spot, HeroPosition) <= MinBatRowDistanceToHeroPx) continue;
             from = spot;
             break;
@@ -83,16 +84,16 @@ public sealed partial class TwinsBrain
         });
         GameSfx.Play("batFlap", 0.7f);
 
-        // Returns a random spot outside of one side: 0 is below, 1 is right, 2 is above, 3 is left.
+        // Returns a random spot outside of one side of the arena.
         static Vector2 GetSpotOutside(int side)
         {
             const float Out = 65, OutTop = 81;
             float x = Rand(Area.Left - Out, Area.Right + Out), y = Rand(Area.Bottom - Out, Area.Top + OutTop);
             return side switch
             {
-                0 => new Vector2(x, Area.Bottom - Out),
-                1 => new Vector2(Area.Right + Out, y),
-                2 => new Vector2(x, Area.Top + OutTop),
+                Below => new Vector2(x, Area.Bottom - Out),
+                Right => new Vector2(Area.Right + Out, y),
+                Above => new Vector2(x, Area.Top + OutTop),
                 _ => new Vector2(Area.Left - Out, y),
             };
         }
@@ -142,7 +143,9 @@ public sealed partial class TwinsBrain
         {
             for (var i = 0; i < BatsPerRow; i++)
             {
-                var at = row.At - row.DirectionOnScreen * ((row.IsFlying ? FlyingBatGapPx : WaitingBatGapPx) * i);
+                // The bats follow one behind the other.
+                var gap = row.IsFlying ? FlyingBatGapPx : WaitingBatGapPx;
+                var at = row.At - row.DirectionOnScreen * (gap * i);
                 painter.Actor(at.X, at.Y - 0.1f).Oval(at.X, at.Y, ShadowHalfWidth, ShadowHalfHeight, SmallBatShadowColor);
                 // The bats flutter up and down. They fade in while they wait.
                 var flightHeight = 55 - 6.5f * Time.GetWave(9, i);

@@ -21,7 +21,7 @@ public sealed partial class FloorPlane
     private Vector256<float>[] regionShares = [], blurredRows = [];
     private float[] blurKernel = [];
 
-    private void UpdateKnownArea(Rect view)
+    private void UpdateRegionsAroundView(Rect view)
     {
         // The known area is that around the camera for which the share of each region in each cell has been calculated. Calculate it again when the
         // view has become too large for it, or when the camera has moved too far from its centre.

@@ -56,7 +56,7 @@ public sealed partial class FloorPlane : Drawable
         }
         var view = fieldCamera.Camera.View;
         // Find out which regions are in view, then paint their ground where the camera comes near. Draw shows the painted ground.
-        UpdateKnownArea(view);
+        UpdateRegionsAroundView(view);
         squares.PaintAround(view, material, shaderValues);
     }
 

@@ -30,12 +30,12 @@ public sealed partial class WaterSurfaceDepth
         for (var y = bottom; y <= top; y++)
         {
             var rowBelowAndRow = depth.Slice((y - 1) * rowLength, 2 * rowLength);
-            MeasureRowFromBelow(rowBelowAndRow, rowLength, left, right);
+            LowerDistancesFromBelow(rowBelowAndRow, rowLength, left, right);
         }
         for (var y = top - 1; y >= bottom - 1; y--)
         {
             var rowAndRowAbove = depth.Slice(y * rowLength, 2 * rowLength);
-            MeasureRowFromAbove(rowAndRowAbove, rowLength, left, right);
+            LowerDistancesFromAbove(rowAndRowAbove, rowLength, left, right);
         }
         texture.MarkChanged();
     }
@@ -74,13 +74,13 @@ public sealed partial class WaterSurfaceDepth
 
     /// <param name="rows">Two rows of distances: first the finished one, then the one above it, which this method measures.</param>
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
-    private static void MeasureRowFromBelow(Span<byte> rows, int rowLength, int left, int right)
+    private static void LowerDistancesFromBelow(Span<byte> rows, int rowLength, int left, int right)
     {
         // Each byte is the distance of a sample to the shore. It is at most one step larger than that of each neighbour. Compare the row with the
         // finished one below it, then each sample with the one to its left. MeasureRowFromAbove looks at the other neighbours later.
         var finishedRow = rows[..rowLength];
         var row = rows[rowLength..];
-        LowerDistancesByNeighbourRow(finishedRow, row, left, right);
+        LowerDistancesByFinishedRow(finishedRow, row, left, right);
         int distance = row[left - 1]; // that of the previous sample
         for (var x = left; x < right; x++)
         {
@@ -91,13 +91,13 @@ public sealed partial class WaterSurfaceDepth
 
     /// <param name="rows">Two rows of distances: first the one that this method measures, then the finished one above it.</param>
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
-    private static void MeasureRowFromAbove(Span<byte> rows, int rowLength, int left, int right)
+    private static void LowerDistancesFromAbove(Span<byte> rows, int rowLength, int left, int right)
     {
         // Each byte is the distance of a sample to the shore. It is at most one step larger than that of each neighbour. Compare the row with the
         // finished one above it, then each sample with the one to its right. MeasureRowFromBelow has looked at the other neighbours before.
         var row = rows[..rowLength];
         var finishedRow = rows[rowLength..];
-        LowerDistancesByNeighbourRow(finishedRow, row, left, right);
+        LowerDistancesByFinishedRow(finishedRow, row, left, right);
         int distance = row[right]; // that of the previous sample
         for (var x = right - 1; x >= left; x--)
         {
@@ -108,7 +108,7 @@ public sealed partial class WaterSurfaceDepth
 
     /// <summary>For each sample, takes the way over the finished neighbouring row if that is shorter than the distance found so far.</summary>
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
-    private static void LowerDistancesByNeighbourRow(ReadOnlySpan<byte> finishedRow, Span<byte> row, int left, int right)
+    private static void LowerDistancesByFinishedRow(ReadOnlySpan<byte> finishedRow, Span<byte> row, int left, int right)
     {
         // Each byte is the distance of a sample to the shore. From a sample, a straight step leads to the nearest sample of the finished row, and a
         // diagonal step to each of the two beside that one. If the way to the shore is shorter over one of them, lower the distance.

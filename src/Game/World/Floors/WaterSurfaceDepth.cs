@@ -37,7 +37,7 @@ public sealed partial class WaterSurfaceDepth : IDisposable
         foreach (var variant in variants)
         {
             // Slot 0 means that there is no shape. The shape tells which samples of a cell are under water.
-            if (variant is { sprite: not null, surfaceSlot: > 0 } && ReadShape(mask, variant.surfaceSlot) is { } underWater)
+            if (variant is { sprite: not null, surfaceSlot: > 0 } && ReadCoveredSamples(mask, variant.surfaceSlot) is { } underWater)
                 shapesByNeighbourMask[variant.mask] = underWater;
         }
     }
@@ -75,7 +75,7 @@ public sealed partial class WaterSurfaceDepth : IDisposable
     }
 
     /// <summary>Returns which samples of a cell are covered by the shape in this slot of the texture.</summary>
-    private static bool[]? ReadShape(Texture mask, int slot)
+    private static bool[]? ReadCoveredSamples(Texture mask, int slot)
     {
         // The texture contains eight slots in each row. They are numbered from 1, beginning at the upper left, but Y goes upwards. A shape has
         // 64 × 64 pixels and a border of one pixel. Two more pixels separate it from the next slot.

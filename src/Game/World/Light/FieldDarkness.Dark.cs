@@ -87,7 +87,7 @@ public sealed partial class FieldDarkness
         var hero = field.Hero!.Object.WorldPosition;
         if (LanternBalance.Worn is { } lantern && !field.InCampArea(hero))
         {
-            var area = Rect.Around(hero + HeroChestOffset, new Vector2(2 * LanternGlowRadiusPx * UnitsPerDesignPx));
+            var area = Rect.Around(hero + HeroTorsoOffset, new Vector2(2 * LanternGlowRadiusPx * UnitsPerDesignPx));
             list.Sprite(FxSprites.SoftGlow, area, Matrix3x2.Identity, lantern.Color.WithAlpha(LanternGlowAlpha));
         }
         // Ores and lava.

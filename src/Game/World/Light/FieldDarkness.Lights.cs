@@ -16,7 +16,7 @@ public sealed partial class FieldDarkness
     /// <summary>The campfire's light has its full strength up to this share of its radius.</summary>
     private const float FullLightShare = 0.6f;
 
-    private static readonly Vector2 HeroChestOffset = new(0, 0.3f), CampfireOffset = new(0.5f, -0.3f), BossChestOffset = new(0, 0.6f);
+    private static readonly Vector2 HeroTorsoOffset = new(0, 0.3f), CampfireOffset = new(0.5f, -0.3f), BossTorsoOffset = new(0, 0.6f);
 
     /// <summary>Lights that brighten the dusk, and lights that cut holes into the night.</summary>
     private readonly List<Light> duskLights = [], nightLights = [];
@@ -59,7 +59,7 @@ public sealed partial class FieldDarkness
         nightLights.Clear();
         litArena = default; // AddBossLight sets it during a fight
         var unitsPerPx = UnitsPerDesignPx;
-        var hero = field.Hero!.Object.WorldPosition + HeroChestOffset;
+        var hero = field.Hero!.Object.WorldPosition + HeroTorsoOffset;
         lanternLight = new Light(hero, FullNightRadiusPx * unitsPerPx, 1);
         duskLights.Add(new Light(hero, HeroLightPx * unitsPerPx, 1));
         // Other code adds these lights in each frame. In their vectors, Z is the radius in design pixels, and W the strength.
@@ -89,7 +89,7 @@ public sealed partial class FieldDarkness
     private void AddBossLight(float unitsPerPx)
     {
         if (BossFight.Instance is not { Core: { } boss, Lair: { } lair } fight) return;
-        var center = boss.Paint.U(boss.X, boss.Y) + BossChestOffset;
+        var center = boss.Paint.U(boss.X, boss.Y) + BossTorsoOffset;
         AddDuskAndNightLight(fight.Awake ? new Light(center, AwakeBossLightPx * unitsPerPx, 1) : new Light(center, BossLightPx * unitsPerPx, 0.9f));
         if (!fight.Awake) return;
         duskLights.Add(new Light(lair.Center, LairLightPx * unitsPerPx, 1));

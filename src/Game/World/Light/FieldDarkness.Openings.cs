@@ -37,7 +37,7 @@ public sealed partial class FieldDarkness
             var (left, right) = GetSpanWithLight(view, bottom, bottom + OpeningStripHeightCells);
             if (left >= right) continue;
             var fogRow = (int)MathF.Floor(strip * OpeningStripHeightCells);
-            AddVisibleParts(openings, fogRow, bottom, left, right, ref visible);
+            AddOpeningsInStrip(openings, fogRow, bottom, left, right, ref visible);
         }
         visibleArea = hasTint ? view : visible.Grow(LightOverhangPx * UnitsPerDesignPx);
     }
@@ -73,7 +73,7 @@ public sealed partial class FieldDarkness
     /// <summary>Adds openings for those parts of a strip in which the fog isn't full.</summary>
     /// <param name="row">Row of the fog's pixels at the bottom of the strip. The next row is at its top.</param>
     /// <param name="visible">Grows to contain these parts.</param>
-    private void AddVisibleParts(CoverHoles openings, int row, float bottom, float left, float right, ref Rect visible)
+    private void AddOpeningsInStrip(CoverHoles openings, int row, float bottom, float left, float right, ref Rect visible)
     {
         // Go along the strip in pieces. Each piece lies between the centres of four fog pixels, and is hidden if the fog is full at all of them. Join
         // neighbouring pieces that can be seen to one opening.

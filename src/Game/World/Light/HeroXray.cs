@@ -135,12 +135,12 @@ public sealed class HeroXray : Component
         heroCamera.IsEnabled = quad.IsEnabled && !isInvisible;
         if (heroCamera.IsEnabled) EnsureRenderTarget();
         var disappearsNow = isInvisible && !wasInvisible;
-        if (disappearsNow) TakeLastImage();
+        if (disappearsNow) KeepLastImage();
         wasInvisible = isInvisible;
     }
 
     /// <summary>Draws the hero once more before he disappears. This image is shown until he is back.</summary>
-    private void TakeLastImage()
+    private void KeepLastImage()
     {
         EnsureRenderTarget();
         heroCamera!.RenderToTarget();
