@@ -30,9 +30,8 @@ public abstract partial class EliteSkill
     /// <summary>Updates the warnings. A skill that uses <see cref="Warn"/> must call this at the beginning of <see cref="Tick"/>.</summary>
     protected void TickWarnings(float dt)
     {
-        // Go from the last warning to the first, because a warning that is over leaves the list. Its strike can also end the skill, which clears
-        // the whole list. Math.Min keeps the index within it.
-        for (var i = pendingWarnings.Count - 1; i >= 0; i = Math.Min(i, pendingWarnings.Count) - 1)
+        // Go from the last warning to the first, because a warning that is over leaves the list.
+        for (var i = pendingWarnings.Count - 1; i >= 0; i--)
         {
             var warning = pendingWarnings[i] with { Elapsed = pendingWarnings[i].Elapsed + dt };
             pendingWarnings[i] = warning;
@@ -43,6 +42,9 @@ public abstract partial class EliteSkill
             pendingWarnings.RemoveAt(i);
             PutWarningBackInPool(warning.View);
             warning.Strike?.Invoke(warning.Position);
+            // The strike can end the skill, which removes all other warnings.
+            var haveOthersBeenRemoved = pendingWarnings.Count < i;
+            if (haveOthersBeenRemoved) return;
         }
     }
 
