@@ -53,7 +53,7 @@ public sealed partial class MonsterSpawner
 
     private float EmptyRadiusAroundCamp => campFree;
 
-    private void SpawnChunkMonsters(CellPos chunk)
+    private void PlaceMonstersOfChunk(CellPos chunk)
     {
         int x0 = chunk.X * WorldGrid.ChunkSize, y0 = chunk.Y * WorldGrid.ChunkSize;
         var middle = new Vector2(x0 + WorldGrid.ChunkSize / 2, y0 + WorldGrid.ChunkSize / 2);

@@ -77,13 +77,14 @@ public sealed partial class MonsterSpawner : Component
         LoadChunksAround(heroAt);
         for (var i = 0; i < MaxChunksPerFrame && chunksToFill.TryDequeue(out var chunk); i++)
             // A chunk may have been unloaded again while it waited.
-            if (world.IsChunkLoaded(chunk.X, chunk.Y) && spawnedChunks.Add(chunk)) SpawnChunkMonsters(chunk);
+            if (world.IsChunkLoaded(chunk.X, chunk.Y) && spawnedChunks.Add(chunk)) PlaceMonstersOfChunk(chunk);
         respawnTimer -= Clock.Delta;
         if (respawnTimer <= 0)
         {
             respawnTimer = 1;
             RespawnDead(field, heroAt);
         }
+        // So far, there are only records of the monsters. Create the monsters themselves when the hero comes near.
         CreateAndRemoveMonstersAround(heroAt);
     }
 
