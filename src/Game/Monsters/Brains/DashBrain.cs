@@ -100,7 +100,7 @@ public class DashBrain : MonsterBrain
                 monster.Animation = Monster.Anim.Idle;
                 if (secondsInState < restTime) break;
                 SetState(State.Chase);
-                // The next dash follows after a random time, so that monsters don't all dash at the same moment.
+                // Wait for a random time before the next dash.
                 cooldown = MathF.Max(cooldown, Rand.Gameplay.NextFloat(0.8f, 1.6f));
                 break;
         }

@@ -27,8 +27,8 @@ public sealed partial class FieldDarkness
         openings.CoverOrder = hasTint ? DrawOrders.Darkness : DrawOrders.Darkness + 1;
         openings.Clear();
 
-        // Divide the view into horizontal strips, and look for openings in each of them. A row of fog pixels is as high as two strips. Strip 0 begins at
-        // the centre of the lowest row.
+        // Divide the view into horizontal strips, and look for openings in each of them. The fog changes evenly from the centre of one row of its pixels to
+        // the centre of the next row. There are two strips between these centres. Strip 0 begins at the centre of the lowest row.
         var view = camera.View;
         var areaOfOpenings = default(Rect);
         var lowestFogCenter = fogCorner.Y + WallHeight + 0.5f;

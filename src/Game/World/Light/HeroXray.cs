@@ -111,7 +111,8 @@ public sealed class HeroXray : Component
     protected override void OnLateUpdate()
     {
         if (heroCamera == null || fieldCamera == null) return;
-        // Bosses read this static property. If it is true, a boss is drawn transparent where it covers the hero.
+        // Bosses read this static property. If it is true, a boss is drawn transparent where it covers the hero. Copy the setting in each frame, because it
+        // may change while the game runs.
         BossSeeThrough = bossSeeThrough;
         // The image of the hero shines through walls that cover him. It is clearest in a circle around him, which has a soft edge.
         if (field is { Hero: { } hero, World: { } world }) UpdateHeroImage(hero.Object.WorldPosition, world);
