@@ -117,7 +117,7 @@ public abstract partial class BossBrain
     /// </summary>
     public static float GetDistanceToEdge(Vector2 from, Vector2 direction, in Rect area)
     {
-        // The point leaves the area at the edge that it reaches first.
+        // The direction is one step. Count the steps to the edge that the point reaches first. If the direction has a length of 1, this is the distance.
         var stepsToSide = CountStepsToEdge(direction.X, from.X, area.Left, area.Right);
         var stepsToTopOrBottom = CountStepsToEdge(direction.Y, from.Y, area.Bottom, area.Top);
         return MathF.Max(MathF.Min(stepsToSide, stepsToTopOrBottom), 0);

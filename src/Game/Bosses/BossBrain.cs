@@ -119,8 +119,8 @@ public abstract partial class BossBrain
     /// <summary>Ends the round. The boss rests for this number of seconds, and then the next round begins.</summary>
     protected void RestAfterRound(float seconds) => B.Breath(seconds);
 
-    /// <summary>Returns true when it is time for the next puff of dust. Then it also restarts the timer.</summary>
-    protected bool RestartDustTimerIfDue(float secondsUntilNextPuff)
+    /// <summary>Returns true when it is time for the next puff of dust or the next sparks. Then it also restarts the timer.</summary>
+    protected bool RestartParticleTimerIfDue(float secondsUntilNextPuff)
     {
         if (B.DustT > 0) return false;
         B.DustT = secondsUntilNextPuff;

@@ -49,7 +49,7 @@ public sealed partial class BossCore
     public void ExitBody(Vector2 dir)
     {
         if (hero == null || IsBodyPassable || IsIgnoringHero || isFightDecided) return;
-        // Move the hero step by step in the direction of his dash, until he has left the boss's body.
+        // Move the hero step by step in the direction of his dash (dir), until he has left the boss's body.
         var finalDistance = Def.Foot.X + HeroFoot + FinalGapToBodyPx;
         for (var i = 0; i < MaxStepsOutOfBody && GetDistanceToHero() < finalDistance; i++)
         {
@@ -79,10 +79,13 @@ public sealed partial class BossCore
         var isWalkingByHimself = hero is { InputLocked: false } && !HeroDash.Dashing && field?.HeroHealth is not { IsKnocked: true };
         if (limited == to || !isWalkingByHimself) return limited;
 
-        // The edge has cut off the part of his step that leads out of the arena. Give it back where the player steers him towards the gate.
-        var (cutOff, input) = (to - limited, FieldInput.Move);
-        if (cutOff.X * input.X > 0 && IsGateAhead(from, cutOff with { Y = 0 })) limited.X = to.X;
-        if (cutOff.Y * input.Y > 0 && IsGateAhead(from, cutOff with { X = 0 })) limited.Y = to.Y;
+        // The edge has cut off the part of his step that leads out of the arena. If the player steers him out of the gate, he may take this part, too.
+        // Look at each axis alone, because the gate is in only one side of the arena.
+        var (cutOff, steering) = (to - limited, FieldInput.Move);
+        var isSteeringOutSideways = cutOff.X * steering.X > 0;
+        var isSteeringOutUpOrDown = cutOff.Y * steering.Y > 0;
+        if (isSteeringOutSideways && IsGateAhead(from, new Vector2(cutOff.X, 0))) limited.X = to.X;
+        if (isSteeringOutUpOrDown && IsGateAhead(from, new Vector2(0, cutOff.Y))) limited.Y = to.Y;
         return limited;
     }
 
@@ -95,12 +98,13 @@ public sealed partial class BossCore
         var heroPosition = new Vector2(HeroX, HeroY);
         var toArena = BossBrain.Clamp(heroPosition, BossBrain.Area) - heroPosition;
         if (toArena == Vector2.Zero) return;
-        // A hero in front of the gate may stay outside of the arena, unless a hit is knocking him out of it.
+        // A hero in front of the gate may stay outside of the arena, unless a hit is knocking him out of it. Look at each axis alone, because the gate
+        // is in only one side of the arena.
         if (field?.HeroHealth is not { IsKnocked: true })
         {
             var (at, outwards) = (ArenaToWorld(heroPosition), -toArena);
-            if (toArena.X != 0 && IsGateAhead(at, outwards with { Y = 0 })) toArena.X = 0;
-            if (toArena.Y != 0 && IsGateAhead(at, outwards with { X = 0 })) toArena.Y = 0;
+            if (toArena.X != 0 && IsGateAhead(at, new Vector2(outwards.X, 0))) toArena.X = 0;
+            if (toArena.Y != 0 && IsGateAhead(at, new Vector2(0, outwards.Y))) toArena.Y = 0;
         }
         var distance = toArena.Length();
         if (distance > 0) MoveHero(heroPosition + toArena * MathF.Min(MoveHeroIntoArenaPxPerSecond * dt / distance, 1));
@@ -112,7 +116,8 @@ public sealed partial class BossCore
     private bool IsGateAhead(Vector2 from, Vector2 direction)
     {
         var (at, arenaCenter) = (CellPos.FromPoint(from), CellPos.FromPoint(ArenaToWorld(BossBrain.ArenaCenter)));
-        // From the given point, go in this direction to the wall of the arena. If the cell there isn't solid, it belongs to the gate.
+        // From the given point, go in this direction to the wall of the arena. If the cell there isn't solid, it belongs to the gate. The constants of
+        // FieldLairs are the distances from the middle of the arena to its edges, in cells.
         var (x, y) = direction switch
         {
             { X: > 0 } => (arenaCenter.X + FieldLairs.Right + 1, at.Y),

@@ -61,7 +61,7 @@ public sealed partial class BossCore
         var textPosition = ArenaToWorld(new(X + Rand.Visuals.NextFloat(-23, 23), BodyBottom + 0.75f * Def.Height));
         if (isCritical) FieldText.ShowCrit(textPosition, amount + "!", FieldText.Crit);
         else FieldText.ShowDamage(textPosition, amount.ToString(), numberColor ?? (isComboEnd ? ComboEndColor : DamageColor), isComboEnd);
-        // A pet's thorns can hit the boss in the middle of its own attack. The boss then finishes this attack before it dies.
+        // A pet's thorns can hit the boss in the middle of its own attack, while UpdateFight is running. UpdateFight then lets it die after this attack.
         if (Hp <= 0 && !isUpdating) Die();
     }
 

@@ -19,7 +19,7 @@ public sealed partial class BossCore
         Paint.BeginFrame();
         if (!IsIgnoringHero)
         {
-            // Paint what lies on the ground, and then the warnings of attacks above it.
+            // Let the brain paint what lies on the ground, and then the warnings of attacks above it.
             Brain.Under(Paint.Floor);
             Brain.Floor(Paint.Floor);
         }
@@ -49,8 +49,9 @@ public sealed partial class BossCore
     private void PaintReachRing(BossPaint.Layer layer)
     {
         if (!CanHit || hero == null || field?.HeroHealth is { IsDown: true }) return;
-        // Distance by which the hero's attacks fall short of the boss.
-        var missingReach = GetDistanceToHero() - (hero.Object.Get<HeroOverhead>()?.ReachPx ?? 100) - Def.Foot.X;
+        // Distance by which the hero's attacks fall short of the boss. Def.Foot is half of the width and height of the ground that the boss covers.
+        const float UsualReachPx = 100;
+        var missingReach = GetDistanceToHero() - (hero.Object.Get<HeroOverhead>()?.ReachPx ?? UsualReachPx) - Def.Foot.X;
         if (missingReach >= MaxMissingReachForRingPx) return;
         var color = missingReach < 0 ? InReachColor : OutOfReachColor.Fade(Math.Clamp(1 - missingReach / MaxMissingReachForRingPx, 0.2f, 0.75f));
         // The dashes of the ring turn around the boss.

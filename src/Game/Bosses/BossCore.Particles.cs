@@ -35,6 +35,7 @@ public sealed partial class BossCore
         {
             particles.Add(new Particle
             {
+                // Z is the height above the ground.
                 Kind = ParticleKind.Chip, X = x, Y = y, Z = 13, Life = 0.9f,
                 Vx = r.NextFloat(-276, 276) * force, Vy = r.NextFloat(-73, 73), Vz = r.NextFloat(373, 649) * force,
                 Size = r.NextFloat(8, 16), Rotation = r.NextFloat(0, 6),
@@ -74,7 +75,7 @@ public sealed partial class BossCore
         // Direction from the boss to the hero, as it would be seen from above.
         var toHero = new Vector2(HeroX - X, (HeroY - Y) / BossBrain.GroundYScale) / MathF.Max(GetDistanceToHero(), 0.0001f);
         var hitPoint = GetHitPoint(toHero);
-        // A large boss has larger sparks.
+        // A large boss has larger sparks, and the last hit of a combo as well.
         var sparkSize = (isComboEnd ? 0.32f : 0.22f) * Def.Height * 1.2f;
         particles.Add(new Particle { Kind = ParticleKind.Spark, X = hitPoint.X, Y = hitPoint.Y, Size = sparkSize, Life = 0.25f });
         // The weapon adds sparks of its own. They have the colour of its trail, which can change in the last stage of a combo.

@@ -42,6 +42,7 @@ public sealed partial class BossCore
         switch (State)
         {
             case "roar":
+                // The roar interrupts what the brain was doing, so the brain's pose doesn't count.
                 (scaleX, scaleY) = GetRoaringStretch(RoarSeconds - stateSecondsLeft);
                 break;
             case "sleep":
@@ -70,6 +71,7 @@ public sealed partial class BossCore
             var crouch = seconds / CrouchSeconds;
             return (1 + 0.1f * crouch, 1 - 0.14f * crouch);
         }
+        // Then it jumps up from its crouch, and grows a little beyond its usual size.
         var rise = MathF.Min((seconds - CrouchSeconds) / StandUpSeconds, 1);
         return (1 + 0.12f * rise, 1 + 0.1f * rise);
     }
@@ -86,6 +88,7 @@ public sealed partial class BossCore
             var jump = (seconds - CrouchEnd) / JumpSeconds;
             return (1.1f + 0.04f * jump, 0.84f + 0.3f * jump);
         }
+        // It shrinks by 0.14 in each second.
         var size = seconds < ShrinkEnd ? 1.14f - 0.14f * (seconds - JumpEnd) : 1;
         return (size, size);
     }

@@ -107,10 +107,12 @@ public sealed partial class BossCore
                 UpdateWaking();
                 break;
             case "enter":
+                // The fight begins or continues in a moment.
                 Anim("Idle");
                 if (stateSecondsLeft <= 0) BeginNextRound();
                 break;
             case "breath":
+                // The boss takes a breath between two rounds.
                 FaceHero();
                 if (stateSecondsLeft <= 0) BeginNextRound();
                 break;
@@ -137,7 +139,7 @@ public sealed partial class BossCore
             BeginRageRound();
             return;
         }
-        // Begin a normal round.
+        // Cycle begins a normal round.
         roundsSinceRage++;
         Brain.Cycle();
     }
@@ -162,7 +164,7 @@ public sealed partial class BossCore
 
     private void BeginRoar()
     {
-        // The second phase of the fight is the rage. The boss crouches on the ground, even if it was in the air. UpdateState plays the roar later.
+        // The second phase of the fight is the rage. The boss returns to the ground if it was in the air, and crouches. UpdateState plays the roar later.
         (State, stateSecondsLeft) = ("roar", RoarSeconds);
         isRageQueued = hasRoared = false;
         Phase = 2;

@@ -41,7 +41,8 @@ public sealed partial class BossFight
     {
         if (field is not { Hero: { } hero, FieldCamera: { } camera }) return;
         var here = hero.Object.WorldPosition;
-        // In a fight, the camera looks at a point between the hero and the boss. A hero in the gate sees the sleeping boss, too.
+        // In a fight, the camera looks at a point between the hero and the boss. It also does so while he stands in the gate and the boss
+        // sleeps, unless monsters follow him.
         isBossSeenFromGate = !Awake && Core != null && IsInGate(Lair!, here) && !IsFollowedByMonsters(here);
         var wantedOffset = GetWantedCameraOffset(here, camera.Camera.View.Height);
         // Approach the wanted offset gradually, at the same speed for every frame rate.
@@ -55,10 +56,11 @@ public sealed partial class BossFight
     private Vector2 GetWantedCameraOffset(Vector2 hero, float viewHeight)
     {
         if (Core is not { Over: false } boss) return Vector2.Zero;
-        // While the boss wakes up, the camera looks at it. It returns to the hero shortly before the boss is awake.
+        // A fight begins with a short scene in which the boss wakes up. The camera looks at the boss, and returns to the hero shortly before the end
+        // of this scene.
         const float ReturnToHeroSeconds = 0.7f;
-        var secondsUntilAwake = boss.WakeT;
-        var isWaking = Awake && secondsUntilAwake > ReturnToHeroSeconds;
+        var (hasFightBegun, secondsLeftOfScene) = (Awake, boss.WakeT);
+        var isWaking = hasFightBegun && secondsLeftOfScene > ReturnToHeroSeconds;
         var offset = (boss.HitPos + new Vector2(0, 1.2f) - hero) * GetCameraShareTowardsBoss(boss, isWaking);
         // Don't move the camera so far that the hero leaves the view. Only while the boss wakes up, he may be below it.
         var maxOffsetUp = isWaking ? float.MaxValue : MaxCameraOffsetUpShare * viewHeight;

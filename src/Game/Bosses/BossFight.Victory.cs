@@ -32,38 +32,40 @@ public sealed partial class BossFight
         if (isWon) SaveWin();
         // Copy these values, because ResetFight clears them.
         var (isTest, lair, chest) = (Test, Lair, wonChest);
-        if (ResetFight() is not { } core) return;
+        if (ResetFight() is not { } boss) return;
         if (isWon && lair != null)
         {
-            // A beaten boss of hell flees through a door, which stays open. All others leave a chest.
+            // A beaten boss of hell flees through a door, which stays open. All others leave a chest, except in a developer's test fight. There are no
+            // test fights in hell.
             if (FieldLairs.IsHell(lair)) field!.Shrines?.HellBossFled(lair.Id);
-            else if (isTest) FieldText.Show(core.HitPos + new Vector2(0, 1.6f), Loc.Get("bossfx_test_end"), FieldText.Gold, true);
+            else if (isTest) FieldText.Show(boss.HitPos + new Vector2(0, 1.6f), Loc.Get("bossfx_test_end"), FieldText.Gold, true);
             else if (chest != null) StartRoutine(ShowChestAndStory(chest));
         }
-        core.Object.Destroy();
+        boss.Object.Destroy();
     }
 
     private void SaveWin()
     {
         // Each win is saved only once. Test fights and the bosses of hell leave no chest, so there is nothing to save.
         if (wonChest != null || Test || FieldLairs.IsHell(Lair)) return;
-        if (Core is not { Won: true } core || Lair is not { } lair || field?.Save is not { } save) return;
-        // Put the chest where the hero can reach it, this many cells away from the walls of the arena.
-        const float Margin = 0.6f, UpperMargin = 1.5f;
-        var at = Vector2.Clamp(core.HitPos, new(lair.X - (FieldLairs.Left - Margin), lair.Y - (FieldLairs.Down - Margin)),
-            new(lair.X + (FieldLairs.Right + 1 - Margin), lair.Y + (FieldLairs.Up + 1 - UpperMargin)));
+        if (Core is not { Won: true } boss || Lair is not { } lair || field?.Save is not { } save) return;
+        // The chest appears where the boss was beaten, but at least this many cells away from the walls of the arena, so that the hero can reach it.
+        const float DistanceFromWalls = 0.6f, DistanceFromUpperWall = 1.5f;
+        var lowerLeft = new Vector2(lair.X - (FieldLairs.Left - DistanceFromWalls), lair.Y - (FieldLairs.Down - DistanceFromWalls));
+        var upperRight = new Vector2(lair.X + (FieldLairs.Right + 1 - DistanceFromWalls), lair.Y + (FieldLairs.Up + 1 - DistanceFromUpperWall));
+        var chestPosition = Vector2.Clamp(boss.HitPos, lowerLeft, upperRight);
         UserDataManager.Instance.SaveTogether(() =>
         {
             if (!save.Data.BossDown.Contains(lair.Id)) save.Data.BossDown.Add(lair.Id);
             wonChest = new BossChestSave
             {
-                Id = lair.Id, X = RoundToHundredths(at.X), Y = RoundToHundredths(at.Y),
-                Loot = BossRewards.RecordWinAndRollLoot(lair.Battle, core.Diff),
+                Id = lair.Id, X = RoundToHundredths(chestPosition.X), Y = RoundToHundredths(chestPosition.Y),
+                Loot = BossRewards.RecordWinAndRollLoot(lair.Battle, boss.Diff),
             };
             save.Data.BossChests.RemoveAll(old => old.Id == lair.Id);
             save.Data.BossChests.Add(wonChest);
         });
-        LogParams.BossKill(lair.Battle, core.Diff);
+        LogParams.BossKill(lair.Battle, boss.Diff);
 
         static float RoundToHundredths(float value) => MathF.Round(value * 100) / 100;
     }
@@ -91,6 +93,7 @@ public sealed partial class BossFight
         yield return Wait.Until(IsPlayerFree);
         GameField.Freeze(this);
         var wasShown = false;
+        // The second argument is called at the end of the story.
         BossStory.Play(story, isShown =>
         {
             GameField.Freeze(this, false);
@@ -109,7 +112,7 @@ public sealed partial class BossFight
         && !ScreenFade.Busy && !PopupManager.Instance.IsAnyOpen && !BossRewardPopup.Waiting;
 
     /// <summary>Shows the chests that the player hasn't opened yet.</summary>
-    private void RestoreChests()
+    private void ShowSavedChests()
     {
         if (field?.Save is not { } save) return;
         foreach (var chest in save.Data.BossChests)
@@ -132,14 +135,16 @@ public sealed partial class BossFight
         });
         FieldFx.Instance?.Burst(at + new Vector2(0, 0.4f), FieldText.Gold, 28);
         FieldFx.Shake(0.18f);
-        // The story of the boss follows right after the win. If the player closed the game then, they haven't seen it yet, so play it now.
+        // Usually the player has seen the story of the boss right after the win. Then PlayStory does nothing. But if they closed the game at that time,
+        // the story is played now.
         StartRoutine(PlayStory(chest.Loot.Battle, chest.Loot.Diff));
     }
 
     private static void GiveLoot(BossLoot loot, LootBundle haul)
     {
         if (loot.Gems > 0) haul.AddGems(loot.Gems);
-        haul.Add("b_token", loot.Token);
+        const string BossTokenKey = "b_token";
+        haul.Add(BossTokenKey, loot.Token);
         foreach (var (key, count) in loot.Mats) haul.Add(key, count);
         // If the player has doubled the loot, there are a second staff and a second accessory.
         haul.Add(loot.Staff);

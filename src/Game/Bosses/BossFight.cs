@@ -133,24 +133,25 @@ public sealed partial class BossFight : Component
         cameraAnchor = new SceneObject("BossCamAnchor", Object);
         // After a teleport, the camera begins directly above the hero.
         if (field is { Hero: { } hero }) hero.Teleported += _ => cameraOffset = default;
-        RestoreChests();
+        ShowSavedChests();
     }
 
     protected override void OnUpdate()
     {
         if (field is not { Hero: { } hero, World: not null }) return;
-        var (here, isDown) = (hero.Object.WorldPosition, field.HeroHealth is { IsDown: true });
+        // Core is the present boss, and Awake is true while the hero fights against it.
+        var (here, isHeroDown) = (hero.Object.WorldPosition, field.HeroHealth is { IsDown: true });
         if (Core == null)
         {
-            if (!isDown) CreateNearbyBoss(here);
+            if (!isHeroDown) CreateNearbyBoss(here);
         }
-        else if (Awake) UpdateFight(Core, hero, isDown);
-        else UpdateSleepingBoss(here, isDown);
+        else if (Awake) UpdateFight(Core, hero, isHeroDown);
+        else UpdateSleepingBoss(here, isHeroDown);
     }
 
-    private void UpdateSleepingBoss(Vector2 hero, bool isDown)
+    private void UpdateSleepingBoss(Vector2 hero, bool isHeroDown)
     {
-        if (isDown || Math.Abs(hero.X - Lair!.X) > RemoveBossBeyondCellsX || Math.Abs(hero.Y - Lair.Y) > RemoveBossBeyondCellsY) RemoveBoss();
+        if (isHeroDown || Math.Abs(hero.X - Lair!.X) > RemoveBossBeyondCellsX || Math.Abs(hero.Y - Lair.Y) > RemoveBossBeyondCellsY) RemoveBoss();
         else if (IsInArena(Lair, hero))
         {
             // The boss waits while something has frozen the field, because the start of a fight removes monsters and other things.
@@ -235,6 +236,7 @@ public sealed partial class BossFight : Component
     {
         Awake = true;
         CancelHeroAttack();
+        // Resume lets the boss wake up, or fight on if it was on its way home.
         Core!.Resume();
         // The hero can't move while the boss wakes up.
         field!.Hero!.LockInput(this, isLocked: Core.IsWakingUp);
@@ -276,9 +278,9 @@ public sealed partial class BossFight : Component
     /// <summary>Ends the fight without removing the boss. Returns the boss.</summary>
     private BossCore? ResetFight()
     {
-        // The boss itself stays in the arena. The caller decides when to remove it.
+        // Forget everything about the fight. The boss itself stays in the arena, and the caller decides when to remove it.
         var boss = Core;
-        // The hero can mine only walls that the boss has raised.
+        // In an arena, the hero may mine only during a fight in which the boss has raised walls. This fight is over.
         AllowMine = false;
         Core = null;
         Lair = null;

@@ -91,7 +91,8 @@ public sealed class BossLines : Component
         var shift = Clock.Time.GetWrappedDistance(-DashedLinePxPerSecond, DashLengthPx + GapBetweenDashesPx);
         layer.DashPolyline(outline, DashWidthPx, DashColor.WithAlpha(alpha), DashLengthPx, GapBetweenDashesPx, shift, closed: true);
 
-        // Returns the point with this index, moved to this distance from the centre of its rounded corner.
+        // Returns the point with this index, moved to this distance from the centre of its rounded corner. The corners are counted clockwise: 0 is the
+        // upper right one.
         Vector2 GetPoint(int i, float distance)
         {
             var corner = i / CornerPoints;

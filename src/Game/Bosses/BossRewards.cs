@@ -33,7 +33,7 @@ public static class BossRewards
     /// <summary>Returns the reward with twice the materials and a second random piece of each kind of gear.</summary>
     public static BossLoot CreateDoubledLoot(BossChestSave chest)
     {
-        // Double the numbers. The second staff and the second accessory are new random ones.
+        // Double the numbers. The second staff and the second accessory (Acc2) are new random ones. TokenFirst only tells that it was the first win on hard.
         var loot = chest.Loot;
         return new BossLoot
         {

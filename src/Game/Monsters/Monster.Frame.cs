@@ -23,6 +23,7 @@ public sealed partial class Monster
         if (GameField.Frozen || GameField.Instance is not { Hero: { } hero, World: not null } field) return;
         var heroAt = hero.Object.WorldPosition;
         var distance = Vector2.Abs(heroAt - Position);
+        // Monsters far from the hero do nothing. But a dead one must still return to the pool.
         var isFar = distance.X > ActiveX || distance.Y > ActiveY;
         if (isFar && !IsDead) return;
 

@@ -45,6 +45,7 @@ public sealed partial class Monster
         var pushDirection = Position - from;
         pushDirection = pushDirection.LengthSquared() > 1e-6f ? Vector2.Normalize(pushDirection) : Vector2.UnitX;
         knockback = pushDirection * ((isHeavy ? 0.8f : 0.4f) * knockbackFactor);
+        // An ordinary monster wakes up when it is hit. An elite only wakes up when it sees the hero.
         if (grade == Grade.Mob) Wake();
         MonsterFx.Damaged(this, isHeavy);
         ShowDamageNumber(amount, isHeavy, isCritical, numberColor);

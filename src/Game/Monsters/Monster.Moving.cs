@@ -21,6 +21,7 @@ public sealed partial class Monster
     /// <summary>Walks towards the hero for one frame, on a path around the walls.</summary>
     public void Chase(float dt, in MonsterSense sense, float speedFactor)
     {
+        // Flow knows the way around the walls to the hero from every cell near him.
         if (sense.Distance >= Stats.chaseRange || GameField.Instance is not { Flow: { } flow } field)
         {
             Animation = Anim.Idle;

@@ -175,6 +175,7 @@ public sealed partial class Monster : Component, IPoolable, IEnemy
         scaledStats = stats.Clone();
         scaledStats.hp = Math.Max(1, (int)MathF.Round(stats.hp * hpFactor));
         scaledStats.attack = stats.attack * attackFactor;
+        // Forget everything about the last life.
         IsHelper = false;
         IsDead = false;
         Hp = MaxHp = scaledStats.hp;

@@ -19,6 +19,7 @@ public sealed partial class MonsterSpawner
         if (!recordsByMonster.Remove(monster, out var record)) return;
         records.Remove(record);
         (record.Owner as MonsterWave)?.CountKill();
+        // Monsters that other classes have created, for example for a wave, have no id and don't come back.
         if (string.IsNullOrEmpty(record.Id)) return;
         // Guards of a site never come back. All others are replaced after a while.
         if (record.IsSiteGuard) GameField.Instance?.Save?.AddDead(record.Id);

@@ -53,7 +53,7 @@ public sealed partial class MonsterSpawner
 
     private float EmptyRadiusAroundCamp => campFree;
 
-    private void SpawnChunkMonsters(CellPos chunk)
+    private void PlaceMonstersOfChunk(CellPos chunk)
     {
         int x0 = chunk.X * WorldGrid.ChunkSize, y0 = chunk.Y * WorldGrid.ChunkSize;
         var middle = new Vector2(x0 + WorldGrid.ChunkSize / 2, y0 + WorldGrid.ChunkSize / 2);
@@ -77,6 +77,7 @@ public sealed partial class MonsterSpawner
     private void SetDensityByCampLevel()
     {
         var level = UserDataManager.Instance.IsLoaded ? UserDataManager.Instance.Data.Camp.Lv : 1;
+        // A group is a single monster or, with this chance, a pack. Each row contains the four values for some levels of the camp.
         (CellsPerGroup, MaxGroupsPerChunk, PackChance, packSize) = level switch
         {
             <= 3 => (30, 10, 0.15f, (2, 2)),
@@ -125,8 +126,8 @@ public sealed partial class MonsterSpawner
 
     private void TryAddToPack(CellPos chunk, Vector2 center, int channel, int attempt)
     {
-        // The first attempts try random positions around the centre. The last ones try the neighbouring cells. Each random number of a chunk has its
-        // own channel.
+        // The first attempts try random positions around the centre. The last ones try the neighbouring cells. Each attempt has another channel. Otherwise
+        // GetRandomShare would return the same numbers again, and all attempts would try the same position.
         Vector2 offset;
         if (attempt < RandomPackTries)
         {
@@ -158,7 +159,7 @@ public sealed partial class MonsterSpawner
         if (region?.elite is not { } elite) return;
         for (var attempt = 0; attempt < MaxEliteTries; attempt++)
         {
-            // Each attempt uses another random number, and so another cell.
+            // Each attempt uses another channel, and so gets another random cell.
             var position = PickFloorCell(chunk, ElitePositionChannel + 7 * attempt);
             if (!IsSpawnAllowed(position) || FindFreeSpot(position, GetRadius(elite)) is not { } spot) continue;
             var id = $"{chunk.X},{chunk.Y}:e";
@@ -182,6 +183,7 @@ public sealed partial class MonsterSpawner
             {
                 var letter = thing.Ch;
                 if (letter is not (EliteLetter or MonsterLetter) || field.Save!.IsDead(thing.Id)) continue;
+                // A site can reach into several chunks. Each chunk creates only its own monsters.
                 var position = new CellPos(thing.X, thing.Y).Center;
                 if (GetChunk(position) != chunk) continue;
                 var template = letter == EliteLetter ? region.elite : PickMob(region, isNearJellyPools: false);

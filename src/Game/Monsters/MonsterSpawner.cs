@@ -77,13 +77,14 @@ public sealed partial class MonsterSpawner : Component
         LoadChunksAround(heroAt);
         for (var i = 0; i < MaxChunksPerFrame && chunksToFill.TryDequeue(out var chunk); i++)
             // A chunk may have been unloaded again while it waited.
-            if (world.IsChunkLoaded(chunk.X, chunk.Y) && spawnedChunks.Add(chunk)) SpawnChunkMonsters(chunk);
+            if (world.IsChunkLoaded(chunk.X, chunk.Y) && spawnedChunks.Add(chunk)) PlaceMonstersOfChunk(chunk);
         respawnTimer -= Clock.Delta;
         if (respawnTimer <= 0)
         {
             respawnTimer = 1;
             RespawnDead(field, heroAt);
         }
+        // So far, there are only records of the monsters. Create the monsters themselves when the hero comes near.
         CreateAndRemoveMonstersAround(heroAt);
     }
 
@@ -160,7 +161,7 @@ public sealed partial class MonsterSpawner : Component
         for (var i = 0; i < records.Count; i++)
         {
             var record = records[i];
-            // The monster has already gone back to the pool.
+            // A dead monster goes back to the pool by itself. Forget the object then.
             if (record.Instance is { } monster && !monster.Object.IsActiveInScene)
             {
                 recordsByMonster.Remove(monster);
@@ -183,7 +184,7 @@ public sealed partial class MonsterSpawner : Component
 
     private Monster? CreateMonsterFor(MonsterRecord record)
     {
-        // The monster may have disappeared in the middle of a jump, where there is no room for it on the ground.
+        // The monster may have disappeared in the middle of a jump, where there is no room for it on the ground. So look for a free spot near that position.
         record.Pos = FindFreeSpot(record.Pos, record.Radius, record) ?? record.Pos;
         var monster = PoolManager.Instance.Spawn<Monster>(record.Template, record.Pos, monsterRoot);
         if (monster == null) return null;

@@ -19,7 +19,7 @@ public static partial class FieldShrineMaps
     /// <summary>Finds the cell at (x, y) if it is part of a place in hell or of the gate to it. Otherwise returns false.</summary>
     public static bool TryHellCell(int x, int y, Func<int, int, RegionId, CellData> getWall, out CellData cell)
     {
-        // Rooms and the plaza are open floor. Everything else in these places is a wall.
+        // Returns true if the cell belongs to one of the places in hell. Rooms and the plaza are open floor. Everything else in these places is a wall.
         cell = CellData.Floor;
         if (IsHellGateCell(x, y))
         {

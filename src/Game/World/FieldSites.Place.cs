@@ -20,7 +20,8 @@ public sealed partial class FieldSites
     /// </summary>
     private Rect? PlanSite(int slotX, int slotY)
     {
-        // A Rect contains the kind and the area of a planned site. Whether it is really built is decided later.
+        // The world is divided into square slots, each with at most one site. Choose the kind, size and position of the site in this slot. The result, a
+        // Rect, is only a plan. Whether the site is really built is decided later.
         var choice = noise.Hash(slotX, slotY, 500);
         if (choice < DenChance)
         {
@@ -32,8 +33,8 @@ public sealed partial class FieldSites
         if (choice < DenChance + DenseCaveChance + HouseChance) return CreateRect(Kind.House, isBig: false, width: 7, height: 8);
         return null;
 
-        // Chooses a random position in the slot, at least two cells away from the slot's edges. Only a large den is wider than that. It
-        // always begins one cell beside the left edge.
+        // Chooses a random position in the slot, at least two cells away from the slot's edges. A large den is nearly as wide as the slot, so it has
+        // only one possible position: one cell beside the left edge.
         Rect CreateRect(Kind type, bool isBig, int width, int height)
         {
             const int Margin = 2, FreeCells = Grid - 2 * Margin;
@@ -69,6 +70,7 @@ public sealed partial class FieldSites
 
     private static bool IsFarFromShrineMaps(CellRect site)
     {
+        // These places were all drawn by hand: shrines, altars, the sites in hell, and a fort. Generated sites keep away from them.
         const int MinDistanceCells = 3;
         if (Array.Exists(FieldShrineMaps.Shrines, IsNear) || Array.Exists(FieldShrineMaps.Frosts, IsNear)
             || Array.Exists(FieldShrineMaps.Altars, IsNear) || IsNear(FieldShrineMaps.HellPlaza)) return false;
@@ -93,10 +95,10 @@ public sealed partial class FieldSites
                 if (dx == 0 && dy == 0) continue;
                 if (PlanSite(slotX + dx, slotY + dy) is not { } other || !rect.Cells.IsCloserThan(2, other.Cells)) continue;
                 var (isDen, isOtherDen) = (rect.Type == Kind.Den, other.Type == Kind.Den);
-                // Slots are counted from left to right, and from the lowest row to the highest.
-                var isEarlier = dy > 0 || (dy == 0 && dx > 0);
+                // Slots are counted from left to right, and from the lowest row to the highest. dx and dy lead from this slot to the other one.
+                var isThisEarlier = dy > 0 || (dy == 0 && dx > 0);
                 // A den wins against other sites. Of two equal ones, the one in the earlier slot wins.
-                var wins = isDen == isOtherDen ? isEarlier : isDen;
+                var wins = isDen == isOtherDen ? isThisEarlier : isDen;
                 if (!wins) return false;
             }
         return true;

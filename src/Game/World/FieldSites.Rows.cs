@@ -92,11 +92,12 @@ public sealed partial class FieldSites
 
     private static string[] CreateDenRows(Rect rect)
     {
-        // Fill the den with rock, then cut out its rooms, and last add what stands in them. The outermost cells of the rectangle don't belong to the
-        // den. Only its entrance leads through them, on the left.
+        // Fill the den with rock (X), then cut out its rooms (.), and last add what stands in them. The outermost cells of the rectangle don't belong to
+        // the den. On the left, these are two columns, because the entrance leads through them.
+        const int FirstRow = 1, FirstColumn = 2;
         var rows = CreateBlankRows(rect.W, rect.H);
-        for (var row = 1; row <= rect.H - 2; row++)
-            for (var column = 2; column <= rect.W - 2; column++) rows[row][column] = 'X';
+        for (var row = FirstRow; row <= rect.H - 2; row++)
+            for (var column = FirstColumn; column <= rect.W - 2; column++) rows[row][column] = 'X';
 
         foreach (var room in rect.Big ? BigDenRooms : SmallDenRooms)
             for (var row = room.FirstRow; row <= room.LastRow; row++)

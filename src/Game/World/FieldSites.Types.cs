@@ -28,14 +28,15 @@ public sealed partial class FieldSites
 
         internal Site(Rect plan, int slotX, int slotY, RegionId region, string[] rows)
         {
-            // The plan contains the kind of the site, its lower left cell and its size.
+            // The plan contains the kind of the site, its lower left cell (X0, Y0), its width and its height.
             (Type, Big, X0, Y0, W, H) = plan;
             Gx = slotX;
             Gy = slotY;
             Region = region;
             Rows = rows;
             Key = $"{slotX}_{slotY}";
-            // The first row is the highest one.
+            // Each character in the rows stands for a cell. Some of them mark an object, for example a monster or a chest. Collect these objects. The first
+            // row is the highest one.
             for (var row = 0; row < H; row++)
                 for (var column = 0; column < W; column++)
                     if (ObjectChars.Contains(rows[row][column]))

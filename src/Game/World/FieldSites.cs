@@ -81,6 +81,7 @@ public sealed partial class FieldSites(WorldNoise noise, CellPos camp)
 
     private Site? BuildSite(int slotX, int slotY)
     {
+        // The world is divided into square slots, each with at most one site.
         if (PlanSite(slotX, slotY) is not { } plan || !CanPlaceSite(plan, slotX, slotY, out var region)) return null;
         var rows = plan.Type switch
         {

@@ -108,7 +108,7 @@ public sealed partial class WorldGrid
     /// <param name="onFoot">True when pools are obstacles too.</param>
     public bool LineClear(Vector2 a, Vector2 b, float step, bool onFoot = false)
     {
-        // The two ends themselves aren't tested.
+        // The two ends themselves aren't tested. Blocks is also true for pools, which stop somebody on foot.
         var stepCount = (int)MathF.Ceiling(Vector2.Distance(a, b) / step);
         for (var i = 1; i < stepCount; i++)
         {

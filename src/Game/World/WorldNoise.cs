@@ -25,7 +25,7 @@ public sealed class WorldNoise(int seed)
         // These are the weights of the right and the upper corners. They change smoothly, so that no edge is seen at whole coordinates.
         double sx = fx * fx * (3 - (fx + fx)), sy = fy * fy * (3 - (fy + fy));
 
-        // These are the Hash values of the four corners, but products that they share are calculated only once.
+        // This is the same as calling Hash for the four corners, but faster, because products that they share are calculated only once.
         double left = ix * FactorX, right = (ix + 1) * FactorX;
         double low = iy * FactorY, high = (iy + 1) * FactorY, channelTerm = GetChannelTerm(channel);
         double lowerLeft = MixBits(left + low + channelTerm), lowerRight = MixBits(right + low + channelTerm);

@@ -17,7 +17,7 @@ public static partial class WorldRegions
     /// </summary>
     public static RegionId At(WorldNoise noise, int x, int y, out double bentDistance)
     {
-        // The regions are squares around the camp, but their borders are wavy: noise shifts the position of the cell by up to 14 cells. It is between
+        // The regions are squares around the camp, but their borders are wavy: noise shifts the position of the cell by up to 14 cells. Noise is between
         // 0 and 1. Convert it to −1 to 1.
         double fx = x / 40.0, fy = y / 40.0;
         double noiseX = noise.Fbm(fx, fy, channel: 11), noiseY = noise.Fbm(fx, fy, channel: 12);

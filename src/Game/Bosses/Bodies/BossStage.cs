@@ -26,7 +26,7 @@ public sealed class BossStage : UiElement
     /// <summary>Gap between two bosses who are shown together, in parts of the first one's width.</summary>
     private const float GapBetweenBossesShare = 0.05f;
 
-    private static readonly Color Shadow = Color.FromBytes(31, 24, 46);
+    private static readonly Color SilhouetteColor = Color.FromBytes(31, 24, 46);
 
     /// <summary>The rigs that show each boss, from left to right. The slime king isn't in this table, because he is the only boss without a rig.</summary>
     private static readonly Dictionary<string, string[]> RigNamesByBoss = new()
@@ -58,7 +58,7 @@ public sealed class BossStage : UiElement
             shownBossId = bossId;
             Build(bossId);
         }
-        var fill = isSilhouette ? Shadow : Color.Clear;
+        var fill = isSilhouette ? SilhouetteColor : Color.Clear;
         // The slime king has no rig, so he is coloured separately.
         foreach (var rig in rigs) rig.Fill = fill;
         if (slimeKing != null) slimeKing.Fill = fill;

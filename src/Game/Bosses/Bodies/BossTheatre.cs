@@ -23,6 +23,7 @@ public sealed class BossTheatre : UiElement
     {
         var theatre = new BossTheatre();
         var whole = Layer("Theatre").Size(Width, Height).WithChildren(
+            // A background, and in front of it the stage on which the boss stands.
             theatre.background = Icon(null, Width, Height).Pin(Align.MiddleCentre),
             (theatre.stage = TextureArea().AddComponent(new BossStage())).Pin(Align.LowerCentre, 0, 46, 500, 320));
         if (hasSparkles)

@@ -36,7 +36,7 @@ public sealed class RigPool(Boss? rig, SceneObject parent, string state)
         // Each call in a frame shows the next copy. If all of them are already in use, create another one.
         if (usedCount == copies.Count) copies.Add(CreateCopy(rig));
         var (view, group) = copies[usedCount++];
-        // Sort a flying copy farther forward, so that no wall cuts it off.
+        // Draw a flying copy in front of more things than one on the ground, so that no wall cuts it off.
         group.SortOffsetToFront = lift > 0 && GameField.Instance?.World is { } world ? FieldDepth.GetFlyingOffset(world, ground) : 0;
         var size = heightInUnits / rig.HeightInUnits;
         // The parent stays on the ground, and the figure itself is lifted above it.

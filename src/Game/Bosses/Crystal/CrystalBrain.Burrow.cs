@@ -79,10 +79,11 @@ public sealed partial class CrystalBrain
 
     private void UpdateSinking()
     {
-        // The body shrinks from its full width to nothing while the cactus sinks into the ground. The width that is missing counts as hidden.
+        // The body shrinks from its full width to nothing while the cactus sinks into the ground. The share of the width that is missing is hidden.
         B.HiddenShare = Math.Clamp(1 - SinkingStretch.X, 0, 1);
-        if (RestartDustTimerIfDue(0.08f)) B.Puff(B.X + RandForLooks(-81, 81), B.Y + RandForLooks(-13, 13), size: 114, life: 0.45f);
+        if (RestartParticleTimerIfDue(0.08f)) B.Puff(B.X + RandForLooks(-81, 81), B.Y + RandForLooks(-13, 13), size: 114, life: 0.45f);
         if (StateSecondsLeft > 0) return;
+        // In a normal round, the cactus digs to the hero. In a rage, it digs to the middle of the arena.
         SetState("under", IsDiggingToHero ? DigSeconds : RageDigSeconds);
         B.HiddenShare = 1;
         B.Burst(B.X, B.Y, 65, 29, count: 5, size: 114);
@@ -98,7 +99,7 @@ public sealed partial class CrystalBrain
         if (distance > maxStepLength) step *= maxStepLength / distance;
         B.X += step.X;
         B.Y += step.Y;
-        if (RestartDustTimerIfDue(0.06f))
+        if (RestartParticleTimerIfDue(0.06f))
         {
             // Smoke and chips of rock show where the cactus is.
             var (x, y) = (B.X + RandForLooks(-45, 45), B.Y + RandForLooks(-13, 13));
@@ -114,7 +115,7 @@ public sealed partial class CrystalBrain
 
     private void UpdateEruptionWarning()
     {
-        if (RestartDustTimerIfDue(0.07f)) B.Puff(B.X + RandForLooks(-57, 57), B.Y + RandForLooks(-16, 16), RandForLooks(97, 138), 0.45f, 0, 32);
+        if (RestartParticleTimerIfDue(0.07f)) B.Puff(B.X + RandForLooks(-57, 57), B.Y + RandForLooks(-16, 16), RandForLooks(97, 138), 0.45f, 0, 32);
         if (StateSecondsLeft <= 0) Erupt();
     }
 
@@ -133,7 +134,7 @@ public sealed partial class CrystalBrain
 
     private void UpdateRising()
     {
-        // The body grows from nothing to its full width while the cactus comes out of the ground. The width that is missing counts as hidden.
+        // The body grows from nothing to its full width while the cactus comes out of the ground. The share of the width that is missing is hidden.
         B.HiddenShare = Math.Clamp(1 - RisingStretch.X, 0, 1);
         if (StateSecondsLeft > 0) return;
         // The cactus has come out, and begins its next attack.

@@ -38,6 +38,7 @@ public sealed partial class CrystalBrain
         B.State = NutThrowingState;
         thrownNutCount = 0;
         secondsUntilNextThrow = 0;
+        // On hard, minions hatch from some of the nuts.
         minionNutsLeft = IsHard ? MinionNutCount : 0;
         FaceHero();
         B.Anim("Idle", speed: 2.5f);
@@ -59,7 +60,7 @@ public sealed partial class CrystalBrain
     private void ThrowNut()
     {
         var target = thrownNutCount == 0 ? HeroPosition : Clamp(PickSpotAroundHero(MinNutDistanceToHeroPx, MaxNutDistanceToHeroPx), Area);
-        // The first nut never contains a minion. Distribute the minions evenly over the others: with 2 minions for 4 nuts, the chance is 2 in 4.
+        // Minions hatch from some nuts, but never from the first one. Distribute them evenly: if 2 minions and 4 nuts are left, the chance is 2 in 4.
         var hasMinion = thrownNutCount > 0 && RandInt(0, NutCounts[Difficulty] - thrownNutCount) < minionNutsLeft;
         if (hasMinion) minionNutsLeft--;
         thrownNuts.Add(new Nut { From = new Vector2(B.X, B.BodyBottom), To = target, HasMinion = hasMinion });

@@ -56,9 +56,10 @@ public sealed partial class CrystalBrain
             PaintNut(layer, at.X, at.Y + height, size: 1);
         }
         foreach (var bush in bushes) PaintBush(painter, bush);
-        // Before a rain of spikes and nuts, the cactus shoots them into the sky.
+        // The rain of spikes and nuts.
         foreach (var shot in fallingShots)
             if (!shot.HasLanded) PaintFallingShot(painter.Actor(shot.At.X, shot.At.Y), shot);
+        // Before this rain, the cactus shoots them into the sky.
         foreach (var shot in risingShots)
         {
             var layer = painter.Actor(shot.X, shot.Y - 1);
@@ -74,6 +75,7 @@ public sealed partial class CrystalBrain
         const float DashLength = 26, DashGap = 19, GlowWidth = 9.7f, CoreWidth = 3.2f;
         // The paths get brighter until the first ring is shot.
         var progress = MathF.Min(secondsInRingAttack / RingShotTimes[0], 1);
+        // The dashes move along the paths.
         var dashOffset = Time.GetWrappedDistance(-65, DashLength + DashGap);
         ClipOn(layer);
         // The spikes of every second ring fly between those of the others. So there are twice as many paths as spikes in a ring.
@@ -90,13 +92,14 @@ public sealed partial class CrystalBrain
 
     private static void PaintBush(BossPaint painter, in Bush bush)
     {
-        // The thorns form a ring around the spot where the nut has burst. The angle between them is about a sixth of a turn.
+        // Thorns grow in a ring around the spot where a nut has burst. The angle between them is about a sixth of a turn.
+        const float RiseSeconds = 0.15f;
         const float Radius = 0.8f * NutHitRadiusPx, RadiusX = 0.6f * Radius, RadiusY = 0.3f * Radius, AngleBetweenThorns = 1.05f;
         for (var i = 0; i < ThornsPerBush; i++)
         {
             var (sin, cos) = MathF.SinCos(AngleBetweenThorns * i);
             var (x, y) = (bush.At.X + RadiusX * cos, bush.At.Y + RadiusY * sin);
-            ThornRiseArt.Draw(painter.Actor(x, y), x, y, 46 + 14 * (i % 3), bush.Age / 0.15f, bush.Opacity);
+            ThornRiseArt.Draw(painter.Actor(x, y), x, y, 46 + 14 * (i % 3), bush.Age / RiseSeconds, bush.Opacity);
         }
     }
 

@@ -52,7 +52,7 @@ public sealed partial class CrystalBrain
     private void UpdateRings(float dt)
     {
         secondsInRingAttack += dt;
-        for (; ringsShot < RingShotTimes.Length && secondsInRingAttack >= RingShotTimes[ringsShot]; ringsShot++)
+        while (ringsShot < RingShotTimes.Length && secondsInRingAttack >= RingShotTimes[ringsShot])
         {
             // Each ring is turned by half the angle between two spikes.
             var count = SpikesPerRing[Difficulty];
@@ -60,6 +60,7 @@ public sealed partial class CrystalBrain
                 ShootSpike(ringStartAngle + (0.5f * ringsShot + i) * MathF.Tau / count, RingPxPerSecond[Difficulty], RingDamageFactor);
             B.Shake(0.06f);
             GameSfx.Play("spikeShot");
+            ringsShot++;
         }
         if (secondsInRingAttack < RingAttackSeconds) return;
         SetState(RestAfterRingsState, RestAfterRingsSeconds[Difficulty]);
@@ -77,12 +78,15 @@ public sealed partial class CrystalBrain
     private void UpdateWhirl(float dt)
     {
         B.Facing = Time.CountCycles(8) % 2 == 1 ? 1 : -1;
-        for (secondsUntilNextShot -= dt; secondsUntilNextShot <= 0; secondsUntilNextShot += WhirlIntervalSeconds)
+        secondsUntilNextShot -= dt;
+        // Several shots can be due in a long frame.
+        while (secondsUntilNextShot <= 0)
         {
             ShootSpike(whirlAngle, WhirlPxPerSecond, WhirlDamageFactor);
             ShootSpike(whirlAngle + MathF.PI, WhirlPxPerSecond, WhirlDamageFactor);
             whirlAngle += WhirlStepRadians;
             GameSfx.Play("spikeShot", 0.7f);
+            secondsUntilNextShot += WhirlIntervalSeconds;
         }
         if (StateSecondsLeft <= 0) EndRound(RestAfterWhirlSeconds);
     }

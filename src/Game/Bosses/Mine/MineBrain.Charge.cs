@@ -45,6 +45,7 @@ public sealed partial class MineBrain
         var (here, target) = (BossPosition, Clamp(HeroPosition, MoveArea));
         // The hero can be outside of the area in which the mole moves. If the mole is already at the nearest point inside, aim at the hero himself.
         if (Vector2.Distance(here, target) < 1) target = HeroPosition;
+        // The mole doesn't stop at the hero, but runs on to the edge of its area.
         chargeDirection = (target - here) / MathF.Max((target - here).Length(), 0.0001f);
         chargeEnd = here + chargeDirection * GetDistanceToEdge(here, chargeDirection, MoveArea);
         BeginWarning("aim", seconds);
@@ -56,7 +57,7 @@ public sealed partial class MineBrain
 
     private void RaiseDustBehind()
     {
-        if (!RestartDustTimerIfDue(0.12f)) return;
+        if (!RestartParticleTimerIfDue(0.12f)) return;
         var (dx, dy) = (chargeDirection.X, chargeDirection.Y);
         B.Puff(B.X - 114 * dx + RandForLooks(-32, 32), B.Y - 49 * dy + RandForLooks(-9.7f, 9.7f), size: 89, life: 0.45f, -81 * dx, -41 * dy);
     }
@@ -72,7 +73,7 @@ public sealed partial class MineBrain
     private void ContinueCharge(float dt)
     {
         secondsInCharge += dt;
-        if (RestartDustTimerIfDue(0.04f)) B.Puff(B.X + RandForLooks(-49, 49), B.Y + RandForLooks(-13, 13), size: 105, life: 0.4f);
+        if (RestartParticleTimerIfDue(0.04f)) B.Puff(B.X + RandForLooks(-49, 49), B.Y + RandForLooks(-13, 13), size: 105, life: 0.4f);
         var remaining = chargeEnd - BossPosition;
         var step = ChargePxPerSecond[Difficulty] * dt;
         var isAtWall = remaining.Length() <= step;
@@ -102,6 +103,7 @@ public sealed partial class MineBrain
     {
         if (RockCounts[Difficulty] <= 0) return;
         targets.Clear();
+        // The first rock falls on the hero, and the others on random spots.
         targets.Add(HeroPosition);
         AddRandomSpots(targets, RockCounts[Difficulty], gap: 2.4f * RockRadii[Difficulty], tries: 100, static () => new Vector2(
             Rand(FloorArea.Left + 30, FloorArea.Right - 30), Rand(FloorArea.Bottom + 20, FloorArea.Top - 25)));

@@ -27,8 +27,11 @@ public sealed partial class MineBrain
 
     private readonly List<Dynamite> sticks = [];
 
-    /// <summary>Column (x) and row (y) of each stick that is thrown next. If a stick has to be in the hero's row, x and y are exchanged.</summary>
-    private readonly List<float> stickColumns = [], stickRows = [];
+    /// <summary>
+    /// Coordinates of the sticks that are thrown next. The first stick shares its aligned coordinate with the hero. If it lands in his column, the
+    /// aligned coordinates are X and the others Y. If it lands in his row, it is the other way round.
+    /// </summary>
+    private readonly List<float> alignedCoordinates = [], otherCoordinates = [];
 
     private int nextDynamiteWave;
 
@@ -85,55 +88,57 @@ public sealed partial class MineBrain
         var rangeY = (DynamiteArea.Bottom, DynamiteArea.Top, MinDynamiteSpacingPx * GroundYScale);
         // An explosion hits the whole row and column of its stick. One stick always lands in the hero's column or in his row. Choose one at random.
         var isInHeroColumn = Rand(0, 1) < 0.5f;
-        // PickColumnsAndRows fills the lists stickColumns and stickRows, and puts the first stick into the hero's column. To put it into his row
-        // instead, exchange x and y before the call, and exchange them back afterwards.
-        if (isInHeroColumn) PickColumnsAndRows(hero.X, hero.Y, rangeX, rangeY);
-        else PickColumnsAndRows(hero.Y, hero.X, rangeY, rangeX);
+        // To share a column with the hero, the first stick gets his X. To share a row, it gets his Y.
+        if (isInHeroColumn) PickCoordinates(hero.X, hero.Y, rangeX, rangeY);
+        else PickCoordinates(hero.Y, hero.X, rangeY, rangeX);
         targets.Clear();
-        for (var i = 0; i < stickColumns.Count; i++)
-            targets.Add(isInHeroColumn ? new Vector2(stickColumns[i], stickRows[i]) : new Vector2(stickRows[i], stickColumns[i]));
+        for (var i = 0; i < alignedCoordinates.Count; i++)
+        {
+            var (aligned, other) = (alignedCoordinates[i], otherCoordinates[i]);
+            targets.Add(isInHeroColumn ? new Vector2(x: aligned, y: other) : new Vector2(x: other, y: aligned));
+        }
         Shuffle(targets);
     }
 
     /// <summary>
-    /// Fills <see cref="stickColumns"/> and <see cref="stickRows"/>. The first stick is in the hero's column, so that its explosion hits him if he
-    /// stays.
+    /// Fills <see cref="alignedCoordinates"/> and <see cref="otherCoordinates"/>. The first stick is aligned with the hero, so that its explosion
+    /// hits him if he stays.
     /// </summary>
-    /// <param name="heroColumn">X of the hero.</param>
-    /// <param name="heroRow">Y of the hero.</param>
-    /// <param name="columnRange">Lowest and highest column, and the smallest distance between two of them.</param>
-    /// <param name="rowRange">The same values for the rows.</param>
-    private void PickColumnsAndRows(
-        float heroColumn, float heroRow, (float Low, float High, float Gap) columnRange, (float Low, float High, float Gap) rowRange)
+    /// <param name="heroAligned">The coordinate of the hero that the first stick gets: his X or his Y.</param>
+    /// <param name="heroOther">The other coordinate of the hero.</param>
+    /// <param name="alignedRange">Lowest and highest aligned coordinate, and the smallest distance between two of them.</param>
+    /// <param name="otherRange">The same values for the other coordinates.</param>
+    private void PickCoordinates(
+        float heroAligned, float heroOther, (float Low, float High, float Gap) alignedRange, (float Low, float High, float Gap) otherRange)
     {
-        var (low, high, gap) = columnRange;
+        var (low, high, gap) = alignedRange;
         const int Others = DynamiteCount - 1;
 
-        // Decide how many of the other sticks lie on the left and on the right of the hero. Neither side may get more than fit there.
-        int maxLeft = CountFitting(low, heroColumn - gap, gap), maxRight = CountFitting(heroColumn + gap, high, gap);
-        var leftCount = RandInt(Math.Max(0, Others - maxRight), Math.Min(maxLeft, Others) + 1);
-        stickColumns.Clear();
-        stickColumns.Add(heroColumn);
-        AddSpreadValues(stickColumns, leftCount, low, heroColumn - gap, gap);
-        AddSpreadValues(stickColumns, Others - leftCount, heroColumn + gap, high, gap);
+        // Decide how many of the other sticks lie on each side of the hero, before him or after him. Neither side may get more than fit there.
+        int maxBefore = CountValuesThatFit(low, heroAligned - gap, gap), maxAfter = CountValuesThatFit(heroAligned + gap, high, gap);
+        var countBefore = RandInt(Math.Max(0, Others - maxAfter), Math.Min(maxBefore, Others) + 1);
+        alignedCoordinates.Clear();
+        alignedCoordinates.Add(heroAligned);
+        AddSpreadValues(alignedCoordinates, countBefore, low, heroAligned - gap, gap);
+        AddSpreadValues(alignedCoordinates, Others - countBefore, heroAligned + gap, high, gap);
 
-        stickRows.Clear();
-        AddSpreadValues(stickRows, stickColumns.Count, rowRange.Low, rowRange.High, rowRange.Gap);
-        Shuffle(stickRows);
-        // The first stick is in the hero's column. Give it the row that is farthest away from him.
+        otherCoordinates.Clear();
+        AddSpreadValues(otherCoordinates, alignedCoordinates.Count, otherRange.Low, otherRange.High, otherRange.Gap);
+        Shuffle(otherCoordinates);
+        // The first stick is aligned with the hero. Give it the other coordinate that is farthest away from him.
         var farthest = 0;
-        for (var i = 1; i < stickRows.Count; i++)
-            if (MathF.Abs(stickRows[i] - heroRow) > MathF.Abs(stickRows[farthest] - heroRow)) farthest = i;
-        (stickRows[0], stickRows[farthest]) = (stickRows[farthest], stickRows[0]);
+        for (var i = 1; i < otherCoordinates.Count; i++)
+            if (MathF.Abs(otherCoordinates[i] - heroOther) > MathF.Abs(otherCoordinates[farthest] - heroOther)) farthest = i;
+        (otherCoordinates[0], otherCoordinates[farthest]) = (otherCoordinates[farthest], otherCoordinates[0]);
     }
 
     /// <summary>Returns how many values fit between two ends if they are at least this far apart.</summary>
-    private static int CountFitting(float low, float high, float minGap) => low > high ? 0 : (int)MathF.Floor((high - low) / minGap) + 1;
+    private static int CountValuesThatFit(float low, float high, float minGap) => low > high ? 0 : (int)MathF.Floor((high - low) / minGap) + 1;
 
     /// <summary>Adds random values in ascending order. Each is at least this far away from the next one.</summary>
     private static void AddSpreadValues(List<float> values, int count, float low, float high, float minGap)
     {
-        count = Math.Min(count, CountFitting(low, high, minGap));
+        count = Math.Min(count, CountValuesThatFit(low, high, minGap));
         if (count <= 0) return;
         // For 3 values from 0 to 10 with gaps of 2, this picks 3 values from 0 to 6, sorts them, and adds 0, 2 and 4 to them.
         var first = values.Count;
@@ -168,6 +173,7 @@ public sealed partial class MineBrain
         GameSfx.Play("explode");
         B.Burst(x, y, 65, 32, count: 8, size: 178);
         B.Chips(x, y, count: 6, force: 1.1f);
+        // One puff of smoke flies into each of the four directions that the explosion hits.
         for (var i = 0; i < 4; i++)
         {
             var (sin, cos) = MathF.SinCos(i * MathF.PI / 2);

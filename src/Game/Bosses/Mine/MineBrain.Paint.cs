@@ -33,7 +33,7 @@ public sealed partial class MineBrain
         if (B.State is "aim" or "charge") PaintWarning(layer, new Band(BossPosition, chargeEnd, ChargeArea.R), progress);
         if (B.State is "jumpWarn" or "jump") PaintWarning(layer, LandingArea, progress);
         if (isSlam && slamsDone < SlamRings.Length) PaintWarning(layer, NextSlamArea, progress);
-        // The mole lands where it jumped, so its own ground is dangerous as well.
+        // For a slam, the mole jumps up and lands on the same spot. So the ground below it is dangerous as well.
         if (B.State == "slam") PaintWarning(layer, B.GetTouchArea(BossPosition), progress);
         // Sticks of dynamite show the row and column that they will hit, and rocks the spot where they will land.
         foreach (var stick in sticks)
@@ -71,6 +71,7 @@ public sealed partial class MineBrain
     /// <summary>Paints the row and the column that a stick will hit. They get redder as its fuse burns down.</summary>
     private static void PaintBlast(BossPaint.Layer layer, Dynamite stick)
     {
+        // Before the explosion, this is a warning that gets redder. After it, it is a flash that fades.
         var color = stick.HasExploded ? BlastColor.Fade(1 - stick.SecondsSinceExplosion / BlastSeconds)
             : DangerFillColor.WithAlpha(0.18f + 0.42f * Math.Clamp(stick.Age / stick.ExplosionAge, 0, 1));
         ClipOn(layer);
@@ -98,23 +99,25 @@ public sealed partial class MineBrain
             layer.Sprite(dynamiteSprite, x, y + DynamiteHalfHeightPx, DynamiteWidthPx, Color.White, rotation, anchorY: 0.5f);
             return;
         }
+        // After its flight it stands upright on the ground. Its fuse burns until it explodes.
         layer.Oval(x, y, 26, 10, Color.Black.WithAlpha(0.25f));
         layer.Sprite(dynamiteSprite, x, y + 2, DynamiteWidthPx, Color.White);
-        PaintFuse(layer, x, y, shareLeft: 1 - (stick.Age - DynamiteFlightSeconds) / (stick.ExplosionAge - DynamiteFlightSeconds));
+        PaintFuse(layer, x, y, shareOfFuseLeft: 1 - (stick.Age - DynamiteFlightSeconds) / (stick.ExplosionAge - DynamiteFlightSeconds));
     }
 
     /// <summary>Paints how much of the fuse is left.</summary>
-    private void PaintFuse(BossPaint.Layer layer, float x, float y, float shareLeft)
+    private void PaintFuse(BossPaint.Layer layer, float x, float y, float shareOfFuseLeft)
     {
         // Heights above the lower end of the stick.
         const float RingHeight = 70, SparkHeight = 56, RingRadius = 22;
-        if (shareLeft > 0.01f)
+        if (shareOfFuseLeft > 0.01f)
         {
             // The fuse is a ring above the stick, which begins at the top and runs clockwise. It gets shorter until the stick explodes.
-            Span<Vector2> arc = stackalloc Vector2[Math.Clamp((int)MathF.Ceiling(24 * shareLeft), 2, 24) + 1];
+            Span<Vector2> arc = stackalloc Vector2[Math.Clamp((int)MathF.Ceiling(24 * shareOfFuseLeft), 2, 24) + 1];
             for (var i = 0; i < arc.Length; i++)
             {
-                var (sin, cos) = MathF.SinCos(MathF.PI / 2 - MathF.Tau * shareLeft * i / (arc.Length - 1));
+                // A quarter turn is the top of the ring. Smaller angles follow clockwise.
+                var (sin, cos) = MathF.SinCos(MathF.PI / 2 - MathF.Tau * shareOfFuseLeft * i / (arc.Length - 1));
                 arc[i] = new Vector2(x + RingRadius * cos, y + RingHeight + RingRadius * sin);
             }
             layer.Polyline(arc, 6, FuseColor);
@@ -135,7 +138,8 @@ public sealed partial class MineBrain
         }
         // The rock falls faster and faster. Its lower edge ends a little below the middle of the spot that it hits.
         const float LowerEdgeBelowMiddle = 9.7f;
-        var fall = MathF.Min((rock.ElapsedSeconds - (RockWarningSeconds[Difficulty] - RockFallSeconds)) / RockFallSeconds, 1);
+        var fallStartTime = RockWarningSeconds[Difficulty] - RockFallSeconds;
+        var fall = MathF.Min((rock.ElapsedSeconds - fallStartTime) / RockFallSeconds, 1);
         var height = RockStartHeightPx * (1 - fall * fall);
         layer.Sprite(rock.HasTallSprite ? B.Art?.RockTall : B.Art?.RockFlat, x, y - LowerEdgeBelowMiddle + height, 1.5f * radius, StoneColor.Fade(alpha));
     }

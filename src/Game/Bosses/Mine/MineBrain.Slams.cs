@@ -67,6 +67,7 @@ public sealed partial class MineBrain
         for (int i = 0, puffs = 0; i < MaxTries && puffs < MaxPuffs; i++)
         {
             var (x, y) = (RandForLooks(FloorArea.Left, FloorArea.Right), RandForLooks(FloorArea.Bottom, FloorArea.Top));
+            // HitsHeroAt tells whether a point is in the ring.
             var isInRing = ring.HitsHeroAt(new(x, y));
             if (!isInRing) continue;
             B.Puff(x, y, RandForLooks(130, 178), life: 0.6f, RandForLooks(-49, 49), RandForLooks(-24, 24));

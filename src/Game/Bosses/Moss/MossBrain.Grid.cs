@@ -45,7 +45,7 @@ public sealed partial class MossBrain
         B.FaceBoss(ArenaCenter.X - B.X);
         var toCenter = ArenaCenter - BossPosition;
         var stepLength = WalkToCenterPxPerSecond * dt;
-        // If the time is up, the bramble covers the rest of the way at once.
+        // If the time is up, the boss covers the rest of the way at once.
         var hasArrived = StateSecondsLeft <= 0 || toCenter.Length() <= stepLength;
         var step = hasArrived ? toCenter : toCenter * (stepLength / toCenter.Length());
         B.X += step.X;
@@ -111,9 +111,10 @@ public sealed partial class MossBrain
             HitHeroIn(patch.HitArea, ThornWaveDamageFactor, from: pointAboveHero);
         }
         if (haveThornsRisen) GameSfx.Play("spikeUp", 1.3f);
-        // Shake the camera for a moment.
+        // Shake the camera while the thorns rise. All patches have the same age.
+        const float ShakeSeconds = 0.05f;
         var age = thornPatches[0].Age;
-        if (age >= riseTime && age < riseTime + 0.05f) B.Shake(0.18f);
+        if (age >= riseTime && age < riseTime + ShakeSeconds) B.Shake(0.18f);
     }
 
     /// <summary>One of the rectangles into which the floor is divided.</summary>

@@ -44,9 +44,10 @@ public sealed partial class MossBrain
     private void PaintPatchThorns(BossPaint painter, ThornPatch patch)
     {
         var secondsSinceRise = patch.Age - ThornWaveWarningSeconds[Difficulty];
-        foreach (var share in ThornPositionsInPatch)
+        foreach (var positionInPatch in ThornPositionsInPatch)
         {
-            var at = patch.HitArea.Area.Min + patch.HitArea.Area.Size * share;
+            // The position is a share of the patch's width and height.
+            var at = patch.HitArea.Area.Min + patch.HitArea.Area.Size * positionInPatch;
             PaintThorn(painter, at, width: 90, secondsSinceRise, riseSeconds: 0.1f, ThornWaveLifetimeSeconds, ThornWaveFadeSeconds);
         }
     }
@@ -77,7 +78,7 @@ public sealed partial class MossBrain
     /// <summary>Paints vines around a hero who is held by a snare.</summary>
     private void PaintVines(BossPaint painter)
     {
-        // A figure farther down covers the others, so this layer is in front of the hero.
+        // What stands farther down is painted later. So put this layer a little below the hero's feet, and it will be in front of him.
         var (heroX, heroY) = (Hx, Hy);
         var layer = painter.Actor(heroX, heroY - 3.2f);
         layer.Alpha = MathF.Min(bindSecondsLeft / 0.2f, 1);

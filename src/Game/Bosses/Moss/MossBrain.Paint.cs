@@ -21,7 +21,7 @@ public sealed partial class MossBrain
         if (B.State == "toCenter" || willWalkSoon) PaintPathWarning(layer);
         if (B.State == "aim") PaintAimWarning(layer);
         // The bramble steps forward during a thrust. Mark the ground on which it will stand.
-        if (B.State == "thrust") PaintWarning(layer, B.GetTouchArea(thrustStart + ThrustDirectionOnScreen * stepLength), progress: 1);
+        if (B.State == "thrust") PaintWarning(layer, B.GetTouchArea(thrustStart + ThrustDirectionOnScreen * thrustLength), progress: 1);
         // The lance stays visible for a moment after the thrust, until the pause is almost over.
         var isLanceVisible = B.State == "thrust" || (B.State == "thrustGap" && StateSecondsLeft > 0.18f);
         if (isLanceVisible) PaintLance(layer);
@@ -105,7 +105,8 @@ public sealed partial class MossBrain
                 cell += wall.OutwardDirection;
                 if (world.Get(cell).IsSolid) break;
                 var corner = B.WorldToArena(new Vector2(cell.X, cell.Y));
-                layer.RoundRect(0, 0, 0, corner.X + MarginPx, corner.Y + MarginPx, SquareSizePx, SquareSizePx, radius: 6, SafeColor.WithAlpha(0.3f));
+                layer.RoundRect(moveX: 0, moveY: 0, rotation: 0, corner.X + MarginPx, corner.Y + MarginPx, SquareSizePx, SquareSizePx, radius: 6,
+                    SafeColor.WithAlpha(0.3f));
             }
         }
     }

@@ -78,7 +78,9 @@ public sealed partial class MossBrain
         {
             var at = GetPointAt(B.X, B.Y, angle, distance);
             if (!allowedArea.Contains(at)) break;
-            root.Spikes.Add(new RootSpike(new(at, SpikeRadiusPx), RootWarningSeconds[Difficulty] + (distance - firstDistance) / RootPxPerSecond));
+            // The spikes rise one after another, beginning at the boss.
+            var riseTime = RootWarningSeconds[Difficulty] + (distance - firstDistance) / RootPxPerSecond;
+            root.Spikes.Add(new RootSpike(new(at, SpikeRadiusPx), riseTime));
         }
         return root;
     }
@@ -123,6 +125,7 @@ public sealed partial class MossBrain
         SetState("snareCast", SnareWarningSeconds[Difficulty] + 0.3f);
         GameSfx.Play("magic");
         snareSpots.Clear();
+        // The first snare is at the hero's feet, and the others are around him.
         snareSpots.Add(HeroPosition);
         AddRandomSpots(snareSpots, SnareCounts[Difficulty], gap: 2.1f * SnareRadiusPx, tries: 120,
             () => Clamp(PickSpotAroundHero(1.5f * SnareRadiusPx, MaxSnareDistanceToHeroPx), SnareArea));
@@ -151,8 +154,8 @@ public sealed partial class MossBrain
         B.Burst(x, y, 42, 19, count: 4, size: 97);
         GameSfx.Play("vine", 0.8f);
         if (B.IsIgnoringHero || !IsHeroIn(snare.HitArea)) return;
+        // Damage the hero and hold him in the snare, so that the hit doesn't knock him out of it.
         B.Hurt(B.Atk * SnareDamageFactor, x, y);
-        // Hold the hero in the snare, so that the hit doesn't knock him out of it.
         B.Slow(BindSeconds, speedShare: 0);
         GameField.Instance?.HeroHealth?.CancelKnock();
         bindSecondsLeft = BindSeconds;

@@ -18,16 +18,17 @@ public sealed partial class MossBrain
     private const float LeafLifetimeSeconds = 2;
 
     private readonly List<Leaf> leaves = [];
-    private float secondsUntilNextSwing, secondsUntilNextHit, leavesDue;
+    private float secondsUntilNextSwing, secondsUntilNextHit, dueLeafCount;
 
     /// <summary>Raises dust until the time to hide is over, and then begins the storm.</summary>
     private void UpdateStormWarning()
     {
-        if (RestartDustTimerIfDue(0.1f)) B.Puff(B.X + RandForLooks(-120, 120), B.Y + RandForLooks(-20, 20), size: 70, life: 0.35f, velocityX: 0, velocityY: 40);
+        if (RestartParticleTimerIfDue(0.1f))
+            B.Puff(B.X + RandForLooks(-120, 120), B.Y + RandForLooks(-20, 20), size: 70, life: 0.35f, velocityX: 0, velocityY: 40);
         if (StateSecondsLeft > 0) return;
         // The time to hide is over, and the storm begins.
         SetState(StormState, StormSeconds);
-        (secondsUntilNextSwing, secondsUntilNextHit, leavesDue) = (0, StormHitIntervalSeconds, 0);
+        (secondsUntilNextSwing, secondsUntilNextHit, dueLeafCount) = (0, StormHitIntervalSeconds, 0);
         B.Shake(0.3f);
         RaiseDust(radiusShare: 1, puffs: 10, size: 200);
         GameSfx.Play("windShift");
@@ -35,6 +36,7 @@ public sealed partial class MossBrain
 
     private void UpdateStorm(float dt)
     {
+        // The boss swings again and again, and blows leaves across the arena.
         secondsUntilNextSwing -= dt;
         if (secondsUntilNextSwing <= 0)
         {
@@ -44,8 +46,9 @@ public sealed partial class MossBrain
             B.Shake(0.08f);
             GameSfx.Play("swing", 0.7f);
         }
-        leavesDue += LeavesPerSecond * dt;
-        for (; leavesDue >= 1; leavesDue--) AddLeaf();
+        dueLeafCount += LeavesPerSecond * dt;
+        for (; dueLeafCount >= 1; dueLeafCount--) AddLeaf();
+        // The storm damages the hero again and again, unless he is behind a wall.
         secondsUntilNextHit -= dt;
         if (secondsUntilNextHit <= 0)
         {
@@ -91,7 +94,7 @@ public sealed partial class MossBrain
             leaf.Rotation += leaf.TurnSpeed * dt;
             if (leaf.Age > LeafLifetimeSeconds || leaf.X < Area.Left - 200 || leaf.X > Area.Right + 200 || leaf.Y < Area.Bottom - 200 ||
                 leaf.Y > Area.Top + 300) continue;
-            if (IsLeafStopped(B.ArenaToWorld(new(leaf.X, leaf.Y))))
+            if (IsStoppedByWall(B.ArenaToWorld(new(leaf.X, leaf.Y))))
             {
                 if (RandForLooks(0, 1) < 0.2f) B.Puff(leaf.X, leaf.Y, size: 40, life: 0.25f);
                 continue;
@@ -102,7 +105,7 @@ public sealed partial class MossBrain
         leaves.RemoveRange(kept, leaves.Count - kept);
     }
 
-    private bool IsLeafStopped(Vector2 point) =>
+    private bool IsStoppedByWall(Vector2 point) =>
         placedWalls.Count > 0 && (World?.Get(CellPos.FromPoint(point)).IsSolid == true || IsSheltered(point));
 
     private struct Leaf

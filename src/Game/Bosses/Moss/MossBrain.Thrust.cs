@@ -25,7 +25,7 @@ public sealed partial class MossBrain
     private static readonly float[] ThrustWarningSeconds = [1.25f, 1.15f, 0.9f];
 
     private int thrustsLeft;
-    private float warningSeconds = 1, stepLength;
+    private float warningSeconds = 1, thrustLength;
     private bool hasHitHero, hasPlayedLockSound;
     private Vector2 thrustStart;
 
@@ -60,6 +60,7 @@ public sealed partial class MossBrain
             BeginAim();
             return;
         }
+        // The hero is too far away, so walk to him first.
         SetState("walk", MaxWalkSeconds);
         B.Anim("Move", speed: 1.3f);
     }
@@ -69,7 +70,7 @@ public sealed partial class MossBrain
         var direction = GetDirectionToHero();
         FaceDirection(direction);
         MoveTo(B.X + dt * WalkPxPerSecond * direction.X, B.Y + dt * WalkPxPerSecond * direction.Y * GroundYScale);
-        if (RestartDustTimerIfDue(0.16f)) B.Puff(B.X - 49 * direction.X, B.Y - 6.5f, size: 75, life: 0.4f);
+        if (RestartParticleTimerIfDue(0.16f)) B.Puff(B.X - 49 * direction.X, B.Y - 6.5f, size: 75, life: 0.4f);
         if (StateSecondsLeft <= 0 || DistanceToHero < ThrustRangePx) BeginAim();
     }
 
@@ -104,7 +105,7 @@ public sealed partial class MossBrain
         SetState("thrust", ThrustSeconds);
         // The bramble steps forward during the thrust, but not out of the area in which it can move.
         thrustStart = BossPosition;
-        stepLength = AvailableStepLength;
+        thrustLength = AvailableStepLength;
         B.Replay("Skill");
         B.Shake(0.12f);
         GameSfx.Play("swing", 1.2f);
@@ -115,7 +116,7 @@ public sealed partial class MossBrain
 
     private void UpdateThrust()
     {
-        var distance = stepLength * (1 - MathF.Max(StateSecondsLeft, 0) / ThrustSeconds);
+        var distance = thrustLength * (1 - MathF.Max(StateSecondsLeft, 0) / ThrustSeconds);
         B.X = thrustStart.X + distance * thrustDirection.X;
         B.Y = thrustStart.Y + distance * thrustDirection.Y * GroundYScale;
         if (!hasHitHero && IsHeroIn(LanceArea))

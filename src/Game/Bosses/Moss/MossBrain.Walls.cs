@@ -45,8 +45,8 @@ public sealed partial class MossBrain
         leaves.Clear();
         if (World is { } world)
         {
-            // Two walls grow next to each other on each side of the arena. The hero can mine stone, but not rock, so he can mine only the walls on
-            // one side.
+            // Two walls grow next to each other on each side of the arena. The cells behind them protect the hero from the storm. He can mine stone,
+            // but not rock, so he can destroy only the walls on one side.
             var softSide = RandInt(0, OutwardDirections.Length);
             for (var i = 0; i < OutwardDirections.Length; i++)
             {
@@ -66,26 +66,19 @@ public sealed partial class MossBrain
     /// <param name="type">Material of the wall.</param>
     private void PlantWall(WorldGrid world, CellPos outwardDirection, float sidewaysOffset, WallType type)
     {
-        // The hero can hide from the storm behind this wall. The wall and the shelter behind it lie on a straight line that leads outwards, from the
-        // middle of the arena to this point at its edge.
-        var arenaEdge = new Vector2(
-            GetCoordinate(outwardDirection.X, Area.Left, ArenaCenter.X + sidewaysOffset, Area.Right),
-            GetCoordinate(outwardDirection.Y, Area.Bottom, ArenaCenter.Y + sidewaysOffset, Area.Top));
-        // The wall grows a little before the edge, and the shelter ends a little behind it.
+        // The wall stands near the edge of the arena, and the hero can hide from the storm between the wall and this edge. outwardDirection is left,
+        // right, up or down. Find the point of the edge that lies in this direction, a little beside the middle.
         var outward = new Vector2(outwardDirection.X, outwardDirection.Y);
-        var wallPosition = arenaEdge - outward * WallDistanceFromEdgePx;
-        var shelterEnd = arenaEdge + outward * ShelterOverhangPx;
+        var edgePoint = outwardDirection.X != 0
+            ? new Vector2(outwardDirection.X > 0 ? Area.Right : Area.Left, ArenaCenter.Y + sidewaysOffset)
+            : new Vector2(ArenaCenter.X + sidewaysOffset, outwardDirection.Y > 0 ? Area.Top : Area.Bottom);
+        var wallPosition = edgePoint - outward * WallDistanceFromEdgePx;
+        var shelterEnd = edgePoint + outward * ShelterOverhangPx;
         var cell = GetCell(wallPosition);
         if (world.Get(cell).IsSolid || !MakeRoomForWall(world, cell)) return;
         placedWalls.Add(new PlacedWall(cell, world.Get(cell), outwardDirection, GetShelterLength(cell, GetCell(shelterEnd))));
         world.Set(cell.X, cell.Y, CellData.Wall(type, 0));
         B.Burst(wallPosition.X, wallPosition.Y, 49, 23, count: 5, size: 130);
-
-        static float GetCoordinate(int direction, float low, float middle, float high)
-        {
-            if (direction == 0) return middle;
-            return direction > 0 ? high : low;
-        }
     }
 
     /// <summary>Returns the number of cells behind a wall, up to the last cell that it protects.</summary>
@@ -103,7 +96,7 @@ public sealed partial class MossBrain
         var distance = B.ArenaToWorld(HeroPosition) - cell.Center;
         var isHeroInCell = MathF.Max(MathF.Abs(distance.X), MathF.Abs(distance.Y)) < 0.5f + hero.bodyRadius.X;
         if (!isHeroInCell) return true;
-        // Push him towards the boss. If there is a wall, he can't leave the cell, and no new wall can be built here.
+        // The wall must not bury him, so push him towards the boss. If there is already a wall, he can't leave the cell, and nothing can be built here.
         var target = cell.Center + PushDistanceCells * Vector2.Normalize(B.ArenaToWorld(BossPosition) - cell.Center);
         if (world.Get(CellPos.FromPoint(target)).IsSolid) return false;
         var at = B.WorldToArena(target);
@@ -139,6 +132,7 @@ public sealed partial class MossBrain
             }
         }
         placedWalls.Clear();
+        // The hero was allowed to mine only because of these walls.
         BossFight.AllowMine = false;
     }
 
@@ -152,8 +146,8 @@ public sealed partial class MossBrain
         {
             // The sheltered cells form a straight row, which begins behind the wall and leads outwards.
             var distance = (cell.X - Cell.X) * OutwardDirection.X + (cell.Y - Cell.Y) * OutwardDirection.Y;
-            var cellInRow = Cell + new CellPos(distance * OutwardDirection.X, distance * OutwardDirection.Y);
-            return distance >= 1 && distance <= ShelterLength && cell == cellInRow;
+            var isInRow = cell == Cell + new CellPos(distance * OutwardDirection.X, distance * OutwardDirection.Y);
+            return distance >= 1 && distance <= ShelterLength && isInRow;
         }
     }
 }

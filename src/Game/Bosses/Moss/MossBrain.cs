@@ -166,7 +166,7 @@ public sealed partial class MossBrain : BossBrain
                 (stretchX, stretchY) = (1 + 0.1f * grown + shiver, 1 - 0.12f * grown - shiver);
                 break;
             case StormState:
-                // The bramble is stretched while it swings, and almost returns to its usual shape just before the next swing.
+                // The boss, a bramble, is stretched while it swings. It almost returns to its usual shape just before the next swing.
                 (stretchX, stretchY) = secondsUntilNextSwing > 0.15f ? (1.1f, 0.94f) : (1.04f, 1);
                 break;
         }

@@ -34,7 +34,7 @@ public sealed class IceFloor
             var start = (1 - CellFreezeTimeShare) * i / MathF.Max(cellsFromRimToMiddle.Count - 1, 1);
             var frost = Math.Clamp((progress - start) / CellFreezeTimeShare, 0, 1);
             if (frost <= 0) continue;
-            // The cell turns to ice as soon as its frost appears. Then the frost gets thicker in each frame.
+            // The cell turns to ice as soon as its frost appears. Then the frost gets thicker in each frame. Walls and the like can't freeze.
             var isFreezing = TryTurnToIce(cellsFromRimToMiddle[i]);
             if (isFreezing) IceFrostMap.Set(cellsFromRimToMiddle[i], frost, isMelting: false);
         }
@@ -51,7 +51,7 @@ public sealed class IceFloor
         }
         oldCells.Clear();
         cellsFromRimToMiddle.Clear();
-        // The ice is gone, so stop drawing frost on the cells.
+        // The ice is gone. If the floor has ever begun to freeze, also stop drawing frost on it.
         if (progress > 0) IceFrostMap.End();
         progress = 0;
     }
@@ -61,7 +61,7 @@ public sealed class IceFloor
     {
         if (World is not { } world) return;
         var floor = BossBrain.FloorArea;
-        // U converts positions in the arena to positions in the world.
+        // U converts positions in the arena to positions in the world. IceFrostMap draws the frost on these cells.
         var (low, high) = (CellPos.FromPoint(paint.U(floor.Left, floor.Bottom)), CellPos.FromPoint(paint.U(floor.Right, floor.Top)));
         IceFrostMap.Begin(new CellRect(low.X, low.Y, high.X - low.X + 1, high.Y - low.Y + 1));
         for (var x = low.X; x <= high.X; x++)

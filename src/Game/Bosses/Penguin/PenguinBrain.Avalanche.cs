@@ -48,9 +48,12 @@ public sealed partial class PenguinBrain
         foreach (var icicle in icicles) icicleSpots.Add(icicle.At);
 
         // Add a free spot near the hero for each missing pillar, and let an icicle fall there. It leaves a pillar.
+        // The icicles fall one after another, in the given order.
+        const float MinGapPx = 211, MinDistanceToHeroPx = 227, MaxDistanceToHeroPx = 438;
         var takenSpots = icicleSpots.Count;
         var missingPillars = MinPillars - lastingPillars;
-        AddRandomSpots(icicleSpots, count: takenSpots + missingPillars, gap: 211, tries: 120, () => PickSpotAroundHero(227, 438), IsSpotForShelter);
+        AddRandomSpots(icicleSpots, count: takenSpots + missingPillars, MinGapPx, tries: 120,
+            () => PickSpotAroundHero(MinDistanceToHeroPx, MaxDistanceToHeroPx), IsSpotForShelter);
         for (var i = takenSpots; i < icicleSpots.Count; i++) AddIcicle(icicleSpots[i], order: lastingPillars + i - takenSpots);
     }
 

@@ -29,7 +29,7 @@ public sealed partial class PenguinBrain
 
     private void BeginSnowballs()
     {
-        PlayAttackAnimation("iceCrack", 0.25f);
+        PlayAttackAnimation(sound: "iceCrack", shake: 0.25f);
         B.Burst(B.X, B.Y, B.Def.Foot.X, B.Def.Foot.Y, count: 8, size: 180);
         snowballLanes.Clear();
         snowballs.Clear();
@@ -133,13 +133,14 @@ public sealed partial class PenguinBrain
             var wayToEnd = ball.Lane.Path.To - ball.At;
             // Vertical distances on the ground are drawn shorter, so the ball moves more slowly there on the screen.
             var speedOnScreen = SnowballPxPerSecond * (ball.Lane.IsVertical ? GroundYScale : 1);
-            var (distance, step) = (wayToEnd.Length(), speedOnScreen * dt);
-            ball.At += wayToEnd * MathF.Min(step / distance, 1);
+            var distanceToEnd = wayToEnd.Length();
+            var step = speedOnScreen * dt;
+            ball.At += wayToEnd * MathF.Min(step / distanceToEnd, 1);
             ball.Rotation += dt * SnowballPxPerSecond / SnowballRadiusPx;
             if (RandForLooks(0, 1) < 0.3f) B.Puff(ball.At.X, ball.At.Y, size: 70, life: 0.3f);
             BreakPillars(ball.At, SnowballRadiusPx + PillarRadiusPx);
             if (!ball.HasHitHero) ball.HasHitHero = HitHeroIn(new Disc(ball.At, SnowballRadiusPx), SnowballDamageFactor);
-            if (step >= distance) snowballs.RemoveAt(i);
+            if (step >= distanceToEnd) snowballs.RemoveAt(i);
         }
     }
 

@@ -44,6 +44,7 @@ public sealed partial class PenguinBrain
 
     private void PaintCrystals(BossPaint painter)
     {
+        // In the state "prisonBlast", the crystals freeze everything in their ring.
         var isFreezing = B.State == "prisonBlast";
         if (!isFreezing) PaintBeams(painter);
         foreach (var crystal in crystals)

@@ -19,7 +19,7 @@ public sealed partial class PenguinBrain
     {
         foreach (var lane in snowballLanes) PaintLaneWarning(layer, lane);
         // The way ahead of a ball stays marked. Otherwise a hero who stepped aside could step back too early.
-        foreach (var ball in snowballs) PaintWarning(layer, ball.PathAhead, 1);
+        foreach (var ball in snowballs) PaintWarning(layer, ball.PathAhead, progress: 1);
         foreach (var wall in snowWalls)
         {
             PaintAvalancheWarning(layer, wall);
@@ -32,11 +32,12 @@ public sealed partial class PenguinBrain
         foreach (var icicle in bigIcicles)
             if (icicle.IsPlaced) PaintFallWarning(layer, icicle.HitArea, icicle.Age / BigIcicleWarningSeconds, icicle.IsAimed ? AimedRimColor : null);
         if (B.State is "leapAim" or "leapLock" or "leapFall") PaintLandingWarning(layer);
-        if (B.State == "prisonSlide") PaintWarning(layer, new Band(BossPosition, SlideTarget, B.GetTouchArea(BossPosition).R), 1);
+        // The penguin slides to the place from which it will begin a storm.
+        if (B.State == "prisonSlide") PaintWarning(layer, new Band(BossPosition, SlideTarget, B.GetTouchArea(BossPosition).R), progress: 1);
         foreach (var icicle in icicles)
             if (icicle.Age >= 0)
                 PaintFallWarning(layer, icicle.HitArea, icicle.Age / IcicleWarningSeconds[Difficulty], icicle.HasMinion ? IceMinionRimColor : null);
-        if (B.State is "blizzWarn" or "blizz") PaintBlizzardWarning(layer);
+        if (B.State is "blizzWarn" or "blizz") PaintBlizzardFloor(layer);
     }
 
     private float ArrowAlpha => 0.55f + 0.4f * Time.GetWave(12);
@@ -58,14 +59,21 @@ public sealed partial class PenguinBrain
         ClipOff(layer);
         if (wall.IsMoving) return;
         var color = Color.White.WithAlpha(ArrowAlpha);
-        // Three arrows stand side by side at the edge from which the wall will come.
-        // For a wall that comes from the left or right, these are the x of the arrows and their direction.
-        var (sidewaysX, sidewaysAngle) = wall.DirectionSign > 0 ? (Area.Left + 39, 0) : (Area.Right - 39, MathF.PI);
+        // Three arrows stand at the edge from which the wall will come, and point in its direction.
         for (var i = 0; i < 3; i++)
         {
             var shareOfEdge = i / 2f;
-            if (wall.IsFromAbove) Arrow(layer, Lerp(Area.Left + 81, Area.Right - 81, shareOfEdge), Area.Top - 23, -MathF.PI / 2, 30, color);
-            else Arrow(layer, sidewaysX, Lerp(Area.Bottom + 97, Area.Top - 97, shareOfEdge), sidewaysAngle, 30, color);
+            if (wall.IsFromAbove)
+            {
+                var x = Lerp(Area.Left + 81, Area.Right - 81, shareOfEdge);
+                Arrow(layer, x, Area.Top - 23, angle: -MathF.PI / 2, halfLength: 30, color);
+            }
+            else
+            {
+                var isFromLeft = wall.DirectionSign > 0;
+                var y = Lerp(Area.Bottom + 97, Area.Top - 97, shareOfEdge);
+                Arrow(layer, isFromLeft ? Area.Left + 39 : Area.Right - 39, y, angle: isFromLeft ? 0 : MathF.PI, halfLength: 30, color);
+            }
         }
     }
 
@@ -85,8 +93,9 @@ public sealed partial class PenguinBrain
             float lastEdge;
             if (wall.IsFromAbove) lastEdge = shelter.Area.Bottom;
             else lastEdge = wall.DirectionSign > 0 ? shelter.Area.Right : shelter.Area.Left;
-            var hasWallPassed = (lastEdge - wall.PositionAlongPath) * wall.DirectionSign <= 0;
-            if (!hasWallPassed) shelter.Fill(layer, SafeColor.WithAlpha(0.55f));
+            // DirectionSign is 1 or −1, depending on the direction in which the wall moves. So this is positive until the wall reaches the edge.
+            var remainingDistance = (lastEdge - wall.PositionAlongPath) * wall.DirectionSign;
+            if (remainingDistance > 0) shelter.Fill(layer, SafeColor.WithAlpha(0.55f));
         }
         ClipOff(layer);
     }
@@ -105,7 +114,7 @@ public sealed partial class PenguinBrain
     }
 
     /// <summary>Marks the area of the blizzard and the shelters in it. When the blizzard blows, snow covers the red a little.</summary>
-    private void PaintBlizzardWarning(BossPaint.Layer layer)
+    private void PaintBlizzardFloor(BossPaint.Layer layer)
     {
         var isBlowing = B.State == "blizz";
         var progress = isBlowing ? 1 : 1 - MathF.Max(StateSecondsLeft, 0) / BlizzardWarningSeconds[Difficulty];

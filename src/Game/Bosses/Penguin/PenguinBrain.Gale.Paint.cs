@@ -93,22 +93,26 @@ public sealed partial class PenguinBrain
     {
         if (galeIcicleSprite is not { } sprite) return;
         var wind = Wind;
+        // The icicles form a row along the wall towards which the wind blows. shareOfWall is the place of an icicle in this row, from 0 to 1.
         foreach (var (shareOfWall, distanceFromWall, height, shadowWidth, leanDegrees) in GaleIcicles)
         {
-            var x = PlaceAtWall(wind.X, Area.Left, Area.Right, shareOfWall, distanceFromWall);
-            var y = PlaceAtWall(wind.Y, Area.Bottom, Area.Top, shareOfWall, GroundYScale * distanceFromWall);
+            float x, y;
+            if (wind.X != 0)
+            {
+                // The wind blows towards the left or the right wall.
+                x = wind.X > 0 ? Area.Right - distanceFromWall : Area.Left + distanceFromWall;
+                y = Lerp(Area.Bottom, Area.Top, shareOfWall);
+            }
+            else
+            {
+                // The wind blows towards the upper or the lower wall.
+                x = Lerp(Area.Left, Area.Right, shareOfWall);
+                y = wind.Y > 0 ? Area.Top - GroundYScale * distanceFromWall : Area.Bottom + GroundYScale * distanceFromWall;
+            }
             var layer = painter.Actor(x, y);
             layer.Oval(x, y, 0.46f * shadowWidth, MathF.Max(0.15f * shadowWidth, 2), GaleShadowColor);
             var (angle, isMirrored) = (leanDegrees * MathF.PI / 180, wind.X < 0);
             layer.Sprite(sprite, x, y, height * sprite.Size.X / sprite.Size.Y, Color.White, isMirrored ? angle : -angle, 0.48f, flipX: isMirrored);
-        }
-
-        // Returns the x or y of an icicle. Along the wall, the icicles are distributed from one end to the other. Across it, they keep their
-        // distance from the wall.
-        static float PlaceAtWall(float windOnAxis, float areaStart, float areaEnd, float shareOfWall, float distanceFromWall)
-        {
-            if (windOnAxis == 0) return Lerp(areaStart, areaEnd, shareOfWall);
-            return windOnAxis > 0 ? areaEnd - distanceFromWall : areaStart + distanceFromWall;
         }
     }
 }

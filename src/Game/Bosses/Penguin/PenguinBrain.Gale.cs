@@ -61,7 +61,8 @@ public sealed partial class PenguinBrain
     /// <summary>Chooses the directions of the wind, and warns of the icicles at the wall towards which it will blow first.</summary>
     private void PrepareGale()
     {
-        PlayAttackAnimation("iceCrack", 0.3f);
+        // Before the wind begins, icicles break out of the floor at one of the walls.
+        PlayAttackAnimation(sound: "iceCrack", shake: 0.3f);
         B.Burst(B.X, B.Y, B.Def.Foot.X, B.Def.Foot.Y, count: 10, size: 220);
         // There are four directions. Each wind is turned by one, two or three quarters, so that it differs from the one before.
         windDirectionOrder[0] = RandInt(0, 4);
@@ -92,7 +93,7 @@ public sealed partial class PenguinBrain
         // The wind pushes the hero. The penguin looks towards the side from which it comes.
         B.SetHero(HeroPosition.X + wind.X * GalePushPxPerSecond * dt, HeroPosition.Y + wind.Y * GalePushPxPerSecond * dt);
         if (wind.X != 0) B.Facing = wind.X > 0 ? -1 : 1;
-        // Icicles at the wall towards which the wind blows hurt him.
+        // Icicles at the wall towards which the wind blows hurt him. The hit comes from the side of the wind, so it doesn't knock him out of them.
         secondsUntilNextHit -= dt;
         if (secondsUntilNextHit <= 0 && IsHeroIn(GetSpikeArea(wind)))
         {
@@ -110,15 +111,15 @@ public sealed partial class PenguinBrain
     /// <summary>Returns the part of the floor with icicles, along the wall towards which the wind blows.</summary>
     private static Box GetSpikeArea(Vector2 wind)
     {
-        const float Height = GaleSpikeWidthPx * GroundYScale;
-        // The icicles cover a strip of the floor along the wall towards which the wind blows. The hero can't walk up to the wall itself. So the strip
-        // begins at the wall, and reaches into the area in which he can move by the width of the icicles.
+        // The icicles stand in a strip of the floor, along the wall towards which the wind blows. Begin with the whole floor, and then move the edge
+        // that is opposite to this wall. The hero can't walk up to the walls, so measure the width of the strip from the edge of his area.
         var (left, right, bottom, top) = (FloorArea.Left, FloorArea.Right, FloorArea.Bottom, FloorArea.Top);
         var heroArea = Area;
+        const float WidthAtUpperOrLowerWall = GaleSpikeWidthPx * GroundYScale;
         if (wind.X > 0) left = heroArea.Right - GaleSpikeWidthPx;
         else if (wind.X < 0) right = heroArea.Left + GaleSpikeWidthPx;
-        else if (wind.Y > 0) bottom = heroArea.Top - Height;
-        else top = heroArea.Bottom + Height;
+        else if (wind.Y > 0) bottom = heroArea.Top - WidthAtUpperOrLowerWall;
+        else top = heroArea.Bottom + WidthAtUpperOrLowerWall;
         return new Box(Rect.FromEdges(left, bottom, right, top));
     }
 

@@ -40,15 +40,16 @@ public sealed partial class PenguinBrain
 
     private void BeginIcicles()
     {
-        PlayAttackAnimation("iceCast", 0.1f);
+        PlayAttackAnimation(sound: "iceCast", shake: 0.1f);
         icicleSpots.Clear();
         AddRandomSpots(icicleSpots, IcicleCounts[Difficulty], MinDistanceBetweenIciclesPx, tries: 150,
             () => PickSpotAroundHero(MinIcicleDistancePx, MaxIcicleDistancePx),
             static spot => IsInIcicleArea(spot));
         var firstNewIndex = icicles.Count;
         for (var i = 0; i < icicleSpots.Count; i++) AddIcicle(icicleSpots[i], i);
-        // Some icicles bring a minion instead of a pillar, but never all of them.
-        for (var i = 0; i < MinionIcicleCounts[Difficulty] && icicleSpots.Count - i >= 2; i++)
+        // Some icicles bring a minion instead of a pillar. At least one icicle must bring a pillar.
+        var maxMinions = Math.Min(MinionIcicleCounts[Difficulty], icicleSpots.Count - 1);
+        for (var i = 0; i < maxMinions; i++)
         {
             // Pick an icicle that doesn't bring a minion yet.
             Icicle icicle;
@@ -127,7 +128,7 @@ public sealed partial class PenguinBrain
         direction = distance <= 0.000001f ? Vector2.UnitY : direction / distance;
         var besidePillar = pillar.At + MinDistance * direction * new Vector2(1, GroundYScale);
         var wayOutOfPillar = MinDistance - distance;
-        // If the boss is right beside the pillar, the nearest free spot can be at the edge of the boss.
+        // The hero may stand between the pillar and the boss. If the way to the edge of the boss is shorter, move him there.
         if (B.FindSpotBesideBody() is { } besideBoss && GroundGeometry.GetDistance(HeroPosition, besideBoss) < wayOutOfPillar)
             B.SetHero(besideBoss.X, besideBoss.Y);
         else if (B.CanHeroStandAt(besidePillar)) B.SetHero(besidePillar.X, besidePillar.Y);

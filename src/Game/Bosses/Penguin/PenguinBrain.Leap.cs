@@ -131,13 +131,13 @@ public sealed partial class PenguinBrain
         SetState("leapAway", LeapAwaySeconds[Difficulty]);
         // Distribute the icicles over the time in the sky, so that the last one lands shortly before the penguin begins to aim.
         var count = BigIcicleCounts[Difficulty];
-        var fallTime = LeapAwaySeconds[Difficulty] - BigIcicleWarningSeconds - 0.2f;
+        var secondsForAllStarts = LeapAwaySeconds[Difficulty] - BigIcicleWarningSeconds - 0.2f;
         for (var i = 0; i < count; i++)
         {
             // Every third icicle is aimed at the hero, until there are enough of these.
             var isAimed = i % 3 == 2 && i / 3 < AimedIcicleCounts[Difficulty];
             // A negative age lets an icicle wait for its turn.
-            bigIcicles.Add(new BigIcicle { Age = -fallTime * i / count, IsAimed = isAimed });
+            bigIcicles.Add(new BigIcicle { Age = -secondsForAllStarts * i / count, IsAimed = isAimed });
         }
     }
 
@@ -236,8 +236,9 @@ public sealed partial class PenguinBrain
             var hasCaughtHero = trap.Age >= TrapHarmlessSeconds && !B.IsIgnoringHero && IsHeroIn(trap.HitArea);
             if (hasCaughtHero)
             {
+                // The trap damages the hero and holds him for a while.
                 B.Hurt(B.Atk * TrapDamageFactor, trap.At.X, trap.At.Y);
-                B.Slow(TrapHoldSeconds, 0);
+                B.Slow(TrapHoldSeconds, speedShare: 0);
                 heroHeldSecondsLeft = MathF.Max(heroHeldSecondsLeft, TrapHoldSeconds);
             }
             if (hasCaughtHero || trap.Age > TrapLifetimeSeconds) Break(trap);

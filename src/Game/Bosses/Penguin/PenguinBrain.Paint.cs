@@ -51,7 +51,7 @@ public sealed partial class PenguinBrain
             painter.Over.Sprite(flakeSprite, HeroPosition.X - Spacing + Spacing * i, HeroPosition.Y + HeightAboveHeroFeet, 26, Color.White, anchorY: 0.5f);
     }
 
-    /// <summary>Paints the snowWalls of snow, signs and texts above all figures.</summary>
+    /// <summary>Paints walls of snow, signs and texts above all figures.</summary>
     public override void Over(BossPaint.Layer layer)
     {
         // Walls of snow are higher than all figures.
@@ -63,6 +63,7 @@ public sealed partial class PenguinBrain
             PaintSnowWallCrest(layer, wall);
         }
         ClipOff(layer);
+        // Arrows show the direction of the wind.
         if (B.State is "galeIce" or "gale") PaintWindSigns(layer);
         PaintPrisonTexts(layer);
     }
@@ -74,7 +75,8 @@ public sealed partial class PenguinBrain
     private void PaintPillar(BossPaint.Layer layer, Pillar pillar)
     {
         var (x, y) = (pillar.At.X, pillar.At.Y);
-        layer.Alpha = GetBlinkAlpha(pillar.Age > PillarLifetimeSeconds - 1);
+        var willDisappearSoon = pillar.Age > PillarLifetimeSeconds - 1;
+        layer.Alpha = GetBlinkAlpha(willDisappearSoon);
         layer.Oval(x, y, 55.5f, 28.4f, IceShadowColor);
         // The pillar becomes transparent when it covers the hero.
         var isHeroCovered = HeroPosition.Y > y && HeroPosition.Y < y + 1.5f * PillarWidthPx && MathF.Abs(HeroPosition.X - x) < 0.8f * PillarWidthPx;
@@ -116,19 +118,20 @@ public sealed partial class PenguinBrain
         layer.Sprite(frames[frame], at.X, at.Y + 0.95f * radius, 2 * radius + 4, Color.White, anchorY: 0.5f);
     }
 
-    /// <summary>Paints a wall of snow. It is thick at its front and becomes thinner behind it.</summary>
+    /// <summary>Paints a wall of snow. It is opaque at its front and fades out behind it.</summary>
     private static void PaintSnowWall(BossPaint.Layer layer, SnowWall wall)
     {
-        // From its crest, the wall becomes thinner towards its tail. These are the distances of both from the middle of the wall.
-        const float FrontPx = 49;
-        var (crestPx, tailPx) = wall.IsFromAbove ? (24.9f, 195f) : (33.8f, 227f);
-        var front = wall.PositionAlongPath + FrontPx * wall.DirectionSign;
-        var crest = wall.PositionAlongPath - crestPx * wall.DirectionSign;
-        var tail = wall.PositionAlongPath - tailPx * wall.DirectionSign;
+        // The wall consists of two stripes: a short one from its front to its crest, and a long one behind it, which fades out towards the tail. All
+        // distances are measured from the position of the wall.
+        const float FrontDistancePx = 49;
+        var (crestDistancePx, tailDistancePx) = wall.IsFromAbove ? (24.9f, 195f) : (33.8f, 227f);
+        var front = wall.PositionAlongPath + FrontDistancePx * wall.DirectionSign;
+        var crest = wall.PositionAlongPath - crestDistancePx * wall.DirectionSign;
+        var tail = wall.PositionAlongPath - tailDistancePx * wall.DirectionSign;
         PaintStripe(tail, Color.White.WithAlpha(0), crest, CrestColor);
         PaintStripe(crest, CrestColor, front, FrontColor);
 
-        // Paints a stripe across the whole floor, with a gradient from one colour to the other.
+        // Paints a stripe across the whole floor, with a gradient from one colour to the other. QuadG takes a colour for each corner.
         void PaintStripe(float start, Color startColor, float end, Color endColor)
         {
             var (left, right, bottom, top) = (FloorArea.Left, FloorArea.Right, FloorArea.Bottom, FloorArea.Top);
@@ -145,6 +148,7 @@ public sealed partial class PenguinBrain
         if (B.Art is not { } art) return;
         var (wallStart, wallEnd) = wall.IsFromAbove ? (FloorArea.Left, FloorArea.Right) : (FloorArea.Bottom, FloorArea.Top);
         // The front of the wall consists of clouds of snow, side by side. The last cloud can be beyond the end of the wall, so that there is no gap.
+        // The wall moves either down or sideways. So the clouds stand either beside each other or one above the other.
         for (var i = 0; wallStart + SnowWallCrestSpacingPx * i < wallEnd + SnowWallCrestSpacingPx; i++)
         {
             var alongWall = wallStart + SnowWallCrestSpacingPx * i;

@@ -33,6 +33,7 @@ public sealed partial class PenguinBrain
         if (B.State == "prisonSafe")
         {
             ClipOn(layer);
+            // At first, the ground outside of the ring is only marked red. Then the storm begins there.
             if (secondsInStorm < StormHarmlessSeconds)
                 StormArea.Fill(layer, RedColor.WithAlpha(MathF.Min(secondsInStorm / 0.4f, 1) * (0.44f + 0.08f * Time.GetWave(18))));
             else PaintStorm(layer);
@@ -71,19 +72,22 @@ public sealed partial class PenguinBrain
     /// <summary>Paints white arcs that fly to the right.</summary>
     private void PaintStormStreaks(BossPaint.Layer layer)
     {
+        const int StreakCount = 14;
+        const float LengthPx = 260;
         Span<Vector2> streak = stackalloc Vector2[9];
-        for (var i = 0; i < 14; i++)
+        for (var i = 0; i < StreakCount; i++)
         {
-            var x = Lerp(FloorArea.Left - 300, FloorArea.Right + 100, Time.GetCycleProgress(0.55f, 0.29f * i));
+            // Each streak crosses the floor from left to right, again and again. The factors of i spread the streaks evenly over the floor.
+            var x = Lerp(FloorArea.Left - 300, FloorArea.Right + 100, Time.GetCycleProgress(cyclesPerSecond: 0.55f, offset: 0.29f * i));
             var y = Lerp(FloorArea.Bottom - 80, FloorArea.Top + 80, GetFraction(0.611f * i));
-            // Each streak is an arc from left to right.
-            var arcHeight = 30 * Time.GetWave(2, i) - 40;
+            // It is bent upwards like a bow, sometimes more and sometimes less.
+            var bowHeight = 40 - 30 * Time.GetWave(2, i);
             for (var j = 0; j < streak.Length; j++)
             {
                 var share = j / 8f;
-                streak[j] = new Vector2(x + 260 * share, y - MathF.Sin(MathF.PI * share) * arcHeight - 10 * share);
+                streak[j] = new Vector2(x + LengthPx * share, y + MathF.Sin(MathF.PI * share) * bowHeight - 10 * share);
             }
-            // There is no storm in the ring, so no streak may cross it.
+            // The storm blows everywhere except in the ring that is safe for the hero. So no streak may cross this ring.
             layer.Polyline(GetPartOutsideRing(streak), 10 + 6 * (i % 3), StormStreakColor.WithAlpha(0.22f + 0.2f * Time.GetWave(3, i)));
         }
     }
@@ -91,15 +95,18 @@ public sealed partial class PenguinBrain
     /// <summary>Returns the part of a line before the ring, or the part behind the ring if the line begins in it.</summary>
     private static ReadOnlySpan<Vector2> GetPartOutsideRing(ReadOnlySpan<Vector2> line)
     {
-        var start = 0;
-        for (var end = 0; end < line.Length; end++)
+        // Return the points before the line enters the ring. If there are fewer than two, return those after it has left the ring. The result is empty
+        // if the whole line is in the ring.
+        var partStart = 0;
+        for (var i = 0; i < line.Length; i++)
         {
-            if (GroundGeometry.GetDistance(line[end], RingCenter) >= RingRadiusPx + 20) continue;
-            // The line enters the ring here. A part needs at least two points. If there are fewer, look for another part behind the ring.
-            if (end - start >= 2) return line[start..end];
-            start = end + 1;
+            var isInRing = GroundGeometry.GetDistance(line[i], RingCenter) < RingRadiusPx + 20;
+            if (!isInRing) continue;
+            var pointsBeforeRing = i - partStart;
+            if (pointsBeforeRing >= 2) return line[partStart..i];
+            partStart = i + 1;
         }
-        return line[start..];
+        return line[partStart..];
     }
 
     /// <summary>Paints snowflakes that fly to the right, outside of the ring.</summary>
@@ -107,6 +114,7 @@ public sealed partial class PenguinBrain
     {
         for (var i = 0; i < 70; i++)
         {
+            // The flakes fly to the right at five different speeds. The factors 0.137 and 0.379 spread them evenly over the floor.
             var x = Lerp(FloorArea.Left - 100, FloorArea.Right + 100, Time.GetCycleProgress(0.9f + 0.15f * (i % 5), 0.137f * i));
             var y = Lerp(FloorArea.Bottom, FloorArea.Top, GetFraction(0.379f * i));
             var radius = 2.5f + i % 4;
@@ -128,7 +136,7 @@ public sealed partial class PenguinBrain
             layer.QuadG(GetPointAt(x, y, start, RingRadiusPx), GetPointAt(x, y, end, RingRadiusPx),
                 GetPointAt(x, y, end, innerRadius), GetPointAt(x, y, start, innerRadius), IceRimColor, IceRimColor, IceMiddleColor, IceMiddleColor);
         }
-        // The cracks run inwards from the ring. They don't meet in the middle.
+        // The cracks run inwards from the ring, with a small bend at half of their length. They don't meet in the middle.
         var crackEnd = MathF.Max(innerRadius, 33);
         for (var i = 0; i < 16; i++)
         {

@@ -76,9 +76,10 @@ public sealed partial class PenguinBrain
 
     private void SlideToTarget(float dt)
     {
-        if (RestartDustTimerIfDue(0.06f)) B.Puff(B.X + RandForLooks(-40, 40), B.Y + RandForLooks(-10, 10), size: 80, life: 0.35f);
+        if (RestartParticleTimerIfDue(0.06f)) B.Puff(B.X + RandForLooks(-40, 40), B.Y + RandForLooks(-10, 10), size: 80, life: 0.35f);
         var way = SlideTarget - BossPosition;
         var (distance, step) = (way.Length(), SlidePxPerSecond * dt);
+        // If the penguin needs too long, it jumps to its target.
         if (distance > step && StateSecondsLeft > 0)
         {
             B.X += way.X * step / distance;
@@ -115,7 +116,7 @@ public sealed partial class PenguinBrain
     /// <summary>Places the crystals on the ring. The hero is in the direction of a gap between two of them.</summary>
     private void PlaceCrystals()
     {
-        // The hero will have to stay on this side of the ring until he breaks a crystal.
+        // Remember whether the hero is inside or outside of the ring. He will have to stay there until he breaks a crystal.
         wasHeroInRing = IsHeroInRing;
         // The crystals stand in a ring. He faces the gap between the first and the last one.
         var firstAngle = GetAngle(RingCenter.X, RingCenter.Y, HeroPosition.X, HeroPosition.Y) + HalfCrystalAngle;

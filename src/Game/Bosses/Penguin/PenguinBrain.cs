@@ -167,6 +167,7 @@ public sealed partial class PenguinBrain : BossBrain
         UpdateSnowballs(dt);
         UpdateGaleSnowballs(dt);
         UpdateCrystals(dt);
+        // A ring of crystals can lock the hero in or out.
         if (!B.IsIgnoringHero) StopHeroAtRing();
         // Show the frost that has changed in this frame.
         IceFrostMap.Flush();

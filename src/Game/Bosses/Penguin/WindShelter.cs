@@ -28,16 +28,16 @@ internal readonly record struct WindShelter(Vector2 WindOrigin, Vector2 At, floa
     private Span<Vector2> GetCalmAreaOutline(Span<Vector2> points)
     {
         // The wind comes from one point. Two straight lines from this point touch the round obstacle on its left and right side. Behind the obstacle,
-        // the ground between these lines is calm. So the outline consists of the obstacle's side towards the wind and the far ends of the lines.
+        // the ground between these lines is calm. The outline of this area begins with an arc around the side of the obstacle that faces the wind.
         var windAngle = BossBrain.GetAngle(WindOrigin.X, WindOrigin.Y, At.X, At.Y);
         var halfAngle = MathF.Asin(Radius / MathF.Max(GroundGeometry.GetDistance(WindOrigin, At), Radius));
-        // Directions from the middle of the obstacle to the points at which the lines touch it. There, the line and the radius form a right angle.
+        // The arc begins where the left line touches the obstacle, a quarter turn to the left of this line's direction. It ends where the right line
+        // touches it, a quarter turn to the right, which is the same as three quarters to the left.
         var arcStart = windAngle + halfAngle + MathF.PI / 2;
         var arcEnd = windAngle - halfAngle + 1.5f * MathF.PI;
-
-        // The last two points are the far ends. All others are on the arc around the obstacle.
         var last = points.Length - 3;
         for (var i = 0; i <= last; i++) points[i] = BossBrain.GetPointAt(At.X, At.Y, BossBrain.Lerp(arcStart, arcEnd, (float)i / last), Radius);
+        // The last two points are the far ends of the two lines.
         points[^2] = BossBrain.GetPointAt(WindOrigin.X, WindOrigin.Y, windAngle - halfAngle, PaintedLengthPx);
         points[^1] = BossBrain.GetPointAt(WindOrigin.X, WindOrigin.Y, windAngle + halfAngle, PaintedLengthPx);
         return points;

@@ -1,5 +1,6 @@
 using Lampwarren.Game.Art.Audio;
 using Lampwarren.Game.Bosses.Shapes;
+using Lampwarren.Game.Core;
 
 namespace Lampwarren.Game.Bosses.Queen;
 
@@ -65,7 +66,8 @@ public sealed partial class QueenBrain
                 2 => new Vector2(Rand(left, right), top),
                 _ => new Vector2(left, Rand(bottom, top)),
             };
-            if (Flat(start, HeroPosition) > MinDistanceToHeroPx && bees.TrueForAll(bee => Flat(bee.Start, start) > MinDistanceBetweenBeesPx)) return start;
+            var isFarFromHero = GroundGeometry.GetDistance(start, HeroPosition) > MinDistanceToHeroPx;
+            if (isFarFromHero && bees.TrueForAll(bee => GroundGeometry.GetDistance(bee.Start, start) > MinDistanceBetweenBeesPx)) return start;
         }
         // None of these points was far enough away from the hero and the other bees. Use any point on the left.
         return new Vector2(left, Rand(bottom, top));

@@ -1,5 +1,6 @@
 using Lampwarren.Game.Art.Audio;
 using Lampwarren.Game.Bosses.Shapes;
+using Lampwarren.Game.Core;
 
 namespace Lampwarren.Game.Bosses.Queen;
 
@@ -39,20 +40,25 @@ public sealed partial class QueenBrain
         // Cells that are farther outside of the arena than this are left out.
         const float Margin = 49;
         var outerRing = CombRingCounts[Difficulty] - 1;
-        // The cells form rings around the hero's cell, which is in column 0 and row 0. Each row is shifted by half a cell. To get a hexagon and
-        // not a parallelogram, the rows of each column begin and end at another place.
+        // The cells are hexagons, and form rings around the hero's cell, which is in column 0 and row 0. A ring lets its honey burst a moment after the
+        // one inside it.
         for (var column = -outerRing; column <= outerRing; column++)
         {
-            for (var row = Math.Max(-outerRing, -outerRing - column); row <= Math.Min(outerRing, outerRing - column); row++)
+            for (var row = -outerRing; row <= outerRing; row++)
             {
-                var (x, y) = (Hx + (column + row / 2f) * CellDistance, Hy + GroundYScale * 1.5f * CellRadiusPx * row);
+                var ring = GetRing(column, row);
+                if (ring > outerRing) continue;
+                // Each row is shifted sideways by half a cell.
+                var (x, y) = (HeroPosition.X + (column + row / 2f) * CellDistance, HeroPosition.Y + GroundYScale * 1.5f * CellRadiusPx * row);
                 if (x < Area.Left - Margin || x > Area.Right + Margin || y < Area.Bottom - Margin || y > Area.Top + Margin) continue;
-                var ring = Math.Max(Math.Max(Math.Abs(column), Math.Abs(row)), Math.Abs(column + row));
                 var burstTime = CombWarningSeconds[Difficulty] + CombRingDelaySeconds[Difficulty] * ring;
                 combCells.Add(new CombCell { HitArea = new(new(x, y), BurstRadiusPx), BurstTime = burstTime });
             }
         }
         SetState("comb", CombWarningSeconds[Difficulty] + CombRingDelaySeconds[Difficulty] * outerRing + 0.5f);
+
+        // Returns how many steps from cell to cell lead to the middle. A step can change the column, the row, or both in opposite directions.
+        static int GetRing(int column, int row) => Math.Max(Math.Max(Math.Abs(column), Math.Abs(row)), Math.Abs(column + row));
     }
 
     private void UpdateCombCells(float dt)
@@ -82,7 +88,7 @@ public sealed partial class QueenBrain
         {
             var pool = honeyPools[i] with { Age = honeyPools[i].Age + dt };
             honeyPools[i] = pool;
-            var isHeroInHoney = !B.IsIgnoringHero && Flat(pool.At, HeroPosition) < HoneyRadiusPx;
+            var isHeroInHoney = !B.IsIgnoringHero && GroundGeometry.GetDistance(pool.At, HeroPosition) < HoneyRadiusPx;
             if (isHeroInHoney && pool.Age < HoneyLifetimeSeconds[Difficulty]) B.Slow(seconds: 0.2f, HeroSpeedShareInHoney);
             if (pool.Age > HoneyLifetimeSeconds[Difficulty] + HoneyFadeSeconds) honeyPools.RemoveAt(i);
         }

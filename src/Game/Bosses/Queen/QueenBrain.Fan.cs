@@ -35,7 +35,10 @@ public sealed partial class QueenBrain
             if (BossArea.Contains(spot)) return spot;
         }
         // No free position was found. So land above the hero and beside him, on the side that is nearer to the middle of the arena.
-        return Clamp(new Vector2(Hx < ArenaCenter.X ? Hx + MinShootingDistancePx : Hx - MinShootingDistancePx, Hy + 243), BossArea);
+        const float DistanceAboveHeroPx = 243;
+        var hero = HeroPosition;
+        var besideHero = hero.X < ArenaCenter.X ? hero.X + MinShootingDistancePx : hero.X - MinShootingDistancePx;
+        return Clamp(new Vector2(besideHero, hero.Y + DistanceAboveHeroPx), BossArea);
     }
 
     private void BeginNeedleFans()
@@ -76,6 +79,7 @@ public sealed partial class QueenBrain
         for (var i = needles.Count - 1; i >= 0; i--)
         {
             var (at, flightAngle) = needles[i];
+            // This is the strip of ground over which the needle flies in this frame. It hits the hero anywhere in it.
             var flown = Band.FromAngle(at, flightAngle, NeedlePxPerSecond * dt, NeedleRadiusPx);
             var hit = IsHeroIn(flown);
             if (hit) B.Hurt(B.Atk * NeedleDamageFactor, flown.To.X, flown.To.Y);

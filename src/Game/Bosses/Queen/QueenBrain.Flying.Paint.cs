@@ -80,7 +80,9 @@ public sealed partial class QueenBrain
                 at.X += 5 * Time.GetWave(90);
                 isFacingRight = Hx > at.X;
             }
-            PaintBee(painter, at.X, at.Y, GetFlutterHeight(5 * bee.RingAngle), height: 91, isFacingRight, alpha, shadowHalfWidth: 23, WallShadowColor);
+            // Each bee flutters at its own moment, which depends on its place in the ring.
+            var flutterHeight = GetFlutterHeight(5 * bee.RingAngle);
+            PaintBee(painter, at.X, at.Y, flutterHeight, height: 91, isFacingRight, alpha, shadowHalfWidth: 23, WallShadowColor);
         }
         // These bees have left the guard and fly through the arena.
         foreach (var shot in guard.Shots)
@@ -90,6 +92,7 @@ public sealed partial class QueenBrain
     /// <summary>Returns the position of a bee that guards the queen, and the direction in which it flies.</summary>
     private (Vector2 At, float FlightAngle) GetGuardBeePose(BeeGuard guard, GuardBee bee)
     {
+        // The bees first form a ring around the queen. Later, those that are left gather in a line and fly off.
         if (guard.AreBeesInLine)
         {
             // The bee flies from its place in the ring to its place in the line, and waits there.

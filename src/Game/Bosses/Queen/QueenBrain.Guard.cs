@@ -136,6 +136,7 @@ public sealed partial class QueenBrain
         guard.SecondsSinceLastPick += dt;
         if (guard.SecondsSinceLastPick < GuardShotIntervalSeconds) return;
         guard.SecondsSinceLastPick = 0;
+        // The caller makes sure that at least one bee is still waiting.
         var waitingCount = guard.Bees.Count(static bee => bee.IsWaiting);
         var picked = FindNthWaitingBee(guard, RandInt(0, waitingCount));
         picked.WarningSecondsLeft = GuardShotWarningSeconds;
@@ -160,6 +161,7 @@ public sealed partial class QueenBrain
 
     private void ShootGuardBee(BeeGuard guard, GuardBee bee)
     {
+        // The bee leaves the ring around the queen. Half of the bees fly roughly at the hero, the others in any direction.
         var start = GetRingPosition(guard, bee);
         var angle = Rand(0, 1) < GuardAimedShotShare
             ? GetAngle(start.X, start.Y, Hx, Hy) + Rand(-1, 1) * GuardMaxAimErrorRadians
@@ -172,7 +174,7 @@ public sealed partial class QueenBrain
     /// <summary>Lets the remaining bees fly into a line in front of the queen.</summary>
     private void GatherRemainingBees(BeeGuard guard)
     {
-        // The line is between the queen and the hero. It runs across the direction to him.
+        // The line is between the queen and the hero. It runs across the direction to him. From there, the bees will fly off together, as a fan.
         guard.FanAngle = AngleToHero;
         guard.FanBeeCount = guard.Bees.Count(static bee => bee.IsInGuard);
         var middleOfLine = GetFanStart(guard);
@@ -212,7 +214,7 @@ public sealed partial class QueenBrain
 
     private void UpdateGuardShots(BeeGuard guard, float dt)
     {
-        // These are the bees that have left the guard. Each one hits everything on the way that it flies in this frame.
+        // These are the bees that have left the guard. A bee hits the hero anywhere on the way that it flies in this frame, and then it is gone.
         for (var i = guard.Shots.Count - 1; i >= 0; i--)
         {
             var shot = guard.Shots[i];

@@ -112,7 +112,7 @@ public sealed partial class QueenBrain
     /// <summary>Marks the whole arena as dangerous, except for the lane through the gap. Arrows show where the wall will move.</summary>
     private void PaintWallWarning(BossPaint.Layer layer, BeeWall wall)
     {
-        // Cover the arena and a margin around it.
+        // The wall of bees will cross the whole arena, but it has a gap. Paint everything red except for the lane on which the gap will move.
         var (x, y, width, height) = (Area.Left - 97, Area.Bottom - 113, Area.Width + 195, Area.Height + 227);
         ClipOn(layer);
         FillRect(layer, x, y, width, height, DangerColor.WithAlpha(0.12f + 0.12f * wall.Age / BeeWallWarningSeconds[Difficulty]));
@@ -123,15 +123,16 @@ public sealed partial class QueenBrain
         var isForward = wall.Path.DirectionSign > 0;
         for (var i = 0; i < 3; i++)
         {
+            // The three arrows are side by side at the edge from which the wall will come.
             if (wall.Path.IsVertical)
             {
                 var arrowX = Lerp(Area.Left + 65, Area.Right - 65, i / 2f);
-                Arrow(layer, arrowX, isForward ? Area.Bottom + 16 : Area.Top - 16, wall.Path.DirectionSign * MathF.PI / 2, 26, color);
+                Arrow(layer, arrowX, isForward ? Area.Bottom + 16 : Area.Top - 16, wall.Path.DirectionSign * MathF.PI / 2, halfLength: 26, color);
             }
             else
             {
                 var arrowY = Lerp(Area.Bottom + 65, Area.Top - 65, i / 2f);
-                Arrow(layer, isForward ? Area.Left + 49 : Area.Right - 49, arrowY, isForward ? 0 : MathF.PI, 26, color);
+                Arrow(layer, isForward ? Area.Left + 49 : Area.Right - 49, arrowY, isForward ? 0 : MathF.PI, halfLength: 26, color);
             }
         }
     }

@@ -55,7 +55,8 @@ public sealed partial class QueenBrain
 
     private void AddBeeWall()
     {
-        // Each wall comes from another side. Its gap is at a random position, but not too near to the edges of the arena.
+        // Each wall comes from another side. Its gap is at a random position, but not too near to the edges of the arena. If the wall moves up or down,
+        // it is a row of bees, so the gap has an X. Otherwise it is a column, and the gap has a Y.
         const float SideMargin = 130, LowerMargin = 97, UpperMargin = 114;
         var path = BeeWallPaths[beeWallsSent % BeeWallPaths.Length];
         beeWallsSent++;
@@ -82,7 +83,7 @@ public sealed partial class QueenBrain
             // The wall has a gap, and the hero is safe in the lane that leads through it. If he is hit but loses no hit points, for example because he
             // is invincible, the wall can hit him again.
             if (!wall.HasHitHero && IsHeroIn(wall.BeeArea) && !IsHeroIn(wall.SafeLane))
-                wall.HasHitHero = B.Hurt(B.Atk * BeeWallDamageFactor, Hx, wall.Path.IsVertical ? wall.PositionOnPath : Hy);
+                wall.HasHitHero = B.Hurt(B.Atk * BeeWallDamageFactor, HeroPosition.X, wall.Path.IsVertical ? wall.PositionOnPath : HeroPosition.Y);
             var remainingDistance = (wall.Path.End - wall.PositionOnPath) * wall.Path.DirectionSign;
             if (remainingDistance <= 0) beeWalls.RemoveAt(i);
         }

@@ -41,7 +41,8 @@ internal readonly record struct Halo(Vector2 At, float InnerRadius, float OuterR
     /// <summary>Paints only the two side edges of each gap, not the circles.</summary>
     public void Outline(BossPaint.Layer layer, float width, Color color, float dash = 16, float gap = 11)
     {
-        // The edges of the ring itself have no outline.
+        // The ring has gaps, in which the hero is safe. Paint a dashed line along both sides of each gap, so that he can see them well. The round edges
+        // of the ring need no outline.
         foreach (var gapAngle in GapAngles)
         {
             for (var side = -1; side <= 1; side += 2)

@@ -60,7 +60,8 @@ public sealed partial class SanctuaryBrain
     /// <summary>Begins to aim: on hard at the hero's row or column, otherwise at the hero himself.</summary>
     private void BeginBeam()
     {
-        // On hard, the beam covers the whole row or column of the floor in which the hero is. Otherwise it leads from the boss to the hero.
+        // On hard, the beam covers the whole row or column of the floor in which the hero is. lanePosition is the Y of this row or the X of this column.
+        // On normal, the beam leads from the boss to the hero.
         if (IsHard)
         {
             SetState("lineAim", LaneBeamAimSeconds);
@@ -171,24 +172,27 @@ public sealed partial class SanctuaryBrain
     /// <param name="hasRoundStart">Whether the beam begins with a round end, as its warning does.</param>
     private void PaintRainbow(BossPaint.Layer layer, float x, float y, float angle, float length, float width, bool hasRoundStart)
     {
+        // The beam consists of stripes, which lie side by side and are as long as the beam. Each stripe is a gradient from one colour of the rainbow to
+        // the next. A bright core lies over their middle. The width of the beam trembles a little.
         const float Alpha = 0.9f;
         width *= 1 + 0.06f * Time.GetWave(50);
         var (sin, cos) = MathF.SinCos(angle);
         ClipOn(layer);
-        var stripe = width / (RainbowColors.Length - 1);
+        var stripeWidth = width / (RainbowColors.Length - 1);
         for (var i = 0; i < RainbowColors.Length - 1; i++)
         {
-            var (from, to) = (RainbowColors[i].Fade(Alpha), RainbowColors[i + 1].Fade(Alpha));
-            var low = i * stripe - width / 2;
-            var high = low + stripe;
-            layer.QuadG(Place(GetStart(low), low), Place(length, low), Place(length, high), Place(GetStart(high), high), from, from, to, to);
+            var (color, nextColor) = (RainbowColors[i].Fade(Alpha), RainbowColors[i + 1].Fade(Alpha));
+            var edge = i * stripeWidth - width / 2;
+            var nextEdge = edge + stripeWidth;
+            layer.QuadG(GetPoint(GetStart(edge), edge), GetPoint(length, edge), GetPoint(length, nextEdge), GetPoint(GetStart(nextEdge), nextEdge),
+                color, color, nextColor, nextColor);
         }
         var core = 0.14f * width;
-        layer.Quad(Place(0, -core), Place(length, -core), Place(length, core), Place(0, core), Color.White.Fade(0.9f * Alpha));
+        layer.Quad(GetPoint(0, -core), GetPoint(length, -core), GetPoint(length, core), GetPoint(0, core), Color.White.Fade(0.9f * Alpha));
         ClipOff(layer);
 
-        // Returns the position of a point of the beam. The distances are measured along the beam's middle line and across it.
-        Vector2 Place(float along, float across) => new(x + along * cos - across * sin, y + along * sin + across * cos);
+        // Returns a point of the beam. The distances are measured along the beam's middle line and across it.
+        Vector2 GetPoint(float along, float across) => new(x + along * cos - across * sin, y + along * sin + across * cos);
 
         // Returns how far along the beam its light begins. If the start is round, the light begins later at the sides.
         float GetStart(float across) => hasRoundStart ? width / 2 - MathF.Sqrt(MathF.Max(width * width / 4 - across * across, 0)) : 0;

@@ -42,8 +42,9 @@ public sealed partial class SanctuaryBrain
             }
         }
 
-        void PaintRay(Crystal crystal, float width, Color color) =>
-            layer.RoundRect(crystal.X, crystal.Y, crystal.LaserAngle, 0, -width / 2, Beam.MaxLengthPx, width, width / 2, color);
+        // The ray is a long rectangle that begins at the crystal and is turned into the direction of the laser.
+        void PaintRay(Crystal crystal, float width, Color color) => layer.RoundRect(
+            crystal.X, crystal.Y, crystal.LaserAngle, x: 0, y: -width / 2, w: Beam.MaxLengthPx, h: width, radius: width / 2, color);
     }
 
     private void PaintBombWarnings(BossPaint.Layer layer)
@@ -66,10 +67,10 @@ public sealed partial class SanctuaryBrain
         var isGlowing = crystal.ShootsLaser ? crystal.IsAiming || crystal.IsFiring : growth >= 1 && crystal.SecondsUntilAttack < 0.35f;
         if (isGlowing)
         {
-            var glow = crystal.Purple ? PurpleGlowColor : GoldGlowColor;
+            var glow = crystal.ShootsLaser ? PurpleGlowColor : GoldGlowColor;
             layer.RadialOval(crystal.X, crystal.Y + 0.55f * height, 110, 110, glow.Fade(0.45f + 0.2f * Time.GetWave(30)), glow.Fade(0));
         }
-        var sprite = (crystal.Purple ? purpleSprites : goldSprites)[GetSpriteIndex(crystal, growth)];
+        var sprite = (crystal.ShootsLaser ? purpleSprites : goldSprites)[GetSpriteIndex(crystal, growth)];
         if (layer.Sprite(sprite, crystal.X, crystal.Y - 8, 92, Color.White) is { } drawn) drawn.Fill = Color.White.Fade(0.8f * crystal.Flash);
         if (growth < 1) return;
         // Two dots show how many hits the crystal can still take.

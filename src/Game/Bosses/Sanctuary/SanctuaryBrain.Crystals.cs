@@ -114,8 +114,9 @@ public sealed partial class SanctuaryBrain
             if (crystal.SecondsUntilAttack > 0) return;
             if (crystal.ShootsLaser)
             {
-                // Begin to aim.
-                (crystal.SecondsOfAiming, crystal.LaserAngle) = (0, MathF.Atan2(HeroPosition.Y - crystal.Y, HeroPosition.X - crystal.X));
+                // Begin to aim at the hero.
+                crystal.SecondsOfAiming = 0;
+                crystal.LaserAngle = MathF.Atan2(HeroPosition.Y - crystal.Y, HeroPosition.X - crystal.X);
                 GameSfx.Play("beamCharge", 0.5f);
             }
             else ThrowBomb(crystal);

@@ -38,7 +38,7 @@ public sealed partial class SanctuaryBrain
         // Choose the directions of the gaps, in which the hero will be safe.
         var first = Rand(0, MathF.Tau);
         nextGaps = new float[Tuning.GapCount];
-        // The gaps are evenly distributed around the ring, apart from a small random angle. GetFraction keeps them between 0 and a full turn.
+        // The gaps are evenly distributed around the ring, apart from a small random angle. Calculate in full turns: GetFraction then removes whole turns.
         for (var i = 0; i < nextGaps.Length; i++)
             nextGaps[i] = MathF.Tau * GetFraction((first + Rand(-0.35f, 0.35f)) / MathF.Tau + (float)i / nextGaps.Length);
         Array.Sort(nextGaps);

@@ -64,6 +64,7 @@ public sealed partial class SanctuaryBrain
 
     private static void PaintGrid(BossPaint.Layer layer, float alpha)
     {
+        // The floor is divided into 3 × 3 cells.
         if (alpha <= 0) return;
         var line = GridColor.Fade(alpha);
         layer.StrokeRoundRect(moveX: 0, moveY: 0, rotation: 0, Area.Left, Area.Bottom, Area.Width, Area.Height, radius: 0, lineWidth: 6, line);
@@ -78,6 +79,7 @@ public sealed partial class SanctuaryBrain
     private void PaintSkyForeground(BossPaint.Layer layer)
     {
         // The boss disappears into the sky ("skyOut"), lets light strike the floor three times ("sky"), and lands again ("skyIn").
+        // sky contains the state of this attack, and is null when it isn't running.
         if (sky == null && B.State != "skyOut") return;
         var darkness = B.State switch
         {
@@ -90,7 +92,7 @@ public sealed partial class SanctuaryBrain
         if (sky == null) return;
         var isStrikeVisible = sky.SecondsSinceStrike < StrikeLightSeconds;
         if (isStrikeVisible) PaintStrike(layer, sky.SafeCells[sky.StrikesDone - 1], sky.SecondsSinceStrike);
-        // This card shows where the hero will be safe from the strikes.
+        // Before the first strike, a card above the hero shows where he will be safe. The player has to remember it.
         PaintMemoryCard(layer, sky);
         var isCountingDown = sky.StrikesDone < StrikeCount && sky.Age >= CountdownStartSeconds && !B.Over;
         if (!isCountingDown) return;
@@ -117,12 +119,13 @@ public sealed partial class SanctuaryBrain
             for (var y = 2; y >= 0; y--)
             {
                 if ((x, y) == safeCell) continue;
-                float x0 = Area.Left + x * CellWidth + (1 - widthShare) * CellWidth / 2, x1 = x0 + widthShare * CellWidth;
-                float y0 = Area.Bottom + y * CellHeight, middle = y0 + 0.35f * height;
-                layer.QuadG(new(x0, y0), new(x1, y0), new(x1, middle), new(x0, middle), foot, foot, body, body);
-                layer.QuadG(new(x0, middle), new(x1, middle), new(x1, y0 + height), new(x0, y0 + height), body, body, top, top);
-                FillRect(layer, x0 - 10, y0, 10, height, PillarEdgeColor.Fade(0.35f * opacity));
-                FillRect(layer, x1, y0, 10, height, PillarEdgeColor.Fade(0.35f * opacity));
+                // The pillar has a bright lower part, and an upper part that fades out. QuadG takes a colour for each corner.
+                float left = Area.Left + x * CellWidth + (1 - widthShare) * CellWidth / 2, right = left + widthShare * CellWidth;
+                float bottom = Area.Bottom + y * CellHeight, middle = bottom + 0.35f * height;
+                layer.QuadG(new(left, bottom), new(right, bottom), new(right, middle), new(left, middle), foot, foot, body, body);
+                layer.QuadG(new(left, middle), new(right, middle), new(right, bottom + height), new(left, bottom + height), body, body, top, top);
+                FillRect(layer, left - 10, bottom, 10, height, PillarEdgeColor.Fade(0.35f * opacity));
+                FillRect(layer, right, bottom, 10, height, PillarEdgeColor.Fade(0.35f * opacity));
             }
         }
         FillView(layer, Color.White.Fade(0.9f * MathF.Max(1 - age / 0.22f, 0)));
@@ -153,6 +156,7 @@ public sealed partial class SanctuaryBrain
             layer.Line(left + i * MemoryCardCellSizePx, low, left + i * MemoryCardCellSizePx, low + 3 * MemoryCardCellSizePx, 2, GridColor.Fade(0.25f));
             layer.Line(left, low + i * MemoryCardCellSizePx, left + 3 * MemoryCardCellSizePx, low + i * MemoryCardCellSizePx, 2, GridColor.Fade(0.25f));
         }
+        // The nine cells.
         for (var i = 0; i < 9; i++)
         {
             var cell = (X: i / 3, Y: i % 3);

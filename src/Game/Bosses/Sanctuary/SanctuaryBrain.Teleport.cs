@@ -29,7 +29,7 @@ public sealed partial class SanctuaryBrain
         var bestScore = -1f;
         for (var i = 0; i < 24; i++)
         {
-            var spot = PickSpotInside(BossArea, 0, 0);
+            var spot = PickSpotInside(BossArea, edgeX: 0, edgeY: 0);
             var distance = GroundGeometry.GetDistance(spot, HeroPosition);
             // The best spots are about BestHeroDistancePx away from the hero. A random number keeps the choice unpredictable.
             var score = Rand(0, 65) - MathF.Abs(distance - BestHeroDistancePx);
@@ -49,9 +49,9 @@ public sealed partial class SanctuaryBrain
 
     private void UpdateTeleportDeparture()
     {
-        // The boss shrinks until it has disappeared.
+        // The boss shrinks until it has disappeared. Sparks show the hero where it will appear again.
         B.HiddenShare = Clamp(1 - GetTeleportScale().X / VanishingWidth, 0, 1);
-        if (RestartDustTimerIfDue(0.06f)) GatherSparks(teleportTarget.X, teleportTarget.Y + 0.45f * B.Def.Height, 2);
+        if (RestartParticleTimerIfDue(0.06f)) GatherSparks(teleportTarget.X, teleportTarget.Y + 0.45f * B.Def.Height, 2);
         if (StateSecondsLeft > 0) return;
         // Move the boss while it is invisible.
         SetState("gone", InvisibleSeconds);
@@ -62,7 +62,7 @@ public sealed partial class SanctuaryBrain
     private void WaitInvisibly()
     {
         // The boss has disappeared, and is already at its new position. Sparks gather there. Then it appears again ("blinkIn").
-        if (RestartDustTimerIfDue(0.05f)) GatherSparks(B.X, B.Y + 0.45f * B.Def.Height, 3);
+        if (RestartParticleTimerIfDue(0.05f)) GatherSparks(B.X, B.Y + 0.45f * B.Def.Height, 3);
         if (StateSecondsLeft > 0) return;
         SetState("blinkIn", ReappearSeconds);
         FaceHero();

@@ -70,14 +70,10 @@ public sealed partial class SanctuaryBrain : BossBrain
     /// <summary>Begins a round in a rage. On hard, every second one is a judgement.</summary>
     public override void Phase2()
     {
-        // Plan the steps of a round in a rage. On hard, two attacks take turns: the falling stars, and the judgement from the sky.
+        // Plan the steps of a round in a rage. It is an attack with falling stars. On hard, every second round is a judgement from the sky instead.
         steps.Clear();
-        var isJudgement = false;
-        if (IsHard)
-        {
-            isJudgement = rageRoundsBegun % 2 == 1;
-            rageRoundsBegun++;
-        }
+        var isJudgement = IsHard && rageRoundsBegun % 2 == 1;
+        if (IsHard) rageRoundsBegun++;
         if (isJudgement)
         {
             steps.Enqueue(BeginJudgement);
@@ -123,6 +119,7 @@ public sealed partial class SanctuaryBrain : BossBrain
                 (stretchX, stretchY) = GetSkyScale();
                 break;
             case "starCall" or "summon":
+                // The boss stands tall while it lets stars fall or crystals grow.
                 stretchY = 1.04f + 0.02f * Time.GetWave(6);
                 break;
         }

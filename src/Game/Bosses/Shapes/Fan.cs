@@ -5,24 +5,24 @@ using Lampwarren.Game.Core;
 namespace Lampwarren.Game.Bosses.Shapes;
 
 /// <summary>A sector of a circle on the ground, between two angles. It hits a hero whose feet are in it or at its tip.</summary>
-public readonly record struct Fan(Vector2 At, float R, float From, float To) : IShape
+public readonly record struct Fan(Vector2 At, float R, float FromAngle, float ToAngle) : IShape
 {
     public bool HitsHeroAt(Vector2 hero)
     {
         var distance = GroundGeometry.GetDistance(At, hero);
         if (distance > R) return false;
         var angle = BossBrain.GetAngle(At.X, At.Y, hero.X, hero.Y);
-        return distance < 1 || MathF.Abs(BossBrain.WrapAngle(angle - (From + To) / 2)) < (To - From) / 2;
+        return distance < 1 || MathF.Abs(BossBrain.WrapAngle(angle - (FromAngle + ToAngle) / 2)) < (ToAngle - FromAngle) / 2;
     }
 
-    public void Fill(BossPaint.Layer layer, Color color, float share = 1) => layer.ZoneRing(At.X, At.Y, 0, R * share, color, From, To);
+    public void Fill(BossPaint.Layer layer, Color color, float share = 1) => layer.ZoneRing(At.X, At.Y, 0, R * share, color, FromAngle, ToAngle);
 
     public void Outline(BossPaint.Layer layer, float width, Color color, float dash = 16, float gap = 11)
     {
         Span<Vector2> rim = stackalloc Vector2[40];
         rim[0] = At;
         for (var i = 1; i < rim.Length; i++)
-            rim[i] = BossBrain.GetPointAt(At.X, At.Y, BossBrain.Lerp(From, To, (i - 1f) / (rim.Length - 2)), R - width / 2);
+            rim[i] = BossBrain.GetPointAt(At.X, At.Y, BossBrain.Lerp(FromAngle, ToAngle, (i - 1f) / (rim.Length - 2)), R - width / 2);
         layer.DashPolyline(rim, width, color, dash, gap, closed: true);
     }
 }

@@ -23,7 +23,7 @@ public sealed partial class SlimeBrain
     {
         if (IsWarning || IsFlying)
         {
-            // After a hop, thorns will grow around the spot where the king lands. Their warning doesn't fill.
+            // After a hop, thorns will grow around the spot where the king lands. A progress of 0 marks their area without showing when they come.
             if (jumpKind == Hop) PaintWarning(layer, ThornArea, progress: 0);
             PaintWarning(layer, LandingArea, progress: IsFlying ? 1 : WarningProgress);
         }
@@ -63,7 +63,8 @@ public sealed partial class SlimeBrain
         var (innerRadius, outerRadius) = (ring.R0, ring.R1);
         for (var i = 0; i < 2; i++)
         {
-            var distance = Lerp(innerRadius, outerRadius, i == 0 ? 0.38f : 0.67f);
+            var shareOfWidth = i == 0 ? 0.38f : 0.67f;
+            var distance = Lerp(innerRadius, outerRadius, shareOfWidth);
             for (var j = 0; j < ThornsPerCircle; j++)
             {
                 var at = GetPointAt(ring.At.X, ring.At.Y, MathF.Tau * (j + 0.5f * i) / ThornsPerCircle, distance);

@@ -1,6 +1,7 @@
 using Lampwarren.Engine.Scenes;
 using Lampwarren.Game.Art.Audio;
 using Lampwarren.Game.Bosses.Shapes;
+using Lampwarren.Game.Core;
 
 namespace Lampwarren.Game.Bosses.Slime;
 
@@ -127,9 +128,10 @@ public sealed partial class SlimeBrain
     private void SplashGoo()
     {
         targets.Clear();
+        // The king has just landed on jumpTarget. No goo falls on the ground that he covers.
         AddRandomSpots(targets, SplashGooCount, gap: SplashSpacingPx, tries: 200,
             pickSpot: () => new Vector2(Rand(Area.Left + 60, Area.Right - 60), Rand(Area.Bottom + 35, Area.Top - 45)),
-            isAllowed: spot => Flat(spot, jumpTarget) > FootHalfSize.X);
+            isAllowed: spot => GroundGeometry.GetDistance(spot, jumpTarget) > FootHalfSize.X);
         ThrowAtTargets(blobs, from: new Vector2(B.X, B.Y + 0.3f * B.Def.Height), interval: 0.05f);
         for (var i = 0; i < SplashMinionCount; i++)
         {

@@ -20,26 +20,26 @@ public sealed partial class SlimeBrain : BossBrain
     private const float WobbleSeconds = 0.7f;
 
     /// <summary>States after the jumps of a normal round. The king swells, spits seeds, swells again, and spits goo.</summary>
-    private const string BeforeSeedsState = "spit", AfterSeedsState = "spitRest", BeforeGooState = "gooUp", AfterGooState = "gooRest";
+    private const string SwellingForSeedsState = "spit", AfterSeedsState = "spitRest", SwellingForGooState = "gooUp", AfterGooState = "gooRest";
 
     private static readonly float[] RestSeconds = [1.6f, 1.4f, 1.2f];
 
     private static readonly JumpKind Jump = new("jump")
     {
         WarningSeconds = [1, 0.8f, 0.65f], FlightSeconds = 0.6f, Height = 373, PauseAfterLandingSeconds = 0.35f, DamageFactor = 0.8f,
-        Shake = 0.28f, SoundVolume = 1, Puffs = 7, PuffSize = 178,
+        Shake = 0.28f, SoundVolume = 1, PuffCount = 7, PuffSize = 178,
     };
 
     private static readonly JumpKind Hop = new("hop")
     {
         WarningSeconds = [0, 0.55f, 0.45f], FlightSeconds = 0.5f, Height = 260, PauseAfterLandingSeconds = 0.32f, DamageFactor = 0.8f,
-        Shake = 0.22f, SoundVolume = 0.8f, Puffs = 7, PuffSize = 178,
+        Shake = 0.22f, SoundVolume = 0.8f, PuffCount = 7, PuffSize = 178,
     };
 
     private static readonly JumpKind BigJump = new("big")
     {
         WarningSeconds = [1.1f, 1.1f, 1.1f], FlightSeconds = 0.9f, Height = 560, PauseAfterLandingSeconds = 0.55f, DamageFactor = 1.2f, AreaScale = 1.6f,
-        Shake = 0.45f, SoundVolume = 1, Puffs = 12, PuffSize = 240,
+        Shake = 0.45f, SoundVolume = 1, PuffCount = 12, PuffSize = 240,
     };
 
     private JumpKind jumpKind = Jump;
@@ -99,7 +99,7 @@ public sealed partial class SlimeBrain : BossBrain
         BeginWarning(Hop);
     }
 
-    public override bool Busy() => IsFlying || B.State is BeforeSeedsState or BeforeGooState;
+    public override bool Busy() => IsFlying || B.State is SwellingForSeedsState or SwellingForGooState;
 
     public override bool Ghost() => IsFlying;
 
@@ -137,6 +137,7 @@ public sealed partial class SlimeBrain : BossBrain
         if (StateSecondsLeft > 0) return;
         if (IsWarning) TakeOff();
         else if (IsFlying) Land();
+        // LandState is the short pause after a landing.
         else if (B.State == jumpKind.LandState) ContinueAfterLanding();
         // The king has finished his jumps. All other states belong to the seeds and the goo that he spits afterwards.
         else ContinueSpitting();
@@ -147,14 +148,14 @@ public sealed partial class SlimeBrain : BossBrain
     {
         switch (B.State)
         {
-            case BeforeSeedsState:
+            case SwellingForSeedsState:
                 SpitSeeds();
                 SetState(AfterSeedsState, SeedCounts[Difficulty] * SeedIntervalSeconds + SeedFlightSeconds + 0.35f);
                 break;
             case AfterSeedsState:
-                BeginSwelling(BeforeGooState);
+                BeginSwelling(SwellingForGooState);
                 break;
-            case BeforeGooState:
+            case SwellingForGooState:
                 SpitGoo();
                 SetState(AfterGooState, GooCounts[Difficulty] * GooIntervalSeconds + GooFlightSeconds + 0.25f);
                 break;
@@ -180,11 +181,12 @@ public sealed partial class SlimeBrain : BossBrain
         }
         else if (IsFlying)
         {
-            // He is stretched during the first half of the flight.
-            var rise = MathF.Max(0, 1 - 2 * (1 - MathF.Max(StateSecondsLeft, 0) / jumpKind.FlightSeconds));
+            // He is stretched at the beginning of the flight, and has his usual shape again after its first half.
+            var flightProgress = 1 - MathF.Max(StateSecondsLeft, 0) / jumpKind.FlightSeconds;
+            var rise = MathF.Max(0, 1 - 2 * flightProgress);
             (stretchX, stretchY) = isBig ? (1 - 0.14f * rise, 1 + 0.26f * rise) : (1 - 0.1f * rise, 1 + 0.18f * rise);
         }
-        else if (!isWobbling && B.State is BeforeSeedsState or BeforeGooState)
+        else if (!isWobbling && B.State is SwellingForSeedsState or SwellingForGooState)
         {
             var swelling = MathF.Sin(MathF.PI * Clamp(1 - StateSecondsLeft / SwellSeconds, 0, 1));
             (stretchX, stretchY) = (1 + 0.1f * swelling, 1 + 0.07f * swelling);
@@ -228,10 +230,11 @@ public sealed partial class SlimeBrain : BossBrain
         B.Shake(jumpKind.Shake);
         GameSfx.Play(jumpKind == BigJump ? "slamBig" : "slam", jumpKind.SoundVolume);
         B.Ring(B.X, B.Y);
-        B.Burst(B.X, B.Y, 0.9f * radius, 0.9f * radius * GroundYScale, jumpKind.Puffs, jumpKind.PuffSize);
+        B.Burst(B.X, B.Y, 0.9f * radius, 0.9f * radius * GroundYScale, jumpKind.PuffCount, jumpKind.PuffSize);
         HitHeroIn(LandingArea, jumpKind.DamageFactor);
+        // Each kind of jump leaves something else: thorns after a hop, goo after a big jump, and nothing after a normal one. A big jump is the only one
+        // of its round, so there is nothing to count.
         if (jumpKind == Hop) GrowThorns();
-        // A big jump is the only one of its round, so there is nothing to count.
         if (jumpKind == BigJump) SplashGoo();
         else jumpsLeft--;
         SetState(jumpKind.LandState, jumpKind.PauseAfterLandingSeconds);
@@ -240,7 +243,7 @@ public sealed partial class SlimeBrain : BossBrain
     private void ContinueAfterLanding()
     {
         if (jumpKind != BigJump && jumpsLeft > 0) BeginWarning(jumpKind);
-        else if (jumpKind == Jump) BeginSwelling(BeforeSeedsState);
+        else if (jumpKind == Jump) BeginSwelling(SwellingForSeedsState);
         else RestAfterRound(RestAfterRageSeconds);
     }
 
@@ -276,7 +279,7 @@ public sealed partial class SlimeBrain : BossBrain
         public float AreaScale { get; init; } = 1;
         public float Shake { get; init; }
         public float SoundVolume { get; init; }
-        public int Puffs { get; init; }
+        public int PuffCount { get; init; }
         public float PuffSize { get; init; }
     }
 }

@@ -18,7 +18,7 @@ internal sealed class RigActor
 
     public RigActor(string rig, SceneObject parent)
     {
-        // The figure is that of one of the twins. The child "Flip" is mirrored when the figure turns around.
+        // This is the figure of one of the two bosses that fight together, the twins. The child "Flip" is mirrored when it turns around.
         root = new SceneObject("Twin", parent);
         root.Add<SortGroup>(static g => g.Order = DrawOrders.Figures);
         boss = Content.Bosses.Bosses.FindByRig(rig);

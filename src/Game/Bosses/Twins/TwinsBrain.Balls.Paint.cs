@@ -22,6 +22,7 @@ public sealed partial class TwinsBrain
                 if (rockArt != null) PaintImpact(painter, shot, rockArt);
                 continue;
             }
+            // A meteor is larger than other fireballs and flies higher.
             var (arcHeight, radius) = shot.IsMeteor ? (519, 75) : (292, 39);
             var progress = shot.Age / shot.FlightTime;
             var (at, ground) = (GetBallPosition(shot, progress, arcHeight), Vector2.Lerp(shot.Start, shot.Target, progress));
@@ -57,7 +58,7 @@ public sealed partial class TwinsBrain
             layer.Oval(spark.X, spark.Y, size, size,
                 BossPaint.Rgba(255, 213 - 21 * n, 64, (1 - 0.23f * n) * (0.73f + 0.27f * MathF.Sin(2 * n + 43 * shot.Age))));
         }
-        // The rock points in the direction in which it flies, which is the derivative of GetBallPosition. It also trembles a little.
+        // The rock points in the direction in which it flies: first up, then down. It also trembles a little.
         var way = shot.Target - shot.Mouth;
         var speedY = way.Y + MathF.PI * arcHeight * MathF.Cos(MathF.PI * progress);
         var rotation = MathF.Atan2(speedY, way.X) + MathF.PI / 2 + 0.07f * MathF.Sin(39 * shot.Age);

@@ -59,6 +59,7 @@ public sealed partial class TwinsBrain
                 SendBatRows(dt);
                 break;
             case "rest":
+                // The bat sinks to the ground. When it has landed, the animation of its attack ends.
                 Bat.Z = MathF.Max(Bat.Z - BatLandingPxPerSecond * dt, 0);
                 if (Bat.Z <= 0 && Bat.IsPlaying("Skill")) Bat.Play("Idle", 0.7f);
                 if (Bat.StateSecondsLeft <= 0) Bat.SetState("hover", 0.5f);
@@ -77,6 +78,7 @@ public sealed partial class TwinsBrain
         // The bat flies to a point that is a little ahead on its circle around the hero.
         var angle = MathF.Atan2(Bat.Y - HeroPosition.Y, Bat.X - HeroPosition.X) + 0.8f * dt;
         var toNextPoint = Clamp(GetPointAt(HeroPosition.X, HeroPosition.Y, angle, BatCircleRadiusPx), BossArea) - Bat.At;
+        // Ignore tiny distances, so that the bat doesn't tremble when it has reached the point.
         const float MinDistance = 3.2f;
         if (toNextPoint.Length() > MinDistance) Bat.At += toNextPoint * MathF.Min(BatPxPerSecond * dt / toNextPoint.Length(), 1);
         Bat.FaceTo(HeroPosition.X);
@@ -86,8 +88,8 @@ public sealed partial class TwinsBrain
 
     private void BeginBatRound()
     {
-        // In every third round, the bat calls for a meteor of the dragon instead of diving. If a roar has interrupted that round, the number of
-        // finished rounds is still the same. Then it must not call for the same meteor again.
+        // In every third round, the bat calls for a meteor of the dragon instead of diving. A roar can interrupt such a round before it counts as
+        // finished. Then the same round begins again, but the bat dives, so that it doesn't call for a second meteor.
         var isMeteorRound = finishedBatRounds > 0 && finishedBatRounds % RoundsBetweenMeteors == 0;
         if (isMeteorRound && !wasMeteorCalled && !Dragon.Dead)
         {

@@ -29,12 +29,13 @@ public sealed partial class TwinsBrain
         eclipse.SecondsUntilNextDrop -= dt;
         if (eclipse.SecondsUntilNextDrop > 0) return;
         eclipse.SecondsUntilNextDrop = BloodDropIntervalSeconds;
-        var at = GetPointAt(eclipse.ShadowPosition.X, eclipse.ShadowPosition.Y, eclipse.ShadowDirection + Rand(-1.4f, 1.4f), Rand(30, 0.75f * ShadowRadiusPx));
+        var at = GetPointAt(eclipse.ShadowPosition.X, eclipse.ShadowPosition.Y, eclipse.ShadowAngle + Rand(-1.4f, 1.4f), Rand(30, 0.75f * ShadowRadiusPx));
         groundEffects.BloodDrops.Add(new BloodDrop { LandingSpot = at });
     }
 
     private void UpdateBlood(float dt)
     {
+        // Each drop leaves a pool of blood where it lands.
         foreach (ref var drop in CollectionsMarshal.AsSpan(groundEffects.BloodDrops))
         {
             drop.Age += dt;
@@ -46,6 +47,7 @@ public sealed partial class TwinsBrain
         }
         groundEffects.BloodDrops.RemoveAll(static d => d.Age >= BloodDropWarningSeconds);
 
+        // A pool slows the hero down while he is in it, and damages him every half second.
         foreach (ref var pool in CollectionsMarshal.AsSpan(groundEffects.BloodPools))
         {
             pool.Age += dt;
@@ -78,8 +80,8 @@ public sealed partial class TwinsBrain
     /// <summary>Paints the falling drops. They come from the present position of the bat.</summary>
     private void PaintBloodDrops(BossPaint painter)
     {
-        // During an eclipse, blood drops from the bat, which flies above its shadow. After the eclipse, the bat is somewhere else. So the last drops
-        // land without being painted.
+        // During an eclipse, blood drops from the bat, which flies above its shadow. After the eclipse, the bat is somewhere else. Drops that are still
+        // falling then are no longer painted, because they would seem to come from there.
         if (attacks.Eclipse == null) return;
         foreach (var drop in groundEffects.BloodDrops)
         {

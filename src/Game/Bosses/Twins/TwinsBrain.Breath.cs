@@ -52,6 +52,7 @@ public sealed partial class TwinsBrain
         breath.Angle = Lerp(breath.StartAngle, breath.EndAngle, MathF.Min(secondsOfFire / breath.FireDurationSeconds, 1));
         // Turn the dragon around when the breath points behind it: otherwise the flames would cross its own belly.
         if (MathF.Cos(breath.Angle) * Dragon.Face < -0.3f) Dragon.Face = -Dragon.Face;
+        // After a hit, the hero can't be hit again for a moment.
         breath.SecondsUntilNextHit -= dt;
         if (breath.SecondsUntilNextHit <= 0 && HitHero(Dragon, GetBreathArea(breath.Angle), BreathDamageFactor))
             breath.SecondsUntilNextHit = BreathHitIntervalSeconds;
@@ -80,7 +81,7 @@ public sealed partial class TwinsBrain
     private void PaintBreath(BossPaint.Layer layer)
     {
         if (attacks.Breath is not { } breath || Dragon.Dead) return;
-        // The warning covers everything that the breath has still to sweep over.
+        // The breath begins in one direction and sweeps over the ground to another one. The warning covers everything that it has still to sweep over.
         var areaStillToSweep = new Fan(Dragon.At, BreathLengthPx,
             MathF.Min(breath.Angle, breath.EndAngle) - BreathHalfRadians, MathF.Max(breath.Angle, breath.EndAngle) + BreathHalfRadians);
         PaintWarning(layer, areaStillToSweep, progress: 0);
@@ -97,10 +98,11 @@ public sealed partial class TwinsBrain
     /// <summary>Paints the area in which the breath will begin, and a line along which it will sweep.</summary>
     private void PaintSweepPreview(BossPaint.Layer layer, BreathAttack breath)
     {
+        // Fill the area in which the breath will begin.
         ClipOn(layer);
         GetBreathArea(breath.StartAngle).Fill(layer, DangerFillColor);
         ClipOff(layer);
-        // The line is an arc around the dragon, about halfway along the breath.
+        // A line shows how far the breath will turn from there. It is an arc around the dragon, about halfway along the breath.
         Span<Vector2> arc = stackalloc Vector2[40];
         for (var i = 0; i < arc.Length; i++)
             arc[i] = GetPointAt(Dragon.X, Dragon.Y, Lerp(breath.StartAngle, breath.EndAngle, i / (arc.Length - 1f)), 0.55f * BreathLengthPx);
@@ -117,7 +119,7 @@ public sealed partial class TwinsBrain
         ClipOn(layer);
         for (var i = 0; i < Steps; i++)
         {
-            var (start, end) = (Lerp(area.From, area.To, (float)i / Steps), Lerp(area.From, area.To, (i + 1f) / Steps));
+            var (start, end) = (Lerp(area.FromAngle, area.ToAngle, (float)i / Steps), Lerp(area.FromAngle, area.ToAngle, (i + 1f) / Steps));
             Vector2 middleStart = GetPointAt(x, y, start, Middle), middleEnd = GetPointAt(x, y, end, Middle);
             // Two corners are the same point, so this is a triangle.
             layer.QuadG(area.At, middleStart, middleEnd, area.At, NearGlowColor, MiddleGlowColor, MiddleGlowColor, NearGlowColor);

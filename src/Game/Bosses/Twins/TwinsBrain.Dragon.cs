@@ -65,7 +65,7 @@ public sealed partial class TwinsBrain
                 if (GlideToCenter(RainHeightPx, 0.35f)) BeginShockWaves();
                 break;
             case "shock":
-                UpdateShockWaves();
+                SendShockWaveWhenDue();
                 break;
             case "eclDown":
                 if (GlideToCenter(SunHeightPx, 0.3f)) BeginDragonRest(RestAfterEclipseSeconds);
@@ -80,6 +80,8 @@ public sealed partial class TwinsBrain
 
     private void BeginDragonRound()
     {
+        // On hard, every third round is an eclipse, as long as the bat lives. When the bat is dead, the dragon is enraged, and every second round is a rain
+        // of fire. All others are normal rounds.
         if (attacks.IsMeteorComing)
         {
             // Wait a little, and then look again.

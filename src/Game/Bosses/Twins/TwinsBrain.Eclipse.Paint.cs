@@ -15,7 +15,7 @@ public sealed partial class TwinsBrain
         SunHaloColor = BossPaint.Rgba(255, 80, 30, 0), SunRayColor = BossPaint.Rgba(255, 250, 220, 0.85f),
         BlackoutColor = BossPaint.Rgba(8, 2, 6, 0.62f), BlackoutRimColor = C("#fff8e0"),
         OuterWaveColor = BossPaint.Rgba(255, 150, 60, 0.6f), InnerWaveColor = BossPaint.Rgba(255, 250, 230, 1),
-        BeamTopColor = BossPaint.Rgba(255, 200, 90, 0), BeamMiddleColor = BossPaint.Rgba(255, 220, 130, 0.55f),
+        TransparentBeamColor = BossPaint.Rgba(255, 200, 90, 0), BeamMiddleColor = BossPaint.Rgba(255, 220, 130, 0.55f),
         BeamFootColor = BossPaint.Rgba(255, 255, 235, 1), BeamCoreColor = BossPaint.Rgba(255, 255, 240, 0.9f),
         BeamGroundColor = BossPaint.Rgba(255, 230, 160, 0.8f),
         BurstFlashColor = C("#fffbe8"), BurstGlowColor = C("#ff6a20"), BurstRimColor = BossPaint.Rgba(255, 242, 192, 1);
@@ -38,8 +38,8 @@ public sealed partial class TwinsBrain
 
     private void PaintLastDiveWarning(BossPaint.Layer layer)
     {
-        if (attacks.Eclipse is { HasBurst: false, ElapsedSeconds: >= LastDiveStart } eclipse)
-            PaintFallWarning(layer, eclipse.DiveArea, eclipse.ElapsedSeconds - LastDiveStart);
+        if (attacks.Eclipse is { HasBurst: false, ElapsedSeconds: >= BatDiveStartSeconds } eclipse)
+            PaintFallWarning(layer, eclipse.DiveArea, eclipse.ElapsedSeconds - BatDiveStartSeconds);
     }
 
     private void PaintEclipse(BossPaint.Layer layer)
@@ -52,7 +52,7 @@ public sealed partial class TwinsBrain
     }
 
     /// <summary>
-    /// Paints the sun before its burst. First it only grows. Then it also pulls in streaks of light. In the last half second it shrinks to a bright
+    /// Paints the sun before its burst. First it only grows. Then it also pulls in rays of light. In the last half second it shrinks to a bright
     /// point with a cross of light, and just before the burst everything outside of the bat's shadow gets dark.
     /// </summary>
     /// <param name="layer">Layer above the field.</param>
@@ -61,8 +61,11 @@ public sealed partial class TwinsBrain
     /// <param name="secondsLeft">Seconds until the sun bursts.</param>
     private void PaintSun(BossPaint.Layer layer, EclipseAttack eclipse, float growth, float secondsLeft)
     {
-        // The sun grows for a few seconds, and pulls in rays at the end. Half a second before its burst, it begins to shrink to a white spark. Just
-        // before the burst, everything gets dark except for the bat's shadow, in which the hero is safe.
+        // The dragon carries a sun that will burst:
+        //   1. The sun grows for a few seconds.
+        //   2. It pulls in rays of light.
+        //   3. Half a second before the burst, it begins to shrink to a white spark.
+        //   4. Just before the burst, everything gets dark except for the bat's shadow, in which the hero is safe.
         const float ShrinkStart = 0.5f;
         var shrink = Clamp((ShrinkStart - secondsLeft) / (ShrinkStart - BlackoutSeconds), 0, 1);
         var size = (50 + 170 * growth) * (1 - 0.78f * shrink);
@@ -86,19 +89,19 @@ public sealed partial class TwinsBrain
         layer.Line(x, y - 0.6f * halfLength, x, y + 0.6f * halfLength, 5, SunRayColor.Fade(shrink));
     }
 
-    /// <summary>Paints streaks of light that fall into the sun.</summary>
+    /// <summary>Paints rays of light that fall into the sun.</summary>
     /// <param name="layer">Layer above the field.</param>
     /// <param name="x">Middle of the sun.</param>
     /// <param name="y">Middle of the sun.</param>
     /// <param name="size">Size of the sun.</param>
-    /// <param name="charge">Share of the charging time that has passed. The streaks get longer, broader and brighter.</param>
+    /// <param name="charge">Share of the charging time that has passed. The rays get longer, broader and brighter.</param>
     private void PaintRays(BossPaint.Layer layer, float x, float y, float size, float charge)
     {
         const int Rays = 20;
         for (var i = 0; i < Rays; i++)
         {
             var progress = Time.GetCycleProgress(1.6f, 0.618f * i);
-            // Each streak points to the sun and moves towards it.
+            // Each ray of light points to the sun and moves towards it.
             var (sin, cos) = MathF.SinCos(0.7f * i + MathF.Tau * i / Rays);
             // Distances of its ends from the middle of the sun.
             var nearEnd = 0.6f * size + 1000 * (1 - progress);
@@ -113,8 +116,10 @@ public sealed partial class TwinsBrain
         // The sun has burst. A wave of light and many beams strike everything outside of the bat's shadow. Only in it, the hero is safe.
         if (eclipse.SecondsSinceBurst < BurstWaveSeconds)
         {
+            // The wave grows quickly at first and then more slowly. Meanwhile it fades.
+            const float MaxRadius = 1500;
             var strength = 1 - eclipse.SecondsSinceBurst / BurstWaveSeconds;
-            var radius = 1500 * (1 - strength * strength);
+            var radius = MaxRadius * (1 - strength * strength);
             PaintBurstWave(layer, radius, 10 + 70 * strength, OuterWaveColor.Fade(strength));
             PaintBurstWave(layer, radius, 4 + 18 * strength, InnerWaveColor.Fade(strength));
         }
@@ -132,21 +137,26 @@ public sealed partial class TwinsBrain
     /// <summary>Paints a vertical beam of light that strikes the ground. It is brightest at its foot and transparent at its top.</summary>
     private static void PaintBeam(BossPaint.Layer layer, in Beam beam, float progress)
     {
-        const float TopHeight = 1300, BodyHeight = 390;
+        // The beam lights up quickly, and then fades and gets narrower.
         var brightness = progress < 0.15f ? progress / 0.15f : 1 - (progress - 0.15f) / 0.85f;
         var width = (1 - 0.45f * progress) * beam.Width;
-        float x0 = beam.At.X - width / 2, x1 = beam.At.X + width / 2, y = beam.At.Y;
-        var (body, foot) = (BeamMiddleColor.Fade(brightness), BeamFootColor.Fade(brightness));
-        layer.QuadG(new(x0, y + TopHeight), new(x1, y + TopHeight), new(x1, y + BodyHeight), new(x0, y + BodyHeight), BeamTopColor, BeamTopColor, body, body);
-        layer.QuadG(new(x0, y + BodyHeight), new(x1, y + BodyHeight), new(x1, y), new(x0, y), body, body, foot, foot);
-        FillRect(layer, beam.At.X - 0.18f * width, y, 0.36f * width, TopHeight, BeamCoreColor.Fade(brightness));
-        layer.RadialOval(beam.At.X, y, 1.5f * width, GroundYScale * 1.5f * width, BeamGroundColor.Fade(brightness), BeamTopColor);
+        float left = beam.At.X - width / 2, right = beam.At.X + width / 2, foot = beam.At.Y;
+        // It has a bright lower part, and above it an upper part that fades out towards the sky. QuadG takes a colour for each corner.
+        const float Height = 1300, MiddleHeight = 390;
+        float middle = foot + MiddleHeight, top = foot + Height;
+        var (footColor, middleColor, topColor) = (BeamFootColor.Fade(brightness), BeamMiddleColor.Fade(brightness), TransparentBeamColor);
+        layer.QuadG(new(left, top), new(right, top), new(right, middle), new(left, middle), topColor, topColor, middleColor, middleColor);
+        layer.QuadG(new(left, middle), new(right, middle), new(right, foot), new(left, foot), middleColor, middleColor, footColor, footColor);
+        // A narrow core shines in the middle of the beam, and a round glow on the ground.
+        FillRect(layer, beam.At.X - 0.18f * width, foot, 0.36f * width, Height, BeamCoreColor.Fade(brightness));
+        layer.RadialOval(beam.At.X, foot, 1.5f * width, GroundYScale * 1.5f * width, BeamGroundColor.Fade(brightness), TransparentBeamColor);
     }
 
     /// <summary>Paints a circular wave around the dragon. The part inside the bat's shadow is left out.</summary>
     private void PaintBurstWave(BossPaint.Layer layer, float radius, float width, Color color)
     {
-        // Collect the points of the circle that are outside of the shadow. Where the circle enters the shadow, paint the arc so far.
+        // The wave doesn't reach the bat's shadow, in which the hero is safe. So paint only the arcs of the circle outside of the shadow: collect their
+        // points, and paint an arc whenever the circle enters the shadow.
         const int Steps = 160;
         Span<Vector2> arc = stackalloc Vector2[Steps + 1];
         var count = 0;

@@ -30,7 +30,7 @@ public sealed partial class TwinsBrain
     private const float DirectionChangeWarningSeconds = 0.55f;
 
     /// <summary>The bat dives into its shadow during the last second before the burst. In seconds since the eclipse began.</summary>
-    private const float LastDiveStart = SecondsUntilBurst - 1;
+    private const float BatDiveStartSeconds = SecondsUntilBurst - 1;
 
     private const float LastDiveRadiusPx = 88;
     private const float LastDiveDamageFactor = 1;
@@ -62,11 +62,11 @@ public sealed partial class TwinsBrain
         attacks.Eclipse = new EclipseAttack
         {
             ShadowPosition = at,
-            ShadowDirection = angle,
-            NextShadowDirection = angle,
+            ShadowAngle = angle,
+            NextShadowAngle = angle,
             SecondsUntilNextBatScreech = Rand(MinSecondsUntilBatScreech, MaxSecondsUntilBatScreech),
         };
-        // During the eclipse, UpdateEclipse moves both twins.
+        // "ecl" is the state in which UpdateEclipse moves both twins.
         foreach (var twin in twins)
         {
             twin.State = "ecl";
@@ -79,7 +79,7 @@ public sealed partial class TwinsBrain
         // The dragon is a sun that bursts after some seconds. The burst kills the hero unless he is in the shadow of the bat, which moves around.
         eclipse.ElapsedSeconds += dt;
         MoveDragonToSky(dt);
-        if (eclipse.ElapsedSeconds < LastDiveStart) MoveShadow(eclipse, dt);
+        if (eclipse.ElapsedSeconds < BatDiveStartSeconds) MoveShadow(eclipse, dt);
         MoveBatAboveShadow(eclipse, dt);
         if (!eclipse.HasBurst) UpdateCountdown(eclipse);
         if (eclipse.HasBurst)
@@ -100,10 +100,10 @@ public sealed partial class TwinsBrain
     private void MoveBatAboveShadow(EclipseAttack eclipse, float dt)
     {
         // The bat flies high above its shadow. In the last second before the burst it dives into it.
-        var fall = Clamp(eclipse.ElapsedSeconds - LastDiveStart, 0, 1);
+        var fall = Clamp(eclipse.ElapsedSeconds - BatDiveStartSeconds, 0, 1);
         Bat.At = Vector2.Lerp(Bat.At, eclipse.ShadowPosition, MathF.Min(6 * dt, 1));
         Bat.Z = eclipse.HasBurst ? 0 : Lerp(DiveHeightPx, 0, fall * fall);
-        Bat.FaceTo(eclipse.ShadowPosition.X + 50 * MathF.Cos(eclipse.ShadowDirection));
+        Bat.FaceTo(eclipse.ShadowPosition.X + 50 * MathF.Cos(eclipse.ShadowAngle));
     }
 
     private void EndEclipse()
@@ -116,7 +116,7 @@ public sealed partial class TwinsBrain
     /// <summary>Updates the light after the burst. Returns true when it is gone.</summary>
     private bool UpdateBurstLight(EclipseAttack eclipse, float dt)
     {
-        // The beams are only light and sound. BurstSun has already hit the hero.
+        // Returns true when the light is gone. The beams are only light and sound, because BurstSun has already hit the hero.
         eclipse.SecondsSinceBurst += dt;
         foreach (ref var beam in CollectionsMarshal.AsSpan(eclipse.Beams))
         {
@@ -135,7 +135,7 @@ public sealed partial class TwinsBrain
         if (eclipse.SecondsUntilDirectionChange > 0)
         {
             eclipse.SecondsUntilDirectionChange -= dt;
-            if (eclipse.SecondsUntilDirectionChange <= 0) eclipse.ShadowDirection = eclipse.NextShadowDirection;
+            if (eclipse.SecondsUntilDirectionChange <= 0) eclipse.ShadowAngle = eclipse.NextShadowAngle;
         }
         else if (eclipse.ElapsedSeconds > SunRiseSeconds)
         {
@@ -146,8 +146,8 @@ public sealed partial class TwinsBrain
         if (eclipse.ElapsedSeconds < SunRiseSeconds) speed = 0;
         else if (eclipse.SecondsUntilDirectionChange > 0) speed = 0.55f * ShadowPxPerSecond;
         // The shadow moves in gentle curves.
-        eclipse.ShadowDirection += MathF.Sin(1.3f * eclipse.ElapsedSeconds) * 0.35f * dt;
-        eclipse.ShadowPosition = Clamp(GetPointAt(eclipse.ShadowPosition.X, eclipse.ShadowPosition.Y, eclipse.ShadowDirection, speed * dt), ShadowMoveArea);
+        eclipse.ShadowAngle += MathF.Sin(1.3f * eclipse.ElapsedSeconds) * 0.35f * dt;
+        eclipse.ShadowPosition = Clamp(GetPointAt(eclipse.ShadowPosition.X, eclipse.ShadowPosition.Y, eclipse.ShadowAngle, speed * dt), ShadowMoveArea);
         DropBlood(eclipse, dt);
     }
 
@@ -157,17 +157,17 @@ public sealed partial class TwinsBrain
     /// </summary>
     private void AnnounceDirectionChangeWhenDue(EclipseAttack eclipse, float dt)
     {
-        // The bat's shadow protects the hero and wanders through the arena, so he has to stay in it. Before the shadow turns, the bat screeches to warn
-        // him. It turns after a while, or when it is about to leave its area.
+        // The bat's shadow protects the hero and wanders through the arena, so he has to stay in it. It turns after a while, or when it is about to leave
+        // its area. Before it turns, the bat screeches to warn him.
         eclipse.SecondsUntilNextBatScreech -= dt;
-        var ahead = GetPointAt(eclipse.ShadowPosition.X, eclipse.ShadowPosition.Y, eclipse.ShadowDirection, distance: 140);
+        var ahead = GetPointAt(eclipse.ShadowPosition.X, eclipse.ShadowPosition.Y, eclipse.ShadowAngle, distance: 140);
         var isLeavingArea = Clamp(ahead, ShadowMoveArea) != ahead;
         if (!isLeavingArea && eclipse.SecondsUntilNextBatScreech > 0) return;
 
         // Choose the next direction. At the edge of its area, the shadow will move roughly towards the middle of the arena, otherwise roughly back.
-        eclipse.NextShadowDirection = isLeavingArea
+        eclipse.NextShadowAngle = isLeavingArea
             ? GetAngle(eclipse.ShadowPosition.X, eclipse.ShadowPosition.Y, ArenaCenter.X, ArenaCenter.Y) + Rand(-0.6f, 0.6f)
-            : eclipse.ShadowDirection + MathF.PI + Rand(-0.7f, 0.7f);
+            : eclipse.ShadowAngle + MathF.PI + Rand(-0.7f, 0.7f);
         // The bat screeches now, and the shadow turns a moment later. The next screech follows after a random time.
         Bat.RestartAnimation("Skill", 1.6f);
         GameSfx.Play("batScreech", 0.7f);
@@ -179,7 +179,7 @@ public sealed partial class TwinsBrain
     private void UpdateCountdown(EclipseAttack eclipse)
     {
         var secondsLeft = SecondsUntilBurst - eclipse.ElapsedSeconds;
-        // The camera shakes more and more, and stops for the short darkness before the burst.
+        // During the last moments, the camera shakes more and more. It stops for the short darkness just before the burst (BlackoutSeconds).
         if (secondsLeft is < SunChargeSeconds and > BlackoutSeconds) B.Shake((1 - secondsLeft / SunChargeSeconds) * 0.2f + 0.05f);
         if (secondsLeft < SunChargeSeconds && !eclipse.IsCharging)
         {
@@ -191,6 +191,7 @@ public sealed partial class TwinsBrain
 
     private void BurstSun(EclipseAttack eclipse)
     {
+        // The sun bursts, and at the same moment the bat lands in its shadow. The hero is safe from the sun only in this shadow, but not right below the bat.
         eclipse.SecondsSinceBurst = 0;
         B.Shake(1);
         B.Burst(eclipse.ShadowPosition.X, eclipse.ShadowPosition.Y, LastDiveRadiusPx, 0.5f * LastDiveRadiusPx, count: 10, size: 200);
@@ -207,14 +208,15 @@ public sealed partial class TwinsBrain
     /// <summary>Adds beams of light outside of the shadow. Those near the sun strike first.</summary>
     private void AddBeams(EclipseAttack eclipse)
     {
-        const float FarthestDistance = 1500;
-        for (var tries = 0; tries < 400 && eclipse.Beams.Count < BeamCount; tries++)
+        const float FarthestDistance = 1500, MinDelay = 0.04f;
+        const int MaxTries = 400;
+        for (var tries = 0; tries < MaxTries && eclipse.Beams.Count < BeamCount; tries++)
         {
             var at = new Vector2(RandForLooks(Area.Left - 60, Area.Right + 60), RandForLooks(Area.Bottom - 40, Area.Top));
             // No beam strikes the bat's shadow, because the hero is safe there.
             if (GroundGeometry.GetDistance(at, eclipse.ShadowPosition) < ShadowRadiusPx + 40) continue;
             // The dragon is the sun, and its light spreads from there. So beams that are farther away strike later.
-            var delay = RandForLooks(0, 0.06f) + GroundGeometry.GetDistance(Dragon.At, at) / FarthestDistance * MaxBeamDelaySeconds + 0.04f;
+            var delay = RandForLooks(0, 0.06f) + GroundGeometry.GetDistance(Dragon.At, at) / FarthestDistance * MaxBeamDelaySeconds + MinDelay;
             eclipse.Beams.Add(new Beam { At = at, Width = RandForLooks(40, 72), SecondsFromBurstToStrike = delay });
         }
     }
@@ -225,10 +227,10 @@ public sealed partial class TwinsBrain
         public Vector2 ShadowPosition;
 
         /// <summary>Direction in which the shadow moves, in radians.</summary>
-        public float ShadowDirection;
+        public float ShadowAngle;
 
         /// <summary>Direction in which the shadow will move after its next change of direction, in radians.</summary>
-        public float NextShadowDirection;
+        public float NextShadowAngle;
 
         /// <summary>Seconds until the shadow changes its direction. The countdown begins when the bat screeches. Otherwise 0 or less.</summary>
         public float SecondsUntilDirectionChange;

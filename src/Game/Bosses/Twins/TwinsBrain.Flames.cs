@@ -17,7 +17,7 @@ public sealed partial class TwinsBrain
     private readonly Sprite puffSprite = FxSprites.Get("boss-fire-puff", static () => FirePuff.SoftDisc);
 
     /// <summary>Number of puffs that are due, including the fraction of the next one.</summary>
-    private float puffsDue;
+    private float duePuffCount;
 
     /// <summary>
     /// The breath as it is, or as it was when it ended: the point on the ground below the dragon, its mouth relative to that point, and the
@@ -35,11 +35,11 @@ public sealed partial class TwinsBrain
         breathPuffs.RemoveAll(static puff => puff.Age >= puff.Lifetime);
         // Remember where the breath points. After its end, the remaining puffs stay there.
         if (BreathFiring) lastBreath = (Dragon.At, MouthOffset, attacks.Breath!.Angle);
-        // Add the puffs that have become due since the last frame.
-        puffsDue = BreathFiring ? puffsDue + PuffsPerSecond * dt : 0;
-        while (puffsDue >= 1)
+        // Add the puffs that have become due since the last frame. The rest of the number, less than one puff, is kept for the next frame.
+        duePuffCount = BreathFiring ? duePuffCount + PuffsPerSecond * dt : 0;
+        while (duePuffCount >= 1)
         {
-            puffsDue--;
+            duePuffCount--;
             breathPuffs.Add(new BreathPuff
             {
                 AngleFromBreathMiddle = RandForLooks(-0.5f, 0.5f) * BreathHalfRadians, FlightDistance = RandForLooks(0.82f, 1.03f) * BreathLengthPx,
@@ -73,23 +73,23 @@ public sealed partial class TwinsBrain
     /// <summary>Returns how a puff is painted now. The last value is the share of its life that has passed.</summary>
     private (Vector2 At, float Radius, float Rotation, float AgeShare) GetPuffPose(in BreathPuff puff)
     {
+        // A puff of fire starts at the dragon's mouth and flies along the breath. It is fast at the mouth and slows down on its way.
         var ageShare = puff.Age / puff.Lifetime;
-        // Puffs are fast at the mouth and slow down on their way.
         var progress = 1 - MathF.Pow(1 - ageShare, 1.7f);
         var (sin, cos) = MathF.SinCos(lastBreath.Angle + puff.AngleFromBreathMiddle);
-        var way = new Vector2(cos, GroundYScale * sin);
-        // A puff starts at the dragon's mouth and flies along the breath. On its way it sinks to the ground, sways from side to side, and rises a
-        // little like smoke.
-        var alongBreath = way * (puff.FlightDistance * progress);
+        var direction = new Vector2(cos, GroundYScale * sin);
+        var alongBreath = direction * (puff.FlightDistance * progress);
+        // The mouth is above the ground and in front of the dragon. This offset disappears on the way.
         var remainingMouthOffset = lastBreath.MouthOffset * MathF.Pow(1 - progress, 1.5f);
-        var sideways = Vector2.Normalize(new Vector2(-way.Y, way.X));
+        // The puff sways from side to side, more and more.
+        var sideways = Vector2.Normalize(new Vector2(-direction.Y, direction.X));
         var sway = sideways * (ageShare * 14 * MathF.Sin(9 * puff.Age + puff.Phase));
         var at = lastBreath.Ground + alongBreath + remainingMouthOffset + sway;
-        var smokeHeight = 30 * progress + 50 * ageShare * ageShare;
-        at.Y += smokeHeight;
+        // It rises like smoke, mostly at the end of its life.
+        at.Y += 30 * progress + 50 * ageShare * ageShare;
         // It also grows and turns.
         var radius = (32 + 95 * progress) * puff.Size;
-        var rotation = MathF.Atan2(way.Y, way.X) + puff.Rotation * ageShare;
+        var rotation = MathF.Atan2(direction.Y, direction.X) + puff.Rotation * ageShare;
         return (at, radius, rotation, ageShare);
     }
 

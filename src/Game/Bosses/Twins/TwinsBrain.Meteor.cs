@@ -42,8 +42,9 @@ public sealed partial class TwinsBrain
         foreach (ref var mark in CollectionsMarshal.AsSpan(attacks.MeteorMarks))
         {
             // The mark follows the hero, stays where it is for a moment, and then the dragon throws a meteor at it.
+            const float FollowSpeed = 7;
             mark.ElapsedSeconds += dt;
-            if (mark.ElapsedSeconds < mark.FollowHeroSeconds) mark.At = Vector2.Lerp(mark.At, HeroPosition, MathF.Min(7 * dt, 1));
+            if (mark.ElapsedSeconds < mark.FollowHeroSeconds) mark.At = Vector2.Lerp(mark.At, HeroPosition, MathF.Min(FollowSpeed * dt, 1));
             else if (!mark.IsTargetLocked)
             {
                 mark.IsTargetLocked = true;
@@ -57,8 +58,9 @@ public sealed partial class TwinsBrain
             Dragon.FaceTo(mark.At.X);
             ThrowFire(mark.At, 0, MeteorFlightSeconds, MeteorRadiusPx, MeteorDamageFactor, isMeteor: true);
         }
-        if (attacks.MeteorMarks.RemoveAll(static m => m.ElapsedSeconds > m.FollowHeroSeconds + MeteorMarkLockSeconds + MeteorFlightSeconds + 0.2f) == 0) return;
-        // The meteor has landed, so let the dragon attack again soon.
+        var landedMeteors = attacks.MeteorMarks.RemoveAll(static mark => mark.HasMeteorLanded);
+        if (landedMeteors == 0) return;
+        // The attack is over, so let the dragon attack again soon.
         attacks.IsMeteorComing = false;
         if (Dragon is { Dead: false, State: "rest" }) Dragon.StateSecondsLeft = MathF.Min(Dragon.StateSecondsLeft, 0.8f);
     }
@@ -88,5 +90,8 @@ public sealed partial class TwinsBrain
         public float FollowHeroSeconds;
 
         public bool IsMeteorThrown, IsTargetLocked;
+
+        /// <summary>True a moment after the meteor has landed.</summary>
+        public readonly bool HasMeteorLanded => ElapsedSeconds > FollowHeroSeconds + MeteorMarkLockSeconds + MeteorFlightSeconds + 0.2f;
     }
 }

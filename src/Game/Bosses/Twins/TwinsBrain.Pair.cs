@@ -46,7 +46,7 @@ public sealed partial class TwinsBrain
     private void UpdateOutsideFight(float dt)
     {
         // The boss B is an invisible body that both twins share. After a fight it walks back to the place where it started, and the twins walk beside
-        // it. Home is the place of a twin when the boss is at its start, so add how far the boss is away from there.
+        // it. So each twin is as far away from its own home as the boss is from its start.
         const float BossStartX = 608, BossStartY = 1464;
         var offsetFromStart = new Vector2(B.X - BossStartX, B.Y - BossStartY);
         foreach (var twin in twins)
@@ -91,6 +91,7 @@ public sealed partial class TwinsBrain
             if (!twin.Dead) sum += twin.Hp;
         if (B.State != "dead")
         {
+            // Lag is the pale part of the health bar, which shows hit points that were just lost. It is never shorter than the bar itself.
             B.Hp = sum;
             B.Lag = MathF.Max(B.Lag, sum);
         }
@@ -145,6 +146,7 @@ public sealed partial class TwinsBrain
     {
         if (twin.Dead) return;
         (twin.Dead, twin.Hp) = (true, 0);
+        // There are also fights against only one of the twins. There, the beaten twin flees instead of dying.
         if (IsSolo)
         {
             BeginEscape(twin);
@@ -157,8 +159,8 @@ public sealed partial class TwinsBrain
         B.Chips(twin.X, twin.Y, count: 10, force: 1.2f);
         GameSfx.Play("killBig");
         if (GetOther(twin).Dead || B.State == "dead") return;
+        // The other twin becomes enraged. RageQ lets the boss roar as soon as it has time for it.
         GetOther(twin).SetEnraged(true);
-        // The boss begins its rage as soon as it can.
         B.RageQ = true;
     }
 
@@ -171,7 +173,7 @@ public sealed partial class TwinsBrain
         {
             twin.ShownHp += (twin.Hp - twin.ShownHp) * MathF.Min(3 * dt, 1);
             if (!twin.Dead || twin.Gone) continue;
-            // A twin that fights alone flees instead of dying.
+            // In a fight against only one of the twins, it flees instead of dying.
             if (IsSolo) UpdateEscape(twin, dt);
             else twin.UpdateDeath(dt);
         }
@@ -184,7 +186,7 @@ public sealed partial class TwinsBrain
         twin.Play("Idle");
         B.Shake(0.25f);
         GameSfx.Play("roar");
-        // Show the text below the twin, because the victory banner covers the area above it.
+        // Show the text below both the twin and the hero, because the victory banner covers the area above them.
         var belowFeet = new Vector2(twin.X, MathF.Min(twin.Y, HeroPosition.Y) - EscapeTextDistanceBelowFeetPx);
         var textPosition = GetCenterInView(belowFeet, new Vector2(0, EscapeTextHalfHeightPx));
         FieldText.Show(B.ArenaToWorld(textPosition), Loc.Get("bossfx_twins_flee"), EscapeTextColor, true);

@@ -34,10 +34,11 @@ public sealed partial class TwinsBrain
         Dragon.SetState("rainUp", 0.6f);
         Dragon.Play("Move", 1.6f);
         GameSfx.Play("bigFlap");
-        // Fire will rain everywhere except on a few spots, where the hero is safe. They are at least this far away from the edges of the arena.
-        const float Margin = 97, LowerMargin = 65;
+        // Fire will rain everywhere except on a few spots, where the hero is safe. They are at least this far away from the edges of the arena and from
+        // each other.
+        const float Margin = 97, LowerMargin = 65, MinGapPx = 357;
         attacks.SafeSpots.Clear();
-        AddRandomSpots(attacks.SafeSpots, Tuning.SafeSpotCount, gap: 357, tries: 200, static () =>
+        AddRandomSpots(attacks.SafeSpots, Tuning.SafeSpotCount, MinGapPx, tries: 200, static () =>
             new Vector2(Rand(Area.Left + Margin, Area.Right - Margin), Rand(Area.Bottom + LowerMargin, Area.Top - Margin)));
     }
 
@@ -107,11 +108,11 @@ public sealed partial class TwinsBrain
     private Ring NextShockArea => new(Dragon.At, ShockRadii[nextShock].R0, ShockRadii[nextShock].R1);
 
     /// <summary>Sends out the next shock wave when its warning is over. After the last one, the dragon rests.</summary>
-    private void UpdateShockWaves()
+    private void SendShockWaveWhenDue()
     {
         const float MaxPaintedRadius = 1136;
         if (Dragon.StateSecondsLeft > 0) return;
-        // The first wave hits the ground near the dragon, the second one everything else.
+        // The first wave hits the ground near the dragon, the second one everything else. R0 is the inner radius of this area, R1 the outer one.
         var area = NextShockArea;
         B.Shake(0.3f);
         GameSfx.Play("shockwave");

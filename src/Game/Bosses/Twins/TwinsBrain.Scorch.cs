@@ -49,7 +49,7 @@ public sealed partial class TwinsBrain
             angle += RandForLooks(-0.7f, 0.7f);
             crack[i] = GetPointAt(crack[i - 1].X, crack[i - 1].Y, angle, RandForLooks(28, 58));
         }
-        // A short branch leaves the crack at its middle, to the left or to the right.
+        // A short branch begins at the middle of the crack. It points to the left or to the right of the crack's last piece.
         angle += RandForLooks(0.8f, 1.4f) * (RandForLooks(0, 1) < 0.5f ? -1 : 1);
         scorch.Cracks.Add(crack);
         scorch.Cracks.Add([crack[2], GetPointAt(crack[2].X, crack[2].Y, angle, 35)]);
@@ -67,11 +67,11 @@ public sealed partial class TwinsBrain
     {
         // The sun has burnt the ground everywhere except in the bat's shadow. The burnt ground glows at first, and then cools down.
         const float AppearSeconds = 0.2f, CoolDownSeconds = 1.2f;
-        // Share of the time after which the burnt ground begins to fade.
-        const float FadeStart = 0.6f;
+        // Share of the time after which the burnt ground begins to fade, and the share that is left for this.
+        const float FadeStart = 0.6f, FadeShare = 0.4f;
         if (groundEffects.Scorch is not { } scorch) return;
         var progress = scorch.Age / ScorchSeconds;
-        var opacity = MathF.Min(scorch.Age / AppearSeconds, 1) * Clamp(1 - (progress - FadeStart) / 0.4f, 0, 1);
+        var opacity = MathF.Min(scorch.Age / AppearSeconds, 1) * Clamp(1 - (progress - FadeStart) / FadeShare, 0, 1);
         var heat = MathF.Max(1 - scorch.Age / CoolDownSeconds, 0);
         ClipOn(layer);
         FillOutsideShadow(layer, scorch.ShadowPosition, BurntGroundColor.Fade(opacity));

@@ -62,11 +62,12 @@ public sealed partial class TwinsBrain
     /// <summary>Creates a row outside of the arena. Its bats will fly towards the present position of the hero.</summary>
     private void AddBatRow()
     {
-        // Look for a spot that isn't too close to the hero. If there is none, the row comes from the left.
-        var from = GetSpotOutside(3);
+        // Look for a spot outside of any of the four sides that isn't too close to the hero. If there is none, the row comes from the left.
+        const int Below = 0, Right = 1, Above = 2, Left = 3, SideCount = 4;
+        var from = GetSpotOutside(Left);
         for (var i = 0; i < 30; i++)
         {
-            var spot = GetSpotOutside(RandInt(0, 4));
+            var spot = GetSpotOutside(RandInt(0, SideCount));
             if (GroundGeometry.GetDistance(spot, HeroPosition) <= MinBatRowDistanceToHeroPx) continue;
             from = spot;
             break;
@@ -78,21 +79,21 @@ public sealed partial class TwinsBrain
         {
             Start = from,
             At = from,
-            Step = groundStep with { Y = groundStep.Y * GroundYScale },
+            DirectionOnScreen = groundStep with { Y = groundStep.Y * GroundYScale },
             WarningSeconds = Tuning.BatRowWarningSeconds,
         });
         GameSfx.Play("batFlap", 0.7f);
 
-        // Returns a random spot outside of one side: 0 is below, 1 is right, 2 is above, 3 is left.
+        // Returns a random spot outside of one side of the arena.
         static Vector2 GetSpotOutside(int side)
         {
             const float Out = 65, OutTop = 81;
             float x = Rand(Area.Left - Out, Area.Right + Out), y = Rand(Area.Bottom - Out, Area.Top + OutTop);
             return side switch
             {
-                0 => new Vector2(x, Area.Bottom - Out),
-                1 => new Vector2(Area.Right + Out, y),
-                2 => new Vector2(x, Area.Top + OutTop),
+                Below => new Vector2(x, Area.Bottom - Out),
+                Right => new Vector2(Area.Right + Out, y),
+                Above => new Vector2(x, Area.Top + OutTop),
                 _ => new Vector2(Area.Left - Out, y),
             };
         }
@@ -110,10 +111,10 @@ public sealed partial class TwinsBrain
                 GameSfx.Play("batSwarm");
             }
             // This is the position of the first bat. The others follow behind it.
-            row.At = row.Start + row.Step * ((row.ElapsedSeconds - row.WarningSeconds) * SmallBatPxPerSecond);
+            row.At = row.Start + row.DirectionOnScreen * ((row.ElapsedSeconds - row.WarningSeconds) * SmallBatPxPerSecond);
             // Each row can hit the hero only once.
             for (var i = 0; i < BatsPerRow && !row.HasHitHero; i++)
-                row.HasHitHero = HitHero(Bat, new Disc(row.At - row.Step * (FlyingBatGapPx * i), SmallBatRadiusPx), SmallBatDamageFactor);
+                row.HasHitHero = HitHero(Bat, new Disc(row.At - row.DirectionOnScreen * (FlyingBatGapPx * i), SmallBatRadiusPx), SmallBatDamageFactor);
         }
         attacks.BatRows.RemoveAll(static row => row.IsFlying && IsFarOutside(row.At));
 
@@ -129,8 +130,8 @@ public sealed partial class TwinsBrain
         {
             // The row's position is that of its first bat. While the bats fly, the warning begins at the last one, so that the hero waits until all
             // have passed.
-            var from = row.IsFlying ? row.At - row.Step * (FlyingBatGapPx * (BatsPerRow - 1)) : row.Start;
-            PaintWarning(layer, new Band(from, from + row.Step * Length, SmallBatRadiusPx), MathF.Min(row.ElapsedSeconds / row.WarningSeconds, 1));
+            var from = row.IsFlying ? row.At - row.DirectionOnScreen * (FlyingBatGapPx * (BatsPerRow - 1)) : row.Start;
+            PaintWarning(layer, new Band(from, from + row.DirectionOnScreen * Length, SmallBatRadiusPx), MathF.Min(row.ElapsedSeconds / row.WarningSeconds, 1));
         }
     }
 
@@ -142,12 +143,14 @@ public sealed partial class TwinsBrain
         {
             for (var i = 0; i < BatsPerRow; i++)
             {
-                var at = row.At - row.Step * ((row.IsFlying ? FlyingBatGapPx : WaitingBatGapPx) * i);
+                // The bats follow one behind the other.
+                var gap = row.IsFlying ? FlyingBatGapPx : WaitingBatGapPx;
+                var at = row.At - row.DirectionOnScreen * (gap * i);
                 painter.Actor(at.X, at.Y - 0.1f).Oval(at.X, at.Y, ShadowHalfWidth, ShadowHalfHeight, SmallBatShadowColor);
                 // The bats flutter up and down. They fade in while they wait.
                 var flightHeight = 55 - 6.5f * Time.GetWave(9, i);
                 var opacity = row.IsFlying ? 1 : MathF.Min(row.ElapsedSeconds / 0.2f, 1);
-                smallBats.Draw(B.ArenaToWorld(at), ToWorldUnits(flightHeight), ToWorldUnits(SmallBatHeightPx), row.Step.X > 0, opacity);
+                smallBats.Draw(B.ArenaToWorld(at), ToWorldUnits(flightHeight), ToWorldUnits(SmallBatHeightPx), row.DirectionOnScreen.X > 0, opacity);
             }
         }
         smallBats.End();
@@ -167,7 +170,7 @@ public sealed partial class TwinsBrain
         /// <summary>
         /// Step on the screen for one pixel of flight on the ground. Steps up or down are shorter, because the ground is seen at an angle.
         /// </summary>
-        public Vector2 Step;
+        public Vector2 DirectionOnScreen;
 
         public float ElapsedSeconds, WarningSeconds;
         public bool HasHitHero, IsFlying;

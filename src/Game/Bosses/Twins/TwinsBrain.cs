@@ -101,8 +101,8 @@ public sealed partial class TwinsBrain(string? solo = null) : BossBrain
         Bat = CreateTwin(BatDef, "bossname_hellbat", new Vector2(core.X + 276, core.Y + 49));
         Dragon = CreateTwin(DragonDef, "bossname_helldragon", new Vector2(core.X - 146, core.Y - 16));
         twins = [Bat, Dragon];
+        // In some fights there is only one of the twins, whose name is in solo. It stands in the middle then.
         TargetTwin = solo == "bat" ? Bat : Dragon;
-        // In some arenas, one of the twins fights alone. It stands in the middle then.
         if (IsSolo)
         {
             TargetTwin.Home = TargetTwin.At = new Vector2(core.X, core.Y + 49);
@@ -177,7 +177,7 @@ public sealed partial class TwinsBrain(string? solo = null) : BossBrain
             return;
         }
         if (B.IsWakingUp) PlayWakeAnimation();
-        // The boss has only one body and one sum of hit points. The body is always at the twin that the hero can hit.
+        // For the rest of the game, the twins are one boss with one body and one health bar. The body is always at the twin that the hero can hit.
         PassDamageToTargetTwin();
         MoveBodyToTargetTwin();
         UpdateTwins(dt);

@@ -26,6 +26,7 @@ public sealed class GroundWarn : Component
     /// <summary>Creates a warning that is hidden until a Show method is called.</summary>
     public static GroundWarn Create(SceneObject? parent)
     {
+        // The warning stays hidden until ShowPixel or ShowSmooth is called.
         var made = new SceneObject("GroundWarn") { IsActive = false };
         var warn = made.Add<GroundWarn>();
         warn.areaDisc = warn.AddSprite("Fill", Order);

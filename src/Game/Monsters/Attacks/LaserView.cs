@@ -66,7 +66,8 @@ public sealed class LaserView
         nearestPoint = from;
         if (GameField.Instance?.Hero is not { } hero) return false;
         var (beam, heroAt) = (end - from, hero.Object.WorldPosition);
-        // Find the point of the beam that is nearest to the hero. It can't lie beyond one of the ends.
+        // Find the point of the beam that is nearest to the hero. It can't lie beyond one of the ends. The tiny number avoids a division by zero if the
+        // beam has no length.
         nearestPoint = from + beam * Math.Clamp(Vector2.Dot(beam, heroAt - from) / MathF.Max(beam.LengthSquared(), 1e-6f), 0, 1);
         return Monster.FlatDistance(heroAt, nearestPoint) < radiusPx * UnitsPerPx;
     }
@@ -90,7 +91,8 @@ public sealed class LaserView
         {
             dashes[i].IsEnabled = i < count;
             if (i >= count) continue;
-            PlaceBar(dashes[i], start + beam * ((i + 0.5f) / count), beam, new Vector2(10, 4) * UnitsPerPx, color);
+            var (middle, dashSize) = (start + beam * ((i + 0.5f) / count), new Vector2(10, 4) * UnitsPerPx);
+            PlaceBar(dashes[i], middle, beam, dashSize, color);
         }
     }
 

@@ -30,8 +30,8 @@ public sealed partial class MonsterShot
         if (body != null)
         {
             body.Object.Position = new Vector2(0, HeightAboveGround);
-            // Shots that fly straight alternate between two frames, because their rotation grows with time. Lobbed shots have only one frame.
-            var frame = isLobbed ? 0 : (int)(rotation * 0.8f) % 2;
+            // Shots that fly straight alternate between two frames, because spinSteps grows with time. Lobbed shots have only one frame.
+            var frame = isLobbed ? 0 : (int)(spinSteps * 0.8f) % 2;
             body.Sprite = art?.Get(GetAngle(), frame);
         }
         // The warning on the ground fills until the shot lands.
@@ -43,12 +43,15 @@ public sealed partial class MonsterShot
     {
         if (art!.spin)
         {
-            // The shot tumbles in steps of an eighth of a circle.
-            var eighths = MathF.Floor(isLobbed ? secondsInFlight * 12 : rotation);
-            return eighths * MathF.PI / 4;
+            // The shot tumbles. It turns in steps, and each step is an eighth of a full turn.
+            const float StepAngle = MathF.PI / 4;
+            var steps = MathF.Floor(isLobbed ? secondsInFlight * 12 : spinSteps);
+            return steps * StepAngle;
         }
-        // Other shots point in the direction in which they fly. Angles go clockwise, but Y points up. Atan2 therefore gets the speed downwards.
-        return isLobbed ? MathF.Atan2(GetLobSpeedDownwards(), lobTarget.X - lobStart.X) : MathF.Atan2(-velocity.Y, velocity.X);
+        // Other shots point in the direction in which they fly. The result is an angle clockwise, so its Y points down.
+        if (isLobbed) return MathF.Atan2(GetLobSpeedDownwards(), lobTarget.X - lobStart.X);
+        var speedDownwards = -velocity.Y;
+        return MathF.Atan2(speedDownwards, velocity.X);
     }
 
     /// <summary>Returns how fast a lobbed shot sinks on the screen at this moment. In cells per flight, not per second.</summary>

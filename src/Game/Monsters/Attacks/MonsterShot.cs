@@ -46,7 +46,7 @@ public sealed partial class MonsterShot : Component, IPoolable
     private PixelShotArt? art;
     private bool isLobbed, isHoming, isBigLob, isFallingFromSky;
     private int hitDamage, bouncesLeft;
-    private float heroStuckSeconds, secondsLeft, rotation, trailTimer, secondsInFlight;
+    private float heroStuckSeconds, secondsLeft, spinSteps, trailTimer, secondsInFlight;
 
     // Only for shots in a line. The position is on the ground, below the shot.
     private Vector2 position, velocity;
@@ -150,14 +150,14 @@ public sealed partial class MonsterShot : Component, IPoolable
         isFallingFromSky = false;
         thrower = null;
         puddleKind = null;
-        trailTimer = secondsInFlight = rotation = 0;
+        trailTimer = secondsInFlight = spinSteps = 0;
     }
 
     public void OnDespawn() => warning?.Hide();
 
     protected override void OnUpdate()
     {
-        // The thrower was removed without being killed.
+        // The shot disappears if its thrower was removed without being killed.
         if (thrower is { IsDead: false, Object.IsActiveInScene: false })
         {
             ReturnToPool();
@@ -200,7 +200,7 @@ public sealed partial class MonsterShot : Component, IPoolable
         if (isHoming) Steer(heroAt, dt);
         position += velocity * dt;
         secondsLeft -= dt;
-        rotation += SpinStepsPerSecond * dt;
+        spinSteps += SpinStepsPerSecond * dt;
         if (secondsLeft <= 0)
         {
             ReturnToPool();
@@ -241,12 +241,13 @@ public sealed partial class MonsterShot : Component, IPoolable
             return;
         }
         bouncesLeft--;
-        // Step back out of the wall.
-        var insideWall = position;
+        // The last step has led into the wall. Undo it.
+        var positionInWall = position;
         position -= velocity * dt;
-        // If the vertical part of the step alone leads into the wall, the shot has hit its upper or lower edge. Otherwise it has hit a side.
-        var hasHitUpperOrLowerEdge = IsSolid(position.X, insideWall.Y);
-        if (hasHitUpperOrLowerEdge) velocity.Y = -velocity.Y;
+        // Which side of the wall has the shot hit? Try only the vertical part of the step. If this leads into the wall, too, it was the upper or the
+        // lower side. Otherwise it was the left or the right one.
+        var hasHitUpperOrLowerSide = IsSolid(position.X, positionInWall.Y);
+        if (hasHitUpperOrLowerSide) velocity.Y = -velocity.Y;
         else velocity.X = -velocity.X;
         Splash(4);
         Draw();

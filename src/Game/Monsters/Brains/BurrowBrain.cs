@@ -67,6 +67,7 @@ public sealed class BurrowBrain : MonsterBrain
         switch (state)
         {
             case State.Chase:
+                // The monster follows the hero below the ground.
                 FollowHero(dt, sense);
                 break;
             case State.Windup:
@@ -126,7 +127,7 @@ public sealed class BurrowBrain : MonsterBrain
         // A heap of earth trembles where the monster will come up. Its head looks out only at the end of the warning.
         var peekStart = MathF.Max(warningTime - PeekSeconds, 0);
         var peek = warningTime > 0 ? Math.Clamp((secondsInState - peekStart) / (warningTime - peekStart), 0, 1) : 0;
-        // A heap without a painted front part is drawn a little higher.
+        // Some monsters have a heap that is painted in two parts, one in front of the other. All other heaps are drawn a little higher.
         var height = HasTwoPartHeap ? 1 : 1.2f;
         monster.View?.SetAimMound(isShown: true, target, height, DirtColor, DirtTopColor, isShaking: true, peek);
     }

@@ -100,6 +100,7 @@ public class DashBrain : MonsterBrain
                 monster.Animation = Monster.Anim.Idle;
                 if (secondsInState < restTime) break;
                 SetState(State.Chase);
+                // Wait for a random time before the next dash.
                 cooldown = MathF.Max(cooldown, Rand.Gameplay.NextFloat(0.8f, 1.6f));
                 break;
         }
@@ -186,6 +187,7 @@ public class DashBrain : MonsterBrain
             FieldFx.Shake(0.12f);
         }
         OnDashEnd(hasHitHero);
+        // The monster bounces back from a wall, and also from the hero.
         SetState(isStopped ? State.Bounce : State.Rest);
         monster.Afterimages.Clear();
     }

@@ -95,7 +95,8 @@ public sealed class JumpBrain : MonsterBrain
 
     public override void Tick(float dt, in MonsterSense sense)
     {
-        // This method is called only while the monster may attack. At other times, Calm is called, which sets the flag to true.
+        // This method is called only while the monster may attack. At other times, Calm is called, which sets isKeptCalm. The monster then shows no attack
+        // pose.
         isKeptCalm = false;
         secondsInState += dt;
         cooldown -= dt;
@@ -169,6 +170,7 @@ public sealed class JumpBrain : MonsterBrain
         flightProgress = progress;
         monster.Animation = Monster.Anim.Move;
         monster.Z = MathF.Sin(progress * MathF.PI) * Style.Height;
+        // The monster leaves afterimages only while it rises.
         if (progress < 0.55f) Afterimages.AddWhenDue(monster, ref afterimageTimer, dt);
         if (progress >= 1) Land(sense);
     }

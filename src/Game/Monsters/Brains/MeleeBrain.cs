@@ -91,7 +91,7 @@ public sealed class MeleeBrain : MonsterBrain
         {
             SetState(State.Windup);
         }
-        else if (sense.Distance < monster.Stats.chaseRange)
+        else if (sense.Distance < monster.Stats.chaseRange) // on the screen
         {
             isChasing = true;
             // Slimes hop while they chase the hero. A slowed slime also hops more slowly, no matter how much it is slowed.

@@ -96,6 +96,7 @@ public sealed partial class RangedBrain : MonsterBrain
                 ShowAim();
                 if (secondsInState < WarningSeconds) break;
                 warning?.Hide();
+                // If the monster really attacks, it shows its attack pose for a moment.
                 hasReleased = ReleaseAttack(sense);
                 SetState(State.Rest);
                 cooldown = Rand.Gameplay.NextFloat(1.8f, 2.8f);

@@ -115,9 +115,10 @@ public sealed class EliteCharge : EliteSkill
             hasHit = true;
             Hit(damage, monster.Position + 0.4f * direction, shake: 0.15f);
         }
-        // If the elite has moved much less than it would without walls, a wall is in its way. Vertical steps are drawn shorter than horizontal ones.
-        var drawnShare = SquashToGround(direction).Length();
-        var isBlocked = moved < 0.3f * step * drawnShare;
+        // If the elite has moved much less than it would without walls, a wall is in its way. The ground is seen at an angle, so steps up or down are
+        // shorter on the screen by this factor.
+        var factorOnScreen = SquashToGround(direction).Length();
+        var isBlocked = moved < 0.3f * step * factorOnScreen;
         if (isBlocked)
         {
             FieldFx.Shake(0.25f);

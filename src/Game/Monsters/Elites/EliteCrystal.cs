@@ -65,6 +65,7 @@ public sealed class EliteCrystal : EliteRain
     public override bool Tick(float dt, in MonsterSense sense)
     {
         // Returns true when the rain of crystals, the laser and the rest after it are over.
+        const float LaserSeconds = 0.45f, RestSeconds = 0.4f;
         SecondsInPhase += dt;
         TickWarnings(dt);
         laser?.Tick(dt);
@@ -77,14 +78,15 @@ public sealed class EliteCrystal : EliteRain
                 BeginRain();
                 return false;
             case Phase.Rain:
+                // TickRain begins the laser phase when the rain is over.
                 TickRain(sense);
                 return false;
             case Phase.Laser:
                 if (!hasFired) TickAim(dt, sense);
-                else if (SecondsInPhase >= AimSeconds + 0.45f) (phase, SecondsInPhase) = (Phase.Rest, 0);
+                else if (SecondsInPhase >= AimSeconds + LaserSeconds) (phase, SecondsInPhase) = (Phase.Rest, 0);
                 return false;
             default: // Phase.Rest
-                var isOver = SecondsInPhase >= 0.4f;
+                var isOver = SecondsInPhase >= RestSeconds;
                 return isOver;
         }
     }
@@ -103,9 +105,10 @@ public sealed class EliteCrystal : EliteRain
 
     private void TickRain(in MonsterSense sense)
     {
-        MarkDueStrikes(sense, leadSeconds: 0.5f, minDistancePx: 80, maxDistancePx: 250, ShardRadiusPx, dropShard, isSmooth: false);
+        MarkDueStrikes(sense, leadSeconds: 0.5f, minDistancePx: 80, maxDistancePx: 250, ShardRadiusPx, dropShard, hasSteadyRing: false);
         // The last crystal begins to fall when its warning is over. Aim the laser only after it has landed.
-        var secondsUntilLastHasLanded = secondsBetweenStrikes * StrikeCount + warningSeconds * WarningTimeFactor + 0.4f;
+        const float FallSeconds = 0.4f;
+        var secondsUntilLastHasLanded = secondsBetweenStrikes * StrikeCount + warningSeconds * WarningTimeFactor + FallSeconds;
         if (!HaveAllStruck || SecondsInPhase < secondsUntilLastHasLanded) return;
         (phase, SecondsInPhase, hasFired) = (Phase.Laser, 0, false);
         direction = GetUnitDirection(sense.ToHero, fallback: Vector2.UnitX);

@@ -74,7 +74,8 @@ public sealed class EliteDive : EliteSkill
 
     public override bool Tick(float dt, in MonsterSense sense)
     {
-        // Returns true when the whole attack and the rest after it are over.
+        // The elite sinks into the ground, moves to the hero and leaps out below him. Then it aims and shoots stings. Returns true when all this and the rest
+        // after it are over.
         SecondsInPhase += dt;
         switch (phase)
         {

@@ -45,7 +45,7 @@ public sealed class EliteFire : EliteRain
 
     public override bool Tick(float dt, in MonsterSense sense)
     {
-        // Returns true when all marked spots have caught fire.
+        // Returns true shortly after all marked spots have caught fire.
         SecondsInPhase += dt;
         TickWarnings(dt);
         if (phase == Phase.Windup)
@@ -58,7 +58,7 @@ public sealed class EliteFire : EliteRain
             return false;
         }
         monster.Animation = Monster.Anim.Idle;
-        MarkDueStrikes(sense, leadSeconds: 0.6f, minDistancePx: 90, maxDistancePx: 230, radiusPx, setOnFire, isSmooth: true);
+        MarkDueStrikes(sense, leadSeconds: 0.6f, minDistancePx: 90, maxDistancePx: 230, radiusPx, setOnFire, hasSteadyRing: true);
         var isOver = HaveAllStruck && SecondsInPhase >= secondsBetweenStrikes * StrikeCount + 0.3f;
         return isOver;
     }

@@ -51,10 +51,12 @@ public sealed class EliteGas : EliteSkill
             return isOver;
         }
         monster.Animation = Monster.Anim.Skill;
+        // A warning on the ground grows until the elite releases its cloud of gas.
         OwnWarn.ShowSmooth(monster.Position, cloudRadiusPx, Math.Clamp(SecondsInPhase / WindupSeconds, 0, 1));
         if (SecondsInPhase < WindupSeconds) return false;
         OwnWarn.Hide();
-        GameField.Instance?.Hazards?.AddEliteCloud(monster, cloudRadiusPx, Rage ? rageLife : life);
+        var cloudSeconds = Rage ? rageLife : life;
+        GameField.Instance?.Hazards?.AddEliteCloud(monster, cloudRadiusPx, cloudSeconds);
         (phase, SecondsInPhase) = (Phase.AfterRelease, 0);
         FieldFx.Shake(0.15f);
         GameSfx.Play("burst");

@@ -74,6 +74,7 @@ public sealed class EliteJump : EliteSkill
                 GameSfx.Play("jump");
                 return false;
             case Phase.Air:
+                // TickFlight begins the next phase when the elite lands.
                 ShowLandingArea();
                 TickFlight(sense.HeroPos);
                 return false;
@@ -106,7 +107,8 @@ public sealed class EliteJump : EliteSkill
         var progress = Math.Clamp((SecondsSinceCrouch - CrouchSeconds) / (secondsUntilLanding - CrouchSeconds), 0, 1);
         // Aim at the target again in each frame, so that knockback doesn't change where the elite lands. A step is never longer than a cell,
         // because a longer one could lead through a wall.
-        var shareOfRemainingWay = (progress - flightProgress) / (1 - flightProgress);
+        var lastProgress = flightProgress;
+        var shareOfRemainingWay = (progress - lastProgress) / (1 - lastProgress);
         var step = (target - monster.Position) * shareOfRemainingWay;
         monster.Move(step.LengthSquared() > 1 ? Vector2.Normalize(step) : step);
         flightProgress = progress;

@@ -32,16 +32,16 @@ public abstract class EliteRain : EliteSkill
     /// <param name="maxDistancePx">Largest distance between the hero and the other spots.</param>
     /// <param name="radiusPx">Radius of a strike.</param>
     /// <param name="strike">Called with the position when the warning is over.</param>
-    /// <param name="isSmooth">See <see cref="EliteSkill.Warn"/>.</param>
+    /// <param name="hasSteadyRing">See <see cref="EliteSkill.Warn"/>.</param>
     protected void MarkDueStrikes(in MonsterSense sense, float leadSeconds, float minDistancePx, float maxDistancePx, float radiusPx,
-        Action<Vector2> strike, bool isSmooth)
+        Action<Vector2> strike, bool hasSteadyRing)
     {
         for (; markedSpotCount < StrikeCount && SecondsInPhase >= secondsBetweenStrikes * markedSpotCount; markedSpotCount++)
         {
             var offset = markedSpotCount == 0
                 ? brain.HeroVel * leadSeconds
                 : GetGroundDirection(Rand.Gameplay.NextFloat(0, MathF.Tau)) * (Rand.Gameplay.NextFloat(minDistancePx, maxDistancePx) * UnitsPerPx);
-            Warn(sense.HeroPos + offset, radiusPx, warningSeconds * WarningTimeFactor, strike, isSmooth);
+            Warn(sense.HeroPos + offset, radiusPx, warningSeconds * WarningTimeFactor, strike, hasSteadyRing);
         }
     }
 }

@@ -109,6 +109,7 @@ public sealed class EliteRoll : EliteSkill
         var step = (Rage ? rageSpeedPx : speedPx) * UnitsPerPx * sense.Slow * dt;
         var movedWithoutWalls = SquashToGround(direction) * step;
         var moved = Dash(direction, step, dt);
+        // The sign tells in which direction the sprite turns.
         rollDistance += direction.X < 0 ? -moved.Length() : moved.Length();
         var (wasBlockedX, wasBlockedY) = (WasBlocked(moved.X, movedWithoutWalls.X), WasBlocked(moved.Y, movedWithoutWalls.Y));
         if (wasBlockedX || wasBlockedY) Bounce(wasBlockedX, wasBlockedY, sense);

@@ -81,7 +81,7 @@ public sealed class EliteShards : EliteSkill
         // Dashed lines show the directions of the next burst until it is fired.
         var previewProgress = (SecondsInPhase - NextPreviewTime) / PreviewSeconds;
         if (HasBurstsLeft && previewProgress >= 0) DrawWarningLines(MathF.Min(previewProgress, 1));
-        else paint?.Clear();
+        else paint?.Clear(); // removes the lines
         var isOver = !HasBurstsLeft && SecondsInPhase >= NextBurstTime + RestSeconds;
         return isOver;
     }

@@ -23,26 +23,28 @@ public abstract partial class EliteSkill
     /// <param name="strike">
     /// Called with the position when the warning is over. Keep the delegate in a field, because a new one for each call would be garbage.
     /// </param>
-    /// <param name="isSmooth">Whether the ring is steady. Otherwise it blinks.</param>
-    protected void Warn(Vector2 position, float radiusPx, float seconds, Action<Vector2>? strike, bool isSmooth) =>
-        pendingWarnings.Add(new PendingWarning(position, radiusPx, 0, MathF.Max(seconds, 0.05f), isSmooth, strike, TakeWarning()));
+    /// <param name="hasSteadyRing">Whether the ring is steady. Otherwise it blinks.</param>
+    protected void Warn(Vector2 position, float radiusPx, float seconds, Action<Vector2>? strike, bool hasSteadyRing) =>
+        pendingWarnings.Add(new PendingWarning(position, radiusPx, 0, MathF.Max(seconds, 0.05f), hasSteadyRing, strike, TakeWarning()));
 
     /// <summary>Updates the warnings. A skill that uses <see cref="Warn"/> must call this at the beginning of <see cref="Tick"/>.</summary>
     protected void TickWarnings(float dt)
     {
-        // Go from the last warning to the first, because a warning that is over leaves the list. Its strike can also end the skill, which clears
-        // the whole list. Math.Min keeps the index within it.
-        for (var i = pendingWarnings.Count - 1; i >= 0; i = Math.Min(i, pendingWarnings.Count) - 1)
+        // Go from the last warning to the first, because a warning that is over leaves the list.
+        for (var i = pendingWarnings.Count - 1; i >= 0; i--)
         {
             var warning = pendingWarnings[i] with { Elapsed = pendingWarnings[i].Elapsed + dt };
             pendingWarnings[i] = warning;
             var progress = MathF.Min(warning.Elapsed / warning.Duration, 1);
-            if (warning.IsSmooth) warning.View.ShowSmooth(warning.Position, warning.RadiusPx, progress);
+            if (warning.HasSteadyRing) warning.View.ShowSmooth(warning.Position, warning.RadiusPx, progress);
             else warning.View.ShowPixel(warning.Position, warning.RadiusPx, progress);
             if (warning.Elapsed < warning.Duration) continue;
             pendingWarnings.RemoveAt(i);
             PutWarningBackInPool(warning.View);
             warning.Strike?.Invoke(warning.Position);
+            // The strike can end the skill, which removes all other warnings.
+            var haveOthersBeenRemoved = pendingWarnings.Count < i;
+            if (haveOthersBeenRemoved) return;
         }
     }
 
@@ -76,6 +78,6 @@ public abstract partial class EliteSkill
 
     /// <param name="Elapsed">Seconds since the warning appeared.</param>
     /// <param name="Duration">Seconds until the strike.</param>
-    private readonly record struct PendingWarning(Vector2 Position, float RadiusPx, float Elapsed, float Duration, bool IsSmooth,
+    private readonly record struct PendingWarning(Vector2 Position, float RadiusPx, float Elapsed, float Duration, bool HasSteadyRing,
         Action<Vector2>? Strike, GroundWarn View);
 }

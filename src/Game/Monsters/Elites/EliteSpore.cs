@@ -69,6 +69,7 @@ public sealed class EliteSpore : EliteSkill
             SecondsInPhase = 0;
             sporesThrown = 0;
             sporeCount = Rage ? rageCount : count;
+            // Keep this value for the whole attack. A rage that begins in the meantime would change it.
             flightSeconds = FlightSeconds;
             GameSfx.Play("spit");
             return false;

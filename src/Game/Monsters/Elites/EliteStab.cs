@@ -81,6 +81,7 @@ public sealed class EliteStab : EliteSkill
                 GameSfx.Play("beeDash");
                 return false;
             case Phase.Stab:
+                // TickStab counts the stab when it is over, and begins the pause.
                 TickStab(dt, sense);
                 return false;
             default: // Phase.Pause

@@ -79,7 +79,7 @@ public sealed class EliteSummon : EliteSkill
     private void SummonHelpers()
     {
         if (GameField.Instance is not { Spawner: { } spawner, World: { } world }) return;
-        // The helpers belong to the elite's brain. Those that are still alive count, too.
+        // The helpers belong to the elite's brain. Together with those that are still alive, there can't be more than MaxHelpers.
         var summonCount = Math.Min(WantedHelperCount, MaxHelpers - spawner.CountOwned(owner: brain));
         var hasSummoned = false;
         for (var i = 0; i < summonCount; i++)

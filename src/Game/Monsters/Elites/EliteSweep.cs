@@ -137,7 +137,7 @@ public sealed class EliteSweep : EliteSkill
         // The beams begin beside the hero and turn towards him.
         angles[index] -= turnDirection * TurnSpeed * dt;
         hitCooldowns[index] -= dt;
-        // Draw the beam in its new direction, up to the first wall.
+        // Hold draws the beam in its new direction, up to the first wall, and returns its end.
         var end = lasers[index]!.Hold(monster.Position, LaunchZ, GetBeamDirection(angles[index]), widthDots);
         if (hitCooldowns[index] > 0 || !LaserView.HitsHero(monster.Position, end, hitRadiusPx, out var hitPosition)) return;
         hitCooldowns[index] = HitIntervalSeconds;

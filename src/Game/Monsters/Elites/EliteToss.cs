@@ -74,6 +74,7 @@ public sealed class EliteToss : EliteSkill
             SecondsInPhase = 0;
             shotsThrown = 0;
             shotCount = Rage ? rageCount : count;
+            // Keep this value for the whole attack. A rage that begins in the meantime would change it.
             flightSeconds = FlightSeconds;
             // The shots will land in a row that follows the direction in which the hero walks. If he stands still, its direction is random.
             rowDirection = brain.HeroVel.LengthSquared() > 0.01f ? Vector2.Normalize(brain.HeroVel) : GetGroundDirection(Rand.Gameplay.NextFloat(0, MathF.Tau));
@@ -81,7 +82,8 @@ public sealed class EliteToss : EliteSkill
         }
         monster.Animation = Monster.Anim.Idle;
         for (; shotsThrown < shotCount && SecondsInPhase >= SecondsBetweenThrows * shotsThrown; shotsThrown++) Toss(sense.HeroPos);
-        var isOver = shotsThrown >= shotCount && SecondsInPhase >= SecondsBetweenThrows * shotCount + flightSeconds + 0.3f;
+        const float RestSeconds = 0.3f;
+        var isOver = shotsThrown >= shotCount && SecondsInPhase >= SecondsBetweenThrows * shotCount + flightSeconds + RestSeconds;
         return isOver;
     }
 

@@ -32,7 +32,8 @@ public static class MonsterTemplates
         var kinds = Looks.All.Where(k => k.Region == region.Key).ToArray();
         // CreateTemplate returns null for a kind without values in MonsterTable. OfType leaves it out.
         var mobs = kinds.Where(static k => !IsSlime(k)).Select(static k => CreateTemplate(k, false)).OfType<Template>().ToArray();
-        // The spawner picks a random entry. A kind that should appear twice as often is therefore in the list twice: once in mobs, and once here.
+        // The spawner picks a random entry. So a kind that should appear twice as often must be in the list twice. Each kind is in mobs once. Add the
+        // others here.
         var repeatedMobs = mobs.SelectMany(static t => Enumerable.Repeat(t, GetSpawnWeight(t) - 1));
         return new MonsterSpawner.Region
         {
@@ -57,7 +58,7 @@ public static class MonsterTemplates
             return null;
         }
         PixelMobArt? art = null;
-        // Create the art when the first monster is built: the atlases aren't loaded before.
+        // Create the art only when the first monster is built, because the atlases aren't loaded yet.
         return new Template($"Monster_{kind.Name}{(elite ? "_Elite" : "")}",
             () => BuildMonster(row, elite, art ??= CreateArt(kind, row, elite)));
     }

@@ -66,6 +66,7 @@ public sealed class PixelMobArt
     /// <summary>Returns the height at which an elite's crown is on a sprite.</summary>
     public float CrownHeight(Sprite? pose)
     {
+        // The vector contains a height for each of these four poses.
         var (standing, moving, windingUp, attacking) = (crownHeightByPose.X, crownHeightByPose.Y, crownHeightByPose.Z, crownHeightByPose.W);
         var height = standing;
         if (pose != null && pose != illustratedBody)

@@ -56,7 +56,7 @@ public sealed partial class PixelMobView
         mark.IsEnabled = visual.Sleep && !visual.HasExclamationMark;
         if (!mark.IsEnabled) return;
         mark.Sprite = PixelSprites.Glyph("sleep", SleepRows, SleepPalette);
-        // The mark is above the monster's head.
+        // The mark, a sign that the monster sleeps, is above its head. It moves up and down a little.
         var top = MathF.Max(art!.bodyDots * PixelMobArt.DotUnits, art.illustratedHeight) + (art.fly ? FlyHeightPx * UnitsPerPx : 0);
         // The mark keeps its size when the monster is squashed or larger than others.
         mark.Object.Scale = Vector2.One / Object.Scale;
@@ -111,14 +111,15 @@ public sealed partial class PixelMobView
         view.Sprite = sprite;
         view.FlipX = body!.FlipX;
         view.CutOffY = body.CutOffY;
-        // The crown keeps its size, although the monster (Object) is scaled. Its overlap with the head is therefore divided by the monster's scale.
+        // The crown is a child of the monster, which is scaled (Object.Scale). Undo this scale, so that all crowns have the same size.
         view.Object.Scale = Vector2.One / Object.Scale;
-        var overlap = CrownOverlapPx * UnitsPerPx / Object.Scale.Y;
+        // The crown sits on the monster's head and covers a few pixels of it.
+        var coveredHeight = CrownOverlapPx * UnitsPerPx / Object.Scale.Y;
         var headTop = art!.CrownHeight(body.Sprite) * body.Object.Scale.Y;
         // While the body rolls, the crown stays above its middle.
         var isRolling = art.illustratedRoll && body.Sprite == art.illustratedAttack;
         var crownX = body.FlipX ? -art.crownX : art.crownX;
-        view.Object.Position = bodyOffset + new Vector2(isRolling ? 0 : crownX, headTop - overlap);
+        view.Object.Position = bodyOffset + new Vector2(isRolling ? 0 : crownX, headTop - coveredHeight);
     }
 
     private void SetUpBar()

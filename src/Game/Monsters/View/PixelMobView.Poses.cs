@@ -21,7 +21,7 @@ public sealed partial class PixelMobView
             _ => visual.Dashing || visual.Emerging ? art!.illustratedAttack : null,
         };
         if (pose != null) return pose;
-        // A monster that stands still breathes. One that moves or flies alternates between two sprites.
+        // A monster that stands still breathes. One that moves or flies alternates between two sprites. A flying monster that stays at its place does both.
         if (!visual.IsMoving && visual.AttackPose == MonsterAttackPose.None) shape.StretchY = 1 + 0.018f * visual.Age.GetWave(4);
         var isSecondFrame = (art!.fly || visual.IsMoving) && visual.Age.CountCycles(12) % 2 == 1;
         return isSecondFrame ? art.illustratedMove ?? art.illustratedBody : art.illustratedBody;

@@ -46,7 +46,7 @@ public sealed partial class PixelMobView : Component
         SetUpBar();
         foreach (var ghost in afterimages) ghost.IsEnabled = false;
         if (crown != null) crown.IsEnabled = false;
-        // Monsters that dig leave heaps of earth.
+        // Monsters that dig have a heap of earth above them, and another one where they will come up.
         HideMound();
         HideAimMound();
     }
@@ -109,6 +109,7 @@ public sealed partial class PixelMobView : Component
         body.IsEnabled = buriedShare < 0.98f;
         // Cut off the part of the body that is below the ground.
         body.CutOffY = buriedShare > 0 ? Object.WorldPosition.Y : null;
+        // The heap of earth above a digging monster fades together with it.
         FadeMound(visual.Alpha);
     }
 

@@ -21,14 +21,15 @@ public sealed partial class FloorPlane
     private Vector256<float>[] regionShares = [], blurredRows = [];
     private float[] blurKernel = [];
 
-    private void UpdateKnownArea(Rect view)
+    private void UpdateRegionsAroundView(Rect view)
     {
-        // The known area is that around the camera for which the share of each region in each cell has been calculated. Calculate it again when the
-        // view has become too large for it, or when the camera has moved too far from its centre.
+        // Near a border, the grounds of two regions blend. UpdateRegionShares calculates how much of each region there is in each cell, but only for an area
+        // around the view. Calculate it again when the view has become too large for this area, or when the camera has moved too far from its centre.
         int centerX = (int)MathF.Floor(view.Center.X), centerY = (int)MathF.Floor(view.Center.Y);
-        // Some cells around the view belong to it, too: those that the blur needs, and those by which the camera may move (slack).
+        // On each side, the area is larger than the view: by the squares of ground that are painted in advance (margin), by the cells that the blur needs,
+        // and by the cells that the camera may move before the next calculation (slack).
         var blurRadius = (int)MathF.Ceiling(3 * blurCells) + 1;
-        var padding = 2 * (blurRadius + slack); // on both sides together
+        var padding = 2 * (blurRadius + slack);
         var neededWidth = (int)MathF.Ceiling(2 * margin + view.Width) + padding;
         var neededHeight = (int)MathF.Ceiling(2 * margin + view.Height) + padding;
         var isLargeEnough = hasKnownArea && areaWidth >= neededWidth && areaHeight >= neededHeight;
@@ -45,7 +46,8 @@ public sealed partial class FloorPlane
         (areaWidth, areaHeight) = (width, height);
         regionSharesTexture0?.Dispose();
         regionSharesTexture1?.Dispose();
-        // Each cell has a share for each of the seven regions. A pixel holds only four numbers, so there are two textures.
+        // Each cell has a share for each of the seven regions. A pixel holds only four numbers, so there are two textures. A Vector256 holds eight numbers,
+        // of which seven are used.
         regionSharesTexture0 = new Texture(width, height, "FloorRegionW0");
         regionSharesTexture1 = new Texture(width, height, "FloorRegionW1");
         regionShares = new Vector256<float>[width * height];
@@ -56,7 +58,8 @@ public sealed partial class FloorPlane
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     private void UpdateRegionShares()
     {
-        // At first each cell belongs to one region alone. The blur then spreads it over its surroundings.
+        // Near a border, the grounds of two regions blend. For this, calculate how much of each region there is in each cell. At first each cell belongs to
+        // one region alone: its share is 1, and those of the others are 0. Then blur these shares.
         for (var y = 0; y < areaHeight; y++)
         {
             for (var x = 0; x < areaWidth; x++)
@@ -66,7 +69,8 @@ public sealed partial class FloorPlane
         // Blur along the rows, then along the columns.
         Blur(regionShares, blurredRows, length: areaWidth, lines: areaHeight, step: 1, lineStep: areaWidth);
         Blur(blurredRows, regionShares, length: areaHeight, lines: areaWidth, step: areaWidth, lineStep: 1);
-        // A pixel holds only four numbers. The first texture gets the shares of four regions, the second those of the other three.
+        // The shader reads the shares from two textures, because a pixel holds only four numbers. The first texture gets the shares of four regions, the
+        // second those of the other three.
         for (var i = 0; i < regionShares.Length; i++)
         {
             var cellShares = regionShares[i];
@@ -77,6 +81,7 @@ public sealed partial class FloorPlane
         regionSharesTexture1!.MarkChanged();
         shaderValues.Set("_RegionW0", regionSharesTexture0);
         shaderValues.Set("_RegionW1", regionSharesTexture1);
+        // This tells the shader which area of the world the textures cover.
         shaderValues.Set("_RegionWin", new Vector4(areaX, areaY, 1f / areaWidth, 1f / areaHeight));
     }
 
@@ -99,7 +104,8 @@ public sealed partial class FloorPlane
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     private void Blur(Vector256<float>[] from, Vector256<float>[] to, int length, int lines, int step, int lineStep)
     {
-        // A line is a row or a column. In the array, step leads to the next cell of a line, and lineStep to the next line.
+        // Each cell has a vector with one number for each region. One operation blurs all of them. A line is a row or a column of cells. In the array, step
+        // leads to the next cell of a line, and lineStep to the next line.
         var radius = blurKernel.Length / 2;
         for (var line = 0; line < lines; line++)
         {

@@ -50,13 +50,14 @@ public sealed partial class FloorPlane : Drawable
         }
         if (fieldCamera.Camera.DrawnRoot != null)
         {
-            // The camera shows a comic. Free the large texture of the squares until the field is shown again.
+            // The camera shows only a comic now. Free the large texture of the ground until the field is shown again.
             squares.Dispose();
             return;
         }
         var view = fieldCamera.Camera.View;
-        // Find out which regions are in view, then paint their ground where the camera comes near. Draw shows the painted ground.
-        UpdateKnownArea(view);
+        // The ground is painted into a large texture, square by square, when the camera comes near. Draw only shows this texture. Near a border, the
+        // grounds of two regions blend, so first find out which regions are around the view.
+        UpdateRegionsAroundView(view);
         squares.PaintAround(view, material, shaderValues);
     }
 
@@ -75,6 +76,7 @@ public sealed partial class FloorPlane : Drawable
     /// <summary>Draws only the ground that no wall hides. In a cave that is less than half of the view.</summary>
     protected override void Draw(DrawList list, int part)
     {
+        // From now on, each rectangle in the list shows the painted ground at its position.
         squares.SetMaterial(list);
         var (low, high) = (CellPos.FromPoint(list.View.Min), CellPos.FromPoint(list.View.Max));
         for (var y = low.Y; y <= high.Y; y++)
@@ -90,7 +92,7 @@ public sealed partial class FloorPlane : Drawable
                 // A wall in the cell below stands in front of this cell, and hides all of it except for a strip at the top.
                 var isMostlyHidden = walls.IsWallShown(x, y - 1);
                 var bottom = isMostlyHidden ? y + WallView.WallHeight : y;
-                // Draw neighbouring cells that are hidden alike as one rectangle.
+                // Draw neighbouring cells as one rectangle if walls hide the same part of them.
                 var lastX = FindLastCellAlike(x, y, high.X, isMostlyHidden);
                 var area = Rect.FromEdges(x, bottom, lastX + 1, y + 1);
                 list.Rectangle(area.Grow(EdgeOverlap), Matrix3x2.Identity, Color.White);
@@ -112,6 +114,7 @@ public sealed partial class FloorPlane : Drawable
         Span<Vector4> tints = stackalloc Vector4[RegionCount];
         for (var region = 0; region < RegionCount; region++)
         {
+            // A region without a ground texture of its own gets the usual one of the material.
             var ground = FieldSkin.Current?.GetRegionFloor((RegionId)region) ?? FieldSkin.RegionFloor.None;
             shaderValues.Set(FloorTextureNames[region], ground.texture ?? material.GetTexture("_MainTex") ?? Texture.White);
             // W contains how strongly the region's colour tints its ground.

@@ -43,10 +43,10 @@ public sealed class FloorTiles : Drawable
 
     protected override void OnLateUpdate()
     {
-        // Only pools, ice and boards have tiles. Paint those in view into a texture, which Draw then shows.
+        // Only pools, ice and boards have tiles. A camera of their own, tileCamera, paints those in view into a texture, which Draw then shows.
         if (GameField.Instance?.FieldCamera is not { } fieldCamera) return;
         visibleCells = fieldCamera.GetVisibleCells(0);
-        // While the player reads a comic, the camera draws nothing else. The comic is then its DrawnRoot.
+        // DrawnRoot is null, unless the field's camera shows only a comic.
         var isFieldShown = fieldCamera.Camera.DrawnRoot == null;
         hasVisibleTiles = isFieldShown && HasVisibleTile(visibleCells);
         if (!hasVisibleTiles)
@@ -57,7 +57,7 @@ public sealed class FloorTiles : Drawable
             return;
         }
         var texture = GetLargeEnoughTexture();
-        // Let the camera see exactly the cells for which the texture has room, beginning at the lower left visible cell.
+        // Let tileCamera see exactly the cells for which the texture has room, beginning at the lower left visible cell.
         var size = new Vector2(texture.Width, texture.Height) / FloorPixels.PerCell;
         tileCamera.HalfHeight = size.Y / 2;
         tileCamera.Object.WorldPosition = new Vector2(visibleCells.X, visibleCells.Y) + size / 2;
@@ -69,11 +69,12 @@ public sealed class FloorTiles : Drawable
     private RenderTarget GetLargeEnoughTexture()
     {
         // Round the size up, so that the texture isn't created again for each cell by which the view grows.
-        int width = (visibleCells.Width + TextureSizeStepCells) / TextureSizeStepCells * TextureSizeStepCells * FloorPixels.PerCell;
-        int height = (visibleCells.Height + TextureSizeStepCells) / TextureSizeStepCells * TextureSizeStepCells * FloorPixels.PerCell;
+        int width = RoundUp(visibleCells.Width) * FloorPixels.PerCell, height = RoundUp(visibleCells.Height) * FloorPixels.PerCell;
         if (tileCamera.Target is { } texture && texture.Width >= width && texture.Height >= height) return texture;
         tileCamera.Target?.Dispose();
         return tileCamera.Target = new RenderTarget(width, height, "floor tiles");
+
+        static int RoundUp(int cells) => (cells + TextureSizeStepCells) / TextureSizeStepCells * TextureSizeStepCells;
     }
 
     protected override void OnDestroyed() => tileCamera.Target?.Dispose();

@@ -48,40 +48,51 @@ internal sealed class GroundSquares : IDisposable
 
     private void EnsureSize(Rect view)
     {
+        // The ground is painted into one texture, square by square. When the view moves on, new squares take the places of those that have left it. So the
+        // texture needs room for the squares in the view, and for those around it that are painted in advance (LookAhead).
         var neededColumns = (int)MathF.Ceiling((view.Width + 2 * LookAhead) / CellsPerSide) + 1;
         var neededRows = (int)MathF.Ceiling((view.Height + 2 * LookAhead) / CellsPerSide) + 1;
         if (target != null && neededColumns <= columns && neededRows <= rows) return;
         (columns, rows) = (Math.Max(neededColumns, columns), Math.Max(neededRows, rows));
         paintedSquares = new (int X, int Y)?[columns * rows];
         target?.Dispose();
-        target = new RenderTarget(columns * CellsPerSide * FloorPixels.PerCell, rows * CellsPerSide * FloorPixels.PerCell, "ground") { IsRepeating = true };
+        // The texture repeats like a tile, so each square of the world has its place in one of the repetitions.
+        var (width, height) = (columns * CellsPerSide * FloorPixels.PerCell, rows * CellsPerSide * FloorPixels.PerCell);
+        target = new RenderTarget(width, height, "ground") { IsRepeating = true };
         FloorPixels.SetPaintedGround(paintedGroundMaterial, target, Vector2.Zero);
     }
 
     /// <param name="maxCount">No more squares than this are painted in one frame.</param>
     private void PaintNewSquares(Rect area, int maxCount, Material material, ShaderValues values)
     {
-        // Paint those squares of the area that aren't in the texture yet.
+        // Paint those squares of the area that aren't in the texture yet. maxCount limits the work in one frame.
         int left = GetSquare(area.Left), right = GetSquare(area.Right), top = GetSquare(area.Top);
         for (var y = GetSquare(area.Bottom); y <= top; y++)
         {
             for (var x = left; x <= right; x++)
             {
-                // The texture repeats like a tile: a square of the world always has the same place in it.
+                // The texture repeats like a tile. With 5 columns, column 2 holds one of the squares 2, 7, 12 and so on: the one that was painted last.
                 int column = Wrap(x, columns), row = Wrap(y, rows);
                 if (paintedSquares[row * columns + column] == (x, y)) continue;
                 if (maxCount == 0) return;
                 maxCount--;
                 paintedSquares[row * columns + column] = (x, y);
-                // The view is the part of the world that the whole texture would show. Choose it so that the square lands on its place.
-                var view = new Rect((x - column) * CellsPerSide, (y - row) * CellsPerSide, columns * CellsPerSide, rows * CellsPerSide);
-                var list = target!.Begin(view);
-                list.Material = material;
-                list.Values = values;
-                list.Rectangle(new Rect(x * CellsPerSide, y * CellsPerSide, CellsPerSide, CellsPerSide), Matrix3x2.Identity, Color.White);
-                target.End();
+                PaintSquare(x, y, column, row, material, values);
             }
         }
+    }
+
+    /// <summary>Paints a square of the world into this column and row of the texture.</summary>
+    private void PaintSquare(int x, int y, int column, int row, Material material, ShaderValues values)
+    {
+        // Painting needs a view: the part of the world that the whole texture would show. It begins so far left of the square and below it that the square
+        // lands in its column and row.
+        var view = new Rect((x - column) * CellsPerSide, (y - row) * CellsPerSide, columns * CellsPerSide, rows * CellsPerSide);
+        var list = target!.Begin(view);
+        list.Material = material;
+        list.Values = values;
+        list.Rectangle(new Rect(x * CellsPerSide, y * CellsPerSide, CellsPerSide, CellsPerSide), Matrix3x2.Identity, Color.White);
+        target.End();
     }
 
     private static int GetSquare(float coordinate) => (int)MathF.Floor(coordinate / CellsPerSide);

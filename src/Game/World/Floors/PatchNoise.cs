@@ -38,6 +38,7 @@ internal static class PatchNoise
     {
         // Each cell of a grid has random numbers at its four corners. Blend them at this position. Another channel gives other numbers.
         position /= cellSize;
+        // After the last cell of the texture (period), the first one follows again, so that the texture repeats without a seam.
         int x = (int)position.X, y = (int)position.Y, period = Size / cellSize;
         var share = position - new Vector2(x, y);
         // Smooth the transition between the corners.

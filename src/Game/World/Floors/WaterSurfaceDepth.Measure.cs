@@ -15,7 +15,8 @@ public sealed partial class WaterSurfaceDepth
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     private void MeasureDistances()
     {
-        // The texture contains the distance of each sample to the shore. First, all samples under water get the largest distance.
+        // The texture contains the distance of each sample (a point of the water) to the shore. First, all samples under water get the largest distance.
+        // Left and bottom are the first column and row with water, right and top the first ones behind it.
         texture ??= new Texture(measuredArea.Width * SamplesPerCell, measuredArea.Height * SamplesPerCell, "WaterSurfaceDepth", PixelFormat.R8);
         var depth = texture.Bytes;
         var rowLength = texture.Width;
@@ -26,16 +27,16 @@ public sealed partial class WaterSurfaceDepth
         bottom = Math.Max(bottom, 1);
         top = Math.Min(top, texture.Height - 1);
         // A sample is at most one step farther from the shore than its neighbours. Go through the rows twice and lower the distances: first upwards,
-        // where each row is compared with the one below it, then downwards, with the one above it.
+        // where each row is compared with the one below it, then downwards, with the one above it. The loops also cover the dry rows beside the water.
         for (var y = bottom; y <= top; y++)
         {
             var rowBelowAndRow = depth.Slice((y - 1) * rowLength, 2 * rowLength);
-            MeasureRowFromBelow(rowBelowAndRow, rowLength, left, right);
+            LowerDistancesFromBelow(rowBelowAndRow, rowLength, left, right);
         }
         for (var y = top - 1; y >= bottom - 1; y--)
         {
             var rowAndRowAbove = depth.Slice(y * rowLength, 2 * rowLength);
-            MeasureRowFromAbove(rowAndRowAbove, rowLength, left, right);
+            LowerDistancesFromAbove(rowAndRowAbove, rowLength, left, right);
         }
         texture.MarkChanged();
     }
@@ -44,6 +45,7 @@ public sealed partial class WaterSurfaceDepth
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     private (int Left, int Right, int Bottom, int Top) MarkAllWater(Span<byte> depth, int rowLength)
     {
+        // This only marks the samples under water. MeasureDistances then calculates how far they are from the shore. Return the area that contains all water.
         depth.Clear();
         int left = rowLength, right = 0, bottom = measuredArea.Height * SamplesPerCell, top = 0;
         for (var y = 0; y < measuredArea.Height; y++)
@@ -74,13 +76,13 @@ public sealed partial class WaterSurfaceDepth
 
     /// <param name="rows">Two rows of distances: first the finished one, then the one above it, which this method measures.</param>
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
-    private static void MeasureRowFromBelow(Span<byte> rows, int rowLength, int left, int right)
+    private static void LowerDistancesFromBelow(Span<byte> rows, int rowLength, int left, int right)
     {
-        // Each byte is the distance of a sample to the shore. It is at most one step larger than that of each neighbour. Compare the row with the
-        // finished one below it, then each sample with the one to its left. MeasureRowFromAbove looks at the other neighbours later.
+        // Calculates how far each sample of a row is from the shore: at most one step farther than each of its neighbours. This is the first of two passes.
+        // It looks at the neighbours in the row below, which is finished, and at the one to the left.
         var finishedRow = rows[..rowLength];
         var row = rows[rowLength..];
-        LowerDistancesByNeighbourRow(finishedRow, row, left, right);
+        LowerDistancesByFinishedRow(finishedRow, row, left, right);
         int distance = row[left - 1]; // that of the previous sample
         for (var x = left; x < right; x++)
         {
@@ -91,13 +93,13 @@ public sealed partial class WaterSurfaceDepth
 
     /// <param name="rows">Two rows of distances: first the one that this method measures, then the finished one above it.</param>
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
-    private static void MeasureRowFromAbove(Span<byte> rows, int rowLength, int left, int right)
+    private static void LowerDistancesFromAbove(Span<byte> rows, int rowLength, int left, int right)
     {
-        // Each byte is the distance of a sample to the shore. It is at most one step larger than that of each neighbour. Compare the row with the
-        // finished one above it, then each sample with the one to its right. MeasureRowFromBelow has looked at the other neighbours before.
+        // Calculates how far each sample of a row is from the shore: at most one step farther than each of its neighbours. This is the second of two passes.
+        // It looks at the neighbours in the row above, which is finished, and at the one to the right.
         var row = rows[..rowLength];
         var finishedRow = rows[rowLength..];
-        LowerDistancesByNeighbourRow(finishedRow, row, left, right);
+        LowerDistancesByFinishedRow(finishedRow, row, left, right);
         int distance = row[right]; // that of the previous sample
         for (var x = right - 1; x >= left; x--)
         {
@@ -108,11 +110,11 @@ public sealed partial class WaterSurfaceDepth
 
     /// <summary>For each sample, takes the way over the finished neighbouring row if that is shorter than the distance found so far.</summary>
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
-    private static void LowerDistancesByNeighbourRow(ReadOnlySpan<byte> finishedRow, Span<byte> row, int left, int right)
+    private static void LowerDistancesByFinishedRow(ReadOnlySpan<byte> finishedRow, Span<byte> row, int left, int right)
     {
-        // Each byte is the distance of a sample to the shore. From a sample, a straight step leads to the nearest sample of the finished row, and a
-        // diagonal step to each of the two beside that one. If the way to the shore is shorter over one of them, lower the distance.
-        // The first loop does this for 16 samples at once, the second one for the rest.
+        // Calculates how far the samples of a row are from the shore. The distances of the neighbouring row are known. From a sample, a straight step leads to
+        // the nearest sample of that row, and a diagonal step to each of the two beside it. If one of these ways to the shore is shorter than the distance
+        // found so far, take it. The last loop does this for one sample at a time. The first loop does the same for 16 samples at once, which is faster.
         var x = left;
         var straightStep = Vector128.Create((byte)StraightStepLength);
         var diagonalStep = Vector128.Create((byte)DiagonalStepLength);

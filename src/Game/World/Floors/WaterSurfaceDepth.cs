@@ -37,7 +37,7 @@ public sealed partial class WaterSurfaceDepth : IDisposable
         foreach (var variant in variants)
         {
             // Slot 0 means that there is no shape. The shape tells which samples of a cell are under water.
-            if (variant is { sprite: not null, surfaceSlot: > 0 } && ReadShape(mask, variant.surfaceSlot) is { } underWater)
+            if (variant is { sprite: not null, surfaceSlot: > 0 } && ReadCoveredSamples(mask, variant.surfaceSlot) is { } underWater)
                 shapesByNeighbourMask[variant.mask] = underWater;
         }
     }
@@ -53,6 +53,7 @@ public sealed partial class WaterSurfaceDepth : IDisposable
     /// <summary>Updates the texture if necessary. Returns true if it or its position changed.</summary>
     public bool Update(CellRect visible)
     {
+        // The texture contains the distance of the water's surface to the shore, in an area around the view.
         if (!HasRoomFor(visible)) MoveMeasuredArea(visible);
         else if (!isOutdated) return false;
         isOutdated = false;
@@ -75,23 +76,24 @@ public sealed partial class WaterSurfaceDepth : IDisposable
     }
 
     /// <summary>Returns which samples of a cell are covered by the shape in this slot of the texture.</summary>
-    private static bool[]? ReadShape(Texture mask, int slot)
+    private static bool[]? ReadCoveredSamples(Texture mask, int slot)
     {
         // The texture contains eight slots in each row. They are numbered from 1, beginning at the upper left, but Y goes upwards. A shape has
         // 64 × 64 pixels and a border of one pixel. Two more pixels separate it from the next slot.
         const int ShapeSize = 64 + 2, SlotSize = ShapeSize + 2, SlotsPerRow = 8;
-        int left = SlotSize * ((slot - 1) % SlotsPerRow), top = mask.Height - SlotSize * ((slot - 1) / SlotsPerRow);
-        var isInTexture = top - ShapeSize >= 0 && left + ShapeSize <= mask.Width;
+        int slotLeft = SlotSize * ((slot - 1) % SlotsPerRow), slotTop = mask.Height - SlotSize * ((slot - 1) / SlotsPerRow);
+        var isInTexture = slotTop - ShapeSize >= 0 && slotLeft + ShapeSize <= mask.Width;
         if (!isInTexture) return null;
-        // Every fourth pixel is a sample. The first sample is at the lower left.
+        // Every fourth pixel is a sample, so there are 16 in each row: 4, 8, 12 … 64 pixels away from the left edge of the slot. The rows are the same
+        // distances away from its upper edge. The first sample is at the lower left.
         const int SampleDistance = 4;
         var covered = new bool[SamplesPerCell * SamplesPerCell];
         var pixels = mask.Pixels;
         for (var i = 0; i < covered.Length; i++)
         {
             var (column, row) = (i % SamplesPerCell, i / SamplesPerCell);
-            var x = left + SampleDistance * (column + 1);
-            var y = top - SampleDistance * (SamplesPerCell - row);
+            var x = slotLeft + SampleDistance * (column + 1);
+            var y = slotTop - SampleDistance * (SamplesPerCell - row);
             covered[i] = pixels[y * mask.Width + x].R >= MinRedOfCoveredPixel;
         }
         return covered;

@@ -87,7 +87,7 @@ public sealed partial class FieldDarkness
         var hero = field.Hero!.Object.WorldPosition;
         if (LanternBalance.Worn is { } lantern && !field.InCampArea(hero))
         {
-            var area = Rect.Around(hero + HeroChestOffset, new Vector2(2 * LanternGlowRadiusPx * UnitsPerDesignPx));
+            var area = Rect.Around(hero + HeroTorsoOffset, new Vector2(2 * LanternGlowRadiusPx * UnitsPerDesignPx));
             list.Sprite(FxSprites.SoftGlow, area, Matrix3x2.Identity, lantern.Color.WithAlpha(LanternGlowAlpha));
         }
         // Ores and lava.
@@ -111,8 +111,7 @@ public sealed partial class FieldDarkness
     /// <summary>Draws the texture of the area in which lights brighten the night, and the plain night around it.</summary>
     private void DrawNightWithLights(DrawList list, Rect nightLightsArea, Rect view)
     {
-        // The view is what the camera shows. Its visible area is the part that isn't plain black anyway.
-        // Outside of this area, the night is plain.
+        // Lights brighten the night only within nightLightsArea. Around it, up to the edge of visibleArea, draw the night without lights.
         Span<Rect> areasAround = stackalloc Rect[4];
         GetAreasAround(nightLightsArea, visibleArea, areasAround);
         foreach (var part in areasAround)
@@ -120,7 +119,7 @@ public sealed partial class FieldDarkness
             list.Clip = part;
             if (!part.IsEmpty) DrawNight(list, view);
         }
-        // Inside, lights cut holes into it. PrepareNightWithLights has drawn that part.
+        // Within nightLightsArea, show the texture that PrepareNightWithLights has drawn: the night with a hole for each light.
         list.Clip = nightLightsArea;
         list.Picture(nightTarget!, view, Matrix3x2.Identity, Color.White);
     }
@@ -212,13 +211,13 @@ public sealed partial class FieldDarkness
     private Sprite GetNightSprite()
     {
         // Rounding avoids new sprites for tiny changes.
-        var clearShare = MathF.Round(Math.Clamp(ClearRadiusPx / MathF.Max(FullNightRadiusPx, 1), 0, 0.98f) * 100) / 100;
+        var clearRadiusShare = MathF.Round(Math.Clamp(ClearRadiusPx / MathF.Max(FullNightRadiusPx, 1), 0, 0.98f) * 100) / 100;
         // For the usual clear area of 60 %, use the vignette that exists anyway.
-        if (MathF.Abs(clearShare - 0.6f) < 0.001f) return FxSprites.Vignette;
-        if (clearShare == nightSpriteClearRadiusShare && nightSprite != null) return nightSprite;
+        if (MathF.Abs(clearRadiusShare - 0.6f) < 0.001f) return FxSprites.Vignette;
+        if (clearRadiusShare == nightSpriteClearRadiusShare && nightSprite != null) return nightSprite;
         nightSprite?.Texture.Dispose();
-        nightSpriteClearRadiusShare = clearShare;
-        nightSprite = FxSprites.MakeVignette(clearShare);
+        nightSpriteClearRadiusShare = clearRadiusShare;
+        nightSprite = FxSprites.MakeVignette(clearRadiusShare);
         return nightSprite;
     }
 

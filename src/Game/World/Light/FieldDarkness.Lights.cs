@@ -16,7 +16,7 @@ public sealed partial class FieldDarkness
     /// <summary>The campfire's light has its full strength up to this share of its radius.</summary>
     private const float FullLightShare = 0.6f;
 
-    private static readonly Vector2 HeroChestOffset = new(0, 0.3f), CampfireOffset = new(0.5f, -0.3f), BossChestOffset = new(0, 0.6f);
+    private static readonly Vector2 HeroTorsoOffset = new(0, 0.3f), CampfireOffset = new(0.5f, -0.3f), BossTorsoOffset = new(0, 0.6f);
 
     /// <summary>Lights that brighten the dusk, and lights that cut holes into the night.</summary>
     private readonly List<Light> duskLights = [], nightLights = [];
@@ -59,7 +59,7 @@ public sealed partial class FieldDarkness
         nightLights.Clear();
         litArena = default; // AddBossLight sets it during a fight
         var unitsPerPx = UnitsPerDesignPx;
-        var hero = field.Hero!.Object.WorldPosition + HeroChestOffset;
+        var hero = field.Hero!.Object.WorldPosition + HeroTorsoOffset;
         lanternLight = new Light(hero, FullNightRadiusPx * unitsPerPx, 1);
         duskLights.Add(new Light(hero, HeroLightPx * unitsPerPx, 1));
         // Other code adds these lights in each frame. In their vectors, Z is the radius in design pixels, and W the strength.
@@ -76,7 +76,7 @@ public sealed partial class FieldDarkness
         // There are two kinds of darkness: dusk, a dark tint, and night, in which nothing is seen. The fire brightens the dusk around it, and keeps the
         // night out of the whole camp.
         var campSize = field.CampSize;
-        var flicker = Clock.Time.GetWave(7);
+        var flicker = Clock.Time.GetWave(radiansPerSecond: 7);
         // In a camp of more than 8 cells, the light reaches farther.
         var duskRadius = CampLightPx * unitsPerPx + MathF.Max(campSize - 8, 0) * 0.7f;
         duskLights.Add(new Light(WorldGenerator.CampCenter + CampfireOffset, (1 + 0.03f * flicker) * duskRadius, 0.95f));
@@ -88,13 +88,15 @@ public sealed partial class FieldDarkness
     /// <summary>Lights the boss. During a fight, his whole arena is lit as well.</summary>
     private void AddBossLight(float unitsPerPx)
     {
+        // There are two kinds of darkness: dusk, a dark tint, and night, in which nothing is seen. The boss has a light that brightens both.
         if (BossFight.Instance is not { Core: { } boss, Lair: { } lair } fight) return;
-        var center = boss.Paint.U(boss.X, boss.Y) + BossChestOffset;
+        var center = boss.Paint.U(boss.X, boss.Y) + BossTorsoOffset;
         AddDuskAndNightLight(fight.Awake ? new Light(center, AwakeBossLightPx * unitsPerPx, 1) : new Light(center, BossLightPx * unitsPerPx, 0.9f));
         if (!fight.Awake) return;
+        // During a fight, another light brightens the dusk of the arena. There is no night in the arena, nor in the cells right beside it.
         duskLights.Add(new Light(lair.Center, LairLightPx * unitsPerPx, 1));
-        // Remove the night from the whole arena, and from the cells right beside it.
-        litArena = Rect.FromEdges(lair.X - 7, lair.Y - 8, lair.X + 8, lair.Y + 10 + WallHeight);
+        var arena = FieldLairs.Arena(lair);
+        litArena = Rect.FromEdges(arena.X - 1, arena.Y - 1, arena.X + arena.Width + 1, arena.Y + arena.Height + 1 + WallHeight);
     }
 
     private void AddDuskAndNightLight(Light light)

@@ -18,43 +18,46 @@ public sealed partial class FieldDarkness
 
     private void UpdateOpenings()
     {
-        // An opening is an area in which something can be seen through the darkness. Outside of the openings, the screen is plain black, and
-        // everything with a lower order than the cover is left out there. This includes the darkness itself, unless a tint covers the whole view.
+        // Much of the view is plain black, and nothing needs to be drawn there. Tell the camera in which rectangles, the openings, something can be seen.
         var openings = camera!.CoverHoles;
         openings.IsEnabled = true;
+        // Outside of the openings, the camera leaves out everything with a lower order than this. The darkness itself is left out, too, unless it contains
+        // a tint that covers the whole view.
         var hasTint = viewTints.Count > 0;
         openings.CoverOrder = hasTint ? DrawOrders.Darkness : DrawOrders.Darkness + 1;
         openings.Clear();
+
+        // Divide the view into horizontal strips, and look for openings in each of them. The fog changes evenly from the centre of one row of its pixels to
+        // the centre of the next row. There are two strips between these centres. Strip 0 begins at the centre of the lowest row.
         var view = camera.View;
-        var visible = default(Rect);
-        // The view is divided into horizontal strips. Strip 0 begins at the centre of the fog's lowest row of pixels. There are two strips from there to
-        // the centre of the next row, because the fog changes evenly between two centres.
+        var areaOfOpenings = default(Rect);
         var lowestFogCenter = fogCorner.Y + WallHeight + 0.5f;
         var lowestStrip = (int)MathF.Floor((view.Bottom - lowestFogCenter) / OpeningStripHeightCells);
         for (var strip = lowestStrip; lowestFogCenter + strip * OpeningStripHeightCells < view.Top; strip++)
         {
             var bottom = lowestFogCenter + strip * OpeningStripHeightCells;
+            // The strip is black beyond the lights. Between left and right, only the fog can hide something.
             var (left, right) = GetSpanWithLight(view, bottom, bottom + OpeningStripHeightCells);
             if (left >= right) continue;
             var fogRow = (int)MathF.Floor(strip * OpeningStripHeightCells);
-            AddVisibleParts(openings, fogRow, bottom, left, right, ref visible);
+            areaOfOpenings = AddOpeningsInStrip(openings, fogRow, bottom, left, right, areaOfOpenings);
         }
-        visibleArea = hasTint ? view : visible.Grow(LightOverhangPx * UnitsPerDesignPx);
+        visibleArea = hasTint ? view : areaOfOpenings.Grow(LightOverhangPx * UnitsPerDesignPx);
     }
 
     /// <summary>Returns the left and right end of the part of a strip that the night may leave visible.</summary>
     private (float Left, float Right) GetSpanWithLight(Rect view, float bottom, float top)
     {
-        // Find out how far the lights reach to the left and right in this strip. Beyond that, the night is black. If the night is transparent, the whole
-        // width can be seen.
+        // The strip is the part of the view between bottom and top. Find out how far the lights reach to the left and right in it. Beyond that, the night
+        // is black. If the night is transparent, the whole width can be seen.
         var isNightBlack = isNightShown && NightOpacity >= 1;
         if (!isNightBlack) return (view.Left, view.Right);
-        var blend = LightOverhangPx * UnitsPerDesignPx;
+        var overhang = LightOverhangPx * UnitsPerDesignPx;
         var (left, right) = (float.MaxValue, float.MinValue);
         Include(lanternLight);
         foreach (var light in CollectionsMarshal.AsSpan(nightLights))
             if (light is { Radius: > 0, Strength: > 0 }) Include(light);
-        var arena = litArena.Grow(ArenaEdgeWidth + blend);
+        var arena = litArena.Grow(ArenaEdgeWidth + overhang);
         if (!litArena.IsEmpty && top > arena.Bottom && bottom < arena.Top)
             (left, right) = (MathF.Min(left, arena.Left), MathF.Max(right, arena.Right));
         return (MathF.Max(left, view.Left), MathF.Min(right, view.Right));
@@ -62,7 +65,7 @@ public sealed partial class FieldDarkness
         // A light is a circle. Extend the span by the part of the circle that lies in the strip.
         void Include(Light light)
         {
-            var (center, radius) = (light.Position, light.Radius + blend);
+            var (center, radius) = (light.Position, light.Radius + overhang);
             var heightDifference = center.Y - Math.Clamp(center.Y, bottom, top);
             if (MathF.Abs(heightDifference) >= radius) return;
             var halfWidth = MathF.Sqrt(radius * radius - heightDifference * heightDifference);
@@ -72,32 +75,33 @@ public sealed partial class FieldDarkness
 
     /// <summary>Adds openings for those parts of a strip in which the fog isn't full.</summary>
     /// <param name="row">Row of the fog's pixels at the bottom of the strip. The next row is at its top.</param>
-    /// <param name="visible">Grows to contain these parts.</param>
-    private void AddVisibleParts(CoverHoles openings, int row, float bottom, float left, float right, ref Rect visible)
+    /// <param name="areaOfOpenings">Area of all openings so far. The result is the area that also contains the new ones.</param>
+    private Rect AddOpeningsInStrip(CoverHoles openings, int row, float bottom, float left, float right, Rect areaOfOpenings)
     {
-        // Go along the strip in pieces. Each piece lies between the centres of four fog pixels, and is hidden if the fog is full at all of them. Join
-        // neighbouring pieces that can be seen to one opening.
-        var firstCenter = fogCorner.X + 0.5f;
+        // Go along the strip from left to right, in pieces of one cell. An opening begins at the first piece that can be seen, and ends at the next one
+        // that the fog hides, or at the end of the strip.
         float? openingStart = null;
-        for (var column = (int)MathF.Floor(left - firstCenter); ; column++)
+        var firstCenter = fogCorner.X + 0.5f;
+        var column = (int)MathF.Floor(left - firstCenter);
+        var x = MathF.Max(firstCenter + column, left);
+        while (x < right)
         {
-            var x = MathF.Max(firstCenter + column, left);
-            var isEnd = x >= right;
-            if (!isEnd && !IsPieceHidden(column, row))
-            {
-                openingStart ??= x;
-                continue;
-            }
-            // The opening ends here, if there is one.
-            if (openingStart is { } start)
-            {
-                var part = Rect.FromEdges(start, bottom, MathF.Min(x, right), bottom + OpeningStripHeightCells);
-                // The darkness is a small texture that is enlarged and smoothed. So something can still be seen one of its pixels farther.
-                openings.AddRect(part.Grow(DesignPxPerTexel * UnitsPerDesignPx));
-                visible = visible.IsEmpty ? part : visible.Union(part);
-            }
+            if (IsPieceHidden(column, row)) EndOpening(x);
+            else openingStart ??= x;
+            column++;
+            x = MathF.Max(firstCenter + column, left);
+        }
+        EndOpening(right);
+        return areaOfOpenings;
+
+        void EndOpening(float end)
+        {
+            if (openingStart is not { } start) return;
             openingStart = null;
-            if (isEnd) return;
+            var opening = Rect.FromEdges(start, bottom, end, bottom + OpeningStripHeightCells);
+            // The darkness is a small texture that is enlarged and smoothed. So something can still be seen one of its pixels farther.
+            openings.AddRect(opening.Grow(DesignPxPerTexel * UnitsPerDesignPx));
+            areaOfOpenings = areaOfOpenings.IsEmpty ? opening : areaOfOpenings.Union(opening);
         }
     }
 

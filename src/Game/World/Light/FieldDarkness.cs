@@ -91,8 +91,10 @@ public sealed partial class FieldDarkness : Component
         // The better the lantern, the farther away the night begins.
         FitNightToLantern();
         LanternBalance.WornChanged += FitNightToLantern;
+        // The fog covers everything that the hero never saw. It changes when he sees something new, or when a wall breaks.
         field.Sight!.Seen += (_, _) => isFogOutdated = true;
         field.World!.CellChanged += (_, _) => isFogOutdated = true;
+        // This rectangle shows the darkness over the whole view.
         quad = new SceneObject("Dark", Object).Add<MeshView>(static q =>
         {
             q.Mesh = Mesh.UnitQuad("FxQuad");

@@ -88,6 +88,7 @@ public sealed class FieldEmissive : Component
     {
         if (field == null) return;
         // Collect what shines in this frame. FieldDarkness draws the glows, and the ore pulses draw themselves.
+        // Only ores near the hero pulse.
         orePulses.Clear();
         glows.Clear();
         if (field.Hero is { } hero && field.World is { } world && (field.FieldCamera?.Camera ?? Camera.Main) is { } camera)
@@ -96,7 +97,7 @@ public sealed class FieldEmissive : Component
             glows.AddRange(extraGlows);
             AddOrePulses(world, hero.Object.WorldPosition);
         }
-        // Other code adds its glows again in each frame.
+        // The extra glows come from other classes, which add them again in each frame.
         extraGlows.Clear();
     }
 

@@ -50,6 +50,7 @@ public static class GroundLight
         }
         return mesh;
 
+        // After the last side of a ring, the first one follows again. Ring 0 is the middle of the disc.
         static int GetVertexIndex(int ring, int side) => ring == 0 ? 0 : 1 + (ring - 1) * SideCount + side % SideCount;
     }
 }

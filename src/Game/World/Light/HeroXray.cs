@@ -75,13 +75,15 @@ public sealed class HeroXray : Component
 
     public void Init(GameField gameField)
     {
-        // A second camera draws the hero into a texture, which is then shown over what covers him.
+        // The hero shines faintly through walls and monsters that cover him. For this, a second camera draws only him into a texture, and a quad shows
+        // this texture over everything else.
         field = gameField;
         fieldCamera = gameField.FieldCamera?.Camera ?? Camera.Main;
         var shader = Shader.Find("Lampwarren/HeroXray");
         var figure = gameField.Hero?.Object.Find(HeroVisualName);
         if (figure == null || fieldCamera == null || shader == null)
         {
+            // "There is no layer, camera or shader, so the silhouette is off."
             Log.Warn("[HeroXray] 레이어·카메라·셰이더가 없어 실루엣을 끕니다.");
             IsEnabled = false;
             return;
@@ -109,8 +111,10 @@ public sealed class HeroXray : Component
     protected override void OnLateUpdate()
     {
         if (heroCamera == null || fieldCamera == null) return;
-        // Bosses read the static property. The setting of this component may change while the game runs.
+        // Bosses read this static property. If it is true, a boss is drawn transparent where it covers the hero. Copy the setting in each frame, because it
+        // may change while the game runs.
         BossSeeThrough = bossSeeThrough;
+        // The image of the hero shines through walls that cover him. It is clearest in a circle around him, which has a soft edge.
         if (field is { Hero: { } hero, World: { } world }) UpdateHeroImage(hero.Object.WorldPosition, world);
         Shader.Globals.Set("_XrayRadius", circleRadius);
         Shader.Globals.Set("_XraySoft", MathF.Min(circleSoft, circleRadius));
@@ -119,28 +123,31 @@ public sealed class HeroXray : Component
 
     private void UpdateHeroImage(Vector2 feet, WorldGrid world)
     {
-        // The hero's camera takes an image that contains only him. The quad shows this image over the walls and monsters that cover him. After a hit,
-        // the hero blinks: he is invisible again and again for a moment.
+        // The hero's camera takes an image that contains only him, and the quad shows it over everything else. This is needed in three cases: a wall
+        // covers him, a monster covers him, or he blinks after a hit, which means that he is invisible again and again for a moment.
         var (isBlinking, isInvisible) = (blink is { IsBlinking: true }, blink is { IsHiddenByBlink: true });
         var isBehindWall = FieldDepth.IsBehindWall(world, feet);
-        var step = CoverFadePerSecond * Clock.Delta;
-        outlineVisibility = IsCoveredByMonster(feet) ? MathF.Min(outlineVisibility + step, 1) : MathF.Max(outlineVisibility - step, 0);
+        // The outline fades in while a monster covers him, and out afterwards.
+        var fadeStep = CoverFadePerSecond * Clock.Delta;
+        outlineVisibility = IsCoveredByMonster(feet) ? MathF.Min(outlineVisibility + fadeStep, 1) : MathF.Max(outlineVisibility - fadeStep, 0);
         // _Rim is the strength of the bright outline, _Alpha the opacity of the whole image.
         material.Set("_Rim", isBlinking ? 1 : outlineVisibility);
         material.Set("_Alpha", GetImageOpacity(isBehindWall, isInvisible));
         quad.IsEnabled = isBehindWall || isBlinking || outlineVisibility > 0;
-        var center = feet + new Vector2(0, circleLift);
-        heroCamera!.Object.WorldPosition = quad.Object.WorldPosition = center;
-        Shader.Globals.Set("_XrayCenter", center);
+
+        var heroCenter = feet + new Vector2(0, circleLift);
+        heroCamera!.Object.WorldPosition = quad.Object.WorldPosition = heroCenter;
+        Shader.Globals.Set("_XrayCenter", heroCenter);
+        // While he is invisible, the camera would take an empty image. So keep the last one.
         heroCamera.IsEnabled = quad.IsEnabled && !isInvisible;
         if (heroCamera.IsEnabled) EnsureRenderTarget();
         var disappearsNow = isInvisible && !wasInvisible;
-        if (disappearsNow) TakeLastImage();
+        if (disappearsNow) KeepLastImage();
         wasInvisible = isInvisible;
     }
 
     /// <summary>Draws the hero once more before he disappears. This image is shown until he is back.</summary>
-    private void TakeLastImage()
+    private void KeepLastImage()
     {
         EnsureRenderTarget();
         heroCamera!.RenderToTarget();

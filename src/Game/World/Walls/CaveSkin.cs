@@ -66,11 +66,14 @@ public static class CaveSkin
     public static Material CreateFloorMaterial(FieldSkin skin)
     {
         var material = new Material("Lampwarren/FloorTiles");
-        // Without the shapes of pools, the floors are plain.
-        if (skin.waterVariants.Length == 0) return material;
-        // The variants are the shapes of pools. All of them are in the same texture.
-        material.Set("_WaterMaskTex", skin.waterVariants[0].sprite!.Texture);
+        // The shader of this material draws pools and wooden boards. waterVariants are the shapes that a pool can have in a cell. Without them, the floors
+        // are plain.
+        var poolShapes = skin.waterVariants;
+        if (poolShapes.Length == 0) return material;
+        // All shapes are in the same texture, so the first one is enough to find it.
+        material.Set("_WaterMaskTex", poolShapes[0].sprite!.Texture);
         material.Set("_PatchNoise", PatchNoise.Texture);
+        // Each kind of pool has one sprite for its shore and one for its surface. Boards have only a surface.
         material.Set("_Shores", StackSprites("shore-{0}", PoolNames));
         material.Set("_Surfaces", StackSprites("floor-{0}", [.. PoolNames, "wood"]));
         return material;
@@ -78,30 +81,37 @@ public static class CaveSkin
 
     private static void AddPoolsAndBoards(FieldSkin skin)
     {
-        if (FindSprite("water-masks") is not { } masks) return;
-        // The shapes of pools get a texture of their own, because their pixels are read during the game. Unlike the other textures here, it may share a
-        // page with sprites, because the tiles of the floor are drawn with it, too.
-        var sheet = new Texture((int)masks.Area.Width, (int)masks.Area.Height, masks.Name);
-        CopyPixels(masks).CopyTo(sheet.Bytes);
+        // The same shader draws pools and boards. It needs the shapes of the pools.
+        if (FindSprite("water-masks") is not { } shapes) return;
+        AddPoolShapes(skin, shapes);
+        // The shader knows boards by this colour of their tile. It draws them in its place, so the colour itself is never seen.
+        var markOfBoards = Color.FromBytes(0, 239, 111);
+        skin.floors[(int)FloorKind.Wood] = new Tile(White, markOfBoards);
+    }
+
+    /// <summary>Adds the shapes that a pool can have in a cell. They depend on which neighbours belong to the pool.</summary>
+    private static void AddPoolShapes(FieldSkin skin, Sprite shapes)
+    {
+        // The shapes get a texture of their own, because their pixels are read during the game. On the graphics card, it may share a larger texture with
+        // sprites, because the tiles of the floor are drawn with it, too.
+        var texture = new Texture((int)shapes.Area.Width, (int)shapes.Area.Height, shapes.Name);
+        CopyPixels(shapes).CopyTo(texture.Bytes);
         // Upload it now, even if the first pool is far away. A texture this large finds room more easily before the small ones.
-        sheet.UploadSoon();
+        texture.UploadSoon();
         skin.waterVariants = [.. FloorArt.NeighbourMasks.Select((mask, i) => new WaterVariant
         {
             mask = (byte)mask,
             surfaceSlot = (byte)(i + 1),
-            sprite = new Sprite($"water {mask}", sheet, GetShapeArea(i), default, 64),
+            sprite = new Sprite($"water {mask}", texture, GetShapeArea(i), default, 64),
         })];
-        // This colour is never seen. It is a signal for the shader, which draws boards in its place.
-        var signalForBoards = Color.FromBytes(0, 239, 111);
-        skin.floors[(int)FloorKind.Wood] = new Tile(White, signalForBoards);
 
-        // The sheet has eight shapes in each row, counted from the top. Around each one, a border of one pixel also belongs to the shape, so that smooth
+        // The texture has eight shapes in each row, counted from the top. Around each one, a border of one pixel also belongs to the shape, so that smooth
         // sampling at its edge reads the right colour.
         Rect GetShapeArea(int i)
         {
             const int ShapesPerRow = 8, SlotSize = 68, ShapeSize = 64, Border = 1;
             int column = i % ShapesPerRow, row = i / ShapesPerRow;
-            return new Rect(column * SlotSize + Border, sheet.Height - row * SlotSize - Border - ShapeSize, ShapeSize, ShapeSize);
+            return new Rect(column * SlotSize + Border, texture.Height - row * SlotSize - Border - ShapeSize, ShapeSize, ShapeSize);
         }
     }
 

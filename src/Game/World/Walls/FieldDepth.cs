@@ -28,13 +28,16 @@ public static class FieldDepth
     /// <param name="feet">Where the figure touches the ground.</param>
     public static float GetSortY(WorldGrid world, Vector2 feet)
     {
-        // Figures with higher results are drawn first, so others cover them. In each row of cells, those on open ground get row + 0 to 0.4, and those
-        // behind a wall row + 0.5 to 1. The walls that cover them have 0.45.
+        // The result is the row of cells plus an offset. Higher results are drawn first, so the others cover them. These are the offsets in each row:
+        //   0.5 to 1    figures behind a wall
+        //   0.45        the wall that covers them
+        //   0 to 0.4    figures on open ground
         var row = MathF.Floor(feet.Y);
         var heightInRow = feet.Y - row;
+        // A figure whose feet are inside a wall counts as behind this wall, which is one row farther up.
         var isInsideWall = heightInRow > 0 && IsWall(world, (int)MathF.Floor(feet.X), (int)row);
-        if (!isInsideWall && !IsBehindWall(world, feet)) return row + heightInRow * OpenGroundMaxSortOffset;
-        // Something inside a wall counts as behind it, in the next row.
+        var isOnOpenGround = !isInsideWall && !IsBehindWall(world, feet);
+        if (isOnOpenGround) return row + heightInRow * OpenGroundMaxSortOffset;
         var rowBehindWall = isInsideWall ? row + 1 : row;
         return rowBehindWall + BehindWallMinSortOffset + heightInRow * (1 - BehindWallMinSortOffset);
     }
@@ -79,15 +82,18 @@ public static class FieldDepth
     /// </summary>
     private static Vector2? FindSpotBesideWall(WorldGrid world, Vector2 spot)
     {
-        // The spot is inside the wall of this cell. Move it out to the nearer side or upwards. It can't go downwards, where it would be in front of the
-        // wall. Return null if there are walls on these sides, too.
+        // The spot is inside the wall of this cell. Move it out to the left or right, or upwards. It can't go downwards, where it would be in front of
+        // the wall.
         var (x, y) = ((int)MathF.Floor(spot.X), (int)MathF.Floor(spot.Y));
-        var within = spot - new Vector2(x, y);
-        var side = within.X < 0.5f ? -1 : 1;
+        var positionInCell = spot - new Vector2(x, y);
+        var nearerSide = positionInCell.X < 0.5f ? -1 : 1;
         var isOpenAbove = !IsWall(world, x, y + 1);
-        var isSideNearer = MathF.Min(within.X, 1 - within.X) < 1 - within.Y;
-        if ((isSideNearer || !isOpenAbove) && !IsWall(world, x + side, y)) return spot with { X = x + 0.5f + side * (0.5f + BodyHalfWidth) };
-        return isOpenAbove ? spot with { Y = y + 1 } : null;
+        // Prefer the shorter way. The way to the side is also taken if there is another wall above.
+        var isSideNearer = MathF.Min(positionInCell.X, 1 - positionInCell.X) < 1 - positionInCell.Y;
+        var canMoveToSide = (isSideNearer || !isOpenAbove) && !IsWall(world, x + nearerSide, y);
+        if (canMoveToSide) return spot with { X = x + 0.5f + nearerSide * (0.5f + BodyHalfWidth) };
+        if (isOpenAbove) return spot with { Y = y + 1 };
+        return null;
     }
 
     // Also finds walls that aren't loaded, because the place of a thing must not depend on what is loaded.

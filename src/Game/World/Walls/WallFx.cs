@@ -53,6 +53,7 @@ public static class WallFx
         var middle = cell.Center;
         fx.Chips(middle, Palette(type), 12);
         FieldFx.Shake(0.12f);
+        // Besides the chips, the wall leaves dust, larger rocks, and a soft ring.
         fx.Puff(middle - new Vector2(0, 0.2f), 1, 6, PuffColor(type));
         if (type == WallType.Moss) fx.Burst(middle, Color.FromBytes(159, 207, 106), 10);
         else if (type == WallType.Ice) fx.Burst(middle, Color.FromBytes(242, 253, 255), 12);

@@ -32,7 +32,8 @@ public sealed partial class WallStreamer
     /// </summary>
     public static int ConnectedFloorMask(int x, int y, Func<int, int, bool> matches)
     {
-        // The sum begins above and goes clockwise: 1, 2, 4, 8, 16, 32, 64, 128.
+        // Each neighbour has a number: 1 is above, and the others follow clockwise up to 128. Return the sum of those that match. A corner counts only if
+        // both sides next to it match.
         bool above = matches(x, y + 1), right = matches(x + 1, y), below = matches(x, y - 1), left = matches(x - 1, y);
         var mask = (above ? 1 : 0) | (right ? 4 : 0) | (below ? 16 : 0) | (left ? 64 : 0);
         if (above && right && matches(x + 1, y + 1)) mask |= 2;
@@ -44,11 +45,13 @@ public sealed partial class WallStreamer
 
     private void PrepareFloor()
     {
-        // If a cell isn't loaded, Get generates its whole chunk, and Peek only the cell.
+        // Pools have tiles, which depend on the neighbouring cells. These functions tell to which kind of pool a cell belongs. Get and Peek return the same
+        // cell. But if it isn't loaded yet, Get loads its whole chunk, and Peek generates only this cell.
         isWaterCell = (x, y) => grid!.Get(x, y).FloorKind == FloorKind.Water;
         isJellyCell = (x, y) => grid!.Peek(x, y).FloorKind == FloorKind.Jelly;
         isLavaCell = (x, y) => grid!.Peek(x, y).FloorKind == FloorKind.Lava;
         isIceCell = (x, y) => grid!.Peek(x, y).FloorKind == FloorKind.Ice;
+        // A kind of pool gets tiles only if the material of the floor can draw it. _WaterMaskTex contains the shapes of all pools.
         var material = floor?.Material;
         var hasWater = material?.Has("_WaterMaskTex") == true;
         waterTiles = hasWater ? CreateWaterTiles() : null;
@@ -63,10 +66,11 @@ public sealed partial class WallStreamer
     private Tile?[]? CreateWaterTiles()
     {
         if (skin is not { waterVariants.Length: > 0 }) return null;
-        // The colour of a tile is never seen, but tells the shader what to draw: this green and this blue mean water, and red is the number of the shape.
-        const byte WaterMarkGreen = 17, WaterMarkBlue = 239;
-        // There is a tile for each combination of neighbours that are water, too. Its index is the sum from ConnectedFloorMask.
+        // The shape of the water in a cell depends on which of its neighbours are water, too. So there is a tile for each combination of neighbours. Its
+        // index is the number that ConnectedFloorMask returns for them.
         var tiles = new Tile?[256];
+        // The shader draws the water. It reads the colour of the tile as data: red is the number of the shape, green and blue are the mark of water.
+        const byte WaterMarkGreen = 17, WaterMarkBlue = 239;
         foreach (var variant in skin.waterVariants)
         {
             var (shapeNumber, neighbourMask) = (variant.surfaceSlot, variant.mask);
@@ -82,13 +86,14 @@ public sealed partial class WallStreamer
     /// </summary>
     private Tile?[]? CreatePoolTiles(Material? material, string neededProperty, byte poolCode)
     {
-        // A material without this property can't draw such pools.
         var canDrawPool = material?.Has(neededProperty) == true;
         if (!canDrawPool || skin is not { waterVariants.Length: > 0 }) return null;
-        // The colour of a tile is never seen, but tells the shader what to draw: this green means a pool, blue is its kind, and red its shape.
-        const byte PoolMarkGreen = 239;
-        // There is a tile for each combination of neighbours that are part of the pool, too. Its index is the sum from ConnectedFloorMask.
+        // The shape of a pool in a cell depends on which of its neighbours are part of the pool, too. So there is a tile for each combination of neighbours.
+        // Its index is the number that ConnectedFloorMask returns for them.
         var tiles = new Tile?[256];
+        // The shader draws the pool. It reads the colour of the tile as data: red is the combination of neighbours, green the mark of a pool, and blue the
+        // kind of pool.
+        const byte PoolMarkGreen = 239;
         foreach (var variant in skin.waterVariants)
         {
             var neighbourMask = variant.mask;
@@ -126,6 +131,7 @@ public sealed partial class WallStreamer
             for (var blockX = left; blockX <= right; blockX++)
             {
                 if (!tiledBlocks.Add((blockX, blockY))) continue;
+                // FillFloorBlock puts the tiles of the block into blockTiles.
                 FillFloorBlock(blockX * BlockSize, blockY * BlockSize);
                 floor.SetTiles(blockX * BlockSize, blockY * BlockSize, BlockSize, BlockSize, blockTiles);
             }

@@ -162,9 +162,9 @@ public sealed partial class WallStreamer : Component
         var isTooHard = miner.TargetHard;
         var isUnchanged = target == markedCell && (isTooHard == isMarkedTooHard || target == null);
         if (isUnchanged) return;
-        if (markedCell is { } oldTarget && walls.TryGetValue(oldTarget, out var oldView)) oldView.SetTarget(false, false);
+        if (markedCell is { } oldTarget && walls.TryGetValue(oldTarget, out var oldView)) oldView.SetTarget(isOn: false, isHard: false);
         (markedCell, isMarkedTooHard) = (target, isTooHard);
-        if (target is { } newTarget && walls.TryGetValue(newTarget, out var view)) view.SetTarget(true, isTooHard);
+        if (target is { } newTarget && walls.TryGetValue(newTarget, out var view)) view.SetTarget(isOn: true, isTooHard);
     }
 
     private void Unsubscribe()

@@ -73,8 +73,8 @@ public sealed partial class WallView
     /// <summary>Adds blobs of moss along the open sides, and vines that hang down the front.</summary>
     private void AddMoss()
     {
-        // Blobs of moss grow on the edges of the top face, but only where no other wall adjoins. The number in GetRandomShare selects a random number,
-        // so that each decision has its own.
+        // Blobs of moss grow on the edges of the top face, but only where no other wall adjoins. Each decision has a channel of its own in GetRandomShare,
+        // which returns another random number for each channel.
         if (IsOpen(Above)) AddMossToUpperEdge();
         if (IsOpen(Below)) AddMossToLowerEdge();
         if (IsOpen(Left) && GetRandomShare(130) > 0.3f)
@@ -86,22 +86,25 @@ public sealed partial class WallView
 
     private void AddMossToUpperEdge()
     {
+        // Each decision gets a random number from a channel of its own, and each blob adds its index to the channel.
+        const int ExistsChannel = 110, XChannel = 113, RadiusChannel = 116;
         // There is room for three blobs, one beside the other, but a quarter of the places stay empty.
         for (var i = 0; i < 3; i++)
         {
-            if (GetRandomShare(110 + i) <= 0.25f) continue;
-            var x = (0.32f * i + 0.18f) * CellPx + 8 * GetRandomShare(113 + i);
-            AddMossBlob(x, FirstMossPx, radius: 6 * GetRandomShare(116 + i) + 6);
+            if (GetRandomShare(ExistsChannel + i) <= 0.25f) continue;
+            var x = (0.32f * i + 0.18f) * CellPx + 8 * GetRandomShare(XChannel + i);
+            AddMossBlob(x, FirstMossPx, radius: 6 * GetRandomShare(RadiusChannel + i) + 6);
         }
     }
 
     private void AddMossToLowerEdge()
     {
-        // There are always three blobs, one beside the other.
+        // There are always three blobs, one beside the other. Each number comes from a random channel of its own.
+        const int XChannel = 120, RadiusChannel = 123;
         for (var i = 0; i < 3; i++)
         {
-            var x = (0.33f * i + 0.15f) * CellPx + 8 * GetRandomShare(120 + i);
-            AddMossBlob(x, TopFaceEdgePx, radius: 6 * GetRandomShare(123 + i) + 7);
+            var x = (0.33f * i + 0.15f) * CellPx + 8 * GetRandomShare(XChannel + i);
+            AddMossBlob(x, TopFaceEdgePx, radius: 6 * GetRandomShare(RadiusChannel + i) + 7);
         }
     }
 
@@ -124,36 +127,38 @@ public sealed partial class WallView
     /// <summary>Adds a shine on the top, and drips on the front with drops that fall from them.</summary>
     private void AddHoney()
     {
-        // The shine is in the upper left part of the top.
+        // The shine is in the upper left part of the top. Drips need a visible front, so the cell below must be open.
         if (Skin.honeyShine is { } shine) AddSprite(shine, 31.104f, 25.92f);
         if (!IsOpen(Below)) return;
-        // There is room for three drips, but about 30 % of the places stay empty. The number in GetRandomShare selects a random number, so that each
-        // decision has its own.
+        // Each decision gets a random number from a channel of its own, and each drip adds its index to the channel.
+        const int ExistsChannel = 150, XChannel = 153, LengthChannel = 156, PeriodChannel = 162, OffsetChannel = 165;
+        // There is room for three drips, but about 30 % of the places stay empty.
         for (var i = 0; i < 3; i++)
         {
-            if (GetRandomShare(150 + i) < 0.3f || PickBySize(Skin.honeyDrips, GetRandomShare(156 + i)) is not { } drip) continue;
-            var x = (0.32f * i + 0.18f) * CellPx + 8 * GetRandomShare(153 + i);
+            if (GetRandomShare(ExistsChannel + i) < 0.3f || PickBySize(Skin.honeyDrips, GetRandomShare(LengthChannel + i)) is not { } drip) continue;
+            var x = (0.32f * i + 0.18f) * CellPx + 8 * GetRandomShare(XChannel + i);
             AddSprite(drip, x, TopFaceEdgePx);
             if (Skin.honeyDrop is not { } drop) continue;
-            // Drops fall from the ends of the drips, so those of longer drips start farther down.
-            var length = Skin.honeyDrips.Length < 2 ? 0 : Array.IndexOf(Skin.honeyDrips, drip) / (Skin.honeyDrips.Length - 1f);
-            ref var part = ref AddSprite(drop, x, CellPx + 36.3f + 0.9f * TopHeightPx * length);
+            // A drop falls from the lower end of the drip. The sprites of the drips are sorted by length, from 0 for the shortest to 1 for the longest.
+            var lengthShare = Skin.honeyDrips.Length < 2 ? 0 : Array.IndexOf(Skin.honeyDrips, drip) / (Skin.honeyDrips.Length - 1f);
+            ref var part = ref AddSprite(drop, x, CellPx + 36.3f + 0.9f * TopHeightPx * lengthShare);
             part.Animation = PartAnimation.Drop;
-            part.AnimationPeriodSeconds = 2.4f * GetRandomShare(162 + i) + 2.2f;
-            part.AnimationOffsetSeconds = part.AnimationPeriodSeconds * GetRandomShare(165 + i);
+            part.AnimationPeriodSeconds = 2.4f * GetRandomShare(PeriodChannel + i) + 2.2f;
+            part.AnimationOffsetSeconds = part.AnimationPeriodSeconds * GetRandomShare(OffsetChannel + i);
         }
     }
 
     /// <summary>Adds icicles to the front, and two sparkles to the top.</summary>
     private void AddIce()
     {
-        // The number in GetRandomShare selects a random number, so that each decision has its own.
+        // Each decision gets a random number from a channel of its own.
+        const int IcicleExistsChannel = 175, IcicleSizeChannel = 177, SparkleOffsetChannel = 180, SparkleXChannel = 182, SparkleYChannel = 184;
         if (IsOpen(Below))
         {
             for (var i = 0; i < 2; i++)
             {
-                if (GetRandomShare(175 + i) >= 0.4f && PickBySize(Skin.icicles, GetRandomShare(177 + i)) is { } icicle)
-                        AddSprite(icicle, (0.4f * i + 0.3f) * CellPx, IciclePx);
+                if (GetRandomShare(IcicleExistsChannel + i) >= 0.4f && PickBySize(Skin.icicles, GetRandomShare(IcicleSizeChannel + i)) is { } icicle)
+                    AddSprite(icicle, (0.4f * i + 0.3f) * CellPx, IciclePx);
             }
         }
         // Each image of a sparkle is a part of its own. DrawMoving shows one after another.
@@ -162,9 +167,11 @@ public sealed partial class WallView
             for (var i = 0; i < Skin.iceSparkles.Length; i++)
             {
                 if (Skin.iceSparkles[i] is not { } sparkle) continue;
-                ref var part = ref AddSprite(sparkle, (0.7f * GetRandomShare(182 + j) + 0.15f) * CellPx, (0.7f * GetRandomShare(184 + j) + 0.15f) * CellPx);
+                var x = (0.7f * GetRandomShare(SparkleXChannel + j) + 0.15f) * CellPx;
+                var y = (0.7f * GetRandomShare(SparkleYChannel + j) + 0.15f) * CellPx;
+                ref var part = ref AddSprite(sparkle, x, y);
                 part.Animation = PartAnimation.Sparkle;
-                part.AnimationOffsetSeconds = 5 * GetRandomShare(180 + j);
+                part.AnimationOffsetSeconds = 5 * GetRandomShare(SparkleOffsetChannel + j);
                 part.FrameIndex = i;
                 part.FrameCount = Skin.iceSparkles.Length;
             }

@@ -18,7 +18,8 @@ public sealed partial class WallView
 
     private void AddFront(WallType type)
     {
-        // A side is closed where the face joins another one. The front joins the top face above it.
+        // The front is the part of the wall that one sees from below. A side of it is closed where it joins another face: that of a neighbouring wall, or the
+        // top face above it. Closed sides have no outline.
         var closedSides = solidSides | Above;
         var area = new Rect(Cell.X, Cell.Y, 1, WallHeight);
         var variant = faces.FrontIndex(Cell.X, Cell.Y);
@@ -52,8 +53,8 @@ public sealed partial class WallView
     /// <summary>Adds only the strips of an outline along the open sides, because the middle of the sprite is transparent.</summary>
     private void AddOutline(Sprite outline, Vector2 corner, int closedSides)
     {
-        // Only open sides have an outline. The strips on the left and right leave out the corners that the other strips contain. Their positions are art
-        // pixels of the sprite, which AddStrip converts to cells.
+        // Only open sides have an outline. The strips at the bottom and top contain the corners, so those on the left and right are shorter. Their positions
+        // are art pixels of the sprite, which AddStrip converts to cells.
         const float ThicknessArtPixels = 5;
         var size = outline.Area.Size;
         var (low, high) = (0f, size.Y);

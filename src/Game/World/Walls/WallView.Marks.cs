@@ -39,7 +39,7 @@ public sealed partial class WallView
         var from = new Vector2(Cell.X + 0.5f, Cell.Y + WallHeight + 0.55f);
         foreach (var end in CrackEnds)
         {
-            // The cracks become longer with the damage.
+            // The cracks become longer with the damage. Undamaged walls have none, so this method isn't called for them.
             var crack = damageShare / CellPx * new Vector2(end.X, -end.Y);
             var length = crack.Length();
             // Rotate a horizontal bar into the direction of the crack, and move it to the point where the cracks meet.
@@ -78,6 +78,7 @@ public sealed partial class WallView
         for (var y = 0; y < Size; y++)
             for (var x = 0; x < Size; x++)
                 texture[x, y] = x is 0 or Size - 1 || y is 0 or Size - 1 ? Pixel.White with { A = 0 } : Pixel.White;
+        // When a bar is stretched, this border of two pixels keeps its width.
         var border = new Vector4(2);
         return new Sprite("bar", texture, relativePivot: default, 1, border);
     }

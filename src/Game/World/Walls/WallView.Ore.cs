@@ -18,10 +18,11 @@ public sealed partial class WallView
         foreach (var (x, y) in NeighbourOffsets)
             if (grid.Generator.BaseCell(cell.X + x, cell.Y + y).Ore == data.Ore) sameNeighbours++;
 
-        // The more neighbours are part of the vein, the more lumps there are. Fewer lumps are a little larger. The number in GetRandomShare selects a
-        // random number, which is always the same for this cell.
+        // The more neighbours are part of the vein, the more lumps there are. Fewer lumps are a little larger. GetRandomShare returns another random number
+        // for each channel (170, 171), but always the same for this cell.
         var topCount = sameNeighbours switch { 0 => 2, 4 => 5, _ => GetRandomShare(170) > 0.5f ? 4 : 3 };
         AddLumpsToTop(data.Ore, topCount, extraSize: sameNeighbours == 4 ? 0 : 2);
+        // The front of the wall is visible only if the cell below it is open.
         if (!IsOpen(Below)) return;
         var frontCount = sameNeighbours switch { 0 => 1, _ => GetRandomShare(171) > 0.6f ? 3 : 2 };
         AddLumpsToFront(data.Ore, frontCount);
@@ -29,28 +30,32 @@ public sealed partial class WallView
 
     private void AddLumpsToTop(int ore, int count, float extraSize)
     {
-        // The lumps keep away from the edges of the face. In design pixels from its upper left corner, downwards.
+        // The lumps keep away from the edges of the top face. The area is given in design pixels. X counts from the left edge of the face to the right, and Y
+        // from its upper edge downwards.
         var area = new Rect(8, 6, 70.4f, 68.4f);
+        // Each lump adds its index to these channels, and so gets random numbers of its own.
+        const int XChannel = 160, YChannel = 180, SizeChannel = 190, MirrorChannel = 240;
         for (var i = 0; i < count; i++)
         {
-            // Each lump has its own random numbers.
-            var (randomX, randomY, randomSize) = (GetRandomShare(160 + i), GetRandomShare(180 + i), GetRandomShare(190 + i));
+            var (randomX, randomY, randomSize) = (GetRandomShare(XChannel + i), GetRandomShare(YChannel + i), GetRandomShare(SizeChannel + i));
             var position = GetLumpPosition(area, i, count, randomX, randomY);
-            AddOreLump(ore, position.X, position.Y, 7 * randomSize + 15 + extraSize, isMirrored: GetRandomShare(240 + i) > 0.5f);
+            AddOreLump(ore, position.X, position.Y, 7 * randomSize + 15 + extraSize, isMirrored: GetRandomShare(MirrorChannel + i) > 0.5f);
         }
     }
 
     private void AddLumpsToFront(int ore, int count)
     {
-        // The lumps keep away from the edges of the face. In design pixels from the upper left corner of the top face, downwards. The front begins 86
-        // design pixels below it.
+        // The lumps keep away from the edges of the front face. The area is given in design pixels. X counts from the left edge of the wall to the right. Y
+        // counts from the upper edge of the top face downwards, so the front face, which is below the top face, begins at about 86.
         var area = new Rect(10, 98.4f, 66.4f, 38);
+        // Each lump adds its index to these channels, and so gets random numbers of its own. The same number decides its height and its size: the lower a
+        // lump is, the larger it is.
+        const int XChannel = 230, YAndSizeChannel = 250, MirrorChannel = 300;
         for (var i = 0; i < count; i++)
         {
-            // Each lump has its own random numbers. The lower it is, the larger.
-            var (randomX, randomYAndSize) = (GetRandomShare(230 + i), GetRandomShare(250 + i));
+            var (randomX, randomYAndSize) = (GetRandomShare(XChannel + i), GetRandomShare(YAndSizeChannel + i));
             var position = GetLumpPosition(area, i, count, randomX, randomYAndSize);
-            AddOreLump(ore, position.X, position.Y, 5 * randomYAndSize + 12, isMirrored: GetRandomShare(300 + i) > 0.5f);
+            AddOreLump(ore, position.X, position.Y, 5 * randomYAndSize + 12, isMirrored: GetRandomShare(MirrorChannel + i) > 0.5f);
         }
     }
 

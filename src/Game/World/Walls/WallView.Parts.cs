@@ -91,7 +91,9 @@ public sealed partial class WallView
                 break;
             case PartAnimation.Drop:
                 // The drop falls during the first 30 % of its period and is invisible for the rest. It moves by whole art pixels.
-                var fallen = Clock.Time.GetCycleProgress(1.0 / part.AnimationPeriodSeconds, part.AnimationOffsetSeconds / part.AnimationPeriodSeconds) / 0.3f;
+                const float FallShareOfPeriod = 0.3f;
+                var (period, offset) = (part.AnimationPeriodSeconds, part.AnimationOffsetSeconds);
+                var fallen = Clock.Time.GetCycleProgress(cyclesPerSecond: 1.0 / period, offset / period) / FallShareOfPeriod;
                 if (fallen >= 1) return;
                 var fallenArtPixels = MathF.Round(fallen * DropFallPx / CellPx * ArtPixelsPerCell);
                 area = area.Move(new Vector2(0, -fallenArtPixels / ArtPixelsPerCell));
