@@ -130,10 +130,12 @@ public sealed partial class FieldHazards
         // A row of squares above the tower shows its hit points.
         for (var i = 0; i < TowerHp; i++)
             DrawRect(hazard.X - 22 + 16 * i, hazard.Y + 80, 12, 6, i < hazard.Hp ? TowerPipFullColor : TowerPipEmptyColor, TopOrder);
-        // The turning beam is 15 pixels wide. A shot begins with 30 pixels, and becomes narrower until only 5 are left. Aiming is a dashed line.
+        // The turning beam is 15 pixels wide. A shot begins with 30 pixels, and becomes narrower until only 5 are left. A tower that still aims
+        // shows only a dashed line.
+        var isAiming = hazard.State == "aim";
         var width = hazard.State == "shot" ? MathF.Max(5, 5 * (6 - 8 * hazard.SecondsInState)) : 15;
-        DrawBeam(hazard.X, hazard.Y + 66, hazard.EndX, hazard.EndY + 20, width, isBurning: hazard.State != "aim", isInHell: false);
-        if (hazard.State == "aim") DrawWarningMark(hazard.X, hazard.Y + 120);
+        DrawBeam(hazard.X, hazard.Y + 66, hazard.EndX, hazard.EndY + 20, width, isDashed: isAiming, isInHell: false);
+        if (isAiming) DrawWarningMark(hazard.X, hazard.Y + 120);
     }
 
     /// <summary>Lets the tiles of the present pattern strike once, and then goes on to the next pattern.</summary>
@@ -201,7 +203,8 @@ public sealed partial class FieldHazards
         var look = hazard.IsInHell ? HellLook : CrystalLook;
         DrawRect(hazard.LeftX - 10, hazard.Y + 30, 12, 16, look.Socket, TopOrder);
         DrawRect(hazard.LeftX - 6, hazard.Y + 36, 4, 6, look.Eye, TopOrder + 1);
-        if (hazard.State is "warn" or "on") DrawBeam(hazard.LeftX, hazard.Y + 38, hazard.RightX, hazard.Y + 38, 15, hazard.State == "on", hazard.IsInHell);
+        if (hazard.State is "warn" or "on")
+            DrawBeam(hazard.LeftX, hazard.Y + 38, hazard.RightX, hazard.Y + 38, 15, isDashed: hazard.State == "warn", hazard.IsInHell);
     }
 
     /// <summary>Lets a vent burst when the hero steps on it.</summary>

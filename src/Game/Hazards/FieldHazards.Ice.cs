@@ -80,13 +80,17 @@ public sealed partial class FieldHazards
     /// <summary>Draws a crack as a zigzag line from the middle. The cracks of ice that isn't breaking yet are shorter.</summary>
     private static void DrawCrack(BossPaint.Layer layer, Hazard hazard, int crack, bool isCracking)
     {
-        var from = new Vector2(hazard.X, hazard.Y);
-        // Large ice has longer cracks. They differ in length and direction, but each crack looks the same in all frames: its random numbers follow
-        // from the position of the ice. From crack to crack, the direction turns by 2.39 radians, which spreads them evenly.
-        var steps = (int)(Math.Max(4, MathF.Round(hazard.Radius / 9)) * (isCracking ? 1 : 0.6f) * (0.7f + 0.3f * GetRepeatableRandom(crack + hazard.X)));
+        // A crack is a jagged line of short steps that begins in the middle of the ice. Large ice has longer cracks. They differ in length and
+        // direction, but each crack looks the same in all frames, because its random numbers follow from the position of the ice.
+        var (from, seed) = (new Vector2(hazard.X, hazard.Y), hazard.X);
+        var maxSteps = Math.Max(4, MathF.Round(hazard.Radius / 9));
+        var growth = isCracking ? 1 : 0.6f;
+        var steps = (int)(maxSteps * growth * (0.7f + 0.3f * GetRepeatableRandom(crack + seed)));
         for (var step = 1; step <= steps; step++)
         {
-            var (sin, cos) = MathF.SinCos(2.39f * crack + hazard.X + 0.8f * (GetRepeatableRandom(7.7f * crack + 3.1f * step) - 0.5f));
+            // From crack to crack, the direction turns by 2.39 radians, which spreads them evenly. Each step also bends a little to one side.
+            var bend = 0.8f * (GetRepeatableRandom(7.7f * crack + 3.1f * step) - 0.5f);
+            var (sin, cos) = MathF.SinCos(2.39f * crack + seed + bend);
             var to = new Vector2(hazard.X + 8 * step * cos, hazard.Y + 8 * step * sin * GroundYScale);
             layer.Line(from.X, from.Y, to.X, to.Y, step <= steps / 2 ? 4 : 2.5f, IceCrackColor);
             from = to;

@@ -184,11 +184,11 @@ public sealed partial class FieldHazards
     /// <param name="x1">End of the beam.</param>
     /// <param name="y1">End of the beam.</param>
     /// <param name="width">Width of the beam.</param>
-    /// <param name="isBurning">False for a warning, which is a dashed line.</param>
+    /// <param name="isDashed">True for a warning: the beam is only a dashed line and doesn't burn yet.</param>
     /// <param name="isInHell">True for the colours of hell.</param>
-    private void DrawBeam(float x0, float y0, float x1, float y1, float width, bool isBurning, bool isInHell)
+    private void DrawBeam(float x0, float y0, float x1, float y1, float width, bool isDashed, bool isInHell)
     {
-        if (!isBurning)
+        if (isDashed)
         {
             var warn = (isInHell ? Color.FromBytes(255, 140, 60) : Color.FromBytes(255, 90, 150)).WithAlpha(IsBlinkOn(changesPerSecond: 12) ? 0.95f : 0.4f);
             DrawDashedLine(x0, y0, x1, y1, ArtPixelPx, warn, TopOrder, 2 * ArtPixelPx, 2 * ArtPixelPx);

@@ -68,7 +68,8 @@ public static partial class VentArt
         // A burst begins with fire and embers. When the fire is gone, smoke follows.
         var secondsSinceBurst = CoolTime - cooldownLeft;
         if (secondsSinceBurst < FireTime + MaxPuffSeconds) DrawBlast(layer, x, y, secondsSinceBurst, fireSecondsLeft, time, seed);
-        // The embers fly out together with the fire, and some of them are still visible when the fire is over.
+        // The embers fly out together with the fire, and some of them are still visible when the fire is over. The clock of the fire and the cooldown
+        // start at the same moment, so both show the age of the embers.
         var emberAge = fireSecondsLeft > 0 ? FireTime - fireSecondsLeft : secondsSinceBurst;
         if (emberAge < EmberSeconds) DrawEmbers(layer, x, y, emberAge, seed);
         if (fireSecondsLeft <= 0) DrawSmoke(layer, x, y, secondsSinceBurst, time, seed);

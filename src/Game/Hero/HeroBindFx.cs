@@ -73,7 +73,9 @@ public sealed partial class HeroBindFx : Component
     /// </summary>
     private float ShakeAndGetOffset(RootKind kind)
     {
-        if (kind == RootKind.None || GameField.Frozen || FieldInput.Move.LengthSquared() < 1e-10f)
+        // A hero who is held fast shakes while the player tries to walk. The binding uses the returned offset to shake with him.
+        var isTryingToWalk = FieldInput.Move.LengthSquared() >= 1e-10f;
+        if (kind == RootKind.None || GameField.Frozen || !isTryingToWalk)
         {
             StopShake();
             return 0;

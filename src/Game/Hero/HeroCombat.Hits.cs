@@ -79,10 +79,10 @@ public sealed partial class HeroCombat
             if (i >= all.Count) continue;
             var target = all[i];
             if (!target.CanHit || GetDistanceToEdge(from, target) >= Range) continue;
-            // With a staff, the hero strikes hazards and chests like with any weapon. Only his spells can damage nests and towers: he ignores nests
-            // here, and towers ignore the strike.
+            // Only spells damage nests. The staff itself can't.
             if (HasStaff && target is Nest) continue;
             hasHitObject = true;
+            // Hazards must know that they are struck with a staff, because it can't damage towers.
             if (HasStaff && target is FieldHazards.Hz hazard) FieldHazards.Instance?.Strike(hazard, isStaff: true);
             else target.Hit(damage, IsLastStage, from);
         }

@@ -100,7 +100,7 @@ public sealed partial class HeroCombat
         foreach (var enemy in Enemies.FindWithin(here, Range))
         {
             var enemyDistance = Monster.FlatDistance(here, enemy.Position) - enemy.Radius;
-            // The enemies come in reverse order. With "<=", the first one in the list wins when two are equally near.
+            // FindWithin begins with the enemy that appeared last. "<=" prefers the one that appeared first when two are equally near.
             if (enemyDistance <= distance) (nearest, distance) = (enemy, enemyDistance);
         }
         return nearest;

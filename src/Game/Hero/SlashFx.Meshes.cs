@@ -103,18 +103,21 @@ public sealed partial class SlashFx
     /// <summary>Draws the trail of one attack: its two edges, a coloured area between them, and a white shine at the outer edge.</summary>
     private void DrawTrail()
     {
-        // The older a sample is, the weaker it is: its colours fade, and the trail becomes narrower towards the tip of the blade.
+        const float EdgeWidthPx = 23;
+        // Width of the white shine at the outer edge, as a share of the blade.
+        const float ShineWidth = 0.35f;
+        // The trail is the area that the blade has passed. The older a sample is, the weaker it is: its colours fade, and it covers less of the blade,
+        // measured from the tip.
         innerEdge.Clear();
         outerEdge.Clear();
         foreach (var sample in curve)
         {
             var strength = GetStrength(sample);
-            var (width, col) = (23 * strength / CellPx, sample.Color.WithAlpha(0.2f * strength));
+            var (width, col) = (EdgeWidthPx * strength / CellPx, sample.Color.WithAlpha(0.2f * strength));
             innerEdge.Add(new(GetPointOnBlade(sample, GetTrailWidth(strength)), width, col));
             outerEdge.Add(new(sample.Outer, width, col));
         }
-        // Width of the white shine at the outer edge, as a share of the blade.
-        const float ShineWidth = 0.35f;
+        // Soft lines along both edges of the trail.
         swingMesh.Strip(innerEdge);
         swingMesh.Strip(outerEdge);
         for (var i = 1; i < curve.Count; i++)
@@ -122,6 +125,7 @@ public sealed partial class SlashFx
             var (older, newer) = (curve[i - 1], curve[i]);
             var (olderStrength, newerStrength) = (GetStrength(older), GetStrength(newer));
             if (newerStrength <= 0) continue;
+            // The coloured area between the edges.
             swingMesh.Quad(GetPointOnBlade(older, GetTrailWidth(olderStrength)), older.Outer,
                 newer.Outer, GetPointOnBlade(newer, GetTrailWidth(newerStrength)), newer.Color.WithAlpha(0.45f * newerStrength));
             // A narrower white band makes the outer edge shine.

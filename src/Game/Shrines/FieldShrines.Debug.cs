@@ -25,11 +25,14 @@ public sealed partial class FieldShrines
         return CrystalGate.CutsceneSpot - new Vector2(0, 0.4f);
     }
 
+    /// <param name="ending">"boss" for the boss of the site, "in" for its entrance, and an empty string for its spirit.</param>
     private static Vector2 GetSpotInHell(FieldShrineMaps.HellSite site, string ending)
     {
         // The boss and the spirit are seen from a point below them.
         if (ending == "boss" && site.HasBoss) return new(site.BossCell.X + 0.5f, site.BossCell.Y - 6.5f);
-        if (ending != "in") return new(site.Ax, site.Ay - 1.6f);
+        var isEntrance = ending == "in";
+        var spiritCell = new Vector2(site.Ax, site.Ay);
+        if (!isEntrance) return spiritCell - new Vector2(0, 1.6f);
         // The entrance is the small room at the lower or upper edge of the site. Return the first cell behind it, in the middle of its width.
         var entrance = Array.Find(site.Rooms, r => r.Y == 0 || r.Y + r.SpanY + 1 == site.H);
         var isAtUpperEdge = entrance.Y + entrance.SpanY + 1 == site.H;

@@ -47,9 +47,12 @@ public sealed partial class FieldDrops
         // What the player hasn't thrown out is on the ground because the bag is full.
         if (!isPlacedByPlayer) ShowBagFull();
         position = GetVisiblePosition(position);
+        // Add it to a near stack of the same material. But material that the player has thrown out is locked until the hero leaves, so that he doesn't
+        // pick it up again. It can't be mixed with material that isn't locked.
+        var isLocked = isPlacedByPlayer;
         foreach (var drop in drops)
         {
-            if (drop.Key != key || drop.IsLockedUntilHeroLeaves != isPlacedByPlayer || Vector2.Distance(drop.Pos, position) >= MergeDistance) continue;
+            if (drop.Key != key || drop.IsLockedUntilHeroLeaves != isLocked || Vector2.Distance(drop.Pos, position) >= MergeDistance) continue;
             drop.Count += count;
             Changed?.Invoke();
             return;

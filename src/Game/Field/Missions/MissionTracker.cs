@@ -56,8 +56,10 @@ public sealed class MissionTracker : Component
         UserDataManager.Instance.SaveTogether(() =>
         {
             GiveReward(reward);
-            LogParams.MissionClear(camp.MissionIndex + 1);
-            StartMission(camp.MissionIndex + 1);
+            // The log counts missions from 1.
+            var finishedIndex = camp.MissionIndex;
+            LogParams.MissionClear(number: finishedIndex + 1);
+            StartMission(index: finishedIndex + 1);
         });
         GameSfx.Play("missionReward");
         if (reward.Mats.Count > 0) FieldHud.Instance?.BumpBag();

@@ -65,7 +65,7 @@ public sealed partial class HeroPets
         var (x, y) = (burst.Position.X * CellPx, burst.Position.Y * CellPx);
         // Draw the thorns slightly in front of the hero.
         var layer = painter!.Actor(x, y - 1.7f);
-        // The ring spreads first, while its spikes rise. Then the spikes sink again.
+        // The ring spreads first, while its spikes rise. All of it fades meanwhile.
         var radius = 0.8f * burst.RadiusPx * (0.55f + 0.45f * MathF.Min(1, 3 * progress));
         var height = 24 * MathF.Sin(0.2f + MathF.PI / 2 * MathF.Min(1, 2.5f * progress));
         for (var i = 0; i < SpikeCount; i++)

@@ -37,14 +37,16 @@ public sealed class MoonPower : SwingPower
     /// <summary>Hits the enemies that the moon has reached since the last frame, and leaves stars behind.</summary>
     private static void UpdateMoon(LanternFx fx, Piece moon)
     {
+        // moon.Position stays where the moon has started. The moon itself is at this distance from there, on the side to which it flies.
         var (previousDistance, distance) = (moon.PreviousDistance, CellsPerSecond * moon.Age);
         moon.PreviousDistance = distance;
         foreach (var enemy in Enemies.FindAhead(moon.Position, moon.SideSign, previousDistance, distance, HalfHitHeightCells))
         {
             if (moon.HitEnemies.Contains(enemy)) continue;
             moon.HitEnemies.Add(enemy);
-            var from = enemy.Position - new Vector2(moon.SideSign, 0);
-            enemy.TakeDamage(new DamageInfo(moon.Damage, from) { Knockback = 0.6f, DamageNumberColor = DamageNumberColor, IsMinorHit = true });
+            // The enemy is pushed away from this point, so it moves ahead of the moon.
+            var pushOrigin = enemy.Position - new Vector2(moon.SideSign, 0);
+            enemy.TakeDamage(new DamageInfo(moon.Damage, pushOrigin) { Knockback = 0.6f, DamageNumberColor = DamageNumberColor, IsMinorHit = true });
             var hitPosition = enemy.Position + new Vector2(0, enemy.HitHeight);
             fx.Burst(hitPosition, 0.55f, LightColor, 0.3f);
             fx.Scatter(LanternSprites.Star, hitPosition, count: 4, size: 0.14f, speed: 1.8f, gravity: 0, duration: 0.4f, StarColor);
