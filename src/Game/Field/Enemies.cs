@@ -47,7 +47,7 @@ public static class Enemies
 
         public bool MoveNext()
         {
-            // Each step goes to the previous enemy in the list. Begin at the end, because any hit may remove enemies from the list.
+            // index is the enemy that was found last; at first, it is behind the end of the list. Search backwards, because any hit may remove enemies.
             for (index = Math.Min(index, List.Count) - 1; index >= 0; index--)
             {
                 Current = List[index];

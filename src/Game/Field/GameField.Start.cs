@@ -34,7 +34,7 @@ public sealed partial class GameField
     protected override void OnCreated()
     {
         Instance = this;
-        // Reset what the previous field may have left behind.
+        // Reset what the previous field may have left behind. HoldAct keeps the hero from acting while a screen is open.
         FreezeOwners.Clear();
         HoldAct = false;
         Clock.TimeScale = 1;
@@ -96,6 +96,7 @@ public sealed partial class GameField
             Save.MarkDirty();
         };
         Sight = new FieldSight(World, Save.Data.Seen);
+        // The player's profile shows how many cells were seen.
         ProfileBalance.SeenCells = Sight.SeenCount;
         Sight.Seen += static (_, _) => ProfileBalance.SeenCells++;
         if (wallStreamer != null) wallStreamer.Init(World, fieldCamera, wallRoot, floorTilemap);

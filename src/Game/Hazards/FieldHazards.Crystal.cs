@@ -84,6 +84,7 @@ public sealed partial class FieldHazards
         }
         // Both the turning beam and a shot damage the hero.
         (hazard.EndX, hazard.EndY) = FindBeamEnd(hazard.X, hazard.Y, hazard.State == "spin" ? hazard.Angle : hazard.ShotAngle, TowerBeamLengthPx);
+        // A tower that aims warns the hero, so its beam doesn't hurt him yet.
         if (!canHurtHero || hazard.State == "aim") return;
         var distance = GroundGeometry.GetDistanceToLine(new(heroX, heroY), new(hazard.X, hazard.Y), new(hazard.EndX, hazard.EndY));
         if (distance < (hazard.State == "shot" ? TowerShotHalfWidthPx : TowerBeamHalfWidthPx)) Hurt(TowerDamage, hazard.X / CellPx, hazard.Y / CellPx);
@@ -141,6 +142,7 @@ public sealed partial class FieldHazards
     /// <summary>Lets the tiles of the present pattern strike once, and then goes on to the next pattern.</summary>
     private void UpdateTrapTiles(Hazard hazard)
     {
+        // A pattern is a set of tiles that strike together.
         if (hazard.Patterns.Length == 0) return;
         if (hazard.SecondsInState > TilePatternSeconds)
         {
@@ -156,7 +158,8 @@ public sealed partial class FieldHazards
             // Tiles outside of the view need no sparks, and the hero isn't on them.
             if (MathF.Abs(CellPx * cell.X - heroX) >= 10 * CellPx || MathF.Abs(CellPx * cell.Y - heroY) >= 10 * CellPx) continue;
             var center = cell.Center;
-            SpawnParticles(center.X * CellPx, center.Y * CellPx, hazard.IsInHell ? HotTileSparkColors : TileSparkColors, 4, 90, 40, life: 0.4f, spread: 50);
+            SpawnParticles(center.X * CellPx, center.Y * CellPx, hazard.IsInHell ? HotTileSparkColors : TileSparkColors, count: 4, speed: 90, riseSpeed: 40,
+                life: 0.4f, spread: 50);
             if (canHurtHero && cell == hero) Hurt(TileDamage, center.X, center.Y);
         }
     }
@@ -183,6 +186,7 @@ public sealed partial class FieldHazards
         // The warning blinks and becomes brighter until the tiles strike.
         var strike = hazard.SecondsInState >= TileStrikeStartSeconds ? look.Strike.WithAlpha(0.9f)
             : look.Warn.WithAlpha(warnStrength * (0.2f + 0.45f * hazard.SecondsInState * (IsBlinkOn(changesPerSecond: 10) ? 1 : 0.6f)));
+        // The light leaves a gap of 8 pixels on each side of the cell.
         foreach (var i in hazard.Patterns[hazard.PatternIndex])
             if (IsSeen(hazard.Cells[i])) DrawRect(CellPx * hazard.Cells[i].X + 8, CellPx * hazard.Cells[i].Y + 8, 70.4f, 70.4f, strike, TileStrikeOrder);
     }

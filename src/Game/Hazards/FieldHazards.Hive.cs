@@ -58,7 +58,7 @@ public sealed partial class FieldHazards
         var distance = GetDistanceToHero(hazard);
         if (!canHurtHero || distance >= WhirlRadiusPx) return;
         var pull = new Vector2(hazard.X - heroX, hazard.Y - heroY);
-        // The pull is strongest in the middle, and weak at the edge of the whirl.
+        // The pull is strongest in the middle. It doesn't become 0 at the edge of the whirl, so divide by more than WhirlRadiusPx.
         pull *= (1 - distance / 140) * WhirlPullPxPerSecond / MathF.Max(pull.Length(), 0.001f);
         pushX += pull.X;
         pushY += pull.Y;
@@ -76,7 +76,7 @@ public sealed partial class FieldHazards
             DrawWhirlArm(hazard, arm);
             for (var i = 0; i < 12; i++)
             {
-                var grain = GetWhirlPoint(hazard, arm, i, 0);
+                var grain = GetWhirlPoint(hazard, arm, i, outwardShift: 0);
                 DrawRect(SnapToArtPixel(grain.X), SnapToArtPixel(grain.Y), ArtPixelPx, ArtPixelPx, i % 3 == 0 ? GrainPaleColor : GrainColor, GroundLineOrder);
             }
         }

@@ -37,7 +37,7 @@ public sealed partial class FieldHazards
         var distance = GetDistanceToHero(hazard);
         switch (hazard.State)
         {
-            // The states follow each other in this order.
+            // The ice is whole at first ("ok"). Under the hero, it cracks and becomes a hole, which freezes over again.
             case "ok" when canHurtHero && distance < 0.95f * hazard.Radius:
                 SetState(hazard, "crack");
                 break;
@@ -48,6 +48,7 @@ public sealed partial class FieldHazards
                     spread: 0.6f * hazard.Radius);
                 if (!canHurtHero || distance >= hazard.Radius) break;
                 Hurt(baseDamage: 8, hazard.X / CellPx, hazard.Y / CellPx);
+                // The hero can't walk for a moment.
                 field!.Hero!.Root(IceHoldsHeroSeconds, RootKind.Ice);
                 break;
             case "hole" when hazard.SecondsInState > IceHoleSeconds:
@@ -124,6 +125,7 @@ public sealed partial class FieldHazards
     {
         // The lanes' cycles are shifted in time, so that not all snowballs roll at the same moment.
         hazard.SecondsInCycle = (time + hazard.CycleOffset).GetCycleTime(LaneCycleSeconds);
+        // In each cycle, the lane warns first. Then a snowball rolls from its left end to its right end.
         var rollTime = hazard.SecondsInCycle - LaneWarnSeconds;
         if (rollTime > 0 && rollTime < (hazard.RightX - hazard.LeftX) / BallPxPerSecond)
         {
@@ -135,11 +137,11 @@ public sealed partial class FieldHazards
                 Hurt(baseDamage: 10, hazard.BallX / CellPx - 0.5f, hazard.Y / CellPx);
                 pushX += BallPushPxPerSecond;
             }
-            if (Rand.Visuals.RollChance(20 * dt)) SpawnParticle(hazard.BallX - 30, hazard.Y, SnowTrailColors, 40, 40, 0.4f);
+            if (Rand.Visuals.RollChance(20 * dt)) SpawnParticle(hazard.BallX - 30, hazard.Y, SnowTrailColors, speed: 40, riseSpeed: 40, life: 0.4f);
             return;
         }
         // BallX is −1 while no snowball rolls. Otherwise, the snowball has just reached the end of the lane.
-        if (hazard.BallX > 0) SpawnParticles(hazard.RightX, hazard.Y + 30, SnowBreakColors, 16, 160, life: 0.6f, spread: 20);
+        if (hazard.BallX > 0) SpawnParticles(hazard.RightX, hazard.Y + 30, SnowBreakColors, count: 16, speed: 160, life: 0.6f, spread: 20);
         hazard.BallX = -1;
     }
 
@@ -157,6 +159,7 @@ public sealed partial class FieldHazards
                 GetLayer(GroundLineOrder).Tri(x + 15, hazard.Y - 14, x + 15, hazard.Y + 14, x + 32, hazard.Y, LaneArrowColor);
             }
         }
+        // BallX is −1 while no snowball rolls.
         var isBallRolling = hazard.BallX > 0;
         if (!isBallRolling) return;
         const float Size = 1.3f;

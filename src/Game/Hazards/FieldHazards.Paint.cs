@@ -85,6 +85,7 @@ public sealed partial class FieldHazards
 
     internal bool IsVisible(Hazard hazard)
     {
+        // Lanes, beams and floors are wide, so look at their nearest part.
         var x = GetNearestX(hazard);
         // Beams and breath can reach into the view from outside.
         var reach = hazard.Kind switch { HazardKind.Tower => TowerBeamLengthPx, HazardKind.Statue => BreathLengthPx, _ => 0 };
@@ -122,7 +123,7 @@ public sealed partial class FieldHazards
     /// <param name="flip">True for a mirrored sprite.</param>
     private void DrawSprite(Sprite? sprite, Vector2 position, Vector2 scale, Color tint, int order, float degrees = 0, bool flip = false)
     {
-        // The layer sorts and draws in design pixels. The sprite that it returns is then placed in cells.
+        // The layer needs the position in design pixels to sort the sprite. The sprite itself is placed in cells.
         var (x, y) = (position.X * CellPx, position.Y * CellPx);
         if (GetLayer(order, x, y).Sprite(sprite, x, y, 1, tint) is not { } painted) return;
         painted.Position = position;

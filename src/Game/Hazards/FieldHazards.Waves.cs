@@ -86,7 +86,7 @@ public sealed partial class FieldHazards
     {
         var period = isHeatWave ? HeatWavePeriodSeconds : SandstormPeriodSeconds;
         var cycleTime = time.GetCycleTime(period);
-        // The wave is at the end of the cycle. Before it begins, this number is negative.
+        // A cycle is quiet at first. Then comes the warning, and at the end the wave. Before the wave begins, this number is negative.
         var sinceStart = cycleTime - (period - WaveDurationSeconds);
         if (sinceStart <= -WaveWarnSeconds) return;
         ShowWaveWarning((isHeatWave, time.CountCycles(1.0 / period)), hasWaveBegun: sinceStart > 0);
@@ -96,6 +96,7 @@ public sealed partial class FieldHazards
         waveStrength = MathF.Min(1, 3 * MathF.Min(sinceStart, period - cycleTime));
         if (isHeatWave) heatEdgeOpacity = 1;
         if (isHeroDown) return;
+        // A storm pushes the hero even if a blessing protects him from its damage.
         var isProtected = isHeatWave ? field!.Shrines is { HeatProof: true } : field!.Shrines is { SandProof: true };
         if (!isHeatWave) pushX += StormPushPxPerSecond;
         if (!isProtected && TryStartCooldown("wave", 0.5f)) HurtOverTime(baseDamage: 4);

@@ -44,6 +44,7 @@ public static partial class FirePoolArt
     public static void DrawFloor(Layer layer, Pool pool, float alpha)
     {
         if (alpha <= 0) return;
+        // cooling rises from 0 for a hot pool to 1 for a cold one.
         var (r, cooling) = (pool.Radius * GetScale(pool), GetCooling(pool));
         var flicker = 0.85f + 0.1f * MathF.Sin(9 * pool.Age + pool.Seed) + 0.05f * MathF.Sin(17 * pool.Age + 2 * pool.Seed);
         var inner = Color.Lerp(HotColor.Fade(flicker), ColdColor, cooling).Fade(alpha);

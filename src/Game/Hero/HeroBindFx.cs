@@ -51,6 +51,7 @@ public sealed partial class HeroBindFx : Component
             shownKind = kind;
         }
         lastPosition = at;
+        // "Binding" means the vines, ice or wax that hold the hero. In ice, his animation stops.
         if (kind == RootKind.Ice) Freeze();
         else Thaw();
         var shake = ShakeAndGetOffset(kind);
@@ -87,6 +88,7 @@ public sealed partial class HeroBindFx : Component
 
     private void DrawBinding(RootKind kind, Vector2 at, float shake)
     {
+        // When a binding ends, its pieces still fly for a moment.
         if (kind == RootKind.None && flyingPieces.Count == 0)
         {
             if (hasEffectOnScreen) painter!.Clear();

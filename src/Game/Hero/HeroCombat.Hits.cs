@@ -46,6 +46,7 @@ public sealed partial class HeroCombat
     /// <summary>Damages every enemy in reach.</summary>
     private EnemyHits HitEnemies(int damage, Vector2 from)
     {
+        // "hits" collects what HitAllInReach needs to choose the sound and to tell the lantern.
         var hits = new EnemyHits();
         foreach (var enemy in Enemies.FindWithin(from, Range))
         {

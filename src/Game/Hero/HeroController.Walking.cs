@@ -85,7 +85,7 @@ public sealed partial class HeroController
     /// <summary>Binds the hero to his place. A shorter binding doesn't replace a longer one.</summary>
     public void Root(float seconds, RootKind kind)
     {
-        // The kind tells what binds the hero to his place, for example vines.
+        // The kind tells what holds the hero, for example vines.
         if (seconds >= rootLeft)
         {
             RootMax = seconds;
@@ -156,6 +156,7 @@ public sealed partial class HeroController
         // Test both axes separately: a hero who walks diagonally against a wall then slides along it.
         if (!HitsTerrain(end with { X = end.X + delta.X })) end.X += delta.X;
         if (!HitsTerrain(end with { Y = end.Y + delta.Y })) end.Y += delta.Y;
+        // Camp objects, such as the tent, also stand in his way.
         Object.WorldPosition = CampBlockers.Slide(end, start, bodyRadius.X, bodyRadius.Y, hitsTerrainCallback);
     }
 
@@ -180,11 +181,12 @@ public sealed partial class HeroController
         if (input.LengthSquared() < MinLengthSquared) input = Vector2.Zero;
         var wasPlayerSteering = isPlayerSteering;
         isPlayerSteering = input != Vector2.Zero;
-        // The hero may try a wall again that he has given up on because it is too hard.
+        // When the player steers again, the hero may try a wall again that was too hard.
         if (isPlayerSteering && !wasPlayerSteering) miner?.ForgetAbandonedWall();
-        // The hero can turn while he casts a spell, but not during an attack.
-        var canTurn = combat is not { IsActive: true } || combat.IsCasting;
-        var attackSpeedFactor = canTurn ? 1 : combat!.MoveRate;
+        // The hero can turn while he casts a spell. During an attack he can't, and he walks at another speed.
+        var isAttacking = combat is { IsActive: true, IsCasting: false };
+        var canTurn = !isAttacking;
+        var attackSpeedFactor = isAttacking ? combat!.MoveRate : 1;
         var floor = world?.Get(CellPos.FromPoint(Object.WorldPosition)).FloorKind ?? FloorKind.Ground;
         if (floor == FloorKind.Ice && !IsRooted) WalkOnIce(input, dt, canTurn, attackSpeedFactor);
         else if (input != Vector2.Zero) WalkOnGround(input, dt, canTurn, attackSpeedFactor, floor);
@@ -195,6 +197,7 @@ public sealed partial class HeroController
     private void WalkOnGround(Vector2 input, float dt, bool canTurn, float attackSpeedFactor, FloorKind floor)
     {
         Direction = input;
+        // Sticky ground, jelly, some hazards and some bosses slow the hero down.
         var speed = moveSpeed * attackSpeedFactor;
         if (IsSticky) speed *= StickySpeedFactor;
         if (floor == FloorKind.Jelly) speed *= JellySpeedFactor;
@@ -202,6 +205,7 @@ public sealed partial class HeroController
         if (IsSlowed) speed *= bossSlowFactor;
         walkVelocity = input * speed;
         MoveWithVelocity(walkVelocity, dt);
+        // Both help a hero who is stuck: at a corner, or before a wall that he mines.
         SlipPastCorner(input, dt);
         SidestepBeforeWall(input, dt);
         // A hero who is held by a boss can still turn, and counts as moving.
@@ -296,7 +300,7 @@ public sealed partial class HeroController
     {
         // A lantern with grip makes the hero both start and stop faster, up to five times as fast.
         var grip = 1 + 4 * LanternGrip;
-        // Some bosses slow the hero down (IsSlowed), even until he can't move at all (IsHeld).
+        // Sticky ground slows the hero down. Some bosses do so, too (IsSlowed), even until he can't move at all (IsHeld).
         if (IsHeld) walkVelocity = Vector2.Zero;
         else if (input == Vector2.Zero) walkVelocity *= MathF.Exp(-IceDeceleration * grip * dt);
         else

@@ -121,6 +121,7 @@ public sealed partial class HeroController : Component
         Object.GetOrAdd<HeroOverhead>();
         Object.GetOrAdd<HeroBindFx>();
         Object.GetOrAdd<HeroBlink>();
+        // Create this delegate only once, because a new one in each frame would have to be cleaned up.
         hitsTerrainCallback = HitsTerrain;
     }
 

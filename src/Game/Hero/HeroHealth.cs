@@ -140,6 +140,7 @@ public sealed partial class HeroHealth : Component
         if (!isHitUnavoidable && lantern != null && lantern.TryBlock(from)) return;
 
         hp = MathF.Max(hp - amount, 0);
+        // A hit ends what the hero does while he walks, and pushes him back. An action for which he stands still goes on.
         if (controller is { IsStandingAction: false })
         {
             controller.CancelWalkAction();

@@ -25,7 +25,7 @@ public sealed partial class HeroMiner
         if (GetDistanceToCell(hero, ahead) < MaxMiningDistanceCells)
         {
             if (IsMineable(ahead)) return ahead;
-            // A standing hero also hits a wall that is too hard for his pick. After some hits he gives up on it, and it becomes the abandoned wall.
+            // A standing hero also hits a wall that is too hard for his pick. After some hits, he gives up on it (abandonedWall).
             if (!isMoving && ahead != abandonedWall && IsWall(ahead)) return ahead;
         }
         if (isMoving && FindWallInWayOfBody(hero, facing) is { } beside) return beside;

@@ -36,7 +36,7 @@ public sealed partial class FieldText
     /// <summary>Runs after the camera has moved. Otherwise, a text at the edge would leave the view while the hero runs.</summary>
     protected override void OnLateUpdate()
     {
-        // Use the areas that were reserved since the last frame, and collect new ones for the next.
+        // Use the areas that were reserved since the last frame. The other list is cleared, and collects new areas for the next frame.
         (reservedAreas, newReservedAreas) = (newReservedAreas, reservedAreas);
         newReservedAreas.Clear();
         var dt = Clock.Delta;

@@ -87,7 +87,7 @@ public sealed class MissionTracker : Component
         checkTimer -= Clock.UnscaledDelta;
         if (checkTimer > 0) return;
         checkTimer = SecondsBetweenChecks;
-        // When the goal is reached, the player can claim the reward.
+        // Progress exists while there is an unfinished goal. When it is reached, the player can claim the reward.
         if (UnfinishedGoal == null || !Progress!.Done) return;
         Camp!.MissionReady = true;
         UserDataManager.Instance.Save();

@@ -129,7 +129,7 @@ public sealed class HeroLantern : Component
         var previousX = position.X;
         var followShare = GetFollowShare(dt, FollowRate);
         ExtraHeight += followShare * ((barsAboveHead?.BarsAndMessageHeight ?? 0) - ExtraHeight);
-        // Slot is the position behind the hero's shoulder.
+        // Slot is the position behind the hero's shoulder. With ExtraHeight, the lamp doesn't cover the bars above his head.
         position = Vector2.Lerp(position, Slot + new Vector2(0, ExtraHeight), followShare);
         // Smooth the lamp's speed, so that it doesn't tremble when the hero stops.
         speedX += GetFollowShare(dt, SpeedSmoothing) * ((position.X - previousX) / MathF.Max(dt, 0.0001f) - speedX);

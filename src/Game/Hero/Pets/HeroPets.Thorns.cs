@@ -29,6 +29,7 @@ public sealed partial class HeroPets
             pet.Act();
             pet.StartSkillCooldown();
             thorns.Add(new Thorns(hero, 0, pet.Info.Range * CellPx));
+            // The damage is a share of the hero's attack value.
             var damageInfo = new DamageInfo(GetShareOf(pet.SkillStrength, Attack), hero) { Knockback = 0.8f };
             foreach (var enemy in Enemies.FindWithin(hero, pet.Info.Range, radiusShare: 0)) enemy.TakeDamage(damageInfo);
         }

@@ -71,6 +71,7 @@ internal sealed class Pet
     public Pet(AccBalance.PetInfo info, int slot, SceneObject? root)
     {
         Info = info;
+        // The two companions circle the hero in opposite directions.
         side = slot == 0 ? -1 : 1;
         secondsUntilSkill = SecondsBetweenSkills;
         rootObject = new SceneObject("Pet_" + info.Id, root) { IsActive = false };
@@ -157,6 +158,7 @@ internal sealed class Pet
         animationTime += dt;
         if (isMoving) walkTime += dt;
         skillJumpSecondsLeft = MathF.Max(skillJumpSecondsLeft - dt, 0);
+        // Cd is the cooldown of its skill.
         Cd = MathF.Max(Cd - dt, 0);
         lookAwaySecondsLeft = MathF.Max(lookAwaySecondsLeft - dt, 0);
     }
@@ -215,6 +217,7 @@ internal sealed class Pet
     /// </summary>
     private (Vector2 Target, float Speed) UpdateIdleTarget(float dt, Vector2 hero)
     {
+        // heroWalkTime counts from the moment at which the hero starts to walk.
         heroWalkTime = 0;
         secondsUntilIdleAction -= dt;
         if (secondsUntilIdleAction <= 0)

@@ -23,6 +23,7 @@ public sealed class MoonPower : SwingPower
 
     protected override void Trigger(Vector2 target)
     {
+        // The moon always flies to the side to which the hero looks, wherever the target is.
         if (LanternFx.Get() is not { } fx) return;
         var flightSeconds = PowerRangeCells / CellsPerSecond;
         var moon = fx.Spawn(flightSeconds, PaintMoon, UpdateMoon);
@@ -78,6 +79,7 @@ public sealed class MoonPower : SwingPower
         var size = SizeCells * (1 + 0.2f * fadeProgress);
         var flicker = 0.5f + 0.5f * MathF.Sin(MathF.Tau * moon.Age / 0.15f);
         PutMoon(distance, size, Color.White.WithAlpha(opacity), orderOffset: 1, isAdditive: false);
+        // A second moon on top makes it flicker brightly.
         PutMoon(distance, size, Color.White.WithAlpha(0.45f * flicker * opacity), orderOffset: 2, isAdditive: true);
 
         Vector2 GetPosition(float moonDistance) => moon.Position + new Vector2(moonDistance * moon.SideSign, HeightCells);

@@ -70,7 +70,7 @@ public sealed class DropSpell() : Spell("drop", 1.55f, 46, "#62b4e6", "#e8f7ff",
 
         protected override void Update(float dt)
         {
-            // Follow the target. If it dies, the cloud appears where it was last.
+            // The flying puff follows the target. If the target dies, the cloud appears where it was last.
             if (SpellTarget.TryCreate(Target) is { } target)
             {
                 TargetFeet = target.Feet;
@@ -145,6 +145,7 @@ public sealed class DropSpell() : Spell("drop", 1.55f, 46, "#62b4e6", "#e8f7ff",
 
         public override void Draw(BossPaint paint)
         {
+            // The cloud pops up, sways a little, and fades. The lightning is a zigzag line from the cloud to the point that it strikes.
             var time = SecondsSinceCastBegan;
             var center = Position + new Vector2(4 * MathF.Sin(2 * time), Height);
             var (cloudScale, cloudOpacity) = (Overshoot((time - CloudTime) / 0.14f) * Size, 1 - SmoothStep(time, 1.3f, CastEndTime));

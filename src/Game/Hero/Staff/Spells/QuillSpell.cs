@@ -91,6 +91,7 @@ public sealed class QuillSpell() : Spell("quill", 1.05f, 52, "#a58fd8", "#efe8ff
         {
             var opacity = Math.Clamp(Age / 0.2f, 0, 1) * (1 - SmoothStep(Age, 2.65f, LifeSeconds));
             if (opacity <= 0) return;
+            // A whirlwind with a glow behind it, and two leaves that circle in it.
             var layer = paint.Actor(Position.X, Position.Y);
             layer.Glow(Position + new Vector2(0, 36), 52, Spell.LightColor, 0.35f * opacity);
             DrawSprite(layer, Sprites[(int)(12 * Age) % Sprites.Length], Position, alpha: opacity);

@@ -96,6 +96,7 @@ public sealed class SunSpell() : Spell("sun", 1.35f, 62, "#ffbe2e", "#fff2b0", "
             // Find the point of the beam that is nearest to the target.
             var beamShare = Math.Clamp(Vector2.Dot(toTarget, beam) / MathF.Max(1, beam.LengthSquared()), 0, 1);
             var nearestPoint = cast.StaffTip + beamShare * beam;
+            // The beam is 34 spell units wide on each side. Half of the target's radius counts, too.
             if (Vector2.Distance(target.AimPoint, nearestPoint) < 0.5f * target.Radius + 34 * PxPerSpellUnit)
                 HitTarget(staff, cast, target.Hittable);
         }
