@@ -19,8 +19,8 @@ public sealed partial class FieldShrines
         var idWithoutEnding = id[..^ending.Length];
         if (FieldShrineMaps.HellGet(idWithoutEnding) is { } site) return GetSpotInHell(site, ending);
         // Shrines and altars are seen from a point below them. The second number is the distance to this point, in cells.
-        foreach (var (maps, before) in new[] { (FieldShrineMaps.Shrines, 2), (FieldShrineMaps.Frosts, 2.5f), (FieldShrineMaps.Altars, 3) })
-            if (Array.Find(maps, m => m.Id == id) is { } map) return new(map.Ax, map.Ay - before);
+        foreach (var (maps, distance) in new[] { (FieldShrineMaps.Shrines, 2), (FieldShrineMaps.Frosts, 2.5f), (FieldShrineMaps.Altars, 3) })
+            if (Array.Find(maps, m => m.Id == id) is { } map) return new(map.Ax, map.Ay - distance);
         // Any other id stands for the crystal gate.
         return CrystalGate.CutsceneSpot - new Vector2(0, 0.4f);
     }
@@ -58,6 +58,7 @@ public sealed partial class FieldShrines
     /// <summary>Repairs all altars and closes the crystal gate.</summary>
     public void DebugResetAltars()
     {
+        // Don't disturb a cutscene.
         if (InCut) return;
         Data.AltarDone.Clear();
         Data.GateOpen = false;

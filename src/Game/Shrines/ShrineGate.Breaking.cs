@@ -81,7 +81,7 @@ internal abstract partial class ShrineGate
     {
         HasBurst = true;
         SetOpen();
-        // In a cutscene the hero isn't really at the gate, so its cells stay hidden on the map.
+        // In a cutscene, the hero is really somewhere else. The gate's cells stay hidden on the map until he comes there himself.
         OpenWalls(Cells, reveal: !IsShownByCutscene);
         ThrowPieces(pieces ??= CreatePieces());
         Save();

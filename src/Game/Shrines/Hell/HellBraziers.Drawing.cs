@@ -39,7 +39,7 @@ internal sealed partial class HellBraziers
         for (var i = 0; i < BrazierCount; i++)
         {
             var (x, y) = (GetPosition(i).X * CellPx, GetPosition(i).Y * CellPx - FootOffsetPx);
-            // Mark the brazier that the hero can press, and its neighbours. The index can also mean the slab that resets the braziers, or nothing.
+            // Mark the brazier that the hero can press, and its neighbours, which change with it. Other values of the index mean the slab, or nothing.
             if (pressableIndex is >= 0 and < BrazierCount && AreSameOrNeighbours(pressableIndex, i))
             {
                 var opacity = 0.5f + 0.35f * Time.GetWave(6);
