@@ -156,7 +156,7 @@ public sealed partial class HeroController
         // Test both axes separately: a hero who walks diagonally against a wall then slides along it.
         if (!HitsTerrain(end with { X = end.X + delta.X })) end.X += delta.X;
         if (!HitsTerrain(end with { Y = end.Y + delta.Y })) end.Y += delta.Y;
-        // Camp objects, such as the tent, also stand in his way.
+        // Objects in the camp, such as the furnace, also stand in his way.
         Object.WorldPosition = CampBlockers.Slide(end, start, bodyRadius.X, bodyRadius.Y, hitsTerrainCallback);
     }
 

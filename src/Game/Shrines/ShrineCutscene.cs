@@ -101,7 +101,7 @@ internal sealed class ShrineCutscene(ShrineGate gate, int litTorchCount, int tor
         if (!IsFadingOut && timeAtGate >= leaveAt) (IsFadingOut, FadeOutStartedAt) = (true, Elapsed);
         var isViewBlack = IsFadingOut && Elapsed - FadeOutStartedAt >= FadeSeconds;
         if (!isViewBlack) return;
-        // The player doesn't see now how the hero is moved.
+        // The player can't see now how the hero is moved.
         MoveHero(HeroReturnPosition, hide: false);
         gate.StopBreaking();
         (IsAtGate, HasHeroReturned, ReturnedAt) = (false, true, Elapsed);

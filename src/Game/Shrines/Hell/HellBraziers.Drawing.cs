@@ -65,13 +65,13 @@ internal sealed partial class HellBraziers
     /// <summary>Draws the slab that resets the braziers. Its circle of dots is dim as long as there is nothing to reset.</summary>
     private void DrawSlab(BossPaint painter)
     {
-        // When the hero presses this slab, all pressed braziers go out, and he can try again.
+        // When the hero presses this slab, the braziers burn as at the beginning again, so that he can try again.
         var (x, y) = (SlabPosition.X * CellPx, SlabPosition.Y * CellPx);
         var layer = painter.Actor(x, y);
         layer.Rect(x - 54, y, 108, 70, SlabStoneColor);
         layer.Rect(x - 54, y + 65, 108, 5, SlabLightColor);
         layer.Rect(x - 54, y, 108, 5, SlabDarkColor);
-        // The dots circle on the slab, one behind the other. They are dim as long as no brazier is pressed, because there is nothing to reset.
+        // The dots circle on the slab, one behind the other. They are dim as long as he has pressed no brazier, because there is nothing to reset.
         for (var i = 0; i < 10; i++)
         {
             var (sin, cos) = MathF.SinCos(Time.GetAngle(1.2f) + 0.55f * i);

@@ -79,7 +79,7 @@ internal sealed partial class HellGate
             piece.Velocity.Y -= PieceGravity * dt;
             var hasReachedGround = piece.Velocity.Y < 0 && piece.Position.Y <= piece.LandingY;
             if (!hasReachedGround) continue;
-            // It loses speed, and bounces the first time.
+            // The piece loses speed, and bounces the first time.
             piece.Position.Y = piece.LandingY;
             piece.RotationSpeed *= 0.4f;
             piece.GroundHitCount++;

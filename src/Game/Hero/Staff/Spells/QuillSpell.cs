@@ -31,7 +31,7 @@ public sealed class QuillSpell() : Spell("quill", 1.05f, 52, "#a58fd8", "#efe8ff
         // staff's tip only decides how far it goes to the left or right.
         var heroPosition = staff.HeroPx;
         var toTarget = new Vector2(cast.AimPoint.X - cast.StaffTip.X, cast.TargetFeet.Y - heroPosition.Y);
-        // The direction has a length of 1. The maximum avoids a division by 0.
+        // Shorten it to a length of 1. It stays as it is when it's shorter already, which also avoids a division by 0.
         var direction = toTarget / MathF.Max(1, toTarget.Length());
         // It starts a little in front of the hero.
         var start = heroPosition + direction * new Vector2(40, 20) * PxPerSpellUnit;

@@ -33,7 +33,7 @@ public sealed class SunSpell() : Spell("sun", 1.35f, 62, "#ffbe2e", "#fff2b0", "
     {
         foreach (var time in HitTimes)
             if (cast.HasJustReached(time)) HitTargetsInBeam(staff, cast);
-        // While the beam burns, a spark flies off the target in 60 % of the frames.
+        // While the beam burns, a spark flies off the target in 60 % of the frames, in nearly any direction.
         if (GetBeamStrength(cast.Time) <= 0 || GetRandom(0, 1) >= 0.6f) return;
         var (sin, cos) = MathF.SinCos(MathF.PI + GetRandom(-2.4f, 2.4f));
         staff.Emit(new SpellParticle(Shape.Spark, cast.AimPoint, LightColor)
