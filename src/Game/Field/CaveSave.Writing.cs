@@ -85,11 +85,12 @@ public sealed partial class CaveSave
     public void UpdateData(GameField field)
     {
         if (!CanWrite(field)) return;
+        // Data.V is the version of the save's format.
         Data.V = CaveData.Version;
         UpdateBrokenCells(field.World!);
         field.Sight?.WriteTo(Data.Seen);
         var spot = field.Hero?.Object.WorldPosition ?? field.HomeSpot;
-        // A cutscene at a gate moves the hero there for a while. Save where he really is.
+        // A cutscene at a gate moves the hero there for a while. CutHome returns where he was before.
         if (field.Shrines is { } shrines && shrines.CutHome(out var positionBeforeCutscene)) spot = positionBeforeCutscene;
         if (field.Hero != null)
         {
@@ -109,7 +110,7 @@ public sealed partial class CaveSave
     /// <summary>Returns the position that is saved for the hero: the nearest one with two decimals at which he touches no wall and no pool.</summary>
     private static Vector2 RoundToUnblockedPosition(Vector2 spot, GameField field)
     {
-        // The save contains positions with two decimals, and rounding may move the hero into a wall. On ice, he couldn't get away from there.
+        // The save contains positions with two decimals. Rounding may move the hero into a wall, where he could get stuck.
         var rounded = new Vector2(RoundToHundredths(spot.X), RoundToHundredths(spot.Y));
         if (!TouchesObstacle(rounded)) return rounded;
         // Take the nearest free position among the neighbours, which are a hundredth of a cell away.

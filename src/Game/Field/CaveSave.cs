@@ -45,9 +45,9 @@ public sealed partial class CaveSave
         var isOtherSeedWanted = debugSeed != 0 && debugSeed != data.Seed;
         if (!isUsable || isOtherSeedWanted)
         {
-            var isAnotherCave = data.Seed != 0;
+            var hadOlderCave = data.Seed != 0;
             StartNewCave(data, debugSeed != 0 ? debugSeed : CaveSeeds.PickPlayableSeed());
-            return new CaveSave(data) { hasReplacedOlderCave = isAnotherCave };
+            return new CaveSave(data) { hasReplacedOlderCave = hadOlderCave };
         }
         return new CaveSave(data);
     }
@@ -74,11 +74,11 @@ public sealed partial class CaveSave
         // Forget the broken walls, the explored cells, the dead monsters, and the nests and chests that are gone.
         (data.Broke, data.Seen, data.Dead, data.Done) = ([], [], [], []);
         // In the new cave, there may be rock where the drops and chests were. Around the fire, the ground is always free.
-        foreach (var drop in data.Drops) (drop.X, drop.Y) = MoveToFire(drop.X, drop.Y);
-        foreach (var chest in data.BossChests) (chest.X, chest.Y) = MoveToFire(chest.X, chest.Y);
-        if (data.LostBag is { } bag) (bag.X, bag.Y) = MoveToFire(bag.X, bag.Y);
+        foreach (var drop in data.Drops) (drop.X, drop.Y) = PullTowardsFire(drop.X, drop.Y);
+        foreach (var chest in data.BossChests) (chest.X, chest.Y) = PullTowardsFire(chest.X, chest.Y);
+        if (data.LostBag is { } bag) (bag.X, bag.Y) = PullTowardsFire(bag.X, bag.Y);
 
-        static (float X, float Y) MoveToFire(float x, float y)
+        static (float X, float Y) PullTowardsFire(float x, float y)
         {
             var offset = new Vector2(x, y) - WorldGenerator.CampCenter;
             var position = WorldGenerator.CampCenter + offset * MathF.Min(1, FreeRadiusAroundFireCells / offset.Length());

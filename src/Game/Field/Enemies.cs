@@ -36,8 +36,9 @@ public static class Enemies
     /// <summary>Enumerates the enemies that a search finds, for use in foreach.</summary>
     public struct Search(Vector2 start, int side, float minDistance, float maxDistance, float halfHeight, float radiusShare)
     {
-        // With side 1 or −1, the search covers a band to the right or left of the start, from minDistance to maxDistance. With side 0, it covers a
-        // circle with the radius maxDistance. An enemy is found when its edge is inside; radiusShare is the share of a monster's radius that counts.
+        // There are two kinds of search. With side 0, it covers a circle around the start with the radius maxDistance. With side 1 or −1, it covers
+        // a band to the right or left of the start, from minDistance to maxDistance. An enemy is found when its edge is inside. radiusShare makes
+        // monsters smaller for this test, so that their edge counts less. Bosses always count with their whole radius.
         private int index = List.Count;
 
         public IEnemy Current { get; private set; } = null!;
@@ -46,7 +47,7 @@ public static class Enemies
 
         public bool MoveNext()
         {
-            // From the end, because any hit may remove enemies from the list.
+            // index is the enemy that was found last; at first, it is behind the end of the list. Search backwards, because any hit may remove enemies.
             for (index = Math.Min(index, List.Count) - 1; index >= 0; index--)
             {
                 Current = List[index];
@@ -57,9 +58,12 @@ public static class Enemies
 
         private readonly bool IsInReach(IEnemy enemy)
         {
+            // Only the edge of an enemy must be in reach. radiusShare is the share of a monster's radius that counts; a boss counts as a whole.
             var margin = enemy.IsBoss ? enemy.Radius : radiusShare * enemy.Radius;
-            if (side == 0) return Monster.FlatDistance(start, enemy.Position) - margin <= maxDistance;
-            // A projectile that hasn't moved since the last frame covers an empty band, and hits nothing.
+            // Side 0 means a search in a circle, 1 and −1 a search in a band to the right or left.
+            var isCircle = side == 0;
+            if (isCircle) return Monster.FlatDistance(start, enemy.Position) - margin <= maxDistance;
+            // The band is the way of a projectile since the last frame. If it hasn't moved, the band is empty.
             if (minDistance >= maxDistance) return false;
             var (ahead, aside) = ((enemy.Position.X - start.X) * side, MathF.Abs(enemy.Position.Y - start.Y));
             return ahead >= minDistance - margin && ahead <= maxDistance + margin && aside <= halfHeight + margin;

@@ -118,6 +118,7 @@ public sealed class FieldCamera : Component
         ApplyZoom();
         if (Target == null) return;
 
+        // The camera follows its target, usually the hero. For a while, it may show another place instead: the look point.
         var wantedPosition = TurnToLookPoint(GetViewCentre(Target.WorldPosition), dt);
         basePosition = followLerp > 0 ? Vector2.Lerp(basePosition, wantedPosition, GetEasingShare(followLerp, dt)) : wantedPosition;
         UpdateShakeOffset(dt);

@@ -86,7 +86,7 @@ public sealed partial class GameField
         if (!World!.Blocks(center.X, center.Y)) return position;
         for (var radius = 1; radius <= TeleportSearchRadius; radius++)
         {
-            // Search the whole square, although its inner cells were checked before and are blocked.
+            // Search the whole square. Its inner cells were checked before and are blocked, but leaving them out would only make this longer.
             var (nearest, leastDistance) = (position, float.MaxValue);
             for (var y = center.Y - radius; y <= center.Y + radius; y++)
             {

@@ -34,7 +34,7 @@ public sealed partial class GameField
     protected override void OnCreated()
     {
         Instance = this;
-        // Reset what the previous field may have left behind.
+        // Reset what the previous field may have left behind. HoldAct keeps the hero from acting while a screen is open.
         FreezeOwners.Clear();
         HoldAct = false;
         Clock.TimeScale = 1;
@@ -53,7 +53,8 @@ public sealed partial class GameField
         SpawnHero();
         // Subscribe only now. Earlier, the hero still stood at home, and a save would have overwritten his saved position.
         UserDataManager.Instance.Saving += UpdateSaveData;
-        // Play calls back only the caller that started the comic. If it's playing already, the field would wait for ever.
+        // The field is frozen while the comic plays; IntroComic is the reason for that. If the comic is playing already, its end would only be reported
+        // to whoever started it. Don't freeze the field then, because nothing would unfreeze it.
         if (IntroComic.ShouldPlay && !IntroComic.Playing)
         {
             Freeze(typeof(IntroComic));
@@ -95,6 +96,7 @@ public sealed partial class GameField
             Save.MarkDirty();
         };
         Sight = new FieldSight(World, Save.Data.Seen);
+        // The player's profile shows how many cells were seen.
         ProfileBalance.SeenCells = Sight.SeenCount;
         Sight.Seen += static (_, _) => ProfileBalance.SeenCells++;
         if (wallStreamer != null) wallStreamer.Init(World, fieldCamera, wallRoot, floorTilemap);

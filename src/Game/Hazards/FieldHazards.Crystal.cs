@@ -84,6 +84,7 @@ public sealed partial class FieldHazards
         }
         // Both the turning beam and a shot damage the hero.
         (hazard.EndX, hazard.EndY) = FindBeamEnd(hazard.X, hazard.Y, hazard.State == "spin" ? hazard.Angle : hazard.ShotAngle, TowerBeamLengthPx);
+        // A tower that aims warns the hero, so its beam doesn't hurt him yet.
         if (!canHurtHero || hazard.State == "aim") return;
         var distance = GroundGeometry.GetDistanceToLine(new(heroX, heroY), new(hazard.X, hazard.Y), new(hazard.EndX, hazard.EndY));
         if (distance < (hazard.State == "shot" ? TowerShotHalfWidthPx : TowerBeamHalfWidthPx)) Hurt(TowerDamage, hazard.X / CellPx, hazard.Y / CellPx);
@@ -130,15 +131,18 @@ public sealed partial class FieldHazards
         // A row of squares above the tower shows its hit points.
         for (var i = 0; i < TowerHp; i++)
             DrawRect(hazard.X - 22 + 16 * i, hazard.Y + 80, 12, 6, i < hazard.Hp ? TowerPipFullColor : TowerPipEmptyColor, TopOrder);
-        // The turning beam is 15 pixels wide. A shot begins with 30 pixels, and becomes narrower until only 5 are left. Aiming is a dashed line.
+        // The turning beam is 15 pixels wide. A shot begins with 30 pixels, and becomes narrower until only 5 are left. A tower that still aims
+        // shows only a dashed line.
+        var isAiming = hazard.State == "aim";
         var width = hazard.State == "shot" ? MathF.Max(5, 5 * (6 - 8 * hazard.SecondsInState)) : 15;
-        DrawBeam(hazard.X, hazard.Y + 66, hazard.EndX, hazard.EndY + 20, width, isBurning: hazard.State != "aim", isInHell: false);
-        if (hazard.State == "aim") DrawWarningMark(hazard.X, hazard.Y + 120);
+        DrawBeam(hazard.X, hazard.Y + 66, hazard.EndX, hazard.EndY + 20, width, isDashed: isAiming, isInHell: false);
+        if (isAiming) DrawWarningMark(hazard.X, hazard.Y + 120);
     }
 
     /// <summary>Lets the tiles of the present pattern strike once, and then goes on to the next pattern.</summary>
     private void UpdateTrapTiles(Hazard hazard)
     {
+        // A pattern is a set of tiles that strike together.
         if (hazard.Patterns.Length == 0) return;
         if (hazard.SecondsInState > TilePatternSeconds)
         {
@@ -154,7 +158,8 @@ public sealed partial class FieldHazards
             // Tiles outside of the view need no sparks, and the hero isn't on them.
             if (MathF.Abs(CellPx * cell.X - heroX) >= 10 * CellPx || MathF.Abs(CellPx * cell.Y - heroY) >= 10 * CellPx) continue;
             var center = cell.Center;
-            SpawnParticles(center.X * CellPx, center.Y * CellPx, hazard.IsInHell ? HotTileSparkColors : TileSparkColors, 4, 90, 40, life: 0.4f, spread: 50);
+            SpawnParticles(center.X * CellPx, center.Y * CellPx, hazard.IsInHell ? HotTileSparkColors : TileSparkColors, count: 4, speed: 90, riseSpeed: 40,
+                life: 0.4f, spread: 50);
             if (canHurtHero && cell == hero) Hurt(TileDamage, center.X, center.Y);
         }
     }
@@ -181,6 +186,7 @@ public sealed partial class FieldHazards
         // The warning blinks and becomes brighter until the tiles strike.
         var strike = hazard.SecondsInState >= TileStrikeStartSeconds ? look.Strike.WithAlpha(0.9f)
             : look.Warn.WithAlpha(warnStrength * (0.2f + 0.45f * hazard.SecondsInState * (IsBlinkOn(changesPerSecond: 10) ? 1 : 0.6f)));
+        // The light leaves a gap of 8 pixels on each side of the cell.
         foreach (var i in hazard.Patterns[hazard.PatternIndex])
             if (IsSeen(hazard.Cells[i])) DrawRect(CellPx * hazard.Cells[i].X + 8, CellPx * hazard.Cells[i].Y + 8, 70.4f, 70.4f, strike, TileStrikeOrder);
     }
@@ -201,7 +207,8 @@ public sealed partial class FieldHazards
         var look = hazard.IsInHell ? HellLook : CrystalLook;
         DrawRect(hazard.LeftX - 10, hazard.Y + 30, 12, 16, look.Socket, TopOrder);
         DrawRect(hazard.LeftX - 6, hazard.Y + 36, 4, 6, look.Eye, TopOrder + 1);
-        if (hazard.State is "warn" or "on") DrawBeam(hazard.LeftX, hazard.Y + 38, hazard.RightX, hazard.Y + 38, 15, hazard.State == "on", hazard.IsInHell);
+        if (hazard.State is "warn" or "on")
+            DrawBeam(hazard.LeftX, hazard.Y + 38, hazard.RightX, hazard.Y + 38, 15, isDashed: hazard.State == "warn", hazard.IsInHell);
     }
 
     /// <summary>Lets a vent burst when the hero steps on it.</summary>

@@ -56,6 +56,7 @@ public sealed partial class FieldHazards
     /// <summary>Draws the vine, or the thorns that hold the hero.</summary>
     private void DrawVine(Hazard hazard)
     {
+        // A vine is "ready" until the hero steps on it. Then its thorns "grab" him, and at last they "wither".
         if (hazard.State == "ready") DrawGroundRing(hazard.X, hazard.Y, VineRadiusPx, VineRingColor);
         var isHolding = hazard.State == "grab";
         var tint = hazard.State == "wither" ? WitheredVineColor : Color.White;
@@ -76,18 +77,21 @@ public sealed partial class FieldHazards
         hazard.FlashSecondsLeft = MathF.Max(hazard.FlashSecondsLeft - dt, 0);
         switch (hazard.State)
         {
-            // The states follow each other in this order.
+            // The bush is idle, swells, releases a cloud, grows again, and is idle again.
             case "idle" when canHurtHero && GetDistanceToHero(hazard) < BushSwellDistancePx:
                 SetState(hazard, "swell");
                 break;
             case "swell" when hazard.SecondsInState > BushSwellSeconds:
                 SetState(hazard, "cloud");
-                SpawnParticles(hazard.X, hazard.Y + 30, SporeBurstColors, 24, 140, life: 0.7f, spread: 20, isRound: true);
+                SpawnParticles(hazard.X, hazard.Y + 30, SporeBurstColors, count: 24, speed: 140, life: 0.7f, spread: 20, isRound: true);
                 break;
             case "cloud":
                 if (canHurtHero && GetDistanceToHero(hazard) < SporeCloudRadiusPx) poisonSecondsLeft = PoisonSeconds;
                 if (Rand.Visuals.RollChance(14 * dt))
-                    SpawnParticle(GetRandomAround(hazard.X, 180), GetRandomAround(hazard.Y, 90), SporeDustColors, 10, 15, 1.2f, isRound: true);
+                {
+                    SpawnParticle(GetRandomAround(hazard.X, 180), GetRandomAround(hazard.Y, 90), SporeDustColors, speed: 10, riseSpeed: 15, life: 1.2f,
+                        isRound: true);
+                }
                 if (hazard.SecondsInState > SporeCloudSeconds) SetState(hazard, "regrow");
                 break;
             case "regrow" when hazard.SecondsInState > BushRegrowSeconds:
@@ -146,16 +150,17 @@ public sealed partial class FieldHazards
         {
             if (canHurtHero && GetDistanceToHero(hazard) < GasRadiusPx && TryStartCooldown("gas", 0.5f)) HurtOverTime(baseDamage: 5);
             if (Rand.Visuals.RollChance(18 * dt))
-                SpawnParticle(GetRandomAround(hazard.X, 120), GetRandomAround(hazard.Y, 60), GasColors, 20, 25, 1.1f, isRound: true);
+                SpawnParticle(GetRandomAround(hazard.X, 120), GetRandomAround(hazard.Y, 60), GasColors, speed: 20, riseSpeed: 25, life: 1.1f, isRound: true);
         }
         // Thin wisps rise from the crack while it is harmless.
         else if (hazard.SecondsInCycle < GasWarnStartSeconds && Rand.Visuals.RollChance(3 * dt))
-            SpawnParticle(GetRandomAround(hazard.X, 30), hazard.Y + 4, GasWispColors, 0, 30, spread: 0, isRound: true);
+            SpawnParticle(GetRandomAround(hazard.X, 30), hazard.Y + 4, GasWispColors, speed: 0, riseSpeed: 30, spread: 0, isRound: true);
     }
 
     /// <summary>Draws the crack, the gas, and the ring that shows how far the gas reaches.</summary>
     private void DrawGas(Hazard hazard)
     {
+        // In each cycle, the crack is quiet at first. Then it warns, emits gas, and is quiet again.
         if (hazard.SecondsInCycle is > GasStartSeconds and < GasEndSeconds)
             DrawGlow(hazard.X, hazard.Y, 2 * GasRadiusPx, 2 * GasRadiusPx * GroundYScale, GasStainColor, GroundFillOrder);
         DrawSprite(mossFissure, new Vector2(hazard.X, hazard.Y) / CellPx, new Vector2(1.4f, 1.15f), Color.White, GroundLineOrder);

@@ -58,7 +58,7 @@ public sealed partial class FieldHazards
         var distance = GetDistanceToHero(hazard);
         if (!canHurtHero || distance >= WhirlRadiusPx) return;
         var pull = new Vector2(hazard.X - heroX, hazard.Y - heroY);
-        // The pull is strongest in the middle, and weak at the edge of the whirl.
+        // The pull is strongest in the middle. It doesn't become 0 at the edge of the whirl, so divide by more than WhirlRadiusPx.
         pull *= (1 - distance / 140) * WhirlPullPxPerSecond / MathF.Max(pull.Length(), 0.001f);
         pushX += pull.X;
         pushY += pull.Y;
@@ -76,7 +76,7 @@ public sealed partial class FieldHazards
             DrawWhirlArm(hazard, arm);
             for (var i = 0; i < 12; i++)
             {
-                var grain = GetWhirlPoint(hazard, arm, i, 0);
+                var grain = GetWhirlPoint(hazard, arm, i, outwardShift: 0);
                 DrawRect(SnapToArtPixel(grain.X), SnapToArtPixel(grain.Y), ArtPixelPx, ArtPixelPx, i % 3 == 0 ? GrainPaleColor : GrainColor, GroundLineOrder);
             }
         }
@@ -89,11 +89,12 @@ public sealed partial class FieldHazards
         var layer = GetLayer(GroundFillOrder);
         for (var i = 0; i < Steps; i++)
         {
-            // Draw the piece of the arm between two distances from its outer end.
-            float from = i / 2f, to = from + 0.5f, fromHalfWidth = 11 - 0.8f * from, toHalfWidth = 11 - 0.8f * to;
-            var (fromColor, toColor) = (SandArmColor.Fade(MathF.Min(from / 4, 1)), SandArmColor.Fade(MathF.Min(to / 4, 1)));
-            layer.QuadG(GetWhirlPoint(hazard, arm, from, fromHalfWidth), GetWhirlPoint(hazard, arm, from, -fromHalfWidth),
-                GetWhirlPoint(hazard, arm, to, -toHalfWidth), GetWhirlPoint(hazard, arm, to, toHalfWidth), fromColor, fromColor, toColor, toColor);
+            // Draw a short piece of the arm. The distances are measured along the arm: 0 is its outer end, 11 is near the middle of the whirl. Towards the
+            // middle, the arm becomes narrower, and its colour is stronger.
+            float start = i / 2f, end = start + 0.5f, startHalfWidth = 11 - 0.8f * start, endHalfWidth = 11 - 0.8f * end;
+            var (startColor, endColor) = (SandArmColor.Fade(MathF.Min(start / 4, 1)), SandArmColor.Fade(MathF.Min(end / 4, 1)));
+            layer.QuadG(GetWhirlPoint(hazard, arm, start, startHalfWidth), GetWhirlPoint(hazard, arm, start, -startHalfWidth),
+                GetWhirlPoint(hazard, arm, end, -endHalfWidth), GetWhirlPoint(hazard, arm, end, endHalfWidth), startColor, startColor, endColor, endColor);
         }
     }
 

@@ -37,7 +37,7 @@ public sealed partial class FieldHazards
         var distance = GetDistanceToHero(hazard);
         switch (hazard.State)
         {
-            // The states follow each other in this order.
+            // The ice is whole at first ("ok"). Under the hero, it cracks and becomes a hole, which freezes over again.
             case "ok" when canHurtHero && distance < 0.95f * hazard.Radius:
                 SetState(hazard, "crack");
                 break;
@@ -48,6 +48,7 @@ public sealed partial class FieldHazards
                     spread: 0.6f * hazard.Radius);
                 if (!canHurtHero || distance >= hazard.Radius) break;
                 Hurt(baseDamage: 8, hazard.X / CellPx, hazard.Y / CellPx);
+                // The hero can't walk for a moment.
                 field!.Hero!.Root(IceHoldsHeroSeconds, RootKind.Ice);
                 break;
             case "hole" when hazard.SecondsInState > IceHoleSeconds:
@@ -80,13 +81,17 @@ public sealed partial class FieldHazards
     /// <summary>Draws a crack as a zigzag line from the middle. The cracks of ice that isn't breaking yet are shorter.</summary>
     private static void DrawCrack(BossPaint.Layer layer, Hazard hazard, int crack, bool isCracking)
     {
-        var from = new Vector2(hazard.X, hazard.Y);
-        // Large ice has longer cracks. They differ in length and direction, but each crack looks the same in all frames: its random numbers follow
-        // from the position of the ice. From crack to crack, the direction turns by 2.39 radians, which spreads them evenly.
-        var steps = (int)(Math.Max(4, MathF.Round(hazard.Radius / 9)) * (isCracking ? 1 : 0.6f) * (0.7f + 0.3f * GetRepeatableRandom(crack + hazard.X)));
+        // A crack is a jagged line of short steps that begins in the middle of the ice. Large ice has longer cracks. They differ in length and
+        // direction, but each crack looks the same in all frames, because its random numbers follow from the position of the ice.
+        var (from, seed) = (new Vector2(hazard.X, hazard.Y), hazard.X);
+        var maxSteps = Math.Max(4, MathF.Round(hazard.Radius / 9));
+        var growth = isCracking ? 1 : 0.6f;
+        var steps = (int)(maxSteps * growth * (0.7f + 0.3f * GetRepeatableRandom(crack + seed)));
         for (var step = 1; step <= steps; step++)
         {
-            var (sin, cos) = MathF.SinCos(2.39f * crack + hazard.X + 0.8f * (GetRepeatableRandom(7.7f * crack + 3.1f * step) - 0.5f));
+            // From crack to crack, the direction turns by 2.39 radians, which spreads them evenly. Each step also bends a little to one side.
+            var bend = 0.8f * (GetRepeatableRandom(7.7f * crack + 3.1f * step) - 0.5f);
+            var (sin, cos) = MathF.SinCos(2.39f * crack + seed + bend);
             var to = new Vector2(hazard.X + 8 * step * cos, hazard.Y + 8 * step * sin * GroundYScale);
             layer.Line(from.X, from.Y, to.X, to.Y, step <= steps / 2 ? 4 : 2.5f, IceCrackColor);
             from = to;
@@ -120,6 +125,7 @@ public sealed partial class FieldHazards
     {
         // The lanes' cycles are shifted in time, so that not all snowballs roll at the same moment.
         hazard.SecondsInCycle = (time + hazard.CycleOffset).GetCycleTime(LaneCycleSeconds);
+        // In each cycle, the lane warns first. Then a snowball rolls from its left end to its right end.
         var rollTime = hazard.SecondsInCycle - LaneWarnSeconds;
         if (rollTime > 0 && rollTime < (hazard.RightX - hazard.LeftX) / BallPxPerSecond)
         {
@@ -131,11 +137,11 @@ public sealed partial class FieldHazards
                 Hurt(baseDamage: 10, hazard.BallX / CellPx - 0.5f, hazard.Y / CellPx);
                 pushX += BallPushPxPerSecond;
             }
-            if (Rand.Visuals.RollChance(20 * dt)) SpawnParticle(hazard.BallX - 30, hazard.Y, SnowTrailColors, 40, 40, 0.4f);
+            if (Rand.Visuals.RollChance(20 * dt)) SpawnParticle(hazard.BallX - 30, hazard.Y, SnowTrailColors, speed: 40, riseSpeed: 40, life: 0.4f);
             return;
         }
         // BallX is −1 while no snowball rolls. Otherwise, the snowball has just reached the end of the lane.
-        if (hazard.BallX > 0) SpawnParticles(hazard.RightX, hazard.Y + 30, SnowBreakColors, 16, 160, life: 0.6f, spread: 20);
+        if (hazard.BallX > 0) SpawnParticles(hazard.RightX, hazard.Y + 30, SnowBreakColors, count: 16, speed: 160, life: 0.6f, spread: 20);
         hazard.BallX = -1;
     }
 
@@ -153,6 +159,7 @@ public sealed partial class FieldHazards
                 GetLayer(GroundLineOrder).Tri(x + 15, hazard.Y - 14, x + 15, hazard.Y + 14, x + 32, hazard.Y, LaneArrowColor);
             }
         }
+        // BallX is −1 while no snowball rolls.
         var isBallRolling = hazard.BallX > 0;
         if (!isBallRolling) return;
         const float Size = 1.3f;

@@ -85,6 +85,7 @@ public sealed partial class FieldHazards
 
     internal bool IsVisible(Hazard hazard)
     {
+        // Lanes, beams and floors are wide, so look at their nearest part.
         var x = GetNearestX(hazard);
         // Beams and breath can reach into the view from outside.
         var reach = hazard.Kind switch { HazardKind.Tower => TowerBeamLengthPx, HazardKind.Statue => BreathLengthPx, _ => 0 };
@@ -122,7 +123,7 @@ public sealed partial class FieldHazards
     /// <param name="flip">True for a mirrored sprite.</param>
     private void DrawSprite(Sprite? sprite, Vector2 position, Vector2 scale, Color tint, int order, float degrees = 0, bool flip = false)
     {
-        // The layer sorts and draws in design pixels. The sprite that it returns is then placed in cells.
+        // The layer needs the position in design pixels to sort the sprite. The sprite itself is placed in cells.
         var (x, y) = (position.X * CellPx, position.Y * CellPx);
         if (GetLayer(order, x, y).Sprite(sprite, x, y, 1, tint) is not { } painted) return;
         painted.Position = position;
@@ -184,11 +185,11 @@ public sealed partial class FieldHazards
     /// <param name="x1">End of the beam.</param>
     /// <param name="y1">End of the beam.</param>
     /// <param name="width">Width of the beam.</param>
-    /// <param name="isBurning">False for a warning, which is a dashed line.</param>
+    /// <param name="isDashed">True for a warning: the beam is only a dashed line and doesn't burn yet.</param>
     /// <param name="isInHell">True for the colours of hell.</param>
-    private void DrawBeam(float x0, float y0, float x1, float y1, float width, bool isBurning, bool isInHell)
+    private void DrawBeam(float x0, float y0, float x1, float y1, float width, bool isDashed, bool isInHell)
     {
-        if (!isBurning)
+        if (isDashed)
         {
             var warn = (isInHell ? Color.FromBytes(255, 140, 60) : Color.FromBytes(255, 90, 150)).WithAlpha(IsBlinkOn(changesPerSecond: 12) ? 0.95f : 0.4f);
             DrawDashedLine(x0, y0, x1, y1, ArtPixelPx, warn, TopOrder, 2 * ArtPixelPx, 2 * ArtPixelPx);

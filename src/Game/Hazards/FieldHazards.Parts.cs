@@ -88,6 +88,7 @@ public sealed partial class FieldHazards
     {
         foreach (ref readonly var p in CollectionsMarshal.AsSpan(particles))
         {
+            // A disc is placed by its middle, a square by its lower left corner.
             if (!IsInDrawRange(p.X, p.Y)) continue;
             if (p.IsRound)
             {

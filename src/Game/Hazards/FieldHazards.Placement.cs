@@ -139,7 +139,8 @@ public sealed partial class FieldHazards
         int x0 = cx * WorldGrid.ChunkSize, y0 = cy * WorldGrid.ChunkSize;
         var chunkCenter = new Vector2(x0 + WorldGrid.ChunkSize / 2, y0 + WorldGrid.ChunkSize / 2);
         if (Vector2.Distance(chunkCenter, WorldGenerator.CampCenter) < MinCampDistanceCells) return;
-        // Collect the free floor in two forms: floorFlags tells whether a cell is free, and floorCells is the list from which random cells are taken.
+        // Collect the free floor in two forms: floorFlags tells for each cell whether it is free, and floorCells is the list of free cells from which
+        // random ones are taken.
         floorCells.Clear();
         for (var i = 0; i < floorFlags.Length; i++)
         {
@@ -153,6 +154,7 @@ public sealed partial class FieldHazards
         // Each chunk has random numbers of its own, so that its hazards are always the same.
         (currentChunk, nextRandomIndex) = ((cx, cy), 0);
         takenCells.Clear();
+        // FindRegions looks at nine points, so it finds at most nine regions.
         Span<RegionId> regions = stackalloc RegionId[9];
         var regionCount = FindRegions(x0, y0, regions);
         foreach (var region in regions[..regionCount])
@@ -220,7 +222,7 @@ public sealed partial class FieldHazards
     /// <summary>Creates the hazard on this cell, or returns null if there is too little room.</summary>
     private Hazard? CreateIfItFits(HazardKind kind, CellPos cell)
     {
-        // Choose the random size before checking whether there is enough space, so that every try uses the same number of random numbers.
+        // Choose the random size first, so that every try uses up the same number of random numbers. A chunk must always get the same hazards.
         var iceRadius = kind == HazardKind.Thin ? (float)NextRandom() * 60 + 30 : 0;
         // These hazards need free floor on all sides of their cell.
         if ((kind is HazardKind.Honey or HazardKind.Sand or HazardKind.Tower || iceRadius > WideIceRadiusPx) && !HasFloorAround(cell)) return null;
@@ -257,6 +259,7 @@ public sealed partial class FieldHazards
         while (IsFloor(east + 1, cell.Y) && IsWilderness(new CellPos(east + 1, cell.Y))) east++;
         if (east - west + 1 < MinLaneCells) return null;
         var lane = Make(HazardKind.Roll, (west + east + 1) / 2f * CellPx, cell.Center.Y * CellPx);
+        // The lane ends a little before the walls.
         (lane.LeftX, lane.RightX) = ((west + 0.2f) * CellPx, (east + 0.8f) * CellPx);
         return lane;
     }

@@ -29,6 +29,7 @@ public sealed partial class FieldHazards
     /// </summary>
     private void TintView(float viewHeight)
     {
+        // Wave is "sand" in a sandstorm, "heat" in a heat wave, and otherwise null.
         if (field!.darkness is not { } darkness) return;
         if (Wave == "sand") darkness.AddViewTint(DustColor.WithAlpha(waveStrength * 0.4f));
         if (Wave == "heat") darkness.AddViewTint(BlazeColor.WithAlpha(waveStrength * 0.28f));
@@ -57,7 +58,8 @@ public sealed partial class FieldHazards
     private void DrawSandStreaks(BossPaint.Layer layer, Rect view)
     {
         const float PxPerSecond = 900, WrapWidth = 950;
-        // The streaks are placed on the screen, so that they look the same at any zoom. The factors 213.7 and 97.3 only scatter them.
+        // The streaks are placed on the screen, so that they look the same at any zoom. The factors 213.7 and 97.3 only scatter them. A streak
+        // that has flown WrapWidth pixels begins again, 100 pixels to the left of the view.
         var scale = GetScreenToCaveScale(view);
         var (left, bottom, viewHeight) = (view.Left * CellPx, view.Bottom * CellPx, view.Height * CellPx / scale);
         for (var i = 0; i < SandStreakCount; i++)

@@ -36,6 +36,7 @@ public sealed partial class FieldHazards
             case HazardKind.Statue when hazard is { PuzzleStatue: not null, IsTurningLocked: false, TurnCooldownLeft: <= 0 }:
                 TurnStatue(hazard);
                 return true;
+            // Only the bushes of a shrine have an id. They can be cleared, and others can't.
             case HazardKind.Spore when hazard is { BushId: not null, IsCleared: false }:
                 HitBush(hazard);
                 return true;

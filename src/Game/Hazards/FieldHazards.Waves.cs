@@ -86,33 +86,35 @@ public sealed partial class FieldHazards
     {
         var period = isHeatWave ? HeatWavePeriodSeconds : SandstormPeriodSeconds;
         var cycleTime = time.GetCycleTime(period);
-        // The wave is at the end of the cycle. Before it begins, this number is negative.
+        // A cycle is quiet at first. Then comes the warning, and at the end the wave. Before the wave begins, this number is negative.
         var sinceStart = cycleTime - (period - WaveDurationSeconds);
         if (sinceStart <= -WaveWarnSeconds) return;
-        ShowWaveWarning((isHeatWave, time.CountCycles(1.0 / period)), isBeforeWave: sinceStart <= 0);
+        ShowWaveWarning((isHeatWave, time.CountCycles(1.0 / period)), hasWaveBegun: sinceStart > 0);
         if (sinceStart <= 0) return;
         Wave = isHeatWave ? "heat" : "sand";
         // The wave grows during its first third of a second, and fades during its last.
         waveStrength = MathF.Min(1, 3 * MathF.Min(sinceStart, period - cycleTime));
         if (isHeatWave) heatEdgeOpacity = 1;
         if (isHeroDown) return;
+        // A storm pushes the hero even if a blessing protects him from its damage.
         var isProtected = isHeatWave ? field!.Shrines is { HeatProof: true } : field!.Shrines is { SandProof: true };
         if (!isHeatWave) pushX += StormPushPxPerSecond;
         if (!isProtected && TryStartCooldown("wave", 0.5f)) HurtOverTime(baseDamage: 4);
     }
 
     /// <summary>Warns the player of a sandstorm or heat wave that is about to begin.</summary>
-    private void ShowWaveWarning((bool Hell, int Number) wave, bool isBeforeWave)
+    private void ShowWaveWarning((bool Hell, int Number) wave, bool hasWaveBegun)
     {
-        // A player who arrives during the wave gets no warning.
-        if (wave != announcedWave)
+        var isNewWave = wave != announcedWave;
+        if (isNewWave)
         {
-            if (!isBeforeWave) return;
+            // A player who arrives during the wave gets no warning.
+            if (hasWaveBegun) return;
             (announcedWave, warningVisibleSeconds) = (wave, 0);
             warningText = wave.Hell ? TextIcon.Heat + Loc.Get("field_heatwave_soon") : TextIcon.Sand + Loc.Get("field_sandstorm_soon");
         }
-        // Show the warning until the player has had enough time to read it, even if the wave has begun meanwhile. It comes back when another banner
-        // has replaced it.
+        // Show the warning until the player has had enough time to read it, even if the wave has begun meanwhile. Only the time in which the banner
+        // really shows this text counts. If another banner has replaced it, show it again.
         if (warningVisibleSeconds >= FieldHud.MinReadingSec || FieldHud.Instance is not { } hud) return;
         if (hud.HasBanner && hud.bannerText?.Text == warningText) warningVisibleSeconds += dt;
         else hud.ShowWarning(warningText!, BannerSeconds);

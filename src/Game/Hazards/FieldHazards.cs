@@ -92,7 +92,7 @@ public sealed partial class FieldHazards : Component
     protected override void OnUpdate()
     {
         if (field?.Hero == null) return;
-        // UpdateWeather sets the wave again if there is a sandstorm or a heat wave.
+        // Wave is the weather: a sandstorm, a heat wave, or null. UpdateWeather sets it again in each frame.
         Wave = null;
         if (GameField.Frozen)
         {

@@ -52,8 +52,9 @@ public sealed partial class FieldPools
             // A puddle grows when it appears, and shrinks a little while it fades.
             var size = (0.85f + 0.15f * fade) * GetGrowth(MathF.Min(1, age / PuddleGrowSeconds));
             var color = Color.White.WithAlpha(fade * MathF.Min(1, age / 0.08f));
-            if (floor.Sprite(goo, at.X, at.Y, 2 * r / PuddleShareOfSpriteWidth * size, color, anchorY: 0.5f, flipX: pool.IsMirrored) is { } shown)
-                shown.Scale *= new Vector2(1, GroundYScale);
+            var puddle = floor.Sprite(goo, at.X, at.Y, 2 * r / PuddleShareOfSpriteWidth * size, color, anchorY: 0.5f, flipX: pool.IsMirrored);
+            // The sprite shows the puddle from straight above. Flatten it like the ground.
+            if (puddle != null) puddle.Scale *= new Vector2(1, GroundYScale);
             // Some puddles don't look dangerous, for example ice spikes on ice. Mark all that damage the hero with a red edge.
             if (IsHarmful(pool.Kind)) floor.StrokeZone(at.X, at.Y, r, EdgeWidth, DangerColor.WithAlpha(0.8f * color.A));
             return;
@@ -78,7 +79,8 @@ public sealed partial class FieldPools
         // The ring is a line on the ground with flames on it. Without the sprites of the flames, the line is drawn more strongly.
         var hasFlames = FirePoolArt.HasFlames;
         layer.StrokeZone(at.X, at.Y, radius, EdgeWidth, ring.Color.WithAlpha(hasFlames ? 0.4f * alpha : alpha));
-        for (var i = 0; i < FlamesPerRing && hasFlames; i++)
+        if (!hasFlames) return;
+        for (var i = 0; i < FlamesPerRing; i++)
         {
             // The flames are at different points of their animation, and lean away from the middle.
             var (sin, cos) = MathF.SinCos(MathF.Tau * i / FlamesPerRing);

@@ -77,7 +77,7 @@ public sealed partial class FieldPools : Component
         // Each kind has 3 sprites, and each of them can be mirrored.
         var look = Rand.Visuals.NextInt(0, 2 * SpritesPerKind);
         (pool.SpriteIndex, pool.IsMirrored) = (look / 2, look % 2 == 1);
-        // The art is only used for pools of fire.
+        // The art is only used for pools of fire. It first burns for art.Life seconds, and then fades.
         var art = pool.Art;
         art.X = position.X * CellPx;
         art.Y = position.Y * CellPx;
@@ -126,6 +126,7 @@ public sealed partial class FieldPools : Component
         if (pools.Count + rings.Count == 0 && !isShowingPools) return;
         var dt = Clock.Delta;
         var health = GameField.Instance?.HeroHealth;
+        // A hero who has fainted isn't affected by pools and rings.
         var hero = health is { Hp: > 0, IsDown: false } ? GameField.Instance!.Hero : null;
         UpdatePools(dt, hero, health);
         UpdateRings(dt, hero, health);
@@ -174,6 +175,7 @@ public sealed partial class FieldPools : Component
     /// <summary>Lets the rings of fire spread, and damages the hero when a ring passes him.</summary>
     private void UpdateRings(float dt, HeroController? hero, HeroHealth? health)
     {
+        // A ring of fire starts at a burst and spreads over the ground. It can hit the hero only once.
         for (var i = rings.Count - 1; i >= 0; i--)
         {
             var ring = rings[i];

@@ -44,6 +44,7 @@ public static partial class FirePoolArt
     public static void DrawFloor(Layer layer, Pool pool, float alpha)
     {
         if (alpha <= 0) return;
+        // cooling rises from 0 for a hot pool to 1 for a cold one.
         var (r, cooling) = (pool.Radius * GetScale(pool), GetCooling(pool));
         var flicker = 0.85f + 0.1f * MathF.Sin(9 * pool.Age + pool.Seed) + 0.05f * MathF.Sin(17 * pool.Age + 2 * pool.Seed);
         var inner = Color.Lerp(HotColor.Fade(flicker), ColdColor, cooling).Fade(alpha);
@@ -64,12 +65,12 @@ public static partial class FirePoolArt
         }
     }
 
-    private static void DrawRim(Layer layer, Pool pool, float radius, Color middle, Color edge)
+    private static void DrawRim(Layer layer, Pool pool, float radius, Color middleColor, Color edgeColor)
     {
-        // The edge consists of two rings. The inner one goes from the middle's colour to the edge's colour, and the outer one fades out. They are drawn
-        // in segments, each between two rays from the middle. On each ray, there are three points: where the first ring begins, where both rings
-        // meet, and where the second one ends.
-        var transparent = edge.WithAlpha(0);
+        // The rim consists of two rings. The inner one changes from middleColor to edgeColor, and the outer one fades out. They are drawn in segments.
+        // Each segment lies between two rays from the middle of the pool, and each ray has three points: the inner edge of the first ring, the edge
+        // where both rings meet, and the outer edge of the second ring.
+        var transparent = edgeColor.WithAlpha(0);
         Vector2 lastInner = default, lastEdge = default, lastRim = default;
         for (var i = 0; i <= RimSegments; i++)
         {
@@ -79,8 +80,8 @@ public static partial class FirePoolArt
             var (edgePoint, rimPoint) = (GetEdgePoint(pool, angle, EdgeShare * radius), GetEdgePoint(pool, angle, radius));
             if (i > 0)
             {
-                layer.QuadG(lastInner, innerPoint, edgePoint, lastEdge, middle, middle, edge, edge);
-                layer.QuadG(lastEdge, edgePoint, rimPoint, lastRim, edge, edge, transparent, transparent);
+                layer.QuadG(lastInner, innerPoint, edgePoint, lastEdge, middleColor, middleColor, edgeColor, edgeColor);
+                layer.QuadG(lastEdge, edgePoint, rimPoint, lastRim, edgeColor, edgeColor, transparent, transparent);
             }
             (lastInner, lastEdge, lastRim) = (innerPoint, edgePoint, rimPoint);
         }

@@ -68,7 +68,8 @@ public static partial class VentArt
         // A burst begins with fire and embers. When the fire is gone, smoke follows.
         var secondsSinceBurst = CoolTime - cooldownLeft;
         if (secondsSinceBurst < FireTime + MaxPuffSeconds) DrawBlast(layer, x, y, secondsSinceBurst, fireSecondsLeft, time, seed);
-        // The embers fly out together with the fire, and some of them are still visible when the fire is over.
+        // The embers fly out together with the fire, and some of them are still visible when the fire is over. The clock of the fire and the cooldown
+        // start at the same moment, so both show the age of the embers.
         var emberAge = fireSecondsLeft > 0 ? FireTime - fireSecondsLeft : secondsSinceBurst;
         if (emberAge < EmberSeconds) DrawEmbers(layer, x, y, emberAge, seed);
         if (fireSecondsLeft <= 0) DrawSmoke(layer, x, y, secondsSinceBurst, time, seed);
@@ -90,6 +91,7 @@ public static partial class VentArt
     {
         if (fireSecondsLeft > 0)
         {
+            // The fire lights the ground. This light flickers, and is strongest right after the burst.
             var flicker = time.GetWave(31) * 0.1f + 0.9f;
             layer.RadialOval(x, y, 100, 50, Rgba(255, 190, 100, flicker * (0.5f - 0.22f * Clamp01(secondsSinceBurst / 0.3f))), Rgba(255, 90, 30, 0));
             // A ring spreads over the ground right after the burst.
@@ -105,7 +107,7 @@ public static partial class VentArt
     {
         for (var i = 0; i < 14; i++)
         {
-            // Random numbers that stay the same for each ember.
+            // Random numbers that stay the same for each ember. The factors only make them differ.
             var (randomA, randomB) = (GetRepeatableRandom(seed * 2.9f + 1.9f * i), GetRepeatableRandom(seed * 1.7f + 5.3f * i));
             var lifetime = randomA * 0.4f + 0.7f;
             if (secondsSinceBurst >= lifetime) continue;
@@ -123,7 +125,7 @@ public static partial class VentArt
         var fade = secondsSinceBurst < 1 ? 1 : 1 - Clamp01((secondsSinceBurst - 1) / 2.2f);
         for (var i = 0; i < 5 && fade > 0; i++)
         {
-            // Random numbers that stay the same for each cloud of smoke. It rises again and again, each time from the beginning.
+            // Each cloud of smoke rises again and again. Its random numbers stay the same.
             var (randomA, randomB) = (GetRepeatableRandom(seed * 3.3f + 2.7f * i), GetRepeatableRandom(seed * 0.9f + 4.1f * i));
             var cyclesPerSecond = randomB * 0.3f + 0.55f;
             var rise = time.GetCycleProgress(cyclesPerSecond, offset: randomA);
@@ -142,7 +144,7 @@ public static partial class VentArt
             // A spark is visible for half of its cycle.
             var rise = 2 * time.GetCycleProgress(0.45f, 0.5f * i + random);
             if (rise > 1) continue;
-            DrawSpark(layer, x + (random - 0.5f) * 30 + MathF.Sin(6 * rise + i) * 4, y + 4 + 40 * rise, 1, MathF.Sin(rise * MathF.PI), 0.3f);
+            DrawSpark(layer, x + (random - 0.5f) * 30 + MathF.Sin(6 * rise + i) * 4, y + 4 + 40 * rise, size: 1, MathF.Sin(rise * MathF.PI), haloShare: 0.3f);
         }
     }
 

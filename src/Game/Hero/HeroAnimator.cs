@@ -92,6 +92,7 @@ public sealed class HeroAnimator : Component
     /// <summary>Mines with the arm while the rest of the body runs. The parameters are those of <see cref="Mine"/>.</summary>
     public void MineWalk(float speed, float elapsed)
     {
+        // Only the arm plays the mining clip. "elapsed" tells how many seconds of it are over already.
         if (CurrentAction != HeroAction.Move) Move();
         IsWalkMining = true;
         SetPickHeld(true);
@@ -156,6 +157,7 @@ public sealed class HeroAnimator : Component
         var isLying = CurrentAction == HeroAction.Die;
         bodyClip = null;
         if (!isLying) CurrentAction = HeroAction.Idle;
+        // End an action that only the arm has played while the hero walked.
         StopWalkAct();
         StopArmClip();
         if (isLying) PlayClip(StateDie, speed: 1, fade: 0, progress: 1);

@@ -46,6 +46,7 @@ public sealed partial class HeroBindFx
     /// <summary>Draws three rings of vines that grow around the hero. Half of each ring is behind him.</summary>
     private void DrawVines(Vector2 at, float age, float shake)
     {
+        // The back half of each ring is drawn behind the hero, the front half in front of him.
         var back = painter!.Actor(at.X, at.Y + 4);
         var front = painter.Actor(at.X, at.Y - 4);
         for (var i = 0; i < VineRings.Length; i++)
@@ -94,7 +95,7 @@ public sealed partial class HeroBindFx
         layer.StrokeRoundRect(moveX: 0, moveY: 0, rotation: 0, x, y, IceWidth, IceHeight, IceCornerRadius, 2.5f, IceEdgeColor);
         layer.StrokeRoundRect(moveX: 0, moveY: 0, rotation: 0, x + 4, y + 4, IceWidth - 8, IceHeight - 8, IceCornerRadius - 3, 1.6f, IceInnerColor);
 
-        // A bright stripe crosses the ice at 208 pixels per second. After 256 pixels, it begins again.
+        // A bright stripe crosses the ice at 208 pixels per second (1.3 × 160). After 256 pixels (1.6 × 160), it begins again.
         layer.ClipRect = new Rect(x + 3, y + 3, IceWidth - 6, IceHeight - 6);
         layer.Clip = true;
         var stripeOffset = 1.3f * age % 1.6f * 160;
@@ -117,7 +118,7 @@ public sealed partial class HeroBindFx
     private void DrawCracks(BossPaint.Layer layer, float x, float top, float secondsLeft)
     {
         if (secondsLeft >= CrackSeconds) return;
-        // A binding that is shorter than CrackSeconds shows the cracks during its whole time.
+        // RootMax is the length of the whole binding. If it is shorter than CrackSeconds, the cracks grow during its whole time.
         var bindingSeconds = MathF.Max(hero!.RootMax, 0.01f);
         var progress = Clamp01(1 - secondsLeft / MathF.Min(bindingSeconds, CrackSeconds));
         // The points of the cracks are measured from the upper left corner of the ice, so the height is negative.

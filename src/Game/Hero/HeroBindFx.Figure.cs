@@ -67,6 +67,7 @@ public sealed partial class HeroBindFx
     {
         if (!isAnimationFrozen) return;
         isAnimationFrozen = false;
+        // Don't replace a speed that other code has set meanwhile.
         if (rig!.Speed == 0) rig.Speed = animationSpeed;
         // Take the blue tint of the ice away again.
         foreach (var (part, colors) in tintedParts)

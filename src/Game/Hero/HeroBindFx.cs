@@ -51,6 +51,7 @@ public sealed partial class HeroBindFx : Component
             shownKind = kind;
         }
         lastPosition = at;
+        // "Binding" means the vines, ice or wax that hold the hero. In ice, his animation stops.
         if (kind == RootKind.Ice) Freeze();
         else Thaw();
         var shake = ShakeAndGetOffset(kind);
@@ -73,7 +74,9 @@ public sealed partial class HeroBindFx : Component
     /// </summary>
     private float ShakeAndGetOffset(RootKind kind)
     {
-        if (kind == RootKind.None || GameField.Frozen || FieldInput.Move.LengthSquared() < 1e-10f)
+        // A hero who is held fast shakes while the player tries to walk. The binding uses the returned offset to shake with him.
+        var isTryingToWalk = FieldInput.Move.LengthSquared() >= 1e-10f;
+        if (kind == RootKind.None || GameField.Frozen || !isTryingToWalk)
         {
             StopShake();
             return 0;
@@ -85,6 +88,7 @@ public sealed partial class HeroBindFx : Component
 
     private void DrawBinding(RootKind kind, Vector2 at, float shake)
     {
+        // When a binding ends, its pieces still fly for a moment.
         if (kind == RootKind.None && flyingPieces.Count == 0)
         {
             if (hasEffectOnScreen) painter!.Clear();

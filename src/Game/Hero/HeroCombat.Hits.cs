@@ -46,6 +46,7 @@ public sealed partial class HeroCombat
     /// <summary>Damages every enemy in reach.</summary>
     private EnemyHits HitEnemies(int damage, Vector2 from)
     {
+        // "hits" collects what HitAllInReach needs to choose the sound and to tell the lantern.
         var hits = new EnemyHits();
         foreach (var enemy in Enemies.FindWithin(from, Range))
         {
@@ -79,10 +80,10 @@ public sealed partial class HeroCombat
             if (i >= all.Count) continue;
             var target = all[i];
             if (!target.CanHit || GetDistanceToEdge(from, target) >= Range) continue;
-            // With a staff, the hero strikes hazards and chests like with any weapon. Only his spells can damage nests and towers: he ignores nests
-            // here, and towers ignore the strike.
+            // Only spells damage nests. The staff itself can't.
             if (HasStaff && target is Nest) continue;
             hasHitObject = true;
+            // Hazards must know that they are struck with a staff, because it can't damage towers.
             if (HasStaff && target is FieldHazards.Hz hazard) FieldHazards.Instance?.Strike(hazard, isStaff: true);
             else target.Hit(damage, IsLastStage, from);
         }

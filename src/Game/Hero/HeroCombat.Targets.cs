@@ -30,6 +30,7 @@ public sealed partial class HeroCombat
     /// </summary>
     public bool FindAny(out Vector2 pos)
     {
+        // Find the nearest target: an enemy, or something else that can be hit, such as a chest.
         var here = Object.WorldPosition;
         var enemy = FindNearestEnemy(out var nearestDistance);
         var found = enemy != null;
@@ -58,6 +59,7 @@ public sealed partial class HeroCombat
         for (var i = 0; i < monsters.Count; i++)
         {
             var monster = monsters[i];
+            // A monster that keeps its distance might never come. It must not keep the hero from mining for ever.
             var keepsDistance = monster.Brain is { IsCloseFighter: false };
             if (monster.IsDead || monster.IsAsleep || keepsDistance) continue;
             if (Vector2.DistanceSquared(here, monster.Position) >= FightRangeCells * FightRangeCells) continue;
@@ -75,6 +77,7 @@ public sealed partial class HeroCombat
         // A hero with a staff who can't cast a spell may as well mine. Without a staff, staff.HasTarget is always false.
         if (HasStaff && !staff.HasEnoughMana) return false;
         if (staff.HasTarget) return true;
+        // The flow field knows how many steps a monster needs to the hero.
         if (GameField.Instance?.Flow is not { } flow) return false;
         var here = Object.WorldPosition;
         var monsters = Monster.Active;
@@ -100,7 +103,7 @@ public sealed partial class HeroCombat
         foreach (var enemy in Enemies.FindWithin(here, Range))
         {
             var enemyDistance = Monster.FlatDistance(here, enemy.Position) - enemy.Radius;
-            // The enemies come in reverse order. With "<=", the first one in the list wins when two are equally near.
+            // FindWithin begins with the enemy that appeared last. "<=" prefers the one that appeared first when two are equally near.
             if (enemyDistance <= distance) (nearest, distance) = (enemy, enemyDistance);
         }
         return nearest;

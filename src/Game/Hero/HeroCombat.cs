@@ -108,6 +108,7 @@ public sealed partial class HeroCombat : Component
         if (!IsActive) return;
         if (isCastingSpell)
         {
+            // BonusRate makes attacks and spells faster. It comes from the lantern.
             staff.Step(BonusRate * dt);
             if (!staff.Casting) IsActive = isCastingSpell = false;
             return;
@@ -147,6 +148,7 @@ public sealed partial class HeroCombat : Component
         var isSwinging = IsActive && !isCastingSpell && !IsBareHanded;
         if (gear != null) gear.Aura.Swinging = isSwinging;
         if (SlashFx.Instance is not { } fx || Clock.Delta <= 0) return;
+        var isSpinning = false;
         if (isSwinging)
         {
             ref readonly var attack = ref ComboStages[comboStage];
@@ -154,13 +156,10 @@ public sealed partial class HeroCombat : Component
             // The blade leaves a trail only in a part of the attack. SlashFx ignores it at other times.
             if (gear != null && gear.Blade(out var mid, out var tip)) fx.Record(swingTime, attack.TrailTimes, mid, tip, color);
             // In some stages, the blade also circles the hero.
-            if (attack.SpinTimes != default)
-            {
-                fx.Spin(Object.WorldPosition, heroAnimator?.Side ?? 1, swingTime, attack.SpinTimes, color);
-                return;
-            }
+            isSpinning = attack.SpinTimes != default;
+            if (isSpinning) fx.Spin(Object.WorldPosition, heroAnimator?.Side ?? 1, swingTime, attack.SpinTimes, color);
         }
-        fx.StopSpin();
+        if (!isSpinning) fx.StopSpin();
     }
 
     private Color TrailColor(int stageIndex)

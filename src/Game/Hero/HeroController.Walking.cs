@@ -85,7 +85,7 @@ public sealed partial class HeroController
     /// <summary>Binds the hero to his place. A shorter binding doesn't replace a longer one.</summary>
     public void Root(float seconds, RootKind kind)
     {
-        // The kind tells what binds the hero to his place, for example vines.
+        // The kind tells what holds the hero, for example vines.
         if (seconds >= rootLeft)
         {
             RootMax = seconds;
@@ -156,6 +156,7 @@ public sealed partial class HeroController
         // Test both axes separately: a hero who walks diagonally against a wall then slides along it.
         if (!HitsTerrain(end with { X = end.X + delta.X })) end.X += delta.X;
         if (!HitsTerrain(end with { Y = end.Y + delta.Y })) end.Y += delta.Y;
+        // Objects in the camp, such as the furnace, also stand in his way.
         Object.WorldPosition = CampBlockers.Slide(end, start, bodyRadius.X, bodyRadius.Y, hitsTerrainCallback);
     }
 
@@ -180,11 +181,12 @@ public sealed partial class HeroController
         if (input.LengthSquared() < MinLengthSquared) input = Vector2.Zero;
         var wasPlayerSteering = isPlayerSteering;
         isPlayerSteering = input != Vector2.Zero;
-        // The hero may try a wall again that he has given up on because it is too hard.
+        // When the player steers again, the hero may try a wall again that was too hard.
         if (isPlayerSteering && !wasPlayerSteering) miner?.ForgetAbandonedWall();
-        // The hero can turn while he casts a spell, but not during an attack.
-        var canTurn = combat is not { IsActive: true } || combat.IsCasting;
-        var attackSpeedFactor = canTurn ? 1 : combat!.MoveRate;
+        // The hero can turn while he casts a spell. During an attack he can't, and he walks at another speed.
+        var isAttacking = combat is { IsActive: true, IsCasting: false };
+        var canTurn = !isAttacking;
+        var attackSpeedFactor = isAttacking ? combat!.MoveRate : 1;
         var floor = world?.Get(CellPos.FromPoint(Object.WorldPosition)).FloorKind ?? FloorKind.Ground;
         if (floor == FloorKind.Ice && !IsRooted) WalkOnIce(input, dt, canTurn, attackSpeedFactor);
         else if (input != Vector2.Zero) WalkOnGround(input, dt, canTurn, attackSpeedFactor, floor);
@@ -195,6 +197,7 @@ public sealed partial class HeroController
     private void WalkOnGround(Vector2 input, float dt, bool canTurn, float attackSpeedFactor, FloorKind floor)
     {
         Direction = input;
+        // Sticky ground, jelly, some hazards and some bosses slow the hero down.
         var speed = moveSpeed * attackSpeedFactor;
         if (IsSticky) speed *= StickySpeedFactor;
         if (floor == FloorKind.Jelly) speed *= JellySpeedFactor;
@@ -202,6 +205,7 @@ public sealed partial class HeroController
         if (IsSlowed) speed *= bossSlowFactor;
         walkVelocity = input * speed;
         MoveWithVelocity(walkVelocity, dt);
+        // Both help a hero who is stuck: at a corner, or before a wall that he mines.
         SlipPastCorner(input, dt);
         SidestepBeforeWall(input, dt);
         // A hero who is held by a boss can still turn, and counts as moving.
@@ -219,23 +223,30 @@ public sealed partial class HeroController
         var isMining = miner is { IsActive: true } or { Target: not null };
         if (!isStuck || isMining) return;
         var isVertical = MathF.Abs(input.Y) > MathF.Abs(input.X);
+        var sideways = isVertical ? Vector2.UnitX : Vector2.UnitY;
+        // Camp objects push the hero back. He walks around them only on the side to which the player steers. Otherwise, he would go to one side in
+        // one frame, and to the other side in the next.
+        var steeredSide = HitsCampObject(Object.WorldPosition + walkVelocity * dt) ? MathF.Sign(Vector2.Dot(input, sideways)) : 0;
+        if (FindFreeWayAside(input, isVertical, sideways, steeredSide) is not var (side, distance)) return;
+        MoveWithVelocity(side * MathF.Min(walkVelocity.Length(), distance / dt) * sideways, dt);
+    }
+
+    /// <summary>Returns how far the hero must move aside until the way ahead is free, and on which side (−1 or 1). Null when both are blocked.</summary>
+    /// <param name="allowedSide">−1 or 1 to search only on this side, 0 to search on both.</param>
+    private (int Side, float Distance)? FindFreeWayAside(Vector2 input, bool isVertical, Vector2 sideways, int allowedSide)
+    {
         var ahead = CornerCheckCells * (isVertical ? new Vector2(0, MathF.Sign(input.Y)) : new Vector2(MathF.Sign(input.X), 0));
-        // The axis along which the hero may move aside, and half the width of his body on it.
-        var (across, halfBody) = isVertical ? (Vector2.UnitX, bodyRadius.X) : (Vector2.UnitY, bodyRadius.Y);
-        // Camp objects push the hero back. He walks around them only on the side to which the player steers. If he could choose either side,
-        // he would switch between them in each frame. 0 allows both sides.
-        var steeredSide = HitsCampObject(Object.WorldPosition + walkVelocity * dt) ? Vector2.Dot(input, across) : 0;
+        var halfBody = isVertical ? bodyRadius.X : bodyRadius.Y;
         // Try the nearest positions first, on both sides.
         for (var distance = CornerSearchStepCells; distance < halfBody + CornerSearchStepCells; distance += CornerSearchStepCells)
         {
             for (var side = -1; side <= 1; side += 2)
             {
-                var isWrongSide = side * steeredSide < 0;
-                if (isWrongSide || !IsWayFree(Object.WorldPosition + side * distance * across, ahead)) continue;
-                MoveWithVelocity(side * MathF.Min(walkVelocity.Length(), distance / dt) * across, dt);
-                return;
+                var isAllowed = side * allowedSide >= 0;
+                if (isAllowed && IsWayFree(Object.WorldPosition + side * distance * sideways, ahead)) return (side, distance);
             }
         }
+        return null;
     }
 
     /// <summary>Returns whether the hero could stand at this spot and walk on from there.</summary>
@@ -248,22 +259,23 @@ public sealed partial class HeroController
     /// <summary>Moves a hero who mines a wall to the middle of this wall.</summary>
     private void SidestepBeforeWall(Vector2 input, float dt)
     {
-        // The hero pushes against a wall that he mines. His body nearly fills the gap that the wall will leave. Move him in front of the gap now.
-        // Otherwise, he would have to mine the neighbouring wall as well.
+        // The hero is nearly as wide as a cell. While he mines a wall, move him exactly in front of it, so that he fits through the gap that it will
+        // leave. Otherwise, he would have to mine the neighbouring wall as well.
         if (IsMoving || walkVelocity.LengthSquared() < MinLengthSquared || miner is not { Target: { } wall }) return;
         var toWall = wall.Center - Object.WorldPosition;
-        // Sideways means along the X axis when the hero walks up or down, and along the Y axis when he walks left or right. inputLean is how much the
-        // player steers to the side.
-        var (toWallMiddle, inputLean, sideways, halfBody) = MathF.Abs(input.Y) > MathF.Abs(input.X)
-            ? (toWall.X, input.X / input.Y, Vector2.UnitX, bodyRadius.X)
-            : (toWall.Y, input.Y / input.X, Vector2.UnitY, bodyRadius.Y);
-        // The wall will leave a gap of one cell. The hero fits through it if he is at most this far from its middle.
+        // Sideways means along the X axis when the hero walks up or down, and along the Y axis when he walks left or right.
+        var isVertical = MathF.Abs(input.Y) > MathF.Abs(input.X);
+        var (sideways, halfBody) = isVertical ? (Vector2.UnitX, bodyRadius.X) : (Vector2.UnitY, bodyRadius.Y);
+        var sidewaysToWall = isVertical ? toWall.X : toWall.Y;
+        var isBeforeWall = MathF.Abs(sidewaysToWall) < 0.5f;
+        // The player may steer a little to the side.
+        var sidewaysSteering = isVertical ? input.X / input.Y : input.Y / input.X;
+        var isWalkingStraight = MathF.Abs(sidewaysSteering) < MaxStraightLean;
+        // The gap will be one cell wide. The hero fits through it if he is at most this far from its middle.
         var allowedOffset = 0.5f - halfBody - SidestepMarginCells;
-        var missingDistance = MathF.Abs(toWallMiddle) - allowedOffset;
-        var isBeforeWall = MathF.Abs(toWallMiddle) < 0.5f;
-        var isWalkingStraight = MathF.Abs(inputLean) < MaxStraightLean;
+        var missingDistance = MathF.Abs(sidewaysToWall) - allowedOffset;
         if (missingDistance > 0 && isBeforeWall && isWalkingStraight)
-            MoveBody(MathF.Sign(toWallMiddle) * MathF.Min(SidestepCellsPerSecond * dt, missingDistance) * sideways);
+            MoveBody(MathF.Sign(sidewaysToWall) * MathF.Min(SidestepCellsPerSecond * dt, missingDistance) * sideways);
     }
 
     /// <summary>Lets the hero glide. He also moves on without input until he has become slow.</summary>
@@ -288,7 +300,7 @@ public sealed partial class HeroController
     {
         // A lantern with grip makes the hero both start and stop faster, up to five times as fast.
         var grip = 1 + 4 * LanternGrip;
-        // Some bosses slow the hero down (IsSlowed), even until he can't move at all (IsHeld).
+        // Sticky ground slows the hero down. Some bosses do so, too (IsSlowed), even until he can't move at all (IsHeld).
         if (IsHeld) walkVelocity = Vector2.Zero;
         else if (input == Vector2.Zero) walkVelocity *= MathF.Exp(-IceDeceleration * grip * dt);
         else

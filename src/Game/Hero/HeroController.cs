@@ -121,6 +121,7 @@ public sealed partial class HeroController : Component
         Object.GetOrAdd<HeroOverhead>();
         Object.GetOrAdd<HeroBindFx>();
         Object.GetOrAdd<HeroBlink>();
+        // Create this delegate only once, because a new one in each frame would have to be cleaned up.
         hitsTerrainCallback = HitsTerrain;
     }
 
@@ -182,13 +183,23 @@ public sealed partial class HeroController : Component
         if (combat != null)
         {
             combat.Tick(dt);
-            // Between two attacks, the hero wants to fight if a target is in reach, if a monster comes for him, or if one is close while he stands.
-            wantsToFight = !combat.IsActive
-                && (combat.FindAny(out _) || combat.Fighting() || (!isPlayerSteering && combat.ShouldStayReadyToFight()));
+            // An attack that has begun goes on anyway. Otherwise, the hero only mines when there is no reason to fight.
+            wantsToFight = !combat.IsActive && HasReasonToFight(combat);
         }
         CanStartMining = combat is not { IsActive: true } && !wantsToFight && (!BossFight.Fighting || BossFight.AllowMine);
         miner?.Tick(dt, IsMoving, CanStartMining);
+        // Attack if neither an attack nor mining goes on.
         if (combat is { IsActive: false } && miner is not { IsActive: true }) combat.TryStart(stageIndex: 0);
+    }
+
+    private bool HasReasonToFight(HeroCombat combat)
+    {
+        var isTargetInReach = combat.FindAny(out _);
+        if (isTargetInReach) return true;
+        var isMonsterComing = combat.Fighting();
+        if (isMonsterComing) return true;
+        var isStandingNearMonster = !isPlayerSteering && combat.ShouldStayReadyToFight();
+        return isStandingNearMonster;
     }
 
     /// <summary>Plays the clip for walking, casting or standing, unless an attack or mining has its own clip.</summary>

@@ -62,7 +62,7 @@ public sealed partial class HeroDash
         if (BossFight.Fighting && BossFight.Instance?.Core is { } boss)
         {
             var positionPx = boss.Paint.Px(here) - direction * distanceBehind * new Vector2(1, 0.5f);
-            boss.Puff(positionPx.X, positionPx.Y, size, seconds, -65 * direction.X, -32 * direction.Y);
+            boss.Puff(positionPx.X, positionPx.Y, size, seconds, velocityX: -65 * direction.X, velocityY: -32 * direction.Y);
         }
         else FieldFx.Instance?.Puff(here - direction * distanceBehind / CellPx, size / CellPx * 0.5f, 1, Color.White.WithAlpha(0.5f));
     }
@@ -98,7 +98,7 @@ public sealed partial class HeroDash
         for (var i = 0; i < SpeedLines.Length; i++)
         {
             var (offset, length, width) = SpeedLines[i];
-            // The lines start behind the hero, at half his height. Each next line starts farther behind.
+            // The lines start behind the hero, 49 pixels above his feet. Each next line starts farther behind.
             var start = hero + new Vector2(0, 49) - direction * (39 + 13 * i) + new Vector2(direction.Y, -direction.X) * offset;
             var end = start - direction * length;
             layer.Line(start.X, start.Y, end.X, end.Y, width, col);
@@ -128,6 +128,7 @@ public sealed partial class HeroDash
 
         public Afterimage(RigPlayer heroRig)
         {
+            // An afterimage is a frozen copy of the hero in a single colour.
             Root = new SceneObject("DashGhost", GameField.Instance?.UnitRoot ?? SceneTree.Scene);
             Root.Add<SortGroup>(static g => g.Order = DrawOrders.CloudsAndAfterimages);
             visual = new SceneObject("Visual", Root);
@@ -154,6 +155,7 @@ public sealed partial class HeroDash
             view.Player.CopyPose(hero.Player);
             for (var i = 0; i < view.Player.Nodes.Count; i++)
             {
+                // Only the parts that form his outline are visible.
                 var part = view.Player.Nodes[i];
                 var isInOutline = OutlineParts.Contains(part.Name);
                 if (!isInOutline) part.IsForcedOff = true;

@@ -68,6 +68,7 @@ public sealed partial class HeroDash : Component
     /// <summary>Starts a dash. Without input, the hero dashes to the side to which he looks. Returns false when he can't dash now.</summary>
     public bool Try(Vector2 input)
     {
+        // Usable is true when the hero can dash here, apart from the cooldown.
         if (!Usable || Active || cooldownLeft > 0 || controller is not { InputLocked: false }) return false;
         if (health is { IsDown: true } or { IsKnocked: true }) return false;
         direction = input.LengthSquared() > 1e-6f ? Vector2.Normalize(input) : (animator?.Side ?? 1) * Vector2.UnitX;
@@ -87,6 +88,7 @@ public sealed partial class HeroDash : Component
     {
         // The result tells whether the dash has moved the hero in this frame. Then he can't do anything else.
         if (!Active) return false;
+        // GetDistanceShare returns which share of the whole distance is covered at a time.
         var shareBefore = GetDistanceShare(dashTime);
         dashTime += dt;
         var before = Object.WorldPosition;

@@ -118,6 +118,7 @@ public sealed class HeroGear : Component
     /// </summary>
     public bool Blade(out Vector2 mid, out Vector2 tip)
     {
+        // The blade lies along the longer side of the sprite.
         mid = tip = default;
         if (rig == null || ItemRenderer?.Sprite is not { } sprite) return false;
         var bounds = sprite.Bounds;

@@ -39,7 +39,7 @@ public sealed partial class HeroHealth
 
     private void StartKnock(Vector2 from)
     {
-        // The ground of an arena is drawn at an angle. The push must look equally long in all directions.
+        // The ground of an arena is seen at an angle. Calculate the direction as if seen from above, and then flatten it again.
         var yScale = BossFight.Fighting ? GameUnits.GroundYScale : 1;
         var away = Object.WorldPosition - from;
         away.Y /= yScale;

@@ -87,21 +87,21 @@ public sealed partial class HeroHealth : Component
     /// <param name="isNewHero">True for a hero who was just created. He starts with full health.</param>
     public void ApplyStats(int newMaxHp, float invincibleSeconds, bool isNewHero)
     {
+        // The hero must not heal himself by changing clothes. Example: he has 90 of 120 hit points and takes off armour that gives him 20. He then has
+        // 90 of 100, so only 10 of his 30 points of damage show, and 20 are hidden. When he puts the armour on again, he has 90 of 120 as before.
         invincible = invincibleSeconds;
         var increase = Math.Max(newMaxHp, 1) - maxHp;
         maxHp += increase;
         if (isNewHero) FillHp();
         else if (increase > 0)
         {
-            // The hidden damage shows again. If the maximum rises further, the hero gets the additional hit points.
+            // Hidden damage shows again, and uses up a part of the increase. The hero gets the rest as additional hit points.
             hp += MathF.Max(increase - hiddenDamage, 0);
             hiddenDamage = MathF.Max(hiddenDamage - increase, 0);
         }
         else
         {
-            // The maximum has fallen. Example: a hero with 90 of 120 hit points takes off armour that gives him 20. He then has 90 of 100, so 20 of his
-            // 30 points of damage are hidden. When he puts the armour on again, he has 90 of 120 as before. Otherwise, he could heal himself by
-            // changing clothes.
+            // The maximum has fallen, so a part of the damage doesn't show any more.
             var decrease = -increase;
             var remainingHp = MathF.Min(hp, maxHp);
             var lostHp = hp - remainingHp;
@@ -140,6 +140,7 @@ public sealed partial class HeroHealth : Component
         if (!isHitUnavoidable && lantern != null && lantern.TryBlock(from)) return;
 
         hp = MathF.Max(hp - amount, 0);
+        // A hit ends what the hero does while he walks, and pushes him back. An action for which he stands still goes on.
         if (controller is { IsStandingAction: false })
         {
             controller.CancelWalkAction();

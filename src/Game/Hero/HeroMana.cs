@@ -40,6 +40,7 @@ public sealed class HeroMana
     {
         if (!Can(cost))
         {
+            // EmptyT is the time for which the message stays visible.
             EmptyT = EmptyMessageSeconds;
             return false;
         }

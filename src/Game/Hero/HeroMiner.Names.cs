@@ -36,6 +36,7 @@ public sealed partial class HeroMiner
         var name = (wall.IsOre ? MaterialCatalog.Ore(wall.Ore)?.Name : null) ?? WallName(wall.Type);
         // A closed gate or door can't be mined with any pick, so only its name is shown.
         if (!wall.IsBreakable && FieldShrineMaps.IsGateOrDoor(cell.X, cell.Y)) return name;
+        // After the name follows one of these: "12 / 20" hit points, the pick that the wall needs, or that nothing can break it.
         string status;
         if (!isTooHard) status = $"{wall.Hp} / {wall.MaxHp}";
         else if (wall.IsBreakable) status = Loc.Get("hero_pick_or_better", PickName(tier: wall.Need));

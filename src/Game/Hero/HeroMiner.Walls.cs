@@ -25,10 +25,10 @@ public sealed partial class HeroMiner
         if (GetDistanceToCell(hero, ahead) < MaxMiningDistanceCells)
         {
             if (IsMineable(ahead)) return ahead;
-            // A standing hero also hits a wall that is too hard for his pick. After some hits he gives up on it, and it becomes the abandoned wall.
+            // A standing hero also hits a wall that is too hard for his pick. After some hits, he gives up on it (abandonedWall).
             if (!isMoving && ahead != abandonedWall && IsWall(ahead)) return ahead;
         }
-        if (isMoving && FindWallBesidePath(hero, facing) is { } beside) return beside;
+        if (isMoving && FindWallInWayOfBody(hero, facing) is { } beside) return beside;
         return FindWallAround(hero);
     }
 
@@ -36,11 +36,12 @@ public sealed partial class HeroMiner
     /// Returns the nearest wall that would stop the left or right side of a walking hero's body. There may be one even if the way straight
     /// ahead of his middle is free.
     /// </summary>
-    private CellPos? FindWallBesidePath(Vector2 hero, Vector2 facing)
+    private CellPos? FindWallInWayOfBody(Vector2 hero, Vector2 facing)
     {
         if (facing == Vector2.Zero) return null;
         var forward = Vector2.Normalize(facing);
-        // Look at the two cells that the left and the right side of his body will touch next.
+        // Look at the two cells that the left and the right side of his body will touch next. halfWidth is half the width of his body, measured across
+        // the direction in which he walks.
         var halfWidth = MathF.Abs(forward.Y) * controller.BodyRadius.X + MathF.Abs(forward.X) * controller.BodyRadius.Y;
         var toSide = new Vector2(-forward.Y, forward.X) * halfWidth;
         var ahead = hero + forward * LookAheadCells;

@@ -131,6 +131,7 @@ public sealed partial class HeroMiner : Component
     /// <summary>Continues the cycle. The pick hits the wall in the middle of it, and the next cycle may start at its end.</summary>
     private void AdvanceCycle(float dt, bool isMoving, bool canStart)
     {
+        // One cycle is one swing of the pick.
         cycleTime += CycleSpeed * dt;
         if (!hasHit && cycleTime >= HitAtSeconds - TimeTolerance)
         {
@@ -170,6 +171,7 @@ public sealed partial class HeroMiner : Component
     /// </summary>
     private void SwitchBetweenStandingAndWalking(bool isMoving)
     {
+        // If the hero starts to walk, only his arm goes on mining. If no wall can be mined then, he stops.
         if (isMoving == isWalkMining) return;
         if (!isMoving)
         {

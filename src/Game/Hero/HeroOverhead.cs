@@ -79,6 +79,7 @@ public sealed class HeroOverhead : Component
     private void DrawRing(Vector2 at)
     {
         ring!.Object.WorldPosition = at;
+        // GetDashOffset lets the dashes run along the ring. It needs the length of a dash and a gap together.
         if (GetFightingBoss() is { } boss)
         {
             var isInReach = boss.CanHit && IsBossInReach(boss, at);

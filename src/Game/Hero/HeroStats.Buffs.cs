@@ -39,6 +39,7 @@ public sealed partial class HeroStats
 
     private void TickBuffs()
     {
+        // A hero who leaves the camp is stronger for some time (the exit bonus). He may also be blessed for some time.
         if (GameField.Instance is not { } field) return;
         var isInCamp = field.InCampArea(Object.WorldPosition);
         var hasLeftCamp = wasInCamp == true && !isInCamp;
@@ -119,7 +120,7 @@ public sealed partial class HeroStats
     private void TickPotions(float dt)
     {
         if (TrainBalance.BuffLeft("heal") > 0) health?.Heal(dt * TrainBalance.HealRate);
-        // Calculate the hero's values again only when the effect of a potion has begun or ended.
+        // Potions with an option (Opt) change the hero's values. Calculate these again only when the effect of such a potion has begun or ended.
         var newPotionBits = 0;
         var potions = TrainBalance.Potions;
         for (var i = 0; i < potions.Length; i++)

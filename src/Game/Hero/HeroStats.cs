@@ -87,18 +87,7 @@ public sealed partial class HeroStats : Component
         if (!UserDataManager.Instance.IsLoaded) return;
         lastCampLevel = UserDataManager.Instance.Data.Camp.Lv;
         var (weapon, armor) = (Inventory.EquippedWeapon, Inventory.EquippedArmor);
-        // Collect the options of the accessories in slots 1 and 2, and of all other gear. An option is an additional effect, such as "crit" for
-        // critical hits.
-        accessoryOptions.Clear();
-        AccOpts(AccBalance.Worn(1), accessoryOptions);
-        AccOpts(AccBalance.Worn(2), accessoryOptions);
-        allOptions.Clear();
-        allOptions.AddRange(weapon?.Opts ?? []);
-        allOptions.AddRange(armor?.Opts ?? []);
-        allOptions.AddRange(accessoryOptions);
-        // Training and potions have options, too.
-        TrainBalance.ExtraOpts(allOptions);
-
+        CollectOptions(weapon, armor);
         AtkRate = GetFactor("aspd");
         Crit = MathF.Min(Sum(allOptions, "crit"), 100);
         CritDmg = Sum(allOptions, "critDmg") + 150;
@@ -109,16 +98,37 @@ public sealed partial class HeroStats : Component
         Combo = TrainBalance.Combo;
         DashOn = accessoryOptions.Exists(static o => o.Id == "dash");
         DashCooldown = MathF.Max(Sum(accessoryOptions, "dash") + DashBase, DashMin);
+        CalculateAttackAndMaxHp(weapon, armor);
+        ApplyToHero(isNewHero);
+    }
 
-        // The camp's level makes the hero stronger, and even more for some time after he has left the camp. All these numbers are shares.
+    /// <summary>Collects the options of all gear, training and potions. An option is an additional effect, such as "crit" for critical hits.</summary>
+    private void CollectOptions(GearItem? weapon, GearItem? armor)
+    {
+        // The hero wears accessories in slots 1 and 2.
+        accessoryOptions.Clear();
+        AccOpts(AccBalance.Worn(1), accessoryOptions);
+        AccOpts(AccBalance.Worn(2), accessoryOptions);
+        allOptions.Clear();
+        allOptions.AddRange(weapon?.Opts ?? []);
+        allOptions.AddRange(armor?.Opts ?? []);
+        allOptions.AddRange(accessoryOptions);
+        // Training and potions have options, too.
+        TrainBalance.ExtraOpts(allOptions);
+    }
+
+    private void CalculateAttackAndMaxHp(GearItem? weapon, GearItem? armor)
+    {
+        // The camp's level makes the hero stronger, and even more for some time after he has left the camp (while TripOn is true). These numbers are
+        // shares: 0.1 means 10 % more.
         CampLevels.Buff(lastCampLevel, out var campAtk, out var campHp);
         float campExitAtk = 0, campExitHp = 0;
         if (TripOn) CampLevels.Trip(lastCampLevel, out campExitAtk, out campExitHp);
+        var blessingAtk = BlessOn ? BlessAtk : 0;
         var attack = RoundToInt(GetFactor("atk") * WeaponAttack(weapon));
-        Attack = Math.Max(1, RoundToInt(attack * (campAtk + 1 + campExitAtk + (BlessOn ? BlessAtk : 0))));
+        Attack = Math.Max(1, RoundToInt(attack * (campAtk + 1 + campExitAtk + blessingAtk)));
         var hp = RoundToInt((ArmorHp(armor) + BaseHp) * GetFactor("hp"));
         MaxHp = Math.Max(1, RoundToInt(hp * (campHp + 1 + campExitHp)));
-        ApplyToHero(isNewHero);
     }
 
     /// <summary>Makes the next frame calculate all values again.</summary>

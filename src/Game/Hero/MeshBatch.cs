@@ -72,7 +72,7 @@ internal sealed class MeshBatch
         for (var i = 0; i < points.Length; i++)
         {
             var point = points[i];
-            // The band is cut at right angles to the line between the two neighbouring points. So its pieces fit together at a bend.
+            // The band is cut at right angles to the line between the two neighbouring points. Both pieces that meet at a bend then have the same edge.
             var along = points[Math.Min(i + 1, points.Length - 1)].Position - points[Math.Max(i - 1, 0)].Position;
             var side = (along.LengthSquared() > 1e-10f ? GetNormal(along) : Vector2.UnitY) * (point.Width / 2);
             var corner = mesh.AddVertex(point.Position - side, point.Color);

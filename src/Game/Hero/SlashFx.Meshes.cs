@@ -69,8 +69,9 @@ public sealed partial class SlashFx
         if (to <= 0) return;
         var from = MathF.Max(arc.Angle - RadiansPerSpinPiece * (index + 1), 0);
         var strength = (1 - index / (float)SpinPieceCount) * arc.Opacity;
-        // The last piece keeps a little of its width, because 2 is added here.
+        // The pieces become thinner, but even the last one keeps a little of its width.
         var pieceWidth = (minWidth + extraWidth * (1 - index / (SpinPieceCount + 2f))) / CellPx;
+        // With a segmentCount of 0, Arc uses as many straight pieces as it needs.
         swingMesh.Arc(arc.Middle, arc.Side * SpinRadiusX / CellPx, SpinRadiusY / CellPx, from, to, pieceWidth, col.WithAlpha(alpha * strength),
             segmentCount: 0);
     }
@@ -87,10 +88,10 @@ public sealed partial class SlashFx
             var (before, previous, current, next) = (trail[Math.Max(i - 2, from)], trail[i - 1], trail[i], trail[Math.Min(i + 1, end - 1)]);
             for (var step = 1; step < CurveSteps; step++)
             {
-                var u = (float)step / CurveSteps;
-                var inner = InterpolateCurve(before.Inner, previous.Inner, current.Inner, next.Inner, u);
-                var outer = InterpolateCurve(before.Outer, previous.Outer, current.Outer, next.Outer, u);
-                curve.Add(new BladeSample(inner, outer, previous.Time + (current.Time - previous.Time) * u, current.Color));
+                var progress = (float)step / CurveSteps;
+                var inner = InterpolateCurve(before.Inner, previous.Inner, current.Inner, next.Inner, progress);
+                var outer = InterpolateCurve(before.Outer, previous.Outer, current.Outer, next.Outer, progress);
+                curve.Add(new BladeSample(inner, outer, previous.Time + (current.Time - previous.Time) * progress, current.Color));
             }
             curve.Add(current);
         }
@@ -103,18 +104,21 @@ public sealed partial class SlashFx
     /// <summary>Draws the trail of one attack: its two edges, a coloured area between them, and a white shine at the outer edge.</summary>
     private void DrawTrail()
     {
-        // The older a sample is, the weaker it is: its colours fade, and the trail becomes narrower towards the tip of the blade.
+        const float EdgeWidthPx = 23;
+        // Width of the white shine at the outer edge, as a share of the blade.
+        const float ShineWidth = 0.35f;
+        // The trail is the area that the blade has passed. The older a sample is, the weaker it is: its colours fade, and it covers less of the blade,
+        // measured from the tip.
         innerEdge.Clear();
         outerEdge.Clear();
         foreach (var sample in curve)
         {
             var strength = GetStrength(sample);
-            var (width, col) = (23 * strength / CellPx, sample.Color.WithAlpha(0.2f * strength));
+            var (width, col) = (EdgeWidthPx * strength / CellPx, sample.Color.WithAlpha(0.2f * strength));
             innerEdge.Add(new(GetPointOnBlade(sample, GetTrailWidth(strength)), width, col));
             outerEdge.Add(new(sample.Outer, width, col));
         }
-        // Width of the white shine at the outer edge, as a share of the blade.
-        const float ShineWidth = 0.35f;
+        // Soft lines along both edges of the trail.
         swingMesh.Strip(innerEdge);
         swingMesh.Strip(outerEdge);
         for (var i = 1; i < curve.Count; i++)
@@ -122,6 +126,7 @@ public sealed partial class SlashFx
             var (older, newer) = (curve[i - 1], curve[i]);
             var (olderStrength, newerStrength) = (GetStrength(older), GetStrength(newer));
             if (newerStrength <= 0) continue;
+            // The coloured area between the edges.
             swingMesh.Quad(GetPointOnBlade(older, GetTrailWidth(olderStrength)), older.Outer,
                 newer.Outer, GetPointOnBlade(newer, GetTrailWidth(newerStrength)), newer.Color.WithAlpha(0.45f * newerStrength));
             // A narrower white band makes the outer edge shine.
@@ -182,6 +187,7 @@ public sealed partial class SlashFx
         var (sin, cos) = MathF.SinCos(angle);
         // The sparks form a flat circle, because the ground is seen at an angle.
         var toRim = new Vector2(cos, 0.7f * sin) * hit.RadiusPx / CellPx;
+        // The spark flies outwards and becomes a little shorter.
         var (from, to) = (hit.Position + toRim * (0.2f + 0.6f * progress), hit.Position + toRim * (0.45f + 0.55f * progress));
         hitMesh.Line(from, to, (1.6f + 9.7f * alpha) / CellPx, hit.Color.WithAlpha(alpha));
         hitMesh.Line(from, to, (0.8f + 3.2f * alpha) / CellPx, Color.White.WithAlpha(alpha));

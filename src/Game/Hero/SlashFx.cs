@@ -73,6 +73,7 @@ public sealed partial class SlashFx : Component
         var (start, end) = spinTimes;
         var fade = attackTime < end ? 1 : 1 - (attackTime - end) / SpinFadeSeconds;
         var turn = Math.Clamp((attackTime - start) / (end - start), 0, 1);
+        // A little in front of the hero's feet, and 45 design pixels above them.
         var bodyMiddle = heroFeet + new Vector2(8 * dir, 45) / CellPx;
         spinArc = fade > 0 && attackTime >= start
             ? new SpinArc(bodyMiddle, dir, turn * MathF.Tau, fade, col)
@@ -99,7 +100,7 @@ public sealed partial class SlashFx : Component
         flash.Order = hitOrder + 1;
         flash.Object.WorldPosition = position;
         flash.Object.IsActive = true;
-        // The last stage of the combo has a larger flash, and more and longer sparks.
+        // A hit consists of a flash and sparks. The last stage of the combo has a larger flash, and more and longer sparks.
         var (flashRadiusPx, sparkRadiusPx, sparkCount) = isFinal ? (114, 146, 9) : (78, 101, 6);
         hits.Add(new Hit(position, flashRadiusPx * scale, FlashSeconds, Color.White) { Sprite = flash });
 
@@ -138,6 +139,7 @@ public sealed partial class SlashFx : Component
     {
         var dt = Clock.Delta;
         time += dt;
+        // Remove old samples of the blade, then old waves, then old flashes and sparks.
         var expiredCount = 0;
         while (expiredCount < trail.Count && time - trail[expiredCount].Time >= TrailSeconds) expiredCount++;
         trail.RemoveRange(0, expiredCount);

@@ -19,17 +19,20 @@ public sealed partial class FieldShrines
         var idWithoutEnding = id[..^ending.Length];
         if (FieldShrineMaps.HellGet(idWithoutEnding) is { } site) return GetSpotInHell(site, ending);
         // Shrines and altars are seen from a point below them. The second number is the distance to this point, in cells.
-        foreach (var (maps, before) in new[] { (FieldShrineMaps.Shrines, 2), (FieldShrineMaps.Frosts, 2.5f), (FieldShrineMaps.Altars, 3) })
-            if (Array.Find(maps, m => m.Id == id) is { } map) return new(map.Ax, map.Ay - before);
+        foreach (var (maps, distance) in new[] { (FieldShrineMaps.Shrines, 2), (FieldShrineMaps.Frosts, 2.5f), (FieldShrineMaps.Altars, 3) })
+            if (Array.Find(maps, m => m.Id == id) is { } map) return new(map.Ax, map.Ay - distance);
         // Any other id stands for the crystal gate.
         return CrystalGate.CutsceneSpot - new Vector2(0, 0.4f);
     }
 
+    /// <param name="ending">"boss" for the boss of the site, "in" for its entrance, and an empty string for its spirit.</param>
     private static Vector2 GetSpotInHell(FieldShrineMaps.HellSite site, string ending)
     {
         // The boss and the spirit are seen from a point below them.
         if (ending == "boss" && site.HasBoss) return new(site.BossCell.X + 0.5f, site.BossCell.Y - 6.5f);
-        if (ending != "in") return new(site.Ax, site.Ay - 1.6f);
+        var isEntrance = ending == "in";
+        var spiritCell = new Vector2(site.Ax, site.Ay);
+        if (!isEntrance) return spiritCell - new Vector2(0, 1.6f);
         // The entrance is the small room at the lower or upper edge of the site. Return the first cell behind it, in the middle of its width.
         var entrance = Array.Find(site.Rooms, r => r.Y == 0 || r.Y + r.SpanY + 1 == site.H);
         var isAtUpperEdge = entrance.Y + entrance.SpanY + 1 == site.H;
@@ -55,6 +58,7 @@ public sealed partial class FieldShrines
     /// <summary>Repairs all altars and closes the crystal gate.</summary>
     public void DebugResetAltars()
     {
+        // Don't disturb a cutscene.
         if (InCut) return;
         Data.AltarDone.Clear();
         Data.GateOpen = false;

@@ -125,6 +125,7 @@ public sealed partial class FieldShrines : Component
         if (field?.Hero == null) return;
         var dt = Clock.Delta;
         HeroPosition = field.Hero.Object.WorldPosition;
+        // During a cutscene (Cut), the puzzles stand still, but they are still visible and need their lights.
         if (Cut != null)
         {
             UpdateCutscene(dt);

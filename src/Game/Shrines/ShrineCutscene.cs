@@ -74,6 +74,7 @@ internal sealed class ShrineCutscene(ShrineGate gate, int litTorchCount, int tor
     public bool UpdateAndCheckIfRunning(float dt)
     {
         Elapsed += dt;
+        // UpdateAtGate sets IsAtGate to false again when the hero returns.
         if (!IsAtGate && !HasHeroReturned && Elapsed >= MoveToGateSeconds)
         {
             HeroReturnPosition = GameField.Instance?.Hero?.Object.WorldPosition ?? default;
@@ -98,8 +99,9 @@ internal sealed class ShrineCutscene(ShrineGate gate, int litTorchCount, int tor
         gate.UpdateBreaking(dt);
         var leaveAt = IsLightingLastTorch ? gate.SecondsAtGateInLastCutscene : LeaveGateAtSeconds;
         if (!IsFadingOut && timeAtGate >= leaveAt) (IsFadingOut, FadeOutStartedAt) = (true, Elapsed);
-        // The view is completely black now, so the player doesn't see how the hero is moved.
-        if (!IsFadingOut || Elapsed - FadeOutStartedAt < FadeSeconds) return;
+        var isViewBlack = IsFadingOut && Elapsed - FadeOutStartedAt >= FadeSeconds;
+        if (!isViewBlack) return;
+        // The player can't see now how the hero is moved.
         MoveHero(HeroReturnPosition, hide: false);
         gate.StopBreaking();
         (IsAtGate, HasHeroReturned, ReturnedAt) = (false, true, Elapsed);

@@ -81,7 +81,7 @@ internal abstract partial class ShrineGate
     {
         HasBurst = true;
         SetOpen();
-        // In a cutscene the hero isn't really at the gate, so its cells stay hidden on the map.
+        // In a cutscene, the hero is really somewhere else. The gate's cells stay hidden on the map until he comes there himself.
         OpenWalls(Cells, reveal: !IsShownByCutscene);
         ThrowPieces(pieces ??= CreatePieces());
         Save();
@@ -99,6 +99,7 @@ internal abstract partial class ShrineGate
         var all = new List<GatePiece>();
         if (AtlasManager.Instance.Find(CrackedSprite) is not { } art) return all;
         var (area, scale) = (art.Area, GateWidth / art.Area.Width);
+        // PieceRowEdges has an entry for each column.
         for (var column = 0; column < PieceRowEdges.Length; column++)
         {
             // Edges of the pieces in pixels of the sprite. They are rounded, so that neighbouring pieces fit together.
@@ -109,7 +110,6 @@ internal abstract partial class ShrineGate
                 var (y0, y1) = (MathF.Round(rows[row] * area.Height), MathF.Round(rows[row + 1] * area.Height));
                 var part = new Sprite("GatePiece", art.Texture, new Rect(area.Left + x0, area.Bottom + y0, x1 - x0, y1 - y0),
                     new Vector2(0.5f), art.PixelsPerUnit);
-                // Measured from the middle of the sprite's lower edge.
                 // The middle of the piece, measured from the middle of the sprite's lower edge. Pieces from the sides of the gate will fly sideways, and
                 // pieces from its top upwards.
                 var middle = new Vector2((x0 + x1 - area.Width) / 2, (y0 + y1) / 2);

@@ -32,6 +32,7 @@ internal static class TorchFire
     /// <summary>Draws the sparks that rise from a fire.</summary>
     public static void Sparks(this BossPaint.Layer layer, float x, float footY, Color color, Instant time)
     {
+        // Three sparks rise from the flame again and again, sway and fade.
         for (var i = 0; i < 3; i++)
         {
             var progress = time.GetCycleProgress(0.15f * i + 1.25f, i / 3f);
@@ -52,7 +53,7 @@ internal static class TorchFire
         const float StartDelay = 0.5f, FallTime = 1.2f, StartHeight = 900;
         var fallen = (cut.Elapsed - cut.GateReachedAt - StartDelay) / FallTime;
         if (cut.IsTorchLit || fallen < 0) return;
-        // The light slows down before it reaches the bowl, and sways on its way. A trail of squares follows it.
+        // The light slows down before it reaches the bowl, and sways on its way. Then it stays there until the fire burns. A trail of squares follows it.
         var remainingShare = MathF.Pow(1 - MathF.Min(1, fallen), 2);
         x += 30 * remainingShare * MathF.Sin(9 * fallen);
         y += StartHeight * remainingShare;

@@ -68,7 +68,7 @@ public sealed partial class FieldFx
     {
         p.Position += p.Velocity * dt;
         p.Velocity.Y -= p.Gravity * dt;
-        // Splinters and rocks also jump: their Position is the point on the ground below them, and Height is how far they are above it.
+        // Chips and rocks also jump: their Position is the point on the ground below them, and Height is how far they are above it.
         if (p.Kind is not (Kind.Chip or Kind.Rock)) return;
         p.Velocity *= DebrisDrag;
         p.HeightSpeed -= DebrisGravity * dt;
@@ -81,7 +81,7 @@ public sealed partial class FieldFx
     /// </summary>
     private static void Draw(in Particle p)
     {
-        // Size is a factor for stars, clouds and bones. For the other kinds, it is a width or radius in design pixels.
+        // Size is a factor for stars, clouds and bones. For most other kinds, it is a width or radius in design pixels.
         var progress = Math.Clamp(p.Age / p.Lifetime, 0, 1);
         p.View.Object.WorldPosition = p.Position;
         switch (p.Kind)
@@ -114,7 +114,7 @@ public sealed partial class FieldFx
                 var width = (30 + 60 * progress) * 2;
                 SetSizeAndOpacity(p, width, GameUnits.GroundYScale * width, 0.6f * (1 - progress));
                 break;
-            default:
+            case Kind.Bone:
                 DrawBoneSpike(p);
                 break;
         }
@@ -127,11 +127,12 @@ public sealed partial class FieldFx
     }
 
     /// <summary>
-    /// Draws splinters and rocks. They stay on the pixel grid of the art, so instead of turning, they show the frames of a tumbling piece.
+    /// Draws chips and rocks. They stay on the pixel grid of the art, so instead of turning, they show the frames of a tumbling piece.
     /// </summary>
     private static void DrawDebris(in Particle p, float alpha)
     {
         var frames = p.Kind == Kind.Rock ? DebrisSprites.Rocks : DebrisSprites.Chips;
+        // A piece may tumble backwards, so this number can be negative.
         var frame = (int)MathF.Abs(p.FirstTumbleFrame + p.TumbleFramesPerSecond * p.Age);
         p.View.Sprite = frames[frame % frames.Length];
         // Draw it above its point on the ground, at a whole pixel of the art.
@@ -143,7 +144,7 @@ public sealed partial class FieldFx
 
     private static void DrawBoneSpike(in Particle p)
     {
-        // A spike of bone shoots out of the ground. It is painted in three sprites, which are shown for 0.11, 0.26 and 0.23 seconds. Each sprite
+        // A spike of bone shoots out of the ground. It is painted in three sprites, which follow one another after 0.11 and 0.37 seconds. Each sprite
         // grows from startHeight by the height in growth, quickly at first and then slowly. The last one fades.
         var (frame, progress, startHeight, growth) = p.Age switch
         {
@@ -170,12 +171,12 @@ public sealed partial class FieldFx
         public Vector2 Velocity;
         public float Gravity;
         /// <summary>
-        /// Only for splinters and rocks, which jump: their height above the ground, where Position is, and its speed. In units of
+        /// Only for chips and rocks, which jump: how high they are above Position, and how quickly they rise. In units of
         /// <see cref="PxPerHeightUnit"/>.
         /// </summary>
         public float Height, HeightSpeed;
         public float Age, Size, EndSize;
-        /// <summary>Splinters and rocks tumble: they show their frames in turn, beginning with this one.</summary>
+        /// <summary>Chips and rocks tumble: they show their frames in turn, beginning with this one.</summary>
         public float FirstTumbleFrame, TumbleFramesPerSecond;
         public IReadOnlyList<Sprite?>? Frames;
     }

@@ -53,6 +53,7 @@ public sealed partial class FieldFx : Component
         if (colors.IsEmpty) return;
         for (var i = 0; i < count; i++)
         {
+            // The drops fly in all directions, but mostly upwards. Speeds are in design pixels per second.
             var velocity = GetRandomDirection() * RandomBetween(40, 110) * new Vector2(1, 0.7f) + new Vector2(0, 60);
             Dot(p, velocity / CellPx, gravity: 260 / CellPx, life: RandomBetween(0.3f, 0.5f), colors[i % colors.Length],
                 artPixels: Rand.Visuals.RollChance(0.3f) ? 2 : 1);

@@ -36,7 +36,7 @@ public sealed partial class FieldText
     /// <summary>Runs after the camera has moved. Otherwise, a text at the edge would leave the view while the hero runs.</summary>
     protected override void OnLateUpdate()
     {
-        // Use the areas that were reserved since the last frame, and collect new ones for the next.
+        // Use the areas that were reserved since the last frame. The other list is cleared, and collects new areas for the next frame.
         (reservedAreas, newReservedAreas) = (newReservedAreas, reservedAreas);
         newReservedAreas.Clear();
         var dt = Clock.Delta;
@@ -121,21 +121,26 @@ public sealed partial class FieldText
     private static void MoveToReadablePosition(Item item, float popScale)
     {
         if (GameField.Instance?.FieldCamera?.Camera is not { } camera) return;
-        // If the text is wider than the view, write it smaller.
-        var scaleThatFits = MaxWidthShare * camera.View.Width / item.Text.PreferredWidth;
-        var appliedScale = MathF.Min(1, scaleThatFits);
-        item.Text.FontSize *= appliedScale;
-        // A new text is larger than later: popScale is its present size divided by its final one. Find a position for the area that it covers at
-        // its final size. Otherwise, it would jump aside while it shrinks.
-        var presentBounds = item.Text.LocalBounds;
-        var finalScale = MathF.Min(1 / popScale, scaleThatFits);
-        var finalBounds = Rect.Around(presentBounds.Center, presentBounds.Size * (finalScale / appliedScale));
+        var finalBounds = ShrinkToFitAndGetFinalBounds(item, popScale, camera.View.Width);
+        // The text will still rise by this distance, so there must be room above it.
         var remainingRise = (1 - item.Age / item.Lifetime) * RisePx * UnitsPerPx;
         var box = finalBounds.Move(item.Body.WorldPosition);
         if (item.Age == 0) item.AvoidsLowButtons = OverlayLayout.MustAvoidLowButtons(box);
         var position = OverlayLayout.GetCenterInView(box, remainingRise, item.AvoidsLowButtons);
         position.Y += OverlayLayout.GetVerticalShift(item, Rect.Around(position, finalBounds.Size), remainingRise, item.AvoidsLowButtons);
         item.Body.WorldPosition = position;
+    }
+
+    /// <summary>Writes a text smaller if it's wider than the view. Returns the area that it will cover at its final size.</summary>
+    private static Rect ShrinkToFitAndGetFinalBounds(Item item, float popScale, float viewWidth)
+    {
+        var scaleThatFits = MaxWidthShare * viewWidth / item.Text.PreferredWidth;
+        var presentScale = MathF.Min(1, scaleThatFits);
+        item.Text.FontSize *= presentScale;
+        // A new text is popScale times as large as later. Return the area for its final size. Otherwise, the text would jump aside while it shrinks.
+        var presentBounds = item.Text.LocalBounds;
+        var finalScale = MathF.Min(1 / popScale, scaleThatFits);
+        return Rect.Around(presentBounds.Center, presentBounds.Size * (finalScale / presentScale));
     }
 
     /// <param name="item">The text.</param>

@@ -34,8 +34,8 @@ public sealed partial class FieldText
         var number = item.Number;
         number.PixelSize = GetDigitPixelSize(item, extraScale);
         number.Color = number.Color.WithAlpha(alpha);
-        // Don't cover the hero. The next frame begins at StartPosition again, so a number that is still popping up returns when the hero has left.
-        // Later, it stays where he has pushed it.
+        // Keep the number beside the hero. While it pops up, move it only for this frame, so that it returns when he has left. Afterwards, move its
+        // StartPosition as well, so that it stays beside him.
         var shiftBesideHero = HeroVisibleArea.GetShortestShift(number.LocalBounds.Move(item.Body.WorldPosition));
         item.Body.WorldPosition += shiftBesideHero;
         var hasPoppedUp = extraScale == 0;
@@ -49,22 +49,24 @@ public sealed partial class FieldText
     /// <summary>Moves a new number to the nearest position where it covers nothing.</summary>
     private void MoveToFreePosition(Item item)
     {
+        // Move the number so that it covers nothing while it rises.
         var number = item.Number;
         number.PixelSize = GetDigitPixelSize(item, 0);
         item.ReservedArea = Rect.Around(default, number.LocalBounds.Size + new Vector2(MinGapInDigitPixels * number.PixelSize, 0));
         CollectBlockedAreas(item);
         var area = item.ReservedArea.Move(item.StartPosition);
-        // Try columns to the left and right of the number, and take the nearest free position in any of them. "Near" is measured from the middle of
-        // the way that the number will rise.
-        var halfRise = new Vector2(0, RisePx / 2 * UnitsPerPx);
+        // Try columns to the left and right of the number, and take the nearest free position in any of them. The number will rise from there, so
+        // measure how far the middle of that way is from the old position.
+        var toMiddleOfRise = new Vector2(0, RisePx / 2 * UnitsPerPx);
+        // No free position is known yet.
         var nearestOffset = new Vector2(0, float.MaxValue);
         for (var i = 0; i <= 2 * MaxSidewaysSteps; i++)
         {
             // From the middle outwards: 0, 1, -1, 2, -2 … steps to the side.
             var step = i % 2 == 1 ? (i + 1) / 2 : -i / 2;
             var sidewaysOffset = step * area.Width / 4;
-            nearestOffset = FindNearerFreeOffset(area, sidewaysOffset, isUpwards: true, halfRise, nearestOffset);
-            nearestOffset = FindNearerFreeOffset(area, sidewaysOffset, isUpwards: false, halfRise, nearestOffset);
+            nearestOffset = FindNearerFreeOffset(area, sidewaysOffset, isUpwards: true, toMiddleOfRise, nearestOffset);
+            nearestOffset = FindNearerFreeOffset(area, sidewaysOffset, isUpwards: false, toMiddleOfRise, nearestOffset);
         }
         item.StartPosition += nearestOffset;
     }
@@ -72,13 +74,14 @@ public sealed partial class FieldText
     /// <param name="area">The area of a number.</param>
     /// <param name="sidewaysOffset">How far the column is to the side of the area.</param>
     /// <param name="isUpwards">True to search above the area, false to search below.</param>
-    /// <param name="halfRise">Half of the way that the number will rise. Distances are measured from there.</param>
+    /// <param name="toMiddleOfRise">From a new position to the middle of the way that the number will rise from there.</param>
     /// <param name="nearestOffset">The nearest free offset that was found before.</param>
-    private Vector2 FindNearerFreeOffset(in Rect area, float sidewaysOffset, bool isUpwards, Vector2 halfRise, Vector2 nearestOffset)
+    private Vector2 FindNearerFreeOffset(in Rect area, float sidewaysOffset, bool isUpwards, Vector2 toMiddleOfRise, Vector2 nearestOffset)
     {
-        // Move the area up or down past everything that it would cover. Give up as soon as it is farther away than the nearest offset so far.
+        // Move the area up or down past everything that it would cover. Give up as soon as it is farther away than the nearest offset so far. The
+        // number will rise from its new position, so the middle of that way decides how far away it is.
         var offset = new Vector2(sidewaysOffset, 0);
-        while ((offset + halfRise).LengthSquared() < (nearestOffset + halfRise).LengthSquared())
+        while ((offset + toMiddleOfRise).LengthSquared() < (nearestOffset + toMiddleOfRise).LengthSquared())
         {
             if (FindOverlappedArea(area.Move(offset).Grow(-OverlayLayout.OverlapTolerance)) is not { } blocked) return offset;
             offset.Y = isUpwards ? blocked.Top - area.Bottom : blocked.Bottom - area.Top;
@@ -95,10 +98,11 @@ public sealed partial class FieldText
     }
 
     /// <summary>Collects the areas in which a new number would cover something on its way up.</summary>
-    private void CollectBlockedAreas(Item item)
+    private void CollectBlockedAreas(Item newNumber)
     {
+        // Collect everything that the new number must not cover: the HUD and texts, health bars (reservedAreas), the hero, and other numbers.
         var rise = RisePx * UnitsPerPx;
-        var searchArea = Rect.Around(item.StartPosition, new Vector2(2 * ObstacleSearchDistanceCells));
+        var searchArea = Rect.Around(newNumber.StartPosition, new Vector2(2 * ObstacleSearchDistanceCells));
         blockedAreas.Clear();
         OverlayLayout.AddReservedAreasTo(blockedAreas);
         foreach (ref readonly var reserved in CollectionsMarshal.AsSpan(reservedAreas))
@@ -106,21 +110,22 @@ public sealed partial class FieldText
         if (HeroVisibleArea.Area is { IsEmpty: false } hero) blockedAreas.Add(hero);
         // A number that starts below one of these would rise into it, so the space below is blocked as well.
         foreach (ref var area in CollectionsMarshal.AsSpan(blockedAreas)) area = area with { Y = area.Y - rise, Height = area.Height + rise };
-        foreach (var other in items)
+        foreach (var oldNumber in items)
         {
             // The player has already read numbers that are fading.
-            if (other.Number.IsEnabled && other.Age <= FadeStartShare * other.Lifetime) blockedAreas.Add(GetAreaPassedBy(other, item, rise));
+            var isReadable = oldNumber.Number.IsEnabled && oldNumber.Age <= FadeStartShare * oldNumber.Lifetime;
+            if (isReadable) blockedAreas.Add(GetAreaPassedBy(oldNumber, newNumber, rise));
         }
     }
 
-    /// <summary>Returns where another number will be, as seen from a new one, while both are visible.</summary>
-    private static Rect GetAreaPassedBy(Item other, Item item, float rise)
+    /// <summary>Returns where an old number will be, as seen from a new one, while both are visible.</summary>
+    private static Rect GetAreaPassedBy(Item oldNumber, Item newNumber, float rise)
     {
-        var area = other.ReservedArea.Move(other.StartPosition + new Vector2(0, other.Age / other.Lifetime * rise));
-        // All numbers rise equally far, but one with a short lifetime rises faster. So the other number may come nearer to the new one or fall
+        var area = oldNumber.ReservedArea.Move(oldNumber.StartPosition + new Vector2(0, oldNumber.Age / oldNumber.Lifetime * rise));
+        // All numbers rise equally far, but one with a short lifetime rises faster. So the old number may come nearer to the new one or fall
         // behind it. Block its whole way.
-        var sharedTime = MathF.Min(other.Lifetime - other.Age, item.Lifetime);
-        var additionalRise = (sharedTime / other.Lifetime - sharedTime / item.Lifetime) * rise;
-        return area.Union(area.Move(new(0, additionalRise)));
+        var sharedTime = MathF.Min(oldNumber.Lifetime - oldNumber.Age, newNumber.Lifetime);
+        var (oldRiseShare, newRiseShare) = (sharedTime / oldNumber.Lifetime, sharedTime / newNumber.Lifetime);
+        return area.Union(area.Move(new(0, (oldRiseShare - newRiseShare) * rise)));
     }
 }

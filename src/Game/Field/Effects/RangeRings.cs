@@ -41,6 +41,7 @@ public static class RangeRings
         view.Sprite = Quad;
         view.Object.Scale = size;
         view.Values.Set("_Size", size);
+        // The shader ignores the last number of both.
         view.Values.Set("_Ring", new Vector4(radius, GameUnits.GroundYScale * radius, halfWidth, 0));
         view.Values.Set("_Dash", new Vector4(dashPx, gapPx, dashOffsetPx, 0) / CellPx);
         view.Values.Set("_Fill", fill);

@@ -54,18 +54,18 @@ internal sealed class DropView
     public void Draw(Drop drop, float alpha)
     {
         // The item bobs up and down by 5 design pixels. The higher it is, the wider is its shadow.
-        var sinkPx = 5 * Clock.Time.GetWave(3, drop.BobPhase);
+        var risePx = -5 * Clock.Time.GetWave(3, drop.BobPhase);
         var size = shadow.Sprite?.Size ?? Vector2.One;
-        shadow.Object.Scale = new Vector2(36 - 1.2f * sinkPx, 12) * CellsPerPx / size;
+        shadow.Object.Scale = new Vector2(36 + 1.2f * risePx, 12) * CellsPerPx / size;
         shadow.Color = ShadowColor.Fade(alpha);
         icon.Color = Color.White.WithAlpha(alpha);
-        var height = (30 - sinkPx) * CellsPerPx;
+        var height = (30 + risePx) * CellsPerPx;
         if (drop.Gear != null)
         {
             glow.Object.Position = new Vector2(0, height);
             glow.Color = GlowColor.Fade(alpha);
             // Gear stands on its lower edge, because its sprites differ in height.
-            height = (6 - sinkPx) * CellsPerPx - (icon.Sprite?.Bounds.Bottom ?? 0) * icon.Object.Scale.Y;
+            height = (6 + risePx) * CellsPerPx - (icon.Sprite?.Bounds.Bottom ?? 0) * icon.Object.Scale.Y;
         }
         icon.Object.Position = new Vector2(0, height);
     }

@@ -90,6 +90,8 @@ public sealed partial class FieldDrops
     private void MoveFlyingGear(float dt)
     {
         if (flyingGear.Count == 0) return;
+        // A piece of gear flies freely at first, then faster and faster to the gear button of the HUD.
+        const float MaxTimeWithoutButton = 1.2f;
         var hasButton = GearWorld(out var buttonPosition);
         for (var i = flyingGear.Count - 1; i >= 0; i--)
         {
@@ -110,8 +112,8 @@ public sealed partial class FieldDrops
             {
                 piece.Velocity.Y -= FlyingGearGravityPx * CellsPerPx * dt;
                 piece.Position += piece.Velocity * dt;
-                // A piece becomes faster with its flight time. Don't let it get too fast while the gear button is hidden.
-                if (!hasButton && piece.FlightTime > 1.2f) piece.FlightTime = FreeFlightSeconds;
+                // While the gear button is hidden, set the flight time back now and then. Otherwise, the piece would be too fast when the button appears.
+                if (!hasButton && piece.FlightTime > MaxTimeWithoutButton) piece.FlightTime = FreeFlightSeconds;
             }
             piece.View.Object.WorldPosition = piece.Position;
         }

@@ -47,9 +47,12 @@ public sealed partial class FieldDrops
         // What the player hasn't thrown out is on the ground because the bag is full.
         if (!isPlacedByPlayer) ShowBagFull();
         position = GetVisiblePosition(position);
+        // Add it to a near stack of the same material. But material that the player has thrown out is locked until the hero leaves, so that he doesn't
+        // pick it up again. It can't be mixed with material that isn't locked.
+        var isLocked = isPlacedByPlayer;
         foreach (var drop in drops)
         {
-            if (drop.Key != key || drop.IsLockedUntilHeroLeaves != isPlacedByPlayer || Vector2.Distance(drop.Pos, position) >= MergeDistance) continue;
+            if (drop.Key != key || drop.IsLockedUntilHeroLeaves != isLocked || Vector2.Distance(drop.Pos, position) >= MergeDistance) continue;
             drop.Count += count;
             Changed?.Invoke();
             return;
@@ -116,8 +119,8 @@ public sealed partial class FieldDrops
     {
         // Each drop is in one of three situations:
         // - The player threw it out: it stays locked until the hero has gone away from it.
-        // - The bag has no room for it: it pulses for a moment.
-        // - Otherwise, it flies into the bag as soon as the hero is near.
+        // - The hero is near, but the bag has no room for it: it pulses for a moment.
+        // - The hero is near, and the bag has room: it flies into the bag.
         bagFullCooldown -= dt;
         if (drops.Count == 0 || GameField.Frozen || GameField.Instance is not { Hero: { } hero } field) return;
         if (field.HeroHealth is { IsDown: true }) return;
@@ -144,7 +147,11 @@ public sealed partial class FieldDrops
             }
             // Take it off the ground before it flies: a save that is written meanwhile must contain it only once.
             drop.Count -= count;
-            if (drop.Count <= 0) RemoveDropAt(i--);
+            if (drop.Count <= 0)
+            {
+                RemoveDropAt(i);
+                i--;
+            }
             if (drop.Gear is { } gear) GiveGear(gear, drop.Pos);
             else MatFly(drop.Key, count, drop.Pos);
             changed = true;
@@ -163,11 +170,11 @@ public sealed partial class FieldDrops
     {
         if (drops.Count == 0) return;
         var pulsingAlpha = MathF.Abs(Clock.Time.GetWave(9)) * 0.55f + 0.45f;
-        var hero = GameField.Instance?.Hero?.Object.WorldPosition;
+        var heroPosition = GameField.Instance?.Hero?.Object.WorldPosition;
         foreach (var drop in drops)
         {
             // Drops far from the hero are out of view, so they need no sprites.
-            if (hero is not { } feet || MathF.Abs(drop.Pos.X - feet.X) > ViewX || MathF.Abs(drop.Pos.Y - feet.Y) > ViewY)
+            if (heroPosition is not { } hero || MathF.Abs(drop.Pos.X - hero.X) > ViewX || MathF.Abs(drop.Pos.Y - hero.Y) > ViewY)
             {
                 HideView(drop);
                 continue;
@@ -178,6 +185,7 @@ public sealed partial class FieldDrops
                 drop.View = view;
                 view.Show(drop);
             }
+            // A drop that the hero couldn't pick up because the bag is full pulses for a moment.
             drop.View.Draw(drop, drop.BagFullSecondsLeft > 0 ? pulsingAlpha : 1);
         }
     }

@@ -18,15 +18,15 @@ public sealed partial class FieldDrops
     /// </summary>
     private void MergeNearestStacks()
     {
-        // Number of stacks above the allowed number. Gear and drops that the player has placed don't count.
-        var excess = -Cap;
+        // Cap is the allowed number of stacks. Gear and drops that the player has placed don't count.
+        var stackCount = 0;
         foreach (var drop in drops)
-            if (CountsTowardsCap(drop)) excess++;
-        while (excess > 0 && FindNearestPair() is { } pair)
+            if (CountsTowardsCap(drop)) stackCount++;
+        while (stackCount > Cap && FindNearestPair() is { } pair)
         {
             pair.Large.Count += pair.Small.Count;
             RemoveDropAt(drops.IndexOf(pair.Small));
-            excess--;
+            stackCount--;
         }
     }
 

@@ -48,6 +48,7 @@ public sealed partial class FieldDrops : Component
     {
         if (cell.IsOre && MaterialCatalog.Ore(cell.Ore)?.Key is { } ore)
         {
+            // One or two pieces of ore.
             var count = Rand.Gameplay.NextInt(1, 3);
             if (LanternBalance.WornId == LanternBalance.Miner && Rand.Gameplay.RollChance(LanternBalance.MinerExtraOreChance)) count++;
             // A companion may double the ore.
@@ -114,7 +115,7 @@ public sealed partial class FieldDrops : Component
         if (stillReserved > 0) reservedMats[key] = stillReserved;
         else reservedMats.Remove(key);
 
-        // Put the rest on the ground first, because adding to the bag may write the save.
+        // Put the rest on the ground first. Adding to the bag may write the save, which must contain the rest as well.
         var fits = Math.Min(count, Inventory.MatRoom(key));
         if (fits < count && PositionAtHero is { } feet) AddDrop(key, count - fits, feet, isPlacedByPlayer: false);
         if (Inventory.AddMat(key, fits) > 0) FieldHud.Instance?.BumpBag();
@@ -133,6 +134,7 @@ public sealed partial class FieldDrops : Component
     {
         // The piece has reached the bag, so its place isn't reserved any more.
         reservedGearCount = Math.Max(0, reservedGearCount - 1);
+        // If the bag is full, the piece falls at the hero's feet, where he can pick it up later.
         if (Inventory.FreeGearSlots <= 0)
         {
             AddGearDrop(item, PositionAtHero ?? position, isPlacedByPlayer: false);
@@ -176,7 +178,7 @@ public sealed partial class FieldDrops : Component
         var bag = UserDataManager.Instance.Data.Inventory;
         if (item.LanternKey != null) return bag.Lanterns;
         if (item.AccessoryKey != null) return bag.Accs;
-        // A piece that was taken out of the bag remembers its list in Cat. For others, the list follows from their type.
+        // A piece that was taken out of the bag remembers its category (Cat), which tells the list. For others, the list follows from their type.
         return (item.Cat ?? item.Def?.type) switch
         {
             GearDB.Armor => bag.Armors,

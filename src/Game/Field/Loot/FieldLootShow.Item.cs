@@ -34,19 +34,19 @@ public sealed partial class FieldLootShow
         public ItemView View = null!;
 
         /// <param name="unitsPerPx">World units for each design pixel.</param>
-        /// <param name="heightPx">Height of the icon in design pixels. The count beside it becomes larger and smaller with it.</param>
+        /// <param name="iconHeightPx">Height of the icon in design pixels. The count beside it becomes larger and smaller with it.</param>
         /// <param name="degrees">Rotation.</param>
-        public void Draw(float unitsPerPx, float heightPx, float degrees)
+        public void Draw(float unitsPerPx, float iconHeightPx, float degrees)
         {
             // The root is scaled so that everything inside it is measured in design pixels.
             var (root, icon, countText) = (View.Root, View.Icon, View.CountText.Object);
             root.WorldPosition = Position;
             root.Scale = new Vector2(unitsPerPx);
             root.Rotation = degrees;
-            var iconScale = heightPx / MathF.Max(icon.Sprite?.Size.Y ?? 1, 0.0001f);
+            var iconScale = iconHeightPx / MathF.Max(icon.Sprite?.Size.Y ?? 1, 0.0001f);
             icon.Object.Scale = new Vector2(iconScale);
             icon.Object.Position = -(icon.Sprite?.Bounds.Center ?? default) * iconScale;
-            var countScale = heightPx / RestHeightPx;
+            var countScale = iconHeightPx / RestHeightPx;
             countText.Scale = new Vector2(countScale);
             countText.Position = CountOffsetPx * countScale;
         }

@@ -110,6 +110,7 @@ public sealed partial class FieldLootShow : Component
         if (items.Count == 0) return;
         var dt = Clock.Delta;
         var unitsPerPx = UnitsPerPx;
+        // Materials fly to the bag button of the HUD, gear to the gear button. Both may be hidden.
         Vector2? bagButton = FieldDrops.BagWorld(out var bag) ? bag : null;
         Vector2? gearButton = FieldDrops.GearWorld(out var gear) ? gear : null;
         for (var i = items.Count - 1; i >= 0; i--)
@@ -170,6 +171,7 @@ public sealed partial class FieldLootShow : Component
         if (buttonPosition is not { } target) return WaitWithoutButton(item, unitsPerPx);
         if (!item.IsFlyingToBag)
         {
+            // An item first jumps up and rests for a moment.
             if (item.Time < item.LeaveTime)
             {
                 AnimateJump(item, unitsPerPx);
@@ -247,7 +249,7 @@ public sealed partial class FieldLootShow : Component
         item.View.Root.IsActive = false;
         freeViews.Push(item.View);
         if (item.Gear != null) FieldDrops.Instance?.ArriveGear(item.Gear, item.Position);
-        // The player has this reward already, so only let the button hop.
+        // The player has this reward already, so only let the bag button hop.
         else if (item.IsAlreadyOwned) FieldHud.Instance?.BumpBag();
         else FieldDrops.Instance?.Arrive(item.Key!, item.Count);
     }

@@ -35,6 +35,7 @@ public sealed partial class FieldLostBag
         view ??= CreateView();
         view.WorldPosition = Pos;
         var bob = 5 * Clock.Time.GetWave(3);
+        // The middle of the icon is at this height, whatever its sprite looks like.
         var iconMiddle = (icon.Sprite?.Bounds.Center.Y ?? 0) * icon.Object.Scale.Y;
         icon.Object.Position = new Vector2(0, (IconHeightPx - bob) * CellsPerPx - iconMiddle);
         label.Object.Position = new Vector2(0, (LabelHeightPx - bob) * CellsPerPx);

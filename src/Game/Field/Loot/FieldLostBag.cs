@@ -80,6 +80,7 @@ public sealed partial class FieldLostBag : Component
     private void OnFainted()
     {
         if (!UserDataManager.Instance.IsLoaded || field?.Hero == null) return;
+        // A hero who faints in a boss fight keeps his bag and wakes by the campfire.
         if (BossFight.Fighting)
         {
             ShowBanner("lostbag_faint_camp");
@@ -98,14 +99,22 @@ public sealed partial class FieldLostBag : Component
         FaintPopup.Open(mats, gear, olderBag, choice =>
         {
             if (!IsAlive) return;
-            // The player has paid for one of two things: the hero gets up here, or he wakes in the camp and keeps his bag.
-            if (choice == FaintPopup.Choice.Here)
+            switch (choice)
             {
-                health!.ReviveHere(FaintPopup.ReviveInvincible);
-                ShowBanner("lostbag_revived");
+                // The player has paid with gems, so the hero gets up where he fainted.
+                case FaintPopup.Choice.Here:
+                    health!.ReviveHere(FaintPopup.ReviveInvincible);
+                    ShowBanner("lostbag_revived");
+                    break;
+                // The player has watched an ad, so the hero wakes in the camp and still has his bag.
+                case FaintPopup.Choice.Keep:
+                    ShowBanner(olderBag != null ? "lostbag_kept_old" : "lostbag_kept");
+                    break;
+                // The hero wakes in the camp, but his bag stays here.
+                default:
+                    DropBag();
+                    break;
             }
-            else if (choice == FaintPopup.Choice.Keep) ShowBanner(olderBag != null ? "lostbag_kept_old" : "lostbag_kept");
-            else DropBag();
         });
     }
 

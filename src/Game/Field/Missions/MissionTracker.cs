@@ -56,8 +56,10 @@ public sealed class MissionTracker : Component
         UserDataManager.Instance.SaveTogether(() =>
         {
             GiveReward(reward);
-            LogParams.MissionClear(camp.MissionIndex + 1);
-            StartMission(camp.MissionIndex + 1);
+            // The log counts missions from 1.
+            var finishedIndex = camp.MissionIndex;
+            LogParams.MissionClear(number: finishedIndex + 1);
+            StartMission(index: finishedIndex + 1);
         });
         GameSfx.Play("missionReward");
         if (reward.Mats.Count > 0) FieldHud.Instance?.BumpBag();
@@ -85,7 +87,7 @@ public sealed class MissionTracker : Component
         checkTimer -= Clock.UnscaledDelta;
         if (checkTimer > 0) return;
         checkTimer = SecondsBetweenChecks;
-        // When the goal is reached, the player can claim the reward.
+        // Progress exists while there is an unfinished goal. When it is reached, the player can claim the reward.
         if (UnfinishedGoal == null || !Progress!.Done) return;
         Camp!.MissionReady = true;
         UserDataManager.Instance.Save();

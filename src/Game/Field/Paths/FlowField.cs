@@ -55,11 +55,11 @@ public sealed class FlowField(WorldGrid world)
     /// </summary>
     public Vector2 Direction(Vector2 pos, Vector2 toHero)
     {
-        // Without a next cell, the monster walks straight towards the hero.
+        // GetStepsToHero returns a negative number for a cell from which no way to the hero is known.
         var cell = CellPos.FromPoint(pos);
         var leastSteps = GetStepsToHero(cell);
         var toNextCell = Vector2.Zero;
-        // Choose the neighbour with the fewest steps. This isn't needed beside the hero, and isn't possible where no way is known.
+        // Choose the neighbour with the fewest steps. Without one, the monster walks straight towards the hero: beside him, or where no way is known.
         if (leastSteps > 1)
         {
             foreach (var offset in NeighbourOffsets)

@@ -34,7 +34,8 @@ public sealed partial class FieldSight
         {
             return cells;
         }
-        for (var i = 0; i < cells.Length && i < bits.Length * 8; i++) cells[i] = (byte)(bits[i >> 3] >> (i & 7) & 1);
+        // The text contains one bit for each cell: 1 if the player has seen it.
+        for (var i = 0; i < cells.Length && i < bits.Length * 8; i++) cells[i] = (byte)(bits[i / 8] >> (i % 8) & 1);
         return cells;
     }
 }

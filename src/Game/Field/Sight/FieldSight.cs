@@ -35,6 +35,7 @@ public sealed partial class FieldSight
         {
             var (cx, cy) = WorldGrid.GetChunkPositionFromKey(key);
             if (!WorldGrid.ChunkInWorld(cx, cy)) continue;
+            // A cell is 1 if the player has seen it, otherwise 0.
             var cells = Unpack(text);
             seenCells[WorldGrid.Slot(cx, cy)] = cells;
             SeenCount += cells.Count(c => c != 0);
@@ -128,9 +129,9 @@ public sealed partial class FieldSight
     private void MarkSeenInWorld(int x, int y)
     {
         var cells = seenCells[GetChunkSlot(x, y)] ??= new byte[Chunk * Chunk];
-        var i = WorldGrid.Local(x, y);
-        if (cells[i] != 0) return;
-        cells[i] = 1;
+        var indexInChunk = WorldGrid.Local(x, y);
+        if (cells[indexInChunk] != 0) return;
+        cells[indexInChunk] = 1;
         SeenCount++;
         unsavedChunks.Add(WorldGrid.GetChunkPosition(x, y));
         Seen?.Invoke(x, y);

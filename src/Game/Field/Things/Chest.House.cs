@@ -29,6 +29,7 @@ public sealed partial class Chest
         Hp = 2;
         // Only one question can be open. While there is another, this one counts as refused.
         var isOtherQuestionOpen = BossRewardPopup.Waiting;
+        // After a refusal, the chest can't be hit until the hero has gone away from it.
         MustHeroLeaveFirst = isOtherQuestionOpen;
         if (isOtherQuestionOpen || GameField.Instance is not { } field) return;
         Asking = true;
@@ -55,6 +56,7 @@ public sealed partial class Chest
         var rewards = new LootBundle(field, Pos);
         rewards.AddGems(HouseLoot.Gems);
         rewards.AddFeathers(HouseLoot.Feathers);
+        // OreN and WallN are the numbers of units.
         rewards.Add(loot.Ore, loot.OreN);
         rewards.Add(loot.Wall, loot.WallN);
         rewards.SendToBag();

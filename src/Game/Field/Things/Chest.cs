@@ -80,6 +80,7 @@ public sealed partial class Chest : BreakableObject
         // One attack may hit two boss chests at once. Each opens a window for the player, so once the first window is open, the second chest can't
         // be hit any more.
         if (IsBossChest && !CanHit) return;
+        // Hp is the number of hits that the chest still withstands. Their damage doesn't matter.
         flashStrength = 1;
         if (--Hp > 0) return;
         // A chest in a house shows the player its contents, and asks whether to open it.
@@ -89,7 +90,7 @@ public sealed partial class Chest : BreakableObject
 
     internal override void Step(GameField field, float dt)
     {
-        // A guarded chest appears when the last of its guards has died.
+        // A guarded chest appears when the last of its guards has died. Ready is true from then on.
         var hasLastGuardDied = !Shown && !Open && Ready;
         if (hasLastGuardDied)
         {

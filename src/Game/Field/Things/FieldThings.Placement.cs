@@ -83,16 +83,11 @@ public sealed partial class FieldThings
         int x0 = chunk.X * WorldGrid.ChunkSize, y0 = chunk.Y * WorldGrid.ChunkSize;
         var chunkCenter = new Vector2(x0 + WorldGrid.ChunkSize / 2, y0 + WorldGrid.ChunkSize / 2);
         if (Vector2.Distance(chunkCenter, WorldGenerator.CampCenter) < MinChunkDistanceFromCamp) return;
-        openCells.Clear();
-        for (var i = 0; i < WorldGrid.ChunkSize * WorldGrid.ChunkSize; i++)
-        {
-            var (x, y) = (x0 + i % WorldGrid.ChunkSize, y0 + i / WorldGrid.ChunkSize);
-            // Cells that were dug don't count. Otherwise the ids would change, and a chest that was opened would come back under another id.
-            if (world.TryPeek(x, y, out var cell) && !cell.IsSolid && !cell.IsPool && !world.IsBroken(x, y)) openCells.Add(i);
-        }
+        FindOpenCells(x0, y0);
         if (openCells.Count < MinOpenCellsInChunk) return;
 
         var name = $"{chunk.X},{chunk.Y}";
+        // A part of the ids. Saves contain the ids of broken nests and opened chests, so the same chunk must always get the same number.
         var number = GetNumberForIds(openCells.Count);
         // The random numbers depend only on the chunk and an index, so each chunk always gets the same nest and the same chest.
         var nest = GetChunkRandom(chunk, NestChanceIndex) < NestChance ? FindFreeSpot(chunk, NestSpotIndex) : null;
@@ -103,12 +98,26 @@ public sealed partial class FieldThings
         PlaceSites(chunk, x0, y0);
     }
 
+    /// <summary>Lists the cells of a chunk that were open before anybody dug there.</summary>
+    private void FindOpenCells(int x0, int y0)
+    {
+        openCells.Clear();
+        for (var i = 0; i < WorldGrid.ChunkSize * WorldGrid.ChunkSize; i++)
+        {
+            var (x, y) = (x0 + i % WorldGrid.ChunkSize, y0 + i / WorldGrid.ChunkSize);
+            // Cells that were dug don't count. The ids depend on the number of open cells, and a chest that was opened must not come back under
+            // another id.
+            if (world.TryPeek(x, y, out var cell) && !cell.IsSolid && !cell.IsPool && !world.IsBroken(x, y)) openCells.Add(i);
+        }
+    }
+
     /// <summary>Returns the number with which the ids of nests and chests end. Saves contain these ids, so this formula must never change.</summary>
     private static int GetNumberForIds(int openCellCount) => Math.Min((int)MathF.Floor(openCellCount / 55f + 0.5f), 7);
 
     private void PlaceBeehives(CellPos chunk, string name, Vector2? nest)
     {
-        // Try random spots for each hive, until one is in the hive region and far from the nest and the other hives.
+        // Try random spots for each hive, until one is in the hive region and far from the nest and the other hives. randomIndex never starts again, so
+        // each attempt gets another spot.
         Span<Vector2> taken = stackalloc Vector2[BeehivesPerChunk + 1];
         var (takenCount, randomIndex) = (0, FirstBeehiveSpotIndex);
         if (nest is { } nestPosition) taken[takenCount++] = nestPosition;
@@ -118,7 +127,7 @@ public sealed partial class FieldThings
             {
                 if (FindFreeSpot(chunk, randomIndex) is not { } spot) continue;
                 if (GetRegion(spot) != RegionId.Hive || !IsFarFromAll(spot, taken[..takenCount])) continue;
-                // The spot stays taken even if AddNest leaves out the hive because it was broken. Otherwise, the other hives would move then.
+                // AddNest leaves out a hive that the hero has broken, but its spot stays taken. If it were free, the other hive would get another spot.
                 taken[takenCount++] = spot;
                 AddNest($"{name}:bee{bee}", spot, RegionId.Hive, bee: true);
                 break;
@@ -143,29 +152,32 @@ public sealed partial class FieldThings
             foreach (var thing in site.Objs)
             {
                 var position = new CellPos(thing.X, thing.Y).Center;
+                var isMonster = thing.Ch is EliteMonster or OrdinaryMonster;
                 // Monsters are placed elsewhere, and things in other chunks later.
-                if (thing.Ch is EliteMonster or OrdinaryMonster || GetChunk(position) != chunk) continue;
+                if (isMonster || GetChunk(position) != chunk) continue;
                 if (thing.Ch == MonsterNest)
                 {
                     AddNest(thing.Id, position, site.Region, bee: false);
                     continue;
                 }
+                // The monsters that must die before the chest appears: all ordinary ones for a rich chest, the last elite monster for that of a den.
+                var guardIds = thing.Ch switch
+                {
+                    Chest.DenOrBossChest => lastElite ??= [.. GetIds(EliteMonster).TakeLast(1)],
+                    RichChest => monsters ??= [.. GetIds(OrdinaryMonster)],
+                    _ => null,
+                };
                 AddChest(new Chest
                 {
                     Id = thing.Id,
                     Pos = position,
+                    // A rich chest looks like an ordinary one.
                     Kind = thing.Ch is Chest.Barrel or Chest.DenOrBossChest ? thing.Ch : Chest.OrdinaryChest,
                     Hp = thing.Ch == Chest.Barrel ? 1 : 2,
                     Rich = thing.Ch == RichChest,
                     BigDen = site.Big,
                     House = thing.Ch == Chest.OrdinaryChest && site.Type == FieldSites.Kind.House,
-                    // Ids of the monsters that must die before the chest appears: all monsters for a rich chest, the last elite monster for that of a den.
-                    Need = thing.Ch switch
-                    {
-                        Chest.DenOrBossChest => lastElite ??= [.. GetIds(EliteMonster).TakeLast(1)],
-                        RichChest => monsters ??= [.. GetIds(OrdinaryMonster)],
-                        _ => null,
-                    },
+                    Need = guardIds,
                 });
             }
 

@@ -57,6 +57,7 @@ public sealed partial class FieldThings : Component
     /// <summary>Finds the nearest living nest, or the nearest chest that can be opened. Returns false when there is none.</summary>
     public bool Nearest(bool nest, Vector2 from, out Vector2 pos, out string? id)
     {
+        // A chest is Ready when the monsters that guard it are dead.
         BreakableObject? nearest = nest
             ? nests.Where(static n => !n.Dead).MinBy(GetDistance)
             : chests.Where(static c => !c.Open && c.Ready).MinBy(GetDistance);
@@ -82,6 +83,7 @@ public sealed partial class FieldThings : Component
 
     internal Chest Add(Chest chest)
     {
+        // Ready is false while monsters guard the chest. It stays hidden until they are dead.
         chest.Shown = chest.Ready;
         // The skin is a part of the name of the chest's sprites.
         chest.Skin = chest switch
@@ -99,7 +101,7 @@ public sealed partial class FieldThings : Component
     protected override void OnUpdate()
     {
         if (field?.Hero == null) return;
-        // A chest in a house asks in a BossRewardPopup whether to open it. If this popup can't open, the question counts as refused.
+        // A chest in a house asks the player whether to open it. If this question can't be shown, it counts as refused.
         BossRewardPopup.RefuseOfferIfNotShown();
         PlaceThingsInNewChunks();
         var dt = Clock.Delta;

@@ -23,8 +23,8 @@ public sealed partial class Nest
         if (label != null) label.Object.IsActive = false;
         for (var i = 0; i < eggs.Length; i++)
         {
+            // The eggs leave the body of the nest, which collapses, and fly up and to the sides. Positions are in design pixels.
             eggs[i].Object.SetParent(Root, keepWorldPlace: true);
-            // The eggs fly up, and away from the middle of the nest.
             const float MiddleX = 6;
             eggVelocities[i] = new Vector2(GetRandomOffset(5) + (EggPlaces[i].At.X - MiddleX) * 3, Rand.Visuals.NextFloat(30, 45));
         }

@@ -134,14 +134,14 @@ public sealed partial class Nest
         label.Object.Position = new Vector2(0, (covered ? NameAboveHealthBarY : NameY) * CellsPerPx);
     }
 
-    private void UpdateEggs(Instant time, float warning)
+    private void UpdateEggs(Instant time, float warningStrength)
     {
         for (var i = 0; i < eggs.Length; i++)
         {
             var (position, eggPhase, _) = EggPlaces[i];
             var pulse = time.GetWave(3.1f, eggPhase + nestPhase);
-            eggs[i].Object.Scale = new Vector2(1 - 0.04f * pulse + 0.1f * warning, 1 + 0.07f * pulse + 0.1f * warning);
-            if (warning > 0) position += new Vector2(GetRandomOffset(0.6f * warning), GetRandomOffset(0.3f * warning));
+            eggs[i].Object.Scale = new Vector2(1 - 0.04f * pulse + 0.1f * warningStrength, 1 + 0.07f * pulse + 0.1f * warningStrength);
+            if (warningStrength > 0) position += new Vector2(GetRandomOffset(0.6f * warningStrength), GetRandomOffset(0.3f * warningStrength));
             eggs[i].Object.Position = position * CellsPerPx;
         }
     }

@@ -64,6 +64,7 @@ public sealed partial class Nest : BreakableObject
         FieldText.ShowDamage(Pos + new Vector2(0, 0.9f), damage.ToString(), big ? FieldText.BigHit : FieldText.White, big);
         if (Hp > 0) return;
         Dead = true;
+        // The save remembers the nest, so that it doesn't come back.
         GameField.Instance?.Save?.AddDone(Id);
         FieldFx.Instance?.Burst(Pos, BurstColor, 18);
         GameSfx.Play("killBig");
@@ -81,10 +82,12 @@ public sealed partial class Nest : BreakableObject
             return;
         }
         var cell = CellPos.FromPoint(Pos);
+        // The nest is hidden until the hero has seen its cell.
         Root!.IsActive = field.Sight?.IsSeen(cell.X, cell.Y) != false;
         if (!Root.IsActive) return;
 
-        var isHeroNear = field.HeroHealth is not { IsDown: true } && !GameField.Frozen
+        var isHeroDown = field.HeroHealth is { IsDown: true };
+        var isHeroNear = !isHeroDown && !GameField.Frozen
             && Monster.FlatDistance(field.Hero!.Object.WorldPosition, Pos) <= WakeDistanceCells;
         var maySpawn = isHeroNear && field.Spawner?.CountOwned(this) < MaxMonsters;
         // The countdown to the next monster runs while the hero is near. While all monsters of the nest live, it stops just before the warning.

@@ -33,7 +33,8 @@ internal readonly record struct AuraBlade(Vector2 Hilt, Vector2 Tip)
         var direction = along / length;
         for (var i = 0; i < count; i++)
         {
-            // The stars move on an ellipse along the blade. On one half of it, they are in front of the blade.
+            // The stars move on an ellipse along the blade (direction), and 19 design pixels to its sides (across). On one half of the ellipse, they are in
+            // front of the blade.
             var (sin, cos) = MathF.SinCos(MathF.Tau * i / count + aura.Clock.GetAngle(1.7));
             var isStarInFront = sin >= 0;
             if (isStarInFront != isInFront) continue;

@@ -37,7 +37,7 @@ internal sealed class AuraLights : Drawable
     {
         // The lights are close to the hero, so they are visible when his figure is.
         if (IsForcedOff || !list.IsVisible(rig.Bounds)) return;
-        // A flame flickers in each frame. It must not do so while the game is paused.
+        // A flame flickers in each frame. Keep its last brightness while the game is paused.
         if (Clock.Delta > 0) pulse = aura.Pulse;
         // This component is drawn in two parts: one behind the hero, and one on the item in his hand.
         var ground = Object.WorldPosition.Y;
@@ -52,7 +52,7 @@ internal sealed class AuraLights : Drawable
         // Draw is called once for each part: the glow behind the hero, and the shine on the item in his hand.
         var strength = kind.GlowStrength * pulse;
         if (part == HeldItemPart) DrawShineOnItem(list, strength);
-        else DrawGlowBehindBlade(list, strength);
+        else DrawGlowAndStarsBehindBlade(list, strength);
     }
 
     private void DrawShineOnItem(DrawList list, float strength)
@@ -60,7 +60,7 @@ internal sealed class AuraLights : Drawable
         if (heldItem.Sprite is { } sprite) list.Sprite(sprite, rig.ToWorld(heldItem), aura.GlowColor.Fade(strength * 0.55f * Color.A));
     }
 
-    private void DrawGlowBehindBlade(DrawList list, float strength)
+    private void DrawGlowAndStarsBehindBlade(DrawList list, float strength)
     {
         // The glow is longer than the blade.
         const float Width = 30 / CellPx;

@@ -29,8 +29,8 @@ public sealed class WeaponAura : Component
     public void SetKind(string? name)
     {
         // Without a name, the weapon has no aura.
-        var hasNothingToChange = particles == null && name == null;
-        if (hasNothingToChange || rig == null) return;
+        var staysWithoutAura = particles == null && name == null;
+        if (staysWithoutAura || rig == null) return;
         if (particles == null)
         {
             particles = new WeaponAuraParticles();
@@ -83,7 +83,8 @@ public sealed class WeaponAura : Component
         blade = default;
         gear ??= Object.Get<HeroGear>();
         if (!rig!.Object.IsActiveInScene || heldItem is not { IsVisible: true } || gear == null) return false;
-        // HeroGear returns the tip and a point near the middle of the blade. The blade's other end lies beyond this point.
+        // HeroGear returns the tip and a point near the middle of the blade. MiddleToTipShare is the share of the blade between these two points, so
+        // the blade's other end can be calculated.
         if (!gear.Blade(out var middle, out var tip)) return false;
         var hilt = tip - (tip - middle) / MiddleToTipShare;
         blade = new AuraBlade(hilt, tip);

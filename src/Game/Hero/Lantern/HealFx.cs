@@ -14,6 +14,7 @@ public static class HealFx
     /// <param name="amount">Number of hit points to show; 0 shows no number.</param>
     public static void Play(Vector2 feet, Color color, int amount)
     {
+        // A glow on the ground, a column of light, and plus signs that rise above the hero. All of them go on while the field is frozen.
         if (LanternFx.Get() is not { } fx) return;
         Add(0.5f, PaintGround, feet);
         Add(0.6f, PaintColumn, feet + new Vector2(0, 0.55f));

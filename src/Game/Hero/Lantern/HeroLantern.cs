@@ -98,10 +98,11 @@ public sealed class HeroLantern : Component
         if (worn?.Id == shownId) return;
         shownId = worn?.Id;
         var light = worn?.Color ?? default;
-        // A pale colour has much of all three channels, so its weakest channel is high, too. Pale lamps (1) light the ground with a warm colour instead
-        // of their own (0). Otherwise, their light would hide snow, warnings and the hero's feet.
+        // White light would hide snow, warnings and the hero's feet. The paler a lamp is, the more it lights the ground with a warm colour instead of its
+        // own. A pale colour has much of all three channels, so its weakest channel shows how pale it is: from 0 for a strong colour to 1 for a pale one.
         var weakestChannel = MathF.Min(light.R, MathF.Min(light.G, light.B));
-        var paleness = Math.Clamp((weakestChannel - WarmLight.B) / (PaleLightThreshold - WarmLight.B), 0, 1);
+        var strongColorLimit = WarmLight.B;
+        var paleness = Math.Clamp((weakestChannel - strongColorLimit) / (PaleLightThreshold - strongColorLimit), 0, 1);
         groundLightColor = Color.Lerp(light, WarmLight, paleness).WithAlpha(float.Lerp(GroundLightAlpha, PaleGroundLightAlpha, paleness));
         lamp.SetSprite(worn == null ? null : HeroGearTable.GetLanternSprite(worn.Art), light);
     }
@@ -128,7 +129,7 @@ public sealed class HeroLantern : Component
         var previousX = position.X;
         var followShare = GetFollowShare(dt, FollowRate);
         ExtraHeight += followShare * ((barsAboveHead?.BarsAndMessageHeight ?? 0) - ExtraHeight);
-        // Slot is the position behind the hero's shoulder.
+        // Slot is the position behind the hero's shoulder. With ExtraHeight, the lamp doesn't cover the bars above his head.
         position = Vector2.Lerp(position, Slot + new Vector2(0, ExtraHeight), followShare);
         // Smooth the lamp's speed, so that it doesn't tremble when the hero stops.
         speedX += GetFollowShare(dt, SpeedSmoothing) * ((position.X - previousX) / MathF.Max(dt, 0.0001f) - speedX);

@@ -22,6 +22,7 @@ public sealed partial class HeroLanternPower
         {
             var monster = monsters[i];
             if (monster.IsDead) continue;
+            // The stars are above the marks that the lantern's power draws over the same monster.
             if (monster.Stunned) DrawStunStars(fx, GetMarkPosition(monster) + new Vector2(0, power?.GetMarkHeight(monster) ?? 0));
             if (monster.IsFrozen)
             {

@@ -29,7 +29,9 @@ public sealed partial class HeroLanternPower
     /// <param name="isMinor">True for one of many small hits. The lantern never reacts to them.</param>
     public bool StaffHitAllowed(IEnemy target, bool isMinor)
     {
+        // The worn lantern reacts to the main hits of a spell, but not to its many small ones.
         if (isMinor || Worn == null) return false;
+        // After a hit that counts, it ignores further hits on the same enemy for a moment.
         var now = Clock.Time;
         if (lastHitTimes.TryGetValue(target, out var last) && now - last < MinSecondsBetweenHits) return false;
         lastHitTimes[target] = now;

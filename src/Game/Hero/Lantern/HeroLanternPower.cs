@@ -73,6 +73,7 @@ public sealed partial class HeroLanternPower : Component
         if (lantern?.Id != Worn?.Id) SwitchPower(lantern);
         Worn = lantern;
         if (!GameField.Frozen) power?.Update(Clock.Delta);
+        // Some lanterns hide the hero (Stealth), or let him attack faster (BonusRate).
         Stealth = power is { IsHidingHero: true } && !GameField.Frozen;
         if (Combat != null) Combat.BonusRate = power?.AttackSpeedFactor ?? 1;
     }

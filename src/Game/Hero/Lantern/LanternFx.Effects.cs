@@ -24,6 +24,7 @@ public sealed partial class LanternFx
     /// <summary>Shows small sprites that fly in all directions, a little more upwards than downwards.</summary>
     public void Scatter(Sprite sprite, Vector2 center, int count, float size, float speed, float gravity, float duration, Color color)
     {
+        // The directions are spread evenly, but not exactly.
         var random = Rand.Visuals;
         for (var i = 0; i < count; i++)
         {
@@ -45,7 +46,7 @@ public sealed partial class LanternFx
     /// <summary>Draws three rings and a glow that spread over the ground and fade.</summary>
     private static void PaintWave(LanternFx fx, Piece piece)
     {
-        // The rings spread quickly at first. The outermost one is the brightest.
+        // The rings spread quickly at first. Each inner ring is 11 % smaller than the one around it, and less bright.
         var (spread, opacity) = (1 - MathF.Pow(1 - piece.Progress, 3), 1 - piece.Progress);
         for (var i = 0; i < 3; i++)
         {

@@ -68,6 +68,7 @@ public sealed partial class LanternFx : Drawable
     // All OnUpdate calls of a frame come before the OnLateUpdate calls. So this removes the sprites of the last frame before new ones are added.
     protected override void OnUpdate()
     {
+        // The effects put all their sprites into the list again in each frame.
         spriteCount = 0;
         var dt = Clock.Delta;
         for (var i = pieces.Count - 1; i >= 0; i--)
@@ -100,7 +101,7 @@ public sealed partial class LanternFx : Drawable
         {
             ref readonly var item = ref spritesToDraw[i];
             if (!list.IsVisible(item.Sprite.Bounds.Place(item.Transform), item.Order)) continue;
-            // Draw is called with the index of the sprite.
+            // Sort a flying sprite by the ground below it, not by its height in the air. Draw is called with the index of the sprite (part).
             list.Add(this, item.Order, list.GetSortY(item.Transform.Translation with { Y = item.GroundY }), part: i);
         }
     }

@@ -58,6 +58,7 @@ public sealed class Piece
         (Life, Paint, Update) = (life, paint, update);
         Age = 0;
         Size = 0;
+        // Each effect uses A and B for values of its own.
         A = 0;
         B = 0;
         SideSign = 1;

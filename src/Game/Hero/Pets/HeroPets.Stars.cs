@@ -47,6 +47,7 @@ public sealed partial class HeroPets
             return;
         }
         var start = at + new Vector2(0, target.IsBoss ? StarStartHeightAgainstBoss : StarStartHeight);
+        // The star gets its direction when it moves for the first time.
         stars.Add(new StarShot(start, Direction: default, Age: 0, AttackShare: pet.SkillStrength, target));
         pet.Act();
     }

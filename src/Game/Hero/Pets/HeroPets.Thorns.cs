@@ -29,6 +29,7 @@ public sealed partial class HeroPets
             pet.Act();
             pet.StartSkillCooldown();
             thorns.Add(new Thorns(hero, 0, pet.Info.Range * CellPx));
+            // The damage is a share of the hero's attack value.
             var damageInfo = new DamageInfo(GetShareOf(pet.SkillStrength, Attack), hero) { Knockback = 0.8f };
             foreach (var enemy in Enemies.FindWithin(hero, pet.Info.Range, radiusShare: 0)) enemy.TakeDamage(damageInfo);
         }
@@ -65,7 +66,7 @@ public sealed partial class HeroPets
         var (x, y) = (burst.Position.X * CellPx, burst.Position.Y * CellPx);
         // Draw the thorns slightly in front of the hero.
         var layer = painter!.Actor(x, y - 1.7f);
-        // The ring spreads first, while its spikes rise. Then the spikes sink again.
+        // The ring spreads first, while its spikes rise. All of it fades meanwhile.
         var radius = 0.8f * burst.RadiusPx * (0.55f + 0.45f * MathF.Min(1, 3 * progress));
         var height = 24 * MathF.Sin(0.2f + MathF.PI / 2 * MathF.Min(1, 2.5f * progress));
         for (var i = 0; i < SpikeCount; i++)

@@ -56,6 +56,7 @@ public sealed partial class HeroPets : Component
         {
             foreach (var pet in pets) pet.MoveBy(distance);
         };
+        // A companion may answer a hit with thorns.
         if (health != null) health.Hurted += RaiseThorns;
     }
 
@@ -70,6 +71,7 @@ public sealed partial class HeroPets : Component
         {
             pet.Follow(dt, hero, facing, pets);
             if (health is { IsDown: true }) continue;
+            // These companions use their skills now and then. Thorns grow when the hero is hurt (RaiseThorns).
             if (pet.Info.Type == "heal") HealHero(pet, dt, hero);
             else if (pet.Info.Type == "star") ThrowStar(pet, dt);
         }

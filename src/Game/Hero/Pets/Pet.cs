@@ -71,6 +71,7 @@ internal sealed class Pet
     public Pet(AccBalance.PetInfo info, int slot, SceneObject? root)
     {
         Info = info;
+        // The two companions circle the hero in opposite directions.
         side = slot == 0 ? -1 : 1;
         secondsUntilSkill = SecondsBetweenSkills;
         rootObject = new SceneObject("Pet_" + info.Id, root) { IsActive = false };
@@ -157,6 +158,7 @@ internal sealed class Pet
         animationTime += dt;
         if (isMoving) walkTime += dt;
         skillJumpSecondsLeft = MathF.Max(skillJumpSecondsLeft - dt, 0);
+        // Cd is the cooldown of its skill.
         Cd = MathF.Max(Cd - dt, 0);
         lookAwaySecondsLeft = MathF.Max(lookAwaySecondsLeft - dt, 0);
     }
@@ -183,6 +185,7 @@ internal sealed class Pet
     /// </summary>
     private (Vector2 Target, float Speed) UpdateChaseTarget(float dt, Vector2 hero, float heroFace)
     {
+        // The companion follows the hero as if on a long leash: it starts when he is far enough away, and stops when it is close to him.
         heroWalkTime += dt;
         // When the hero stops, the first idle action comes soon.
         secondsUntilIdleAction = RollBetween(0.4f, 1);
@@ -190,21 +193,23 @@ internal sealed class Pet
         var fromHero = Position is { } at ? (at - hero) * new Vector2(1, 2) : new Vector2(-heroFace, 0.3f * side);
         var distance = fromHero.Length();
         if (distance == 0) distance = 1;
-        // Begin to follow the hero when he is farther away than the first distance, and stop when he is nearer than the second one.
         var (startDistance, stopDistance) = (FollowDistanceFactor * leashLength, FollowDistanceFactor * 1.05f * closeDistance);
         if (distance > startDistance) isChasing = true;
         else if (distance < stopDistance) isChasing = false;
         var target = Position ?? hero;
-        if (isChasing && heroWalkTime >= startDelay)
-        {
-            // Approach the hero on a curve instead of a straight line: the angle from him to the companion changes a little in each frame.
-            var turnSpeed = 0.25f * side + 0.35f * animationTime.GetWave(1.3f * swaySpeed, swayPhase);
-            var (sin, cos) = MathF.SinCos(MathF.Atan2(fromHero.Y, fromHero.X) + 2 * dt * turnSpeed);
-            target = hero + FollowDistanceFactor * closeDistance * new Vector2(cos, 0.5f * sin);
-        }
+        if (isChasing && heroWalkTime >= startDelay) target = GetNextPointOnCurve(hero, fromHero, dt);
         // When the hero stops, the companion stays where it is.
         restOffset = target - hero;
         return (target, 1.15f * followSpeed);
+    }
+
+    /// <summary>Returns a point close to the hero. In each frame, it is a little further around him, so the companion approaches on a curve.</summary>
+    private Vector2 GetNextPointOnCurve(Vector2 hero, Vector2 fromHero, float dt)
+    {
+        // The first companion turns to one side, the second to the other. Both sway a little.
+        var turnSpeed = 0.25f * side + 0.35f * animationTime.GetWave(1.3f * swaySpeed, swayPhase);
+        var (sin, cos) = MathF.SinCos(MathF.Atan2(fromHero.Y, fromHero.X) + 2 * dt * turnSpeed);
+        return hero + FollowDistanceFactor * closeDistance * new Vector2(cos, 0.5f * sin);
     }
 
     /// <summary>
@@ -212,6 +217,7 @@ internal sealed class Pet
     /// </summary>
     private (Vector2 Target, float Speed) UpdateIdleTarget(float dt, Vector2 hero)
     {
+        // heroWalkTime counts from the moment at which the hero starts to walk.
         heroWalkTime = 0;
         secondsUntilIdleAction -= dt;
         if (secondsUntilIdleAction <= 0)

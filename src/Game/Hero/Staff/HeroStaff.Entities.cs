@@ -88,7 +88,8 @@ public sealed partial class HeroStaff
     /// <summary>Moves all particles, and removes those whose life is over. A bubble leaves a small ring when it bursts.</summary>
     private void UpdateParticles(float dt)
     {
-        // Move the living particles to the front of the list. Rings that are added meanwhile stay at its end.
+        // Move the living particles to the front of the list, then remove the rest. A bubble that bursts adds a ring at the end of the list. These rings
+        // stay: oldCount doesn't include them.
         var (writeIndex, oldCount) = (0, particles.Count);
         for (var i = 0; i < oldCount; i++)
         {

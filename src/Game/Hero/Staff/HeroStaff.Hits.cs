@@ -45,11 +45,13 @@ public sealed partial class HeroStaff
     /// <param name="spell">The spell that hits.</param>
     public void HitRef(object? hittable, in SpellHit hit, int attack, Spell spell)
     {
+        // The target is an enemy, a nest or another object that can be hit.
         if (SpellTarget.TryCreate(hittable) is not { } target) return;
-        // The lantern reacts to enemies only, not to nests, and it ignores the small hits of a spell that also has a large one.
         var enemy = hittable as IEnemy;
-        var isSideHit = hit.IsMinor && !spell.MainHit.IsMinor;
-        var activeLantern = enemy != null && lantern?.StaffHitAllowed(enemy, isSideHit) == true ? lantern : null;
+        // The hero's lantern may react to the hit and make it stronger. It reacts to enemies only, and not to the small hits of a spell that also has a
+        // large one.
+        var isSmallHitOfLargeSpell = hit.IsMinor && !spell.MainHit.IsMinor;
+        var activeLantern = enemy != null && lantern?.StaffHitAllowed(enemy, isSmallHitOfLargeSpell) == true ? lantern : null;
         // Some lanterns prepare an ambush: a single stronger hit. StaffAfterHit uses it up.
         var isAmbush = activeLantern is { AmbushReady: true };
         var damage = RollDamage(enemy, attack * hit.AttackFactor, activeLantern, out var isCritical);

@@ -22,6 +22,7 @@ public sealed partial class HeroStaff
         paint ??= BossPaint.Create("StaffPaint", Object.Parent ?? SceneTree.Scene);
         hasEffectOnScreen = true;
         paint.BeginFrame();
+        // Entities are what spells have created, for example flying stars. Floor is the layer below all figures, Over the one above them.
         foreach (var entity in entities) entity.DrawGround(paint.Floor);
         if (isCastVisible) cast!.Spell.Draw(cast, paint.Over);
         foreach (ref readonly var particle in CollectionsMarshal.AsSpan(particles)) SpellShapes.DrawParticle(paint.Over, particle);

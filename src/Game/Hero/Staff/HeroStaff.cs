@@ -70,7 +70,7 @@ public sealed partial class HeroStaff : Component
     {
         if (Spell is not { } spell || FindTarget(spell) is not { } target) return false;
         if (!TrySpendMana()) return false;
-        // A standing hero turns to the target. A walking one looks where he goes.
+        // A standing hero turns to the target and plays a clip for the spell. A walking one goes on walking, and looks where he goes.
         var offsetX = target.Feet.X - HeroPx.X;
         if (!controller.IsMoving && MathF.Abs(offsetX) > 0.1f * CellPx) animator?.Face(offsetX < 0 ? Facing.Left : Facing.Right);
         if (controller.IsMoving) animator?.Move();
@@ -87,7 +87,7 @@ public sealed partial class HeroStaff : Component
     public void Step(float dt)
     {
         if (!Casting) return;
-        // Keep the cast in a local variable, because the spell's hits may put another one into the field.
+        // Keep the cast in a local variable, because a hit may start another cast.
         var current = cast!;
         (current.TimeInPreviousFrame, current.Time) = (current.Time, current.Time + dt);
         if (SpellTarget.TryCreate(current.Target) is { } target) (current.AimPoint, current.TargetFeet) = (target.AimPoint, target.Feet);
@@ -153,16 +153,16 @@ public sealed partial class HeroStaff : Component
     private SpellTarget? FindTarget(Spell spell)
     {
         RefreshTargets();
-        var (heroPosition, nearestDistance, facingSide) = (Object.WorldPosition, spell.Range, animator?.Side ?? 1);
+        var (heroPosition, nearestDistancePx, facingSide) = (Object.WorldPosition, spell.Range, animator?.Side ?? 1);
         SpellTarget? nearest = null;
         foreach (var target in targets)
         {
             var position = target.Feet / CellPx;
             var isBehindHero = (position.X - heroPosition.X) * facingSide <= 0;
             if (controller.IsMoving && isBehindHero) continue;
-            var distance = Monster.FlatDistance(heroPosition, position) * CellPx - target.Radius;
-            if (distance >= nearestDistance || GameField.Instance?.World?.LineClear(heroPosition, position, 0.3f) == false) continue;
-            (nearestDistance, nearest) = (distance, target);
+            var distancePx = Monster.FlatDistance(heroPosition, position) * CellPx - target.Radius;
+            if (distancePx >= nearestDistancePx || GameField.Instance?.World?.LineClear(heroPosition, position, 0.3f) == false) continue;
+            (nearestDistancePx, nearest) = (distancePx, target);
         }
         return nearest;
     }

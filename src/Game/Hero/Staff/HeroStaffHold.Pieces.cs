@@ -4,18 +4,18 @@ using Lampwarren.Game.Core.Rigs;
 
 namespace Lampwarren.Game.Hero.Staff;
 
-// The loose parts of a staff: some swing when the staff moves, others beat like wings.
+// The loose pieces of a staff: some swing when the staff moves, others beat like wings.
 public sealed partial class HeroStaffHold
 {
-    /// <summary>Largest angle by which a loose part swings, in radians.</summary>
+    /// <summary>Largest angle by which a loose piece swings, in radians.</summary>
     private const float MaxSwingAngle = 1.1f;
-    /// <summary>How strongly a loose part is pulled back to its rest position.</summary>
+    /// <summary>How strongly a loose piece is pulled back to its rest position.</summary>
     private const float SpringForce = 70;
-    /// <summary>How quickly the swing of a loose part calms down.</summary>
+    /// <summary>How quickly the swing of a loose piece calms down.</summary>
     private const float Friction = 4.5f;
-    /// <summary>How strongly the loose parts react when the staff speeds up or slows down.</summary>
+    /// <summary>How strongly the loose pieces react when the staff speeds up or slows down.</summary>
     private const float StaffPullFactor = 0.85f;
-    /// <summary>The loose parts don't react more strongly when the staff speeds up faster than this. In radians per second squared.</summary>
+    /// <summary>The loose pieces don't react more strongly when the staff speeds up faster than this. In radians per second squared.</summary>
     private const float MaxPullAcceleration = 80;
     private const float MaxStepSeconds = 0.05f;
 
@@ -30,7 +30,7 @@ public sealed partial class HeroStaffHold
         pieces.Clear();
         // Begin without a previous tilt, so that the change to this staff doesn't count as a movement.
         (previousTilt, tiltSpeed) = (null, 0);
-        // Draw the parts behind the whole hero.
+        // Draw the pieces behind the whole hero.
         var order = (rig!.Player.Nodes.Min(static node => node.Order) - 1) * RigSortOrder.Step;
         foreach (var definition in spell.LoosePieces)
         {
@@ -40,23 +40,25 @@ public sealed partial class HeroStaffHold
         }
     }
 
-    /// <summary>Lets the loose parts swing or beat. They swing when the staff starts or stops to tilt.</summary>
+    /// <summary>Lets the loose pieces swing or beat.</summary>
     private void MovePieces(in StaffPose pose, float dt)
     {
+        // A staff can have loose pieces. Wings beat. All other pieces swing when the staff starts or stops to tilt.
         if (pieces.Count == 0) return;
         wingPhase = (wingPhase + dt * pose.WingBeat.Speed) % MathF.Tau;
-        // Limit the step, so that the parts don't swing too far after a long frame.
+        // Limit the step, so that the pieces don't swing too far after a long frame.
         var step = MathF.Min(dt, MaxStepSeconds);
-        var pull = dt > 0 ? UpdateTiltAndGetPull(pose.Tilt, step) : 0;
+        var swingForce = dt > 0 ? UpdateTiltAndGetSwingForce(pose.Tilt, step) : 0;
         foreach (var piece in pieces)
         {
-            if (piece.Definition.WingSide == 0) Swing(piece, pose.Tilt, pull, step);
-            else BeatWing(piece, pose.WingBeat.Size);
+            var isWing = piece.Definition.WingSide != 0;
+            if (isWing) BeatWing(piece, pose.WingBeat.Size);
+            else Swing(piece, pose.Tilt, swingForce, step);
         }
     }
 
-    /// <summary>Remembers how fast the staff tilts. Returns how strongly its acceleration pulls the loose parts.</summary>
-    private float UpdateTiltAndGetPull(float tilt, float dt)
+    /// <summary>Remembers how fast the staff tilts. Returns the force with which its acceleration makes the loose pieces swing.</summary>
+    private float UpdateTiltAndGetSwingForce(float tilt, float dt)
     {
         var newTiltSpeed = (tilt - (previousTilt ?? tilt)) / dt;
         var acceleration = (newTiltSpeed - tiltSpeed) / dt;
@@ -64,12 +66,12 @@ public sealed partial class HeroStaffHold
         return Math.Clamp(acceleration, -MaxPullAcceleration, MaxPullAcceleration) * StaffPullFactor;
     }
 
-    /// <summary>Lets a part swing like a pendulum on a spring.</summary>
-    private static void Swing(LoosePiece piece, float staffTilt, float pull, float dt)
+    /// <summary>Lets a piece swing like a pendulum on a spring.</summary>
+    private static void Swing(LoosePiece piece, float staffTilt, float swingForce, float dt)
     {
-        piece.AngularSpeed += dt * (-SpringForce * piece.Angle - Friction * piece.AngularSpeed - pull);
+        piece.AngularSpeed += dt * (-SpringForce * piece.Angle - Friction * piece.AngularSpeed - swingForce);
         piece.Angle = Math.Clamp(piece.Angle + dt * piece.AngularSpeed, -MaxSwingAngle, MaxSwingAngle);
-        // Add the tilt of the staff, so that the part hangs straight down however the staff leans.
+        // Add the tilt of the staff, so that the piece hangs straight down however the staff leans.
         piece.View.Object.Rotation = ToDegrees(staffTilt - piece.Angle);
     }
 

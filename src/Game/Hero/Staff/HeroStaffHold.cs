@@ -67,6 +67,7 @@ public sealed partial class HeroStaffHold : Component
         holder = new SceneObject("StaffHold", rig.Object) { IsActive = false };
         staffView = new SceneObject("Staff", holder).Add<SpriteView>();
         gripView = new SceneObject("Grip", holder).Add<SpriteView>();
+        // The paw that holds the staff is in front of all parts of the hero.
         var frontOrder = player.Nodes.Max(static node => node.Order);
         gripView.Order = (frontOrder + 1) * RigSortOrder.Step;
     }
@@ -102,12 +103,12 @@ public sealed partial class HeroStaffHold : Component
     private void BuildStaff(Spell spell)
     {
         builtSpell = spell;
-        // Use the sprite without the loose parts, because they are separate objects.
+        // Use the sprite without the loose pieces, because they are separate objects.
         var bareStaff = spell.LoosePieces.Length > 0 ? FindSprite($"staff-{spell.Kind}-bare") : null;
         staffView.Sprite = bareStaff ?? StaffBalance.Art(spell.Kind);
         holder.Scale = new Vector2(StaffHeight);
         gripView.Sprite = FindSprite("staff-grip-paw");
-        // Give the paw the size of the hero's other parts, no matter how large the staff is.
+        // The paw is a child of the holder, which is enlarged by StaffHeight. Undo that, so that the paw has the size of the hero's other parts.
         gripView.Object.Scale = new Vector2((gripView.Sprite?.PixelsPerUnit ?? 1) * PawPixelSize / StaffHeight);
         BuildPieces(spell);
     }
@@ -121,6 +122,7 @@ public sealed partial class HeroStaffHold : Component
 
     private void StopHolding()
     {
+        // Hide the staff, and give the hero his usual pose back.
         HasTip = false;
         if (rig == null || !holder.IsActive) return;
         SetStaffVisible(false);
@@ -139,6 +141,7 @@ public sealed partial class HeroStaffHold : Component
         if (isRunning)
         {
             var player = rig!.Player;
+            // The staff swings with his steps.
             var stepAngle = player.GetClipName() == HeroAnimator.StateRun ? player.GetProgress() * MathF.Tau : 0;
             return StaffPose.GetRunPose(stepAngle);
         }

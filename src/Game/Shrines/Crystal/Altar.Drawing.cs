@@ -86,12 +86,13 @@ internal abstract partial class Altar
         if (IsFighting) FieldText.KeepNumbersAway(Rect.Around(Position + new Vector2(0, (height + 29) / CellPx), new Vector2(156, 30) / CellPx));
         if (MaxHp > MaxHealthSquares) DrawHealthBar(layer, x, y + height + 14);
         else DrawHealthSquares(layer, x - (HealthSquareSpacing * MaxHp - 3) / 2f, y + height + 14);
+        // Light that also shines through the darkness.
         AddGleam(x, y + 0.52f * height, Purple, 0.6f);
     }
 
     private void DrawHealthSquares(BossPaint.Layer layer, float x, float y)
     {
-        // Some altars mark a few of the squares, for example those that are left until the altar jumps away.
+        // Some altars draw a few of the squares in a bright colour, for example those that are left until the altar jumps away.
         for (var i = 0; i < MaxHp; i++, x += HealthSquareSpacing)
         {
             layer.Rect(x, y, 22, 12, HealthRimColor);

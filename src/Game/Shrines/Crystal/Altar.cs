@@ -121,6 +121,7 @@ internal abstract partial class Altar : ShrinePuzzle, IFieldHittable
         FieldFx.Shake(0.35f);
         GameSfx.Play("shrine");
         GameSfx.Buzz(70);
+        // The altar's monsters vanish. Each group has an owner, by which the spawner finds its monsters.
         RemoveMonstersOf(escortOwner);
         if (GuardOwner is { } guards) RemoveMonstersOf(guards);
         ShowText(Position + new Vector2(0, 3.4f), TextIcon.Magic + Loc.Get("shrine_altar_broken"), BrokenTextColor);
@@ -170,6 +171,7 @@ internal abstract partial class Altar : ShrinePuzzle, IFieldHittable
     private void RemoveMonstersOf(object owner)
     {
         if (Field.Spawner is not { } spawner) return;
+        // OwnedPositions fills the list with the positions of the owner's monsters.
         spawner.OwnedPositions(owner, monsterPositions);
         foreach (var at in monsterPositions)
         {

@@ -106,6 +106,7 @@ internal sealed class BlinkAltar(FieldShrines shrines, GameField field, FieldShr
 
     protected override void DrawGround(BossPaint painter)
     {
+        // This altar jumps from pedestal to pedestal. P converts a spot of its map to a position in the world.
         for (var i = 0; i < FieldShrineMaps.AltarPeds.Length; i++)
         {
             // The altar stands on this pedestal, so DrawBody draws it.
@@ -116,6 +117,7 @@ internal sealed class BlinkAltar(FieldShrines shrines, GameField field, FieldShr
             // Light marks the pedestal to which the altar is jumping.
             if (jump?.TargetPedestalIndex == i) layer.Glow(at.X, at.Y + 30, 90, BlinkLightColor, 0.5f);
         }
+        // Red circles warn of the places where spikes will grow out of the ground.
         foreach (var spike in spikes)
         {
             if (spike.HasHit) continue;
@@ -154,7 +156,7 @@ internal sealed class BlinkAltar(FieldShrines shrines, GameField field, FieldShr
                 over.StandingSprite("Field/crystal-altar-spike", fallback: "cspike", x, y, opacity, scale: grown, flip: flip);
             }
         }
-        // During half a second of the jump, a light flies ahead to the new pedestal in an arc.
+        // During half a second of the altar's jump to another pedestal, a light flies there ahead of it, in an arc.
         if (jump is not { Age: >= 0.5f and < 1 }) return;
         var progress = 2 * (jump.Age - 0.5f);
         var at = (Vector2.Lerp(jump.From, Map.P(FieldShrineMaps.AltarPeds[jump.TargetPedestalIndex]), progress) + new Vector2(0, 1.2f)) * CellPx;

@@ -59,6 +59,7 @@ internal sealed partial class CrystalGate
     {
         for (var i = 0; i < TorchCount; i++)
         {
+            // In a cutscene, all torches are visible, otherwise only those that the hero has discovered.
             var torch = FieldShrineMaps.TorchAt(i);
             if (IsShownByCutscene || IsSeen(torch))
                 DrawTorch(painter.Actor(torch.X * CellPx, torch.Y * CellPx), torch.X * CellPx, torch.Y * CellPx, i < litCount, Time + 0.23f * i);
@@ -104,7 +105,7 @@ internal sealed partial class CrystalGate
                 AddGleam(shaken + spot.X, y + spot.Y, Purple, 0.5f * shine);
             }
         }
-        // The gate becomes white just before it bursts.
+        // The gate becomes white just before it bursts. Until then, this light has no strength.
         layer.Glow(x, y + 150, 380, White, 2 * (breakingProgress - 0.6f));
     }
 
@@ -116,13 +117,13 @@ internal sealed partial class CrystalGate
             return;
         }
         // The flame is between the torch and the front edge of its bowl, so the front is drawn after it.
-        var (fire, flicker) = (y + FlameHeight, TorchFire.GetFlicker(time));
-        layer.Glow(x, fire + 30, 170, Purple, flicker + 0.45f);
+        var (flameY, flicker) = (y + FlameHeight, TorchFire.GetFlicker(time));
+        layer.Glow(x, flameY + 30, 170, Purple, flicker + 0.45f);
         layer.StandingSprite(TorchSprite, fallback: "ctorch", x, y);
-        layer.Glow(x, fire + 10, 30, Purple, flicker + 0.5f);
-        layer.Flame(2, x, fire, 55, time);
+        layer.Glow(x, flameY + 10, 30, Purple, flicker + 0.5f);
+        layer.Flame(2, x, flameY, 55, time);
         layer.StandingSprite("Field/crystal-torch-front", fallback: null, x, y);
-        layer.Sparks(x, fire + 6, Purple, time);
-        AddGleam(x, fire + 30, Purple, 0.7f);
+        layer.Sparks(x, flameY + 6, Purple, time);
+        AddGleam(x, flameY + 30, Purple, 0.7f);
     }
 }

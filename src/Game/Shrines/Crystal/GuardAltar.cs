@@ -97,6 +97,7 @@ internal sealed class GuardAltar(FieldShrines shrines, GameField field, FieldShr
         for (var i = 0; i < WaveMonsterLetters[number].Length; i++)
         {
             var isGolem = WaveMonsterLetters[number][i] == Golem;
+            // Each wave begins with other positions, so that the bugs don't always come from the same side.
             var at = Map.P(isGolem ? GolemPositions[i % GolemPositions.Length] : BugPositions[(2 * number + i) % BugPositions.Length]);
             SpawnBurst(at + new Vector2(0, 0.4f), ShardColor, 14);
             FieldFx.Instance?.Chips(at, ChipColors, 6);

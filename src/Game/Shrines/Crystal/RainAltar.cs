@@ -74,6 +74,7 @@ internal sealed class RainAltar(FieldShrines shrines, GameField field, FieldShri
         foreach (var jewel in fallingJewels)
         {
             var (x, y) = (jewel.Position.X * CellPx, jewel.Position.Y * CellPx);
+            // A jewel that has landed is broken into two pieces, which fade.
             if (jewel.HasLanded)
             {
                 var opacity = 2 * (JewelLifetimeSeconds - jewel.Age);

@@ -33,6 +33,7 @@ internal sealed class SweepAltar(FieldShrines shrines, GameField field, FieldShr
     {
         angle = (angle + (Hp <= FastBelowHp ? FastRadiansPerSecond : SlowRadiansPerSecond) * dt) % MathF.Tau;
         if (IsHeroDown) return;
+        // The ground is drawn flattened. Unsquash undoes that, so that the angles are right.
         var toHero = GroundGeometry.Unsquash(HeroPosition - Position);
         for (var i = 0; i < BeamCount; i++)
         {

@@ -51,6 +51,7 @@ internal sealed partial class ForestShrines
     /// <summary>Draws a shrine as it is now: awake, overgrown by bushes, or free of bushes but still asleep.</summary>
     private void Draw(BossPaint painter, ForestShrine shrine)
     {
+        // Bushes overgrow a sleeping shrine. When the hero has cleared them away, he can wake it by touching it.
         var (x, y) = (shrine.Position.X * CellPx, shrine.Position.Y * CellPx);
         var awake = IsAwake(shrine.Map);
         if (!awake)
@@ -109,6 +110,7 @@ internal sealed partial class ForestShrines
         if (awakeTime >= PillarOfLightSeconds) return;
         var opacity = MathF.Min(1, (PillarOfLightSeconds - awakeTime) / PillarFadeSeconds);
         layer.Pillar(x, y + 30, 120 + 8 * Time.GetWave(3), 620, Green, 0.32f * opacity);
+        // Specks of light rise in the pillar, again and again.
         for (var i = 0; i < 12; i++)
         {
             var progress = Time.GetCycleProgress(0.35f, i / 12f);

@@ -80,6 +80,7 @@ internal sealed partial class FrostShrines
             if (aligned > 0) AddGleam(x, y + 100, GlowColor, 0.2f + 0.1f * aligned);
             return;
         }
+        // An awake heart floats up and down.
         var foot = y + 75 - 8 * Time.GetWave(2.2f);
         layer.Glow(x, foot + 50, 120, GlowColor, 0.5f);
         layer.StandingSprite("shrine-frost-crystal-awake", fallback: "heart-1", x, foot);
@@ -91,6 +92,7 @@ internal sealed partial class FrostShrines
     /// <summary>Draws a dotted line in the direction in which a statue looks. It ends at the heart, or with an arrow if the statue looks past it.</summary>
     private void DrawSightLine(BossPaint.Layer floor, Statue statue)
     {
+        // The dotted line helps the player to turn the statue until it looks at the heart of ice.
         var (x, y) = (statue.Position.X * CellPx, statue.Position.Y * CellPx + 6);
         var (sin, cos) = MathF.SinCos(FacingAngles[statue.FacingIndex]);
         var end = statue.IsAligned ? Vector2.Distance(statue.Position, statue.Shrine.Position) * CellPx - SightLineStartPx : ArrowDistancePx;

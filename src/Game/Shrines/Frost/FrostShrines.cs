@@ -77,6 +77,7 @@ internal sealed partial class FrostShrines : ShrinePuzzle
         hazard.Angle = FacingAngles[statue.FacingIndex];
         GameSfx.Play("clank", 0.8f);
         var shrine = statue.Shrine;
+        // An awake shrine doesn't need its statues any more.
         if (IsAwake(shrine.Map)) return;
         var aligned = shrine.AlignedCount;
         if (aligned == shrine.Statues.Count) Wake(shrine);
@@ -87,6 +88,7 @@ internal sealed partial class FrostShrines : ShrinePuzzle
     {
         Data.FrostAwake.Add(shrine.Map.Id);
         shrine.WokenAt = Time;
+        // The puzzle is solved, so the statues can't be turned any more.
         foreach (var statue in shrine.Statues) statue.Hazard.IsTurningLocked = true;
         Save();
         SpawnBurst(shrine.Position + new Vector2(0, 1.2f), TextColor, 30);
@@ -103,7 +105,7 @@ internal sealed partial class FrostShrines : ShrinePuzzle
     {
         public FieldShrineMaps.Map Map { get; } = map;
 
-        /// <summary>Position of the heart.</summary>
+        /// <summary>Position of the heart of ice, in the middle of the shrine.</summary>
         public Vector2 Position { get; } = new(map.Ax, map.Ay);
 
         public List<Statue> Statues { get; } = [];

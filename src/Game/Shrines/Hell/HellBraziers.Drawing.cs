@@ -39,7 +39,7 @@ internal sealed partial class HellBraziers
         for (var i = 0; i < BrazierCount; i++)
         {
             var (x, y) = (GetPosition(i).X * CellPx, GetPosition(i).Y * CellPx - FootOffsetPx);
-            // Mark the brazier that the hero can press, and its neighbours. The index can also mean the slab that resets the braziers, or nothing.
+            // Mark the brazier that the hero can press, and its neighbours, which change with it. Other values of the index mean the slab, or nothing.
             if (pressableIndex is >= 0 and < BrazierCount && AreSameOrNeighbours(pressableIndex, i))
             {
                 var opacity = 0.5f + 0.35f * Time.GetWave(6);
@@ -65,12 +65,13 @@ internal sealed partial class HellBraziers
     /// <summary>Draws the slab that resets the braziers. Its circle of dots is dim as long as there is nothing to reset.</summary>
     private void DrawSlab(BossPaint painter)
     {
+        // When the hero presses this slab, the braziers burn as at the beginning again, so that he can try again.
         var (x, y) = (SlabPosition.X * CellPx, SlabPosition.Y * CellPx);
         var layer = painter.Actor(x, y);
         layer.Rect(x - 54, y, 108, 70, SlabStoneColor);
         layer.Rect(x - 54, y + 65, 108, 5, SlabLightColor);
         layer.Rect(x - 54, y, 108, 5, SlabDarkColor);
-        // The dots circle on the slab, one behind the other. They are bright when the player has pressed a brazier, so that there is something to reset.
+        // The dots circle on the slab, one behind the other. They are dim as long as he has pressed no brazier, because there is nothing to reset.
         for (var i = 0; i < 10; i++)
         {
             var (sin, cos) = MathF.SinCos(Time.GetAngle(1.2f) + 0.55f * i);

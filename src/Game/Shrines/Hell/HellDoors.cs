@@ -30,7 +30,7 @@ internal sealed class HellDoors : ShrinePuzzle
             foreach (var door in site.Doors)
             {
                 if (!IsOpen(site, door.Group)) continue;
-                // Fills the list with the cells of the doors.
+                // A group of doors opens together. DoorCells fills the list with their cells.
                 DoorCells(site, door.Group, doorCells);
                 OpenWalls(doorCells, reveal: false);
             }

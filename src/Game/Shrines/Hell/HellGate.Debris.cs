@@ -43,7 +43,7 @@ internal sealed partial class HellGate
     {
         for (var i = 0; i < 10; i++)
         {
-            // From −1 at the left edge of the gate to 1 at the right edge.
+            // From −1 at the left edge of the gate to 1 at the right edge. Each cloud has its own tenth of the width.
             var sideways = (random.NextShare + i) / 5 - 1;
             dustClouds.Add(new Particle
             {
@@ -77,8 +77,9 @@ internal sealed partial class HellGate
             piece.Position += piece.Velocity * dt;
             piece.Rotation += piece.RotationSpeed * dt;
             piece.Velocity.Y -= PieceGravity * dt;
-            // The piece has reached the ground. It loses speed, and bounces the first time.
-            if (piece.Velocity.Y >= 0 || piece.Position.Y > piece.LandingY) continue;
+            var hasReachedGround = piece.Velocity.Y < 0 && piece.Position.Y <= piece.LandingY;
+            if (!hasReachedGround) continue;
+            // The piece loses speed, and bounces the first time.
             piece.Position.Y = piece.LandingY;
             piece.RotationSpeed *= 0.4f;
             piece.GroundHitCount++;

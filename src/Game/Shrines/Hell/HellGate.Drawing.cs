@@ -94,6 +94,7 @@ internal sealed partial class HellGate
     /// <summary>Draws beams that grow from the braziers to the middle of the gate. The progress is 0 to 1.</summary>
     private void DrawBeams(BossPaint.Layer over, float progress)
     {
+        // A beam grows from each brazier to the middle of the gate, with a bright light at its end.
         var to = Position * CellPx + new Vector2(0, 120);
         for (var i = 0; i < TorchCount; i++)
         {

@@ -96,6 +96,7 @@ internal sealed partial class HellSpirits
         if (sleeperOpacity > 0)
         {
             DrawSleeper(layer, x, y + AltarTop, siteIndex, sleeperOpacity);
+            // The cat flashes in the middle of this change.
             layer.Glow(x, y + AltarTop + 45, 90, Color.White, 1.8f * sleeperOpacity * (1 - sleeperOpacity));
         }
         DrawRisingCat(layer, x, y + AltarTop, siteIndex, awakeTime);
@@ -111,6 +112,7 @@ internal sealed partial class HellSpirits
         var (ownTime, glow) = (Time + 1.7f * siteIndex, HellFire.GlowColors[siteIndex]);
         // The shadow stays on the altar.
         layer.Oval(x, altarTop + 2, 27, 7, Color.Black.WithAlpha(0.24f * risen));
+        // The cat's feet are at this height. Its middle is 55 pixels above them.
         var foot = altarTop + (FloatHeight + 7 * ownTime.GetWave(2.4f)) * risen;
         layer.Glow(x, foot + 55, 130, glow, 0.42f * risen);
         // Sparks rise around the cat.
@@ -133,6 +135,7 @@ internal sealed partial class HellSpirits
         if (awakeTime >= PillarOfLightSeconds) return;
         var opacity = MathF.Min(1, (PillarOfLightSeconds - awakeTime) / PillarFadeSeconds);
         layer.Pillar(x, y + 40, 120 + 8 * Time.GetWave(3), 640, HellFire.GlowColors[siteIndex], 0.34f * opacity);
+        // Specks of light rise in the pillar, again and again.
         for (var i = 0; i < 12; i++)
         {
             var progress = Time.GetCycleProgress(0.4f, i / 12f);

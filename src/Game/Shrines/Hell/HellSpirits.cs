@@ -44,6 +44,7 @@ internal sealed partial class HellSpirits(FieldShrines shrines, GameField field,
 
     public void Wake(HellSite site)
     {
+        // Each spirit that wakes lights a brazier at the gate of hell.
         if (IsAwake(site) || Shrines.InCut) return;
         var i = Array.IndexOf(HellSites, site);
         Data.HellAwake.Add(site.Id);

@@ -16,7 +16,8 @@ public sealed class AcornPower : SwingPower
 
     protected override void Trigger(Vector2 target)
     {
-        if (LanternFx.Get()?.Spawn(PowerRangeCells / CellsPerSecond, PaintAcorn, UpdateAcorn) is not { } acorn) return;
+        var flightSeconds = PowerRangeCells / CellsPerSecond;
+        if (LanternFx.Get()?.Spawn(flightSeconds, PaintAcorn, UpdateAcorn) is not { } acorn) return;
         acorn.SideSign = Owner.FacingSide;
         acorn.Position = HeroFeet + new Vector2(0.3f * acorn.SideSign, 0);
         acorn.Damage = GetDamage(PowerStrength);
@@ -37,7 +38,7 @@ public sealed class AcornPower : SwingPower
             enemy.TakeDamage(new DamageInfo(acorn.Damage, from) { IsHeavy = true, Knockback = 1.6f, DamageNumberColor = DamageNumberColor, IsMinorHit = true });
             enemy.StunFor(acorn.StunSeconds);
         }
-        // Leave dust at regular distances.
+        // Leave dust at regular distances: whenever the acorn has passed another multiple of CellsBetweenDust.
         if ((int)(distance / CellsBetweenDust) == (int)(previousDistance / CellsBetweenDust)) return;
         fx.Spawn(0.35f, PaintDust).Position = acorn.Position + new Vector2((distance - 0.2f) * acorn.SideSign, 0.05f);
     }

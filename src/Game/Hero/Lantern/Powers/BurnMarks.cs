@@ -16,6 +16,7 @@ internal static class BurnMarks
     /// <param name="seed">A number from 0 to 63. Enemies with different numbers flicker differently.</param>
     public static void DrawFire(LanternFx fx, IEnemy enemy, int stacks, int maxStacks, int seed)
     {
+        // A flickering glow, and embers that rise in front of it. With more stacks, the fire is larger.
         var (feet, height) = (enemy.Position, enemy.Height);
         var (time, stackShare) = (Clock.Time, Math.Clamp(stacks / (float)Math.Max(maxStacks, 1), 0, 1));
         var size = MathF.Max(0.7f, 1.1f * height) * (0.8f + 0.4f * stackShare);

@@ -52,7 +52,7 @@ public sealed class FrostPower : LanternPower
             fx.Put(LanternSprites.Glow, HeroChest + new Vector2(0.35f * beamSide, 0), size, size, ChargeColor.WithAlpha(0.95f),
                 DrawOrders.FlyingLanternEffects, isAdditive: true);
         }
-        // A row of squares below the hero counts the critical hits.
+        // A row of squares below the hero counts the critical hits. When all are lit, the beam charges.
         var pipCount = Math.Max(CriticalHitsNeeded, 1);
         for (var i = 0; i < pipCount; i++)
         {
@@ -78,7 +78,9 @@ public sealed class FrostPower : LanternPower
         if (LanternFx.Get() is { } fx)
         {
             var beam = fx.Spawn(0.5f, PaintBeam);
-            (beam.Position, beam.SideSign, beam.Size) = (HeroChest + new Vector2(0.3f * beamSide, 0), beamSide, length);
+            beam.Position = HeroChest + new Vector2(0.3f * beamSide, 0);
+            beam.SideSign = beamSide;
+            beam.Size = length;
             var center = beam.Position + new Vector2(0.5f * beamSide * length, 0);
             fx.Scatter(LanternSprites.Star, center, count: 8, size: 0.12f, speed: 1.4f, gravity: 0, duration: 0.5f, new Color(0.85f, 0.97f, 1));
         }

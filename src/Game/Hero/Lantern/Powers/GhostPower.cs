@@ -31,6 +31,7 @@ public sealed class GhostPower : LanternPower
 
     public override void Update(float dt)
     {
+        // An action of the hero makes him visible, and he must be idle again for the next ambush.
         if (IsHeroDown || Owner.Combat is { IsActive: true } || Owner.Miner is { IsActive: true }) RevealHero();
         else idleTime += dt;
         // The hero has been idle for long enough: prepare the ambush and hide him.

@@ -22,6 +22,7 @@ public sealed class HoneyPower : LanternPower
 
     public override void Update(float dt)
     {
+        // A bee belongs to this lantern. It flies around the hero and stings the nearest enemy now and then.
         beeAngle = (beeAngle + 2.2f * dt) % MathF.Tau;
         // The bee follows a point that circles above the hero.
         var goal = HeroFeet + new Vector2(0.72f * MathF.Cos(beeAngle), 1.15f + 0.16f * MathF.Sin(2 * beeAngle));

@@ -42,6 +42,7 @@ public sealed class LanternSeeds : Component
         var dt = Clock.Delta;
         for (var i = seeds.Count - 1; i >= 0; i--)
         {
+            // Seed is a struct, so the changed copy is stored again below.
             var seed = seeds[i];
             seed.Age += dt;
             if (seed.IsFlyingToHero) seed.FlightTime += dt;
@@ -105,6 +106,7 @@ public sealed class LanternSeeds : Component
         if (seeds.Count >= MaxSeeds) seeds.RemoveAt(0);
         var random = Rand.Visuals;
         var offsetX = random.NextFloat(0.25f, 0.5f) * (random.RollChance(0.5f) ? 1 : -1);
+        // The seed jumps a little to one side, but not behind a wall that would hide it.
         var restPosition = FieldDepth.GetVisibleSpot(GameField.Instance!.World!, position + new Vector2(offsetX, random.NextFloat(-0.2f, 0.1f)));
         seeds.Add(new Seed
         {

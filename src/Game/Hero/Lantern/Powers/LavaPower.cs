@@ -33,13 +33,14 @@ public sealed class LavaPower : LanternPower
         for (var i = burns.Count - 1; i >= 0; i--)
         {
             var burn = burns[i];
+            // A fire goes out after some time, or when its enemy can't be hit any more because it has died or hidden.
             if (burn.Enemy.CanBeHit)
             {
                 burn.TimeLeft -= dt;
                 burn.TimeToDamage -= dt;
                 var isDamageDue = burn.TimeToDamage <= 0;
                 if (isDamageDue) burn.TimeToDamage += SecondsBetweenDamage;
-                // Store the burn first, because the damage may change the list.
+                // Store the burn before the damage. If the damage sets other enemies on fire, they are added at the end of the list, so the index stays valid.
                 burns[i] = burn;
                 if (isDamageDue) DamageBurningEnemy(burn);
             }

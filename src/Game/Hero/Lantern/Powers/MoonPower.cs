@@ -23,6 +23,7 @@ public sealed class MoonPower : SwingPower
 
     protected override void Trigger(Vector2 target)
     {
+        // The moon always flies to the side to which the hero looks, wherever the target is.
         if (LanternFx.Get() is not { } fx) return;
         var flightSeconds = PowerRangeCells / CellsPerSecond;
         var moon = fx.Spawn(flightSeconds, PaintMoon, UpdateMoon);
@@ -37,14 +38,16 @@ public sealed class MoonPower : SwingPower
     /// <summary>Hits the enemies that the moon has reached since the last frame, and leaves stars behind.</summary>
     private static void UpdateMoon(LanternFx fx, Piece moon)
     {
+        // moon.Position stays where the moon has started. The moon itself is at this distance from there, on the side to which it flies.
         var (previousDistance, distance) = (moon.PreviousDistance, CellsPerSecond * moon.Age);
         moon.PreviousDistance = distance;
         foreach (var enemy in Enemies.FindAhead(moon.Position, moon.SideSign, previousDistance, distance, HalfHitHeightCells))
         {
             if (moon.HitEnemies.Contains(enemy)) continue;
             moon.HitEnemies.Add(enemy);
-            var from = enemy.Position - new Vector2(moon.SideSign, 0);
-            enemy.TakeDamage(new DamageInfo(moon.Damage, from) { Knockback = 0.6f, DamageNumberColor = DamageNumberColor, IsMinorHit = true });
+            // The enemy is pushed away from this point, so it moves ahead of the moon.
+            var pushOrigin = enemy.Position - new Vector2(moon.SideSign, 0);
+            enemy.TakeDamage(new DamageInfo(moon.Damage, pushOrigin) { Knockback = 0.6f, DamageNumberColor = DamageNumberColor, IsMinorHit = true });
             var hitPosition = enemy.Position + new Vector2(0, enemy.HitHeight);
             fx.Burst(hitPosition, 0.55f, LightColor, 0.3f);
             fx.Scatter(LanternSprites.Star, hitPosition, count: 4, size: 0.14f, speed: 1.8f, gravity: 0, duration: 0.4f, StarColor);
@@ -76,6 +79,7 @@ public sealed class MoonPower : SwingPower
         var size = SizeCells * (1 + 0.2f * fadeProgress);
         var flicker = 0.5f + 0.5f * MathF.Sin(MathF.Tau * moon.Age / 0.15f);
         PutMoon(distance, size, Color.White.WithAlpha(opacity), orderOffset: 1, isAdditive: false);
+        // A second moon on top makes it flicker brightly.
         PutMoon(distance, size, Color.White.WithAlpha(0.45f * flicker * opacity), orderOffset: 2, isAdditive: true);
 
         Vector2 GetPosition(float moonDistance) => moon.Position + new Vector2(moonDistance * moon.SideSign, HeightCells);

@@ -42,7 +42,7 @@ public sealed class MossPower : LanternPower
 
     public override void Update(float dt)
     {
-        // The sweep is the animation of moss that has just grown again.
+        // The moss protects the hero from one hit, and then has to grow again. When it has grown, a short animation (the sweep) shows it.
         if (sweepTime >= 0) sweepTime += dt;
         if (sweepTime >= SweepSeconds) sweepTime = -1;
         if (hasShield) return;
@@ -66,7 +66,7 @@ public sealed class MossPower : LanternPower
         if (sweepTime < 0) return;
         var progress = Math.Clamp(sweepTime / SweepSeconds, 0, 1);
         var opacity = MathF.Sin(MathF.PI * progress);
-        // Regrown moss runs up the hero's side once.
+        // Moss that has just grown again runs up the hero's side once.
         var height = 0.11f + 0.47f * (1 - (1 - progress) * (1 - progress));
         DrawMoss(fx, LanternSprites.MossRecharge, sweepSide, height, sizePx: 100, opacity, Order + 1, glowOpacity: 0.55f * opacity);
     }
@@ -83,6 +83,7 @@ public sealed class MossPower : LanternPower
     /// <summary>Returns the position of moss on one side of the hero's body, and the angle in degrees by which it leans with his body.</summary>
     private (Vector2 Position, float Lean) GetMossPosition(int side, float height)
     {
+        // side is −1 for the left and 1 for the right. height is measured on the hero's body.
         rig ??= Owner.Object.GetInSelfOrChildren<RigView>();
         body ??= rig?.Player.Find("Bone_Body");
         // Without a figure, use about the same position above the hero's feet.
@@ -104,6 +105,7 @@ public sealed class MossPower : LanternPower
     /// <summary>Shows how the moss blocks a hit: it appears large on this side of the hero, and loses some leaves.</summary>
     private void ShowBlockedHit(int side)
     {
+        // The moss has protected the hero from a hit that came from this side.
         if (LanternFx.Get() is not { } fx) return;
         var moss = fx.Spawn(BlockedHitEffectSeconds, PaintBlockingMoss);
         moss.SideSign = side;
@@ -139,7 +141,7 @@ public sealed class MossPower : LanternPower
     private static void PaintLeaf(LanternFx fx, Piece leaf)
     {
         var (progress, index) = (leaf.Progress, leaf.Index);
-        // The leaves fly away from the hero, spread upwards and downwards, and fall. In design pixels.
+        // The leaves fly away from the hero, spread upwards and downwards, and fall. These distances are in design pixels.
         var outward = progress * (26 + 70 * GetFixedRandom(index, series: 51)) + 16;
         var fall = 22 * progress * progress;
         var spread = (progress + 0.4f) * 11 * (index - 3.5f);

@@ -19,7 +19,7 @@ public sealed class SnowflakePower : LanternPower
         if (IsHeroDown) return;
         var (moveSlowdown, attackSlowdown) = (PowerStrength, SecondPowerStrength);
         var (moveFactor, attackFactor) = (Math.Clamp(1 - moveSlowdown, 0.05f, 1), Math.Clamp(1 - attackSlowdown, 0.05f, 1));
-        // Slow monsters that sleep or hide in the ground, too. The search for enemies below wouldn't find them.
+        // Slow all monsters near the hero, also those that sleep or hide in the ground. FindWithin wouldn't find these.
         var monsters = Monster.Active;
         for (var i = 0; i < monsters.Count; i++)
         {
@@ -27,6 +27,7 @@ public sealed class SnowflakePower : LanternPower
             if (monster.IsDead || Monster.FlatDistance(HeroFeet, monster.Position) > PowerRangeCells) continue;
             monster.SlowByAura(moveFactor, attackFactor);
         }
+        // Bosses aren't in Monster.Active.
         foreach (var enemy in Enemies.FindWithin(HeroFeet, PowerRangeCells))
             if (enemy.IsBoss) enemy.SlowByAura(moveFactor, attackFactor);
     }
@@ -38,6 +39,7 @@ public sealed class SnowflakePower : LanternPower
         var monsters = Monster.Active;
         for (var i = 0; i < monsters.Count; i++)
         {
+            // InAura is true for a monster that this lantern slows down.
             if (!monsters[i].InAura) continue;
             fx.Put(LanternSprites.Glow, monsters[i].Position, 0.7f, 0.26f, new Color(0.6f, 0.85f, 1, 0.5f), Order, isAdditive: true);
             fx.Put(LanternSprites.Ring, monsters[i].Position, 0.55f, 0.19f, new Color(0.65f, 0.89f, 1, 0.7f), Order + 1);
@@ -53,7 +55,7 @@ public sealed class SnowflakePower : LanternPower
         fx.Put(LanternSprites.Ring, HeroFeet, 2 * radius, 2 * radius * groundScale, RingColor.WithAlpha(0.5f), DrawOrders.LanternGroundEffects + 1);
         for (var i = 0; i < FlakeCount; i++)
         {
-            // Each flake falls again and again at its own speed, and lands at its own random point of the circle.
+            // Each flake falls again and again at its own speed, and lands at its own random point of the circle. Each series contains other random numbers.
             var fall = time.GetCycleProgress(0.18f + 0.12f * GetFixedRandom(i, series: 4), GetFixedRandom(i, series: 5));
             var (sin, cos) = MathF.SinCos(MathF.Tau * GetFixedRandom(i, series: 6));
             var distance = (radius - 0.1f) * MathF.Sqrt(GetFixedRandom(i, series: 7));

@@ -32,7 +32,8 @@ public sealed class BubbleSpell() : Spell("bubble", 1.95f, 56, "#5cc6c0", "#e6ff
 
     public override StaffMotion Motion { get; } = new()
     {
-        // Each point of a curve is (seconds, value). The hero points the staff forward until 0.3, and pumps with it until 1.7.
+        // Each point of a curve is (seconds, value). The hero points the staff forward until 0.3, and then moves it quickly up and down until 1.7, as if
+        // he pumped the bubbles out.
         Tilt = static t => StaffLean(t) + 0.07f * MathF.Sin(PumpSpeed * t) * GetPumpStrength(t),
         PawX = static t => PawReach(t) + 0.008f * MathF.Sin(PumpSpeed * t + 1) * GetPumpStrength(t),
         PawY = CreateCurve((0.1f, 0), (0.3f, 0.03f), (1.7f, 0.03f), (1.95f, 0)),

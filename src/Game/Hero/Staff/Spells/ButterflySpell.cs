@@ -14,7 +14,8 @@ public sealed class ButterflySpell() : Spell("butterfly", 1.3f, 70, "#ff86ab", "
 
     public override StaffMotion Motion { get; } = new()
     {
-        // Each point of a curve is (seconds, value). The hero raises the staff until 0.3, points it forward until 0.7, and lowers it from 1 on.
+        // Each point of a curve is (seconds, value). The hero raises the staff until 0.3, points it forward until 0.7, and lowers it from 1 on. The head
+        // of the staff is a butterfly, whose wings beat.
         Tilt = CreateCurve((0.1f, 0.1f), (0.3f, -0.4f), (0.38f, -0.4f), (0.7f, 1), (1, 0.95f), (1.3f, 0.1f)),
         PawX = CreateCurve((0.38f, -0.02f), (0.7f, 0.08f), (1, 0.07f), (1.3f, 0)),
         PawY = CreateCurve((0.1f, 0), (0.3f, 0.12f), (0.38f, 0.12f), (0.7f, 0.02f), (1, 0.02f), (1.3f, 0)),
@@ -65,7 +66,7 @@ public sealed class ButterflySpell() : Spell("butterfly", 1.3f, 70, "#ff86ab", "
         {
             if (SpellTarget.TryCreate(Target) is { } target)
                 (AimPoint, OrbitSize) = (target.AimPoint, Math.Clamp(target.Radius / (40 * PxPerSpellUnit), 1, 2.6f));
-            // The butterfly flies to the target, circles it, and at last turns into three hearts.
+            // The butterfly flies to the target, circles it, and at last turns into three hearts. The butterflies vanish one after another.
             var vanishTime = 0.88f - 0.025f * Index;
             if (Age >= vanishTime)
             {

@@ -14,6 +14,9 @@ public sealed class DropSpell() : Spell("drop", 1.55f, 46, "#62b4e6", "#e8f7ff",
     private const float ThrowTime = 0.36f, CloudTime = 0.5f, RainStartTime = 0.6f, FirstRainHitTime = 0.78f, SecondRainHitTime = 0.94f,
         LightningTime = 1.08f, RainEndTime = 1.28f, CastEndTime = 1.55f;
 
+    // The hero shakes the staff until ShakeEndTime. Then he points it at the cloud.
+    private const float ShakeEndTime = 0.42f, PointStartTime = 0.52f, PointEndTime = 1.3f;
+
     private const float HitRadiusPx = 75 * PxPerSpellUnit;
     private const float MinCloudHeightPx = 190 * PxPerSpellUnit;
 
@@ -23,23 +26,24 @@ public sealed class DropSpell() : Spell("drop", 1.55f, 46, "#62b4e6", "#e8f7ff",
     private static readonly SpellHit RainHit = new(0.45f) { IsMinor = true };
 
     private static readonly Func<float, float> StaffLean =
-        CreateCurve((0.1f, 0.1f), (0.25f, -0.12f), (0.42f, -0.12f), (0.52f, 0.55f), (1.3f, 0.55f), (CastEndTime, 0.1f));
+        CreateCurve((0.1f, 0.1f), (0.25f, -0.12f), (ShakeEndTime, -0.12f), (PointStartTime, 0.55f), (PointEndTime, 0.55f), (CastEndTime, 0.1f));
 
     public override SpellHit MainHit { get; } = new(1.4f) { IsHeavy = true };
 
     public override StaffMotion Motion { get; } = new()
     {
-        // Each point of a curve is (seconds, value). The hero raises the staff and shakes it until a puff flies off. Then he points it at the cloud
-        // until 1.3, and squints when the lightning strikes. RiseAndFall rises from 0 to 1 between the first two times, and falls back to 0 between
-        // the last two.
+        // Each point of a curve is (seconds since the cast began, value). The hero raises the staff and shakes it, so that a puff flies off. Then he
+        // points it at the cloud, and squints when the lightning strikes. RiseAndFall rises from 0 to 1 between the first two times, and falls back to 0
+        // between the last two.
         Tilt = static t => StaffLean(t) + 0.2f * MathF.Sin(20 * (t - 0.12f)) * RiseAndFall(t, 0.12f, 0.18f, 0.38f, 0.44f),
-        PawX = CreateCurve((0.42f, 0), (0.52f, 0.05f), (1.3f, 0.05f), (CastEndTime, 0)),
-        PawY = CreateCurve((0.1f, 0), (0.25f, 0.15f), (0.42f, 0.15f), (0.52f, 0.12f), (1.3f, 0.12f), (CastEndTime, 0)),
-        BodyRotation = CreateCurve((0.1f, 0), (0.25f, 6), (0.42f, 6), (0.52f, 0)),
+        PawX = CreateCurve((ShakeEndTime, 0), (PointStartTime, 0.05f), (PointEndTime, 0.05f), (CastEndTime, 0)),
+        PawY = CreateCurve((0.1f, 0), (0.25f, 0.15f), (ShakeEndTime, 0.15f), (PointStartTime, 0.12f), (PointEndTime, 0.12f), (CastEndTime, 0)),
+        BodyRotation = CreateCurve((0.1f, 0), (0.25f, 6), (ShakeEndTime, 6), (PointStartTime, 0)),
         EyeOpening = CreateCurve((1.06f, 1), (1.09f, 0.45f), (1.25f, 0.45f), (1.32f, 1)),
         TailRotation = static t => 14 * MathF.Sin(12 * t) * RiseAndFall(t, 0.12f, 0.2f, 0.4f, 0.48f),
     };
 
+    // A drop hangs from this staff and swings when the staff moves.
     public override StaffPiece[] LoosePieces { get; } = [new("staff-piece-drop", X: 29, Y: 85)];
 
     public override void Step(HeroStaff staff, SpellCast cast, float dt)
@@ -66,7 +70,7 @@ public sealed class DropSpell() : Spell("drop", 1.55f, 46, "#62b4e6", "#e8f7ff",
 
         protected override void Update(float dt)
         {
-            // Follow the target. If it dies, the cloud appears where it was last.
+            // The flying puff follows the target. If the target dies, the cloud appears where it was last.
             if (SpellTarget.TryCreate(Target) is { } target)
             {
                 TargetFeet = target.Feet;
@@ -141,6 +145,7 @@ public sealed class DropSpell() : Spell("drop", 1.55f, 46, "#62b4e6", "#e8f7ff",
 
         public override void Draw(BossPaint paint)
         {
+            // The cloud pops up, sways a little, and fades. The lightning is a zigzag line from the cloud to the point that it strikes.
             var time = SecondsSinceCastBegan;
             var center = Position + new Vector2(4 * MathF.Sin(2 * time), Height);
             var (cloudScale, cloudOpacity) = (Overshoot((time - CloudTime) / 0.14f) * Size, 1 - SmoothStep(time, 1.3f, CastEndTime));

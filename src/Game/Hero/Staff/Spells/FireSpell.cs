@@ -7,6 +7,10 @@ namespace Lampwarren.Game.Hero.Staff.Spells;
 /// <summary>Creates three small flames that circle the hero and then dive at the target.</summary>
 public sealed class FireSpell() : Spell("fire", 1.35f, 66, "#ff8a3a", "#ffe79c", "#ffc847")
 {
+    // Each flame circles the hero for a moment and then dives at the target. Every flame waits a little less than the one before it, so they dive
+    // more quickly one after another than they have appeared. All times are in seconds.
+    private const float FirstFlameTime = 0.22f, SecondsBetweenFlames = 0.12f, FirstFlameWait = 0.48f, WaitReductionPerFlame = 0.04f;
+
     // The movement with which the staff points at the target.
     private static readonly Func<float, float> StaffLean = CreateCurve((0.6f, 0), (0.68f, 0.85f), (1.05f, 0.8f), (1.35f, 0)),
         PawReach = CreateCurve((0.6f, 0), (0.68f, 0.07f), (1.05f, 0.06f), (1.35f, 0)),
@@ -17,8 +21,8 @@ public sealed class FireSpell() : Spell("fire", 1.35f, 66, "#ff8a3a", "#ffe79c",
 
     public override StaffMotion Motion { get; } = new()
     {
-        // Each point of a curve is (seconds, value). The staff draws a circle in the air until 0.6, then points at the target until 1.05. Each
-        // channel is the sum of both movements.
+        // Each point of a curve is (seconds, value). The staff draws a circle in the air until 0.6, then points at the target until 1.05. Tilt, PawX and
+        // PawY add up both movements.
         Tilt = static t => 0.15f + 0.3f * GetStaffCirclingStrength(t) * MathF.Sin(GetStaffCirclingAngle(t)) + StaffLean(t),
         PawX = static t => 0.045f * GetStaffCirclingStrength(t) * MathF.Cos(GetStaffCirclingAngle(t)) + PawReach(t),
         PawY = static t => (0.07f + 0.045f * MathF.Sin(GetStaffCirclingAngle(t))) * GetStaffCirclingStrength(t) + PawLift(t),
@@ -31,12 +35,11 @@ public sealed class FireSpell() : Spell("fire", 1.35f, 66, "#ff8a3a", "#ffe79c",
     {
         for (var i = 0; i < 3; i++)
         {
-            // The flames appear one after another, every 0.12 seconds. Each one waits 0.04 seconds less than the flame before it, so they dive at the
-            // target every 0.08 seconds.
-            if (!cast.HasJustReached(0.22f + 0.12f * i)) continue;
+            // The flames appear one after another.
+            if (!cast.HasJustReached(FirstFlameTime + SecondsBetweenFlames * i)) continue;
             var wisp = staff.Spawn<Wisp>(this, cast.StaffTip, cast.AttackValue, cast.Target);
             wisp.FlameIndex = i;
-            wisp.DiveStartAge = 0.48f - 0.04f * i;
+            wisp.DiveStartAge = FirstFlameWait - WaitReductionPerFlame * i;
             wisp.AimPoint = cast.AimPoint;
             wisp.IsDiving = false;
         }
@@ -106,12 +109,13 @@ public sealed class FireSpell() : Spell("fire", 1.35f, 66, "#ff8a3a", "#ffe79c",
         {
             if (!IsDiving) (IsDiving, diveOrigin) = (true, Position);
             var progress = MathF.Min(1, (Age - DiveStartAge) / DiveSeconds);
-            // Fly in an arc. The first flame rises high above the start and the target, and the last one flies low.
+            // Fly in an arc. The first flame (0) rises high above the start and the target, and the last one (2) flies low.
             var arcHeight = (110 - 85 * FlameIndex) * PxPerSpellUnit;
             var curvePoint = new Vector2((diveOrigin.X + AimPoint.X) / 2, MathF.Max(diveOrigin.Y, AimPoint.Y) + arcHeight);
             Position = Vector2.Lerp(Vector2.Lerp(diveOrigin, curvePoint, progress), Vector2.Lerp(curvePoint, AimPoint, progress), progress);
             if (progress < 1) return;
             IsDone = true;
+            // HitTarget does nothing when the target has disappeared. Show at least a burst then.
             HitTarget(Target, Spell.MainHit);
             Staff.StrikeHazards(Position - new Vector2(0, 40), 60);
             if (!isTargetPresent) Staff.Burst(Spell, Position, 0.8f);

@@ -87,7 +87,7 @@ public sealed class LeafSpell() : Spell("leaf", 0.95f, 84, "#7cc354", "#e6ffc2",
         {
             IsDone = Age > LifeSeconds;
             if (Age >= ActiveSeconds) return;
-            // The thorns hit every half second, and slow down the enemies inside all the time.
+            // The thorns of the trap hit at regular intervals, and slow down the enemies inside all the time.
             var isHitting = Age >= FirstHitAge + SecondsBetweenHits * HitCount;
             if (isHitting) (AgeAtLastHit, HitCount) = (Age, HitCount + 1);
             for (var i = 0; i < Staff.Targets.Count; i++)
@@ -110,7 +110,7 @@ public sealed class LeafSpell() : Spell("leaf", 0.95f, 84, "#7cc354", "#e6ffc2",
 
         public override void Draw(BossPaint paint)
         {
-            // The thorns grow at the beginning, jump up with each hit, and shrink at the end.
+            // The thorns grow at the beginning, jump up for 0.12 seconds with each hit, and shrink at the end.
             var height = Overshoot(Age / 0.14f) * (1 - SmoothStep(Age, ActiveSeconds, LifeSeconds));
             if (Age - AgeAtLastHit < 0.12f) height *= 1 + 0.6f * (1 - (Age - AgeAtLastHit) / 0.12f);
             if (height <= 0.05f) return;

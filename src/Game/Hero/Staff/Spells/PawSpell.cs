@@ -90,7 +90,7 @@ public sealed class PawSpell() : Spell("paw", 1.5f, 64, "#ff7f9a", "#ffe1e6", "#
         public override void Draw(BossPaint paint)
         {
             if (HasBurst) return;
-            // The paw of jelly pops up, and trembles before it bursts.
+            // The paw of jelly pops up, at first a little too large, and trembles before it bursts.
             var tremble = 1 + 0.14f * SmoothStep(SecondsSinceCastBegan, 0.5f, BurstTime) * MathF.Sin(70 * SecondsSinceCastBegan);
             var size = Overshoot(Age / 0.16f) * tremble * Size;
             var center = Position + new Vector2(0, 6);

@@ -27,13 +27,17 @@ public sealed class QuillSpell() : Spell("quill", 1.05f, 52, "#a58fd8", "#efe8ff
     public override void Step(HeroStaff staff, SpellCast cast, float dt)
     {
         if (!cast.HasJustReached(ReleaseTime)) return;
-        // The whirlwind starts at the hero's feet and moves along the ground, so the vertical direction is that from feet to feet.
+        // Throw a whirlwind to the target. It moves along the ground, so its vertical direction leads from the hero's feet to the target's feet. The
+        // staff's tip only decides how far it goes to the left or right.
         var heroPosition = staff.HeroPx;
-        var direction = new Vector2(cast.AimPoint.X - cast.StaffTip.X, cast.TargetFeet.Y - heroPosition.Y);
-        // Shorten it to a length of 1. The maximum avoids a division by 0.
-        direction /= MathF.Max(1, direction.Length());
-        var tornado = staff.Spawn<Tornado>(this, heroPosition + direction * new Vector2(40, 20) * PxPerSpellUnit, cast.AttackValue, cast.Target);
+        var toTarget = new Vector2(cast.AimPoint.X - cast.StaffTip.X, cast.TargetFeet.Y - heroPosition.Y);
+        // Shorten it to a length of 1. It stays as it is when it's shorter already, which also avoids a division by 0.
+        var direction = toTarget / MathF.Max(1, toTarget.Length());
+        // It starts a little in front of the hero.
+        var start = heroPosition + direction * new Vector2(40, 20) * PxPerSpellUnit;
+        var tornado = staff.Spawn<Tornado>(this, start, cast.AttackValue, cast.Target);
         (tornado.Velocity, tornado.AgeAtLastHazardHit) = (direction * 300 * PxPerSpellUnit, Tornado.NeverHit);
+        // Spawn may return an old whirlwind that is used again, so forget whom it has hit.
         tornado.AgesAtLastHit.Clear();
     }
 
@@ -87,6 +91,7 @@ public sealed class QuillSpell() : Spell("quill", 1.05f, 52, "#a58fd8", "#efe8ff
         {
             var opacity = Math.Clamp(Age / 0.2f, 0, 1) * (1 - SmoothStep(Age, 2.65f, LifeSeconds));
             if (opacity <= 0) return;
+            // A whirlwind with a glow behind it, and two leaves that circle in it.
             var layer = paint.Actor(Position.X, Position.Y);
             layer.Glow(Position + new Vector2(0, 36), 52, Spell.LightColor, 0.35f * opacity);
             DrawSprite(layer, Sprites[(int)(12 * Age) % Sprites.Length], Position, alpha: opacity);

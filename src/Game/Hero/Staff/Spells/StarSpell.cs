@@ -31,6 +31,7 @@ public sealed class StarSpell() : Spell("star", 1, 62, "#ffc93f", "#fff6c9", "#6
         if (!cast.HasJustReached(ThrowTime)) return;
         var star = staff.Spawn<Star>(this, cast.StaffTip, cast.AttackValue, cast.Target);
         star.Start = cast.StaffTip;
+        // The star needs this to calculate over which point of the ground it flies.
         star.HeroFeetY = staff.HeroPx.Y;
         star.AimPoint = cast.AimPoint;
         star.TargetFeet = cast.TargetFeet;
@@ -96,7 +97,7 @@ public sealed class StarSpell() : Spell("star", 1, 62, "#ffc93f", "#fff6c9", "#6
         /// <summary>Spawns the shards above a point of the ground. They fly in all directions.</summary>
         private void SpawnShards(Vector2 groundPoint)
         {
-            // They start at the height of the star. If the star isn't above the ground point, they start at a usual height.
+            // They start at the height of the star. If the star isn't above the ground point, they start 40 pixels above it.
             var height = Position.Y > groundPoint.Y ? Position.Y - groundPoint.Y : 40;
             for (var i = 0; i < 10; i++)
             {

@@ -33,7 +33,7 @@ public sealed class SunSpell() : Spell("sun", 1.35f, 62, "#ffbe2e", "#fff2b0", "
     {
         foreach (var time in HitTimes)
             if (cast.HasJustReached(time)) HitTargetsInBeam(staff, cast);
-        // While the beam burns, a spark flies off the target in 60 % of the frames, but never directly to the right.
+        // While the beam burns, a spark flies off the target in 60 % of the frames, in nearly any direction.
         if (GetBeamStrength(cast.Time) <= 0 || GetRandom(0, 1) >= 0.6f) return;
         var (sin, cos) = MathF.SinCos(MathF.PI + GetRandom(-2.4f, 2.4f));
         staff.Emit(new SpellParticle(Shape.Spark, cast.AimPoint, LightColor)
@@ -96,6 +96,7 @@ public sealed class SunSpell() : Spell("sun", 1.35f, 62, "#ffbe2e", "#fff2b0", "
             // Find the point of the beam that is nearest to the target.
             var beamShare = Math.Clamp(Vector2.Dot(toTarget, beam) / MathF.Max(1, beam.LengthSquared()), 0, 1);
             var nearestPoint = cast.StaffTip + beamShare * beam;
+            // The beam is 34 spell units wide on each side. Half of the target's radius counts, too.
             if (Vector2.Distance(target.AimPoint, nearestPoint) < 0.5f * target.Radius + 34 * PxPerSpellUnit)
                 HitTarget(staff, cast, target.Hittable);
         }
