@@ -30,7 +30,7 @@ public sealed class FaceTests : FieldTest
         Assert.Equal(1, ready);
         Assert.Equal(new Vector2(NpcFaces.OutSize), face.Area.Size);
         Assert.Same(face, NpcFaces.Get("smithTalk"));
-        // There are no such portraits.
+        // There are no such portraits, so nothing is rendered for them. Only the trainer's portrait follows.
         foreach (var nobody in new[] { null, "lantern", "mouse" }) Assert.Null(NpcFaces.Get(nobody));
         Assert.Null(NpcFaces.Get("trainer"));
         RunFrames(10);

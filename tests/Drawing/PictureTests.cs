@@ -105,7 +105,7 @@ public sealed class PictureTests : PictureTest
         Add(new Sprite("target", new RenderTarget(4, 4), default, 1), 1, 1);
         Add(new Sprite("white", Texture.White, default, 1), 1, 1, order: 1);
         var picture = DrawFrame();
-        // The target covers 4 × 4 world units, but only the white sprite of 1 × 1 behind it is visible.
+        // The target covers 4 × 4 world units. It is transparent, so only the white sprite of 1 × 1 is visible.
         Assert.Equal([Pixel.White, Black], [GetPixel(picture, 1.5f, 1.5f), GetPixel(picture, 3, 3)]);
     }
 

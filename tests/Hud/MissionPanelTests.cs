@@ -48,7 +48,7 @@ public sealed class MissionPanelTests : FieldTest
 
         void CheckLabels(string state, int mission)
         {
-            // The panel updates its texts several times a second, so one long frame is enough.
+            // The panel updates its texts every 0.3 seconds, so one long frame is enough.
             RunFrames(1, step: 0.31f);
             labels.Clear();
             hud.panel.Object.GetAllInSelfOrChildren(labels);

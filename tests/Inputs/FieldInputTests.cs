@@ -69,6 +69,8 @@ public sealed class FieldInputTests : UiTest
     {
         var stick = ShowJoystick();
         Press(375, 667);
+        // A drag begins only when the finger has moved by more than 10 pixels. So begin with a larger movement.
+        Move(375, 767);
         Move(375 + fingerX, 667);
         Assert.Equal(knobX, stick.knob.Position.X);
         Assert.Equal(directionX, stick.Direction.X);

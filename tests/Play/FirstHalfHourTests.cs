@@ -38,7 +38,7 @@ public sealed class FirstHalfHourTests : FieldTest
         UpgradeCamp(level: 2);
         ClaimMission();
 
-        // Forge a pickaxe, a weapon and armour of stone. With the pickaxe, the hero breaks harder walls than before.
+        // Forge the first pickaxe, weapon and armour. With the pickaxe, the hero breaks harder walls than before.
         Mine("dirt", 60, WallType.Dirt);
         Mine("stone", 110, WallType.Stone);
         var tierBefore = Hero.Object.Get<HeroMiner>()!.Tier;
