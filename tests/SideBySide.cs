@@ -37,12 +37,10 @@ public sealed class SideBySide(IMessageSink sink) : XunitTestFramework(sink)
         }
     }
 
-    /// <summary>
-    /// Ends the process if the test still runs after ten minutes. Counts single minutes instead of waiting ten, so that time in a
-    /// debugger or after Ctrl+Z counts as one minute at most.
-    /// </summary>
+    /// <summary>Ends the process if the test still runs after ten minutes, not counting the time in a debugger or after Ctrl+Z.</summary>
     private static Timer EndProcessIfTestHangs(string test)
     {
+        // Count single minutes instead of waiting ten. However long the process is stopped, this counts as one minute at most.
         var minutes = 0;
         return new Timer(_ =>
         {

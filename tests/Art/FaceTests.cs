@@ -10,12 +10,14 @@ public sealed class FaceTests : FieldTest
     [Fact]
     public void APortraitWithoutAPaintingIsRenderedOnce()
     {
+        // A portrait is rendered when somebody first asks for it. That needs a field, and takes several frames. Until then, Get returns null.
         Assert.Null(NpcFaces.Get("smith"));
         OpenField();
         // The hero's portrait is made first, because the heads-up display needs it.
         RunFrames(20);
         var ready = 0;
         NpcFaces.Ready += () => ready++;
+        // Asking again meanwhile doesn't start it again.
         for (var i = 0; i < 5; i++)
         {
             Assert.Null(NpcFaces.Get("smith"));
@@ -23,13 +25,17 @@ public sealed class FaceTests : FieldTest
         }
         Assert.Equal(0, ready);
         RunFrames(5);
+        // The smith's portrait has three names.
         var face = NpcFaces.Get("smithIcon")!;
-        Assert.Equal((1, new Vector2(192)), (ready, face.Area.Size));
+        Assert.Equal(1, ready);
+        Assert.Equal(new Vector2(NpcFaces.OutSize), face.Area.Size);
         Assert.Same(face, NpcFaces.Get("smithTalk"));
+        // There are no such portraits, so nothing is rendered for them. Only the trainer's portrait follows.
         foreach (var nobody in new[] { null, "lantern", "mouse" }) Assert.Null(NpcFaces.Get(nobody));
         Assert.Null(NpcFaces.Get("trainer"));
         RunFrames(10);
-        Assert.Equal((2, new Vector2(192)), (ready, NpcFaces.Get("trainer")!.Area.Size));
+        Assert.Equal(2, ready);
+        Assert.Equal(new Vector2(NpcFaces.OutSize), NpcFaces.Get("trainer")!.Area.Size);
     }
 
     [Fact]
@@ -37,6 +43,7 @@ public sealed class FaceTests : FieldTest
     {
         OpenField();
         NpcFaces.Get("hero");
+        // The field is left before the portrait is finished.
         RunFrames(2);
         SceneTree.Open(new SceneObject("Empty"));
         RunFrames(20);
@@ -49,11 +56,14 @@ public sealed class FaceTests : FieldTest
     [Fact]
     public void PortraitsAreScaledByWholeFactorsIgnoringTransparentPixels()
     {
+        // Only the lowest row of this picture is opaque.
         var source = Texture.From(4, 4, [.. Enumerable.Repeat(new Pixel(200, 0, 0), 4), .. new Pixel[12]]);
         var odd = new Texture(5, 5);
         Assert.Same(odd, NpcFaces.Shrink(odd, 2));
         var small = NpcFaces.Shrink(source, 2);
-        Assert.Equal([new(200, 0, 0, 128), new(200, 0, 0, 128), default, default], small.Pixels.ToArray());
+        // Half of the pixels that become one are transparent, so the result is half transparent. Its colour stays the same.
+        Pixel halfTransparent = new(200, 0, 0, 128), transparent = default;
+        Assert.Equal([halfTransparent, halfTransparent, transparent, transparent], small.Pixels.ToArray());
         Assert.False(source.IsAlive);
     }
 }

@@ -13,10 +13,11 @@ namespace Lampwarren.Tests.Art;
 
 public sealed class MadeSpriteTests : GameTest
 {
+    // "x" has no colour. "a" is defined twice, and the last definition counts.
     private static readonly Dictionary<char, Color> Palette = PixelSprites.ParsePalette("a#ff0000  b#00ff00 a#0000ff x");
 
     [Fact]
-    public void ANameAlwaysReturnsTheSameSpriteAndPaintedOnesAreUsedFirst()
+    public void ASpriteIsMadeOnceUnlessAnAtlasContainsIt()
     {
         var made = 0;
         Sprite Make()
@@ -24,26 +25,33 @@ public sealed class MadeSpriteTests : GameTest
             made++;
             return FxSprites.Radial(8, static _ => 1, Color.White);
         }
+        // This sprite is made before the atlas is loaded. The atlas contains a sprite of the same name.
         var early = FxSprites.Get("test-early", Make);
         var dots = new Dots(2, 2);
-        AssetLoader.Add("Atlas/test-made", () => new Atlas(AtlasPacker.Pack("test-made",
-            [new AtlasSprite("test-early", Picture.PivotInMiddle(dots)), new AtlasSprite("test-painted", Picture.PivotInMiddle(dots))])), AtlasManager.AtlasLabel);
+        AtlasSprite[] painted =
+            [new AtlasSprite("test-early", Picture.PivotInMiddle(dots)), new AtlasSprite("test-painted", Picture.PivotInMiddle(dots))];
+        AssetLoader.Add("Atlas/test-made", () => new Atlas(AtlasPacker.Pack("test-made", painted)), AtlasManager.AtlasLabel);
         var loading = AtlasManager.Instance.Load();
         while (loading.MoveNext()) RunFrames();
 
         Assert.Same(early, FxSprites.Get("test-early", Make));
         Assert.Same(AtlasManager.Instance.Find("test-painted"), FxSprites.Get("test-painted", Make));
-        Assert.Equal((1, "test-early"), (made, early.Name));
+        Assert.Equal(1, made);
+        Assert.Equal("test-early", early.Name);
+        // The made sprite can't be used without its texture. Now the one of the atlas takes its place.
         early.Texture.Dispose();
+        // Interpolated strings call another overload, which allocates no memory for the name. Both overloads find the same sprites.
         Assert.Same(AtlasManager.Instance.Find("test-early"), FxSprites.Get($"test-{"early"}", Make, static m => m()));
         var joined = FxSprites.Get($"test-{1}-{'x'}", Make, static m => m());
         Assert.Same(joined, FxSprites.Get("test-1-x", Make));
-        Assert.Equal((2, "test-1-x"), (made, joined.Name));
+        Assert.Equal(2, made);
+        Assert.Equal("test-1-x", joined.Name);
     }
 
     [Fact]
     public void RoundSpritesHaveTheRightOpacityAtEachDistance()
     {
+        // The distance is measured from the middle of the sprite. 1 is its edge.
         (Sprite Sprite, float Distance, float Alpha)[] cases =
         [
             (FxSprites.Hole, 0, 1), (FxSprites.Hole, 0.6f, 0.75f), (FxSprites.Hole, 0.99f, 0.02f),
@@ -55,8 +63,9 @@ public sealed class MadeSpriteTests : GameTest
         {
             var half = sprite.Texture.Width / 2;
             // Measure longer distances towards a corner, because the texture ends at a distance of 1 elsewhere.
-            var (x, y) = distance > 1 ? (distance * 0.7071f, distance * 0.7071f) : (distance, 0);
-            var found = sprite.Texture[Math.Min(half + (int)(x * half), 2 * half - 1), Math.Min(half + (int)(y * half), 2 * half - 1)].A / 255f;
+            var direction = distance > 1 ? new Vector2(0.7071f) : Vector2.UnitX;
+            var (x, y) = (half + (int)(distance * direction.X * half), half + (int)(distance * direction.Y * half));
+            var found = sprite.Texture[Math.Min(x, 2 * half - 1), Math.Min(y, 2 * half - 1)].A / 255f;
             Assert.True(MathF.Abs(found - alpha) < 0.03f, $"{sprite} at {distance}: {found}, not {alpha}");
             Assert.Equal(Vector2.One, sprite.Size);
         }
@@ -65,10 +74,13 @@ public sealed class MadeSpriteTests : GameTest
     [Fact]
     public void GlyphsAreReadFromTheTopRowAndHaveTheirPivotAtTheBottom()
     {
+        // Shorter rows are filled up with transparent pixels. Letters without a colour are transparent, too.
         var glyph = PixelSprites.MakeGlyph(["ab", "b", "..z"], Palette);
-        Assert.Equal((3, 3, 1.5f, 0), (glyph.Texture.Width, glyph.Texture.Height, glyph.Pivot.X, glyph.Pivot.Y));
-        Pixel blue = new(0, 0, 255), green = new(0, 255, 0);
-        Assert.Equal([default, default, default, green, default, default, blue, green, default], glyph.Texture.Pixels.ToArray());
+        Assert.Equal((3, 3), (glyph.Texture.Width, glyph.Texture.Height));
+        Assert.Equal(new Vector2(1.5f, 0), glyph.Pivot);
+        Pixel blue = new(0, 0, 255), green = new(0, 255, 0), clear = default;
+        // A texture begins with its lowest row.
+        Assert.Equal([clear, clear, clear, green, clear, clear, blue, green, clear], glyph.Texture.Pixels.ToArray());
     }
 
     [Theory]
@@ -77,25 +89,30 @@ public sealed class MadeSpriteTests : GameTest
     [InlineData(0.125f, 2)]
     [InlineData(5, 24)]
     [InlineData(-1, 0)]
+    // A mound of height 1 has 20 steps. The highest possible mound has 24.
     public void MoundsRiseInSteps(float height, int step) => Assert.Equal(step, PixelSprites.MoundKey(height));
 
     [Theory]
     [InlineData(0, 16, 5, 6)]
     [InlineData(24, 36, 21, 28)]
-    public void MoundsHaveTheHeightOfTheirStep(int step, int rows, int shoulder, int cap)
+    public void MoundsHaveTheHeightOfTheirStep(int step, int textureHeight, int shoulderHeight, int topHeight)
     {
         var texture = PixelSprites.MakeMound(step / 20f, Color.White, Color.Black).Texture;
-        int Top(int x) => Enumerable.Range(0, texture.Height).Last(y => texture[x, y].A > 0);
-        Assert.Equal((rows, shoulder, cap), (texture.Height, Top(15), Top(20)));
+        int FindHeight(int x) => Enumerable.Range(0, texture.Height).Last(y => texture[x, y].A > 0);
+        Assert.Equal(textureHeight, texture.Height);
+        Assert.Equal(shoulderHeight, FindHeight(x: 15));
+        Assert.Equal(topHeight, FindHeight(x: 20));
     }
 
     [Fact]
     public void MaterialsAreSquaresInTheirColourWithADarkRim()
     {
+        // The texture is 34 pixels wide. (17, 17) is its middle, (2, 17) on the square's rim, and (0, 0) outside of the round corner.
         var dirt = MatIcons.MakeSquare("dirt", MatIcons.Square.Ground).Texture;
         Assert.Equal(Color.Parse("#b28a65").ToPixel(), dirt[17, 17]);
         Assert.Equal(MatIcons.Edge.ToPixel(), dirt[2, 17]);
         Assert.Equal((byte)0, dirt[0, 0].A);
+        // Unknown materials are grey.
         Assert.Equal(new Pixel(204, 204, 204), MatIcons.MakeSquare("nothing", MatIcons.Square.Ui).Texture[32, 32]);
         Assert.Equal("mat-sq-nothing-f", MatIcons.Get("nothing", MatIcons.Square.Fly).Name);
         Assert.Null(MatIcons.Icon("dirt"));
@@ -109,15 +126,21 @@ public sealed class MadeSpriteTests : GameTest
     [InlineData(9, 3)]
     [InlineData(10, 3)]
     [InlineData(11, 4)]
-    public void TheFurnaceLevelDependsOnTheCampLevel(int camp, int tier) => Assert.Equal(tier, PixelFurnace.Tier(camp));
+    public void TheFurnaceLevelDependsOnTheCampLevel(int campLevel, int furnaceLevel) => Assert.Equal(furnaceLevel, PixelFurnace.Tier(campLevel));
 
     [Fact]
-    public void ShrineArtKeepsItsSizesAndOutlinesHolesOnce()
+    public void ShrineArtKeepsItsSizes()
     {
+        // Both states show the shrine without vines. The glowing rune of an awake shrine is a sprite of its own.
         Assert.Equal(ShrineArt.Get("shrine-touch").Texture.Pixels.ToArray(), ShrineArt.Get("shrine-awake").Texture.Pixels.ToArray());
         Assert.Equal(new Vector2(36, 38), ShrineArt.Get("rune").Area.Size);
         Assert.Equal(22, ShrineArt.Names.Select(ShrineArt.Get).Distinct().Count());
+    }
 
+    [Fact]
+    public void AnOutlineAlsoGoesAroundHoles()
+    {
+        // A frame of the letter 's' with a hole of 3 × 3 pixels. The outline is painted with 'o'.
         var ring = new ShrineArt.Grid(7, 7);
         ring.Rect(1, 1, 5, 5, 's');
         ring.Rect(2, 2, 3, 3, '\0');

@@ -31,16 +31,22 @@ public sealed class PainterTests : PictureTest
         paint.EndFrame();
         var picture = DrawFrame();
         for (var i = 0; i < 3; i++)
-            Assert.Equal([Red, Green, Blue], [GetColor(picture, 3 * i + 0.5f, 1.2f), GetColor(picture, 3 * i + 1.2f, 1.2f), GetColor(picture, 3 * i + 1.7f, 1.2f)]);
+        {
+            Assert.Equal(Red, GetColor(picture, 3 * i + 0.5f, 1.2f));
+            Assert.Equal(Green, GetColor(picture, 3 * i + 1.2f, 1.2f));
+            Assert.Equal(Blue, GetColor(picture, 3 * i + 1.7f, 1.2f));
+        }
     }
 
     [Fact]
     public void ActorLayersAreSortedWithCharactersBetweenFloorAndOverlay()
     {
+        // The character's feet are at y = 2, and its sprite reaches from 1 to 5. Everything else is painted over the same column.
         AddCharacter(1, 2, Green);
         paint.Org = new Vector2(Unit, 0);
         paint.BeginFrame();
         DrawBox(paint.Over, 0, 4, 1, 1, Blue);
+        // One actor is a little behind the character, the other a little in front of it.
         DrawBox(paint.Actor(0, 2 * Unit + 0.1f), 0, 2, 1, 1, Red);
         DrawBox(paint.Actor(0, 2 * Unit - 0.1f), 0, 3, 1, 1, Red);
         // Paint more sprites than there are sorting orders for the floor.
@@ -51,7 +57,11 @@ public sealed class PainterTests : PictureTest
         }
         paint.EndFrame();
         var picture = DrawFrame();
-        Assert.Equal([Green, Green, Red, Blue, Blue], [.. new[] { 1.5f, 2.5f, 3.5f, 4.5f, 5.5f }.Select(y => GetColor(picture, 1.5f, y))]);
+        Assert.Equal(Green, GetColor(picture, 1.5f, 1.5f)); // The character covers the floor.
+        Assert.Equal(Green, GetColor(picture, 1.5f, 2.5f)); // It covers the actor behind it.
+        Assert.Equal(Red, GetColor(picture, 1.5f, 3.5f)); // The actor in front covers the character.
+        Assert.Equal(Blue, GetColor(picture, 1.5f, 4.5f)); // The overlay covers the character.
+        Assert.Equal(Blue, GetColor(picture, 1.5f, 5.5f)); // Above the character, the floor is visible.
     }
 
     [Fact]
@@ -66,6 +76,7 @@ public sealed class PainterTests : PictureTest
     public void OnlyTheLastFrameIsVisibleUntilItIsCleared()
     {
         paint.Clear();
+        // Earlier frames have more shapes than later ones. Nothing of them may stay visible.
         foreach (var count in new[] { 3, 1, 2, 0 })
         {
             paint.BeginFrame();
@@ -76,6 +87,7 @@ public sealed class PainterTests : PictureTest
             Assert.Equal(count, Enumerable.Range(0, 4).Count(i => GetColor(picture, i + 0.5f, 2.5f) == Green));
             Assert.Equal(count > 0 ? Red : Color.Black, GetColor(picture, 0.5f, 0.5f));
         }
+        // Texts disappear, too.
         paint.BeginFrame();
         paint.Over.Text("I", 5 * Unit, 3 * Unit, 4 * Unit, Red);
         paint.EndFrame();
@@ -89,7 +101,8 @@ public sealed class PainterTests : PictureTest
     public void ATextStaysInsideTheGivenArea()
     {
         paint.BeginFrame();
-        paint.Over.Text("IIIIIIIIIIII", 20 * Unit, -3 * Unit, 2 * Unit, Red, Rect.FromEdges(2 * Unit, 3 * Unit, 6 * Unit, 6 * Unit));
+        var area = Rect.FromEdges(2 * Unit, 3 * Unit, 6 * Unit, 6 * Unit);
+        paint.Over.Text("IIIIIIIIIIII", 20 * Unit, -3 * Unit, 2 * Unit, Red, area);
         paint.EndFrame();
         var picture = DrawFrame();
         List<(int X, int Y)> lit = [];
@@ -97,7 +110,8 @@ public sealed class PainterTests : PictureTest
             for (var y = 0; y < 80; y++)
                 if (IsLit(picture, x / 10f, y / 10f)) lit.Add((x, y));
         Assert.InRange(lit.Count, 50, 1200);
-        Assert.All(lit, static dot => Assert.True(dot is { X: >= 19 and <= 61, Y: >= 29 and <= 61 }));
+        // The area in pixels of the picture, with a margin of one pixel.
+        Assert.All(lit, static pixel => Assert.True(pixel is { X: >= 19 and <= 61, Y: >= 29 and <= 61 }));
     }
 
     [Fact]
@@ -105,20 +119,31 @@ public sealed class PainterTests : PictureTest
     {
         paint.BeginFrame();
         var layer = paint.Floor;
+        // What is painted before and after clipping is as wide as the picture.
         DrawBox(layer, 0, 0, 10, 1, Red);
         layer.Clip = true;
+        // Shapes are only visible from x = 2 to x = 5.
         layer.ClipRect = new Rect(2 * Unit, 0, 3 * Unit, 8 * Unit);
-        layer.QuadG(new(0, 2 * Unit), new(10 * Unit, 2 * Unit), new(10 * Unit, 3 * Unit), new(0, 3 * Unit), Color.Black, Color.White, Color.White, Color.Black);
+        Vector2 lowerLeft = new(0, 2 * Unit), lowerRight = new(10 * Unit, 2 * Unit), upperRight = new(10 * Unit, 3 * Unit), upperLeft = new(0, 3 * Unit);
+        layer.QuadG(lowerLeft, lowerRight, upperRight, upperLeft, Color.Black, Color.White, Color.White, Color.Black);
         layer.Line(0, 4.5f * Unit, 10 * Unit, 4.5f * Unit, Unit, Green);
+        // Sprites aren't clipped.
         layer.Sprite(White, 0, 6 * Unit, 10 * Unit, Blue, anchorX: 0);
         layer.Clip = false;
         DrawBox(layer, 0, 1, 10, 1, Red);
         paint.EndFrame();
+
         var picture = DrawFrame();
-        Assert.Equal([Red, Red, Blue], [GetColor(picture, 0.5f, 0.5f), GetColor(picture, 9.5f, 1.5f), GetColor(picture, 9.5f, 7)]);
+        Assert.Equal(Red, GetColor(picture, 0.5f, 0.5f));
+        Assert.Equal(Red, GetColor(picture, 9.5f, 1.5f));
+        Assert.Equal(Blue, GetColor(picture, 9.5f, 7));
         foreach (var y in (float[])[2.5f, 4.5f])
-            Assert.Equal([Color.Black, Color.Black], [GetColor(picture, 1.9f, y), GetColor(picture, 5.1f, y)]);
+        {
+            Assert.Equal(Color.Black, GetColor(picture, 1.9f, y));
+            Assert.Equal(Color.Black, GetColor(picture, 5.1f, y));
+        }
         Assert.Equal(Green, GetColor(picture, 3, 4.5f));
+        // Black at x = 0 and white at x = 10, so it must be grey here.
         Assert.InRange(GetColor(picture, 4.95f, 2.5f).G, 0.47f, 0.52f);
     }
 
@@ -126,63 +151,79 @@ public sealed class PainterTests : PictureTest
     [InlineData(5, "#.##.##.")]
     [InlineData(-5, ".##.##.#")]
     [InlineData(50, "#.##.##.")]
-    public void DashOffsetsMoveTheDashesBackwards(float off, string expected)
+    public void DashOffsetsMoveTheDashesBackwards(float offset, string expected)
     {
         // Each character of the pattern stands for five painter units: dashes are ten long, and gaps are five.
         const float Dot = 5;
         paint.BeginFrame();
         var layer = paint.Floor;
-        layer.DashLine(0, Unit, 8 * Dot, Unit, 0.4f * Unit, Red, 2 * Dot, Dot, off);
-        layer.DashPolyline([new(0, 2 * Unit), new(3 * Dot, 2 * Unit), new(8 * Dot, 2 * Unit)], 0.4f * Unit, Red, 2 * Dot, Dot, off);
+        layer.DashLine(0, Unit, 8 * Dot, Unit, 0.4f * Unit, Red, 2 * Dot, Dot, offset);
+        layer.DashPolyline([new(0, 2 * Unit), new(3 * Dot, 2 * Unit), new(8 * Dot, 2 * Unit)], 0.4f * Unit, Red, 2 * Dot, Dot, offset);
         paint.EndFrame();
+        // The lines are short, so move the camera close to them. The eight characters fill nearly the whole width.
         Camera.Object.Position = new Vector2(4 * Dot / Unit, 1.5f);
         Camera.HalfHeight = 4 * Dot / Unit * 0.8f + 0.5f;
         var picture = DrawFrame();
-        foreach (var y in (float[])[1, 2])
-            Assert.Equal(expected, string.Concat(Enumerable.Range(0, 8).Select(i => IsLit(picture, (i + 0.5f) * Dot / Unit, y) ? '#' : '.')));
+        Assert.Equal(expected, ReadPattern(1));
+        Assert.Equal(expected, ReadPattern(2));
+
+        string ReadPattern(float y) => string.Concat(Enumerable.Range(0, 8).Select(i => IsLit(picture, (i + 0.5f) * Dot / Unit, y) ? '#' : '.'));
     }
 
     [Fact]
     public void SpritesArePlacedByTheirAnchorAndCanBeChangedAfterwards()
     {
-        // The left half is red, the right half green, and the pivot isn't in the middle.
+        // The left half is red, the right half green, and the pivot isn't in the middle. Each sprite is two units wide and one unit high.
         var sprite = new Sprite("two", Texture.From(2, 1, [new(255, 0, 0), new(0, 255, 0)], isSmooth: false), new Vector2(0.25f, 0), 1);
         paint.BeginFrame();
         paint.Floor.Sprite(sprite, 2 * Unit, 1 * Unit, 2 * Unit, Color.White);
         paint.Floor.Sprite(sprite, 2 * Unit, 3 * Unit, 2 * Unit, Color.White, flipX: true);
+        // This one is turned by 90 degrees. The middle of its right edge is at (6, 2), and it hangs down from there.
         paint.Floor.Sprite(sprite, 6 * Unit, 2 * Unit, 2 * Unit, Color.White, MathF.PI / 2, anchorX: 1, anchorY: 0.5f);
+        // A white sprite that is one unit wide. Afterwards it is made three times as wide.
         paint.Floor.Sprite(White, 7 * Unit, 4 * Unit, Unit, Color.White, anchorX: 0)!.Scale *= new Vector2(3, 1);
-        Assert.Null(paint.Floor.Sprite(sprite, 0, 0, 0, Color.White));
-        Assert.Null(paint.Floor.Sprite(null, 0, 0, 9, Color.White));
+        Assert.Null(paint.Floor.Sprite(sprite, 0, 0, width: 0, Color.White));
+        Assert.Null(paint.Floor.Sprite(null, 0, 0, width: 9, Color.White));
         paint.EndFrame();
+
         var picture = DrawFrame();
+        // The first sprite, and its mirror image.
         Assert.Equal([Red, Green], [GetColor(picture, 1.5f, 1.5f), GetColor(picture, 2.5f, 1.5f)]);
         Assert.Equal([Green, Red], [GetColor(picture, 1.5f, 3.5f), GetColor(picture, 2.5f, 3.5f)]);
+        // The turned sprite, from below. It ends at y = 2.
         Assert.Equal([Red, Green, Color.Black], [GetColor(picture, 6, 0.5f), GetColor(picture, 6, 1.5f), GetColor(picture, 6, 2.5f)]);
+        // The wide sprite reaches from x = 7 to the right.
         Assert.Equal([Color.White, Color.Black], [GetColor(picture, 9.5f, 4.5f), GetColor(picture, 6.5f, 4.5f)]);
     }
 
     [Fact]
-    public void GroundShapesAreFlattenedAndHugeDiscsAreLeftOutWhileClipping()
+    public void GroundShapesAreFlattened()
     {
+        // A ring on the ground is lower than it is wide, because the ground is seen at an angle. RingG draws a circular ring.
         paint.BeginFrame();
-        paint.Floor.Zone(3 * Unit, 4 * Unit, 1.5f * Unit, 2.5f * Unit, Red);
-        paint.Floor.RingG(8 * Unit, 4 * Unit, Unit, 1.8f * Unit, Green, Green);
+        paint.Floor.Zone(3 * Unit, 4 * Unit, innerRadius: 1.5f * Unit, outerRadius: 2.5f * Unit, Red);
+        paint.Floor.RingG(8 * Unit, 4 * Unit, innerRadius: Unit, outerRadius: 1.8f * Unit, Green, Green);
         paint.EndFrame();
         var picture = DrawFrame();
-        Assert.Equal([Color.Black, Red, Red, Color.Black], [GetColor(picture, 3, 4), GetColor(picture, 5, 4), GetColor(picture, 3, 5.5f), GetColor(picture, 3, 6)]);
-        Assert.Equal([Color.Black, Green, Green], [GetColor(picture, 8, 4), GetColor(picture, 9.5f, 4), GetColor(picture, 8, 5.5f)]);
+        Assert.Equal([Color.Black, Red], [GetColor(picture, 3, 4), GetColor(picture, 3 + 2, 4)]);
+        Assert.Equal([Red, Color.Black], [GetColor(picture, 3, 4 + 1.5f), GetColor(picture, 3, 4 + 2)]);
+        Assert.Equal([Color.Black, Green, Green], [GetColor(picture, 8, 4), GetColor(picture, 8 + 1.5f, 4), GetColor(picture, 8, 4 + 1.5f)]);
+    }
 
-        // A disc with a radius over 1,600 pixels (18.5 world units) is left out while clipping.
-        foreach (var clip in (bool[])[false, true])
-        {
-            paint.BeginFrame();
-            paint.Floor.Clip = clip;
-            paint.Floor.ClipRect = new Rect(-9999, -9999, 99999, 99999);
-            paint.Floor.Zone(-15 * Unit, 4 * Unit, 0, 5000, Red);
-            paint.EndFrame();
-            Assert.Equal(clip ? Color.Black : Red, GetColor(DrawFrame(), 9, 4));
-        }
+    /// <summary>While clipping, a disc has a radius of at most 1600 painter units, which is 18.5 world units.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void ClippedDiscsHaveALimitedRadius(bool clip)
+    {
+        paint.BeginFrame();
+        paint.Floor.Clip = clip;
+        // Larger than the picture, so that the rectangle itself hides nothing.
+        paint.Floor.ClipRect = new Rect(-9999, -9999, 99999, 99999);
+        // The disc's middle is 24 world units to the left of the point that is checked.
+        paint.Floor.Zone(-15 * Unit, 4 * Unit, innerRadius: 0, outerRadius: 5000, Red);
+        paint.EndFrame();
+        Assert.Equal(clip ? Color.Black : Red, GetColor(DrawFrame(), 9, 4));
     }
 
     private static void DrawBox(BossPaint.Layer layer, float x, float y, float w, float h, Color color) =>
@@ -192,7 +233,7 @@ public sealed class PainterTests : PictureTest
     {
         var figure = new SceneObject("figure", SceneTree.Scene) { Position = new Vector2(x, y) };
         figure.Add<SortGroup>(static g => g.Order = DrawOrders.Figures);
-        // High enough to cover everything that is painted in this test.
+        // The sprite is four units high and begins one unit below the feet.
         figure.Add<SpriteView>(v => (v.Sprite, v.Color) = (new Sprite("tall", Texture.White, new Vector2(0, 0.25f), 1), color));
         figure.Scale = new Vector2(1, 4);
     }

@@ -7,6 +7,7 @@ namespace Lampwarren.Tests.Art;
 
 public sealed class PetTests : GameTest
 {
+    // The names of frames begin with "a" for the attack, "w" for the walk, and "i" while the pet stands and breathes.
     [Theory]
     [InlineData("sprout", 0.1f, false, 0, "a0")]
     [InlineData("sprout", 0.11f, false, 0, "a1")]
@@ -15,10 +16,10 @@ public sealed class PetTests : GameTest
     [InlineData("sprout", 99, true, 0.6f, "w0")]
     [InlineData("horn", 99, false, 0.3f, "i1")]
     [InlineData("horn", 99, false, 0.5f, "i0")]
-    public void TheRightAnimationFrameIsShown(string pet, float sinceBlow, bool moving, float time, string frame)
+    public void TheRightAnimationFrameIsShown(string pet, float secondsSinceAttack, bool isWalking, float time, string frame)
     {
         // The seed 1 delays the breathing animation by one frame.
-        var sprite = PixelPets.FrameFor(pet, sinceBlow, moving, new Instant(time), new Instant(time), 1)!;
+        var sprite = PixelPets.FrameFor(pet, secondsSinceAttack, isWalking, timeWalked: new Instant(time), time: new Instant(time), seed: 1)!;
         Assert.EndsWith("-" + frame, sprite.Name);
     }
 
@@ -27,6 +28,7 @@ public sealed class PetTests : GameTest
     public void EveryPetHasAllFramesWithValidColours()
     {
         var problems = new Problems();
+        // Pixels whose letter has no colour are painted in this one.
         var unknown = new Pixel(255, 0, 255);
         foreach (var (pet, key, name) in PixelPets.GetAllFrames())
         {
@@ -41,14 +43,21 @@ public sealed class PetTests : GameTest
     [Fact]
     public void UnknownPetsHaveNoSprite()
     {
-        Assert.Equal((true, 22, true), (PixelPets.Has("sandwing"), PixelPets.Width("sandwing"), PixelPets.Floats("sandwing")));
-        Assert.Equal((false, 20, false), (PixelPets.Has(null), PixelPets.Width("nobody"), PixelPets.Floats("nobody")));
-        Assert.Null(PixelPets.FrameFor("nobody", 0, false, default, default, 0));
+        Assert.True(PixelPets.Has("sandwing"));
+        Assert.Equal(22, PixelPets.Width("sandwing"));
+        Assert.True(PixelPets.Floats("sandwing"));
+
+        // Unknown pets have the default width.
+        Assert.False(PixelPets.Has(null));
+        Assert.Equal(20, PixelPets.Width("nobody"));
+        Assert.False(PixelPets.Floats("nobody"));
+        Assert.Null(PixelPets.FrameFor("nobody", secondsSinceAttack: 0, isWalking: false, timeWalked: default, time: default, seed: 0));
     }
 
     [Fact]
     public void APetThatIsPressedDownGetsWiderAndStaysOnTheGround()
     {
+        // "i0" and "i1" are the frames of a pet that stands and breathes. In "a1" it crouches before it attacks.
         var (rest, pressed) = (FindOutline("sprout", "i0"), FindOutline("sprout", "a1"));
         Assert.Equal((rest.Bottom, rest.Top - 2), (pressed.Bottom, pressed.Top));
         Assert.True(pressed.Width > rest.Width);
@@ -60,7 +69,11 @@ public sealed class PetTests : GameTest
     private static Rect FindOutline(string pet, string key)
     {
         var texture = PixelPets.Make(pet, key)!.Texture;
-        var dots = from y in Enumerable.Range(0, texture.Height) from x in Enumerable.Range(0, texture.Width) where texture[x, y].A > 0 select (x, y);
+        var dots =
+            from y in Enumerable.Range(0, texture.Height)
+            from x in Enumerable.Range(0, texture.Width)
+            where texture[x, y].A > 0
+            select (x, y);
         var all = dots.ToList();
         return Rect.FromEdges(all.Min(static d => d.x), all.Min(static d => d.y), all.Max(static d => d.x) + 1, all.Max(static d => d.y) + 1);
     }

@@ -10,6 +10,7 @@ namespace Lampwarren.Tests.Art;
 
 public sealed class UiPainterTests : UiTest
 {
+    // The painter's (0, 0) is the upper left corner of this area. The mesh has its origin in the middle of the area, and y points up.
     private static readonly Rect Sheet = new(-50, -100, 100, 200);
 
     private readonly Mesh mesh = new();
@@ -24,7 +25,9 @@ public sealed class UiPainterTests : UiTest
     public void LargeCirclesHaveMoreCorners(float radius, int corners)
     {
         painter.Circle(0, 0, radius, Color.White);
-        Assert.Equal((1 + 2 * corners, 9 * corners), (mesh.Vertices.Length, mesh.Indices.Length));
+        // A middle, and for each corner one vertex inside and one outside of the soft edge. Three triangles connect a corner to the next one.
+        Assert.Equal(1 + 2 * corners, mesh.Vertices.Length);
+        Assert.Equal(3 * 3 * corners, mesh.Indices.Length);
     }
 
     [Fact]
@@ -37,44 +40,59 @@ public sealed class UiPainterTests : UiTest
         painter.Alpha = 0.5f;
         painter.Line(new(0, 0), new(5, 0), 2, Color.White);
         painter.Restore();
+        // There is nothing left to restore, so this does nothing.
         painter.Restore();
         painter.Rect(0, 0, 4, 4, Color.White);
-        // The line goes down from (10, 20) for ten pixels and is two pixels wide.
-        AssertNear(Rect.FromEdges(-41, 70, -39, 80), GetBounds(0, 4));
-        AssertNear(Rect.FromEdges(-50, 96, -46, 100), GetBounds(4, 8));
-        Assert.Equal((0.5f, 1f), (mesh.Vertices[0].Color.A, mesh.Vertices[4].Color.A));
+        // The line goes down from (10, 20) for ten pixels and is two pixels wide. The first four vertices belong to it.
+        AssertNear(Rect.FromEdges(-50 + 9, 100 - 30, -50 + 11, 100 - 20), GetBounds(0, 4));
+        Assert.Equal(0.5f, mesh.Vertices[0].Color.A);
+        AssertNear(Rect.FromEdges(-50, 100 - 4, -50 + 4, 100), GetBounds(4, 8));
+        Assert.Equal(1, mesh.Vertices[4].Color.A);
     }
 
     [Fact]
     public void ARingIsClosedAndAnArcHasTwoEnds()
     {
+        // A ring consists of sections. Each has six triangles, and four vertices where it begins.
+        const int VerticesPerSection = 4, IndicesPerSection = 6 * 3;
         painter.Ring(50, 100, 40, 6, Color.White);
-        var rows = mesh.Vertices.Length / 4;
-        Assert.Equal(rows * 18, mesh.Indices.Length);
-        Assert.Equal(45.45f, mesh.Bounds.Right, 0.01f);
+        // The ring begins one pixel inside of its radius. Half of its soft edge, 0.45 pixels, is outside of it.
+        Assert.Equal(40 - 1 + 6 + 0.45f, mesh.Bounds.Right, 0.01f);
+        var sections = mesh.Vertices.Length / VerticesPerSection;
+        Assert.Equal(sections * IndicesPerSection, mesh.Indices.Length);
+
         mesh.Clear();
         painter.Arc(50, 100, 42, 6, 0, MathF.PI, Color.White);
-        Assert.Equal((mesh.Vertices.Length / 4 - 1) * 18, mesh.Indices.Length);
+        // An arc has four more vertices, where its last section ends.
+        sections = mesh.Vertices.Length / VerticesPerSection - 1;
+        Assert.Equal(sections * IndicesPerSection, mesh.Indices.Length);
     }
 
     [Fact]
     public void EmptyShapesPaintNothing()
     {
-        painter.Circle(0, 0, 0, Color.White);
+        painter.Circle(0, 0, radius: 0, Color.White);
         painter.Fill([default, Vector2.One], Color.White);
-        painter.Arc(0, 0, 5, 0, 0, 1, Color.White);
+        painter.Arc(0, 0, radius: 5, width: 0, 0, 1, Color.White);
         painter.Line(default, default, 3, Color.White);
         painter.Stroke([default], 3, Color.White);
         Assert.Equal(0, mesh.Vertices.Length);
-        painter.RoundRect(0, 0, 10, 10, 0, Color.White);
-        AssertNear(new Rect(-50, 90, 10, 10), mesh.Bounds);
+    }
+
+    [Fact]
+    public void ARoundedRectangleWithoutARadiusIsAPlainRectangle()
+    {
+        painter.RoundRect(0, 0, 10, 10, radius: 0, Color.White);
+        AssertNear(new Rect(-50, 100 - 10, 10, 10), mesh.Bounds);
     }
 
     [Fact]
     public void ColoursAreBlendedBetweenTheirStops()
     {
         Color[] stops = [Color.Black, Color.White, new(1, 0, 0)];
+        // Halfway between white and red.
         Assert.Equal(new Color(1, 0.5f, 0.5f), UiPainter.Grad(stops, 0.75f));
+        // A gradient whose start and end are the same has the first colour.
         Assert.Equal(Color.Black, UiPainter.LinearY(5, 5, stops)(new Vector2(0, 9)));
         Assert.Equal(default, UiPainter.Hex("no colour"));
     }
@@ -84,20 +102,22 @@ public sealed class UiPainterTests : UiTest
     {
         foreach (var frame in ProfileBalance.Frames)
         {
-            Paint(frame.Id, false);
+            Paint(frame.Id, isDimmed: false);
             var full = mesh.Vertices.ToArray();
             Assert.NotEmpty(full);
-            Paint(frame.Id, true);
+            Paint(frame.Id, isDimmed: true);
             Assert.All(full.Zip(mesh.Vertices.ToArray()), v => Assert.Equal(0.55f * v.First.Color.A, v.Second.Color.A, 0.001f));
+            // The painter's opacity doesn't stay reduced.
             Assert.Equal(1, painter.Alpha);
-            Assert.Equal((frame.Id, 0), (frame.Id, Garbage.MeasureAllocatedBytes(() => Paint(frame.Id, false))));
+            // The id is compared with itself, so that a failure names the frame.
+            Assert.Equal((frame.Id, 0), (frame.Id, Garbage.MeasureAllocatedBytes(() => Paint(frame.Id, isDimmed: false))));
         }
 
-        void Paint(string id, bool locked)
+        void Paint(string id, bool isDimmed)
         {
             mesh.Clear();
             painter.Begin(mesh, Sheet, Color.White);
-            ProfileFrames.Draw(painter, 50, 100, 44, id, new Instant(0.7), locked);
+            ProfileFrames.Draw(painter, 50, 100, 44, id, new Instant(0.7), isDimmed);
         }
     }
 

@@ -38,8 +38,10 @@ public sealed class BootTests : GameTest
         GameStart.Run();
         Assert.True(StartupScreen.IsOpen);
         Assert.True(Game.RunUntil(() => SceneName == GameSceneManager.MainGameSceneKey));
+        // The field is loaded behind the title.
         Assert.InRange(Clock.RealTime, 0, 0.2);
         Assert.True(Game.RunUntil(() => !StartupScreen.IsOpen));
+        // Now the screen is dark, and the field fades in.
         var fade = SceneTree.Persistent.Find("ScreenFade")!.Require<Canvas>();
         Assert.True(fade.IsEnabled);
         Assert.True(Game.RunUntil(() => !fade.IsEnabled));
@@ -53,6 +55,7 @@ public sealed class BootTests : GameTest
         UserDataManager.Instance.Load();
         UserDataManager.Instance.Data.Camp.Lv = 3;
         UserDataManager.Instance.SaveImmediate();
+        // Start the game again. While the file is open here, the game can't read it.
         StaticReset.RunAll();
         using (new FileStream(folder.File("SaveData.dat"), FileMode.Open, FileAccess.ReadWrite, FileShare.None))
         {
@@ -71,18 +74,23 @@ public sealed class BootTests : GameTest
         UserDataManager.Instance.Load();
         SceneTree.Scene.Add<InGameScene>();
         RunFrames();
+        // A heartbeat is counted when the player switches to another program after at least ten seconds in the game.
         Calendar.Advance(10);
         UserDataManager.Instance.Data.Camp.Lv = 3;
         SceneTree.NotifyPause(true);
-        Assert.Equal((3, 1), (ReadSave().Camp.Lv, ReadSave().Log.HeartBeatCount));
+        Assert.Equal(3, ReadSave().Camp.Lv);
+        Assert.Equal(1, ReadSave().Log.HeartBeatCount);
+
         SceneTree.NotifyPause(false);
         Calendar.Advance(10);
         UserDataManager.Instance.Data.Camp.Lv = 4;
         // Lock the file like a virus scanner would, for a short moment.
-        var held = new FileStream(folder.File("SaveData.dat.tmp"), FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.None);
-        Task.Delay(50).ContinueWith(_ => held.Dispose(), TaskScheduler.Default);
+        var lockedFile = new FileStream(folder.File("SaveData.dat.tmp"), FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.None);
+        Task.Delay(50).ContinueWith(_ => lockedFile.Dispose(), TaskScheduler.Default);
         SceneTree.NotifyQuit();
-        Assert.Equal((4, 1), (ReadSave().Camp.Lv, ReadSave().Log.HeartBeatCount));
+        Assert.Equal(4, ReadSave().Camp.Lv);
+        // Quitting isn't a heartbeat.
+        Assert.Equal(1, ReadSave().Log.HeartBeatCount);
     }
 
     [Theory]
@@ -90,12 +98,16 @@ public sealed class BootTests : GameTest
     [InlineData("Atlas/Broken", AtlasManager.AtlasLabel, "[InitScene] 아틀라스 로드에 실패하여 씬을 전환하지 않습니다.")]
     public void FailedStepIsLoggedAndTheTitleStaysOpen(string address, string label, string message)
     {
+        // The table manager registers the tables when it is created. Create it first, otherwise it would replace the broken one.
         _ = TableManager.Instance;
         AssetLoader.Add(address, () => throw new InvalidDataException("provoked"), label);
         GameStart.Run();
         Game.RunSeconds(5);
+        // Assets stay registered. Replace this one by one without a label, so that later tests don't load it.
         AssetLoader.Add(address, () => "");
-        Assert.Equal((message, GameSceneManager.InitSceneName, true), (errors[^1], SceneName, StartupScreen.IsOpen));
+        Assert.Equal(message, errors[^1]);
+        Assert.Equal(GameSceneManager.InitSceneName, SceneName);
+        Assert.True(StartupScreen.IsOpen);
         ExpectedProblems = errors.Count;
     }
 

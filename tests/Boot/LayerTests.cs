@@ -33,6 +33,7 @@ public sealed partial class LayerTests
     private static int GetLayer(string name)
     {
         var parts = name.Split('.');
+        // Some subfolders, such as "World.Walls", are in another layer than the rest of their folder.
         var layer = Array.FindIndex(Layers, l => l.Split(' ').Contains(string.Join('.', parts.Take(2))));
         if (layer < 0) layer = Array.FindIndex(Layers, l => l.Split(' ').Contains(parts[0]));
         Assert.True(layer >= 0, $"{name}: add this folder to one of the layers");

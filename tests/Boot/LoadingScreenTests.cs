@@ -17,15 +17,19 @@ public sealed class LoadingScreenTests : GameTest
     {
         OpenScreen();
         Game.RunSeconds(2);
-        Assert.Equal((0, 0, ""), (BarProgress, screen.gauge!.Alpha, screen.label!.Text));
+        Assert.Equal(0, BarProgress);
+        Assert.Equal(0, screen.gauge!.Alpha);
+        Assert.Equal("", screen.label!.Text);
 
         StartupScreen.BeginLoading();
-        RunFrames(1, 0.5f);
+        // A frame that takes half a second moves the bar only as far as a short one, so that it doesn't jump.
+        RunFrames(1, step: 0.5f);
         Assert.InRange(BarProgress, 0.02f, 0.03f);
-        RunFrames(4, 0.05f);
+        RunFrames(4, step: 0.05f);
         Assert.Equal(1, screen.gauge.Alpha);
         Game.RunSeconds(1.6f);
         Assert.InRange(BarProgress, 0.55f, 0.65f);
+        // However long it takes, the bar stays below 90 %.
         Game.RunSeconds(60);
         Assert.InRange(BarProgress, 0.89f, 0.9f);
         Assert.True(StartupScreen.IsOpen);
@@ -39,16 +43,21 @@ public sealed class LoadingScreenTests : GameTest
         StartupScreen.AfterClose(null);
         StartupScreen.AfterClose(() => calls.Add("second"));
         StartupScreen.BeginLoading();
+        // The game's time stands still while the field is prepared. The screen must not wait for it.
         Clock.TimeScale = 0;
         Game.RunSeconds(0.3f);
         StartupScreen.FieldReady();
+        // The bar is shown for at least a second, even if the field is ready earlier.
         Game.RunSeconds(0.6f);
         Assert.True(BarProgress < 0.5f);
+        // Then it fills up,
         Game.RunSeconds(0.4f);
         Assert.Equal(1, BarProgress);
         Assert.Empty(calls);
+        // and the screen becomes dark and closes.
         Game.RunSeconds(0.4f);
         Assert.False(StartupScreen.IsOpen);
+        // Now actions run at once.
         StartupScreen.AfterClose(() => calls.Add("late"));
         Assert.Equal(["first", "second", "late"], calls);
     }
@@ -59,7 +68,8 @@ public sealed class LoadingScreenTests : GameTest
         OpenScreen();
         var other = CreateScreen(new StartupScreen());
         other.SetParent(SceneTree.Scene);
-        Assert.Equal((true, false), (screen.IsAlive, other.IsAlive));
+        Assert.True(screen.IsAlive);
+        Assert.False(other.IsAlive);
         Assert.True(StartupScreen.IsOpen);
     }
 
@@ -67,6 +77,7 @@ public sealed class LoadingScreenTests : GameTest
     public void SecondFadeIsIgnoredAndAFailingActionDoesNotKeepTheScreenDark()
     {
         ExpectedProblems = 1;
+        // The first action runs when the screen is dark. The second fade is ignored, because the first one isn't over.
         ScreenFade.Run(() => throw new InvalidOperationException("provoked"));
         ScreenFade.Run(() => calls.Add("never"));
         var canvas = SceneTree.Persistent.Find("ScreenFade")!.Require<Canvas>();
@@ -75,7 +86,10 @@ public sealed class LoadingScreenTests : GameTest
         // Real time passes while no frame is drawn, for example because the window is minimised. The fade must not skip ahead.
         Calendar.Advance(5);
         Game.RunSeconds(0.21f);
-        Assert.Equal((true, 1f, true), (ScreenFade.Busy, shade.Color.A, canvas.IsEnabled));
+        Assert.True(ScreenFade.Busy);
+        Assert.Equal(1, shade.Color.A);
+        Assert.True(canvas.IsEnabled);
+        // Half of the way back to the picture.
         Game.RunSeconds(0.15f);
         Assert.False(ScreenFade.Busy);
         Assert.InRange(shade.Color.A, 0.4f, 0.7f);

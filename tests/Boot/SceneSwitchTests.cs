@@ -14,6 +14,7 @@ public sealed class SceneSwitchTests : GameTest
         AssetLoader.AddTemplates(typeof(GameSceneManager).Assembly);
         foreach (var name in (string[])["Cave", "House"])
             AssetLoader.Add(name, () => new Template(name, static () => new SceneObject("")));
+        // This scene can't be created.
         AssetLoader.Add("Ruin", () => new Template("Ruin", () => throw new InvalidOperationException("provoked")));
         SceneTree.Open(new SceneObject(GameSceneManager.InitSceneName));
     }
@@ -21,6 +22,7 @@ public sealed class SceneSwitchTests : GameTest
     [Fact]
     public void EmptySceneIsOpenedBetweenTwoScenesButNotAfterTheFirst()
     {
+        // The second switch to the house opens nothing, because the house is already open. From the empty scene, the game goes directly to the cave.
         foreach (var key in (string[])["Cave", "House", "House", GameSceneManager.EmptySceneKey, "Cave"]) ChangeScene(key);
         Assert.Equal(
             ["Cave", "called back", "EmptyScene", "House", "called back", "called back", "EmptyScene", "called back", "Cave", "called back"], events);
@@ -29,6 +31,7 @@ public sealed class SceneSwitchTests : GameTest
     [Fact]
     public void SecondSwitchIsIgnoredAndAFailedOneBlocksNothing()
     {
+        // Three scenes that can't be opened, and a switch to the house while the one to the cave isn't finished.
         ExpectedProblems = 4;
         foreach (var key in (string[])["  ", "Nowhere", "Ruin"]) ChangeScene(key);
         GameSceneManager.Instance.ChangeScene("Cave");

@@ -11,6 +11,7 @@ public sealed class VideoDirectorTests : FieldTest
     public void OnlyFilesOfAnEarlierFilmAreDeleted()
     {
         using var folder = new TestFolder();
+        // Pictures of a film are called "f" or like one of its scenes, with a frame number of at least five digits.
         string[] otherFiles = ["photo_00001.jpg", "f_1.jpg", "f_00001.png", "mine.txt", "xf_00001.jpg"];
         string[] filmFiles = ["f_00001.jpg", "mine_00015.jpg"];
         foreach (var name in otherFiles.Concat(filmFiles)) File.WriteAllText(folder.File(name), "");
@@ -22,6 +23,7 @@ public sealed class VideoDirectorTests : FieldTest
     public void TheGameKeepsItsNormalSpeedWhenTheFolderCannotBeUsed()
     {
         using var folder = new TestFolder();
+        // The two folders are an empty path and a path that belongs to a file.
         ExpectedProblems = 2;
         var file = folder.File("file");
         File.WriteAllText(file, "");
@@ -47,10 +49,13 @@ public sealed class VideoDirectorTests : FieldTest
         // No scene is called " mine", because of the space.
         VideoDirector.Run(dry: true, only: "vent, mine");
         RunFrames(2);
+        // While a film is recorded, each frame lasts a thirtieth of a second.
         Assert.Equal(1f / 30, Clock.Delta, 1e-6);
         Assert.True(Game.RunUntil(static () => SceneTree.Scene.GetInSelfOrChildren<VideoDirector>() == null, 60));
+        // The film has 150 frames, and its only scene begins at frame 0.
         Assert.Equal("done 150", VideoDirector.Status);
         Assert.Equal("vent 0\n", File.ReadAllText(folder.File("scenes.txt")));
+        // The settings that the film changed are back to normal.
         Assert.Equal(1, FieldDarkness.VigA);
         Assert.Equal(0, Clock.FilmStep);
     }

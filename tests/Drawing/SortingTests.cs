@@ -15,13 +15,15 @@ public sealed class SortingTests : GameTest
         Add("late, same place", order: 1, y: 3);
         Add("near", order: 1, y: 1000);
         Add("above all", order: 2, y: 2000);
+        // A world unit has 86.4 design pixels. Even far from the origin, such a small difference counts.
         Add("a tenth of a pixel farther", order: 1, y: 1000 + 0.1f / 86.4f);
         Add("later still", order: 1, y: 3);
         Add("floor", order: -40, y: -5);
         Add("below zero", order: 1, y: -2);
         Add("farther below", order: 1, y: -1.5f);
-        Assert.Equal(["floor", "a tenth of a pixel farther", "near", "late, same place", "later still", "farther below", "below zero",
-            "above all"], GetDrawOrder());
+        // Things with a larger y are farther away, so they are drawn first.
+        Assert.Equal(
+            ["floor", "a tenth of a pixel farther", "near", "late, same place", "later still", "farther below", "below zero", "above all"], GetDrawOrder());
     }
 
     [Fact]
@@ -39,17 +41,18 @@ public sealed class SortingTests : GameTest
     }
 
     [Fact]
-    public void AGroupIsSortedAsOneThingAndMayContainGroups()
+    public void AGroupIsSortedAsOneObjectAndMayContainGroups()
     {
         var cat = AddGroup("cat", order: 1, y: 5);
-        Add("cat's tail", 900, 5, cat);
-        Add("cat's paw", -900, 8, cat);
+        // The orders of parts count only inside their group.
+        Add("cat's tail", order: 900, y: 5, cat);
+        Add("cat's paw", order: -900, y: 8, cat);
         var lamp = AddGroup("lamp", order: 0, y: 0, cat);
-        Add("lamp's flame", 5000, 0, lamp);
-        Add("lamp's glass", -5000, 0, lamp);
+        Add("lamp's flame", order: 5000, y: 0, lamp);
+        Add("lamp's glass", order: -5000, y: 0, lamp);
         var wall = AddGroup("wall", order: 1, y: 4);
-        Add("wall's top", 3, 4, wall);
-        Add("bat behind both", 1, 6);
+        Add("wall's top", order: 3, y: 4, wall);
+        Add("bat behind both", order: 1, y: 6);
         Assert.Equal(["bat behind both", "cat's paw", "lamp's glass", "lamp's flame", "cat's tail", "wall's top"], GetDrawOrder());
 
         // Move the cat in front of the wall. Then disable its group, so that its parts are sorted separately.
@@ -63,10 +66,11 @@ public sealed class SortingTests : GameTest
     public void ReparentingDisablingAndDestroyingUpdateTheList()
     {
         var cat = AddGroup("cat", order: 1, y: 5);
-        var hat = Add("hat", 0, 9);
-        Add("bird", 1, 7);
-        Add("cat's head", 0, 5, cat);
+        var hat = Add("hat", order: 0, y: 9);
+        Add("bird", order: 1, y: 7);
+        Add("cat's head", order: 0, y: 5, cat);
         Assert.Equal(["hat", "bird", "cat's head"], GetDrawOrder());
+        // As a part of the cat, the hat is drawn after the bird, because the cat is nearer.
         hat.Object.SetParent(cat, keepWorldPlace: true);
         Assert.Equal(["bird", "hat", "cat's head"], GetDrawOrder());
         cat.IsActive = false;
@@ -79,28 +83,30 @@ public sealed class SortingTests : GameTest
     }
 
     [Fact]
-    public void ACameraWithARootDrawsOnlyThatObjectAndOthersSkipStages()
+    public void ACameraWithARootDrawsOnlyThatObjectAndOtherCamerasLeaveOutStages()
     {
         var stage = new SceneObject("stage", SceneTree.Scene);
         stage.Add<Stage>();
-        Add("actor", 0, 0, stage);
-        var cat = AddGroup("cat", 1, 0);
+        Add("actor", order: 0, y: 0, stage);
+        var cat = AddGroup("cat", order: 1, y: 0);
         var body = new SceneObject("body", cat);
-        Add("head", 0, 0, body);
-        Add("shadow", -1, 0, cat);
+        Add("head", order: 0, y: 0, body);
+        Add("shadow", order: -1, y: 0, cat);
+        // Without a root, everything is drawn except the stage.
         Assert.Equal(["shadow", "head"], GetDrawOrder());
-        Assert.Equal(["actor"], GetDrawOrder(stage));
-        Assert.Equal(["head"], GetDrawOrder(body));
-        Assert.Equal(["shadow", "head"], GetDrawOrder(cat));
+        Assert.Equal(["actor"], GetDrawOrder(root: stage));
+        Assert.Equal(["head"], GetDrawOrder(root: body));
+        Assert.Equal(["shadow", "head"], GetDrawOrder(root: cat));
     }
 
     [Fact]
     public void AnExceptionInOneDrawableDoesntStopTheOthers()
     {
         ExpectedProblems = 2;
-        Add("fails", 0, 0);
-        Add("fails to collect", 0, 0);
-        Add("fine", 1, 0);
+        // These names make the drawables throw exceptions, see RecordingDrawable.
+        Add("fails", order: 0, y: 0);
+        Add("fails to collect", order: 0, y: 0);
+        Add("fine", order: 1, y: 0);
         Assert.Equal(["fine"], GetDrawOrder());
     }
 

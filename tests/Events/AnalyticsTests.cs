@@ -14,9 +14,11 @@ public sealed class AnalyticsTests : GameTest
     public AnalyticsTests()
     {
         data = TestSave.CreateInMemory();
+        // Added twice on purpose: each event must still be sent only once.
         Analytics.Add(sink);
         Analytics.Add(sink);
         LogParams.Register();
+        // Events contain the number of gems and the present mission.
         data.Currency = new CurrencyData { Gem = 30, GemPaid = 4 };
         data.Camp.MissionIndex = 6;
     }
@@ -30,6 +32,9 @@ public sealed class AnalyticsTests : GameTest
         Analytics.Log("install");
         Assert.Empty(sink.Sent);
 
+        // The first event still has the number of gems from the time when it was logged. "install" never has parameters.
+        sink.SetReady();
+        // The second call must not send the events again.
         sink.SetReady();
         sink.SetReady();
         LogParams.BossKill("slime", 2);
@@ -45,14 +50,17 @@ public sealed class AnalyticsTests : GameTest
     public void ExceptionsDoNotStopOtherEvents()
     {
         sink.SetReady();
+        // This adds parameters to each event. It sets one of them before it fails.
         Analytics.BaseParams = parameters =>
         {
             parameters["stage"] = 1;
             throw new InvalidOperationException("provoked");
         };
+        // The recorder can't send this event, see Recorder.Send.
         Analytics.Log("bad");
         Analytics.Log("good");
         Assert.Equal(["good { stage=1 }"], sink.Sent);
+        // BaseParams failed twice, the recorder once.
         ExpectedProblems = 3;
     }
 
@@ -61,12 +69,14 @@ public sealed class AnalyticsTests : GameTest
     {
         sink.SetReady();
         data.Log.AdsCount = 2;
+        // Nothing is sent before the first stay has begun.
         LogParams.SendHeartBeat();
         foreach (var stay in (double[])[9.9, 10.9, 61])
         {
             LogParams.Resume();
             Calendar.Advance(stay);
             LogParams.SendHeartBeat();
+            // The game is in the background now. This time doesn't count.
             Calendar.Advance(99);
             LogParams.SendHeartBeat();
         }
@@ -75,26 +85,31 @@ public sealed class AnalyticsTests : GameTest
     }
 
     [Fact]
-    public void FirstEcpmIsSentOnceAndEmptyEventsNever()
+    public void TheValueOfTheFirstAdIsSentOnceAndEmptyEventsNever()
     {
         sink.SetReady();
+        // The values are for a thousand ads, the event contains the value of one. Only the first value above 0 is sent.
         LogParams.SendFirstEcpm(0);
         LogParams.SendFirstEcpm(1234.5678);
         LogParams.SendFirstEcpm(5);
-        LogParams.GemUse("reroll", 0);
-        Analytics.Log("");
         Assert.Equal(["first_ecpm { ecpm=1.2345678 }"], sink.Sent);
         Assert.True(data.Log.FirstEcpmSent);
+
+        LogParams.GemUse("reroll", amount: 0);
+        Analytics.Log("");
+        Assert.Single(sink.Sent);
     }
 
     [Fact]
     public void OnlyANewSaveCountsAsAnInstall()
     {
         sink.SetReady();
+        // The save in memory isn't new, so this only counts as a launch.
         LogParams.SendStart();
         using var folder = new TestFolder();
         CheatFlags.NoSave = false;
         UserDataManager.SaveDirectory = folder.Path;
+        // There is no file yet, so the game starts a new save.
         UserDataManager.Instance.Load();
         LogParams.SendStart();
         LogParams.SendStart();

@@ -9,6 +9,7 @@ public sealed class BossHudTests : FieldTest
 {
     private static BossHud Hud => SceneTree.Scene.GetInSelfOrChildren<BossHud>()!;
 
+    /// <summary>Starts the fight against the slime boss and waits until it has begun.</summary>
     private BossCore MeetSlime(int difficulty)
     {
         OpenField();
@@ -23,16 +24,24 @@ public sealed class BossHudTests : FieldTest
     public void TheBarShowsNameAndHitPointsUntilTheVictory(int difficulty, string name)
     {
         var boss = MeetSlime(difficulty);
-        Assert.Equal((name, 1), (Hud.nameText.Text, Hud.group.Alpha));
-        boss.Damage((int)boss.Max - 1, false, false, isMinor: true);
+        Assert.Equal(name, Hud.nameText.Text);
+        Assert.Equal(1, Hud.group.Alpha);
+
+        DamageBoss(boss, (int)boss.Max - 1);
         RunFrames();
-        // The bar is at least 22 pixels wide, so that its round ends fit.
-        Assert.Equal(($"1 / {boss.Max:0}", 22, true), (Hud.hpText.Text, Hud.fill.Width, Hud.lag.Object.IsActive));
-        boss.Damage(1, false, false, isMinor: true);
+        Assert.Equal($"1 / {boss.Max:0}", Hud.hpText.Text);
+        // The bar is at least 22 pixels wide, so that its round ends fit. The part that was just lost is still visible behind it.
+        Assert.Equal(22, Hud.fill.Width);
+        Assert.True(Hud.lag.Object.IsActive);
+
+        DamageBoss(boss, 1);
         RunFrames(2);
-        Assert.Equal((false, 1), (Hud.fill.Object.IsActive, Hud.banner.Alpha));
+        Assert.False(Hud.fill.Object.IsActive);
+        // The banner announces the victory. After some seconds, everything disappears.
+        Assert.Equal(1, Hud.banner.Alpha);
         Game.RunSeconds(4);
-        Assert.Equal((0, 0), (Hud.group.Alpha, Hud.banner.Alpha));
+        Assert.Equal(0, Hud.group.Alpha);
+        Assert.Equal(0, Hud.banner.Alpha);
     }
 
     [Theory]
@@ -43,13 +52,15 @@ public sealed class BossHudTests : FieldTest
     public void TheTextAboutTheBossesRageNeverCoversTheHero(float cellsBehindBoss)
     {
         var boss = MeetSlime(1);
-        boss.Damage((int)(0.8f * boss.Max), false, false, isMinor: true);
+        // With so few hit points, the boss becomes enraged, and a text announces it.
+        DamageBoss(boss, (int)(0.8f * boss.Max));
         var framesWithText = 0;
         for (var frame = 0; frame < 240; frame++)
         {
             HeroPosition = boss.HitPos + new Vector2(0, cellsBehindBoss);
             RunFrames();
             if (Hud.banner.Alpha < 1) continue;
+            // The middle of the hero's body is 0.8 above his feet.
             var heroOnScreen = Field.FieldCamera!.Camera.WorldToScreen(HeroPosition + new Vector2(0, 0.8f));
             Assert.True(Hud.banner.Area.TryGetLocalPoint(heroOnScreen, out var heroInBanner));
             Assert.False(Hud.banner.Area.LocalRect.Contains(heroInBanner), $"covers the hero after {frame} frames");
@@ -66,4 +77,6 @@ public sealed class BossHudTests : FieldTest
         RunFrames(2);
         Assert.Equal(0, Hud.banner.Alpha);
     }
+
+    private static void DamageBoss(BossCore boss, int amount) => boss.Damage(amount, isComboEnd: false, isCritical: false, isMinor: true);
 }

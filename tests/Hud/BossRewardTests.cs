@@ -8,6 +8,7 @@ namespace Lampwarren.Tests.Hud;
 
 public sealed class BossRewardTests : FieldTest
 {
+    // The answers to each reward that was offered: true if the player has paid for it with an ad or gems.
     private readonly List<bool> answers = [];
 
     public BossRewardTests()
@@ -34,25 +35,37 @@ public sealed class BossRewardTests : FieldTest
     [Fact]
     public void EachBossDoublesItsRewardOnceADayForAnAdAndThenForRisingGemPrices()
     {
+        // The first time costs an ad.
         var popup = OpenBossReward();
-        Assert.Equal((true, false), (popup.adButton.Object.IsActive, popup.gemButton.Object.IsActive));
+        Assert.True(popup.adButton.Object.IsActive);
+        Assert.False(popup.gemButton.Object.IsActive);
         popup.adButton.onTap!();
         Assert.True(Game.RunUntil(() => answers.Count == 1));
+        Assert.Equal([true], answers);
+        answers.Clear();
 
+        // Now this boss has no ad any more, but another one still has. Closing the screen declines the offer.
         Assert.False(OpenBossReward().adButton.Object.IsActive);
         PopupManager.Instance.CloseAll();
         Assert.True(OpenBossReward("mine").adButton.Object.IsActive);
         PopupManager.Instance.CloseAll();
-        Assert.Equal([true, false, false], answers);
+        Assert.Equal([false, false], answers);
+        answers.Clear();
 
+        // Instead of an ad, the player pays 20 gems.
         Purse.Add(CurrencyType.Gem, 59);
         OpenBossReward().gemButton.onTap!();
-        Assert.Equal(39, Purse.Get(CurrencyType.Gem));
+        Assert.Equal(59 - 20, Purse.Get(CurrencyType.Gem));
+        Assert.Equal([true], answers);
+        answers.Clear();
+
         // The second time costs 40 gems. The player can't pay, so the screen stays open.
         OpenBossReward().gemButton.onTap!();
-        Assert.Equal((39, true, 4), (Purse.Get(CurrencyType.Gem), BossRewardPopup.Waiting, answers.Count));
+        Assert.Equal(59 - 20, Purse.Get(CurrencyType.Gem));
+        Assert.True(BossRewardPopup.Waiting);
+        Assert.Empty(answers);
         PopupManager.Instance.CloseAll();
-        Assert.Equal([true, false], answers.Skip(3));
+        Assert.Equal([false], answers);
     }
 
     [Fact]
@@ -67,11 +80,12 @@ public sealed class BossRewardTests : FieldTest
     }
 
     [Fact]
-    public void AnOrdinaryChestIsOpenedByAnAdOrStaysClosed()
+    public void AnOrdinaryChestCanBeLeftClosed()
     {
         BossRewardPopup.OpenChest(null, "chest", [new(null, "×3"), new(null, "×4")], answers.Add);
         var popup = WaitForPopup();
-        Assert.Equal((false, true), (popup.takeButton.Object.IsActive, popup.closeButton!.Object.IsActive));
+        Assert.False(popup.takeButton.Object.IsActive);
+        Assert.True(popup.closeButton!.Object.IsActive);
         Assert.Equal(2, popup.chips.Object.Children.Count(static chip => chip.IsActive));
         popup.closeButton.Click();
         Assert.Equal([false], answers);
@@ -85,7 +99,8 @@ public sealed class BossRewardTests : FieldTest
         WaitBeforeTap();
         PopupManager.Instance.TryCloseTopByBackKey();
         Tap(popup.dimButton!.Area.ToScreen(popup.dimButton.Area.LocalRect.Min + new Vector2(20, 20)));
-        Assert.Equal((true, 0), (BossRewardPopup.Waiting, answers.Count));
+        Assert.True(BossRewardPopup.Waiting);
+        Assert.Empty(answers);
         Tap(popup.takeButton.Area);
 
         // An ordinary chest can be closed with the back key.
@@ -102,6 +117,7 @@ public sealed class BossRewardTests : FieldTest
         BossRewardPopup.OpenChest(null, "chest", [], answers.Add);
         PopupManager.Instance.CloseAll();
         RunFrames(2);
-        Assert.Equal((false, 1), (BossRewardPopup.Waiting, answers.Count));
+        Assert.False(BossRewardPopup.Waiting);
+        Assert.Single(answers);
     }
 }

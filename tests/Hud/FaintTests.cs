@@ -45,41 +45,54 @@ public sealed class FaintTests : FieldTest
         LostBag.Dropped += () => droppedBags++;
         Faint();
         Tap(Popup.dropButton);
-        Assert.Equal((0, 1, 1, true), (Inventory.Count("stone"), droppedBags, Data.Cave.LostBag!.Gear.Count, Health.IsDown));
+        // Everything is in the lost bag now, and the hero is still down.
+        Assert.Equal(0, Inventory.Count("stone"));
+        Assert.Equal(1, droppedBags);
+        Assert.Single(Data.Cave.LostBag!.Gear);
+        Assert.True(Health.IsDown);
         Game.RunSeconds(WakeUpSeconds);
-        Assert.Equal((Field.HomeSpot, Health.MaxHp), (HeroPosition, Health.Hp));
+        Assert.Equal(Field.HomeSpot, HeroPosition);
+        Assert.Equal(Health.MaxHp, Health.Hp);
 
         // After a restart, the bag is still where the hero fainted.
         SceneTree.NotifyQuit();
         OpenField(UserDataJson.Deserialize<UserData>(UserDataJson.Serialize(Data)));
         AssertNear(new Vector2(1040.5f, 1040.5f), LostBag.Pos);
+        // The hero returns to the bag and picks it up. When the player leaves the game, this is saved.
         PutHeroOnOpenGround(1040, 1040, 6);
         Game.RunSeconds(3);
         SceneTree.NotifyPause(true);
-        Assert.Equal((7, false), (Inventory.Count("stone"), LostBag.Has));
+        Assert.Equal(7, Inventory.Count("stone"));
+        Assert.False(LostBag.Has);
         Assert.Contains(Data.Inventory.Picks, item => item.Id == pick.Id);
         Assert.Null(Data.Cave.LostBag);
     }
 
+    // The last column is the height of the parts that are hidden in this case: the card of the older bag and the button for keeping the bag.
     [Theory]
     [InlineData(false, false, "You wake up by the campfire", false, 240)]
     [InlineData(false, true, "The bag from last time vanishes for good", true, 0)]
     [InlineData(true, false, "The bag waits where you fell", true, 130)]
     [InlineData(true, true, "This bag waits here. The one from last time vanishes", true, 0)]
-    public void TheScreenSaysWhatHappensToTheBag(bool hasItems, bool hasOlderBag, string dropText, bool canKeepBag, float hiddenHeight)
+    public void TheScreenSaysWhatHappensToTheBag(bool hasItems, bool hasOlderBag, string dropText, bool canKeepBag, float heightOfHiddenParts)
     {
-        Faint(hasOlderBag ? 5 : 0, hasItems ? 3 : 0);
+        Faint(olderStones: hasOlderBag ? 5 : 0, stones: hasItems ? 3 : 0);
+        Assert.Equal(dropText, Popup.dropButton.sub!.Text);
+        Assert.Equal(canKeepBag, Popup.adButton.Object.IsActive);
+
+        // The panel is only as high as its visible parts. Show the hidden ones to see how much higher it becomes.
         var panel = Popup.Object.Find("Panel")!.Get<UiRect>()!;
         panel.UpdateLayout();
         var height = panel.Height;
-        Assert.Equal((dropText, canKeepBag), (Popup.dropButton.sub!.Text, Popup.adButton.Object.IsActive));
-        // The panel is only as high as its visible parts.
-        Popup.oldCard.Object.IsActive = Popup.adButton.Object.IsActive = true;
+        Popup.oldCard.Object.IsActive = true;
+        Popup.adButton.Object.IsActive = true;
         panel.UpdateLayout();
-        Assert.Equal(hiddenHeight, panel.Height - height, 0.01f);
+        Assert.Equal(heightOfHiddenParts, panel.Height - height, 0.01f);
 
+        // An empty bag isn't dropped. The older one vanishes in any case.
         Tap(Popup.dropButton);
-        Assert.Equal((hasItems, hasItems ? 3 : 0), (LostBag.Has, Data.Cave.LostBag?.Mats["stone"] ?? 0));
+        Assert.Equal(hasItems, LostBag.Has);
+        Assert.Equal(hasItems ? 3 : 0, Data.Cave.LostBag?.Mats["stone"] ?? 0);
     }
 
     [Fact]
@@ -90,6 +103,7 @@ public sealed class FaintTests : FieldTest
         Data.Inventory.Mats["lava"] = 0;
         Data.Inventory.Picks.Add(GearDB.Make(GearDB.IdxOf(GearDB.Pick, "iron"), 0));
         Faint();
+        // 1 + 1200 + 3 + 9 + 2 + 4 materials. The lava, of which there is none, doesn't appear.
         Assert.Equal("Materials: 1,219, gear: 1", Popup.bagText.Text);
         // Four materials, then the gear, then the number of other materials.
         var chips = Popup.chips.Object.Children.Select(static child => child.Get<RewardChip>()!);
@@ -101,25 +115,34 @@ public sealed class FaintTests : FieldTest
     public void GettingUpCostsGemsAndBecomesMoreExpensive()
     {
         Data.Currency.Gem = 50;
-        Faint(0, 4);
+        Faint(stones: 4);
         // If the game ended after such a save, the gems would be paid but the hero would still be down.
         var unfairSaves = 0;
         UserDataManager.Instance.Saving += () => unfairSaves += Data.Currency.Gem == 20 && Data.Cave.Hp < 1 ? 1 : 0;
         Tap(Popup.gemButton);
-        Assert.Equal((20, false, 4, 0), ((int)Data.Currency.Gem, Health.IsDown, Inventory.Count("stone"), unfairSaves));
+        // The first time costs 30 gems.
+        Assert.Equal(50 - 30, (int)Data.Currency.Gem);
+        Assert.False(Health.IsDown);
+        Assert.Equal(4, Inventory.Count("stone"));
+        Assert.Equal(0, unfairSaves);
+        // Afterwards, nothing can hurt the hero for three seconds.
         Assert.InRange(Health.InvLeft, 2.9f, 3);
         Assert.False(FaintPopup.Waiting);
 
         // The second time costs more than the 20 gems that are left.
         Faint();
         Tap(Popup.gemButton);
-        Assert.Equal((20, true), ((int)Data.Currency.Gem, FaintPopup.Waiting));
+        Assert.Equal(20, (int)Data.Currency.Gem);
+        Assert.True(FaintPopup.Waiting);
         // The back key doesn't close the screen. Otherwise players would lose the bag by accident.
         HoldKeys(0.1f, Key.Escape);
         Assert.True(FaintPopup.Waiting);
+        // An ad lets him keep the bag, but he wakes up in the camp.
         Tap(Popup.adButton);
         Game.RunSeconds(WakeUpSeconds);
-        Assert.Equal((4, false, Field.HomeSpot), (Inventory.Count("stone"), LostBag.Has, HeroPosition));
+        Assert.Equal(4, Inventory.Count("stone"));
+        Assert.False(LostBag.Has);
+        Assert.Equal(Field.HomeSpot, HeroPosition);
     }
 
     [Fact]
@@ -130,14 +153,16 @@ public sealed class FaintTests : FieldTest
         services.GiveConsent();
         RunFrames();
         services.FinishLoading(1);
-        Faint(0, 4);
+        Faint(stones: 4);
         Tap(Popup.adButton);
-        services.ShowAd();
+        services.ReportAdShown();
         RunFrames();
+        // While the ad still runs, the player gives up the bag. Then the hero faints again.
         Tap(Popup.dropButton);
         Game.RunSeconds(WakeUpSeconds);
         Inventory.ForceAdd("dirt", 1);
         Faint();
+        // Only now the ad ends. Its reward isn't for this bag, so the screen still waits for an answer.
         services.EarnReward();
         services.CloseAd();
         RunFrames(5);
@@ -152,7 +177,10 @@ public sealed class FaintTests : FieldTest
         Inventory.ForceAdd("stone", 2);
         Health.Smite(HeroPosition);
         Game.RunSeconds(2.5f);
-        Assert.Equal((false, false, true, Field.HomeSpot), (FaintPopup.Waiting, Health.IsDown, LostBag.Has, HeroPosition));
+        Assert.False(FaintPopup.Waiting);
+        Assert.False(Health.IsDown);
+        Assert.True(LostBag.Has);
+        Assert.Equal(Field.HomeSpot, HeroPosition);
     }
 
     [Fact]
@@ -162,7 +190,8 @@ public sealed class FaintTests : FieldTest
         IdleBoss.StartFight();
         Health.Smite(HeroPosition);
         RunFrames(3);
-        Assert.Equal((false, 2), (FaintPopup.Waiting, Inventory.Count("stone")));
+        Assert.False(FaintPopup.Waiting);
+        Assert.Equal(2, Inventory.Count("stone"));
     }
 
     private static void Tap(FlatButton button) => button.onTap!();

@@ -15,18 +15,21 @@ public sealed class FlyingIconsAndPortraitTests : FieldTest
         var flyingIcons = HudMatFly.Instance!;
         Field.Drops!.MatFly("stone", 1, HeroPosition);
         Field.Drops.MatFly("dirt", 5, HeroPosition);
-        Assert.Equal(4, flyingIcons.Object.Children.Count);
+        // One icon for the stone and three for the dirt.
+        Assert.Equal(1 + 3, flyingIcons.Object.Children.Count);
         Assert.True(Game.RunUntil(() => Inventory.Count("dirt") > 0 && Inventory.Count("stone") > 0, 3));
-        Assert.Equal((1, 5), (Inventory.Count("stone"), Inventory.Count("dirt")));
+        Assert.Equal(1, Inventory.Count("stone"));
+        Assert.Equal(5, Inventory.Count("dirt"));
         Game.RunSeconds(1);
         Assert.DoesNotContain(flyingIcons.Object.Children, static icon => icon.IsActive);
 
         // When the component is disabled, the player gets flying materials at once, and later ones without icons.
         Field.Drops.MatFly("dirt", 2, HeroPosition);
         flyingIcons.IsEnabled = false;
-        Assert.Equal(7, Inventory.Count("dirt"));
+        Assert.Equal(5 + 2, Inventory.Count("dirt"));
         Field.Drops.MatFly("dirt", 2, HeroPosition);
-        Assert.Equal((9, 4), (Inventory.Count("dirt"), flyingIcons.Object.Children.Count));
+        Assert.Equal(5 + 2 + 2, Inventory.Count("dirt"));
+        Assert.Equal(4, flyingIcons.Object.Children.Count);
     }
 
     [Theory]
@@ -39,11 +42,13 @@ public sealed class FlyingIconsAndPortraitTests : FieldTest
         var view = Widgets.TextureArea();
         view.Object.SetParent(FieldHud.Instance!.Object);
         view.WithComponent(new HeroPortrait());
+        // The image appears as soon as the portrait is ready.
         Assert.False(view.IsEnabled);
         Assert.True(Game.RunUntil(() => view.IsEnabled, 2));
         Assert.Equal(hasPaintedFace, HeroPortrait.Shot == null);
         // The visible part of the texture is square.
         Assert.Equal(1, view.Texture!.Width * view.VisiblePart.Width / (view.Texture.Height * view.VisiblePart.Height), 0.01f);
+        // The texture of a rendered portrait isn't kept longer than needed.
         view.Object.Destroy();
         Assert.Null(HeroPortrait.Shot);
     }

@@ -62,6 +62,7 @@ public sealed class HudButtonTests : FieldTest
         OpenField();
         var button = SceneTree.Scene.GetInSelfOrChildren<HudDash>()!;
         Assert.False(button.root!.Object.IsActive);
+        // The button appears as soon as the hero wears an accessory with which he can dash.
         var bag = UserDataManager.Instance.Data.Inventory;
         bag.Accs.Add(Inventory.NewItem(AccBalance.All.First(static a => a.Fix == "dash").Idx));
         bag.AccOn2 = bag.Accs[^1].Id;
@@ -75,6 +76,7 @@ public sealed class HudButtonTests : FieldTest
         Assert.True(Game.RunUntil(static () => !PopupManager.Instance.IsAnyOpen));
         TapDashButton();
         Assert.True(HeroDash.Dashing);
+        // The cooldown has begun. The button fills up again, and doesn't glow before it is full.
         Game.RunSeconds(1);
         Assert.InRange(button.fill!.Height, 1, HudDash.Inner / 2);
         Assert.False(button.glow.IsEnabled);

@@ -38,8 +38,10 @@ public sealed class HudTests : FieldTest
     [Fact]
     public void AFinishedMissionPaysOnceAndIsReplacedByTheNext()
     {
-        (Camp.Lv, Camp.MissionReady) = (1, false);
+        Camp.Lv = 1;
+        Camp.MissionReady = false;
         var panel = FindInScene<HudMission>();
+        // The first mission asks for dirt and stone.
         Inventory.AddMat("dirt", 10);
         Game.RunSeconds(1);
         Assert.False(MissionTracker.Ready);
@@ -47,10 +49,12 @@ public sealed class HudTests : FieldTest
         Game.RunSeconds(1);
         Assert.True(MissionTracker.Ready && panel.glow.Object.IsActive);
         var title = panel.titleText.Text;
+        // The second click comes before the next mission is shown. It must not claim another reward.
         panel.button.Click();
         panel.button.Click();
         Game.RunSeconds(0.6f);
-        Assert.Equal((1, false), (Camp.MissionIndex, MissionTracker.Ready));
+        Assert.Equal(1, Camp.MissionIndex);
+        Assert.False(MissionTracker.Ready);
         Assert.NotEqual(title, panel.titleText.Text);
         Assert.True(Hud.toast!.Alpha > 0);
     }
@@ -75,14 +79,18 @@ public sealed class HudTests : FieldTest
         Assert.True(Hud.toast!.CanCatchTaps);
         Hud.toastButton!.Click();
         Hud.toastButton.Click();
-        Assert.Equal((1, 0f), (actionsRun, Hud.toast.Alpha));
+        Assert.Equal(1, actionsRun);
+        Assert.Equal(0, Hud.toast.Alpha);
+        // A toast with an action is replaced by one without. Now there is no button to tap.
         Hud.Toast("Pin it?", "Yes", () => actionsRun++);
         Hud.Toast(string.Join(' ', Enumerable.Repeat("long", 60)));
         RunFrames(20);
         Assert.False(Hud.toastButton.Object.IsActive || Hud.toast.CanCatchTaps);
+        // A long text has several lines.
         Assert.InRange(Hud.toastBox!.Width, 300, 600);
         Game.RunSeconds(1.7f);
-        Assert.Equal((1, 0f), (actionsRun, Hud.toast.Alpha));
+        Assert.Equal(1, actionsRun);
+        Assert.Equal(0, Hud.toast.Alpha);
     }
 
     [Fact]
@@ -106,9 +114,12 @@ public sealed class HudTests : FieldTest
         Assert.Equal(Loc.Get("save_fails"), Hud.toastText!.Text);
         Hud.Toast("Hello");
         Game.RunSeconds(2);
-        Assert.Equal((Loc.Get("save_fails"), 1), (Hud.toastText.Text, news.Count));
+        // The message counts as unread until it was shown for its whole time.
+        Assert.Equal(Loc.Get("save_fails"), Hud.toastText.Text);
+        Assert.Single(news);
         Game.RunSeconds(9);
-        Assert.Equal((0f, 0), (Hud.toast!.Alpha, news.Count));
+        Assert.Equal(0, Hud.toast!.Alpha);
+        Assert.Empty(news);
     }
 
     [Fact]
@@ -117,22 +128,26 @@ public sealed class HudTests : FieldTest
         var news = UserDataManager.Instance.UnreadMessages;
         news.Enqueue("save_fails");
         RunFrames(20);
-        Assert.Equal((Loc.Get("save_fails"), 1f), (Hud.toastText!.Text, Hud.toast!.Alpha));
+        Assert.Equal(Loc.Get("save_fails"), Hud.toastText!.Text);
+        Assert.Equal(1, Hud.toast!.Alpha);
         IdleBoss.StartFight();
         for (var seconds = 1; seconds < 12; seconds++)
         {
             Game.RunSeconds(1);
-            Assert.Equal((0f, 1), (Hud.toast.Alpha, news.Count));
+            Assert.Equal(0, Hud.toast.Alpha);
+            Assert.Single(news);
         }
         IdleBoss.EndFight();
         RunFrames(20);
-        Assert.Equal((Loc.Get("save_fails"), 1f), (Hud.toastText.Text, Hud.toast.Alpha));
+        Assert.Equal(Loc.Get("save_fails"), Hud.toastText.Text);
+        Assert.Equal(1, Hud.toast.Alpha);
     }
 
     [Fact]
     public void EnteringARegionShowsItsNameForAWhileButStartingTheGameDoesNot()
     {
         Assert.Equal(0, Hud.banner!.Alpha);
+        // This cell is in the region north of the camp.
         PutHeroOnOpenGround(1000, 1120, 3);
         Assert.True(Game.RunUntil(() => Hud.banner.Alpha == 1, 3));
         Assert.Equal(Field.RegionName, Hud.bannerText!.Text);
@@ -158,9 +173,10 @@ public sealed class HudTests : FieldTest
     [Fact]
     public void ABannerDoesNotCoverTheButtonOfAStation()
     {
+        // The hero stands below the smith, whose button is then in the upper part of the view, where banners appear.
         HeroPosition = CampSite.SmithAt - new Vector2(0, 1.4f);
         RunFrames(80);
-        Hud.Banner("A storm is coming!", 3);
+        Hud.Banner("A storm is coming!", seconds: 3);
         RunFrames(40);
         var bubble = FindInScene<HudAction>().bubble;
         Assert.True(bubble.IsShown);
@@ -170,7 +186,10 @@ public sealed class HudTests : FieldTest
     [Fact]
     public void NoBubbleOfTheCampCoversTheHeroOrAnotherStation()
     {
-        var (bubble, camera, timesShown) = (FindInScene<HudAction>().bubble, Field.FieldCamera!.Camera, 0);
+        var bubble = FindInScene<HudAction>().bubble;
+        var camera = Field.FieldCamera!.Camera;
+        var timesShown = 0;
+        // In a camp of the highest level, and after the first boss, all stations can be used.
         Camp.Lv = CampLevels.Max;
         Camp.Cleared["slime"] = 1;
         RunFrames(80);
@@ -186,12 +205,14 @@ public sealed class HudTests : FieldTest
                 RunFrames(40);
                 if (!bubble.IsShown) continue;
                 timesShown++;
+                // The hero's feet, the middle of his body and his head, and then the middle of each station.
                 foreach (var height in (ReadOnlySpan<float>)[0.1f, 0.7f, 1.3f])
                     Assert.False(bubble.Area.ContainsScreenPoint(camera.WorldToScreen(HeroPosition + new Vector2(0, height))), $"{station} {step}");
                 foreach (var other in stations)
                     Assert.False(bubble.Area.ContainsScreenPoint(camera.WorldToScreen(other + new Vector2(0, 0.7f))), $"{station} {step}: {other}");
             }
         }
+        // The hero was in 64 positions. In some of them, he is too far away from the station.
         Assert.InRange(timesShown, 32, 64);
     }
 
@@ -210,7 +231,9 @@ public sealed class HudTests : FieldTest
     [Fact]
     public void ButtonsAreTransparentWhileTheHeroWalksUnlessARewardIsReady()
     {
-        (Camp.Lv, Camp.MissionReady) = (1, false);
+        Camp.Lv = 1;
+        Camp.MissionReady = false;
+        // The opacity of the shop button, the bag button and the mission panel.
         float[] Alphas() => [.. new[] { Hud.shopButton!.Object, Hud.bagButton!.Object, FindInScene<HudMission>().panel.Object }
             .Select(static part => MathF.Round(part.Get<FadeGroup>()!.Alpha, 2))];
         Assert.Equal([1, 1, 1], Alphas());
@@ -222,6 +245,7 @@ public sealed class HudTests : FieldTest
         PlaceWalls((1042, 1039), (1042, 1040), (1042, 1041));
         Game.RunSeconds(1.8f);
         Assert.Equal([0.45f, 0.45f, 0.45f], Alphas());
+        // The panel shows that the reward is ready.
         Camp.MissionReady = true;
         RunFrames(2);
         Assert.Equal([0.45f, 0.45f, 1], Alphas());
@@ -247,13 +271,15 @@ public sealed class HudTests : FieldTest
         Assert.True(panel.panel.Object.IsActive && Hud.shopButton.Object.IsActive);
 
         Assert.Null(Hud.Object.Get<FadeGroup>());
-        Field.Shrines!.StartCut(Field.Shrines.CrystalGate, 1, 0);
+        // This cutscene shows a gate whose first torch has just been lit.
+        Field.Shrines!.StartCut(Field.Shrines.CrystalGate, litTorchCount: 1, newTorchIndex: 0);
         foreach (var isCutscene in (bool[])[true, false])
         {
             if (!isCutscene) Game.RunUntil(static () => !Field.Shrines!.InCut, 600);
             RunFrames();
             FadeGroup[] groups = [Hud.Object.Get<FadeGroup>()!, FindInScene<FieldJoystick>().Object.Get<FadeGroup>()!];
-            Assert.All(groups, group => Assert.Equal((isCutscene ? 0 : 1, !isCutscene), (group.Alpha, group.CanCatchTaps)));
+            Assert.All(groups, group => Assert.Equal(isCutscene ? 0 : 1, group.Alpha));
+            Assert.All(groups, group => Assert.Equal(!isCutscene, group.CanCatchTaps));
         }
     }
 
@@ -262,7 +288,8 @@ public sealed class HudTests : FieldTest
     {
         Field.Teleport(new Vector2(1000.5f, 1130.5f));
         RunFrames(30);
-        Assert.Equal((Field.RegionName, 1f), (Hud.bannerText!.Text, Hud.banner!.Alpha));
+        Assert.Equal(Field.RegionName, Hud.bannerText!.Text);
+        Assert.Equal(1, Hud.banner!.Alpha);
         IdleBoss.StartFight();
         RunFrames(30);
         Assert.Equal(0, Hud.banner.Alpha);

@@ -1,5 +1,6 @@
 using Lampwarren.Engine.Inputs;
 using Lampwarren.Engine.Platform;
+using Lampwarren.Engine.Scenes;
 using Lampwarren.Engine.Ui;
 using Lampwarren.Game.Core;
 using Lampwarren.Game.Core.Popups;
@@ -41,12 +42,14 @@ public sealed class MapPopupTests : FieldTest
     public void APinIsRemovedByTwoTapsInARow()
     {
         OpenMap(new() { Camp = { Waypoints = [CreatePin(1010, 1060)] } }, NorthOfCamp);
+        // A tap on the pin opens its confirmation, which contains a trash button. Only a second tap on it removes the pin.
         Tap(FindPin(1).ToScreen(new(0, 20)));
         // The tap on the title cancels the first tap on the trash button.
-        foreach (var (element, pinsLeft) in ((UiRect, int)[])[(map.trash.Area, 1), (map.confirmTitle.Area, 1), (map.trash.Area, 1), (map.trash.Area, 0)])
+        (UiRect TappedElement, int PinsLeft)[] taps = [(map.trash.Area, 1), (map.confirmTitle.Area, 1), (map.trash.Area, 1), (map.trash.Area, 0)];
+        foreach (var (tappedElement, pinsLeft) in taps)
         {
             WaitBeforeTap();
-            Tap(element);
+            Tap(tappedElement);
             Assert.Equal(pinsLeft, Waypoints.Saved());
         }
     }
@@ -54,7 +57,9 @@ public sealed class MapPopupTests : FieldTest
     [Fact]
     public void FingersMoveAndZoomTheMapWithinTheWorld()
     {
-        OpenMap(new() { Camp = { Waypoints = [CreatePin(1010, 1060), CreatePin(1030, 1060), CreatePin(1490, 1497), CreatePin(510, 503)] } }, NorthOfCamp);
+        // Two pins near the hero, and one near each of two corners of the world.
+        Waypoint?[] pins = [CreatePin(1010, 1060), CreatePin(1030, 1060), CreatePin(1490, 1497), CreatePin(510, 503)];
+        OpenMap(new() { Camp = { Waypoints = [.. pins] } }, NorthOfCamp);
         // The drag begins on a pin. It mustn't count as a tap, which would select the pin.
         var (finger, pinBefore) = (FindPin(1).ToScreen(new(0, 20)), FindPin(1).Position);
         MoveFinger(1, PointerAction.Press, finger);
@@ -79,6 +84,7 @@ public sealed class MapPopupTests : FieldTest
                 MoveFinger(1, PointerAction.Press, middle);
                 MoveFinger(1, PointerAction.Move, middle + new Vector2(throwPx));
                 MoveFinger(1, PointerAction.Release, middle + new Vector2(throwPx));
+                // Turn the mouse wheel now and then, because zooming must not move the map out of the world either.
                 Input.ReportWheel(i % 3 - 1);
             }
             Game.RunSeconds(1);
@@ -101,14 +107,18 @@ public sealed class MapPopupTests : FieldTest
     public void TheMapShowsBeatenBossesAndAlwaysTheNextOne()
     {
         OpenMap(new() { Cave = new() { V = CaveData.Version, Seed = 7, BossDown = ["slime", "mine"] } }, NorthOfCamp);
+        // Beaten bosses have a check mark.
         Assert.Equal([true, true, false], Bosses().Select(static boss => boss.check.Object.IsActive).OrderDescending());
         var nextBoss = Bosses().Single(static boss => !boss.check.Object.IsActive).Area;
-        Assert.True(map.markers.ContainsScreenPoint(nextBoss.ToScreen(nextBoss.LocalRect.Center)) && map.bossArrow.Object.IsActiveInScene);
+        Assert.True(map.markers.ContainsScreenPoint(nextBoss.ToScreen(nextBoss.LocalRect.Center)));
+        Assert.True(map.bossArrow.Object.IsActiveInScene);
         // The next boss lives far to the left. An arrow that points to the left has an angle of 180 degrees.
         Assert.InRange(MathF.Abs(map.bossArrow.Object.Rotation), 160, 180);
+        // Drag the map until the lair is in view. The arrow disappears, and so do the other bosses, because they are out of view.
         map.drag.OnDragged!(new Vector2(800, 0));
         RunFrames();
-        Assert.True(Bosses().Single() is { check.Object.IsActive: false } && !map.bossArrow.Object.IsActiveInScene);
+        Assert.False(Bosses().Single().check.Object.IsActive);
+        Assert.False(map.bossArrow.Object.IsActiveInScene);
 
         IEnumerable<MapBoss> Bosses() =>
             map.bossLayer.Object.Children.Where(static child => child.IsActiveInScene).Select(static child => child.Get<MapBoss>()!);
@@ -118,7 +128,9 @@ public sealed class MapPopupTests : FieldTest
     public void AnArrowPointsToTheRingOfTheMissionUntilItIsInView()
     {
         var spiritMission = Array.FindIndex([.. MissionBalance.List], static mission => mission.Goal.Type == "spirit");
-        OpenMap(new() { Camp = { MissionIndex = spiritMission }, Cave = new() { V = CaveData.Version, Seed = 7 } }, new Vector2(1000.5f, 700.5f));
+        var save = new UserData { Camp = { MissionIndex = spiritMission }, Cave = new() { V = CaveData.Version, Seed = 7 } };
+        OpenMap(save, new Vector2(1000.5f, 700.5f));
+        // The ring is far to the left. An arrow that points to the left has an angle of 180 degrees.
         Assert.True(map.missionArrow.Object.IsActiveInScene);
         Assert.InRange(MathF.Abs(map.missionArrow.Object.Rotation), 160, 180);
         for (var i = 0; i < 5; i++) map.zoomOut.onTap!();
@@ -137,7 +149,10 @@ public sealed class MapPopupTests : FieldTest
         for (var i = 0; i < 100; i++)
         {
             // Drag the map in a zigzag. After each step, the signs at the edge have time to find their positions.
-            map.drag.OnDragged!(i % 10 == 9 ? new Vector2(0, -130) : new Vector2(i / 10 % 2 == 0 ? -130 : 130, 0));
+            const float StepPx = 130;
+            var isEndOfRow = i % 10 == 9;
+            var isRowToTheLeft = i / 10 % 2 == 0;
+            map.drag.OnDragged!(isEndOfRow ? new Vector2(0, -StepPx) : new Vector2(isRowToTheLeft ? -StepPx : StepPx, 0));
             Game.RunSeconds(2);
             if (!map.missionArrow.Object.IsActiveInScene) continue;
             var ring = ListVisible(map.ghostLayer).Last().GetRectIn(map.markers);
@@ -163,7 +178,8 @@ public sealed class MapPopupTests : FieldTest
                 map.drag.OnDragged!(dragPerFrame);
                 RunFrames();
                 AssertNear(boss, ListVisible(map.bossLayer).Last().Position, LongestStepPx);
-                if (wasRingAtEdge && map.missionArrow.Object.IsActiveInScene) AssertNear(ring, ListVisible(map.ghostLayer).Last().Position, LongestStepPx);
+                if (wasRingAtEdge && map.missionArrow.Object.IsActiveInScene)
+                    AssertNear(ring, ListVisible(map.ghostLayer).Last().Position, LongestStepPx);
             }
             Game.RunSeconds(2);
         }
@@ -175,14 +191,22 @@ public sealed class MapPopupTests : FieldTest
         var lostBag = new LostBagSave { X = 1260, Y = 740, Mats = { ["stone"] = 3 } };
         OpenMap(new() { Cave = new() { V = CaveData.Version, Seed = 7, LostBag = lostBag } }, new Vector2(1000.5f, 998.5f));
         Assert.True(IsBagVisible());
+        // Open the map again. Now it has its usual zoom, and the bag is too far away to be seen.
         PopupManager.Instance.CloseAll();
         PopupManager.Instance.OpenPopup<MapPopup>();
         RunFrames(2);
         map = PopupManager.Instance.Find<MapPopup>()!;
         Assert.False(IsBagVisible());
 
-        bool IsBagVisible() => map.layerAbovePins.Object.Children.Any(dot => dot.IsActiveInScene && dot.Get<MapDot>()!.fill.Color == FieldLostBag.MapColor
-            && Canvas.FindGraphicAt(dot.Get<UiRect>()!.ToScreen(Vector2.Zero)) is { } top && top.Object.IsSelfOrDescendantOf(map.drag.Object));
+        bool IsBagVisible() => map.layerAbovePins.Object.Children.Any(IsVisibleBag);
+
+        bool IsVisibleBag(SceneObject dot)
+        {
+            if (!dot.IsActiveInScene || dot.Get<MapDot>()!.fill.Color != FieldLostBag.MapColor) return false;
+            // Only the map itself may be at this point of the screen, not a button or a sign that covers it.
+            var topGraphic = Canvas.FindGraphicAt(dot.Get<UiRect>()!.ToScreen(Vector2.Zero));
+            return topGraphic != null && topGraphic.Object.IsSelfOrDescendantOf(map.drag.Object);
+        }
     }
 
     [Theory]
@@ -230,38 +254,45 @@ public sealed class MapPopupTests : FieldTest
     [Fact]
     public void TwoNamesInOneLineAreNeverReadAsOne()
     {
-        const float SmallestGapPx = 12;
         // The whole world is explored, so there are names everywhere.
         var beatenBosses = FieldLairs.All.Select(static lair => lair.Id);
         OpenMap(new() { Cave = new() { V = CaveData.Version, Seed = 7, BossDown = [.. beatenBosses] } }, NorthOfCamp);
         for (var y = WorldGenerator.WorldMin; y < WorldGenerator.WorldMax; y++)
             for (var x = WorldGenerator.WorldMin; x < WorldGenerator.WorldMax; x++) Field.Sight!.MarkSeen(x, y);
-        var (pairs, pairsTooClose) = (0, new List<string>());
+        var neighbourCount = 0;
+        var neighboursTooClose = new List<string>();
         for (var zoom = 0; zoom < 4; zoom++)
         {
             for (var i = 0; i < 40; i++)
             {
+                // Drag the map in a zigzag: ten steps to the right, ten to the left, and so on. The last one of each ten also goes up.
                 map.drag.OnDragged!(new Vector2(i / 10 % 2 == 0 ? 90 : -90, i % 10 == 9 ? 90 : 0));
                 RunFrames();
-                var names = ListVisible(map.labelLayer).Select(label => (label.Object.Get<Label>()!.Text, Area: label.GetRectIn(map.markers)))
-                    .OrderBy(static name => name.Area.X).ToList();
-                foreach (var (index, (text, area)) in names.Index())
-                {
-                    // Everything to the left and right of the name.
-                    var line = area with { X = -9999, Width = 19999 };
-                    foreach (var (otherText, otherArea) in names.Skip(index + 1).Where(other => other.Area.Overlaps(line)))
-                    {
-                        pairs++;
-                        var gap = otherArea.Left - area.Right;
-                        if (gap < SmallestGapPx) pairsTooClose.Add($"{text}|{otherText}: {gap:0}");
-                    }
-                }
+                CheckNeighbours();
             }
             map.zoomOut.onTap!();
             Game.RunSeconds(0.5f);
         }
-        Assert.True(pairs > 100, $"only {pairs} names beside each other");
-        Assert.Empty(pairsTooClose.Distinct());
+        Assert.True(neighbourCount > 100, $"only {neighbourCount} names beside each other");
+        Assert.Empty(neighboursTooClose.Distinct());
+
+        void CheckNeighbours()
+        {
+            const float SmallestGapPx = 12;
+            var names = ListVisible(map.labelLayer).Select(label => (label.Object.Get<Label>()!.Text, Area: label.GetRectIn(map.markers)))
+                .OrderBy(static name => name.Area.X).ToList();
+            foreach (var (index, (text, area)) in names.Index())
+            {
+                // Everything to the left and right of the name.
+                var line = area with { X = -9999, Width = 19999 };
+                foreach (var (otherText, otherArea) in names.Skip(index + 1).Where(other => other.Area.Overlaps(line)))
+                {
+                    neighbourCount++;
+                    var gap = otherArea.Left - area.Right;
+                    if (gap < SmallestGapPx) neighboursTooClose.Add($"{text}|{otherText}: {gap:0}");
+                }
+            }
+        }
     }
 
     [Fact]
@@ -271,7 +302,8 @@ public sealed class MapPopupTests : FieldTest
         map.campBtn.onTap!();
         Assert.True(map.CampConfirmOpen);
         PopupManager.Instance.TryCloseTopByBackKey();
-        Assert.True(!map.CampConfirmOpen && PopupManager.Instance.IsOpen<MapPopup>());
+        Assert.False(map.CampConfirmOpen);
+        Assert.True(PopupManager.Instance.IsOpen<MapPopup>());
         PopupManager.Instance.TryCloseTopByBackKey();
         Assert.False(PopupManager.Instance.IsOpen<MapPopup>());
     }
@@ -280,11 +312,13 @@ public sealed class MapPopupTests : FieldTest
     public void TravellingCostsOneFeatherAndEndsBesideAWallNotInIt()
     {
         OpenMap(new() { Currency = { Feathers = 2 }, Camp = { Waypoints = [CreatePin(1040.5f, 1060.5f)] } }, new Vector2(1000.5f, 1040.5f));
+        // There is a wall where the pin is, and a free cell beside it.
         World.Set(1040, 1060, CellData.Wall(WallType.Stone, 0));
         World.Set(1041, 1060, CellData.Floor);
         Travel(toCamp: false);
         Assert.Equal(1, Waypoints.Feathers);
-        Assert.True(Vector2.Distance(HeroPosition, new(1040.5f, 1060.5f)) < 2 && !World.Blocks((int)HeroPosition.X, (int)HeroPosition.Y));
+        Assert.True(Vector2.Distance(HeroPosition, new(1040.5f, 1060.5f)) < 2);
+        Assert.False(World.Blocks((int)HeroPosition.X, (int)HeroPosition.Y));
     }
 
     [Fact]
@@ -310,7 +344,9 @@ public sealed class MapPopupTests : FieldTest
             Camp = { Waypoints = [new Waypoint { Name = "Nowhere", X = x, Y = y }, CreatePin(1000, 1080)] },
             Cave = new() { V = CaveData.Version, Seed = 7, LostBag = new() { X = x, Y = y, Mats = { ["stone"] = 3 } } },
         }, NorthOfCamp);
-        Assert.Equal((null, "There"), (Waypoints.At(0), Waypoints.At(1)?.Name));
+        // The first pin is gone, the second one isn't.
+        Assert.Null(Waypoints.At(0));
+        Assert.Equal("There", Waypoints.At(1)?.Name);
         Field.Teleport(Field.HomeSpot);
         PopupManager.Instance.CloseAll();
         Assert.True(Game.RunUntil(static () => Inventory.Count("stone") == 3, 120));

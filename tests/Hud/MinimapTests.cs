@@ -33,12 +33,14 @@ public sealed class MinimapTests : FieldTest
     public void OnlySeenCellsAreDrawnEachInItsColour()
     {
         PutHeroOnOpenGround(1040, 1040, 2);
+        // The hero's cell is floor. The two cells to the right of him are walls. Planks have the colour of rock.
         World.Set(1041, 1040, CellData.Wall(WallType.Ice, 0));
         World.Set(1042, 1040, CellData.Wall(WallType.Plank, 0));
         for (var x = 1040; x <= 1042; x++) Field.Sight!.MarkSeen(x, 1040);
         Game.RunSeconds(0.2f);
-        Pixel[] expected = [MapColors.Floor, Color.Parse("#9FD6EE").ToPixel(), MapColors.Rock];
-        Assert.Equal(expected, Enumerable.Range(0, 3).Select(i => map.map.Texture![HalfSize + i, HalfSize]));
+        // The minimap has a pixel for each cell, and the hero is in its middle.
+        var iceColor = Color.Parse("#9FD6EE").ToPixel();
+        Assert.Equal([MapColors.Floor, iceColor, MapColors.Rock], Enumerable.Range(0, 3).Select(i => map.map.Texture![HalfSize + i, HalfSize]));
         Assert.Equal(HudMinimap.Unseen, map.map.Texture![1, 1]);
     }
 
@@ -58,12 +60,16 @@ public sealed class MinimapTests : FieldTest
         var (x, y) = (FieldShrineMaps.Shrines[0].X0 + 5, (int)FieldShrineMaps.Shrines[0].Ay);
         PutHeroOnOpenGround(x, y, 1);
         foreach (var shrine in FieldShrineMaps.Shrines) Field.Sight!.MarkSeen((int)shrine.Ax, (int)shrine.Ay);
+        // Two pins are on the minimap: one exactly at its left edge, and one beside the hero. Another one is just outside, and one was removed.
         var leftEdge = x - HalfSize;
-        UserDataManager.Instance.Data.Camp.Waypoints =
-            [new Waypoint { X = leftEdge, Y = y }, null, new Waypoint { X = leftEdge - 0.01f, Y = y }, new Waypoint { X = x + 1, Y = y }];
+        var (atEdge, justOutside, besideHero) =
+            (new Waypoint { X = leftEdge, Y = y }, new Waypoint { X = leftEdge - 0.01f, Y = y }, new Waypoint { X = x + 1, Y = y });
+        UserDataManager.Instance.Data.Camp.Waypoints = [atEdge, null, justOutside, besideHero];
         RunFrames(2);
+        // Positions on the minimap are counted from its left edge.
         Assert.Equal([0, (HalfSize + 1) * CellPx], ListVisible(map.waypointLayer!).Select(static mark => mark.Get<UiRect>()!.Position.X));
         Assert.Equal((HalfSize + 2) * CellPx, Assert.Single(ListVisible(map.markLayer!)).Get<UiRect>()!.Position.X, 0.01f);
+        // Without pins, and with the shrine outside, nothing is left.
         UserDataManager.Instance.Data.Camp.Waypoints.Clear();
         HeroPosition += new Vector2(HalfSize + 5, 0);
         RunFrames();
@@ -82,8 +88,10 @@ public sealed class MinimapTests : FieldTest
         var lair = FieldLairs.FindNextLair([])!;
         PutHeroOnOpenGround(lair.X, lair.Y - cellsBelowLair, 1);
         RunFrames(2);
-        Assert.Equal((isDot, !isDot), (map.bossDot!.Object.IsActive, map.bossArrow!.Object.IsActive));
+        Assert.Equal(isDot, map.bossDot!.Object.IsActive);
+        Assert.Equal(!isDot, map.bossArrow!.Object.IsActive);
         if (isDot) return;
+        // The arrow is in the middle of the upper edge, below the region's name. An arrow that points up has an angle of 90 degrees.
         AssertNear(new Vector2(map.map.Area.Width / 2, map.map.Area.Height - 28), map.bossArrow.Position, 2);
         Assert.Equal(90, map.bossArrow.Object.Rotation, 3f);
         // Nothing points to a lair when all bosses are beaten.
@@ -92,36 +100,34 @@ public sealed class MinimapTests : FieldTest
         Assert.False(map.bossDot.Object.IsActive || map.bossArrow.Object.IsActive);
     }
 
-    public static TheoryData<RegionId, string, string?> Badges => new()
+    /// <summary>
+    /// The region, the ids of all shrines, torches and altars that are awake, whether the gate of the region is open, and the expected badge: a
+    /// count, a localisation key, or null for none. The ids begin with s in the forest, f in the ice, h in hell, and c in the crystal cave.
+    /// </summary>
+    public static TheoryData<RegionId, string, bool, string?> Badges => new()
     {
-        { RegionId.Moss, "shrines", "1/2" },
-        { RegionId.Desert, "shrines", null },
-        { RegionId.Desert, "shrines sand", "hud_badge_forest_bless" },
-        { RegionId.Ice, "frost", "0/2" },
-        { RegionId.Hell, "frost heat hell", "1/3" },
-        { RegionId.Hell, "frost heat hell hellgate", "hud_badge_frost_bless" },
-        { RegionId.Crystal, "altars", "2/4" },
-        { RegionId.Crystal, "altars gate", null },
+        { RegionId.Moss, "s1", false, "1/2" },
+        { RegionId.Desert, "s1", false, null },
+        { RegionId.Desert, "s1 s2", false, "hud_badge_forest_bless" },
+        { RegionId.Ice, "", false, "0/2" },
+        { RegionId.Hell, "f1 f2 h1", false, "1/3" },
+        { RegionId.Hell, "f1 f2 h1", true, "hud_badge_frost_bless" },
+        { RegionId.Crystal, "c1 c3", false, "2/4" },
+        { RegionId.Crystal, "c1 c3", true, null },
     };
 
     [Theory]
     [MemberData(nameof(Badges))]
-    public void TheBadgeShowsTheProgressOfTheRegionsPuzzle(RegionId region, string state, string? expected)
+    public void TheBadgeShowsTheProgressOfTheRegionsPuzzle(RegionId region, string awakeIds, bool isGateOpen, string? expected)
     {
         var saved = Field.Save!.Data;
-        foreach (var word in state.Split(' '))
+        foreach (var id in awakeIds.Split(' ', StringSplitOptions.RemoveEmptyEntries))
         {
-            switch (word)
-            {
-                case "shrines": saved.ShrineAwake.Add("s1"); break;
-                case "sand": saved.ShrineAwake.Add("s2"); break;
-                case "heat": saved.FrostAwake.AddRange(["f1", "f2"]); break;
-                case "hell": saved.HellAwake.Add("h1"); break;
-                case "hellgate": saved.HellGateOpen = true; break;
-                case "altars": saved.AltarDone.AddRange(["c1", "c3"]); break;
-                case "gate": saved.GateOpen = true; break;
-            }
+            var awakeInRegion = id[0] switch { 's' => saved.ShrineAwake, 'f' => saved.FrostAwake, 'h' => saved.HellAwake, _ => saved.AltarDone };
+            awakeInRegion.Add(id);
         }
+        saved.HellGateOpen = isGateOpen && region == RegionId.Hell;
+        saved.GateOpen = isGateOpen && region == RegionId.Crystal;
         // Look for a cell of the region in a grid over the whole world.
         var cell = Enumerable.Range(0, 10_000).Select(static i => new CellPos(505 + i % 100 * 10, 505 + i / 100 * 10))
             .First(candidate => World.Generator.RegionAt(candidate.X, candidate.Y) == region);

@@ -48,7 +48,8 @@ public sealed class MissionPanelTests : FieldTest
 
         void CheckLabels(string state, int mission)
         {
-            RunFrames(1, 0.31f);
+            // The panel updates its texts every 0.3 seconds, so one long frame is enough.
+            RunFrames(1, step: 0.31f);
             labels.Clear();
             hud.panel.Object.GetAllInSelfOrChildren(labels);
             foreach (var label in labels)
@@ -69,6 +70,7 @@ public sealed class MissionPanelTests : FieldTest
         {
             MissionTracker.DebugJump(mission);
             _ = MissionTracker.Progress;
+            // The mission is compared with itself, so that a failure names it.
             Assert.Equal((mission, 0), (mission, Garbage.MeasureAllocatedBytes(static () => _ = MissionTracker.Progress)));
         }
     }

@@ -29,6 +29,7 @@ public sealed class TextPositionTests : FieldTest
 
     private static TextView FindFieldText() => FindVisible<TextView>(FieldText.Instance!.Object).Single();
 
+    // The first two numbers are the heights of the texts above the hero. He walks to the left, and by walkY up or down in each frame.
     [Theory]
     // The texts are near the hero.
     [InlineData(2.4f, 2.2f, 0)]
@@ -50,6 +51,7 @@ public sealed class TextPositionTests : FieldTest
             if (frame < PopFrames) continue;
             var texts = FindVisible<TextView>(FieldText.Instance!.Object);
             Assert.False(texts[0].Bounds.Overlaps(texts[1].Bounds.Grow(-0.08f)), $"on each other after {frame} frames");
+            // The hero's body isn't covered. Its middle is 0.7 above his feet.
             Assert.DoesNotContain(texts, static text => text.Bounds.Contains(HeroPosition + new Vector2(0, 0.7f)));
         }
     }
@@ -70,6 +72,7 @@ public sealed class TextPositionTests : FieldTest
         Assert.Single(positions);
     }
 
+    // The camera's and the text's distance from the hero in world units, and how far he walks in each frame.
     [Theory]
     // The camera looks ahead, as in front of a boss's gate. The hero and the text are then close to the buttons at the bottom.
     [InlineData(6, 0, 2.2f, 0, 0)]
@@ -131,7 +134,8 @@ public sealed class TextPositionTests : FieldTest
         {
             RunFrames();
             var text = FindFieldText().Bounds;
-            foreach (var icon in FindVisible<SpriteView>(FieldLootShow.Instance!.Object)) Assert.False(icon.Bounds.Overlaps(text), $"after {frame} frames");
+            foreach (var icon in FindVisible<SpriteView>(FieldLootShow.Instance!.Object))
+                Assert.False(icon.Bounds.Overlaps(text), $"after {frame} frames");
         }
     }
 
@@ -154,7 +158,8 @@ public sealed class TextPositionTests : FieldTest
         OpenField();
         RunFrames(5);
         var alert = SceneTree.Scene.GetInSelfOrChildren<HudAction>()!.fireAlert;
-        var (view, timesShown) = (Field.FieldCamera!.Camera.View, 0);
+        var view = Field.FieldCamera!.Camera.View;
+        var timesShown = 0;
         UiRect[] panels = [Hud.avatarButton!.Area.Parent!, Hud.shopButton!.Area, Hud.mission!, Hud.minimap!];
         // The alert is shown as long as the fire is in view. Try all positions of the fire in the upper part of the view.
         for (var x = view.Left; x < view.Right; x += 0.5f)
@@ -162,6 +167,7 @@ public sealed class TextPositionTests : FieldTest
             for (var y = HeroPosition.Y + 2; y < view.Top; y += 0.25f)
             {
                 alert.SetVisible(true);
+                // The alert moves gradually, so give it some frames to arrive.
                 for (var i = 0; i < 30; i++) alert.FloatAbove(new Vector2(x, y));
                 if (alert.Object.Get<FadeGroup>()!.Alpha == 0) continue;
                 timesShown++;

@@ -51,20 +51,24 @@ public sealed class TutorialTests : FieldTest
     {
         var random = new Rand(seed);
         OpenField(new UserData(), tutorial: true);
+        // The first minutes: the hero talks to the keeper, who gives him a lantern. Then he breaks a wall and learns about missions.
         PlayAtRandom(random, static () => Camp.Tutorial > FieldTutorial.Talk);
         Assert.Equal(LanternBalance.Basic, LanternBalance.WornId);
         PlayAtRandom(random, static () => Camp.Tutorial > FieldTutorial.Wall);
         PlayAtRandom(random, static () => Camp.Tutorial > FieldTutorial.Guide);
+        // These materials complete the first mission. The player has to claim its reward.
         Inventory.ForceAdd("dirt", 30);
         Inventory.ForceAdd("stone", 30);
         PlayAtRandom(random, static () => Camp.Tutorial == Done);
         Assert.False(Hero.InputLocked && !PopupManager.Instance.IsAnyOpen);
 
+        // The smith's lesson begins when the camp reaches the second level. It ends at his anvil.
         PopupManager.Instance.CloseAll();
         Field.Camp!.LevelUp(free: true);
         Game.RunSeconds(4);
         PlayAtRandom(random, static () => Camp.SmithTutorial == Done, static () => Field.Teleport(CampSite.AnvilAt - new Vector2(0, 1)));
 
+        // The lesson after the first faint explains the lost bag on the map.
         PopupManager.Instance.CloseAll();
         Field.Teleport(new Vector2(1040.5f, 1000.5f));
         Inventory.ForceAdd("dirt", 5);
@@ -73,15 +77,20 @@ public sealed class TutorialTests : FieldTest
         Assert.True(Game.RunUntil(static () => Camp.FaintTutorial == Done));
         PlayAtRandom(random, static () => !Hero.InputLocked && Map != null);
 
+        // The lesson about travelling with the map begins outside of the camp. While it pauses the game, the hero stays where he is.
         PopupManager.Instance.CloseAll();
         MissionTracker.DebugJump(CampLevelMission);
         PlayAtRandom(random, static () => Camp.MapTutorial == Done, static () =>
         {
             if (!GameField.Frozen) Field.Teleport(OutsideCamp);
         });
+
+        // Nothing of the lessons is left.
         PopupManager.Instance.CloseAll();
         Game.RunSeconds(1);
-        Assert.Equal((false, false, false), (GameField.Frozen, MapPopup.FreeCampTrip, View.bubble.Object.IsActive));
+        Assert.False(GameField.Frozen);
+        Assert.False(MapPopup.FreeCampTrip);
+        Assert.False(View.bubble.Object.IsActive);
     }
 
     [Theory]
@@ -105,10 +114,12 @@ public sealed class TutorialTests : FieldTest
         // The player could steer the hero until now, so an early tap is ignored. It may still be meant for the game.
         Tap(View.tap);
         Assert.True(View.Typing);
+        // Now a tap counts. The text is still being typed, so the first one completes it.
         WaitBeforeTap();
         Assert.True(View.Typing);
         Tap(View.tap);
-        Assert.Equal((false, Loc.Get("tut_a_wake1")), (View.Typing, View.body.Text));
+        Assert.False(View.Typing);
+        Assert.Equal(Loc.Get("tut_a_wake1"), View.body.Text);
         Tap(View.tap);
         Assert.Equal(Loc.Get("tut_a_wake2"), View.body.Text);
     }
@@ -120,9 +131,10 @@ public sealed class TutorialTests : FieldTest
     {
         OpenField(new UserData(), tutorial: true);
         WaitForLine("tut_a_wake1");
-        Game.RunSeconds(0.7f);
+        WaitBeforeTap();
         Press(key);
-        Assert.Equal((false, Loc.Get("tut_a_wake1")), (View.Typing, View.body.Text));
+        Assert.False(View.Typing);
+        Assert.Equal(Loc.Get("tut_a_wake1"), View.body.Text);
         // A key that the player holds counts only once.
         Input.ReportKeyDown(key);
         RunFrames(2);
@@ -132,13 +144,15 @@ public sealed class TutorialTests : FieldTest
             RunFrames();
         }
         Input.ReportKeyUp(key);
-        Assert.Equal((false, Loc.Get("tut_a_wake2")), (View.Typing, View.body.Text));
+        Assert.False(View.Typing);
+        Assert.Equal(Loc.Get("tut_a_wake2"), View.body.Text);
 
         for (var presses = 0; presses < 40 && Camp.Tutorial == FieldTutorial.Talk; presses++)
         {
             Press(key);
             Game.RunSeconds(0.3f);
         }
+        // After the talk, the player can walk.
         var start = HeroPosition;
         HoldKeys(0.2f, Key.Down);
         Assert.NotEqual(start, HeroPosition);
@@ -148,27 +162,32 @@ public sealed class TutorialTests : FieldTest
     public void AKeyPressContinuesATextOrDashesButNeverBoth()
     {
         OpenField(new UserData { Camp = { Tutorial = Done, SmithTutorial = Done, MapTutorial = Done } }, tutorial: true);
+        // With this accessory, the space bar makes the hero dash.
         var bag = UserDataManager.Instance.Data.Inventory;
         bag.Accs.Add(Inventory.NewItem(AccBalance.All.First(static a => a.Fix == "dash").Idx));
         bag.AccOn2 = bag.Accs[^1].Id;
         Inventory.NotifyChanged();
         // The hero can walk and dash during some texts, for example when he talks about his lost bag.
         View.Say(default, "A", () => HeroPosition, waitTap: true);
-        Game.RunSeconds(0.7f);
+        WaitBeforeTap();
         var continued = 0;
         View.Tapped += () => continued++;
+        // While a screen covers the text, the key does neither.
         PopupManager.Instance.OpenPopup<ForgePopup>();
         Assert.True(Game.RunUntil(static () => PopupManager.Instance.IsAnyOpen));
         Press(Key.Space);
         Assert.Equal(0, continued);
         PopupManager.Instance.CloseAll();
         Press(Key.Space);
-        Assert.Equal((1, false), (continued, HeroDash.Dashing));
+        Assert.Equal(1, continued);
+        Assert.False(HeroDash.Dashing);
 
+        // This text doesn't wait for the player, so now the key is for the dash.
         View.Say(default, "A", () => HeroPosition, waitTap: false);
         RunFrames(2);
         Press(Key.Space);
-        Assert.Equal((1, true), (continued, HeroDash.Dashing));
+        Assert.Equal(1, continued);
+        Assert.True(HeroDash.Dashing);
     }
 
     [Fact]
@@ -202,8 +221,12 @@ public sealed class TutorialTests : FieldTest
     public void BubblesAreAboveTheirSpeakerAndWithinTheScreen(float headX, float headY, bool hasFeet, bool isAlwaysBelow, float bubbleX, float bubbleY)
     {
         OpenField();
+        // The head and the feet of the speaker, which are 100 pixels apart.
         Vector2 ToWorld(float y) => Field.FieldCamera!.Camera.ScreenToWorld(new Vector2(headX, y) * Screen.Scale);
-        View.Say(default, "", () => ToWorld(headY), true, hasFeet ? () => ToWorld(headY - 100) : null, isAlwaysBelow);
+        Vector2 GetHead() => ToWorld(headY);
+        Vector2 GetFeet() => ToWorld(headY - 100);
+        View.Say(default, "", GetHead, waitTap: true, hasFeet ? GetFeet : null, isAlwaysBelow);
+        // The view counts positions from the middle of the screen.
         AssertNear(new Vector2(bubbleX, bubbleY) - View.root.Size / 2, View.bubble.Position, 0.5f);
     }
 
@@ -245,14 +268,17 @@ public sealed class TutorialTests : FieldTest
         Tap(Map!.SaveButtonRect);
         RunFrames(20);
         // A toast says why no pin can be set. The screen isn't dimmed, because this would hide the toast.
-        Assert.Equal((1, false), (FieldHud.Instance!.toast!.Alpha, View.dimTop.Object.IsActiveInScene));
+        Assert.Equal(1, FieldHud.Instance!.toast!.Alpha);
+        Assert.False(View.dimTop.Object.IsActiveInScene);
         WaitForLine("tut_map_camp");
         Tap(Map!.CampButtonRect);
         WaitForLine("tut_map_go");
         Tap(Map!.GoButtonRect);
         Game.RunSeconds(2);
         Assert.True(MapPopup.CampDistance < 8);
-        Assert.Equal((Done, false, false), (Camp.MapTutorial, GameField.Frozen, MapPopup.FreeCampTrip));
+        Assert.Equal(Done, Camp.MapTutorial);
+        Assert.False(GameField.Frozen);
+        Assert.False(MapPopup.FreeCampTrip);
     }
 
     [Fact]
@@ -265,9 +291,11 @@ public sealed class TutorialTests : FieldTest
         Field.Teleport(OutsideCamp);
         WaitForLine("tut_map_next");
         WaitBeforeTap();
+        // The player opens the map before the lesson asks for it, and then reads the first line: one click completes it, another continues.
         PopupManager.Instance.OpenPopup<MapPopup>();
         View.tap.Click();
         View.tap.Click();
+        // The lesson goes on with what comes after opening the map.
         ReadLine("tut_map_far");
         WaitForLine("tut_map_save");
     }
@@ -282,6 +310,7 @@ public sealed class TutorialTests : FieldTest
         Assert.False(View.IsSpeaking);
         Field.Teleport(Field.HomeSpot);
         foreach (var line in SmithLines) ReadLine(line);
+        // Each time the hero returns to the camp, the smith repeats his last line.
         for (var trip = 0; trip < 2; trip++)
         {
             WaitForLine("tut_b_forge");
@@ -314,7 +343,8 @@ public sealed class TutorialTests : FieldTest
         foreach (var line in SmithLines) ReadLine(line);
         Game.RunSeconds(0.5f);
         // Players who have already opened the forge aren't asked to go there.
-        Assert.Equal((!wasAtForge, wasAtForge), (View.IsSpeaking, Camp.SmithTutorial == Done));
+        Assert.Equal(!wasAtForge, View.IsSpeaking);
+        Assert.Equal(wasAtForge, Camp.SmithTutorial == Done);
     }
 
     [Fact]
@@ -411,6 +441,7 @@ public sealed class TutorialTests : FieldTest
         for (var i = 0; i < 3000 && !isDone(); i++)
         {
             if (i % 40 == 0) help?.Invoke();
+            // Six of ten times tap a random button, twice any point of the screen. Otherwise walk somewhere or stop, or press the back key.
             switch (random.NextInt(0, 10))
             {
                 case < 6:

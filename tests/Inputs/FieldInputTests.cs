@@ -17,18 +17,22 @@ public sealed class FieldInputTests : UiTest
         Input.ReportKeyDown(Key.W);
         Assert.Equal(Diagonal, FieldInput.Move);
         Input.ReleaseAll();
-        foreach (var (push, way) in ((float, Vector2)[])[(0.05f, default), (0.1f, Diagonal), (1, Diagonal)])
+        // The stick has a small dead zone. Outside of it, the direction always has the length 1.
+        foreach (var (push, direction) in ((float, Vector2)[])[(0.05f, default), (0.1f, Diagonal), (1, Diagonal)])
         {
             Input.ReportStick(new Vector2(push));
-            Assert.Equal(way, FieldInput.Move);
+            Assert.Equal(direction, FieldInput.Move);
         }
 
+        // The gamepad's stick stays pushed. While a finger is on the joystick, only the joystick counts.
         Press(300, 400);
-        Assert.Equal((true, Vector2.Zero), (stick.IsActive, FieldInput.Move));
+        Assert.True(stick.IsActive);
+        Assert.Equal(Vector2.Zero, FieldInput.Move);
         Move(350, 450);
         Assert.Equal(Diagonal, FieldInput.Move);
         Release(350, 450);
         Assert.Equal(Diagonal, FieldInput.Move);
+        // This also releases the gamepad's stick.
         Input.ReleaseAll();
         Assert.Equal(Vector2.Zero, FieldInput.Move);
     }
@@ -37,26 +41,51 @@ public sealed class FieldInputTests : UiTest
     public void JoystickMovesToTheFingerAndReturnsAfterwards()
     {
         var stick = ShowJoystick();
-        var (rest, idle) = (new Vector2(0, 284 - 1334 / 2f), (0.5f, Vector2.Zero));
-        Assert.Equal((rest, idle), (stick.stickBase.Position, (stick.visualGroup!.Alpha, stick.knob.Position)));
-
+        // Without a finger, it is half transparent, 284 above the lower edge. Positions are relative to the middle of the screen.
+        AssertAtRest();
         Press(375, 667);
-        Assert.Equal((Vector2.Zero, 1f), (stick.stickBase.Position, stick.visualGroup.Alpha));
-        foreach (var (x, knob, way) in ((float, float, float)[])[(200, 95, 1), (-11, -11, 0), (-12, -12, -1), (10, 10, 0)])
-        {
-            Move(375 + x, 667);
-            Assert.Equal((knob, way), (stick.knob.Position.X, stick.Direction.X));
-        }
+        Assert.Equal(Vector2.Zero, stick.stickBase.Position);
+        Assert.Equal(1, stick.visualGroup!.Alpha);
+        Move(400, 667);
+        Release(400, 667);
+        AssertAtRest();
+        Assert.False(stick.IsActive);
 
+        void AssertAtRest()
+        {
+            Assert.Equal(new Vector2(0, 284 - 1334 / 2f), stick.stickBase.Position);
+            Assert.Equal(0.5f, stick.visualGroup!.Alpha);
+            Assert.Equal(Vector2.Zero, stick.knob.Position);
+        }
+    }
+
+    /// <summary>The knob moves by at most 95 pixels. It gives a direction as soon as it has moved by more than 12 % of that, 11.4 pixels.</summary>
+    [Theory]
+    [InlineData(200, 95, 1)]
+    [InlineData(-11, -11, 0)]
+    [InlineData(-12, -12, -1)]
+    [InlineData(10, 10, 0)]
+    public void TheKnobFollowsTheFingerAndGivesTheDirection(float fingerX, float knobX, float directionX)
+    {
+        var stick = ShowJoystick();
+        Press(375, 667);
+        // A drag begins only when the finger has moved by more than 10 pixels. So begin with a larger movement.
+        Move(375, 767);
+        Move(375 + fingerX, 667);
+        Assert.Equal(knobX, stick.knob.Position.X);
+        Assert.Equal(directionX, stick.Direction.X);
+    }
+
+    [Fact]
+    public void OnlyTheFirstFingerMovesTheJoystick()
+    {
+        var stick = ShowJoystick();
+        Press(375, 667);
         Press(100, 100, finger: 1);
         Move(400, 667);
         Release(100, 100, finger: 1);
-        Assert.Equal((true, 1f), (stick.IsActive, stick.Direction.X));
-        Release(400, 667);
-        Assert.Equal((rest, idle), (stick.stickBase.Position, (stick.visualGroup.Alpha, stick.knob.Position)));
-        Assert.False(stick.IsActive);
-
-        Press(375, 667);
+        Assert.True(stick.IsActive);
+        Assert.Equal(1, stick.Direction.X);
         UiPointers.ReleaseAll();
         Assert.False(stick.IsActive);
     }
@@ -84,6 +113,7 @@ public sealed class FieldInputTests : UiTest
         var button = Show(Widgets.ColorArea(default).Pin(Align.LowerLeft, 0, 0, 100, 100).MakeButton());
         var hold = button.Object.Add<HoldPress>();
         hold.Held += () => held++;
+        // A tap counts only if the button wasn't held before.
         button.Clicked += () => tapped += hold.Consume() ? 0 : 1;
 
         Press(50, 50);
@@ -95,6 +125,7 @@ public sealed class FieldInputTests : UiTest
         Tap(50, 50);
         Assert.Equal((1, 1), (held, tapped));
 
+        // A finger that leaves the button doesn't hold it any more.
         Press(50, 50);
         Move(200, 200);
         Game.RunSeconds(1);
@@ -112,10 +143,10 @@ public sealed class FieldInputTests : UiTest
 
     private FieldJoystick ShowJoystick()
     {
-        var s = new FieldJoystick();
+        var joystick = new FieldJoystick();
         return Show(Widgets.ColorArea(default).FillParent().WithChildren(
-            s.stickBase = Widgets.Layer("Stick").Pin(Align.MiddleCentre, 0, 0, 190, 190).WithChildren(
-                s.visualGroup = Widgets.Layer("Look").AddComponent(new FadeGroup()),
-                s.knob = Widgets.Layer("Knob").Pin(Align.MiddleCentre, 0, 0, 80, 80))).AddComponent(s));
+            joystick.stickBase = Widgets.Layer("Stick").Pin(Align.MiddleCentre, 0, 0, 190, 190).WithChildren(
+                joystick.visualGroup = Widgets.Layer("Look").AddComponent(new FadeGroup()),
+                joystick.knob = Widgets.Layer("Knob").Pin(Align.MiddleCentre, 0, 0, 80, 80))).AddComponent(joystick));
     }
 }

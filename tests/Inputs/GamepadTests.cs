@@ -21,15 +21,18 @@ public sealed unsafe class GamepadTests : GameTest
             type = (ushort)SDL_JoystickType.SDL_JOYSTICK_TYPE_GAMEPAD,
             naxes = (ushort)SDL_GamepadAxis.SDL_GAMEPAD_AXIS_COUNT,
         };
+        // The player holds one gamepad. The other one lies on the table, and its stick isn't quite in the middle.
         var (held, lying) = (SDL_AttachVirtualJoystick(&plan), SDL_AttachVirtualJoystick(&plan));
         try
         {
             HandleEvents();
-            foreach (var (x, y, walks) in ((float, float, bool)[])[(0.23f, 0, false), (-0.16f, 0.16f, false), (0.18f, -0.18f, true), (0, 0.3f, true)])
+            // Sticks that are less than 0.24 away from their middle are ignored. For the two diagonals, this distance is 0.226 and 0.255.
+            (float X, float Y, bool Counts)[] pushes = [(0.23f, 0, false), (-0.16f, 0.16f, false), (0.18f, -0.18f, true), (0, 0.3f, true)];
+            foreach (var (x, y, counts) in pushes)
             {
                 PushStick(held, x, y);
                 PushStick(lying, x / 5, y / 5);
-                Assert.Equal(walks ? new Vector2(x, y) : default, GetDirection());
+                Assert.Equal(counts ? new Vector2(x, y) : default, GetDirection());
             }
             SDL_DetachVirtualJoystick(lying);
             Assert.Equal(new Vector2(0, 0.3f), GetDirection());

@@ -13,14 +13,18 @@ public sealed class SystemTextInputTests : UiTest
     {
         // There is no window. The test sends the events of the input method itself.
         var system = new SystemTextInput(null);
+        // The player leaves a text field while a syllable is still open. The field keeps the syllable.
         system.Compose("고");
         system.End();
+        // The player enters the next text field. Only now the input method sends the syllable. It must not be typed a second time.
         system.Begin(default);
         system.Compose("");
         system.Type("고");
         Assert.Equal("", Typed);
 
+        // From now on, the same syllable is a new one.
         system.Type("고");
+        // The player leaves the field again, but composes another syllable before the old one arrives. Then nothing is ignored.
         system.Compose("양");
         system.End();
         system.Compose("야");

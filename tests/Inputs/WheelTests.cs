@@ -18,12 +18,20 @@ public sealed class WheelTests
     // A wheel that is turned right after the touchpad was used.
     [InlineData("Linux", 110, new[] { 2.2628906f, 1 }, 1.2262891f)]
     [InlineData("macOS", 16, new[] { 3.8f, 0.1000061f }, 1.38f)]
-    public void WheelsCountWholeNotchesAndTouchpadsScrollSlowly(string system, int milliseconds, float[] turned, float notches)
+    public void WheelsCountWholeNotchesAndTouchpadsScrollSlowly(string system, int millisecondsBetween, float[] eventValues, float notches)
     {
-        foreach (var way in (int[])[1, -1])
+        // Upwards, then downwards.
+        foreach (var sign in (int[])[1, -1])
         {
-            var (wheel, now) = (new WheelNotches(system), 0.0);
-            Assert.Equal(way * notches, turned.Sum(y => wheel.ToNotches(way * y, now += milliseconds / 1000.0)), 1e-5f);
+            var wheel = new WheelNotches(system);
+            var now = 0.0;
+            var sum = 0f;
+            foreach (var value in eventValues)
+            {
+                now += millisecondsBetween / 1000.0;
+                sum += wheel.ToNotches(sign * value, now);
+            }
+            Assert.Equal(sign * notches, sum, 1e-5f);
         }
     }
 }

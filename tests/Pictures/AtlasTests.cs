@@ -18,7 +18,9 @@ public sealed class AtlasTests : GameTest
         {
             AtlasPacker.Pack("any", Sketches("a", "b")).Write(path);
             var sprite = new Atlas(AtlasFile.Read(path)).Find("a")!;
-            Assert.Equal((new Vector2(1, 2), new Vector2(3, 4) / 43.2f), (sprite.Pivot, sprite.Size));
+            Assert.Equal(new Vector2(1, 2), sprite.Pivot);
+            // A world unit has 43.2 pixels.
+            Assert.Equal(new Vector2(3, 4) / 43.2f, sprite.Size);
             var (x, y) = ((int)sprite.Area.X, (int)sprite.Area.Y);
             // The pixel was painted in the upper left corner, which is in the last row of a texture.
             Assert.Equal((255, 255), (sprite.Texture[x, y + 3].R, sprite.Texture[x, y + 3].A));
@@ -54,14 +56,17 @@ public sealed class AtlasTests : GameTest
         var host = new SceneObject("Host", SceneTree.Scene).Add<Host>();
         var atlases = AtlasManager.Instance;
         var loading = host.StartRoutine(atlases.Load(results.Add));
+        // Loading takes at least a frame.
         Assert.False(atlases.IsLoaded);
         while (!loading.IsDone) RunFrames();
+        // When everything is loaded, a second call finishes at once.
         host.StartRoutine(atlases.Load(results.Add));
         Assert.Equal([true, true], results);
         Assert.Same(atlases.GetSprite("test-1", "test-both"), atlases.Find("test-both"));
         Assert.NotNull(atlases.Find("test-second"));
         Assert.Null(atlases.Find("test-none"));
         Assert.Equal(0, warnings);
+        // Unlike Find, each of these warns.
         Assert.Null(atlases.GetSprite("test-none"));
         Assert.Null(atlases.GetSprite("test-1", "test-none"));
         Assert.Null(atlases.GetSprite("no atlas", "test-none"));
@@ -69,10 +74,11 @@ public sealed class AtlasTests : GameTest
         Assert.Equal(3, warnings);
     }
 
+    /// <summary>Creates sprites of 3 × 4 pixels whose pivot is at (1, 2). Only the upper left pixel is painted.</summary>
     private static IEnumerable<AtlasSprite> Sketches(params string[] names) => names.Select(name =>
     {
         var dots = new Dots(3, 4) { [0, 0] = Palette.White };
-        return new AtlasSprite(name, new Picture(dots, 1, 2));
+        return new AtlasSprite(name, new Picture(dots, PivotX: 1, PivotY: 2));
     });
 
     private sealed class Host : Component;

@@ -9,8 +9,10 @@ namespace Lampwarren.Tests.Pictures;
 
 public sealed class RigTests : GameTest
 {
+    // A movement of one second: ten units to the right, and a quarter turn.
     private static readonly RigKey[] Wave = [new(0), new(1, X: 10, Rotation: 90, Ease: Ease.Linear)];
 
+    // The parts are measured in units, ten of which are a world unit. The tests use world units: the body rests at (0, 1), the hand at (0.5, 1).
     private static readonly Rig ArmRig = new("arms", .1f, 1,
         [
             new RigPart("Body", 0, 10, SpriteName: "body"),
@@ -19,10 +21,12 @@ public sealed class RigTests : GameTest
             new RigPart("Limb", SpriteName: "limb", LimbEnd: "Hand", Length: 5),
         ],
         [
+            // The body and the hand make the same movement. After half a second, the hand becomes a fist.
             new RigClip("Wave", 1, true, new() { ["Body"] = Wave, ["Hand"] = Wave }, new RigSwap(.5f, "Hand", "fist", 2))
             {
                 Events = [new(0, "OnSkill"), new(.5f, "PlaySfx", "swish")],
             },
+            // The body falls by one world unit, and the hand with it.
             new RigClip("Fall", 1, false, new() { ["Body"] = [new(0), new(1, Y: -10, Ease: Ease.Linear)] }),
         ],
         armParts: "Hand");
@@ -35,37 +39,53 @@ public sealed class RigTests : GameTest
         rig.Play("Wave", .5f);
         // The body is at (0.5, 1) and rotated by 45 degrees. The hand is 1 unit away from it in that direction.
         AssertNear(new Vector2(.5f + .70711f, 1 + .70711f), hand.Position);
-        Assert.Equal(("fist", 2), (hand.SpriteName, hand.Order));
+        Assert.Equal("fist", hand.SpriteName);
+        Assert.Equal(2, hand.Order);
+
         rig.Play("Fall");
         rig.Find("Body")!.ExtraRotation = 90;
         hand.ExtraOffset = new Vector2(.5f, 0);
         rig.Advance(.5f);
-        AssertNear(new Vector2(0, .5f + 1), hand.Position);
+        // The body has fallen to (0, 0.5). It is turned by 90 degrees, so the hand is above it, at its usual distance plus the extra offset.
+        AssertNear(new Vector2(0, .5f + .5f + .5f), hand.Position);
+        // The item is normally 0.1 above the hand. Turned by 90 degrees, that is to the left.
         AssertNear(new Vector2(-.1f, 1.5f), item.Position);
+
         hand.IsActive = false;
-        Assert.Equal((false, true), (item.IsActiveInTree, item.IsActive));
+        Assert.False(item.IsActiveInTree);
+        Assert.True(item.IsActive);
     }
 
     [Fact]
     public void ALimbIsStretchedFromItsJointToItsEnd()
     {
         var rig = new RigPlayer(ArmRig);
+        // The sprite of the limb points down from its joint and is half a world unit long. Its tip must be at the hand.
         AssertNear(rig.Find("Hand")!.Position, Vector2.Transform(new Vector2(0, -.5f), rig.Find("Limb")!.Matrix));
     }
 
     [Fact]
-    public void TheArmLayerMovesOnlyItsPartsAndCrossFadesStartFromTheCurrentPose()
+    public void TheArmLayerMovesOnlyItsParts()
     {
         var rig = new RigPlayer(ArmRig);
+        // As long as the layer has no weight, the hand stays at rest.
         rig.Play("Wave", .5f, Rig.Arm);
         AssertNear(new Vector2(.5f, 1), rig.Find("Hand")!.Position);
+        // Half of the wave moves the hand half a world unit to the right. The body doesn't belong to the layer.
         rig.SetWeight(Rig.Arm, 1);
         rig.Advance(0);
-        AssertNear(new Vector2(1, 1), rig.Find("Hand")!.Position);
+        AssertNear(new Vector2(.5f + .5f, 1), rig.Find("Hand")!.Position);
         AssertNear(new Vector2(0, 1), rig.Find("Body")!.Position);
+    }
+
+    [Fact]
+    public void ACrossFadeStartsFromTheCurrentPose()
+    {
+        var rig = new RigPlayer(ArmRig);
         rig.Play("Fall", 1);
         rig.CrossFade("Wave", .1f);
         AssertNear(new Vector2(0, 0), rig.Find("Body")!.Position);
+        // The new clip stands still at its beginning, where the body is at (0, 1). The cross-fade goes on.
         rig.Speed = 0;
         rig.Advance(.05f);
         AssertNear(new Vector2(0, .5f), rig.Find("Body")!.Position);
@@ -76,12 +96,13 @@ public sealed class RigTests : GameTest
     [Fact]
     public void LoopsRepeatTheirEventsAndOtherClipsStopAtTheEnd()
     {
-        var told = new List<string>();
+        var events = new List<string>();
         var rig = new RigPlayer(ArmRig);
-        rig.EventPassed += (name, text) => told.Add(name + text);
+        rig.EventPassed += (name, text) => events.Add(name + text);
         rig.Play("Wave");
+        // 1.625 seconds, while the clip lasts one second.
         for (var i = 0; i < 13; i++) rig.Advance(.125f);
-        Assert.Equal(["OnSkill", "PlaySfxswish", "OnSkill", "PlaySfxswish"], told);
+        Assert.Equal(["OnSkill", "PlaySfxswish", "OnSkill", "PlaySfxswish"], events);
         rig.Play("Fall");
         rig.Advance(5);
         Assert.Equal(1, rig.GetProgress());
@@ -93,20 +114,32 @@ public sealed class RigTests : GameTest
         var figure = new SceneObject("Figure");
         figure.Add<SortGroup>();
         var view = figure.Add<RigView>(v => v.Player = new RigPlayer(ArmRig));
-        var skills = 0;
-        figure.Add<RigEvents>().Skill += () => skills++;
         figure.Add<RigSortOrder>();
         var inner = new SceneObject("Inner", figure);
         inner.Add<SortGroup>();
-        var own = inner.Add<RigView>(v => v.Player = new RigPlayer(ArmRig));
+        var innerView = inner.Add<RigView>(v => v.Player = new RigPlayer(ArmRig));
         figure.SetParent(SceneTree.Scene);
         RunFrames();
-        Assert.Equal([0, 1, 66, 3], view.Player.Nodes.Select(n => n.SortingOrder));
-        Assert.All(own.Player.Nodes, n => Assert.Null(n.SortingOrder));
+        // A part's own order counts 64 times as much as its place in the list. The item's own order is 1, that of the others 0.
+        Assert.Equal([0, 1, RigSortOrder.Step + 2, 3], view.Player.Nodes.Select(n => n.SortingOrder));
+        // A nested group sorts its parts itself.
+        Assert.All(innerView.Player.Nodes, n => Assert.Null(n.SortingOrder));
+        // Now the hand is a fist with the order 2.
         view.Player.Play("Wave", .6f);
         RunFrames();
-        Assert.Equal(129, view.Player.Find("Hand")!.SortingOrder);
-        RunFrames(60);
+        Assert.Equal(2 * RigSortOrder.Step + 1, view.Player.Find("Hand")!.SortingOrder);
+    }
+
+    [Fact]
+    public void EventsOfAClipReachTheGame()
+    {
+        var skills = 0;
+        var figure = new SceneObject("Figure", SceneTree.Scene);
+        var view = figure.Add<RigView>(v => v.Player = new RigPlayer(ArmRig));
+        figure.Add<RigEvents>().Skill += () => skills++;
+        view.Player.Play("Wave", .6f);
+        // The event is at the beginning of the clip, which is repeated once in this time.
+        RunFrames(61);
         Assert.Equal(1, skills);
     }
 
@@ -118,10 +151,10 @@ public sealed class RigTests : GameTest
         var lamp = new SceneObject("Lamp", figure);
         figure.SetParent(SceneTree.Scene);
         view.Attach(lamp, view.Player.Find("Hand")!);
-        AssertNear(new Vector2(3.5f, 1), lamp.WorldPosition);
+        AssertNear(new Vector2(3 + .5f, 1), lamp.WorldPosition);
         view.Player.Play("Fall", 1);
         RunFrames();
-        AssertNear(new Vector2(3.5f, 0), lamp.WorldPosition);
+        AssertNear(new Vector2(3 + .5f, 0), lamp.WorldPosition);
     }
 
     [Fact]
@@ -130,6 +163,7 @@ public sealed class RigTests : GameTest
         var warnings = 0;
         void Count(LogLevel level, string text) => warnings += text.StartsWith("[RigSortOrder]", StringComparison.Ordinal) ? 1 : 0;
         Log.MessageWritten += Count;
+        // The orders of 64 parts don't fit between those of their neighbours.
         var crowd = new Rig("crowd", 1, 1, [.. Enumerable.Range(0, 64).Select(i => new RigPart("P" + i, SpriteName: "p"))], []);
         var figure = new SceneObject("Crowd", SceneTree.Scene);
         figure.Add<RigView>(v => v.Player = new RigPlayer(crowd));
@@ -139,5 +173,6 @@ public sealed class RigTests : GameTest
         Assert.Equal(1, warnings);
     }
 
-    private static void AssertNear(Vector2 wanted, Vector2 got) => Assert.True(Vector2.Distance(wanted, got) < 1e-4f, $"{got} isn't {wanted}");
+    private static void AssertNear(Vector2 expected, Vector2 actual) =>
+        Assert.True(Vector2.Distance(expected, actual) < 1e-4f, $"{actual} isn't {expected}");
 }

@@ -26,23 +26,30 @@ public sealed class AdServiceTests : GameTest
     public void WithoutAnAdServiceRewardsAreImmediateAndLimitsResetAtNine()
     {
         GameTables.Load();
-        Assert.Equal((false, "common_watch_ad_noads"), (AdService.NoAds, AdService.Key("common_watch_ad")));
+        // Texts about watching ads have a variant for players who don't have to.
+        Assert.False(AdService.NoAds);
+        Assert.Equal("common_watch_ad_noads", AdService.Key("common_watch_ad"));
         for (var i = 0; i < 3; i++) AdService.Show(AdService.Furnace, results.Add);
         Assert.Equal([true, true, true], results);
-        Assert.Equal((0, 3, 0), (AdService.Left(AdService.Furnace, AdService.FurnacePerDay), data.Log.AdsCount, data.Log.NoAdsCount));
+        Assert.Equal(0, AdService.Left(AdService.Furnace, AdService.FurnacePerDay));
+        Assert.Equal(3, data.Log.AdsCount);
+        Assert.Equal(0, data.Log.NoAdsCount);
 
+        // These tests begin at 20:00, so the new game day begins 13 hours later.
         Calendar.Advance(13 * 3600 - 1);
-        Assert.Equal(0, AdService.Left(AdService.Furnace, 3));
+        Assert.Equal(0, AdService.Left(AdService.Furnace, AdService.FurnacePerDay));
         Calendar.Advance(1);
-        Assert.Equal(3, AdService.Left(AdService.Furnace, 3));
+        Assert.Equal(3, AdService.Left(AdService.Furnace, AdService.FurnacePerDay));
     }
 
     [Fact]
     public void NegativeCountsInTheSaveGiveNoExtraRewards()
     {
         AdService.Show(AdService.Furnace, results.Add);
-        (data.Ad.Used[AdService.Furnace], data.Ad.Gem[GemPrice.Revive]) = (-5, -1);
-        Assert.Equal((3, GemPrice.ReviveAt(0)), (AdService.Left(AdService.Furnace, 3), GemPrice.Now(GemPrice.Revive)));
+        data.Ad.Used[AdService.Furnace] = -5;
+        data.Ad.Gem[GemPrice.Revive] = -1;
+        Assert.Equal(3, AdService.Left(AdService.Furnace, AdService.FurnacePerDay));
+        Assert.Equal(GemPrice.ReviveAt(0), GemPrice.Now(GemPrice.Revive));
         AdService.Show(AdService.Furnace, results.Add);
         Assert.Equal(1, AdService.Used(AdService.Furnace));
     }
@@ -54,25 +61,29 @@ public sealed class AdServiceTests : GameTest
         var key = AdService.BossKey("slime");
         new SceneObject("Hud", SceneTree.Scene).Add<FieldHud>();
         var log = new List<string>();
-        void Hear(LogLevel level, string text) => log.Add(text);
+        void CollectMessages(LogLevel level, string text) => log.Add(text);
         services.FinishLoading(0);
         AdService.Show(key, results.Add);
+        // The first ad hasn't appeared yet, so this request gets no answer.
         AdService.Show(key, results.Add);
         Assert.True(AdService.Busy);
-        Log.MessageWritten += Hear;
+        Log.MessageWritten += CollectMessages;
         services.FailShow();
         RunFrames();
-        Log.MessageWritten -= Hear;
+        Log.MessageWritten -= CollectMessages;
         // The texts aren't loaded in this test, so the log contains the localisation key of the missing text.
         Assert.Single(log, static l => l.Contains("ad_load_fail"));
         Assert.Equal([false], results);
-        Assert.Equal((0, 0, false), (AdService.Used(key), data.Log.AdsCount, AdService.Busy));
+        Assert.Equal(0, AdService.Used(key));
+        Assert.Equal(0, data.Log.AdsCount);
+        Assert.False(AdService.Busy);
 
         AdService.Show(key, results.Add);
         services.EarnReward();
         RunFrames();
         Assert.Equal([false, true], results);
-        Assert.Equal((1, 1), (AdService.Used(key), data.Log.AdsCount));
+        Assert.Equal(1, AdService.Used(key));
+        Assert.Equal(1, data.Log.AdsCount);
         Assert.Contains("attribution: m_ads_reward { idx=boss }", services.Calls);
     }
 
@@ -82,15 +93,17 @@ public sealed class AdServiceTests : GameTest
         var services = StartServices();
         services.FinishLoading(0);
         AdService.Show(AdService.Shop, results.Add);
-        services.ShowAd();
-        Game.RunSeconds(9);
+        services.ReportAdShown();
+        // Within ten seconds, the ad may still be on the screen. A second request is ignored.
+        Game.RunSeconds(RewardedAds.ShowWaitMax - 1);
         AdService.Show(AdService.Shop, results.Add);
         Assert.Empty(results);
+        // Later, the player can only make a request if the ad has disappeared. The third request ends the first one without a reward.
         Game.RunSeconds(2);
         services.FinishLoading(0);
         AdService.Show(AdService.Shop, results.Add);
         Assert.Equal([false], results);
-        services.ShowAd();
+        services.ReportAdShown();
         services.EarnReward();
         RunFrames();
         Assert.Equal([false, true], results);
@@ -107,48 +120,64 @@ public sealed class AdServiceTests : GameTest
         AdService.Show(AdService.Bag, results.Add);
         Assert.Equal(["attribution: m_no_ads_reward { idx=bag }"], services.TakeCalls());
         Assert.Equal([true], results);
-        Assert.Equal((1, 1, 1), (AdService.Used(AdService.Bag), data.Log.AdsCount, data.Log.NoAdsCount));
-        Assert.Equal(("common_watch_ad_noads", "loading"), (AdService.Key("common_watch_ad"), AdService.Key("loading")));
+        Assert.Equal(1, AdService.Used(AdService.Bag));
+        Assert.Equal(1, data.Log.AdsCount);
+        Assert.Equal(1, data.Log.NoAdsCount);
+        // Only some texts have a variant.
+        Assert.Equal("common_watch_ad_noads", AdService.Key("common_watch_ad"));
+        Assert.Equal("loading", AdService.Key("loading"));
     }
 
     [Fact]
     public void PayingWithGemsRaisesThePriceAndIsSavedTogetherWithTheReward()
     {
-        var (writes, broken, got) = (0, 0, 0);
+        // A save is unfair if it contains a payment without its reward, or the other way round.
+        var (saves, unfairSaves, rewards) = (0, 0, 0);
         UserDataManager.Instance.Saving += () =>
         {
-            writes++;
-            if (got != AdService.GemUsed(GemPrice.Boss)) broken++;
+            saves++;
+            if (rewards != AdService.GemUsed(GemPrice.Boss)) unfairSaves++;
         };
         data.Currency = new CurrencyData { Gem = 100 };
-        Assert.False(AdService.PayGems(GemPrice.Boss, 101, Get));
-        Assert.Equal((100, 0, 0), ((int)data.Currency.Gem, AdService.GemUsed(GemPrice.Boss), got));
+        Assert.False(AdService.PayGems(GemPrice.Boss, 101, GiveReward));
+        Assert.Equal(100, (int)data.Currency.Gem);
+        Assert.Equal(0, AdService.GemUsed(GemPrice.Boss));
+        Assert.Equal(0, rewards);
+
         foreach (var price in (int[])[20, 40])
         {
             Assert.Equal(price, GemPrice.Now(GemPrice.Boss));
-            Assert.True(AdService.PayGems(GemPrice.Boss, price, Get));
+            Assert.True(AdService.PayGems(GemPrice.Boss, price, GiveReward));
         }
-        Assert.Equal((2, 0), (writes, broken));
-        Assert.Equal((40, 60, 30), ((int)data.Currency.Gem, GemPrice.Now(GemPrice.Boss), GemPrice.Now(GemPrice.Revive)));
-        Calendar.Advance(86400);
+        Assert.Equal(2, saves);
+        Assert.Equal(0, unfairSaves);
+        Assert.Equal(100 - 20 - 40, (int)data.Currency.Gem);
+        Assert.Equal(60, GemPrice.Now(GemPrice.Boss));
+        // The price of reviving is counted separately.
+        Assert.Equal(30, GemPrice.Now(GemPrice.Revive));
+        // On the next day, the price is low again.
+        Calendar.Advance(24 * 3600);
         Assert.Equal(20, GemPrice.Now(GemPrice.Boss));
 
-        void Get()
+        void GiveReward()
         {
+            // This save is put off until the payment is complete.
             UserDataManager.Instance.SaveImmediate();
-            got++;
+            rewards++;
         }
     }
 
     [Fact]
     public void PricesHaveAMaximum()
     {
+        // The arguments are the number of earlier payments, the remaining seconds of the furnace, and the number of options.
         Assert.Equal([20, 40, 60, 80, 100, 100], Enumerable.Range(0, 6).Select(GemPrice.BossAt));
         Assert.Equal([30, 60, 120, 240, 240], Enumerable.Range(0, 5).Select(GemPrice.ReviveAt));
         Assert.Equal([3, 3, 6, 30, 3], ((float[])[0, 60, 60.5f, 600, float.PositiveInfinity]).Select(GemPrice.FurnaceAt));
         Assert.Equal([20, 20, 40, 80, 150, 150], Enumerable.Range(0, 6).Select(GemPrice.OptionAt));
     }
 
+    /// <summary>Starts the fake services, so that ads can be shown.</summary>
     private FakeServices StartServices()
     {
         var services = FakeServices.Install();

@@ -12,9 +12,9 @@ public sealed class BackgroundTests : GameTest
         using var slow = new ManualResetEventSlim();
         BackgroundTasks.Run(slow.Wait);
         BackgroundTasks.Run(static () => throw new IOException());
-        var before = BackgroundTasks.IsBusy;
+        Assert.True(BackgroundTasks.IsBusy);
         slow.Set();
         BackgroundTasks.WaitForAll();
-        Assert.Equal((true, false), (before, BackgroundTasks.IsBusy));
+        Assert.False(BackgroundTasks.IsBusy);
     }
 }

@@ -30,9 +30,9 @@ public sealed class DataFolderTests : IDisposable
         File.WriteAllText(file, "");
         // A folder can't be created inside a file, and a folder named "lock" can't be opened as a file.
         Directory.CreateDirectory(Path.Combine(folder.Path, "lock"));
-        foreach (var place in new[] { Path.Combine(file, "saves"), file, folder.Path })
+        foreach (var path in new[] { Path.Combine(file, "saves"), file, folder.Path })
         {
-            Assert.False(DataFolder.TryLock(place, out var problem));
+            Assert.False(DataFolder.TryLock(path, out var problem));
             Assert.Contains("can't be written", problem);
         }
     }

@@ -10,23 +10,24 @@ public sealed class MainThreadTests : GameTest
     {
         ExpectedProblems = 1;
         MainThread.Create();
-        var ran = new List<string>();
-        var elsewhere = new Thread(() =>
+        var calls = new List<string>();
+        var otherThread = new Thread(() =>
         {
             MainThread.Run(null);
             MainThread.Run(() => throw new InvalidOperationException("provoked"));
             MainThread.Run(() =>
             {
-                ran.Add("first " + MainThread.IsMain);
-                MainThread.Run(() => ran.Add("asked for meanwhile"));
+                calls.Add("first " + MainThread.IsMain);
+                // This one is queued behind the second one.
+                MainThread.Run(() => calls.Add("third"));
             });
-            MainThread.Run(() => ran.Add("second"));
-            ran.Add("elsewhere " + MainThread.IsMain);
+            MainThread.Run(() => calls.Add("second"));
+            calls.Add("other thread " + MainThread.IsMain);
         });
-        elsewhere.Start();
-        elsewhere.Join();
-        Assert.Equal(["elsewhere False"], ran);
+        otherThread.Start();
+        otherThread.Join();
+        Assert.Equal(["other thread False"], calls);
         RunFrames();
-        Assert.Equal(["elsewhere False", "first True", "second", "asked for meanwhile"], ran);
+        Assert.Equal(["other thread False", "first True", "second", "third"], calls);
     }
 }

@@ -23,23 +23,26 @@ public sealed class RewardedAdsTests : GameTest
     [Fact]
     public void FailedLoadsAreRepeatedWithLongerAndLongerPauses()
     {
-        foreach (var wait in (int[])[5, 10, 20, 40, 60, 60, -1, 5])
+        ExpectPausesAfterFailures(5, 10, 20, 40, 60, 60);
+        // After a successful load, the pauses begin with the shortest one again.
+        services.FinishLoading(0);
+        RunFrames();
+        services.IsLoaded = false;
+        RewardedAds.Load();
+        services.TakeCalls();
+        ExpectPausesAfterFailures(5);
+
+        void ExpectPausesAfterFailures(params int[] pauses)
         {
-            if (wait < 0)
+            foreach (var seconds in pauses)
             {
-                services.FinishLoading(0);
+                services.FailLoad();
                 RunFrames();
-                services.IsLoaded = false;
-                RewardedAds.Load();
-                services.TakeCalls();
-                continue;
+                Game.RunSeconds(seconds - 0.1f);
+                Assert.Empty(services.Calls);
+                Game.RunSeconds(0.2f);
+                Assert.Equal(["load"], services.TakeCalls());
             }
-            services.FailLoad();
-            RunFrames();
-            Game.RunSeconds(wait - 0.1f);
-            Assert.Empty(services.Calls);
-            Game.RunSeconds(0.2f);
-            Assert.Equal(["load"], services.TakeCalls());
         }
     }
 
@@ -47,10 +50,11 @@ public sealed class RewardedAdsTests : GameTest
     public void AWatchedAdGivesItsRewardOnceEvenBeforeItIsClosed()
     {
         services.FinishLoading(0);
-        ShowAd();
-        ShowAd();
+        RequestAd();
+        // The second request is refused at once.
+        RequestAd();
         Assert.Equal([false], results);
-        services.ShowAd();
+        services.ReportAdShown();
         Game.RunSeconds(60);
         services.EarnReward();
         RunFrames();
@@ -58,6 +62,7 @@ public sealed class RewardedAdsTests : GameTest
         RunFrames();
         Assert.Equal([false, true], results);
         Assert.Equal(["show"], services.TakeCalls());
+        // A second after the end of an ad, the next one is loaded.
         Game.RunSeconds(1.1f);
         Assert.Equal(["load"], services.TakeCalls());
     }
@@ -66,18 +71,20 @@ public sealed class RewardedAdsTests : GameTest
     public void TheLateEndOfAnAdDoesntAffectTheNextOne()
     {
         services.FinishLoading(0);
-        ShowAd();
-        services.ShowAd();
+        RequestAd();
+        services.ReportAdShown();
         services.EarnReward();
         RunFrames();
-        ShowAd();
+        // The player requests the next ad before the first one is closed.
+        RequestAd();
         services.CloseAd();
         RunFrames();
         Assert.Equal([true], results);
 
+        // The second ad is closed without a reward.
         services.FinishLoading(0);
         RunFrames(2);
-        services.ShowAd();
+        services.ReportAdShown();
         services.CloseAd();
         RunFrames();
         Assert.Equal([true, false], results);
@@ -87,13 +94,13 @@ public sealed class RewardedAdsTests : GameTest
     public void AnAdThatIsClosedEarlyOrFailsGivesNoReward()
     {
         services.FinishLoading(0);
-        ShowAd();
-        services.ShowAd();
+        RequestAd();
+        services.ReportAdShown();
         RunFrames();
         services.CloseAd();
         RunFrames();
         services.FinishLoading(0);
-        ShowAd();
+        RequestAd();
         services.FailShow();
         RunFrames();
         Assert.Equal([false, false], results);
@@ -102,13 +109,15 @@ public sealed class RewardedAdsTests : GameTest
     [Fact]
     public void AnAdMustLoadWithinFifteenSecondsAndAppearWithinTen()
     {
-        ShowAd();
+        // This ad never loads.
+        RequestAd();
         Game.RunSeconds(14.9f);
         Assert.Empty(results);
         Game.RunSeconds(0.2f);
         Assert.Equal([false], results);
 
-        ShowAd();
+        // This one loads just in time, but doesn't appear.
+        RequestAd();
         Game.RunSeconds(14);
         services.FinishLoading(0);
         RunFrames(2);
@@ -118,7 +127,7 @@ public sealed class RewardedAdsTests : GameTest
         Game.RunSeconds(0.2f);
         Assert.Equal([false, false], results);
         // Too late to pay.
-        services.ShowAd();
+        services.ReportAdShown();
         services.EarnReward();
         RunFrames();
         Assert.Equal([false, false], results);
@@ -129,9 +138,11 @@ public sealed class RewardedAdsTests : GameTest
     {
         AttributionSdk.Init();
         services.TakeCalls();
+        // Services report what a thousand ads would earn. The first value above 0 is sent as "first_ecpm", later ones aren't.
         services.FinishLoading(0);
         services.FinishLoading(1234.5678);
         services.FinishLoading(99);
+        // An ad was paid for. The event gets a rounded value, the attribution service the exact one.
         services.PayForAd(1234.5678);
         RunFrames();
         Assert.Collection(services.TakeCalls(),
@@ -141,5 +152,5 @@ public sealed class RewardedAdsTests : GameTest
             revenue => Assert.Equal("revenue network 1.2345678 USD, REWARDED unit", revenue));
     }
 
-    private void ShowAd() => RewardedAds.Show(results.Add);
+    private void RequestAd() => RewardedAds.Show(results.Add);
 }

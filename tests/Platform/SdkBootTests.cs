@@ -24,8 +24,10 @@ public sealed class SdkBootTests : GameTest
         services.SocialAppId = "12";
         var boot = Boot();
         Game.RunSeconds(1);
-        Assert.Equal((false, ""), (boot.IsDone, string.Join(", ", services.TakeCalls())));
+        Assert.False(boot.IsDone);
+        Assert.Empty(services.TakeCalls());
 
+        // Telemetry is ready, so the game can start. The other services follow.
         services.AnswerDependencyCheck(DependencyStatus.Available);
         RunFrames(2);
         Assert.True(boot.IsDone);
@@ -36,9 +38,11 @@ public sealed class SdkBootTests : GameTest
         RunFrames();
         Assert.Equal(["telemetry: early { n=1 stage=1 gem=0 mission=1 }", "activate"], services.TakeCalls());
 
+        // Attribution gets the early event only now.
         services.GiveConsent();
         RunFrames();
         Assert.Equal(["load", "attribution key", "track", "attribution: early { n=1 stage=1 gem=0 mission=1 }"], services.TakeCalls());
+        // Starting the services again does nothing.
         Assert.True(Boot().IsDone);
         Assert.Empty(services.Calls);
     }
@@ -46,6 +50,7 @@ public sealed class SdkBootTests : GameTest
     [Fact]
     public void WithoutServicesTheGameStartsAtOnce()
     {
+        // This also removes the fake services.
         Game.Dispose();
         MainThread.Create();
         var boot = Boot();
@@ -65,6 +70,7 @@ public sealed class SdkBootTests : GameTest
         Game.RunSeconds(0.2f);
         Assert.True(boot.IsDone);
         services.TakeCalls();
+        // The service answers after all, and gets the events that were logged since the start.
         services.AnswerDependencyCheck(DependencyStatus.Available);
         RunFrames();
         Assert.Equal("telemetry: queued { stage=1 gem=0 mission=1 }", services.TakeCalls()[^1]);
@@ -88,32 +94,35 @@ public sealed class SdkBootTests : GameTest
         Assert.Equal(["social", "ads app"], services.TakeCalls());
     }
 
+    /// <summary>Ads fail either when their service is started, or after the player's consent, when the first ad is prepared.</summary>
     [Theory]
-    [InlineData("ads")]
-    [InlineData("rewarded")]
-    public void AttributionStartsEvenIfAdsFail(string breaks)
+    [InlineData("ads", false)]
+    [InlineData("rewarded", true)]
+    public void AttributionStartsEvenIfAdsFail(string failingCall, bool failsAfterConsent)
     {
         ExpectedProblems = 1;
-        services.FailingCall = breaks;
+        services.FailingCall = failingCall;
         Boot();
         services.AnswerDependencyCheck(DependencyStatus.Available);
         RunFrames(2);
-        if (breaks == "rewarded") services.GiveConsent();
+        if (failsAfterConsent) services.GiveConsent();
         RunFrames();
-        Assert.Equal((true, false), (AttributionSdk.Ready, RewardedAds.Ready));
+        Assert.True(AttributionSdk.Ready);
+        Assert.False(RewardedAds.Ready);
     }
 
     [Fact]
     public void PurchasesAreReportedWithTheBaseParametersAsText()
     {
-        AttributionSdk.Purchase("gems", "KRW", "1200", null, 7);
-        AttributionSdk.AdRevenue(1, "REWARDED", null);
+        // Before the service is ready, nothing is reported.
+        AttributionSdk.Purchase("gems", "KRW", price: "1200", orderId: null, idx: 7);
+        AttributionSdk.AdRevenue(1, "REWARDED", adUnit: null);
         Assert.Empty(services.Calls);
 
         LogParams.Register();
         AttributionSdk.Init();
         services.TakeCalls();
-        AttributionSdk.Purchase("gems", "KRW", "1200", null, 7);
+        AttributionSdk.Purchase("gems", "KRW", price: "1200", orderId: null, idx: 7);
         Assert.Equal([
             "currency KRW",
             "attribution: attr_purchase { attr_content_id=gems attr_content_type=InApp attr_currency=KRW attr_quantity=1 " +

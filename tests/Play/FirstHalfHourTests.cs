@@ -31,38 +31,42 @@ public sealed class FirstHalfHourTests : FieldTest
         LoadTablesAndAtlases();
         OpenField();
 
+        // The first missions: collect dirt and stone, and improve the camp.
         Mine("dirt", 10, WallType.Dirt);
         Mine("stone", 10, WallType.Stone);
         ClaimMission();
-        UpgradeCamp(2);
+        UpgradeCamp(level: 2);
         ClaimMission();
 
+        // Forge the first pickaxe, weapon and armour. With the pickaxe, the hero breaks harder walls than before.
         Mine("dirt", 60, WallType.Dirt);
         Mine("stone", 110, WallType.Stone);
         var tierBefore = Hero.Object.Get<HeroMiner>()!.Tier;
-        Forge(Cat.Pick, 1);
+        Forge(Cat.Pick, tier: 1);
         ClaimMission();
         Assert.True(Hero.Object.Get<HeroMiner>()!.Tier > tierBefore);
-        Forge(Cat.Weapon, 1);
+        Forge(Cat.Weapon, tier: 1);
         ClaimMission();
-        Forge(Cat.Armor, 1);
+        Forge(Cat.Armor, tier: 1);
         ClaimMission();
 
+        // Mine copper, improve the camp for the furnace, smelt the copper, and forge a better pickaxe.
         Mine("copper", 60, WallType.Stone, ore: 2);
         Mine("stone", 120, WallType.Stone);
         Mine("dirt", 60, WallType.Dirt);
         ClaimMission();
-        UpgradeCamp(3);
+        UpgradeCamp(level: 3);
         ClaimMission();
         Smelt("i_copper", 10);
         ClaimMission();
-        Forge(Cat.Pick, 2);
+        Forge(Cat.Pick, tier: 2);
         ClaimMission();
         Assert.Equal(9, Camp.MissionIndex);
         Assert.Equal(2, WornTier(Cat.Pick));
     }
 
     /// <summary>Lets the hero break walls until the player has this many units of a material.</summary>
+    /// <param name="ore">Number of the ore in the walls. 0 is none, 2 is copper.</param>
     private void Mine(string material, int count, WallType type, int ore = 0)
     {
         var heroCell = CellPos.FromPoint(MiningPosition);

@@ -39,27 +39,47 @@ public sealed class PoolTests : GameTest
             foreach (var bat in bats) Pools.Despawn(bat);
         }
         Assert.Equal(20, createdCount);
-        Assert.Equal((0, 20), (Pools.GetPool(template)!.ActiveCount, Pools.GetPool(template)!.IdleCount));
+        Assert.Equal(0, Pools.GetPool(template)!.ActiveCount);
+        Assert.Equal(20, Pools.GetPool(template)!.IdleCount);
     }
 
     [Fact]
     public void InstancesAreToldWhenTheyAreSpawnedAndDespawned()
     {
+        // The position is in the world. The bat's parent is at (3, 0).
         var bat = Pools.Spawn<Bat>(template, new Vector2(5, 7), field)!;
-        Assert.Equal(("Bat", new Vector2(2, 7), true), (bat.Object.Name, bat.Object.Position, bat.IsRunning));
-        Assert.Equal((1, 0, 1), (bat.Spawned, bat.Despawned, bat.Object.Find("Wing")!.Get<Bat>()!.Spawned));
+        Assert.Equal("Bat", bat.Object.Name);
+        Assert.Equal(new Vector2(5 - 3, 7), bat.Object.Position);
+        Assert.True(bat.IsRunning);
+        // The wing is told, too, although it is inactive.
+        Assert.Equal(1, bat.Spawned);
+        Assert.Equal(0, bat.Despawned);
+        Assert.Equal(1, bat.Object.Find("Wing")!.Get<Bat>()!.Spawned);
 
         var warnings = 0;
-        void Count(LogLevel level, string text) => warnings += level == LogLevel.Warning ? 1 : 0;
-        Log.MessageWritten += Count;
+        void CountWarnings(LogLevel level, string text) => warnings += level == LogLevel.Warning ? 1 : 0;
+        Log.MessageWritten += CountWarnings;
         Pools.Despawn(bat.Object);
+        // Despawning it again only causes a warning.
         Pools.Despawn(bat.Object);
-        Log.MessageWritten -= Count;
-        Assert.Equal((1, 1, storage, false), (warnings, bat.Despawned, bat.Object.Parent, bat.Object.IsActive));
-        Assert.Equal((0, 1), (Pools.GetPool(template)!.ActiveCount, Pools.GetPool(template)!.IdleCount));
+        Log.MessageWritten -= CountWarnings;
+        Assert.Equal(1, warnings);
+        Assert.Equal(1, bat.Despawned);
+        Assert.Equal(storage, bat.Object.Parent);
+        Assert.False(bat.Object.IsActive);
+        Assert.Equal(0, Pools.GetPool(template)!.ActiveCount);
+        Assert.Equal(1, Pools.GetPool(template)!.IdleCount);
+    }
 
+    [Fact]
+    public void DestroyedInstancesAreReplacedAndForeignObjectsDestroyed()
+    {
+        var bat = Pools.Spawn<Bat>(template, default, field)!;
+        Pools.Despawn(bat.Object);
         bat.Object.Destroy();
         Assert.NotSame(bat, Pools.Spawn<Bat>(template, default, field));
+
+        // This object doesn't come from a pool.
         var stranger = new SceneObject("Stranger", field);
         Pools.Despawn(stranger);
         Pools.Despawn(null);
@@ -74,7 +94,13 @@ public sealed class PoolTests : GameTest
             Pools.Prewarm(template, count);
             Assert.Equal(total, createdCount);
         }
+        // Instances that were made in advance haven't been spawned yet.
         Assert.Equal(0, storage.Children[0].Get<Bat>()!.Spawned);
+    }
+
+    [Fact]
+    public void SpawningWithoutATemplateIsLoggedAsAnError()
+    {
         ExpectedProblems = 1;
         Assert.Null(Pools.Spawn(null, default, field));
     }
@@ -82,6 +108,7 @@ public sealed class PoolTests : GameTest
     [Fact]
     public void TemplateIsLoadedOnceForAllCallers()
     {
+        // An empty address and an unknown one are logged as errors. Their callbacks get null.
         ExpectedProblems = 2;
         AssetLoader.Add("Pool/Bat", () => template);
         var callbacks = new List<string>();
@@ -93,7 +120,8 @@ public sealed class PoolTests : GameTest
         Pools.Load("Pool/None", t => callbacks.Add("none " + t?.Name));
         RunFrames(2);
         Assert.Equal(["empty ", "first Bat", "second Bat", "known Bat", "none "], callbacks);
-        Assert.Equal((true, false), (Pools.TryGetLoaded("Pool/Bat", out _), Pools.TryGetLoaded("Pool/None", out _)));
+        Assert.True(Pools.TryGetLoaded("Pool/Bat", out _));
+        Assert.False(Pools.TryGetLoaded("Pool/None", out _));
     }
 
     private sealed class Bat : Component, IPoolable

@@ -11,6 +11,7 @@ namespace Lampwarren.Tests.Popups;
 
 public sealed class PopupManagerTests : GameTest
 {
+    // The names that the tests give to their calls of OpenPopup, when they are called back.
     private readonly List<string> opened = [];
     private readonly MainUI ui;
 
@@ -25,36 +26,53 @@ public sealed class PopupManagerTests : GameTest
 
     private static PopupManager Manager => PopupManager.Instance;
 
+    /// <summary>The open popups with their drawing orders, for example "First:10 Second:11". The lowest popup has the order 10.</summary>
     private static string OpenPopups => string.Join(" ", Manager.OpenPopups.Select(p => $"{p.GetType().Name}:{p.SortingOrder}"));
 
     [Fact]
-    public void PopupsKeepTheirOrderAndEscapeClosesTheTopOne()
+    public void APopupThatIsOpenedAgainComesToTheFront()
     {
         Open<First>("a");
         Open<Second>("b");
         RunFrames(5);
         Assert.Equal("First:10 Second:11", OpenPopups);
-        Assert.False(ui.hud!.IsActive);
 
         var first = Manager.Find<First>()!;
         Open<First>("lifted");
         Assert.Equal("Second:11 First:12", OpenPopups);
-        Assert.Equal((1, first), (first.RefreshCount, Manager.Find<First>()));
         Assert.Equal(["a", "b", "lifted"], opened);
+        // It is still the same popup, and was refreshed only when it opened.
+        Assert.Same(first, Manager.Find<First>());
+        Assert.Equal(1, first.RefreshCount);
+    }
 
+    [Fact]
+    public void EscapeClosesTheTopPopupUnlessItBlocksTheKey()
+    {
+        Open<Second>("b");
+        Open<First>("a");
+        RunFrames(5);
+        var first = Manager.Find<First>()!;
+        // The second popup hides the HUD, see its class below.
+        Assert.False(ui.hud!.IsActive);
         PressEscape();
-        Assert.Equal(("Second:11", false), (OpenPopups, first.Object.IsAlive));
+        Assert.Equal("Second:10", OpenPopups);
+        Assert.False(first.Object.IsAlive);
+
+        // A stubborn popup ignores the key. The one below must stay open, too.
         Open<Stubborn>("c");
         RunFrames(5);
         PressEscape();
-        Assert.Equal("Second:11 Stubborn:12", OpenPopups);
+        Assert.Equal("Second:10 Stubborn:11", OpenPopups);
         Manager.ClosePopup<Second>();
         Assert.True(ui.hud!.IsActive);
+        // The order 10 is free now, but a new popup must be in front of the others.
         Open<First>("d");
-        Assert.Equal("Stubborn:12 First:13", OpenPopups);
+        Assert.Equal("Stubborn:11 First:12", OpenPopups);
 
         Manager.CloseAll();
         Assert.False(Manager.TryCloseTopByBackKey());
+        // Closing a popup that is closed already does nothing.
         Manager.ClosePopup(first);
     }
 
@@ -67,13 +85,17 @@ public sealed class PopupManagerTests : GameTest
         Assert.Equal("", OpenPopups);
         RunFrames(5);
         Assert.Equal(["late", "next"], opened);
+    }
 
-        Manager.CloseAll();
+    [Fact]
+    public void APopupThatIsClosedWhileItLoadsDoesNotOpenButStaysLoaded()
+    {
         Open<Stubborn>("dropped");
         Manager.CloseAll();
         RunFrames(5);
         Assert.Equal("", OpenPopups);
         AssetLoader.Add("Popup/Stubborn", () => throw new InvalidOperationException("loaded twice"));
+        // Because it is loaded, it opens at once.
         Open<Stubborn>("again");
         Assert.Equal("Stubborn:10", OpenPopups);
     }
@@ -106,6 +128,7 @@ public sealed class PopupManagerTests : GameTest
     [Fact]
     public void PopupRequestedInTheOldSceneDoesNotOpenInTheNewOne()
     {
+        // Init begins a new scene. The popup is still loading then.
         Open<First>("old");
         Manager.Init(ui.popupRoot);
         RunFrames(5);
@@ -113,6 +136,7 @@ public sealed class PopupManagerTests : GameTest
         Open<First>("new");
         Assert.Equal(["new"], opened);
 
+        // In a scene without a parent for popups, none can be opened.
         ExpectedProblems = 1;
         Manager.Init(null);
         Open<Second>("never");
@@ -125,15 +149,21 @@ public sealed class PopupManagerTests : GameTest
         Open<First>("a");
         Open<Second>("b");
         RunFrames(5);
+        // Opening a popup lets it refresh after each change of the language. If it is opened twice, it must still refresh only once.
         Manager.Find<First>()!.OnOpen();
         var (first, second) = (Manager.Find<First>()!, Manager.Find<Second>()!);
+        Assert.Equal(2, first.RefreshCount);
+        Assert.Equal(1, second.RefreshCount);
         Loc.Set("ja");
-        Assert.Equal((3, 2), (first.RefreshCount, second.RefreshCount));
+        Assert.Equal(3, first.RefreshCount);
+        Assert.Equal(2, second.RefreshCount);
         // The popup below must refresh, because the player may have changed something in the one above it.
         Manager.ClosePopup(second);
         Assert.Equal(4, first.RefreshCount);
         Loc.Set("ko");
-        Assert.Equal((5, 2), (first.RefreshCount, second.RefreshCount));
+        // The closed popup doesn't refresh any more.
+        Assert.Equal(5, first.RefreshCount);
+        Assert.Equal(2, second.RefreshCount);
     }
 
     private static void RegisterTemplate<T>() where T : Page, new()

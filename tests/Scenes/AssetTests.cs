@@ -12,17 +12,19 @@ public sealed class AssetTests : GameTest
         AssetLoader.Add("Test/One", () => "one", "test-label");
         AssetLoader.Add("Test/Two", () => "two", "test-label");
         AssetLoader.Add("Test/Broken", () => throw new InvalidOperationException("provoked"));
-        var told = 0;
-        var one = AssetLoader.Load<string>("Test/One", _ => told++);
+        var callbacks = 0;
+        var one = AssetLoader.Load<string>("Test/One", _ => callbacks++);
         var all = AssetLoader.LoadAll<string>("test-label");
         var none = AssetLoader.LoadAll<string>("no such label");
         var missing = AssetLoader.Load<string>("Test/Missing");
         var broken = AssetLoader.Load<string>("Test/Broken");
-        Assert.Equal(0, told);
+        Assert.Equal(0, callbacks);
         while (!(one.IsFinished && all.IsFinished && none.IsFinished && missing.IsFinished && broken.IsFinished)) RunFrames();
-        Assert.Equal(("one", 1), (one.Result, told));
+        Assert.Equal("one", one.Result);
+        Assert.Equal(1, callbacks);
         Assert.Equal(["one", "two"], all.Results);
-        Assert.Equal((AssetStatus.Done, 0), (none.Status, none.Results.Count));
+        Assert.Equal(AssetStatus.Done, none.Status);
+        Assert.Empty(none.Results);
         Assert.Equal(AssetStatus.Failed, missing.Status);
         Assert.Equal("provoked", broken.Error?.Message);
     }
@@ -33,8 +35,10 @@ public sealed class AssetTests : GameTest
         AssetLoader.AddTemplates(typeof(AssetTests).Assembly);
         var template = AssetLoader.LoadNow<Template>("Test/Lamp")!;
         Assert.Equal(7, template.ReadOnlyInstance.Require<Probe>().Value);
-        var made = template.Spawn(SceneTree.Scene);
-        Assert.Equal(("Lamp", true, false), (made.Name, made.Require<Probe>().WasCalled, template.ReadOnlyInstance.Require<Probe>().WasCalled));
+        var spawned = template.Spawn(SceneTree.Scene);
+        Assert.Equal("Lamp", spawned.Name);
+        Assert.True(spawned.Require<Probe>().WasCalled);
+        Assert.False(template.ReadOnlyInstance.Require<Probe>().WasCalled);
     }
 
     [Template("Test/Lamp")]

@@ -34,18 +34,21 @@ public sealed class SceneTests : GameTest
     [Fact]
     public void ObjectsAndRoutinesMayDestroyThemselves()
     {
+        // This object destroys itself as soon as it is deactivated.
         var o = new SceneObject("o", SceneTree.Scene);
         o.Add<HookRecorder>(t => t.WhenDisabled = o.Destroy);
         o.IsActive = false;
         Assert.Equal(["o created", "o enabled", "o disabled", "o destroyed"], Calls);
 
         Calls.Clear();
+        // This one is being destroyed already when it tries to destroy itself.
         var p = new SceneObject("p", SceneTree.Scene);
         p.Add<HookRecorder>(t => t.WhenDisabled = p.Destroy);
         p.Destroy();
         Assert.Equal(["p created", "p enabled", "p disabled", "p destroyed"], Calls);
 
         Calls.Clear();
+        // A routine that destroys its own object is ended at its next wait.
         var host = new SceneObject("host", SceneTree.Scene);
         host.Add<ActionRunner>().StartRoutine(Steps());
         Assert.Equal(["goes on to its next wait", "cleaned up"], Calls);
@@ -71,24 +74,28 @@ public sealed class SceneTests : GameTest
     {
         var o = new SceneObject("o", SceneTree.Scene);
         o.Add<HookRecorder>(t => (t.Label, t.Order) = ("last", 10));
-        o.Add<HookRecorder>(t => (t.Label, t.Late) = ("camera", -1));
+        // In the first pass, the camera has the order 0 and is between the others. In the late one, it comes first.
+        o.Add<HookRecorder>(t => (t.Label, t.Late) = ("camera", -200));
         o.Add<HookRecorder>(t => (t.Label, t.Order) = ("first", -100));
         RunFrames();
         Calls.Clear();
         RunFrames();
-        Assert.Equal(["first update", "camera update", "last update", "first late", "camera late", "last late"], Calls);
+        Assert.Equal(["first update", "camera update", "last update", "camera late", "first late", "last late"], Calls);
     }
 
     [Fact]
     public void ComponentsTakePartInThePassesWhoseHooksTheyOverride()
     {
+        // The passes of a frame are 0 for updates, 1 for animations and 2 for late updates.
         Component[] all = [new Idler(), new ActionRunner(), new Mover(), new Follower<int>(), new Follower<string>(), new LazyFollower()];
-        Assert.Equal(["", "0", "02", "2", "2", "12"], all.Select(static c => string.Concat(Enumerable.Range(0, 3).Where(i => c.HasHookForPass[i]))));
+        var passes = all.Select(static c => string.Concat(Enumerable.Range(0, 3).Where(pass => c.HasHookForPass[pass])));
+        Assert.Equal(["", "0", "02", "2", "2", "12"], passes);
     }
 
     [Fact]
     public void ComponentsMayJoinLeaveAndFailDuringAPass()
     {
+        // In each frame, the first component destroys another object, and the next one fails. A new one is added in the first frame.
         var o = new SceneObject("o", SceneTree.Scene);
         SceneObject? late = null;
         o.Add<ActionRunner>(d => d.Action = () => o.Find("victim")?.Destroy());
@@ -96,10 +103,12 @@ public sealed class SceneTests : GameTest
         o.Add<ActionRunner>(d => d.Action = () => throw new InvalidOperationException("provoked"));
         o.Add<ActionRunner>(d => d.Action = () => late ??= AddNewcomer(o));
         o.Add<ActionRunner>(d => d.Action = () => Calls.Add("after"));
+        // The victim is gone before its turn, and the newcomer begins in the next frame.
         RunFrames();
         Assert.Equal(["after"], Calls);
         RunFrames();
         Assert.Equal(["after", "after", "newcomer"], Calls);
+        // One for each frame.
         ExpectedProblems = 2;
     }
 
@@ -107,13 +116,13 @@ public sealed class SceneTests : GameTest
     public void FramesRunWhilePausedAndLongFramesAreShortened()
     {
         var o = new SceneObject("o", SceneTree.Scene);
-        var seen = new List<(float, float)>();
-        o.Add<ActionRunner>(d => d.Action = () => seen.Add((Clock.Delta, Clock.UnscaledDelta)));
+        var deltas = new List<(float Delta, float UnscaledDelta)>();
+        o.Add<ActionRunner>(d => d.Action = () => deltas.Add((Clock.Delta, Clock.UnscaledDelta)));
         Clock.TimeScale = 0;
-        RunFrames(1, 0.02f);
+        RunFrames(1, step: 0.02f);
         Clock.TimeScale = 1;
-        RunFrames(1, 0.5f);
-        Assert.Equal([(0, 0.02f), (0.04f, 0.5f)], seen);
+        RunFrames(1, step: 0.5f);
+        Assert.Equal([(0, 0.02f), (Clock.MaxDelta, 0.5f)], deltas);
     }
 
     [Fact]
@@ -126,10 +135,12 @@ public sealed class SceneTests : GameTest
         Assert.Equal(["begin"], Calls);
         RunFrames();
         Assert.Equal(["begin", "frame"], Calls);
-        RunFrames(2, 0.03f);
+        // The routine waits for 0.1 seconds. After two frames of 0.03 seconds it still waits, after four it goes on.
+        RunFrames(2, step: 0.03f);
         Assert.Equal(2, Calls.Count);
-        RunFrames(2, 0.03f);
+        RunFrames(2, step: 0.03f);
         Assert.Equal("0.1 s", Calls[^1]);
+        // Now it waits for another routine, which waits for this condition.
         RunFrames(3);
         ready = true;
         RunFrames();

@@ -28,7 +28,8 @@ public sealed class StaticStateTests
     [Fact]
     public void StaticResetsRestoreAllBoolsAndNumbers()
     {
-        var kept =
+        // Change each static field, reset all, and compare the fields with their values after the first reset.
+        var changeableFields =
             from type in typeof(GameUnits).Assembly.GetTypes()
             where !type.IsGenericTypeDefinition
             let fields = type.GetFields(Statics)
@@ -36,12 +37,13 @@ public sealed class StaticStateTests
             from field in fields
             where !field.IsInitOnly && !field.IsLiteral && GetDifferentValue(field.GetValue(null)) != null
             select field;
-        var all = kept.ToArray();
+        var all = changeableFields.ToArray();
         StaticReset.RunAll();
-        var clean = Array.ConvertAll(all, f => f.GetValue(null));
+        var valuesAfterReset = Array.ConvertAll(all, f => f.GetValue(null));
         foreach (var field in all) field.SetValue(null, GetDifferentValue(field.GetValue(null)));
         StaticReset.RunAll();
-        Assert.Empty(all.Where((f, i) => !Equals(f.GetValue(null), clean[i])).Select(f => f.DeclaringType!.FullName + " " + f.Name));
+        var fieldsNotReset = all.Where((f, i) => !Equals(f.GetValue(null), valuesAfterReset[i]));
+        Assert.Empty(fieldsNotReset.Select(f => f.DeclaringType!.FullName + " " + f.Name));
     }
 
     private static object? GetDifferentValue(object? value) => value switch

@@ -21,6 +21,7 @@ namespace Lampwarren.Tests.Screens;
 
 public sealed class BagAndGearTests : FieldTest
 {
+    // The hero's cell.
     private const int X = 1040, Y = 1040;
 
     private static InventoryData Items => UserDataManager.Instance.Data.Inventory;
@@ -38,22 +39,28 @@ public sealed class BagAndGearTests : FieldTest
     {
         Inventory.ForceAdd("copper", 120);
         var bag = Open<BagPopup>();
-        // The second cell contains the smaller stack.
+        // A cell holds up to 99 units, so the second cell contains the other 21.
         Tap(bag.matGrid, 1);
         bag.bubble.dropButton.onTap!();
         Assert.Equal(120, Inventory.Count("copper"));
+        // The button asks for confirmation. It must be visible for a moment before a tap counts.
         WaitBeforeTap();
         bag.bubble.dropArmed.onTap!();
-        Assert.Equal((99, 21, true), (Inventory.Count("copper"), Field.Drops!.All.Sum(static drop => drop.N), Field.Drops.All[0].Lock));
+        Assert.Equal(99, Inventory.Count("copper"));
+        Assert.Equal(21, Field.Drops!.All.Sum(static drop => drop.N));
+        // The hero picks it up again only after he has walked away from it.
+        Assert.True(Field.Drops.All[0].Lock);
     }
 
     [Fact]
     public void EverySaveContainsEachItemExactlyOnce()
     {
+        // Each save is checked while the player moves a sword and 120 units of copper between the bag, the storage and the ground.
         var data = UserDataManager.Instance.Data;
+        // The storage can be used from everywhere.
         data.Shop.Remote = true;
         Inventory.ForceAdd("copper", 120);
-        var sword = CraftBalance.MakeGear(CraftBalance.Cat.Weapon, 3);
+        var sword = CraftBalance.MakeGear(CraftBalance.Cat.Weapon, tier: 3);
         Items.Weapons.Add(sword);
         var savedCounts = new List<(int Copper, int Swords)>();
         UserDataManager.Instance.Saving += () =>
@@ -64,6 +71,7 @@ public sealed class BagAndGearTests : FieldTest
             savedCounts.Add((copper, Items.Weapons.Count(IsSword) + data.Camp.StoreGear.Count(IsSword) + droppedSwords));
         };
 
+        // Copper: one stack goes to the storage and back. Then it is dropped.
         var bag = Open<BagPopup>();
         Tap(bag.matGrid, 0);
         bag.bubble.mainButton.onTap!();
@@ -79,6 +87,7 @@ public sealed class BagAndGearTests : FieldTest
         PopupManager.Instance.CloseAll();
         RunFrames(2);
 
+        // The sword: likewise.
         var gear = Open<GearPopup>();
         Tap(gear.bagGrid, 0);
         gear.bubble.storeButton.onTap!();
@@ -101,7 +110,8 @@ public sealed class BagAndGearTests : FieldTest
             RunFrames(2);
             UserDataManager.Instance.SaveImmediate();
         }
-        Assert.Equal((120, sword), (Inventory.Count("copper"), Items.Weapons.Single(IsSword)));
+        Assert.Equal(120, Inventory.Count("copper"));
+        Assert.Equal(sword, Items.Weapons.Single(IsSword));
         Assert.True(savedCounts.Count > 120);
         Assert.All(savedCounts, static counts => Assert.Equal((120, 1), counts));
 
@@ -111,17 +121,18 @@ public sealed class BagAndGearTests : FieldTest
     [Fact]
     public void TheScreensShowTheHerosRealStats()
     {
+        // The attack, after the hero has put on another weapon. The first cell contains the best one.
         var data = UserDataManager.Instance.Data;
         var stats = HeroStats.Instance!;
         foreach (var tier in (int[])[3, 6]) Items.Weapons.Add(CraftBalance.MakeGear(CraftBalance.Cat.Weapon, tier));
         Items.Weapons[^1].Opts = [new GearOption { Id = "range", V = 1 }];
         var gear = Open<GearPopup>();
-        // The first cell contains the best weapon.
         Tap(gear.bagGrid, 0);
         gear.bubble.mainButton.onTap!();
         RunFrames(3);
         Assert.Equal(stats.Attack, int.Parse(gear.statTexts[0].Text));
 
+        // The chance of a critical hit, after the weapon has got it as a new option. Reroll until it appears.
         data.Currency.Add(CurrencyType.Gem, 10000);
         gear.wornCells[1].Object.Get<Button>()!.Click();
         gear.bubble.optionButton.onTap!();
@@ -139,6 +150,7 @@ public sealed class BagAndGearTests : FieldTest
         RunFrames(3);
         Assert.Equal(rolled, $"+{stats.Crit:0.#}%");
 
+        // The critical damage, after the hero was trained. Without training it is 150 %.
         foreach (var wall in TrainBalance.MatOrder) Inventory.ForceAdd(wall, 900);
         var trainer = Open<TrainerPopup>();
         trainer.PickTab(1);
@@ -153,6 +165,7 @@ public sealed class BagAndGearTests : FieldTest
         RunFrames(3);
         Assert.StartsWith($"+{stats.CritDmg - 150:0.#}%", row.effText.Text);
 
+        // The speed, after the hero has drunk one of two potions.
         data.Camp.Lv = 5;
         data.Train.Pots["wind"] = 2;
         TrainBalance.PutPot(0, "wind");
@@ -171,7 +184,8 @@ public sealed class BagAndGearTests : FieldTest
     [InlineData("dash", -0.6f, -0.3f, "▼")]
     public void AnArrowShowsWhetherANewOptionIsBetter(string id, float before, float after, string arrow)
     {
-        GearOptionPopup.Open(new GearItem { Opts = [new() { Id = id, V = before }], NewOpts = [new() { Id = id, V = after }] }, null, "", "");
+        var piece = new GearItem { Opts = [new() { Id = id, V = before }], NewOpts = [new() { Id = id, V = after }] };
+        GearOptionPopup.Open(piece, sprite: null, kind: "", name: "");
         Assert.True(Game.RunUntil(static () => PopupManager.Instance.IsOpen<GearOptionPopup>(), 60));
         var popup = PopupManager.Instance.Find<GearOptionPopup>()!;
         Assert.Contains(arrow, popup.newRows.Object.Children[0].Get<GearOptRow>()!.valueText.Text);
@@ -180,6 +194,7 @@ public sealed class BagAndGearTests : FieldTest
     [Fact]
     public void ScrollingDeselectsTheSelectedItem()
     {
+        // More items than fit on the screens.
         for (var i = 0; i < 24; i++) Items.Weapons.Add(CraftBalance.MakeGear(CraftBalance.Cat.Weapon, 2));
         foreach (var wall in TrainBalance.MatOrder) Inventory.ForceAdd(wall, 3000);
         var gear = Open<GearPopup>();
@@ -212,12 +227,13 @@ public sealed class BagAndGearTests : FieldTest
         {
             var grid = list.Content!.Object.Get<GridLayout>()!;
             Assert.True(list.MaxOffset > 0);
+            // At least 20 pixels of the last visible row are cut off, and at least 20 are visible.
             Assert.InRange((list.Area.Height - grid.Padding.Top) % (grid.CellSize.Y + grid.Spacing.Y), 20, grid.CellSize.Y - 20);
         });
     }
 
     [Fact]
-    public void TheSelectedItemStaysSelectedWhenOtherItemsArrive()
+    public void AnItemIsDeletedByTwoTapsEvenIfOtherItemsArriveMeanwhile()
     {
         Inventory.ForceAdd("sand", 7);
         Inventory.ForceAdd("copper", 120);
@@ -227,24 +243,32 @@ public sealed class BagAndGearTests : FieldTest
         // A tap on the bubble beside its buttons doesn't reach the cells behind it.
         Tap(bag.bubble.whereText.Area);
         Assert.True(bag.bubble.Object.IsActive);
+        // The new item comes before the selected one. The sand must stay selected.
         Inventory.ForceAdd("dirt", 30);
         WaitBeforeTap();
         // The question makes the bubble taller, but the button stays under the pointer.
         var button = bag.bubble.delButton.Area;
         var buttonCenter = button.ToScreen(button.LocalRect.Center);
         Tap(buttonCenter);
-        Assert.Equal((name, kind), (bag.bubble.nameText.Text, bag.bubble.kindText.Text));
+        Assert.Equal(name, bag.bubble.nameText.Text);
+        Assert.Equal(kind, bag.bubble.kindText.Text);
         // The second click of a double click neither answers the question nor closes it.
+        var question = bag.bubble.delArmed.Object;
         Tap(buttonCenter);
-        Assert.Equal((true, 7), (bag.bubble.delArmed.Object.IsActive, Inventory.Count("sand")));
+        Assert.True(question.IsActive);
+        Assert.Equal(7, Inventory.Count("sand"));
+        // After a moment, a tap on the same point deletes the sand, and nothing else.
         WaitBeforeTap();
         Tap(buttonCenter);
-        Assert.Equal((0, 30, 120), (Inventory.Count("sand"), Inventory.Count("dirt"), Inventory.Count("copper")));
+        Assert.Equal(0, Inventory.Count("sand"));
+        Assert.Equal(30, Inventory.Count("dirt"));
+        Assert.Equal(120, Inventory.Count("copper"));
     }
 
     [Fact]
     public void AnyOtherTapCancelsADeletionOrAPurchase()
     {
+        // Gear: the player taps the delete button, and then opens another screen instead of confirming. Afterwards, the first button is back.
         UserDataManager.Instance.Data.Currency.Add(CurrencyType.Gem, 10000);
         Items.Weapons.Add(CraftBalance.MakeGear(CraftBalance.Cat.Weapon, 6));
         Items.Weapons[^1].Opts = [new GearOption { Id = "crit", V = 1 }];
@@ -257,13 +281,16 @@ public sealed class BagAndGearTests : FieldTest
         PopupManager.Instance.ClosePopup<GearOptionPopup>();
         RunFrames(2);
         Assert.True(gear.bubble.delButton.Object.IsActive);
+
         // Escape closes the bubble first, then the screen.
         foreach (var isScreenOpen in (bool[])[true, false])
         {
             PopupManager.Instance.TryCloseTopByBackKey();
-            Assert.Equal((false, isScreenOpen), (gear.bubble.Object is { IsAlive: true, IsActive: true }, PopupManager.Instance.IsOpen<GearPopup>()));
+            Assert.False(gear.bubble.Object is { IsAlive: true, IsActive: true });
+            Assert.Equal(isScreenOpen, PopupManager.Instance.IsOpen<GearPopup>());
         }
 
+        // Frames for the hero's portrait: a purchase also needs two taps.
         var profile = Open<ProfilePopup>();
         var frames = profile.grid.Object.Children.Select(static child => child.Get<ProfileCell>()!).ToList();
         var forSale = ProfileBalance.Frames.ToList().FindIndex(static frame => frame.Price > 0);
@@ -278,6 +305,7 @@ public sealed class BagAndGearTests : FieldTest
             Tap(other);
             WaitBeforeTap();
         }
+        // Without another tap, the second one buys the frame.
         Tap(frames[forSale].Area);
         WaitBeforeTap();
         Tap(frames[forSale].Area);
@@ -287,16 +315,21 @@ public sealed class BagAndGearTests : FieldTest
     [Fact]
     public void GradesOutsideTheTableHaveTheColoursOfTheNearestGrade()
     {
-        Assert.Equal((BagTints.GetColors(0), BagTints.GetColors(12)), (BagTints.GetColors(-3), BagTints.GetColors(40)));
+        // There are 13 grades, from 0 to 12.
+        Assert.Equal(BagTints.GetColors(0), BagTints.GetColors(-3));
+        Assert.Equal(BagTints.GetColors(12), BagTints.GetColors(40));
         Assert.Equal(13, Enumerable.Range(0, 13).Select(BagTints.GetColors).Distinct().Count());
+        // Ore has at most the colours of grade 10. Rare materials have those of grade 11.
         var ore = new MaterialCatalog.Def("ore") { Kind = MaterialCatalog.Kind.Ore, Tier = 14 };
         var rareMaterial = new MaterialCatalog.Def("horn") { Rarity = MaterialCatalog.Rarity.Rare };
-        Assert.Equal((BagTints.GetColors(10), BagTints.GetColors(11)), (BagTints.GetColors(ore), BagTints.GetColors(rareMaterial)));
+        Assert.Equal(BagTints.GetColors(10), BagTints.GetColors(ore));
+        Assert.Equal(BagTints.GetColors(11), BagTints.GetColors(rareMaterial));
     }
 
     [Fact]
     public void TwoAccessoriesOfTheSameKindAreNeverWornTogether()
     {
+        // The first and the third one are of the same kind.
         var all = AccBalance.All;
         foreach (var idx in (int[])[all[0].Idx, all[1].Idx, all[0].Idx, all[2].Idx])
         {
@@ -310,6 +343,7 @@ public sealed class BagAndGearTests : FieldTest
         Loc.Init("en");
         for (var i = 0; i < 4; i++)
         {
+            // Show only accessories, and click the next one in the list, which contains those that aren't worn.
             gear.chips[4].onTap!();
             var cells = gear.bagGrid.Object.Children.Select(static child => child.Get<GearCell>()!).ToList();
             var notWorn = Items.Accs.Where(static item => item.Id != Items.AccOn && item.Id != Items.AccOn2).OrderBy(static item => item.Id).ToList();
@@ -332,12 +366,16 @@ public sealed class BagAndGearTests : FieldTest
         Items.Lanterns.Add(found);
         var gear = Open<GearPopup>();
         var shownItems = gear.bagGrid.Object.Children.Count(static child => child.Get<GearCell>()!.icon.Sprite != null);
-        Assert.Equal(("21 / 25", 21), (gear.countText.Text, shownItems));
+        // 20 weapons and the lantern that isn't worn.
+        Assert.Equal("21 / 25", gear.countText.Text);
+        Assert.Equal(21, shownItems);
         Tap(gear.bagGrid, 20);
         gear.bubble.delButton.onTap!();
         WaitBeforeTap();
         gear.bubble.delArmed.onTap!();
-        Assert.Equal((made, "moss"), (Items.Lanterns.Single(), LanternBalance.WornId));
+        // The worn lantern is still there.
+        Assert.Equal(made, Items.Lanterns.Single());
+        Assert.Equal("moss", LanternBalance.WornId);
     }
 
     private static void Tap(GridLayout grid, int cell) => grid.Object.Children[cell].Get<Button>()!.Click();

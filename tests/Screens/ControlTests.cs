@@ -20,26 +20,36 @@ public sealed class ControlTests : UiTest
     [Fact]
     public void AButtonRunsOnlyItsLatestActionAndNoneWhileItIsDisabled()
     {
-        GameTables.Load();
         var button = Show(Kit.TextButton().Size(200, 80));
-        button.label!.WithKey("ui_option_title");
         button.Set(null, () => taps.Add("old"));
         button.Set(null, () => taps.Add("new"));
         Tap(button);
         Assert.Equal(["new"], taps);
 
-        button.Set(null, () => taps.Add("dead"), false);
+        button.Set(null, () => taps.Add("never"), isEnabled: false);
         Tap(button);
-        Assert.Equal((1, button.offText), (taps.Count, button.label!.Color));
+        Assert.Equal(["new"], taps);
+        Assert.Equal(button.offText, button.label!.Color);
+    }
+
+    [Fact]
+    public void AButtonIsTranslatedUnlessItHasATextOfItsOwn()
+    {
+        GameTables.Load();
+        var button = Show(Kit.TextButton().Size(200, 80));
+        button.label!.WithKey("ui_option_title");
+        // Without a new text, it keeps the localisation key.
+        button.Set(null, null);
         Loc.Set(Loc.Lang == "en" ? "ko" : "en");
-        Assert.Equal(Loc.Get("ui_option_title"), button.label.Text);
+        Assert.Equal(Loc.Get("ui_option_title"), button.label!.Text);
 
         button.Set("Mine", null);
         button.SetSub("now");
         Assert.True(button.sub!.Object.IsActive);
         button.SetSub("");
         Loc.Set("ja");
-        Assert.Equal(("Mine", false), (button.label.Text, button.sub.Object.IsActive));
+        Assert.Equal("Mine", button.label.Text);
+        Assert.False(button.sub.Object.IsActive);
     }
 
     [Fact]
@@ -59,6 +69,7 @@ public sealed class ControlTests : UiTest
     public void AListReusesItsCells()
     {
         var list = Show(Column());
+        // This child isn't a cell. It stays.
         list.WithChildren(Widgets.Text(20, Color.White));
         Gauge CreateCell() => Kit.ProgressBar(10, 10, Color.White);
         var threeCells = PixelUi.EnsureCells(list, CreateCell, 3);
@@ -67,14 +78,18 @@ public sealed class ControlTests : UiTest
         Assert.Equal(fiveCells[..2], PixelUi.EnsureCells(list, CreateCell, 2));
         Assert.Equal([true, true, false, false, false], fiveCells.Select(cell => cell.Object.IsActive));
         Assert.Empty(PixelUi.EnsureCells(list, CreateCell, 0));
-        Assert.Equal(6, list.Object.Children.Count);
+        Assert.Equal(1 + 5, list.Object.Children.Count);
     }
 
+    // The bubble is 200 pixels wide and the cell 90, so its left edge is normally 55 pixels to the left of the cell. Its tail points at the
+    // middle of the cell, but stays at least 30 pixels away from the bubble's edge.
     [Theory]
     [InlineData(300, 400, 300 + 45 - 100, true, 100)]
+    // There is no room above this cell.
     [InlineData(300, 1200, 300 + 45 - 100, false, 100)]
+    // These cells are close to the left or the right edge of the screen, or beyond it.
     [InlineData(0, 400, 0, true, 45)]
-    [InlineData(650, 400, 550, true, 145)]
+    [InlineData(650, 400, 750 - 200, true, 145)]
     [InlineData(-40, 400, 0, true, 30)]
     public void ABubbleStaysWithinItsBoundsAndPointsAtTheCell(float cellX, float cellY, float bubbleLeft, bool isAbove, float tailX)
     {
@@ -83,9 +98,13 @@ public sealed class ControlTests : UiTest
         var cell = new Rect(cellX, cellY, 90, 90);
         PixelUi.PlaceBubble(bubble, lowerTail, upperTail, cell, new Rect(0, 0, 750, 1334));
         var area = bubble.Area.LocalRect.Move(bubble.Object.Position - Canvas.Area.LocalRect.Min);
-        Assert.Equal((bubbleLeft, isAbove, !isAbove), (area.Left, lowerTail.Object.IsActive, upperTail.Object.IsActive));
+        Assert.Equal(bubbleLeft, area.Left);
+        Assert.Equal(isAbove, lowerTail.Object.IsActive);
+        Assert.Equal(!isAbove, upperTail.Object.IsActive);
+        // The gap between the cell and the bubble is 14 pixels high.
         Assert.Equal(isAbove ? cell.Top + 14 : cell.Bottom - 14, isAbove ? area.Bottom : area.Top);
-        Assert.Equal((tailX, tailX), (lowerTail.Position.X, upperTail.Position.X));
+        Assert.Equal(tailX, lowerTail.Position.X);
+        Assert.Equal(tailX, upperTail.Position.X);
     }
 
     [Fact]
@@ -95,7 +114,10 @@ public sealed class ControlTests : UiTest
         var bubble = Show(Kit.Bubble(lowerTail, upperTail, 200).WithChildren(Gap(900)));
         PixelUi.PlaceBubble(bubble, lowerTail, upperTail, new Rect(300, 700, 90, 90), new Rect(0, 0, 750, 1334));
         var area = bubble.Area.LocalRect.Move(bubble.Object.Position - Canvas.Area.LocalRect.Min);
-        Assert.Equal((true, false, false), (area.Bottom is > 0 and < 50, lowerTail.Object.IsActive, upperTail.Object.IsActive));
+        // It covers the cell, so no tail points at it.
+        Assert.True(area.Bottom is > 0 and < 50);
+        Assert.False(lowerTail.Object.IsActive);
+        Assert.False(upperTail.Object.IsActive);
     }
 
     [Fact]
@@ -103,23 +125,30 @@ public sealed class ControlTests : UiTest
     {
         var data = TestSave.CreateInMemory();
         UiRect text, icon;
+        // The text is to the right of the icon, so it isn't in the middle of the button.
         var button = Show(Layer().Size(300, 80).WithChildren(
             icon = Layer("Tv"), text = Layer("Label").Pin(Align.MiddleCentre, 40, 0, 200, 50), Layer("Sub")).MakeButton());
+        // The second call must change nothing.
         AdTvIcon.On(button);
         AdTvIcon.On(button);
-        RunFrames();
         // There is no ad service yet.
-        Assert.Equal((false, 0f, 300f), (icon.Object.IsActive, text.Position.X, text.Width));
+        AssertIconIsVisible(false);
         FakeServices.Install();
-        RunFrames();
-        Assert.Equal((true, 40f, 200f), (icon.Object.IsActive, text.Position.X, text.Width));
+        AssertIconIsVisible(true);
         data.Shop.NoAds = true;
-        RunFrames();
-        Assert.Equal((false, 0f, 300f), (icon.Object.IsActive, text.Position.X, text.Width));
+        AssertIconIsVisible(false);
         data.Shop.NoAds = false;
-        RunFrames();
-        Assert.Equal((true, 40f, 200f), (icon.Object.IsActive, text.Position.X, text.Width));
+        AssertIconIsVisible(true);
         Assert.Single(button.Object.Components.OfType<AdTvIcon>());
+
+        void AssertIconIsVisible(bool isVisible)
+        {
+            RunFrames();
+            Assert.Equal(isVisible, icon.Object.IsActive);
+            Assert.Equal(isVisible ? 40 : 0, text.Position.X);
+            // Without the icon, the text has the whole width of the button.
+            Assert.Equal(isVisible ? 200 : 300, text.Width);
+        }
     }
 
     [Fact]
@@ -128,9 +157,10 @@ public sealed class ControlTests : UiTest
         UiRect[] children = [Layer().Size(60, 20), Layer().Size(30, 20), Layer().Size(30, 20)];
         var flow = Layer().Width(100).FitContent(width: false).AddComponent(new UiFlow()).WithChildren(children);
         Show(flow);
-        Assert.Equal(45, flow.Area.Height);
+        // Two rows of 20 with the usual gap of 5 between them. The gap between two children in a row is the same.
+        Assert.Equal(20 + 5 + 20, flow.Area.Height);
         var corner = new Vector2(flow.Area.LocalRect.Left, flow.Area.LocalRect.Top);
-        Assert.Equal([(0, 0), (65, 0), (0, 25)],
+        Assert.Equal([(0, 0), (60 + 5, 0), (0, 20 + 5)],
             children.Select(child => child.GetRectIn(flow.Area)).Select(area => (area.Left - corner.X, corner.Y - area.Top)));
     }
 
@@ -151,6 +181,7 @@ public sealed class ControlTests : UiTest
     [InlineData(PxButton.Style.Green, true, false, "#5F7A3A", "#FFF4E0", true)]
     [InlineData(PxButton.Style.Green, false, false, "#DCBC96", "#8A6A58", false)]
     [InlineData(PxButton.Style.Off, true, true, "#EEE5DC", "#7A5947", false)]
+    // There is no such style, so the button has the colours of the first one.
     [InlineData((PxButton.Style)9, true, false, "#4E923F", "#FFF4E0", true)]
     public void APixelButtonHasTheColoursOfItsStyle(PxButton.Style style, bool isEnabled, bool isFlat, string fill, string text, bool hasBevel)
     {
@@ -159,13 +190,16 @@ public sealed class ControlTests : UiTest
             flat = isFlat, fill = ColorArea(default), bevel = ColorArea(default), label = Widgets.Text(20, default),
         });
         button.Set("ok", style, null, isEnabled);
-        Assert.Equal((fill, text, hasBevel), (PixelUi.Html(button.fill!.Color), PixelUi.Html(button.label!.Color), button.bevel!.IsEnabled));
+        Assert.Equal(fill, PixelUi.Html(button.fill!.Color));
+        Assert.Equal(text, PixelUi.Html(button.label!.Color));
+        Assert.Equal(hasBevel, button.bevel!.IsEnabled);
     }
 
     [Fact]
     public void ColoursAreConvertedFromAndToHexNumbers()
     {
         Assert.Equal(Color.FromBytes(74, 46, 34), PixelUi.Hex(0x4A2E22));
+        // Higher bits of the colour and of its alpha are ignored.
         Assert.Equal(Color.White, PixelUi.Hex(0x1FFFFFF, 0x1FF));
         Assert.Equal("#FF8000", PixelUi.Html(new Color(1, 0.5f, 0, 0.3f)));
         // An unknown tier has the colours of the first one.
@@ -180,8 +214,11 @@ public sealed class ControlTests : UiTest
         Clock.TimeScale = 0;
         // Run until one second after the start of the test.
         Game.RunSeconds(new Instant(StartTime + 1) - Clock.UnscaledTime);
-        Assert.Equal((5f, 17f), (bob.Area.Position.X, MathF.Round(bob.Area.Position.Y, 2)));
-        Assert.Equal(-20, spin.Object.Rotation, 0.1f);
+        // After a quarter of its period, the element is ten pixels higher than at rest.
+        Assert.Equal(5, bob.Area.Position.X);
+        Assert.Equal(7 + 10, bob.Area.Position.Y, 0.005f);
+        // A turn takes 18 seconds, clockwise.
+        Assert.Equal(-360 / 18, spin.Object.Rotation, 0.1f);
     }
 
     [Fact]
@@ -192,6 +229,7 @@ public sealed class ControlTests : UiTest
         Screen.SafeArea = new Rect(0, 34, 750, 1200);
         RunFrames();
         var bottom = element.Area.GetRectIn(Canvas.Area).Bottom - Canvas.Area.LocalRect.Bottom;
-        Assert.Equal((1200, 34), (MathF.Round(element.Area.Height), MathF.Round(bottom)));
+        Assert.Equal(1200, element.Area.Height, 0.5f);
+        Assert.Equal(34, bottom, 0.5f);
     }
 }

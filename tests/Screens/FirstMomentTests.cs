@@ -19,10 +19,11 @@ public sealed class FirstMomentTests : FieldTest
     {
         LoadTablesAndAtlases();
         OpenField();
-        var (random, answers) = (new Rand(3), 0);
+        var random = new Rand(3);
+        var answers = 0;
         for (var i = 1; i <= 12; i++)
         {
-            if (isFaintScreen) FaintPopup.Open(new() { ["stone"] = 3 }, [], null, _ => answers++);
+            if (isFaintScreen) FaintPopup.Open(bagMats: new() { ["stone"] = 3 }, bagGear: [], oldBag: null, onAnswer: _ => answers++);
             else PopupManager.Instance.OpenPopup<BlessPopup>();
             Assert.True(Game.RunUntil(static () => PopupManager.Instance.IsAnyOpen));
             var popup = PopupManager.Instance.OpenPopups[0];
@@ -44,7 +45,8 @@ public sealed class FirstMomentTests : FieldTest
 
             WaitBeforeTap();
             Tap(button.Area);
-            Assert.Equal((false, isFaintScreen ? i : 0), (PopupManager.Instance.IsAnyOpen, answers));
+            Assert.False(PopupManager.Instance.IsAnyOpen);
+            if (isFaintScreen) Assert.Equal(i, answers);
         }
     }
 
@@ -65,6 +67,7 @@ public sealed class FirstMomentTests : FieldTest
             RunFrames(8);
             Input.ReportKeyDown(key);
             Input.ReportKeyUp(key);
+            // After the last key press, a tap is still too early.
             if (key == Key.None || i == 9) Tap(popup.okButton.Area);
             Assert.True(popup.IsAlive);
         }

@@ -22,6 +22,7 @@ public sealed class GamePopupTests : UiTest
 
     private float PanelHeight => popup.PanelArea.Height;
 
+    // A panel is at most 1180 pixels high.
     [Theory]
     [InlineData(500, 500, false)]
     [InlineData(1180.4f, 1180.4f, false)]
@@ -31,14 +32,16 @@ public sealed class GamePopupTests : UiTest
         popup.ContentHeight = wantedHeight - EmptyPanelHeight;
         popup.OnOpen();
         Assert.Equal(panelHeight, PanelHeight, 0.6f);
-        Assert.Equal((canScroll, canScroll ? 120 : 0), (popup.BodyScroll.CanScroll, MathF.Round(popup.BodyScroll.MaxOffset)));
+        Assert.Equal(canScroll, popup.BodyScroll.CanScroll);
+        Assert.Equal(canScroll ? 1300 - 1180 : 0, MathF.Round(popup.BodyScroll.MaxOffset));
         Assert.False(popup.foot!.Object.IsActive);
     }
 
     [Fact]
     public void ARefreshKeepsTheScrollPositionsOfBodyAndList()
     {
-        (popup.ContentHeight, popup.ListRows) = (900, 30);
+        popup.ContentHeight = 900;
+        popup.ListRows = 30;
         popup.OnOpen();
         popup.BodyScroll.RelativePosition = 0.5f;
         popup.ListScroll!.RelativePosition = 0.25f;
@@ -50,7 +53,9 @@ public sealed class GamePopupTests : UiTest
         Assert.Equal(0.25f, popup.ListScroll!.RelativePosition, 0.01f);
         popup.ResetScroll();
         popup.Refresh();
-        Assert.Equal((1, 1), (popup.BodyScroll.RelativePosition, popup.ListScroll!.RelativePosition));
+        // 1 is the top.
+        Assert.Equal(1, popup.BodyScroll.RelativePosition);
+        Assert.Equal(1, popup.ListScroll!.RelativePosition);
     }
 
     /// <summary>A popup with an empty space and, if wanted, a list below it.</summary>

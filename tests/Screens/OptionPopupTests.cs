@@ -51,12 +51,15 @@ public sealed class OptionPopupTests : UiTest
         var popup = Open();
         Assert.EndsWith(" · Cave no. 77", popup.versionText.Text);
         Tap(popup.language!);
+        // The list of the three languages has unfolded.
         Assert.Equal(204, popup.language!.List!.Height);
         // Choose the last of the three languages.
         Tap(popup.language.List.Object.Children[2].Require<UiRect>());
-        Assert.Equal(("ja", "日本語"), (ReadSaveFile().Option.Language, popup.language.Caption!.Text));
+        Assert.Equal("ja", ReadSaveFile().Option.Language);
+        Assert.Equal("日本語", popup.language.Caption!.Text);
         Assert.EndsWith(" · どうくつ番号 77", popup.versionText.Text);
 
+        // The number is only shown if there is a cave.
         UserDataManager.Instance.Data.Cave.Seed = 0;
         popup.Refresh();
         Assert.DoesNotContain("·", popup.versionText.Text);

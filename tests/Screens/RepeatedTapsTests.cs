@@ -37,6 +37,7 @@ public sealed class RepeatedTapsTests : FieldTest
     [InlineData(10)]
     public void RepeatedTapsSkipAndCloseTheRevealButForgeNothingBeforeAPause(int framesPerSecond)
     {
+        // Materials for two pickaxes: one of the first tier, and one of the second, which would be forged next.
         foreach (var tier in (int[])[1, 2])
             foreach (var (key, count) in CraftBalance.Cost(CraftBalance.Cat.Pick, tier)) Inventory.AddMat(key, count);
         var forge = Open<ForgePopup>();
@@ -46,10 +47,13 @@ public sealed class RepeatedTapsTests : FieldTest
 
         TapOnce(craftPoint, framesPerSecond);
         Assert.True(forge.reveal.IsPlaying);
+        // First the taps skip the animation of the reveal, then they close it. Each needs a moment in which the player sees what has changed.
         Assert.InRange(TapUntil(() => !forge.reveal.IsPlaying), 0.39f, 0.7f);
         Assert.InRange(TapUntil(() => !forge.reveal.Object.IsActive), 0.39f, 0.7f);
+        // Further taps forge nothing, until the player pauses.
         TapUntil(static () => false);
-        Assert.Equal((1, 0), (CraftBalance.Owned(CraftBalance.Cat.Pick, 1), CraftBalance.Owned(CraftBalance.Cat.Pick, 2)));
+        Assert.Equal(1, CraftBalance.Owned(CraftBalance.Cat.Pick, 1));
+        Assert.Equal(0, CraftBalance.Owned(CraftBalance.Cat.Pick, 2));
         WaitBeforeTap();
         TapOnce(craftPoint, framesPerSecond);
         Assert.Equal(1, CraftBalance.Owned(CraftBalance.Cat.Pick, 2));
@@ -67,16 +71,19 @@ public sealed class RepeatedTapsTests : FieldTest
         var data = UserDataManager.Instance.Data;
         data.Currency.Gem = 1000;
 
+        // Reroll the options of a weapon. The buttons for the choice between old and new options appear on both sides of the same position.
         var piece = CraftBalance.MakeGear(CraftBalance.Cat.Weapon, 5);
-        GearOptionPopup.Open(piece, null, "", "");
+        GearOptionPopup.Open(piece, sprite: null, kind: "", name: "");
         RunFrames(5);
         var options = PopupManager.Instance.Find<GearOptionPopup>()!;
         var oldOptions = piece.Opts;
         foreach (var x in (float[])[0.2f, 0.8f])
         {
-            var gems = data.Currency.Gems - GearReroll.Price(piece);
+            var gemsAfterOnePayment = data.Currency.Gems - GearReroll.Price(piece);
             TapRepeatedly(GetPoint(options.rollButton.Area, x, 0.5f), static () => false, secondsBetween: secondsBetween);
-            Assert.Equal((gems, oldOptions, true), (data.Currency.Gems, piece.Opts, GearReroll.Pending(piece)));
+            Assert.Equal(gemsAfterOnePayment, data.Currency.Gems);
+            Assert.Equal(oldOptions, piece.Opts);
+            Assert.True(GearReroll.Pending(piece));
             WaitBeforeTap();
             Tap(options.keepButton.Area);
             Assert.False(GearReroll.Pending(piece));
@@ -84,13 +91,15 @@ public sealed class RepeatedTapsTests : FieldTest
         }
         PopupManager.Instance.CloseAll();
 
+        // Forge a pickaxe. There are materials for the next one, too.
         foreach (var tier in (int[])[1, 2])
-                foreach (var (key, count) in CraftBalance.Cost(CraftBalance.Cat.Pick, tier)) Inventory.AddMat(key, count);
-            TapRepeatedly(GetPoint(Open<ForgePopup>().craftButton.Area, 0.5f, 0.2f), static () => false, secondsBetween: secondsBetween);
-        Assert.Equal((1, 0), (CraftBalance.Owned(CraftBalance.Cat.Pick, 1), CraftBalance.Owned(CraftBalance.Cat.Pick, 2)));
+            foreach (var (key, count) in CraftBalance.Cost(CraftBalance.Cat.Pick, tier)) Inventory.AddMat(key, count);
+        TapRepeatedly(GetPoint(Open<ForgePopup>().craftButton.Area, 0.5f, 0.2f), static () => false, secondsBetween: secondsBetween);
+        Assert.Equal(1, CraftBalance.Owned(CraftBalance.Cat.Pick, 1));
+        Assert.Equal(0, CraftBalance.Owned(CraftBalance.Cat.Pick, 2));
         PopupManager.Instance.CloseAll();
 
-        // After the last free speed-up of the day, a button that costs gems appears in the same position.
+        // Speed up the furnace. After the last free speed-up of the day, a button that costs gems appears in the same position.
         data.Camp.Furnace = [new SmeltJob { Ingot = "i_copper", Count = 9, Seconds = 900, Ratio = 3, StartUtc = Inventory.NowMs }];
         data.Ad.Used.Clear();
         for (var i = 1; i < AdService.FurnacePerDay; i++) AdService.Show(AdService.Furnace, null);
@@ -98,7 +107,8 @@ public sealed class RepeatedTapsTests : FieldTest
         WaitBeforeTap();
         var (speedUpPoint, gemsBefore) = (GetPoint(furnace.adButton!.Area, 0.5f, 0.5f), data.Currency.Gems);
         TapRepeatedly(speedUpPoint, static () => false, secondsBetween: secondsBetween);
-        Assert.Equal((0, gemsBefore), (AdService.Left(AdService.Furnace, AdService.FurnacePerDay), data.Currency.Gems));
+        Assert.Equal(0, AdService.Left(AdService.Furnace, AdService.FurnacePerDay));
+        Assert.Equal(gemsBefore, data.Currency.Gems);
         WaitBeforeTap();
         TapOnce(speedUpPoint);
         Assert.True(data.Currency.Gems < gemsBefore);
@@ -118,6 +128,7 @@ public sealed class RepeatedTapsTests : FieldTest
                 for (var i = 0; i < taps; i++)
                 {
                     TapOnce(buttonCenter);
+                    // Each tap takes two frames.
                     RunFrames((int)(secondsBetween * 60) - 2);
                 }
                 Assert.Single(PopupManager.Instance.OpenPopups);
@@ -134,7 +145,9 @@ public sealed class RepeatedTapsTests : FieldTest
     {
         var (lower, upper) = (Open<GearPopup>(), Open<OptionPopup>());
         TapOnce(BesideScreens);
-        Assert.Equal((true, false), (lower.IsAlive, upper.IsAlive));
+        Assert.True(lower.IsAlive);
+        Assert.False(upper.IsAlive);
+        // The lower screen closes only after a moment in which the player sees it.
         Assert.InRange(TapRepeatedly(BesideScreens, () => !lower.IsAlive), 0.39f, 0.7f);
     }
 
@@ -146,6 +159,7 @@ public sealed class RepeatedTapsTests : FieldTest
     {
         Loc.Set(language);
         var data = UserDataManager.Instance.Data;
+        // The storage can be used from everywhere, and its items are on the second tab of the bag.
         data.Shop.Remote = true;
         // The button that confirms covers at least the area of the first one, in every language. So try the left and the right end.
         foreach (var x in (float[])[0.03f, 0.97f])
@@ -160,7 +174,8 @@ public sealed class RepeatedTapsTests : FieldTest
                 data.Inventory.Weapons = [CraftBalance.MakeGear(CraftBalance.Cat.Weapon, 3)];
                 data.Inventory.WeaponOn = -1;
                 var gear = Open<GearPopup>();
-                TapTwice(gear.bagGrid, deletes ? gear.bubble.delButton : gear.bubble.dropButton, () => data.Inventory.Weapons.Count == 0);
+                var button = deletes ? gear.bubble.delButton : gear.bubble.dropButton;
+                TapTwice(gear.bagGrid, button, () => data.Inventory.Weapons.Count == 0);
             }
 
             void TapTwice(UiElement cells, FlatButton button, Func<bool> isGone)
@@ -204,7 +219,7 @@ public sealed class RepeatedTapsTests : FieldTest
         // After the player has chosen between the old and the new options, the button for another reroll is there again.
         data.Currency.Gem = 1000;
         var piece = CraftBalance.MakeGear(CraftBalance.Cat.Weapon, 5);
-        GearOptionPopup.Open(piece, null, "", "");
+        GearOptionPopup.Open(piece, sprite: null, kind: "", name: "");
         RunFrames(2);
         var options = PopupManager.Instance.Find<GearOptionPopup>()!;
         Tap(options.rollButton.Area);
@@ -224,7 +239,8 @@ public sealed class RepeatedTapsTests : FieldTest
         PopupManager.Instance.CloseAll();
 
         // The first tap closes the screen, the second uses the potion slot that was behind it.
-        (data.Camp.Lv, data.Train.Pots["heal"]) = (5, 3);
+        data.Camp.Lv = 5;
+        data.Train.Pots["heal"] = 3;
         TrainBalance.PutPot(0, "heal");
         RunFrames(2);
         var potionSlot = GetPoint(SceneTree.Scene.GetInSelfOrChildren<HudPotions>()!.slots[0].Area, 0.5f, 0.5f);

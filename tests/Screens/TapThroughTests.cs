@@ -32,8 +32,9 @@ public sealed class TapThroughTests : FieldTest
         [typeof(ShopPopup)] = static popup => ((ShopPopup)popup).banners.First(static banner => banner.gearCards.Length > 0).gearCards[0].Object,
     };
 
+    /// <summary>The names of all screens, without those for developers.</summary>
     public static TheoryData<string> Screens => [.. typeof(PopupBase).Assembly.GetTypes()
-        .Where(static type => type.IsSubclassOf(typeof(PopupBase)) && !type.IsAbstract && type.Namespace!.Contains("DevTools") == false)
+        .Where(static type => type.IsSubclassOf(typeof(PopupBase)) && !type.IsAbstract && !type.Namespace!.Contains("DevTools"))
         .Select(static type => type.Name).Order()];
 
     [Theory]
@@ -43,6 +44,7 @@ public sealed class TapThroughTests : FieldTest
         LoadTablesAndAtlases();
         OpenField();
         Loc.Init("en");
+        // Fill the bag, so that the screens have something to show.
         foreach (var material in MaterialCatalog.All.Take(24)) Inventory.ForceAdd(material.Key, 40);
         for (var tier = 2; tier < 7; tier++) CraftBalance.List(CraftBalance.Cat.Weapon).Add(CraftBalance.MakeGear(CraftBalance.Cat.Weapon, tier));
         foreach (var potion in TrainBalance.Potions) UserDataManager.Instance.Data.Train.Pots[potion.Id] = 2;
@@ -59,7 +61,7 @@ public sealed class TapThroughTests : FieldTest
         Assert.Empty(FindTapsThrough(popup));
     }
 
-    /// <summary>Returns each element where a tap in the middle is handled by a control that is drawn before the element, and so behind it.</summary>
+    /// <summary>Finds visible elements where a tap would reach a control that is behind them. Each is returned as "element -> control".</summary>
     private static IEnumerable<string> FindTapsThrough(PopupBase popup)
     {
         List<SceneObject> drawOrder = [];
@@ -69,10 +71,12 @@ public sealed class TapThroughTests : FieldTest
             if (element.Get<Graphic>() is not { IsRunning: true, Color.A: > 0.5f } graphic) continue;
             var middle = graphic.Area.ToScreen(graphic.Area.LocalRect.Center);
             if (!new Rect(0, 0, Screen.Width, Screen.Height).Contains(middle) || IsClipped(element, middle)) continue;
+            // Find the control that a tap on the middle of the element would click. It may be the element itself or one of its parents.
             var control = Canvas.FindGraphicAt(middle)?.Object;
             while (control != null && !control.Components.Any(static component => component is IClickTarget)) control = control.Parent;
             if (control == null || element.IsSelfOrDescendantOf(control)) continue;
-            if (drawOrder.IndexOf(control) < drawOrder.IndexOf(element)) yield return $"{GetPath(element)} -> {GetPath(control)}";
+            var isBehind = drawOrder.IndexOf(control) < drawOrder.IndexOf(element);
+            if (isBehind) yield return $"{GetPath(element)} -> {GetPath(control)}";
         }
 
         void AddVisible(SceneObject node)

@@ -51,7 +51,9 @@ public sealed class ShopScreenTests : FieldTest
         if (swordTier > 0) Save.Inventory.Weapons.Add(CraftBalance.MakeGear(CraftBalance.Cat.Weapon, swordTier));
         // Pickaxes don't count.
         Save.Inventory.Picks.Add(CraftBalance.MakeGear(CraftBalance.Cat.Pick, 9));
-        Assert.Equal((isStarterSold, isStarlightSold, isAngelSold), (ShopPopup.StarterOpen, ShopPopup.StarlightOpen, ShopPopup.AngelOpen));
+        Assert.Equal(isStarterSold, ShopPopup.StarterOpen);
+        Assert.Equal(isStarlightSold, ShopPopup.StarlightOpen);
+        Assert.Equal(isAngelSold, ShopPopup.AngelOpen);
     }
 
     [Theory]
@@ -65,6 +67,7 @@ public sealed class ShopScreenTests : FieldTest
         PlatformServices.Store = hasStore ? new TestStore() : new NoStore();
         Save.Camp.Lv = ShopCatalog.PacksByProgress[0].FromLv;
         Save.Currency.Feathers = 0;
+        // The player has just taken the free gifts. Without a store, the shop has nothing new to offer, so its button has no red dot.
         Save.Shop.AdGemAt = Save.Shop.AdFeatherAt = Inventory.NowMs;
         Assert.Equal(hasStore, ShopPopup.HasDot);
 
@@ -73,6 +76,7 @@ public sealed class ShopScreenTests : FieldTest
         Assert.Equal(hasStore, ReadTexts(shop).Contains("₩33,000"));
         Assert.All(shop.banners.Where(static banner => banner.Object.IsActive),
             banner => Assert.Equal(hasStore, banner.limText.Text != IapService.NotForSale));
+        // The second tab sells gems for money, and feathers for gems. Feathers can be bought in any case.
         shop.ShowTab(1, false);
         Assert.Equal(hasStore, ReadTexts(shop).Contains("₩1,500"));
         Assert.Equal(hasStore ? 0 : ShopCatalog.GemOffers.Length, ReadTexts(shop).Count(static text => text == IapService.NotForSale));
@@ -80,6 +84,7 @@ public sealed class ShopScreenTests : FieldTest
         shop.featherButtons[0].onTap!();
         Assert.Equal(10, Save.Currency.Feathers);
 
+        // Other screens that sell something: the map feathers, the bag and the furnace packs.
         Save.Currency.Feathers = 0;
         Field.Teleport(new Vector2(1000.5f, 1060.5f));
         var map = Open<MapPopup>();
@@ -89,7 +94,8 @@ public sealed class ShopScreenTests : FieldTest
         var bag = Open<BagPopup>();
         Assert.Equal(hasStore, !ReadTexts(bag).Contains(IapService.NotForSale));
         bag.tabs[1].onTap!();
-        Assert.Equal((hasStore, hasStore), (bag.gateButton.Object.IsActiveInScene, !ReadTexts(bag).Contains(IapService.NotForSale)));
+        Assert.Equal(hasStore, bag.gateButton.Object.IsActiveInScene);
+        Assert.Equal(hasStore, !ReadTexts(bag).Contains(IapService.NotForSale));
         Assert.Equal(hasStore, !ReadTexts(Open<FurnacePopup>()).Contains(IapService.NotForSale));
 
         List<string> ReadTexts(PopupBase popup)
@@ -118,6 +124,7 @@ public sealed class ShopScreenTests : FieldTest
                 }
                 RunFrames(2);
                 var viewBottom = shop.packScroll.Area.LocalRect.Bottom;
+                // At least 24 pixels of the banner are visible, and at least 24 are cut off.
                 var endsWithinBanner = shop.banners.Any(banner => banner.Object.IsActive
                     && banner.Area.GetRectIn(shop.packScroll).Grow(-24) is var inner && inner.Bottom < viewBottom && inner.Top > viewBottom);
                 Assert.True(shop.packScroll.MaxOffset <= 0 || endsWithinBanner, $"{gearPack} without {string.Join(" and ", soldOut)}");
@@ -132,6 +139,7 @@ public sealed class ShopScreenTests : FieldTest
         var (gemsBefore, feathersBefore) = (shop.gemText.Text, Save.Currency.Feathers);
         Buy(shop, "starter");
         var celebration = PopupManager.Instance.Find<PackBoughtPopup>()!;
+        // Two pieces of gear, 300 gems and 10 feathers. The shop counts them only when the celebration is over.
         Assert.Equal(["", "", "×300", "×10"], celebration.chips.Object.Children.Select(static child => child.Get<RewardChip>()!.count.Text));
         Assert.Equal(gemsBefore, shop.gemText.Text);
         // The celebration opens when the store has answered. An early tap is ignored, because it may still be meant for the shop.
@@ -140,7 +148,8 @@ public sealed class ShopScreenTests : FieldTest
         WaitBeforeTap();
         PopupManager.Instance.TryCloseTopByBackKey();
         RunFrames(200);
-        Assert.Equal(("300", $"{feathersBefore + 10}"), (shop.gemText.Text, shop.featherText.Text));
+        Assert.Equal("300", shop.gemText.Text);
+        Assert.Equal($"{feathersBefore + 10}", shop.featherText.Text);
         Assert.False(shop.banners.First(static banner => banner.id == "starter").Object.IsActive);
     }
 
@@ -162,7 +171,8 @@ public sealed class ShopScreenTests : FieldTest
         var gearBefore = ListGear().ToHashSet();
         Buy(shop, pack);
         var newGear = ListGear().Where(item => !gearBefore.Contains(item));
-        Assert.Equal(previews, newGear.Select(static item => string.Join("\n", item.Opts!.Select(static option => "· " + CraftBalance.OptText(option)))));
+        var newOptions = newGear.Select(static item => string.Join("\n", item.Opts!.Select(static option => "· " + CraftBalance.OptText(option))));
+        Assert.Equal(previews, newOptions);
 
         static IEnumerable<GearItem> ListGear() => Save.Inventory.Weapons.Concat(Save.Inventory.Armors);
     }
@@ -170,19 +180,23 @@ public sealed class ShopScreenTests : FieldTest
     [Fact]
     public void APurchaseIsShownOnTheScreenBelowAndInTheNextShop()
     {
+        // The bag's second tab is the storage. It is locked, and its button opens the shop.
         PopupManager.Instance.OpenPopup<BagPopup>();
         RunFrames(6);
         var bag = PopupManager.Instance.Find<BagPopup>()!;
+        var storageLock = bag.remoteGate;
         bag.tabs[1].onTap!();
         bag.gateButton.onTap!();
         RunFrames(6);
         Buy(PopupManager.Instance.Find<ShopPopup>()!, "remote");
         PopupManager.Instance.ClosePopup<PackBoughtPopup>();
-        Assert.True(bag.remoteGate.IsActive);
+        // The bag is still behind the shop. It is updated when the shop closes.
+        Assert.True(storageLock.IsActive);
         var shop = PopupManager.Instance.Find<ShopPopup>()!;
+        // The player also buys 100 gems, and closes the shop before the store has answered.
         shop.gemButtons[0].onTap!();
         PopupManager.Instance.ClosePopup<ShopPopup>();
-        Assert.False(bag.remoteGate.IsActive);
+        Assert.False(storageLock.IsActive);
 
         shop = OpenShop();
         Assert.Equal("100", shop.gemText.Text);
@@ -197,22 +211,26 @@ public sealed class ShopScreenTests : FieldTest
         var (bag, map) = (PopupManager.Instance.Find<BagPopup>()!, PopupManager.Instance.Find<MapPopup>()!);
         var feathers = Save.Currency.Feathers;
         bag.tabs[1].onTap!();
+        // The player buys 30 feathers on the map. The store answers after some frames, when another map is open.
         map.featherOfferBuy.onTap!();
         PopupManager.Instance.ClosePopup(map);
         PopupManager.Instance.OpenPopup<MapPopup>();
         RunFrames(6);
         Assert.Equal($"{feathers + 30}", PopupManager.Instance.Find<MapPopup>()!.featherText.Text);
 
+        // The player buys the storage in the shop. When the store answers, only the bag and the map are open.
         var shop = OpenShop();
         shop.banners.First(static banner => banner.id == "remote").buyButton.onTap!();
         PopupManager.Instance.ClosePopup(shop);
         RunFrames(6);
-        Assert.False(bag.remoteGate.IsActive);
+        var storageLock = bag.remoteGate;
+        Assert.False(storageLock.IsActive);
     }
 
     [Fact]
     public void GearIsNotSoldIntoAFullBag()
     {
+        // This pack contains two pieces of gear, but there is room for only one.
         while (Inventory.FreeGearSlots > 1) Save.Inventory.Weapons.Add(GearDB.Make(10501, 0));
         Buy(OpenShop(), "starter");
         Assert.False(Save.Shop.Starter);
@@ -222,9 +240,12 @@ public sealed class ShopScreenTests : FieldTest
     public void AGiftComesEveryEightHours()
     {
         var shop = OpenShop();
+        // The second tap gives nothing.
         shop.adButton.onTap!();
         shop.adButton.onTap!();
-        Assert.Equal((20, "08:00:00", false), ((int)Save.Currency.Gem, shop.adButton.label!.Text, shop.adButton.Button.IsInteractable));
+        Assert.Equal(20, (int)Save.Currency.Gem);
+        Assert.Equal("08:00:00", shop.adButton.label!.Text);
+        Assert.False(shop.adButton.Button.IsInteractable);
         Save.Shop.AdGemAt -= TimeSpan.FromHours(8).TotalMilliseconds;
         RunFrames(70);
         Assert.True(shop.adButton.Button.IsInteractable);
@@ -251,7 +272,9 @@ public sealed class ShopScreenTests : FieldTest
         var shop = OpenShop();
         services.EarnReward();
         RunFrames(2);
-        Assert.Equal((20, "20", false), ((int)Save.Currency.Gem, shop.gemText.Text, shop.adButton.Button.IsInteractable));
+        Assert.Equal(20, (int)Save.Currency.Gem);
+        Assert.Equal("20", shop.gemText.Text);
+        Assert.False(shop.adButton.Button.IsInteractable);
     }
 
     [Fact]
@@ -264,26 +287,29 @@ public sealed class ShopScreenTests : FieldTest
         var shop = PopupManager.Instance.Find<ShopPopup>()!;
         var banner = shop.banners.First(static banner => banner.id == "remote");
         var (bannerArea, view) = (banner.Area.GetRectIn(shop.packScroll), shop.packScroll.Area.LocalRect);
+        // The banner fills the whole view or more.
         Assert.True(bannerArea.Top <= view.Top && bannerArea.Bottom >= view.Bottom, $"{bannerArea} isn't within {view}");
     }
 
     [Fact]
     public void TheMinersLanternFindsMoreOre()
     {
+        const int Walls = 400;
         PutHeroOnOpenGround(1040, 1040, 3);
         int MineAndCountOre()
         {
             var ore = MaterialCatalog.Ore(2)!.Key;
             int CountOre() => Inventory.Count(ore) + Field.Drops!.All.Where(drop => drop.Key == ore).Sum(static drop => drop.N);
             var before = CountOre();
-            for (var i = 0; i < 400; i++) FieldDrops.Instance!.OnWallBroken(new CellPos(1040, 1040), new CellData { Type = WallType.Dirt, Ore = 2 });
+            for (var i = 0; i < Walls; i++) FieldDrops.Instance!.OnWallBroken(new CellPos(1040, 1040), new CellData { Type = WallType.Dirt, Ore = 2 });
             RunFrames(120);
             return CountOre() - before;
         }
         var oreWithoutLantern = MineAndCountOre();
         LanternBalance.Give(LanternBalance.Miner);
         LanternBalance.Equip(LanternBalance.Miner);
-        Assert.InRange(MineAndCountOre() - oreWithoutLantern, 20, 800);
+        // The lantern finds one more ore in 15 % of the walls, so about 60. The number of ores in a wall is random, too, so allow much less or more.
+        Assert.InRange(MineAndCountOre() - oreWithoutLantern, 20, 2 * Walls);
     }
 
     private void Buy(ShopPopup shop, string product)

@@ -27,6 +27,7 @@ public sealed class StoreTests : FieldTest
         Connect(store);
     }
 
+    // After the product: the gems, feathers, boss tokens and pieces of gear that it contains.
     [Theory]
     [InlineData("starter", 300, 10, 0, 2)]
     [InlineData("starlight", 600, 20, 25, 2)]
@@ -48,12 +49,17 @@ public sealed class StoreTests : FieldTest
         var (gemsBefore, feathersBefore, gearBefore) = (Save.Currency.GemPaid, Save.Currency.Feathers, CountGear());
         Buy(product);
         Assert.Equal(product, Assert.Single(answers)!.Id);
-        Assert.Equal((gems, feathers, bossTokens, gearItems),
-            ((int)(Save.Currency.GemPaid - gemsBefore), Save.Currency.Feathers - feathersBefore, Inventory.Count("b_token"), CountGear() - gearBefore));
+        Assert.Equal(gems, Save.Currency.GemPaid - gemsBefore);
+        Assert.Equal(feathers, Save.Currency.Feathers - feathersBefore);
+        Assert.Equal(bossTokens, Inventory.Count("b_token"));
+        Assert.Equal(gearItems, CountGear() - gearBefore);
         // Only gems and feathers, such as "gems_1", can be bought more than once.
         Assert.Equal(!product.Contains('_'), ShopGrant.Owned(product));
+        // The other products unlock something. The bundle contains two of them.
         Assert.Equal(product == "miner", LanternBalance.Have("miner"));
-        Assert.Equal((product is "pass" or "bundle", product is "remote" or "bundle", product == "noads"), (Save.Shop.Pass, Save.Shop.Remote, Save.Shop.NoAds));
+        Assert.Equal(product is "pass" or "bundle", Save.Shop.Pass);
+        Assert.Equal(product is "remote" or "bundle", Save.Shop.Remote);
+        Assert.Equal(product == "noads", Save.Shop.NoAds);
         Assert.Equal(["confirm " + product], store.Calls);
         Assert.Equal(1, Save.Log.InappCount);
     }
@@ -110,18 +116,22 @@ public sealed class StoreTests : FieldTest
         }
         else store.NextOutcome = Outcome.ConfirmThrows;
         Buy("gems_1");
-        Assert.Equal((100, 100), (answers[0]!.Gems, savedGems));
+        Assert.Equal(100, answers[0]!.Gems);
+        Assert.Equal(100, savedGems);
         Buy("gems_2");
-        Assert.Equal((450, 550), (answers[1]!.Gems, savedGems));
+        Assert.Equal(450, answers[1]!.Gems);
+        Assert.Equal(100 + 450, savedGems);
     }
 
     [Fact]
     public void AnOrderThatWasPaidBeforeTheGameEndedIsGrantedWithTheNextPurchase()
     {
+        // The player pays, but the game ends before the store reports it.
         store.NextOutcome = Outcome.Lost;
         Buy("gems_1");
         Restart();
         Assert.Equal(0, Save.Currency.GemPaid);
+        // When the player buys the same product again, the store returns the old order instead of charging a second time.
         store.NextOutcome = Outcome.Paid;
         Buy("gems_1");
         Assert.Equal(100, Save.Currency.GemPaid);
@@ -136,7 +146,10 @@ public sealed class StoreTests : FieldTest
         // The game ended after the gems had been saved, but before the store confirmed the order.
         Save.Shop.Unconfirmed.Add(store.Orders.Pending[0].TransactionId!);
         Restart();
-        Assert.Equal((0, 0, 0), ((int)Save.Currency.GemPaid, store.Orders.Pending.Count, Save.Shop.Unconfirmed.Count));
+        // The order is confirmed now, but the player gets no gems for it.
+        Assert.Equal(0, Save.Currency.GemPaid);
+        Assert.Empty(store.Orders.Pending);
+        Assert.Empty(Save.Shop.Unconfirmed);
     }
 
     [Fact]
@@ -145,7 +158,10 @@ public sealed class StoreTests : FieldTest
         foreach (var product in (string[])["gems_3", "remote", "starter"]) store.AddOldPurchase(product);
         bool? isRestored = null;
         IapService.Restore(isSuccess => isRestored = isSuccess);
-        Assert.Equal((true, true, false, 0), (isRestored, Save.Shop.Remote, Save.Shop.Starter, (int)Save.Currency.GemPaid));
+        Assert.True(isRestored);
+        Assert.True(Save.Shop.Remote);
+        Assert.False(Save.Shop.Starter);
+        Assert.Equal(0, Save.Currency.GemPaid);
     }
 
     [Fact]
@@ -171,10 +187,12 @@ public sealed class StoreTests : FieldTest
     [Fact]
     public void FormerPricesAreShownOnlyInWon()
     {
-        Assert.Equal(("₩4,400", true), (IapService.Price("starter"), IapService.ShowsWon("starter")));
+        Assert.Equal("₩4,400", IapService.Price("starter"));
+        Assert.True(IapService.ShowsWon("starter"));
         store = new TestStore { Currency = "USD" };
         Restart();
-        Assert.Equal(("$4.40", false), (IapService.Price("starter"), IapService.ShowsWon("starter")));
+        Assert.Equal("$4.40", IapService.Price("starter"));
+        Assert.False(IapService.ShowsWon("starter"));
     }
 
     [Fact]
@@ -183,7 +201,9 @@ public sealed class StoreTests : FieldTest
         Connect(new NoStore());
         Buy("starter");
         Assert.Null(Assert.Single(answers));
-        Assert.Equal((null, false, false), (IapService.Price("starter"), IapService.Ready, Save.Shop.Starter));
+        Assert.Null(IapService.Price("starter"));
+        Assert.False(IapService.Ready);
+        Assert.False(Save.Shop.Starter);
     }
 
     private static int CountGear() => Save.Inventory.Weapons.Count + Save.Inventory.Armors.Count;

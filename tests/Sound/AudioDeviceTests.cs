@@ -13,9 +13,9 @@ public sealed class AudioDeviceTests : SoundTest
     [Fact]
     public void WithoutADeviceTheGameIsSilentAndLogsOneWarning()
     {
-        var lines = new List<string>();
-        void Listen(LogLevel level, string text) => lines.Add(text);
-        Log.MessageWritten += Listen;
+        var messages = new List<string>();
+        void CollectMessages(LogLevel level, string text) => messages.Add(text);
+        Log.MessageWritten += CollectMessages;
         SDL_SetHint(SDL_HINT_AUDIO_DRIVER, "there is none"u8);
         try
         {
@@ -24,43 +24,51 @@ public sealed class AudioDeviceTests : SoundTest
             GameMusic.Want("camp");
             RunFrames(10);
             AudioDevice.Close();
-            Assert.StartsWith("no sound: ", Assert.Single(lines));
+            Assert.StartsWith("no sound: ", Assert.Single(messages));
         }
         finally
         {
             SDL_ResetHint(SDL_HINT_AUDIO_DRIVER);
-            Log.MessageWritten -= Listen;
+            Log.MessageWritten -= CollectMessages;
         }
     }
 
+    /// <summary>
+    /// When the sound server has ended, the game tries twice to reach a new one. If both attempts fail, it tries again when the player returns
+    /// to the window.
+    /// </summary>
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void TheSoundReturnsAfterTheServerRestarts(bool needsPlayer)
+    public void TheSoundReturnsAfterTheServerRestarts(bool doBothAttemptsFail)
     {
         if (!OperatingSystem.IsLinux()) return;
         using var folder = new TestFolder();
         try
         {
             OpenAndLoseDevice(folder.File("pipe"));
+            // SDL can't open the output while its folder is missing, just as if the sound server were down.
+            var outputFolder = folder.File("none");
             SDL_SetHint(SDL_HINT_AUDIO_DISK_OUTPUT_FILE, folder.File("none/heard"));
+            // The first attempt comes after two seconds, the second one four seconds later.
             Calendar.Advance(3);
             UpdateDevice();
-            if (needsPlayer)
+            if (doBothAttemptsFail)
             {
                 Calendar.Advance(5);
                 UpdateDevice();
             }
-            Directory.CreateDirectory(folder.File("none"));
+            // The server is back, but the game notices it only at the next attempt.
+            Directory.CreateDirectory(outputFolder);
             UpdateDevice();
-            Assert.Empty(Directory.GetFiles(folder.File("none")));
+            Assert.Empty(Directory.GetFiles(outputFolder));
 
             Calendar.Advance(5);
             UpdateDevice();
-            if (needsPlayer)
+            if (doBothAttemptsFail)
             {
                 // By itself the game doesn't try again, because that could interrupt a fight.
-                Assert.Empty(Directory.GetFiles(folder.File("none")));
+                Assert.Empty(Directory.GetFiles(outputFolder));
                 AudioDevice.OnPlayerReturned();
             }
             Assert.True(SpinWait.SpinUntil(() => new FileInfo(folder.File("none/heard")) is { Exists: true, Length: > 0 }, 5000));
@@ -99,13 +107,14 @@ public sealed class AudioDeviceTests : SoundTest
         using (var mkfifo = Process.Start("mkfifo", pipe)) mkfifo.WaitForExit();
         SDL_SetHint(SDL_HINT_AUDIO_DRIVER, "disk"u8);
         SDL_SetHint(SDL_HINT_AUDIO_DISK_OUTPUT_FILE, pipe);
+        // Opening the pipe blocks until a program reads from it, which happens only below. The game must not wait for that.
         var opening = Task.Run(AudioDevice.Open);
         var gameContinued = SpinWait.SpinUntil(() => opening.IsCompleted, 5000);
-        var opened = opening.ContinueWith(static _ => AudioDevice.WaitForDeviceOpening());
+        var deviceIsOpen = opening.ContinueWith(static _ => AudioDevice.WaitForDeviceOpening());
         // Read until the device is open, because a full pipe would block it.
         using (var listener = File.OpenRead(pipe))
             do Assert.NotEqual(-1, listener.ReadByte());
-            while (!opened.IsCompleted);
+            while (!deviceIsOpen.IsCompleted);
         // Let SDL notice the loss before its sound ends. Otherwise it would use the freed device later.
         Assert.True(SpinWait.SpinUntil(HandleDeviceRemoval, 5000));
         return gameContinued;
@@ -123,11 +132,11 @@ public sealed class AudioDeviceTests : SoundTest
 
     private static unsafe bool HandleDeviceRemoval()
     {
-        var gone = false;
+        var wasRemoved = false;
         SDL_Event e;
         // Take all events. SDL puts a mark at their end, which would otherwise end the next call too early.
-        while (SDL_PollEvent(&e)) gone |= e.Type == SDL_EventType.SDL_EVENT_AUDIO_DEVICE_REMOVED;
-        if (gone) AudioDevice.OnDeviceRemoved();
-        return gone;
+        while (SDL_PollEvent(&e)) wasRemoved |= e.Type == SDL_EventType.SDL_EVENT_AUDIO_DEVICE_REMOVED;
+        if (wasRemoved) AudioDevice.OnDeviceRemoved();
+        return wasRemoved;
     }
 }

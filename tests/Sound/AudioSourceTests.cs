@@ -5,6 +5,8 @@ namespace Lampwarren.Tests.Sound;
 
 public sealed class AudioSourceTests : SoundTest
 {
+    private const short ToneLevel = 16000;
+
     private readonly AudioSource source;
 
     public AudioSourceTests() => source = SceneTree.Scene.Add<AudioSource>();
@@ -13,6 +15,7 @@ public sealed class AudioSourceTests : SoundTest
     public void ASoundPlaysOnceAndALoopRepeatsWithoutAGap()
     {
         MixBlocks();
+        // Two samples for the left ear and two for the right one, alternately.
         source.Clip = AudioClip.FromSamples("steps", 2, [1000, 2000, 3000, 4000]);
         source.Play();
         Assert.True(source.IsPlaying);
@@ -31,7 +34,8 @@ public sealed class AudioSourceTests : SoundTest
     [Fact]
     public void VolumeChangesAndPausesNeverClick()
     {
-        (source.Clip, source.IsLooping) = (CreateConstantClip("tone", 16000, 10), true);
+        source.Clip = CreateConstantClip("tone", ToneLevel, seconds: 10);
+        source.IsLooping = true;
         source.Play();
         MixBlocks();
         AssertSmooth(() => source.Volume = 0.3f, 0.3f);
@@ -45,51 +49,66 @@ public sealed class AudioSourceTests : SoundTest
     [Fact]
     public void AReplacedSoundFadesOutUnderTheNextOne()
     {
-        source.Clip = CreateConstantClip("old", 8000, 10);
+        source.Clip = CreateConstantClip("old", 8000, seconds: 10);
         source.Play();
         MixBlocks();
-        source.Clip = CreateConstantClip("new", 16000, 10);
+        source.Clip = CreateConstantClip("new", 16000, seconds: 10);
         source.Play();
+        // At the beginning of the block both are heard, at its end only the new one.
         var block = MixBlocks();
-        Assert.Equal(24000, ToSampleValue(block[0]), 100f);
+        Assert.Equal(8000 + 16000, ToSampleValue(block[0]), 100f);
         Assert.Equal(16000, ToSampleValue(block[^1]), 100f);
     }
 
     [Fact]
     public void APausedSoundContinuesWhereItStopped()
     {
+        // The samples count up, so their value tells the position in the sound.
         var counting = new short[30000];
         for (var i = 0; i < counting.Length; i++) counting[i] = (short)i;
         source.Clip = AudioClip.FromSamples("counting", 1, counting);
         source.Play();
         MixBlocks();
         source.Pause();
+        // The sound fades out during the first of these blocks. After that, it stands still.
         MixBlocks(20);
         source.Play();
         MixBlocks();
-        var at = ToSampleValue(MixBlocks()[^1]);
-        Assert.Equal(4 * AudioMixer.BlockLength / 2, at, 2f);
+        var position = ToSampleValue(MixBlocks()[^1]);
+        // One block before the pause, one while it faded out, and two after the pause. Half of a block's samples are for each ear.
+        Assert.Equal((1 + 1 + 2) * AudioMixer.BlockLength / 2, position, 2f);
     }
 
+    /// <summary>
+    /// No sound is mixed for a minute: either because the player is away, or because the device has stopped requesting samples. Sounds that
+    /// should have been heard in this time are skipped.
+    /// </summary>
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void SoundsThatCouldntBePlayedInTimeAreSkippedExceptLoops(bool away)
+    public void SoundsThatCouldntBePlayedInTimeAreSkippedExceptLoops(bool isPlayerAway)
     {
-        var (cut, late, loop) = (source, SceneTree.Scene.Add<AudioSource>(), SceneTree.Scene.Add<AudioSource>());
-        (cut.Clip, late.Clip, loop.Clip, loop.IsLooping) = (CreateConstantClip("cut", 1000, 5), CreateConstantClip("late", 2000, 5), CreateConstantClip("loop", 4000, 5), true);
-        cut.Play();
+        // The levels tell which sounds are heard: 1000 is the one that was interrupted, 2000 the one that begins too late, 4000 the loop.
+        var (interrupted, late, loop) = (source, SceneTree.Scene.Add<AudioSource>(), SceneTree.Scene.Add<AudioSource>());
+        interrupted.Clip = CreateConstantClip("interrupted", 1000, seconds: 5);
+        late.Clip = CreateConstantClip("late", 2000, seconds: 5);
+        loop.Clip = CreateConstantClip("loop", 4000, seconds: 5);
+        loop.IsLooping = true;
+        interrupted.Play();
         loop.Play();
-        Assert.Equal(5000, ToSampleValue(MixBlocks(2)[^1]), 1f);
+        Assert.Equal(1000 + 4000, ToSampleValue(MixBlocks(2)[^1]), 1f);
 
-        if (away) SceneTree.NotifyPause(true);
+        if (isPlayerAway) SceneTree.NotifyPause(true);
         else late.Play();
         Calendar.Advance(60);
-        if (away) SceneTree.NotifyPause(false);
+        if (isPlayerAway) SceneTree.NotifyPause(false);
         Assert.Equal(4000, ToSampleValue(MixBlocks(2)[^1]), 1f);
-        Assert.Equal((false, false, true), (cut.IsPlaying, late.IsPlaying, loop.IsPlaying));
+        Assert.False(interrupted.IsPlaying);
+        Assert.False(late.IsPlaying);
+        Assert.True(loop.IsPlaying);
+        // New sounds are heard as usual.
         late.Play();
-        Assert.Equal(6000, ToSampleValue(MixBlocks()[^1]), 1f);
+        Assert.Equal(2000 + 4000, ToSampleValue(MixBlocks()[^1]), 1f);
     }
 
     [Fact]
@@ -97,22 +116,26 @@ public sealed class AudioSourceTests : SoundTest
     {
         for (var i = 0; i < 10; i++)
         {
-            var one = SceneTree.Scene.Add<AudioSource>();
-            (one.Clip, one.Volume) = (CreateConstantClip("blow", 20000, 0.05f), 1.4f);
-            one.Play();
+            var effect = SceneTree.Scene.Add<AudioSource>();
+            effect.Clip = CreateConstantClip("blow", 20000, seconds: 0.05f);
+            effect.Volume = 1.4f;
+            effect.Play();
         }
+        // Together they are far too loud, but the limiter keeps them below 1.
         Assert.InRange(MixBlocks().Max(), 0.9f, 0.99f);
-        source.Clip = CreateConstantClip("after", 10000, 5);
+        source.Clip = CreateConstantClip("after", 10000, seconds: 5);
         source.Play();
         // The limiter has returned to the normal volume.
         Assert.Equal(10000, ToSampleValue(MixBlocks(100)[^1]), 50f);
     }
 
+    /// <summary>Converts a mixed sample, from −1 to 1, to the value that it has in a clip.</summary>
     private static float ToSampleValue(float sample) => sample * 32768;
 
     private static void AssertLevels(short[] expected, float[] block) =>
         Assert.Equal(expected.Select(v => (float)v), block.Take(expected.Length).Select(ToSampleValue));
 
+    /// <summary>Makes a change while the tone plays, and checks that the level never jumps on its way to the new volume.</summary>
     private void AssertSmooth(Action change, float volumeAfter)
     {
         var before = MixBlocks()[^1];
@@ -124,6 +147,6 @@ public sealed class AudioSourceTests : SoundTest
             Assert.InRange(Math.Abs(block[i] - last), 0, 0.003f);
             last = block[i];
         }
-        Assert.Equal(16000 * volumeAfter, ToSampleValue(MixBlocks()[0]), 50f);
+        Assert.Equal(ToneLevel * volumeAfter, ToSampleValue(MixBlocks()[0]), 50f);
     }
 }

@@ -5,6 +5,7 @@ namespace Lampwarren.Tests.Sound;
 
 public sealed class CompressedClipTests : SoundTest
 {
+    /// <summary>The sounds return the value of each sample by its index.</summary>
     public static TheoryData<string, Func<int, double>> Sounds => new()
     {
         { "a soft tone", static i => 300 * Math.Sin(i * 0.05) },
@@ -18,22 +19,39 @@ public sealed class CompressedClipTests : SoundTest
     [MemberData(nameof(Sounds))]
     public void ACompressedClipSoundsLikeTheOriginal(string name, Func<int, double> sound)
     {
-        // Choose a length at which the sound ends in the middle of a block, both of the compression and of the mixer.
-        short[] plain = [.. Enumerable.Range(0, 2 * 3001).Select(i => (short)sound(i % 2 == 0 ? i / 2 : i / 2 + 700))];
-        float[] want = RecordClip(AudioClip.FromSamples(name, 2, plain)), heard = RecordClip(AudioClip.Compress(name, 2, 3001, (at, to) => plain.AsSpan(2 * at, to.Length).CopyTo(to)));
-        double loud = 0, off = 0;
-        for (var i = 0; i < want.Length; i++) (loud, off) = (loud + want[i] * want[i], off + Math.Pow(want[i] - heard[i], 2));
-        Assert.True(off <= loud / 1000, $"{10 * Math.Log10(loud / off):0} dB");
+        // At this length, the sound ends in the middle of a block, both of the compression and of the mixer.
+        const int Length = 3001;
+        // The right ear hears the same as the left one, but from another part of the sound.
+        const int RightOffset = 700;
+        var samples = new short[2 * Length];
+        for (var i = 0; i < Length; i++)
+        {
+            samples[2 * i] = (short)sound(i);
+            samples[2 * i + 1] = (short)sound(i + RightOffset);
+        }
+        var original = RecordClip(AudioClip.FromSamples(name, 2, samples));
+        var compressed = RecordClip(AudioClip.Compress(name, 2, Length, (first, target) => samples.AsSpan(2 * first, target.Length).CopyTo(target)));
+
+        // The error may have a thousandth of the sound's energy, which is 30 dB less.
+        double signal = 0, error = 0;
+        for (var i = 0; i < original.Length; i++)
+        {
+            signal += original[i] * original[i];
+            error += Math.Pow(original[i] - compressed[i], 2);
+        }
+        Assert.True(error <= signal / 1000, $"{10 * Math.Log10(signal / error):0} dB");
     }
 
+    /// <summary>Plays the clip as a loop, and returns the first ten blocks.</summary>
     private float[] RecordClip(AudioClip clip)
     {
         var source = SceneTree.Scene.Add<AudioSource>();
-        (source.Clip, source.IsLooping) = (clip, true);
+        source.Clip = clip;
+        source.IsLooping = true;
         source.Play();
-        float[] heard = [.. Enumerable.Range(0, 10).SelectMany(_ => MixBlocks().ToArray())];
+        float[] recorded = [.. Enumerable.Range(0, 10).SelectMany(_ => MixBlocks().ToArray())];
         source.Stop();
         MixBlocks(3);
-        return heard;
+        return recorded;
     }
 }

@@ -14,114 +14,129 @@ namespace Lampwarren.Tests.Sound;
 
 public sealed class GameMusicTests : SoundTest
 {
+    // A track fades out within 0.6 seconds, and then the next one fades in within 0.6 seconds. PlayTrack(…, seconds: 0.7f) completes a fade.
+    private const float FullVolume = GameMusic.Vol;
+    private const short CampLevel = 1000;
+
     private static AudioSource Source => GameAudio.Child("BGM").Require<AudioSource>();
 
-    public GameMusicTests() =>
-        UseBank(("music", CreateConstantClip("camp", 1000, 60)), ("music", CreateConstantClip("moss", 2000, 60)), ("music", CreateConstantClip("boss", 3000, 60)));
+    public GameMusicTests() => UseBank(
+        ("music", CreateConstantClip("camp", CampLevel, seconds: 60)),
+        ("music", CreateConstantClip("moss", 2000, seconds: 60)),
+        ("music", CreateConstantClip("boss", 3000, seconds: 60)));
 
     [Fact]
     public void TheOldTrackFadesOutBeforeTheNewOneFadesIn()
     {
-        PlayTrack("camp", 0.7f);
-        AssertPlays("camp", 0.45f);
+        PlayTrack("camp", seconds: 0.7f);
+        AssertPlays("camp", FullVolume);
+        // Music goes on while the game is paused.
         Clock.TimeScale = 0;
-        PlayTrack("moss", 0.3f);
-        AssertPlays("camp", 0.225f);
-        PlayTrack("moss", 0.32f);
+        PlayTrack("moss", seconds: 0.3f);
+        AssertPlays("camp", FullVolume / 2);
+        PlayTrack("moss", seconds: 0.32f);
         AssertPlays("moss", 0);
-        PlayTrack("moss", 0.3f);
-        AssertPlays("moss", 0.225f);
-        PlayTrack("moss", 0.4f);
-        AssertPlays("moss", 0.45f);
-        // A single long frame must not skip the fade.
+        PlayTrack("moss", seconds: 0.3f);
+        AssertPlays("moss", FullVolume / 2);
+        PlayTrack("moss", seconds: 0.4f);
+        AssertPlays("moss", FullVolume);
+        // A single long frame must not skip the fade. It counts as a quarter of a second.
         GameMusic.Want("camp");
-        RunFrames(1, 1);
-        AssertPlays("moss", 0.45f - 0.1875f);
-        PlayTrack("no such track", 0.7f);
+        RunFrames(1, step: 1);
+        AssertPlays("moss", FullVolume * (1 - 0.25f / 0.6f));
+        PlayTrack("no such track", seconds: 0.7f);
         Assert.False(Source.IsPlaying);
     }
 
     [Fact]
     public void TheOldSongContinuesUntilTheNewOneIsReady()
     {
-        PlayTrack("camp", 0.7f);
+        PlayTrack("camp", seconds: 0.7f);
+        // Songs are rendered when they are first needed. This one isn't ready yet.
         var moss = new TaskCompletionSource<AudioClip>();
         Jukebox.StartRendering = _ => moss.Task;
-        PlayTrack("moss", 2);
-        AssertPlays("camp", 0.45f);
-        moss.SetResult(CreateConstantClip("moss", 2000, 60));
-        PlayTrack("moss", 0.3f);
-        AssertPlays("camp", 0.225f);
-        PlayTrack("moss", 1);
-        AssertPlays("moss", 0.45f);
+        PlayTrack("moss", seconds: 2);
+        AssertPlays("camp", FullVolume);
+        moss.SetResult(CreateConstantClip("moss", 2000, seconds: 60));
+        PlayTrack("moss", seconds: 0.3f);
+        AssertPlays("camp", FullVolume / 2);
+        PlayTrack("moss", seconds: 1);
+        AssertPlays("moss", FullVolume);
     }
 
     [Fact]
     public void TheLastTwoSongsAreKept()
     {
-        var (perform, performed) = (Jukebox.StartRendering, new List<string>());
+        var startRendering = Jukebox.StartRendering;
+        var renderedSongs = new List<string>();
         Jukebox.StartRendering = key =>
         {
-            performed.Add(key);
-            return perform(key);
+            renderedSongs.Add(key);
+            return startRendering(key);
         };
-        foreach (var key in new[] { "camp", "boss", "camp", "moss", "camp", "boss" }) PlayTrack(key, 0.7f);
-        Assert.Equal(["camp", "boss", "moss", "boss"], performed);
+        foreach (var key in new[] { "camp", "boss", "camp", "moss", "camp", "boss" }) PlayTrack(key, seconds: 0.7f);
+        // The boss's song was dropped when that of the moss region came, so it is rendered again.
+        Assert.Equal(["camp", "boss", "moss", "boss"], renderedSongs);
     }
 
+    /// <summary>
+    /// When the song of another region starts, the hero has just come there. At this moment, textures that are seldom needed are removed from the
+    /// graphics card. In a fight, this could cause a hitch.
+    /// </summary>
     [Theory]
     [InlineData("moss", true)]
     [InlineData("boss", false)]
     public void MemoryIsFreedWhenTheSongOfARegionStartsButNotInABossFight(string song, bool isFreed)
     {
-        var atlas = new Atlas(AtlasPacker.Pack("test-seldom", [new AtlasSprite("test-seldom", Picture.PivotInMiddle(new Dots(2, 2)))]), AtlasUse.Seldom);
-        AssetLoader.Add("Atlas/test-seldom", () => atlas, AtlasManager.AtlasLabel);
-        var loading = AtlasManager.Instance.Load();
-        while (loading.MoveNext()) RunFrames();
-        PlayTrack("camp", 0.7f);
-        var texture = atlas.Find("test-seldom")!.Texture;
+        var texture = LoadSeldomUsedTexture();
+        PlayTrack("camp", seconds: 0.7f);
         SharedPages.Prepare(texture);
-        PlayTrack(song, 0.7f);
+        PlayTrack(song, seconds: 0.7f);
         Assert.Equal(isFreed, SharedPages.WaitingForUnload.Contains(texture));
     }
 
     [Fact]
     public void ReturningDuringAFadeContinuesTheOldTrack()
     {
+        // The samples count up, so their value tells the position in the track.
+        const int SamplesPerStep = 64;
         var counting = new short[10 * AudioClip.SampleRate];
-        for (var i = 0; i < counting.Length; i++) counting[i] = (short)(i / 64);
-        UseBank(("music", AudioClip.FromSamples("camp", 1, counting)), ("music", CreateConstantClip("moss", 2000, 60)));
-        PlayTrack("camp", 0.7f);
-        PlayTrack("moss", 0.3f);
-        PlayTrack("camp", 0.7f);
-        // 1.7 seconds have passed, so this must be the position in the track.
-        Assert.Equal(1.7f, MixBlocks(2)[^1] / 0.45f * 32768 * 64 / AudioClip.SampleRate, 0.08f);
+        for (var i = 0; i < counting.Length; i++) counting[i] = (short)(i / SamplesPerStep);
+        UseBank(("music", AudioClip.FromSamples("camp", 1, counting)), ("music", CreateConstantClip("moss", 2000, seconds: 60)));
+        PlayTrack("camp", seconds: 0.7f);
+        PlayTrack("moss", seconds: 0.3f);
+        PlayTrack("camp", seconds: 0.7f);
+        var sample = MixBlocks(2)[^1] / FullVolume * 32768;
+        var positionInSeconds = sample * SamplesPerStep / AudioClip.SampleRate;
+        // The track was heard all the time, also while it faded out and in again.
+        Assert.Equal(0.7f + 0.3f + 0.7f, positionInSeconds, 0.08f);
     }
 
     [Fact]
     public void MusicThatIsSwitchedOffFadesOutAndLaterContinues()
     {
         TestSave.CreateInMemory();
-        PlayTrack("camp", 0.7f);
+        PlayTrack("camp", seconds: 0.7f);
         UserDataManager.Instance.Data.Option.BgmOn = false;
-        PlayTrack("camp", 0.62f);
+        PlayTrack("camp", seconds: 0.62f);
         Assert.False(Source.IsPlaying);
-        PlayTrack("moss", 1);
+        PlayTrack("moss", seconds: 1);
         Assert.False(Source.IsPlaying);
         UserDataManager.Instance.Data.Option.BgmOn = true;
+        // Half a second of the fade.
         RunFrames(30);
-        AssertPlays("camp", 0.375f);
+        AssertPlays("camp", FullVolume * 0.5f / 0.6f);
     }
 
     [Fact]
     public void PausingTheProgramPausesTheMusic()
     {
-        PlayTrack("camp", 0.7f);
+        PlayTrack("camp", seconds: 0.7f);
         SceneTree.NotifyPause(true);
         Assert.Equal(0, MixBlocks(2)[^1]);
         SceneTree.NotifyPause(false);
         RunFrames();
-        Assert.Equal(450, MixBlocks(2)[^1] * 32768, 1f);
+        Assert.Equal(CampLevel * FullVolume, MixBlocks(2)[^1] * 32768, 1f);
     }
 
     [Theory]
@@ -134,21 +149,35 @@ public sealed class GameMusicTests : SoundTest
     public void RegionAndFightDecideWhichTrackPlays(RegionId region, string? bossId, bool awake, bool hard, string? key) =>
         Assert.Equal(key, GameMusic.Pick(region, bossId, awake, hard));
 
-    /// <summary>Requests a track in every frame, like the game does, and fetches the sound meanwhile.</summary>
+    /// <summary>Loads an atlas whose texture is seldom needed.</summary>
+    private Texture LoadSeldomUsedTexture()
+    {
+        var sprite = new AtlasSprite("test-seldom", Picture.PivotInMiddle(new Dots(2, 2)));
+        var atlas = new Atlas(AtlasPacker.Pack("test-seldom", [sprite]), AtlasUse.Seldom);
+        AssetLoader.Add("Atlas/test-seldom", () => atlas, AtlasManager.AtlasLabel);
+        var loading = AtlasManager.Instance.Load();
+        while (loading.MoveNext()) RunFrames();
+        return atlas.Find("test-seldom")!.Texture;
+    }
+
+    /// <summary>Requests a track in every frame, like the game does, and mixes as much sound as the frames last.</summary>
     private void PlayTrack(string key, float seconds)
     {
+        // Half of the samples in a block are for each ear.
+        const int SamplesPerBlock = AudioMixer.BlockLength / 2, SamplesPerFrame = AudioClip.SampleRate / 60;
         var blocks = 0;
         for (var frame = 1; frame <= MathF.Round(seconds * 60); frame++)
         {
             GameMusic.Want(key);
             RunFrames();
-            for (; blocks * AudioMixer.BlockLength / 2 < frame * AudioClip.SampleRate / 60; blocks++) MixBlocks();
+            for (; blocks * SamplesPerBlock < frame * SamplesPerFrame; blocks++) MixBlocks();
         }
     }
 
     private static void AssertPlays(string track, float volume)
     {
-        Assert.Equal((track, true), (Source.Clip!.Name, Source.IsPlaying));
+        Assert.Equal(track, Source.Clip!.Name);
+        Assert.True(Source.IsPlaying);
         Assert.Equal(volume, Source.Volume, 0.026f);
     }
 }

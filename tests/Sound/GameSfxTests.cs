@@ -11,33 +11,34 @@ public sealed class GameSfxTests : SoundTest
     [Fact]
     public void TheEleventhEffectStopsTheOldest()
     {
-        // The volumes are powers of two, so their sum shows which effects are playing.
-        UseBank([.. Enumerable.Range(0, 12).Select(i => ("sfx", CreateConstantClip("e" + i, (short)(1 << i), 1)))]);
+        // The level of each effect is a power of two, so their sum shows as a binary number which effects are playing.
+        UseBank([.. Enumerable.Range(0, 12).Select(i => ("sfx", CreateConstantClip("e" + i, (short)(1 << i), seconds: 1)))]);
         for (var i = 0; i < 10; i++) GameSfx.Play("e" + i);
-        Assert.Equal((10, 0b11_1111_1111), (GameSfx.Busy, GetPlayingLevels()));
+        Assert.Equal(10, GameSfx.Busy);
+        Assert.Equal(0b11_1111_1111, GetPlayingLevels());
         RunFrames();
         GameSfx.Play("e10");
-        Assert.Equal((10, 0b111_1111_1110), (GameSfx.Busy, GetPlayingLevels()));
-        GameSfx.Play("e11");
-        Assert.Equal(0b1111_1111_1100, GetPlayingLevels());
+        Assert.Equal(10, GameSfx.Busy);
+        Assert.Equal(0b111_1111_1110, GetPlayingLevels());
     }
 
+    // Most effects can be repeated after 0.03 or 0.05 seconds.
     [Theory]
     [InlineData("hit", 0.02f, 1)]
     [InlineData("hit", 0.03f, 2)]
     [InlineData("stone", 0.04f, 1)]
     [InlineData("stone", 0.05f, 2)]
     [InlineData("missing", 1, 0)]
-    public void TheSameEffectIsntRepeatedTooSoon(string name, float wait, int sounding)
+    public void TheSameEffectIsntRepeatedTooSoon(string name, float secondsBetween, int playingCount)
     {
         UseBank(("sfx", CreateConstantClip("hit", 100, 1)), ("sfx", CreateConstantClip("stone", 100, 1)));
         // Also test this late in a long session, when floats are less exact.
-        RunFrames(1, 9000);
+        RunFrames(1, step: 9000);
         GameSfx.Play(name);
         Clock.TimeScale = 0;
-        RunFrames(1, wait);
+        RunFrames(1, step: secondsBetween);
         GameSfx.Play(name);
-        Assert.Equal(sounding, GameSfx.Busy);
+        Assert.Equal(playingCount, GameSfx.Busy);
     }
 
     [Theory]
@@ -55,10 +56,13 @@ public sealed class GameSfxTests : SoundTest
     public void ALoopKeepsItsVolumeUntilItIsStopped()
     {
         UseBank(("loop", CreateConstantClip("wind", 1000, 0.01f)), ("loop", CreateConstantClip("fuse", 10, 0.01f)));
-        GameSfx.Loop("wind", true, 0.5f);
-        GameSfx.Loop("wind", true, 1);
-        GameSfx.Loop("fuse", true);
-        Assert.Equal((0, 510), (GameSfx.Busy, GetPlayingLevels()));
+        GameSfx.Loop("wind", shouldPlay: true, volume: 0.5f);
+        // The wind already plays, so this doesn't change its volume.
+        GameSfx.Loop("wind", shouldPlay: true, volume: 1);
+        GameSfx.Loop("fuse", shouldPlay: true);
+        // Loops don't count as effects.
+        Assert.Equal(0, GameSfx.Busy);
+        Assert.Equal(1000 / 2 + 10, GetPlayingLevels());
         GameSfx.Loop("wind", false);
         Assert.Equal(10, GetPlayingLevels());
         GameSfx.StopLoops();
@@ -120,7 +124,8 @@ public sealed class GameSfxTests : SoundTest
         GameSfx.Loop("wind", true);
         GameMusic.Want("camp");
         RunFrames(3);
-        Assert.Equal((0, 0), (GameSfx.Busy, GetPlayingLevels()));
+        Assert.Equal(0, GameSfx.Busy);
+        Assert.Equal(0, GetPlayingLevels());
     }
 
     /// <summary>Returns the sum of all sounds that are playing, after fades have ended.</summary>

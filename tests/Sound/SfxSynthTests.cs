@@ -4,55 +4,70 @@ namespace Lampwarren.Tests.Sound;
 
 public sealed class SfxSynthTests
 {
+    private const int TenthOfASecond = SfxSynth.Rate / 10;
+
+    // Every sound ends with 0.02 seconds of silence. An echo needs another 1.5 seconds.
     [Theory]
-    [InlineData(0, 883)]
-    [InlineData(0.3f, 75853)]
-    public void ARenderedSoundIncludesItsEcho(float rev, int samples)
+    [InlineData(0, 0.02f * SfxSynth.Rate)]
+    [InlineData(0.3f, (0.2f + 0.02f + 1.5f) * SfxSynth.Rate)]
+    public void ARenderedSoundIncludesItsEcho(float reverb, float samples)
     {
         var s = new SfxSynth(1);
-        if (rev > 0) s.Tone(0, 440, 440, 0.2f, 0.5f, reverb: rev);
+        if (reverb > 0) s.Tone(0, 440, 440, duration: 0.2f, volume: 0.5f, reverb: reverb);
         Assert.Equal(samples, s.Render().Length, 1f);
     }
 
+    // A sound of one second with a volume of 0.5. At its end it is nearly silent.
     [Theory]
     [InlineData(-0.1f, 0.1f, 0)]
     [InlineData(0.05f, 0.1f, 0.5f)]
     [InlineData(0.5f, 0, 0.0008f)]
     [InlineData(0.51f, 0, 0.0008f)]
-    public void AnEnvelopeRisesAndThenFalls(float t, float at, float level) =>
-        Assert.Equal(level, SfxSynth.Env(t, 1, at, 0.5f), 0.00001f);
+    public void AnEnvelopeRisesAndThenFalls(float t, float attack, float level) =>
+        Assert.Equal(level, SfxSynth.Env(t, 1, attack, 0.5f), 0.00001f);
 
     [Fact]
-    public void ToneAndNoiseHaveTheRequestedVolumeAndPitch()
+    public void AToneHasTheRequestedVolumeAndPitch()
     {
         var s = new SfxSynth(1);
-        s.Tone(0, 441, 441, 10, 1, attack: 0.001f);
+        s.Tone(0, fromHz: 441, toHz: 441, duration: 10, volume: 1, attack: 0.001f);
         var tone = s.Render();
-        Assert.Equal(0.55f, tone[..2000].Max(), 0.01f);
-        Assert.Equal(44, Crossings(tone[..4410]));
+        Assert.Equal(SfxSynth.Master, tone[..2000].Max(), 0.01f);
+        // 441 waves per second are 44 in a tenth of a second.
+        Assert.Equal(44, CountWaves(tone[..TenthOfASecond]));
+    }
 
-        // The frequency of a sweep never falls below 20 Hz.
-        s = new SfxSynth(1);
-        s.Tone(0, 5000, 5, 0.1f, 1);
-        s.Tone(0.1f, 5, 5, 1, 1);
-        Assert.InRange(Crossings(s.Render()[4410..]), 8, 22);
+    [Fact]
+    public void TheFrequencyOfASweepNeverFallsBelow20Hz()
+    {
+        var s = new SfxSynth(1);
+        s.Tone(0, fromHz: 5000, toHz: 5, duration: 0.1f, volume: 1);
+        s.Tone(0.1f, fromHz: 5, toHz: 5, duration: 1, volume: 1);
+        // The second tone lasts a second. At 20 Hz it has 20 waves, at 5 Hz only 5.
+        Assert.InRange(CountWaves(s.Render()[TenthOfASecond..]), 8, 22);
+    }
 
-        s = new SfxSynth(1);
-        s.Noise(0, 0.9f, 1, 1000, 1000, 10);
+    [Fact]
+    public void NoiseHasTheRequestedPitchAndLastsHalfASecondAtMost()
+    {
+        var s = new SfxSynth(1);
+        s.Noise(0, duration: 0.9f, volume: 1, fromHz: 1000, toHz: 1000, q: 10);
         var noise = s.Render();
-        Assert.InRange(Crossings(noise[..4410]), 80, 140);
-        // Noise lasts half a second at most.
+        // Around 1000 Hz, a tenth of a second has about 100 waves.
+        Assert.InRange(CountWaves(noise[..TenthOfASecond]), 80, 140);
         Assert.InRange(noise[(int)(0.55f * SfxSynth.Rate)..].Max(), 0, 0.01f);
     }
 
     [Fact]
     public void TheEchoAtTheEndOfALoopContinuesAtItsStart()
     {
+        // The tone begins at 0.15 seconds and lasts longer than the loop, so its end must be heard at the loop's start.
         var s = new SfxSynth(1);
-        s.Tone(0.15f, 441, 441, 0.1f, 0.5f, attack: 0.05f);
+        s.Tone(0.15f, fromHz: 441, toHz: 441, duration: 0.1f, volume: 0.5f, attack: 0.05f);
         var loop = s.RenderLoop(0.2f);
-        Assert.Equal(8820, loop.Length);
+        Assert.Equal(SfxSynth.Rate / 5, loop.Length);
         Assert.InRange(loop[..400].Max(), 0.1f, 0.3f);
+        // The last sample and the first one are close together, so the loop doesn't click.
         Assert.InRange(Math.Abs(loop[0] - loop[^1]), 0, 0.02f);
     }
 
@@ -84,5 +99,6 @@ public sealed class SfxSynthTests
         Assert.Equal(expected.OrderBy(e => e.Key), SfxSynth.Sounds.ToDictionary(s => s.Key, s => s.Value.Gap).OrderBy(e => e.Key));
     }
 
-    private static int Crossings(float[] wave) => wave.Zip(wave.Skip(1)).Count(p => p.First < 0 && p.Second >= 0);
+    /// <summary>Counts how often the sound rises through zero, which happens once in each wave.</summary>
+    private static int CountWaves(float[] samples) => samples.Zip(samples.Skip(1)).Count(p => p.First < 0 && p.Second >= 0);
 }

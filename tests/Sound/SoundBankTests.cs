@@ -19,13 +19,15 @@ public sealed class SoundBankTests
         string[] effects = [.. SfxSynth.Sounds.Keys, .. SfxSynth.Loops.Keys, "stone"];
         Assert.Equal(effects.Order(), bank.Sfx.Select(e => e.Name).Order());
         Assert.Equal(SfxSynth.Loops.Keys.Order(), bank.Loops.Select(static b => b.Name).Order());
-        string[] tracks = [.. Enum.GetValues<RegionId>().Select(static r => GameMusic.Pick(r, null, false, false)!), "boss", "bossQueen", "bossTwinsHard"];
+        string[] regionTracks = [.. Enum.GetValues<RegionId>().Select(static region => GameMusic.Pick(region, null, isBossAwake: false, isHard: false)!)];
+        string[] tracks = [.. regionTracks, "boss", "bossQueen", "bossTwinsHard"];
         Assert.Equal(Songs.All.Select(static s => s.Name).Order(), tracks.Order());
     }
 
     [Fact]
     public void EverySoundIsSound() => Assert.Empty(SoundCheck.FindFaults(Clips));
 
+    // A part of each sound is replaced by a buzz or by silence. The last column is a word of the message that the check must return.
     [Theory]
     [InlineData("hit", 1000, 2000, 32767, "clips")]
     [InlineData("campLevelUp", 8000, 25000, 0, "silent")]

@@ -10,7 +10,7 @@ public abstract class SoundTest : GameTest
     private readonly TestFolder folder = new();
     private readonly float[] block = new float[AudioMixer.BlockLength];
 
-    /// <summary>Mixes the next 12 ms of sound and returns them.</summary>
+    /// <summary>Mixes the next blocks of sound, each of which lasts 12 ms, and returns the last one.</summary>
     protected float[] MixBlocks(int blocks = 1)
     {
         for (var i = 0; i < blocks; i++) AudioMixer.Mix(block);
@@ -21,6 +21,7 @@ public abstract class SoundTest : GameTest
     protected static AudioClip CreateConstantClip(string name, short level, float seconds) =>
         AudioClip.FromSamples(name, 1, [.. Enumerable.Repeat(level, (int)(seconds * AudioClip.SampleRate))]);
 
+    /// <summary>Replaces the sounds of the game. The group is "sfx" for effects, "loop" for looping sounds, or "music".</summary>
     protected void UseBank(params (string Group, AudioClip Clip)[] clips)
     {
         ClipFile.Write(folder.File("bank"), [.. clips.Where(static c => c.Group != "music")]);

@@ -30,12 +30,14 @@ public sealed unsafe class VibrationTests : GameTest
         try
         {
             HandleEvents();
+            // Neither an empty vibration nor one that is switched off reaches the gamepad.
             GameSfx.Buzz(0);
             var option = TestSave.CreateInMemory().Option;
             option.VibrationOn = false;
             GameSfx.Buzz(60);
             Assert.Equal(0, rumbleCount);
             option.VibrationOn = true;
+            // Several durations are added up to one vibration.
             GameSfx.Buzz(20, 30);
             Assert.Equal(1, rumbleCount);
         }

@@ -36,18 +36,23 @@ public sealed class ComicTests : GameTest
         Game.RunSeconds(0.7f);
         for (var cut = 0; cut < 9; cut++)
         {
-            Assert.Equal((cut, false), (Comic!.PanelIndex, Comic.Done));
+            // In each cut, the first key press shows everything at once, and the next key press or tap continues.
+            Assert.Equal(cut, Comic!.PanelIndex);
+            Assert.False(Comic.Done);
             Press(Key.Enter);
-            Assert.Equal((cut, true), (Comic.PanelIndex, Comic.Done));
+            Assert.Equal(cut, Comic.PanelIndex);
+            Assert.True(Comic.Done);
             Game.RunSeconds(0.1f);
             if (cut % 2 == 0) Press(Key.Space);
             else Touch();
         }
-        Assert.Equal((false, false), (IntroComic.Playing, GameField.Frozen));
+        Assert.False(IntroComic.Playing);
+        Assert.False(GameField.Frozen);
         Game.RunSeconds(0.55f);
         Assert.Null(Comic);
     }
 
+    // Escape skips the whole comic. Other keys and taps continue it cut by cut.
     [Theory]
     [InlineData(Key.None, 5)]
     [InlineData(Key.Space, 5)]
@@ -56,8 +61,10 @@ public sealed class ComicTests : GameTest
     {
         GameStart.Run();
         Assert.True(Game.RunUntil(() => Comic != null));
+        // The first taps may still be meant for the title, so nothing happens yet.
         Game.RunUntil(TapUntilComicEnds, 0.55f);
-        Assert.Equal((0, false), (Comic!.PanelIndex, Comic.Done));
+        Assert.Equal(0, Comic!.PanelIndex);
+        Assert.False(Comic.Done);
         Assert.True(Game.RunUntil(TapUntilComicEnds, maxSeconds));
 
         // Taps or presses the key in every twelfth frame, which is five times a second.
@@ -80,7 +87,8 @@ public sealed class ComicTests : GameTest
         while (Comic!.PanelIndex < StatusWindowCut) Comic.Tap();
         Game.RunSeconds(3);
         Comic.Tap();
-        Assert.Equal((StatusWindowCut, true), (Comic.PanelIndex, Comic.Done));
+        Assert.Equal(StatusWindowCut, Comic.PanelIndex);
+        Assert.True(Comic.Done);
         Comic.Tap();
         Assert.Equal(StatusWindowCut + 1, Comic.PanelIndex);
     }
@@ -91,6 +99,7 @@ public sealed class ComicTests : GameTest
         GameStart.Run();
         Game.RunUntil(() => Comic != null);
         Game.RunSeconds(0.2f);
+        // The player clicks the button that skips the comic. Calling Over once more must do no harm.
         Comic!.skip!.Click();
         Comic.Over();
         Assert.False(GameField.Frozen);
@@ -113,12 +122,14 @@ public sealed class ComicTests : GameTest
         PopupManager.Instance.OpenPopup<OptionPopup>();
         Game.RunSeconds(0.7f);
         Press(Key.Escape);
-        Assert.Equal((false, true), (IntroComic.Playing, PopupManager.Instance.IsOpen<OptionPopup>()));
+        Assert.False(IntroComic.Playing);
+        Assert.True(PopupManager.Instance.IsOpen<OptionPopup>());
         // While the comic fades out, taps and keys are still meant for it.
         Game.RunSeconds(0.3f);
         Press(Key.Escape);
         Touch();
         Assert.True(PopupManager.Instance.IsOpen<OptionPopup>());
+        // Now the comic is gone, and the key closes the screen.
         Game.RunSeconds(0.3f);
         Press(Key.Escape);
         Assert.False(PopupManager.Instance.IsOpen<OptionPopup>());
@@ -130,24 +141,30 @@ public sealed class ComicTests : GameTest
         GameStart.Prepare();
         GameTables.Load();
         TestSave.CreateInMemory();
+        // The numbers of cuts, in the order of the episodes.
         foreach (var (story, cuts) in BossStory.Episodes.Zip((int[])[3, 3, 3, 3, 3, 3, 3, 4, 7]))
         {
             // Another story can't start while one is running.
-            var (hasEnded, isOtherRefused) = (false, false);
+            var hasEnded = false;
+            var isOtherRefused = false;
             BossStory.Play(story, wasShown => hasEnded = wasShown);
             BossStory.Play("slime", wasShown => isOtherRefused = !wasShown);
             Assert.True(isOtherRefused);
             Assert.True(Game.RunUntil(() => Comic != null));
+            // The last episode isn't named after its boss, because the twins have two.
             Assert.Equal(story == BossStory.Deep ? "twins" : story, BossStory.PlayingId);
             for (var cut = 0; cut < cuts; cut++)
             {
-                Assert.Equal((cut, false, false), (Comic!.PanelIndex, Comic.Done, hasEnded));
+                Assert.Equal(cut, Comic!.PanelIndex);
+                Assert.False(Comic.Done);
+                Assert.False(hasEnded);
                 // This is long enough for all texts and animations of a cut.
                 Game.RunSeconds(9);
                 Assert.True(Comic.Done);
                 Comic.Tap();
             }
-            Assert.Equal((true, false), (hasEnded, BossStory.Playing));
+            Assert.True(hasEnded);
+            Assert.False(BossStory.Playing);
             Game.RunSeconds(0.6f);
             Assert.Null(Comic);
         }

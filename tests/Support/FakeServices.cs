@@ -91,7 +91,7 @@ public sealed class FakeServices : IAdMediation, IRewardedAd, IAttributionServic
 
     public void FailLoad() => RunOnOtherThread(() => LoadFailed!(3));
 
-    public void ShowAd()
+    public void ReportAdShown()
     {
         IsLoaded = false;
         RunOnOtherThread(() => Shown!());

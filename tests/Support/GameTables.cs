@@ -23,11 +23,14 @@ public static class GameTables
     /// <summary>Loads these tables of the test instead of the game's own.</summary>
     public static void LoadOnly(params TableBase[] tables)
     {
+        // The manager registers the game's own tables when it is created. Create it first, and then replace them.
         _ = TableManager.Instance;
         foreach (var type in All)
         {
             var table = tables.FirstOrDefault(t => t.GetType() == type);
-            AssetLoader.Add("Table/" + type.Name, () => table!, table == null ? [] : [TableManager.TableLabel]);
+            // The manager loads every table with this label. Those that the test doesn't need get none.
+            string[] labels = table == null ? [] : [TableManager.TableLabel];
+            AssetLoader.Add("Table/" + type.Name, () => table!, labels);
         }
         Load();
     }

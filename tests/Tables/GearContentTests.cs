@@ -26,26 +26,30 @@ public sealed class GearContentTests : GameTest
         Loc.Init("ko");
     }
 
+    // Weapons and armour also have a piece of tier 0, which the hero has from the beginning.
     [Theory]
     [InlineData(GearDB.Pick, false)]
     [InlineData(GearDB.Weapon, true)]
     [InlineData(GearDB.Armor, true)]
     public void RecipesHaveEveryTierAndNeedOnlyMaterialsOfEarlierTiers(string kind, bool hasBase)
     {
-        Assert.Equal(hasBase, GearDB.Chain(kind, 0) != null);
+        Assert.Equal(hasBase, GearDB.Chain(kind, tier: 0) != null);
         var chain = GearDB.OfType(kind).Where(static row => row.source == "craft").ToList();
         Assert.NotEmpty(chain);
         Assert.Equal(Enumerable.Range(1, chain.Count), chain.Select(static row => row.tier));
         foreach (var row in chain)
         {
             var tier = row.tier;
-            problems.AddUnless(GamePopup.GetTierColors(tier) != GamePopup.GetTierColors(0), $"{row.idx} {row.name}: no colours for tier {tier}, see GamePopup.Tiers");
+            var name = $"{row.idx} {row.name}";
+            problems.AddUnless(GamePopup.GetTierColors(tier) != GamePopup.GetTierColors(0), $"{name}: no colours for tier {tier}, see GamePopup.Tiers");
+            // Each piece is made from the one of the tier before.
             var recipe = GearDB.CraftOf(row.idx)!;
-            Assert.Equal(tier == 1 ? 0 : GearDB.Chain(kind, tier - 1)!.idx, recipe.need);
+            var neededGear = tier == 1 ? 0 : GearDB.Chain(kind, tier - 1)!.idx;
+            Assert.Equal(neededGear, recipe.need);
             Assert.NotEmpty(GearDB.ParseMaterials(recipe));
             // The player makes this piece with the pick of the tier before, so that pick must break all materials.
             foreach (var (key, _) in GearDB.ParseMaterials(recipe))
-                problems.AddUnless(GetRequiredPickTier(key) < tier, $"{row.idx} {row.name} asks for {key}, which only pick {GetRequiredPickTier(key)} breaks");
+                problems.AddUnless(GetRequiredPickTier(key) < tier, $"{name} asks for {key}, which only pick {GetRequiredPickTier(key)} breaks");
         }
         foreach (var code in Loc.Codes)
         {
@@ -78,7 +82,8 @@ public sealed class GearContentTests : GameTest
             CheckTexts(row.idx, "name", "desc", "label");
             foreach (var option in GearDB.FixedOptions(row) ?? []) CheckOption(row.idx, option.Id);
             foreach (var color in new[] { row.trail, row.trail_final }) CheckColour(row.idx, color);
-            problems.AddUnless(row.aura.Length == 0 || AuraKinds.Get(row.aura) != null, $"{row.idx}: its aura is never seen, AuraKinds.All has no {row.aura}");
+            problems.AddUnless(
+                row.aura.Length == 0 || AuraKinds.Get(row.aura) != null, $"{row.idx}: its aura is never seen, AuraKinds.All has no {row.aura}");
             if (GearDB.CraftOf(row.idx) is { } recipe)
             {
                 problems.AddUnless(recipe.need == 0 || GearDB.Get(recipe.need) != null, $"{row.idx}: needs {recipe.need}, which is no gear");
@@ -148,8 +153,10 @@ public sealed class GearContentTests : GameTest
     {
         var idx = row.idx;
         var lantern = GearDB.LanternOf(idx)!;
-        var shinesOnly = lantern is { ab_chance: 0, ab_value: 0, ab_every: 0, ab_time: 0, ab_range: 0 };
-        problems.AddUnless(shinesOnly || LanternPower.Create(row.key) != null, $"{idx}: it only shines, LanternPower.All has no power for {row.key}");
+        // A lantern either has a power and values for it, or neither of them.
+        var hasNoPowerValues = lantern is { ab_chance: 0, ab_value: 0, ab_every: 0, ab_time: 0, ab_range: 0 };
+        problems.AddUnless(hasNoPowerValues || LanternPower.Create(row.key) != null,
+            $"{idx}: has values for a power, but LanternPower.All has none for {row.key}");
         CheckColour(idx, lantern.color);
         problems.AddUnless(lantern.region.Length == 0 || WorldRegions.All.Any(r => Loc.Get(r.NameKey) == lantern.region),
             $"{idx}: {lantern.region} is no region");

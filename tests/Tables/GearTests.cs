@@ -13,11 +13,16 @@ public sealed class GearTests : GameTest
     [Fact]
     public void LookUpsReturnNothingWhenNoTableIsLoaded()
     {
-        Assert.Equal((null, null, 0, 0), (GearDB.Get(GearDB.Stick), GearDB.Chain(GearDB.Pick, 1), GearDB.MaxTier(GearDB.Pick), GearDB.IdxOf(GearDB.Staff, "star")));
+        Assert.Null(GearDB.Get(GearDB.Stick));
+        Assert.Null(GearDB.Chain(GearDB.Pick, tier: 1));
+        Assert.Equal(0, GearDB.MaxTier(GearDB.Pick));
+        Assert.Equal(0, GearDB.IdxOf(GearDB.Staff, "star"));
         Assert.Empty(GearDB.OfType(GearDB.Weapon));
-        Assert.Equal((0, null), (new GearItem { Idx = GearDB.Stick }.Grade, new GearItem().StaffKey));
+        Assert.Equal(0, new GearItem { Idx = GearDB.Stick }.Grade);
+        Assert.Null(new GearItem().StaffKey);
     }
 
+    // A weapon, a staff, an accessory, a lantern, and something that isn't in the table. The last three columns are their keys.
     [Theory]
     [InlineData(10004, 9, 4, null, null, null)]
     [InlineData(60001, 9, 9, "star", null, null)]
@@ -28,7 +33,10 @@ public sealed class GearTests : GameTest
     {
         GameTables.Load();
         var item = new GearItem { Idx = idx, Lv = lv };
-        Assert.Equal((grade, staff, lantern, acc), (item.Grade, item.StaffKey, item.LanternKey, item.AccessoryKey));
+        Assert.Equal(grade, item.Grade);
+        Assert.Equal(staff, item.StaffKey);
+        Assert.Equal(lantern, item.LanternKey);
+        Assert.Equal(acc, item.AccessoryKey);
     }
 
     [Fact]
@@ -38,13 +46,14 @@ public sealed class GearTests : GameTest
         Assert.Equal([("mine", 12f), ("atk", 3.5f)], Options("mine : 12 , atk:3.5,junk,a:b:1")?.Select(o => (o.Id, o.V)));
         Assert.Null(Options("junk,atk:x"));
         Assert.Null(Options(" "));
-        Assert.Equal((Color.FromBytes(255, 184, 96), Color.Clear), (GearDB.Hex("#ffb860"), GearDB.Hex("ffb860")));
+        Assert.Equal(Color.FromBytes(255, 184, 96), GearDB.Hex("#ffb860"));
+        Assert.Equal(Color.Clear, GearDB.Hex("ffb860"));
 
         static List<GearOption>? Options(string text) => GearDB.FixedOptions(new GearData { opt_fix = text });
     }
 
     [Fact]
-    public void EmptyTextsOfARowStayEmpty()
+    public void OnlyTextsOfARowThatHaveATranslationAreTranslated()
     {
         GameTables.LoadOnly(
             new Gear { Rows = [new() { idx = 1, name = "막대", desc = "길다" }] },
@@ -58,7 +67,11 @@ public sealed class GearTests : GameTest
             });
         Loc.Init("en");
         var row = GearDB.Get(1)!;
-        Assert.Equal(("Stick", "길다", ""), (row.name, row.desc, row.label));
+        Assert.Equal("Stick", row.name);
+        // There is no translation, so the Korean text stays.
+        Assert.Equal("길다", row.desc);
+        // The row has no label. So it stays empty, although there is a translation.
+        Assert.Equal("", row.label);
         GearText.Restore();
         Assert.Equal("막대", row.name);
     }
@@ -66,15 +79,20 @@ public sealed class GearTests : GameTest
     [Fact]
     public void RowsAreTranslatedAgainAfterReloading()
     {
-        Loc.Init("en");
-        for (var run = 0; run < 2; run++)
+        // Load the tables, end the game, and load them again in a new one. Then do the same with another language.
+        LoadAndCheckName("en", "Wooden Stick");
+        Assert.Equal("Wings", GearDB.AccOf(50003)?.kind);
+        StaticReset.RunAll();
+        LoadAndCheckName("en", "Wooden Stick");
+        Assert.Equal("Wings", GearDB.AccOf(50003)?.kind);
+        StaticReset.RunAll();
+        LoadAndCheckName("ko", "나무 막대");
+
+        static void LoadAndCheckName(string language, string stickName)
         {
+            Loc.Init(language);
             GameTables.Load();
-            Assert.Equal(("Wooden Stick", "Wings"), (GearDB.Get(GearDB.Stick)?.name, GearDB.AccOf(50003)?.kind));
-            StaticReset.RunAll();
-            Loc.Init(run == 0 ? "en" : "ko");
+            Assert.Equal(stickName, GearDB.Get(GearDB.Stick)?.name);
         }
-        GameTables.Load();
-        Assert.Equal("나무 막대", GearDB.Get(GearDB.Stick)?.name);
     }
 }

@@ -11,19 +11,25 @@ public sealed class TableManagerTests : GameTest
     {
         GameTables.LoadOnly(new Gear { Rows = [new() { idx = 7, key = "old" }, new() { idx = 7, key = "new" }] }, new Local());
         var manager = TableManager.Instance;
-        Assert.Equal((true, "new", null), (manager.IsLoaded, manager.GetTable<Gear>()?.GetData(7)?.key, manager.GetTable<GearAcc>()));
+        Assert.True(manager.IsLoaded);
+        Assert.Equal("new", manager.GetTable<Gear>()?.GetData(7)?.key);
+        // This table wasn't loaded.
+        Assert.Null(manager.GetTable<GearAcc>());
         Assert.Null(manager.GetTable<Local>()?.GetData(null));
     }
 
     [Fact]
     public void BrokenTableMakesLoadingFail()
     {
+        // The broken table is reported, and then that loading has failed.
         ExpectedProblems = 2;
+        // The manager registers the tables when it is created. Create it first, otherwise it would replace the broken one.
         _ = TableManager.Instance;
         AssetLoader.Add("Table/Gear", () => throw new InvalidDataException("provoked"), TableManager.TableLabel);
         bool? isSuccessful = null;
         GameTables.Load(result => isSuccessful = result);
-        Assert.Equal((false, false), (isSuccessful, TableManager.Instance.IsLoaded));
+        Assert.False(isSuccessful);
+        Assert.False(TableManager.Instance.IsLoaded);
     }
 
     [Fact]

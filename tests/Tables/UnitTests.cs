@@ -12,6 +12,7 @@ public sealed class UnitTests : GameTest
     [InlineData("2026-01-01 00:10:00", "2025-12-31")]
     public void TheGameDayBeginsAtNine(string now, string day)
     {
+        // The tests give local times. The local time is nine hours ahead of UTC.
         Calendar.UtcOffset = TimeSpan.FromHours(9);
         Calendar.SetUtcNow(DateTime.Parse(now) - Calendar.UtcOffset);
         Assert.Equal(day, GameDay.Today);
@@ -22,6 +23,8 @@ public sealed class UnitTests : GameTest
     {
         Assert.Equal(new CellPos(-1, 3), GameUnits.WorldToCell(new Vector2(-0.2f, 3.9f)));
         Assert.Equal(new Vector2(1000.5f, 1000.5f), GameUnits.CellToWorld(new CellPos(1000, 1000)));
-        Assert.Equal((0.864f, 1f), (GameUnits.PxToUnits(86.4f), GameUnits.HtmlPxToUnits(86.4f)));
+        // A world unit has 100 pixels of a sprite, or 86.4 design pixels.
+        Assert.Equal(0.864f, GameUnits.PxToUnits(86.4f));
+        Assert.Equal(1, GameUnits.HtmlPxToUnits(86.4f));
     }
 }

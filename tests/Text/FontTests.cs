@@ -23,12 +23,14 @@ public sealed class FontTests : GameTest
     [Fact]
     public void SystemFontsReplaceMissingFontFiles()
     {
-        Assert.NotNull(new FontFamily("Korean text", "NanumSquareRoundR.txt", null, ["No Such Face", .. SKFontManager.Default.FontFamilies]).GetFace(true));
+        // This file exists, but it contains the licence of the font. So the first system font that exists is used instead.
+        var names = (string[])["No Such Face", .. SKFontManager.Default.FontFamilies];
+        Assert.NotNull(new FontFamily("Korean text", "NanumSquareRoundR.txt", boldFile: null, names).GetFace(isBold: true));
         Assert.Empty(lines);
 
-        var nothing = new FontFamily("Korean text", "none.ttf", null, "No Such Face", "Nor This One");
-        Assert.Null(nothing.GetFace(false));
-        Assert.Null(nothing.GetFace(true));
+        var nothing = new FontFamily("Korean text", "none.ttf", boldFile: null, "No Such Face", "Nor This One");
+        Assert.Null(nothing.GetFace(isBold: false));
+        Assert.Null(nothing.GetFace(isBold: true));
         Assert.Contains("No Such Face", Assert.Single(lines));
     }
 
@@ -59,15 +61,19 @@ public sealed class FontTests : GameTest
     [Fact]
     public void FontFilesContainAllCharactersOfTheTexts()
     {
-        var files = new[] { "NanumSquareRoundR", "NanumSquareRoundB", "MTLmr3m" }.Select(static name => BakedFiles.GetPath($"Fonts/{name}.ttf")).ToArray();
+        string[] names = ["NanumSquareRoundR", "NanumSquareRoundB", "MTLmr3m"];
+        var files = names.Select(static name => BakedFiles.GetPath($"Fonts/{name}.ttf")).ToArray();
         // The files may be missing on this machine. The build reports that, and CI rejects such a build.
         if (!files.All(File.Exists)) return;
         GameTables.Load();
         var fonts = files.Select(static path => new SKFont(SKTypeface.FromFile(path))).ToArray();
         var texts = TableManager.Instance.GetTable<Local>()!.Rows.SelectMany(static r => new[] { r.ko, r.en, r.ja });
 
-        Assert.Empty(texts.SelectMany(static t => (t ?? "").EnumerateRunes()).Distinct()
-            .Where(c => !WritingSystems.IsInvisible(c.Value) && fonts.All(f => !f.ContainsGlyph(c.Value))).Select(static c => $"{c} {c.Value:x}"));
+        var missing =
+            from rune in texts.SelectMany(static text => (text ?? "").EnumerateRunes()).Distinct()
+            where !WritingSystems.IsInvisible(rune.Value) && fonts.All(font => !font.ContainsGlyph(rune.Value))
+            select $"{rune} {rune.Value:x}";
+        Assert.Empty(missing);
     }
 
     private void RecordLine(LogLevel level, string text) => lines.Add(text);

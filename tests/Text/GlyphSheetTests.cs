@@ -11,6 +11,7 @@ public sealed class GlyphSheetTests
         var taken = new bool[sheet.Texture.Width, sheet.Texture.Height];
         var random = new Random(3);
         var filled = 0;
+        // Add letters of random sizes until the next one doesn't fit.
         while (true)
         {
             int height = random.Next(6, 56), width = height * 3 / 4;

@@ -29,14 +29,18 @@ public sealed class TagTests : GameTest
     [Fact]
     public void SizesCanBeNestedAndGapsAndImagesHaveAWidth()
     {
+        // This image is twice as wide as it is high, so it covers two font sizes of a line.
         InlineImages.SetSource(name => name == "icon-gem" ? new Sprite(name, new Texture(20, 10), Vector2.Zero, 1) : null);
 
         Assert.Equal(GetWidth("ab", 20), GetWidth("<size=20>ab</size>", 40), 0.01f);
         Assert.Equal(GetWidth("ab", 10) + GetWidth("c", 20), GetWidth("<size=20><size=50%>ab</size>c</size>", 40), 0.01f);
         Assert.Equal(GetWidth("a", 20) + 34, GetWidth("<space=34>a", 20), 0.01f);
-        Assert.Equal(GetWidth("a", 20) + 40, GetWidth("<sprite name=\"icon-gem\">a", 20), 0.01f);
+        Assert.Equal(GetWidth("a", 20) + 2 * 20, GetWidth("<sprite name=\"icon-gem\">a", 20), 0.01f);
+        // An image that doesn't exist has no width.
         Assert.Equal(GetWidth("a", 20), GetWidth("<sprite name=\"icon-none\">a", 20), 0.01f);
-        Assert.Equal(30 * 1.15f, new TextBlock { Text = "a<size=30>b</size>", FontSize = 20, IsWrapped = false }.PreferredHeight, 0.01f);
+        // The largest letter decides how high the line is.
+        var mixed = new TextBlock { Text = "a<size=30>b</size>", FontSize = 20, IsWrapped = false };
+        Assert.Equal(30 * TextBlock.NaturalLineHeight, mixed.PreferredHeight, 0.01f);
     }
 
     [Fact]

@@ -6,7 +6,9 @@ namespace Lampwarren.Tests.Text;
 
 public sealed class TextEntryTests : GameTest
 {
-    private readonly TextEntry entry = new() { MaxLength = 8 };
+    private const int MaxLength = 8;
+
+    private readonly TextEntry entry = new() { MaxLength = MaxLength };
     private readonly List<string> changes = [];
     private int submitCount;
 
@@ -21,23 +23,29 @@ public sealed class TextEntryTests : GameTest
     {
         entry.Text = "냥이";
         Press(Key.Left);
+        // The syllable grows with each letter. A letter that doesn't fit into it begins the next one.
         foreach (var step in new[] { "ㅁ", "모", "목" }) Compose(step);
-        Assert.Equal((1, 2), (entry.CompositionStart, entry.CompositionEnd));
+        Assert.Equal(1, entry.CompositionStart);
+        Assert.Equal(2, entry.CompositionEnd);
         Compose("카", typed: "모");
         Assert.Equal(["냥ㅁ이", "냥모이", "냥목이", "냥모카이"], changes);
 
         Input.ReportText("카");
         Press(Key.Enter);
-        Assert.Equal(("냥모카이", 3, 1), (entry.Text, entry.Caret, submitCount));
+        Assert.Equal("냥모카이", entry.Text);
+        Assert.Equal(3, entry.Caret);
+        Assert.Equal(1, submitCount);
 
         // Other keys also finish the syllable and then do their own work. Only Backspace just takes the syllable apart.
         Compose("ㄱ");
         Press(Key.Backspace);
         Compose("", typed: "ㄱ", Key.Left);
-        Assert.Equal(("냥모카ㄱ이", 3), (entry.Text, entry.Caret));
+        Assert.Equal("냥모카ㄱ이", entry.Text);
+        Assert.Equal(3, entry.Caret);
         Compose("ㄱ");
         Compose("", typed: "", Key.Backspace);
-        Assert.Equal(("냥모카ㄱ이", 3), (entry.Text, entry.Caret));
+        Assert.Equal("냥모카ㄱ이", entry.Text);
+        Assert.Equal(3, entry.Caret);
     }
 
     /// <summary>During a slow frame, several keys and texts may arrive at once.</summary>
@@ -49,6 +57,7 @@ public sealed class TextEntryTests : GameTest
         Input.ReportText("i");
         Press();
         Assert.Equal("Moki", entry.Text);
+        // Type "x" before the last letter, delete it again, and go on at the end of the line.
         Input.ReportKeyDown(Key.Left);
         Input.ReportText("x");
         Input.ReportKeyDown(Key.Backspace);
@@ -61,7 +70,8 @@ public sealed class TextEntryTests : GameTest
         Compose("ㅇ");
         Input.ReportKeyDown(Key.Left);
         Compose("", typed: "ㅇ");
-        Assert.Equal(("Moki!ㅇ", 5), (entry.Text, entry.Caret));
+        Assert.Equal("Moki!ㅇ", entry.Text);
+        Assert.Equal(5, entry.Caret);
         Input.ReportKeyDown(Key.Backspace);
         Compose("냥");
         Assert.Equal("Moki냥ㅇ", entry.Text);
@@ -78,7 +88,8 @@ public sealed class TextEntryTests : GameTest
         // Here, Enter only selects the ideographs. It must not submit the text.
         Input.ReportText("中");
         Press(Key.Enter);
-        Assert.Equal(("a中", 0), (entry.Text, submitCount));
+        Assert.Equal("a中", entry.Text);
+        Assert.Equal(0, submitCount);
         Press(Key.Enter);
         Assert.Equal(1, submitCount);
     }
@@ -86,22 +97,27 @@ public sealed class TextEntryTests : GameTest
     [Fact]
     public void MaxLengthLimitsTypedTextButNotTheComposition()
     {
+        // There is room for two more characters. A composition may be longer, because it becomes shorter when its ideographs are selected.
         entry.Text = "123456";
         Compose("なかむら");
         Assert.Equal("123456なかむら", entry.Text);
         Type("中村さん");
         Assert.Equal("123456中村", entry.Text);
+        Assert.Equal(MaxLength, entry.Text.Length);
+        // In a full line, no composition can begin.
         Compose("あ");
         Assert.Equal("123456中村", entry.Text);
 
+        // An emoji counts as two characters, so only half of it would fit.
         entry.Text = "1234567";
-        Type("😀"); // only half of it would fit
+        Type("😀");
         Assert.Equal("1234567", entry.Text);
     }
 
     [Fact]
     public void AcceptedCompositionStays()
     {
+        // The player leaves the field. The unfinished word stays when the input method clears its composition afterwards.
         Compose("고양이");
         entry.AcceptComposition();
         Compose("");
@@ -111,6 +127,7 @@ public sealed class TextEntryTests : GameTest
     [Fact]
     public void CaretAndSelectionFollowTheKeys()
     {
+        // The caret goes over the whole emoji at once, and the next key deletes the whole emoji.
         Type("a😀bc");
         Press(Key.Left, Key.Left, Key.Left);
         Assert.Equal(1, entry.Caret);
@@ -118,14 +135,19 @@ public sealed class TextEntryTests : GameTest
         Assert.Equal("abc", entry.Text);
         Input.ReportKeyDown(Key.End, shift: true);
         Press();
-        Assert.Equal((1, 3), (entry.SelectionStart, entry.SelectionEnd));
+        Assert.Equal(1, entry.SelectionStart);
+        Assert.Equal(3, entry.SelectionEnd);
         Type("x");
         Assert.Equal("ax", entry.Text);
+        // Ctrl+A selects everything.
         Input.ReportKeyDown(Key.A, control: true);
         Press(Key.Backspace, Key.Backspace);
         Assert.Equal("", entry.Text);
     }
 
+    /// <summary>Reports what the input method does in one frame.</summary>
+    /// <param name="text">The unfinished text. It replaces the last one.</param>
+    /// <param name="typed">The text that the input method finishes before.</param>
     private void Compose(string text, string typed = "", params Key[] keys)
     {
         if (typed.Length > 0) Input.ReportText(typed);

@@ -5,6 +5,7 @@ namespace Lampwarren.Tests.Text;
 
 public sealed class TextMeasureTests : GameTest
 {
+    // The second text is as wide as the box. In the expected result, the lines are separated by '|'.
     [Theory]
     // Korean and Latin words stay whole if a line has room for them.
     [InlineData("구리 광맥을 캐려면 더 단단한 곡괭이가 필요해요", "더 단단한 곡괭이가", "구리 광맥을 캐려면|더 단단한 곡괭이가|필요해요")]
@@ -46,21 +47,24 @@ public sealed class TextMeasureTests : GameTest
     [InlineData(0, 1, 2)]
     [InlineData(0.5f, 0.5f, 1)]
     [InlineData(1, 0, 3)]
-    public void AlignmentPlacesTheTextInItsBox(float across, float up, int count)
+    public void AlignmentPlacesTheTextInItsBox(float across, float up, int lineCount)
     {
+        const float FontSize = 20;
+        // In font sizes: the distance from the top of a line to its baseline, and the additional space between two lines.
+        const float Ascent = 0.925f, Spacing = 0.25f;
         var block = new TextBlock
         {
-            Text = string.Join('\n', Enumerable.Repeat("등불", count)), FontSize = 20, LineSpacing = 25,
+            Text = string.Join('\n', Enumerable.Repeat("등불", lineCount)), FontSize = FontSize, LineSpacing = 100 * Spacing,
             BoxSize = new Vector2(200, 300), Align = new Vector2(across, up),
         };
 
-        // The distance from line to line is 1.15 + 0.25 font sizes.
-        var height = 20 * 1.15f * count + 5 * (count - 1);
+        var height = FontSize * (TextBlock.NaturalLineHeight * lineCount + Spacing * (lineCount - 1));
         Assert.Equal(height, block.PreferredHeight, 0.01f);
         var first = block.GetCaretPosition(0);
         Assert.Equal((200 - block.PreferredWidth) * across, first.X, 0.01f);
-        Assert.Equal((300 - height) * up + height - 20 * 0.925f, first.Y, 0.01f);
-        if (count > 1) Assert.Equal(first.Y - 28, block.GetCaretPosition(3).Y, 0.01f);
+        Assert.Equal((300 - height) * up + height - FontSize * Ascent, first.Y, 0.01f);
+        // The second line begins at the third character.
+        if (lineCount > 1) Assert.Equal(first.Y - FontSize * (TextBlock.NaturalLineHeight + Spacing), block.GetCaretPosition(3).Y, 0.01f);
     }
 
     [Fact]
@@ -69,8 +73,11 @@ public sealed class TextMeasureTests : GameTest
         var block = new TextBlock { Text = "고양이 cat\nネコ😀!", HasTags = false, BoxSize = new Vector2(400, 100) };
 
         for (var i = 0; i <= block.Text.Length; i++)
-            if (i != 11) // the middle of the emoji, which has two 16-bit units
-                Assert.Equal(i, block.GetIndexAt(block.GetCaretPosition(i) + new Vector2(1, 3)));
+        {
+            // This is the middle of the emoji, which has two 16-bit units.
+            if (i == 11) continue;
+            Assert.Equal(i, block.GetIndexAt(block.GetCaretPosition(i) + new Vector2(1, 3)));
+        }
         Assert.Equal(0, new TextBlock().GetIndexAt(Vector2.One));
     }
 }

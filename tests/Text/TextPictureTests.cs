@@ -16,12 +16,14 @@ public sealed class TextPictureTests : PictureTest
     [Fact]
     public void StillTextIsSharpBetweenPixelsAndAfterAZoom()
     {
+        // A text that is moved by less than a pixel looks the same, because its letters are placed on whole pixels.
         var sharp = Render();
         Assert.Contains(White, sharp);
         Assert.Equal(sharp, Render(Matrix3x2.CreateTranslation(0.4f, -0.3f)));
 
         // Large bold letters are made heavier than small ones, so compare letters that aren't bold.
         block.IsBold = false;
+        // After some frames with the new scale, the text must be as sharp as a text of half the font size.
         var zoomed = Matrix3x2.CreateScale(0.5f);
         for (var i = 0; i < 15; i++)
         {
@@ -41,6 +43,7 @@ public sealed class TextPictureTests : PictureTest
         var outlined = Render();
 
         Assert.True(outlined.Count(p => p == new Pixel(255, 0, 0)) > 100);
+        // The outline of a letter doesn't cover its neighbours, so everything that was white before still is.
         Assert.All(plain.Zip(outlined).Where(p => p.First == White), p => Assert.Equal(White, p.Second));
     }
 
@@ -55,7 +58,12 @@ public sealed class TextPictureTests : PictureTest
         // The hidden part begins at the space after the second character.
         var end = (int)block.GetCaretPosition(block.Text.IndexOf(' ')).X;
         for (var i = 0; i < all.Length; i++)
-            Assert.Equal(i % Width < end - 1 ? all[i] : i % Width > end ? Pixel.Clear : some[i], some[i]);
+        {
+            var x = i % Width;
+            // The column between the two parts may contain some of each.
+            if (x < end - 1) Assert.Equal(all[i], some[i]);
+            else if (x > end) Assert.Equal(Pixel.Clear, some[i]);
+        }
         Assert.Contains(new Pixel(255, 0, 0), some);
         Assert.Contains(new Pixel(0, 0, 255), some);
         Assert.Contains(White, some);
@@ -65,6 +73,7 @@ public sealed class TextPictureTests : PictureTest
     public void LettersArePaintedAgainAfterTheirSheetWasRemoved()
     {
         var before = Render();
+        // A hundred letters this large need new sheets, so the oldest sheet is removed.
         var crowd = new TextBlock { FontSize = 230, IsWrapped = false };
         for (var i = 0; i < 100; i++)
         {
@@ -90,6 +99,7 @@ public sealed class TextPictureTests : PictureTest
 
         view.FontSize = 40;
         Assert.Equal(2 * width, view.PreferredWidth, 0.001f);
+        // Twice the font size covers about four times the area.
         Assert.InRange(DrawFrame().Pixels.ToArray().Count(p => p == White), small * 3, small * 5);
     }
 

@@ -30,7 +30,8 @@ public sealed class ChangeLanguageTests : FieldTest
         OpenField(new UserData { Camp = { Tutorial = FieldTutorial.Wall } }, tutorial: true);
         Game.RunSeconds(3);
         ChooseEnglish();
-        Assert.Equal((Loc.Get("tut_a_mine"), false), (TutorialView.Instance!.body.Text, TutorialView.Instance.Typing));
+        Assert.Equal(Loc.Get("tut_a_mine"), TutorialView.Instance!.body.Text);
+        Assert.False(TutorialView.Instance.Typing);
     }
 
     [Fact]
@@ -39,7 +40,7 @@ public sealed class ChangeLanguageTests : FieldTest
         OpenField(new UserData { Camp = { Lv = 3 } });
         HeroPosition = CampSite.SmithAt - new Vector2(0, 1);
         Game.RunSeconds(3);
-        // This message stays for a long time.
+        // This message is visible for a long time, also after the language was changed. So it must be translated, too.
         UserDataManager.Instance.UnreadMessages.Enqueue("save_fails");
         RunFrames(2);
         ChooseEnglish();

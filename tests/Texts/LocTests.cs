@@ -53,13 +53,20 @@ public sealed class LocTests : GameTest
         {
             Loc.Set(language);
             Assert.Equal(texts, $"{Loc.Get("full")} {Loc.Get("no_ja")} {Loc.Get("only_ko")}");
-            Assert.Equal(("#lost", "#lost"), (Loc.Get("lost"), Loc.Get("lost", 1)));
-            Assert.Equal(("1.5 / x", "{0} / {1}"), (Loc.Get("two", 1.5, "x"), Loc.Get("two", 1)));
+            // A missing key is shown with a '#'.
+            Assert.Equal("#lost", Loc.Get("lost"));
+            Assert.Equal("#lost", Loc.Get("lost", 1));
+            // This text needs two values. With only one, its placeholders stay.
+            Assert.Equal("1.5 / x", Loc.Get("two", 1.5, "x"));
+            Assert.Equal("{0} / {1}", Loc.Get("two", 1));
         }
-        Assert.Equal(("", false, true), (Loc.Get(null), Loc.Has("lost"), Loc.Has("full")));
+        Assert.Equal("", Loc.Get(null));
+        Assert.False(Loc.Has("lost"));
+        Assert.True(Loc.Has("full"));
         Assert.Equal(["[Loc] 로컬 키가 없습니다: lost", "[Loc] 값 자리 {0} 가 맞지 않습니다: two = {0} / {1}"], warnings);
     }
 
+    // The saved language, that of the device, and the one in which the game starts. Without a known language it is English.
     [Theory]
     [InlineData("", "ja-JP", "ja")]
     [InlineData(null, "ko", "ko")]
@@ -81,9 +88,12 @@ public sealed class LocTests : GameTest
         var changes = 0;
         Loc.Changed += () => changes++;
         Loc.Init("ja");
+        // There is no such language.
         Loc.Set("xx");
         Loc.Set("en");
-        Assert.Equal((1, "en", 1), (changes, UserDataManager.Instance.Data.Option.Language, Loc.LangIndex));
+        Assert.Equal(1, changes);
+        Assert.Equal("en", UserDataManager.Instance.Data.Option.Language);
+        Assert.Equal(1, Loc.LangIndex);
     }
 
     [Fact]
@@ -94,6 +104,7 @@ public sealed class LocTests : GameTest
         var camp = new CampData();
         Assert.Equal("Kit", camp.DisplayName);
         camp.Renames = 1;
+        // This is the name in the save. After a renaming, the game shows it in every language.
         Assert.Equal("냥이", camp.DisplayName);
     }
 
@@ -111,8 +122,8 @@ public sealed class LocTests : GameTest
         foreach (var row in GearDB.Gears!.Rows)
         {
             texts.AddRange([row.name, row.desc, row.label]);
-                if (GearDB.StaffOf(row.idx) is { } staff) texts.Add(staff.spell);
-                if (GearDB.AccOf(row.idx) is { } accessory) texts.AddRange([accessory.kind, accessory.rush_text]);
+            if (GearDB.StaffOf(row.idx) is { } staff) texts.Add(staff.spell);
+            if (GearDB.AccOf(row.idx) is { } accessory) texts.AddRange([accessory.kind, accessory.rush_text]);
         }
         return texts;
     }

@@ -13,13 +13,14 @@ public sealed class LocTextTests : GameTest
         GameTables.Load();
         Loc.Init("ko");
         var (bag, map, gear) = (CreateLabel("ui_hud_bag"), CreateLabel("ui_map_title"), CreateLabel("ui_hud_gear"));
-        Assert.Equal(("가방", "지도", "장비"), (bag.Text, map.Text, gear.Text));
+        Assert.Equal(["가방", "지도", "장비"], [bag.Text, map.Text, gear.Text]);
         // An inactive label is translated when it becomes active again.
         map.Object.IsActive = false;
+        // A label that is released keeps its text.
         LocText.Release(gear);
         gear.Text = "99";
         Loc.Set("en");
-        Assert.Equal(("Bag", "지도", "99"), (bag.Text, map.Text, gear.Text));
+        Assert.Equal(["Bag", "지도", "99"], [bag.Text, map.Text, gear.Text]);
         map.Object.IsActive = true;
         Assert.Equal("Map", map.Text);
         LocText.Release(null);

@@ -40,7 +40,8 @@ public sealed class TextFileTests : GameTest
             {
                 var ending = row.key[first.Length..];
                 var other = texts.GetData(second.Contains('#') ? second.Replace("#", ending) : second + ending);
-                problems.AddUnless(other == null || (row.ko, row.en, row.ja) == (other.ko, other.en, other.ja), $"{row.key} and {other?.key} differ");
+                problems.AddUnless(
+                    other == null || (row.ko, row.en, row.ja) == (other.ko, other.en, other.ja), $"{row.key} and {other?.key} differ");
             }
         }
         problems.AssertNone();
@@ -64,7 +65,8 @@ public sealed class TextFileTests : GameTest
     {
         GameTables.Load();
         var texts = TableManager.Instance.GetTable<Local>()!;
-        Assert.DoesNotContain(KeysInCode.FindReadWithoutValues(KeysInCode.SourceFolder()), found => texts.GetData(found.Key)?.ko.Contains('{') == true);
+        var keysReadWithoutValues = KeysInCode.FindReadWithoutValues(KeysInCode.SourceFolder());
+        Assert.DoesNotContain(keysReadWithoutValues, found => texts.GetData(found.Key)?.ko.Contains('{') == true);
     }
 
     [Fact]
@@ -85,6 +87,7 @@ public sealed class TextFileTests : GameTest
         Assert.Equal(["twice", "no_ja", "place", "tag", "brace"], problems.Found.Select(problem => problem.Split(':')[0]).Distinct());
     }
 
+    // A line of code, and the keys in it that are missing. Only "bag_full" and "bag_slot_1" have a text. An asterisk stands for an inserted part.
     [Theory]
     [InlineData("Loc.Get(\"bag_full\")", "")]
     [InlineData("Loc.Get(\"bag_ful\")", "bag_ful")]

@@ -7,9 +7,11 @@ namespace Lampwarren.Tests.Ui;
 
 public sealed class ClickMarkTests
 {
-    private const BindingFlags AllMethods = BindingFlags.Static | BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly;
+    private const BindingFlags AllMethods =
+        BindingFlags.Static | BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly;
 
-    private static readonly Dictionary<short, OpCode> OpCodesByValue = typeof(OpCodes).GetFields().Select(static f => (OpCode)f.GetValue(null)!).ToDictionary(static c => c.Value);
+    private static readonly Dictionary<short, OpCode> OpCodesByValue =
+        typeof(OpCodes).GetFields().Select(static f => (OpCode)f.GetValue(null)!).ToDictionary(static c => c.Value);
 
     /// <summary>
     /// <see cref="QuickClicks"/> reads the attributes of the method or lambda that a button was given, but not of the methods which that one
@@ -21,26 +23,32 @@ public sealed class ClickMarkTests
         var unmarked =
             from type in typeof(GameUnits).Assembly.GetTypes()
             from lambda in type.GetMethods(AllMethods)
-            where lambda.Name.Contains(">b__") && !IsMarked(lambda)
+            where lambda.Name.Contains(">b__") && !IsMarked(lambda) // The compiler gives lambdas such names.
             from called in GetCalledMethods(lambda)
             where IsMarked(called)
             select $"{lambda.DeclaringType} {lambda.Name} calls {called.Name}";
         Assert.Empty(unmarked);
     }
 
+    /// <summary>Returns whether a method has an attribute that tells how soon a second click may call it.</summary>
     private static bool IsMarked(MethodBase method) =>
         method.IsDefined(typeof(MovesOnAttribute)) || method.IsDefined(typeof(ClosesAttribute)) || method.IsDefined(typeof(NeedsTimeToReadAttribute));
 
-    // Finds the called methods in the compiled code.
+    /// <summary>Reads the compiled code of a method and returns the methods that it calls.</summary>
     private static IEnumerable<MethodBase> GetCalledMethods(MethodInfo method)
     {
         var il = method.GetMethodBody()?.GetILAsByteArray() ?? [];
         for (var i = 0; i < il.Length;)
         {
+            // An instruction is a code of one byte, or of two bytes if the first one is 0xFE, and then its operand.
             var code = OpCodesByValue[il[i] == 0xFE ? (short)(0xFE00 | il[i + 1]) : il[i]];
             i += code.Size;
             if (code.OperandType == OperandType.InlineMethod)
-                yield return method.Module.ResolveMethod(BitConverter.ToInt32(il, i), method.DeclaringType!.GetGenericArguments(), method.GetGenericArguments())!;
+            {
+                var token = BitConverter.ToInt32(il, i);
+                yield return method.Module.ResolveMethod(token, method.DeclaringType!.GetGenericArguments(), method.GetGenericArguments())!;
+            }
+            // Skip the operand.
             i += code.OperandType switch
             {
                 OperandType.InlineNone => 0,

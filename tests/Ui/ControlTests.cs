@@ -15,8 +15,9 @@ public sealed class ControlTests : UiTest
         UiRect list;
         var dropdown = Show(ColorArea(Color.White).Pin(Align.LowerLeft, 100, 500, 200, 60).WithComponent(new ClipArea()).WithChildren(
             list = Column().Pin(Align.UpperLeft, 0, 60, 200, 180).StartHidden()).AddComponent(new Dropdown { List = list }));
-        var behind = 0;
-        Show(ColorArea(Color.White).Pin(Align.LowerLeft, 0, 0, 750, 400).MakeButton(() => behind++));
+        // This button is below the dropdown, where the list unfolds.
+        var clicksBehind = 0;
+        Show(ColorArea(Color.White).Pin(Align.LowerLeft, 0, 0, 750, 400).MakeButton(() => clicksBehind++));
         dropdown.Caption = Show(Widgets.Text(24, Color.White));
         dropdown.CreateEntry = (text, _) => Widgets.Text(24, Color.White, text).Height(60);
         dropdown.Options = ["한국어", "English", "日本語"];
@@ -35,10 +36,12 @@ public sealed class ControlTests : UiTest
         Tap(200, 350);
         Assert.Equal([2], picked);
         Assert.Equal("日本語", dropdown.Caption.Text);
-        Assert.Equal((false, 0), (dropdown.IsOpen, behind));
+        Assert.False(dropdown.IsOpen);
+        Assert.Equal(0, clicksBehind);
+        // When the list is gone, the same point belongs to the button.
         WaitBeforeTap();
         Tap(200, 350);
-        Assert.Equal(1, behind);
+        Assert.Equal(1, clicksBehind);
     }
 
     [Fact]
@@ -50,6 +53,7 @@ public sealed class ControlTests : UiTest
             Widgets.Text(24, Color.Black).FillParent(10)).AddComponent(new InputField { CharacterLimit = 8 }));
         field.Changed += changes.Add;
         field.Submitted += text => submitted = text;
+        // Nobody types into the field yet.
         Type("ignored");
         Tap(field);
         Assert.True(Input.IsTyping);
@@ -57,20 +61,25 @@ public sealed class ControlTests : UiTest
         Input.ReportComposition("ㄱ");
         RunFrames();
         Type("123456789");
-        Input.ReportComposition("ㄴ"); // the line is full, so the field must stop the input method
+        // The line is full, so the field must stop the input method.
+        Input.ReportComposition("ㄴ");
         RunFrames();
         Assert.Equal("", Input.Composition);
         Assert.Equal(["모카", "모카ㄱ", "모카123456"], changes);
         Input.ReportKeyDown(Key.Enter);
         RunFrames();
-        Assert.Equal(("모카123456", false), (submitted, Input.IsTyping));
+        Assert.Equal("모카123456", submitted);
+        Assert.False(Input.IsTyping);
 
+        // A tap outside ends typing, too.
         Tap(field);
         field.SelectAll();
         Type("Nabi");
         Tap(700, 100);
         Type("ignored");
-        Assert.Equal(("Nabi", "Nabi", false), (field.Text, field.Object.GetInSelfOrChildren<Label>()!.Text, Input.IsTyping));
+        Assert.Equal("Nabi", field.Text);
+        Assert.Equal("Nabi", field.Object.GetInSelfOrChildren<Label>()!.Text);
+        Assert.False(Input.IsTyping);
 
         void Type(string text)
         {
@@ -80,7 +89,7 @@ public sealed class ControlTests : UiTest
     }
 
     [Fact]
-    public void FieldStaysActiveAfterAClickWithinOneFrame()
+    public void AFieldThatAButtonActivatesStaysActiveEvenIfTheClickTakesOnlyOneFrame()
     {
         var field = Show(ColorArea(Color.White).Pin(Align.LowerLeft, 100, 500, 300, 60).WithChildren(
             Widgets.Text(24, Color.Black).FillParent(10)).AddComponent(new InputField()));
@@ -104,21 +113,28 @@ public sealed class ControlTests : UiTest
         Input.ReportComposition("고");
         RunFrames();
         Tap(fields[1]);
-        Assert.Equal((false, true, true), (fields[0].IsActive, fields[1].IsActive, Input.IsTyping));
+        Assert.False(fields[0].IsActive);
+        Assert.True(fields[1].IsActive);
+        Assert.True(Input.IsTyping);
         Input.ReportText("양");
         RunFrames();
-        Assert.Equal(("고", "양"), (fields[0].Text, fields[1].Text));
+        // The first field keeps its unfinished syllable.
+        Assert.Equal("고", fields[0].Text);
+        Assert.Equal("양", fields[1].Text);
 
+        // While the player types, keys don't control the game.
         Input.ReportKeyDown(Key.Left);
         Input.ReportKeyDown(Key.Space);
-        Assert.Equal((0f, false), (Input.Horizontal, Input.IsPressed(Key.Space)));
+        Assert.Equal(0, Input.Horizontal);
+        Assert.False(Input.IsPressed(Key.Space));
 
         // Escape must not also close the screen behind the field, whichever of the two handles the key first.
         var escapes = 0;
         Show(Layer().AddComponent(new UpdateWatcher(() => escapes += Input.IsPressed(Key.Escape) ? 1 : 0)));
         Input.ReportKeyDown(Key.Escape);
         RunFrames();
-        Assert.Equal((false, 0), (Input.IsTyping, escapes));
+        Assert.False(Input.IsTyping);
+        Assert.Equal(0, escapes);
         Input.ReportKeyDown(Key.Escape);
         RunFrames();
         Assert.Equal(1, escapes);
@@ -137,6 +153,10 @@ public sealed class ControlTests : UiTest
         Assert.Equal(0, opened.Count(o => o.IsAlive));
     }
 
+    /// <summary>
+    /// Opens a screen with everything that might keep it in memory, and destroys it while it is pressed. Adds references that must become empty
+    /// when the memory is freed. This method isn't inlined, because the caller's variables would keep the screen alive.
+    /// </summary>
     [System.Runtime.CompilerServices.MethodImpl(System.Runtime.CompilerServices.MethodImplOptions.NoInlining)]
     private void OpenAndCloseScreen(List<WeakReference> opened)
     {
@@ -157,8 +177,8 @@ public sealed class ControlTests : UiTest
         opened.Add(new WeakReference(rows));
     }
 
-    private sealed class UpdateWatcher(Action look) : UiElement
+    private sealed class UpdateWatcher(Action onUpdate) : UiElement
     {
-        protected override void OnUpdate() => look();
+        protected override void OnUpdate() => onUpdate();
     }
 }

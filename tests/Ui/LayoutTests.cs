@@ -9,22 +9,26 @@ public sealed class LayoutTests : UiTest
     [Fact]
     public void RectanglesFollowTheirAnchors()
     {
+        // The outer rectangle is 300 wide and 400 high, and its lower left corner is at (100, 200).
         UiRect inner, corner;
         var outer = Show(Layer().Pin(Align.LowerLeft, 100, 200, 300, 400).WithChildren(
-            inner = Layer().FillParent((10, 20, 30, 40)),
+            inner = Layer().FillParent((Left: 10, Top: 20, Right: 30, Bottom: 40)),
             corner = Layer().Pin(Align.UpperRight, 16, 8, 50, 60)));
-        AssertNear(new Rect(110, 240, 260, 340), inner.GetRectIn(Canvas.Area));
-        AssertNear(new Rect(334, 532, 50, 60), corner.GetRectIn(Canvas.Area));
+        AssertNear(new Rect(100 + 10, 200 + 40, 300 - 10 - 30, 400 - 20 - 40), inner.GetRectIn(Canvas.Area));
+        AssertNear(new Rect(100 + 300 - 16 - 50, 200 + 400 - 8 - 60, 50, 60), corner.GetRectIn(Canvas.Area));
 
         outer.Size = new Vector2(500, 300);
-        AssertNear(new Rect(110, 240, 460, 240), inner.GetRectIn(Canvas.Area));
-        AssertNear(new Rect(534, 432, 50, 60), corner.GetRectIn(Canvas.Area));
-        // In the space of another rectangle, the origin is the pivot of that rectangle. Here it is the middle.
-        AssertNear(new Rect(194, 72, 50, 60), corner.GetRectIn(inner));
+        AssertNear(new Rect(100 + 10, 200 + 40, 500 - 10 - 30, 300 - 20 - 40), inner.GetRectIn(Canvas.Area));
+        AssertNear(new Rect(100 + 500 - 16 - 50, 200 + 300 - 8 - 60, 50, 60), corner.GetRectIn(Canvas.Area));
 
+        // In the space of another rectangle, the origin is the pivot of that rectangle. Here it is the middle, which is at (340, 360).
+        AssertNear(new Rect(534 - 340, 432 - 360, 50, 60), corner.GetRectIn(inner));
+
+        // Scaled by half, everything is half as far away from the outer rectangle's lower left corner.
         outer.Object.Scale = new Vector2(0.5f);
-        AssertNear(new Rect(317, 316, 25, 30), corner.GetRectIn(Canvas.Area));
-        Assert.True(corner.TryGetLocalPoint(new Vector2(342, 346), out var local));
+        AssertNear(new Rect(100 + (534 - 100) / 2, 200 + (432 - 200) / 2, 50 / 2, 60 / 2), corner.GetRectIn(Canvas.Area));
+        // This point is the upper right corner of the small rectangle.
+        Assert.True(corner.TryGetLocalPoint(new Vector2(317 + 25, 316 + 30), out var local));
         Assert.Equal(0, Vector2.Distance(corner.LocalRect.Max, local), 1e-3);
     }
 
@@ -37,23 +41,23 @@ public sealed class LayoutTests : UiTest
     [InlineData("40+1 60+3", 210, Align.UpperLeft, false, "0:65 75:135")]
     [InlineData("40 60", 60, Align.UpperLeft, false, "0:20 30:30")]
     [InlineData("", 60, Align.UpperLeft, false, "")]
-    public void RowDistributesItsWidth(string children, float width, Align align, bool stretch, string places)
+    public void RowDistributesItsWidth(string children, float width, Align align, bool stretch, string expectedPositions)
     {
         var row = Row(gap: 10, align: align).Pin(Align.LowerLeft, 0, 0, width, 50);
         row.ShouldStretchWidth = stretch;
-        foreach (var child in children.Split(' ', StringSplitOptions.RemoveEmptyEntries))
+        foreach (var widths in children.Split(' ', StringSplitOptions.RemoveEmptyEntries))
         {
-            var numbers = child.Split('+');
-            var piece = Layer();
-            piece.PreferredWidth = float.Parse(numbers[0]);
-            if (numbers.Length > 1) piece.FlexibleWidth = float.Parse(numbers[1]);
-            row.WithChildren(piece);
+            var numbers = widths.Split('+');
+            var child = Layer();
+            child.PreferredWidth = float.Parse(numbers[0]);
+            if (numbers.Length > 1) child.FlexibleWidth = float.Parse(numbers[1]);
+            row.WithChildren(child);
         }
         Show(row);
-        Assert.Equal(places, string.Join(' ', row.Object.Children.Select(c =>
+        Assert.Equal(expectedPositions, string.Join(' ', row.Object.Children.Select(child =>
         {
-            var at = c.Require<UiRect>().GetRectIn(row);
-            return $"{at.X - row.Area.LocalRect.X:0}:{at.Width:0}";
+            var area = child.Require<UiRect>().GetRectIn(row);
+            return $"{area.X - row.Area.LocalRect.X:0}:{area.Width:0}";
         })));
     }
 
@@ -67,34 +71,38 @@ public sealed class LayoutTests : UiTest
                 Layer().Size(50, 50),
                 Column().Grow().WithChildren(text = Layer().AddComponent(new WrappedText { LetterCount = 42 })))));
         // The text is 140 wide. A line has room for 14 letters, so 42 letters need three lines of 20.
-        Assert.Equal((140, 60), (text.Area.Width, text.Area.Height));
+        Assert.Equal(new Vector2(140, 60), text.Area.Size);
         Assert.Equal(20 + 20 + 4 + 60, panel.Area.Height);
 
+        // A requested layout is done in the next frame. Two lines of text are lower than the element beside it, which is 50 high.
         text.LetterCount = 15;
         text.Area.RequestLayout();
-        Assert.Equal(84 + 20, panel.Area.Height);
+        Assert.Equal(20 + 20 + 4 + 60, panel.Area.Height);
         RunFrames();
         Assert.Equal(20 + 20 + 4 + 50, panel.Area.Height);
 
+        // Now the text is only 40 wide. With 4 letters in each line, 15 letters need four lines.
         panel.Area.Width = 120;
         panel.Area.UpdateLayout();
-        Assert.Equal((40, 80), (text.Area.Width, text.Area.Height));
-        Assert.Equal(124, panel.Area.Height);
+        Assert.Equal(new Vector2(40, 80), text.Area.Size);
+        Assert.Equal(20 + 20 + 4 + 80, panel.Area.Height);
     }
 
     [Fact]
     public void InactiveAndIgnoredChildrenNeedNoRoom()
     {
+        // The outer element only fills the column. It isn't one of the members that are placed below each other.
         UiRect first, off, outside, last;
         var column = Show(Column(gap: 5).FitContent().Pin(Align.UpperLeft).WithChildren(
             first = Layer().Size(80, 20), off = Layer().Size(200, 20), outside = Layer().FillParent(), last = Layer().Size(90, 30)));
-        Assert.Equal(new Vector2(200, 80), column.Area.Size);
+        Assert.Equal(new Vector2(200, 20 + 5 + 20 + 5 + 30), column.Area.Size);
 
         off.Object.IsActive = false;
         column.Area.UpdateLayout();
-        Assert.Equal(new Vector2(90, 55), column.Area.Size);
+        Assert.Equal(new Vector2(90, 20 + 5 + 30), column.Area.Size);
         Assert.Equal(column.Area.Size, outside.Size);
 
+        // Only the element that was inactive is left.
         first.Object.Destroy();
         last.Object.SetParent(Canvas.Object);
         off.Object.IsActive = true;
@@ -107,35 +115,40 @@ public sealed class LayoutTests : UiTest
     {
         var grid = Show(Grid(columns: 3, cell: new(50, 40), gap: new(10, 5)).FitContent().Pin(Align.UpperLeft)
             .WithChildren(Enumerable.Range(0, 4).Select(_ => Layer())));
-        Assert.Equal(new Vector2(170, 85), grid.Area.Size);
-        AssertNear(new Rect(0, 0, 50, 40), Fourth());
+        // Four cells in two rows.
+        Assert.Equal(new Vector2(3 * 50 + 2 * 10, 2 * 40 + 5), grid.Area.Size);
+        AssertNear(new Rect(0, 0, 50, 40), GetFourthCell());
 
-        (grid.Columns, grid.CellSize) = (4, new Vector2(30, 40));
+        // Now all four are in one row.
+        grid.Columns = 4;
+        grid.CellSize = new Vector2(30, 40);
         grid.Area.UpdateLayout();
-        Assert.Equal(new Vector2(150, 40), grid.Area.Size);
-        AssertNear(new Rect(120, 0, 30, 40), Fourth());
+        Assert.Equal(new Vector2(4 * 30 + 3 * 10, 40), grid.Area.Size);
+        AssertNear(new Rect(3 * (30 + 10), 0, 30, 40), GetFourthCell());
 
-        Rect Fourth() => grid.Object.Children[3].Require<UiRect>().GetRectIn(grid).Move(-grid.Area.LocalRect.Min);
+        Rect GetFourthCell() => grid.Object.Children[3].Require<UiRect>().GetRectIn(grid).Move(-grid.Area.LocalRect.Min);
     }
 
     [Fact]
-    public void CustomLayoutGroupsWorkLikeTheOthers()
+    public void ALayoutGroupOfOnesOwnCanWrapItsChildrenAndItsHeightCounts()
     {
+        const int Padding = 3;
         FlowLayout flow;
-        var panel = Show(Column(pad: 3).Width(106).FitContent(width: false).Pin(Align.UpperLeft).WithChildren(
+        var panel = Show(Column(pad: Padding).Width(100 + 2 * Padding).FitContent(width: false).Pin(Align.UpperLeft).WithChildren(
             flow = Layer().AddComponent(new FlowLayout())));
+        // The third child doesn't fit into the first row, which is 100 wide.
         foreach (var width in new[] { 60, 30, 30 }) flow.WithChildren(Layer().Size(width, 20));
         RunFrames();
-        Assert.Equal(45 + 6, panel.Area.Height);
-        Assert.Equal(["0 0", "65 0", "0 25"], flow.Object.Children.Select(c =>
+        Assert.Equal(20 + FlowLayout.Gap + 20 + 2 * Padding, panel.Area.Height);
+        Assert.Equal([(0, 0), (60 + FlowLayout.Gap, 0), (0, 20 + FlowLayout.Gap)], flow.Object.Children.Select(child =>
         {
-            var at = c.Require<UiRect>().GetRectIn(flow);
-            return $"{at.Left - flow.Area.LocalRect.Left} {flow.Area.LocalRect.Top - at.Top}";
+            var area = child.Require<UiRect>().GetRectIn(flow);
+            return (area.Left - flow.Area.LocalRect.Left, flow.Area.LocalRect.Top - area.Top);
         }));
     }
 
-    private static void AssertNear(Rect expected, Rect got) => Assert.True(
-        Vector2.Distance(expected.Min, got.Min) + Vector2.Distance(expected.Max, got.Max) < 1e-2f, $"{got} instead of {expected}");
+    private static void AssertNear(Rect expected, Rect actual) => Assert.True(
+        Vector2.Distance(expected.Min, actual.Min) + Vector2.Distance(expected.Max, actual.Max) < 1e-2f, $"{actual} instead of {expected}");
 
     /// <summary>A wrapped text whose letters are 10 wide and 20 high.</summary>
     private sealed class WrappedText : Graphic
@@ -156,22 +169,29 @@ public sealed class LayoutTests : UiTest
     /// <summary>Places as many children in each row as fit.</summary>
     private sealed class FlowLayout : LayoutGroup
     {
-        protected override LengthRequest Measure(Axis axis) => axis == Axis.X ? default : new LengthRequest(MeasureOrPlace(null), MeasureOrPlace(null));
+        /// <summary>Distance between two children, and between two rows.</summary>
+        public const float Gap = 5;
 
-        protected override void Arrange(Axis axis) => MeasureOrPlace(axis);
+        protected override LengthRequest Measure(Axis axis) => axis == Axis.X ? default : new LengthRequest(ArrangeRows(null), ArrangeRows(null));
 
-        // Returns the total height. Also places the members when an axis is given.
-        private float MeasureOrPlace(Axis? placing)
+        protected override void Arrange(Axis axis) => ArrangeRows(axis);
+
+        /// <summary>Distributes the children to rows, and returns the height of all rows.</summary>
+        /// <param name="placing">The children are placed on this axis. If it is null, the height is only measured.</param>
+        private float ArrangeRows(Axis? placing)
         {
-            float x = 0, y = 0, row = 0;
+            float x = 0, y = 0, rowHeight = 0;
             foreach (var member in Members)
             {
                 var (width, height) = (GetPreferredLength(member, Axis.X), GetPreferredLength(member, Axis.Y));
-                if (x > 0 && x + width > Area.Width) (x, y, row) = (0, y + row + 5, 0);
-                if (placing is { } axis) PlaceMember(member, axis, axis == Axis.X ? x : y, axis == Axis.X ? width : height);
-                (x, row) = (x + width + 5, MathF.Max(row, height));
+                // Begin a new row if the child doesn't fit into this one.
+                if (x > 0 && x + width > Area.Width) (x, y, rowHeight) = (0, y + rowHeight + Gap, 0);
+                if (placing == Axis.X) PlaceMember(member, Axis.X, x, width);
+                if (placing == Axis.Y) PlaceMember(member, Axis.Y, y, height);
+                x += width + Gap;
+                rowHeight = MathF.Max(rowHeight, height);
             }
-            return y + row;
+            return y + rowHeight;
         }
     }
 }

@@ -14,6 +14,7 @@ public sealed class PointerTests : UiTest
     public void TapClicksOnlyTheTopmostButton()
     {
         var below = Show(ColorArea(Color.White).Pin(Align.LowerLeft, 0, 0, 300, 300).MakeButton(() => calls.Add("below")));
+        // This button has a small area of its own. A tap on it also belongs to the button.
         var above = Show(ColorArea(Color.White).Pin(Align.LowerLeft, 0, 0, 100, 100).MakeButton(() => calls.Add("above")).WithChildren(
             ColorArea(Color.White).Pin(Align.LowerLeft, 0, 0, 50, 50)));
         Tap(10, 10);
@@ -21,63 +22,105 @@ public sealed class PointerTests : UiTest
         Assert.Equal(["above", "below"], calls);
 
         calls.Clear();
+        // A disabled button still catches the tap, so the one below doesn't get it.
         above.IsInteractable = false;
         Tap(10, 10);
+        Assert.Empty(calls);
+        // Now taps go through it to the lower button.
         above.WithComponent(new FadeGroup { CanCatchTaps = false });
         WaitBeforeTap();
         Tap(10, 10);
+        Assert.Equal(["below"], calls);
+        // The lower button is disabled, too.
         below.WithComponent(new FadeGroup { IsInteractable = false });
         Tap(10, 10);
         Assert.Equal(["below"], calls);
     }
 
-    /// <summary>The first tap may change what is under the finger.</summary>
+    /// <summary>What happens to a button when it is clicked for the first time.</summary>
+    public enum FirstClickEffect { None, ButtonIsCreatedAgain, ButtonGetsAnotherAction, ButtonAsksForConfirmation, ButtonDisappears }
+
     [Theory]
-    [InlineData("stays", "first", "first")]
-    [InlineData("made anew", "first", "first")]
-    [InlineData("does another thing", "first")]
-    [InlineData("asks whether he is sure", "first")]
-    [InlineData("gives way to another", "first")]
-    public void SecondTapOnlyReachesTheControlThatThePlayerSaw(string then, params string[] heard)
+    [InlineData(FirstClickEffect.None, true)]
+    [InlineData(FirstClickEffect.ButtonIsCreatedAgain, true)]
+    [InlineData(FirstClickEffect.ButtonGetsAnotherAction, false)]
+    [InlineData(FirstClickEffect.ButtonAsksForConfirmation, false)]
+    [InlineData(FirstClickEffect.ButtonDisappears, false)]
+    public void AQuickSecondTapOnlyReachesTheControlThatThePlayerSaw(FirstClickEffect effect, bool isSecondTapHeard)
     {
-        var place = Show(Layer().FillParent());
-        Button top = null!;
-        Action first = () => { }, second = () => calls.Add("second");
-        Make(second);
-        first = () =>
-        {
-            calls.Add("first");
-            if (then == "does another thing") top.Clicked = second;
-            if (then == "asks whether he is sure") QuickClicks.BlockQuickClickOnChangedControl();
-            if (then == "gives way to another") top.Object.IsActive = false;
-            if (then != "made anew") return;
-            top.Object.Destroy();
-            Make(first);
-        };
-        Make(first);
+        ShowChangingButton(effect);
         Tap(10, 10);
         RunFrames(5);
         Tap(15, 15);
-        Assert.Equal(heard, calls.Where(static t => t != "down"));
-        Assert.Equal(heard.Length, calls.Count(static t => t == "down"));
+        Assert.Equal(isSecondTapHeard ? ["down", "first", "down", "first"] : ["down", "first"], calls);
+    }
 
-        // Players who go on tapping haven't looked yet. After a pause they have.
-        if (heard.Length > 1) return;
+    /// <summary>Players who go on tapping haven't looked yet. After a pause they have.</summary>
+    [Theory]
+    [InlineData(FirstClickEffect.ButtonGetsAnotherAction)]
+    [InlineData(FirstClickEffect.ButtonAsksForConfirmation)]
+    [InlineData(FirstClickEffect.ButtonDisappears)]
+    public void FurtherTapsAreIgnoredUntilThePlayerPauses(FirstClickEffect effect)
+    {
+        ShowChangingButton(effect);
+        Tap(10, 10);
+        RunFrames(5);
+        Tap(15, 15);
         for (var i = 0; i < 5; i++)
         {
             RunFrames(10);
             Tap(10, 10);
         }
-        Assert.Equal(2, calls.Count);
+        Assert.Equal(["down", "first"], calls);
         Tap(200, 200);
         WaitBeforeTap();
         Tap(10, 10);
         Assert.True(calls.Count > 2);
-
-        void Make(Action tap) => place.WithChildren(top = ColorArea(Color.White).Pin(Align.LowerLeft, 0, 0, 100, 100).MakeButton(tap).WithComponent(new PointerDownRecorder(calls)));
     }
 
-    /// <summary>The player taps again and again. The first tap gives the button another action.</summary>
+    /// <summary>
+    /// Shows a button that records "first" when it is clicked, and then changes. Another button, which records "second", is behind it. Both also
+    /// record "down" when they are pressed.
+    /// </summary>
+    private void ShowChangingButton(FirstClickEffect effect)
+    {
+        var parent = Show(Layer().FillParent());
+        Button top = null!;
+        Action recordFirst = () => { }, recordSecond = () => calls.Add("second");
+        recordFirst = () =>
+        {
+            calls.Add("first");
+            switch (effect)
+            {
+                case FirstClickEffect.ButtonIsCreatedAgain:
+                    top.Object.Destroy();
+                    AddButton(recordFirst);
+                    break;
+                case FirstClickEffect.ButtonGetsAnotherAction:
+                    top.Clicked = recordSecond;
+                    break;
+                case FirstClickEffect.ButtonAsksForConfirmation:
+                    QuickClicks.BlockQuickClickOnChangedControl();
+                    break;
+                case FirstClickEffect.ButtonDisappears:
+                    top.Object.IsActive = false;
+                    break;
+            }
+        };
+        AddButton(recordSecond);
+        AddButton(recordFirst);
+
+        void AddButton(Action onClick)
+        {
+            top = ColorArea(Color.White).Pin(Align.LowerLeft, 0, 0, 100, 100).MakeButton(onClick).WithComponent(new PointerDownRecorder(calls));
+            parent.WithChildren(top);
+        }
+    }
+
+    /// <summary>
+    /// The player taps again and again. The first tap gives the button a new action. Whether the next taps call it depends on what both actions
+    /// do, and on the time between the taps. The class QuickClicks explains the rules.
+    /// </summary>
     [Theory]
     [InlineData("opens", "opens", 0.3f, false)]
     [InlineData("opens", "opens", 0.4f, true)]
@@ -88,32 +131,37 @@ public sealed class PointerTests : UiTest
     [InlineData("moves on", "closes", 0.2f, true)]
     [InlineData("closes", "pays", 0.6f, false)]
     [InlineData("leads back", "pays", 0.4f, true)]
-    public void NewActionUnderTheFingerNeedsTimeToBeSeen(string first, string then, float between, bool heard)
+    public void NewActionUnderTheFingerNeedsTimeToBeSeen(string firstAction, string newAction, float secondsBetweenTaps, bool isNewActionCalled)
     {
         Button button = null!;
-        button = Show(ColorArea(Color.White).Pin(Align.LowerLeft, 0, 0, 100, 100).MakeButton(Does(first, () => button.Clicked = Does(then, () => calls.Add(then)))));
+        var recordCall = CreateAction(newAction, () => calls.Add(newAction));
+        var replaceAction = CreateAction(firstAction, () => button.Clicked = recordCall);
+        button = Show(ColorArea(Color.White).Pin(Align.LowerLeft, 0, 0, 100, 100).MakeButton(replaceAction));
         for (var i = 0; i < 10; i++)
         {
             Tap(10, 10);
-            Assert.True(i > 0 || calls.Count == 0);
-            RunFrames((int)(between * 60) - 2);
+            if (i == 0) Assert.Empty(calls);
+            // The tap itself took two frames.
+            RunFrames((int)(secondsBetweenTaps * 60) - 2);
         }
-        Assert.Equal(heard, calls.Count > 0);
+        Assert.Equal(isNewActionCalled, calls.Count > 0);
+        // After a pause, the new action can be called in any case.
         WaitBeforeTap();
         Tap(10, 10);
         Assert.NotEmpty(calls);
 
-        static Action Does(string what, Action then) => what switch
+        // Marks an action with the attribute for what it does.
+        static Action CreateAction(string kind, Action action) => kind switch
         {
-            "moves on" => [MovesOn] () => then(),
-            "closes" => [Closes] () => then(),
-            "pays" => [NeedsTimeToRead] () => then(),
+            "moves on" => [MovesOn] () => action(),
+            "closes" => [Closes] () => action(),
+            "pays" => [NeedsTimeToRead] () => action(),
             "leads back" => () =>
             {
                 QuickClicks.AllowQuickClickOnNextControl();
-                then();
+                action();
             },
-            _ => then,
+            _ => action,
         };
     }
 
@@ -134,6 +182,7 @@ public sealed class PointerTests : UiTest
     [Fact]
     public void HigherCanvasesGetTapsFirstExceptOutsideTheirClipArea()
     {
+        // A popup that fills the screen, a toast whose clip area cuts off most of its button, and the HUD behind both.
         Show(Layer().FillParent().AddComponent(new Canvas { HasOwnOrder = true, Order = 5 })).Area
             .WithChildren(ColorArea(Color.White).FillParent().MakeButton(() => calls.Add("popup")));
         Show(Layer().Pin(Align.LowerLeft, 0, 0, 60, 60).WithComponent(new ClipArea()).AddComponent(new Canvas { HasOwnOrder = true, Order = 7 })).Area
@@ -156,15 +205,19 @@ public sealed class PointerTests : UiTest
         for (var i = 0; i < 10; i++)
         {
             var row = i;
-            content.WithChildren(ColorArea(Color.White).Height(100).MakeButton(() => calls.Add("row " + row)).WithComponent(new PressRecorder { Calls = calls }));
+            var button = ColorArea(Color.White).Height(100).MakeButton(() => calls.Add("row " + row));
+            content.WithChildren(button.WithComponent(new PressRecorder { Calls = calls }));
         }
         RunFrames();
-        Assert.Equal(700, list.MaxOffset);
+        // Ten rows of 100, of which 300 are visible.
+        Assert.Equal(10 * 100 - 300, list.MaxOffset);
+        // The finger moves only a little, so this is still a click.
         Press(50, 250);
         Move(50, 256);
         Release(50, 256);
         Assert.Equal(["down", "up", "row 0"], calls);
 
+        // Now it moves by 200. The button isn't pressed any more, and the list scrolls.
         calls.Clear();
         Press(50, 50);
         Move(50, 150);
@@ -189,7 +242,8 @@ public sealed class PointerTests : UiTest
         calls.Clear();
         for (var i = content.Object.Children.Count - 1; i > 1; i--) content.Object.Children[i].Destroy();
         RunFrames();
-        Assert.Equal((0, 1), (list.Offset, list.RelativePosition));
+        Assert.Equal(0, list.Offset);
+        Assert.Equal(1, list.RelativePosition);
         Press(50, 250);
         Move(50, 270);
         Release(50, 270);
@@ -200,6 +254,7 @@ public sealed class PointerTests : UiTest
     public void WheelScrollsTheListUnderTheMouse()
     {
         var list = Show(ScrollArea(Column().WithChildren(Layer().Height(1000))).Pin(Align.LowerLeft, 0, 0, 400, 300));
+        // The mouse is beside the list.
         Move(500, 500);
         Input.ReportWheel(-1);
         RunFrames(60);
@@ -215,8 +270,9 @@ public sealed class PointerTests : UiTest
     [Fact]
     public void EachFingerKeepsItsControl()
     {
-        var stick = Show(ColorArea(Color.Clear).Pin(Align.LowerLeft, 0, 0, 300, 300).AddComponent(new PressRecorder { Calls = calls }));
-        var button = Show(ColorArea(Color.White).Pin(Align.LowerLeft, 400, 0, 100, 100).MakeButton(() => calls.Add("click")));
+        Show(ColorArea(Color.Clear).Pin(Align.LowerLeft, 0, 0, 300, 300).AddComponent(new PressRecorder { Calls = calls }));
+        Show(ColorArea(Color.White).Pin(Align.LowerLeft, 400, 0, 100, 100).MakeButton(() => calls.Add("click")));
+        // The first finger holds the left control, also when it leaves it. The second one clicks the button meanwhile.
         Press(100, 100, finger: 1);
         Press(450, 50, finger: 2);
         Move(250, 100, finger: 1);
@@ -224,24 +280,36 @@ public sealed class PointerTests : UiTest
         Release(450, 50, finger: 2);
         Release(600, 600, finger: 1);
         Assert.Equal(["down", "exit", "click", "up"], calls);
+    }
 
-        calls.Clear();
+    [Fact]
+    public void APressDoesNotClickIfItLeavesTheButtonIsCancelledOrLosesItsButton()
+    {
+        var button = Show(ColorArea(Color.White).Pin(Align.LowerLeft, 400, 0, 100, 100).MakeButton(() => calls.Add("click")));
         Press(450, 50);
         Move(600, 50);
         Release(600, 50);
+
         Press(450, 50);
         Input.ReportPointer(0, PointerAction.Cancel, new Vector2(450, 50));
         RunFrames();
+
         Press(450, 50);
         button.Object.Destroy();
         Release(450, 50);
         Assert.Empty(calls);
+    }
 
-        Press(100, 100);
-        stick.Calls = null!;
+    [Fact]
+    public void AnExceptionInAControlDoesNotBlockTheNextTap()
+    {
         ExpectedProblems = 1;
+        var control = Show(ColorArea(Color.Clear).Pin(Align.LowerLeft, 0, 0, 300, 300).AddComponent(new PressRecorder { Calls = calls }));
+        Press(100, 100);
+        // Without a list, the control throws an exception when it is released.
+        control.Calls = null!;
         Release(100, 100);
-        stick.Calls = calls;
+        control.Calls = calls;
         Tap(100, 100);
         Assert.Equal(["down", "down", "up"], calls);
     }
@@ -257,6 +325,7 @@ public sealed class PointerTests : UiTest
             Ended = p => dropped = slot.Area.ContainsScreenPoint(p.Position),
         }));
         Press(40, 40);
+        // This is too short for a drag.
         Move(45, 40);
         Move(200, 200);
         Move(420, 450);
@@ -276,9 +345,9 @@ public sealed class PointerTests : UiTest
         public void OnPointerExit(UiPointer pointer) => Calls.Add("exit");
     }
 
-    private sealed class PointerDownRecorder(List<string> told) : UiElement, IPressTarget
+    private sealed class PointerDownRecorder(List<string> calls) : UiElement, IPressTarget
     {
-        public void OnPointerDown(UiPointer pointer) => told.Add("down");
+        public void OnPointerDown(UiPointer pointer) => calls.Add("down");
     }
 
     private sealed class Dragger : UiElement, IDragTarget

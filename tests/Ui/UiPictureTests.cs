@@ -19,28 +19,39 @@ public sealed class UiPictureTests : PictureTest
     [Fact]
     public void ClipsMasksFadesAndShadowsAreDrawn()
     {
-        var picture = Draw(
-            Layer().Pin(Align.LowerLeft, 0, 0, 20, 20).WithComponent(new ClipArea()).WithChildren(ColorArea(RedColor).Pin(Align.LowerLeft, 10, 10, 50, 50)),
-            Icon(half, 20).Pin(Align.LowerLeft, 100, 0, 20, 20).WithComponent(new Mask()).Configure(m => (m.ShouldKeepAspect, m.Color) = (false, Color.White.Fade(0.004f)))
-                .WithChildren(ColorArea(RedColor).FillParent()),
-            Layer().Pin(Align.LowerLeft, 200, 0, 20, 20).WithComponent(new FadeGroup { Alpha = 0.6f }).WithChildren(
-                Layer().FillParent().WithComponent(new FadeGroup { Alpha = 0.5f }).WithChildren(ColorArea(Color.White).FillParent())),
-            ColorArea(Color.White.Fade(0)).Pin(Align.LowerLeft, 300, 20, 20, 20).WithComponent(new Shadow { Offset = new Vector2(0, -20), Color = RedColor }),
-            ColorArea(Color.White).Pin(Align.LowerLeft, 400, 0, 20, 20).Configure(i => (i.Mode, i.FillAmount) = (ImageMode.FilledUp, 0.5f)),
-            ColorArea(Color.White).Pin(Align.LowerLeft, 500, 0, 20, 20).Configure(i => (i.Mode, i.FillAmount) = (ImageMode.FilledClockwise, 0.5f)));
-        (int X, int Y, Pixel Wanted)[] points =
+        // Six elements of 20 × 20, side by side at x = 0, 100, 200 and so on.
+        // Only the area where it overlaps the clip area is visible.
+        UiNode clipped = Layer().Pin(Align.LowerLeft, 0, 0, 20, 20).WithComponent(new ClipArea())
+            .WithChildren(ColorArea(RedColor).Pin(Align.LowerLeft, 10, 10, 50, 50));
+        // The mask itself is nearly transparent, which doesn't matter for its child.
+        UiNode masked = Icon(half, 20).Pin(Align.LowerLeft, 100, 0, 20, 20).WithComponent(new Mask())
+            .Configure(m => (m.ShouldKeepAspect, m.Color) = (false, Color.White.Fade(0.004f)))
+            .WithChildren(ColorArea(RedColor).FillParent());
+        // The opacities of two fade groups are multiplied.
+        UiNode faded = Layer().Pin(Align.LowerLeft, 200, 0, 20, 20).WithComponent(new FadeGroup { Alpha = 0.6f }).WithChildren(
+            Layer().FillParent().WithComponent(new FadeGroup { Alpha = 0.5f }).WithChildren(ColorArea(Color.White).FillParent()));
+        // An invisible element 20 pixels higher than the others, whose shadow is visible below it.
+        UiNode shadow = ColorArea(Color.White.Fade(0)).Pin(Align.LowerLeft, 300, 20, 20, 20)
+            .WithComponent(new Shadow { Offset = new Vector2(0, -20), Color = RedColor });
+        UiNode filledUp = ColorArea(Color.White).Pin(Align.LowerLeft, 400, 0, 20, 20)
+            .Configure(i => (i.Mode, i.FillAmount) = (ImageMode.FilledUp, 0.5f));
+        UiNode filledClockwise = ColorArea(Color.White).Pin(Align.LowerLeft, 500, 0, 20, 20)
+            .Configure(i => (i.Mode, i.FillAmount) = (ImageMode.FilledClockwise, 0.5f));
+        var picture = Draw(clipped, masked, faded, shadow, filledUp, filledClockwise);
+
+        (int X, int Y, Pixel Expected)[] points =
         [
-            (5, 5, Black), (15, 15, Red), (25, 15, Black), (15, 25, Black),
-            (102, 10, Red), (117, 10, Black),
-            (210, 10, new Pixel(77, 77, 77)),
-            (310, 10, Red), (310, 30, Black),
-            (410, 5, White), (410, 15, Black),
-            (505, 10, Black), (515, 4, White), (515, 16, White),
+            (5, 5, Black), (15, 15, Red), (25, 15, Black), (15, 25, Black), // clipped
+            (102, 10, Red), (117, 10, Black), // masked
+            (210, 10, new Color(0.6f * 0.5f, 0.6f * 0.5f, 0.6f * 0.5f).ToPixel()), // faded
+            (310, 10, Red), (310, 30, Black), // shadow
+            (410, 5, White), (410, 15, Black), // filled from below
+            (505, 10, Black), (515, 4, White), (515, 16, White), // filled clockwise from the top
         ];
-        foreach (var (x, y, wanted) in points)
+        foreach (var (x, y, expected) in points)
         {
-            var got = picture[x, y];
-            Assert.True(Math.Abs(got.R - wanted.R) <= 1 && Math.Abs(got.G - wanted.G) <= 1, $"{got} instead of {wanted} at {x}, {y}");
+            var pixel = picture[x, y];
+            Assert.True(Math.Abs(pixel.R - expected.R) <= 1 && Math.Abs(pixel.G - expected.G) <= 1, $"{pixel} instead of {expected} at {x}, {y}");
         }
     }
 
@@ -51,7 +62,8 @@ public sealed class UiPictureTests : PictureTest
         var picture = Draw(
             Layer().Pin(Align.LowerLeft, 0, 0, 20, 20).WithComponent(new Broken { Color = RedColor }),
             ColorArea(Color.White).Pin(Align.LowerLeft, 30, 0, 20, 20));
-        Assert.Equal((Red, White), (picture[10, 10], picture[40, 10]));
+        Assert.Equal(Red, picture[10, 10]);
+        Assert.Equal(White, picture[40, 10]);
     }
 
     private Texture Draw(params ReadOnlySpan<UiNode> pieces)
