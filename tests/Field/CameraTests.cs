@@ -18,7 +18,7 @@ public sealed class CameraTests : FieldTest
     public CameraTests()
     {
         camera = OpenField().FieldCamera!;
-        PutHeroOnOpenGround(1040, 1040, 12);
+        PutHeroOnOpenGround(1040, 1040, radius: 12);
         RunFrames();
     }
 
@@ -42,8 +42,8 @@ public sealed class CameraTests : FieldTest
     public void VisibleCellsIncludeTheMargin()
     {
         // Columns and rows that are only partly in view count, too.
-        Assert.Equal(new CellRect(1034, 1030, 13, 22), camera.GetVisibleCells(margin: 0));
-        Assert.Equal(new CellRect(1032, 1028, 17, 26), camera.GetVisibleCells(margin: 2));
+        Assert.Equal(new CellRect(1034, 1030, Width: 13, Height: 22), camera.GetVisibleCells(margin: 0));
+        Assert.Equal(new CellRect(1032, 1028, Width: 17, Height: 26), camera.GetVisibleCells(margin: 2));
     }
 
     [Theory]

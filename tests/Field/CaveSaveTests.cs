@@ -126,7 +126,7 @@ public sealed class CaveSaveTests : FieldTest
     public void TheFieldIsRestoredAsItWasLeft()
     {
         OpenField();
-        PutHeroOnOpenGround(1040, 1040, 3);
+        PutHeroOnOpenGround(1040, 1040, radius: 3);
         World.Clear(1045, 1040, out _);
         HeroPosition = new Vector2(1040.125f, 1040.375f);
         Health.Dot(47);
@@ -284,7 +284,7 @@ public sealed class CaveSaveTests : FieldTest
     public void TheSavedPositionNeverTouchesAWall()
     {
         OpenField();
-        PutHeroOnOpenGround(1040, 1040, 5, FloorKind.Ice);
+        PutHeroOnOpenGround(1040, 1040, radius: 5, FloorKind.Ice);
         PlaceWalls([.. Enumerable.Range(1035, 11).Select(static x => (x, 1041))]);
         for (var gap = 0.0001f; gap < 0.02f; gap += 0.001f)
         {

@@ -100,7 +100,7 @@ public sealed class DropTests : FieldTest
     [Fact]
     public void ManyStacksJoinWithoutLosingAnything()
     {
-        PutHeroOnOpenGround(1100, 1000, 50);
+        PutHeroOnOpenGround(1100, 1000, radius: 50);
         var (middle, farAway) = (HeroPosition, HeroPosition + new Vector2(0, 40));
         // Gear and what the player put on the ground never join other stacks, and don't count towards the number that is allowed.
         for (var i = 0; i < FieldDrops.Cap; i++) Drops.AddGearDrop(new GearItem { Id = i + 1 }, farAway, isPlacedByPlayer: i % 2 == 0);

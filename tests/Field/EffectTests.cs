@@ -29,13 +29,13 @@ public sealed class EffectTests : FieldTest
     [Fact]
     public void ARingSpriteCanShowOtherParticlesLater()
     {
-        Fx.Ring(HeroPosition, 10, 100, 0.1f, Color.White);
+        Fx.Ring(HeroPosition, startRadiusPx: 10, endRadiusPx: 100, life: 0.1f, Color.White);
         var sprite = FindVisible<SpriteView>(Fx.Object).Single();
         Assert.Equal("RangeRing", sprite.Material?.Name);
         Game.RunSeconds(0.2f);
         Assert.Empty(FindVisible<SpriteView>(Fx.Object));
         // The same sprite now shows a dot, so the material of the ring must be gone.
-        Fx.Dot(HeroPosition, default, 0, 1, Color.White, 1);
+        Fx.Dot(HeroPosition, velocity: default, gravity: 0, life: 1, Color.White, artPixels: 1);
         Assert.Same(sprite, FindVisible<SpriteView>(Fx.Object).Single());
         Assert.Null(sprite.Material);
         Assert.Equal(5 / CellPx, sprite.Bounds.Width, 0.0001f);
@@ -45,7 +45,7 @@ public sealed class EffectTests : FieldTest
     public void AllParticlesEndAndMakeNoGarbage()
     {
         Color[] colors = [Color.White, Color.Black];
-        var frame = new Sprite("frame", Texture.White, Vector2.Zero, 1);
+        var frame = new Sprite("frame", Texture.White, Vector2.Zero, pixelsPerUnit: 1);
         Sprite[] frames = [frame, frame, frame];
         Fx.starSprite = frame;
         void ShowAll()
@@ -53,12 +53,12 @@ public sealed class EffectTests : FieldTest
             Fx.Burst(HeroPosition, Color.White, 24);
             Fx.Splash(HeroPosition, colors, 10);
             Fx.Chips(HeroPosition, colors, 10);
-            Fx.Puff(HeroPosition, 1, 5, Color.White);
+            Fx.Puff(HeroPosition, size: 1, 5, Color.White);
             Fx.Rocks(HeroPosition, colors, 5);
-            Fx.Ring(HeroPosition, 5, 50, 0.5f, Color.White);
+            Fx.Ring(HeroPosition, startRadiusPx: 5, endRadiusPx: 50, life: 0.5f, Color.White);
             Fx.SoftRing(HeroPosition, 0.5f);
-            Fx.Star(HeroPosition, true);
-            Fx.BoneBurst(HeroPosition, frames, 69);
+            Fx.Star(HeroPosition, big: true);
+            Fx.BoneBurst(HeroPosition, frames, heightPx: 69);
         }
         ShowAll();
         Game.RunSeconds(0.9f);
@@ -80,8 +80,8 @@ public sealed class EffectTests : FieldTest
     [Fact]
     public void ABoneBurstEndsAsTallAsAsked()
     {
-        var frame = new Sprite("frame", new Texture(2, 4), Vector2.Zero, 2);
-        Fx.BoneBurst(HeroPosition, [frame, frame, frame], 69);
+        var frame = new Sprite("frame", new Texture(2, 4), Vector2.Zero, pixelsPerUnit: 2);
+        Fx.BoneBurst(HeroPosition, [frame, frame, frame], heightPx: 69);
         Game.RunSeconds(0.58f);
         var sprite = FindVisible<SpriteView>(Fx.Object).Single();
         Assert.Equal(69 / CellPx, sprite.Bounds.Height, 0.01f);
@@ -145,7 +145,7 @@ public sealed class EffectTests : FieldTest
     [Fact]
     public void IconAndTextAreCentredTogether()
     {
-        var icon = new Sprite("icon", new Texture(10, 10), Vector2.Zero, 10);
+        var icon = new Sprite("icon", new Texture(10, 10), Vector2.Zero, pixelsPerUnit: 10);
         FieldText.ShowIcon(HeroPosition, icon, "+3", FieldText.Gold, big: false);
         Game.RunSeconds(0.3f);
         var text = FindVisible<TextView>(FieldText.Instance!.Object).Single();

@@ -43,14 +43,14 @@ public sealed class FieldControllerTests : FieldTest
     public void AnOpenScreenStopsActionsInTheCampAndTimeElsewhere(bool isInCamp, bool isFighting, bool areActionsStopped, float timeScale)
     {
         OpenField();
-        PutHeroOnOpenGround(1040, 1040, 2);
+        PutHeroOnOpenGround(1040, 1040, radius: 2);
         HeroPosition = isInCamp ? Field.HomeSpot : OutsideCamp;
         if (isFighting) IdleBoss.StartFight();
         GameField.Freeze(this);
         OpenEmptyPopup();
         Assert.Equal((areActionsStopped, timeScale), (GameField.HoldAct, Clock.TimeScale));
         // When the freeze ends, time must still stand still because of the screen.
-        GameField.Freeze(this, false);
+        GameField.Freeze(this, isFrozen: false);
     }
 
     [Fact]
@@ -62,11 +62,11 @@ public sealed class FieldControllerTests : FieldTest
         GameField.Freeze(story);
         GameField.Freeze(comic);
         Hero.LockInput(story);
-        GameField.Freeze(comic, false);
+        GameField.Freeze(comic, isFrozen: false);
         Assert.True(GameField.Frozen);
-        GameField.Freeze(story, false);
+        GameField.Freeze(story, isFrozen: false);
         Assert.Equal((false, true), (GameField.Frozen, Hero.InputLocked));
-        Hero.LockInput(story, false);
+        Hero.LockInput(story, isLocked: false);
         Assert.False(Hero.InputLocked);
     }
 
@@ -75,7 +75,7 @@ public sealed class FieldControllerTests : FieldTest
     {
         OpenField();
         AudioMixer.Mix(new float[AudioMixer.BlockLength]);
-        Jukebox.StartRendering = static key => Task.FromResult(AudioClip.FromSamples(key, 1, [0]));
+        Jukebox.StartRendering = static key => Task.FromResult(AudioClip.FromSamples(key, channels: 1, [0]));
         var visited = UserDataManager.Instance.Data.Camp.Regions;
         // The hero enters the moss twice. The camp isn't a region that he discovers.
         foreach (var (x, y, region) in ((int, int, RegionId)[])
@@ -130,7 +130,7 @@ public sealed class FieldControllerTests : FieldTest
     public void TeleportFindsTheNearestOpenCell()
     {
         OpenField();
-        PutHeroOnOpenGround(1040, 1040, 5);
+        PutHeroOnOpenGround(1040, 1040, radius: 5);
         Field.Teleport(OutsideCamp + new Vector2(0.2f, 0));
         AssertNear(OutsideCamp + new Vector2(0.2f, 0), HeroPosition);
         AssertNear(HeroPosition, Field.FieldCamera!.Object.WorldPosition, 0.25f);
@@ -151,7 +151,7 @@ public sealed class FieldControllerTests : FieldTest
     public void TeleportingOutOfTheWorldLeadsHome(float x)
     {
         OpenField();
-        PutHeroOnOpenGround(1040, 1040, 5);
+        PutHeroOnOpenGround(1040, 1040, radius: 5);
         Field.Teleport(new Vector2(x, 1000));
         Assert.Equal(Field.HomeSpot, HeroPosition);
         RunFrames(3);

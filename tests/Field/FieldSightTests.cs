@@ -9,12 +9,12 @@ public sealed class FieldSightTests
 {
     private static readonly Vector2 Hero = new(1000.5f, 1000.5f);
 
-    private readonly WorldGrid grid = new(WorldGeneratorTests.CreateGenerator(1), null);
+    private readonly WorldGrid grid = new(WorldGeneratorTests.CreateGenerator(1), brokenCells: null);
 
     [Fact]
     public void TheHeroSeesTheCampAndItsWallsButNotBehindThem()
     {
-        var sight = new FieldSight(grid, null);
+        var sight = new FieldSight(grid, saved: null);
         var seenEvents = 0;
         sight.Seen += (_, _) => seenEvents++;
         sight.Update(Hero, 0);
@@ -40,7 +40,7 @@ public sealed class FieldSightTests
     [Fact]
     public void AWallStaysInFogUntilAnOpenCellBesideItWasSeen()
     {
-        var sight = new FieldSight(grid, null);
+        var sight = new FieldSight(grid, saved: null);
         sight.MarkSeen(995, 1000);
         Assert.True(grid.IsSolid(995, 1000));
         Assert.False(sight.ShowAt(995, 1000));
@@ -53,7 +53,7 @@ public sealed class FieldSightTests
     {
         const int BytesPerChunk = 32 * 32 / 8, TextLength = (BytesPerChunk + 2) / 3 * 4;
         var saved = new Dictionary<int, string>();
-        var first = new FieldSight(grid, null);
+        var first = new FieldSight(grid, saved: null);
         first.Update(Hero, 0);
         // Of these two cells, only the first is inside the world, which is surrounded by rock.
         first.MarkSeen(501, 1498);

@@ -8,7 +8,7 @@ public sealed class FlowFieldTests
 {
     private static readonly Vector2 Hero = new(1000.5f, 1000.5f);
 
-    private readonly WorldGrid grid = new(WorldGeneratorTests.CreateGenerator(1), null);
+    private readonly WorldGrid grid = new(WorldGeneratorTests.CreateGenerator(1), brokenCells: null);
     private readonly FlowField flow;
 
     public FlowFieldTests()

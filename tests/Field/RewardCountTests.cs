@@ -167,7 +167,7 @@ public sealed class RewardCountTests : FieldTest
         expect(MaterialCatalog.FromWall(type)!, least: 1, most: 1);
         if (ore > 0) expect(MaterialCatalog.Ore(ore)!.Key, least: 1, most: 2);
         var cell = new CellPos(random.Next(997, 1003), random.Next(997, 1003));
-        Field.Drops!.OnWallBroken(cell, ore > 0 ? CellData.OreCell(ore, type, 0) : CellData.Wall(type, 0));
+        Field.Drops!.OnWallBroken(cell, ore > 0 ? CellData.OreCell(ore, type, regionNeed: 0) : CellData.Wall(type, 0));
     }
 
     private void GetGear(Expect expect)
@@ -191,8 +191,8 @@ public sealed class RewardCountTests : FieldTest
         expect("iron", least: 0, most: 4);
         var chest = Field.Things!.DebugChest(new Vector2(0, 1), Chest.OrdinaryChest)!;
         // It opens at the second hit.
-        chest.Hit(1, false, HeroPosition);
-        chest.Hit(1, false, HeroPosition);
+        chest.Hit(damage: 1, big: false, HeroPosition);
+        chest.Hit(damage: 1, big: false, HeroPosition);
     }
 
     /// <summary>Removes half of the materials and picks from the bag, so that it doesn't stay full for ever.</summary>

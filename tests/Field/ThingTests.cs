@@ -27,7 +27,7 @@ public sealed class ThingTests : FieldTest
     [Fact]
     public void ANestSendsUpToThreeMonstersWhileTheHeroIsNear()
     {
-        PutHeroOnOpenGround(1040, 1040, 9);
+        PutHeroOnOpenGround(1040, 1040, radius: 9);
         var nest = Things.DebugNest(new Vector2(3, 0))!;
         // The first monster comes out after two seconds, the next ones every four seconds.
         Game.RunSeconds(1.9f);
@@ -73,7 +73,7 @@ public sealed class ThingTests : FieldTest
     [Fact]
     public void ANestThatWasNeverSeenDoesNothing()
     {
-        PutHeroOnOpenGround(1040, 1040, 2);
+        PutHeroOnOpenGround(1040, 1040, radius: 2);
         // There is rock between the nest and the hero.
         var nest = Things.DebugNest(new Vector2(5, 0))!;
         Game.RunSeconds(5);
@@ -89,7 +89,7 @@ public sealed class ThingTests : FieldTest
     [InlineData(Chest.Barrel, 1, false, 2, 3, 0, 2)]
     public void ChestsContainTheMaterialsOfTheirRegion(char kind, int hits, bool rich, int wallMin, int wallMax, int oreMin, int oreMax)
     {
-        PutHeroOnOpenGround(1000, 1120, 3);
+        PutHeroOnOpenGround(1000, 1120, radius: 3);
         // The contents are random, so open many of them.
         for (var i = 0; i < 20; i++)
         {
@@ -99,7 +99,7 @@ public sealed class ThingTests : FieldTest
             {
                 Assert.False(chest.Open);
                 // The damage of a hit doesn't matter.
-                chest.Hit(1000, big: true, HeroPosition);
+                chest.Hit(damage: 1000, big: true, HeroPosition);
             }
             Assert.Equal((true, false), (chest.Open, chest.CanHit));
             Assert.InRange(CountReceived("moss") - mossBefore, wallMin, wallMax);
@@ -110,7 +110,7 @@ public sealed class ThingTests : FieldTest
     [Fact]
     public void AChestAppearsWhenItsGuardsAreDead()
     {
-        PutHeroOnOpenGround(1040, 1040, 3);
+        PutHeroOnOpenGround(1040, 1040, radius: 3);
         var chest = Things.Add(new Chest { Id = "den", Kind = Chest.DenOrBossChest, Need = ["one", "two"], Pos = HeroPosition + Vector2.UnitX });
         Field.Save!.AddDead("two");
         RunFrames();
@@ -123,7 +123,7 @@ public sealed class ThingTests : FieldTest
     [Fact]
     public void AChestInAHouseAsksBeforeItOpens()
     {
-        PutHeroOnOpenGround(1000, 1120, 4);
+        PutHeroOnOpenGround(1000, 1120, radius: 4);
         var currency = UserDataManager.Instance.Data.Currency;
         var chest = Things.Add(new Chest { Id = "house", House = true, Pos = HeroPosition + Vector2.UnitX });
         HitTwice();
@@ -152,8 +152,8 @@ public sealed class ThingTests : FieldTest
 
         void HitTwice()
         {
-            chest.Hit(1, big: false, HeroPosition);
-            chest.Hit(1, big: false, HeroPosition);
+            chest.Hit(damage: 1, big: false, HeroPosition);
+            chest.Hit(damage: 1, big: false, HeroPosition);
         }
 
         BossRewardPopup WaitForQuestion()
@@ -200,14 +200,14 @@ public sealed class ThingTests : FieldTest
 
         // A boss's chest must wait while the player is asked about another chest.
         BossRewardPopup.OpenChest(art: null, "chest", [], static _ => { });
-        chest.Hit(2, big: false, HeroPosition);
+        chest.Hit(damage: 2, big: false, HeroPosition);
         Assert.False(chest.CanHit);
         PopupManager.Instance.CloseAll();
         RunFrames();
 
         // The second hit opens it.
-        chest.Hit(1, big: false, HeroPosition);
-        chest.Hit(1, big: false, HeroPosition);
+        chest.Hit(damage: 1, big: false, HeroPosition);
+        chest.Hit(damage: 1, big: false, HeroPosition);
         Assert.Equal([HeroPosition + Vector2.UnitX], openedAt);
         Assert.Empty(Field.Drops!.RewardsOnTheWay);
         Things.RemoveBossChest("slime");
@@ -265,7 +265,7 @@ public sealed class ThingTests : FieldTest
             all.Add((thing.Id, thing is Chest chest ? $"{chest.Kind} {chest.Skin} {isInSite}" : $"{((Nest)thing).Bee} {isInSite}"));
             if (shouldBreak?.Invoke(thing) != true) continue;
             // A nest breaks at the first hit, a chest at the second.
-            for (var i = 0; i < 2; i++) thing.Hit(100_000, big: false, thing.Pos);
+            for (var i = 0; i < 2; i++) thing.Hit(damage: 100_000, big: false, thing.Pos);
         }
         return [.. all.Order()];
     }

@@ -14,7 +14,7 @@ public sealed class FirstFightsTests : FieldTest
     {
         LoadTablesAndAtlases();
         OpenField();
-        PutHeroOnOpenGround(1040, 1040, 6);
+        PutHeroOnOpenGround(1040, 1040, radius: 6);
         var startPosition = HeroPosition;
         var fainted = false;
         Health.Fainted += () => fainted = true;
@@ -24,7 +24,7 @@ public sealed class FirstFightsTests : FieldTest
         {
             HeroPosition = startPosition;
             var kind = kinds[i % kinds.Length].Name["Monster_".Length..];
-            var monster = Field.Spawner.SpawnKidOf([kind], region, startPosition + new Vector2(4, 0), default, null)!;
+            var monster = Field.Spawner.SpawnKidOf([kind], region, startPosition + new Vector2(4, 0), chunk: default, owner: null)!;
             Assert.True(Game.RunUntil(() => monster.IsDead || fainted, 60));
         }
         Assert.Equal(survives, !fainted);

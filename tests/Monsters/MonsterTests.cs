@@ -66,7 +66,7 @@ public sealed class MonsterTests : MonsterTest
     public void ARegionMultipliesHitPointsAndAttack(int hp, float hpFactor, int expected)
     {
         var monster = SpawnIdleMonster(3, hp: hp);
-        monster.Setup(false, hpFactor, 2);
+        monster.Setup(startsAsleep: false, hpFactor, attackFactor: 2);
         Assert.Equal((expected, expected, 20f), (monster.Hp, monster.MaxHp, monster.Stats.attack));
     }
 
@@ -77,16 +77,16 @@ public sealed class MonsterTests : MonsterTest
         var elite = SpawnMonster("Bug", -6, asleep: true, elite: true);
         monster.NoWakeUntil = elite.NoWakeUntil = new Instant(double.MaxValue);
         var oldPosition = monster.Position;
-        monster.Damage(1, false, HeroPosition, 1, false);
-        elite.Damage(1, false, HeroPosition, 1, false);
+        monster.Damage(1, isHeavy: false, HeroPosition, knockbackFactor: 1, isCritical: false);
+        elite.Damage(1, isHeavy: false, HeroPosition, knockbackFactor: 1, isCritical: false);
         Assert.Equal((false, true), (monster.IsAsleep, elite.IsAsleep));
         RunFrames(2);
         Assert.InRange(monster.Position.X - oldPosition.X, 0.05f, 0.2f);
 
         var killCount = 0;
         Monster.Killed += _ => killCount++;
-        monster.Damage(monster.Hp, false, HeroPosition, 1, false);
-        monster.Damage(5, false, HeroPosition, 1, false);
+        monster.Damage(monster.Hp, isHeavy: false, HeroPosition, knockbackFactor: 1, isCritical: false);
+        monster.Damage(5, isHeavy: false, HeroPosition, knockbackFactor: 1, isCritical: false);
         Assert.Equal((1, 0, true), (killCount, monster.Hp, monster.IsDead));
         Assert.Contains(monster, Monster.Active);
         Game.RunSeconds(0.6f);
@@ -97,7 +97,7 @@ public sealed class MonsterTests : MonsterTest
     public void ADyingMonsterDisappearsWhenTheHeroIsTakenAway()
     {
         var monster = SpawnMonster("Worm", 3);
-        monster.Damage(monster.Hp, false, HeroPosition, 1, false);
+        monster.Damage(monster.Hp, isHeavy: false, HeroPosition, knockbackFactor: 1, isCritical: false);
         HeroPosition = Field.HomeSpot;
         RunFrames(2);
         Assert.DoesNotContain(monster, Monster.Active);
@@ -106,7 +106,7 @@ public sealed class MonsterTests : MonsterTest
     [Fact]
     public void MonstersDoNotFollowTheHeroIntoTheCamp()
     {
-        PutHeroOnOpenGround(1012, 1000, 8);
+        PutHeroOnOpenGround(1012, 1000, radius: 8);
         HeroPosition = new Vector2(1005.5f, 1000.5f);
         var monster = SpawnMonster("Bug", 3);
         var home = monster.Position;

@@ -61,7 +61,7 @@ public sealed class ShotTests : MonsterTest
         }
         else
         {
-            monster.Damage(monster.MaxHp, false, HeroPosition, 0, false);
+            monster.Damage(monster.MaxHp, isHeavy: false, HeroPosition, knockbackFactor: 0, isCritical: false);
         }
         Game.RunSeconds(Monster.DieTime + 0.2f);
         Assert.Equal(vanishes ? 0 : 1, FlyingCount);
@@ -73,7 +73,7 @@ public sealed class ShotTests : MonsterTest
         for (var y = 1035; y <= 1045; y++) PlaceWalls((1043, y));
         var start = HeroPosition + new Vector2(1, -2);
         var shot = SpawnShot(start);
-        shot.Line(null, start, 0.5f, Vector2.Normalize(new Vector2(1, 1)), 360, false, 5, 0, 1);
+        shot.Line(shotArt: null, start, startHeight: 0.5f, Vector2.Normalize(new Vector2(1, 1)), speedPx: 360, isFollowing: false, damage: 5, slowSeconds: 0, bounces: 1);
         var (largestX, lastY) = (0f, 0f);
         Assert.True(Game.RunUntil(() =>
         {
@@ -89,7 +89,7 @@ public sealed class ShotTests : MonsterTest
     [Fact]
     public void TheStartOfABossFightRemovesAllShots()
     {
-        for (var i = 0; i < 5; i++) SpawnShot(HeroPosition).Lob(null, HeroPosition, 1, HeroPosition, 30, 0.4f, true, [], 50);
+        for (var i = 0; i < 5; i++) SpawnShot(HeroPosition).Lob(shotArt: null, HeroPosition, startHeight: 1, HeroPosition, heightDots: 30, seconds: 0.4f, isLarge: true, [], damage: 50);
         RunFrames();
         IdleBoss.StartFight();
         RunFrames();
@@ -103,8 +103,8 @@ public sealed class ShotTests : MonsterTest
     public void ALobbedShotLeavesItsPuddleWhereItLands()
     {
         var shot = SpawnShot(HeroPosition + new Vector2(3, 0));
-        shot.Lob(null, HeroPosition + new Vector2(3, 0), 0, HeroPosition, 30, 0.3f, false, [], 0);
-        shot.Puddle(FieldPools.Kind.Fire, 2, 7, default, default);
+        shot.Lob(shotArt: null, HeroPosition + new Vector2(3, 0), startHeight: 0, HeroPosition, heightDots: 30, seconds: 0.3f, isLarge: false, [], damage: 0);
+        shot.Puddle(FieldPools.Kind.Fire, seconds: 2, damage: 7, fillColor: default, edgeColor: default);
         Game.RunSeconds(0.2f);
         Assert.Equal((0, Health.MaxHp), (FieldPools.Instance!.PoolCount, Health.Hp));
         Game.RunSeconds(0.2f);
@@ -116,11 +116,11 @@ public sealed class ShotTests : MonsterTest
     {
         for (var y = 1035; y <= 1045; y++) PlaceWalls((1042, y));
         var laser = new LaserView(Field.FxRoot);
-        laser.Fire(new Vector2(1044.5f, HeroPosition.Y), 0.5f, -Vector2.UnitX, 20);
+        laser.Fire(new Vector2(1044.5f, HeroPosition.Y), startHeight: 0.5f, -Vector2.UnitX, damage: 20);
         Assert.Equal(Health.MaxHp, Health.Hp);
-        var end = laser.Hold(HeroPosition, 0.5f, Vector2.UnitX, 4);
+        var end = laser.Hold(HeroPosition, startHeight: 0.5f, Vector2.UnitX, widthDots: 4);
         Assert.InRange(end.X, 1041.9f, 1042);
-        laser.Fire(new Vector2(1041.5f, HeroPosition.Y), 0.5f, -Vector2.UnitX, 20);
+        laser.Fire(new Vector2(1041.5f, HeroPosition.Y), startHeight: 0.5f, -Vector2.UnitX, damage: 20);
         Assert.Equal(Health.MaxHp - 20, Health.Hp);
     }
 
@@ -129,7 +129,7 @@ public sealed class ShotTests : MonsterTest
     {
         var mole = SpawnMonster("Mole", 3);
         RunFrames(2);
-        mole.Damage(5, false, HeroPosition, 1, false);
+        mole.Damage(5, isHeavy: false, HeroPosition, knockbackFactor: 1, isCritical: false);
         Assert.Equal((true, mole.MaxHp), (mole.Under, mole.Hp));
         Assert.True(Game.RunUntil(() => mole.Brain!.Winding, 200));
         var markedPosition = HeroPosition;
@@ -137,7 +137,7 @@ public sealed class ShotTests : MonsterTest
         Assert.True(Game.RunUntil(() => !mole.Under, 100));
         AssertNear(markedPosition, mole.Position);
         Assert.Equal(Health.MaxHp, Health.Hp);
-        mole.Damage(5, false, HeroPosition, 1, false);
+        mole.Damage(5, isHeavy: false, HeroPosition, knockbackFactor: 1, isCritical: false);
         Assert.Equal(mole.MaxHp - 5, mole.Hp);
         // The next time the hero stays where he is, and the mole hits him.
         Assert.True(Game.RunUntil(() => mole.Under, 300));
@@ -148,10 +148,10 @@ public sealed class ShotTests : MonsterTest
     [Fact]
     public void AShotBouncesAsOftenAsItsLimitAllows()
     {
-        PutHeroOnOpenGround(1040, 1040, 2);
+        PutHeroOnOpenGround(1040, 1040, radius: 2);
         PlaceWalls((1037, 1042), (1043, 1042));
         var shot = SpawnShot(HeroPosition);
-        shot.Line(null, HeroPosition + new Vector2(0, 1.5f), 0.5f, Vector2.UnitX, 720, false, 1, 0, bounces: 2);
+        shot.Line(shotArt: null, HeroPosition + new Vector2(0, 1.5f), startHeight: 0.5f, Vector2.UnitX, speedPx: 720, isFollowing: false, damage: 1, slowSeconds: 0, bounces: 2);
         var (bounceCount, x, direction) = (0, shot.Object.WorldPosition.X, 1);
         while (FlyingCount > 0)
         {

@@ -87,7 +87,7 @@ public sealed class SpawnerTests : FieldTest
         var (id, at, _) = FindMonster(static m => !m.Site && m.Hp > 5);
         HeroPosition = at;
         RunFrames(2);
-        FindLiving(id)!.Damage(3, false, at, 0, false);
+        FindLiving(id)!.Damage(3, isHeavy: false, at, knockbackFactor: 0, isCritical: false);
         var hp = FindLiving(id)!.Hp;
         HeroPosition = at + new Vector2(27, 0);
         RunFrames(2);
@@ -105,7 +105,7 @@ public sealed class SpawnerTests : FieldTest
         var (id, at, _) = FindMonster(static m => !m.Site && m.Hp > 5);
         HeroPosition = at;
         RunFrames(2);
-        FindLiving(id)!.Damage(3, false, at, 0, false);
+        FindLiving(id)!.Damage(3, isHeavy: false, at, knockbackFactor: 0, isCritical: false);
         var (hp, left) = (FindLiving(id)!.Hp, FindLiving(id)!.Position);
         Field.Teleport(at + new Vector2(60, 0));
         RunFrames(2);
@@ -119,13 +119,13 @@ public sealed class SpawnerTests : FieldTest
     [Fact]
     public void TheOwnerOfSpawnedMonstersCanCountAndRemoveThem()
     {
-        PutHeroOnOpenGround(1040, 1040, 6);
+        PutHeroOnOpenGround(1040, 1040, radius: 6);
         var (owner, other) = (new object(), new object());
         var chunk = new CellPos(32, 32);
         var named = Spawner.SpawnKidOf(["Bat"], RegionId.Camp, HeroPosition + Vector2.UnitX, chunk, owner)!;
         var minion = Spawner.SpawnMinion("Monster_Slime_Snow", RegionId.Hell, HeroPosition - Vector2.UnitX, owner)!;
-        Spawner.SpawnRig("Golem", true, RegionId.Camp, HeroPosition, other);
-        Assert.Null(Spawner.SpawnRig("Nobody", false, RegionId.Camp, HeroPosition, other));
+        Spawner.SpawnRig("Golem", elite: true, RegionId.Camp, HeroPosition, other);
+        Assert.Null(Spawner.SpawnRig("Nobody", elite: false, RegionId.Camp, HeroPosition, other));
         Assert.Equal(("Monster_Bat", "Monster_Slime_Snow", true), (named.Object.Name, minion.Object.Name, minion.NoLoot));
         // A minion is as strong as the monsters of the region for which it was spawned.
         Assert.Equal(MonsterTable.FindRow("Slime_Snow", elite: false)!.Hp * 165, minion.MaxHp);
@@ -142,9 +142,9 @@ public sealed class SpawnerTests : FieldTest
     [InlineData(true)]
     public void AWaveComesFromFarAwayAlsoAfterTheHeroWasGone(bool wasAway)
     {
-        PutHeroOnOpenGround(1040, 1040, 16);
+        PutHeroOnOpenGround(1040, 1040, radius: 16);
         var at = HeroPosition;
-        new MonsterWave(Spawner).SpawnMonster("Imp", false, RegionId.Hell, at - new Vector2(14, 0));
+        new MonsterWave(Spawner).SpawnMonster("Imp", elite: false, RegionId.Hell, at - new Vector2(14, 0));
         if (wasAway)
         {
             HeroPosition = at + new Vector2(14, 0);
@@ -161,7 +161,7 @@ public sealed class SpawnerTests : FieldTest
     [Fact]
     public void NestsSpawnRandomMonstersThatDoNotOverlap()
     {
-        PutHeroOnOpenGround(1040, 1040, 6);
+        PutHeroOnOpenGround(1040, 1040, radius: 6);
         bool hasThreeEqualBees = false, hasSeveralFlowers = false;
         for (var round = 0; round < 200; round++)
         {
@@ -185,7 +185,7 @@ public sealed class SpawnerTests : FieldTest
 
     private static Monster? FindLiving(string id) => Monster.Active.FirstOrDefault(m => m.SpawnId == id && !m.IsDead);
 
-    private static void KillMonster(string id) => FindLiving(id)!.Damage(100_000, false, default, 0, false);
+    private static void KillMonster(string id) => FindLiving(id)!.Damage(100_000, isHeavy: false, from: default, knockbackFactor: 0, isCritical: false);
 
     private void OpenFieldWithMonsters()
     {

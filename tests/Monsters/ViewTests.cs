@@ -48,13 +48,13 @@ public sealed class ViewTests : MonsterTest
     {
         var monster = SpawnMonster(kind, x, y, elite: elite);
         monster.stats.hp = 1000;
-        monster.Setup(false, 1, 1);
+        monster.Setup(startsAsleep: false, hpFactor: 1, attackFactor: 1);
         monster.Stats.speed = monster.Stats.attack = monster.Stats.reach = monster.Stats.chaseRange = 0;
         RunFrames();
         var numbers = new List<FieldNumber>();
         for (var frame = 0; frame < 90; frame++)
         {
-            if (frame % 20 == 0) monster.Damage(47, isHeavy: frame == 20, HeroPosition, 0, isCritical: frame == 40);
+            if (frame % 20 == 0) monster.Damage(47, isHeavy: frame == 20, HeroPosition, knockbackFactor: 0, isCritical: frame == 40);
             RunFrames();
             // Numbers are enlarged when they appear. Check them only at their final size.
             if (frame % 20 < 12) continue;
@@ -73,11 +73,11 @@ public sealed class ViewTests : MonsterTest
         var warning = GroundWarn.Create(Field.FxRoot);
         Assert.False(warning.Object.IsActive);
         var ring = warning.Object.Find("Ring")!.Get<SpriteView>()!;
-        warning.ShowPixel(HeroPosition, 95, 0);
+        warning.ShowPixel(HeroPosition, radiusPx: 95, progress: 0);
         Assert.NotNull(ring.Material);
         Assert.Equal(0, warning.Object.Find("Grow")!.Scale.X);
         warning.Hide();
-        warning.ShowSmooth(HeroPosition + Vector2.One, 86.4f, 0.5f);
+        warning.ShowSmooth(HeroPosition + Vector2.One, radiusPx: 86.4f, progress: 0.5f);
         Assert.Null(ring.Material);
         AssertNear(HeroPosition + Vector2.One, warning.Object.WorldPosition);
         AssertNear(new Vector2(2, 1.46f), ring.Object.Scale);

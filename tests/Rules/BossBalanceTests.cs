@@ -43,8 +43,8 @@ public sealed class BossBalanceTests : GameTest
         foreach (var cleared in new[] { 0, 1, 2 })
         {
             save.Camp.Cleared[id] = cleared;
-            Assert.Equal((normal, false), (BossBalance.Tokens(id, 1, out var firstHard), firstHard));
-            Assert.Equal((cleared < 2 ? first : again, cleared < 2), (BossBalance.Tokens(id, 2, out firstHard), firstHard));
+            Assert.Equal((normal, false), (BossBalance.Tokens(id, difficulty: 1, out var firstHard), firstHard));
+            Assert.Equal((cleared < 2 ? first : again, cleared < 2), (BossBalance.Tokens(id, difficulty: 2, out firstHard), firstHard));
         }
     }
 

@@ -58,7 +58,7 @@ public sealed class GearRerollTests : GameTest
     [InlineData(99999, 2, null)]
     public void OnlyPiecesWithRolledOptionsCanBeRerolledForAPrice(int idx, int options, int? price)
     {
-        var piece = new GearItem { Idx = idx, Lv = 9, Opts = CraftBalance.RollOptions(1, options, false) };
+        var piece = new GearItem { Idx = idx, Lv = 9, Opts = CraftBalance.RollOptions(tier: 1, options, isAccessory: false) };
         Save.Currency.Gem = 1000;
         Assert.Equal(price != null, GearReroll.Roll(piece));
         Assert.Equal(1000 - (price ?? 0), Save.Currency.Gem);
@@ -71,7 +71,7 @@ public sealed class GearRerollTests : GameTest
     public void OnlyAccessoriesCanGetTheDashOption(int idx, bool canGetDash)
     {
         Save.Currency.Gem = 1_000_000;
-        var piece = new GearItem { Idx = idx, Lv = 9, Opts = CraftBalance.RollOptions(1, 4, false) };
+        var piece = new GearItem { Idx = idx, Lv = 9, Opts = CraftBalance.RollOptions(tier: 1, 4, isAccessory: false) };
         var got = false;
         for (var i = 0; i < 30; i++)
         {

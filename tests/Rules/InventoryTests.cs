@@ -47,7 +47,7 @@ public sealed class InventoryTests : GameTest
     [Fact]
     public void UnknownMaterialsAreRefused()
     {
-        Assert.Equal((0, 0, 0), (Inventory.AddMat("rubbish", 3), Inventory.AddMat("copper", -3), Inventory.AddMat(null, 3)));
+        Assert.Equal((0, 0, 0), (Inventory.AddMat("rubbish", 3), Inventory.AddMat("copper", -3), Inventory.AddMat(key: null, 3)));
         Inventory.ForceAdd("rubbish", 3);
         Assert.Empty(save.Inventory.Mats);
         Assert.Empty(events);

@@ -18,12 +18,12 @@ public sealed class OptionTests : GameTest
     [Theory]
     [InlineData(1, "aspd 2-4, atk 3-5, crit 2-4, critDmg 6-10, guard 2-4, hp 4-6, inv 0.1-0.1, range 3-5, speed 2-4")]
     [InlineData(10, "aspd 11-19, atk 14-26, crit 11-19, critDmg 28-52, guard 11-19, hp 18-32, inv 0.4-0.6, range 14-26, speed 11-19")]
-    public void RolledValuesCoverTheRangeOfTheirLevel(int tier, string ranges) => Assert.Equal(ranges, DescribeRanges(RollMany(tier, 9, false)));
+    public void RolledValuesCoverTheRangeOfTheirLevel(int tier, string ranges) => Assert.Equal(ranges, DescribeRanges(RollMany(tier, 9, acc: false)));
 
     [Fact]
     public void OnlyAccessoriesGetTheDashOption()
     {
-        var rolls = RollMany(10, 20, true);
+        var rolls = RollMany(tier: 10, 20, acc: true);
         Assert.All(rolls, options => Assert.Equal(10, options.Count));
         Assert.Contains("dash -1.9--1.1", DescribeRanges(rolls));
     }
@@ -33,7 +33,7 @@ public sealed class OptionTests : GameTest
     {
         for (var tier = 1; tier <= 10; tier++)
         {
-            var rolls = RollMany(tier, 3, false);
+            var rolls = RollMany(tier, 3, acc: false);
             Assert.All(rolls, options => Assert.Equal(3, options.DistinctBy(o => o.Id).Count()));
             var shares = rolls.SelectMany(options => options).CountBy(o => o.Id).ToList();
             Assert.Equal(9, shares.Count);

@@ -48,6 +48,6 @@ public sealed class StaffTests : GameTest
     public void WithoutStaffsInTheTablesNoneAreFound()
     {
         GameTables.LoadOnly(new Gear { Rows = [new() { idx = 10000, type = GearDB.Weapon }] });
-        Assert.Null(StaffBalance.MakeFor(RegionId.Camp, true));
+        Assert.Null(StaffBalance.MakeFor(RegionId.Camp, isHard: true));
     }
 }

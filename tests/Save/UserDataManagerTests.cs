@@ -257,7 +257,7 @@ public sealed class UserDataManagerTests : GameTest
         if (what is not ("new" or "only opened")) Play();
         Manager.OnPlayerLeft();
         var mine = Manager.Data.Common.Runs;
-        Arrive("b", 500, mine);
+        Arrive("b", broken: 500, mine);
         switch (what)
         {
             case "woken":

@@ -77,7 +77,7 @@ public sealed class CrystalTests : ShrineTest
         for (var i = 0; i < 3; i++)
         {
             Assert.True(altar.CanHit);
-            altar.Hit(1, false, HeroPosition);
+            altar.Hit(damage: 1, big: false, HeroPosition);
         }
         Assert.False(altar.CanHit || altar.Targetable);
         Field.Spawner!.ClearNear(static _ => true);
@@ -114,7 +114,7 @@ public sealed class CrystalTests : ShrineTest
     public void OnlyDefeatedGuardsCount()
     {
         var altar = GoToAltar(FieldShrineMaps.Altars[1]);
-        Monster.Active[0].Damage(1_000_000, false, HeroPosition, 0, false);
+        Monster.Active[0].Damage(1_000_000, isHeavy: false, HeroPosition, knockbackFactor: 0, isCritical: false);
         Field.Spawner!.ClearNear(static _ => true);
         Game.RunSeconds(2);
         Assert.Equal((5, 3), (altar.Hp, Monster.Active.Count));
@@ -152,7 +152,7 @@ public sealed class CrystalTests : ShrineTest
 
     private static void KillAllMonsters()
     {
-        foreach (var monster in Monster.Active.ToArray()) monster.Damage(1_000_000, false, HeroPosition, 0, false);
+        foreach (var monster in Monster.Active.ToArray()) monster.Damage(1_000_000, isHeavy: false, HeroPosition, knockbackFactor: 0, isCritical: false);
     }
 
     private Altar GoToAltar(FieldShrineMaps.Map map)
@@ -169,7 +169,7 @@ public sealed class CrystalTests : ShrineTest
         var altar = GoToAltar(map);
         Assert.True(Game.RunUntil(() =>
         {
-            if (altar.CanHit) altar.Hit(1, false, HeroPosition);
+            if (altar.CanHit) altar.Hit(damage: 1, big: false, HeroPosition);
             else KillAllMonsters();
             return altar.IsBroken;
         }, 3000));

@@ -23,7 +23,7 @@ public sealed class FrostTests : ShrineTest
                 for (var hit = 0; hit < hitCount; hit++)
                 {
                     Assert.True(statue.Targetable && statue.CanHit);
-                    statue.Hit(1, false, HeroPosition);
+                    statue.Hit(damage: 1, big: false, HeroPosition);
                     // A second hit right after the first doesn't turn the statue.
                     Assert.False(statue.CanHit);
                     Game.RunSeconds(0.4f);
@@ -52,7 +52,7 @@ public sealed class FrostTests : ShrineTest
         var before = Statues(map).Select(static s => s.Ang).ToArray();
         HeroPosition = new Vector2(map.Ax, map.Ay);
         RunFrames();
-        Statues(map).First().Hit(1, false, HeroPosition);
+        Statues(map).First().Hit(damage: 1, big: false, HeroPosition);
         Assert.NotEqual(before, Statues(map).Select(static s => s.Ang));
         Game.RunSeconds(2);
         KillAndRestartGame();

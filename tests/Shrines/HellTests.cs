@@ -23,9 +23,9 @@ public sealed class HellTests : ShrineTest
         GoToHeart(First);
         Assert.False(Field.Shrines!.NearShrine);
         BeatBoss("h1");
-        AssertDoors(First, 1, areOpen: true);
+        AssertDoors(First, group: 1, areOpen: true);
         KillAndRestartGame();
-        AssertDoors(First, 1, areOpen: true);
+        AssertDoors(First, group: 1, areOpen: true);
         WakeShrine(First);
         Assert.True(Game.RunUntil(static () => !Field.Shrines!.InCut, 400));
 
@@ -47,11 +47,11 @@ public sealed class HellTests : ShrineTest
         foreach (var n in new[] { 3, 4, 5, 5 })
         {
             Assert.True(Game.RunUntil(() => Monster.Active.Count(static m => !m.IsDead) == n, 200));
-            AssertDoors(Third, 1, areOpen: false);
+            AssertDoors(Third, group: 1, areOpen: false);
             KillAllMonsters();
         }
         Assert.True(Game.RunUntil(static () => Field.Shrines!.IsHellDoorOpen("h3", 1), 200));
-        AssertDoors(Third, 1, areOpen: true);
+        AssertDoors(Third, group: 1, areOpen: true);
         GoToHeart(Third);
         Assert.False(Field.Shrines.NearShrine);
         BeatBoss("h3");
@@ -161,7 +161,7 @@ public sealed class HellTests : ShrineTest
 
     private static void KillAllMonsters()
     {
-        foreach (var monster in Monster.Active.ToArray()) monster.Damage(1_000_000, false, HeroPosition, 0, false);
+        foreach (var monster in Monster.Active.ToArray()) monster.Damage(1_000_000, isHeavy: false, HeroPosition, knockbackFactor: 0, isCritical: false);
     }
 
     private static void AssertDoors(FieldShrineMaps.HellSite site, int group, bool areOpen)

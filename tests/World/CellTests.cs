@@ -29,7 +29,7 @@ public sealed class CellTests
     [Fact]
     public void OreNeedsAPickOneTierBelowItWhateverItsRegion()
     {
-        var ore = CellData.OreCell(3, Moss, 3);
+        var ore = CellData.OreCell(ore: 3, Moss, regionNeed: 3);
         Assert.Equal((114, 2, 3), (ore.Hp, ore.Need, ore.Ore));
     }
 

@@ -34,7 +34,7 @@ public sealed class FieldLairsTests
     public void DoorsAreListedRowByRow()
     {
         var cells = new List<CellPos> { new(1, 1) };
-        FieldShrineMaps.DoorCells(FieldShrineMaps.HellGet("h1")!, 1, cells);
+        FieldShrineMaps.DoorCells(FieldShrineMaps.HellGet("h1")!, group: 1, cells);
         Assert.Equal([new(639, 664), new(640, 664), new(641, 664), new(639, 665), new(640, 665), new(641, 665)], cells);
     }
 }

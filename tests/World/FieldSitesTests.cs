@@ -40,7 +40,7 @@ public sealed class FieldSitesTests
     private static IEnumerable<FieldSites.Site> GetAllSites(WorldGenerator world)
     {
         var sites = new List<FieldSites.Site>();
-        world.Sites.SitesNear(501, 501, 1498, 1498, sites);
+        world.Sites.SitesNear(x0: 501, y0: 501, x1: 1498, y1: 1498, sites);
         return sites;
     }
 }

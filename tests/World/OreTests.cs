@@ -46,6 +46,6 @@ public sealed class OreTests : FieldTest
         foreach (var ore in Ores) problems.AddUnless(Need(ore) <= breaks, $"{ore.Key}: no pick breaks it");
         problems.AssertNone();
 
-        static int Need(MaterialCatalog.Def def) => CellData.OreCell(def.Tier, WallType.Stone, 0).Need;
+        static int Need(MaterialCatalog.Def def) => CellData.OreCell(def.Tier, WallType.Stone, regionNeed: 0).Need;
     }
 }

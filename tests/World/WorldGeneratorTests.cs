@@ -92,7 +92,7 @@ public sealed class WorldGeneratorTests
     [InlineData(12, 994, 1005)]
     public void TheCampIsAnOpenSquareInARingOfSoftWalls(int size, int low, int high)
     {
-        var world = new WorldGenerator(3, new(1000, 1000), size);
+        var world = new WorldGenerator(seed: 3, new(1000, 1000), size);
         for (var y = low - 1; y <= high + 1; y++)
             for (var x = low - 1; x <= high + 1; x++)
             {
@@ -104,7 +104,7 @@ public sealed class WorldGeneratorTests
             }
     }
 
-    internal static WorldGenerator CreateGenerator(int seed) => new(seed, new(1000, 1000), 8);
+    internal static WorldGenerator CreateGenerator(int seed) => new(seed, new(1000, 1000), campSize: 8);
 
     /// <summary>Returns a checksum of the cells that can be walked on, and one of everything that cells consist of.</summary>
     private static (ulong Ground, ulong Walls) CalculateChecksums(int seed)

@@ -108,7 +108,7 @@ public sealed class WorldGridTests
 
     private WorldGrid CreateGrid()
     {
-        var grid = new WorldGrid(WorldGeneratorTests.CreateGenerator(1), null);
+        var grid = new WorldGrid(WorldGeneratorTests.CreateGenerator(1), brokenCells: null);
         grid.CellChanged += (x, y) => events.Add($"changed {x} {y}");
         grid.CellDamaged += (x, y) => events.Add($"damaged {x} {y}");
         grid.ChunkLoaded += (x, y) => events.Add($"loaded {x} {y}");

@@ -18,8 +18,8 @@ public sealed class WorldNoiseTests
     public void ValueEqualsHashAtWholeCoordinates()
     {
         var noise = new WorldNoise(int.MinValue);
-        Assert.Equal(noise.Hash(-3, 1400, 41), noise.Value(-3, 1400, 41));
-        Assert.NotEqual(noise.Hash(-3, 1400, 41), noise.Hash(-3, 1400, 42));
-        Assert.Equal((float)new WorldNoise(0).Hash(7, 9, 3), WorldNoise.JsHash(7, 9, 3));
+        Assert.Equal(noise.Hash(-3, 1400, channel: 41), noise.Value(-3, 1400, channel: 41));
+        Assert.NotEqual(noise.Hash(-3, 1400, channel: 41), noise.Hash(-3, 1400, channel: 42));
+        Assert.Equal((float)new WorldNoise(0).Hash(7, 9, channel: 3), WorldNoise.JsHash(7, 9, channel: 3));
     }
 }

@@ -60,7 +60,7 @@ public sealed class CavePictureTests : PictureTest
         Assert.True(wall.B > 210 && wall.R > 130, $"wall {wall}");
 
         // Ground that is about to freeze shows no ice yet. The ice beside it stays.
-        IceFrostMap.Begin(new CellRect(corner.X + 5, corner.Y + 5, 1, 3));
+        IceFrostMap.Begin(new CellRect(corner.X + 5, corner.Y + 5, Width: 1, Height: 3));
         RunFrames();
         Renderer.Draw();
         picture.ReadPixels();

@@ -12,16 +12,16 @@ public sealed class FloorDataTests : GameTest
     [Fact]
     public void WaterIsDeeperTheFartherItIsFromItsShore()
     {
-        var grid = new WorldGrid(WorldGeneratorTests.CreateGenerator(1), null);
+        var grid = new WorldGrid(WorldGeneratorTests.CreateGenerator(1), brokenCells: null);
         for (var i = 0; i < 40 * 40; i++) grid.Set(980 + i % 40, 980 + i / 40, CellData.Floor);
         var shapes = new Texture(542, 406);
         shapes.Pixels.Fill(new Pixel(255, 0, 0));
         var everyMask = Enumerable.Range(0, 256).Select(m => new FieldSkin.WaterVariant
         {
-            mask = (byte)m, surfaceSlot = 1, sprite = new Sprite("shape", shapes, default, 1),
+            mask = (byte)m, surfaceSlot = 1, sprite = new Sprite("shape", shapes, relativePivot: default, pixelsPerUnit: 1),
         });
         using var depth = new WaterSurfaceDepth(grid, shapes, [.. everyMask]);
-        var view = new CellRect(995, 995, 12, 20);
+        var view = new CellRect(995, 995, Width: 12, Height: 20);
         Assert.True(depth.Update(view));
         Assert.Equal((null, Vector4.Zero), (depth.Texture, depth.Region));
 
@@ -50,14 +50,14 @@ public sealed class FloorDataTests : GameTest
     [Fact]
     public void FrostIsStoredOnlyForCellsOfTheWindow()
     {
-        IceFrostMap.Begin(new CellRect(10, 20, 4, 3));
-        IceFrostMap.Set(new CellPos(11, 22), 0.5f, false);
-        IceFrostMap.Set(new CellPos(13, 20), 2, true);
-        IceFrostMap.Set(new CellPos(14, 20), 1, true);
+        IceFrostMap.Begin(new CellRect(10, 20, Width: 4, Height: 3));
+        IceFrostMap.Set(new CellPos(11, 22), frost: 0.5f, isMelting: false);
+        IceFrostMap.Set(new CellPos(13, 20), frost: 2, isMelting: true);
+        IceFrostMap.Set(new CellPos(14, 20), frost: 1, isMelting: true);
         var map = Shader.Globals.GetTexture("_IceFrostTex")!;
         Assert.Equal([new Pixel(128, 0, 0), new Pixel(255, 255, 0), new Pixel(0, 0, 0)], [map[1, 2], map[3, 0], map[0, 0]]);
         Assert.Equal(new Vector4(10, 20, 1 / 4f, 1 / 3f), Shader.Globals.GetVector("_IceFrostWindow"));
-        IceFrostMap.Begin(new CellRect(0, 0, 0, 5));
+        IceFrostMap.Begin(new CellRect(0, 0, Width: 0, Height: 5));
         Assert.False(IceFrostMap.Active || map.IsAlive);
         Assert.Equal(Vector4.Zero, Shader.Globals.GetVector("_IceFrostWindow"));
     }

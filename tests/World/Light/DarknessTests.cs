@@ -90,7 +90,7 @@ public sealed class DarknessTests : FieldTest
     {
         OpenField();
         HeroPosition = new Vector2(X, Y);
-        if (cut) Field.Shrines!.StartCut(Field.Shrines.CrystalGate, 1, 0);
+        if (cut) Field.Shrines!.StartCut(Field.Shrines.CrystalGate, litTorchCount: 1, newTorchIndex: 0);
         RunFrames();
         if (atGate) Game.RunUntil(static () => Field.Shrines!.CutAtGate, 120);
         Assert.Equal(night ? 1 : 0, Field.darkness!.GetNightOpacity(HeroPosition + new Vector2(7, 7)));

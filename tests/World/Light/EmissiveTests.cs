@@ -21,9 +21,9 @@ public sealed class EmissiveTests : FieldTest
     public void OresGlowWhereSeenAndPulseNearTheHero(int ore, int up, bool seen, int glows, int pulses)
     {
         OpenField();
-        PutHeroOnOpenGround(X, Y, 15);
+        PutHeroOnOpenGround(X, Y, radius: 15);
         RunFrames();
-        World.Set(X, Y + up, CellData.OreCell(ore, WallType.Stone, 0));
+        World.Set(X, Y + up, CellData.OreCell(ore, WallType.Stone, regionNeed: 0));
         // Put a wall between the hero and the ore.
         for (var i = -2; i <= 2; i++) World.Set(X + i, Y + 2, CellData.Wall(WallType.Stone, 0));
         if (seen) Field.Sight!.MarkSeen(X, Y + up);
@@ -36,8 +36,8 @@ public sealed class EmissiveTests : FieldTest
     {
         LoadTablesAndAtlases();
         OpenField();
-        PutHeroOnOpenGround(X, Y, 15);
-        World.Set(X, Y + 9, CellData.OreCell(2, WallType.Stone, 0));
+        PutHeroOnOpenGround(X, Y, radius: 15);
+        World.Set(X, Y + 9, CellData.OreCell(ore: 2, WallType.Stone, regionNeed: 0));
         RunFrames();
         Assert.Equal(0, Emissive.PulsingOreCount);
         LanternBalance.Give("miner");
@@ -50,9 +50,9 @@ public sealed class EmissiveTests : FieldTest
     public void AnExtraGlowLastsOneFrame()
     {
         OpenField();
-        PutHeroOnOpenGround(X, Y, 15);
+        PutHeroOnOpenGround(X, Y, radius: 15);
         RunFrames();
-        FieldEmissive.Add(X, Y, Color.White, 1);
+        FieldEmissive.Add(X, Y, Color.White, size: 1);
         RunFrames();
         Assert.Equal(1, Emissive.GlowCount);
         RunFrames();

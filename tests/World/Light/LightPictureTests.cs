@@ -29,7 +29,7 @@ public sealed class LightPictureTests : PictureTest
             Field.Hero!.Object.WorldPosition += new Vector2(0.13f, 0.07f);
             // Ores pulse even where nothing else is visible.
             var cell = CellPos.FromPoint(Field.Hero.Object.WorldPosition) + new CellPos(3, i % 7 - 3);
-            Field.World!.Set(cell.X, cell.Y, CellData.OreCell(6, WallType.Ice, 0));
+            Field.World!.Set(cell.X, cell.Y, CellData.OreCell(ore: 6, WallType.Ice, regionNeed: 0));
             (FieldDarkness.VigR0, FieldDarkness.VigR1) = (50 + i, 150 + 5 * i);
             RunFrames();
             if (i % 6 == 0) AssertSameImage("step " + i);
@@ -79,7 +79,7 @@ public sealed class LightPictureTests : PictureTest
         Assert.True(IsOutlineVisible(), "blinking");
         RunFrames(90);
         Assert.False(IsOutlineVisible());
-        var enemy = Field.Spawner.SpawnMinion("Monster_Toad", RegionId.Moss, hero.WorldPosition, null)!;
+        var enemy = Field.Spawner.SpawnMinion("Monster_Toad", RegionId.Moss, hero.WorldPosition, owner: null)!;
         enemy.Object.WorldPosition = hero.WorldPosition - new Vector2(0, 0.1f);
         Assert.True(IsOutlineVisible(), "behind a monster");
         enemy.Object.Destroy();

@@ -88,7 +88,7 @@ public sealed class FieldDepthTests : FieldTest
     private void PlaceSingleWall()
     {
         OpenField();
-        PutHeroOnOpenGround(1000, 1000, 5);
+        PutHeroOnOpenGround(1000, 1000, radius: 5);
         World.Set(1000, 1000, CellData.Wall(WallType.Stone, 0));
     }
 }

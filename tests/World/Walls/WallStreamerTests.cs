@@ -48,14 +48,14 @@ public sealed class WallStreamerTests : FieldTest
     public void TilesOfPoolsDependOnTheirNeighbours()
     {
         OpenField();
-        var sprite = new Sprite("shape", Texture.White, default, 1);
+        var sprite = new Sprite("shape", Texture.White, relativePivot: default, pixelsPerUnit: 1);
         Walls.skin = new FieldSkin
         {
             waterVariants = [.. Enumerable.Range(0, 256)
                 .Select(m => new FieldSkin.WaterVariant { mask = (byte)m, sprite = sprite, surfaceSlot = 1 })],
         };
         Walls.Init(World, Field.FieldCamera, Field.WallRoot, Field.FloorTilemap);
-        PutHeroOnOpenGround(1000, 1000, 4);
+        PutHeroOnOpenGround(1000, 1000, radius: 4);
         World.Set(1000, 1001, new CellData { FloorKind = FloorKind.Lava });
         World.Set(1001, 1001, CellData.Wall(WallType.Dirt, 0));
         World.Set(1000, 1000, new CellData { FloorKind = FloorKind.Lava });

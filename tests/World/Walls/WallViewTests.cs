@@ -12,7 +12,7 @@ public sealed class WallViewTests : PictureTest
 {
     private const int X = 1010, Y = 1010, ImageSize = 160;
     private static readonly Pixel CrackColor = new(81, 59, 62);
-    private readonly WorldGrid grid = new(WorldGeneratorTests.CreateGenerator(1), null);
+    private readonly WorldGrid grid = new(WorldGeneratorTests.CreateGenerator(1), brokenCells: null);
     private readonly WallView view;
 
     public WallViewTests() : base(ImageSize, ImageSize)
@@ -46,11 +46,11 @@ public sealed class WallViewTests : PictureTest
     {
         BindWall(WallType.Dirt);
         var plain = Corner();
-        view.SetTarget(true, false);
+        view.SetTarget(isOn: true, isHard: false);
         Assert.Equal(new Pixel(255, 229, 163), Corner());
-        view.SetTarget(true, true);
+        view.SetTarget(isOn: true, isHard: true);
         Assert.Equal(new Pixel(184, 176, 196), Corner());
-        view.SetTarget(false, true);
+        view.SetTarget(isOn: false, isHard: true);
         Assert.Equal(plain, Corner());
 
         Pixel Corner() => DrawFrame()[(int)(ImageSize / 2 + 38.2f / 0.864f), (int)(ImageSize / 2 + 33.95f / 0.864f)];
@@ -74,7 +74,7 @@ public sealed class WallViewTests : PictureTest
     public void DecorationsStayWhenNeighboursBreak(WallType type, int ore)
     {
         var growth = new Texture(4, 4, "growth");
-        Sprite[] sprites = [.. Enumerable.Range(1, 3).Select(i => new Sprite("growth", growth, new Rect(0, 0, i, i), default, 43))];
+        Sprite[] sprites = [.. Enumerable.Range(1, 3).Select(i => new Sprite("growth", growth, new Rect(0, 0, i, i), relativePivot: default, pixelsPerUnit: 43))];
         FieldSkin.Current = new FieldSkin
         {
             mossBlobs = sprites, vines = sprites, honeyDrips = sprites, icicles = sprites, iceSparkles = sprites,
@@ -95,13 +95,13 @@ public sealed class WallViewTests : PictureTest
         HashSet<Rect> GetDecorations() => [.. view.Parts.ToArray().Where(p => p.Texture == growth).Select(p => p.Area)];
     }
 
-    private void BindWall(WallType type, params (int X, int Y)[] neighbours) => BindWall(type, 0, neighbours);
+    private void BindWall(WallType type, params (int X, int Y)[] neighbours) => BindWall(type, ore: 0, neighbours);
 
     private void BindWall(WallType type, int ore, params (int X, int Y)[] neighbours)
     {
         foreach (var (x, y) in ((int, int)[])[(0, 1), (1, 0), (0, -1), (-1, 0)]) grid.Set(X + x, Y + y, CellData.Floor);
         foreach (var (x, y) in neighbours) grid.Set(X + x, Y + y, CellData.Wall(type, 0));
-        var cell = ore > 0 ? CellData.OreCell(ore, type, 0) : CellData.Wall(type, 0);
+        var cell = ore > 0 ? CellData.OreCell(ore, type, regionNeed: 0) : CellData.Wall(type, 0);
         view.Bind(new CellPos(X, Y), cell, grid.SolidMask(X, Y), grid);
     }
 }
