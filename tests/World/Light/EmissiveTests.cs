@@ -13,6 +13,11 @@ public sealed class EmissiveTests : FieldTest
     private static FieldEmissive Emissive => Field.Object.Get<FieldEmissive>()!;
 
     /// <summary>Ore 6 glows by itself. Ore 2 only pulses when the hero is near.</summary>
+    /// <param name="ore">The tier of the ore.</param>
+    /// <param name="up">How far the ore is above the hero, in cells.</param>
+    /// <param name="seen">Whether the hero has seen the ore.</param>
+    /// <param name="glows">Expected number of glowing ores.</param>
+    /// <param name="pulses">Expected number of pulsing ores.</param>
     [Theory]
     [InlineData(6, 5, true, 1, 1)]
     [InlineData(6, 5, false, 0, 1)]
@@ -37,6 +42,7 @@ public sealed class EmissiveTests : FieldTest
         LoadTablesAndAtlases();
         OpenField();
         PutHeroOnOpenGround(X, Y, radius: 15);
+        // Without the miner's lantern, ore at this distance doesn't pulse.
         World.Set(X, Y + 9, CellData.OreCell(ore: 2, WallType.Stone, regionNeed: 0));
         RunFrames();
         Assert.Equal(0, Emissive.PulsingOreCount);
