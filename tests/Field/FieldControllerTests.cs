@@ -49,8 +49,14 @@ public sealed class FieldControllerTests : FieldTest
         GameField.Freeze(this);
         OpenEmptyPopup();
         Assert.Equal((areActionsStopped, timeScale), (GameField.HoldAct, Clock.TimeScale));
-        // When the freeze ends, time must still stand still because of the screen.
+        // When the freeze ends, the hero may walk in the camp. Elsewhere, time must still stand still because of the screen.
         GameField.Freeze(this, isFrozen: false);
+        var start = HeroPosition;
+        HoldKeys(0.2f, Key.Up);
+        Assert.Equal(timeScale > 0, HeroPosition != start);
+        PopupManager.Instance.CloseAll();
+        RunFrames();
+        Assert.Equal((false, 1f), (GameField.HoldAct, Clock.TimeScale));
     }
 
     [Fact]
@@ -142,6 +148,8 @@ public sealed class FieldControllerTests : FieldTest
         AssertNear(OutsideCamp + new Vector2(0, 3), HeroPosition);
         Field.Teleport(OutsideCamp);
         AssertNear(OutsideCamp - new Vector2(0, 3), HeroPosition);
+        // A teleport never breaks walls.
+        Assert.True(World.IsSolid(1100, 1000));
     }
 
     [Theory]

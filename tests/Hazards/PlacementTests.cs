@@ -12,6 +12,13 @@ public sealed class PlacementTests : FieldTest
 {
     private const float PxPerCell = 86.4f;
 
+    /// <summary>The kinds that the generator places in the cave. Honeycombs and the traps of the puzzles aren't among them.</summary>
+    private static readonly HazardKind[] GeneratedKinds =
+    [
+        HazardKind.Vine, HazardKind.Spore, HazardKind.Gas, HazardKind.Honey, HazardKind.Sand, HazardKind.Thin, HazardKind.Roll,
+        HazardKind.Statue, HazardKind.Tower, HazardKind.Vent,
+    ];
+
     private FieldHazards Hazards => Field.Hazards!;
 
     [Theory]
@@ -24,7 +31,7 @@ public sealed class PlacementTests : FieldTest
         // The puzzles have already added their own hazards.
         var puzzleHazards = Hazards.All.Where(static h => h.Fixed).ToArray();
         var first = WaitForHazards();
-        // Honeycombs need special walls, so there may be none.
+        Assert.Equal(GeneratedKinds, GeneratedHazards().Select(static h => h.Kind).Distinct().Order());
         foreach (var h in GeneratedHazards())
         {
             // A snowball must have its whole lane free, other hazards only their own position.
@@ -43,13 +50,11 @@ public sealed class PlacementTests : FieldTest
         // After some walls were mined and the chunks were unloaded, the hazards must come back in the same positions.
         foreach (var h in GeneratedHazards().ToArray())
             for (var i = 0; i < 9; i++) World.Clear((int)(h.X / PxPerCell) - 1 + i % 3, (int)(h.Y / PxPerCell) - 1 + i / 3, out _);
-        World.UnloadFar(new CellPos(500, 500), 0);
+        World.UnloadFar(new CellPos(500, 500), keepRadiusChunks: 0);
         Assert.Equal(puzzleHazards, Hazards.All);
         foreach (var (cx, cy) in Chunks()) World.EnsureChunk(cx, cy);
         Assert.Equal(first, WaitForHazards());
     }
-
-    private static readonly HazardKind[] KindOrder = [HazardKind.Vine, HazardKind.Spore, HazardKind.Gas, HazardKind.Honey, HazardKind.Sand, HazardKind.Thin, HazardKind.Roll, HazardKind.Statue, HazardKind.Tower, HazardKind.Vent, HazardKind.Comb];
 
     /// <summary>Returns the chunks around the camp and around everything that was placed by hand.</summary>
     private static HashSet<(int Cx, int Cy)> Chunks()
@@ -78,8 +83,8 @@ public sealed class PlacementTests : FieldTest
     /// <summary>Returns the hazards that the world generator has placed, without those of the puzzles.</summary>
     private IEnumerable<Hazard> GeneratedHazards() => Hazards.All.Where(static h => !h.Fixed);
 
-    private (HazardKind Kind, float X, float Y, float R, float X0, float X1)[] WaitForHazards()
     /// <summary>Waits until all chunks have their hazards, then returns these with their positions.</summary>
+    private (HazardKind Kind, float X, float Y, float Radius, float LeftX, float RightX)[] WaitForHazards()
     {
         RunFrames(Chunks().Count / 4 + 20);
         return [.. GeneratedHazards().Select(h => (h.Kind, h.X, h.Y, h.Radius, h.LeftX, h.RightX))];

@@ -48,9 +48,11 @@ public sealed class ProfileTests : GameTest
             save.Camp.Regions = [region];
             Assert.Equal("basic fire " + region, Frames());
         }
-        Assert.Equal(("basic", "basic"), (ProfileBalance.GetFrame("gone").Id, ProfileBalance.GetFrame(null).Id));
+        // A frame that no longer exists is replaced by the first one.
+        Assert.Equal("basic", ProfileBalance.GetFrame("gone").Id);
+        Assert.Equal("basic", ProfileBalance.GetFrame(null).Id);
 
-        static string Frames() => string.Join(' ', ProfileBalance.Frames.Where(ProfileBalance.Unlocked).Select(f => f.Id));
+        static string Frames() => string.Join(' ', ProfileBalance.Frames.Where(ProfileBalance.Unlocked).Select(frame => frame.Id));
     }
 
     [Theory]
@@ -79,12 +81,17 @@ public sealed class ProfileTests : GameTest
     [InlineData("wings", "Buy it for 500 gems", null)]
     public void ConditionDescribesWhatAFrameNeedsAndTheProgress(string id, string condition, string? progress)
     {
+        // The player has beaten 250 monsters, two bosses on hard, and the third one on normal.
         save.Cave.Kills = 250;
         BeatBosses(save, diff: 2, "mine", "crystal");
-        save.Camp.Cleared["sanctuary"] = 1;
-        Assert.Equal((condition, progress), (ProfileBalance.Condition(ProfileBalance.GetFrame(id), out var shown, " + "), shown));
+        BeatBosses(save, diff: 1, "sanctuary");
+        var text = ProfileBalance.Condition(ProfileBalance.GetFrame(id), out var shownProgress, " + ");
+        Assert.Equal((condition, progress), (text, shownProgress));
     }
 
+    /// <param name="save">The save to change.</param>
+    /// <param name="diff">The difficulty: 1 normal, 2 hard.</param>
+    /// <param name="bosses">Ids of the bosses.</param>
     private static void BeatBosses(UserData save, int diff, params string[] bosses)
     {
         foreach (var boss in bosses) save.Camp.Cleared[boss] = diff;

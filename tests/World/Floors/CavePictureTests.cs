@@ -50,7 +50,10 @@ public sealed class CavePictureTests : PictureTest
         for (var row = 0; row < Floors.Length; row++)
             for (var x = 0; x < Floors[row].Length; x++)
             {
-                var kind = Floors[row][x] switch { 'o' => FloorKind.Wood, 'w' => FloorKind.Water, 'l' => FloorKind.Lava, 'i' => FloorKind.Ice, _ => FloorKind.Ground };
+                var kind = Floors[row][x] switch
+                {
+                    'o' => FloorKind.Wood, 'w' => FloorKind.Water, 'l' => FloorKind.Lava, 'i' => FloorKind.Ice, _ => FloorKind.Ground,
+                };
                 field.World!.Set(corner.X + x, corner.Y + Floors.Length - 1 - row, new CellData { FloorKind = kind });
             }
         // One wall, to the right of the ice.
