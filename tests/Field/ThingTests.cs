@@ -135,7 +135,6 @@ public sealed class ThingTests : FieldTest
         Assert.Equal((false, false, 0), (chest.CanHit, chest.Open, CountReceived("moss")));
 
         // It asks again only after the hero has been 2.5 cells away.
-
         HeroPosition = chest.Pos + new Vector2(2.4f, 0);
         RunFrames();
         Assert.False(chest.CanHit);

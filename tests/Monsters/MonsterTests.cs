@@ -9,7 +9,7 @@ public sealed class MonsterTests : MonsterTest
     [Fact]
     public void AMonsterThatSeesTheHeroWakesItsNeighbours()
     {
-        // The hero sees eight cells far. When he is seen, all within four cells wake, too, except for elites.
+        // A monster sees eight cells far. When it sees the hero, it also wakes those within four cells, except for elites.
         var first = SpawnMonster("Worm", 7, asleep: true);
         var neighbour = SpawnMonster("Worm", 8.5f, 2.5f, asleep: true);
         var tooFarAway = SpawnMonster("Worm", 8.5f, -5, asleep: true);
@@ -93,17 +93,17 @@ public sealed class MonsterTests : MonsterTest
         RunFrames(2);
         Assert.InRange(monster.Position.X - oldPosition.X, 0.05f, 0.2f);
 
-// Only one of the next two hits kills it. Its body disappears after a moment.
-var killCount = 0;
-Monster.Killed += _ => killCount++;
-monster.Damage(monster.Hp, isHeavy: false, HeroPosition, knockbackFactor: 1, isCritical: false);
-monster.Damage(5, isHeavy: false, HeroPosition, knockbackFactor: 1, isCritical: false);
-Assert.Equal(1, killCount);
-Assert.Equal(0, monster.Hp);
-Assert.True(monster.IsDead);
-Assert.Contains(monster, Monster.Active);
-Game.RunSeconds(0.6f);
-Assert.DoesNotContain(monster, Monster.Active);
+        // The first of these hits kills it, and the second one no longer counts. Its body disappears after a moment.
+        var killCount = 0;
+        Monster.Killed += _ => killCount++;
+        monster.Damage(monster.Hp, isHeavy: false, HeroPosition, knockbackFactor: 1, isCritical: false);
+        monster.Damage(5, isHeavy: false, HeroPosition, knockbackFactor: 1, isCritical: false);
+        Assert.Equal(1, killCount);
+        Assert.Equal(0, monster.Hp);
+        Assert.True(monster.IsDead);
+        Assert.Contains(monster, Monster.Active);
+        Game.RunSeconds(0.6f);
+        Assert.DoesNotContain(monster, Monster.Active);
     }
 
     [Fact]
