@@ -1,6 +1,7 @@
 using Lampwarren.Engine.Inputs;
 using Lampwarren.Engine.Platform;
 using Lampwarren.Engine.Scenes;
+using Lampwarren.Game.Core;
 using Lampwarren.Game.Field;
 using Lampwarren.Game.World;
 using Lampwarren.Tests.Support;
@@ -9,12 +10,15 @@ namespace Lampwarren.Tests.Field;
 
 public sealed class CameraTests : FieldTest
 {
+    /// <summary>Width of the view at zoom 1, whatever the size of the window.</summary>
+    private const float ViewWidthInCells = 11.66f;
+
     private readonly FieldCamera camera;
 
     public CameraTests()
     {
         camera = OpenField().FieldCamera!;
-        PutHeroOnOpenGround(1040, 1040, 12);
+        PutHeroOnOpenGround(1040, 1040, radius: 12);
         RunFrames();
     }
 
@@ -30,15 +34,16 @@ public sealed class CameraTests : FieldTest
     {
         Screen.FitToWindow(width, height);
         RunFrames();
-        Assert.Equal(11.66f, camera.Camera.View.Width, 0.01f);
+        Assert.Equal(ViewWidthInCells, camera.Camera.View.Width, 0.01f);
         AssertNear(ExpectedPosition, CameraPosition);
     }
 
     [Fact]
     public void VisibleCellsIncludeTheMargin()
     {
-        Assert.Equal(new CellRect(1034, 1030, 13, 22), camera.GetVisibleCells(0));
-        Assert.Equal(new CellRect(1032, 1028, 17, 26), camera.GetVisibleCells(2));
+        // Columns and rows that are only partly in view count, too.
+        Assert.Equal(new CellRect(1034, 1030, Width: 13, Height: 22), camera.GetVisibleCells(margin: 0));
+        Assert.Equal(new CellRect(1032, 1028, Width: 17, Height: 26), camera.GetVisibleCells(margin: 2));
     }
 
     [Theory]
@@ -57,17 +62,22 @@ public sealed class CameraTests : FieldTest
     [Fact]
     public void AShakeFadesAndLeavesTheCameraInPlace()
     {
-        camera.Shake(0.5f);
+        const float ShakeSeconds = 0.5f;
+        camera.Shake(ShakeSeconds);
+        // The longer shake goes on.
         camera.Shake(0.2f);
-        var most = 0f;
+        var largestOffset = 0f;
         for (var i = 0; i < 29; i++)
         {
             RunFrames();
-            most = MathF.Max(most, Vector2.Distance(ExpectedPosition, CameraPosition));
-            // The shake is never stronger than its remaining time allows.
-            Assert.InRange(Vector2.Distance(ExpectedPosition, CameraPosition), 0, 1.42f * (0.5f - i / 60f) * 22 * camera.UnitsPerRefPx);
+            var offset = Vector2.Distance(ExpectedPosition, CameraPosition);
+            largestOffset = MathF.Max(largestOffset, offset);
+            // The shake is never stronger than its remaining time allows. The camera moves this far in both directions, so the diagonal is longer.
+            var secondsLeft = ShakeSeconds - i / 60f;
+            var maxOffset = secondsLeft * FieldCamera.ShakePx * camera.UnitsPerRefPx;
+            Assert.InRange(offset, 0, 1.42f * maxOffset);
         }
-        Assert.True(most > 0.03f);
+        Assert.True(largestOffset > 0.03f);
 
         // While a screen stops the game, the view keeps still.
         camera.Shake(0.5f);
@@ -77,6 +87,7 @@ public sealed class CameraTests : FieldTest
         RunFrames();
         Assert.Equal(still, CameraPosition);
         Clock.TimeScale = 1;
+        // By now, the shake has ended.
         RunFrames(32);
         AssertNear(ExpectedPosition, CameraPosition, 0.0001f);
     }
@@ -84,10 +95,11 @@ public sealed class CameraTests : FieldTest
     [Fact]
     public void TheCameraTurnsToAPointOfInterestAndBack()
     {
-        var sight = HeroPosition + new Vector2(5, 0);
-        camera.Look(() => sight);
+        var pointOfInterest = HeroPosition + new Vector2(5, 0);
+        camera.Look(() => pointOfInterest);
         Game.RunSeconds(3);
         AssertNear(ExpectedPosition + new Vector2(5, 0), CameraPosition, 0.01f);
+        // The camera needs a moment to turn back to the hero.
         camera.Look(null);
         Game.RunSeconds(0.3f);
         Assert.InRange(CameraPosition.X - HeroPosition.X, 1, 4);
@@ -98,12 +110,14 @@ public sealed class CameraTests : FieldTest
     [Fact]
     public void ZoomChangesSmoothlyAndHasAMinimum()
     {
+        const float SmallestZoom = 0.05f;
         camera.ZoomTo(2);
         RunFrames();
         Assert.InRange(camera.Zoom, 1.05f, 1.5f);
         Game.RunSeconds(2);
-        Assert.Equal((2f, 11.66f / 2 / 750), (camera.Zoom, camera.UnitsPerRefPx));
+        Assert.Equal(2, camera.Zoom);
+        Assert.Equal(ViewWidthInCells / 2 / GameUnits.ReferenceWidth, camera.UnitsPerRefPx);
         camera.Zoom = 0;
-        Assert.Equal(233.2f, camera.Camera.View.Width, 0.1f);
+        Assert.Equal(ViewWidthInCells / SmallestZoom, camera.Camera.View.Width, 0.1f);
     }
 }

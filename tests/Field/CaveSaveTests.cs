@@ -26,6 +26,10 @@ public sealed class CaveSaveTests : FieldTest
         GC.SuppressFinalize(this);
     }
 
+    /// <param name="version">The version of the saved cave.</param>
+    /// <param name="seed">The seed of the saved cave.</param>
+    /// <param name="debugSeed">The seed that a developer asks for; 0 for none.</param>
+    /// <param name="expectedSeed">The seed of the cave that is played; null for any new seed.</param>
     [Theory]
     [InlineData(3, 42, 0, 42)]
     [InlineData(3, 42, 42, 42)]
@@ -34,12 +38,18 @@ public sealed class CaveSaveTests : FieldTest
     [InlineData(3, 0, 0, null)]
     public void OnlyACaveOfThisVersionAndSeedIsContinued(int version, int seed, int debugSeed, int? expectedSeed)
     {
-        TestSave.CreateInMemory().Cave = new CaveData { V = version, Seed = seed, Kills = 5, Broke = [1], Seen = { [1] = "" }, Dead = ["a"], Done = ["b"] };
+        TestSave.CreateInMemory().Cave = new CaveData
+        {
+            V = version, Seed = seed, Kills = 5, Broke = [1], Seen = { [1] = "" }, Dead = ["a"], Done = ["b"],
+        };
         var save = CaveSave.Open(debugSeed);
         Assert.Same(Data.Cave, save.Data);
-        var left = expectedSeed == seed ? 1 : 0;
-        Assert.Equal((left, left, left, left, 5), (save.Data.Broke.Count, save.Data.Seen.Count, save.Data.Dead.Count, save.Data.Done.Count, save.Data.Kills));
-        Assert.Equal(expectedSeed == seed, save.IsDead("a") && save.IsDone("b"));
+        var isContinued = expectedSeed == seed;
+        var left = isContinued ? 1 : 0;
+        Assert.Equal((left, left, left, left), (save.Data.Broke.Count, save.Data.Seen.Count, save.Data.Dead.Count, save.Data.Done.Count));
+        Assert.Equal(isContinued, save.IsDead("a") && save.IsDone("b"));
+        // The number of killed monsters belongs to the player, not to the cave.
+        Assert.Equal(5, save.Data.Kills);
         Assert.Equal(CaveData.Version, save.Data.V);
         if (expectedSeed != null) Assert.Equal(expectedSeed, save.Data.Seed);
         else Assert.NotEqual(0, save.Data.Seed);
@@ -50,8 +60,10 @@ public sealed class CaveSaveTests : FieldTest
     {
         LoadTablesAndAtlases();
         TestSave.CreateInMemory();
+        // Find the rightmost rock in the ring around a lair.
         var rock = 800;
         while (!FieldLairs.RingRock(rock, 1079)) rock--;
+        // This save contains the cave of an older version, so the game generates a new one. What the player owns in the old cave must not be lost.
         OpenField(new UserData
         {
             Cave = new CaveData
@@ -71,22 +83,27 @@ public sealed class CaveSaveTests : FieldTest
             {
                 Waypoints =
                 [
-                    new Waypoint { Name = "rock", X = 1100.5f, Y = 1100.5f }, new Waypoint { Name = "lair", X = 800.5f, Y = 1079.5f },
+                    new Waypoint { Name = "rock", X = 1100.5f, Y = 1100.5f },
+                    new Waypoint { Name = "lair", X = 800.5f, Y = 1079.5f },
                     // The cell is open, but the hero's body would be in the rock beside it.
                     new Waypoint { Name = "beside rock", X = rock + 1.3f, Y = 1079.5f },
                 ],
             },
         });
-        Assert.Equal((Field.HomeSpot, false), (HeroPosition, BossBalance.Shut("twins")));
+        Assert.Equal(Field.HomeSpot, HeroPosition);
+        // A beaten boss stays beaten.
+        Assert.False(BossBalance.Shut("twins"));
         Assert.Equal([null, "lair", null], Data.Camp.Waypoints.Take(3).Select(static place => place?.Name));
-        Assert.Equal([false, false, true], Field.Drops!.All.Select(static drop => drop.Lock));
-        foreach (var thing in (Vector2[])[.. Field.Drops.All.Select(static drop => drop.Pos), Field.LostBag!.Pos])
+        Assert.Equal([false, false, true], Field.Drops!.All.Select(static drop => drop.IsLockedUntilHeroLeaves));
+        // The hero walks to each drop and to his lost bag, and picks up everything.
+        foreach (var position in (Vector2[])[.. Field.Drops.All.Select(static drop => drop.Pos), Field.LostBag!.Pos])
         {
-            HeroPosition = thing;
+            HeroPosition = position;
             Game.RunSeconds(1);
         }
         var bag = Data.Inventory;
         Assert.Equal((3, 5, 7, 1), (bag.Mats["stone"], bag.Mats["dirt"], bag.Mats["sand"], bag.Picks.Count));
+        // The boss's chest is near the fire, too. The hero opens it by himself.
         HeroPosition = WorldGenerator.CampCenter + new Vector2(0, 2.5f);
         Assert.True(Game.RunUntil(static () => BossRewardPopup.Waiting, 5));
     }
@@ -99,14 +116,17 @@ public sealed class CaveSaveTests : FieldTest
         foreach (var id in (string?[])["b", "a", "b", "", null]) save.AddDone(id);
         save.AddDead("m");
         Assert.Equal(["a", "b"], save.Data.Done);
-        Assert.Equal((true, false, true, false), (save.IsDone("a"), save.IsDead("a"), save.IsDead("m"), save.IsDone(null)));
+        Assert.True(save.IsDone("a"));
+        Assert.False(save.IsDead("a"));
+        Assert.True(save.IsDead("m"));
+        Assert.False(save.IsDone(null));
     }
 
     [Fact]
     public void TheFieldIsRestoredAsItWasLeft()
     {
         OpenField();
-        PutHeroOnOpenGround(1040, 1040, 3);
+        PutHeroOnOpenGround(1040, 1040, radius: 3);
         World.Clear(1045, 1040, out _);
         HeroPosition = new Vector2(1040.125f, 1040.375f);
         Health.Dot(47);
@@ -116,17 +136,19 @@ public sealed class CaveSaveTests : FieldTest
         SceneTree.NotifyQuit();
         // As if it had been loaded from the file.
         var saved = UserDataJson.Deserialize<UserData>(UserDataJson.Serialize(Data))!;
+        // Positions are saved with two decimals.
         Assert.Equal((1040.12f, 1040.38f), (Data.Cave.HeroX, Data.Cave.HeroY));
 
         // The test only laid out this ground. Mark it as dug, so that it's open in the next field.
         saved.Cave.Broke.AddRange([WorldGrid.CellKey(1040, 1040), WorldGrid.CellKey(1041, 1040)]);
         OpenField(saved);
         AssertNear(new Vector2(1040.12f, 1040.38f), HeroPosition, 0.0001f);
+        // He had 100 hit points and lost 47.
         Assert.Equal(53, Health.Exact);
         Assert.InRange(Field.Mana.Cur, 70, 70.1f);
         Assert.False(World.IsSolid(1045, 1040));
         Assert.True(Field.Sight!.IsSeen(1040, 1040));
-        Assert.Equal([("stone", 3, 0), ("gear", 1, 30001)], Field.Drops!.All.Select(d => (d.Key, d.N, d.Gear?.Idx ?? 0)));
+        Assert.Equal([("stone", 3, 0), ("gear", 1, 30001)], Field.Drops!.All.Select(d => (d.Key, d.Count, d.Gear?.Idx ?? 0)));
     }
 
     [Fact]
@@ -139,6 +161,7 @@ public sealed class CaveSaveTests : FieldTest
         SceneTree.NotifyQuit();
         OpenField(UserDataJson.Deserialize<UserData>(UserDataJson.Serialize(Data))!);
         Game.RunSeconds(2);
+        // He stands on the drops, but doesn't pick them up.
         Assert.Equal((2, 0), (Field.Drops!.All.Count, Data.Inventory.Mats.Count));
         var home = HeroPosition;
         HeroPosition += new Vector2(3, 0);
@@ -149,6 +172,7 @@ public sealed class CaveSaveTests : FieldTest
     }
 
     [Theory]
+    // The position is inside a wall.
     [InlineData(1040.5f, 0, 100)]
     [InlineData(float.NaN, -1, 100)]
     public void ABlockedHeroWakesAtHomeAndAFaintedHeroIsHealthy(float x, float hp, int expectedHp)
@@ -167,7 +191,7 @@ public sealed class CaveSaveTests : FieldTest
     public void HeroAndDropsStayInAGateOnlyIfItIsOpen(bool open)
     {
         var gate = new Vector2(1334.5f, 1260.5f);
-        // Beside the hero, in the gate of hell, and in a door there.
+        // A drop beside the hero, one in the gate of the crystal region, and one in a door in hell.
         Vector2[] things = [gate - new Vector2(2, 0), new(1000.5f, 588.5f), new(640.5f, 665.5f)];
         OpenField(new UserData
         {
@@ -188,10 +212,12 @@ public sealed class CaveSaveTests : FieldTest
         Field.Save!.Write(Field);
         var writes = Data.Common.SaveCount;
         Game.RunSeconds(0.2f);
+        // A change is written when the last write was 1.5 seconds ago.
         Field.Save.MarkDirty();
         Game.RunSeconds(1.2f);
         Assert.Equal(writes, Data.Common.SaveCount);
         Game.RunSeconds(0.2f);
+        // Without a change, the next write comes after five seconds.
         Assert.Equal(writes + 1, Data.Common.SaveCount);
         Game.RunSeconds(4.8f);
         Assert.Equal(writes + 1, Data.Common.SaveCount);
@@ -212,7 +238,10 @@ public sealed class CaveSaveTests : FieldTest
         Assert.Equal(written, File.ReadAllBytes(UserDataManager.SavePath));
     }
 
-    /// <summary>The player only waits, and closing the window doesn't count as input.</summary>
+    /// <summary>
+    /// The hero recovers while the player only waits. That alone isn't written regularly, but it is when the game ends. Closing the window
+    /// doesn't count as input.
+    /// </summary>
     [Fact]
     public void ARestedHeroIsHealthyAfterTheNextStart()
     {
@@ -232,23 +261,30 @@ public sealed class CaveSaveTests : FieldTest
     [Fact]
     public void OpenGatesDoNotCountAsAChange()
     {
-        OpenFieldOnDisk(new UserData { Cave = new CaveData { V = CaveData.Version, Seed = 7, GateOpen = true, HellGateOpen = true, HellDoors = ["h1:1"] } });
+        OpenFieldOnDisk(new UserData
+        {
+            Cave = new CaveData { V = CaveData.Version, Seed = 7, GateOpen = true, HellGateOpen = true, HellDoors = ["h1:1"] },
+        });
+        // The saved list of broken cells now contains the gates and then this wall. At the next start the gates come last, which is no change.
         World.Clear(1010, 1000, out _);
         UserDataManager.Instance.SaveImmediate();
         var written = File.ReadAllBytes(UserDataManager.SavePath);
         UserDataManager.Instance.Load();
         OpenFieldOnDisk(Data);
+        // Long enough for some regular writes.
         Game.RunSeconds(20);
         SceneTree.NotifyQuit();
         Assert.Equal(written, File.ReadAllBytes(UserDataManager.SavePath));
     }
 
-    /// <summary>On ice, a body that touches a wall can't move along it.</summary>
+    /// <summary>
+    /// Positions are saved with two decimals, so rounding could move the hero into a wall. On ice, a body that touches a wall can't move along it.
+    /// </summary>
     [Fact]
     public void TheSavedPositionNeverTouchesAWall()
     {
         OpenField();
-        PutHeroOnOpenGround(1040, 1040, 5, FloorKind.Ice);
+        PutHeroOnOpenGround(1040, 1040, radius: 5, FloorKind.Ice);
         PlaceWalls([.. Enumerable.Range(1035, 11).Select(static x => (x, 1041))]);
         for (var gap = 0.0001f; gap < 0.02f; gap += 0.001f)
         {
@@ -259,6 +295,7 @@ public sealed class CaveSaveTests : FieldTest
             HeroPosition = saved;
             HoldKeys(0.5f, Key.Right);
             Assert.True(HeroPosition.X > saved.X + 0.1f, $"{gap} cells from the wall, he is stuck");
+            // Let him slide to a halt.
             Game.RunSeconds(3);
         }
     }

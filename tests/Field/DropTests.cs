@@ -22,19 +22,24 @@ public sealed class DropTests : FieldTest
 
     private static Vector2 BesideHero => HeroPosition + new Vector2(3, 0);
 
-    private static string DropsOnGround => string.Join(" ", Drops.All.Select(static d => $"{d.Key}:{d.N}{(d.Lock ? "*" : "")}"));
+    /// <summary>
+    /// All drops, such as "stone:5* gear:1". A star means that the drop is locked: the player put it there, and the hero hasn't walked away yet.
+    /// </summary>
+    private static string DropsOnGround =>
+        string.Join(" ", Drops.All.Select(static d => $"{d.Key}:{d.Count}{(d.IsLockedUntilHeroLeaves ? "*" : "")}"));
 
     [Fact]
     public void RewardsThatDoNotFitLieAtTheirSource()
     {
         FillBag("copper", room: 3);
+        // Three of these six units fit into the bag and fly there. The others lie at their source.
         Drops.MatFly("copper", 5, BesideHero);
         Drops.MatFly("copper", 1, BesideHero);
         Assert.Equal("copper:3", DropsOnGround);
         AssertNear(BesideHero, Drops.All[0].Pos, 0.3f);
-        Assert.Equal((96, 3), (Inventory.Count("copper"), Drops.RewardsOnTheWay.Sum(static d => d.N)));
+        Assert.Equal((Inventory.Stack - 3, 3), (Inventory.Count("copper"), Drops.RewardsOnTheWay.Sum(static d => d.Count)));
         Game.RunSeconds(2);
-        Assert.Equal((99, 0, "copper:3"), (Inventory.Count("copper"), Drops.RewardsOnTheWay.Count, DropsOnGround));
+        Assert.Equal((Inventory.Stack, 0, "copper:3"), (Inventory.Count("copper"), Drops.RewardsOnTheWay.Count, DropsOnGround));
 
         // The hero stands on the drop, but he can't take it until there is room.
         HeroPosition = BesideHero;
@@ -42,7 +47,7 @@ public sealed class DropTests : FieldTest
         Assert.Equal("copper:3", DropsOnGround);
         Inventory.RemoveMat("copper", 2);
         Game.RunSeconds(2);
-        Assert.Equal((99, "copper:1"), (Inventory.Count("copper"), DropsOnGround));
+        Assert.Equal((Inventory.Stack, "copper:1"), (Inventory.Count("copper"), DropsOnGround));
     }
 
     [Fact]
@@ -50,21 +55,24 @@ public sealed class DropTests : FieldTest
     {
         FillBag("copper", room: 3);
         Drops.MatFly("copper", 3, BesideHero);
+        // While these three fly, the bag gets two others, so that there is only room for one.
         Inventory.ForceAdd("copper", 2);
         Drops.Arrive("copper", 3);
-        Assert.Equal((99, "copper:2"), (Inventory.Count("copper"), DropsOnGround));
+        Assert.Equal((Inventory.Stack, "copper:2"), (Inventory.Count("copper"), DropsOnGround));
         AssertNear(HeroPosition, Drops.All[0].Pos, 0.6f);
     }
 
     [Fact]
     public void ThrownOutDropsStayUntilTheHeroHasWalkedAway()
     {
+        // Two units lie at the hero's feet, and three beside him. Those that are near each other join, unless only one of them was placed by the player.
         Drops.AddDrop("stone", 2, HeroPosition, isPlacedByPlayer: true);
         Drops.AddDrop("stone", 1, BesideHero, isPlacedByPlayer: false);
         Drops.AddDrop("stone", 1, BesideHero + new Vector2(0.4f, 0), isPlacedByPlayer: false);
         Drops.AddDrop("stone", 1, BesideHero, isPlacedByPlayer: true);
         Game.RunSeconds(1);
         Assert.Equal("stone:2* stone:2 stone:1", DropsOnGround);
+        // The hero walks away and comes back. Now he picks up the first stack.
         var home = HeroPosition;
         HeroPosition += new Vector2(0, 1.5f);
         RunFrames();
@@ -80,6 +88,7 @@ public sealed class DropTests : FieldTest
     {
         PlaceWalls((1000, 999));
         HeroPosition = new Vector2(1000.5f, 1000.24f);
+        // The wall hides the lower part of the cell behind it, where these drops would fall.
         var thrown = HeroPosition - new Vector2(0, 0.3f);
         for (var i = 0; i < 5; i++) Drops.AddDrop("stone", 1, thrown, isPlacedByPlayer: true);
         Drops.AddGearDrop(new GearItem(), thrown, isPlacedByPlayer: true);
@@ -91,40 +100,48 @@ public sealed class DropTests : FieldTest
     [Fact]
     public void ManyStacksJoinWithoutLosingAnything()
     {
-        PutHeroOnOpenGround(1100, 1000, 50);
-        var (middle, laid) = (HeroPosition, HeroPosition + new Vector2(0, 40));
-        for (var i = 0; i < FieldDrops.Cap; i++) Drops.AddGearDrop(new GearItem { Id = i + 1 }, laid, isPlacedByPlayer: i % 2 == 0);
-        for (var i = 0; i < 10; i++) Drops.AddDrop("stone", 5, laid + new Vector2(2 * i, 0), isPlacedByPlayer: true);
+        PutHeroOnOpenGround(1100, 1000, radius: 50);
+        var (middle, farAway) = (HeroPosition, HeroPosition + new Vector2(0, 40));
+        // Gear and what the player put on the ground never join other stacks, and don't count towards the number that is allowed.
+        for (var i = 0; i < FieldDrops.Cap; i++) Drops.AddGearDrop(new GearItem { Id = i + 1 }, farAway, isPlacedByPlayer: i % 2 == 0);
+        for (var i = 0; i < 10; i++) Drops.AddDrop("stone", 5, farAway + new Vector2(2 * i, 0), isPlacedByPlayer: true);
+        Drop[] neverJoining = [.. Drops.All];
+        // This stack may join others, but it is farther away from them than they are from each other.
         Drops.AddDrop("stone", 90, middle + new Vector2(40, 0), isPlacedByPlayer: false);
+        var distantStack = Drops.All[^1];
         RunFrames();
-        Drop[] stay = [.. Drops.All];
+        // Many stacks, three cells apart.
         for (var i = 0; i < FieldDrops.Cap + 50; i++)
             Drops.AddDrop("stone", 1, middle + 3 * new Vector2(i % 16 - 8, i / 16 - 8), isPlacedByPlayer: false);
-        Assert.Equal(stay, Drops.All.Take(stay.Length));
-        Assert.All(stay.SkipLast(1), static d => Assert.Equal(d.Gear == null ? 5 : 1, d.N));
+        Assert.Equal([.. neverJoining, distantStack], Drops.All.Take(neverJoining.Length + 1));
+        Assert.All(neverJoining, static d => Assert.Equal(d.Gear == null ? 5 : 1, d.Count));
 
         // Stacks near the hero don't join, because the player may be making room for them. They join when the hero has gone away.
         Drops.AddDrop("ruby", 1, HeroPosition, isPlacedByPlayer: false);
         Drops.AddDrop("ruby", 1, HeroPosition + new Vector2(2, 0), isPlacedByPlayer: false);
         Assert.EndsWith("ruby:1 ruby:1", DropsOnGround);
-        HeroPosition = laid;
+        HeroPosition = farAway;
         Drops.AddDrop("stone", 1, HeroPosition - new Vector2(0, 5), isPlacedByPlayer: false);
         Assert.EndsWith("ruby:2 stone:1", DropsOnGround);
-        Assert.Equal(FieldDrops.Cap, Drops.All.Count - stay.Length + 1);
-        Assert.Equal(50 + 90 + 251, Drops.All.Where(static d => d.Key == "stone").Sum(static d => d.N));
+
+        Assert.Equal(FieldDrops.Cap, Drops.All.Count - neverJoining.Length);
+        var addedStones = 10 * 5 + 90 + (FieldDrops.Cap + 50) + 1;
+        Assert.Equal(addedStones, Drops.All.Where(static d => d.Key == "stone").Sum(static d => d.Count));
     }
 
     [Fact]
     public void GearFliesIntoTheBagOrLiesOnTheGroundWhenItIsFull()
     {
         var bag = UserDataManager.Instance.Data.Inventory;
-        var places = Inventory.FreeGearSlots;
-        for (var i = 1; i < places; i++) bag.Picks.Add(Inventory.NewItem(GearDB.IdxOf(GearDB.Pick, "stone")));
+        // Fill the bag, except for one slot. It's reserved for the lantern that is on its way, so the stick stays on the ground.
+        var freeSlots = Inventory.FreeGearSlots;
+        for (var i = 1; i < freeSlots; i++) bag.Picks.Add(Inventory.NewItem(GearDB.IdxOf(GearDB.Pick, "stone")));
         var lantern = Inventory.NewItem(GearDB.OfType(GearDB.Lantern)[1].idx);
         Assert.True(Drops.ReserveGear());
         Drops.ShowLoot(BesideHero, [FieldLootShow.Reward.Mat("stone", Drops.ReserveMat("stone", 2, BesideHero))], [lantern]);
         Drops.GiveGear(Inventory.NewItem(GearDB.Stick), BesideHero);
-        Assert.Equal((false, "gear:1"), (Drops.ReserveGear(), DropsOnGround));
+        Assert.False(Drops.ReserveGear());
+        Assert.Equal("gear:1", DropsOnGround);
         Assert.Equal([("stone", null), ("gear", lantern)], Drops.RewardsOnTheWay.Select(static d => (d.Key, d.Gear)));
         Game.RunSeconds(5);
         Assert.Same(lantern, bag.Lanterns[^1]);
@@ -135,7 +152,8 @@ public sealed class DropTests : FieldTest
     public void LeavingTheGamePutsFlyingRewardsIntoTheBag()
     {
         Drops.MatFly("stone", 5, BesideHero);
-        Drops.ShowLoot(BesideHero, [FieldLootShow.Reward.Mat("dirt", Drops.ReserveMat("dirt", 2, BesideHero)), FieldLootShow.Reward.Gem(9)], []);
+        FieldLootShow.Reward[] shown = [FieldLootShow.Reward.Mat("dirt", Drops.ReserveMat("dirt", 2, BesideHero)), FieldLootShow.Reward.Gem(9)];
+        Drops.ShowLoot(BesideHero, [.. shown], []);
         Drops.GiveGear(Inventory.NewItem(GearDB.IdxOf(GearDB.Pick, "stone")), BesideHero);
         Game.RunSeconds(0.2f);
         SceneTree.NotifyPause(true);
@@ -151,29 +169,36 @@ public sealed class DropTests : FieldTest
         hud.bagButton ??= CreateButton(138);
         hud.gearButton ??= CreateButton(242);
         var show = FieldLootShow.Instance!;
-        var began = Clock.Time;
+        var startTime = Clock.Time;
         var data = UserDataManager.Instance.Data;
         var feathers = data.Currency.Feathers;
+        var stones = FieldLootShow.Reward.Mat("stone", Drops.ReserveMat("stone", 2, BesideHero));
+        var dirt = FieldLootShow.Reward.Mat("dirt", Drops.ReserveMat("dirt", 1, BesideHero));
         Drops.ReserveGear();
-        show.Show(BesideHero,
-            [FieldLootShow.Reward.Mat("stone", Drops.ReserveMat("stone", 2, BesideHero)), FieldLootShow.Reward.Feather(3), FieldLootShow.Reward.Mat("dirt", Drops.ReserveMat("dirt", 1, BesideHero))],
-            GearDB.Make(GearDB.IdxOf(GearDB.Pick, "stone"), 0));
-        foreach (var (time, shown) in new[] { (0.05f, 1), (0.1f, 2), (0.2f, 3), (0.3f, 4), (1, 4) })
+        show.Show(BesideHero, [stones, FieldLootShow.Reward.Feather(3), dirt], GearDB.Make(GearDB.IdxOf(GearDB.Pick, "stone"), 0));
+
+        // The materials appear first, one after another, and then the piece of gear.
+        foreach (var (time, visibleCount) in new[] { (0.05f, 1), (0.1f, 2), (0.2f, 3), (0.3f, 4), (1, 4) })
         {
-            Game.RunSeconds(time - (Clock.Time - began));
-            Assert.Equal(shown, show.Object.Children.Count(static c => c.IsActive));
+            Game.RunSeconds(time - (Clock.Time - startTime));
+            Assert.Equal(visibleCount, show.Object.Children.Count(static c => c.IsActive));
         }
         Assert.Equal(0, Inventory.Count("stone"));
         AssertNear(BesideHero + new Vector2(0, 1.9f), show.Object.Children[1].WorldPosition);
 
         // Each item leaves a little after the one before it, the piece of gear last.
-        float[] landed = [Landed(() => Inventory.Count("stone") == 2), Landed(() => Inventory.Count("dirt") == 1), Landed(() => data.Inventory.Picks.Count == 1)];
-        Assert.InRange(landed[0], 1.1f, 1.7f);
-        Assert.InRange(landed[1] - landed[0], 0.15f, 0.3f);
-        Assert.InRange(landed[2], 1.9f, 2.6f);
-        Assert.Equal((feathers, 0), (data.Currency.Feathers, show.Object.Children.Count(static c => c.IsActive)));
+        var stonesArrived = RunUntil(() => Inventory.Count("stone") == 2);
+        var dirtArrived = RunUntil(() => Inventory.Count("dirt") == 1);
+        var gearArrived = RunUntil(() => data.Inventory.Picks.Count == 1);
+        Assert.InRange(stonesArrived, 1.1f, 1.7f);
+        Assert.InRange(dirtArrived - stonesArrived, 0.15f, 0.3f);
+        Assert.InRange(gearArrived, 1.9f, 2.6f);
+        // The feathers were only shown. Whoever shows them has already given them.
+        Assert.Equal(feathers, data.Currency.Feathers);
+        Assert.Equal(0, show.Object.Children.Count(static c => c.IsActive));
 
-        float Landed(Func<bool> done) => Game.RunUntil(done, 3) ? Clock.Time - began : 0;
+        // Returns the number of seconds since the start.
+        float RunUntil(Func<bool> hasArrived) => Game.RunUntil(hasArrived, 3) ? Clock.Time - startTime : 0;
     }
 
     private static Button CreateButton(float y) =>

@@ -29,12 +29,13 @@ public sealed class EffectTests : FieldTest
     [Fact]
     public void ARingSpriteCanShowOtherParticlesLater()
     {
-        Fx.Ring(HeroPosition, 10, 100, 0.1f, Color.White);
+        Fx.Ring(HeroPosition, startRadiusPx: 10, endRadiusPx: 100, life: 0.1f, Color.White);
         var sprite = FindVisible<SpriteView>(Fx.Object).Single();
         Assert.Equal("RangeRing", sprite.Material?.Name);
         Game.RunSeconds(0.2f);
         Assert.Empty(FindVisible<SpriteView>(Fx.Object));
-        Fx.Dot(HeroPosition, default, 0, 1, Color.White, 1);
+        // The same sprite now shows a dot, so the material of the ring must be gone.
+        Fx.Dot(HeroPosition, velocity: default, gravity: 0, life: 1, Color.White, artPixels: 1);
         Assert.Same(sprite, FindVisible<SpriteView>(Fx.Object).Single());
         Assert.Null(sprite.Material);
         Assert.Equal(5 / CellPx, sprite.Bounds.Width, 0.0001f);
@@ -44,29 +45,29 @@ public sealed class EffectTests : FieldTest
     public void AllParticlesEndAndMakeNoGarbage()
     {
         Color[] colors = [Color.White, Color.Black];
-        var frame = new Sprite("frame", Texture.White, Vector2.Zero, 1);
+        var frame = new Sprite("frame", Texture.White, Vector2.Zero, pixelsPerUnit: 1);
         Sprite[] frames = [frame, frame, frame];
         Fx.starSprite = frame;
-        void All()
+        void ShowAll()
         {
             Fx.Burst(HeroPosition, Color.White, 24);
             Fx.Splash(HeroPosition, colors, 10);
             Fx.Chips(HeroPosition, colors, 10);
-            Fx.Puff(HeroPosition, 1, 5, Color.White);
+            Fx.Puff(HeroPosition, size: 1, 5, Color.White);
             Fx.Rocks(HeroPosition, colors, 5);
-            Fx.Ring(HeroPosition, 5, 50, 0.5f, Color.White);
+            Fx.Ring(HeroPosition, startRadiusPx: 5, endRadiusPx: 50, life: 0.5f, Color.White);
             Fx.SoftRing(HeroPosition, 0.5f);
-            Fx.Star(HeroPosition, true);
-            Fx.BoneBurst(HeroPosition, frames, 69);
+            Fx.Star(HeroPosition, big: true);
+            Fx.BoneBurst(HeroPosition, frames, heightPx: 69);
         }
-        All();
+        ShowAll();
         Game.RunSeconds(0.9f);
         Assert.Empty(FindVisible<SpriteView>(Fx.Object));
-        All();
+        // From the second time on, all objects exist already.
+        ShowAll();
         Game.RunSeconds(0.9f);
-        Assert.Equal(0, Garbage.MeasureAllocatedBytes(Live, first: All));
-
-        static void Live()
+        Assert.Equal(0, Garbage.MeasureAllocatedBytes(RunUntilTheyEnd, first: ShowAll));
+        static void RunUntilTheyEnd()
         {
             for (var i = 0; i < 54; i++)
             {
@@ -79,8 +80,8 @@ public sealed class EffectTests : FieldTest
     [Fact]
     public void ABoneBurstEndsAsTallAsAsked()
     {
-        var frame = new Sprite("frame", new Texture(2, 4), Vector2.Zero, 2);
-        Fx.BoneBurst(HeroPosition, [frame, frame, frame], 69);
+        var frame = new Sprite("frame", new Texture(2, 4), Vector2.Zero, pixelsPerUnit: 2);
+        Fx.BoneBurst(HeroPosition, [frame, frame, frame], heightPx: 69);
         Game.RunSeconds(0.58f);
         var sprite = FindVisible<SpriteView>(Fx.Object).Single();
         Assert.Equal(69 / CellPx, sprite.Bounds.Height, 0.01f);
@@ -93,6 +94,7 @@ public sealed class EffectTests : FieldTest
         FieldText.ShowCrit(HeroPosition, "12!", FieldText.Crit);
         var number = FindVisible<FieldNumber>(FieldText.Instance!.Object).Single();
         Assert.Empty(FindVisible<TextView>(FieldText.Instance.Object));
+        // A pixel of the digits is 4.3 design pixels large, rounded to 4. At first it is twice as large, rounded to 9.
         var px = Field.FieldCamera!.UnitsPerRefPx;
         Assert.Equal(9 * px, number.PixelSize, 0.001f);
         Game.RunSeconds(0.9f);
@@ -101,8 +103,9 @@ public sealed class EffectTests : FieldTest
         Assert.InRange(number.Color.A, 0.4f, 0.6f);
         Game.RunSeconds(0.25f);
         Assert.False(number.IsRunning);
-        // The objects of the number now show an ordinary text.
-        FieldText.Show(HeroPosition, "hard", FieldText.Hard, false, "hard");
+
+        // The objects of the number now show an ordinary text. It has the ordinary outline, and ends after 0.8 seconds.
+        FieldText.Show(HeroPosition, "hard", FieldText.Hard, big: false, tag: "hard");
         var text = FindVisible<TextView>(FieldText.Instance.Object).Single();
         Assert.Equal((FieldText.Outline, true), (text.Outline, FieldText.Instance.HasTag("hard")));
         Game.RunSeconds(0.81f);
@@ -117,6 +120,7 @@ public sealed class EffectTests : FieldTest
     {
         for (var frame = 0; frame < 90; frame++)
         {
+            // Three times, the hero hits six enemies around him and is hit himself.
             if (frame is 0 or 20 or 40)
             {
                 for (var i = 0; i < 6; i++)
@@ -128,7 +132,7 @@ public sealed class EffectTests : FieldTest
                 FieldText.Show(HeroPosition + new Vector2(0, 1.8f), "-12", FieldText.HeroHurt, big: false);
             }
             RunFrames();
-            // While numbers pop up, they are larger than later.
+            // While numbers pop up, they are larger than later and may touch.
             if (frame % 20 < 12 && frame < 60) continue;
             var numbers = FindVisible<FieldNumber>(FieldText.Instance!.Object);
             Assert.InRange(numbers.Max(static n => Vector2.Distance(n.Object.WorldPosition, HeroPosition)), 0, 4.2f);
@@ -141,15 +145,16 @@ public sealed class EffectTests : FieldTest
     [Fact]
     public void IconAndTextAreCentredTogether()
     {
-        var icon = new Sprite("icon", new Texture(10, 10), Vector2.Zero, 10);
-        FieldText.ShowIcon(HeroPosition, icon, "+3", FieldText.Gold, false);
+        var icon = new Sprite("icon", new Texture(10, 10), Vector2.Zero, pixelsPerUnit: 10);
+        FieldText.ShowIcon(HeroPosition, icon, "+3", FieldText.Gold, big: false);
         Game.RunSeconds(0.3f);
         var text = FindVisible<TextView>(FieldText.Instance!.Object).Single();
-        var picture = FindVisible<SpriteView>(text.Object).Single().Bounds;
-        var right = text.Object.WorldPosition.X + text.PreferredWidth / 2;
-        Assert.Equal(HeroPosition.X, (picture.Left + right) / 2, 0.001f);
-        Assert.True(picture.Right < right - text.PreferredWidth);
-        Assert.Equal(text.Object.WorldPosition.Y, picture.Center.Y, 0.001f);
+        var iconArea = FindVisible<SpriteView>(text.Object).Single().Bounds;
+        var textRight = text.Object.WorldPosition.X + text.PreferredWidth / 2;
+        Assert.Equal(HeroPosition.X, (iconArea.Left + textRight) / 2, 0.001f);
+        // They don't overlap, and are at the same height.
+        Assert.True(iconArea.Right < textRight - text.PreferredWidth);
+        Assert.Equal(text.Object.WorldPosition.Y, iconArea.Center.Y, 0.001f);
     }
 
     [Fact]
@@ -176,7 +181,8 @@ public sealed class EffectTests : FieldTest
         Assert.False(FieldText.Instance!.HasTag("short"));
     }
 
-    /// <summary>Neither when it appears, nor when the hero walks into it.</summary>
+    /// <summary>Neither when the text appears, nor when the hero walks into it.</summary>
+    /// <param name="below">How far below the hero the text appears, in cells.</param>
     [Theory]
     [InlineData(2.4f)]
     [InlineData(0.3f)]
@@ -188,12 +194,12 @@ public sealed class EffectTests : FieldTest
         {
             HeroPosition -= new Vector2(0, 0.04f);
             RunFrames();
-            var text = FindVisible<TextView>(FieldText.Instance!.Object).Single().Bounds;
-            Assert.False(text.Contains(HeroPosition + new Vector2(0, 0.1f)) || text.Contains(HeroPosition + new Vector2(0, 1.3f)), $"after {i} frames");
+            AssertHeroIsVisible(FindVisible<TextView>(FieldText.Instance!.Object).Single().Bounds, frame: i);
         }
     }
 
     /// <summary>Among many enemies, the hero would be hidden behind the numbers of his own hits.</summary>
+    /// <param name="x">Where the enemy is, seen from the hero, as <paramref name="y"/>.</param>
     [Theory]
     [InlineData(0, 1.1f)]
     [InlineData(0.9f, 0.9f)]
@@ -204,8 +210,7 @@ public sealed class EffectTests : FieldTest
         for (var i = 0; i < 60; i++)
         {
             RunFrames();
-            var number = FindVisible<FieldNumber>(FieldText.Instance!.Object).Single().Bounds;
-            Assert.False(number.Contains(HeroPosition + new Vector2(0, 0.1f)) || number.Contains(HeroPosition + new Vector2(0, 1.3f)), $"after {i} frames");
+            AssertHeroIsVisible(FindVisible<FieldNumber>(FieldText.Instance!.Object).Single().Bounds, frame: i);
         }
     }
 
@@ -221,15 +226,17 @@ public sealed class EffectTests : FieldTest
     [Fact]
     public void TheHeroPushesANumberAlong()
     {
+        // The number is to the right of the hero, who walks against it.
         FieldText.ShowDamage(HeroPosition + new Vector2(1.2f, 0.7f), "47", FieldText.White, big: true);
         RunFrames(20);
         var number = FindVisible<FieldNumber>(FieldText.Instance!.Object).Single();
         for (var i = 0; i < 30; i++)
         {
-            var was = number.Object.WorldPosition;
+            var previousPosition = number.Object.WorldPosition;
             HeroPosition += new Vector2(0.05f, 0);
             RunFrames();
-            Assert.InRange(Vector2.Distance(was, number.Object.WorldPosition), 0, 0.1f);
+            // It never jumps.
+            Assert.InRange(Vector2.Distance(previousPosition, number.Object.WorldPosition), 0, 0.1f);
         }
         Assert.True(number.Bounds.Left > HeroPosition.X);
     }
@@ -239,24 +246,29 @@ public sealed class EffectTests : FieldTest
     {
         FieldText.Show(HeroPosition, "Wake every shrine of the whole wide forest, and sand won't sting", FieldText.Gold, big: true);
         RunFrames(20);
-        Assert.InRange(FindVisible<TextView>(FieldText.Instance!.Object).Single().PreferredWidth / Field.FieldCamera!.Camera!.View.Width, 0.8f, 0.9f);
+        var text = FindVisible<TextView>(FieldText.Instance!.Object).Single();
+        Assert.InRange(text.PreferredWidth / Field.FieldCamera!.Camera!.View.Width, 0.8f, 0.9f);
     }
 
-    /// <summary>Behind the mission, or behind the button below it, the player couldn't read it.</summary>
+    /// <summary>Behind the mission, or behind the shop button below it, the player couldn't read the text.</summary>
     [Fact]
-    public void ATextAtTheTopStaysBesideTheDisplay()
+    public void ATextInTheUpperLeftCornerMovesBesideTheShopButton()
     {
         var view = Field.FieldCamera!.Camera!.View;
         var px = view.Width / GameUnits.ReferenceWidth;
         FieldText.Show(new(view.Left, view.Top), "All lit!", FieldText.Gold, big: true);
         RunFrames(20);
         var text = FindVisible<TextView>(FieldText.Instance!.Object).Single();
-        var (at, half) = (text.Object.WorldPosition, text.PreferredWidth / 2);
-        Assert.InRange((view.Top - at.Y) / px, 310, 400);
-        Assert.InRange((at.X - half - view.Left) / px, 100, 130);
+        var textLeft = text.Object.WorldPosition.X - text.PreferredWidth / 2;
+        // Distances from the upper left corner of the view, in design pixels: just below the mission, and just to the right of the button.
+        Assert.InRange((view.Top - text.Object.WorldPosition.Y) / px, 310, 400);
+        Assert.InRange((textLeft - view.Left) / px, 100, 130);
     }
 
     /// <summary>A long text has less room, because the shop's button is in its way.</summary>
+    /// <param name="direction">The hero runs to the left (-1), to the right (1), or stands still.</param>
+    /// <param name="height">How far above the hero the text appears, in cells.</param>
+    /// <param name="sentence">The text.</param>
     [Theory]
     [InlineData(-1, -2.4f, "Wake all the forest's shrines,\nand sand won't sting!")]
     [InlineData(1, -2.4f, "Wake all the forest's shrines,\nand sand won't sting!")]
@@ -271,10 +283,20 @@ public sealed class EffectTests : FieldTest
             RunFrames();
             var (view, text) = (Field.FieldCamera!.Camera!.View, FindVisible<TextView>(FieldText.Instance!.Object).Single().Bounds);
             var px = view.Width / GameUnits.ReferenceWidth;
-            Assert.InRange(text.Left, view.Left + 8 * px, text.Right);
-            Assert.InRange(text.Right, text.Left, view.Right - 8 * px);
+            var margin = 8 * px;
+            Assert.InRange(text.Left, view.Left + margin, text.Right);
+            Assert.InRange(text.Right, text.Left, view.Right - margin);
+            // The size of the area in the upper left corner that ends with the shop button.
             var button = FieldHud.Instance!.CoveredTopArea.Button * px;
-            Assert.False(text.Left < view.Left + button.X && text.Top > view.Top - button.Y, $"behind the button after {i} frames");
+            var isBehindButton = text.Left < view.Left + button.X && text.Top > view.Top - button.Y;
+            Assert.False(isBehindButton, $"behind the button after {i} frames");
         }
+    }
+
+    /// <summary>Checks that a text covers neither the hero's feet nor his head.</summary>
+    private static void AssertHeroIsVisible(Rect text, int frame)
+    {
+        Vector2 feet = HeroPosition + new Vector2(0, 0.1f), head = HeroPosition + new Vector2(0, 1.3f);
+        Assert.False(text.Contains(feet) || text.Contains(head), $"after {frame} frames");
     }
 }

@@ -16,33 +16,41 @@ namespace Lampwarren.Tests.Field;
 
 public sealed class FieldControllerTests : FieldTest
 {
-    private static readonly Vector2 Outside = new(1040.5f, 1040.5f);
+    private static readonly Vector2 OutsideCamp = new(1040.5f, 1040.5f);
 
     [Fact]
     public void ANewSaveBeginsInTheSmallCamp()
     {
         OpenField();
         AssertNear(new Vector2(999.3f, 998.2f), HeroPosition, 0.0001f);
-        Assert.Equal((8, false), (Field.CampSize, GameField.Frozen));
-        Assert.Equal((true, false), (Field.InCampArea(new(1004, 996)), Field.CampBox(new(1004, 1000), 0)));
-        Assert.Equal([true, false, false, true], [
-            World.IsSolid(1004, 1000), World.IsSolid(1003, 1003), World.IsSolid(996, 996), World.IsSolid(995, 1000)]);
+        Assert.False(GameField.Frozen);
+        // The open ground of the camp is the square from 996 to 1003. The wall around it is one cell wide.
+        Assert.Equal(8, Field.CampSize);
+        Assert.False(World.IsSolid(996, 996));
+        Assert.False(World.IsSolid(1003, 1003));
+        Assert.True(World.IsSolid(995, 1000));
+        Assert.True(World.IsSolid(1004, 1000));
+        // The edge of the square belongs to the camp area, but not to the camp's box.
+        Assert.True(Field.InCampArea(new(1004, 996)));
+        Assert.False(Field.CampBox(new(1004, 1000), radius: 0));
     }
 
+    /// <summary>In the camp, the hero may walk while a screen is open, but he starts no action. Elsewhere, and during a fight, time stands still.</summary>
     [Theory]
     [InlineData(true, false, true, 1)]
     [InlineData(true, true, false, 0)]
     [InlineData(false, false, false, 0)]
-    public void AnOpenScreenStopsTheHeroInTheCampAndTimeElsewhere(bool inCamp, bool fighting, bool isHeroHeld, float timeScale)
+    public void AnOpenScreenStopsActionsInTheCampAndTimeElsewhere(bool isInCamp, bool isFighting, bool areActionsStopped, float timeScale)
     {
         OpenField();
-        PutHeroOnOpenGround(1040, 1040, 2);
-        HeroPosition = inCamp ? Field.HomeSpot : Outside;
-        if (fighting) IdleBoss.StartFight();
+        PutHeroOnOpenGround(1040, 1040, radius: 2);
+        HeroPosition = isInCamp ? Field.HomeSpot : OutsideCamp;
+        if (isFighting) IdleBoss.StartFight();
         GameField.Freeze(this);
         OpenEmptyPopup();
-        Assert.Equal((isHeroHeld, timeScale), (GameField.HoldAct, Clock.TimeScale));
-        GameField.Freeze(this, false);
+        Assert.Equal((areActionsStopped, timeScale), (GameField.HoldAct, Clock.TimeScale));
+        // When the freeze ends, the hero may walk in the camp. Elsewhere, time must still stand still because of the screen.
+        GameField.Freeze(this, isFrozen: false);
         var start = HeroPosition;
         HoldKeys(0.2f, Key.Up);
         Assert.Equal(timeScale > 0, HeroPosition != start);
@@ -60,11 +68,11 @@ public sealed class FieldControllerTests : FieldTest
         GameField.Freeze(story);
         GameField.Freeze(comic);
         Hero.LockInput(story);
-        GameField.Freeze(comic, false);
+        GameField.Freeze(comic, isFrozen: false);
         Assert.True(GameField.Frozen);
-        GameField.Freeze(story, false);
+        GameField.Freeze(story, isFrozen: false);
         Assert.Equal((false, true), (GameField.Frozen, Hero.InputLocked));
-        Hero.LockInput(story, false);
+        Hero.LockInput(story, isLocked: false);
         Assert.False(Hero.InputLocked);
     }
 
@@ -73,8 +81,9 @@ public sealed class FieldControllerTests : FieldTest
     {
         OpenField();
         AudioMixer.Mix(new float[AudioMixer.BlockLength]);
-        Jukebox.StartRendering = static key => Task.FromResult(AudioClip.FromSamples(key, 1, [0]));
+        Jukebox.StartRendering = static key => Task.FromResult(AudioClip.FromSamples(key, channels: 1, [0]));
         var visited = UserDataManager.Instance.Data.Camp.Regions;
+        // The hero enters the moss twice. The camp isn't a region that he discovers.
         foreach (var (x, y, region) in ((int, int, RegionId)[])
             [(1000, 1120, RegionId.Moss), (1000, 1000, RegionId.Camp), (1000, 1120, RegionId.Moss), (700, 1000, RegionId.Ice)])
         {
@@ -98,6 +107,7 @@ public sealed class FieldControllerTests : FieldTest
         };
         AudioMixer.Mix(new float[AudioMixer.BlockLength]);
         GameMusic.Want(null);
+        // The hero was in the moss when the game was closed.
         var (x, y) = (1000, 1120);
         OpenField(new() { Cave = new() { V = CaveData.Version, Seed = 7, HeroX = x, HeroY = y, HasHero = true, Broke = [WorldGrid.CellKey(x, y)] } });
         RunFrames(3);
@@ -111,31 +121,34 @@ public sealed class FieldControllerTests : FieldTest
         OpenField();
         Assert.True(Hero.Object.Get<HeroGear>()!.IsStick);
         var bag = UserDataManager.Instance.Data.Inventory;
-        bag.Picks.Add(Inventory.NewItem(30002));
+        bag.Picks.Add(Inventory.NewItem(GearDB.IdxOf(GearDB.Pick, "copper")));
         bag.PickOn = bag.Picks[^1].Id;
         var staff = GearDB.OfType(GearDB.Staff)[0];
         bag.Weapons.Add(Inventory.NewItem(staff.idx));
         bag.WeaponOn = bag.Weapons[^1].Id;
         Inventory.NotifyChanged();
-        Assert.Equal((2, staff.key), (Hero.Object.Get<HeroMiner>()!.Tier, Hero.Object.Get<HeroStaff>()!.Kind));
+        // Copper is the second tier of picks.
+        Assert.Equal(2, Hero.Object.Get<HeroMiner>()!.Tier);
+        Assert.Equal(staff.key, Hero.Object.Get<HeroStaff>()!.Kind);
     }
 
     [Fact]
     public void TeleportFindsTheNearestOpenCell()
     {
         OpenField();
-        PutHeroOnOpenGround(1040, 1040, 5);
-        Field.Teleport(Outside + new Vector2(0.2f, 0));
-        AssertNear(Outside + new Vector2(0.2f, 0), HeroPosition);
+        PutHeroOnOpenGround(1040, 1040, radius: 5);
+        Field.Teleport(OutsideCamp + new Vector2(0.2f, 0));
+        AssertNear(OutsideCamp + new Vector2(0.2f, 0), HeroPosition);
         AssertNear(HeroPosition, Field.FieldCamera!.Object.WorldPosition, 0.25f);
 
         // Block five by five cells. Slightly above their middle, the nearest open cell is at the top. In the middle, the lowest row wins.
         for (var y = 1038; y <= 1042; y++)
             for (var x = 1038; x <= 1042; x++) PlaceWalls((x, y));
-        Field.Teleport(Outside + new Vector2(0, 0.2f));
-        AssertNear(Outside + new Vector2(0, 3), HeroPosition);
-        Field.Teleport(Outside);
-        AssertNear(Outside - new Vector2(0, 3), HeroPosition);
+        Field.Teleport(OutsideCamp + new Vector2(0, 0.2f));
+        AssertNear(OutsideCamp + new Vector2(0, 3), HeroPosition);
+        Field.Teleport(OutsideCamp);
+        AssertNear(OutsideCamp - new Vector2(0, 3), HeroPosition);
+        // A teleport never breaks walls.
         Assert.True(World.IsSolid(1100, 1000));
     }
 
@@ -146,7 +159,7 @@ public sealed class FieldControllerTests : FieldTest
     public void TeleportingOutOfTheWorldLeadsHome(float x)
     {
         OpenField();
-        PutHeroOnOpenGround(1040, 1040, 5);
+        PutHeroOnOpenGround(1040, 1040, radius: 5);
         Field.Teleport(new Vector2(x, 1000));
         Assert.Equal(Field.HomeSpot, HeroPosition);
         RunFrames(3);
@@ -155,6 +168,7 @@ public sealed class FieldControllerTests : FieldTest
     [Fact]
     public void TwoGamesWithTheSameSeedAreEqual()
     {
+        // Returns the save without the times that it contains.
         string PlayAtRandom()
         {
             Rand.SeedAll(3);

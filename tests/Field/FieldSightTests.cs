@@ -9,20 +9,26 @@ public sealed class FieldSightTests
 {
     private static readonly Vector2 Hero = new(1000.5f, 1000.5f);
 
-    private readonly WorldGrid grid = new(WorldGeneratorTests.CreateGenerator(1), null);
+    private readonly WorldGrid grid = new(WorldGeneratorTests.CreateGenerator(1), brokenCells: null);
 
     [Fact]
     public void TheHeroSeesTheCampAndItsWallsButNotBehindThem()
     {
-        var sight = new FieldSight(grid, null);
+        var sight = new FieldSight(grid, saved: null);
         var seenEvents = 0;
         sight.Seen += (_, _) => seenEvents++;
         sight.Update(Hero, 0);
-        Assert.True(sight.IsSeen(996, 1003) && sight.IsLit(996, 1003) && sight.ShowAt(996, 1003));
-        Assert.True(sight.IsSeen(1004, 1000) && sight.ShowAt(1004, 1000));
+        // An open cell in the corner of the camp.
+        Assert.True(sight.IsSeen(996, 1003));
+        Assert.True(sight.IsLit(996, 1003));
+        Assert.True(sight.ShowAt(996, 1003));
+        // The wall of the camp is drawn without fog. The cell behind it was never seen.
+        Assert.True(sight.IsSeen(1004, 1000));
+        Assert.True(sight.ShowAt(1004, 1000));
         Assert.False(sight.IsSeen(1005, 1000));
         Assert.Equal(seenEvents, sight.SeenCount);
 
+        // Break the wall.
         var before = sight.SeenCount;
         grid.Clear(1004, 1000, out _);
         sight.Update(Hero, 0.05f);
@@ -34,7 +40,7 @@ public sealed class FieldSightTests
     [Fact]
     public void AWallStaysInFogUntilAnOpenCellBesideItWasSeen()
     {
-        var sight = new FieldSight(grid, null);
+        var sight = new FieldSight(grid, saved: null);
         sight.MarkSeen(995, 1000);
         Assert.True(grid.IsSolid(995, 1000));
         Assert.False(sight.ShowAt(995, 1000));
@@ -45,15 +51,18 @@ public sealed class FieldSightTests
     [Fact]
     public void SeenCellsAreSavedAndLoaded()
     {
+        const int BytesPerChunk = 32 * 32 / 8, TextLength = (BytesPerChunk + 2) / 3 * 4;
         var saved = new Dictionary<int, string>();
-        var first = new FieldSight(grid, null);
+        var first = new FieldSight(grid, saved: null);
         first.Update(Hero, 0);
+        // Of these two cells, only the first is inside the world, which is surrounded by rock.
         first.MarkSeen(501, 1498);
         first.MarkSeen(500, 1498);
         Assert.True(first.Dirty);
         first.WriteTo(saved);
         Assert.False(first.Dirty);
-        Assert.All(saved.Values, text => Assert.Equal(172, text.Length));
+        // Each chunk is saved as one bit for each cell, in Base64.
+        Assert.All(saved.Values, text => Assert.Equal(TextLength, text.Length));
 
         var next = new FieldSight(grid, saved);
         Assert.Equal(first.SeenCount, next.SeenCount);
@@ -71,13 +80,15 @@ public sealed class FieldSightTests
     public void ADamagedTextIsReadAsAnUnseenChunk()
     {
         var key = WorldGrid.ChunkKey(31, 31);
+        // The second and third key belong to no chunk.
         var texts = new Dictionary<int, string> { [key] = "not Base64!", [-7] = "", [int.MaxValue] = "AQ==" };
         var broken = new FieldSight(grid, texts);
         Assert.Equal(0, broken.SeenCount);
         Assert.False(broken.IsSeen(992, 992));
 
-        var brief = new FieldSight(grid, new Dictionary<int, string> { [key] = Convert.ToBase64String([0b101]) });
-        Assert.Equal([new(992, 992), new(994, 992)], GetSeenCells(brief));
+        // A text that is too short contains only the first cells of the chunk. The first and the third of them are seen.
+        var tooShort = new FieldSight(grid, new Dictionary<int, string> { [key] = Convert.ToBase64String([0b101]) });
+        Assert.Equal([new(992, 992), new(994, 992)], GetSeenCells(tooShort));
     }
 
     private static List<CellPos> GetSeenCells(FieldSight sight)

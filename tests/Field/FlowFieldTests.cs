@@ -8,7 +8,7 @@ public sealed class FlowFieldTests
 {
     private static readonly Vector2 Hero = new(1000.5f, 1000.5f);
 
-    private readonly WorldGrid grid = new(WorldGeneratorTests.CreateGenerator(1), null);
+    private readonly WorldGrid grid = new(WorldGeneratorTests.CreateGenerator(1), brokenCells: null);
     private readonly FlowField flow;
 
     public FlowFieldTests()
@@ -64,9 +64,10 @@ public sealed class FlowFieldTests
             .......
             """);
         flow.Update(Hero, 0);
-        Vector2 shut = new(1002.5f, 1002.5f), beside = new(1001.2f, 1000.9f), away = new(1200, 1000);
-        Assert.All([shut, beside, away],
-            m => Assert.Equal(Vector2.Normalize(Hero - m), flow.Direction(m, Hero - m)));
+        Vector2 inClosedRoom = new(1002.5f, 1002.5f), besideHero = new(1001.2f, 1000.9f), farAway = new(1200, 1000);
+        Assert.All([inClosedRoom, besideHero, farAway],
+            monster => Assert.Equal(Vector2.Normalize(Hero - monster), flow.Direction(monster, Hero - monster)));
+        // A monster at the hero's position stays there.
         Assert.Equal(Vector2.Zero, flow.Direction(Hero, Vector2.Zero));
     }
 

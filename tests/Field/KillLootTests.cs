@@ -26,20 +26,21 @@ public sealed class KillLootTests : FieldTest
     [Fact]
     public void MinionsDropNothingAndOtherKillsAreCounted()
     {
-        for (var i = 0; i < 200; i++) Kill("Monster_Bat", Grade.Mob, 1040, 1040, minion: true);
+        for (var i = 0; i < 200; i++) Kill("Monster_Bat", Grade.Mob, 1040, 1040, isMinion: true);
         Assert.Equal((0, 0), (Cave.Kills, CountReceived("mob-bat-wing")));
         for (var i = 0; i < 200; i++) Kill("Monster_Bat", Grade.Mob, 1040, 1040);
         Assert.Equal(200, Cave.Kills);
+        // Only some of the bats drop a wing.
         Assert.InRange(CountReceived("mob-bat-wing"), 10, 60);
         Assert.Equal(0, CountReceived("dirt"));
     }
 
-    private static void Kill(string name, Grade grade, int x, int y, bool minion = false)
+    private static void Kill(string name, Grade grade, int x, int y, bool isMinion = false)
     {
         HeroPosition = new Vector2(x, y);
         var monster = SpawnIdleMonster(0, hp: 10, grade: grade, name: name);
-        monster.NoLoot = minion;
-        monster.Damage(10, false, default, 0, false);
+        monster.IsHelper = isMinion;
+        monster.Damage(10, isHeavy: false, from: default, knockbackFactor: 0, isCritical: false);
         monster.Object.Destroy();
     }
 

@@ -1,5 +1,6 @@
 using Lampwarren.Engine.Drawing;
 using Lampwarren.Engine.Scenes;
+using Lampwarren.Game.Core;
 using Lampwarren.Game.Field.Effects;
 using Lampwarren.Tests.Support;
 
@@ -7,6 +8,10 @@ namespace Lampwarren.Tests.Field;
 
 public sealed class RangeRingTests : PictureTest
 {
+    /// <summary>Number of design pixels in a cell.</summary>
+    private const float CellPx = GameUnits.HtmlCellPx;
+
+    /// <summary>The ring is in the middle of the picture, which is 24 cells wide and 20 high.</summary>
     private readonly SpriteView ring;
 
     public RangeRingTests() : base(240, 200)
@@ -18,32 +23,41 @@ public sealed class RangeRingTests : PictureTest
     [Fact]
     public void TheQuadReachesThreePixelsBeyondTheLine()
     {
-        RangeRings.Apply(ring, 100);
-        Assert.Equal(209 / 86.4f, ring.Object.Scale.X, 0.0001f);
-        Assert.Equal(155 / 86.4f, ring.Object.Scale.Y, 0.0001f);
+        const float RadiusPx = 100, LinePx = RangeRings.DefaultWidthPx;
+        RangeRings.Apply(ring, RadiusPx);
+        // Half the line is outside the radius, and three more pixels leave room for its soft edge.
+        const float MarginPx = LinePx / 2 + 3;
+        Assert.Equal(2 * (RadiusPx + MarginPx) / CellPx, ring.Object.Scale.X, 0.0001f);
+        Assert.Equal(2 * (GameUnits.GroundYScale * RadiusPx + MarginPx) / CellPx, ring.Object.Scale.Y, 0.0001f);
+        // A radius is at least half a pixel.
         RangeRings.Apply(ring, 0.1f);
-        Assert.Equal(10 / 86.4f, ring.Object.Scale.X, 0.0001f);
+        Assert.Equal(2 * (0.5f + MarginPx) / CellPx, ring.Object.Scale.X, 0.0001f);
     }
 
     [Fact]
     public void ARingIsFlatAndTintsTheGroundInside()
     {
+        // The ring reaches 10 cells to the left and right, but only 7.3 up and down, because the ground is seen at an angle.
         ring.Color = new Color(1, 0, 0);
-        RangeRings.Apply(ring, 864, 86.4f, 0, 0, 0, new Color(0, 0, 1, 0.5f));
+        RangeRings.Apply(ring, 10 * CellPx, widthPx: CellPx, dashPx: 0, gapPx: 0, dashOffsetPx: 0, fill: new Color(0, 0, 1, 0.5f));
         var picture = DrawFrame();
-        Assert.Equal(new Pixel(255, 0, 0, 255), GetPixel(picture, 22, 10));
-        Assert.Equal(new Pixel(255, 0, 0, 255), GetPixel(picture, 12, 17.3f));
-        Assert.Equal(new Pixel(0, 0, 128, 255), GetPixel(picture, 12, 10));
-        Assert.Equal(new Pixel(0, 0, 0, 255), GetPixel(picture, 12, 18.5f));
-        Assert.Equal(new Pixel(0, 0, 0, 255), GetPixel(picture, 20.5f, 16.5f));
+        Pixel line = new(255, 0, 0, 255), fill = new(0, 0, 128, 255), outside = new(0, 0, 0, 255);
+        // The right end and the top of the line.
+        Assert.Equal(line, GetPixel(picture, 22, 10));
+        Assert.Equal(line, GetPixel(picture, 12, 17.3f));
+        Assert.Equal(fill, GetPixel(picture, 12, 10));
+        // Above the ring, and to the upper right of it.
+        Assert.Equal(outside, GetPixel(picture, 12, 18.5f));
+        Assert.Equal(outside, GetPixel(picture, 20.5f, 16.5f));
     }
 
     [Fact]
     public void DashesRunAlongTheLineWhenTheirStartMoves()
     {
-        RangeRings.Apply(ring, 864, 86.4f, 86.4f, 86.4f, 0, Color.Clear);
+        // Dashes and gaps are one cell long. At first, a dash begins at the right end of the ring. Then they move on by one cell.
+        RangeRings.Apply(ring, 10 * CellPx, widthPx: CellPx, dashPx: CellPx, gapPx: CellPx, dashOffsetPx: 0, fill: Color.Clear);
         var before = GetPixel(DrawFrame("Dashes"), 22, 10.5f);
-        RangeRings.Apply(ring, 864, 86.4f, 86.4f, 86.4f, 86.4f, Color.Clear);
+        RangeRings.Apply(ring, 10 * CellPx, widthPx: CellPx, dashPx: CellPx, gapPx: CellPx, dashOffsetPx: CellPx, fill: Color.Clear);
         Assert.Equal((255, 0), (before.R, GetPixel(DrawFrame("DashesLater"), 22, 10.5f).R));
     }
 }

@@ -7,6 +7,7 @@ using Lampwarren.Game.Field.Loot;
 using Lampwarren.Game.Hud;
 using Lampwarren.Game.Rules.Bag;
 using Lampwarren.Game.Rules.Gear;
+using Lampwarren.Game.Field.Things;
 using Lampwarren.Game.Rules.Materials;
 using Lampwarren.Game.World;
 using Lampwarren.Tests.Support;
@@ -23,12 +24,22 @@ public sealed class RewardCountTests : FieldTest
         [WallType.Dirt, WallType.Stone, WallType.Moss, WallType.Honey, WallType.Sand, WallType.Ice, WallType.Lava, WallType.Quartz];
 
     private readonly Random random = new(5);
-    private SortedDictionary<string, int> given = [], givenAtLastWrite = [];
+
+    /// <summary>
+    /// Everything that the player owns, and what he owned when <see cref="lastSave"/> was written. The keys are those of the materials, and "#" with
+    /// the id of a piece of gear.
+    /// </summary>
+    private SortedDictionary<string, int> given = [], givenAtLastSave = [];
     private string lastSave = "";
     private string? error;
-    private double lastWriteTime;
+    private double lastSaveTime;
+
+    /// <summary>True while a source gives rewards. Only then may the save contain another number of them.</summary>
     private bool isGiving;
     private int writeCount;
+
+    /// <summary>A source of rewards calls this first, with the least and the greatest number of units that it's going to give.</summary>
+    private delegate void Expect(string key, int least, int most);
 
     private static UserData Data => UserDataManager.Instance.Data;
 
@@ -41,6 +52,7 @@ public sealed class RewardCountTests : FieldTest
         while (brokenWalls < 10_000)
         {
             Assert.True(error == null, error);
+            // Choose what happens next. Mostly, the hero breaks a wall.
             switch (random.Next(1000))
             {
                 case < 750:
@@ -54,9 +66,10 @@ public sealed class RewardCountTests : FieldTest
                     GiveAndCount(OpenChest);
                     break;
                 case < 850:
-                    SpendMaterials();
+                    SpendMaterialsAndPicks();
                     break;
                 case < 900:
+                    // Walk to a drop, to pick it up.
                     HeroPosition = Field.Drops!.All is { Count: > 0 } all ? all[random.Next(all.Count)].Pos : Field.HomeSpot;
                     break;
                 case < 988:
@@ -75,7 +88,7 @@ public sealed class RewardCountTests : FieldTest
                     // The process is killed, so nothing that the old field still does reaches the file.
                     UserDataManager.Instance.Saving -= CheckSave;
                     SceneTree.Open(new SceneObject("Nothing"));
-                    given = new(givenAtLastWrite);
+                    given = new(givenAtLastSave);
                     StartGame(lastSave);
                     restarts++;
                     break;
@@ -110,11 +123,11 @@ public sealed class RewardCountTests : FieldTest
         UserDataManager.Instance.Saving -= CheckSave;
         UserDataManager.Instance.Saving += CheckSave;
         if (saved == null) given = CountRewards();
-        lastWriteTime = 0;
+        lastSaveTime = 0;
         UserDataManager.Instance.SaveImmediate();
     }
 
-    /// <summary>Runs at every write of the save, after the field has updated the record.</summary>
+    /// <summary>Runs at every write of the save, after the field has updated the record. Each save must contain exactly what the player owns.</summary>
     private void CheckSave()
     {
         writeCount++;
@@ -122,14 +135,15 @@ public sealed class RewardCountTests : FieldTest
         var now = CountRewards();
         if (!now.SequenceEqual(given))
             error = $"given {string.Join(' ', given.Except(now))}, saved {string.Join(' ', now.Except(given))}: {new StackTrace(2)}";
-        if (Clock.RealTime - lastWriteTime < 1.5 && lastWriteTime > 0) return;
-        lastWriteTime = Clock.RealTime;
-        givenAtLastWrite = new(given);
+        // The process may be killed at any time. Then the game continues from the last save that reached the file, which may be some time old.
+        if (Clock.RealTime - lastSaveTime < 1.5 && lastSaveTime > 0) return;
+        lastSaveTime = Clock.RealTime;
+        givenAtLastSave = new(given);
         lastSave = UserDataJson.Serialize(Data);
     }
 
     /// <summary>Lets a source give rewards, and checks that the save would contain them at once.</summary>
-    private void GiveAndCount(Action<Action<string, int, int>> source)
+    private void GiveAndCount(Action<Expect> source)
     {
         isGiving = true;
         var expected = new List<(string Key, int Least, int Most)>();
@@ -146,38 +160,43 @@ public sealed class RewardCountTests : FieldTest
         Assert.Equal(given, now);
     }
 
-    private void BreakWall(Action<string, int, int> expect)
+    private void BreakWall(Expect expect)
     {
         var type = Walls[random.Next(Walls.Length)];
         var ore = random.Next(4) == 0 ? random.Next(2, 11) : 0;
-        expect(MaterialCatalog.FromWall(type)!, 1, 1);
-        if (ore > 0) expect(MaterialCatalog.Ore(ore)!.Key, 1, 2);
+        expect(MaterialCatalog.FromWall(type)!, least: 1, most: 1);
+        if (ore > 0) expect(MaterialCatalog.Ore(ore)!.Key, least: 1, most: 2);
         var cell = new CellPos(random.Next(997, 1003), random.Next(997, 1003));
-        Field.Drops!.OnWallBroken(cell, ore > 0 ? CellData.OreCell(ore, type, 0) : CellData.Wall(type, 0));
+        Field.Drops!.OnWallBroken(cell, ore > 0 ? CellData.OreCell(ore, type, regionNeed: 0) : CellData.Wall(type, 0));
     }
 
-    private void GetGear(Action<string, int, int> expect)
+    private void GetGear(Expect expect)
     {
         var drops = Field.Drops!;
-        var (mat, item) = (drops.ReserveMat("mob-jelly", 3, Field.HomeSpot), Inventory.NewItem(GearDB.IdxOf(GearDB.Pick, "stone")));
-        expect("mob-jelly", 3, 3);
-        expect("#" + item.Id, 1, 1);
-        var shown = random.Next(2) == 0 && drops.ReserveGear();
-        if (!shown) drops.GiveGear(item, Field.HomeSpot);
-        drops.ShowLoot(Field.HomeSpot, mat > 0 ? [FieldLootShow.Reward.Mat("mob-jelly", mat)] : [], shown ? [item] : []);
+        // Units that don't fit into the bag are on the ground now. For the others, space is reserved until they arrive.
+        var reservedUnits = drops.ReserveMat("mob-jelly", 3, Field.HomeSpot);
+        var item = Inventory.NewItem(GearDB.IdxOf(GearDB.Pick, "stone"));
+        expect("mob-jelly", least: 3, most: 3);
+        expect("#" + item.Id, least: 1, most: 1);
+        // Sometimes the gear is shown before it flies into the bag, which needs a reserved slot.
+        var isGearShown = random.Next(2) == 0 && drops.ReserveGear();
+        if (!isGearShown) drops.GiveGear(item, Field.HomeSpot);
+        drops.ShowLoot(Field.HomeSpot, reservedUnits > 0 ? [FieldLootShow.Reward.Mat("mob-jelly", reservedUnits)] : [], isGearShown ? [item] : []);
     }
 
-    private void OpenChest(Action<string, int, int> expect)
+    private void OpenChest(Expect expect)
     {
-        expect("dirt", 3, 5);
-        expect("copper", 0, 4);
-        expect("iron", 0, 4);
-        var chest = Field.Things!.DebugChest(new Vector2(0, 1), 'C')!;
-        chest.Hit(1, false, HeroPosition);
-        chest.Hit(1, false, HeroPosition);
+        expect("dirt", least: 3, most: 5);
+        expect("copper", least: 0, most: 4);
+        expect("iron", least: 0, most: 4);
+        var chest = Field.Things!.DebugChest(new Vector2(0, 1), Chest.OrdinaryChest)!;
+        // It opens at the second hit.
+        chest.Hit(damage: 1, big: false, HeroPosition);
+        chest.Hit(damage: 1, big: false, HeroPosition);
     }
 
-    private void SpendMaterials()
+    /// <summary>Removes half of the materials and picks from the bag, so that it doesn't stay full for ever.</summary>
+    private void SpendMaterialsAndPicks()
     {
         foreach (var key in Data.Inventory.Mats.Keys.ToArray())
         {
@@ -186,7 +205,6 @@ public sealed class RewardCountTests : FieldTest
             given[key] -= n;
             Inventory.RemoveMat(key, n);
         }
-        // Sell half of the picks, so that the bag doesn't stay full for ever.
         var picks = Data.Inventory.Picks;
         foreach (var item in picks.Take(picks.Count / 2).ToArray())
         {
@@ -195,17 +213,19 @@ public sealed class RewardCountTests : FieldTest
         }
     }
 
-    /// <summary>Lets the hero faint and leave his bag. If he had left another one before, that is lost as intended.</summary>
+    /// <summary>Lets the hero faint and leave his bag. A second faint destroys the bag that was left by the first one, as intended.</summary>
     private void Faint()
     {
-        var lost = Data.Cave.LostBag;
+        var oldBag = Data.Cave.LostBag;
         Health.ClearInvincible();
         Health.Smite(HeroPosition);
         if (!FaintPopup.Waiting) return;
-        foreach (var (key, n) in lost?.Mats ?? [])
+        // The contents of the old bag no longer count.
+        foreach (var (key, n) in oldBag?.Mats ?? [])
             if ((given[key] -= n) == 0) given.Remove(key);
-        foreach (var item in lost?.Gear ?? []) given.Remove("#" + item.Id);
+        foreach (var item in oldBag?.Gear ?? []) given.Remove("#" + item.Id);
         PopupManager.Instance.CloseAll();
+        // Run until he has woken up at home. Sometimes he then goes to the bag that he lost.
         RunFrames(140);
         if (random.Next(2) == 0 && Field.LostBag!.Has) HeroPosition = Field.LostBag.Pos;
     }

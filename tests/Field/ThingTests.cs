@@ -27,8 +27,9 @@ public sealed class ThingTests : FieldTest
     [Fact]
     public void ANestSendsUpToThreeMonstersWhileTheHeroIsNear()
     {
-        PutHeroOnOpenGround(1040, 1040, 9);
+        PutHeroOnOpenGround(1040, 1040, radius: 9);
         var nest = Things.DebugNest(new Vector2(3, 0))!;
+        // The first monster comes out after two seconds, the next ones every four seconds.
         Game.RunSeconds(1.9f);
         Assert.Equal(0, CountMonsters());
         Game.RunSeconds(0.3f);
@@ -44,16 +45,20 @@ public sealed class ThingTests : FieldTest
         Game.RunSeconds(12);
         Assert.Equal(3, CountMonsters());
 
+        // A nest that already has three monsters replaces a dead one after a second.
         KillOne();
         Game.RunSeconds(0.9f);
         Assert.Equal(2, CountMonsters());
         Game.RunSeconds(0.3f);
         Assert.Equal(3, CountMonsters());
 
-        nest.Hit(nest.Max, false, HeroPosition);
+        // A destroyed nest sends no more monsters.
+        nest.Hit(nest.Max, big: false, HeroPosition);
         KillOne();
         Game.RunSeconds(6);
-        Assert.Equal((2, true, false), (CountMonsters(), nest.Gone, nest.CanHit));
+        Assert.Equal(2, CountMonsters());
+        Assert.True(nest.Gone);
+        Assert.False(nest.CanHit);
 
         int CountMonsters() => Field.Spawner!.CountOwned(nest);
 
@@ -61,47 +66,52 @@ public sealed class ThingTests : FieldTest
         void KillOne()
         {
             Assert.True(Game.RunUntil(static () => Monster.Active.Any(static m => m.CanBeHit)));
-            Monster.Active.First(static m => m.CanBeHit).Damage(100_000, false, HeroPosition, 0, false);
+            Monster.Active.First(static m => m.CanBeHit).Damage(100_000, isHeavy: false, HeroPosition, knockbackFactor: 0, isCritical: false);
         }
     }
 
     [Fact]
     public void ANestThatWasNeverSeenDoesNothing()
     {
-        PutHeroOnOpenGround(1040, 1040, 2);
+        PutHeroOnOpenGround(1040, 1040, radius: 2);
+        // There is rock between the nest and the hero.
         var nest = Things.DebugNest(new Vector2(5, 0))!;
         Game.RunSeconds(5);
-        Assert.Equal((false, 2f), (nest.Root!.IsActive, nest.Cd));
+        Assert.False(nest.Root!.IsActive);
+        // It still waits for its first two seconds to pass.
+        Assert.Equal(2, nest.Cd);
     }
 
     [Theory]
-    [InlineData('C', 2, false, 3, 5, 2, 4)]
-    [InlineData('C', 2, true, 6, 10, 4, 6)]
-    [InlineData('B', 2, false, 8, 12, 5, 8)]
-    [InlineData('J', 1, false, 2, 3, 0, 2)]
+    [InlineData(Chest.OrdinaryChest, 2, false, 3, 5, 2, 4)]
+    [InlineData(Chest.OrdinaryChest, 2, true, 6, 10, 4, 6)]
+    [InlineData(Chest.DenOrBossChest, 2, false, 8, 12, 5, 8)]
+    [InlineData(Chest.Barrel, 1, false, 2, 3, 0, 2)]
     public void ChestsContainTheMaterialsOfTheirRegion(char kind, int hits, bool rich, int wallMin, int wallMax, int oreMin, int oreMax)
     {
-        PutHeroOnOpenGround(1000, 1120, 3);
+        PutHeroOnOpenGround(1000, 1120, radius: 3);
+        // The contents are random, so open many of them.
         for (var i = 0; i < 20; i++)
         {
-            var (wall, ore) = (CountReceived("moss"), CountReceived("jade"));
+            var (mossBefore, jadeBefore) = (CountReceived("moss"), CountReceived("jade"));
             var chest = Things.Add(new Chest { Kind = kind, Rich = rich, Hp = hits, Pos = HeroPosition + Vector2.UnitX });
             for (var hit = 1; hit <= hits; hit++)
             {
                 Assert.False(chest.Open);
-                chest.Hit(1000, true, HeroPosition);
+                // The damage of a hit doesn't matter.
+                chest.Hit(damage: 1000, big: true, HeroPosition);
             }
             Assert.Equal((true, false), (chest.Open, chest.CanHit));
-            Assert.InRange(CountReceived("moss") - wall, wallMin, wallMax);
-            Assert.InRange(CountReceived("jade") - ore, oreMin, oreMax);
+            Assert.InRange(CountReceived("moss") - mossBefore, wallMin, wallMax);
+            Assert.InRange(CountReceived("jade") - jadeBefore, oreMin, oreMax);
         }
     }
 
     [Fact]
     public void AChestAppearsWhenItsGuardsAreDead()
     {
-        PutHeroOnOpenGround(1040, 1040, 3);
-        var chest = Things.Add(new Chest { Id = "den", Kind = 'B', Need = ["one", "two"], Pos = HeroPosition + Vector2.UnitX });
+        PutHeroOnOpenGround(1040, 1040, radius: 3);
+        var chest = Things.Add(new Chest { Id = "den", Kind = Chest.DenOrBossChest, Need = ["one", "two"], Pos = HeroPosition + Vector2.UnitX });
         Field.Save!.AddDead("two");
         RunFrames();
         Assert.Equal((false, false), (chest.Root!.IsActive, chest.CanHit));
@@ -113,35 +123,39 @@ public sealed class ThingTests : FieldTest
     [Fact]
     public void AChestInAHouseAsksBeforeItOpens()
     {
-        PutHeroOnOpenGround(1000, 1120, 4);
-        var purse = UserDataManager.Instance.Data.Currency;
+        PutHeroOnOpenGround(1000, 1120, radius: 4);
+        var currency = UserDataManager.Instance.Data.Currency;
         var chest = Things.Add(new Chest { Id = "house", House = true, Pos = HeroPosition + Vector2.UnitX });
-        Hit();
-        GetQuestion();
+        HitTwice();
+        WaitForQuestion();
         Assert.False(chest.CanHit);
+        // The player closes the question, so the chest stays closed.
         PopupManager.Instance.CloseAll();
         RunFrames();
         Assert.Equal((false, false, 0), (chest.CanHit, chest.Open, CountReceived("moss")));
 
+        // It asks again only after the hero has been 2.5 cells away.
         HeroPosition = chest.Pos + new Vector2(2.4f, 0);
         RunFrames();
         Assert.False(chest.CanHit);
         HeroPosition = chest.Pos + new Vector2(2.6f, 0);
         RunFrames();
         Assert.True(chest.CanHit);
-        Hit();
-        GetQuestion().adButton.onTap!();
-        Assert.Equal((true, true, 5, 7), (chest.Open, Field.Save!.IsDone("house"), (int)purse.Gem, purse.Feathers));
+        HitTwice();
+        WaitForQuestion().adButton.onTap!();
+        Assert.True(chest.Open);
+        Assert.True(Field.Save!.IsDone("house"));
+        Assert.Equal((5, 7), ((int)currency.Gem, currency.Feathers));
         Assert.True(CountReceived("moss") is 30 or 40 or 50);
         Assert.True(CountReceived("jade") is 6 or 9 or 12);
 
-        void Hit()
+        void HitTwice()
         {
-            chest.Hit(1, false, HeroPosition);
-            chest.Hit(1, false, HeroPosition);
+            chest.Hit(damage: 1, big: false, HeroPosition);
+            chest.Hit(damage: 1, big: false, HeroPosition);
         }
 
-        BossRewardPopup GetQuestion()
+        BossRewardPopup WaitForQuestion()
         {
             Assert.True(Game.RunUntil(static () => PopupManager.Instance.Find<BossRewardPopup>() != null, 2));
             return PopupManager.Instance.Find<BossRewardPopup>()!;
@@ -149,46 +163,55 @@ public sealed class ThingTests : FieldTest
     }
 
     [Fact]
-    public void DiggingDoesNotMoveNestsAndChests()
+    public void DiggingDoesNotMoveChests()
     {
-        var (start, place, id) = (new Vector2(1040, 1040), default(Vector2), default(string));
-        for (; id == null; start.Y += 32)
+        // Walk until there is a chest nearby.
+        var (chestPosition, id) = (default(Vector2), default(string));
+        for (var start = new Vector2(1040, 1040); id == null; start.Y += 32)
         {
             HeroPosition = start;
             Game.RunSeconds(1);
-            Things.Nearest(nest: false, HeroPosition, out place, out id);
+            Things.Nearest(nest: false, HeroPosition, out chestPosition, out id);
         }
-        var (cx, cy) = WorldGrid.GetChunkPosition((int)place.X, (int)place.Y);
-        for (var i = 0; i < 400; i++) World.Clear(cx * 32 + i % 32, cy * 32 + i / 32, out _);
-        HeroPosition = place + new Vector2(200, 0);
+        // Dig away the lower part of its chunk. A chunk is 32 cells wide.
+        var (chunkX, chunkY) = WorldGrid.GetChunkPosition((int)chestPosition.X, (int)chestPosition.Y);
+        for (var i = 0; i < 400; i++) World.Clear(chunkX * 32 + i % 32, chunkY * 32 + i / 32, out _);
+        // Go far away, so that the chunk is unloaded, and come back.
+        HeroPosition = chestPosition + new Vector2(200, 0);
         Game.RunSeconds(1);
-        Assert.False(World.IsChunkLoaded(cx, cy));
-        HeroPosition = place + Vector2.UnitX;
+        Assert.False(World.IsChunkLoaded(chunkX, chunkY));
+        HeroPosition = chestPosition + Vector2.UnitX;
         Game.RunSeconds(1);
-        Assert.True(Things.Nearest(nest: false, place, out var again, out var same));
-        Assert.Equal((place, id), (again, same));
+        Assert.True(Things.Nearest(nest: false, chestPosition, out var newPosition, out var newId));
+        Assert.Equal((chestPosition, id), (newPosition, newId));
     }
 
     [Fact]
     public void ABossChestCallsBackAndGivesNothingItself()
     {
-        var opened = new List<Vector2>();
+        var openedAt = new List<Vector2>();
+        // A second chest of the same boss replaces the first one.
         Things.AddBossChest("slime", HeroPosition, _ => Assert.Fail("it was replaced"));
-        Things.AddBossChest("slime", HeroPosition + Vector2.UnitX, opened.Add);
+        Things.AddBossChest("slime", HeroPosition + Vector2.UnitX, openedAt.Add);
         var chest = Assert.Single(FieldHittables.All.OfType<Chest>());
-        World.UnloadFar(new CellPos(600, 600), 0);
+        // Unlike other chests, it stays when its surroundings are unloaded.
+        World.UnloadFar(new CellPos(600, 600), keepRadiusChunks: 0);
+
         // A boss's chest must wait while the player is asked about another chest.
-        BossRewardPopup.OpenChest(null, "chest", [], static _ => { });
-        chest.Hit(2, false, HeroPosition);
+        BossRewardPopup.OpenChest(art: null, "chest", [], static _ => { });
+        chest.Hit(damage: 2, big: false, HeroPosition);
         Assert.False(chest.CanHit);
         PopupManager.Instance.CloseAll();
         RunFrames();
-        chest.Hit(1, false, HeroPosition);
-        chest.Hit(1, false, HeroPosition);
-        Assert.Equal([HeroPosition + Vector2.UnitX], opened);
+
+        // The second hit opens it.
+        chest.Hit(damage: 1, big: false, HeroPosition);
+        chest.Hit(damage: 1, big: false, HeroPosition);
+        Assert.Equal([HeroPosition + Vector2.UnitX], openedAt);
         Assert.Empty(Field.Drops!.RewardsOnTheWay);
         Things.RemoveBossChest("slime");
-        Assert.Equal((0, 0), (Things.ChestCount, FieldHittables.All.OfType<Chest>().Count()));
+        Assert.Equal(0, Things.ChestCount);
+        Assert.Empty(FieldHittables.All.OfType<Chest>());
     }
 
     /// <summary>
@@ -197,18 +220,19 @@ public sealed class ThingTests : FieldTest
     [Fact]
     public void BrokenNestsAndChestsStayGone()
     {
-        var all = ReloadAndBreak(static _ => false);
-        Assert.Equal(all, ReloadAndBreak(static _ => false));
-        var kinds = new Dictionary<string, string>();
-        foreach (var (id, kind) in all) kinds.TryAdd(kind, id);
-        Assert.True(kinds.Count >= 7, string.Join(' ', kinds));
+        var all = ReloadAndListThings();
+        Assert.Equal(all, ReloadAndListThings());
+        var oneIdOfEachKind = new Dictionary<string, string>();
+        foreach (var (id, kind) in all) oneIdOfEachKind.TryAdd(kind, id);
+        Assert.True(oneIdOfEachKind.Count >= 7, string.Join(' ', oneIdOfEachKind));
 
-        ReloadAndBreak(thing => kinds.ContainsValue(thing.Id!));
-        var rest = all.ExceptBy(kinds.Values, static p => p.Id);
-        Assert.Equal(rest, ReloadAndBreak(static _ => false));
+        ReloadAndListThings(shouldBreak: thing => oneIdOfEachKind.ContainsValue(thing.Id!));
+        var rest = all.ExceptBy(oneIdOfEachKind.Values, static thing => thing.Id);
+        Assert.Equal(rest, ReloadAndListThings());
+        // Load the save, as in the next game.
         Field.Save!.UpdateData(Field);
         OpenField(UserDataJson.Deserialize<UserData>(UserDataJson.Serialize(UserDataManager.Instance.Data)));
-        Assert.Equal(rest, ReloadAndBreak(static _ => false));
+        Assert.Equal(rest, ReloadAndListThings());
     }
 
     /// <summary>
@@ -218,28 +242,34 @@ public sealed class ThingTests : FieldTest
     [Fact]
     public void TheIdsOfNestsAndChestsNeverChange()
     {
-        var names = string.Join(' ', ReloadAndBreak(static _ => false).Select(static thing => thing.Id));
+        var names = string.Join(' ', ReloadAndListThings().Select(static thing => thing.Id));
         Assert.Equal("35106125F9AEF0FB", Convert.ToHexString(SHA256.HashData(Encoding.UTF8.GetBytes(names)))[..16]);
     }
 
-    /// <summary>Loads some chunks again, and returns the id and kind of each nest and chest there. Breaks those that the callback accepts.</summary>
-    private List<(string Id, string Kind)> ReloadAndBreak(Func<BreakableObject, bool> shouldBreak)
+    /// <summary>
+    /// Loads some chunks again, and returns the id and kind of each nest and chest there, except for chests in houses. Then breaks those that the
+    /// callback accepts. They are in the list that is returned, but not in later ones.
+    /// </summary>
+    private List<(string Id, string Kind)> ReloadAndListThings(Func<BreakableObject, bool>? shouldBreak = null)
     {
+        // Load a square of 12 by 12 chunks around the camp, and keep them all.
         Field.wallStreamer!.keepChunks = 100;
-        World.UnloadFar(new CellPos(600, 600), 0);
+        World.UnloadFar(new CellPos(600, 600), keepRadiusChunks: 0);
         for (var i = 0; i < 12 * 12; i++) World.EnsureChunk(26 + i % 12, 28 + i / 12);
         RunFrames(60);
         var all = new List<(string, string)>();
         foreach (var thing in FieldHittables.All.OfType<BreakableObject>().Where(static t => t is not Chest { House: true }).ToArray())
         {
-            var site = thing.Id!.StartsWith("site", StringComparison.Ordinal);
-            all.Add((thing.Id, thing is Chest chest ? $"{chest.Kind} {chest.Skin} {site}" : $"{((Nest)thing).Bee} {site}"));
-            if (shouldBreak(thing))
-                for (var i = 0; i < 2; i++) thing.Hit(100_000, false, thing.Pos);
+            var isInSite = thing.Id!.StartsWith("site", StringComparison.Ordinal);
+            all.Add((thing.Id, thing is Chest chest ? $"{chest.Kind} {chest.Skin} {isInSite}" : $"{((Nest)thing).Bee} {isInSite}"));
+            if (shouldBreak?.Invoke(thing) != true) continue;
+            // A nest breaks at the first hit, a chest at the second.
+            for (var i = 0; i < 2; i++) thing.Hit(damage: 100_000, big: false, thing.Pos);
         }
         return [.. all.Order()];
     }
 
+    /// <summary>Counts the units of a material in the bag, on their way there and on the ground.</summary>
     private static int CountReceived(string key) =>
         Inventory.Count(key) + Field.Drops!.All.Concat(Field.Drops.RewardsOnTheWay).Where(d => d.Key == key).Sum(static d => d.N);
 }

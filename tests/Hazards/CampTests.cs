@@ -3,6 +3,7 @@ using Lampwarren.Game.Core;
 using Lampwarren.Game.Hazards;
 using Lampwarren.Tests.Support;
 using static Lampwarren.Game.Hazards.FieldHazards;
+using HazardKind = Lampwarren.Game.Hazards.FieldHazards.K;
 
 namespace Lampwarren.Tests.Hazards;
 
@@ -18,40 +19,45 @@ public sealed class CampTests : FieldTest
     }
 
     [Theory]
-    [InlineData(K.Vine)]
-    [InlineData(K.Spore)]
-    [InlineData(K.Gas)]
-    [InlineData(K.Honey)]
-    [InlineData(K.Sand)]
-    [InlineData(K.Thin)]
-    [InlineData(K.Roll)]
-    [InlineData(K.Statue)]
-    [InlineData(K.Tower)]
-    [InlineData(K.Vent)]
-    [InlineData(K.Tiles)]
-    [InlineData(K.HBeam)]
-    public void EachHazardAffectsTheHeroOutsideTheCampButNotInside(K kind)
+    [InlineData(HazardKind.Vine)]
+    [InlineData(HazardKind.Spore)]
+    [InlineData(HazardKind.Gas)]
+    [InlineData(HazardKind.Honey)]
+    [InlineData(HazardKind.Sand)]
+    [InlineData(HazardKind.Thin)]
+    [InlineData(HazardKind.Roll)]
+    [InlineData(HazardKind.Statue)]
+    [InlineData(HazardKind.Tower)]
+    [InlineData(HazardKind.Vent)]
+    [InlineData(HazardKind.Tiles)]
+    [InlineData(HazardKind.HBeam)]
+    public void EachHazardAffectsTheHeroOutsideTheCampButNotInside(HazardKind kind)
     {
         Assert.False(AffectsHero(kind, new CellPos(1000, 1002)), "inside the camp");
         Assert.True(AffectsHero(kind, new CellPos(1000, 1110)), "just outside the camp");
     }
 
     /// <summary>Returns whether a hazard at the hero's feet hurts, binds or slows him within six seconds.</summary>
-    private bool AffectsHero(K kind, CellPos at)
+    private bool AffectsHero(HazardKind kind, CellPos at)
     {
         if (Field.InCampArea(at.Center)) HeroPosition = at.Center;
-        else PutHeroOnOpenGround(at.X, at.Y, 6);
+        else PutHeroOnOpenGround(at.X, at.Y, radius: 6);
         RunFrames(2);
         var (x, y) = (at.Center.X * PxPerCell, at.Center.Y * PxPerCell);
-        var hazard = Make(kind, kind == K.Statue ? x - 100 : x, y);
-        (hazard.X0, hazard.X1) = (x - 300, x + 300);
-        if (kind == K.Tiles) (hazard.Cells, hazard.Pats) = ([at], [[0]]);
+        // A statue breathes to its right, so it has to be beside the hero. All others affect a hero who is in their middle.
+        var hazard = Make(kind, kind == HazardKind.Statue ? x - 100 : x, y);
+        // The ends of a lane or beam. Other kinds don't use them.
+        (hazard.LeftX, hazard.RightX) = (x - 300, x + 300);
+        // A floor that strikes needs a cell, and a pattern that contains this cell.
+        if (kind == HazardKind.Tiles) (hazard.Cells, hazard.Patterns) = ([at], [[0]]);
         Field.Hazards!.AddFixed(hazard);
         var normalWalk = MeasureWalk();
         for (var i = 0; i < 360; i++)
         {
             RunFrames();
-            if (Health.Hp < Health.MaxHp || Hero.IsRooted || (kind == K.Honey && MeasureWalk() < 0.9f * normalWalk)) return true;
+            // Honey only makes the hero slower.
+            var isSlowed = kind == HazardKind.Honey && MeasureWalk() < 0.9f * normalWalk;
+            if (Health.Hp < Health.MaxHp || Hero.IsRooted || isSlowed) return true;
         }
         return false;
     }

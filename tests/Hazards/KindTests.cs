@@ -5,6 +5,8 @@ using Lampwarren.Game.Hazards;
 using Lampwarren.Game.Hero;
 using Lampwarren.Tests.Support;
 using static Lampwarren.Game.Hazards.FieldHazards;
+using Hazard = Lampwarren.Game.Hazards.FieldHazards.Hz;
+using HazardKind = Lampwarren.Game.Hazards.FieldHazards.K;
 
 namespace Lampwarren.Tests.Hazards;
 
@@ -15,37 +17,46 @@ public sealed class KindTests : FieldTest
 
     private readonly Vector2 center;
 
-    /// <summary>Number of hits since the start, and number of ticks of damage over time.</summary>
-    private int hitCount, tickCount;
+    /// <summary>Number of hits since the start.</summary>
+    private int hitCount;
+
+    /// <summary>Number of times that the hero has lost hit points without a hit, such as by poison.</summary>
+    private int tickCount;
 
     public KindTests()
     {
         OpenField();
-        PutHeroOnOpenGround(1014, 1000, 8);
+        PutHeroOnOpenGround(1014, 1000, radius: 8);
         center = HeroPosition * PxPerCell;
         CheatFlags.NoAttack = true;
         GiveHeroManyHp();
         Health.Hurted += (_, _) => hitCount++;
     }
 
-    /// <summary>The hero stands at this offset from the hazard for one whole cycle.</summary>
+    /// <summary>The hero is at this offset from the hazard for one whole cycle.</summary>
+    /// <param name="kind">The kind of hazard.</param>
+    /// <param name="dx">The offset in design pixels, as <paramref name="dy"/>.</param>
+    /// <param name="seconds">Duration of the cycle.</param>
+    /// <param name="hits">Expected number of hits.</param>
+    /// <param name="ticks">Expected number of times that he loses hit points without a hit.</param>
+    /// <param name="binding">What binds the hero to his place.</param>
     [Theory]
-    [InlineData(K.Vine, 30, 0, 1, 0, 0, RootKind.Vine)]
-    [InlineData(K.Vine, 50, 0, 1, 0, 0, RootKind.None)]
-    [InlineData(K.Spore, 100, 0, 5, 0, 9, RootKind.None)]
-    [InlineData(K.Spore, 120, 0, 5, 0, 0, RootKind.None)]
-    [InlineData(K.Gas, 90, 0, 4.2f, 0, 4, RootKind.None)]
-    [InlineData(K.Gas, 0, 75, 4.2f, 0, 0, RootKind.None)]
-    [InlineData(K.Honey, 0, 0, 2, 0, 0, RootKind.None)]
-    [InlineData(K.Sand, 0, 0, 1.3f, 0, 3, RootKind.None)]
-    [InlineData(K.Thin, 40, 0, 1, 1, 0, RootKind.Ice)]
-    [InlineData(K.Thin, 60, 0, 1, 0, 0, RootKind.None)]
-    [InlineData(K.Statue, 300, 0, 4, 1, 0, RootKind.Ice)]
-    [InlineData(K.Statue, 300, 120, 4, 0, 0, RootKind.None)]
-    [InlineData(K.Statue, -100, 0, 4, 0, 0, RootKind.None)]
-    [InlineData(K.Vent, 40, 0, 2.9f, 1, 0, RootKind.None)]
-    [InlineData(K.Vent, 50, 0, 2.9f, 0, 0, RootKind.None)]
-    public void AHazardAffectsOnlyAHeroInItsRange(K kind, float dx, float dy, float seconds, int hits, int ticks, RootKind binding)
+    [InlineData(HazardKind.Vine, 30, 0, 1, 0, 0, RootKind.Vine)]
+    [InlineData(HazardKind.Vine, 50, 0, 1, 0, 0, RootKind.None)]
+    [InlineData(HazardKind.Spore, 100, 0, 5, 0, 9, RootKind.None)]
+    [InlineData(HazardKind.Spore, 120, 0, 5, 0, 0, RootKind.None)]
+    [InlineData(HazardKind.Gas, 90, 0, 4.2f, 0, 4, RootKind.None)]
+    [InlineData(HazardKind.Gas, 0, 75, 4.2f, 0, 0, RootKind.None)]
+    [InlineData(HazardKind.Honey, 0, 0, 2, 0, 0, RootKind.None)]
+    [InlineData(HazardKind.Sand, 0, 0, 1.3f, 0, 3, RootKind.None)]
+    [InlineData(HazardKind.Thin, 40, 0, 1, 1, 0, RootKind.Ice)]
+    [InlineData(HazardKind.Thin, 60, 0, 1, 0, 0, RootKind.None)]
+    [InlineData(HazardKind.Statue, 300, 0, 4, 1, 0, RootKind.Ice)]
+    [InlineData(HazardKind.Statue, 300, 120, 4, 0, 0, RootKind.None)]
+    [InlineData(HazardKind.Statue, -100, 0, 4, 0, 0, RootKind.None)]
+    [InlineData(HazardKind.Vent, 40, 0, 2.9f, 1, 0, RootKind.None)]
+    [InlineData(HazardKind.Vent, 50, 0, 2.9f, 0, 0, RootKind.None)]
+    public void AHazardAffectsOnlyAHeroInItsRange(HazardKind kind, float dx, float dy, float seconds, int hits, int ticks, RootKind binding)
     {
         AddHazard(kind);
         var result = HoldHeroAt(dx, dy, seconds);
@@ -55,89 +66,102 @@ public sealed class KindTests : FieldTest
     [Fact]
     public void AWitheringVineDoesNotHoldTheHero()
     {
-        var vine = AddHazard(K.Vine);
-        HoldHeroAt(0, 0, 1.3f);
-        Assert.Equal("wither", vine.St);
-        Assert.Equal(RootKind.None, HoldHeroAt(0, 0, 3.5f));
-        Assert.Equal(RootKind.Vine, HoldHeroAt(0, 0, 1));
+        var vine = AddHazard(HazardKind.Vine);
+        HoldHeroAt(0, 0, seconds: 1.3f);
+        Assert.Equal("wither", vine.State);
+        Assert.Equal(RootKind.None, HoldHeroAt(0, 0, seconds: 3.5f));
+        // The vine has grown again.
+        Assert.Equal(RootKind.Vine, HoldHeroAt(0, 0, seconds: 1));
     }
 
     [Fact]
     public void HoneySlowsTheHeroOnlyWhileHeStandsInIt()
     {
-        AddHazard(K.Honey);
-        HoldHeroAt(0, 0, 0.1f);
-        var slow = MeasureWalk();
-        HoldHeroAt(200, 0, 0.3f);
-        Assert.Equal(0.45f, slow / MeasureWalk(), 0.02f);
+        AddHazard(HazardKind.Honey);
+        HoldHeroAt(0, 0, seconds: 0.1f);
+        var slowWalk = MeasureWalk();
+        HoldHeroAt(200, 0, seconds: 0.3f);
+        var normalWalk = MeasureWalk();
+        Assert.Equal(0.45f, slowWalk / normalWalk, 0.02f);
     }
 
     [Fact]
     public void AWhirlOfSandPullsTheHeroTowardsItsMiddle()
     {
-        AddHazard(K.Sand);
+        AddHazard(HazardKind.Sand);
         HeroPosition = (center + new Vector2(100, 0)) / PxPerCell;
         RunFrames(2);
-        var before = HeroPosition.X;
-        RunFrames(6);
-        Assert.InRange((before - HeroPosition.X) * PxPerCell / 0.1f, 21, 23);
+        var startX = HeroPosition.X;
+        const int Frames = 6;
+        RunFrames(Frames);
+        // In the middle the pull is 75 pixels per second, but here, near the edge, only 22.
+        var pixelsPerSecond = (startX - HeroPosition.X) * PxPerCell / (Frames / 60f);
+        Assert.InRange(pixelsPerSecond, 21, 23);
     }
 
     [Fact]
     public void ThinIceBreaksButSparesAHeroWhoLeavesInTime()
     {
-        var ice = AddHazard(K.Thin);
-        HoldHeroAt(0, 0, 0.5f);
-        HoldHeroAt(90, 0, 0.5f);
-        Assert.Equal(("hole", 0), (ice.St, hitCount));
-        HoldHeroAt(90, 0, 4);
-        Assert.Equal("ok", ice.St);
+        var ice = AddHazard(HazardKind.Thin);
+        HoldHeroAt(0, 0, seconds: 0.5f);
+        HoldHeroAt(90, 0, seconds: 0.5f);
+        Assert.Equal(("hole", 0), (ice.State, hitCount));
+        // After four seconds, the hole has frozen over.
+        HoldHeroAt(90, 0, seconds: 4);
+        Assert.Equal("ok", ice.State);
     }
 
     [Fact]
     public void ASnowballIsAnnouncedAndThenPushesTheHeroAlong()
     {
-        var lane = AddHazard(K.Roll, static h => (h.X0, h.X1) = (h.X - 300, h.X + 300));
-        HoldHeroAt(0, 60, 5);
+        var lane = AddHazard(HazardKind.Roll, static h => (h.LeftX, h.RightX) = (h.X - 300, h.X + 300));
+        // Beside the lane, the ball never hits him.
+        HoldHeroAt(0, 60, seconds: 5);
         Assert.Equal(0, hitCount);
-        Assert.True(Game.RunUntil(() => lane.P < 0.1f, 300));
-        HoldHeroAt(0, 0, 0.9f);
-        Assert.Equal((0, -1), (hitCount, lane.Bx));
+        // The lane shows a warning for the first second of its cycle. Meanwhile there is no ball (-1).
+        Assert.True(Game.RunUntil(() => lane.SecondsInCycle < 0.1f, 300));
+        HoldHeroAt(0, 0, seconds: 0.9f);
+        Assert.Equal((0, -1), (hitCount, lane.BallX));
+        // The ball comes from the left and pushes him to the right.
         Assert.True(Game.RunUntil(() => hitCount > 0, 120));
-        Assert.InRange(lane.Bx, center.X - 50, center.X);
+        Assert.InRange(lane.BallX, center.X - 50, center.X);
         RunFrames(40);
         Assert.True(HeroPosition.X * PxPerCell > center.X + 100);
     }
 
     /// <summary>A hero at one end of a wide hazard is far from its middle, which he may never have seen.</summary>
     [Theory]
-    [InlineData(K.Vine, false)]
-    [InlineData(K.Roll, true)]
-    [InlineData(K.HBeam, true)]
-    [InlineData(K.Tiles, true)]
-    public void AWideHazardIsInViewWhenItReachesTheHero(K kind, bool isInView)
+    [InlineData(HazardKind.Vine, false)]
+    [InlineData(HazardKind.Roll, true)]
+    [InlineData(HazardKind.HBeam, true)]
+    [InlineData(HazardKind.Tiles, true)]
+    public void AWideHazardIsInViewWhenItReachesTheHero(HazardKind kind, bool isInView)
     {
-        var h = AddHazard(kind, static h =>
+        // The middle of the hazard is 1000 design pixels to the right of the hero, which is out of view. A vine is there and nowhere else. All others
+        // reach from 100 design pixels on his left to far on his right.
+        var hazard = AddHazard(kind, static h =>
         {
-            if (h.Kind != K.Vine) (h.X0, h.X1) = (h.X - 700, h.X + 1500);
+            if (h.Kind != HazardKind.Vine) (h.LeftX, h.RightX) = (h.X - 700, h.X + 1500);
             h.X += 400;
         });
-        HoldHeroAt(-600, 0, 0.2f);
-        Assert.Equal(isInView, Field.Hazards!.IsVisible(h));
+        HoldHeroAt(-600, 0, seconds: 0.2f);
+        Assert.Equal(isInView, Field.Hazards!.IsVisible(hazard));
     }
 
     [Fact]
     public void StatuesThatFreezeTheHeroInTurnLetHimGoInBetween()
     {
-        for (var i = 0; i < 4; i++) AddHazard(K.Statue, h => h.T = 0.6f * i);
+        // Each statue would freeze him again as soon as the one before lets him go.
+        for (var i = 0; i < 4; i++) AddHazard(HazardKind.Statue, h => h.SecondsInState = 0.6f * i);
         var frozenFrames = 0;
         for (var frame = 0; frame < 600; frame++)
         {
-            HoldHeroAt(200, 0, 1 / 60f);
+            HoldHeroAt(200, 0, seconds: 1 / 60f);
             if (Hero.IsRooted) frozenFrames++;
         }
-        // The cold of the statues hurts him in the meantime.
+        // Within these 10 seconds he is frozen twice, for 1.5 seconds each time. After that, nothing can freeze him for 3 seconds.
         Assert.InRange(frozenFrames, 175, 185);
+        // But the cold of the statues hurts him in the meantime.
         Assert.InRange(hitCount, 4, 6);
     }
 
@@ -147,30 +171,34 @@ public sealed class KindTests : FieldTest
     [InlineData(true, 0)]
     public void ATowerAimsBeforeItShoots(bool hasWall, int hits)
     {
-        var tower = AddHazard(K.Tower, static h => h.Ang = 2);
-        if (hasWall) PlaceWalls((1016, 999), (1016, 1000), (1016, 1001));
+        // At first, the tower looks in another direction. The walls are between the tower and the hero.
+        const int WallX = 1016;
+        var tower = AddHazard(HazardKind.Tower, static h => h.Angle = 2);
+        if (hasWall) PlaceWalls((WallX, 999), (WallX, 1000), (WallX, 1001));
         HeroPosition = (center + new Vector2(300, 0)) / PxPerCell;
-        Assert.True(Game.RunUntil(() => tower.St == "aim", 240));
+        Assert.True(Game.RunUntil(() => tower.State == "aim", 240));
+        // It aims for 0.8 seconds. The shot lasts 0.45 seconds.
         RunFrames(45);
-        Assert.Equal(("aim", 0), (tower.St, hitCount));
+        Assert.Equal(("aim", 0), (tower.State, hitCount));
         RunFrames(20);
         Assert.Equal(hits, hitCount);
-        if (hasWall) Assert.True(tower.EndX < 1016 * PxPerCell);
+        if (hasWall) Assert.True(tower.EndX < WallX * PxPerCell);
     }
 
     [Fact]
     public void EachPatternOfTilesStrikesOnce()
     {
+        // The first pattern strikes the hero's cell, the second one the cell beside it. Each takes 1.4 seconds and strikes after the first second.
         var cell = CellPos.FromPoint(HeroPosition);
-        AddHazard(K.Tiles, h => (h.Cells, h.Pats) = ([cell, new CellPos(cell.X + 1, cell.Y)], [[0], [1]]));
-        HoldHeroAt(0, 0, 0.9f);
+        AddHazard(HazardKind.Tiles, h => (h.Cells, h.Patterns) = ([cell, new CellPos(cell.X + 1, cell.Y)], [[0], [1]]));
+        HoldHeroAt(0, 0, seconds: 0.9f);
         Assert.Equal(0, hitCount);
-        HoldHeroAt(0, 0, 0.2f);
+        HoldHeroAt(0, 0, seconds: 0.2f);
         Assert.Equal(1, hitCount);
-        // Each pattern strikes only once. The next one strikes the neighbouring cell, then the first one hits the hero again.
-        HoldHeroAt(0, 0, 1.5f);
+        // Now the neighbouring cell is struck, and then the hero's cell again.
+        HoldHeroAt(0, 0, seconds: 1.5f);
         Assert.Equal(1, hitCount);
-        HoldHeroAt(0, 0, 1.3f);
+        HoldHeroAt(0, 0, seconds: 1.3f);
         Assert.Equal(2, hitCount);
     }
 
@@ -178,51 +206,58 @@ public sealed class KindTests : FieldTest
     [InlineData(0, 0, 1)]
     [InlineData(0, 20, 0)]
     [InlineData(-200, 0, 0)]
-    public void ABeamHurtsOnlyBetweenItsEnds(float dx, float dy, int hits)
+    public void ABeamHurtsOnlyBetweenItsEnds(float dx, float dy, int expectedHits)
     {
-        var beam = AddHazard(K.HBeam, static h => (h.X0, h.X1) = (h.X - 200, h.X + 200));
-        HoldHeroAt(0, 100, 0.1f);
-        Game.RunUntil(() => beam.St == "off", 200);
-        Game.RunUntil(() => beam.St == "warn", 200);
-        HoldHeroAt(dx, dy, 0.7f);
+        var beam = AddHazard(HazardKind.HBeam, static h => (h.LeftX, h.RightX) = (h.X - 200, h.X + 200));
+        // The beam only works while the hero is near. Wait beside it for the beginning of a warning.
+        HoldHeroAt(0, 100, seconds: 0.1f);
+        Game.RunUntil(() => beam.State == "off", 200);
+        Game.RunUntil(() => beam.State == "warn", 200);
+        // The warning lasts 0.8 seconds, and then the beam burns for as long.
+        HoldHeroAt(dx, dy, seconds: 0.7f);
         Assert.Equal(0, hitCount);
-        HoldHeroAt(dx, dy, 0.8f);
-        Assert.Equal(hits, hitCount);
+        HoldHeroAt(dx, dy, seconds: 0.8f);
+        Assert.Equal(expectedHits, hitCount);
     }
 
     [Fact]
     public void BeesDisappearAfterOneStingOrWhenTheyAreTired()
     {
-        var comb = AddHazard(K.Comb, static h => h.Cd = 0);
+        // Both bees come out. One of them stings the hero, and both disappear.
+        var comb = AddHazard(HazardKind.Comb, static h => h.CooldownLeft = 0);
         HeroPosition = (center + new Vector2(150, 0)) / PxPerCell;
         Assert.True(Game.RunUntil(() => comb.Bees.Count == 2, 60));
-        HoldHeroAt(150, 0, 2);
+        HoldHeroAt(150, 0, seconds: 2);
         Assert.Equal((1, 0), (hitCount, comb.Bees.Count));
+        // The next two bees don't reach the hero, who is far away. They live for 3.4 seconds.
         Assert.True(Game.RunUntil(() => comb.Bees.Count == 2, 300));
-        HoldHeroAt(1100, 0, 3.5f);
+        HoldHeroAt(1100, 0, seconds: 3.5f);
         Assert.Equal((1, 0), (hitCount, comb.Bees.Count));
     }
 
     [Fact]
     public void HazardsDoNotAffectAFaintedHero()
     {
-        foreach (var kind in (K[])[K.Vine, K.Spore, K.Thin, K.Vent]) AddHazard(kind);
+        foreach (var kind in (HazardKind[])[HazardKind.Vine, HazardKind.Spore, HazardKind.Thin, HazardKind.Vent]) AddHazard(kind);
         Health.Smite(HeroPosition);
         hitCount = 0;
         RunFrames(90);
         Assert.Equal((0, false), (hitCount, Hero.IsRooted));
     }
 
-    private Hz AddHazard(K kind, Action<Hz>? configure = null)
+    /// <summary>Adds a hazard at <see cref="center"/>, where the hero is at first. Its cycle begins now.</summary>
+    private Hazard AddHazard(HazardKind kind, Action<Hazard>? configure = null)
     {
         var h = Make(kind, center.X, center.Y);
-        (h.T, h.Off) = (0, 0);
+        (h.SecondsInState, h.CycleOffset) = (0, 0);
         configure?.Invoke(h);
         Field.Hazards!.AddFixed(h);
         return h;
     }
 
-    /// <summary>Holds the hero at an offset from the hazard and counts what hurts him. Returns what bound him.</summary>
+    /// <summary>
+    /// Keeps the hero at an offset from the hazard. Counts his hits and the other times that he loses hit points. Returns what bound him last.
+    /// </summary>
     private RootKind HoldHeroAt(float dx, float dy, float seconds)
     {
         var binding = RootKind.None;
@@ -231,7 +266,8 @@ public sealed class KindTests : FieldTest
             HeroPosition = (center + new Vector2(dx, dy)) / PxPerCell;
             var (hp, hits) = (Health.Exact, hitCount);
             RunFrames();
-            if (Health.Exact < hp && hitCount == hits) tickCount++;
+            var hasLostHpWithoutHit = Health.Exact < hp && hitCount == hits;
+            if (hasLostHpWithoutHit) tickCount++;
             if (Hero.IsRooted) binding = Hero.BindKind;
         }
         return binding;

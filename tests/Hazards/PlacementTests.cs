@@ -3,12 +3,21 @@ using Lampwarren.Game.Hazards;
 using Lampwarren.Game.World;
 using Lampwarren.Tests.Support;
 using static Lampwarren.Game.Hazards.FieldHazards;
+using Hazard = Lampwarren.Game.Hazards.FieldHazards.Hz;
+using HazardKind = Lampwarren.Game.Hazards.FieldHazards.K;
 
 namespace Lampwarren.Tests.Hazards;
 
 public sealed class PlacementTests : FieldTest
 {
     private const float PxPerCell = 86.4f;
+
+    /// <summary>The kinds that the generator places in the cave. Honeycombs and the traps of the puzzles aren't among them.</summary>
+    private static readonly HazardKind[] GeneratedKinds =
+    [
+        HazardKind.Vine, HazardKind.Spore, HazardKind.Gas, HazardKind.Honey, HazardKind.Sand, HazardKind.Thin, HazardKind.Roll,
+        HazardKind.Statue, HazardKind.Tower, HazardKind.Vent,
+    ];
 
     private FieldHazards Hazards => Field.Hazards!;
 
@@ -22,12 +31,11 @@ public sealed class PlacementTests : FieldTest
         // The puzzles have already added their own hazards.
         var puzzleHazards = Hazards.All.Where(static h => h.Fixed).ToArray();
         var first = WaitForHazards();
-        Assert.Equal([K.Vine, K.Spore, K.Gas, K.Honey, K.Sand, K.Thin, K.Roll, K.Statue, K.Tower, K.Vent],
-            GeneratedHazards().Select(h => h.Kind).Distinct().OrderBy(k => Array.IndexOf(KindOrder, k)));
+        Assert.Equal(GeneratedKinds, GeneratedHazards().Select(static h => h.Kind).Distinct().Order());
         foreach (var h in GeneratedHazards())
         {
             // A snowball must have its whole lane free, other hazards only their own position.
-            var (from, to) = h.Kind == K.Roll ? (h.X0 / PxPerCell, h.X1 / PxPerCell) : (h.X / PxPerCell, h.X / PxPerCell);
+            var (from, to) = h.Kind == HazardKind.Roll ? (h.LeftX / PxPerCell, h.RightX / PxPerCell) : (h.X / PxPerCell, h.X / PxPerCell);
             for (var x = from; x <= to; x++)
             {
                 var p = new Vector2(x, h.Y / PxPerCell);
@@ -42,22 +50,20 @@ public sealed class PlacementTests : FieldTest
         // After some walls were mined and the chunks were unloaded, the hazards must come back in the same positions.
         foreach (var h in GeneratedHazards().ToArray())
             for (var i = 0; i < 9; i++) World.Clear((int)(h.X / PxPerCell) - 1 + i % 3, (int)(h.Y / PxPerCell) - 1 + i / 3, out _);
-        World.UnloadFar(new CellPos(500, 500), 0);
+        World.UnloadFar(new CellPos(500, 500), keepRadiusChunks: 0);
         Assert.Equal(puzzleHazards, Hazards.All);
         foreach (var (cx, cy) in Chunks()) World.EnsureChunk(cx, cy);
         Assert.Equal(first, WaitForHazards());
     }
 
-    private static readonly K[] KindOrder = [K.Vine, K.Spore, K.Gas, K.Honey, K.Sand, K.Thin, K.Roll, K.Statue, K.Tower, K.Vent, K.Comb];
-
     /// <summary>Returns the chunks around the camp and around everything that was placed by hand.</summary>
     private static HashSet<(int Cx, int Cy)> Chunks()
     {
         var chunks = new HashSet<(int, int)>();
-        AddChunksAround(1000, 1000, 4);
-        foreach (var lair in FieldLairs.All) AddChunksAround(lair.X, lair.Y, 1);
-        foreach (var map in FieldShrineMaps.Shrines.Concat(FieldShrineMaps.Frosts).Concat(FieldShrineMaps.Altars)) AddChunksAround(map.X0, map.Y0, 1);
-        foreach (var site in FieldShrineMaps.HellSites) AddChunksAround(site.X0, site.Y0, 1);
+        AddChunksAround(1000, 1000, radius: 4);
+        foreach (var lair in FieldLairs.All) AddChunksAround(lair.X, lair.Y, radius: 1);
+        foreach (var map in FieldShrineMaps.Shrines.Concat(FieldShrineMaps.Frosts).Concat(FieldShrineMaps.Altars)) AddChunksAround(map.X0, map.Y0, radius: 1);
+        foreach (var site in FieldShrineMaps.HellSites) AddChunksAround(site.X0, site.Y0, radius: 1);
         return chunks;
 
         void AddChunksAround(int x, int y, int radius)
@@ -75,12 +81,12 @@ public sealed class PlacementTests : FieldTest
     }
 
     /// <summary>Returns the hazards that the world generator has placed, without those of the puzzles.</summary>
-    private IEnumerable<Hz> GeneratedHazards() => Hazards.All.Where(static h => !h.Fixed);
+    private IEnumerable<Hazard> GeneratedHazards() => Hazards.All.Where(static h => !h.Fixed);
 
-    private (K Kind, float X, float Y, float R, float X0, float X1)[] WaitForHazards()
     /// <summary>Waits until all chunks have their hazards, then returns these with their positions.</summary>
+    private (HazardKind Kind, float X, float Y, float Radius, float LeftX, float RightX)[] WaitForHazards()
     {
         RunFrames(Chunks().Count / 4 + 20);
-        return [.. GeneratedHazards().Select(h => (h.Kind, h.X, h.Y, h.R, h.X0, h.X1))];
+        return [.. GeneratedHazards().Select(h => (h.Kind, h.X, h.Y, h.Radius, h.LeftX, h.RightX))];
     }
 }

@@ -14,7 +14,7 @@ public sealed class PoolTests : FieldTest
     public PoolTests()
     {
         OpenField();
-        PutHeroOnOpenGround(1040, 1040, 5);
+        PutHeroOnOpenGround(1040, 1040, radius: 5);
         CheatFlags.NoAttack = true;
         Health.Hurted += (_, _) => hitCount++;
     }
@@ -28,17 +28,19 @@ public sealed class PoolTests : FieldTest
     [InlineData(Kind.Fire, false, false, 3)]
     [InlineData(Kind.Spore, true, false, 0)]
     [InlineData(Kind.Poison, false, false, 3)]
-    public void EachKindOfPoolHasItsOwnEffectOnTheHero(Kind kind, bool sticks, bool binds, int hits)
+    public void EachKindOfPoolHasItsOwnEffectOnTheHero(Kind kind, bool isSticky, bool binds, int hits)
     {
-        Pools.AddPool(kind, HeroPosition + new Vector2(0.05f, 0), 75, 3, 4, default, default);
+        Pools.AddPool(kind, HeroPosition + new Vector2(0.05f, 0), radiusPx: 75, lifetime: 3, damage: 4, fillColor: default, edgeColor: default);
         RunFrames(5);
-        Assert.Equal((sticks, binds), (Hero.IsSticky, Hero.IsRooted));
+        Assert.Equal((isSticky, binds), (Hero.IsSticky, Hero.IsRooted));
         Game.RunSeconds(2.5f);
         // Wax binds the hero only once. Other pools hurt him only as often as his invincibility after a hit allows.
-        Assert.Equal((sticks, false, hits), (Hero.IsSticky, Hero.IsRooted, hitCount));
+        Assert.Equal((isSticky, false, hits), (Hero.IsSticky, Hero.IsRooted, hitCount));
+        // The hero leaves the pool.
         HeroPosition += new Vector2(0, 1);
         Game.RunSeconds(0.25f);
         Assert.Equal((false, hits), (Hero.IsSticky, hitCount));
+        // After three seconds in all, the pool is gone.
         Game.RunSeconds(0.5f);
         Assert.Equal(0, Pools.PoolCount);
     }
@@ -46,28 +48,31 @@ public sealed class PoolTests : FieldTest
     [Fact]
     public void RepeatedWaxLetsTheHeroGoInBetween()
     {
+        // Every 33 frames, he steps into new wax.
         var boundFrames = 0;
         for (var i = 0; i < 10; i++)
         {
-            Pools.AddPool(Kind.Wax, HeroPosition, 75, 3, 0, default, default);
+            Pools.AddPool(Kind.Wax, HeroPosition, radiusPx: 75, lifetime: 3, damage: 0, fillColor: default, edgeColor: default);
             for (var frame = 0; frame < 33; frame++)
             {
                 RunFrames();
                 if (Hero.IsRooted) boundFrames++;
             }
         }
+        // Within 5.5 seconds, he is bound twice for a second. After each time, nothing can bind him for 3 seconds.
         Assert.InRange(boundFrames, 115, 125);
     }
 
+    // The ring passes the hero, begins around him, or ends before it reaches him.
     [Theory]
     [InlineData(0.9f, 1)]
     [InlineData(0, 0)]
     [InlineData(2.5f, 0)]
-    public void ARingOfFireHurtsOnceAsItPasses(float distance, int expected)
+    public void ARingOfFireHurtsOnceAsItPasses(float distance, int expectedHits)
     {
         Health.invincible = 0;
-        Pools.AddRing(HeroPosition + new Vector2(distance, 0), 40, 138, 0.55f, 4, default);
+        Pools.AddRing(HeroPosition + new Vector2(distance, 0), startRadiusPx: 40, endRadiusPx: 138, lifetime: 0.55f, damage: 4, color: default);
         Game.RunSeconds(0.7f);
-        Assert.Equal(expected, hitCount);
+        Assert.Equal(expectedHits, hitCount);
     }
 }

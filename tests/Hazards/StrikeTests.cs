@@ -1,6 +1,8 @@
 using Lampwarren.Game.Hazards;
 using Lampwarren.Tests.Support;
 using static Lampwarren.Game.Hazards.FieldHazards;
+using Hazard = Lampwarren.Game.Hazards.FieldHazards.Hz;
+using HazardKind = Lampwarren.Game.Hazards.FieldHazards.K;
 
 namespace Lampwarren.Tests.Hazards;
 
@@ -12,7 +14,7 @@ public sealed class StrikeTests : FieldTest
     {
         LoadTablesAndAtlases();
         OpenField();
-        PutHeroOnOpenGround(1000, 1110, 8);
+        PutHeroOnOpenGround(1000, 1110, radius: 8);
         GiveHeroManyHp();
         RunFrames();
     }
@@ -20,16 +22,19 @@ public sealed class StrikeTests : FieldTest
     [Fact]
     public void ABrokenTowerIsRepairedAfterSomeTime()
     {
+        // The hero breaks the tower by himself, because he attacks everything that is near.
         Hazards.DebugPlace("tower", new Vector2(0.9f, 0));
         var tower = Hazards.All[^1];
-        Assert.True(Game.RunUntil(() => tower.Dead > 0, 600));
-        Assert.False(tower.CanHit || tower.Targetable || Hazards.Strike(tower, isStaff: false));
+        Assert.True(Game.RunUntil(() => tower.RepairSecondsLeft > 0, 600));
+        Assert.False(tower.CanHit);
+        Assert.False(tower.Targetable);
+        Assert.False(Hazards.Strike(tower, isStaff: false));
         // The time until the tower is repaired also passes while the hero is far away.
         HeroPosition += new Vector2(40, 0);
         RunFrames(2);
         Assert.False(tower.CanHit);
         Game.RunSeconds(8);
-        Assert.Equal((0, 3), (tower.Dead, tower.Hp));
+        Assert.Equal((0, 3), (tower.RepairSecondsLeft, tower.Hp));
     }
 
     [Fact]
@@ -37,9 +42,10 @@ public sealed class StrikeTests : FieldTest
     {
         Hazards.DebugPlace("tower", new Vector2(3, 0));
         var tower = Hazards.All[^1];
-        Assert.False(Hazards.StrikeAt(tower.X, tower.Y, 50, isStaff: true));
+        Assert.False(Hazards.StrikeAt(tower.X, tower.Y, radius: 50, isStaff: true));
         Assert.Equal(3, tower.Hp);
-        Assert.True(Hazards.StrikeAt(tower.X, tower.Y + 30, 50, isStaff: false));
+        // The hit is beside the middle of the tower, but near enough.
+        Assert.True(Hazards.StrikeAt(tower.X, tower.Y + 30, radius: 50, isStaff: false));
         Assert.Equal(2, tower.Hp);
     }
 
@@ -48,35 +54,47 @@ public sealed class StrikeTests : FieldTest
     {
         var turns = 0;
         Hazards.OnRotate = _ => turns++;
+        // After its second turn, the statue looks in the right direction. Then the hero no longer attacks it by himself.
         Hazards.StatueAligned = _ => turns == 2;
-        var statue = AddHazard(K.Statue);
+        var statue = AddHazard(HazardKind.Statue);
+        // Only the statues of a puzzle can be turned.
         Assert.False(Hazards.Strike(statue, isStaff: true));
-        statue.RotOf = this;
-        Assert.True(statue.Targetable && Hazards.Strike(statue, isStaff: true));
+        statue.PuzzleStatue = this;
+        Assert.True(statue.Targetable);
+        Assert.True(Hazards.Strike(statue, isStaff: true));
+        // It can't be turned again at once.
         Assert.False(Hazards.Strike(statue, isStaff: false));
-        statue.RotCd = 0;
+        statue.TurnCooldownLeft = 0;
         Assert.True(Hazards.Strike(statue, isStaff: false));
         Assert.False(statue.Targetable);
-        (statue.RotCd, statue.Lock) = (0, true);
+        // The puzzle is solved.
+        (statue.TurnCooldownLeft, statue.IsTurningLocked) = (0, true);
         Assert.False(Hazards.Strike(statue, isStaff: false));
         Assert.Equal(2, turns);
     }
 
     [Fact]
-    public void HitsPurifyAShrinesBushOnlyOnce()
+    public void TwoHitsClearAShrinesBushAway()
     {
-        var purified = new List<string?>();
-        Hazards.OnPure = hazard => purified.Add(hazard.Pure);
-        var wild = AddHazard(K.Spore);
-        Assert.False(wild.CanHit || Hazards.Strike(wild, isStaff: false));
-        var bush = AddHazard(K.Spore);
-        (bush.Pure, bush.Hp, bush.Max) = ("s1:0", 2, 2);
-        Assert.True(bush.CanHit && Hazards.Strike(bush, isStaff: false) && Hazards.Strike(bush, isStaff: true));
-        Assert.False(bush.CanHit || bush.Targetable || Hazards.Strike(bush, isStaff: false));
-        Assert.Equal(["s1:0"], purified);
+        var clearedIds = new List<string?>();
+        Hazards.OnPure = hazard => clearedIds.Add(hazard.BushId);
+        // Only the bushes around a shrine have an id. Others can't be hit.
+        var wildBush = AddHazard(HazardKind.Spore);
+        Assert.False(wildBush.CanHit);
+        Assert.False(Hazards.Strike(wildBush, isStaff: false));
+        var bush = AddHazard(HazardKind.Spore);
+        (bush.BushId, bush.Hp, bush.MaxHp) = ("s1:0", 2, 2);
+        Assert.True(bush.CanHit);
+        Assert.True(Hazards.Strike(bush, isStaff: false));
+        Assert.True(Hazards.Strike(bush, isStaff: true));
+        // It's gone.
+        Assert.False(bush.CanHit);
+        Assert.False(bush.Targetable);
+        Assert.False(Hazards.Strike(bush, isStaff: false));
+        Assert.Equal(["s1:0"], clearedIds);
     }
 
-    private Hz AddHazard(K kind)
+    private Hazard AddHazard(HazardKind kind)
     {
         var hazard = Make(kind, HeroPosition.X * 86.4f + 300, HeroPosition.Y * 86.4f);
         Hazards.AddFixed(hazard);

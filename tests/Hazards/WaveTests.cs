@@ -11,6 +11,7 @@ namespace Lampwarren.Tests.Hazards;
 
 public sealed class WaveTests : FieldTest
 {
+    // In the desert, a sandstorm ends every 14 seconds; the first one lasts from second 11 to 14. The warning appears at second 10.
     private static readonly CellPos Desert = new(1000, 880), Hell = new(1000, 700), Forest = new(1000, 1110);
 
     private FieldHazards Hazards => Field.Hazards!;
@@ -28,42 +29,48 @@ public sealed class WaveTests : FieldTest
     public void AWaveIsAnnouncedASecondAheadAndLastsThreeSeconds(RegionId region, float period)
     {
         GoTo(region == RegionId.Hell ? Hell : Desert);
-        WaitUntil(period - 4.1f);
+        // The wave takes the last three seconds of the period. Before the warning, and until the wave begins, nothing happens to the hero.
+        WaitUntilSecond(period - 4.1f);
         var (hp, x) = (Health.Hp, HeroPosition.X);
         Assert.Equal(0, FieldHud.Instance!.banner!.Alpha);
-        WaitUntil(period - 3.1f);
+        WaitUntilSecond(period - 3.1f);
         Assert.True(FieldHud.Instance.banner.Alpha > 0);
         Assert.Contains(region == RegionId.Hell ? "heatwave" : "sandstorm", FieldHud.Instance.bannerText!.Text);
         Assert.Null(Hazards.Wave);
         Assert.Equal((hp, x), (Health.Hp, HeroPosition.X));
 
-        WaitUntil(period - 2.9f);
+        WaitUntilSecond(period - 2.9f);
         Assert.Equal(region == RegionId.Hell ? "heat" : "sand", Hazards.Wave);
-        WaitUntil(period - 0.1f);
+        WaitUntilSecond(period - 0.1f);
         Assert.NotNull(Hazards.Wave);
         // The wave hits six times. The wind of a sandstorm also moves the hero to the right by 55 design pixels a second.
         var damagePerHit = (int)MathF.Floor(Field.Region.Atk * 4 * 0.7f + 0.5f);
         Assert.Equal(6 * damagePerHit, hp - Health.Hp);
         Assert.Equal(region == RegionId.Hell ? 0 : 2.9f * 55 / 86.4f, HeroPosition.X - x, 0.05f);
-        WaitUntil(period + 0.1f);
+        WaitUntilSecond(period + 0.1f);
         Assert.Null(Hazards.Wave);
     }
 
+    /// <summary>
+    /// Another banner is visible when the warning begins, or interrupts it. It is shown after the warning, unless the player could read it before.
+    /// </summary>
+    /// <param name="otherBannerTime">When the other banner appears. The warning appears at second 10.</param>
+    /// <param name="isShownAfterwards">Whether the other banner comes back when the warning has ended.</param>
     [Theory]
-    // Another banner is visible when the warning begins, or interrupts it. It is shown after the warning, unless the player could read it before.
     [InlineData(9.5f, true)]
     [InlineData(10.3f, true)]
     [InlineData(8.8f, false)]
     public void AWarningReplacesAnyOtherBannerUntilThePlayerCouldReadIt(float otherBannerTime, bool isShownAfterwards)
     {
         GoTo(Desert);
-        WaitUntil(otherBannerTime);
+        WaitUntilSecond(otherBannerTime);
         FieldHud.Instance!.Banner("away", 2);
-        WaitUntil(MathF.Max(otherBannerTime, 10) + 0.1f);
+        WaitUntilSecond(MathF.Max(otherBannerTime, 10) + 0.1f);
         Assert.Contains("sandstorm", FieldHud.Instance.bannerText!.Text);
-        WaitUntil(13.2f);
+        // The warning, which is visible for 2.6 seconds, has ended. Then the other banner gets its time.
+        WaitUntilSecond(13.2f);
         Assert.Equal(isShownAfterwards, FieldHud.Instance is { HasBanner: true, bannerText.Text: "away" });
-        WaitUntil(15.2f);
+        WaitUntilSecond(15.2f);
         Assert.False(FieldHud.Instance.HasBanner);
     }
 
@@ -71,23 +78,26 @@ public sealed class WaveTests : FieldTest
     public void AWarningIsNotShownAgainAfterThePlayerCouldReadIt()
     {
         GoTo(Desert);
-        WaitUntil(10.3f);
+        // The warning appears at second 10. It interrupts this banner, which has to wait.
+        WaitUntilSecond(10.3f);
         FieldHud.Instance!.Banner("first", 2);
-        WaitUntil(11.6f);
+        // By now, the player could read the warning. So it doesn't come back when this banner ends.
+        WaitUntilSecond(11.6f);
         FieldHud.Instance.Banner("last", 2);
-        WaitUntil(13);
+        WaitUntilSecond(13);
         Assert.Equal("last", FieldHud.Instance.bannerText!.Text);
-        WaitUntil(13.8f);
+        WaitUntilSecond(13.8f);
         Assert.False(FieldHud.Instance.HasBanner);
     }
 
     [Fact]
     public void AHeroWhoWalksIntoAStormGetsNoWarning()
     {
+        // The storm begins at second 11.
         GoTo(Forest);
-        WaitUntil(11.5f);
+        WaitUntilSecond(11.5f);
         GoTo(Desert);
-        WaitUntil(12.5f);
+        WaitUntilSecond(12.5f);
         Assert.Equal("sand", Hazards.Wave);
         Assert.DoesNotContain("sandstorm", FieldHud.Instance!.bannerText!.Text);
     }
@@ -96,10 +106,11 @@ public sealed class WaveTests : FieldTest
     public void ABlessingPreventsTheDamageOfAStormButNotItsWind()
     {
         GoTo(Desert);
+        // Both shrines in the forest are awake, which protects the hero from sand.
         Field.Save!.Data.ShrineAwake.AddRange(["s1", "s2"]);
-        WaitUntil(11);
+        WaitUntilSecond(11);
         var (hp, x) = (Health.Hp, HeroPosition.X);
-        WaitUntil(13);
+        WaitUntilSecond(13);
         Assert.Equal(hp, Health.Hp);
         Assert.True(HeroPosition.X > x + 1);
     }
@@ -108,7 +119,7 @@ public sealed class WaveTests : FieldTest
     public void ABossFightOrTheCampEndsAWaveAtOnce()
     {
         GoTo(Desert);
-        WaitUntil(12);
+        WaitUntilSecond(12);
         Assert.NotNull(Hazards.Wave);
         IdleBoss.StartFight();
         RunFrames();
@@ -125,7 +136,8 @@ public sealed class WaveTests : FieldTest
     public void AWarningDisappearsWhereNoWaveComes()
     {
         GoTo(Desert);
-        WaitUntil(10.5f);
+        // The warning has appeared half a second ago. The hero goes home before the storm begins.
+        WaitUntilSecond(10.5f);
         HeroPosition = Field.HomeSpot;
         Game.RunSeconds(0.6f);
         var hud = FieldHud.Instance!;
@@ -137,10 +149,12 @@ public sealed class WaveTests : FieldTest
     {
         GoTo(Forest);
         var elite = SpawnIdleMonster(6);
-        Hazards.AddEliteCloud(elite, 120, 4);
+        Hazards.AddEliteCloud(elite, radiusPx: 120, lifetime: 4);
+        // The monster is too far away.
         Game.RunSeconds(1);
         var hp = Health.Hp;
         Assert.Equal(Health.MaxHp, hp);
+        // It brings the gas to the hero.
         elite.Object.WorldPosition = HeroPosition + new Vector2(1, 0);
         RunFrames(2);
         // The cloud stays where its monster died, even when the pooled object is used for another monster.
@@ -148,23 +162,26 @@ public sealed class WaveTests : FieldTest
         RunFrames();
         elite.Object.IsActive = true;
         elite.Object.WorldPosition = HeroPosition + new Vector2(8, 0);
+        // The poison hurts the hero every half a second.
         Game.RunSeconds(2.7f);
         Assert.InRange(hp - Health.Hp, 6 * DamageOf(2), 7 * DamageOf(2));
+        // The gas has ended by now. The poison ends three seconds later.
         Game.RunSeconds(3.4f);
         hp = Health.Hp;
         Game.RunSeconds(2);
         Assert.Equal(hp, Health.Hp);
     }
 
+    /// <summary>Returns the damage of a hazard in this region.</summary>
     private static int DamageOf(float strength) => Math.Max(1, (int)MathF.Floor(Field.Region.Atk * strength * 0.7f + 0.5f));
 
     private void GoTo(CellPos at)
     {
-        PutHeroOnOpenGround(at.X, at.Y, 8);
+        PutHeroOnOpenGround(at.X, at.Y, radius: 8);
         Field.FieldCamera!.Snap();
         RunFrames(2);
     }
 
     /// <summary>Runs the game until this number of seconds after the field has started.</summary>
-    private void WaitUntil(float seconds) => Game.RunSeconds(new Instant(StartTime + seconds) - Hazards.Time);
+    private void WaitUntilSecond(float second) => Game.RunSeconds(new Instant(StartTime + second) - Hazards.Time);
 }

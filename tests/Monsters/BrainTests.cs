@@ -7,25 +7,29 @@ namespace Lampwarren.Tests.Monsters;
 
 public sealed class BrainTests : MonsterTest
 {
+    /// <summary>
+    /// A charge (Bat) and a pounce (Spider) hit a hero who stays where he is. A leap (Toad) also hits a little around its target. A step of 1.6
+    /// cells to the side is enough to avoid each attack.
+    /// </summary>
     [Theory]
-    // A charge and a pounce hit a hero who stands still. A leap also hits a little around its target.
     [InlineData("Bat", 0, true)]
     [InlineData("Spider", 0, true)]
     [InlineData("Toad", 0.9f, true)]
-    // Two steps to the side are enough to avoid each attack.
     [InlineData("Bat", 1.6f, false)]
     [InlineData("Spider", 1.6f, false)]
     [InlineData("Toad", 1.6f, false)]
-    public void AnAttackHitsWhereTheHeroStoodWhenItBegan(string kind, float sideStep, bool hit)
+    public void AnAttackHitsWhereTheHeroStoodWhenItBegan(string kind, float sideStep, bool isHit)
     {
         var monster = SpawnMonster(kind, 3);
+        // The hero steps aside as soon as the monster prepares its attack.
         Assert.True(Game.RunUntil(() => monster.Brain!.Winding, 10));
         HeroPosition += new Vector2(0, sideStep * Monster.FloorY);
         Assert.True(Game.RunUntil(() => monster.Brain!.AttackPose == MonsterAttackPose.Strike, 10));
-        Assert.True(Game.RunUntil(() => monster.Ghosts.Count > 0, 10));
+        // While the monster moves fast, it leaves afterimages. They disappear at the end of the attack.
+        Assert.True(Game.RunUntil(() => monster.Afterimages.Count > 0, 10));
         Game.RunUntil(() => monster.Brain!.AttackPose != MonsterAttackPose.Strike, 10);
-        Assert.Equal(hit ? monster.Stats.attack : 0, Health.MaxHp - Health.Hp);
-        Assert.Empty(monster.Ghosts);
+        Assert.Equal(isHit ? monster.Stats.attack : 0, Health.MaxHp - Health.Hp);
+        Assert.Empty(monster.Afterimages);
     }
 
     /// <summary>The monster comes from above, where its body reaches the hero first. It must still deal the full damage of a charge.</summary>
@@ -38,14 +42,16 @@ public sealed class BrainTests : MonsterTest
         Health.SetMax(100_000, fill: true);
         foreach (var framesPerSecond in (int[])[30, 60, 144])
         {
-            var (monster, hits) = (SpawnMonster(kind, 0, 2.5f, elite: elite), new List<int>());
+            var monster = SpawnMonster(kind, 0, 2.5f, elite: elite);
+            var hits = new List<int>();
             void AddHit(int amount, Vector2 from) => hits.Add(amount);
             Assert.True(Game.RunUntil(() => monster.Brain!.Winding, 10));
             Health.ClearInvincible();
             Health.Hurted += AddHit;
             for (var frame = 0; hits.Count == 0 && frame < 3 * framesPerSecond; frame++) RunFrames(1, 1f / framesPerSecond);
             Health.Hurted -= AddHit;
-            Assert.True(hits[0] > MathF.Round(monster.Stats.attack * monster.Stats.contact), $"{hits[0]} at {framesPerSecond}");
+            var contactDamage = MathF.Round(monster.Stats.attack * monster.Stats.contact);
+            Assert.True(hits[0] > contactDamage, $"{hits[0]} at {framesPerSecond}");
             monster.Object.Destroy();
             Game.RunSeconds(2);
         }
@@ -59,14 +65,18 @@ public sealed class BrainTests : MonsterTest
     public void AChargePastTheHeroDealsOnlyContactDamage(string kind, bool elite)
     {
         Health.SetMax(100_000, fill: true);
-        var (monster, hits) = (SpawnMonster(kind, 2.5f, elite: elite), new List<int>());
+        var monster = SpawnMonster(kind, 2.5f, elite: elite);
+        var hits = new List<int>();
         Assert.True(Game.RunUntil(() => monster.Brain!.Dashing, 10));
         Health.ClearInvincible();
         Health.Hurted += (amount, _) => hits.Add(amount);
-        var beside = (monster.Stats.radius + Monster.HeroRadius + monster.ChargeHitDistance * Monster.FloorY) / 2;
+        // Keep the hero above the charging monster: near enough to touch its body, but too far away for the charge.
+        var touchDistance = monster.Stats.radius + Monster.HeroRadius;
+        var chargeHitDistance = monster.ChargeHitDistance * Monster.FloorY;
+        var distance = (touchDistance + chargeHitDistance) / 2;
         for (var frame = 0; hits.Count == 0 && frame < 30; frame++)
         {
-            HeroPosition = monster.Position + new Vector2(0, beside);
+            HeroPosition = monster.Position + new Vector2(0, distance);
             RunFrames();
         }
         Assert.Equal([(int)MathF.Round(monster.Stats.attack * monster.Stats.contact)], hits);
@@ -88,11 +98,14 @@ public sealed class BrainTests : MonsterTest
         var monster = SpawnMonster("Bat", 2.5f);
         var dash = (DashBrain)monster.Brain!;
         Assert.True(Game.RunUntil(() => dash.Winding, 10));
+        // Now a wall stands where the hero was.
         HeroPosition -= new Vector2(0, 4);
         for (var y = 1037; y <= 1043; y++) PlaceWalls((1040, y));
         Assert.True(Game.RunUntil(() => dash.Dashing, 60));
+        // The impact throws the monster into the air.
         Assert.True(Game.RunUntil(() => monster.Z > 0, 60));
-        Assert.True(monster.Position.X > 1041 && Health.Hp == Health.MaxHp);
+        Assert.True(monster.Position.X > 1041);
+        Assert.Equal(Health.MaxHp, Health.Hp);
     }
 
     [Fact]
@@ -101,16 +114,17 @@ public sealed class BrainTests : MonsterTest
         var mole = SpawnMonster("Mole", 6, asleep: true);
         mole.Wake();
         RunFrames();
-        Assert.True(mole.Under);
+        Assert.True(mole.IsUnderground);
+        // While the hero is in the camp, the mole doesn't hunt, so it comes up.
         var huntPosition = HeroPosition;
         HeroPosition = WorldGenerator.CampCenter;
         mole.Object.WorldPosition = HeroPosition + new Vector2(18, 0);
         RunFrames();
-        Assert.False(mole.Under);
+        Assert.False(mole.IsUnderground);
         mole.Object.WorldPosition = huntPosition + new Vector2(6, 0);
         HeroPosition = huntPosition;
         RunFrames();
-        Assert.True(mole.Under);
+        Assert.True(mole.IsUnderground);
     }
 
     [Fact]
@@ -121,17 +135,19 @@ public sealed class BrainTests : MonsterTest
         HeroPosition = new Vector2(1040.5f, 1042 - Monster.HeroRadius - 0.01f);
         var mole = SpawnMonster("Mole", 3, -1);
         Assert.True(Game.RunUntil(() => mole.Brain!.Winding, 200));
-        Assert.True(Game.RunUntil(() => !mole.Under, 100));
-        var before = mole.Position;
+        Assert.True(Game.RunUntil(() => !mole.IsUnderground, 100));
+        // The hero goes away, and the mole must be able to follow him.
+        var surfacePosition = mole.Position;
         HeroPosition += new Vector2(-7, -2);
         Game.RunSeconds(5);
-        Assert.True(mole.Position.X < before.X - 1);
+        Assert.True(mole.Position.X < surfacePosition.X - 1);
     }
 
     [Fact]
     public void TheWarningOfALeapDisappearsWhenTheHeroReachesTheCamp()
     {
         var toad = SpawnMonster("Toad", 3);
+        // The toad is in the air, and the ground shows where it will land.
         Assert.True(Game.RunUntil(() => toad.Z > 0, 200));
         var warning = Field.FxRoot!.GetInSelfOrChildren<GroundWarn>()!;
         Assert.True(warning.Object.IsActive);

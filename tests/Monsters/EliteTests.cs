@@ -7,6 +7,7 @@ namespace Lampwarren.Tests.Monsters;
 
 public sealed class EliteTests : MonsterTest
 {
+    /// <summary>What the skills did: "A" when skill A begins, and "A!" when it strikes.</summary>
     private readonly List<string> log = [];
 
     [Fact]
@@ -19,7 +20,8 @@ public sealed class EliteTests : MonsterTest
         // The elite first waits for 1.2 seconds. Then each skill has one second of warning and two seconds of rest.
         Assert.Equal(["A", "A!", "B", "B!", "A", "A!"], log);
         log.Clear();
-        elite.Damage(elite.Hp / 2 + 1, false, HeroPosition, 0, false);
+        // Below half of its hit points, the elite is in rage. Its warnings are shorter then.
+        elite.Damage(elite.Hp / 2 + 1, isHeavy: false, HeroPosition, knockbackFactor: 0, isCritical: false);
         Assert.Equal(0.8f, ((EliteBrain)elite.Brain!).WarnMul);
         Game.RunSeconds(4.4f);
         Assert.Equal(["B", "B!", "A", "A!"], log);
@@ -28,6 +30,7 @@ public sealed class EliteTests : MonsterTest
     [Fact]
     public void AnEliteUsesItsSkillsOnlyWhileItSeesTheHero()
     {
+        // A wall separates the elite from the hero.
         for (var y = 1035; y <= 1045; y++) PlaceWalls((1042, y));
         SpawnElite(new LoggingSkill("A", log), null);
         Game.RunSeconds(3);
@@ -42,10 +45,11 @@ public sealed class EliteTests : MonsterTest
     {
         var elite = SpawnElite(new LoggingSkill("A", log), null);
         var brain = elite.Brain!;
-        for (var i = 0; i < 3; i++) Spawner.SpawnMinion("Monster_Bug", default, HeroPosition + new Vector2(3, i), brain);
+        for (var i = 0; i < 3; i++) Spawner.SpawnMinion("Monster_Bug", regionId: default, HeroPosition + new Vector2(3, i), brain);
         Assert.True(Game.RunUntil(() => log.Count == 1, 120));
+        // The elite dies half a second before its skill would strike.
         Game.RunSeconds(0.5f);
-        elite.Damage(elite.Hp, false, HeroPosition, 0, false);
+        elite.Damage(elite.Hp, isHeavy: false, HeroPosition, knockbackFactor: 0, isCritical: false);
         Assert.Equal(0, Spawner.CountOwned(brain));
         Game.RunSeconds(2);
         Assert.Equal(["A"], log);
@@ -57,7 +61,7 @@ public sealed class EliteTests : MonsterTest
         Spawner.IsEnabled = true;
         var elite = SpawnMonster("Bug", 4, elite: true);
         var brain = elite.Brain!;
-        Spawner.SpawnMinion("Monster_Bug", default, HeroPosition + new Vector2(-5, 0), brain);
+        Spawner.SpawnMinion("Monster_Bug", regionId: default, HeroPosition + new Vector2(-5, 0), brain);
         RunFrames(2);
         Assert.Equal(1, Spawner.CountOwned(brain));
         HeroPosition -= new Vector2(25, 0);
@@ -77,19 +81,21 @@ public sealed class EliteTests : MonsterTest
     {
         GiveHeroManyHp();
         var elite = SpawnMonster(kind, 4, elite: true);
-        for (var rage = 0; rage < 2; rage++)
+        // First in its normal state, then in rage.
+        for (var phase = 0; phase < 2; phase++)
         {
             var before = Health.Exact;
             Game.RunSeconds(14);
             Assert.True(Health.Exact < before);
-            if (rage == 0) elite.Damage(elite.Hp / 2 + 1, false, HeroPosition, 0, false);
+            if (phase == 0) elite.Damage(elite.Hp / 2 + 1, isHeavy: false, HeroPosition, knockbackFactor: 0, isCritical: false);
         }
-        elite.Damage(elite.Hp, false, HeroPosition, 0, false);
+        // After its death, puddles and shots may go on for a while. Then nothing may hurt the hero any more.
+        elite.Damage(elite.Hp, isHeavy: false, HeroPosition, knockbackFactor: 0, isCritical: false);
         Game.RunSeconds(8);
         Assert.Empty(Monster.Active);
-        var left = Health.Exact;
+        var hpLeft = Health.Exact;
         Game.RunSeconds(3);
-        Assert.Equal(left, Health.Exact);
+        Assert.Equal(hpLeft, Health.Exact);
     }
 
     [Theory]
@@ -101,7 +107,8 @@ public sealed class EliteTests : MonsterTest
         Assert.True(Game.RunUntil(() => elite.Brain!.Winding, 200));
         for (var y = 1029; hasWall && y <= 1051; y++) PlaceWalls((1042, y));
         Assert.True(Game.RunUntil(() => elite.Z > 0, 60));
-        elite.Damage(1, true, elite.Position + new Vector2(0, 1), 1, false);
+        // A hit in the air doesn't push it off its course.
+        elite.Damage(1, isHeavy: true, elite.Position + new Vector2(0, 1), knockbackFactor: 1, isCritical: false);
         Assert.True(Game.RunUntil(() => elite.Z <= 0, 60));
         if (hasWall) Assert.InRange(elite.Position.X, 1043, 1044);
         else AssertNear(HeroPosition, elite.Position);
@@ -115,7 +122,7 @@ public sealed class EliteTests : MonsterTest
         eliteObject.Add(new EliteBrain { skillA = a, skillB = b });
         var elite = eliteObject.Add(new Monster { grade = Grade.Elite, stats = new MonsterStats { hp = 1000, speed = 0 } });
         eliteObject.IsActive = true;
-        elite.Setup(false, 1, 1);
+        elite.Setup(startsAsleep: false, hpFactor: 1, attackFactor: 1);
         elite.OnSpawn();
         return elite;
     }
@@ -126,7 +133,7 @@ public sealed class EliteTests : MonsterTest
         public override void Begin(in MonsterSense s)
         {
             log.Add(name);
-            Warn(s.HeroPos, 50, W, _ => log.Add(name + "!"), true);
+            Warn(s.HeroPos, radiusPx: 50, W, _ => log.Add(name + "!"), isSmooth: true);
         }
 
         public override bool Tick(float dt, in MonsterSense s)

@@ -11,7 +11,7 @@ public abstract class MonsterTest : FieldTest
     protected MonsterTest()
     {
         OpenField();
-        PutHeroOnOpenGround(1040, 1040, 10);
+        PutHeroOnOpenGround(1040, 1040, radius: 10);
         CheatFlags.NoAttack = true;
     }
 
@@ -20,8 +20,8 @@ public abstract class MonsterTest : FieldTest
     /// <summary>Spawns a monster as it lives near the camp, at an offset from the hero.</summary>
     protected static Monster SpawnMonster(string kind, float x, float y = 0, bool asleep = false, bool elite = false)
     {
-        var monster = Spawner.SpawnRig(kind, elite, RegionId.Camp, HeroPosition + new Vector2(x, y), null)!;
-        if (asleep) monster.Setup(true, 1, 1);
+        var monster = Spawner.SpawnRig(kind, elite, RegionId.Camp, HeroPosition + new Vector2(x, y), owner: null)!;
+        if (asleep) monster.Setup(startsAsleep: true, hpFactor: 1, attackFactor: 1);
         return monster;
     }
 }

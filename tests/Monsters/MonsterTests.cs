@@ -9,17 +9,20 @@ public sealed class MonsterTests : MonsterTest
     [Fact]
     public void AMonsterThatSeesTheHeroWakesItsNeighbours()
     {
+        // A monster sees eight cells far. When it sees the hero, it also wakes those within four cells, except for elites.
         var first = SpawnMonster("Worm", 7, asleep: true);
-        var beside = SpawnMonster("Worm", 8.5f, 2.5f, asleep: true);
-        var apart = SpawnMonster("Worm", 8.5f, -5, asleep: true);
+        var neighbour = SpawnMonster("Worm", 8.5f, 2.5f, asleep: true);
+        var tooFarAway = SpawnMonster("Worm", 8.5f, -5, asleep: true);
         var elite = SpawnMonster("Bug", 9, asleep: true, elite: true);
-        var hidden = SpawnMonster("Worm", -5, asleep: true);
+        var behindWall = SpawnMonster("Worm", -5, asleep: true);
         for (var y = 1038; y <= 1042; y++) PlaceWalls((1037, y));
         Game.RunSeconds(0.3f);
-        Assert.Equal((false, false), (first.IsAsleep, beside.IsAsleep));
-        Assert.Equal((true, true, true), (apart.IsAsleep, elite.IsAsleep, hidden.IsAsleep));
+        Assert.False(first.IsAsleep);
+        Assert.False(neighbour.IsAsleep);
+        Assert.True(tooFarAway.IsAsleep);
+        Assert.True(elite.IsAsleep);
         Game.RunSeconds(2);
-        Assert.True(hidden.IsAsleep);
+        Assert.True(behindWall.IsAsleep);
     }
 
     [Fact]
@@ -38,10 +41,12 @@ public sealed class MonsterTests : MonsterTest
         Health.Hurted += (amount, _) => hits.Add(amount);
         var monster = SpawnMonster("Worm", 0.7f);
         Assert.True(Game.RunUntil(() => monster.Brain!.Winding, 10));
+        // The windup announces the attack. Until its end, nothing hits the hero.
         Game.RunSeconds(monster.Stats.windup - 0.05f);
         Assert.Empty(hits);
         Game.RunSeconds(0.1f);
         Assert.Equal([(int)monster.Stats.attack], hits);
+        // Then the monster rests.
         Game.RunSeconds(0.5f);
         Assert.False(monster.Brain!.Winding);
         Assert.Single(hits);
@@ -54,7 +59,8 @@ public sealed class MonsterTests : MonsterTest
         Assert.True(Game.RunUntil(() => monster.Brain!.Winding, 10));
         HeroPosition -= new Vector2(0.4f, 0);
         Game.RunSeconds(monster.Stats.windup + 0.05f);
-        Assert.Equal((MonsterAttackPose.Strike, Health.MaxHp), (monster.Brain!.AttackPose, Health.Hp));
+        Assert.Equal(MonsterAttackPose.Strike, monster.Brain!.AttackPose);
+        Assert.Equal(Health.MaxHp, Health.Hp);
     }
 
     [Theory]
@@ -66,28 +72,35 @@ public sealed class MonsterTests : MonsterTest
     public void ARegionMultipliesHitPointsAndAttack(int hp, float hpFactor, int expected)
     {
         var monster = SpawnIdleMonster(3, hp: hp);
-        monster.Setup(false, hpFactor, 2);
+        // Without a factor, the attack is 10.
+        monster.Setup(startsAsleep: false, hpFactor, attackFactor: 2);
         Assert.Equal((expected, expected, 20f), (monster.Hp, monster.MaxHp, monster.Stats.attack));
     }
 
+    /// <summary>An elite sleeps on when it is hit. It wakes only when it sees the hero.</summary>
     [Fact]
     public void AHitPushesWakesAndKillsAMonster()
     {
         var monster = SpawnMonster("Worm", 3, asleep: true);
         var elite = SpawnMonster("Bug", -6, asleep: true, elite: true);
+        // Neither of them may wake because it sees the hero.
         monster.NoWakeUntil = elite.NoWakeUntil = new Instant(double.MaxValue);
         var oldPosition = monster.Position;
-        monster.Damage(1, false, HeroPosition, 1, false);
-        elite.Damage(1, false, HeroPosition, 1, false);
-        Assert.Equal((false, true), (monster.IsAsleep, elite.IsAsleep));
+        monster.Damage(1, isHeavy: false, HeroPosition, knockbackFactor: 1, isCritical: false);
+        elite.Damage(1, isHeavy: false, HeroPosition, knockbackFactor: 1, isCritical: false);
+        Assert.False(monster.IsAsleep);
+        Assert.True(elite.IsAsleep);
         RunFrames(2);
         Assert.InRange(monster.Position.X - oldPosition.X, 0.05f, 0.2f);
 
+        // The first of these hits kills it, and the second one no longer counts. Its body disappears after a moment.
         var killCount = 0;
         Monster.Killed += _ => killCount++;
-        monster.Damage(monster.Hp, false, HeroPosition, 1, false);
-        monster.Damage(5, false, HeroPosition, 1, false);
-        Assert.Equal((1, 0, true), (killCount, monster.Hp, monster.IsDead));
+        monster.Damage(monster.Hp, isHeavy: false, HeroPosition, knockbackFactor: 1, isCritical: false);
+        monster.Damage(5, isHeavy: false, HeroPosition, knockbackFactor: 1, isCritical: false);
+        Assert.Equal(1, killCount);
+        Assert.Equal(0, monster.Hp);
+        Assert.True(monster.IsDead);
         Assert.Contains(monster, Monster.Active);
         Game.RunSeconds(0.6f);
         Assert.DoesNotContain(monster, Monster.Active);
@@ -97,7 +110,7 @@ public sealed class MonsterTests : MonsterTest
     public void ADyingMonsterDisappearsWhenTheHeroIsTakenAway()
     {
         var monster = SpawnMonster("Worm", 3);
-        monster.Damage(monster.Hp, false, HeroPosition, 1, false);
+        monster.Damage(monster.Hp, isHeavy: false, HeroPosition, knockbackFactor: 1, isCritical: false);
         HeroPosition = Field.HomeSpot;
         RunFrames(2);
         Assert.DoesNotContain(monster, Monster.Active);
@@ -106,19 +119,23 @@ public sealed class MonsterTests : MonsterTest
     [Fact]
     public void MonstersDoNotFollowTheHeroIntoTheCamp()
     {
-        PutHeroOnOpenGround(1012, 1000, 8);
+        // The hero stands just outside the camp, which is to his left.
+        PutHeroOnOpenGround(1012, 1000, radius: 8);
         HeroPosition = new Vector2(1005.5f, 1000.5f);
         var monster = SpawnMonster("Bug", 3);
         var home = monster.Position;
         Game.RunSeconds(1);
         Assert.NotEqual(home, monster.Position);
+        // He goes into the camp, and the monster returns to where it came from.
         HeroPosition = Field.HomeSpot;
         Game.RunSeconds(3);
         Assert.InRange(Vector2.Distance(monster.Position, home), 0, 0.35f);
         Assert.Equal(Health.MaxHp, Health.Hp);
-        // A monster that is pushed against the fence stays outside. A monster inside the camp may leave.
+
+        // A monster that is pushed against the fence stays outside.
         monster.Object.WorldPosition = new Vector2(1000 + Field.CampSize / 2f + monster.Radius + 0.01f, 1000.5f);
         Assert.Equal(default, monster.Move(new Vector2(-0.5f, 0)));
+        // A monster inside the camp may leave.
         monster.Object.WorldPosition = new Vector2(1003, 1000.5f);
         Assert.Equal(0.5f, monster.Move(new Vector2(0.5f, 0)).X, 0.001f);
     }
@@ -126,20 +143,25 @@ public sealed class MonsterTests : MonsterTest
     [Fact]
     public void StatusesStopAMonsterOrSlowItDown()
     {
-        var (free, slow, aura, stunned) = (SpawnMonster("Worm", 8, 3), SpawnMonster("Worm", 8, 1), SpawnMonster("Worm", 8, -1), SpawnMonster("Worm", 8, -3));
-        var all = new[] { free, slow, aura, stunned };
+        var unhindered = SpawnMonster("Worm", 8, 3);
+        var slowed = SpawnMonster("Worm", 8, 1);
+        var inAura = SpawnMonster("Worm", 8, -1);
+        var stunned = SpawnMonster("Worm", 8, -3);
+        var all = new[] { unhindered, slowed, inAura, stunned };
         var startPositions = all.Select(static m => m.Position).ToArray();
-        slow.SlowFor(5);
+        slowed.SlowFor(5);
+        // The shorter time doesn't replace the longer one.
         stunned.StunFor(0.5f);
         stunned.StunFor(0.1f);
         for (var i = 0; i < 30; i++)
         {
-            aura.SlowByAura(0.5f, 0.2f);
+            inAura.SlowByAura(moveMul: 0.5f, atkMul: 0.2f);
             RunFrames();
         }
         var distances = all.Select((m, i) => Vector2.Distance(m.Position, startPositions[i])).ToArray();
-        Assert.Equal(0.3f, distances[1] / distances[0], 0.03f);
-        Assert.Equal(0.5f, distances[2] / distances[0], 0.05f);
+        var normalDistance = distances[0];
+        Assert.Equal(0.3f, distances[1] / normalDistance, 0.03f);
+        Assert.Equal(0.5f, distances[2] / normalDistance, 0.05f);
         Assert.Equal(0, distances[3]);
     }
 }

@@ -13,35 +13,48 @@ public sealed class ShotTests : MonsterTest
 {
     private static Template ShotTemplate => AssetLoader.LoadNow<Template>(MonsterShotTemplate.Address)!;
 
+    /// <summary>Number of shots in the air.</summary>
     private static int FlyingCount => PoolManager.Instance.GetPool(ShotTemplate)!.ActiveCount;
 
+    /// <summary>
+    /// Most shots aim at the hero's position when they are thrown. Beams and attacks from the sky aim at his position when the warning begins.
+    /// </summary>
+    /// <param name="kind">The kind of monster.</param>
+    /// <param name="x">Where it is, seen from the hero, as <paramref name="y"/>.</param>
+    /// <param name="aimsAtWarning">True if it aims when the warning begins.</param>
+    /// <param name="stepX">How far the hero steps to the side. He always steps up, too.</param>
     [Theory]
-    // Most shots aim at the hero's position when they are thrown. Beams and attacks from the sky aim at his position when the warning begins.
-    [InlineData("Wasp", 3, 0.5f, false)]
-    [InlineData("Flower", 2.5f, 2, false)]
-    [InlineData("Cactus", 3, 0, false)]
-    [InlineData("Ghost", 3, 0, false)]
-    [InlineData("Skel", 3, 1, false)]
-    [InlineData("Iwisp", 3, 1, true)]
-    [InlineData("Eye", 3, 2, true)]
-    public void AShotHitsAHeroWhoStandsStillAndMissesOneWhoStepsAside(string kind, float x, float y, bool aimsAtWarning)
+    [InlineData("Wasp", 3, 0.5f, false, -1)]
+    [InlineData("Flower", 2.5f, 2, false, -1)]
+    [InlineData("Cactus", 3, 0, false, 0.6f)]
+    [InlineData("Ghost", 3, 0, false, -1)]
+    [InlineData("Skel", 3, 1, false, -1)]
+    [InlineData("Iwisp", 3, 1, true, -1)]
+    [InlineData("Eye", 3, 2, true, -1)]
+    public void AShotHitsAHeroWhoStandsStillAndMissesOneWhoStepsAside(string kind, float x, float y, bool aimsAtWarning, float stepX)
     {
         foreach (var stepsAside in new[] { false, true })
         {
             var monster = SpawnMonster(kind, x, y);
-            var (before, place) = (Health.Hp, HeroPosition);
+            var (hpBefore, startPosition) = (Health.Hp, HeroPosition);
             Assert.True(Game.RunUntil(() => monster.Brain!.Winding, 120));
             if (!aimsAtWarning) Assert.True(Game.RunUntil(() => !monster.Brain!.Winding, 120));
-            if (stepsAside) HeroPosition += kind == "Cactus" ? new Vector2(0.6f, 1.2f) : new Vector2(-1, 1.2f);
+            if (stepsAside) HeroPosition += new Vector2(stepX, 1.2f);
             // The ghost's flame follows the hero, so he has to run away from it.
+            var mustKeepRunning = stepsAside && kind == "Ghost";
             for (var i = 0; i < 90; i++)
             {
-                if (stepsAside && kind == "Ghost") HeroPosition -= new Vector2(0.045f, 0);
+                if (mustKeepRunning) HeroPosition -= new Vector2(0.045f, 0);
                 RunFrames();
             }
-            Assert.Equal(stepsAside ? 0 : Math.Max(1, (int)MathF.Round(monster.Stats.attack * 0.8f)), before - Health.Hp);
+            // A shot deals 80 % of the damage that the monster deals at close range.
+            var shotDamage = Math.Max(1, (int)MathF.Round(monster.Stats.attack * 0.8f));
+            Assert.Equal(stepsAside ? 0 : shotDamage, hpBefore - Health.Hp);
+
+            // Begin again with the hero in his old position, and with nothing in the air.
             Spawner.ClearNear(static _ => true);
-            (HeroPosition, _) = (place, Game.RunUntil(() => FlyingCount == 0 && Health.InvLeft <= 0, 300));
+            Game.RunUntil(() => FlyingCount == 0 && Health.InvLeft <= 0, 300);
+            HeroPosition = startPosition;
         }
     }
 
@@ -52,6 +65,7 @@ public sealed class ShotTests : MonsterTest
     {
         var monster = SpawnMonster("Wasp", 3);
         Assert.True(Game.RunUntil(static () => FlyingCount > 0, 120));
+        // The hero is out of the way.
         HeroPosition += new Vector2(0, 4);
         if (vanishes)
         {
@@ -61,7 +75,7 @@ public sealed class ShotTests : MonsterTest
         }
         else
         {
-            monster.Damage(monster.MaxHp, false, HeroPosition, 0, false);
+            monster.Damage(monster.MaxHp, isHeavy: false, HeroPosition, knockbackFactor: 0, isCritical: false);
         }
         Game.RunSeconds(Monster.DieTime + 0.2f);
         Assert.Equal(vanishes ? 0 : 1, FlyingCount);
@@ -71,17 +85,21 @@ public sealed class ShotTests : MonsterTest
     public void AShotBouncesOffAWallAndThenBreaks()
     {
         for (var y = 1035; y <= 1045; y++) PlaceWalls((1043, y));
+        // The shot flies to the upper right, and bounces back from the wall.
         var start = HeroPosition + new Vector2(1, -2);
         var shot = SpawnShot(start);
-        shot.Line(null, start, 0.5f, Vector2.Normalize(new Vector2(1, 1)), 360, false, 5, 0, 1);
+        shot.Line(shotArt: null, start, startHeight: 0.5f, Vector2.Normalize(new Vector2(1, 1)), speedPx: 360, isFollowing: false, damage: 5,
+            slowSeconds: 0, bounces: 1);
         var (largestX, lastY) = (0f, 0f);
         Assert.True(Game.RunUntil(() =>
         {
             (largestX, lastY) = (MathF.Max(largestX, shot.Object.WorldPosition.X), shot.Object.WorldPosition.Y);
-            return largestX > shot.Object.WorldPosition.X + 0.5f;
+            var isFlyingBack = largestX > shot.Object.WorldPosition.X + 0.5f;
+            return isFlyingBack;
         }, 60));
         Assert.InRange(largestX, 1042.8f, 1043);
         Assert.True(lastY > start.Y + 1);
+        // It may bounce only once, so it breaks at the next wall.
         for (var y = 1035; y <= 1048; y++) PlaceWalls((1040, y));
         Assert.True(Game.RunUntil(static () => FlyingCount == 0, 60));
     }
@@ -89,12 +107,17 @@ public sealed class ShotTests : MonsterTest
     [Fact]
     public void TheStartOfABossFightRemovesAllShots()
     {
-        for (var i = 0; i < 5; i++) SpawnShot(HeroPosition).Lob(null, HeroPosition, 1, HeroPosition, 30, 0.4f, true, [], 50);
+        for (var i = 0; i < 5; i++)
+        {
+            SpawnShot(HeroPosition).Lob(shotArt: null, HeroPosition, startHeight: 1, HeroPosition, heightDots: 30, seconds: 0.4f, isLarge: true,
+                splashColors: [], damage: 50);
+        }
         RunFrames();
         IdleBoss.StartFight();
         RunFrames();
         IdleBoss.EndFight();
         Assert.Equal(0, FlyingCount);
+        // By now, the shots would have landed on the hero.
         Game.RunSeconds(0.5f);
         Assert.Equal(Health.MaxHp, Health.Hp);
     }
@@ -102,9 +125,11 @@ public sealed class ShotTests : MonsterTest
     [Fact]
     public void ALobbedShotLeavesItsPuddleWhereItLands()
     {
-        var shot = SpawnShot(HeroPosition + new Vector2(3, 0));
-        shot.Lob(null, HeroPosition + new Vector2(3, 0), 0, HeroPosition, 30, 0.3f, false, [], 0);
-        shot.Puddle(FieldPools.Kind.Fire, 2, 7, default, default);
+        var start = HeroPosition + new Vector2(3, 0);
+        var shot = SpawnShot(start);
+        // The shot itself deals no damage, only its puddle does.
+        shot.Lob(shotArt: null, start, startHeight: 0, HeroPosition, heightDots: 30, seconds: 0.3f, isLarge: false, splashColors: [], damage: 0);
+        shot.Puddle(FieldPools.Kind.Fire, seconds: 2, damage: 7, fillColor: default, edgeColor: default);
         Game.RunSeconds(0.2f);
         Assert.Equal((0, Health.MaxHp), (FieldPools.Instance!.PoolCount, Health.Hp));
         Game.RunSeconds(0.2f);
@@ -114,13 +139,16 @@ public sealed class ShotTests : MonsterTest
     [Fact]
     public void ABeamEndsAtAWall()
     {
+        // The hero is to the left of the wall. The first beam comes from the other side, so it doesn't reach him.
         for (var y = 1035; y <= 1045; y++) PlaceWalls((1042, y));
         var laser = new LaserView(Field.FxRoot);
-        laser.Fire(new Vector2(1044.5f, HeroPosition.Y), 0.5f, -Vector2.UnitX, 20);
+        laser.Fire(new Vector2(1044.5f, HeroPosition.Y), startHeight: 0.5f, direction: -Vector2.UnitX, damage: 20);
         Assert.Equal(Health.MaxHp, Health.Hp);
-        var end = laser.Hold(HeroPosition, 0.5f, Vector2.UnitX, 4);
+        // A lasting beam from the hero to the right ends at the wall.
+        var end = laser.Hold(HeroPosition, startHeight: 0.5f, Vector2.UnitX, widthDots: 4);
         Assert.InRange(end.X, 1041.9f, 1042);
-        laser.Fire(new Vector2(1041.5f, HeroPosition.Y), 0.5f, -Vector2.UnitX, 20);
+        // This beam begins on the hero's side.
+        laser.Fire(new Vector2(1041.5f, HeroPosition.Y), startHeight: 0.5f, direction: -Vector2.UnitX, damage: 20);
         Assert.Equal(Health.MaxHp - 20, Health.Hp);
     }
 
@@ -129,35 +157,38 @@ public sealed class ShotTests : MonsterTest
     {
         var mole = SpawnMonster("Mole", 3);
         RunFrames(2);
-        mole.Damage(5, false, HeroPosition, 1, false);
-        Assert.Equal((true, mole.MaxHp), (mole.Under, mole.Hp));
+        // Nothing hurts a mole underground.
+        mole.Damage(5, isHeavy: false, HeroPosition, knockbackFactor: 1, isCritical: false);
+        Assert.Equal((true, mole.MaxHp), (mole.IsUnderground, mole.Hp));
         Assert.True(Game.RunUntil(() => mole.Brain!.Winding, 200));
         var markedPosition = HeroPosition;
         HeroPosition -= new Vector2(2, 0);
-        Assert.True(Game.RunUntil(() => !mole.Under, 100));
+        Assert.True(Game.RunUntil(() => !mole.IsUnderground, 100));
         AssertNear(markedPosition, mole.Position);
         Assert.Equal(Health.MaxHp, Health.Hp);
-        mole.Damage(5, false, HeroPosition, 1, false);
+        mole.Damage(5, isHeavy: false, HeroPosition, knockbackFactor: 1, isCritical: false);
         Assert.Equal(mole.MaxHp - 5, mole.Hp);
         // The next time the hero stays where he is, and the mole hits him.
-        Assert.True(Game.RunUntil(() => mole.Under, 300));
-        Assert.True(Game.RunUntil(() => !mole.Under, 600));
+        Assert.True(Game.RunUntil(() => mole.IsUnderground, 300));
+        Assert.True(Game.RunUntil(() => !mole.IsUnderground, 600));
         Assert.Equal(Health.MaxHp - (int)mole.Stats.attack, Health.Hp);
     }
 
     [Fact]
     public void AShotBouncesAsOftenAsItsLimitAllows()
     {
-        PutHeroOnOpenGround(1040, 1040, 2);
+        PutHeroOnOpenGround(1040, 1040, radius: 2);
+        // The shot flies to and fro between two walls.
         PlaceWalls((1037, 1042), (1043, 1042));
         var shot = SpawnShot(HeroPosition);
-        shot.Line(null, HeroPosition + new Vector2(0, 1.5f), 0.5f, Vector2.UnitX, 720, false, 1, 0, bounces: 2);
+        shot.Line(shotArt: null, HeroPosition + new Vector2(0, 1.5f), startHeight: 0.5f, Vector2.UnitX, speedPx: 720, isFollowing: false, damage: 1,
+            slowSeconds: 0, bounces: 2);
         var (bounceCount, x, direction) = (0, shot.Object.WorldPosition.X, 1);
         while (FlyingCount > 0)
         {
             RunFrames();
-            var moved = MathF.Sign(shot.Object.WorldPosition.X - x);
-            if (moved == -direction) (bounceCount, direction) = (bounceCount + 1, moved);
+            var newDirection = MathF.Sign(shot.Object.WorldPosition.X - x);
+            if (newDirection == -direction) (bounceCount, direction) = (bounceCount + 1, newDirection);
             x = shot.Object.WorldPosition.X;
         }
         Assert.Equal(2, bounceCount);

@@ -18,6 +18,7 @@ public sealed class SpawnerTests : FieldTest
     public void SpawnPointsAreFixedAndTheKindsOfMonstersAreRandom()
     {
         var first = ListMonstersAround(1060, 1060);
+        // The second field has the same seed, but other random numbers.
         OpenFieldWithMonsters();
         Rand.SeedAll(99);
         var second = ListMonstersAround(1060, 1060);
@@ -32,9 +33,9 @@ public sealed class SpawnerTests : FieldTest
     public void NoMonstersSpawnInTheCampInLairsOrInShrines()
     {
         (int X, int Y)[] places = [(1020, 1020), (980, 980), (932, 974), (988, 1069), (955, 1135), (800, 1079), (1060, 960)];
-        var seen = places.SelectMany(p => ListMonstersAround(p.X, p.Y)).ToList();
-        Assert.True(seen.Count > 50);
-        foreach (var (id, at, _) in seen)
+        var found = places.SelectMany(p => ListMonstersAround(p.X, p.Y)).ToList();
+        Assert.True(found.Count > 50);
+        foreach (var (id, at, _) in found)
         {
             // The chunk that contains the camp.
             Assert.False(at is { X: >= 992 and < 1024, Y: >= 992 and < 1024 }, id);
@@ -48,34 +49,43 @@ public sealed class SpawnerTests : FieldTest
         }
     }
 
+    /// <summary>Killed monsters come back after some time, but not while the hero is so near that he would see it.</summary>
     [Theory]
     [InlineData(false, 40)]
     [InlineData(true, 180)]
     public void KilledMonstersRespawnAfterSomeTimeOutOfSight(bool elite, int seconds)
     {
-        var (id, at, kind) = FindMonster(m => m.SpawnId!.EndsWith(":e", StringComparison.Ordinal) == elite && m.SpawnId.Contains(':'));
+        var (id, spawnPoint, kind) = FindMonster(m => IsFromCave(m.SpawnId!) && IsElite(m.SpawnId!) == elite);
         KillMonster(id);
         // The hero goes away, but the spawn point stays in range.
-        HeroPosition = at + new Vector2(0, 20);
+        HeroPosition = spawnPoint + new Vector2(0, 20);
         RunFieldFor(seconds - 1);
         Assert.Null(FindLiving(id));
-        HeroPosition = at + new Vector2(0, 7);
+        // When the time has passed, he is in view of the spawn point.
+        HeroPosition = spawnPoint + new Vector2(0, 7);
         RunFieldFor(4);
         Assert.Null(FindLiving(id));
-        HeroPosition = at + new Vector2(0, 20);
+        HeroPosition = spawnPoint + new Vector2(0, 20);
         RunFieldFor(2);
-        var back = FindLiving(id);
-        Assert.Equal((true, at), (back!.IsAsleep, back.Home));
-        if (elite) Assert.Equal(kind, back.Object.Name);
+        var monster = FindLiving(id)!;
+        Assert.True(monster.IsAsleep);
+        Assert.Equal(spawnPoint, monster.Home);
+        // An elite stays of the same kind. Other monsters may come back as another one of the region.
+        if (elite) Assert.Equal(kind, monster.Object.Name);
+
+        // The id of a spawn point consists of its chunk and, after a colon, its name there: "e" for the elite.
+        static bool IsFromCave(string id) => id.Contains(':');
+        static bool IsElite(string id) => id.EndsWith(":e", StringComparison.Ordinal);
     }
 
     [Fact]
     public void MonstersKilledInASiteStayDead()
     {
-        var (id, at, _) = FindMonster(static m => m.Site);
+        var (id, at, _) = FindMonster(static m => m.IsSiteGuard);
         KillMonster(id);
         Assert.True(Field.Save!.IsDead(id));
-        World.UnloadFar(new CellPos(600, 600), 0);
+        // Leave the place and come back.
+        World.UnloadFar(new CellPos(600, 600), keepRadiusChunks: 0);
         HeroPosition = at;
         RunFrames(20);
         Assert.Null(FindLiving(id));
@@ -84,17 +94,20 @@ public sealed class SpawnerTests : FieldTest
     [Fact]
     public void OnlyMonstersNearTheHeroAreActiveAndTheOthersAreRemembered()
     {
-        var (id, at, _) = FindMonster(static m => !m.Site && m.Hp > 5);
+        // It must survive the damage.
+        var (id, at, _) = FindMonster(static m => !m.IsSiteGuard && m.Hp > 5);
         HeroPosition = at;
         RunFrames(2);
-        FindLiving(id)!.Damage(3, false, at, 0, false);
+        FindLiving(id)!.Damage(3, isHeavy: false, at, knockbackFactor: 0, isCritical: false);
         var hp = FindLiving(id)!.Hp;
+        // Monsters are removed when the hero is 26 cells away, and come back at 24.
         HeroPosition = at + new Vector2(27, 0);
         RunFrames(2);
         Assert.Null(FindLiving(id));
         Assert.True(Spawner.RecordCount > Spawner.AttachedCount);
         HeroPosition = at + new Vector2(23, 0);
         RunFrames(2);
+        // It still has its wound, and is awake.
         Assert.Equal((hp, false), (FindLiving(id)!.Hp, FindLiving(id)!.IsAsleep));
     }
 
@@ -102,14 +115,14 @@ public sealed class SpawnerTests : FieldTest
     [Fact]
     public void AHeroWhoTeleportsBackFindsTheSameMonstersButNotInsideHisBody()
     {
-        var (id, at, _) = FindMonster(static m => !m.Site && m.Hp > 5);
+        var (id, at, _) = FindMonster(static m => !m.IsSiteGuard && m.Hp > 5);
         HeroPosition = at;
         RunFrames(2);
-        FindLiving(id)!.Damage(3, false, at, 0, false);
-        var (hp, left) = (FindLiving(id)!.Hp, FindLiving(id)!.Position);
+        FindLiving(id)!.Damage(3, isHeavy: false, at, knockbackFactor: 0, isCritical: false);
+        var (hp, lastPosition) = (FindLiving(id)!.Hp, FindLiving(id)!.Position);
         Field.Teleport(at + new Vector2(60, 0));
         RunFrames(2);
-        Field.Teleport(left);
+        Field.Teleport(lastPosition);
         RunFrames();
         var monster = FindLiving(id)!;
         Assert.Equal((hp, false), (monster.Hp, monster.IsAsleep));
@@ -119,64 +132,77 @@ public sealed class SpawnerTests : FieldTest
     [Fact]
     public void TheOwnerOfSpawnedMonstersCanCountAndRemoveThem()
     {
-        PutHeroOnOpenGround(1040, 1040, 6);
-        var (owner, other) = (new object(), new object());
+        PutHeroOnOpenGround(1040, 1040, radius: 6);
+        object owner = new(), otherOwner = new();
         var chunk = new CellPos(32, 32);
-        var named = Spawner.SpawnKidOf(["Bat"], RegionId.Camp, HeroPosition + Vector2.UnitX, chunk, owner)!;
+        var bat = Spawner.SpawnKidOf(["Bat"], RegionId.Camp, HeroPosition + Vector2.UnitX, chunk, owner)!;
         var minion = Spawner.SpawnMinion("Monster_Slime_Snow", RegionId.Hell, HeroPosition - Vector2.UnitX, owner)!;
-        Spawner.SpawnRig("Golem", true, RegionId.Camp, HeroPosition, other);
-        Assert.Null(Spawner.SpawnRig("Nobody", false, RegionId.Camp, HeroPosition, other));
-        Assert.Equal(("Monster_Bat", "Monster_Slime_Snow", true), (named.Object.Name, minion.Object.Name, minion.NoLoot));
+        Spawner.SpawnRig("Golem", elite: true, RegionId.Camp, HeroPosition, otherOwner);
+        // There is no such monster.
+        Assert.Null(Spawner.SpawnRig("Nobody", elite: false, RegionId.Camp, HeroPosition, otherOwner));
+        Assert.Equal("Monster_Bat", bat.Object.Name);
+        Assert.Equal("Monster_Slime_Snow", minion.Object.Name);
+        Assert.True(minion.IsHelper);
         // A minion is as strong as the monsters of the region for which it was spawned.
-        Assert.Equal(MonsterTable.FindRow("Slime_Snow", elite: false)!.Hp * 165, minion.MaxHp);
+        const int HpFactorOfHell = 165;
+        Assert.Equal(MonsterTable.FindRow("Slime_Snow", elite: false)!.Hp * HpFactorOfHell, minion.MaxHp);
 
+        // They also count while the hero is far away.
         HeroPosition += new Vector2(60, 0);
         RunFrames(3);
-        Assert.Equal((2, 1), (Spawner.CountOwned(owner), Spawner.CountOwned(other)));
+        Assert.Equal((2, 1), (Spawner.CountOwned(owner), Spawner.CountOwned(otherOwner)));
         Spawner.RemoveOwned(owner);
-        Assert.Equal((0, 1), (Spawner.CountOwned(owner), Spawner.CountOwned(other)));
+        Assert.Equal((0, 1), (Spawner.CountOwned(owner), Spawner.CountOwned(otherOwner)));
     }
 
+    /// <summary>Other monsters see the hero only from near, but those of a wave attack him from anywhere.</summary>
+    /// <param name="wasAway">True if the hero goes so far away that the monster is removed, and then comes back.</param>
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void AWaveComesFromFarAwayAlsoAfterTheHeroWasGone(bool wasAway)
+    public void AMonsterOfAWaveComesToTheHeroEvenAfterHeWasGone(bool wasAway)
     {
-        PutHeroOnOpenGround(1040, 1040, 16);
-        var at = HeroPosition;
-        new MonsterWave(Spawner).SpawnMonster("Imp", false, RegionId.Hell, at - new Vector2(14, 0));
+        PutHeroOnOpenGround(1040, 1040, radius: 16);
+        var startPosition = HeroPosition;
+        new MonsterWave(Spawner).SpawnMonster("Imp", elite: false, RegionId.Hell, startPosition - new Vector2(14, 0));
         if (wasAway)
         {
-            HeroPosition = at + new Vector2(14, 0);
+            HeroPosition = startPosition + new Vector2(14, 0);
             RunFrames(2);
-            Assert.DoesNotContain(Monster.Active, static m => m.SpawnId == null);
-            HeroPosition = at;
+            Assert.DoesNotContain(Monster.Active, IsOfWave);
+            HeroPosition = startPosition;
             RunFrames(2);
         }
-        var monster = Monster.Active.Single(static m => m.SpawnId == null);
+        var monster = Monster.Active.Single(IsOfWave);
         Game.RunSeconds(2);
-        Assert.InRange(Vector2.Distance(at, monster.Position), 0, 13);
+        // It was 14 cells away.
+        Assert.InRange(Vector2.Distance(startPosition, monster.Position), 0, 13);
+
+        // All other monsters belong to a spawn point.
+        static bool IsOfWave(Monster monster) => monster.SpawnId == null;
     }
 
     [Fact]
     public void NestsSpawnRandomMonstersThatDoNotOverlap()
     {
-        PutHeroOnOpenGround(1040, 1040, 6);
+        PutHeroOnOpenGround(1040, 1040, radius: 6);
+        // Spawn three monsters from each of two nests at the same point. Often enough, some of them are of the same kind.
         bool hasThreeEqualBees = false, hasSeveralFlowers = false;
         for (var round = 0; round < 200; round++)
         {
             object hive = new(), nest = new();
-            var mouth = HeroPosition + new Vector2(0, 3);
+            var exit = HeroPosition + new Vector2(0, 3);
             for (var i = 0; i < 3; i++)
             {
-                Spawner.SpawnKidOf(["Bee", "Hbee", "Wasp"], RegionId.Hive, mouth, new CellPos(32, 32), hive);
-                Spawner.SpawnKid(RegionId.Moss, mouth, new CellPos(32, 32), nest);
+                Spawner.SpawnKidOf(["Bee", "Hbee", "Wasp"], RegionId.Hive, exit, new CellPos(32, 32), hive);
+                Spawner.SpawnKid(RegionId.Moss, exit, new CellPos(32, 32), nest);
             }
             var all = Monster.Active;
             hasThreeEqualBees |= all.GroupBy(static m => m.Object.Name)
                 .Any(static g => g.Key is "Monster_Bee" or "Monster_Hbee" or "Monster_Wasp" && g.Count() == 3);
             hasSeveralFlowers |= all.Count(static m => m.Object.Name == "Monster_Flower") > 1;
-            foreach (var monster in all) Assert.DoesNotContain(all, m => m != monster && Vector2.Distance(m.Position, monster.Position) < monster.Radius);
+            foreach (var monster in all)
+                Assert.DoesNotContain(all, m => m != monster && Vector2.Distance(m.Position, monster.Position) < monster.Radius);
             Spawner.RemoveOwned(hive);
             Spawner.RemoveOwned(nest);
         }
@@ -185,7 +211,7 @@ public sealed class SpawnerTests : FieldTest
 
     private static Monster? FindLiving(string id) => Monster.Active.FirstOrDefault(m => m.SpawnId == id && !m.IsDead);
 
-    private static void KillMonster(string id) => FindLiving(id)!.Damage(100_000, false, default, 0, false);
+    private static void KillMonster(string id) => FindLiving(id)!.Damage(100_000, isHeavy: false, from: default, knockbackFactor: 0, isCritical: false);
 
     private void OpenFieldWithMonsters()
     {
@@ -193,7 +219,8 @@ public sealed class SpawnerTests : FieldTest
         CheatFlags.God = CheatFlags.NoAttack = true;
     }
 
-    private void RunFieldFor(float seconds) => RunFrames((int)(seconds * 25), 0.04f);
+    /// <summary>Runs with few frames, because this takes long enough.</summary>
+    private void RunFieldFor(float seconds) => RunFrames((int)(seconds * 25), step: 0.04f);
 
     /// <summary>Moves through the cave until there is a matching monster nearby that isn't underground.</summary>
     private (string Id, Vector2 At, string Kind) FindMonster(Func<Monster, bool> matches)
@@ -202,19 +229,24 @@ public sealed class SpawnerTests : FieldTest
         {
             for (var x = 1040; x < 1300; x += 40)
             {
-                ListMonstersAround(x, y);
-                if (Monster.Active.FirstOrDefault(m => m.SpawnId != null && !m.Under && matches(m)) is { } monster)
+                VisitSurroundings(x, y);
+                if (Monster.Active.FirstOrDefault(m => m.SpawnId != null && !m.IsUnderground && matches(m)) is { } monster)
                     return (monster.SpawnId!, monster.Home, monster.Object.Name);
             }
         }
         throw new InvalidOperationException("No monster in the cave matches the condition.");
     }
 
-    /// <summary>Moves the hero to a point and returns all monsters around it.</summary>
-    private List<(string Id, Vector2 At, string Kind)> ListMonstersAround(int x, int y)
+    /// <summary>Moves the hero to a point, and waits until the monsters around it have appeared.</summary>
+    private void VisitSurroundings(int x, int y)
     {
         HeroPosition = new Vector2(x, y);
         RunFrames(15);
+    }
+
+    private List<(string Id, Vector2 At, string Kind)> ListMonstersAround(int x, int y)
+    {
+        VisitSurroundings(x, y);
         return [.. Monster.Active.Select(static m => (m.SpawnId!, m.Home, m.Object.Name)).OrderBy(static m => m.Item1)];
     }
 }

@@ -1,5 +1,6 @@
 using Lampwarren.Engine.Drawing;
 using Lampwarren.Engine.Text;
+using Lampwarren.Game.Core;
 using Lampwarren.Game.Field.Effects;
 using Lampwarren.Game.Monsters.Attacks;
 using Lampwarren.Game.Monsters.View;
@@ -8,13 +9,16 @@ namespace Lampwarren.Tests.Monsters;
 
 public sealed class ViewTests : MonsterTest
 {
+    /// <summary>States of an elite, and which parts of it are visible then.</summary>
     public static TheoryData<MobVisual, string> Looks => new()
     {
         { new() { Alpha = 1, Sleep = true }, "body sleep crown" },
         { new() { Alpha = 1, Alert = true, ShowHp = true, Hp01 = 0.5f }, "body alert crown bar" },
+        // A hit makes the body white for a moment, but only while the flash is stronger than 0.35.
         { new() { Alpha = 1, Flash = 0.36f, Squash = 2 }, "body white crown" },
-        { new() { Alpha = 1, Flash = 0.35f, Hide = 0.5f }, "body cut crown" },
-        { new() { Alpha = 1, Hide = 0.99f }, "cut" },
+        // A body that is partly in the ground is cut off there. From 98 % on, it's invisible.
+        { new() { Alpha = 1, Flash = 0.35f, BuriedShare = 0.5f }, "body cut crown" },
+        { new() { Alpha = 1, BuriedShare = 0.99f }, "cut" },
         { new() { Alpha = 0.5f }, "body" },
     };
 
@@ -35,6 +39,7 @@ public sealed class ViewTests : MonsterTest
             view.hpBar!.IsActive ? "bar" : "",
         };
         Assert.Equal(expected, string.Join(' ', visibleParts.Where(static s => s.Length > 0)));
+        // Elites are 1.6 times as large as others. A strong hit makes the figure 18 % wider and 21 % lower.
         if (visual.Squash > 0) AssertNear(1.6f * new Vector2(1.182f, 0.792f), view.Object.Scale);
     }
 
@@ -46,24 +51,29 @@ public sealed class ViewTests : MonsterTest
     [InlineData("Bug", 1.5f, 0.3f, true)]
     public void DamageNumbersDoNotCoverTheHealthBarOrTheAlert(string kind, float x, float y, bool elite)
     {
+        // The monster survives all hits, and does nothing itself. Setup copies the values of "stats" to "Stats".
         var monster = SpawnMonster(kind, x, y, elite: elite);
         monster.stats.hp = 1000;
-        monster.Setup(false, 1, 1);
+        monster.Setup(startsAsleep: false, hpFactor: 1, attackFactor: 1);
         monster.Stats.speed = monster.Stats.attack = monster.Stats.reach = monster.Stats.chaseRange = 0;
         RunFrames();
         var numbers = new List<FieldNumber>();
         for (var frame = 0; frame < 90; frame++)
         {
-            if (frame % 20 == 0) monster.Damage(47, isHeavy: frame == 20, HeroPosition, 0, isCritical: frame == 40);
+            if (frame % 20 == 0) monster.Damage(47, isHeavy: frame == 20, HeroPosition, knockbackFactor: 0, isCritical: frame == 40);
             RunFrames();
             // Numbers are enlarged when they appear. Check them only at their final size.
             if (frame % 20 < 12) continue;
             numbers.Clear();
             FieldText.Instance!.Object.GetAllInSelfOrChildren(numbers);
-            var (bar, head) = (monster.View!.hpBg!.Bounds, monster.Position + new Vector2(0, monster.Height));
+            var healthBar = monster.View!.hpBg!.Bounds;
+            var head = monster.Position + new Vector2(0, monster.Height);
             var alert = Rect.FromEdges(head.X - 0.05f, head.Y + 0.2f, head.X + 0.05f, head.Y + 0.5f);
             foreach (var number in numbers)
-                Assert.False(number.IsRunning && (number.Bounds.Overlaps(bar) || number.Bounds.Overlaps(alert)), $"{number.Text} after {frame} frames");
+                {
+                    var coversSomething = number.Bounds.Overlaps(healthBar) || number.Bounds.Overlaps(alert);
+                    Assert.False(number.IsRunning && coversSomething, $"{number.Text} after {frame} frames");
+                }
         }
     }
 
@@ -72,15 +82,18 @@ public sealed class ViewTests : MonsterTest
     {
         var warning = GroundWarn.Create(Field.FxRoot);
         Assert.False(warning.Object.IsActive);
+        // The ring marks the area. The part called "Grow" fills it until the attack strikes.
         var ring = warning.Object.Find("Ring")!.Get<SpriteView>()!;
-        warning.ShowPixel(HeroPosition, 95, 0);
+        warning.ShowPixel(HeroPosition, radiusPx: 95, progress: 0);
         Assert.NotNull(ring.Material);
         Assert.Equal(0, warning.Object.Find("Grow")!.Scale.X);
         warning.Hide();
-        warning.ShowSmooth(HeroPosition + Vector2.One, 86.4f, 0.5f);
+
+        // A radius of one cell. The ground is seen at an angle, so circles on it are flatter.
+        warning.ShowSmooth(HeroPosition + Vector2.One, radiusPx: GameUnits.HtmlCellPx, progress: 0.5f);
         Assert.Null(ring.Material);
         AssertNear(HeroPosition + Vector2.One, warning.Object.WorldPosition);
-        AssertNear(new Vector2(2, 1.46f), ring.Object.Scale);
-        AssertNear(new Vector2(1, 0.73f), warning.Object.Find("Grow")!.Scale);
+        AssertNear(new Vector2(2, 2 * GameUnits.GroundYScale), ring.Object.Scale);
+        AssertNear(new Vector2(1, GameUnits.GroundYScale), warning.Object.Find("Grow")!.Scale);
     }
 }

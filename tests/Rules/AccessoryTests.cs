@@ -9,6 +9,12 @@ public sealed class AccessoryTests : GameTest
 {
     public AccessoryTests() => GameTables.Load();
 
+    /// <param name="lang">The player's language.</param>
+    /// <param name="idx">The accessory's row in the gear table. 10000 is none, but a stick.</param>
+    /// <param name="star">The stars of the accessory; it has at least one and at most three.</param>
+    /// <param name="kind">Stars, difficulty and kind.</param>
+    /// <param name="always">The bonus that it always has.</param>
+    /// <param name="pet">What the companion does that comes with it.</param>
     [Theory]
     [InlineData("en", 50003, 0, "★ Easy · Wings", "Lets you dash · recharge time -0.5s", "Every 5 s a star hits an enemy for 30% of your attack")]
     [InlineData("en", 50001, 2, "★★ Normal · Hairpin", "Health +15%", "Heals 2% of your health every 12 s")]
@@ -17,6 +23,7 @@ public sealed class AccessoryTests : GameTest
     [InlineData("en", 10000, 0, "★ Easy · Accessory", "", "")]
     public void AccessoriesAreDescribedInThePlayersLanguage(string lang, int idx, int star, string kind, string always, string pet)
     {
+        // The texts must also be right when the language changes later.
         Loc.Init("ko");
         _ = AccBalance.All;
         Loc.Set(lang);
@@ -34,6 +41,7 @@ public sealed class AccessoryTests : GameTest
         Assert.Equal(text, CraftBalance.OptText(new GearOption { Id = id, V = value }));
     }
 
+    /// <summary>The second accessory is in slot 2. Any other number means the first one.</summary>
     [Theory]
     [InlineData(2, 50002)]
     [InlineData(1, 50001)]

@@ -19,12 +19,17 @@ public sealed class BossBalanceTests : GameTest
     {
         foreach (var boss in BossBalance.All)
         {
+            // The bosses before this one are beaten on normal. So it's open on normal (1), but not yet on hard (2).
+            var beatThisFirst = $"First beat {BossBalance.GetNameInSentence(boss.Name)} on Normal";
             Assert.Null(BossBalance.Blocked(boss.Id, 1));
-            Assert.Equal($"First beat {BossBalance.GetNameInSentence(boss.Name)} on Normal", BossBalance.Blocked(boss.Id, 2));
-            if (boss.Id != "twins") Assert.Equal($"First beat {BossBalance.GetNameInSentence(boss.Name)} on Normal", BossBalance.Blocked("twins", 1));
+            Assert.Equal(beatThisFirst, BossBalance.Blocked(boss.Id, 2));
+            // The twins are the last boss.
+            if (boss.Id != "twins") Assert.Equal(beatThisFirst, BossBalance.Blocked("twins", 1));
             save.Camp.Cleared[boss.Id] = 1;
             Assert.Null(BossBalance.Blocked(boss.Id, 2));
         }
+
+        // If an earlier boss isn't beaten, all later ones are blocked.
         save.Camp.Cleared.Remove("penguin");
         Assert.Equal("First beat the Penguin King on Normal", BossBalance.Blocked("twins", 1));
         Assert.Null(BossBalance.Blocked("crystal", 1));
@@ -38,13 +43,16 @@ public sealed class BossBalanceTests : GameTest
     [InlineData("mine",      1,      10,         2)]
     [InlineData("penguin",   8,      80,         16)]
     [InlineData("twins",     30,     300,        60)]
-    public void TheFirstHardWinPaysFiveTimesTheTokens(string id, int normal, int first, int again)
+    public void TheFirstHardWinPaysFiveTimesTheTokens(string id, int normalTokens, int firstHardTokens, int laterHardTokens)
     {
-        foreach (var cleared in new[] { 0, 1, 2 })
+        const int NeverBeaten = 0, BeatenOnNormal = 1, BeatenOnHard = 2;
+        foreach (var cleared in new[] { NeverBeaten, BeatenOnNormal, BeatenOnHard })
         {
             save.Camp.Cleared[id] = cleared;
-            Assert.Equal((normal, false), (BossBalance.Tokens(id, 1, out var firstHard), firstHard));
-            Assert.Equal((cleared < 2 ? first : again, cleared < 2), (BossBalance.Tokens(id, 2, out firstHard), firstHard));
+            Assert.Equal(normalTokens, BossBalance.Tokens(id, difficulty: 1, out var isFirstHardWin));
+            Assert.False(isFirstHardWin);
+            Assert.Equal(cleared == BeatenOnHard ? laterHardTokens : firstHardTokens, BossBalance.Tokens(id, difficulty: 2, out isFirstHardWin));
+            Assert.Equal(cleared != BeatenOnHard, isFirstHardWin);
         }
     }
 
@@ -57,8 +65,10 @@ public sealed class BossBalanceTests : GameTest
     [Fact]
     public void WithoutAFieldNoBossIsBeatenAndLairsHaveAnEntrance()
     {
+        // The save says that the boss is beaten. But this counts only for the cave that is being played, and no field is open.
         save.Cave.BossDown.Add("mine");
         Assert.True(BossBalance.Shut("mine"));
-        Assert.Equal((new Vector2(932.5f, 967.5f), default), (BossBalance.LairEntrance("mine"), BossBalance.LairEntrance("nobody")));
+        Assert.Equal(new Vector2(932.5f, 967.5f), BossBalance.LairEntrance("mine"));
+        Assert.Equal(default, BossBalance.LairEntrance("nobody"));
     }
 }

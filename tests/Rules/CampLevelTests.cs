@@ -17,9 +17,11 @@ public sealed class CampLevelTests : GameTest
     [InlineData(99,  13, 12,  4,      0.2f,  0.25f)]
     public void ALevelIncludesTheBonusesOfAllEarlierLevels(int lv, int row, int size, int furnace, float attack, float health)
     {
-        CampLevels.Buff(lv, out var atk, out var hp);
+        // Levels outside the table count as the first or the last one.
         Assert.Equal((row, size, furnace, 1), (CampLevels.Get(lv).Lv, CampLevels.Size(lv), CampLevels.FurnaceLv(lv), CampLevels.SmeltRate(lv)));
-        Assert.Equal((attack, health), (atk, hp), (a, b) => MathF.Abs(a.Item1 - b.Item1) + MathF.Abs(a.Item2 - b.Item2) < 0.001f);
+        CampLevels.Buff(lv, out var actualAttack, out var actualHealth);
+        Assert.Equal(attack, actualAttack, 0.001f);
+        Assert.Equal(health, actualHealth, 0.001f);
     }
 
     [Theory]
@@ -47,10 +49,15 @@ public sealed class CampLevelTests : GameTest
     public void ConditionsAreMetByReachedRegionsAndBeatenBosses()
     {
         var camp = new CampData { Cleared = { ["mine"] = 2, ["crystal"] = 1 }, Regions = ["moss"] };
-        int[] open = [.. from level in CampLevels.All where level.Needs.All(need => CampLevels.NeedOk(need, camp)) select level.Lv];
-        Assert.Equal([1, 2, 3, 4, 5, 7], open);
+        // The other levels need bosses that weren't beaten, or regions that weren't found.
+        int[] possibleLevels = [.. from level in CampLevels.All where level.Needs.All(need => CampLevels.NeedOk(need, camp)) select level.Lv];
+        Assert.Equal([1, 2, 3, 4, 5, 7], possibleLevels);
         Assert.Equal([true, false, false], CampLevels.Get(13).Needs.Select(need => CampLevels.NeedOk(need, camp)));
-        Assert.Equal(("Find the Moss Forest", "Beat Foreman Mole on Normal", "Hard", "Easy"), (CampLevels.NeedText(CampLevels.Get(5).Needs[0]),
-            CampLevels.NeedText(CampLevels.Get(4).Needs[0]), CampLevels.DifficultyName(7), CampLevels.DifficultyName(-1)));
+
+        Assert.Equal("Find the Moss Forest", CampLevels.NeedText(CampLevels.Get(5).Needs[0]));
+        Assert.Equal("Beat Foreman Mole on Normal", CampLevels.NeedText(CampLevels.Get(4).Needs[0]));
+        // Other numbers than 1 and 2 get the nearest name.
+        Assert.Equal("Hard", CampLevels.DifficultyName(7));
+        Assert.Equal("Easy", CampLevels.DifficultyName(-1));
     }
 }

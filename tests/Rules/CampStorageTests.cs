@@ -17,6 +17,7 @@ public sealed class CampStorageTests : GameTest
         Loc.Init("en");
     }
 
+    /// <summary>The storage has 18 cells at first. A cell holds 999 units of a wall material, 99 of any other material, or a piece of gear.</summary>
     [Theory]
     //          material in bag stored gear moved cells used afterwards
     [InlineData("dirt",   1000,  0,     0,   1000, 2)]
@@ -28,9 +29,12 @@ public sealed class CampStorageTests : GameTest
         Inventory.ForceAdd(key, inBag);
         if (stored > 0) save.Camp.StoreMats[key] = stored;
         for (var i = 0; i < gear; i++) save.Camp.StoreGear.Add(Inventory.NewItem(10002));
+        // Storing fails only if nothing fits. Then the result is a message.
         Assert.Equal(expected == 0, CampStorage.MoveMaterialToStorage(key, inBag, out var moved) != null);
-        Assert.Equal((expected, usedCells, inBag - expected, stored + expected),
-            (moved, CampStorage.CountUsedCells(), Inventory.Count(key), save.Camp.StoreMats.GetValueOrDefault(key)));
+        Assert.Equal(expected, moved);
+        Assert.Equal(usedCells, CampStorage.CountUsedCells());
+        Assert.Equal(inBag - expected, Inventory.Count(key));
+        Assert.Equal(stored + expected, save.Camp.StoreMats.GetValueOrDefault(key));
     }
 
     [Fact]
@@ -39,19 +43,27 @@ public sealed class CampStorageTests : GameTest
         var pick = Inventory.NewItem(30002);
         save.Inventory.Picks.Add(pick);
         var oldId = pick.Id;
+        // Both methods return null when they succeed.
         Assert.Null(CampStorage.MoveGearToStorage(pick, GearDB.Pick));
-        Assert.Equal((0, 1), (save.Inventory.Picks.Count, CampStorage.GetCells().Count));
+        Assert.Empty(save.Inventory.Picks);
+        Assert.Single(CampStorage.GetCells());
         Assert.Null(CampStorage.MoveGearToBag(pick));
-        Assert.Equal((pick, 0, null), (save.Inventory.Picks.Single(), save.Camp.StoreGear.Count, pick.Cat));
+        Assert.Same(pick, save.Inventory.Picks.Single());
+        Assert.Empty(save.Camp.StoreGear);
+        Assert.Null(pick.Cat);
         Assert.NotEqual(oldId, pick.Id);
     }
 
     [Fact]
     public void TheExtraRowCanBeBoughtOnce()
     {
-        Assert.Equal((false, "You need 300 gems"), (CampStorage.BuyExtraRow(out var message), message));
+        Assert.False(CampStorage.BuyExtraRow(out var message));
+        Assert.Equal("You need 300 gems", message);
         save.Currency.Add(CurrencyType.Gem, 700);
         Assert.True(CampStorage.BuyExtraRow(out _));
-        Assert.Equal((false, null, 24, 400), (CampStorage.BuyExtraRow(out message), message, CampStorage.Capacity, (int)save.Currency.Get(CurrencyType.Gem)));
+        Assert.False(CampStorage.BuyExtraRow(out message));
+        Assert.Null(message);
+        Assert.Equal(24, CampStorage.Capacity);
+        Assert.Equal(700 - 300, (int)save.Currency.Get(CurrencyType.Gem));
     }
 }

@@ -18,7 +18,10 @@ public sealed class ForgeTests : GameTest
         Loc.Init("en");
     }
 
-    /// <summary>Pieces are written as row numbers. '*' marks the worn one, '!' marks shiny ones.</summary>
+    /// <summary>
+    /// The texts are lists of weapons, as <see cref="AddPieces"/> explains. The weapons 10000 to 10010 are a chain: each is forged from the one
+    /// before it. 10501 was bought in the shop, so it doesn't belong to the chain.
+    /// </summary>
     [Theory]
     [InlineData("", 1, "10001*")]
     [InlineData("10000*", 1, "10000 10001*")]
@@ -32,10 +35,13 @@ public sealed class ForgeTests : GameTest
     {
         AddPieces(bag.Weapons, before);
         StoreMaterialsFor(Cat.Weapon, tier);
-        var made = CraftBalance.Craft(Cat.Weapon, tier)!;
-        Assert.Equal(after, string.Join(' ', bag.Weapons.Select(x => $"{x.Idx}{(x.Shiny ? "!" : "")}{(x.Id == bag.WeaponOn ? "*" : "")}")));
-        Assert.Equal((made, made.Def!.opt_count), (bag.Weapons[^1], made.Opts.Count));
-        Assert.Equal((0, 0), (bag.Mats.Count, UserDataManager.Instance.Data.Camp.StoreMats.Count));
+        var newPiece = CraftBalance.Craft(Cat.Weapon, tier)!;
+        Assert.Equal(after, DescribePieces(bag.Weapons, bag.WeaponOn));
+        Assert.Same(newPiece, bag.Weapons[^1]);
+        Assert.Equal(newPiece.Def!.opt_count, newPiece.Opts.Count);
+        // It has cost exactly these materials.
+        Assert.Empty(bag.Mats);
+        Assert.Empty(UserDataManager.Instance.Data.Camp.StoreMats);
     }
 
     [Fact]
@@ -45,6 +51,7 @@ public sealed class ForgeTests : GameTest
         AddPieces(bag.Armors, "20001*");
         (bag.Mats["i_copper"], bag.Mats["stone"]) = (2, 40);
         (store["i_copper"], store["stone"]) = (5, 20);
+        // The cape needs 3 copper ingots and 15 stones. The worn piece is used up for it.
         Assert.True(CraftBalance.UsesWorn(Cat.Armor, 2));
         Assert.Equal(2, CraftBalance.UpgradeTier(Cat.Armor));
         Assert.NotNull(CraftBalance.Craft(Cat.Armor, 2));
@@ -52,22 +59,28 @@ public sealed class ForgeTests : GameTest
         Assert.Equal(new() { ["i_copper"] = 4, ["stone"] = 20 }, store);
     }
 
+    /// <param name="fillerPiece">The pick that fills the bag. There are 25 slots for gear.</param>
+    /// <param name="fillerCount">The number of these picks.</param>
+    /// <param name="tier">The tier of the new pick. It replaces a pick of the tier below, if there is one, and then needs no slot.</param>
+    /// <param name="hasMaterials">Whether the player has the materials.</param>
+    /// <param name="reason">Why it can't be made; null if it can.</param>
     [Theory]
     [InlineData("30001", 25, 2, true, null)]
     [InlineData("30001", 25, 1, true, "No room for gear in your bag")]
     [InlineData("30001", 24, 1, true, null)]
     [InlineData("30002", 30, 2, true, "Not enough materials")]
     [InlineData("30001", 1, 2, false, "Not enough materials")]
-    public void APieceThatCantBeMadeHasAReasonAndChangesNothing(string piece, int pieces, int tier, bool paid, string? why)
+    public void APieceIsOnlyMadeIfThereIsRoomAndMaterial(string fillerPiece, int fillerCount, int tier, bool hasMaterials, string? reason)
     {
         // The worn piece needs no slot.
-        AddPieces(bag.Picks, string.Join(' ', Enumerable.Repeat(piece, pieces)) + " 30003*");
-        if (paid) StoreMaterialsFor(Cat.Pick, tier);
-        var seq = bag.Seq;
-        Assert.Equal(why, CraftBalance.Block(Cat.Pick, tier));
-        if (why == null) return;
+        AddPieces(bag.Picks, string.Join(' ', Enumerable.Repeat(fillerPiece, fillerCount)) + " 30003*");
+        if (hasMaterials) StoreMaterialsFor(Cat.Pick, tier);
+        var lastId = bag.Seq;
+        Assert.Equal(reason, CraftBalance.Block(Cat.Pick, tier));
+        if (reason == null) return;
+        // Trying it changes nothing.
         Assert.Null(CraftBalance.Craft(Cat.Pick, tier));
-        Assert.Equal((seq, pieces + 1), (bag.Seq, bag.Picks.Count));
+        Assert.Equal((lastId, fillerCount + 1), (bag.Seq, bag.Picks.Count));
     }
 
     [Theory]
@@ -99,6 +112,10 @@ public sealed class ForgeTests : GameTest
         Assert.Equal((name, stat, label), (CraftBalance.Name(cat, piece), CraftBalance.Stat(cat, piece), CraftBalance.Label(piece)));
     }
 
+    /// <summary>
+    /// Adds pieces that are written as their rows in the gear table, such as "10001* 10002!". The hero wears the one with a star. An exclamation mark
+    /// means a shiny piece.
+    /// </summary>
     private static void AddPieces(List<GearItem> list, string pieces)
     {
         foreach (var piece in pieces.Split(' ', StringSplitOptions.RemoveEmptyEntries))
@@ -109,6 +126,10 @@ public sealed class ForgeTests : GameTest
             if (piece.Contains('*')) CraftBalance.Equip(CraftBalance.CatOf(item.Def), item.Id);
         }
     }
+
+    /// <summary>Returns a text as <see cref="AddPieces"/> reads it.</summary>
+    private static string DescribePieces(List<GearItem> list, int wornId) =>
+        string.Join(' ', list.Select(piece => $"{piece.Idx}{(piece.Shiny ? "!" : "")}{(piece.Id == wornId ? "*" : "")}"));
 
     private static void StoreMaterialsFor(Cat cat, int tier)
     {

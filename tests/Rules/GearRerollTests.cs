@@ -22,30 +22,41 @@ public sealed class GearRerollTests : GameTest
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public void TheChoiceBetweenOldAndNewOptionsSurvivesARestart(bool take)
+    public void TheChoiceBetweenOldAndNewOptionsSurvivesARestart(bool takesNewOptions)
     {
+        // The player has 170 gems. A roll costs 80, because the sword has three options. The bought gems are used first.
         Save.Currency.Gem = 100;
         Save.Currency.GemPaid = 70;
-        var sword = GearDB.Make(10007, 0);
+        var sword = GearDB.Make(GearDB.IdxOf(GearDB.Weapon, "amethyst"), 0);
         Save.Inventory.Weapons.Add(sword);
-        var old = Describe(sword.Opts);
+        var oldOptions = Describe(sword.Opts);
         Assert.True(GearReroll.Roll(sword));
         Assert.True(GearReroll.Roll(sword));
         Assert.False(GearReroll.Roll(sword));
         Assert.Equal((10, 0), (Save.Currency.Gem, Save.Currency.GemPaid));
-        var rolled = Describe(sword.NewOpts!);
+        var newOptions = Describe(sword.NewOpts!);
 
+        // The player hasn't decided yet.
         RestartGame();
         sword = Save.Inventory.Weapons[0];
-        Assert.Equal((true, old, rolled, 3), (GearReroll.Pending(sword), Describe(sword.Opts), Describe(sword.NewOpts!), sword.NewOpts!.Count));
-        if (take) GearReroll.Apply(sword);
+        Assert.True(GearReroll.Pending(sword));
+        Assert.Equal(oldOptions, Describe(sword.Opts));
+        Assert.Equal(newOptions, Describe(sword.NewOpts!));
+        Assert.Equal(3, sword.NewOpts!.Count);
+        if (takesNewOptions) GearReroll.Apply(sword);
         else GearReroll.Keep(sword);
 
         RestartGame();
         sword = Save.Inventory.Weapons[0];
-        Assert.Equal((false, take ? rolled : old), (GearReroll.Pending(sword), Describe(sword.Opts)));
+        Assert.False(GearReroll.Pending(sword));
+        Assert.Equal(takesNewOptions ? newOptions : oldOptions, Describe(sword.Opts));
     }
 
+    /// <param name="idx">
+    /// The row of the piece in the gear table. Picks (3...), lanterns (4...), bought pieces (.05..) and unknown ones have no random options.
+    /// </param>
+    /// <param name="options">The number of its options.</param>
+    /// <param name="price">The price in gems; null if it can't be rerolled.</param>
     [Theory]
     [InlineData(10002, 1, 20)]
     [InlineData(20005, 2, 40)]
@@ -58,7 +69,7 @@ public sealed class GearRerollTests : GameTest
     [InlineData(99999, 2, null)]
     public void OnlyPiecesWithRolledOptionsCanBeRerolledForAPrice(int idx, int options, int? price)
     {
-        var piece = new GearItem { Idx = idx, Lv = 9, Opts = CraftBalance.RollOptions(1, options, false) };
+        var piece = new GearItem { Idx = idx, Lv = 9, Opts = CraftBalance.RollOptions(tier: 1, options, isAccessory: false) };
         Save.Currency.Gem = 1000;
         Assert.Equal(price != null, GearReroll.Roll(piece));
         Assert.Equal(1000 - (price ?? 0), Save.Currency.Gem);
@@ -71,16 +82,16 @@ public sealed class GearRerollTests : GameTest
     public void OnlyAccessoriesCanGetTheDashOption(int idx, bool canGetDash)
     {
         Save.Currency.Gem = 1_000_000;
-        var piece = new GearItem { Idx = idx, Lv = 9, Opts = CraftBalance.RollOptions(1, 4, false) };
-        var got = false;
+        var piece = new GearItem { Idx = idx, Lv = 9, Opts = CraftBalance.RollOptions(tier: 1, 4, isAccessory: false) };
+        var gotDash = false;
         for (var i = 0; i < 30; i++)
         {
             GearReroll.Roll(piece);
-            got |= piece.NewOpts!.Exists(o => o.Id == "dash");
+            gotDash |= piece.NewOpts!.Exists(option => option.Id == "dash");
             // At grade 9 the options have the highest level. This is the range of critical damage at that level.
-            Assert.All(piece.NewOpts.Where(o => o.Id == "critDmg"), o => Assert.InRange(o.V, 28, 52));
+            Assert.All(piece.NewOpts.Where(option => option.Id == "critDmg"), option => Assert.InRange(option.V, 28, 52));
         }
-        Assert.Equal(canGetDash, got);
+        Assert.Equal(canGetDash, gotDash);
     }
 
     private static string Describe(List<GearOption> options) => string.Join(", ", options.Select(o => $"{o.Id} {o.V}"));

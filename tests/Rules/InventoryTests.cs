@@ -18,11 +18,12 @@ public sealed class InventoryTests : GameTest
         Inventory.Changed += () => events.Add("changed");
     }
 
+    /// <summary>The bag has 24 cells, and 36 with the pass. A cell holds 99 units, or 999 of a wall material such as dirt.</summary>
     [Theory]
-    [InlineData("copper", false, 2376)]
-    [InlineData("copper", true, 3564)]
-    [InlineData("dirt", false, 23976)]
-    [InlineData("dirt", true, 35964)]
+    [InlineData("copper", false, 24 * 99)]
+    [InlineData("copper", true, 36 * 99)]
+    [InlineData("dirt", false, 24 * 999)]
+    [InlineData("dirt", true, 36 * 999)]
     public void AddMatAddsWhatFitsAndReturnsItsNumber(string key, bool pass, int most)
     {
         save.Shop.Pass = pass;
@@ -34,20 +35,33 @@ public sealed class InventoryTests : GameTest
     [Fact]
     public void UnitsStillFitIntoTheLastStackWhenAllCellsAreUsed()
     {
-        save.Inventory.Mats = new() { ["copper"] = 150, ["stone"] = 21 * 999, ["gone"] = 5000 };
-        Assert.Equal((23, 48 + 99), (Inventory.MatCells(), Inventory.MatRoom("copper")));
-        var flying = new Dictionary<string, int> { ["copper"] = 40, ["mob-web"] = 1 };
-        Assert.Equal((24, 8, 98, 0),
-            (Inventory.MatCells(flying), Inventory.MatRoom("copper", flying), Inventory.MatRoom("mob-web", flying), Inventory.MatRoom("iron", flying)));
+        // Copper fills two cells and stone 21, so one of the 24 cells is free. Unknown materials need no cell.
+        const int Stack = Inventory.Stack, WallStack = Inventory.WallStack;
+        save.Inventory.Mats = new() { ["copper"] = 150, ["stone"] = 21 * WallStack, ["gone"] = 5000 };
+        var roomInLastStack = 2 * Stack - 150;
+        Assert.Equal(23, Inventory.MatCells());
+        Assert.Equal(roomInLastStack + Stack, Inventory.MatRoom("copper"));
 
+        // What flies to the hero needs room, too. The web takes the last cell.
+        var flying = new Dictionary<string, int> { ["copper"] = 40, ["mob-web"] = 1 };
+        Assert.Equal(24, Inventory.MatCells(flying));
+        Assert.Equal(roomInLastStack - 40, Inventory.MatRoom("copper", flying));
+        Assert.Equal(Stack - 1, Inventory.MatRoom("mob-web", flying));
+        Assert.Equal(0, Inventory.MatRoom("iron", flying));
+
+        // Iron now fills four cells, so the bag is overfull.
         Inventory.ForceAdd("iron", 300);
-        Assert.Equal((27, 48, 96), (Inventory.MatCells(), Inventory.MatRoom("copper"), Inventory.MatRoom("iron")));
+        Assert.Equal(27, Inventory.MatCells());
+        Assert.Equal(roomInLastStack, Inventory.MatRoom("copper"));
+        Assert.Equal(4 * Stack - 300, Inventory.MatRoom("iron"));
     }
 
     [Fact]
     public void UnknownMaterialsAreRefused()
     {
-        Assert.Equal((0, 0, 0), (Inventory.AddMat("rubbish", 3), Inventory.AddMat("copper", -3), Inventory.AddMat(null, 3)));
+        Assert.Equal(0, Inventory.AddMat("rubbish", 3));
+        Assert.Equal(0, Inventory.AddMat("copper", -3));
+        Assert.Equal(0, Inventory.AddMat(key: null, 3));
         Inventory.ForceAdd("rubbish", 3);
         Assert.Empty(save.Inventory.Mats);
         Assert.Empty(events);
@@ -58,6 +72,7 @@ public sealed class InventoryTests : GameTest
     {
         save.Inventory.Mats["iron"] = 4;
         save.Camp.StoreMats["iron"] = 20;
+        // The player has 24 iron, but no jade.
         Assert.False(Inventory.Spend(new Dictionary<string, int> { ["iron"] = 10, ["jade"] = 1 }));
         Assert.Equal((4, 24, 0), (Inventory.Count("iron"), Inventory.Total("iron"), events.Count));
 
@@ -71,16 +86,23 @@ public sealed class InventoryTests : GameTest
     [Fact]
     public void WornPiecesNeedNoSlot()
     {
+        // The hero gets a stick and a cape, and wears both. The second call must not give them again.
         Inventory.EnsureStart();
         Inventory.EnsureStart();
         var bag = save.Inventory;
-        Assert.Equal((1, 2, 2, 0), (Inventory.EquippedWeapon!.Id, Inventory.EquippedArmor!.Id, bag.Seq, Inventory.GearCount));
+        Assert.Equal(1, Inventory.EquippedWeapon!.Id);
+        Assert.Equal(2, Inventory.EquippedArmor!.Id);
+        Assert.Equal(2, bag.Seq);
+        Assert.Equal(0, Inventory.GearCount);
 
+        // He also wears one of two accessories, and one of two lanterns. The other two need a slot.
         bag.Accs = [Inventory.NewItem(50001), Inventory.NewItem(50002)];
         (bag.AccOn, bag.AccOn2) = (bag.Accs[0].Id, bag.Accs[0].Id);
         bag.Lanterns = [Inventory.NewItem(GearDB.BasicLantern), Inventory.NewItem(40001)];
         bag.LanternOn = "miner";
-        Assert.Equal((4, 2, 23), (Inventory.WornCount, Inventory.GearCount, Inventory.FreeGearSlots));
+        Assert.Equal(4, Inventory.WornCount);
+        Assert.Equal(2, Inventory.GearCount);
+        Assert.Equal(Inventory.GearSlots - 2, Inventory.FreeGearSlots);
         for (var i = 0; i < 30; i++) bag.Picks.Add(Inventory.NewItem(30001));
         Assert.Equal(0, Inventory.FreeGearSlots);
     }
@@ -88,31 +110,39 @@ public sealed class InventoryTests : GameTest
     [Fact]
     public void AfterFaintingTheHeroOnlyHasWornAndStartingGear()
     {
+        // The hero has a stick and a cape from the start.
         Inventory.EnsureStart();
         var bag = save.Inventory;
         bag.Mats = new() { ["copper"] = 7, ["iron"] = 0 };
         bag.Weapons.Add(Inventory.NewItem(10001));
-        bag.Armors.Add(Inventory.NewItem(20001));
-        bag.ArmorOn = bag.Armors[1].Id;
-        bag.Armors.Add(Inventory.NewItem(20002));
-        bag.Picks = [Inventory.NewItem(30001), Inventory.NewItem(30002)];
-        bag.PickOn = bag.Picks[1].Id;
-        bag.Accs = [Inventory.NewItem(50001), Inventory.NewItem(50002), Inventory.NewItem(50003)];
-        (bag.AccOn, bag.AccOn2) = (bag.Accs[0].Id, bag.Accs[2].Id);
+        var wornCape = Inventory.NewItem(20001);
+        bag.Armors.AddRange([wornCape, Inventory.NewItem(20002)]);
+        bag.ArmorOn = wornCape.Id;
+        var wornPick = Inventory.NewItem(30002);
+        bag.Picks = [Inventory.NewItem(30001), wornPick];
+        bag.PickOn = wornPick.Id;
+        GearItem firstWornAccessory = Inventory.NewItem(50001), secondWornAccessory = Inventory.NewItem(50003);
+        bag.Accs = [firstWornAccessory, Inventory.NewItem(50002), secondWornAccessory];
+        (bag.AccOn, bag.AccOn2) = (firstWornAccessory.Id, secondWornAccessory.Id);
         bag.Lanterns = [Inventory.NewItem(GearDB.BasicLantern), Inventory.NewItem(40001), Inventory.NewItem(40002)];
         bag.LanternOn = "miner";
-        string[] lost = ["10001 weapon", "20002 armor", "30001 pick", "50002 acc", "40002 lantern"];
+        string[] lostGear = ["10001 weapon", "20002 armor", "30001 pick", "50002 acc", "40002 lantern"];
 
+        // PeekBag only tells what he would lose. It replaces the old number in the collection.
         var (mats, gear) = (new Dictionary<string, int> { ["copper"] = 90 }, new List<GearItem>());
         Inventory.PeekBag(mats, gear);
-        Assert.Equal((lost.Length, 7, 7, 2), (gear.Count, mats["copper"], Inventory.Count("copper"), bag.Picks.Count));
+        Assert.Equal(lostGear.Length, gear.Count);
+        Assert.Equal(7, mats["copper"]);
+        Assert.Equal(7, Inventory.Count("copper"));
+        Assert.Equal(2, bag.Picks.Count);
         gear.Clear();
 
         Inventory.LoseBag(mats, gear);
-        Assert.Equal(lost, gear.Select(x => $"{x.Idx} {x.Cat}"));
+        Assert.Equal(lostGear, gear.Select(piece => $"{piece.Idx} {piece.Cat}"));
         Assert.Equal(new() { ["copper"] = 7 }, mats);
         Assert.Equal(new() { ["copper"] = 0, ["iron"] = 0 }, bag.Mats);
+        // The first cape and the first lantern stay, even if he doesn't wear them.
         Assert.Equal([10000, 20000, 20001, 30002, 50001, 50003, 40000, 40001],
-            new[] { bag.Weapons, bag.Armors, bag.Picks, bag.Accs, bag.Lanterns }.SelectMany(x => x).Select(x => x.Idx));
+            new[] { bag.Weapons, bag.Armors, bag.Picks, bag.Accs, bag.Lanterns }.SelectMany(list => list).Select(piece => piece.Idx));
     }
 }

@@ -22,24 +22,33 @@ public sealed class LanternTests : GameTest
     [Fact]
     public void EveryLanternExceptTheFirstCanBeMadeAndWorn()
     {
-        Assert.Equal(LanternBalance.All.Skip(1).Select(l => l.Id), LanternRecipes.Lanterns.Select(r => r.Key));
+        Assert.Equal(LanternBalance.All.Skip(1).Select(lantern => lantern.Id), LanternRecipes.Lanterns.Select(recipe => recipe.Key));
         foreach (var recipe in LanternRecipes.Lanterns)
         {
             var cost = LanternRecipes.CostOf(recipe, 1);
             Assert.All(cost.Keys, key => Assert.True(MaterialCatalog.Has(key), key));
-            foreach (var (key, n) in cost) Inventory.ForceAdd(key, n);
+            foreach (var (key, count) in cost) Inventory.ForceAdd(key, count);
             Assert.True(Inventory.Spend(cost));
             Assert.Empty(save.Inventory.Mats);
+            // The hero can have only one of each.
             Assert.NotNull(LanternBalance.Give(recipe.Key));
             Assert.Null(LanternBalance.Give(recipe.Key));
 
             LanternBalance.Equip(recipe.Key);
             var worn = LanternBalance.Worn!;
             Assert.Equal(recipe.Key, worn.Id);
+            // The first lantern has a score of 100.
             Assert.InRange(worn.Score, 101, 150);
         }
-        Assert.Equal((15, 15), (save.Inventory.Lanterns.Count, LanternRecipes.GetLanternsUsing("mob-jelly").Count));
+        Assert.Equal(15, save.Inventory.Lanterns.Count);
+    }
+
+    [Fact]
+    public void RecipesAreListedForTheirMaterials()
+    {
+        Assert.Equal(15, LanternRecipes.GetLanternsUsing("mob-jelly").Count);
         Assert.Equal(("pumpkin", "Pumpkin Lantern", 30), LanternRecipes.GetLanternsUsing("stone")[0]);
+        // The cost of two lanterns.
         Assert.Equal(300, LanternRecipes.CostOf(LanternRecipes.Lantern("moss"), 2)["moss"]);
     }
 
@@ -53,19 +62,24 @@ public sealed class LanternTests : GameTest
                 new[] { a, b, rare }.Select(key => (MaterialCatalog.Get(key)!.Region, MaterialCatalog.Get(key)!.Rarity)));
     }
 
+    /// <param name="savedId">The worn lantern in the save. The hero may have lost it, or it no longer exists.</param>
+    /// <param name="owned">The lanterns that he has.</param>
+    /// <param name="worn">The lantern that he really wears; null if he has neither this one nor the first one.</param>
     [Theory]
     [InlineData("", "basic-wood moss", null)]
     [InlineData("moss", "basic-wood moss", "moss")]
     [InlineData("moss", "basic-wood", "basic-wood")]
     [InlineData("moss", "miner", null)]
     [InlineData("rubbish", "miner basic-wood", "basic-wood")]
-    public void AMissingLanternIsReplacedByTheFirstOne(string on, string owned, string? worn)
+    public void AMissingLanternIsReplacedByTheFirstOne(string savedId, string owned, string? worn)
     {
         foreach (var id in owned.Split(' ')) LanternBalance.Give(id);
-        save.Inventory.LanternOn = on;
+        save.Inventory.LanternOn = savedId;
         Assert.Equal(worn, LanternBalance.WornId);
+        // He can't put on a lantern that he doesn't have.
         LanternBalance.Equip("ghost");
-        Assert.Equal(on, save.Inventory.LanternOn);
+        Assert.Equal(savedId, save.Inventory.LanternOn);
+        // The night around him follows the worn lantern.
         FieldDarkness.VigReset();
         Assert.Equal(worn == null ? LanternBalance.NoneOut : LanternBalance.Of(worn)!.Out, FieldDarkness.VigR1);
     }
@@ -73,8 +87,11 @@ public sealed class LanternTests : GameTest
     [Fact]
     public void HaveIncludesLanternsInTheStorage()
     {
+        // 40004 is the moss lantern. It's in the storage, so the hero doesn't carry it.
         save.Camp.StoreGear.Add(new GearItem { Idx = 40004 });
-        Assert.Equal((false, true, false), (LanternBalance.Owned("moss"), LanternBalance.Have("moss"), LanternBalance.Have("rose")));
+        Assert.False(LanternBalance.Owned("moss"));
+        Assert.True(LanternBalance.Have("moss"));
+        Assert.False(LanternBalance.Have("rose"));
     }
 
     [Fact]

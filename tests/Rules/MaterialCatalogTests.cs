@@ -41,7 +41,10 @@ public sealed class MaterialCatalogTests : GameTest
         foreach (var type in Enum.GetValues<WallType>())
         {
             var key = MaterialCatalog.FromWall(type);
-            Assert.Equal(type is not (WallType.None or WallType.Rock or WallType.Plank), MaterialCatalog.Get(key)?.Kind == MaterialCatalog.Kind.Wall);
+            var isEmptyOrUnbreakable = type is WallType.None or WallType.Rock;
+            // Planks belong to houses and yield nothing.
+            var yieldsMaterial = !isEmptyOrUnbreakable && type != WallType.Plank;
+            Assert.Equal(yieldsMaterial, MaterialCatalog.Get(key)?.Kind == MaterialCatalog.Kind.Wall);
         }
     }
 }

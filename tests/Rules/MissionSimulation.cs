@@ -128,7 +128,7 @@ internal sealed class MissionSimulation
                 WakeSpirit(FieldShrineMaps.HellSites[save.Cave.HellAwake.Count]);
                 break;
             default:
-                Expect(false, "the simulation doesn't know this goal");
+                Expect(condition: false, "the simulation doesn't know this goal");
                 break;
         }
         return 0;

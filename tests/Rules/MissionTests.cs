@@ -21,16 +21,20 @@ public sealed class MissionTests : GameTest
     [Fact]
     public void AllMissionsCanBeDoneInOrder()
     {
-        Assert.Equal([9, 13, 5, 11, 10, 7, 5, 13, 6, 14, 9], MissionBalance.List.CountBy(m => m.Ch).Select(ch => ch.Value));
-        new MissionSimulation(save, 7).Run();
+        // The number of missions in each chapter.
+        Assert.Equal([9, 13, 5, 11, 10, 7, 5, 13, 6, 14, 9], MissionBalance.List.CountBy(mission => mission.Ch).Select(chapter => chapter.Value));
+        new MissionSimulation(save, seed: 7).Run();
+        // The camp has its highest level, and all bosses are beaten.
         Assert.Equal((13, 8), (save.Camp.Lv, save.Camp.Cleared.Count));
-        Assert.Equal((null, null), (MissionBalance.Get(-1), MissionBalance.Get(MissionBalance.Count)));
+        Assert.Null(MissionBalance.Get(-1));
+        Assert.Null(MissionBalance.Get(MissionBalance.Count));
         Assert.Empty(MissionBalance.Check(MissionBalance.Count, 9).Chips);
     }
 
     [Fact]
     public void MaterialsMustBeInTheBagUntilTheCampHasUsedThem()
     {
+        // Mission 01 asks for 10 dirt and 10 stones, with which the player then builds the camp of level 2. What is in the storage doesn't count.
         save.Inventory.Mats = new() { ["dirt"] = 4, ["stone"] = 12 };
         save.Camp.StoreMats["dirt"] = 50;
         Assert.Equal("dirt 4/10, stone 10/10", DescribeProgress("mission_title_01"));
@@ -41,21 +45,28 @@ public sealed class MissionTests : GameTest
     [Fact]
     public void AGearMissionShowsTheCostUntilThePieceIsMade()
     {
+        const string MakeStoneSword = "mission_title_03", MakeNebulaGear = "mission_title_77";
         Inventory.EnsureStart();
-        save.Inventory.Weapons.Add(Inventory.NewItem(10502));
+        // A sword from the shop doesn't count, although it's better.
+        save.Inventory.Weapons.Add(Inventory.NewItem(GearDB.IdxOf(GearDB.Weapon, "starlight")));
         save.Inventory.Mats["dirt"] = 7;
-        Assert.Equal("dirt 5/5, stone 0/15, forge", DescribeProgress("mission_title_03"));
+        Assert.Equal("dirt 5/5, stone 0/15, forge", DescribeProgress(MakeStoneSword));
         save.Inventory.Mats["stone"] = 15;
-        Assert.Equal("dirt 5/5, stone 15/15, forge, all there", DescribeProgress("mission_title_03"));
-        save.Inventory.Weapons.Add(Inventory.NewItem(10002));
-        Assert.Equal("1/1, done", DescribeProgress("mission_title_03"));
+        Assert.Equal("dirt 5/5, stone 15/15, forge, all there", DescribeProgress(MakeStoneSword));
+        // A forged sword of a higher tier counts, too.
+        save.Inventory.Weapons.Add(Inventory.NewItem(GearDB.IdxOf(GearDB.Weapon, "copper")));
+        Assert.Equal("1/1, done", DescribeProgress(MakeStoneSword));
 
+        // Nebula gear is of tier 10. Any piece of this tier will do.
         save.Inventory.Picks.Add(CraftBalance.MakeGear(CraftBalance.Cat.Pick, 9));
-        Assert.EndsWith("forge", DescribeProgress("mission_title_77"));
-        save.Inventory.Armors.Add(Inventory.NewItem(20010));
-        Assert.Equal("1/1, done", DescribeProgress("mission_title_77"));
+        Assert.EndsWith("forge", DescribeProgress(MakeNebulaGear));
+        save.Inventory.Armors.Add(Inventory.NewItem(GearDB.IdxOf(GearDB.Armor, "nebula")));
+        Assert.Equal("1/1, done", DescribeProgress(MakeNebulaGear));
     }
 
+    /// <summary>
+    /// The missions: beat 15 monsters (11), mine 40 iron (12), find the forest (20), mark a place on the map (21), and wake a shrine in the ice.
+    /// </summary>
     [Theory]
     [InlineData("mission_title_11", 20, "15/15, done")]
     [InlineData("mission_title_11", -3, "0/15")]
@@ -63,8 +74,10 @@ public sealed class MissionTests : GameTest
     [InlineData("mission_title_20", 9, "0/1")]
     [InlineData("mission_title_21", 9, "0/1")]
     [InlineData("mission_title_frost_1", 9, "0/1")]
-    public void OnlyGoalsThatCountSomethingUseTheCounter(string mission, int count, string progress) => Assert.Equal(progress, DescribeProgress(mission, count));
+    public void OnlyGoalsThatCountSomethingUseTheCounter(string mission, int count, string progress) =>
+        Assert.Equal(progress, DescribeProgress(mission, count));
 
+    /// <summary>The missions: beat any monsters (11), an elite (50), or monsters of the hive (31). Mission 12 asks for no fight.</summary>
     [Theory]
     //          mission             slime  elite  region  counts
     [InlineData("mission_title_11", true,  false, null,   true)]
@@ -79,8 +92,10 @@ public sealed class MissionTests : GameTest
     [Fact]
     public void ABigDenAlsoCountsAsADen()
     {
+        // The type of a site where the hero has won, and that for which the mission asks.
         MissionBalance.Goal den = new() { Type = "site", Site = "den" }, bigDen = new() { Type = "site", Site = "bigDen" };
-        Assert.True(MissionBalance.MatchSite(den, "bigDen") && MissionBalance.MatchSite(bigDen, "bigDen"));
+        Assert.True(MissionBalance.MatchSite(den, "bigDen"));
+        Assert.True(MissionBalance.MatchSite(bigDen, "bigDen"));
         Assert.False(MissionBalance.MatchSite(bigDen, "den"));
     }
 
@@ -99,6 +114,12 @@ public sealed class MissionTests : GameTest
     /// <summary>Returns the index of the first mission with this title.</summary>
     private static int FindMission(string title) => MissionBalance.List.Select(static m => m.TitleKey).ToList().IndexOf(title);
 
+    /// <summary>
+    /// Returns the progress of a mission as the screen shows it: numbers such as "dirt 4/10", then "forge" if a button leads there, "all there" if
+    /// the player has all materials, and "done".
+    /// </summary>
+    /// <param name="mission">Localisation key of its title.</param>
+    /// <param name="count">What the game has counted for it, such as kills.</param>
     private static string DescribeProgress(string mission, int count = 0)
     {
         var progress = MissionBalance.Check(FindMission(mission), count);

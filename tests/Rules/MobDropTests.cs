@@ -9,6 +9,10 @@ public sealed class MobDropTests : GameTest
 {
     private const int Kills = 100_000;
 
+    /// <param name="name">The name of the monster's object.</param>
+    /// <param name="elite">Whether it's an elite.</param>
+    /// <param name="region">Where it was killed.</param>
+    /// <param name="expected">Each material with its chance.</param>
     [Theory]
     [InlineData("Monster_Bat(Copy)", false, "camp", "mob-bat-wing 0.15")]
     [InlineData("Monster_Bat(Copy)", false, "moss", "mob-bat-wing 0.1")]
@@ -20,6 +24,7 @@ public sealed class MobDropTests : GameTest
     [InlineData("", true, "nowhere", "")]
     public void MonstersDropMaterialsAsOftenAsTheyShould(string name, bool elite, string? region, string expected)
     {
+        // Kill very many of them and count what they drop.
         var counts = Enumerable.Range(0, Kills).SelectMany(_ => MobDropBalance.Roll(name, elite, region)).CountBy(key => key);
         Assert.Equal(expected, string.Join(", ", from count in counts orderby count.Key select $"{count.Key} {GetShare(count.Value)}"));
     }
@@ -29,11 +34,11 @@ public sealed class MobDropTests : GameTest
     [InlineData("twins", 2, "boss-twin-ember", 0.3)]
     [InlineData("nobody", 2, null, 0)]
     [InlineData(null, 1, null, 0)]
-    public void BossesDropTheirMaterialAsOftenAsTheyShould(string? id, int diff, string? mat, double share)
+    public void BossesDropTheirMaterialAsOftenAsTheyShould(string? id, int difficulty, string? material, double share)
     {
-        var wins = Enumerable.Range(0, Kills).Select(_ => MobDropBalance.RollBoss(id, diff)).OfType<string>().ToList();
-        Assert.Equal(share, GetShare(wins.Count), 3);
-        Assert.All(wins.Distinct(), key => Assert.Equal(mat, key));
+        var drops = Enumerable.Range(0, Kills).Select(_ => MobDropBalance.RollBoss(id, difficulty)).OfType<string>().ToList();
+        Assert.Equal(share, GetShare(drops.Count), 3);
+        Assert.All(drops.Distinct(), key => Assert.Equal(material, key));
     }
 
     [Theory]

@@ -25,13 +25,13 @@ public sealed class NameFilterTests : GameTest
     [InlineData("새병1신", "name_err_banned")]
     [InlineData("セ2ックス", "name_err_banned")]
     public void ForbiddenNamesAreRefusedWithAReason(string name, string? problem) =>
-        Assert.Equal(problem == null ? null : Loc.Get(problem, 8), NameFilter.Problem(name, 8, isTyping: false));
+        Assert.Equal(problem == null ? null : Loc.Get(problem, 8), NameFilter.Problem(name, maxLength: 8, isTyping: false));
 
     [Fact]
     public void TheLastSyllableMayBeUnfinishedWhileTyping()
     {
-        Assert.Null(NameFilter.Problem("냥이ㄴ", 8, isTyping: true));
-        Assert.Equal(Loc.Get("name_err_chars"), NameFilter.Problem("냥ㄴ이", 8, isTyping: true));
+        Assert.Null(NameFilter.Problem("냥이ㄴ", maxLength: 8, isTyping: true));
+        Assert.Equal(Loc.Get("name_err_chars"), NameFilter.Problem("냥ㄴ이", maxLength: 8, isTyping: true));
     }
 
     [Fact]

@@ -7,6 +7,7 @@ namespace Lampwarren.Tests.Rules;
 
 public sealed class OptionTests : GameTest
 {
+    /// <summary>Rolling so often gives nearly all possible values.</summary>
     private const int Rolls = 10000;
 
     public OptionTests()
@@ -15,16 +16,20 @@ public sealed class OptionTests : GameTest
         TestSave.CreateInMemory();
     }
 
+    /// <summary>Each option has its own range, which grows with the tier of the piece.</summary>
     [Theory]
     [InlineData(1, "aspd 2-4, atk 3-5, crit 2-4, critDmg 6-10, guard 2-4, hp 4-6, inv 0.1-0.1, range 3-5, speed 2-4")]
     [InlineData(10, "aspd 11-19, atk 14-26, crit 11-19, critDmg 28-52, guard 11-19, hp 18-32, inv 0.4-0.6, range 14-26, speed 11-19")]
-    public void RolledValuesCoverTheRangeOfTheirLevel(int tier, string ranges) => Assert.Equal(ranges, DescribeRanges(RollMany(tier, 9, false)));
+    public void RolledValuesCoverTheRangeOfTheirLevel(int tier, string ranges) =>
+        Assert.Equal(ranges, DescribeRanges(RollMany(tier, 9, isAccessory: false)));
 
     [Fact]
     public void OnlyAccessoriesGetTheDashOption()
     {
-        var rolls = RollMany(10, 20, true);
+        // Accessories can have one option more than the nine of other pieces. Asking for 20 gives all of them.
+        var rolls = RollMany(tier: 10, 20, isAccessory: true);
         Assert.All(rolls, options => Assert.Equal(10, options.Count));
+        // The dash is ready sooner by 1.1 to 1.9 seconds.
         Assert.Contains("dash -1.9--1.1", DescribeRanges(rolls));
     }
 
@@ -33,14 +38,21 @@ public sealed class OptionTests : GameTest
     {
         for (var tier = 1; tier <= 10; tier++)
         {
-            var rolls = RollMany(tier, 3, false);
-            Assert.All(rolls, options => Assert.Equal(3, options.DistinctBy(o => o.Id).Count()));
-            var shares = rolls.SelectMany(options => options).CountBy(o => o.Id).ToList();
-            Assert.Equal(9, shares.Count);
-            Assert.All(shares, share => Assert.InRange(share.Value / (float)Rolls, 0.31f, 0.356f));
+            var rolls = RollMany(tier, 3, isAccessory: false);
+            Assert.All(rolls, options => Assert.Equal(3, options.DistinctBy(option => option.Id).Count()));
+            // Each roll has three of nine options, so each option is in a third of the rolls.
+            var timesRolled = rolls.SelectMany(options => options).CountBy(option => option.Id).ToList();
+            Assert.Equal(9, timesRolled.Count);
+            Assert.All(timesRolled, option => Assert.InRange(option.Value / (float)Rolls, 0.31f, 0.356f));
         }
     }
 
+    /// <param name="idx">
+    /// The row in the gear table: a forged weapon (100..), a staff (60001), a bought sword with fixed options (10502), or none (12345).
+    /// </param>
+    /// <param name="lv">The wanted level. Only staffs have one, from 1 to 10.</param>
+    /// <param name="level">The level of the new piece.</param>
+    /// <param name="options">The number of its options.</param>
     [Theory]
     [InlineData(10001, 0, 0, 0)]
     [InlineData(10010, 7, 0, 4)]
@@ -56,9 +68,10 @@ public sealed class OptionTests : GameTest
         if (idx == 10502) Assert.Equal([("atk", 16f), ("crit", 12f), ("critDmg", 32f)], piece.Opts.Select(o => (o.Id, o.V)));
     }
 
-    private static List<List<GearOption>> RollMany(int tier, int count, bool acc) =>
-        [.. Enumerable.Range(0, Rolls).Select(_ => CraftBalance.RollOptions(tier, count, acc))];
+    private static List<List<GearOption>> RollMany(int tier, int count, bool isAccessory) =>
+        [.. Enumerable.Range(0, Rolls).Select(_ => CraftBalance.RollOptions(tier, count, isAccessory))];
 
+    /// <summary>Returns the smallest and the largest value of each option, such as "atk 3-5, crit 2-4".</summary>
     private static string DescribeRanges(List<List<GearOption>> rolls) => string.Join(", ",
         from option in rolls.SelectMany(options => options)
         group option.V by option.Id into values

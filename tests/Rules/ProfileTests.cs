@@ -18,13 +18,13 @@ public sealed class ProfileTests : GameTest
     public static TheoryData<string, Action<UserData>, Action<UserData>> Conditions => new()
     {
         { "aurora", s => s.Camp.Regions = ["ice", "crystal"], s => s.Camp.Regions = ["ice"] },
-        { "gold", s => BeatBosses(s, 1, "mine", "crystal", "sanctuary"), s => BeatBosses(s, 2, "mine", "crystal") },
+        { "gold", s => BeatBosses(s, diff: 1, "mine", "crystal", "sanctuary"), s => BeatBosses(s, diff: 2, "mine", "crystal") },
         { "paws", s => s.Cave.Kills = 250, s => s.Cave.Kills = 99 },
         { "sakura", s => s.Cave.Broken = 500, s => s.Cave.Broken = 499 },
         { "blaze", s => (s.Camp.Regions, s.Cave.Kills) = (["hell"], 300), s => s.Cave.Kills = 300 },
-        { "lavaswirl", s => BeatBosses(s, 2, "slime"), s => BeatBosses(s, 1, "slime", "mine", "twins") },
-        { "crystalcrown", s => BeatBosses(s, 2, "sanctuary"), s => BeatBosses(s, 1, "sanctuary") },
-        { "thunder", s => BeatBosses(s, 2, "mine", "crystal", "sanctuary"), s => BeatBosses(s, 2, "mine", "crystal") },
+        { "lavaswirl", s => BeatBosses(s, diff: 2, "slime"), s => BeatBosses(s, diff: 1, "slime", "mine", "twins") },
+        { "crystalcrown", s => BeatBosses(s, diff: 2, "sanctuary"), s => BeatBosses(s, diff: 1, "sanctuary") },
+        { "thunder", s => BeatBosses(s, diff: 2, "mine", "crystal", "sanctuary"), s => BeatBosses(s, diff: 2, "mine", "crystal") },
         { "wings", s => s.Camp.Bought = ["wings"], s => (s.Camp.Bought, s.Cave.Kills) = (["rainbow"], 9999) },
     };
 
@@ -48,9 +48,11 @@ public sealed class ProfileTests : GameTest
             save.Camp.Regions = [region];
             Assert.Equal("basic fire " + region, Frames());
         }
-        Assert.Equal(("basic", "basic"), (ProfileBalance.GetFrame("gone").Id, ProfileBalance.GetFrame(null).Id));
+        // A frame that no longer exists is replaced by the first one.
+        Assert.Equal("basic", ProfileBalance.GetFrame("gone").Id);
+        Assert.Equal("basic", ProfileBalance.GetFrame(null).Id);
 
-        static string Frames() => string.Join(' ', ProfileBalance.Frames.Where(ProfileBalance.Unlocked).Select(f => f.Id));
+        static string Frames() => string.Join(' ', ProfileBalance.Frames.Where(ProfileBalance.Unlocked).Select(frame => frame.Id));
     }
 
     [Theory]
@@ -64,7 +66,7 @@ public sealed class ProfileTests : GameTest
     [InlineData("twins", " bat dragon")]
     public void ABeatenBossUnlocksItsFace(string boss, string faces)
     {
-        BeatBosses(save, 1, boss);
+        BeatBosses(save, diff: 1, boss);
         Assert.Equal("hero smith" + faces, string.Join(' ', ProfileBalance.Icons.Where(ProfileBalance.Unlocked).Select(i => i.Id)));
     }
 
@@ -79,12 +81,17 @@ public sealed class ProfileTests : GameTest
     [InlineData("wings", "Buy it for 500 gems", null)]
     public void ConditionDescribesWhatAFrameNeedsAndTheProgress(string id, string condition, string? progress)
     {
+        // The player has beaten 250 monsters, two bosses on hard, and the third one on normal.
         save.Cave.Kills = 250;
-        BeatBosses(save, 2, "mine", "crystal");
-        save.Camp.Cleared["sanctuary"] = 1;
-        Assert.Equal((condition, progress), (ProfileBalance.Condition(ProfileBalance.GetFrame(id), out var shown, " + "), shown));
+        BeatBosses(save, diff: 2, "mine", "crystal");
+        BeatBosses(save, diff: 1, "sanctuary");
+        var text = ProfileBalance.Condition(ProfileBalance.GetFrame(id), out var shownProgress, " + ");
+        Assert.Equal((condition, progress), (text, shownProgress));
     }
 
+    /// <param name="save">The save to change.</param>
+    /// <param name="diff">The difficulty: 1 normal, 2 hard.</param>
+    /// <param name="bosses">Ids of the bosses.</param>
     private static void BeatBosses(UserData save, int diff, params string[] bosses)
     {
         foreach (var boss in bosses) save.Camp.Cleared[boss] = diff;

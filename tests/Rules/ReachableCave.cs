@@ -35,7 +35,7 @@ internal sealed class ReachableCave
 
     public ReachableCave(int seed)
     {
-        world = new(new(seed, CellPos.FromPoint(WorldGenerator.CampCenter), 8), null);
+        world = new(new(seed, CellPos.FromPoint(WorldGenerator.CampCenter), campSize: 8), brokenCells: null);
         EnqueueIfPassable(WorldGenerator.CampCell);
         ExploreQueue();
     }

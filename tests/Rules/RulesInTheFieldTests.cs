@@ -9,11 +9,13 @@ namespace Lampwarren.Tests.Rules;
 /// <summary>Tests rules that depend on the running field.</summary>
 public sealed class RulesInTheFieldTests : FieldTest
 {
+    /// <summary>A fight can be started from the camp when the boss was beaten in this cave. Otherwise it's "shut".</summary>
     [Fact]
     public void OnlyBossesBeatenInThisWorldAreOpenInTheCamp()
     {
         OpenField(new() { Cave = { V = CaveData.Version, Seed = 7, BossDown = ["mine"] } }, seed: 7);
-        Assert.Equal((false, true), (BossBalance.Shut("mine"), BossBalance.Shut("moss")));
+        Assert.False(BossBalance.Shut("mine"));
+        Assert.True(BossBalance.Shut("moss"));
     }
 
     [Fact]
@@ -30,12 +32,14 @@ public sealed class RulesInTheFieldTests : FieldTest
     {
         OpenField();
         var starry = ProfileBalance.GetFrame("starry");
+        // The world has a million cells, so five percent are 50,000.
         for (var i = 0; i < 49_000; i++) Field.Sight!.MarkSeen(700 + i % 300, 700 + i / 300);
         ProfileBalance.Condition(starry, out var progress, "");
         Assert.Equal((false, "4.9%"), (ProfileBalance.Unlocked(starry), progress));
         for (var i = 49_000; i < 50_000; i++) Field.Sight!.MarkSeen(700 + i % 300, 700 + i / 300);
         Assert.True(ProfileBalance.Unlocked(starry));
 
+        // Without a field, for example while it is loading, nothing is known about the explored cells.
         Field.Object.Destroy();
         RunFrames();
         ProfileBalance.Condition(starry, out progress, "");

@@ -10,6 +10,9 @@ public sealed class StaffTests : GameTest
 {
     public StaffTests() => TestSave.CreateInMemory();
 
+    /// <param name="region">Where the staff is found.</param>
+    /// <param name="hard">Whether the boss of the region was beaten on hard.</param>
+    /// <param name="shares">The grades that a staff can have, and how likely they are.</param>
     [Theory]
     [InlineData(RegionId.Ice, false, "6 10%, 5 30%, 4 60%")]
     [InlineData(RegionId.Ice, true, "6 25%, 5 45%, 4 30%")]
@@ -17,13 +20,16 @@ public sealed class StaffTests : GameTest
     [InlineData(RegionId.Hell, false, "10 10%, 9 30%, 8 60%")]
     public void GradesDependOnTheBestOreOfTheRegion(RegionId region, bool hard, string shares)
     {
-        const int rolls = 100_000;
-        var grades = Enumerable.Range(0, rolls).CountBy(_ => StaffBalance.RollGrade(region, hard)).OrderByDescending(g => g.Key);
-        var found = string.Join(", ", grades.Select(g => $"{g.Key} {MathF.Round(g.Value * 100f / rolls)}%"));
+        const int Rolls = 100_000;
+        var grades = Enumerable.Range(0, Rolls).CountBy(_ => StaffBalance.RollGrade(region, hard)).OrderByDescending(grade => grade.Key);
+        var found = string.Join(", ", grades.Select(grade => $"{grade.Key} {MathF.Round(grade.Value * 100f / Rolls)}%"));
         Assert.True(found == shares, $"Staffs found in {region} have the grades {found}, not {shares}. The grades depend on the region's "
             + "best ore in WorldRegions. If a new ore is intended, change the expected shares in this test.");
     }
 
+    /// <param name="id">The kind of staff. An unknown one costs as much as most others.</param>
+    /// <param name="thrift">The share of the mana that training saves.</param>
+    /// <param name="mana">The mana that a spell costs.</param>
     [Theory]
     [InlineData("paw", 0.3f, 8)]
     [InlineData("paw", 0.96f, 1)]
@@ -38,9 +44,12 @@ public sealed class StaffTests : GameTest
     public void LootIsARandomStaffOfTheGrade()
     {
         GameTables.Load();
+        // Grade 10 is the highest.
         var found = Enumerable.Range(0, 300).Select(_ => StaffBalance.Make(15)!).ToList();
         Assert.All(found, staff => Assert.Equal((10, 4, "weapon"), (staff.Grade, staff.Opts.Count, staff.Cat)));
-        Assert.Equal(StaffBalance.Kinds.Select(k => k.Id), found.Select(s => s.StaffKey!).Distinct().OrderBy(id => StaffBalance.Of(id)!.Idx));
+        // There is at least one of each kind.
+        Assert.Equal(StaffBalance.Kinds.Select(kind => kind.Id),
+            found.Select(staff => staff.StaffKey!).Distinct().OrderBy(id => StaffBalance.Of(id)!.Idx));
         Assert.Equal("quill", StaffBalance.Make(3, "quill")?.StaffKey);
     }
 
@@ -48,6 +57,6 @@ public sealed class StaffTests : GameTest
     public void WithoutStaffsInTheTablesNoneAreFound()
     {
         GameTables.LoadOnly(new Gear { Rows = [new() { idx = 10000, type = GearDB.Weapon }] });
-        Assert.Null(StaffBalance.MakeFor(RegionId.Camp, true));
+        Assert.Null(StaffBalance.MakeFor(RegionId.Camp, isHard: true));
     }
 }

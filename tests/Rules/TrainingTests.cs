@@ -9,6 +9,7 @@ namespace Lampwarren.Tests.Rules;
 public sealed class TrainingTests : GameTest
 {
     private readonly UserData save;
+    /// <summary>Number of times that training or potions have changed.</summary>
     private int changes;
 
     public TrainingTests()
@@ -34,14 +35,20 @@ public sealed class TrainingTests : GameTest
     [Fact]
     public void TrainingIsPaidFromBagAndStorageAndEndsAtTheHighestLevel()
     {
-        Assert.Equal((false, "Not enough materials"), (TrainBalance.Upgrade("atk", out var toast), toast));
+        Assert.False(TrainBalance.Upgrade("atk", out var toast));
+        Assert.Equal("Not enough materials", toast);
         (save.Inventory.Mats["dirt"], save.Camp.StoreMats["dirt"], save.Inventory.Mats["stone"]) = (10, 10, 15);
         // The game can end after any write of the save. Count the writes without the materials and without the trained level.
         var badSaves = 0;
         UserDataManager.Instance.Saving += () => badSaves += Inventory.Total("stone") == 0 && TrainBalance.Lv("atk") == 0 ? 1 : 0;
-        Assert.Equal((true, "Attack Lv.1", 0), (TrainBalance.Upgrade("atk", out toast), toast, badSaves));
-        Assert.Equal((0, 5, 1, 1), (Inventory.Count("dirt"), save.Camp.StoreMats["dirt"], TrainBalance.Lv("atk"), changes));
+        Assert.True(TrainBalance.Upgrade("atk", out toast));
+        Assert.Equal("Attack Lv.1", toast);
+        Assert.Equal(0, badSaves);
+        // It cost 15 dirt: first the 10 from the bag, then 5 of the 10 from the storage.
+        Assert.Equal((0, 5), (Inventory.Count("dirt"), save.Camp.StoreMats["dirt"]));
+        Assert.Equal((1, 1), (TrainBalance.Lv("atk"), changes));
 
+        // 50 is the highest level.
         save.Train.Lv["atk"] = 50;
         Assert.Equal((false, null), (TrainBalance.Upgrade("atk", out toast), toast));
         Assert.Equal((false, null), (TrainBalance.Upgrade("nothing", out toast), toast));
@@ -51,6 +58,7 @@ public sealed class TrainingTests : GameTest
     public void TheComboRequiresTrainedAttack()
     {
         save.Inventory.Mats = new() { ["stone"] = 5000, ["moss"] = 5000, ["honey"] = 5000 };
+        // The combo has two hits. A third one needs attack level 10, and a fourth one level 25.
         (save.Train.Lv["combo"], save.Train.Lv["atk"]) = (1, 9);
         Assert.Equal(("atk", 10), TrainBalance.GetMissingRequirement("combo"));
         Assert.Equal((false, null), (TrainBalance.Upgrade("combo", out var toast), toast));
@@ -77,18 +85,28 @@ public sealed class TrainingTests : GameTest
     }
 
     [Fact]
-    public void TheHeroCanCarryTenPotionsAndDrinkThem()
+    public void TheHeroCanCarryTenPotionsOfAKind()
     {
+        // A power potion costs 15 gems.
         save.Currency.Gem = 16;
         save.Train.Pots["power"] = 9;
         Assert.Equal("One Power Potion added to your potion bag", TrainBalance.Buy("power"));
         Assert.StartsWith("Power Potion: ", TrainBalance.Buy("power"));
         Assert.Equal("Not enough gems. Do missions or get gifts in the shop", TrainBalance.Buy("wind"));
-        Assert.Equal((10, 1, null), (TrainBalance.PotCount("power"), save.Currency.Gem, TrainBalance.Buy("beer")));
+        // There is no such potion.
+        Assert.Null(TrainBalance.Buy("beer"));
+        Assert.Equal((10, 1), (TrainBalance.PotCount("power"), save.Currency.Gem));
+        Assert.Equal(1, changes);
+    }
 
+    [Fact]
+    public void APowerPotionRaisesTheAttackForThreeMinutes()
+    {
+        save.Train.Pots["power"] = 10;
         save.Train.Lv["atk"] = 4;
         Assert.Equal(["atk 4"], GetExtraOptions());
         Assert.Equal((true, "Gulp! The Power Potion works for 3 min"), (TrainBalance.Drink("power", out var toast), toast));
+        // A second potion begins the three minutes again, but doesn't make the hero stronger.
         Game.RunSeconds(100);
         TrainBalance.Drink("power", out _);
         Assert.Equal(["atk 4", "atk 30"], GetExtraOptions());
@@ -96,21 +114,28 @@ public sealed class TrainingTests : GameTest
         Assert.InRange(TrainBalance.BuffLeft("power"), 0.5f, 1.5f);
         Game.RunSeconds(2);
         Assert.Equal(["atk 4"], GetExtraOptions());
-        Assert.Equal((8, 3), (TrainBalance.PotCount("power"), changes));
+        Assert.Equal((8, 2), (TrainBalance.PotCount("power"), changes));
         Assert.Equal((false, "No potions left"), (TrainBalance.Drink("heal", out toast), toast));
     }
 
     [Fact]
     public void APotionIsInOnlyOneQuickSlot()
     {
+        // Moving a potion to another slot removes it from the first one.
         TrainBalance.PutPot(0, "heal");
         TrainBalance.PutPot(1, "heal");
         Assert.Equal((null, "heal", null), (TrainBalance.Slot(0), TrainBalance.Slot(1), TrainBalance.Slot(2)));
+
+        // Equip returns the slot. "heal" stays in slot 1, and "mana" gets the free slot 0. The others replace what is in the two slots, in turn.
         Assert.Equal([1, 0, 0, 1, 0], new[] { "heal", "mana", "wind", "swift", "power" }.Select(TrainBalance.Equip));
         TrainBalance.Unequip(0);
         Assert.Equal((null, "swift"), (TrainBalance.Slot(0), TrainBalance.Slot(1)));
+
+        // A save without slots.
         save.Train.Slots = [];
-        Assert.Equal((null, 0, "wind"), (TrainBalance.Slot(1), TrainBalance.Equip("wind"), TrainBalance.Slot(0)));
+        Assert.Null(TrainBalance.Slot(1));
+        Assert.Equal(0, TrainBalance.Equip("wind"));
+        Assert.Equal("wind", TrainBalance.Slot(0));
     }
 
     [Fact]
@@ -122,6 +147,7 @@ public sealed class TrainingTests : GameTest
         Assert.Null(TrainBalance.BottleSprite("beer"));
     }
 
+    /// <summary>The particle depends on whether the word ends with a consonant. A word without a Korean ending gets the second one.</summary>
     [Theory]
     [InlineData("ko", "곰", "은")]
     [InlineData("ko", "고", "는")]
@@ -134,6 +160,7 @@ public sealed class TrainingTests : GameTest
         Assert.Equal(particle, TrainBalance.Josa(word, "은", "는"));
     }
 
+    /// <summary>Returns the bonuses from training and potions, such as "atk 4".</summary>
     private static IEnumerable<string> GetExtraOptions()
     {
         var options = new List<GearOption>();

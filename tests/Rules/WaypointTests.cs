@@ -14,6 +14,9 @@ public sealed class WaypointTests : GameTest
         save = TestSave.CreateInMemory();
     }
 
+    /// <param name="campLv">The level of the camp.</param>
+    /// <param name="slots">The number of places that can be marked on the map.</param>
+    /// <param name="withPass">The same for a player who has bought the bag pass.</param>
     [Theory]
     [InlineData(1, 3, 8)]
     [InlineData(4, 3, 8)]
@@ -32,19 +35,30 @@ public sealed class WaypointTests : GameTest
     [Fact]
     public void APlaceInALockedSlotIsKeptButNotUsed()
     {
+        // At first, only three slots can be used.
         Waypoints.Set(0, new());
         Waypoints.Set(2, new());
         Waypoints.Set(5, new() { Name = "kept" });
-        Assert.Equal((3, 2, 1, true, false), (Waypoints.Saved(), Waypoints.Used(), Waypoints.FreeIndex(), Waypoints.Locked(5), Waypoints.Locked(2)));
+        Assert.Equal(3, Waypoints.Saved());
+        Assert.Equal(2, Waypoints.Used());
+        Assert.Equal(1, Waypoints.FreeIndex());
+        Assert.True(Waypoints.Locked(5));
+        Assert.False(Waypoints.Locked(2));
         Waypoints.Set(1, new());
-        Assert.Equal((-1, "kept"), (Waypoints.FreeIndex(), Waypoints.At(5)?.Name));
+        Assert.Equal(-1, Waypoints.FreeIndex());
+        Assert.Equal("kept", Waypoints.At(5)?.Name);
     }
 
     [Fact]
     public void AShortListInTheSaveIsExtended()
     {
         save.Camp.Waypoints = [null, null, new()];
-        Assert.Equal((null, null, null, 10), (Waypoints.At(7), Waypoints.At(-1), Waypoints.At(10), save.Camp.Waypoints.Count));
+        Assert.Null(Waypoints.At(7));
+        Assert.Null(Waypoints.At(-1));
+        Assert.Null(Waypoints.At(10));
+        Assert.Equal(10, save.Camp.Waypoints.Count);
+
+        // The number of feathers, which pay for journeys, is never negative.
         Waypoints.Feathers = -3;
         Assert.Equal(0, save.Currency.Feathers);
     }

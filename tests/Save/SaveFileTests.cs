@@ -8,6 +8,7 @@ namespace Lampwarren.Tests.Save;
 
 public sealed class SaveFileTests : GameTest
 {
+    /// <summary>The first case is the usual test value of this checksum.</summary>
     [Theory]
     [InlineData("123456789", 0, 9, 0xCBF43926)]
     [InlineData("abc", 0, 3, 0x352441C2)]
@@ -22,26 +23,31 @@ public sealed class SaveFileTests : GameTest
     {
         foreach (var text in (string[])["", "{}", "{\"Name\": \"냥이\"}"])
         {
-            var (a, b) = (SaveFile.Encode(text), SaveFile.Encode(text));
-            Assert.NotEqual(a[16..], b[16..]);
-            foreach (var file in (byte[][])[a, b])
+            // The first 16 bytes are random, and the rest is encrypted with them.
+            byte[][] files = [SaveFile.Encode(text), SaveFile.Encode(text)];
+            Assert.NotEqual(files[0][16..], files[1][16..]);
+            foreach (var file in files)
             {
-                Assert.True(SaveFile.TryDecode(file, out var back, out _));
-                Assert.Equal(text, back);
+                Assert.True(SaveFile.TryDecode(file, out var decoded, out _));
+                Assert.Equal(text, decoded);
             }
         }
     }
 
-    /// <summary>Older versions of the game used .NET's own cipher.</summary>
+    /// <summary>Older versions of the game wrote 16 random bytes (the IV) and then the contents, encrypted with .NET's own cipher.</summary>
     [Fact]
     public void FilesCanBeExchangedWithOlderVersions()
     {
+        const string Text = "{\"Name\": \"냥이\"}";
         using var aes = Aes.Create();
         aes.Key = SHA256.HashData(Encoding.UTF8.GetBytes(BuildSettings.Get("SavePassPhrase")));
-        var file = SaveFile.Encode("{\"Name\": \"냥이\"}");
-        var plain = aes.DecryptCbc(file.AsSpan(16), file.AsSpan(0, 16));
-        Assert.True(SaveFile.TryDecode([.. aes.IV, .. aes.EncryptCbc(plain, aes.IV)], out var text, out _));
-        Assert.Equal("{\"Name\": \"냥이\"}", text);
+        var contents = DecryptLikeOldVersion(SaveFile.Encode(Text));
+        Assert.True(SaveFile.TryDecode(EncryptLikeOldVersion(contents), out var text, out _));
+        Assert.Equal(Text, text);
+
+        byte[] DecryptLikeOldVersion(byte[] file) => aes.DecryptCbc(file.AsSpan(16), iv: file.AsSpan(0, 16));
+
+        byte[] EncryptLikeOldVersion(byte[] plain) => [.. aes.IV, .. aes.EncryptCbc(plain, aes.IV)];
     }
 
     [Fact]
@@ -53,13 +59,17 @@ public sealed class SaveFileTests : GameTest
             Assert.False(SaveFile.TryDecode(file[..i], out var text, out var error));
             Assert.Null(text);
             Assert.NotEmpty(error);
+            // Change one bit.
             var changed = (byte[])file.Clone();
             changed[i] ^= (byte)(1 << i % 8);
             Assert.False(SaveFile.TryDecode(changed, out _, out _));
         }
     }
 
-    /// <summary>A change in one of the first 16 bytes of a file changes the same byte of the decrypted text.</summary>
+    /// <summary>
+    /// A change in one of the first 16 bytes of a file changes the same byte of the decrypted contents. These begin with a mark of four bytes, by which
+    /// save files are recognised, and then a checksum.
+    /// </summary>
     [Theory]
     [InlineData(0, "Magic 이 일치하지 않습니다. 세이브 파일이 아닙니다.")]
     [InlineData(3, "Magic 이 일치하지 않습니다. 세이브 파일이 아닙니다.")]
@@ -73,6 +83,7 @@ public sealed class SaveFileTests : GameTest
         Assert.StartsWith(expected, error);
     }
 
+    /// <summary>Damaged files get the ending "crack_1". The one before becomes "crack_2".</summary>
     [Fact]
     public void TheLastTwoDamagedFilesAreKept()
     {
@@ -83,12 +94,18 @@ public sealed class SaveFileTests : GameTest
             File.WriteAllText(path, content);
             SaveFile.BackupCracked(path);
         }
-        Assert.Equal(("third", "second"), (File.ReadAllText(path + ".crack_1"), File.ReadAllText(path + ".crack_2")));
+        Assert.Equal("third", File.ReadAllText(path + ".crack_1"));
+        Assert.Equal("second", File.ReadAllText(path + ".crack_2"));
+    }
 
-        File.Delete(path + ".crack_1");
+    [Fact]
+    public void AFolderInTheWayOfADamagedFileIsReplaced()
+    {
+        using var folder = new TestFolder();
+        var path = folder.File("SaveData.dat");
         Directory.CreateDirectory(path + ".crack_1");
-        File.WriteAllText(path, "fourth");
+        File.WriteAllText(path, "damaged");
         Assert.True(SaveFile.BackupCracked(path));
-        Assert.Equal("fourth", File.ReadAllText(path + ".crack_1"));
+        Assert.Equal("damaged", File.ReadAllText(path + ".crack_1"));
     }
 }

@@ -40,6 +40,7 @@ internal static class SaveTrees
     /// <summary>Returns the path of the first saved value that differs, such as ".Camp.Lv", or null.</summary>
     public static string? FindDifference(object? a, object? b, string path = "")
     {
+        // Values of these kinds are compared as a whole. All others consist of values that are compared one by one.
         if (a == null || b == null || a.GetType() != b.GetType()) return Equals(a, b) ? null : path;
         switch (a)
         {
@@ -85,14 +86,14 @@ internal static class SaveTrees
         if (value is HashSet<string> set) set.UnionWith(Texts.Take(count));
         else if (value is IDictionary map)
         {
-            var (key, held) = (type.GetGenericArguments()[0], type.GetGenericArguments()[1]);
-            for (var i = 0; i < count; i++) map[CreateValue(key, random)!] = CreateElementOrNull(held, random);
+            var (keyType, valueType) = (type.GetGenericArguments()[0], type.GetGenericArguments()[1]);
+            for (var i = 0; i < count; i++) map[CreateValue(keyType, random)!] = CreateElementOrNull(valueType, random);
         }
         else if (value is IList list)
         {
-            var held = type.GetGenericArguments()[0];
-            var hasEmptySlots = held == typeof(SmeltJob) || held == typeof(Waypoint);
-            for (var i = 0; i < count; i++) list.Add(hasEmptySlots ? CreateElementOrNull(held, random) : CreateValue(held, random));
+            var elementType = type.GetGenericArguments()[0];
+            var hasEmptySlots = elementType == typeof(SmeltJob) || elementType == typeof(Waypoint);
+            for (var i = 0; i < count; i++) list.Add(hasEmptySlots ? CreateElementOrNull(elementType, random) : CreateValue(elementType, random));
         }
         else
         {

@@ -54,16 +54,20 @@ public sealed class UserDataJsonTests : GameTest
     public void EveryFieldOfTheSaveIsWritten()
     {
         var problems = new Problems();
+        // Visit all types that a save contains, beginning with the save itself. Each type adds those of its fields or elements to the list.
         var types = new List<Type> { typeof(UserData) };
         for (var i = 0; i < types.Count; i++)
         {
             var type = types[i];
-            if (JsonFormat.Get(type) is not RecordFormat)
+            var isRecord = JsonFormat.Get(type) is RecordFormat;
+            if (!isRecord)
             {
+                // A collection or a single value.
                 types.AddRange(type.GetGenericArguments().Append(type.GetElementType()).OfType<Type>().Except(types));
                 continue;
             }
-            if (type.Assembly != typeof(UserData).Assembly)
+            var isOwnType = type.Assembly == typeof(UserData).Assembly;
+            if (!isOwnType)
             {
                 problems.Add($"{type}: JsonFormat doesn't support this type");
                 continue;
@@ -84,9 +88,9 @@ public sealed class UserDataJsonTests : GameTest
         var random = new Random(7);
         for (var i = 0; i < 300; i++)
         {
-            var tree = SaveTrees.CreateRandom(random);
-            var back = UserDataJson.Deserialize<UserData>(UserDataJson.Serialize(tree));
-            Assert.Null(SaveTrees.FindDifference(tree, back));
+            var save = SaveTrees.CreateRandom(random);
+            var loaded = UserDataJson.Deserialize<UserData>(UserDataJson.Serialize(save));
+            Assert.Null(SaveTrees.FindDifference(save, loaded));
         }
     }
 
@@ -97,6 +101,7 @@ public sealed class UserDataJsonTests : GameTest
     [InlineData("{}", 0, 0, 0)]
     public void NumbersOfOlderAndUnusualSavesCanBeRead(string json, int gold, int gem, int paid)
     {
+        // What can't be read as a whole number becomes 0. Feathers aren't in these texts, so they keep their initial number.
         var wallet = UserDataJson.Deserialize<UserData>(json)!.Currency;
         Assert.Equal((gold, gem, paid, 5), (wallet.Gold, wallet.Gem, wallet.GemPaid, wallet.Feathers));
     }
@@ -106,7 +111,8 @@ public sealed class UserDataJsonTests : GameTest
     {
         var cave = UserDataJson.Deserialize<CaveData>(
             """{"Hp":null,"Mp":null,"LostBag":null,"Broke":null,"Kills":2}""")!;
-        Assert.Equal((-1, -1, null, 5, 2), (cave.Hp, cave.Mp, cave.LostBag, cave.TorchLeft, cave.Kills));
+        Assert.Equal(2, cave.Kills);
+        Assert.Equal((-1, -1, null, 5), (cave.Hp, cave.Mp, cave.LostBag, cave.TorchLeft));
         Assert.Empty(cave.Broke);
     }
 
@@ -116,6 +122,7 @@ public sealed class UserDataJsonTests : GameTest
         var data = UserDataJson.Deserialize<UserData>("""
             {"Inventory":{"Weapons":[null,{"Id":1,"Opts":[null]},null]},"Camp":{"Furnace":[null,{"Count":3}],"Regions":["ice",null]}}
             """)!;
+        // A furnace slot can be empty. In the lists of weapons, options and regions, a null means nothing.
         Assert.Empty(Assert.Single(data.Inventory.Weapons).Opts);
         Assert.Equal([null, 3], data.Camp.Furnace.Select(static job => job?.Count));
         Assert.Equal(["ice"], data.Camp.Regions);
@@ -124,12 +131,13 @@ public sealed class UserDataJsonTests : GameTest
     [Theory]
     [InlineData(float.NaN)]
     [InlineData(float.NegativeInfinity)]
-    public void InfinityAndNotANumberAreNeverWritten(float bad)
+    public void InfinityAndNotANumberAreNeverWritten(float unusable)
     {
-        var cave = new CaveData { Hp = bad, HeroX = bad, Torches = [[bad, 2]] };
-        var back = UserDataJson.Deserialize<CaveData>(UserDataJson.Serialize(cave))!;
-        Assert.Equal((-1, 0), (back.Hp, back.HeroX));
-        Assert.Equal([0, 2], back.Torches[0]);
+        var cave = new CaveData { Hp = unusable, HeroX = unusable, Torches = [[unusable, 2]] };
+        var loaded = UserDataJson.Deserialize<CaveData>(UserDataJson.Serialize(cave))!;
+        // Fields get their initial value instead, and elements of a list 0.
+        Assert.Equal((-1, 0), (loaded.Hp, loaded.HeroX));
+        Assert.Equal([0, 2], loaded.Torches[0]);
     }
 
     [Fact]
@@ -145,17 +153,20 @@ public sealed class UserDataJsonTests : GameTest
     public void ADamagedTextIsReadOrThrowsAnExpectedException()
     {
         var random = new Random(3);
+        const string JsonCharacters = "{}[],:\"\\0-9eE.ntu";
         var text = UserDataJson.Serialize(SaveTrees.CreateRandom(random)).ToCharArray();
         for (var i = 0; i < 2000; i++)
         {
+            // Replace up to three characters by others that have a meaning in JSON.
             var broken = (char[])text.Clone();
-            for (var n = random.Next(1, 4); n > 0; n--) broken[random.Next(broken.Length)] = "{}[],:\"\\0-9eE.ntu"[random.Next(17)];
+            for (var n = random.Next(1, 4); n > 0; n--) broken[random.Next(broken.Length)] = JsonCharacters[random.Next(JsonCharacters.Length)];
             try
             {
                 UserDataJson.Deserialize<UserData>(new string(broken));
             }
             catch (Exception e) when (e is JsonException or FormatException or InvalidOperationException or OverflowException)
             {
+                // These are the exceptions that callers expect.
             }
         }
     }

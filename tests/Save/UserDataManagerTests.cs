@@ -10,6 +10,13 @@ using Lampwarren.Tests.Support;
 
 namespace Lampwarren.Tests.Save;
 
+/// <summary>
+/// Tests the files of the save: the main file, its backup (.bak), the file that is being written (.tmp), damaged files (.crack), and extra saves
+/// (.held). An extra save is one that the player may still want, because it contains progress that the main file lacks. SaveFolder explains how they
+/// get there.
+///
+/// The camp's level (Lv) and the number of broken walls (Broken) only tell the saves apart.
+/// </summary>
 public sealed class UserDataManagerTests : GameTest
 {
     private readonly TestFolder folder = new();
@@ -50,6 +57,7 @@ public sealed class UserDataManagerTests : GameTest
     public void OrdinarySavesAreWrittenAtMostEveryThreeSeconds()
     {
         Manager.Load();
+        // A save from 2.9 seconds ago: the change has to wait.
         Calendar.Advance(2.9);
         Manager.Data.Camp.Lv = 2;
         Manager.Save();
@@ -57,6 +65,7 @@ public sealed class UserDataManagerTests : GameTest
         Calendar.Advance(0.1);
         Manager.Save();
         Assert.Equal(2, ReadSave().Camp.Lv);
+        // Everything is written, so this does nothing.
         Manager.SaveIfDirty();
         Assert.Equal(2, ReadSave().Common.SaveCount);
     }
@@ -65,13 +74,16 @@ public sealed class UserDataManagerTests : GameTest
     public void WithNoSaveNothingIsWrittenUntilItIsSwitchedOff()
     {
         Manager.Load();
+        // Developers use this to play without changing their save.
         CheatFlags.NoSave = true;
         Manager.Data.Camp.Lv = 9;
         Manager.Save();
         Manager.SaveImmediate();
         Manager.SaveInBackground();
-        Assert.Equal((1, 1), (ReadSave().Camp.Lv, Manager.Data.Common.SaveCount));
+        Assert.Equal(1, ReadSave().Camp.Lv);
+        Assert.Equal(1, Manager.Data.Common.SaveCount);
         CheatFlags.NoSave = false;
+        // The attempts above count as done, so nothing is marked as changed.
         Manager.SaveIfDirty();
         Assert.Equal(1, ReadSave().Camp.Lv);
         Manager.SaveImmediate();
@@ -90,13 +102,16 @@ public sealed class UserDataManagerTests : GameTest
 
         Restart();
         Manager.Load();
-        Assert.Equal((2, false), (Manager.Data.Camp.Lv, Manager.IsNewData));
+        Assert.Equal(2, Manager.Data.Camp.Lv);
+        Assert.False(Manager.IsNewData);
         Assert.False(File.Exists(path + ".crack_1"));
 
+        // The first write moves the damaged file aside, and keeps the backup.
         Manager.Data.Camp.Lv = 4;
         Manager.SaveImmediate();
         Assert.Equal((4, 2), (ReadSave().Camp.Lv, ReadSave(".bak").Camp.Lv));
         Assert.Equal(damaged, File.ReadAllBytes(path + ".crack_1"));
+        // The second write makes the first one the backup.
         Manager.SaveImmediate();
         Assert.Equal(4, ReadSave(".bak").Camp.Lv);
     }
@@ -118,21 +133,25 @@ public sealed class UserDataManagerTests : GameTest
         ExpectedProblems = 1;
     }
 
-    /// <summary>Each case is what a crash or a power cut may leave behind during a write.</summary>
+    /// <summary>Each case is what a crash or a power cut may leave behind during a write. The new file is written first, with the ending ".tmp".</summary>
+    /// <param name="isNewFileComplete">False if only a part of the new file was written.</param>
+    /// <param name="hasMainFile">False if the main file was already renamed, to make room for the new one.</param>
+    /// <param name="expectedLv">The camp's level in the file that is loaded: 3 in the main file, 2 in the backup.</param>
     [Theory]
-    [InlineData("cut .tmp", 3)]
-    [InlineData("whole .tmp", 3)]
-    [InlineData("only .bak and .tmp", 2)]
-    public void AfterAnInterruptedWriteASaveIsLoaded(string left, int expected)
+    [InlineData(false, true, 3)]
+    [InlineData(true, true, 3)]
+    [InlineData(true, false, 2)]
+    public void AfterAnInterruptedWriteASaveIsLoaded(bool isNewFileComplete, bool hasMainFile, int expectedLv)
     {
         WriteTwoSaves();
-        File.WriteAllBytes(path + ".tmp", left.StartsWith("cut") ? new byte[7] : File.ReadAllBytes(path));
-        if (left.StartsWith("only")) File.Delete(path);
+        File.WriteAllBytes(path + ".tmp", isNewFileComplete ? File.ReadAllBytes(path) : new byte[7]);
+        if (!hasMainFile) File.Delete(path);
         Restart();
         Manager.Load();
-        Assert.Equal((expected, false), (Manager.Data.Camp.Lv, Manager.IsNewData));
+        Assert.Equal(expectedLv, Manager.Data.Camp.Lv);
+        Assert.False(Manager.IsNewData);
         Manager.SaveImmediate();
-        Assert.Equal(expected, ReadSave().Camp.Lv);
+        Assert.Equal(expectedLv, ReadSave().Camp.Lv);
     }
 
     [Theory]
@@ -143,7 +162,7 @@ public sealed class UserDataManagerTests : GameTest
     {
         WriteTwoSaves();
         Manager.Data.Camp.Lv = 5;
-        // A file has the name of the folder, so nothing can be written.
+        // Put a file in the place of the save folder, so that nothing can be written.
         var away = folder.File("away");
         Directory.Move(UserDataManager.SaveDirectory, away);
         File.WriteAllText(UserDataManager.SaveDirectory, "");
@@ -152,16 +171,18 @@ public sealed class UserDataManagerTests : GameTest
         Assert.Empty(Manager.UnreadMessages);
         Calendar.Advance(seconds);
         Manager.SaveImmediate();
-        Assert.Equal(seconds < 1 ? [] : ["save_fails"], Manager.UnreadMessages);
+        var isPlayerTold = seconds >= 1;
+        Assert.Equal(isPlayerTold ? ["save_fails"] : [], Manager.UnreadMessages);
         Assert.Contains(log, line => line.StartsWith("[UserDataManager] 저장 실패: System."));
         ExpectedProblems = inBackground ? 3 : 2;
 
+        // The folder is back.
         File.Delete(UserDataManager.SaveDirectory);
         Directory.Move(away, UserDataManager.SaveDirectory);
         Assert.Equal(3, ReadSave().Camp.Lv);
         Manager.SaveIfDirty();
         Assert.Equal(5, ReadSave().Camp.Lv);
-        Assert.Equal(seconds < 1 ? [] : ["save_fails", "save_works"], Manager.UnreadMessages);
+        Assert.Equal(isPlayerTold ? ["save_fails", "save_works"] : [], Manager.UnreadMessages);
     }
 
     [Fact]
@@ -170,10 +191,12 @@ public sealed class UserDataManagerTests : GameTest
         Manager.Load();
         using (Lock(".tmp"))
         {
+            // Both writes fail. The game notices the second failure only when it looks at the result of its background thread.
             Manager.SaveImmediate();
             Manager.SaveInBackground();
             BackgroundTasks.WaitForAll();
         }
+        // That is now, when the file is free again. The failures themselves were within a moment.
         Calendar.Advance(1.5);
         Manager.SaveInBackground();
         Manager.SaveIfDirty();
@@ -181,28 +204,28 @@ public sealed class UserDataManagerTests : GameTest
         ExpectedProblems = 2;
     }
 
+    /// <summary>
+    /// At each start, another program has locked both files of the save, so that the game begins a new one. The old save must come back as soon as it can
+    /// be read again, and the new one must be kept if it contains any progress.
+    /// </summary>
     [Fact]
     public void ASaveThatWasOnlyLockedAtTheStartIsNeverLost()
     {
         WriteTwoSaves();
-        for (var start = 1; start <= 3; start++)
+        // Each of these makes the new game worth keeping: a broken wall, a killed monster, or a watched ad.
+        Action<UserData>[] progress = [static save => save.Cave.Broken = 1, static save => save.Cave.Kills = 1, static save => save.Log.AdsCount = 1];
+        for (var start = 0; start < progress.Length; start++)
         {
-            Restart();
-            using (Lock(""))
-            using (Lock(".bak"))
-            {
-                Assert.False(Manager.Load(canWait: true));
-                Assert.False(Manager.IsLoaded);
-                Manager.Load();
-            }
+            StartWhileSavesAreLocked();
+            // Nothing worth keeping has happened. So the old save stays the main file, and the next start would load it.
             Play(walls: 0);
             Assert.Equal(["save_unreadable", "save_came"], Manager.UnreadMessages);
-            if (start == 1) Assert.Equal((3, 2), (ReadSave().Camp.Lv, ReadSave(".bak").Camp.Lv));
+            if (start == 0) Assert.Equal((3, 2), (ReadSave().Camp.Lv, ReadSave(".bak").Camp.Lv));
             Manager.UnreadMessages.Clear();
             Play(walls: 0);
-            // From now on the new game is worth keeping, even though its first write fails.
-            var (cave, log) = (Manager.Data.Cave, Manager.Data.Log);
-            (cave.Broken, cave.Kills, log.AdsCount) = start switch { 1 => (1, 0, 0), 2 => (0, 1, 0), _ => (0, 0, 1) };
+
+            // Now the new game becomes the main file, even though its first write fails. The old save is kept as an extra save.
+            progress[start](Manager.Data);
             using (Lock(".tmp"))
             {
                 Manager.SaveInBackground();
@@ -212,19 +235,35 @@ public sealed class UserDataManagerTests : GameTest
             Assert.Equal(1, ReadSave().Camp.Lv);
             Assert.Equal(["save_kept"], Manager.UnreadMessages);
         }
-        // The first two new games and the old save, which contains its backup.
-        Assert.Equal([1, 1, 3], ReadKeptSaves().Select(static data => data.Camp.Lv).Order());
-        ExpectedProblems = 6;
+        // The first two new games (level 1) and the old save (level 3), which contains its backup.
+        Assert.Equal([1, 1, 3], ReadExtraSaves().Select(static data => data.Camp.Lv).Order());
+        // At each start, an error tells that the save couldn't be read, and another one that the write has failed.
+        ExpectedProblems = 2 * progress.Length;
+
+        void StartWhileSavesAreLocked()
+        {
+            Restart();
+            using (Lock(""))
+            using (Lock(".bak"))
+            {
+                // At first the game waits. Then it gives up and begins a new save.
+                Assert.False(Manager.Load(canWait: true));
+                Assert.False(Manager.IsLoaded);
+                Manager.Load();
+            }
+        }
     }
 
+    /// <summary>While the player plays here, a program that synchronises computers replaces the main file again and again.</summary>
     [Fact]
     public void WhilePlayingTheMainFileStaysOursAndTheLastSaveOfEachOtherGameIsKept()
     {
         WriteTwoSaves();
         Play();
-        foreach (var (run, broken) in new[] { ("b", 500), ("b", 501), ("c", 7), ("b", 502) })
+        // Saves of two other games. The number of broken walls tells them apart.
+        foreach (var (session, walls) in new[] { ("b", 500), ("b", 501), ("c", 7), ("b", 502) })
         {
-            Arrive(run, broken);
+            ReceiveSave(session, walls);
             foreach (var lv in (int[])[4, 5])
             {
                 Manager.Data.Camp.Lv = lv;
@@ -232,14 +271,18 @@ public sealed class UserDataManagerTests : GameTest
                 Manager.SaveImmediate();
             }
             Assert.Equal((5, 4), (ReadSave().Camp.Lv, ReadSave(".bak").Camp.Lv));
-            // The player has just been told, and needn't be told of each further save.
-            Assert.Equal(broken == 500 ? ["save_kept"] : [], Manager.UnreadMessages);
+            // The player is told of the first one, and needn't be told of each further save.
+            Assert.Equal(walls == 500 ? ["save_kept"] : [], Manager.UnreadMessages);
             Manager.UnreadMessages.Clear();
         }
-        Assert.Equal([7, 502], ReadKeptSaves().Select(static data => data.Cave.Broken).Order());
+        Assert.Equal([7, 502], ReadExtraSaves().Select(static data => data.Cave.Broken).Order());
     }
 
-    /// <summary>In each case nobody really plays. So the next start loads the save that has arrived from the other computer.</summary>
+    /// <summary>
+    /// The game stays open here, and the player continues on another computer, from where the save arrives. Nobody really plays here any more. So
+    /// the next start must load the save that has arrived.
+    /// </summary>
+    /// <param name="what">What still happens here: see the comments below.</param>
     [Theory]
     [InlineData("closed")]
     [InlineData("woken")]
@@ -251,20 +294,22 @@ public sealed class UserDataManagerTests : GameTest
     [InlineData("told, then at the forge")]
     public void AForgottenGameDoesNotReplaceTheSaveThatHasArrived(string what)
     {
+        // "new" is a game without any save, "only opened" one in which nothing was played, and "closed" ends without any further step.
         if (what != "new") WriteTwoSaves();
         Restart();
         Manager.Load();
         if (what is not ("new" or "only opened")) Play();
         Manager.OnPlayerLeft();
-        var mine = Manager.Data.Common.Runs;
-        Arrive("b", 500, mine);
+        ReceiveSave("b", walls: 500, includedSessions: Manager.Data.Common.Runs);
         switch (what)
         {
             case "woken":
+                // The computer was asleep, and the player looks at the game for a moment.
                 Manager.SaveInBackground();
                 Manager.OnPlayerLeft();
                 break;
             case "fights alone":
+                // Nobody is there, but the hero kills monsters by himself.
                 Calendar.Advance(60);
                 for (var kill = 0; kill < 3; kill++)
                 {
@@ -276,6 +321,7 @@ public sealed class UserDataManagerTests : GameTest
                 for (var write = 0; write < 3; write++) Manager.SaveImmediate();
                 break;
             case "strolls":
+                // The player is told of the other save, and then walks around without changing anything.
                 Manager.SaveInBackground();
                 Manager.SaveInBackground();
                 Manager.UnreadMessages.Clear();
@@ -283,6 +329,7 @@ public sealed class UserDataManagerTests : GameTest
                 Play(walls: 0);
                 break;
             case "told, then closed":
+                // The message is on the screen, but the player hasn't read it yet.
                 Manager.SaveInBackground();
                 Manager.SaveInBackground();
                 Play();
@@ -295,53 +342,54 @@ public sealed class UserDataManagerTests : GameTest
         Manager.SaveImmediate();
         Assert.Equal([what is "fights alone" ? "save_beside" : "save_came"], Manager.UnreadMessages);
         // What was played only here is kept.
-        Assert.Equal(what is "fights alone" || what.StartsWith("told") ? 1 : 0, ReadKeptSaves().Count);
+        var hasProgressOnlyHere = what is "fights alone" || what.StartsWith("told");
+        Assert.Equal(hasProgressOnlyHere ? 1 : 0, ReadExtraSaves().Count);
 
         Restart();
         Manager.Load();
         Assert.Equal(500, Manager.Data.Cave.Broken);
     }
 
-    /// <summary>Two computers share their saves. The game is played on one of them; on the other the hero only takes a step.</summary>
-    [Theory]
-    [InlineData("here")]
-    [InlineData("elsewhere")]
-    public void AMereStepLeavesNoHeldSaveAndNoMessage(string stepped)
+    /// <summary>The game is played here. Then another computer opens the save, moves the hero, and sends it back.</summary>
+    [Fact]
+    public void AStepOnAnotherComputerLeavesNoExtraSaveAndNoMessage()
     {
         WriteTwoSaves();
         for (var evening = 1; evening <= 3; evening++)
         {
             Play();
-            if (stepped == "elsewhere")
-            {
-                var other = ReadSave();
-                other.Cave.HeroX += 100;
-                other.Common.SaveCount++;
-                File.WriteAllBytes(path, SaveFile.Encode(UserDataJson.Serialize(other)));
-                Play();
-                Assert.Equal(Manager.Data.Cave.Broken, ReadSave().Cave.Broken);
-            }
-            else
-            {
-                var runs = ReadSave().Common.Runs;
-                Restart();
-                Manager.Load();
-                // Two steps, so that the backup contains one, too.
-                for (var step = 1; step <= 2; step++)
-                {
-                    Calendar.Advance(5);
-                    Input.LastActivity = Clock.UtcNow;
-                    Manager.Data.Cave.HeroX = evening + step;
-                    Manager.SaveImmediate();
-                    Assert.Equal(evening + step, ReadSave().Cave.HeroX);
-                }
-                Arrive("b", 500 * evening, runs);
-            }
+            var other = ReadSave();
+            other.Cave.HeroX += 100;
+            other.Common.SaveCount++;
+            File.WriteAllBytes(path, SaveFile.Encode(UserDataJson.Serialize(other)));
+            Play();
+            Assert.Equal(Manager.Data.Cave.Broken, ReadSave().Cave.Broken);
+            AssertNextStartFindsNoOtherSave();
+        }
+    }
+
+    /// <summary>The game is played on another computer. Here, the hero only takes a step, and then the save of the other computer arrives.</summary>
+    [Fact]
+    public void AStepHereLeavesNoExtraSaveAndNoMessage()
+    {
+        WriteTwoSaves();
+        for (var evening = 1; evening <= 3; evening++)
+        {
+            Play();
+            var sessionsBefore = ReadSave().Common.Runs;
             Restart();
             Manager.Load();
-            Manager.SaveIfDirty();
-            Assert.Empty(Manager.UnreadMessages);
-            Assert.Empty(ReadKeptSaves());
+            // Two steps, so that the backup contains one, too.
+            for (var step = 1; step <= 2; step++)
+            {
+                Calendar.Advance(5);
+                Input.LastActivity = Clock.UtcNow;
+                Manager.Data.Cave.HeroX = evening + step;
+                Manager.SaveImmediate();
+                Assert.Equal(evening + step, ReadSave().Cave.HeroX);
+            }
+            ReceiveSave("b", walls: 500 * evening, includedSessions: sessionsBefore);
+            AssertNextStartFindsNoOtherSave();
         }
     }
 
@@ -363,30 +411,28 @@ public sealed class UserDataManagerTests : GameTest
         Assert.Equal(before, Directory.GetFiles(UserDataManager.SaveDirectory).Select(File.ReadAllBytes));
     }
 
+    /// <param name="isWhilePlaying">
+    /// True if the other save replaces both files, and the player then goes on here. False if the other save arrives and the game ends.
+    /// </param>
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void ThePlayerIsToldOfAReplacedSaveAtEachStartUntilTheMessageWasRead(bool isAside)
+    public void ThePlayerIsToldOfAReplacedSaveAtEachStartUntilTheMessageWasRead(bool isWhilePlaying)
     {
         WriteTwoSaves();
         Play();
-        if (isAside)
+        // If only the main file is replaced, the backup remains of what was played here. It lacks the last wall.
+        var wallsBrokenHere = Manager.Data.Cave.Broken - 1;
+        if (isWhilePlaying)
         {
-            // Main file and backup are replaced together. The player reads about it and plays on, so the next start must tell again.
-            Manager.OnPlayerLeft();
-            Arrive("b", 500);
-            File.Copy(path, path + ".bak", true);
-            foreach (var broken in (int[])[998, 999])
-            {
-                Manager.Data.Cave.Broken = broken;
-                Manager.SaveImmediate();
-                if (broken == 998) Manager.MarkMessageAsRead();
-            }
+            ReplaceBothFilesWhilePlaying();
+            wallsBrokenHere = 999;
         }
         else
         {
-            Arrive("b", 500);
+            ReceiveSave("b", walls: 500);
         }
+        // The second start ends after the player has read the message.
         for (var start = 0; start < 3; start++)
         {
             Restart();
@@ -396,80 +442,106 @@ public sealed class UserDataManagerTests : GameTest
             Assert.Equal(start < 2 ? ["save_kept"] : [], Manager.UnreadMessages);
             if (start == 1) Manager.MarkMessageAsRead();
         }
-        Assert.Contains(ReadKeptSaves(), data => data.Camp.Lv == 3 && data.Cave.Broken == (isAside ? 999 : 4));
+        Assert.Contains(ReadExtraSaves(), data => data.Camp.Lv == 3 && data.Cave.Broken == wallsBrokenHere);
+
+        // The player reads about the other save and plays on, so the next start must tell again.
+        void ReplaceBothFilesWhilePlaying()
+        {
+            Manager.OnPlayerLeft();
+            ReceiveSave("b", walls: 500);
+            File.Copy(path, path + ".bak", overwrite: true);
+            Manager.Data.Cave.Broken = 998;
+            Manager.SaveImmediate();
+            Manager.MarkMessageAsRead();
+            Manager.Data.Cave.Broken = 999;
+            Manager.SaveImmediate();
+        }
     }
 
-    /// <summary>The player renames the kept save to the main file, while the game is open or after closing it.</summary>
-    [Theory]
-    [InlineData(true)]
-    [InlineData(false)]
-    public void AKeptSaveCanBecomeTheMainFileAgain(bool isOpen)
+    /// <summary>
+    /// A save has arrived, and the player went on here, so it became an extra save. Now the player renames it to the main file, while the game is
+    /// closed.
+    /// </summary>
+    [Fact]
+    public void AnExtraSaveCanBecomeTheMainFileWhileTheGameIsClosed()
     {
         WriteTwoSaves();
         Play();
-        Arrive("b", 500);
+        ReceiveSave("b", walls: 500);
+        PlayUntilOtherSaveIsExtra();
+        Restart();
+        MakeExtraSaveTheMainFile(walls: 500);
+        AssertNextStartLoadsOtherSave();
+    }
+
+    /// <summary>The same while the game is open. The player goes on here and renames the save again, three times.</summary>
+    [Fact]
+    public void AnExtraSaveCanBecomeTheMainFileWhileTheGameIsOpen()
+    {
+        WriteTwoSaves();
+        Play();
+        ReceiveSave("b", walls: 500);
         for (var time = 0; time < 3; time++)
         {
-            Play();
-            Play();
-            Assert.Equal(["save_kept"], Manager.UnreadMessages);
-            Manager.UnreadMessages.Clear();
-            Manager.OnPlayerLeft();
-            if (!isOpen) Restart();
-            File.Move(Directory.GetFiles(UserDataManager.SaveDirectory, "*.held_*").Single(static file => Read(file).Cave.Broken == 500), path, true);
-            if (!isOpen) break;
+            PlayUntilOtherSaveIsExtra();
+            MakeExtraSaveTheMainFile(walls: 500);
             Manager.SaveInBackground();
             Manager.SaveIfDirty();
+            // The player is told that the next start will load the other save.
             Assert.Equal(["save_beside"], Manager.UnreadMessages);
             Manager.UnreadMessages.Clear();
         }
         Manager.SaveImmediate();
-        Restart();
-        Manager.Load();
-        Manager.SaveImmediate();
-        // The save that the player has replaced is kept.
-        Assert.Equal(500, Manager.Data.Cave.Broken);
-        Assert.Contains(ReadKeptSaves(), static data => data.Camp.Lv == 3);
+        AssertNextStartLoadsOtherSave();
     }
 
+    /// <summary>The other save becomes an extra save, and the player is told.</summary>
     [Fact]
     public void ANewGameReplacesTheSaveThatHasArrivedOnceItWasPlayed()
     {
         Manager.Load();
         Play();
-        Arrive("b", 500);
+        ReceiveSave("b", walls: 500);
         Manager.Data.Camp.Lv = 2;
         Manager.SaveImmediate();
         Assert.Equal(["save_kept"], Manager.UnreadMessages);
         Assert.Equal(2, ReadSave().Camp.Lv);
     }
 
+    /// <summary>
+    /// A save arrives while the player is away. So it stays the main file, and the save that was played here becomes an extra save. Then the
+    /// player swaps the names of the two files and goes on.
+    /// </summary>
     [Fact]
     public void SwappingTheNamesOfTwoSavesLosesNeither()
     {
         WriteTwoSaves();
         Play();
         Manager.OnPlayerLeft();
-        Arrive("b", 500);
+        ReceiveSave("b", walls: 500);
         Manager.SaveImmediate();
         Manager.OnPlayerLeft();
-        var kept = Directory.GetFiles(UserDataManager.SaveDirectory, "*.held_*").Single();
+        var extraSave = Directory.GetFiles(UserDataManager.SaveDirectory, "*.held_*").Single();
         File.Move(path, path + "1");
-        File.Move(kept, path);
-        File.Move(path + "1", kept);
+        File.Move(extraSave, path);
+        File.Move(path + "1", extraSave);
         for (var minute = 0; minute < 3; minute++)
         {
             Manager.UnreadMessages.Clear();
             Play();
         }
-        Assert.Contains(ReadKeptSaves(), static data => data.Cave.Broken == 500);
+        Assert.Contains(ReadExtraSaves(), static data => data.Cave.Broken == 500);
     }
 
+    /// <summary>
+    /// A folder has the name of the backup. It can't be renamed either, because the path of the save folder is too long.
+    /// The test needs Linux, where a path can have 4095 characters.
+    /// </summary>
     [Fact]
     public void IfTheBackupCannotBeReplacedTheSaveIsStillWritten()
     {
         if (!OperatingSystem.IsLinux()) return;
-        var deep = UseDeepFolder();
+        var folderWithLongPath = UseFolderWithLongPath();
         Manager.Load();
         Directory.CreateDirectory(UserDataManager.BackupPath);
         foreach (var lv in (int[])[2, 3])
@@ -478,7 +550,7 @@ public sealed class UserDataManagerTests : GameTest
             Manager.SaveImmediate();
         }
         StaticReset.RunAll();
-        UserDataManager.SaveDirectory = deep;
+        UserDataManager.SaveDirectory = folderWithLongPath;
         Manager.Load();
         Assert.Equal(3, Manager.Data.Camp.Lv);
     }
@@ -490,30 +562,38 @@ public sealed class UserDataManagerTests : GameTest
         Calendar.Advance(3);
         using (Lock(".tmp"))
         {
+            // Twenty changes within four seconds.
             for (var change = 0; change < 20; change++)
             {
                 Manager.Save();
                 Calendar.Advance(0.2);
             }
         }
+        // There were only two attempts: with the first change, and three seconds later.
         ExpectedProblems = 2;
     }
 
+    /// <summary>
+    /// The path of the save folder is so long that there is no room for the longer name of a damaged file.
+    /// The test needs Linux, where a path can have 4095 characters.
+    /// </summary>
     [Fact]
     public void ADamagedSaveThatCannotBeMovedAsideIsNotReplaced()
     {
         if (!OperatingSystem.IsLinux()) return;
-        var deep = UseDeepFolder();
+        var folderWithLongPath = UseFolderWithLongPath();
         Manager.Load();
         Manager.SaveImmediate();
         foreach (var file in (string[])[UserDataManager.SavePath, UserDataManager.BackupPath]) File.WriteAllText(file, "damaged");
         StaticReset.RunAll();
-        UserDataManager.SaveDirectory = deep;
+        UserDataManager.SaveDirectory = folderWithLongPath;
         Manager.Load();
         Calendar.Advance(1);
         Manager.SaveImmediate();
-        Assert.Equal(["damaged", "damaged"], Directory.GetFiles(deep, "SaveData.dat*").Where(static f => !f.EndsWith(".tmp")).Select(File.ReadAllText));
+        var files = Directory.GetFiles(folderWithLongPath, "SaveData.dat*").Where(static file => !file.EndsWith(".tmp"));
+        Assert.Equal(["damaged", "damaged"], files.Select(File.ReadAllText));
         Assert.Equal(["save_unreadable", "save_fails"], Manager.UnreadMessages);
+        // The number of errors doesn't matter here.
         ExpectedProblems = Log.ProblemCount;
     }
 
@@ -524,6 +604,7 @@ public sealed class UserDataManagerTests : GameTest
     public void AFolderWithTheNameOfASaveFileIsRenamed(string suffix)
     {
         WriteTwoSaves();
+        // A folder with a note in it is in the place of the file.
         File.Delete(path + suffix);
         File.WriteAllText(Path.Combine(Directory.CreateDirectory(path + suffix).FullName, "note"), "mine");
         Manager.Data.Camp.Lv = 5;
@@ -536,6 +617,7 @@ public sealed class UserDataManagerTests : GameTest
     public void ASaveFromWithinTheSavingEventIsPartOfTheSameWrite()
     {
         Manager.Load();
+        // Listeners copy their state into the save before it's written, and may ask for a write themselves.
         Manager.Saving += () =>
         {
             Manager.Data.Camp.Lv++;
@@ -552,6 +634,7 @@ public sealed class UserDataManagerTests : GameTest
         Manager.Load();
         for (var lv = 2; lv < 60; lv += 2)
         {
+            // The second write must come last, and keep the first one as the backup.
             Manager.Data.Camp.Lv = lv;
             Manager.SaveInBackground();
             Manager.Data.Camp.Lv = lv + 1;
@@ -586,12 +669,13 @@ public sealed class UserDataManagerTests : GameTest
     private FileStream Lock(string suffix) => new(path + suffix, FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.None);
 
     /// <summary>Uses a save folder with a very long path. The save's own names still fit, but the longer names of files that are moved aside don't.</summary>
-    private string UseDeepFolder()
+    private string UseFolderWithLongPath()
     {
-        const int longest = 4095;
-        var deep = folder.Path;
-        while (longest - deep.Length > 270) deep = Path.Combine(deep, new string('d', 200));
-        return UserDataManager.SaveDirectory = Path.Combine(deep, new string('d', longest - deep.Length - "//SaveData.dat.bak".Length));
+        const int LongestPath = 4095;
+        var directory = folder.Path;
+        while (LongestPath - directory.Length > 270) directory = Path.Combine(directory, new string('d', 200));
+        var lastNameLength = LongestPath - directory.Length - "//SaveData.dat.bak".Length;
+        return UserDataManager.SaveDirectory = Path.Combine(directory, new string('d', lastNameLength));
     }
 
     /// <summary>Starts the game again, with the same folder.</summary>
@@ -612,14 +696,16 @@ public sealed class UserDataManagerTests : GameTest
         }
     }
 
-    /// <summary>Replaces the main file by a save from another computer.</summary>
-    /// <param name="run">The run in which it was played there.</param>
-    /// <param name="broken">The number of broken walls, by which the tests recognise it.</param>
-    /// <param name="from">The runs of the save with which the other computer began; none for a new game.</param>
-    private void Arrive(string run, int broken, Dictionary<string, int>? from = null)
+    /// <summary>
+    /// Replaces the main file by a save from another computer. A session is the time from one start of the game to its end.
+    /// </summary>
+    /// <param name="session">The session in which it was played there.</param>
+    /// <param name="walls">The number of broken walls, by which the tests recognise it.</param>
+    /// <param name="includedSessions">The sessions of the save with which the other computer began; none for a new game.</param>
+    private void ReceiveSave(string session, int walls, Dictionary<string, int>? includedSessions = null)
     {
-        var save = new UserData { Cave = { Broken = broken }, Common = { SaveCount = 1000 + broken, Runs = new(from ?? []) } };
-        save.Common.AddProgress((run, save.Common.SaveCount));
+        var save = new UserData { Cave = { Broken = walls }, Common = { SaveCount = 1000 + walls, Runs = new(includedSessions ?? []) } };
+        save.Common.AddProgress((session, save.Common.SaveCount));
         File.WriteAllBytes(path, SaveFile.Encode(UserDataJson.Serialize(save)));
     }
 
@@ -636,7 +722,42 @@ public sealed class UserDataManagerTests : GameTest
         }
     }
 
-    private static List<UserData> ReadKeptSaves() => [.. Directory.GetFiles(UserDataManager.SaveDirectory, "*.held_*").Select(Read)];
+    /// <summary>Plays for so long that this game's save becomes the main file again, and the save that has arrived an extra save.</summary>
+    private void PlayUntilOtherSaveIsExtra()
+    {
+        Play();
+        Play();
+        Assert.Equal(["save_kept"], Manager.UnreadMessages);
+        Manager.UnreadMessages.Clear();
+        Manager.OnPlayerLeft();
+    }
+
+    private void MakeExtraSaveTheMainFile(int walls)
+    {
+        var extraSave = Directory.GetFiles(UserDataManager.SaveDirectory, "*.held_*").Single(file => Read(file).Cave.Broken == walls);
+        File.Move(extraSave, path, overwrite: true);
+    }
+
+    /// <summary>Checks that the next start loads the save with 500 broken walls, and that the one that it has replaced is kept.</summary>
+    private void AssertNextStartLoadsOtherSave()
+    {
+        Restart();
+        Manager.Load();
+        Manager.SaveImmediate();
+        Assert.Equal(500, Manager.Data.Cave.Broken);
+        Assert.Contains(ReadExtraSaves(), static data => data.Camp.Lv == 3);
+    }
+
+    private void AssertNextStartFindsNoOtherSave()
+    {
+        Restart();
+        Manager.Load();
+        Manager.SaveIfDirty();
+        Assert.Empty(Manager.UnreadMessages);
+        Assert.Empty(ReadExtraSaves());
+    }
+
+    private static List<UserData> ReadExtraSaves() => [.. Directory.GetFiles(UserDataManager.SaveDirectory, "*.held_*").Select(Read)];
 
     private UserData ReadSave(string suffix = "") => Read(path + suffix);
 

@@ -17,9 +17,13 @@ public sealed class CrystalTests : ShrineTest
         {
             BreakAltar(map);
             var altarPosition = HeroPosition;
-            Assert.Equal((brokenCount, true), (Field.Shrines!.ShownTorchCount, GameField.Frozen));
+            Assert.True(GameField.Frozen);
+            // The torch for this altar is lit later, when the cutscene shows the gate.
+            Assert.Equal(brokenCount, Field.Shrines!.ShownTorchCount);
             brokenCount++;
-            Assert.True(Game.RunUntil(static () => Field.Shrines!.CutAtGate, 120));
+
+            // The cutscene moves the hero to the gate, where he is invisible.
+            Assert.True(Game.RunUntil(static () => IsCutsceneAtGate, 120));
             AssertNear(new Vector2(1334.5f, 1257.4f), HeroPosition);
             Assert.False(Hero.Object.Find("Visual")!.IsActive);
             if (brokenCount == 2)
@@ -28,34 +32,42 @@ public sealed class CrystalTests : ShrineTest
                 Field.Save!.Write(Field);
                 KillAndRestartGame();
                 AssertNear(altarPosition, HeroPosition, 0.01f);
-                Assert.Equal((2, false), (Field.Shrines.ShownTorchCount, GameField.Frozen));
+                Assert.Equal(2, Field.Shrines.ShownTorchCount);
+                Assert.False(GameField.Frozen);
                 continue;
             }
-            Assert.True(Game.RunUntil(static () => !Field.Shrines!.InCut, 500));
+
+            // Then he is back at the altar.
+            Assert.True(Game.RunUntil(static () => !IsCutscenePlaying, 500));
             AssertNear(altarPosition, HeroPosition);
-            Assert.Equal((brokenCount, false, true), (Field.Shrines.ShownTorchCount, GameField.Frozen, Hero.Object.Find("Visual")!.IsActive));
+            Assert.Equal(brokenCount, Field.Shrines.ShownTorchCount);
+            Assert.False(GameField.Frozen);
+            Assert.True(Hero.Object.Find("Visual")!.IsActive);
         }
         Assert.True(Field.Shrines!.GateOpenNow);
         AssertGateOpen(true);
         KillAndRestartGame();
         AssertGateOpen(true);
-        Assert.DoesNotContain(Altars(), static a => !a.IsBroken);
+        Assert.DoesNotContain(Altars(), static altar => !altar.IsBroken);
     }
 
+    /// <summary>While the camera is at the gate, the cave around the altar is unloaded. Its damaged walls must not be repaired.</summary>
     [Fact]
-    public void TheFieldIsUnchangedWhenTheCameraReturnsFromTheGate()
+    public void ADamagedWallIsStillDamagedWhenTheCameraReturnsFromTheGate()
     {
         BreakAltar(FieldShrineMaps.Altars[0]);
         var wall = CellPos.FromPoint(HeroPosition) + new CellPos(1, 1);
         World.Set(wall.X, wall.Y, CellData.Wall(WallType.Stone, 0));
         World.Damage(wall.X, wall.Y, 1);
-        Assert.True(Game.RunUntil(static () => !Field.Shrines!.InCut, 1000));
+        Assert.True(Game.RunUntil(static () => !IsCutscenePlaying, 1000));
+        // Stone has 34 hit points.
         Assert.Equal(33, World.Get(wall).Hp);
     }
 
     [Fact]
     public void AGateWhoseBreakingWasInterruptedBreaksWhenTheHeroComes()
     {
+        // Only the last altar is left. Its torch burns already, but the gate isn't broken yet when the game is killed.
         foreach (var map in FieldShrineMaps.Altars.Take(3)) Saved.AltarDone.Add(map.Id);
         BreakAltar(FieldShrineMaps.Altars[3]);
         Assert.True(Game.RunUntil(static () => Field.Shrines!.Cut is { IsTorchLit: true }, 300));
@@ -68,6 +80,7 @@ public sealed class CrystalTests : ShrineTest
         AssertGateOpen(true);
     }
 
+    /// <summary>This altar blinks: it appears in one position after another. Where it disappears, spikes come out of the ground after 0.6 seconds.</summary>
     [Fact]
     public void TheBlinkingAltarMovesAwayAfterThreeHitsAndStrikesWhereItStood()
     {
@@ -77,21 +90,28 @@ public sealed class CrystalTests : ShrineTest
         for (var i = 0; i < 3; i++)
         {
             Assert.True(altar.CanHit);
-            altar.Hit(1, false, HeroPosition);
+            altar.Hit(damage: 1, big: false, HeroPosition);
         }
-        Assert.False(altar.CanHit || altar.Targetable);
+        Assert.False(altar.CanHit);
+        Assert.False(altar.Targetable);
+        // Nothing but the spikes may hurt the hero.
         Field.Spawner!.ClearNear(static _ => true);
         HeroPosition = oldPosition + new Vector2(1, 0);
         GiveHeroManyHp();
         Game.RunSeconds(0.5f);
-        Assert.Equal(1_000_000, Health.Hp);
+        Assert.Equal(Health.MaxHp, Health.Hp);
         Game.RunSeconds(0.2f);
-        Assert.True(Health.Hp < 1_000_000);
+        Assert.True(Health.Hp < Health.MaxHp);
+        // The altar is in another position.
         Game.RunSeconds(0.5f);
         Assert.True(altar.CanHit);
         Assert.NotEqual(oldPosition, altar.HitPos);
     }
 
+    /// <summary>
+    /// This altar can't be hit. It has five hit points and loses one for each wave of guards that the hero has beaten. The first wave has three
+    /// guards, the second one four.
+    /// </summary>
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
@@ -106,54 +126,57 @@ public sealed class CrystalTests : ShrineTest
         else HeroPosition -= new Vector2(0, 12);
         RunFrames();
         Assert.Empty(Monster.Active);
+        // The second wave comes again.
         GoToAltar(FieldShrineMaps.Altars[1]);
         Assert.Equal((4, 4), (altar.Hp, Monster.Active.Count));
     }
 
     [Fact]
-    public void OnlyDefeatedGuardsCount()
+    public void AWaveOfGuardsCountsOnlyWhenAllOfThemWereKilled()
     {
+        // One of the three guards is killed, but the others are only removed. So the same wave comes again.
         var altar = GoToAltar(FieldShrineMaps.Altars[1]);
-        Monster.Active[0].Damage(1_000_000, false, HeroPosition, 0, false);
+        Monster.Active[0].Damage(1_000_000, isHeavy: false, HeroPosition, knockbackFactor: 0, isCritical: false);
         Field.Spawner!.ClearNear(static _ => true);
         Game.RunSeconds(2);
         Assert.Equal((5, 3), (altar.Hp, Monster.Active.Count));
+        // Now the hero beats it. The altar loses a hit point, and the second wave comes.
         KillAllMonsters();
         Game.RunSeconds(2);
         Assert.Equal((4, 4), (altar.Hp, Monster.Active.Count));
     }
 
+    /// <summary>The last guard may die after the hero, for example by poison. Then the altar breaks, and the cutscene begins while he lies there.</summary>
     [Fact]
     public void AHeroWhoFaintsBeforeTheLastGuardFallsStaysDownUntilHeWakesAtHome()
     {
         var altar = GoToAltar(FieldShrineMaps.Altars[1]);
+        // Beat all waves but the last one.
         Assert.True(Game.RunUntil(() =>
         {
             if (altar.Hp > 1) KillAllMonsters();
             return altar.Hp == 1 && Monster.Active.Count > 0;
         }, 3000));
+
         Health.Smite(HeroPosition);
         DropBagAfterFaint();
         Assert.True(Game.RunUntil(static () =>
         {
             KillAllMonsters();
-            return Field.Shrines!.CutAtGate;
+            return IsCutsceneAtGate;
         }, 300));
+        // He stays down during the cutscene and after it.
         var animator = Hero.Object.GetInSelfOrChildren<HeroAnimator>()!;
         Assert.Equal((true, HeroAction.Die), (Health.IsDown, animator.CurrentAction));
-        Assert.True(Game.RunUntil(static () => !Field.Shrines!.InCut, 500));
+        Assert.True(Game.RunUntil(static () => !IsCutscenePlaying, 500));
         Assert.Equal((true, HeroAction.Die), (Health.IsDown, animator.CurrentAction));
+        // Then he wakes up at home.
         Assert.True(Game.RunUntil(static () => !Health.IsDown, 300));
         AssertNear(Field.HomeSpot, HeroPosition);
         Assert.Equal(HeroAction.Idle, animator.CurrentAction);
     }
 
     private static IEnumerable<Altar> Altars() => FieldHittables.All.OfType<Altar>();
-
-    private static void KillAllMonsters()
-    {
-        foreach (var monster in Monster.Active.ToArray()) monster.Damage(1_000_000, false, HeroPosition, 0, false);
-    }
 
     private Altar GoToAltar(FieldShrineMaps.Map map)
     {
@@ -164,16 +187,17 @@ public sealed class CrystalTests : ShrineTest
         return altar;
     }
 
+    /// <summary>Hits an altar until it breaks. One that can't be hit breaks when its guards are dead.</summary>
     private void BreakAltar(FieldShrineMaps.Map map)
     {
         var altar = GoToAltar(map);
         Assert.True(Game.RunUntil(() =>
         {
-            if (altar.CanHit) altar.Hit(1, false, HeroPosition);
+            if (altar.CanHit) altar.Hit(damage: 1, big: false, HeroPosition);
             else KillAllMonsters();
             return altar.IsBroken;
         }, 3000));
-        Assert.True(Field.Shrines!.InCut);
+        Assert.True(IsCutscenePlaying);
     }
 
     private static void AssertGateOpen(bool isOpen)

@@ -4,6 +4,9 @@ namespace Lampwarren.Tests.Shrines;
 
 public sealed class DebugTests : ShrineTest
 {
+    private static readonly CellPos AltarGate = new(1334, 1260), HellGate = new(1000, 588);
+
+    /// <summary>The ids are those of the shrines and gates: s in the forest, f in the ice, c in the crystal region, and h in hell.</summary>
     [Fact]
     public void DebugCommandsVisitEveryShrineAndOpenAndResetBothGates()
     {
@@ -13,23 +16,33 @@ public sealed class DebugTests : ShrineTest
             var spot = CellPos.FromPoint(shrines.DebugSpot(id));
             Assert.False(World.IsSolid(spot.X, spot.Y), id);
         }
+        // The gates can be opened again after they were reset.
         for (var round = 0; round < 2; round++)
         {
             foreach (var id in new[] { "h1", "h2", "h3" })
             {
                 shrines.WakeHell(id);
-                Assert.True(shrines.InCut && Game.RunUntil(() => !shrines.InCut, 600));
+                WaitForCutscene();
             }
             foreach (var id in new[] { "c1", "c2", "c3", "c4" })
             {
                 shrines.DebugBreakAltar(id);
-                Assert.True(shrines.InCut && Game.RunUntil(() => !shrines.InCut, 600));
+                WaitForCutscene();
             }
-            Assert.False(World.IsSolid(1000, 588) || World.IsSolid(1334, 1260));
+            Assert.False(World.IsSolid(HellGate.X, HellGate.Y));
+            Assert.False(World.IsSolid(AltarGate.X, AltarGate.Y));
             shrines.DebugResetHell();
             shrines.DebugResetAltars();
             Assert.Equal("shrine 0 broke 0 frost 0 altar 0 gate False cut False hell 0 hgate False", shrines.DebugState());
-            Assert.True(World.IsSolid(1000, 588) && World.IsSolid(1334, 1260));
+            Assert.True(World.IsSolid(HellGate.X, HellGate.Y));
+            Assert.True(World.IsSolid(AltarGate.X, AltarGate.Y));
+        }
+
+        // Each opened shrine shows its gate.
+        void WaitForCutscene()
+        {
+            Assert.True(shrines.InCut);
+            Assert.True(Game.RunUntil(() => !shrines.InCut, 600));
         }
     }
 }

@@ -10,16 +10,21 @@ namespace Lampwarren.Tests.Shrines;
 
 public sealed class ForestTests : ShrineTest
 {
+    /// <summary>
+    /// Bushes surround a shrine. When the hero has cleared them away, he can wake it. When both shrines are awake, their blessing protects him from
+    /// sandstorms.
+    /// </summary>
     [Fact]
     public void ClearingAndWakingBothShrinesGivesTheBlessing()
     {
         foreach (var map in FieldShrineMaps.Shrines)
         {
-            Visit(map);
+            GoToShrine(map);
             Assert.False(Field.Shrines!.NearShrine);
             AttackAll(Bushes(map));
-            Visit(map);
+            GoToShrine(map);
             var camp = Field.Camp!;
+            // Now a button appears above the shrine.
             Assert.Equal(CampSite.Act.Shrine, camp.CurrentAct());
             AssertNear(new Vector2(map.Ax, map.Ay + 2.37f), camp.Spot(CampSite.Act.Shrine), 0.01f);
             Assert.False(Field.Shrines.SandProof);
@@ -27,6 +32,7 @@ public sealed class ForestTests : ShrineTest
             Assert.Equal(CampSite.Act.None, camp.CurrentAct());
         }
         Assert.True(Field.Shrines!.SandProof);
+        // The popup that tells of the blessing comes a moment later.
         Assert.False(PopupManager.Instance.IsAnyOpen);
         Assert.True(Game.RunUntil(static () => SceneTree.Scene.GetInSelfOrChildren<BlessPopup>() != null, 120));
         KillAndRestartGame();
@@ -37,18 +43,19 @@ public sealed class ForestTests : ShrineTest
     public void ClearedBushesStayClearedAfterARestartAndTheOthersRemain()
     {
         var map = FieldShrineMaps.Shrines[0];
+        // Clear all but the first one.
         AttackAll(Bushes(map).Skip(1));
         Game.RunSeconds(2);
         KillAndRestartGame();
-        Assert.Single(Bushes(map), static b => b.Targetable);
-        Visit(map);
+        Assert.Single(Bushes(map), static bush => bush.Targetable);
+        GoToShrine(map);
         Assert.False(Field.Shrines!.NearShrine);
         AttackAll(Bushes(map).Take(1));
-        Visit(map);
+        GoToShrine(map);
         Assert.True(Field.Shrines.NearShrine);
     }
 
-    private void Visit(FieldShrineMaps.Map map)
+    private void GoToShrine(FieldShrineMaps.Map map)
     {
         HeroPosition = new Vector2(map.Ax, map.Ay - 1.4f);
         RunFrames();

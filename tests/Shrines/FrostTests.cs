@@ -22,16 +22,19 @@ public sealed class FrostTests : ShrineTest
                 RunFrames();
                 for (var hit = 0; hit < hitCount; hit++)
                 {
-                    Assert.True(statue.Targetable && statue.CanHit);
-                    statue.Hit(1, false, HeroPosition);
+                    Assert.True(statue.Targetable);
+                    Assert.True(statue.CanHit);
+                    statue.Hit(damage: 1, big: false, HeroPosition);
                     // A second hit right after the first doesn't turn the statue.
                     Assert.False(statue.CanHit);
                     Game.RunSeconds(0.4f);
                 }
+                // It faces the heart, so the hero no longer attacks it by himself.
                 Assert.False(statue.Targetable);
             }
             Assert.Contains(map.Id, Saved.FrostAwake);
             Assert.DoesNotContain(Statues(map), static s => s.CanHit);
+            // The blessing protects the hero from heat waves as soon as both shrines are awake.
             Assert.Equal(i == 1, Field.Shrines!.HeatProof);
         }
         Assert.True(Game.RunUntil(static () => SceneTree.Scene.GetInSelfOrChildren<BlessPopup>() != null, 120));
@@ -49,16 +52,18 @@ public sealed class FrostTests : ShrineTest
     public void AnUnfinishedShrineIsResetByARestart()
     {
         var map = FieldShrineMaps.Frosts[0];
-        var before = Statues(map).Select(static s => s.Ang).ToArray();
+        var before = GetAngles();
         HeroPosition = new Vector2(map.Ax, map.Ay);
         RunFrames();
-        Statues(map).First().Hit(1, false, HeroPosition);
-        Assert.NotEqual(before, Statues(map).Select(static s => s.Ang));
+        Statues(map).First().Hit(damage: 1, big: false, HeroPosition);
+        Assert.NotEqual(before, GetAngles());
         Game.RunSeconds(2);
         KillAndRestartGame();
-        Assert.Equal(before, Statues(map).Select(static s => s.Ang));
+        Assert.Equal(before, GetAngles());
+
+        float[] GetAngles() => [.. Statues(map).Select(static statue => statue.Angle)];
     }
 
     private static IEnumerable<FieldHazards.Hz> Statues(FieldShrineMaps.Map map) => Field.Hazards!.All
-        .Where(h => h is { Kind: FieldHazards.K.Statue, RotOf: not null } && map.Has((int)h.HitPos.X, (int)h.HitPos.Y));
+        .Where(h => h is { Kind: FieldHazards.K.Statue, PuzzleStatue: not null } && map.Has((int)h.HitPos.X, (int)h.HitPos.Y));
 }

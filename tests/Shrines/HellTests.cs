@@ -9,56 +9,65 @@ namespace Lampwarren.Tests.Shrines;
 
 public sealed class HellTests : ShrineTest
 {
+    /// <summary>Pressing each of these braziers once lights all nine. They are numbered row by row, from 0.</summary>
+    private static readonly int[] Solution = [0, 2, 4, 7, 8];
+
+    /// <summary>The position in front of the slab that resets the braziers, from the lower left corner of the second site.</summary>
+    private static readonly Vector2 SlabPosition = new(4.5f, 5.4f);
+
     private static readonly FieldShrineMaps.HellSite First = FieldShrineMaps.HellSites[0], Second = FieldShrineMaps.HellSites[1],
         Third = FieldShrineMaps.HellSites[2];
 
     [Fact]
     public void ThreeSpiritsBreakTheGate()
     {
-        // The first shrine: packs of monsters, then the bat, which flees.
+        // The first site: packs of monsters, then the bat, which flees. Behind a door is the spirit that the hero wakes.
         GoTo(First, 24, 37);
         Assert.Equal(5, Monster.Active.Count);
+        // The pack disappears when he leaves the site.
         GoTo(First, -30, 0);
         Assert.Empty(Monster.Active);
-        GoToHeart(First);
+        // Before the boss is beaten, the spirit can't be woken.
+        GoToSpirit(First);
         Assert.False(Field.Shrines!.NearShrine);
         BeatBoss("h1");
-        AssertDoors(First, 1, areOpen: true);
+        AssertDoors(First, group: 1, areOpen: true);
         KillAndRestartGame();
-        AssertDoors(First, 1, areOpen: true);
-        WakeShrine(First);
-        Assert.True(Game.RunUntil(static () => !Field.Shrines!.InCut, 400));
+        AssertDoors(First, group: 1, areOpen: true);
+        WakeSpirit(First);
+        Assert.True(Game.RunUntil(static () => !IsCutscenePlaying, 400));
 
-        // The second shrine: the puzzle with the braziers.
-        foreach (var i in new[] { 0, 2, 4, 7, 8 })
+        // The second site: the puzzle with the braziers.
+        foreach (var i in Solution)
         {
             Assert.False(Saved.HellPuzzleDone);
             PressBrazier(i);
         }
         Assert.True(Saved.HellPuzzleDone);
         KillAndRestartGame();
-        WakeShrine(Second);
-        Assert.True(Game.RunUntil(static () => Field.Shrines!.CutAtGate, 120));
+        WakeSpirit(Second);
+        // The game is killed while the cutscene shows the gate.
+        Assert.True(Game.RunUntil(static () => IsCutsceneAtGate, 120));
         KillAndRestartGame();
         Assert.Equal((2, false), (Field.Shrines.ShownHellCount, GameField.Frozen));
 
-        // The third shrine: waves of monsters, then the dragon.
+        // The third site: four waves of monsters, then the dragon.
         GoTo(Third, 9, 9);
-        foreach (var n in new[] { 3, 4, 5, 5 })
+        foreach (var monsterCount in new[] { 3, 4, 5, 5 })
         {
-            Assert.True(Game.RunUntil(() => Monster.Active.Count(static m => !m.IsDead) == n, 200));
-            AssertDoors(Third, 1, areOpen: false);
+            Assert.True(Game.RunUntil(() => Monster.Active.Count(static m => !m.IsDead) == monsterCount, 200));
+            AssertDoors(Third, group: 1, areOpen: false);
             KillAllMonsters();
         }
         Assert.True(Game.RunUntil(static () => Field.Shrines!.IsHellDoorOpen("h3", 1), 200));
-        AssertDoors(Third, 1, areOpen: true);
-        GoToHeart(Third);
+        AssertDoors(Third, group: 1, areOpen: true);
+        GoToSpirit(Third);
         Assert.False(Field.Shrines.NearShrine);
         BeatBoss("h3");
-        WakeShrine(Third);
+        WakeSpirit(Third);
         Assert.True(Game.RunUntil(static () => Field.Shrines!.HellGateOpenNow, 400));
         KillAndRestartGame();
-        for (var x = 998; x <= 1002; x++) Assert.False(World.IsSolid(x, 588));
+        for (var x = 998; x <= 1002; x++) Assert.False(World.IsSolid(x, 588), "the gate is closed again");
     }
 
     [Theory]
@@ -69,6 +78,7 @@ public sealed class HellTests : ShrineTest
         GoTo(Third, 9, 9);
         Assert.True(Game.RunUntil(static () => Monster.Active.Count == 3, 200));
         KillAllMonsters();
+        // The hero leaves during the second wave, which has four monsters. When he comes back, the first one begins again.
         Assert.True(Game.RunUntil(static () => Monster.Active.Count(static m => !m.IsDead) == 4, 300));
         if (isFainting) Faint();
         else GoTo(Third, -30, 9);
@@ -82,6 +92,7 @@ public sealed class HellTests : ShrineTest
     {
         GoTo(Third, 9, 9);
         Assert.True(Game.RunUntil(static () => Monster.Active.Count == 3, 200));
+        // The hero and a guard are at opposite ends of the hall.
         GoTo(Third, 16.5f, 14.5f);
         var guard = Monster.Active[0];
         guard.Object.WorldPosition = new Vector2(Third.X0 + 3.5f, Third.Y0 + 5.5f);
@@ -93,21 +104,24 @@ public sealed class HellTests : ShrineTest
     [Fact]
     public void TheSlabResetsTheBraziersAndADoublePressCountsOnce()
     {
-        GoTo(Second, 4.5f, 5.4f);
+        // Nothing was pressed yet, so there is nothing to reset.
+        GoTo(Second, SlabPosition.X, SlabPosition.Y);
         Assert.Equal(CampSite.Act.None, Field.Camp!.CurrentAct());
         PressBrazier(0);
         PressBrazier(5);
-        GoTo(Second, 4.5f, 5.4f);
+        GoTo(Second, SlabPosition.X, SlabPosition.Y);
         Assert.Equal(CampSite.Act.BrazierReset, Field.Camp.CurrentAct());
         Field.Camp.Press(CampSite.Act.BrazierReset);
         Assert.Equal(CampSite.Act.None, Field.Camp.CurrentAct());
         Game.RunSeconds(0.4f);
 
-        GoToBrazier(8);
+        // Now the solution works, in any order. The first brazier is pressed twice, but so fast that this counts once.
+        var reversed = Solution.Reverse().ToArray();
+        GoToBrazier(reversed[0]);
         Field.Shrines!.PressBrazier();
         Field.Shrines.PressBrazier();
         Game.RunSeconds(0.4f);
-        foreach (var i in new[] { 7, 4, 2, 0 })
+        foreach (var i in reversed.Skip(1))
         {
             Assert.False(Saved.HellPuzzleDone);
             PressBrazier(i);
@@ -115,26 +129,28 @@ public sealed class HellTests : ShrineTest
         Assert.True(Saved.HellPuzzleDone);
     }
 
+    /// <summary>Puts the hero into a site. The position is measured from its lower left corner.</summary>
     private void GoTo(FieldShrineMaps.HellSite site, float x, float y)
     {
         HeroPosition = new Vector2(site.X0 + x, site.Y0 + y);
         RunFrames(2);
     }
 
-    private void GoToHeart(FieldShrineMaps.HellSite site)
+    private void GoToSpirit(FieldShrineMaps.HellSite site)
     {
         HeroPosition = new Vector2(site.Ax, site.Ay - 1.5f);
         RunFrames(2);
     }
 
-    private void WakeShrine(FieldShrineMaps.HellSite site)
+    private void WakeSpirit(FieldShrineMaps.HellSite site)
     {
-        GoToHeart(site);
+        GoToSpirit(site);
         Assert.Equal(CampSite.Act.Shrine, Field.Camp!.CurrentAct());
         Field.Camp.Press(CampSite.Act.Shrine);
-        Assert.True(Field.Shrines!.InCut);
+        Assert.True(IsCutscenePlaying);
     }
 
+    /// <summary>The braziers form three rows of three, with three cells between them.</summary>
     private void GoToBrazier(int brazier) => GoTo(Second, 8.5f + 3 * (brazier % 3), 11.7f - 3 * (brazier / 3));
 
     private void PressBrazier(int brazier)
@@ -149,6 +165,7 @@ public sealed class HellTests : ShrineTest
     private void BeatBoss(string id)
     {
         var lair = FieldLairs.Hell.Single(l => l.Id == id);
+        // The boss notices the hero when he comes nearer.
         HeroPosition = new Vector2(lair.X + 0.5f, lair.Y - 12);
         RunFrames(2);
         HeroPosition = new Vector2(lair.X + 0.5f, lair.Y - 6);
@@ -158,12 +175,6 @@ public sealed class HellTests : ShrineTest
         Assert.True(Game.RunUntil(static () => BossFight.Instance!.Core == null, 900));
         RunFrames(2);
     }
-
-    private static void KillAllMonsters()
-    {
-        foreach (var monster in Monster.Active.ToArray()) monster.Damage(1_000_000, false, HeroPosition, 0, false);
-    }
-
     private static void AssertDoors(FieldShrineMaps.HellSite site, int group, bool areOpen)
     {
         var cells = new List<CellPos>();

@@ -1,5 +1,6 @@
 using Lampwarren.Game.Core;
 using Lampwarren.Game.Core.Save;
+using Lampwarren.Game.Monsters;
 using Lampwarren.Game.Field;
 using Lampwarren.Tests.Support;
 
@@ -17,6 +18,17 @@ public abstract class ShrineTest : FieldTest
     }
 
     protected static CaveData Saved => Field.Save!.Data;
+
+    /// <summary>When a shrine is solved, a cutscene shows the gate to which it belongs, and then returns to the hero.</summary>
+    protected static bool IsCutscenePlaying => Field.Shrines!.InCut;
+
+    protected static bool IsCutsceneAtGate => Field.Shrines!.CutAtGate;
+
+    protected static void KillAllMonsters()
+    {
+        foreach (var monster in Monster.Active.ToArray())
+            monster.Damage(1_000_000, isHeavy: false, HeroPosition, knockbackFactor: 0, isCritical: false);
+    }
 
     /// <summary>Restarts the game as if it had been killed. Only what is in the file on the disk is left.</summary>
     protected void KillAndRestartGame()

@@ -13,5 +13,5 @@ public sealed class CaveSeedTests
     [InlineData(18, false)]
     [InlineData(30, false)]
     [InlineData(307, false)]
-    public void CavesThatCanNotBeFinishedAreRejected(int seed, bool good) => Assert.Equal(good, CaveSeeds.CanBePlayed(seed));
+    public void CavesThatCanNotBeFinishedAreRejected(int seed, bool canBePlayed) => Assert.Equal(canBePlayed, CaveSeeds.CanBePlayed(seed));
 }

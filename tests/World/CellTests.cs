@@ -5,6 +5,9 @@ namespace Lampwarren.Tests.World;
 
 public sealed class CellTests
 {
+    /// <param name="type">The material of the wall.</param>
+    /// <param name="need">The tier that a pick needs to break the wall. It follows from the region. Stone is equally hard everywhere.</param>
+    /// <param name="hp">Expected hit points.</param>
     [Theory]
     [InlineData(Dirt, 0, 23)]
     [InlineData(Dirt, 1, 34)]
@@ -29,7 +32,8 @@ public sealed class CellTests
     [Fact]
     public void OreNeedsAPickOneTierBelowItWhateverItsRegion()
     {
-        var ore = CellData.OreCell(3, Moss, 3);
+        // In this region a wall of moss needs a pick of tier 3, but ore of tier 3 needs only tier 2.
+        var ore = CellData.OreCell(ore: 3, Moss, regionNeed: 3);
         Assert.Equal((114, 2, 3), (ore.Hp, ore.Need, ore.Ore));
     }
 

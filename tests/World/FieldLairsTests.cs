@@ -9,9 +9,10 @@ public sealed class FieldLairsTests
     [Fact]
     public void BossesComeOneAfterAnother()
     {
+        // The argument lists the bosses that were beaten.
         Assert.Equal("slime", FieldLairs.FindNextLair(null)?.Id);
         Assert.Equal("mine", FieldLairs.FindNextLair(["slime", "moss"])?.Id);
-        Assert.Null(FieldLairs.FindNextLair([.. FieldLairs.All.Select(l => l.Id)]));
+        Assert.Null(FieldLairs.FindNextLair([.. FieldLairs.All.Select(lair => lair.Id)]));
     }
 
     [Fact]
@@ -23,6 +24,7 @@ public sealed class FieldLairsTests
         Assert.Null(FieldLairs.Get("h1"));
     }
 
+    /// <summary>The lair's middle is at x = 932.</summary>
     [Theory]
     [InlineData(942, true)]
     [InlineData(943, false)]
@@ -33,8 +35,9 @@ public sealed class FieldLairsTests
     [Fact]
     public void DoorsAreListedRowByRow()
     {
+        // The doors are added to the list, which contains a cell already. The method removes it.
         var cells = new List<CellPos> { new(1, 1) };
-        FieldShrineMaps.DoorCells(FieldShrineMaps.HellGet("h1")!, 1, cells);
+        FieldShrineMaps.DoorCells(FieldShrineMaps.HellGet("h1")!, group: 1, cells);
         Assert.Equal([new(639, 664), new(640, 664), new(641, 664), new(639, 665), new(640, 665), new(641, 665)], cells);
     }
 }

@@ -25,22 +25,27 @@ public sealed class FieldSitesTests
                 }
             }
         }
+        // There are three types of sites, and one of them also exists in a large form.
         Assert.Equal(4, kinds.Count);
     }
 
     [Fact]
     public void ObjectsKeepTheirIds()
     {
-        var ids = GetAllSites(WorldGeneratorTests.CreateGenerator(9)).SelectMany(s => s.Objs).Select(o => o.Id).ToList();
-        Assert.Equal(ids, GetAllSites(WorldGeneratorTests.CreateGenerator(9)).SelectMany(s => s.Objs).Select(o => o.Id));
+        var ids = GetObjectIds();
+        // A new generator with the same seed.
+        Assert.Equal(ids, GetObjectIds());
         Assert.Equal(ids.Count, ids.Distinct().Count());
         Assert.Matches("^site[0-9]+_[0-9]+:0$", ids[0]);
-    }
+
+        static List<string> GetObjectIds() =>
+            [.. GetAllSites(WorldGeneratorTests.CreateGenerator(9)).SelectMany(static site => site.Objs).Select(static thing => thing.Id)];
+        }
 
     private static IEnumerable<FieldSites.Site> GetAllSites(WorldGenerator world)
     {
         var sites = new List<FieldSites.Site>();
-        world.Sites.SitesNear(501, 501, 1498, 1498, sites);
+        world.Sites.SitesNear(x0: 501, y0: 501, x1: 1498, y1: 1498, sites);
         return sites;
     }
 }

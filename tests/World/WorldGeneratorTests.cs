@@ -6,6 +6,7 @@ namespace Lampwarren.Tests.World;
 
 public sealed class WorldGeneratorTests
 {
+    /// <summary>First and last row and column inside the border of rock.</summary>
     private const int First = 501, Last = 1498;
 
     private static readonly int[] FiveSeeds = [1, -5, 777, int.MaxValue, int.MinValue];
@@ -27,7 +28,8 @@ public sealed class WorldGeneratorTests
             var (ground, walls) = CalculateChecksums(world.Seed);
             problems.AddUnless(ground == world.Ground, $"The open ground of cave {world.Seed} has changed (0x{ground:x16}). In saves, the ids of nests and "
                 + "chests depend on it, so opened ones would come back. Correct the generator, not this checksum.");
-            problems.AddUnless(walls == world.Walls, $"Walls, ores or floors of cave {world.Seed} have changed (0x{walls:x16}). No ids depend on these. If the change is intended, replace the checksum.");
+            problems.AddUnless(walls == world.Walls, $"Walls, ores or floors of cave {world.Seed} have changed (0x{walls:x16}). No ids depend on these. "
+                + "If the change is intended, replace the checksum.");
         }
         problems.AssertNone();
     }
@@ -77,8 +79,10 @@ public sealed class WorldGeneratorTests
             for (var row = 0; row < map.H; row++)
                 for (var column = 0; column < map.W; column++)
                 {
+                    // The first row of the drawing is the uppermost one, but Y goes upwards.
                     var cell = world.BaseCell(map.X0 + column, map.Y0 + map.H - 1 - row);
                     var drawn = map.Rows[row][column];
+                    // A space leaves the generated cave as it is.
                     if (drawn == ' ') continue;
                     Assert.Equal(drawn == '#', cell.IsSolid);
                     Assert.Equal(drawn == '~', cell.IsPool);
@@ -86,13 +90,16 @@ public sealed class WorldGeneratorTests
                 }
     }
 
+    /// <param name="size">Width of the camp in cells. An odd width counts as the even one below it.</param>
+    /// <param name="low">First open row and column.</param>
+    /// <param name="high">Last open row and column.</param>
     [Theory]
     [InlineData(8, 996, 1003)]
     [InlineData(9, 996, 1003)]
     [InlineData(12, 994, 1005)]
     public void TheCampIsAnOpenSquareInARingOfSoftWalls(int size, int low, int high)
     {
-        var world = new WorldGenerator(3, new(1000, 1000), size);
+        var world = new WorldGenerator(seed: 3, new(1000, 1000), size);
         for (var y = low - 1; y <= high + 1; y++)
             for (var x = low - 1; x <= high + 1; x++)
             {
@@ -104,7 +111,7 @@ public sealed class WorldGeneratorTests
             }
     }
 
-    internal static WorldGenerator CreateGenerator(int seed) => new(seed, new(1000, 1000), 8);
+    internal static WorldGenerator CreateGenerator(int seed) => new(seed, new(1000, 1000), campSize: 8);
 
     /// <summary>Returns a checksum of the cells that can be walked on, and one of everything that cells consist of.</summary>
     private static (ulong Ground, ulong Walls) CalculateChecksums(int seed)
@@ -112,7 +119,8 @@ public sealed class WorldGeneratorTests
         var rows = new (ulong Ground, ulong Walls)[Last - First + 1];
         Parallel.For(0, 16, part =>
         {
-            var world = CreateGenerator(seed); // one for each thread, because it stores the sites that it has found
+            // Each thread needs its own generator, because it stores the sites that it has found.
+            var world = CreateGenerator(seed);
             for (var i = part; i < rows.Length; i += 16) rows[i] = CalculateRowChecksums(world, First + i);
         });
         return rows.Aggregate((0UL, 0UL), static (sum, row) => (Mix(sum.Item1, row.Ground), Mix(sum.Item2, row.Walls)));
@@ -120,13 +128,14 @@ public sealed class WorldGeneratorTests
 
     private static (ulong Ground, ulong Walls) CalculateRowChecksums(WorldGenerator world, int y)
     {
-        const ulong begin = 0xcbf29ce484222325;
-        var (ground, walls) = (begin, begin);
+        // The values of a common checksum, FNV-1a.
+        const ulong InitialValue = 0xcbf29ce484222325;
+        var (ground, walls) = (InitialValue, InitialValue);
         for (var x = First; x <= Last; x++)
         {
-            var c = world.BaseCell(x, y);
-            ground = Mix(ground, c.IsSolid || c.IsPool ? 1UL : 0);
-            walls = Mix(walls, (ulong)c.Type | (ulong)c.Need << 8 | (ulong)c.Ore << 16 | (ulong)c.FloorKind << 24 | (ulong)c.Hp << 32);
+            var cell = world.BaseCell(x, y);
+            ground = Mix(ground, cell.IsSolid || cell.IsPool ? 1UL : 0);
+            walls = Mix(walls, (ulong)cell.Type | (ulong)cell.Need << 8 | (ulong)cell.Ore << 16 | (ulong)cell.FloorKind << 24 | (ulong)cell.Hp << 32);
         }
         return (ground, walls);
     }

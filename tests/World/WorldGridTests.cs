@@ -5,6 +5,7 @@ namespace Lampwarren.Tests.World;
 
 public sealed class WorldGridTests
 {
+    /// <summary>What the grid has notified about, such as "loaded 15 25" with the position of the chunk.</summary>
     private readonly List<string> events = [];
 
     [Fact]
@@ -14,6 +15,7 @@ public sealed class WorldGridTests
         grid.Set(800, 900, CellData.Wall(WallType.Dirt, 0));
         events.Clear();
 
+        // A wall of dirt has 23 hit points. Damage returns true when the wall breaks.
         Assert.False(grid.Damage(800, 900, 22));
         Assert.Equal((1, 23), (grid.Get(800, 900).Hp, grid.Get(800, 900).MaxHp));
         Assert.True(grid.Damage(800, 900, 1));
@@ -26,22 +28,27 @@ public sealed class WorldGridTests
     public void BrokenCellsStayOpenExceptGatesAndLairs()
     {
         var first = CreateGrid();
-        var (wall, fortGate, hellDoor, lairRing) = (FindWall(first), new CellPos(1334, 1260), new CellPos(639, 664),
-            new CellPos(924, 974));
+        var wall = FindWall(first);
+        CellPos fortGate = new(1334, 1260), hellDoor = new(639, 664), lairRing = new(924, 974);
+        // The hero can't break a gate, but the game can open it.
         Assert.False(first.Damage(fortGate.X, fortGate.Y, int.MaxValue));
         foreach (var cell in new[] { wall, fortGate, hellDoor, lairRing })
         {
-            Assert.True(first.Clear(cell.X, cell.Y, out var was));
-            Assert.True(was.IsSolid && !first.IsSolid(cell.X, cell.Y));
+            Assert.True(first.Clear(cell.X, cell.Y, out var previousCell));
+            Assert.True(previousCell.IsSolid);
+            Assert.False(first.IsSolid(cell.X, cell.Y));
         }
 
+        // After a restart, only the ordinary wall is still open. The others are opened again by whoever opened them before.
         var next = new WorldGrid(WorldGeneratorTests.CreateGenerator(1), first.BrokenCells);
         Assert.False(next.Peek(wall.X, wall.Y).IsSolid);
+        // Peek doesn't load the chunk.
         Assert.Equal(0, next.LoadedChunkCount);
         Assert.False(next.IsSolid(wall.X, wall.Y));
         Assert.All([fortGate, hellDoor, lairRing], cell => Assert.Equal(WallType.Rock, next.Get(cell).Type));
         Assert.Equal([WorldGrid.CellKey(wall.X, wall.Y)], next.BrokenCells);
 
+        // A restored wall no longer counts as broken.
         next.Restore(wall.X, wall.Y, CellData.Wall(WallType.Dirt, 0));
         Assert.Empty(next.BrokenCells);
         Assert.True(next.IsSolid(wall.X, wall.Y));
@@ -50,14 +57,17 @@ public sealed class WorldGridTests
     [Fact]
     public void RockOutsideTheWorldCanNotBeChanged()
     {
+        // The cells inside the border are 501 to 1498.
+        const int Outside = 500, FirstInside = 501;
         var grid = CreateGrid();
-        Assert.Equal(WallType.Rock, grid.Get(500, 800).Type);
+        Assert.Equal(WallType.Rock, grid.Get(Outside, 800).Type);
         Assert.False(grid.Clear(1499, 800, out _));
-        grid.Set(500, 800, CellData.Floor);
+        grid.Set(Outside, 800, CellData.Floor);
         grid.Restore(-1, int.MaxValue, CellData.Floor);
-        Assert.True(grid.Blocks(500, 800));
+        Assert.True(grid.Blocks(Outside, 800));
+        // Nothing was changed, and no chunk was loaded for it. A cell inside loads its chunk.
         Assert.Empty(events);
-        grid.Get(501, 800);
+        grid.Get(FirstInside, 800);
         Assert.Equal(["loaded 15 25"], events);
     }
 
@@ -65,21 +75,23 @@ public sealed class WorldGridTests
     public void UnloadingRestoresDamagedButNotBrokenWalls()
     {
         var grid = CreateGrid();
+        // Load 10 by 10 chunks. The walls below are in the first one.
         for (var cy = 20; cy < 30; cy++)
             for (var cx = 20; cx < 30; cx++) grid.EnsureChunk(cx, cy);
-        var hurt = FindWall(grid);
-        var whole = grid.Get(hurt);
-        grid.Damage(hurt.X, hurt.Y, 1);
-        var broken = FindWall(grid, hurt.X + 1);
+        var damaged = FindWall(grid);
+        var undamagedCell = grid.Get(damaged);
+        grid.Damage(damaged.X, damaged.Y, 1);
+        var broken = FindWall(grid, damaged.X + 1);
         grid.Damage(broken.X, broken.Y, int.MaxValue);
         events.Clear();
 
-        grid.UnloadFar(new(25 * 32, 25 * 32), 3);
+        // Keep only the chunk (25, 25) and three more on each side.
+        grid.UnloadFar(new(25 * 32, 25 * 32), keepRadiusChunks: 3);
         Assert.Equal(7 * 7, grid.LoadedChunkCount);
-        Assert.Equal(100 - 49, events.Count(t => t.StartsWith("unloaded", StringComparison.Ordinal)));
+        Assert.Equal(10 * 10 - 7 * 7, events.Count(text => text.StartsWith("unloaded", StringComparison.Ordinal)));
         Assert.True(grid.IsChunkLoaded(22, 28));
         Assert.False(grid.IsChunkLoaded(21, 25));
-        Assert.Equal(whole, grid.Get(hurt));
+        Assert.Equal(undamagedCell, grid.Get(damaged));
         Assert.False(grid.IsSolid(broken.X, broken.Y));
     }
 
@@ -88,17 +100,23 @@ public sealed class WorldGridTests
     {
         var grid = CreateGrid();
         for (var x = 996; x < 1004; x++) grid.Set(x, 1000, CellData.Floor);
-        Vector2 a = new(996.5f, 1000.5f), b = new(1003.5f, 1000.5f);
+        Vector2 from = new(996.5f, 1000.5f), to = new(1003.5f, 1000.5f);
         grid.Set(1000, 1000, new() { FloorKind = FloorKind.Water });
         Assert.True(grid.Blocks(1000, 1000));
-        Assert.True(grid.LineClear(a, b, 0.25f));
+        Assert.True(grid.LineClear(from, to, step: 0.25f));
         grid.Set(1000, 1000, CellData.Wall(WallType.Dirt, 0));
-        Assert.False(grid.LineClear(a, b, 0.25f));
-        Assert.True(grid.LineClear(a, b, 10)); // nothing but the end points to sample
-        Assert.Equal((2, 8, 0), (grid.SolidMask(999, 1000), grid.SolidMask(1001, 1000), grid.SolidMask(1002, 1000)));
+        Assert.False(grid.LineClear(from, to, step: 0.25f));
+        // With such a long step, no point between the two ends is tested.
+        Assert.True(grid.LineClear(from, to, step: 10));
+
+        // Where the cells have walls beside them: on their right, on their left, and nowhere.
+        const int Right = 2, Left = 8;
+        Assert.Equal(Right, grid.SolidMask(999, 1000));
+        Assert.Equal(Left, grid.SolidMask(1001, 1000));
+        Assert.Equal(0, grid.SolidMask(1002, 1000));
     }
 
-    // Returns a breakable wall in chunk (20, 20).
+    /// <summary>Returns the first breakable wall of a row, which begins in chunk (20, 20).</summary>
     private static CellPos FindWall(WorldGrid grid, int from = 640)
     {
         var x = from;
@@ -108,7 +126,7 @@ public sealed class WorldGridTests
 
     private WorldGrid CreateGrid()
     {
-        var grid = new WorldGrid(WorldGeneratorTests.CreateGenerator(1), null);
+        var grid = new WorldGrid(WorldGeneratorTests.CreateGenerator(1), brokenCells: null);
         grid.CellChanged += (x, y) => events.Add($"changed {x} {y}");
         grid.CellDamaged += (x, y) => events.Add($"damaged {x} {y}");
         grid.ChunkLoaded += (x, y) => events.Add($"loaded {x} {y}");

@@ -4,6 +4,7 @@ namespace Lampwarren.Tests.World;
 
 public sealed class WorldNoiseTests
 {
+    /// <summary>The result is the number modulo 2^32, without its fraction. It is 0 if the number isn't finite.</summary>
     [Theory]
     [InlineData(4294967301.0, 5)]
     [InlineData(2147483648.0, int.MinValue)]
@@ -18,8 +19,9 @@ public sealed class WorldNoiseTests
     public void ValueEqualsHashAtWholeCoordinates()
     {
         var noise = new WorldNoise(int.MinValue);
-        Assert.Equal(noise.Hash(-3, 1400, 41), noise.Value(-3, 1400, 41));
-        Assert.NotEqual(noise.Hash(-3, 1400, 41), noise.Hash(-3, 1400, 42));
-        Assert.Equal((float)new WorldNoise(0).Hash(7, 9, 3), WorldNoise.JsHash(7, 9, 3));
+        Assert.Equal(noise.Hash(-3, 1400, channel: 41), noise.Value(-3, 1400, channel: 41));
+        Assert.NotEqual(noise.Hash(-3, 1400, channel: 41), noise.Hash(-3, 1400, channel: 42));
+        // The hash without a seed is that of seed 0.
+        Assert.Equal((float)new WorldNoise(0).Hash(7, 9, channel: 3), WorldNoise.JsHash(7, 9, channel: 3));
     }
 }

@@ -17,7 +17,22 @@ namespace Lampwarren.Tests.World.Floors;
 /// <summary>Draws the real scene with the painted sprites, 10 pixels to a cell. A shader that reports a problem fails the tests.</summary>
 public sealed class CavePictureTests : PictureTest
 {
+    /// <summary>The floors that the test draws, from top to bottom: wood (o), water (w), lava (l), ice (i), and plain ground around them.</summary>
+    private static readonly string[] Floors =
+    [
+        ".lll.iii..",
+        ".lll.iii..",
+        ".lll.iii..",
+        "..........",
+        ".ooo.www..",
+        ".ooo.www..",
+        ".ooo.www..",
+        "..........",
+    ];
+
     private readonly RenderTarget picture = new(100, 80);
+
+    /// <summary>The lower left cell of the picture.</summary>
     private readonly CellPos corner;
 
     public CavePictureTests()
@@ -26,19 +41,22 @@ public sealed class CavePictureTests : PictureTest
         TestSave.CreateInMemory();
         for (var loading = AtlasManager.Instance.Load(); loading.MoveNext(); AssetLoader.ReportFinishedLoads()) Thread.Sleep(1);
         var scene = AssetLoader.LoadNow<Template>(GameSceneManager.MainGameSceneKey)!.Create();
-        (scene.GetInSelfOrChildren<GameField>()!.debugSeed, scene.GetInSelfOrChildren<GameField>()!.darkness) = (7, null);
+        var newField = scene.GetInSelfOrChildren<GameField>()!;
+        (newField.debugSeed, newField.darkness) = (7, null);
         SceneTree.Open(scene);
         RunFrames();
         var field = GameField.Instance!;
         corner = CellPos.FromPoint(field.FieldCamera!.Object.WorldPosition) + new CellPos(-5, -9);
-        for (var i = 0; i < 10 * 8; i++)
-        {
-            // Three cells of each kind, one wall, and plain ground around them.
-            var (x, y) = (i % 10, i / 10);
-            var pool = x is > 0 and < 4 or > 4 and < 8;
-            var kind = !pool || y is 0 or 4 ? FloorKind.Ground : (FloorKind)((y < 4 ? 1 : 3) + (x < 4 ? 0 : 1));
-            field.World!.Set(corner.X + x, corner.Y + y, new CellData { FloorKind = kind });
-        }
+        for (var row = 0; row < Floors.Length; row++)
+            for (var x = 0; x < Floors[row].Length; x++)
+            {
+                var kind = Floors[row][x] switch
+                {
+                    'o' => FloorKind.Wood, 'w' => FloorKind.Water, 'l' => FloorKind.Lava, 'i' => FloorKind.Ice, _ => FloorKind.Ground,
+                };
+                field.World!.Set(corner.X + x, corner.Y + Floors.Length - 1 - row, new CellData { FloorKind = kind });
+            }
+        // One wall, to the right of the ice.
         field.World!.Set(corner.X + 9, corner.Y + 6, CellData.Wall(WallType.Ice, 0));
         new SceneObject("eye", SceneTree.Scene) { Position = new Vector2(corner.X + 5, corner.Y + 4) }
             .Add<Camera>(c => (c.Target, c.HalfHeight) = (picture, 4));
@@ -60,13 +78,13 @@ public sealed class CavePictureTests : PictureTest
         Assert.True(wall.B > 210 && wall.R > 130, $"wall {wall}");
 
         // Ground that is about to freeze shows no ice yet. The ice beside it stays.
-        IceFrostMap.Begin(new CellRect(corner.X + 5, corner.Y + 5, 1, 3));
+        IceFrostMap.Begin(new CellRect(corner.X + 5, corner.Y + 5, Width: 1, Height: 3));
         RunFrames();
         Renderer.Draw();
         picture.ReadPixels();
-        Pixel bare = GetPixel(picture, 5.5f, 6.5f), beside = GetPixel(picture, 6.7f, 6.5f);
-        Assert.True(bare.R > bare.B, $"bare {bare}");
-        Assert.True(beside.B > 210 && beside.R > 130, $"beside {beside}");
+        Pixel freezing = GetPixel(picture, 5.5f, 6.5f), frozen = GetPixel(picture, 6.7f, 6.5f);
+        Assert.True(freezing.R > freezing.B, $"freezing {freezing}");
+        Assert.True(frozen.B > 210 && frozen.R > 130, $"frozen {frozen}");
     }
 
     [Fact]
@@ -76,6 +94,7 @@ public sealed class CavePictureTests : PictureTest
         DrawPixels();
         var before = DrawPixels();
         OverwriteAllTextures();
+        // The damage is visible. The game loads all textures again when the clock shows that the computer has slept.
         Assert.NotEqual(before, DrawPixels());
         Calendar.SetUtcNow(Calendar.UtcNow.AddSeconds(2));
         // The computer may have slept in the middle of a frame, so one frame may still be drawn before the reload.
@@ -88,11 +107,13 @@ public sealed class CavePictureTests : PictureTest
     [Fact]
     public void WaterAndLavaDoNotJumpWhenTheTimeCycleRestarts()
     {
-        const double Lap = Engine.Drawing.Shader.ClockCycleSeconds;
+        const double Cycle = Engine.Drawing.Shader.ClockCycleSeconds;
         // In the middle of the cycle all patterns move on by an art pixel as well. The restart may change the image twice as much at most.
-        Assert.InRange(MeasureChange(Lap), 1, 2 * MeasureChange(Lap / 2));
+        Assert.InRange(MeasureChange(Cycle), 1, 2 * MeasureChange(Cycle / 2));
 
-        double MeasureChange(double at) => DrawAt(at - 0.01).Zip(DrawAt(at + 0.01), static (a, b) => Math.Abs(a.R - b.R) + Math.Abs(a.G - b.G)).Sum();
+        // Returns how much the image changes within 0.02 seconds.
+        double MeasureChange(double time) =>
+            DrawAt(time - 0.01).Zip(DrawAt(time + 0.01), static (a, b) => Math.Abs(a.R - b.R) + Math.Abs(a.G - b.G)).Sum();
 
         Pixel[] DrawAt(double time)
         {
@@ -111,12 +132,15 @@ public sealed class CavePictureTests : PictureTest
         return picture.Pixels.ToArray();
     }
 
-    /// <summary>Overwrites everything in graphics memory: render targets, shared pages, and textures that lie outside of these.</summary>
+    /// <summary>
+    /// Paints everything in graphics memory pink, as if its contents were lost. A texture that isn't loaded again is then visible in the picture.
+    /// This includes render targets, atlas pages, and single textures.
+    /// </summary>
     private static void OverwriteAllTextures()
     {
         var gl = GL.GetApi(GlContext.FindFunction);
-        var pen = gl.GenFramebuffer();
-        gl.BindFramebuffer(FramebufferTarget.Framebuffer, pen);
+        var framebuffer = gl.GenFramebuffer();
+        gl.BindFramebuffer(FramebufferTarget.Framebuffer, framebuffer);
         gl.Disable(EnableCap.ScissorTest);
         gl.ClearColor(1, 0, 1, 1);
         // Check many names, because textures of earlier tests in this process took the first ones.
@@ -131,7 +155,7 @@ public sealed class CavePictureTests : PictureTest
                 Clear();
             }
         }
-        gl.DeleteFramebuffer(pen);
+        gl.DeleteFramebuffer(framebuffer);
 
         // The calls above report an error if they expect layers and the texture has none, or the reverse. Then there is nothing to clear.
         void Clear()

@@ -12,37 +12,41 @@ public sealed class FloorDataTests : GameTest
     [Fact]
     public void WaterIsDeeperTheFartherItIsFromItsShore()
     {
-        var grid = new WorldGrid(WorldGeneratorTests.CreateGenerator(1), null);
+        var grid = new WorldGrid(WorldGeneratorTests.CreateGenerator(1), brokenCells: null);
+        // Open ground without any water.
         for (var i = 0; i < 40 * 40; i++) grid.Set(980 + i % 40, 980 + i / 40, CellData.Floor);
+        // A texture with room for eight by six shapes of pools. Red means covered by water, so here water fills its whole cell, whatever is beside it.
         var shapes = new Texture(542, 406);
         shapes.Pixels.Fill(new Pixel(255, 0, 0));
         var everyMask = Enumerable.Range(0, 256).Select(m => new FieldSkin.WaterVariant
         {
-            mask = (byte)m, surfaceSlot = 1, sprite = new Sprite("shape", shapes, default, 1),
+            mask = (byte)m, surfaceSlot = 1, sprite = new Sprite("shape", shapes, relativePivot: default, pixelsPerUnit: 1),
         });
         using var depth = new WaterSurfaceDepth(grid, shapes, [.. everyMask]);
-        var view = new CellRect(995, 995, 12, 20);
+        var view = new CellRect(995, 995, Width: 12, Height: 20);
         Assert.True(depth.Update(view));
         Assert.Equal((null, Vector4.Zero), (depth.Texture, depth.Region));
 
+        // A lake of three by three cells. From its shore, the depth grows by 16 with each sixteenth of a cell, up to 255.
         for (var i = 0; i < 9; i++) grid.Set(1000 + i % 3, 1000 + i / 3, new CellData { FloorKind = FloorKind.Water });
         depth.CellChanged(1001, 1001);
         Assert.True(depth.Update(view));
-        float[] across = [999.99f, 1000.01f, 1000.1f, 1001.5f, 1002.99f, 1003.01f];
-        Assert.Equal([0, 16, 32, 255, 16, 0], across.Select(x => At(x, 1001.5f)));
-        Assert.Equal((16, 32), (At(1000.01f, 1000.01f), At(1000.1f, 1000.1f)));
+        float[] fromLeftToRight = [999.99f, 1000.01f, 1000.1f, 1001.5f, 1002.99f, 1003.01f];
+        Assert.Equal([0, 16, 32, 255, 16, 0], fromLeftToRight.Select(x => GetDepth(x, 1001.5f)));
+        Assert.Equal((16, 32), (GetDepth(1000.01f, 1000.01f), GetDepth(1000.1f, 1000.1f)));
 
         // Neither a wall beside the water nor a small movement of the view requires a new texture.
         grid.Set(1003, 1001, CellData.Wall(WallType.Dirt, 0));
         depth.CellChanged(1003, 1001);
         Assert.False(depth.Update(view with { X = view.X + 1 }));
         Assert.True(depth.Update(view with { X = view.X + 3 }));
-        Assert.Equal(16, At(1000.01f, 1001.5f));
+        Assert.Equal(16, GetDepth(1000.01f, 1001.5f));
 
-        int At(float x, float y)
+        int GetDepth(float x, float y)
         {
-            var (window, texture) = (depth.Region, depth.Texture!);
-            var (u, v) = ((x - window.X) * window.Z, (y - window.Y) * window.W);
+            // The region contains the lower left cell of the texture, and 1 / its size in cells.
+            var (region, texture) = (depth.Region, depth.Texture!);
+            var (u, v) = ((x - region.X) * region.Z, (y - region.Y) * region.W);
             return texture.Bytes[(int)(v * texture.Height) * texture.Width + (int)(u * texture.Width)];
         }
     }
@@ -50,15 +54,21 @@ public sealed class FloorDataTests : GameTest
     [Fact]
     public void FrostIsStoredOnlyForCellsOfTheWindow()
     {
-        IceFrostMap.Begin(new CellRect(10, 20, 4, 3));
-        IceFrostMap.Set(new CellPos(11, 22), 0.5f, false);
-        IceFrostMap.Set(new CellPos(13, 20), 2, true);
-        IceFrostMap.Set(new CellPos(14, 20), 1, true);
+        // The map contains the columns 10 to 13 and the rows 20 to 22, so the last of these cells is outside.
+        IceFrostMap.Begin(new CellRect(10, 20, Width: 4, Height: 3));
+        IceFrostMap.Set(new CellPos(11, 22), frost: 0.5f, isMelting: false);
+        IceFrostMap.Set(new CellPos(13, 20), frost: 2, isMelting: true);
+        IceFrostMap.Set(new CellPos(14, 20), frost: 1, isMelting: true);
+        // Red is the amount of frost, and green tells that the ice is melting.
         var map = Shader.Globals.GetTexture("_IceFrostTex")!;
-        Assert.Equal([new Pixel(128, 0, 0), new Pixel(255, 255, 0), new Pixel(0, 0, 0)], [map[1, 2], map[3, 0], map[0, 0]]);
+        Assert.Equal(new Pixel(128, 0, 0), map[1, 2]);
+        Assert.Equal(new Pixel(255, 255, 0), map[3, 0]);
+        Assert.Equal(new Pixel(0, 0, 0), map[0, 0]);
         Assert.Equal(new Vector4(10, 20, 1 / 4f, 1 / 3f), Shader.Globals.GetVector("_IceFrostWindow"));
-        IceFrostMap.Begin(new CellRect(0, 0, 0, 5));
-        Assert.False(IceFrostMap.Active || map.IsAlive);
+        // An empty window ends the recording.
+        IceFrostMap.Begin(new CellRect(0, 0, Width: 0, Height: 5));
+        Assert.False(IceFrostMap.Active);
+        Assert.False(map.IsAlive);
         Assert.Equal(Vector4.Zero, Shader.Globals.GetVector("_IceFrostWindow"));
     }
 }

@@ -12,6 +12,10 @@ public sealed class DarknessTests : FieldTest
 {
     private const int X = 1020, Y = 1020;
 
+    /// <summary>
+    /// The night around the hero has these settings: VigOn (whether there is one), VigR0 and VigR1 (the radii at which it begins and is complete),
+    /// and VigA (its opacity).
+    /// </summary>
     [Fact]
     public void TheWornLanternSetsTheLight()
     {
@@ -19,43 +23,54 @@ public sealed class DarknessTests : FieldTest
         OpenField();
         Assert.Equal((80f, 280f), (FieldDarkness.VigR0, FieldDarkness.VigR1));
         LanternBalance.Give("moon");
+        // A new lantern resets all of them.
         (FieldDarkness.VigOn, FieldDarkness.VigA) = (false, 0.3f);
         LanternBalance.Equip("moon");
         var moon = LanternBalance.Of("moon")!;
-        Assert.Equal((true, moon.In, moon.Out, 1f),
-            (FieldDarkness.VigOn, FieldDarkness.VigR0, FieldDarkness.VigR1, FieldDarkness.VigA));
+        Assert.True(FieldDarkness.VigOn);
+        Assert.Equal((moon.In, moon.Out), (FieldDarkness.VigR0, FieldDarkness.VigR1));
+        Assert.Equal(1, FieldDarkness.VigA);
     }
 
     [Fact]
     public void AnExtraLightLastsOneFrame()
     {
         OpenField();
-        var far = new Vector2(X, Y);
-        HeroPosition = far - new Vector2(8, 0);
-        FieldDarkness.ExtraLights.Add(new Vector4(far, 200, 1));
+        // The hero is eight cells away, so his own light doesn't reach this point.
+        var lightPosition = new Vector2(X, Y);
+        HeroPosition = lightPosition - new Vector2(8, 0);
+        // A light consists of its position, radius and strength.
+        FieldDarkness.ExtraLights.Add(new Vector4(lightPosition, 200, 1));
         RunFrames();
-        Assert.True(Field.darkness!.GetNightOpacity(far) < 0.5f);
+        Assert.True(Field.darkness!.GetNightOpacity(lightPosition) < 0.5f);
         RunFrames();
-        Assert.Equal(1, Field.darkness.GetNightOpacity(far));
+        Assert.Equal(1, Field.darkness.GetNightOpacity(lightPosition));
     }
 
     [Fact]
     public void FogFollowsTheHeroAndHidesUnseenCells()
     {
         OpenField();
+        // The area with fog moves in steps of eight cells. It is shifted up by the height of a wall.
+        const float Bottom = 968 + GameUnits.WallHeight;
         foreach (var (x, left) in new[] { (1000.5f, 968f), (1003.9f, 968), (1004, 976) })
         {
             HeroPosition = new Vector2(x, 1000.5f);
             RunFrames();
-            Assert.Equal((left, 968 + 66 / 86.4f), (Field.darkness!.FogArea.X, Field.darkness.FogArea.Y));
+            Assert.Equal((left, Bottom), (Field.darkness!.FogArea.X, Field.darkness.FogArea.Y));
         }
 
-        // One unseen cell among seen ones.
+        // One unseen cell in the middle of 15 by 15 seen ones.
         for (var i = 0; i < 15 * 15; i++)
             if (i != 7 * 15 + 7) Field.Sight!.MarkSeen(X - 7 + i % 15, Y - 7 + i / 15);
         for (var i = 0; i < 15 * 15; i++) World.Set(X - 7 + i % 15, Y - 7 + i / 15, CellData.Floor);
         RunFrames(10);
-        Assert.Equal((158, 21, 0, 255), (GetFogAlpha(X, Y), GetFogAlpha(X + 1, Y), GetFogAlpha(X + 3, Y), GetFogAlpha(X + 10, Y)));
+        // Fog is blurred. Of its full opacity (255), 158 is left in the unseen cell, and 21 reaches the cell beside it.
+        Assert.Equal(158, GetFogAlpha(X, Y));
+        Assert.Equal(21, GetFogAlpha(X + 1, Y));
+        Assert.Equal(0, GetFogAlpha(X + 3, Y));
+        // This cell was never seen either, like all others around it.
+        Assert.Equal(255, GetFogAlpha(X + 10, Y));
     }
 
     [Fact]
@@ -66,6 +81,7 @@ public sealed class DarknessTests : FieldTest
         World.Set(X, Y, CellData.Floor);
         Field.Teleport(new CellPos(X, Y).Center);
         RunFrames(2);
+        // Usually, fog fades slowly.
         Assert.True(GetFogAlpha(X, Y) < 100);
     }
 
@@ -73,6 +89,7 @@ public sealed class DarknessTests : FieldTest
     public void AFightShowsItsWholeArenaAtOnce()
     {
         OpenField();
+        // At first, the hero is at the entrance. He has never seen the far corners of the arena.
         var lair = FieldLairs.Get("slime")!;
         HeroPosition = lair.Center - new Vector2(0, 9);
         RunFrames();
@@ -82,23 +99,25 @@ public sealed class DarknessTests : FieldTest
         Assert.Equal((0, 0), (GetFogAlpha(lair.X - 5, lair.Y + 12), GetFogAlpha(lair.X + 5, lair.Y - 7)));
     }
 
+    /// <summary>During a cutscene, there is no night until the view has reached the gate.</summary>
     [Theory]
     [InlineData(false, false, true)]
     [InlineData(true, false, false)]
     [InlineData(true, true, true)]
-    public void OnlyCutscenesAtGatesHaveANight(bool cut, bool atGate, bool night)
+    public void OnlyCutscenesAtGatesHaveANight(bool isCutscene, bool isAtGate, bool hasNight)
     {
         OpenField();
         HeroPosition = new Vector2(X, Y);
-        if (cut) Field.Shrines!.StartCut(Field.Shrines.CrystalGate, 1, 0);
+        if (isCutscene) Field.Shrines!.StartCut(Field.Shrines.CrystalGate, litTorchCount: 1, newTorchIndex: 0);
         RunFrames();
-        if (atGate) Game.RunUntil(static () => Field.Shrines!.CutAtGate, 120);
-        Assert.Equal(night ? 1 : 0, Field.darkness!.GetNightOpacity(HeroPosition + new Vector2(7, 7)));
+        if (isAtGate) Game.RunUntil(static () => Field.Shrines!.CutAtGate, 120);
+        Assert.Equal(hasNight ? 1 : 0, Field.darkness!.GetNightOpacity(HeroPosition + new Vector2(7, 7)));
     }
 
     [Fact]
     public void TextureSizeFollowsTheWindow()
     {
+        // The texture is a quarter as wide and high as the screen in design pixels. That is always 750 wide.
         Screen.FitToWindow(1080, 1920);
         OpenField();
         var dark = Field.darkness!.Object.Find("Dark")!.Get<MeshView>()!;

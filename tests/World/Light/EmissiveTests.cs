@@ -13,6 +13,11 @@ public sealed class EmissiveTests : FieldTest
     private static FieldEmissive Emissive => Field.Object.Get<FieldEmissive>()!;
 
     /// <summary>Ore 6 glows by itself. Ore 2 only pulses when the hero is near.</summary>
+    /// <param name="ore">The tier of the ore.</param>
+    /// <param name="up">How far the ore is above the hero, in cells.</param>
+    /// <param name="seen">Whether the hero has seen the ore.</param>
+    /// <param name="glows">Expected number of glowing ores.</param>
+    /// <param name="pulses">Expected number of pulsing ores.</param>
     [Theory]
     [InlineData(6, 5, true, 1, 1)]
     [InlineData(6, 5, false, 0, 1)]
@@ -21,9 +26,9 @@ public sealed class EmissiveTests : FieldTest
     public void OresGlowWhereSeenAndPulseNearTheHero(int ore, int up, bool seen, int glows, int pulses)
     {
         OpenField();
-        PutHeroOnOpenGround(X, Y, 15);
+        PutHeroOnOpenGround(X, Y, radius: 15);
         RunFrames();
-        World.Set(X, Y + up, CellData.OreCell(ore, WallType.Stone, 0));
+        World.Set(X, Y + up, CellData.OreCell(ore, WallType.Stone, regionNeed: 0));
         // Put a wall between the hero and the ore.
         for (var i = -2; i <= 2; i++) World.Set(X + i, Y + 2, CellData.Wall(WallType.Stone, 0));
         if (seen) Field.Sight!.MarkSeen(X, Y + up);
@@ -36,8 +41,9 @@ public sealed class EmissiveTests : FieldTest
     {
         LoadTablesAndAtlases();
         OpenField();
-        PutHeroOnOpenGround(X, Y, 15);
-        World.Set(X, Y + 9, CellData.OreCell(2, WallType.Stone, 0));
+        PutHeroOnOpenGround(X, Y, radius: 15);
+        // Without the miner's lantern, ore at this distance doesn't pulse.
+        World.Set(X, Y + 9, CellData.OreCell(ore: 2, WallType.Stone, regionNeed: 0));
         RunFrames();
         Assert.Equal(0, Emissive.PulsingOreCount);
         LanternBalance.Give("miner");
@@ -50,9 +56,9 @@ public sealed class EmissiveTests : FieldTest
     public void AnExtraGlowLastsOneFrame()
     {
         OpenField();
-        PutHeroOnOpenGround(X, Y, 15);
+        PutHeroOnOpenGround(X, Y, radius: 15);
         RunFrames();
-        FieldEmissive.Add(X, Y, Color.White, 1);
+        FieldEmissive.Add(X, Y, Color.White, size: 1);
         RunFrames();
         Assert.Equal(1, Emissive.GlowCount);
         RunFrames();

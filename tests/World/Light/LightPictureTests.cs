@@ -29,13 +29,15 @@ public sealed class LightPictureTests : PictureTest
             Field.Hero!.Object.WorldPosition += new Vector2(0.13f, 0.07f);
             // Ores pulse even where nothing else is visible.
             var cell = CellPos.FromPoint(Field.Hero.Object.WorldPosition) + new CellPos(3, i % 7 - 3);
-            Field.World!.Set(cell.X, cell.Y, CellData.OreCell(6, WallType.Ice, 0));
+            Field.World!.Set(cell.X, cell.Y, CellData.OreCell(ore: 6, WallType.Ice, regionNeed: 0));
+            // Change the light around the hero.
             (FieldDarkness.VigR0, FieldDarkness.VigR1) = (50 + i, 150 + 5 * i);
             RunFrames();
             if (i % 6 == 0) AssertSameImage("step " + i);
         }
         StartBossFight();
         RunFrames(2);
+        // An arena has no night during its fight.
         Assert.Equal(0, Field.darkness!.GetNightOpacity(Field.Hero!.Object.WorldPosition + new Vector2(6, 8)));
         AssertSameImage("a fight");
         FieldDarkness.VigA = 0.5f;
@@ -47,6 +49,7 @@ public sealed class LightPictureTests : PictureTest
 
         void AssertSameImage(string when)
         {
+            // Usually, the game draws the world only where the darkness leaves holes. Compare this with a whole image.
             Renderer.Draw();
             using var partial = Renderer.Screenshot();
             Assert.Contains(partial.Pixels.ToArray(), p => p.R > 60);
@@ -79,7 +82,7 @@ public sealed class LightPictureTests : PictureTest
         Assert.True(IsOutlineVisible(), "blinking");
         RunFrames(90);
         Assert.False(IsOutlineVisible());
-        var enemy = Field.Spawner.SpawnMinion("Monster_Toad", RegionId.Moss, hero.WorldPosition, null)!;
+        var enemy = Field.Spawner.SpawnMinion("Monster_Toad", RegionId.Moss, hero.WorldPosition, owner: null)!;
         enemy.Object.WorldPosition = hero.WorldPosition - new Vector2(0, 0.1f);
         Assert.True(IsOutlineVisible(), "behind a monster");
         enemy.Object.Destroy();

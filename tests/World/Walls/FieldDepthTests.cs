@@ -7,7 +7,7 @@ namespace Lampwarren.Tests.World.Walls;
 
 public sealed class FieldDepthTests : FieldTest
 {
-    // One wall at (1000, 1000) on open ground. The position of a figure, and whether the wall covers it.
+    /// <summary>There is one wall at (1000, 1000) on open ground. The test tells whether it covers a figure at a position.</summary>
     [Theory]
     [InlineData(1000.5f, 1001.3f, true)]
     [InlineData(999.8f, 1001.3f, true)]
@@ -20,6 +20,7 @@ public sealed class FieldDepthTests : FieldTest
     public void AWallCoversOnlyFiguresBehindIt(float x, float y, bool covered)
     {
         PlaceSingleWall();
+        // What has a higher value is drawn first.
         Assert.Equal(covered, GetSortY(x, y) > FieldDepth.GetWallSortY(new CellPos(1000, 1000)));
     }
 
@@ -31,6 +32,7 @@ public sealed class FieldDepthTests : FieldTest
     public void WallsDoNotCoverFlyingFigures(float x, float y)
     {
         PlaceSingleWall();
+        // A second wall, in front of the first one.
         World.Set(1000, 999, CellData.Wall(WallType.Stone, 0));
         var depth = GetSortY(x, y) - FieldDepth.GetFlyingOffset(World, new Vector2(x, y));
         Assert.True(depth < FieldDepth.GetWallSortY(new CellPos(1000, 1000)));
@@ -41,6 +43,7 @@ public sealed class FieldDepthTests : FieldTest
     public void FiguresAreSortedByTheirPositionOnTheGround()
     {
         PlaceSingleWall();
+        // Beside the wall, and behind it.
         foreach (var x in (float[])[998.5f, 1000.5f])
         {
             var depths = Enumerable.Range(0, 30).Select(i => GetSortY(x, 1001.01f + 0.1f * i)).ToArray();
@@ -49,7 +52,9 @@ public sealed class FieldDepthTests : FieldTest
         }
     }
 
-    // The raised top of a wall ends 0.76 cells above the wall's own cell.
+    /// <summary>The raised top of a wall ends 0.76 cells above the wall's own cell.</summary>
+    /// <param name="x">The position where the thing would be, as <paramref name="y"/>.</param>
+    /// <param name="seen">The y coordinate at which it is visible.</param>
     [Theory]
     [InlineData(1000.5f, 1001.3f, 1001.85f)]
     [InlineData(1000.5f, 1001.9f, 1001.9f)]
@@ -62,6 +67,7 @@ public sealed class FieldDepthTests : FieldTest
         Assert.Equal(new Vector2(x, seen), FieldDepth.GetVisibleSpot(World, new Vector2(x, y)));
     }
 
+    /// <param name="solid">Whether there is also a wall above it. Then the way up is closed.</param>
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
@@ -77,10 +83,11 @@ public sealed class FieldDepthTests : FieldTest
     public void UnloadedWallsHideThingsToo()
     {
         OpenField();
-        World.UnloadFar(new CellPos(600, 600), 0);
+        World.UnloadFar(new CellPos(600, 600), keepRadiusChunks: 0);
         var cave = World.Generator;
-        var open = Enumerable.Range(700, 600).First(x => !cave.BaseCell(x, 1120).IsSolid && cave.BaseCell(x, 1119).IsSolid);
-        Assert.Equal(1120.85f, FieldDepth.GetVisibleSpot(World, new Vector2(open + 0.5f, 1120.5f)).Y);
+        // Find an open cell with a wall in front of it.
+        var openX = Enumerable.Range(700, 600).First(x => !cave.BaseCell(x, 1120).IsSolid && cave.BaseCell(x, 1119).IsSolid);
+        Assert.Equal(1120.85f, FieldDepth.GetVisibleSpot(World, new Vector2(openX + 0.5f, 1120.5f)).Y);
     }
 
     private static float GetSortY(float x, float y) => FieldDepth.GetSortY(World, new Vector2(x, y));
@@ -88,7 +95,7 @@ public sealed class FieldDepthTests : FieldTest
     private void PlaceSingleWall()
     {
         OpenField();
-        PutHeroOnOpenGround(1000, 1000, 5);
+        PutHeroOnOpenGround(1000, 1000, radius: 5);
         World.Set(1000, 1000, CellData.Wall(WallType.Stone, 0));
     }
 }

@@ -23,10 +23,11 @@ public sealed class WallStreamerTests : FieldTest
             HeroPosition = place;
             RunFrames();
             AssertOneViewPerWall();
-            var c = CellPos.FromPoint(place);
-            World.Set(c.X + 1, c.Y + 2, CellData.Wall(WallType.Sand, 0));
-            World.Clear(c.X - 2, c.Y + 1, out _);
-            World.Clear(c.X - 200, c.Y, out _);
+            // Change two cells in view and one that is far outside.
+            var cell = CellPos.FromPoint(place);
+            World.Set(cell.X + 1, cell.Y + 2, CellData.Wall(WallType.Sand, 0));
+            World.Clear(cell.X - 2, cell.Y + 1, out _);
+            World.Clear(cell.X - 200, cell.Y, out _);
             AssertOneViewPerWall();
         }
     }
@@ -35,53 +36,63 @@ public sealed class WallStreamerTests : FieldTest
     public void ViewsAreKeptWhileTheirWallsStayVisible()
     {
         OpenField();
-        var c = CellPos.FromPoint(Field.FieldCamera!.Object.WorldPosition);
-        World.Set(c.X, c.Y, CellData.Wall(WallType.Dirt, 0));
-        var view = Walls.GetView(c);
+        var cell = CellPos.FromPoint(Field.FieldCamera!.Object.WorldPosition);
+        World.Set(cell.X, cell.Y, CellData.Wall(WallType.Dirt, 0));
+        var view = Walls.GetView(cell);
         HeroPosition += new Vector2(1, 0);
         RunFrames();
-        Assert.Same(view, Walls.GetView(c));
-        Assert.Equal(new Vector2(c.X + 0.5f, c.Y), view!.Object.WorldPosition);
+        Assert.Same(view, Walls.GetView(cell));
+        Assert.Equal(new Vector2(cell.X + 0.5f, cell.Y), view!.Object.WorldPosition);
     }
 
     [Fact]
     public void TilesOfPoolsDependOnTheirNeighbours()
     {
+        // A tile tells the shader which neighbours are part of the pool, as the sum of these numbers in the red part of its colour. A corner
+        // counts only if both cells beside it are part of the pool.
+        const int Above = 1, AboveRight = 2, Right = 4, Below = 16, BelowLeft = 32, Left = 64;
         OpenField();
-        var sprite = new Sprite("shape", Texture.White, default, 1);
+        var sprite = new Sprite("shape", Texture.White, relativePivot: default, pixelsPerUnit: 1);
         Walls.skin = new FieldSkin
         {
             waterVariants = [.. Enumerable.Range(0, 256)
                 .Select(m => new FieldSkin.WaterVariant { mask = (byte)m, sprite = sprite, surfaceSlot = 1 })],
         };
         Walls.Init(World, Field.FieldCamera, Field.WallRoot, Field.FloorTilemap);
-        PutHeroOnOpenGround(1000, 1000, 4);
+        PutHeroOnOpenGround(1000, 1000, radius: 4);
+        // A pool of two cells, one above the other.
         World.Set(1000, 1001, new CellData { FloorKind = FloorKind.Lava });
         World.Set(1001, 1001, CellData.Wall(WallType.Dirt, 0));
         World.Set(1000, 1000, new CellData { FloorKind = FloorKind.Lava });
         RunFrames();
-        Assert.Equal((1, 16), (GetMask(1000, 1000), GetMask(1000, 1001)));
+        Assert.Equal((Above, Below), (GetNeighbours(1000, 1000), GetNeighbours(1000, 1001)));
+        // Now it has four cells.
         World.Set(1001, 1000, new CellData { FloorKind = FloorKind.Lava });
         World.Set(1001, 1001, new CellData { FloorKind = FloorKind.Lava });
-        Assert.Equal((1 + 2 + 4, 64 + 32 + 16), (GetMask(1000, 1000), GetMask(1001, 1001)));
+        Assert.Equal(Above + AboveRight + Right, GetNeighbours(1000, 1000));
+        Assert.Equal(Left + BelowLeft + Below, GetNeighbours(1001, 1001));
+        // Remove the upper left one. Ordinary floor has no tile here.
         World.Set(1000, 1001, CellData.Floor);
-        Assert.Equal((4, null), (GetMask(1000, 1000), Field.FloorTilemap![1000, 1001]));
+        Assert.Equal(Right, GetNeighbours(1000, 1000));
+        Assert.Null(Field.FloorTilemap![1000, 1001]);
 
-        static int GetMask(int x, int y) => Field.FloorTilemap![x, y]!.Color.ToPixel().R;
+        static int GetNeighbours(int x, int y) => Field.FloorTilemap![x, y]!.Color.ToPixel().R;
     }
 
+    /// <summary>Checks all cells in view, and one row below them, from which the tops of walls reach into the view.</summary>
     private static void AssertOneViewPerWall()
     {
-        var rect = Field.FieldCamera!.GetVisibleCells(0);
-        for (var y = rect.Y - 1; y < rect.Y + rect.Height; y++)
+        var visible = Field.FieldCamera!.GetVisibleCells(margin: 0);
+        for (var y = visible.Y - 1; y < visible.Y + visible.Height; y++)
         {
-            for (var x = rect.X; x < rect.X + rect.Width; x++)
+            for (var x = visible.X; x < visible.X + visible.Width; x++)
             {
-                var c = new CellPos(x, y);
-                var shown = World.IsSolid(x, y) && !FieldShrineMaps.IsGateCell(x, y) && !FieldShrineMaps.IsHellGateCell(x, y);
-                var view = Walls.GetView(c);
-                Assert.True(shown == (view != null), $"{c} after going to {HeroPosition}");
-                if (view != null) Assert.True(view.Cell == c && view.IsRunning, $"{c} shows {view.Cell}");
+                var cell = new CellPos(x, y);
+                // The shrines draw their gates themselves.
+                var needsView = World.IsSolid(x, y) && !FieldShrineMaps.IsGateCell(x, y) && !FieldShrineMaps.IsHellGateCell(x, y);
+                var view = Walls.GetView(cell);
+                Assert.True(needsView == (view != null), $"{cell} after going to {HeroPosition}");
+                if (view != null) Assert.True(view.Cell == cell && view.IsRunning, $"{cell} shows {view.Cell}");
             }
         }
         Assert.Equal(Walls.ActiveWallCount, Field.WallRoot!.Children.Count);

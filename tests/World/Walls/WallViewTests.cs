@@ -11,8 +11,11 @@ namespace Lampwarren.Tests.World.Walls;
 public sealed class WallViewTests : PictureTest
 {
     private const int X = 1010, Y = 1010, ImageSize = 160;
+
+    /// <summary>Design pixels per pixel of the image. A cell has 86.4 design pixels.</summary>
+    private const float DesignPxPerPixel = 0.864f;
     private static readonly Pixel CrackColor = new(81, 59, 62);
-    private readonly WorldGrid grid = new(WorldGeneratorTests.CreateGenerator(1), null);
+    private readonly WorldGrid grid = new(WorldGeneratorTests.CreateGenerator(1), brokenCells: null);
     private readonly WallView view;
 
     public WallViewTests() : base(ImageSize, ImageSize)
@@ -24,6 +27,8 @@ public sealed class WallViewTests : PictureTest
         for (var i = 0; i < 25; i++) grid.Set(X - 2 + i % 5, Y - 2 + i / 5, CellData.Floor);
     }
 
+    /// <param name="hp">The hit points that are left, of 10.</param>
+    /// <param name="length">The length of the cracks, as a share of their greatest length.</param>
     [Theory]
     [InlineData(10, 0)]
     [InlineData(5, 0.5f)]
@@ -33,32 +38,38 @@ public sealed class WallViewTests : PictureTest
         BindWall(WallType.Dirt);
         view.SetDamage(new CellData { Type = WallType.Dirt, Hp = hp, MaxHp = 10 });
         var picture = DrawFrame();
+        // The ends of the longest cracks, in design pixels from the point where they meet.
         foreach (var end in (Vector2[])[new(-22, 22), new(23, 9), new(6, -26)])
         {
-            Assert.Equal(length > 0, At(end * (length - 0.08f)) == CrackColor);
-            Assert.NotEqual(CrackColor, At(end * (length + 0.15f)));
+            Assert.Equal(length > 0, GetPixelAt(end * (length - 0.08f)) == CrackColor);
+            Assert.NotEqual(CrackColor, GetPixelAt(end * (length + 0.15f)));
         }
-        Pixel At(Vector2 px) => picture[(int)(ImageSize / 2 + px.X / 0.864f), (int)(ImageSize / 2 + 5 + px.Y / 0.864f)];
+
+        // The cracks meet slightly above the middle of the wall.
+        Pixel GetPixelAt(Vector2 designPx) =>
+            picture[(int)(ImageSize / 2 + designPx.X / DesignPxPerPixel), (int)(ImageSize / 2 + 5 + designPx.Y / DesignPxPerPixel)];
     }
 
     [Fact]
     public void TheTargetIsMarkedInGoldOrInGreyIfTooHard()
     {
         BindWall(WallType.Dirt);
-        var plain = Corner();
-        view.SetTarget(true, false);
-        Assert.Equal(new Pixel(255, 229, 163), Corner());
-        view.SetTarget(true, true);
-        Assert.Equal(new Pixel(184, 176, 196), Corner());
-        view.SetTarget(false, true);
-        Assert.Equal(plain, Corner());
+        var unmarked = DrawCorner();
+        view.SetTarget(isOn: true, isHard: false);
+        Assert.Equal(new Pixel(255, 229, 163), DrawCorner());
+        view.SetTarget(isOn: true, isHard: true);
+        Assert.Equal(new Pixel(184, 176, 196), DrawCorner());
+        view.SetTarget(isOn: false, isHard: true);
+        Assert.Equal(unmarked, DrawCorner());
 
-        Pixel Corner() => DrawFrame()[(int)(ImageSize / 2 + 38.2f / 0.864f), (int)(ImageSize / 2 + 33.95f / 0.864f)];
+        // Draws the wall, and returns a pixel of the mark at its upper right corner. The numbers are its distance from the middle in design pixels.
+        Pixel DrawCorner() => DrawFrame()[(int)(ImageSize / 2 + 38.2f / DesignPxPerPixel), (int)(ImageSize / 2 + 33.95f / DesignPxPerPixel)];
     }
 
     [Fact]
     public void AFrontIsShownOnlyAboveAnOpenCell()
     {
+        // The front of a wall is below its top. It's hidden when there is another wall in front of it.
         BindWall(WallType.Dirt);
         var front = WallMaterials.Front(WallType.Dirt).ToPixel();
         Assert.Equal(front, DrawFrame()[ImageSize / 2, ImageSize / 2 - 60]);
@@ -73,35 +84,42 @@ public sealed class WallViewTests : PictureTest
     [InlineData(WallType.Dirt, 4)]
     public void DecorationsStayWhenNeighboursBreak(WallType type, int ore)
     {
+        // All decorations use this texture, so that they can be found among the parts of the wall.
         var growth = new Texture(4, 4, "growth");
-        Sprite[] sprites = [.. Enumerable.Range(1, 3).Select(i => new Sprite("growth", growth, new Rect(0, 0, i, i), default, 43))];
+        Sprite[] sprites =
+            [.. Enumerable.Range(1, 3).Select(i => new Sprite("growth", growth, new Rect(0, 0, i, i), relativePivot: default, pixelsPerUnit: 43))];
         FieldSkin.Current = new FieldSkin
         {
             mossBlobs = sprites, vines = sprites, honeyDrips = sprites, icicles = sprites, iceSparkles = sprites,
             honeyDrop = sprites[0], honeyShine = sprites[0], ores = [.. Enumerable.Repeat(sprites, 11)],
         };
+        // First there are walls on all four sides, then the one in front (0, -1) breaks, and then all others.
         BindWall(type, ore, (0, 1), (1, 0), (0, -1), (-1, 0));
-        var closed = GetDecorations();
+        var walledIn = GetDecorations();
         BindWall(type, ore, (0, 1), (1, 0), (-1, 0));
-        var front = GetDecorations();
+        var openInFront = GetDecorations();
         BindWall(type, ore);
-        var free = GetDecorations();
-        Assert.True(closed.Count < front.Count, "nothing hangs on the front");
-        Assert.Subset(front, closed);
-        Assert.Subset(free, front);
+        var standingAlone = GetDecorations();
+        Assert.True(walledIn.Count < openInFront.Count, "nothing hangs on the front");
+        Assert.Subset(openInFront, walledIn);
+        Assert.Subset(standingAlone, openInFront);
         BindWall(WallType.Plank);
         Assert.Empty(GetDecorations());
 
         HashSet<Rect> GetDecorations() => [.. view.Parts.ToArray().Where(p => p.Texture == growth).Select(p => p.Area)];
     }
 
-    private void BindWall(WallType type, params (int X, int Y)[] neighbours) => BindWall(type, 0, neighbours);
+    private void BindWall(WallType type, params (int X, int Y)[] neighbours) => BindWall(type, ore: 0, neighbours);
 
+    /// <summary>Shows a wall of this kind.</summary>
+    /// <param name="type">The material, also of the neighbours.</param>
+    /// <param name="ore">The tier of the ore; 0 for none.</param>
+    /// <param name="neighbours">The cells beside it that are walls, too. (0, 1) is the one above. The other sides are open.</param>
     private void BindWall(WallType type, int ore, params (int X, int Y)[] neighbours)
     {
         foreach (var (x, y) in ((int, int)[])[(0, 1), (1, 0), (0, -1), (-1, 0)]) grid.Set(X + x, Y + y, CellData.Floor);
         foreach (var (x, y) in neighbours) grid.Set(X + x, Y + y, CellData.Wall(type, 0));
-        var cell = ore > 0 ? CellData.OreCell(ore, type, 0) : CellData.Wall(type, 0);
+        var cell = ore > 0 ? CellData.OreCell(ore, type, regionNeed: 0) : CellData.Wall(type, 0);
         view.Bind(new CellPos(X, Y), cell, grid.SolidMask(X, Y), grid);
     }
 }
