@@ -107,7 +107,7 @@ internal sealed class SyncTool(string[] folders, SaveContents contents, SyncKind
                 return;
             }
         }
-        // Both have changed it. An existing file wins over a deletion, and a younger file over an older one.
+        // Both have changed it, or the tool doesn't care who did. An existing file wins over a deletion, and a younger file over an older one.
         var hasBWon = copyInA?.Now == null || copyInB?.Now != null && copyInB.Now.Number > copyInA.Now.Number;
         if (hasBWon) ResolveConflict(b, copyInB!, a, copyInA);
         else ResolveConflict(a, copyInA!, b, copyInB);
