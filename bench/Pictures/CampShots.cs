@@ -16,13 +16,16 @@ namespace Lampwarren.Bench.Pictures;
 /// </summary>
 public static class CampShots
 {
+    /// <summary>A free spot near the middle of the camp.</summary>
+    internal static Vector2 DefaultSpot => CampSite.At(0.6f, -2.2f);
+
     public static void Run(string[] args)
     {
         var folder = args.Length > 0 ? args[0] : "artifacts/pictures";
         Directory.CreateDirectory(folder);
         using var stage = new Offscreen();
         var onlyLevel = args.Length > 1 ? int.Parse(args[1]) : 0;
-        var spot = args.Length > 3 ? CampSite.At(float.Parse(args[2]), float.Parse(args[3])) : CampSite.At(0.6f, -2.2f);
+        var spot = args.Length > 3 ? CampSite.At(float.Parse(args[2]), float.Parse(args[3])) : DefaultSpot;
         for (var lv = 1; lv <= CampLevels.Max; lv++)
         {
             if (onlyLevel > 0 && lv != onlyLevel) continue;
@@ -41,10 +44,11 @@ public static class CampShots
         // Shows what can be done at each station, in one row for each language.
         void WriteBubbles(GameField field, string name)
         {
-            const int W = 300, H = 420;
-            var acts = Enum.GetValues<CampSite.Act>().Where(static a => a is > CampSite.Act.None and < CampSite.Act.Shrine or CampSite.Act.Lantern).ToArray();
-            var sheet = new Texture(W * acts.Length, H * Loc.Codes.Length, "bubbles");
-            foreach (var (column, act) in acts.Index())
+            const int Width = 300, Height = 420;
+            CampSite.Act[] actions =
+                [.. Enum.GetValues<CampSite.Act>().Where(static a => a is > CampSite.Act.None and < CampSite.Act.Shrine), CampSite.Act.Lantern];
+            var sheet = new Texture(Width * actions.Length, Height * Loc.Codes.Length, "bubbles");
+            foreach (var (column, action) in actions.Index())
             {
                 foreach (var (row, language) in Loc.Codes.Index())
                 {
@@ -52,11 +56,12 @@ public static class CampShots
                     // The text of a bubble is set when the hero arrives, so he has to leave first.
                     field.Hero!.Teleport(CampSite.At(0, -9));
                     stage.DrawFrame();
-                    field.Hero.Teleport(field.Camp!.Spot(act) - new Vector2(0, 1.9f));
+                    field.Hero.Teleport(field.Camp!.Spot(action) - new Vector2(0, 1.9f));
                     field.FieldCamera!.Snap();
                     for (var i = 0; i < 25; i++) stage.DrawFrame();
                     stage.Renderer.Draw();
-                    FilmStage.CopyMiddle(stage.Renderer.Screenshot(), sheet, column * W, sheet.Height - (row + 1) * H, W, H, below: 120);
+                    var (left, bottom) = (column * Width, sheet.Height - (row + 1) * Height);
+                    FilmStage.CopyMiddle(stage.Renderer.Screenshot(), sheet, left, bottom, Width, Height, below: 120);
                 }
             }
             PictureFile.WritePng(sheet, Path.Combine(folder, name + ".png"));
@@ -75,8 +80,13 @@ public static class CampShots
         var field = CaveShots.OpenField(7, isDark: true, save =>
         {
             save.Camp.Lv = level;
+            // The camp's screen shows the materials for the next level. Half of the ingots are missing, and there is more than enough of the rest.
             foreach (var (key, need) in CampLevels.Get(level + 1).Cost)
-                save.Camp.StoreMats[key] = key.StartsWith("i_") ? need / 2 : need + 14;
+            {
+                var isIngot = key.StartsWith("i_");
+                save.Camp.StoreMats[key] = isIngot ? need / 2 : need + 14;
+            }
+            // Players with this level have usually beaten the boss of the mine, and use the furnace. Its smoke must be visible, too.
             if (level >= 5) save.Camp.Cleared["mine"] = 1;
             if (level >= 6) save.Camp.Furnace.Add(new SmeltJob { Ingot = "i_copper", Count = 9, Seconds = 900, Ratio = 3, StartUtc = Inventory.NowMs });
         });

@@ -57,6 +57,7 @@ public static class CaveShots
         Go(1000, 1000);
         PlaceDamagedWalls(field);
         Shoot("marks");
+        // The hero moves by less than half a pixel from one picture to the next. Nothing may flicker.
         for (var i = 0; i < 8; i++)
         {
             field.Hero!.Object.WorldPosition += new Vector2(0.0043f, 0.0041f);
@@ -64,10 +65,12 @@ public static class CaveShots
         }
         foreach (var (name, from, way) in Borders)
         {
-            var at = from;
-            while (RegionAt(at) == RegionAt(from)) at += way;
-            for (var i = 0; i < 16 * 24; i++) world.Set((int)at.X - 8 + i % 16, (int)at.Y - 12 + i / 16, CellData.Floor);
-            Go(at.X, at.Y);
+            // Walk from inside the region to its border, and clear the screen there. It shows 16 × 24 cells.
+            var border = from;
+            while (RegionAt(border) == RegionAt(from)) border += way;
+            for (var y = 0; y < 24; y++)
+                for (var x = 0; x < 16; x++) world.Set((int)border.X - 8 + x, (int)border.Y - 12 + y, CellData.Floor);
+            Go(border.X, border.Y);
             Shoot("border-" + name);
         }
         PlacePools(world);
@@ -99,20 +102,20 @@ public static class CaveShots
     }
 
     /// <summary>
-    /// Places three walls of every material: one undamaged, one half broken and one almost broken. One of them is marked as the
-    /// hero's target, another as too hard for his pick.
+    /// Places three walls of every material. From top to bottom, they are undamaged, half broken and almost broken. The second is marked as the
+    /// hero's target, and the third also as too hard for his pick.
     /// </summary>
     private static void PlaceDamagedWalls(GameField field)
     {
+        const int MaxHp = 2;
         var (world, walls) = (field.World!, field.wallStreamer!);
         for (var type = WallType.Dirt; type <= WallType.Plank; type++)
         {
-            for (var i = 0; i < 3; i++)
+            for (var lostHp = 0; lostHp <= MaxHp; lostHp++)
             {
-                var c = new CellPos(995 + (int)type, 1007 - 3 * i);
-                var wall = CellData.Wall(type, 0);
-                world.Set(c.X, c.Y, wall with { Hp = 2 - i, MaxHp = 2 });
-                walls.GetView(c)?.SetTarget(i > 0, i == 2);
+                var cell = new CellPos(995 + (int)type, 1007 - 3 * lostHp);
+                world.Set(cell.X, cell.Y, CellData.Wall(type, need: 0) with { Hp = MaxHp - lostHp, MaxHp = MaxHp });
+                walls.GetView(cell)?.SetTarget(isOn: lostHp > 0, isHard: lostHp == MaxHp);
             }
         }
     }
@@ -147,7 +150,7 @@ public static class CaveShots
             {
                 world.Set(corner.X + x, corner.Y - y, rows[y][x] switch
                 {
-                    '#' => CellData.Wall(WallType.Dirt, 0),
+                    '#' => CellData.Wall(WallType.Dirt, need: 0),
                     '~' => new CellData { FloorKind = FloorKind.Water },
                     'l' => new CellData { FloorKind = FloorKind.Lava },
                     'i' => new CellData { FloorKind = FloorKind.Ice },
@@ -159,17 +162,22 @@ public static class CaveShots
         }
     }
 
-    /// <summary>Covers the screen with creeping ice. Each row shows a later moment. On the right half the ice is melting.</summary>
+    /// <summary>Covers the screen with creeping ice. Each row shows a later moment than the one below it. On the right half the ice is melting.</summary>
     private static void PlaceFrost(WorldGrid world)
     {
         const int Wide = 12, High = 20;
+        // The upper rows are completely frozen.
+        const float RowsUntilFrozen = High - 4;
         var corner = CellPos.FromPoint(GameField.Instance!.FieldCamera!.Object.WorldPosition) + new CellPos(-Wide / 2, -High / 2);
         IceFrostMap.Begin(new CellRect(corner.X, corner.Y, Wide, High));
-        for (var i = 0; i < Wide * High; i++)
+        for (var y = 0; y < High; y++)
         {
-            var c = corner + new CellPos(i % Wide, i / Wide);
-            world.Set(c.X, c.Y, new CellData { FloorKind = FloorKind.Ice });
-            IceFrostMap.Set(c, i / Wide / (High - 4f), i % Wide >= Wide / 2);
+            for (var x = 0; x < Wide; x++)
+            {
+                var cell = corner + new CellPos(x, y);
+                world.Set(cell.X, cell.Y, new CellData { FloorKind = FloorKind.Ice });
+                IceFrostMap.Set(cell, frost: y / RowsUntilFrozen, isMelting: x >= Wide / 2);
+            }
         }
         IceFrostMap.Flush();
     }
@@ -177,18 +185,21 @@ public static class CaveShots
     /// <summary>Places a pool cell with every possible combination of neighbours, seven in each row, around the camera.</summary>
     private static void PlaceAllPoolShapes(WorldGrid world, FloorKind kind)
     {
+        const int ShapesPerRow = 7, CellsPerShape = 4, Wide = 29, High = 33;
         var camera = GameField.Instance!.FieldCamera!;
         camera.Zoom = 0.4f;
         var corner = CellPos.FromPoint(camera.Object.WorldPosition) + new CellPos(-14, -16);
-        for (var i = 0; i < 29 * 33; i++) world.Set(corner.X + i % 29, corner.Y + i / 29, CellData.Floor);
+        for (var y = 0; y < High; y++)
+            for (var x = 0; x < Wide; x++) world.Set(corner.X + x, corner.Y + y, CellData.Floor);
         var shape = 0;
         foreach (var mask in FloorArt.NeighbourMasks)
         {
-            var middle = corner + new CellPos(2 + shape % 7 * 4, 2 + shape / 7 * 4);
+            var middle = corner + new CellPos(2 + shape % ShapesPerRow * CellsPerShape, 2 + shape / ShapesPerRow * CellsPerShape);
             Fill(0, 0);
-            (int X, int Y)[] around = [(0, 1), (1, 1), (1, 0), (1, -1), (0, -1), (-1, -1), (-1, 0), (-1, 1)];
-            for (var side = 0; side < 8; side++)
-                if ((mask >> side & 1) != 0) Fill(around[side].X, around[side].Y);
+            // Each bit of the mask stands for one neighbour. The first one is above, and the others follow clockwise.
+            (int X, int Y)[] neighbours = [(0, 1), (1, 1), (1, 0), (1, -1), (0, -1), (-1, -1), (-1, 0), (-1, 1)];
+            for (var bit = 0; bit < neighbours.Length; bit++)
+                if ((mask >> bit & 1) != 0) Fill(neighbours[bit].X, neighbours[bit].Y);
             shape++;
 
             void Fill(int x, int y) => world.Set(middle.X + x, middle.Y + y, new CellData { FloorKind = kind });

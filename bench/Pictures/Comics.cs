@@ -13,7 +13,7 @@ namespace Lampwarren.Bench.Pictures;
 /// </summary>
 public static class Comics
 {
-    private const int Columns = 3;
+    /// <summary>Length of a frame.</summary>
     private const float StepSeconds = 0.05f;
     /// <summary>Seconds after the beginning of a cut at which a picture is taken.</summary>
     private static readonly float[] MomentsOfCut = [0.35f, 1.5f, 5.5f];
@@ -22,7 +22,6 @@ public static class Comics
     {
         var folder = Directory.CreateDirectory(args.GetRequired(0)).FullName;
         var language = args.FirstOrDefault(a => Loc.Codes.Contains(a)) ?? "en";
-        var writesPages = args.Contains("pages");
         var names = args.Skip(1).Where(a => a == "intro" || BossStory.Has(a)).DefaultIfEmpty("intro").ToArray();
         if (args.Contains("all")) names = ["intro", .. BossStory.Episodes];
         Popups.PlayGame((game, renderer) =>
@@ -36,29 +35,45 @@ public static class Comics
             }
             foreach (var name in names)
             {
-                var shots = new List<Texture>();
-                if (name == "intro") IntroComic.Play(null);
-                else BossStory.Play(name, null);
-                game.RunUntil(() => CurrentPlayer != null);
-                for (var cut = 0; CurrentPlayer is { } player && player.PanelIndex == cut; cut++)
+                var cuts = FilmComic(game, renderer, name);
+                if (args.Contains("pages"))
                 {
-                    var time = 0f;
-                    foreach (var moment in MomentsOfCut)
-                    {
-                        game.RunFrames((int)MathF.Round((moment - time) / StepSeconds), StepSeconds);
-                        time = moment;
-                        renderer.Draw();
-                        shots.Add(renderer.Screenshot());
-                    }
-                    if (writesPages) PictureFile.WritePng(shots[^1], Path.Combine(folder, $"{name}-{cut}-{language}.png"));
-                    while (IsPlaying && player.PanelIndex == cut) player.Tap();
-                    if (!IsPlaying) break;
+                    foreach (var (i, pictures) in cuts.Index()) PictureFile.WritePng(pictures[^1], Path.Combine(folder, $"{name}-{i}-{language}.png"));
                 }
-                game.RunSeconds(1);
-                if (!writesPages) PictureFile.WritePng(MakeSheet(shots), Path.Combine(folder, $"{name}-{language}.png"));
+                else PictureFile.WritePng(MakeSheet(cuts), Path.Combine(folder, $"{name}-{language}.png"));
             }
         });
     }
+
+    /// <summary>Plays a comic and taps each cut away after its last picture. Returns the pictures of each cut.</summary>
+    private static List<Texture[]> FilmComic(HeadlessGame game, Renderer renderer, string name)
+    {
+        var cuts = new List<Texture[]>();
+        if (name == "intro") IntroComic.Play(null);
+        else BossStory.Play(name, null);
+        game.RunUntil(() => CurrentPlayer != null);
+        while (CurrentPlayer is { } player && player.PanelIndex == cuts.Count)
+        {
+            var cut = cuts.Count;
+            var pictures = new Texture[MomentsOfCut.Length];
+            var time = 0f;
+            foreach (var (i, moment) in MomentsOfCut.Index())
+            {
+                game.RunFrames((int)MathF.Round((moment - time) / StepSeconds), StepSeconds);
+                time = moment;
+                renderer.Draw();
+                pictures[i] = renderer.Screenshot();
+            }
+            cuts.Add(pictures);
+            // The first taps may only complete a text.
+            while (IsPlaying && player.PanelIndex == cut) player.Tap();
+            if (!IsPlaying) break;
+        }
+        game.RunSeconds(1);
+        return cuts;
+    }
+
+    /// <summary>Prints how long the frames of the field take, and then those of each cut of the intro.</summary>
 
     private static void MeasureFrames(HeadlessGame game, Renderer renderer)
     {
@@ -92,22 +107,28 @@ public static class Comics
 
     private static ComicPlayer? CurrentPlayer => SceneTree.Scene.GetInSelfOrChildren<ComicPlayer>();
 
-    /// <summary>Puts all pages on one sheet, each at half its size.</summary>
-    private static Texture MakeSheet(List<Texture> shots)
+    /// <summary>Puts all pictures on one sheet, each at half its size. Each cut is a column, with its first picture at the top.</summary>
+    private static Texture MakeSheet(List<Texture[]> cuts)
     {
-        var (w, h) = (shots[0].Width / 2, shots[0].Height / 2);
-        var sheet = new Texture(w * (shots.Count / Columns), h * Columns, "comic");
-        for (var i = 0; i < shots.Count; i++)
+        var rows = MomentsOfCut.Length;
+        var (width, height) = (cuts[0][0].Width / 2, cuts[0][0].Height / 2);
+        var sheet = new Texture(width * cuts.Count, height * rows, "comic");
+        for (var column = 0; column < cuts.Count; column++)
         {
-            var (left, bottom) = (i / Columns * w, (Columns - 1 - i % Columns) * h);
-            for (var y = 0; y < h; y++)
-                for (var x = 0; x < w; x++)
-                {
-                    var sum = shots[i][2 * x, 2 * y].ToColor().ToVector() + shots[i][2 * x + 1, 2 * y].ToColor().ToVector()
-                        + shots[i][2 * x, 2 * y + 1].ToColor().ToVector() + shots[i][2 * x + 1, 2 * y + 1].ToColor().ToVector();
-                    sheet[left + x, bottom + y] = Color.FromVector(sum / 4).ToPixel();
-                }
+            for (var row = 0; row < rows; row++)
+            {
+                var (left, bottom) = (column * width, (rows - 1 - row) * height);
+                for (var y = 0; y < height; y++)
+                    for (var x = 0; x < width; x++) sheet[left + x, bottom + y] = GetAverageOfFour(cuts[column][row], 2 * x, 2 * y);
+            }
         }
         return sheet;
+    }
+
+    private static Pixel GetAverageOfFour(Texture from, int x, int y)
+    {
+        var sum = from[x, y].ToColor().ToVector() + from[x + 1, y].ToColor().ToVector()
+            + from[x, y + 1].ToColor().ToVector() + from[x + 1, y + 1].ToColor().ToVector();
+        return Color.FromVector(sum / 4).ToPixel();
     }
 }

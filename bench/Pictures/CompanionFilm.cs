@@ -17,43 +17,60 @@ public static class CompanionFilm
         var folder = Directory.CreateDirectory(args.GetRequired(0)).FullName;
         using var stage = new FilmStage();
         stage.OpenYard(RegionId.Camp);
+        FilmAuras(stage, folder);
+        FilmCompanions(stage, folder);
+    }
+
+    /// <summary>Films each weapon that has an aura: first in a fight, then at rest.</summary>
+    private static void FilmAuras(FilmStage stage, string folder)
+    {
         var bag = UserDataManager.Instance.Data.Inventory;
-        var health = stage.Field.HeroHealth!;
         // These are the ids of all weapons.
         foreach (var row in Enumerable.Range(10001, 600).Select(GearDB.Get).Where(static row => !string.IsNullOrEmpty(row?.aura)))
         {
             stage.AddMonster("Mush", new Vector2(1.1f, 0.1f));
             Equip(bag.Weapons, row!.idx, id => bag.WeaponOn = id);
-            stage.WriteStrip(Path.Combine(folder, $"aura-{row!.aura}.png"), 8, 5, focus: stage.Middle);
+            stage.WriteStrip(Path.Combine(folder, $"aura-{row.aura}.png"), pictureCount: 8, framesApart: 5, focus: stage.Middle);
             stage.Field.Spawner!.ClearNear(static _ => true);
-            stage.WriteStrip(Path.Combine(folder, $"rest-{row!.aura}.png"), 4, 12, focus: stage.Middle);
+            stage.WriteStrip(Path.Combine(folder, $"rest-{row.aura}.png"), pictureCount: 4, framesApart: 12, focus: stage.Middle);
         }
         bag.WeaponOn = -1;
-        for (var i = 0; i < AccBalance.All.Length; i++)
+    }
+
+    private static void FilmCompanions(FilmStage stage, string folder)
+    {
+        var bag = UserDataManager.Instance.Data.Inventory;
+        var health = stage.Field.HeroHealth!;
+        foreach (var acc in AccBalance.All)
         {
             // Each companion is worn together with the one before, to show that the two don't overlap.
             var other = bag.AccOn;
-            Equip(bag.Accs, AccBalance.All[i].Idx, id => (bag.AccOn, bag.AccOn2) = (id, other));
+            Equip(bag.Accs, acc.Idx, id => (bag.AccOn, bag.AccOn2) = (id, other));
             stage.Field.Teleport(stage.Middle + new Vector2(-3, 0));
+            // Half of the health is missing, so that companions can heal the hero.
             health.SetMax(400, fill: true);
             health.Restore(200);
             stage.AddMonster("Mush", new Vector2(1.6f, 0.1f));
             stage.PlayFrames(60);
-            stage.WriteStrip(Path.Combine(folder, $"pet-{AccBalance.All[i].Id}.png"), 24, 18, focus: stage.Middle + new Vector2(-0.5f, 0), beforeEach: shot =>
+            var path = Path.Combine(folder, $"pet-{acc.Id}.png");
+            stage.WriteStrip(path, pictureCount: 24, framesApart: 18, focus: stage.Middle + new Vector2(-0.5f, 0), beforeEach: shot =>
             {
+                // The hero runs to the monster, and the companions follow him.
                 if (shot == 0) Input.ReportKeyDown(Key.D);
                 if (shot == 4) Input.ReportKeyUp(Key.D);
-                if (shot % 5 != 4) return;
-                health.ClearInvincible();
-                health.Hurt(5, stage.Middle);
+                // Hurt him now and then, because some companions react to that.
+                if (shot % 5 == 4) HurtHero(stage, from: stage.Middle);
             });
             stage.Field.Spawner!.ClearNear(static _ => true);
-            if (AccBalance.All[i].Type is "star" or "thorn") FilmThrow(stage, Path.Combine(folder, $"throw-{AccBalance.All[i].Id}.png"));
+            if (acc.Type is "star" or "thorn") FilmStarOrThorns(stage, Path.Combine(folder, $"throw-{acc.Id}.png"));
         }
     }
 
-    /// <summary>Films thrown stars and thorns frame by frame, because they live for less than half a second.</summary>
-    private static void FilmThrow(FilmStage stage, string path)
+    /// <summary>
+    /// Films the stars that a companion throws, or the thorns that it raises when the hero is hurt. It films every second frame, because they live for
+    /// less than half a second.
+    /// </summary>
+    private static void FilmStarOrThorns(FilmStage stage, string path)
     {
         var bag = UserDataManager.Instance.Data.Inventory;
         bag.AccOn2 = -1;
@@ -64,12 +81,18 @@ public static class CompanionFilm
         bag.AccOn = -1;
         stage.PlayFrames(2);
         bag.AccOn = worn;
-        var every = AccBalance.PetOf(AccBalance.Worn(1))!.Every;
-        stage.SkipFrames(Math.Max((int)(60 * every) - 6, 40));
-        stage.Field.HeroHealth!.ClearInvincible();
-        stage.Field.HeroHealth.Hurt(5, enemy.Position);
-        stage.WriteStrip(path, 24, 2, focus: stage.Middle + new Vector2(-0.2f, 0));
+        // Begin six frames before the star is thrown. Thorns have no such time: they come when the hero is hurt.
+        var secondsUntilStar = AccBalance.PetOf(AccBalance.Worn(1))!.Every;
+        stage.SkipFrames(Math.Max((int)(60 * secondsUntilStar) - 6, 40));
+        HurtHero(stage, from: enemy.Position);
+        stage.WriteStrip(path, pictureCount: 24, framesApart: 2, focus: stage.Middle + new Vector2(-0.2f, 0));
         stage.Field.Spawner!.ClearNear(static _ => true);
+    }
+
+    private static void HurtHero(FilmStage stage, Vector2 from)
+    {
+        stage.Field.HeroHealth!.ClearInvincible();
+        stage.Field.HeroHealth.Hurt(5, from);
     }
 
     /// <summary>Adds a piece of gear to a list of the bag and equips it.</summary>

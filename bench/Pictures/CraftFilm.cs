@@ -1,4 +1,5 @@
 using Lampwarren.Engine.Drawing;
+using Lampwarren.Engine.Platform;
 using Lampwarren.Engine.Ui;
 using Lampwarren.Game.Camp.Forge;
 using Lampwarren.Game.Camp.Lantern;
@@ -9,31 +10,20 @@ using Lampwarren.Game.Rules.Gear;
 
 namespace Lampwarren.Bench.Pictures;
 
-/// <summary>"CraftFilm DIR [TIER | LANTERN]" films how the game presents a new weapon or a new lantern, ten pictures a second.</summary>
+/// <summary>
+/// "CraftFilm DIR [TIER | LANTERN]" films how the game presents a new weapon or a new lantern, ten pictures a second. TIER is the tier of the
+/// weapon, 7 by default, and LANTERN the id of the lantern.
+/// </summary>
 public static class CraftFilm
 {
     public static void Run(string[] args)
     {
         var folder = Directory.CreateDirectory(args.GetRequired(0)).FullName;
-        var what = args.Length > 1 ? args[1] : "7";
+        var weaponOrLantern = args.Length > 1 ? args[1] : "7";
         Popups.PlayGame((game, renderer) =>
         {
-            if (int.TryParse(what, out var tier))
-            {
-                PopupManager.Instance.OpenPopup<ForgePopup>(p => p.PreviewReveal(CraftBalance.Cat.Weapon, tier));
-                game.RunUntil(static () => PopupManager.Instance.IsAnyOpen);
-            }
-            else
-            {
-                UserDataManager.Instance.Data.Camp.Regions.AddRange(LanternRecipes.Exchanges.Select(static e => e.Region));
-                foreach (var (key, count) in LanternRecipes.CostOf(LanternRecipes.Lantern(what), 1)) Inventory.ForceAdd(key, count);
-                PopupManager.Instance.OpenPopup<LanternWorkbenchPopup>();
-                game.RunUntil(static () => PopupManager.Instance.IsAnyOpen);
-                game.RunFrames();
-                var screen = PopupManager.Instance.Find<LanternWorkbenchPopup>()!;
-                screen.grid.Object.Children[LanternBalance.Of(what)!.Art].Require<Button>().Click();
-                screen.makeButton.Button.Click();
-            }
+            if (int.TryParse(weaponOrLantern, out var tier)) RevealWeapon(game, tier);
+            else MakeLantern(game, weaponOrLantern);
             for (var i = 0; i < 50; i++)
             {
                 game.RunFrames(6);
@@ -41,5 +31,24 @@ public static class CraftFilm
                 PictureFile.WritePng(renderer.Screenshot(), Path.Combine(folder, $"{i:00}.png"));
             }
         });
+    }
+
+    private static void RevealWeapon(HeadlessGame game, int tier)
+    {
+        PopupManager.Instance.OpenPopup<ForgePopup>(p => p.PreviewReveal(CraftBalance.Cat.Weapon, tier));
+        game.RunUntil(static () => PopupManager.Instance.IsAnyOpen);
+    }
+
+    /// <summary>Gives the hero what the lantern costs, and makes it at the workbench.</summary>
+    private static void MakeLantern(HeadlessGame game, string id)
+    {
+        UserDataManager.Instance.Data.Camp.Regions.AddRange(LanternRecipes.Exchanges.Select(static e => e.Region));
+        foreach (var (key, count) in LanternRecipes.CostOf(LanternRecipes.Lantern(id), 1)) Inventory.ForceAdd(key, count);
+        PopupManager.Instance.OpenPopup<LanternWorkbenchPopup>();
+        game.RunUntil(static () => PopupManager.Instance.IsAnyOpen);
+        game.RunFrames();
+        var screen = PopupManager.Instance.Find<LanternWorkbenchPopup>()!;
+        screen.grid.Object.Children[LanternBalance.Of(id)!.Art].Require<Button>().Click();
+        screen.makeButton.Button.Click();
     }
 }

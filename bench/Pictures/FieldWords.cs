@@ -17,7 +17,9 @@ internal static class FieldWords
     [
         .. WorldRegions.All.Select(static r => Loc.Get(r.NameKey)),
         .. new[] { "blink", "guard", "rain", "sweep" }.Select(static a => Loc.Get("shrine_altar_" + a) + " · " + Loc.Get($"shrine_altar_{a}_tip")),
-        .. Fights.AllBosses.Select(static b => GetWithBossName("bossfx_retreat", b)), .. Fights.AllBosses[^2..].Select(static b => GetWithBossName("shrine_boss_fled", b)),
+        .. Fights.AllBosses.Select(static b => GetWithBossName("bossfx_retreat", b)),
+        // Only the two bosses of hell can flee from their sites.
+        .. Fights.AllBosses[^2..].Select(static b => GetWithBossName("shrine_boss_fled", b)),
         .. GetTexts("shrine_h3_waves", "shrine_h3_clear", "shrine_crystal_gate_open", "shrine_fire_gate_open", "lostbag_faint_camp", "lostbag_faint_drop",
             "lostbag_faint_lost", "lostbag_faint_lost_new", "lostbag_kept", "lostbag_kept_old", "lostbag_revived"),
         TextIcon.Sand + Loc.Get("field_sandstorm_soon"), TextIcon.Heat + Loc.Get("field_heatwave_soon"),
@@ -26,9 +28,11 @@ internal static class FieldWords
     /// <summary>Returns the messages of the dark toast.</summary>
     public static string[] GetToasts() =>
     [
+        // The numbers in the texts are examples.
         Loc.Get("hero_trip_start", 5, Loc.Get("hero_buff_atk", 10) + " · " + Loc.Get("hero_buff_hp", 10)), Loc.Get("hero_bless_start", 3, 30),
         Loc.Get("hud_mission_done_bless", MissionBalance.RewardText(MissionBalance.Get(40)!.Reward)),
-        .. GetTexts("hero_trip_end", "hero_bless_end", "hud_mission_all_done", "save_unreadable", "save_fails", "save_works", "save_came", "save_beside", "save_kept", "hud_potion_none"),
+        .. GetTexts("hero_trip_end", "hero_bless_end", "hud_mission_all_done", "save_unreadable", "save_fails", "save_works", "save_came", "save_beside",
+            "save_kept", "hud_potion_none"),
     ];
 
     /// <summary>Returns the messages that <see cref="FieldText"/> shows inside the cave, beside the hero or a thing.</summary>
@@ -46,6 +50,7 @@ internal static class FieldWords
 
     private static IEnumerable<string> GetTexts(params string[] keys) => keys.Select(Loc.Get);
 
+    /// <summary>Returns a text that contains the name of a boss. In Korean, the particle after the name depends on its last letter.</summary>
     private static string GetWithBossName(string key, string boss)
     {
         var name = Loc.Get("bossname_" + boss);

@@ -91,11 +91,16 @@ internal sealed class FilmStage : IDisposable
     public Monster AddMonster(string kind, Vector2 offset, RegionId region = RegionId.Hell, bool elite = false, bool isStill = true)
     {
         var spawner = Field.Spawner!;
-        var enemy = spawner.SpawnRig(kind, elite, region, Middle + offset, null)
-            ?? spawner.SpawnMinion("Monster_" + kind, region, Middle + offset, null)!;
+        // SpawnRig can't create slimes, but SpawnMinion can.
+        var enemy = spawner.SpawnRig(kind, elite, region, Middle + offset, owner: null)
+            ?? spawner.SpawnMinion("Monster_" + kind, region, Middle + offset, owner: null)!;
         if (isStill) enemy.Stats.speed = enemy.Stats.attack = enemy.Stats.reach = enemy.Stats.chaseRange = 0;
         return enemy;
     }
+
+    /// <summary>Damages a monster without pushing it away.</summary>
+    public static void Damage(Monster monster, int amount) =>
+        monster.Damage(amount, isHeavy: false, monster.Position, knockbackFactor: 0, isCritical: false);
 
     public Texture TakePicture()
     {
@@ -119,7 +124,8 @@ internal sealed class FilmStage : IDisposable
         {
             beforeEach?.Invoke(i);
             var picture = i / onePictureOf;
-            if (i % onePictureOf != onePictureOf - 1 || picture >= pictures)
+            var isLeftOut = i % onePictureOf != onePictureOf - 1 || picture >= pictures;
+            if (isLeftOut)
             {
                 for (var frame = 0; frame < framesApart; frame++) SkipFrame();
                 continue;
@@ -129,12 +135,16 @@ internal sealed class FilmStage : IDisposable
             for (var frame = drawn; frame < framesApart; frame++) SkipFrame();
             PlayFrames(drawn);
             var offset = focus is { } point ? (point - Field.FieldCamera!.Object.WorldPosition) * GameUnits.HtmlCellPx / shrink : default;
-            CopyMiddle(TakePicture(), strip, picture % columns * width, strip.Height - (picture / columns + 1) * height, width, height, below, offset);
+            var (left, bottom) = (picture % columns * width, strip.Height - (picture / columns + 1) * height);
+            CopyMiddle(TakePicture(), strip, left, bottom, width, height, below, offset);
         }
         PictureFile.WritePng(strip, path);
     }
 
-    /// <summary>Copies the part around the middle. A line of one pixel separates it from its neighbours.</summary>
+    /// <summary>Copies the part around the middle of a picture into a sheet. A line of one pixel separates it from its neighbours.</summary>
+    /// <param name="left">Position in the sheet, in pixels from its lower left corner, like "bottom".</param>
+    /// <param name="below">Pixels of the part that are below the middle.</param>
+    /// <param name="offset">Moves the part away from the middle, in pixels.</param>
     public static void CopyMiddle(Texture from, Texture to, int left, int bottom, int width, int height, int below, Vector2 offset = default)
     {
         var (fromX, fromY) = ((from.Width - width) / 2 + (int)offset.X, from.Height / 2 - below + (int)offset.Y);

@@ -1,6 +1,5 @@
 using System.Diagnostics;
 using Lampwarren.Engine.Drawing;
-using Lampwarren.Game.Camp;
 using Lampwarren.Game.Rules.Camp;
 
 namespace Lampwarren.Bench.Pictures;
@@ -61,7 +60,7 @@ public static class Films
         using var stage = new Offscreen(shrink: Shrink);
         for (var level = 1; level <= CampLevels.Max; level++)
         {
-            CampShots.OpenCampField(stage, level, CampSite.At(0.6f, -2.2f));
+            CampShots.OpenCampField(stage, level, CampShots.DefaultSpot);
             stage.Renderer.Draw();
             PictureFile.WritePng(stage.Renderer.Screenshot(), Path.Combine(folder, $"level-{level:00}.png"));
         }

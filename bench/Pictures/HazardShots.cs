@@ -27,21 +27,26 @@ public static class HazardShots
         stage.DrawFrame();
         var hazards = field.Hazards!;
 
+        // Each 14 seconds a sandstorm blows, from the 11th second to the end. A warning appears one second before it.
         OpenCave(1000, 880);
         Shoot("sand-hint");
         ShootStorm("sand", 10.4f, 11.15f, 12, 12.05f, 13.9f, 14.2f);
+        // Each 16 seconds a heat wave comes, from the 13th second to the end. This is the second one.
         OpenCave(1000, 700);
         Shoot("heat-hint");
         ShootStorm("heat", 28.4f, 29.15f, 30, 30.05f, 31.9f);
         if (args.Contains("storms")) return;
-        for (var i = 0; i < 12; i++) field.World!.Set(996 + i % 4, 698 + i / 4, new CellData { FloorKind = FloorKind.Lava });
+        // Lava beside the hero makes the edges of the view red.
+        for (var y = 698; y < 701; y++)
+            for (var x = 996; x < 1000; x++) field.World!.Set(x, y, new CellData { FloorKind = FloorKind.Lava });
         Wait(1);
         Shoot("lava");
 
         OpenCave(1000, 1110);
+        // An elite leaves a cloud, which poisons the hero.
         var moss = field.Spawner.regions[(int)RegionId.Moss];
         var elite = MonsterShots.AddMonster(field, moss.elite!, moss, field.Hero!.Object.WorldPosition + new Vector2(1.2f, 0.6f), asleep: false);
-        hazards.AddEliteCloud(elite, 150, 3);
+        hazards.AddEliteCloud(elite, radiusPx: 150, lifetime: 3);
         Wait(0.1f);
         Shoot("cloud-0");
         Wait(1);

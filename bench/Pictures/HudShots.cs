@@ -39,9 +39,11 @@ public static class HudShots
                 field = CaveShots.OpenField(7);
                 PlayFrames(3);
                 ShootMessages(height);
-                if (height == Offscreen.Height) WriteMissions();
+                // The sheets are the same in each window, so one is enough.
+                var writesSheets = height == Offscreen.Height;
+                if (writesSheets) WriteMissions();
                 ShootFarFromCamp(height);
-                if (height != Offscreen.Height) continue;
+                if (!writesSheets) continue;
                 WriteWallHints();
                 WriteMessages();
             }
@@ -71,10 +73,11 @@ public static class HudShots
             Shoot("camp", height);
             var hud = FieldHud.Instance!;
             hud.Toast(Loc.Get("hud_mission_done", Loc.Get("mission_reward_gems", 30)), Loc.Get("hud_mission_icon_map"), () => { });
-            hud.Banner(field.RegionName, 3);
+            hud.Banner(field.RegionName, seconds: 3);
             hud.LevelTitle("Lv. 2", CampLevels.Get(4).FormatText("camplv_add_atk5"));
             PlayFrames(40);
             Shoot("messages", height);
+            // Wait until all messages have disappeared.
             PlayFrames(300);
         }
     }
@@ -83,15 +86,18 @@ public static class HudShots
     private static void ShootFarFromCamp(int height)
     {
         var data = UserDataManager.Instance.Data;
+        // The dash button appears for a hero who wears this accessory.
         data.Inventory.Accs.Add(Inventory.NewItem(AccBalance.All.First(static a => a.Fix == "dash").Idx));
         data.Inventory.AccOn2 = data.Inventory.Accs[^1].Id;
         Inventory.NotifyChanged();
+        // Open the ground around the hero and explore a part of the map.
         var at = new Vector2(965, 1130);
         for (var y = -6; y <= 6; y++)
             for (var x = -3; x <= 3; x++) field.World!.Set((int)at.X + x, (int)at.Y + y, CellData.Floor);
         for (var y = -40; y < 40; y++)
             for (var x = -40; x < 22; x++) field.Sight!.MarkSeen((int)at.X + x, (int)at.Y + y);
         field.Hero!.Object.WorldPosition = at;
+        // The map marks the player's pin and an awake shrine. The mission is one from the middle of the game.
         data.Camp.Waypoints = [new Waypoint { X = at.X - 14, Y = at.Y + 9 }];
         field.Save!.Data.ShrineAwake.Add("s1");
         MissionTracker.DebugJump(33);
@@ -99,6 +105,7 @@ public static class HudShots
         {
             Loc.Set(code);
             PlayFrames(50);
+            // A quarter of the health makes the display warn the player.
             field.HeroHealth!.Restore(0.25f * field.HeroHealth.MaxHp);
             PlayFrames(1);
             Shoot("travel", height);
@@ -106,7 +113,7 @@ public static class HudShots
     }
 
     /// <summary>Writes the panel of each mission. The last three are completed and wait for a tap on their rewards.</summary>
-    private static void WriteMissions() => WriteSheets("missions", new(0, Offscreen.Height - 305, 360, 150), MissionBalance.Count, static i =>
+    private static void WriteMissions() => WriteSheets("missions", part: new(0, Offscreen.Height - 305, 360, 150), MissionBalance.Count, static i =>
     {
         MissionTracker.DebugJump(i);
         UserDataManager.Instance.Data.Camp.MissionReady = i >= MissionBalance.Count - 3;
@@ -118,9 +125,9 @@ public static class HudShots
         field.Spawner!.IsEnabled = false;
         field.Spawner.ClearNear(static _ => true);
         var hero = CellPos.FromPoint(field.Hero!.Object.WorldPosition);
-        CellData[] walls = [.. Enum.GetValues<WallType>().Skip(1).Select(static t => CellData.Wall(t, (int)t % 10)),
-            .. Enumerable.Range(2, 9).Select(static ore => CellData.OreCell(ore, WallType.Stone, 0))];
-        WriteSheets("walls", new(75, 425, 600, 60), walls.Length, i =>
+        CellData[] walls = [.. Enum.GetValues<WallType>().Skip(1).Select(static t => CellData.Wall(t, need: (int)t % 10)),
+            .. Enumerable.Range(2, 9).Select(static ore => CellData.OreCell(ore, WallType.Stone, regionNeed: 0))];
+        WriteSheets("walls", part: new(75, 425, 600, 60), walls.Length, i =>
         {
             field.Hero.Object.WorldPosition = hero.Center;
             field.World!.Set(hero.X, hero.Y - 1, walls[i]);
@@ -135,10 +142,11 @@ public static class HudShots
     private static void WriteMessages()
     {
         var hud = FieldHud.Instance!;
-        WriteSheets("ribbons", new(75, Offscreen.Height - 404, 600, 110), FieldWords.GetRibbons().Length, i => hud.Banner(FieldWords.GetRibbons()[i], 3));
-        WriteSheets("toasts", new(25, 480, 700, 140), FieldWords.GetToasts().Length, i => hud.Toast(FieldWords.GetToasts()[i], 3));
+        WriteSheets("ribbons", part: new(75, Offscreen.Height - 404, 600, 110), FieldWords.GetRibbons().Length,
+            i => hud.Banner(FieldWords.GetRibbons()[i], seconds: 3));
+        WriteSheets("toasts", part: new(25, 480, 700, 140), FieldWords.GetToasts().Length, i => hud.Toast(FieldWords.GetToasts()[i], seconds: 3));
         var aboveHero = new Vector2(0, 2.2f);
-        WriteSheets("sentences", new(0, 770, 750, 130), FieldWords.GetSentences().Length, i =>
+        WriteSheets("sentences", part: new(0, 770, 750, 130), FieldWords.GetSentences().Length, i =>
         {
             while (FieldText.Instance!.HasTag("sentence")) PlayFrames(30);
             FieldText.Show(field.Hero!.Object.WorldPosition + aboveHero, FieldWords.GetSentences()[i], FieldText.Gold, big: true, "sentence");
@@ -160,7 +168,8 @@ public static class HudShots
             for (var i = 0; i < count; i++)
             {
                 show(i);
-                PlayFrames(1, 0.35f);
+                // One long frame completes the movement with which most messages appear.
+                PlayFrames(1, seconds: 0.35f);
                 stage.Renderer.Draw();
                 var picture = stage.Renderer.Screenshot();
                 var (left, bottom) = (i / Rows * part.Width, (Rows - 1 - i % Rows) * part.Height);

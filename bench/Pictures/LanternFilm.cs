@@ -33,20 +33,24 @@ public static class LanternFilm
             LanternBalance.Give(lantern.Id);
             LanternBalance.Equip(lantern.Id);
             stage.PlayFrames(2);
+            // These lanterns do something at critical hits, and others when the hero is hurt, or when a monster dies.
             combat.Crit = lantern.Id is "frost" or "rose" ? 100 : 0;
             health.Restore(250);
-            var dies = lantern.Id is "star-candy" or "pumpkin";
-            if (lantern.Id == "pearl-shell") for (var i = 0; i < 6; i++) Hurt();
+            var killsMonsters = lantern.Id is "star-candy" or "pumpkin";
+            if (lantern.Id == "pearl-shell")
+                for (var i = 0; i < 6; i++) Hurt();
             stage.Field.Teleport(stage.Middle + new Vector2(-1.2f, 0));
-            var enemies = new Monster[dies ? 10 : 3];
+            var enemies = new Monster[killsMonsters ? 10 : 3];
             for (var i = 0; i < enemies.Length; i++) enemies[i] = stage.AddMonster("Mush", Place(i));
             Rand.SeedAll(2);
-            stage.WriteStrip(Path.Combine(folder, lantern.Id + ".png"), Shots, 7, 330, 250, 90, stage.Middle, shot =>
+            var path = Path.Combine(folder, lantern.Id + ".png");
+            stage.WriteStrip(path, Shots, framesApart: 7, width: 330, height: 250, below: 90, stage.Middle, shot =>
             {
                 // The ghost lantern hides the hero only after he hasn't attacked for a while.
                 CheatFlags.NoAttack = lantern.Id == "ghost" && shot < 24;
                 if (lantern.Id == "moss" && shot % 12 == 6) Hurt();
-                if (dies && shot % 2 == 0 && shot / 2 < enemies.Length) enemies[shot / 2].Damage(9999, false, enemies[shot / 2].Position, 0, false);
+                // Kill one monster in every second picture.
+                if (killsMonsters && shot % 2 == 0 && shot / 2 < enemies.Length) FilmStage.Damage(enemies[shot / 2], 9999);
                 // Put the monsters back, because each hit pushes them away.
                 for (var i = 0; i < enemies.Length; i++) enemies[i].Object.WorldPosition = stage.Middle + Place(i);
             });

@@ -19,11 +19,13 @@ public static class LanternShots
         var folder = Directory.CreateDirectory(args.GetRequired(0)).FullName;
         Popups.PlayGame((game, renderer) =>
         {
+            // Lanterns from other regions than these are still unknown. The hero owns two, and has the materials for a third.
             UserDataManager.Instance.Data.Camp.Regions.AddRange(["moss", "desert"]);
             LanternBalance.Give(LanternBalance.Basic);
             LanternBalance.Give("pumpkin");
             LanternBalance.Equip(LanternBalance.Basic);
             foreach (var (key, count) in LanternRecipes.CostOf(LanternRecipes.Lantern("moss"), 1)) Inventory.ForceAdd(key, count);
+            // He also has the materials for the first four exchanges.
             foreach (var (_, a, b, _) in LanternRecipes.Exchanges[..4])
             {
                 Inventory.ForceAdd(a, 12);
@@ -39,6 +41,7 @@ public static class LanternShots
                 tiles[i].Require<Engine.Ui.Button>().Click();
                 Shoot($"{i:00}");
             }
+            // The second tab shows the exchanges.
             screen.tabs[1].Object.Require<Engine.Ui.Button>().Click();
             Shoot("trades");
 

@@ -28,20 +28,21 @@ public static class LightShots
         using var stage = new Offscreen();
         var field = CaveShots.OpenField(7, isDark: true);
         EquipLantern(LanternBalance.Basic);
-        Shoot("camp", 10);
-        Walk(new Vector2(-0.02f, 0.046f), 120);
+        Shoot("camp", frames: 10);
+        Walk(new Vector2(-0.02f, 0.046f), frames: 120);
         Shoot("camp-edge");
         foreach (var (name, x, y) in Places)
         {
             CarveCave(field, x, y);
             field.Teleport(new Vector2(x, y));
-            Shoot(name, 30);
+            Shoot(name, frames: 30);
         }
+        // Put the hero behind a wall that covers him.
         var hero = field.Hero!.Object;
         var cell = CellPos.FromPoint(hero.WorldPosition);
-        field.World!.Set(cell.X, cell.Y - 1, CellData.Wall(WallType.Lava, 0));
+        field.World!.Set(cell.X, cell.Y - 1, CellData.Wall(WallType.Lava, need: 0));
         hero.WorldPosition = new Vector2(cell.X + 0.5f, cell.Y + 0.05f);
-        Shoot("behind", 30);
+        Shoot("behind", frames: 30);
         EquipLantern("lava");
         Shoot("widest");
         UserDataManager.Instance.Data.Inventory.LanternOn = null!;
@@ -49,8 +50,8 @@ public static class LightShots
         Shoot("no-lantern");
         for (var i = 0; i < 6; i++)
         {
-            Walk(new Vector2(0.046f, 0), 6);
-            Shoot("walk-" + i, 1);
+            Walk(new Vector2(0.046f, 0), frames: 6);
+            Shoot("walk-" + i, frames: 1);
         }
 
         void Walk(Vector2 step, int frames)
@@ -81,9 +82,10 @@ public static class LightShots
     {
         var (world, noise) = (field.World!, new WorldNoise(3));
         var region = WorldRegions.Get(world.Generator.RegionAt((int)x, (int)y));
-        for (var i = 0; i < 40 * 40; i++)
+        const int Size = 40;
+        for (var i = 0; i < Size * Size; i++)
         {
-            var (dx, dy) = (i % 40 - 20, i / 40 - 20);
+            var (dx, dy) = (i % Size - Size / 2, i / Size - Size / 2);
             var (cx, cy) = ((int)x + dx, (int)y + dy);
             // The noise decides where the cave is open, which walls contain ore, and which of the region's two ores.
             var isOpen = noise.Value(cx / 4.0, cy / 4.0, 1) > 0.5 || dx * dx + dy * dy < 6;

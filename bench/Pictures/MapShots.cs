@@ -16,6 +16,10 @@ namespace Lampwarren.Bench.Pictures;
 /// </summary>
 public static class MapShots
 {
+    /// <summary>Parts of the cave that the hero has seen, in cells.</summary>
+    private static readonly (int X, int Y, int Radius)[] ExploredCircles =
+        [(1000, 1000, 60), (960, 1060, 40), (930, 980, 40), (1000, 1120, 40), (900, 1100, 35), (1060, 1150, 40), (1080, 850, 40)];
+
     public static void Run(string[] args)
     {
         var folder = Directory.CreateDirectory(args.GetRequired(0)).FullName;
@@ -26,20 +30,20 @@ public static class MapShots
             data.Camp.Lv = 8;
             data.Currency.Feathers = 12;
             field.Save!.Data.BossDown.AddRange(["slime", "mine"]);
-            if (args.Length > 1) ExploreWorld(field);
-            else foreach (var (x, y, r) in ((int, int, int)[])
-                [(1000, 1000, 60), (960, 1060, 40), (930, 980, 40), (1000, 1120, 40), (900, 1100, 35), (1060, 1150, 40), (1080, 850, 40)])
-                for (var cy = Math.Max(500, y - r); cy <= Math.Min(1499, y + r); cy++)
-                    for (var cx = Math.Max(500, x - r); cx <= Math.Min(1499, x + r); cx++)
-                        if ((cx - x) * (cx - x) + (cy - y) * (cy - y) <= r * r) field.Sight!.MarkSeen(cx, cy);
-            foreach (var (i, x, y) in ((int, float, float)[])[(0, 1000, 1090), (1, 940, 1060), (2, 1060, 1150), (6, 900, 1100)])
-                Game.Rules.Travel.Waypoints.Set(i, new Waypoint { Name = "Camp (1, 2)", X = x, Y = y });
+            var measures = args.Length > 1;
+            if (measures) ExploreWorld(field);
+            else
+            {
+                foreach (var (x, y, radius) in ExploredCircles) ExploreCircle(field, x, y, radius);
+            }
+            foreach (var (slot, x, y) in ((int, float, float)[])[(0, 1000, 1090), (1, 940, 1060), (2, 1060, 1150), (6, 900, 1100)])
+                Game.Rules.Travel.Waypoints.Set(slot, new Waypoint { Name = "Camp (1, 2)", X = x, Y = y });
             field.Teleport(new Vector2(975, 1045));
             PopupManager.Instance.OpenPopup<MapPopup>();
             game.RunUntil(() => PopupManager.Instance.IsAnyOpen);
             game.RunFrames(60);
             var map = PopupManager.Instance.Find<MapPopup>()!;
-            if (args.Length > 1)
+            if (measures)
             {
                 MeasureMap(game, renderer, map);
                 return;
@@ -74,6 +78,13 @@ public static class MapShots
         });
     }
 
+    private static void ExploreCircle(GameField field, int x, int y, int radius)
+    {
+        for (var dy = -radius; dy <= radius; dy++)
+            for (var dx = -radius; dx <= radius; dx++)
+                if (dx * dx + dy * dy <= radius * radius) field.Sight!.MarkSeen(x + dx, y + dy);
+    }
+
     internal static void ExploreWorld(GameField field)
     {
         for (var y = 500; y < 1500; y++)
@@ -86,18 +97,22 @@ public static class MapShots
     /// </summary>
     private static void MeasureMap(HeadlessGame game, Renderer renderer, MapPopup map)
     {
-        var (middle, step) = (map.drag.Area.LocalRect.Center, 0);
+        var middle = map.drag.Area.LocalRect.Center;
+        // The map moves to and fro: it changes its direction every 50 steps.
+        var step = 0;
         MeasureMoves("at rest", static () => { });
         foreach (var zoom in (float[])[6, 1.5f, 1])
         {
-            MeasureMoves($"dragged at zoom {zoom}", () => map.drag.OnDragged!(new Vector2(step / 50 % 2 == 0 ? 7 : -7, 3)));
+            MeasureMoves($"dragged at zoom {zoom}", () => map.drag.OnDragged!(new Vector2(IsMovingBack() ? -7 : 7, 3)));
             for (var i = 0; i < 3; i++) map.zoomOut.onTap!();
             game.RunFrames(60);
         }
-        MeasureMoves("zoomed", () => map.drag.OnZoom!(step / 50 % 2 == 0 ? 1.03f : 1 / 1.03f, middle));
+        MeasureMoves("zoomed", () => map.drag.OnZoom!(IsMovingBack() ? 1 / 1.03f : 1.03f, middle));
         PopupManager.Instance.CloseAll();
         game.RunFrames(60);
         MeasureMoves("map closed", static () => { });
+
+        bool IsMovingBack() => step / 50 % 2 != 0;
 
         void MeasureMoves(string what, Action move)
         {

@@ -32,17 +32,21 @@ public static class MonsterFilm
         }
     }
 
+    /// <summary>Films one kind of monster. The pictures show it and the hero, who is left of it.</summary>
     private static void FilmMonster(FilmStage stage, RegionId region, Template template, string folder)
     {
-        stage.OpenYard(region, 7);
+        stage.OpenYard(region, reach: 7);
         stage.Field.HeroHealth!.SetMax(1_000_000, fill: true);
         var name = template.Name["Monster_".Length..];
-        var (elite, rooted) = (name.EndsWith("_Elite", StringComparison.Ordinal), template.ReadOnlyInstance.Require<Monster>().stats.speed == 0);
-        var enemy = stage.AddMonster(name.Replace("_Elite", ""), new Vector2(rooted ? 2.6f : 3.6f, 0.6f), region, elite, isStill: false);
-        var shots = elite ? 100 : 40;
-        stage.WriteStrip(Path.Combine(folder, name + ".png"), shots, elite ? 12 : 6, 528, 330, 130, stage.Middle + new Vector2(1.2f, 0), shot =>
+        var isElite = name.EndsWith("_Elite", StringComparison.Ordinal);
+        var canWalk = template.ReadOnlyInstance.Require<Monster>().stats.speed > 0;
+        var enemy = stage.AddMonster(name.Replace("_Elite", ""), new Vector2(canWalk ? 3.6f : 2.6f, 0.6f), region, isElite, isStill: false);
+        // Elites have more attacks, so their film is longer. In its second half they are enraged.
+        var (pictureCount, framesApart) = isElite ? (100, 12) : (40, 6);
+        var focus = stage.Middle + new Vector2(1.2f, 0);
+        stage.WriteStrip(Path.Combine(folder, name + ".png"), pictureCount, framesApart, width: 528, height: 330, below: 130, focus, beforeEach: shot =>
         {
-            if (elite && shot == shots / 2) enemy.Damage(enemy.Hp / 2 + 1, false, enemy.Position, 0, false);
+            if (isElite && shot == pictureCount / 2) FilmStage.Damage(enemy, enemy.Hp / 2 + 1);
         });
         stage.Field.Spawner!.ClearNear(static _ => true);
     }

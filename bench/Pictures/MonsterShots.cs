@@ -33,41 +33,51 @@ public static class MonsterShots
         foreach (var (region, x, y) in Places) WriteSheet(stage, field, region, new CellPos(x, y), Path.Combine(folder, region + ".png"));
     }
 
+    /// <summary>
+    /// Writes a picture with one row for each kind of monster, and the elite in the last row. Its columns show the monster awake, asleep, hurt and in
+    /// the moment of a hit.
+    /// </summary>
     private static void WriteSheet(FilmStage stage, GameField field, RegionId id, CellPos at, string path)
     {
+        // Offsets from the middle of the yard, and distances between monsters, in cells.
+        const float LeftColumn = -4.3f, TopRow = 6.6f, RowHeight = 1.75f, ColumnWidth = 2.4f;
+        // Elites are larger than other monsters.
+        const float RoomAboveElite = 0.4f, EliteColumnWidth = 2.7f;
         var spawner = field.Spawner!;
-        ClearGround(field, at, 8);
+        ClearGround(field, at, reach: 8);
         stage.PlayFrames(60);
         spawner.ClearNear(static _ => true);
         spawner.IsEnabled = false;
         var region = spawner.regions[(int)id];
-        var (row, hitLater) = (0, new List<Monster>());
+        var hitBeforePicture = new List<Monster>();
+        var rowY = TopRow;
         foreach (var template in region.mobs.Distinct().Concat(region.slimes))
         {
-            AddRow(template, new(-4.3f, 6.6f - 1.75f * row), 2.4f);
-            row++;
+            AddRow(template, rowY, ColumnWidth);
+            rowY -= RowHeight;
         }
-        if (region.elite is { } elite) AddRow(elite, new(-4.3f, 6.2f - 1.75f * row), 2.7f);
+        if (region.elite is { } elite) AddRow(elite, rowY - RoomAboveElite, EliteColumnWidth);
         stage.PlayFrames(60);
-        foreach (var m in hitLater) m.Damage(1, false, default, 0, false);
+        foreach (var monster in hitBeforePicture) FilmStage.Damage(monster, 1);
         stage.PlayFrames(3);
         // Hide what would cover the monsters.
-        SceneObject[] covering = [FieldHud.Instance!.Object, field.Hero!.Object];
-        foreach (var one in covering) one.IsActive = false;
+        SceneObject[] coveringObjects = [FieldHud.Instance!.Object, field.Hero!.Object];
+        foreach (var covering in coveringObjects) covering.IsActive = false;
         PictureFile.WritePng(stage.TakePicture(), path);
-        foreach (var one in covering) one.IsActive = true;
+        foreach (var covering in coveringObjects) covering.IsActive = true;
         while (Monster.Active.Count > 0) Monster.Active[^1].Object.Destroy();
         spawner.IsEnabled = true;
 
-        // Awake, asleep, hurt, and one that is hit just before the picture.
-        void AddRow(Engine.Assets.Template template, Vector2 first, float gap)
+        void AddRow(Engine.Assets.Template template, float y, float columnWidth)
         {
-            for (var column = 0; column < 4; column++)
-            {
-                var m = AddMonster(field, template, region, at.Center + new Vector2(first.X + gap * column, first.Y), column == 1);
-                if (column == 2) m.Damage(m.Hp / 3, false, default, 0, false);
-                else if (column == 3) hitLater.Add(m);
-            }
+            Add(column: 0);
+            Add(column: 1, asleep: true);
+            var hurt = Add(column: 2);
+            FilmStage.Damage(hurt, hurt.Hp / 3);
+            hitBeforePicture.Add(Add(column: 3));
+
+            Monster Add(int column, bool asleep = false) =>
+                AddMonster(field, template, region, at.Center + new Vector2(LeftColumn + columnWidth * column, y), asleep);
         }
     }
 
@@ -78,7 +88,7 @@ public static class MonsterShots
         made.Position = at;
         made.SetParent(field.UnitRoot);
         var monster = made.Require<Monster>();
-        monster.Setup(asleep, region.hpMul, region.atkMul);
+        monster.Setup(startsAsleep: asleep, region.hpMul, region.atkMul);
         monster.NoWakeUntil = new Instant(double.MaxValue);
         monster.OnSpawn();
         monster.StunFor(100);

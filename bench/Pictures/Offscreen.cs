@@ -48,10 +48,12 @@ internal sealed class Offscreen : IDisposable
     /// <summary>
     /// Measures several kinds of frames. It runs them alternately, so that other programs on this machine slow all of them down alike.
     /// </summary>
+    /// <returns>One result for each kind, in the order of the arguments.</returns>
     public static Timing[] Measure(int rounds, params Action[] frames)
     {
         var times = frames.Select(_ => new List<double>()).ToArray();
         var bytes = new long[frames.Length];
+        // The rounds with negative numbers warm up and aren't counted.
         for (var round = -rounds / 4; round < rounds; round++)
         {
             for (var i = 0; i < frames.Length; i++)

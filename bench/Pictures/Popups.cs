@@ -63,18 +63,28 @@ public static class Popups
     /// </summary>
     internal static void GiveRiches()
     {
+        // The amounts are examples. Some have several digits, which need more room.
         var data = UserDataManager.Instance.Data;
         (data.Camp.Lv, data.Currency.Feathers) = (9, 12);
         data.Currency.Add(CurrencyType.Gem, 1240);
         foreach (var boss in BossBalance.All.Take(5)) data.Camp.Cleared[boss.Id] = 1;
-        foreach (var def in MaterialCatalog.All.Take(22)) Inventory.ForceAdd(def.Key, def.Kind == MaterialCatalog.Kind.Wall ? 1312 - 97 * def.Key.Length : 64);
-        foreach (var (cat, tiers) in ((CraftBalance.Cat, int[])[])[(CraftBalance.Cat.Weapon, [2, 3, 4, 4, 6]), (CraftBalance.Cat.Pick, [2, 4, 5]), (CraftBalance.Cat.Armor, [3, 4])])
+        // Materials. The number of letters of a key makes the amounts of wall materials different.
+        foreach (var material in MaterialCatalog.All.Take(22))
+            Inventory.ForceAdd(material.Key, material.Kind == MaterialCatalog.Kind.Wall ? 1312 - 97 * material.Key.Length : 64);
+
+        // Forged gear of several tiers. The hero wears the last piece of each kind.
+        (CraftBalance.Cat, int[])[] gear =
+            [(CraftBalance.Cat.Weapon, [2, 3, 4, 4, 6]), (CraftBalance.Cat.Pick, [2, 4, 5]), (CraftBalance.Cat.Armor, [3, 4])];
+        foreach (var (cat, tiers) in gear)
         {
             var list = CraftBalance.List(cat);
             foreach (var tier in tiers) list.Add(CraftBalance.MakeGear(cat, tier));
             CraftBalance.Equip(cat, list[^1].Id);
         }
-        for (var grade = 1; grade < 4; grade++) if (StaffBalance.Make(grade) is { } staff) data.Inventory.Weapons.Add(staff);
+
+        // Staffs, accessories and lanterns.
+        for (var grade = 1; grade < 4; grade++)
+            if (StaffBalance.Make(grade) is { } staff) data.Inventory.Weapons.Add(staff);
         foreach (var acc in AccBalance.All.Take(4))
         {
             var item = Inventory.NewItem(acc.Idx);
@@ -84,8 +94,10 @@ public static class Popups
         data.Inventory.AccOn = data.Inventory.Accs[0].Id;
         foreach (var lantern in LanternBalance.All.Take(6)) LanternBalance.Give(lantern.Id);
         LanternBalance.Equip(LanternBalance.All[3].Id);
+
+        // Potions, training, and materials that are stored in the camp.
         foreach (var potion in TrainBalance.Potions.Take(3)) data.Train.Pots[potion.Id] = potion.Gem;
-        TrainBalance.PutPot(0, "heal");
+        TrainBalance.PutPot(slot: 0, "heal");
         (data.Train.Lv["atk"], data.Train.Lv["aspd"], data.Train.Lv["combo"]) = (18, 9, 1);
         CampStorage.MoveMaterialToStorage("copper", 40, out _);
         CampStorage.MoveMaterialToStorage("jade", 31, out _);
@@ -95,8 +107,8 @@ public static class Popups
     /// <summary>
     /// Starts the whole game without a window, with a new save in a temporary folder, and calls back when the field is open.
     /// </summary>
-    /// <param name="tutorial">Language in which the tutorial starts. Null skips the tutorial.</param>
-    internal static void PlayGame(Action<HeadlessGame, Renderer> play, string? tutorial = null)
+    /// <param name="tutorialLanguage">Language in which the tutorial starts. Null skips the tutorial.</param>
+    internal static void PlayGame(Action<HeadlessGame, Renderer> play, string? tutorialLanguage = null)
     {
         DataFolder.Use(Directory.CreateTempSubdirectory().FullName);
         using var context = GlContext.CreateOffscreen(Screen.Width, Screen.Height);
@@ -104,11 +116,11 @@ public static class Popups
         using var game = new HeadlessGame();
         GameStart.Run();
         game.RunUntil(() => UserDataManager.Instance.IsLoaded);
-        if (tutorial == null) FieldTutorial.MarkAllAsDone(UserDataManager.Instance.Data.Camp);
+        if (tutorialLanguage == null) FieldTutorial.MarkAllAsDone(UserDataManager.Instance.Data.Camp);
         game.RunUntil(() => SceneTree.Scene.Name == GameSceneManager.MainGameSceneKey && !StartupScreen.IsOpen);
-        if (tutorial != null) Loc.Set(tutorial);
+        if (tutorialLanguage != null) Loc.Set(tutorialLanguage);
         Comics.SkipIntro(game);
-        if (tutorial == null) game.RunSeconds(1);
+        if (tutorialLanguage == null) game.RunSeconds(1);
         play(game, renderer);
     }
 }

@@ -30,6 +30,7 @@ public static class Practice
         });
     }
 
+    /// <param name="side">Where the enemy is: 1 is right of the hero, −1 is left.</param>
     private static void FilmMoves(string folder, string sword, int side)
     {
         Directory.CreateDirectory(folder);
@@ -38,20 +39,21 @@ public static class Practice
         var home = hero.Object.WorldPosition;
         hero.Object.Get<HeroGear>()!.SetWeapon(GearDB.IdxOf(GearDB.Weapon, sword));
 
-        var beast = stage.AddMonster("Mush", new Vector2(1.05f * side, 0));
+        var monster = stage.AddMonster("Mush", new Vector2(1.05f * side, 0));
         // Disabled, the monster isn't even pushed away by hits.
-        beast.IsEnabled = false;
+        monster.IsEnabled = false;
+        // The hero attacks by himself. His combo consists of four moves, which take this many frames.
         foreach (var (name, frames) in new[] { ("cut", 24), ("rise", 28), ("spin", 28), ("slam", 52) })
-            stage.WriteStrip(Path.Combine(folder, name + ".png"), frames);
-        beast.Object.Destroy();
+            stage.WriteStrip(Path.Combine(folder, name + ".png"), pictureCount: frames);
+        monster.Object.Destroy();
         stage.PlayFrames(60);
 
         Input.ReportKeyDown(Key.LeftShift);
-        stage.WriteStrip(Path.Combine(folder, "dash.png"), 32);
+        stage.WriteStrip(Path.Combine(folder, "dash.png"), pictureCount: 32);
         Input.ReportKeyUp(Key.LeftShift);
         hero.Teleport(home);
         hero.Object.Get<HeroHealth>()!.Hurt(10, home + Vector2.UnitX);
-        stage.WriteStrip(Path.Combine(folder, "hurt.png"), 32);
+        stage.WriteStrip(Path.Combine(folder, "hurt.png"), pictureCount: 32);
         // Move to a place without monsters: the sheet takes so long that they would come and beat the hero.
         stage.OpenYard(RegionId.Camp);
         WriteGearSheet(stage, Path.Combine(folder, "wear.png"));
@@ -63,13 +65,13 @@ public static class Practice
         var hero = stage.Hero;
         var (gear, animator) = (hero.Object.Get<HeroGear>()!, hero.Object.GetInSelfOrChildren<HeroAnimator>()!);
         hero.IsEnabled = false;
-        (Action Play, int Frames)[] motions =
+        // Each motion, and the frame that is shown of it. Some motions are shown at two moments.
+        (Action Play, int Frame)[] motions =
         [
             (() => animator.Face(Facing.Front), 10), (() => animator.Face(Facing.Left), 10), (animator.Move, 12),
-            (() => animator.Mine(1, 0), 8), (() => animator.Mine(1, 0), 15), (() => animator.MineWalk(1, 0), 9),
-            (() => animator.Attack(0, 1), 10), (() => animator.Attack(0, 1), 17), (() => animator.Attack(1, 1), 19),
-            (() => animator.Attack(2, 1), 14), (() => animator.Attack(2, 1), 16),
-            (() => animator.Attack(3, 1), 28), (() => animator.Attack(3, 1), 39),
+            (Mine, 8), (Mine, 15), (() => animator.MineWalk(speed: 1, elapsed: 0), 9),
+            (() => Attack(0), 10), (() => Attack(0), 17), (() => Attack(1), 19), (() => Attack(2), 14), (() => Attack(2), 16),
+            (() => Attack(3), 28), (() => Attack(3), 39),
             (animator.Dash, 12), (animator.Die, 110),
         ];
         const int Size = 150, Tiers = 11;
@@ -84,10 +86,14 @@ public static class Practice
                 animator.Idle();
                 animator.Face(Facing.Right);
                 motions[i].Play();
-                stage.PlayFrames(motions[i].Frames);
-                FilmStage.CopyMiddle(stage.TakePicture(), sheet, i * Size, (Tiers - 1 - tier) * Size, Size, Size, 55);
+                stage.PlayFrames(motions[i].Frame);
+                FilmStage.CopyMiddle(stage.TakePicture(), sheet, i * Size, (Tiers - 1 - tier) * Size, Size, Size, below: 55);
             }
         }
         PictureFile.WritePng(sheet, path);
+
+        void Mine() => animator.Mine(speed: 1, elapsed: 0);
+
+        void Attack(int moveOfCombo) => animator.Attack(moveOfCombo, speed: 1);
     }
 }

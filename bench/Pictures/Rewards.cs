@@ -34,50 +34,57 @@ public static class Rewards
         Loc.Set(args.ElementAtOrDefault(2) ?? "en");
         Field.Hero!.Object.Get<HeroGear>()!.SetPick(GearDB.IdxOf(GearDB.Pick, args.ElementAtOrDefault(1) ?? "stone"));
 
+        // The hero digs by himself, and the broken wall's material flies to him.
         Face(new Vector2(4.8f, 4), Key.Right);
-        stage.WriteStrip(Path.Combine(folder, "dig.png"), 96);
-        Shoot("fly", 4, 6);
-        var rock = CellPos.FromPoint(HeroPosition + new Vector2(0.75f, 0));
-        Field.World!.Set(rock.X, rock.Y, CellData.OreCell(6, WallType.Moss, 3));
-        Face(HeroPosition - PracticeYard.Middle.Center, Key.Right);
-        stage.WriteStrip(Path.Combine(folder, "clank.png"), 80);
+        stage.WriteStrip(Path.Combine(folder, "dig.png"), pictureCount: 96);
+        Shoot("fly", pictures: 4, framesApart: 6);
 
+        // An ore that is too hard for his pick.
+        var rock = CellPos.FromPoint(HeroPosition + new Vector2(0.75f, 0));
+        Field.World!.Set(rock.X, rock.Y, CellData.OreCell(ore: 6, WallType.Moss, regionNeed: 3));
+        Face(HeroPosition - PracticeYard.Middle.Center, Key.Right);
+        stage.WriteStrip(Path.Combine(folder, "clank.png"), pictureCount: 80);
+
+        // Loot that appears beside him. Its place in the bag must be reserved first.
         Face(new Vector2(0, -3), Key.Left);
         var spot = HeroPosition + new Vector2(1.5f, 0.5f);
         var drops = Field.Drops!;
         drops.ReserveGear();
         drops.ShowLoot(spot,
             [FieldLootShow.Reward.Mat("iron", drops.ReserveMat("iron", 3, spot)), FieldLootShow.Reward.Mat("mob-jelly", drops.ReserveMat("mob-jelly", 1, spot)),
-                FieldLootShow.Reward.Feather(1)], [GearDB.Make(GearDB.IdxOf(GearDB.Weapon, "iron"), 0)]);
-        Shoot("loot", 10, 14);
+                FieldLootShow.Reward.Feather(1)], [GearDB.Make(GearDB.IdxOf(GearDB.Weapon, "iron"), lv: 0)]);
+        Shoot("loot", pictures: 10, framesApart: 14);
 
+        // With a full bag, new things stay on the ground.
         Inventory.ForceAdd("copper", Inventory.Stack * Inventory.MatSlots);
         foreach (var (i, key) in new[] { "stone", "jade", "mob-bone", "moon" }.Index()) drops.MatFly(key, 2 + i, HeroPosition + new Vector2(i - 1.5f, -1));
-        drops.AddGearDrop(GearDB.Make(GearDB.IdxOf(GearDB.Pick, "iron"), 0), HeroPosition + new Vector2(1.4f, 0), isPlacedByPlayer: false);
-        Shoot("ground", 2, 20);
+        drops.AddGearDrop(GearDB.Make(GearDB.IdxOf(GearDB.Pick, "iron"), lv: 0), HeroPosition + new Vector2(1.4f, 0), isPlacedByPlayer: false);
+        Shoot("ground", pictures: 2, framesApart: 20);
 
+        // The screen after a faint shows what is in the bag, and whether an older one is still lost. So the hero faints in different situations.
         Faint("faint-full");
         Field.Teleport(PracticeYard.Middle.Center + new Vector2(-1.5f, -3));
-        Shoot("bag", 1, 10);
+        Shoot("bag", pictures: 1, framesApart: 10);
         foreach (var key in new[] { "stone", "dirt", "moss" }) Inventory.ForceAdd(key, 1234);
         Field.Teleport(PracticeYard.Middle.Center + new Vector2(3, 3));
         Faint("faint-again");
         Faint("faint-old");
         Faint("faint-empty");
 
-        void Face(Vector2 place, Key way)
+        // Puts the hero into the practice yard and turns him into a direction.
+        void Face(Vector2 offsetFromMiddle, Key direction)
         {
-            Field.Teleport(PracticeYard.Middle.Center + place);
-            Input.ReportKeyDown(way);
+            Field.Teleport(PracticeYard.Middle.Center + offsetFromMiddle);
+            Input.ReportKeyDown(direction);
             stage.PlayFrames(4);
-            Input.ReportKeyUp(way);
+            Input.ReportKeyUp(direction);
         }
 
-        void Shoot(string name, int pictures, int every)
+        void Shoot(string name, int pictures, int framesApart)
         {
             for (var i = 0; i < pictures; i++)
             {
-                stage.PlayFrames(every);
+                stage.PlayFrames(framesApart);
                 PictureFile.WritePng(stage.TakePicture(), Path.Combine(folder, pictures == 1 ? name + ".png" : $"{name}-{i}.png"));
             }
         }
@@ -86,7 +93,7 @@ public static class Rewards
         {
             Field.HeroHealth!.Smite(HeroPosition);
             stage.PlayFrames(20);
-            Shoot(name, 1, 2);
+            Shoot(name, pictures: 1, framesApart: 2);
             PopupManager.Instance.Find<FaintPopup>()!.dropButton.onTap!();
             stage.PlayFrames(150);
         }

@@ -16,13 +16,17 @@ namespace Lampwarren.Bench.Pictures;
 /// </summary>
 public static class RingMaps
 {
-    private static readonly string[] Goals = ["altar", "frost", "spirit"];
+    /// <summary>Types of missions whose area is marked with a ring.</summary>
+    private static readonly string[] TypesWithRing = ["altar", "frost", "spirit"];
 
     public static void Run(string[] args)
     {
         var folder = Directory.CreateDirectory(args.GetRequired(0)).FullName;
         for (var i = 0; i < MissionBalance.Count; i++)
-            if (MissionBalance.Get(i)!.Goal is { } goal && Goals.Contains(goal.Type)) Popups.PlayGame((game, renderer) => ShootMaps(game, renderer, folder, i, goal));
+        {
+            if (MissionBalance.Get(i)!.Goal is not { } goal || !TypesWithRing.Contains(goal.Type)) continue;
+            Popups.PlayGame((game, renderer) => ShootMaps(game, renderer, folder, i, goal));
+        }
     }
 
     private static void ShootMaps(HeadlessGame game, Renderer renderer, string folder, int mission, MissionBalance.Goal goal)
@@ -33,13 +37,13 @@ public static class RingMaps
         {
             field.Teleport(spot);
             field.Hero!.MoveToFreeGround();
-            foreach (var (zoom, by) in ((string, float)[])[("opened", 1), ("near", 1.33f), ("far", 0.4f), ("farthest", 0.1f)])
+            foreach (var (zoom, factor) in ((string, float)[])[("opened", 1), ("near", 1.33f), ("far", 0.4f), ("farthest", 0.1f)])
             {
                 PopupManager.Instance.OpenPopup<MapPopup>();
                 game.RunUntil(() => PopupManager.Instance.IsAnyOpen);
                 game.RunFrames(2);
                 var map = PopupManager.Instance.Find<MapPopup>()!;
-                map.drag.OnZoom!(by, map.drag.Area.LocalRect.Center);
+                map.drag.OnZoom!(factor, map.drag.Area.LocalRect.Center);
                 foreach (var language in Loc.Codes)
                 {
                     Loc.Set(language);
@@ -54,12 +58,14 @@ public static class RingMaps
         }
     }
 
+    /// <summary>Returns where the hero probably is when the mission begins: at the goal of the mission before.</summary>
     private static Vector2 GetPreviousGoalPosition(GameField field, MissionBalance.Goal goal) => goal.Type switch
     {
+        // N is the number of the goal, counted from 1.
         "altar" when goal.N > 1 => field.Shrines!.DebugSpot(FieldShrineMaps.Altars[goal.N - 2].Id),
         "frost" when goal.N > 1 => field.Shrines!.DebugSpot(FieldShrineMaps.Frosts[goal.N - 2].Id),
         "spirit" when goal.N > 1 => field.Shrines!.DebugSpot(FieldShrineMaps.HellSites[goal.N - 2].Id),
-        // Where the hero enters the region.
+        // Before the first goal, the hero has just entered the region.
         "altar" => new(1210, 1010),
         _ => new(1000, 740),
     };

@@ -17,10 +17,13 @@ namespace Lampwarren.Bench.Pictures;
 /// </summary>
 public static class ShopShots
 {
+    private const int PackTab = 0, GoodsTab = 1;
+
     public static void Run(string[] args) => Popups.PlayGame((game, renderer) =>
     {
         var folder = Directory.CreateDirectory(args.GetRequired(0)).FullName;
         var shots = 0;
+        // Each file begins with its number, so the same name may be used several times.
         void Shot(string name)
         {
             renderer.Draw();
@@ -36,17 +39,18 @@ public static class ShopShots
         GamePopup.OpenShop();
         game.RunSeconds(0.5f);
         var shop = PopupManager.Instance.Find<ShopPopup>()!;
-        for (var at = 1f; at >= 0; at -= 0.34f)
+        // Scroll from the top (1) to the end (0).
+        for (var position = 1f; position >= 0; position -= 0.34f)
         {
-            shop.packScroll.RelativePosition = at;
+            shop.packScroll.RelativePosition = position;
             game.RunFrames();
             Shot("packs");
         }
-        shop.ShowTab(1, false);
+        shop.ShowTab(GoodsTab, shouldShowGems: false);
         game.RunSeconds(0.1f);
         Shot("goods");
         shop.adButton.onTap!();
-        foreach (var _ in Enumerable.Range(0, 4))
+        for (var i = 0; i < 4; i++)
         {
             game.RunSeconds(0.16f);
             Shot("gift");
@@ -56,7 +60,7 @@ public static class ShopShots
         Shot("feathers");
         foreach (var sku in (string[])["starter", "pass"])
         {
-            shop.ShowTab(0, false);
+            shop.ShowTab(PackTab, shouldShowGems: false);
             shop.banners.First(b => b.id == sku).buyButton.onTap!();
             for (var i = 0; i < 5; i++)
             {
@@ -71,16 +75,18 @@ public static class ShopShots
         }
     });
 
+    /// <summary>Shows the shop, the bag and the storage as they are when nothing can be bought.</summary>
     private static void ShowWithoutStore(HeadlessGame game, Action<string> shot)
     {
         GamePopup.OpenShop();
         game.RunSeconds(0.5f);
         var shop = PopupManager.Instance.Find<ShopPopup>()!;
         shot("no-store-packs");
+        // Scroll to the end.
         shop.packScroll.RelativePosition = 0;
         game.RunFrames();
         shot("no-store-packs");
-        shop.ShowTab(1, false);
+        shop.ShowTab(GoodsTab, shouldShowGems: false);
         game.RunSeconds(0.1f);
         shot("no-store-goods");
         PopupManager.Instance.CloseAll();
@@ -88,6 +94,7 @@ public static class ShopShots
         PopupManager.Instance.OpenPopup<BagPopup>();
         game.RunSeconds(0.5f);
         var bag = PopupManager.Instance.Find<BagPopup>()!;
+        // This button explains how to get more room.
         bag.lockMsg.Click();
         game.RunSeconds(0.5f);
         shot("no-store-bag");

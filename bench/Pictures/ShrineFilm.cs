@@ -15,7 +15,10 @@ namespace Lampwarren.Bench.Pictures;
 public static class ShrineFilm
 {
     private static readonly (string Name, Action Play)[] Films =
-        [("forest", FilmForestShrine), ("frost", FilmFrostShrines), ("altars", FilmAltars), ("crystal", FilmCrystalGate), ("braziers", FilmBraziers), ("spirits", FilmSpirits), ("hell", FilmHellGate), ("behind", ShootHeroBehind)];
+    [
+        ("forest", FilmForestShrine), ("frost", FilmFrostShrines), ("altars", FilmAltars), ("crystal", FilmCrystalGate),
+        ("braziers", FilmBraziers), ("spirits", FilmSpirits), ("hell", FilmHellGate), ("behind", ShootHeroBehind),
+    ];
 
     private static FilmStage stage = null!;
     private static string folder = "";
@@ -36,6 +39,7 @@ public static class ShrineFilm
         }
     }
 
+    /// <summary>The hero clears the bushes around a shrine away and wakes it.</summary>
     private static void FilmForestShrine()
     {
         var map = FieldShrineMaps.Shrines[0];
@@ -43,33 +47,37 @@ public static class ShrineFilm
         Shoot("forest-0");
         foreach (var (i, bush) in Field.Hazards!.All.Where(h => h.Shrine == map.Id).ToArray().Index())
         {
-            for (var blow = 0; blow < FieldShrineMaps.BushHits; blow++) bush.Hit(1, false, default);
-            FilmSeconds($"forest-{i + 1}", 1);
+            for (var hit = 0; hit < FieldShrineMaps.BushHits; hit++) Hit(bush);
+            FilmSeconds($"forest-{i + 1}", shots: 1);
         }
         Field.Shrines!.WakeShrine();
-        FilmSeconds("forest-4", 12);
+        FilmSeconds("forest-4", shots: 12);
     }
 
+    /// <summary>The hero turns the statues of each shrine until all of them look into the right direction.</summary>
     private static void FilmFrostShrines()
     {
         foreach (var map in FieldShrineMaps.Frosts)
         {
             MoveHero(map.Ax + 1, map.Ay - 1.3f);
             Shoot(map.Id);
-            foreach (var (i, statue) in Field.Hazards!.All.Where(h => h.RotOf != null && map.Has((int)h.HitPos.X, (int)h.HitPos.Y)).ToArray().Index())
+            var statues = Field.Hazards!.All.Where(h => h.PuzzleStatue != null && map.Has((int)h.HitPos.X, (int)h.HitPos.Y)).ToArray();
+            foreach (var (i, statue) in statues.Index())
             {
+                // Each hit turns it a little. A statue with the right direction is no target any more.
                 while (statue.Targetable)
                 {
-                    statue.Hit(1, false, default);
+                    Hit(statue);
                     stage.SkipFrames(24);
                 }
                 Shoot($"{map.Id}-{i}");
             }
-            FilmSeconds($"{map.Id}-awake", 6);
+            FilmSeconds($"{map.Id}-awake", shots: 6);
             PopupManager.Instance.CloseAll();
         }
     }
 
+    /// <summary>The hero hits each altar several times, and it fights back.</summary>
     private static void FilmAltars()
     {
         foreach (var altar in FieldHittables.All.OfType<Altar>().ToArray())
@@ -77,8 +85,8 @@ public static class ShrineFilm
             MoveHero(altar.Map.Ax + 0.4f, altar.Map.Ay - 2.2f);
             for (var i = 0; i < 6; i++)
             {
-                if (altar.CanHit) altar.Hit(1, false, default);
-                FilmSeconds($"{altar.Map.Kind}-{i}", 1);
+                if (altar.CanHit) Hit(altar);
+                FilmSeconds($"{altar.Map.Kind}-{i}", shots: 1);
             }
         }
     }
@@ -87,33 +95,38 @@ public static class ShrineFilm
     {
         MoveHero(1334.5f, 1256);
         Shoot("crystal");
-        foreach (var n in new[] { 2, 4 })
+        // The cutscene lights one torch for each broken altar. With the fourth, the gate breaks.
+        foreach (var torches in new[] { 2, 4 })
         {
             MoveHero(1100, 1370);
-            Data.AltarDone = [.. FieldShrineMaps.Altars.Take(n).Select(static m => m.Id)];
-            Field.Shrines!.StartCut(Field.Shrines.CrystalGate, n, n - 1);
-            FilmSeconds($"crystal-{n}", 27);
+            Data.AltarDone = [.. FieldShrineMaps.Altars.Take(torches).Select(static m => m.Id)];
+            Field.Shrines!.StartCut(Field.Shrines.CrystalGate, litTorchCount: torches, newTorchIndex: torches - 1);
+            FilmSeconds($"crystal-{torches}", shots: 27);
         }
     }
 
+    /// <summary>The nine braziers are in three rows. The hero presses the five that solve the puzzle.</summary>
     private static void FilmBraziers()
     {
         MoveHero(831.5f, 553.4f);
         Shoot("braziers");
-        foreach (var i in new[] { 0, 2, 4, 7, 8 })
+        foreach (var brazier in new[] { 0, 2, 4, 7, 8 })
         {
-            if (i == 8)
+            // Before the last one, show the slab that would reset the puzzle.
+            if (brazier == 8)
             {
                 MoveHero(824.5f, 550.4f);
                 Shoot("braziers-reset");
             }
-            Field.Hero!.Object.WorldPosition = new(828.5f + 3 * (i % 3), 556.7f - 3 * (i / 3));
+            var (row, column) = (brazier / 3, brazier % 3);
+            Field.Hero!.Object.WorldPosition = new(828.5f + 3 * column, 556.7f - 3 * row);
             stage.SkipFrames(20);
             Field.Shrines!.PressBrazier();
-            FilmSeconds($"braziers-{i}", 2);
+            FilmSeconds($"braziers-{brazier}", shots: 2);
         }
     }
 
+    /// <summary>The hero wakes the spirit at each site of hell. All doors on the way are already open.</summary>
     private static void FilmSpirits()
     {
         Data.HellPuzzleDone = Data.HellGateOpen = true;
@@ -123,8 +136,9 @@ public static class ShrineFilm
             MoveHero(site.Ax, site.Ay - 1.4f);
             Shoot(site.Id);
             Field.Shrines!.WakeShrine();
-            FilmSeconds(site.Id, 8);
+            FilmSeconds(site.Id, shots: 8);
         }
+        // Close the gate again for the next film.
         Data.HellGateOpen = false;
         Data.HellAwake.Clear();
     }
@@ -133,26 +147,30 @@ public static class ShrineFilm
     {
         MoveHero(1000.5f, 584);
         Shoot("hell");
-        foreach (var n in new[] { 1, 3 })
+        // The cutscene lights one torch for each awake spirit. With the third, the gate breaks.
+        foreach (var torches in new[] { 1, 3 })
         {
             MoveHero(1000, 560);
-            Data.HellAwake = [.. FieldShrineMaps.HellSites.Take(n).Select(static s => s.Id)];
-            Field.Shrines!.StartCut(Field.Shrines.HellGate, n, n - 1);
-            FilmSeconds($"hell-{n}", 30);
+            Data.HellAwake = [.. FieldShrineMaps.HellSites.Take(torches).Select(static s => s.Id)];
+            Field.Shrines!.StartCut(Field.Shrines.HellGate, litTorchCount: torches, newTorchIndex: torches - 1);
+            FilmSeconds($"hell-{torches}", shots: 30);
         }
     }
 
     /// <summary>Takes pictures of the hero behind things that could hide him.</summary>
     private static void ShootHeroBehind()
     {
-        Vector2[] things = [.. FieldShrineMaps.Shrines.Take(1).Concat(FieldShrineMaps.Frosts.Take(1)).Select(static m => new Vector2(m.Ax, m.Ay)),
-            .. FieldShrineMaps.HellSites.Take(1).Select(static s => new Vector2(s.Ax, s.Ay))];
-        foreach (var (i, at) in things.Index())
+        var (forest, frost, hell) = (FieldShrineMaps.Shrines[0], FieldShrineMaps.Frosts[0], FieldShrineMaps.HellSites[0]);
+        Vector2[] shrines = [new(forest.Ax, forest.Ay), new(frost.Ax, frost.Ay), new(hell.Ax, hell.Ay)];
+        foreach (var (i, shrine) in shrines.Index())
         {
-            MoveHero(at.X, at.Y + 0.5f);
+            MoveHero(shrine.X, shrine.Y + 0.5f);
             Shoot($"behind-{i}");
         }
     }
+
+    /// <summary>The hero hits something once. Puzzles count hits and ignore their strength.</summary>
+    private static void Hit(IFieldHittable target) => target.Hit(damage: 1, big: false, from: default);
 
     private static void MoveHero(float x, float y)
     {
@@ -161,7 +179,7 @@ public static class ShrineFilm
         stage.SkipFrames(240);
     }
 
-    /// <summary>Takes three pictures for each second.</summary>
+    /// <summary>Takes pictures, three for each second.</summary>
     private static void FilmSeconds(string name, int shots)
     {
         for (var i = 0; i < shots; i++)

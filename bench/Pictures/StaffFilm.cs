@@ -32,11 +32,12 @@ public static class StaffFilm
             stage.Hero.Object.Get<HeroGear>()!.SetWeapon(kind.Idx);
             staff.Kind = kind.Id;
             stage.PlayFrames(30);
-            stage.Field.Mana.Refill(1);
+            stage.Field.Mana.Refill(share: 1);
             var enemy = stage.AddMonster("Mush", new Vector2(1.2f, 0));
-            // Take the mana away after the first cast, so that the hero doesn't cast again.
-            stage.WriteStrip(Path.Combine(folder, kind.Id + ".png"), 40, 3, 330, 250, 90, stage.Middle, shot =>
+            var path = Path.Combine(folder, kind.Id + ".png");
+            stage.WriteStrip(path, pictureCount: 40, framesApart: 3, width: 330, height: 250, below: 90, stage.Middle, beforeEach: shot =>
             {
+                // Take the mana away after the first cast, so that the hero doesn't cast again.
                 if (shot > 5) stage.Field.Mana.Cur = 0;
             });
             enemy.Object.Destroy();
@@ -51,11 +52,13 @@ public static class StaffFilm
         var (hero, kinds) = (stage.Hero, StaffBalance.Kinds);
         var animator = hero.Object.GetInSelfOrChildren<HeroAnimator>()!;
         hero.IsEnabled = false;
-        (Action Play, int Frames)[] motions =
+        // Each motion, and the frame that is shown of it.
+        (Action Play, int Frame)[] motions =
         [
             (() => animator.Face(Facing.Front), 20), (() => animator.Face(Facing.Right), 40), (() => animator.Face(Facing.Left), 40),
-            (animator.Move, 8), (animator.Move, 14), (animator.Move, 20), (() => animator.MineWalk(1, 0), 9), (() => animator.Mine(1, 0), 15),
-            (animator.Dash, 12), (() => animator.Attack(0, 1), 17),
+            (animator.Move, 8), (animator.Move, 14), (animator.Move, 20),
+            (() => animator.MineWalk(speed: 1, elapsed: 0), 9), (() => animator.Mine(speed: 1, elapsed: 0), 15),
+            (animator.Dash, 12), (() => animator.Attack(stage: 0, speed: 1), 17),
         ];
         const int Size = 170;
         var sheet = new Texture(Size * motions.Length, Size * kinds.Length, "sheet");
@@ -68,8 +71,8 @@ public static class StaffFilm
                 animator.Idle();
                 animator.Face(Facing.Right);
                 motions[i].Play();
-                stage.PlayFrames(motions[i].Frames);
-                FilmStage.CopyMiddle(stage.TakePicture(), sheet, i * Size, (kinds.Length - 1 - row) * Size, Size, Size, 55);
+                stage.PlayFrames(motions[i].Frame);
+                FilmStage.CopyMiddle(stage.TakePicture(), sheet, i * Size, (kinds.Length - 1 - row) * Size, Size, Size, below: 55);
             }
         }
         PictureFile.WritePng(sheet, path);

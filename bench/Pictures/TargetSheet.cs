@@ -72,56 +72,71 @@ public static class TargetSheet
             "HHH.....HHHH",
             "HHHH..HHHHHH",
         ], [new("Bee", -2.7f, 2.4f), new("Bee", 1.6f, 3.9f)], [new("35", -2.8f, 3.6f, FieldText.White, false)]),
-        new("camp-scene", RegionId.Camp, default, 0, default, [], [], []),
+        new("camp-scene", RegionId.Camp, default, HeroRow: 0, default, Rows: [], Enemies: [], Numbers: []),
     ];
 
     public static void Run(string[] args)
     {
-        var folder = args.Length > 0 ? args[0] : "artifacts/pictures";
+        var folder = args.ElementAtOrDefault(0) ?? "artifacts/pictures";
+        var folderOfTargets = args.ElementAtOrDefault(1);
+        var names = args.Skip(2).ToArray();
         Directory.CreateDirectory(folder);
         using var stage = new Offscreen();
-        var pictures = new List<Texture>();
+        var pairs = new List<Texture>();
         foreach (var scene in Scenes)
         {
-            if (args.Length > 2 && !args[2..].Contains(scene.Name)) continue;
-            var shown = ShootScene(stage, scene);
-            PictureFile.WritePng(shown, Path.Combine(folder, scene.Name + ".png"));
-            if (args.Length < 2 || Directory.GetFiles(args[1], scene.Name + ".png", SearchOption.AllDirectories) is not [var target, ..]) continue;
-            pictures.Add(PictureFile.Read(target));
-            pictures.Add(shown);
+            if (names.Length > 0 && !names.Contains(scene.Name)) continue;
+            var picture = ShootScene(stage, scene);
+            PictureFile.WritePng(picture, Path.Combine(folder, scene.Name + ".png"));
+            if (folderOfTargets == null) continue;
+            if (Directory.GetFiles(folderOfTargets, scene.Name + ".png", SearchOption.AllDirectories) is not [var target, ..]) continue;
+            pairs.Add(PictureFile.Read(target));
+            pairs.Add(picture);
         }
-        if (pictures.Count > 0) PictureFile.WriteJpeg(JoinPictures(pictures), Path.Combine(folder, Sheet));
+        if (pairs.Count > 0) PictureFile.WriteJpeg(JoinPictures(pairs), Path.Combine(folder, Sheet));
     }
 
     private static Texture ShootScene(Offscreen stage, Scene scene)
     {
-        var whole = scene.Rows.Length == 0;
-        var field = CaveShots.OpenField(7, isDark: true, save => save.Camp.Lv = whole ? CampLevels.Max : 1);
+        // The scene without rows shows the game's own camp, completely built.
+        var showsCamp = scene.Rows.Length == 0;
+        var field = CaveShots.OpenField(7, isDark: true, save => save.Camp.Lv = showsCamp ? CampLevels.Max : 1);
         LightShots.EquipLantern(LanternBalance.Basic);
         stage.DrawFrame();
-        var hero = whole ? CampSite.At(0.6f, -2.2f) : new Vector2(scene.Hero.X, scene.Hero.Y) + scene.Stand;
+        var hero = showsCamp ? CampShots.DefaultSpot : new Vector2(scene.Hero.X, scene.Hero.Y) + scene.Stand;
         PlaceCells(field.World!, scene);
         field.Teleport(hero);
         var spawner = field.Spawner!;
         spawner.ClearNear(static _ => true);
         spawner.IsEnabled = false;
         // Wait until the region's name has disappeared.
-        for (var i = 0; i < 260; i++) stage.DrawFrame();
+        PlayFrames(260);
         SceneTree.Scene.Find("MainUI")!.IsActive = false;
-        foreach (var (kind, x, y) in scene.Foes)
-            if (spawner.SpawnRig(kind, false, scene.Region, hero + new Vector2(x, y), null) is { } foe)
-                foe.Stats.speed = foe.Stats.attack = foe.Stats.reach = foe.Stats.chaseRange = 0;
-        for (var i = 0; i < 30; i++) stage.DrawFrame();
+        foreach (var (kind, x, y) in scene.Enemies)
+        {
+            if (spawner.SpawnRig(kind, elite: false, scene.Region, hero + new Vector2(x, y), owner: null) is not { } enemy) continue;
+            // It stays where it is and doesn't attack.
+            enemy.Stats.speed = enemy.Stats.attack = enemy.Stats.reach = enemy.Stats.chaseRange = 0;
+        }
+        // Let the enemies move a little before the numbers appear.
+        PlayFrames(30);
         foreach (var (text, x, y, color, big) in scene.Numbers)
         {
             if (color == FieldText.Crit) FieldText.ShowCrit(hero + new Vector2(x, y), text, color);
             else FieldText.ShowDamage(hero + new Vector2(x, y), text, color, big);
         }
-        for (var i = 0; i < 14; i++) stage.DrawFrame();
+        // The numbers are now above the enemies. They rise, and fade within a second.
+        PlayFrames(14);
         stage.Renderer.Draw();
         return stage.Renderer.Screenshot();
+
+        void PlayFrames(int frames)
+        {
+            for (var i = 0; i < frames; i++) stage.DrawFrame();
+        }
     }
 
+    /// <summary>Builds the ground and the walls of a scene from its rows of letters.</summary>
     private static void PlaceCells(WorldGrid world, Scene scene)
     {
         for (var y = 0; y < scene.Rows.Length; y++)
@@ -130,13 +145,13 @@ public static class TargetSheet
             {
                 world.Set(scene.Hero.X + x, scene.Hero.Y + scene.HeroRow - y, scene.Rows[y][x] switch
                 {
-                    'D' => CellData.Wall(WallType.Dirt, 0),
-                    'S' => CellData.Wall(WallType.Stone, 0),
-                    'R' => CellData.Wall(WallType.Rock, 0),
-                    'Q' => CellData.Wall(WallType.Quartz, 0),
-                    'H' => CellData.Wall(WallType.Honey, 0),
-                    'O' => CellData.OreCell(WorldRegions.Get(scene.Region).OreOuter, WallType.Dirt, 0),
-                    'q' => CellData.OreCell(WorldRegions.Get(scene.Region).OreOuter, WallType.Quartz, 0),
+                    'D' => CellData.Wall(WallType.Dirt, need: 0),
+                    'S' => CellData.Wall(WallType.Stone, need: 0),
+                    'R' => CellData.Wall(WallType.Rock, need: 0),
+                    'Q' => CellData.Wall(WallType.Quartz, need: 0),
+                    'H' => CellData.Wall(WallType.Honey, need: 0),
+                    'O' => CellData.OreCell(WorldRegions.Get(scene.Region).OreOuter, WallType.Dirt, regionNeed: 0),
+                    'q' => CellData.OreCell(WorldRegions.Get(scene.Region).OreOuter, WallType.Quartz, regionNeed: 0),
                     '~' => new CellData { FloorKind = FloorKind.Water },
                     'j' => new CellData { FloorKind = FloorKind.Jelly },
                     _ => CellData.Floor,
@@ -165,10 +180,11 @@ public static class TargetSheet
     /// <param name="Hero">The leftmost cell of the row in which the hero stands.</param>
     /// <param name="HeroRow">Index of that row, from the top.</param>
     /// <param name="Stand">Position of the hero, in cells from <paramref name="Hero"/>.</param>
-    private sealed record Scene(string Name, RegionId Region, CellPos Hero, int HeroRow, Vector2 Stand, string[] Rows, Foe[] Foes, Number[] Numbers);
+    private sealed record Scene(string Name, RegionId Region, CellPos Hero, int HeroRow, Vector2 Stand, string[] Rows, Enemy[] Enemies, Number[] Numbers);
 
     /// <param name="X">In cells from the hero, like Y.</param>
-    private readonly record struct Foe(string Kind, float X, float Y);
+    private readonly record struct Enemy(string Kind, float X, float Y);
 
+    /// <summary>A number that shows damage. Its position is in cells from the hero.</summary>
     private readonly record struct Number(string Text, float X, float Y, Color Color, bool Big);
 }

@@ -78,6 +78,7 @@ public static class TextFit
                 Loc.Set(language);
                 for (var i = 0; i < taps; i++)
                 {
+                    // A tap may have closed the screen.
                     if (!PopupManager.Instance.IsAnyOpen)
                     {
                         data.Camp.Lv = random.NextInt(2, CampLevels.Max);
@@ -119,9 +120,10 @@ public static class TextFit
             foreach (var options in CraftBalance.Options.Chunk(3).Concat(CraftBalance.Options.Chunk(4)))
             {
                 var piece = CraftBalance.MakeGear(CraftBalance.Cat.Weapon, CraftBalance.MaxTier(CraftBalance.Cat.Weapon));
-                var best = options.Select(static o => new GearOption { Id = o.Id, V = o.IsSec ? MathF.Round(65 * o.Step) / 10 : MathF.Round(6.5f * o.Step) });
+                var best = options.Select(static o => new GearOption { Id = o.Id, V = GetBestValue(o) });
+                // The old values are a little lower, so that the screen marks the new ones as better.
                 (piece.Opts, piece.NewOpts) = ([.. best.Select(static o => new GearOption { Id = o.Id, V = o.V - 0.1f })], [.. best]);
-                GearOptionPopup.Open(piece, null, "", "");
+                GearOptionPopup.Open(piece, sprite: null, kind: "", name: "");
                 ReportOpenScreen("bonuses");
                 piece.Opts = piece.NewOpts;
                 PopupManager.Instance.OpenPopup<ForgePopup>(p => p.PreviewReveal(CraftBalance.Cat.Weapon, piece));
@@ -130,6 +132,15 @@ public static class TextFit
         }
     }
 
+    /// <summary>Returns the highest value that an option can have. Values in seconds have one decimal place, and all others none.</summary>
+    private static float GetBestValue(CraftBalance.Option option)
+    {
+        // Options have at most level 5, and their values are up to 30 % higher than usual for the level.
+        const float HighestFactor = 6.5f;
+        return option.IsSec ? MathF.Round(10 * HighestFactor * option.Step) / 10 : MathF.Round(HighestFactor * option.Step);
+    }
+
+    /// <summary>Waits until a screen is open and complete, reports its large texts, and closes it.</summary>
     private static void ReportOpenScreen(string name)
     {
         game.RunUntil(static () => PopupManager.Instance.IsAnyOpen);
@@ -148,7 +159,7 @@ public static class TextFit
         {
             foreach (var oldBag in (LostBagSave?[])[null, new LostBagSave { Mats = { ["stone"] = 1234 }, Gear = [new GearItem()] }])
             {
-                FaintPopup.Open(materials > 0 ? new() { ["stone"] = materials } : [], [], oldBag, static _ => { });
+                FaintPopup.Open(materials > 0 ? new() { ["stone"] = materials } : [], bagGear: [], oldBag, onAnswer: static _ => { });
                 ReportOpenScreen("faint");
             }
         }
@@ -162,8 +173,8 @@ public static class TextFit
         {
             Loc.Set(language);
             TestFaintScreen();
-            foreach (var text in FieldWords.GetRibbons()) TestMessage("ribbon", hud.bannerText!, () => hud.Banner(text, 1));
-            foreach (var text in FieldWords.GetToasts()) TestMessage("toast", hud.toastText!, () => hud.Toast(text, 1));
+            foreach (var text in FieldWords.GetRibbons()) TestMessage("ribbon", hud.bannerText!, () => hud.Banner(text, seconds: 1));
+            foreach (var text in FieldWords.GetToasts()) TestMessage("toast", hud.toastText!, () => hud.Toast(text, seconds: 1));
             foreach (var text in FieldWords.GetSentences()) TestSentence(text);
         }
     }
@@ -176,7 +187,8 @@ public static class TextFit
         ReportLargeTexts(kind);
         if (!label.Object.IsActiveInScene) return;
         var lines = label.Block.GetLines().ToArray();
-        if (lines.Length > 1 && lines[^1].Length < lines[^2].Length / 3) Console.WriteLine($"{Loc.Lang} {kind}: the last line has only the word \"{lines[^1]}\"");
+        var isLastLineShort = lines.Length > 1 && lines[^1].Length < lines[^2].Length / 3;
+        if (isLastLineShort) Console.WriteLine($"{Loc.Lang} {kind}: the last line has only the word \"{lines[^1]}\"");
     }
 
     /// <summary>Shows a text inside the cave. If it is too wide, the game shows it smaller, and this is reported.</summary>
@@ -187,7 +199,8 @@ public static class TextFit
         var texts = new List<TextView>();
         FieldText.Instance!.Object.GetAllInSelfOrChildren(texts);
         var shown = texts.Find(w => w.IsRunning && w.Text == text)!;
-        if (shown.FontSize < 0.99f * shown.FinalFontSize) Console.WriteLine($"{Loc.Lang} sentence: {shown.FontSize / shown.FinalFontSize:0%} of the normal size: {text}");
+        var size = shown.FontSize / shown.FinalFontSize;
+        if (size < 0.99f) Console.WriteLine($"{Loc.Lang} sentence: {size:0%} of the normal size: {text}");
     }
 
     /// <summary>
@@ -204,6 +217,7 @@ public static class TextFit
             var tooWide = label.IsWrapped ? 0 : label.PreferredWidth - label.Area.Width;
             tooWide = MathF.Max(tooWide, GetOverhang(label));
             var tooHigh = label.IsWrapped ? label.PreferredHeight - label.Area.Height : 0;
+            // Players don't notice smaller differences.
             if (tooWide < 1.5f && tooHigh < 3) continue;
             if (!Reported.Add(Loc.Lang + label.Text)) continue;
             var problem = tooWide > 0 ? $"{tooWide:0} pixels too wide" : $"{tooHigh:0} pixels too high";

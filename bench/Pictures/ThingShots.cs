@@ -26,27 +26,30 @@ public static class ThingShots
         field.Spawner!.IsEnabled = field.Hazards!.IsEnabled = false;
         var things = field.Things!;
 
+        // The upper two rows contain chests and a barrel, the lowest one contains nests.
         OpenCave(1000, 1110);
-        things.Add(new Chest { Kind = 'B', Pos = At(-2.4f, 3) });
-        things.Add(new Chest { Kind = 'B', BigDen = true, Pos = At(0, 3) });
+        things.Add(new Chest { Kind = Chest.DenOrBossChest, Pos = At(-2.4f, 3) });
+        things.Add(new Chest { Kind = Chest.DenOrBossChest, BigDen = true, Pos = At(0, 3) });
         things.Add(new Chest { Rich = true, Pos = At(2.4f, 3) });
         things.Add(new Chest { Pos = At(-2.4f, 1) });
-        things.DebugChest(new Vector2(2.4f, 1), 'J');
+        things.DebugChest(new Vector2(2.4f, 1), Chest.Barrel);
         things.DebugNest(new Vector2(-2.4f, -2));
         things.Add(new Nest { Region = RegionId.Hive, Bee = true, Pos = At(2.4f, -2) });
         Wait(1.8f);
         Shoot("styles");
-        foreach (var thing in FieldHittables.All.ToArray()) thing.Hit(thing is Nest ? 90 : 1, false, default);
+        // The first hit damages the nests.
+        foreach (var thing in FieldHittables.All.ToArray()) Hit(thing, damage: thing is Nest ? 90 : 1);
         Wait(0.05f);
         Shoot("hit");
         Wait(0.5f);
-        foreach (var thing in FieldHittables.All.OfType<Chest>().Where(static c => !c.Open).ToArray()) thing.Hit(1, false, default);
+        // Chests open at the second hit.
+        foreach (var chest in FieldHittables.All.OfType<Chest>().Where(static c => !c.Open).ToArray()) Hit(chest, damage: 1);
         for (var i = 0; i < 6; i++)
         {
             Wait(0.25f);
             Shoot("open-" + i);
         }
-        foreach (var thing in FieldHittables.All.OfType<Nest>().ToArray()) thing.Hit(1000, true, default);
+        foreach (var nest in FieldHittables.All.OfType<Nest>().ToArray()) Hit(nest, damage: 1000, big: true);
         for (var i = 0; i < 6; i++)
         {
             Wait(0.18f);
@@ -55,12 +58,16 @@ public static class ThingShots
 
         void OpenCave(int x, int y)
         {
-            for (var i = 0; i < 9 * 11; i++) field.World!.Set(x - 4 + i % 9, y - 5 + i / 9, CellData.Floor);
+            for (var dy = -5; dy <= 5; dy++)
+                for (var dx = -4; dx <= 4; dx++) field.World!.Set(x + dx, y + dy, CellData.Floor);
             field.Teleport(new Vector2(x, y));
             // Wait until the region's name has disappeared.
             Wait(4);
         }
 
+        static void Hit(IFieldHittable thing, int damage, bool big = false) => thing.Hit(damage, big, from: default);
+
+        // Returns a position near the hero.
         Vector2 At(float x, float y) => field.Hero!.Object.WorldPosition + new Vector2(x, y);
 
         void Wait(float seconds)

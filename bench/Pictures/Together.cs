@@ -56,7 +56,8 @@ public static class Together
                     if (isEnglish || position == field.HomeSpot) ShowAllPairs(name, inBothOrders: isEnglish);
                 }
             }
-            foreach (var (names, overlap) in Overlaps) Console.WriteLine($"{names}: {overlap.Frames} frames, {overlap.First}, {string.Join(' ', overlap.Languages)}");
+            foreach (var (names, overlap) in Overlaps)
+                Console.WriteLine($"{names}: {overlap.Frames} frames, {overlap.First}, {string.Join(' ', overlap.Languages)}");
         });
     }
 
@@ -65,10 +66,11 @@ public static class Together
     {
         field.Spawner!.IsEnabled = false;
         field.Camp!.LevelUp(free: true);
+        // Wait until its celebration is over.
         game.RunSeconds(8);
         var data = UserDataManager.Instance.Data;
         foreach (var potion in TrainBalance.Potions.Take(4)) data.Train.Pots[potion.Id] = 3;
-        TrainBalance.PutPot(0, "heal");
+        TrainBalance.PutPot(slot: 0, "heal");
         data.Camp.Lv = 5;
     }
 
@@ -91,6 +93,7 @@ public static class Together
                     game.RunFrames();
                     FindOverlaps($"{place}: {messages[i].Name} then {messages[j].Name}");
                 }
+                // Wait until both have disappeared.
                 TutorialView.Instance!.Clear();
                 game.RunSeconds(1.7f);
             }
@@ -102,17 +105,17 @@ public static class Together
         var hud = FieldHud.Instance!;
         return
         [
-            ("toast", () => hud.Toast(FieldWords.GetToasts()[0], 2)),
+            ("toast", () => hud.Toast(FieldWords.GetToasts()[0], seconds: 2)),
             ("button", () => hud.Toast(Loc.Get("hud_mission_done", Loc.Get("mission_reward_gems", 30)), Loc.Get("hud_mission_icon_map"), () => { })),
-            ("ribbon", () => hud.Banner(FieldWords.GetRibbons()[^1], 2)),
+            ("ribbon", () => hud.Banner(FieldWords.GetRibbons()[^1], seconds: 2)),
             ("level", () => hud.LevelTitle("Lv. 2", CampLevels.Get(4).FormatText("camplv_add_atk5"))),
-            ("storm", () => FieldText.Show(heroPlace - new Vector2(0, 2.4f), TextIcon.Sand + Loc.Get("shrine_sand_hint"), FieldText.Gold, true)),
-            ("above", () => FieldText.Show(heroPlace + new Vector2(0, 2.2f), Loc.Get("shrine_crystal_gate_hint", 2, 4), FieldText.Gold, true)),
-            ("full", () => FieldText.Show(heroPlace + new Vector2(0, 1.7f), Loc.Get("field_bag_full"), FieldText.Gold, false)),
-            ("pick", () => FieldText.Show(heroPlace + new Vector2(0, 2.3f), Loc.Get("hero_need_pick", "X"), FieldText.Gold, false)),
+            ("storm", () => FieldText.Show(heroPlace - new Vector2(0, 2.4f), TextIcon.Sand + Loc.Get("shrine_sand_hint"), FieldText.Gold, big: true)),
+            ("above", () => FieldText.Show(heroPlace + new Vector2(0, 2.2f), Loc.Get("shrine_crystal_gate_hint", 2, 4), FieldText.Gold, big: true)),
+            ("full", () => FieldText.Show(heroPlace + new Vector2(0, 1.7f), Loc.Get("field_bag_full"), FieldText.Gold, big: false)),
+            ("pick", () => FieldText.Show(heroPlace + new Vector2(0, 2.3f), Loc.Get("hero_need_pick", "X"), FieldText.Gold, big: false)),
             ("loot", () => field.Drops!.ShowLoot(heroPlace, [FieldLootShow.Reward.Feather(1), FieldLootShow.Reward.Gem(1)], [])),
             ("speech", () => TutorialView.Instance!.Say(new TutorialView.Speaker(null, "hero", Color.White), "tut_b_forge",
-                () => heroPlace + new Vector2(0, 2.1f), false, () => heroPlace - new Vector2(0, 0.4f), true)),
+                getHead: () => heroPlace + new Vector2(0, 2.1f), waitTap: false, getFeet: () => heroPlace - new Vector2(0, 0.4f), isAlwaysBelow: true)),
         ];
     }
 
@@ -127,8 +130,9 @@ public static class Together
             ("portrait", hud.avatarButton!.Area.Parent!), ("shop", hud.shopButton!.Area), ("mission", hud.mission!), ("minimap", hud.minimap!),
             ("gear", hud.gearButton!.Area), ("bag", hud.bagButton!.Area), ("potion", potions.slots[0].Area), ("potion2", potions.slots[1].Area),
             ("chip", potions.chips[0].Get<UiRect>()!), ("wall", hud.wallStrip!), ("toast", hud.toastBox!), ("ribbon", hud.banner!.Area),
-            ("level", hud.levelTitleText!.Area), ("levelsub", hud.levelSubText!.Area), ("speech", TutorialView.Instance!.bubble), ("action", action.bubble.Area),
-            ("fire", action.fireAlert.Area), ("smith", action.smithAlert.Area), ("bar", boss.barRoot), ("card", boss.cardName.Area), ("rage", boss.banner.Area),
+            ("level", hud.levelTitleText!.Area), ("levelsub", hud.levelSubText!.Area), ("speech", TutorialView.Instance!.bubble),
+            ("action", action.bubble.Area), ("fire", action.fireAlert.Area), ("smith", action.smithAlert.Area),
+            ("bar", boss.barRoot), ("card", boss.cardName.Area), ("rage", boss.banner.Area),
         ];
     }
 
@@ -142,7 +146,9 @@ public static class Together
             {
                 var (a, b) = (boxes[i], boxes[j]);
                 var covered = a.Box.Intersect(b.Box);
-                if (a.Name == b.Name && a.Name == "loot" || covered.Width < 6 || covered.Height < 6) continue;
+                // Pieces of loot may cover each other. Smaller overlaps are only shadows and empty edges.
+                var areBothLoot = a.Name == "loot" && b.Name == "loot";
+                if (areBothLoot || covered.Width < 6 || covered.Height < 6) continue;
                 var names = $"{a.Name} covers {b.Name}";
                 if (!Overlaps.TryGetValue(names, out var overlap))
                 {

@@ -46,23 +46,27 @@ public static class TutorialShots
             PlayFaintLesson(field);
             PlayMapLesson(field);
             Console.WriteLine($"{count} pictures; tutorial completed: {FieldTutorial.AllDone}");
-        }, tutorial: args.Length > 1 ? args[1] : "en");
+        }, tutorialLanguage: args.Length > 1 ? args[1] : "en");
     }
 
     private static void PlayFirstSteps()
     {
-        ShootAndTapLines(4 + 3);
+        // The hero wakes up in the dark, and meets the keeper of the lanterns. The keeper gives him a lantern.
+        ShootAndTapLines(7);
         for (var i = 0; i < 9; i++)
         {
             game.RunSeconds(0.32f);
             Shoot("gift");
         }
+        // They say goodbye. Then the player must walk to a wall and break it.
         ShootAndTapLines(3);
         ShootNextLine();
         Input.ReportStick(new Vector2(-0.7f, -0.7f));
         game.RunUntil(() => Camp.Tutorial == FieldTutorial.Guide, 60);
         Input.ReportStick(default);
+        // The hero is happy about his first treasure. This line disappears without a tap.
         ShootNextLine();
+        // He reads the first mission. These materials complete it, and the player takes the reward.
         ShootAndTapLines(1);
         Inventory.ForceAdd("dirt", 40);
         Inventory.ForceAdd("stone", 40);
@@ -72,6 +76,7 @@ public static class TutorialShots
 
     private static void PlaySmithLesson()
     {
+        // The smith talks to the hero once the camp has its second level. Then the hero asks the player to open the forge.
         GameField.Instance!.Camp!.LevelUp(free: true);
         ShootAndTapLines(3);
         ShootNextLine();
@@ -84,11 +89,13 @@ public static class TutorialShots
     {
         field.Teleport(new Vector2(1030.5f, 1000.5f));
         game.RunSeconds(1);
+        // More damage than any hero survives.
         field.HeroHealth!.Hurt(100000, field.Hero!.Object.WorldPosition);
         game.RunUntil(() => PopupManager.Instance.Find<FaintPopup>() != null);
         // The screen takes no taps in its first second.
         game.RunSeconds(1);
         Tap(PopupManager.Instance.Find<FaintPopup>()!.dropButton.Area);
+        // The hero notices that he has lost his bag, and asks the player to look for it on the map.
         ShootAndTapLines(2);
         ShootNextLine();
         Tap(FieldHud.Instance!.Minimap!);
@@ -99,16 +106,20 @@ public static class TutorialShots
 
     private static void PlayMapLesson(GameField field)
     {
-        var camp3 = 0;
-        while (MissionBalance.Get(camp3)!.Goal is not { Type: "camp", N: 3 }) camp3++;
-        MissionTracker.DebugJump(camp3);
+        // The lesson begins far from the camp, once the mission to build the third level of the camp is reached.
+        var mission = 0;
+        while (MissionBalance.Get(mission)!.Goal is not { Type: "camp", N: 3 }) mission++;
+        MissionTracker.DebugJump(mission);
         field.Teleport(new Vector2(1000.5f, 1030.5f));
+        // The hero asks the player to open the map.
         ShootAndTapLines(1);
         ShootNextLine();
         Tap(FieldHud.Instance!.Minimap!);
+        // He explains that a pin saves the way back, and the player sets one.
         ShootAndTapLines(1);
         ShootNextLine();
         Tap(PopupManager.Instance.Find<MapPopup>()!.SaveButtonRect);
+        // At last, the player travels to the camp and confirms it.
         ShootAndTapLines(1);
         ShootNextLine();
         Tap(PopupManager.Instance.Find<MapPopup>()!.CampButtonRect);
@@ -131,7 +142,8 @@ public static class TutorialShots
     /// <summary>Waits until the next line is complete and takes a picture of it.</summary>
     private static void ShootNextLine()
     {
-        if (!game.RunUntil(() => View.bubble.Object.IsActive && View.body.Text != lastLine && !View.Typing, 20)) Console.WriteLine("No line appeared after: " + lastLine);
+        var hasAppeared = game.RunUntil(() => View.bubble.Object.IsActive && View.body.Text != lastLine && !View.Typing, 20);
+        if (!hasAppeared) Console.WriteLine("No line appeared after: " + lastLine);
         lastLine = View.body.Text;
         game.RunSeconds(0.3f);
         if (View.body.PreferredHeight > View.body.Area.Height) Console.WriteLine("This line is too long for its bubble: " + lastLine);

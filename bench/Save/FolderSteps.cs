@@ -9,8 +9,11 @@ namespace Lampwarren.Bench.Save;
 /// </summary>
 internal static partial class FolderSteps
 {
-    // Constants of inotify. The size of an event without the file's name is in bytes.
-    private const int Nonblocking = 0x800, MovedFrom = 0x40, MovedTo = 0x80, Created = 0x100, Deleted = 0x200, EventSize = 16;
+    // Constants of inotify, the interface with which Linux reports changes of files.
+    private const int Nonblocking = 0x800, MovedFrom = 0x40, MovedTo = 0x80, Created = 0x100, Deleted = 0x200;
+
+    // Each event of inotify begins with a header of fixed size. The file's name follows it. These are sizes and offsets in bytes.
+    private const int HeaderSize = 16, KindOffset = 4, NameLengthOffset = 12;
 
     private static readonly int Queue = OperatingSystem.IsLinux() ? Open(Nonblocking) : -1;
     private static readonly byte[] Events = new byte[1 << 16];
@@ -25,40 +28,62 @@ internal static partial class FolderSteps
         }
     }
 
-    /// <summary>Returns the files in the folder after each deletion and each renaming, and at the end.</summary>
+    /// <summary>
+    /// Reconstructs from the recorded changes which files the folder contained after each deletion and each renaming, and at the end.
+    /// For example, a game renames "save" to "save.bak" and then "save.tmp" to "save". After the first step there are "save.bak" and
+    /// "save.tmp", and after the second "save.bak" and "save".
+    /// </summary>
     public static List<(string Name, SaveContent Content)[]> GetMoments((string Name, SaveContent Content)[] before, (string Name, SaveContent Content)[] after)
     {
         // Each file has an index in "contents", which it keeps when it is renamed.
         var contents = before.Select(static file => (SaveContent?)file.Content).ToList();
-        var now = before.Select(static (file, i) => (file.Name, i)).ToDictionary();
+        var indexByName = before.Select(static (file, i) => (file.Name, i)).ToDictionary();
         var moments = new List<Dictionary<string, int>>();
-        var moved = 0;
-        foreach (var (what, name) in ReadChanges())
+        // A renaming consists of two events: the file first leaves its old name and then appears under the new one.
+        var indexOfMovedFile = 0;
+        foreach (var (kind, name) in ReadChanges())
         {
-            if (what == Created)
+            switch (kind)
             {
-                now[name] = contents.Count;
-                contents.Add(null);
-                continue;
+                case Created:
+                    // Its content isn't known yet.
+                    indexByName[name] = contents.Count;
+                    contents.Add(null);
+                    break;
+                case MovedFrom:
+                    indexByName.Remove(name, out indexOfMovedFile);
+                    break;
+                case MovedTo:
+                    indexByName[name] = indexOfMovedFile;
+                    moments.Add(new(indexByName));
+                    break;
+                case Deleted:
+                    indexByName.Remove(name);
+                    moments.Add(new(indexByName));
+                    break;
             }
-            if (what == MovedTo) now[name] = moved;
-            else now.Remove(name, out moved);
-            if (what != MovedFrom) moments.Add(new(now));
         }
-        // The content of a new file is known from its last name.
+        // Now the new files have their last names, under which their contents can be found.
         foreach (var (name, content) in after)
-            if (now.TryGetValue(name, out var file)) contents[file] ??= content;
-        return [.. moments.Select(moment => moment.Where(file => contents[file.Value] != null).Select(file => (file.Key, contents[file.Value]!)).ToArray()), after];
+            if (indexByName.TryGetValue(name, out var index)) contents[index] ??= content;
+        return [.. moments.Select(GetFiles), after];
+
+        // Leaves out files that were created and deleted again, because their contents are unknown.
+        (string Name, SaveContent Content)[] GetFiles(Dictionary<string, int> moment) =>
+            [.. moment.Where(file => contents[file.Value] != null).Select(file => (file.Key, contents[file.Value]!))];
     }
 
-    private static IEnumerable<(int What, string Name)> ReadChanges()
+    /// <summary>Reads the events that inotify has recorded: the kind of each change, and the name of the file.</summary>
+    private static IEnumerable<(int Kind, string Name)> ReadChanges()
     {
         var length = Queue < 0 ? 0 : (int)Read(Queue, Events, Events.Length);
-        for (var at = 0; at < length;)
+        for (var start = 0; start < length;)
         {
-            var size = BitConverter.ToInt32(Events, at + 12);
-            yield return (BitConverter.ToInt32(Events, at + 4), Encoding.UTF8.GetString(Events, at + EventSize, size).TrimEnd('\0'));
-            at += EventSize + size;
+            var kind = BitConverter.ToInt32(Events, start + KindOffset);
+            var nameLength = BitConverter.ToInt32(Events, start + NameLengthOffset);
+            // The name is filled up with zeros.
+            yield return (kind, Encoding.UTF8.GetString(Events, start + HeaderSize, nameLength).TrimEnd('\0'));
+            start += HeaderSize + nameLength;
         }
     }
 
@@ -66,8 +91,8 @@ internal static partial class FolderSteps
     private static partial int Open(int flags);
 
     [LibraryImport("libc", EntryPoint = "inotify_add_watch", StringMarshalling = StringMarshalling.Utf8)]
-    private static partial int Watch(int queue, string folder, int what);
+    private static partial int Watch(int queue, string folder, int kinds);
 
     [LibraryImport("libc", EntryPoint = "read")]
-    private static partial nint Read(int queue, byte[] told, nint size);
+    private static partial nint Read(int queue, byte[] events, nint size);
 }

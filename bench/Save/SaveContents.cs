@@ -8,41 +8,50 @@ namespace Lampwarren.Bench.Save;
 /// <summary>Remembers everything that was ever written into a file. Files with the same bytes share one <see cref="SaveContent"/>.</summary>
 internal sealed class SaveContents
 {
-    private readonly Dictionary<(UInt128 Start, long Size), SaveContent> all = [];
-    private readonly Dictionary<string, (string Name, SaveContent Content)[]> cache = [];
+    private readonly Dictionary<(UInt128 Start, long Size), SaveContent> contentsByStart = [];
+    private readonly Dictionary<string, (string Name, SaveContent Content)[]> filesByFolder = [];
 
     /// <summary>
     /// Returns the files of a folder, the oldest content first. Sorting by name would differ between two runs of the same history, because the
     /// names contain random numbers.
     /// </summary>
     public (string Name, SaveContent Content)[] GetFiles(string folder) =>
-        cache.TryGetValue(folder, out var files) ? files : cache[folder] = ReadFolder(folder);
+            filesByFolder.TryGetValue(folder, out var files) ? files : filesByFolder[folder] = ReadFolder(folder);
 
     /// <summary>Call this after changing files in a folder. Otherwise <see cref="GetFiles"/> returns the old ones.</summary>
-    public void ForgetFiles(string folder) => cache.Remove(folder);
+    public void ForgetFiles(string folder) => filesByFolder.Remove(folder);
 
     private (string Name, SaveContent Content)[] ReadFolder(string folder) =>
         [.. Directory.GetFiles(folder).Select(file => (Name: Path.GetFileName(file), Content: GetContent(file)))
             .OrderBy(static file => file.Content.Number).ThenBy(static file => file.Name)];
 
+    /// <summary>
+    /// Returns the content of a file. Each save begins with 16 random bytes, so these and the length are enough to recognise it. This is faster
+    /// than reading the whole file again.
+    /// </summary>
     private SaveContent GetContent(string path)
     {
         using var file = File.OpenHandle(path, share: FileShare.ReadWrite | FileShare.Delete);
         Span<byte> start = stackalloc byte[16];
+        // A half copied file may be shorter.
         start.Clear();
-        RandomAccess.Read(file, start, 0);
+        RandomAccess.Read(file, start, fileOffset: 0);
         var key = (MemoryMarshal.Read<UInt128>(start), RandomAccess.GetLength(file));
-        if (!all.TryGetValue(key, out var content)) all[key] = content = new SaveContent(all.Count, File.ReadAllBytes(path));
+        if (contentsByStart.TryGetValue(key, out var known)) return known;
+        var content = new SaveContent(contentsByStart.Count, File.ReadAllBytes(path));
+        contentsByStart[key] = content;
         return content;
     }
 }
 
-/// <summary>The content of a save file, and what was played in it.</summary>
+/// <summary>
+/// The content of a save file, and what was played in it. Everything that a player does in these histories has a number: each hour of playing, and
+/// each short fight. A set of them is a BigInteger, in which the bit with that number is 1.
+/// </summary>
 internal sealed class SaveContent(int number, byte[] bytes)
 {
     private readonly Lazy<BigInteger> played = new(() =>
         SaveFile.TryDecode(bytes, out var text, out _) && UserDataJson.Deserialize<UserData>(text) is { } data ? GetPlayed(data) : BigInteger.MinusOne);
-
     /// <summary>Contents that were written later have higher numbers.</summary>
     public int Number => number;
 
@@ -51,17 +60,28 @@ internal sealed class SaveContent(int number, byte[] bytes)
     /// <summary>False for files that are damaged or only half copied.</summary>
     public bool IsIntact => Played >= 0;
 
-    /// <summary>One bit for each thing that was played in this save; −1 if the file isn't intact.</summary>
+    /// <summary>Everything that was played in this save; −1 if the file isn't intact.</summary>
     public BigInteger Played => played.Value;
 
-    public bool Contains(BigInteger things) => IsIntact && (things & ~Played).IsZero;
+    public bool Contains(BigInteger things) => IsIntact && Played.Includes(things);
 
     /// <summary>
     /// Notes in a save that something was played. The list of bought profile frames serves for this, because the game doesn't use it to find
     /// out what a save contains. That is what these histories test.
     /// </summary>
+    /// <param name="thing">The number of what was played.</param>
     public static void AddPlayed(UserData data, int thing) => data.Camp.Bought.Add($"{thing}");
 
     public static BigInteger GetPlayed(UserData data) =>
         data.Camp.Bought.Aggregate(BigInteger.Zero, static (sum, thing) => sum | BigInteger.One << int.Parse(thing, CultureInfo.InvariantCulture));
+}
+
+/// <summary>Compares sets of things that were played. <see cref="SaveContent"/> explains their bits.</summary>
+internal static class PlayedThings
+{
+    /// <summary>Returns whether the first set contains all things of the second one.</summary>
+    public static bool Includes(this BigInteger played, BigInteger others) => (others & ~played).IsZero;
+
+    /// <summary>Returns how many things of the second set the first one lacks.</summary>
+    public static int CountMissing(this BigInteger played, BigInteger others) => (int)BigInteger.PopCount(others & ~played);
 }

@@ -30,9 +30,11 @@ public static class SaveDamaged
     {
         var folder = Directory.CreateTempSubdirectory("lampwarren").FullName;
         Restart(folder);
-        foreach (var lv in (int[])[1, 2, 3])
+        // The file then contains level 3, and its backup level 2.
+        const int LevelInBackup = 2;
+        foreach (var level in (int[])[1, LevelInBackup, 3])
         {
-            UserDataManager.Instance.Data.Camp.Lv = lv;
+            UserDataManager.Instance.Data.Camp.Lv = level;
             UserDataManager.Instance.SaveImmediate();
         }
         var path = UserDataManager.SavePath;
@@ -41,27 +43,36 @@ public static class SaveDamaged
         for (var i = 0; i < whole.Length; i++)
         {
             var changed = (byte[])whole.Clone();
+            // XOR with anything but 0 makes the byte different.
             changed[i] ^= (byte)random.Next(1, 256);
-            foreach (var damaged in (byte[][])[whole[..i], changed])
+            var cutOff = whole[..i];
+            foreach (var damaged in (byte[][])[cutOff, changed])
             {
                 File.WriteAllBytes(path, damaged);
                 Restart(folder);
+                // The game must notice the damage and load the backup.
                 var manager = UserDataManager.Instance;
-                if (manager.IsNewData || manager.Data.Camp.Lv != 2)
+                if (manager.IsNewData || manager.Data.Camp.Lv != LevelInBackup)
                     throw new InvalidOperationException($"Byte {i}, {damaged.Length} bytes: not noticed.");
             }
         }
-        Directory.Delete(folder, true);
+        Directory.Delete(folder, recursive: true);
         Console.WriteLine($"{whole.Length} cuts and {whole.Length} changed bytes: all noticed, the backup loaded");
     }
 
+    /// <summary>
+    /// Damages the text of a save and encodes it correctly, so that the checksum doesn't reveal the damage. Reading such a text may fail, but
+    /// what could be read must survive the next save.
+    /// </summary>
     private static void TestDamagedTexts(int count)
     {
         var random = new Random(2);
-        var (read, refused) = (0, new SortedDictionary<string, int>());
+        var readCount = 0;
+        var refusalsByException = new SortedDictionary<string, int>();
         var text = "";
         for (var i = 0; i < count; i++)
         {
+            // Damage each save 500 times, because creating one takes longer.
             if (i % 500 == 0) text = UserDataJson.Serialize(SaveTrees.CreateRandom(random));
             var file = SaveFile.Encode(DamageRandomly(text, random));
             if (!SaveFile.TryDecode(file, out var damaged, out var error)) throw new InvalidOperationException(error);
@@ -72,30 +83,36 @@ public static class SaveDamaged
             }
             catch (Exception e)
             {
-                refused[e.GetType().Name] = refused.GetValueOrDefault(e.GetType().Name) + 1;
+                refusalsByException[e.GetType().Name] = refusalsByException.GetValueOrDefault(e.GetType().Name) + 1;
                 continue;
             }
             // A save that could be read must be the same after it was written and read again.
             if (data != null && SaveTrees.FindDifference(data, UserDataJson.Deserialize<UserData>(UserDataJson.Serialize(data))) is { } at)
                 throw new InvalidOperationException($"Text {i}: {at} is different after writing and reading.");
-            read++;
+            readCount++;
         }
-        Console.WriteLine($"{count} damaged texts: {read} read and saved again, refused by "
-            + string.Join(", ", refused.Select(kind => $"{kind.Key} {kind.Value}")));
+        Console.WriteLine($"{count} damaged texts: {readCount} read and saved again, refused by "
+            + string.Join(", ", refusalsByException.Select(kind => $"{kind.Key} {kind.Value}")));
     }
 
+    /// <summary>Damages a text in one to three places.</summary>
     private static string DamageRandomly(string text, Random random)
     {
+        const int LongestDamage = 12;
         var damaged = new StringBuilder(text);
         for (var n = random.Next(1, 4); n > 0 && damaged.Length > 0; n--)
         {
             var at = random.Next(damaged.Length);
-            var length = random.Next(Math.Min(12, damaged.Length - at) + 1);
+            var length = random.Next(Math.Min(LongestDamage, damaged.Length - at) + 1);
             switch (random.Next(4))
             {
+                // Change one character.
                 case 0: damaged[at] = (char)random.Next(32, 127); break;
+                // Remove a piece.
                 case 1: damaged.Remove(at, length); break;
-                case 2: damaged.Insert(random.Next(damaged.Length), text.AsSpan(random.Next(text.Length - 12), 12)); break;
+                // Repeat a piece of the text somewhere else.
+                case 2: damaged.Insert(random.Next(damaged.Length), text.AsSpan(random.Next(text.Length - LongestDamage), LongestDamage)); break;
+                // Replace a piece by something that is likely to confuse the reader.
                 default: damaged.Remove(at, length).Insert(at, Splinters[random.Next(Splinters.Length)]); break;
             }
         }

@@ -14,18 +14,20 @@ public static class SaveEncoding
 {
     public static void Run(string[] args)
     {
-        var folder = Directory.CreateTempSubdirectory("lampwarren").FullName;
-        if (args is ["start", var home]) MeasureAfterStart(home);
-        else
+        if (args is ["start", var home])
         {
-            UserDataManager.SaveDirectory = folder;
-            UserDataManager.Instance.Data = SaveTrees.CreateLong();
-            UserDataManager.Instance.SaveImmediate();
-            Process.Start("dotnet", [typeof(SaveEncoding).Assembly.Location, nameof(SaveEncoding), "start", folder])
-                .WaitForExit();
-            MeasureLater();
+            MeasureAfterStart(home);
+            return;
         }
-        Directory.Delete(folder, true);
+        var folder = Directory.CreateTempSubdirectory("lampwarren").FullName;
+        UserDataManager.SaveDirectory = folder;
+        UserDataManager.Instance.Data = SaveTrees.CreateLong();
+        UserDataManager.Instance.SaveImmediate();
+        // Measure the first saves in a new process. Here, the code for saving has already been compiled.
+        Process.Start("dotnet", [typeof(SaveEncoding).Assembly.Location, nameof(SaveEncoding), "start", folder])
+            .WaitForExit();
+        MeasureWarmEncoding();
+        Directory.Delete(folder, recursive: true);
     }
 
     private static void MeasureAfterStart(string folder)
@@ -44,11 +46,12 @@ public static class SaveEncoding
         StaticReset.RunAll();
     }
 
-    private static void MeasureLater()
+    /// <summary>Measures the same work when its code has been compiled and optimised, as in a game that has run for a while.</summary>
+    private static void MeasureWarmEncoding()
     {
         var json = new JsonOutput();
         var tree = SaveTrees.CreateLong();
-        var file = new byte[4 << 20];
+        var file = new byte[4 << 20]; // 4 MiB, more than this save needs
         var textTimes = new double[600];
         var allTimes = new double[textTimes.Length];
         var garbage = 0L;
@@ -71,7 +74,7 @@ public static class SaveEncoding
 
     private static void Print(string name, double[] times)
     {
-        // The first ones are slower, because the code isn't fully optimised yet.
+        // The first 100 are slower, because the code isn't fully optimised yet.
         var late = times[100..];
         Array.Sort(late);
         Console.WriteLine($"{name}: fastest {late[0]:F2} ms, median {late[late.Length / 2]:F2} ms, "

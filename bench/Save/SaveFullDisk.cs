@@ -12,35 +12,47 @@ public static class SaveFullDisk
 {
     public static void Run(string[] args)
     {
+        const int NewLevel = 7;
+        var folder = args.GetRequired(0);
+        var isReadOnly = args.Length > 1;
         StaticReset.RunAll();
-        UserDataManager.SaveDirectory = args.GetRequired(0);
+        UserDataManager.SaveDirectory = folder;
         var manager = UserDataManager.Instance;
         manager.Load();
-        var before = File.ReadAllBytes(UserDataManager.SavePath);
-        var filler = Path.Combine(args[0], "filler");
-        if (args.Length == 1)
+        var oldSave = File.ReadAllBytes(UserDataManager.SavePath);
+        var filler = Path.Combine(folder, "filler");
+        if (!isReadOnly)
         {
             manager.Data = SaveTrees.CreateLong();
-            try
-            {
-                using var file = File.Create(filler, 1);
-                for (var bytes = new byte[1024]; ;) file.Write(bytes);
-            }
-            catch (IOException e)
-            {
-                Console.WriteLine("disk full: " + e.Message);
-            }
+            FillDisk(filler);
         }
+
+        // This save must fail. The game must log that and keep the old file.
         Log.ClearProblems();
-        manager.Data.Camp.Lv = 7;
+        manager.Data.Camp.Lv = NewLevel;
         manager.SaveImmediate();
         Console.WriteLine($"errors logged: {Log.ProblemCount}, old save untouched: "
-            + File.ReadAllBytes(UserDataManager.SavePath).AsSpan().SequenceEqual(before));
-        if (args.Length > 1) return;
+            + File.ReadAllBytes(UserDataManager.SavePath).AsSpan().SequenceEqual(oldSave));
+        if (isReadOnly) return;
 
         File.Delete(filler);
         manager.SaveIfDirty();
         manager.Load();
-        Console.WriteLine($"with room again the data was still there and is saved: {manager.Data.Camp.Lv == 7}");
+        Console.WriteLine($"with room again the data was still there and is saved: {manager.Data.Camp.Lv == NewLevel}");
+    }
+
+    /// <summary>Writes into a file until the disk has no room left.</summary>
+    private static void FillDisk(string path)
+    {
+        try
+        {
+            using var file = File.Create(path, bufferSize: 1);
+            var bytes = new byte[1024];
+            while (true) file.Write(bytes);
+        }
+        catch (IOException e)
+        {
+            Console.WriteLine("disk full: " + e.Message);
+        }
     }
 }

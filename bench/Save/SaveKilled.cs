@@ -23,30 +23,29 @@ public static class SaveKilled
             return;
         }
         var kills = args.Length > 0 ? int.Parse(args[0], CultureInfo.InvariantCulture) : 2000;
-        var (backups, exact) = (0, 0);
+        var (loadedBackups, loadedLastFinishedWrites) = (0, 0);
         Parallel.For(0, Processes, new ParallelOptions { MaxDegreeOfParallelism = Processes }, first =>
         {
             var home = Directory.CreateTempSubdirectory("lampwarren").FullName;
             var random = new Random(first);
             for (var i = first; i < kills; i += Processes)
             {
-                var confirmed = StartAndKill(home, random);
+                var lastFinishedWrite = StartAndKill(home, random);
                 lock (ManagerLock)
                 {
                     var data = Load(home);
-                    if (UserDataManager.Instance.IsNewData || !IsComplete(data) || data.Common.SaveCount < confirmed)
-                    {
-                        throw new InvalidOperationException(
-                            $"{home}: {confirmed} writes had returned, {data.Common.SaveCount} found.");
-                    }
-                    if (File.Exists(UserDataManager.SavePath)) exact += data.Common.SaveCount == confirmed ? 1 : 0;
-                    else backups++;
+                    var loadedWrite = data.Common.SaveCount;
+                    if (UserDataManager.Instance.IsNewData || !IsComplete(data) || loadedWrite < lastFinishedWrite)
+                        throw new InvalidOperationException($"{home}: {lastFinishedWrite} writes had returned, {loadedWrite} found.");
+                    // If the main file doesn't exist, the game was killed just before the new file got its name.
+                    if (!File.Exists(UserDataManager.SavePath)) loadedBackups++;
+                    else if (loadedWrite == lastFinishedWrite) loadedLastFinishedWrites++;
                 }
             }
-            Directory.Delete(home, true);
+            Directory.Delete(home, recursive: true);
         });
-        Console.WriteLine($"{kills} kills, no save lost; {backups} loaded from the backup, "
-            + $"{exact} contained exactly the last finished write, the others the one that was begun after it");
+        Console.WriteLine($"{kills} kills, no save lost; {loadedBackups} loaded from the backup, "
+            + $"{loadedLastFinishedWrites} contained exactly the last finished write, the others the one that was begun after it");
     }
 
     private static void SaveUntilKilled(string folder)
@@ -57,8 +56,9 @@ public static class SaveKilled
             // Write the same number everywhere. A save with different numbers would be a mixture of two writes.
             var count = data.Common.SaveCount + 1;
             data.Currency.Gem = count;
-            data.Cave.Broke = [.. Enumerable.Repeat(count, count * 37 % 5000)];
+            data.Cave.Broke = [.. Enumerable.Repeat(count, GetListLength(count))];
             data.Shop.AdGemAt = count;
+            // Every third save is written in the background. It isn't reported, because it isn't finished when the call returns.
             if (i % 3 == 1)
             {
                 UserDataManager.Instance.SaveInBackground();
@@ -69,7 +69,7 @@ public static class SaveKilled
         }
     }
 
-    /// <summary>Returns the number of the last write that was finished before the kill.</summary>
+    /// <summary>Starts a process that saves, and kills it. Returns the number of the last write that was finished before.</summary>
     private static int StartAndKill(string home, Random random)
     {
         using var child = Process.Start(new ProcessStartInfo("dotnet")
@@ -78,20 +78,23 @@ public static class SaveKilled
             RedirectStandardOutput = true,
             RedirectStandardError = true,
         })!;
+        // Read the log and ignore it. Otherwise the process would stop when the pipe is full.
         child.ErrorDataReceived += (_, _) => { };
         child.BeginErrorReadLine();
-        var confirmed = int.Parse(child.StandardOutput.ReadLine()!, CultureInfo.InvariantCulture);
+        // The first line appears when the first save is finished.
+        var lastFinishedWrite = int.Parse(child.StandardOutput.ReadLine()!, CultureInfo.InvariantCulture);
         Thread.Sleep(TimeSpan.FromMilliseconds(random.NextDouble() * 40));
         child.Kill();
         while (child.StandardOutput.ReadLine() is { } line)
         {
             // The last line may be cut short by the kill.
-            if (int.TryParse(line, CultureInfo.InvariantCulture, out var count)) confirmed = Math.Max(confirmed, count);
+                if (int.TryParse(line, CultureInfo.InvariantCulture, out var count)) lastFinishedWrite = Math.Max(lastFinishedWrite, count);
         }
         child.WaitForExit();
-        return confirmed;
+        return lastFinishedWrite;
     }
 
+    /// <summary>Loads the save in a folder as a newly started game does.</summary>
     internal static UserData Load(string home)
     {
         StaticReset.RunAll();
@@ -100,11 +103,14 @@ public static class SaveKilled
         return UserDataManager.Instance.Data;
     }
 
+    /// <summary>Returns the length of the list in a save, which differs from one write to the next, so that the size of the file changes.</summary>
+    private static int GetListLength(int saveCount) => saveCount * 37 % 5000;
+
     /// <summary>Returns whether all parts of the save are from the same write.</summary>
     private static bool IsComplete(UserData data)
     {
         var count = data.Common.SaveCount;
         return data.Currency.Gem == count && data.Shop.AdGemAt == count
-            && data.Cave.Broke.Count == count * 37 % 5000 && data.Cave.Broke.TrueForAll(cell => cell == count);
+                && data.Cave.Broke.Count == GetListLength(count) && data.Cave.Broke.TrueForAll(cell => cell == count);
     }
 }

@@ -19,11 +19,11 @@ internal enum SyncKind
 /// </summary>
 internal sealed class SyncTool(string[] folders, SaveContents contents, SyncKind kind, Random random)
 {
-    /// <summary>What the tool knows about the files of each folder, by their names.</summary>
+    /// <summary>What the tool knows about the files of each folder, by their names. It also remembers deleted files.</summary>
     private readonly Dictionary<string, Copy>[] known = [.. folders.Select(static _ => new Dictionary<string, Copy>())];
     /// <summary>Files that are only half copied, with the bytes that are still missing.</summary>
     private readonly List<(FileStream File, byte[] Missing)> halfCopied = [];
-    private int conflicts;
+    private int conflictCount;
 
     public SyncKind Kind => kind;
 
@@ -38,10 +38,10 @@ internal sealed class SyncTool(string[] folders, SaveContents contents, SyncKind
         FindChanges(b);
         var names = known[a].Keys.Union(known[b].Keys).ToArray();
         // Only the main file, only the backup, or some of all files.
-        var only = random.Next(6) switch { 0 => "SaveData.dat", 1 => "SaveData.dat.bak", _ => null };
-        var share = random.Next(2) == 0 ? 1 : 0.7;
+        var onlyName = random.Next(6) switch { 0 => "SaveData.dat", 1 => "SaveData.dat.bak", _ => null };
+        var chance = random.Next(2) == 0 ? 1 : 0.7;
         foreach (var name in names)
-            if (only == null ? random.NextDouble() < share : name == only) SynchroniseFile(name, a, b);
+            if (onlyName == null ? random.NextDouble() < chance : name == onlyName) SynchroniseFile(name, a, b);
         contents.ForgetFiles(folders[a]);
         contents.ForgetFiles(folders[b]);
     }
@@ -49,9 +49,9 @@ internal sealed class SyncTool(string[] folders, SaveContents contents, SyncKind
     /// <summary>Completes the half copied files, even if they were renamed meanwhile.</summary>
     public void FinishCopying()
     {
-        foreach (var (file, rest) in halfCopied)
+        foreach (var (file, missing) in halfCopied)
         {
-            file.Write(rest);
+            file.Write(missing);
             file.Dispose();
         }
         if (halfCopied.Count > 0) Array.ForEach(folders, contents.ForgetFiles);
@@ -62,50 +62,73 @@ internal sealed class SyncTool(string[] folders, SaveContents contents, SyncKind
     public void RestoreDeletedFile(int folder)
     {
         FindChanges(folder);
-        var gone = known[folder].Values.Where(static one => one is { Now: null, Before: not null }).OrderBy(static one => one.Before!.Number).ToArray();
-        if (gone.Length == 0) return;
-        var copy = gone[random.Next(gone.Length)];
+        var deleted = known[folder].Values.Where(static copy => copy is { Now: null, Before: not null })
+            .OrderBy(static copy => copy.Before!.Number).ToArray();
+        if (deleted.Length == 0) return;
+        var copy = deleted[random.Next(deleted.Length)];
         File.WriteAllBytes(Path.Combine(folders[folder], copy.Name), copy.Before!.Bytes);
         contents.ForgetFiles(folders[folder]);
     }
 
-    /// <summary>Notices which files of a folder have changed since the last call.</summary>
+    /// <summary>
+    /// Notices which files of a folder have changed since the last call. Counts each change, because these counts show later which of two copies is
+    /// based on the other one.
+    /// </summary>
     private void FindChanges(int folder)
     {
-        var here = contents.GetFiles(folders[folder]).ToDictionary(static file => file.Name, static file => file.Content);
-        foreach (var name in here.Keys.Union(known[folder].Keys).ToArray())
+        var files = contents.GetFiles(folders[folder]).ToDictionary(static file => file.Name, static file => file.Content);
+        foreach (var name in files.Keys.Union(known[folder].Keys).ToArray())
         {
-            var (now, was) = (here.GetValueOrDefault(name), known[folder].GetValueOrDefault(name));
-            if (now == was?.Now) continue;
-            var versions = was?.Versions.ToArray() ?? new int[folders.Length];
-            versions[folder]++;
-            known[folder][name] = new Copy(name, now, was?.Now ?? was?.Before, versions);
+            var content = files.GetValueOrDefault(name);
+            var last = known[folder].GetValueOrDefault(name);
+            if (content == last?.Now) continue;
+            var changeCounts = last?.ChangeCounts.ToArray() ?? new int[folders.Length];
+            changeCounts[folder]++;
+            known[folder][name] = new Copy(name, content, last?.Now ?? last?.Before, changeCounts);
         }
     }
 
+    /// <summary>Makes a file the same in two folders.</summary>
     private void SynchroniseFile(string name, int a, int b)
     {
-        var (one, two) = (known[a].GetValueOrDefault(name), known[b].GetValueOrDefault(name));
-        if (one?.Now == two?.Now) return;
-        var remembers = kind != SyncKind.CopiesNewest;
-        if (remembers && (one == null || two != null && two.IsBasedOn(one))) (a, b, one, two) = (b, a, two, one);
-        if (remembers && (two == null || one!.IsBasedOn(two)))
+        var (copyInA, copyInB) = (known[a].GetValueOrDefault(name), known[b].GetValueOrDefault(name));
+        if (copyInA?.Now == copyInB?.Now) return;
+        // If only one side has changed the file since the last time, its copy replaces the other one.
+        if (kind != SyncKind.CopiesNewest)
         {
-            WriteCopy(b, one!);
-            return;
+            if (copyInB != null && (copyInA == null || copyInB.IsBasedOn(copyInA)))
+            {
+                WriteCopy(a, copyInB);
+                return;
+            }
+            if (copyInA != null && (copyInB == null || copyInA.IsBasedOn(copyInB)))
+            {
+                WriteCopy(b, copyInA);
+                return;
+            }
         }
-        // Both have changed it. An existing file wins over a deletion, and otherwise the younger file gets the name.
-        if (one?.Now == null || two?.Now != null && two.Now.Number > one.Now.Number) (a, b, one, two) = (b, a, two, one);
-        if (two?.Now is { } loser)
-        {
-            if (kind == SyncKind.KeepsBoth) File.WriteAllBytes(Path.Combine(folders[b], $"{name}.conflict-{++conflicts}"), loser.Bytes);
-            else if (loser.Played != one!.Now!.Played && loser.Contains(one.Now.Played)) HasReplacedByLess = true;
-        }
-        var both = one! with { Versions = two == null ? one!.Versions : [.. one!.Versions.Zip(two.Versions, Math.Max)] };
-        known[a][name] = both;
-        WriteCopy(b, both);
+        // Both have changed it, or the tool doesn't care who did. An existing file wins over a deletion, and a younger file over an older one.
+        var hasBWon = copyInA?.Now == null || copyInB?.Now != null && copyInB.Now.Number > copyInA.Now.Number;
+        if (hasBWon) ResolveConflict(b, copyInB!, a, copyInA);
+        else ResolveConflict(a, copyInA!, b, copyInB);
     }
 
+    /// <summary>Replaces the losing copy of a file by the winning one. Some tools keep the losing copy under a new name.</summary>
+    private void ResolveConflict(int winningFolder, Copy winner, int losingFolder, Copy? loser)
+    {
+        if (loser?.Now is { } lost)
+        {
+            if (kind == SyncKind.KeepsBoth) File.WriteAllBytes(Path.Combine(folders[losingFolder], $"{winner.Name}.conflict-{++conflictCount}"), lost.Bytes);
+            else if (lost.Played != winner.Now!.Played && lost.Contains(winner.Now.Played)) HasReplacedByLess = true;
+        }
+        // The winner counts as based on both copies from now on.
+        var changeCounts = loser == null ? winner.ChangeCounts : [.. winner.ChangeCounts.Zip(loser.ChangeCounts, Math.Max)];
+        var merged = winner with { ChangeCounts = changeCounts };
+        known[winningFolder][winner.Name] = merged;
+        WriteCopy(losingFolder, merged);
+    }
+
+    /// <summary>Writes a file into a folder, or deletes it there if the copy is a deletion.</summary>
     private void WriteCopy(int folder, Copy copy)
     {
         known[folder][copy.Name] = copy;
@@ -116,22 +139,24 @@ internal sealed class SyncTool(string[] folders, SaveContents contents, SyncKind
             return;
         }
         var bytes = copy.Now.Bytes;
-        if (random.Next(12) > 0)
+        // One file in twelve stays half copied until FinishCopying is called.
+        var isCopiedAtOnce = random.Next(12) > 0;
+        if (isCopiedAtOnce)
         {
             File.WriteAllBytes(path, bytes);
             return;
         }
-        var half = new FileStream(path, FileMode.Create, FileAccess.Write, FileShare.ReadWrite | FileShare.Delete, 0);
+        var half = new FileStream(path, FileMode.Create, FileAccess.Write, FileShare.ReadWrite | FileShare.Delete, bufferSize: 0);
         half.Write(bytes.AsSpan(0, bytes.Length / 2));
         halfCopied.Add((half, bytes[(bytes.Length / 2)..]));
     }
 
     /// <param name="Now">The file's content; null if it was deleted.</param>
     /// <param name="Before">The content before the last change.</param>
-    /// <param name="Versions">For each folder, how often the file was changed there.</param>
-    private sealed record Copy(string Name, SaveContent? Now, SaveContent? Before, int[] Versions)
+    /// <param name="ChangeCounts">For each folder, how often the file was changed there.</param>
+    private sealed record Copy(string Name, SaveContent? Now, SaveContent? Before, int[] ChangeCounts)
     {
-        /// <summary>Returns whether this version contains all changes of the other one.</summary>
-        public bool IsBasedOn(Copy other) => Versions.Zip(other.Versions).All(static pair => pair.First >= pair.Second);
+        /// <summary>Returns whether this copy contains all changes of the other one.</summary>
+        public bool IsBasedOn(Copy other) => ChangeCounts.Zip(other.ChangeCounts).All(static pair => pair.First >= pair.Second);
     }
 }

@@ -10,20 +10,22 @@ namespace Lampwarren.Bench.Save;
 /// One open game, and what its player does there. Several games share this process, so each sets its own save folder and its player's last
 /// input before it does something. After each call, all moments between two changes of the folder are checked.
 /// </summary>
-/// <param name="fault">
+/// <param name="computer">Index of the computer on which the game runs.</param>
+/// <param name="reportFault">
 /// Called with the name of the call, a file and its content, when this game has lost a save of another run. Called without a content when a
 /// game that was killed at that moment would begin a new save, though there was one.
 /// </param>
-internal sealed class SyncedGame(int at, string folder, SaveContents contents, DrivenClockSource clock, Action<string, string, SaveContent?> fault)
+internal sealed class SyncedGame(int computer, string folder, SaveContents contents, DrivenClockSource clock, Action<string, string, SaveContent?> reportFault)
 {
     /// <summary>Seconds between two regular writes of the field.</summary>
     public const int WriteInterval = 5;
 
     private readonly UserDataManager save = new();
-    private readonly HashSet<SaveContent> written = [];
-    private DateTime used;
+    private readonly HashSet<SaveContent> writtenHere = [];
+    private DateTime lastInput;
 
-    public int At => at;
+    /// <summary>Index of the computer on which the game runs.</summary>
+    public int Computer => computer;
 
     /// <summary>True when the player has left the window, so that the game is paused.</summary>
     public bool IsLeft { get; private set; }
@@ -44,7 +46,7 @@ internal sealed class SyncedGame(int at, string folder, SaveContents contents, D
 
     public void Start()
     {
-        used = clock.UtcNow;
+        lastInput = clock.UtcNow;
         CallAndCheck("Load", () => save.Load());
     }
 
@@ -54,7 +56,8 @@ internal sealed class SyncedGame(int at, string folder, SaveContents contents, D
         // The message that was shown at the last write has been read by now.
         if (IsShowingNews) save.MarkMessageAsRead();
         CallAndCheck("SaveInBackground", save.SaveInBackground);
-        IsShowingNews = save.UnreadMessages.Count > 0 && clock.UtcNow - used < TimeSpan.FromSeconds(30);
+        // A message is shown only while the player is there.
+        IsShowingNews = save.UnreadMessages.Count > 0 && clock.UtcNow - lastInput < TimeSpan.FromSeconds(30);
         HasShownNews |= IsShowingNews;
     }
 
@@ -79,11 +82,12 @@ internal sealed class SyncedGame(int at, string folder, SaveContents contents, D
         TakeStep();
     }
 
-    public void SolvePuzzle(int which)
+    /// <param name="number">Different numbers solve different puzzles, of all kinds.</param>
+    public void SolvePuzzle(int number)
     {
         var cave = save.Data.Cave;
-        List<string>[] solved = [cave.Done, cave.AltarDone, cave.FrostAwake, cave.ShrineAwake];
-        solved[which % solved.Length].Add($"{which}");
+        List<string>[] solvedByKind = [cave.Done, cave.AltarDone, cave.FrostAwake, cave.ShrineAwake];
+        solvedByKind[number % solvedByKind.Length].Add($"{number}");
         LookAround();
     }
 
@@ -105,6 +109,7 @@ internal sealed class SyncedGame(int at, string folder, SaveContents contents, D
     /// <summary>Notes that something was played, so that it can be found in the files later.</summary>
     public void AddPlayed(int thing) => SaveContent.AddPlayed(save.Data, thing);
 
+    /// <summary>The player leaves the window.</summary>
     public void Leave()
     {
         if (!IsLeft) CallAndCheck("Rest", save.OnPlayerLeft);
@@ -128,14 +133,19 @@ internal sealed class SyncedGame(int at, string folder, SaveContents contents, D
     /// <summary>Notes an input of the player.</summary>
     private void NoteInput()
     {
-        used = clock.UtcNow;
+        lastInput = clock.UtcNow;
         HasBeenUsed = true;
     }
 
+    /// <summary>
+    /// Runs a call of the game. Then checks each moment between two changes of the folder, as if the computer had crashed there: no save of
+    /// another run may be lost, and if there was a save that could be loaded, the next start must find one, too.
+    /// </summary>
+    /// <param name="name">Name of the call in the report.</param>
     private void CallAndCheck(string name, Action call)
     {
         UserDataManager.SaveDirectory = folder;
-        Input.LastActivity = used;
+        Input.LastActivity = lastInput;
         var before = contents.GetFiles(folder);
         FolderSteps.BeginRecording(folder);
         call();
@@ -143,37 +153,45 @@ internal sealed class SyncedGame(int at, string folder, SaveContents contents, D
         save.FinishWriting();
         contents.ForgetFiles(folder);
         var after = contents.GetFiles(folder);
-        var fresh = after.Select(static file => file.Content).Except(before.Select(static file => file.Content)).ToArray();
         if (before.SequenceEqual(after)) return;
-        if (fresh.Length > 0) Writes++;
-        written.UnionWith(fresh);
+
+        var newContents = after.Select(static file => file.Content).Except(before.Select(static file => file.Content)).ToArray();
+        if (newContents.Length > 0) Writes++;
+        writtenHere.UnionWith(newContents);
         var moments = FolderSteps.GetMoments(before, after);
         foreach (var (file, content) in before)
-            if (!written.Contains(content) && moments.Exists(moment => !IsKept(moment, content))) fault(name, file, content);
-        if (HasLoadableSave(before) && moments.Exists(moment => !HasLoadableSave(moment) && WouldBeginNewSave(moment))) fault(name, "", null);
+        {
+            // The game may replace its own saves.
+            if (writtenHere.Contains(content)) continue;
+            if (moments.Exists(moment => !IsKept(moment, content))) reportFault(name, file, content);
+        }
+        if (HasLoadableSave(before) && moments.Exists(moment => !HasLoadableSave(moment) && WouldBeginNewSave(moment))) reportFault(name, "", null);
     }
 
-    private static bool IsKept((string Name, SaveContent Content)[] files, SaveContent content) =>
-        // A temporary file doesn't count, because the next write replaces it.
-        Array.Exists(files, file => file.Content == content || content.IsIntact && file.Content.Contains(content.Played) && !file.Name.EndsWith(".tmp"))
-        || !content.IsIntact;
+    /// <summary>Returns whether some file contains everything that was played in this content. Damaged files needn't be kept.</summary>
+    private static bool IsKept((string Name, SaveContent Content)[] files, SaveContent content)
+    {
+        if (!content.IsIntact) return true;
+        // Another save in a temporary file doesn't count, because the next write replaces it.
+        return Array.Exists(files, file => file.Content == content || file.Content.Contains(content.Played) && !file.Name.EndsWith(".tmp"));
+    }
 
     /// <summary>Returns whether the main file or the backup can be loaded.</summary>
     private bool HasLoadableSave((string Name, SaveContent Content)[] files) =>
         Array.Exists(files, file => file.Name is UserDataManager.SaveFileName or UserDataManager.SaveFileName + ".bak"
-            && (written.Contains(file.Content) || file.Content.IsIntact));
+                && (writtenHere.Contains(file.Content) || file.Content.IsIntact));
 
     /// <summary>Returns whether the game would begin a new save if it was killed at this moment and started again.</summary>
     private bool WouldBeginNewSave((string Name, SaveContent Content)[] files)
     {
-        var left = Directory.CreateDirectory(folder + "-killed").FullName;
-        foreach (var (name, content) in files) File.WriteAllBytes(Path.Combine(left, name), content.Bytes);
-        UserDataManager.SaveDirectory = left;
-        var next = new UserDataManager();
-        next.Load();
+        var copyOfFolder = Directory.CreateDirectory(folder + "-killed").FullName;
+        foreach (var (name, content) in files) File.WriteAllBytes(Path.Combine(copyOfFolder, name), content.Bytes);
+        UserDataManager.SaveDirectory = copyOfFolder;
+        var nextGame = new UserDataManager();
+        nextGame.Load();
         BackgroundTasks.WaitForAll();
         UserDataManager.SaveDirectory = folder;
-        Directory.Delete(left, true);
-        return next.IsNewData;
+        Directory.Delete(copyOfFolder, recursive: true);
+        return nextGame.IsNewData;
     }
 }

@@ -7,59 +7,63 @@ internal sealed partial class SyncedHistory
     /// The player makes some file the main file, or copies the main file. If another file contains the same, the player replaces the main file,
     /// and then starts the game at once to look at the result. If a tool changed the files before that, no game could prevent a loss.
     /// </summary>
-    private void ChangeMainFile(int at)
+    private void ChangeMainFile(int computer)
     {
-        foreach (var open in games.Where(game => game.At == at)) open.Leave();
+        foreach (var game in games.Where(game => game.Computer == computer)) game.Leave();
         tool.FinishCopying();
-        DeleteNeedlessCopies(at);
-        var files = contents.GetFiles(folders[at]);
-        var others = files.Where(static file => file.Name != Save && file.Content.Played > 0).ToArray();
-        var path = Path.Combine(folders[at], Save);
-        var mine = $"{path}{Mine}{++renamed}";
-        var now = Array.Find(files, static file => file.Name == Save).Content;
-        if (now != null && random.Next(4) == 0)
+        DeleteNeedlessCopies(computer);
+        var files = contents.GetFiles(folders[computer]);
+        var mainContent = Array.Find(files, static file => file.Name == Save).Content;
+        var mainPath = Path.Combine(folders[computer], Save);
+        var newPathOfMainFile = $"{mainPath}{Mine}{++renamedFileCount}";
+        if (mainContent != null && random.Next(4) == 0)
         {
-            File.Copy(path, mine);
-            contents.ForgetFiles(folders[at]);
-            Print($"{GetName(at)}: the player copies his save");
+            File.Copy(mainPath, newPathOfMainFile);
+            contents.ForgetFiles(folders[computer]);
+            Print($"{GetName(computer)}: the player copies his save");
             return;
         }
+
+        var others = files.Where(static file => file.Name != Save && file.Content.Played > 0).ToArray();
         if (others.Length == 0) return;
         var (name, content) = others[random.Next(others.Length)];
-        var chosen = Path.Combine(folders[at], name);
-        var replaces = now is not { Played: { Sign: > 0 } played } || others.Any(file => file.Name != name && file.Content.Contains(played));
-        if (!replaces) File.Move(path, mine);
-        if (random.Next(3) == 0) File.Copy(chosen, path, true);
-        else File.Move(chosen, path, true);
+        var chosenPath = Path.Combine(folders[computer], name);
+        // Nothing is lost if the main file contains nothing, or if another file contains the same. Otherwise the player renames it.
+        var canReplaceMainFile = mainContent is not { Played: { Sign: > 0 } played } || others.Any(file => file.Name != name && file.Content.Contains(played));
+        if (!canReplaceMainFile) File.Move(mainPath, newPathOfMainFile);
+        if (random.Next(3) == 0) File.Copy(chosenPath, mainPath, overwrite: true);
+        else File.Move(chosenPath, mainPath, overwrite: true);
         // The old main file gets the name of the chosen one, if that is free.
-        if (File.Exists(mine) && !File.Exists(chosen)) File.Move(mine, chosen);
-        contents.ForgetFiles(folders[at]);
-        NoteKnownSaves(at);
-        Print($"{GetName(at)}: {name} becomes the save: {content.Played:x}");
-        if (random.Next(2) == 0)
+        if (File.Exists(newPathOfMainFile) && !File.Exists(chosenPath)) File.Move(newPathOfMainFile, chosenPath);
+        contents.ForgetFiles(folders[computer]);
+        NoteToldHours(computer);
+        Print($"{GetName(computer)}: {name} becomes the save: {content.Played:x}");
+
+        if (random.Next(2) == 0) Restart(computer);
+        else if (canReplaceMainFile) LookAtGames(computer);
+    }
+
+    /// <summary>The player looks at each open game of a computer for a moment. If there is none, the player starts one.</summary>
+    private void LookAtGames(int computer)
+    {
+        if (!games.Exists(game => game.Computer == computer)) Start(computer);
+        foreach (var game in games.Where(game => game.Computer == computer))
         {
-            Restart(at);
-            return;
-        }
-        if (!replaces) return;
-        if (!games.Exists(game => game.At == at)) Start(at);
-        foreach (var open in games.Where(game => game.At == at))
-        {
-            open.ComeBack();
-            open.Leave();
+            game.ComeBack();
+            game.Leave();
         }
     }
 
     /// <summary>The player deletes copies that the tool made, if another file contains the same.</summary>
-    private void DeleteNeedlessCopies(int at)
+    private void DeleteNeedlessCopies(int computer)
     {
-        var files = contents.GetFiles(folders[at]).ToList();
+        var files = contents.GetFiles(folders[computer]).ToList();
         foreach (var file in files.Where(static file => file.Name.Contains(Conflict)).ToArray())
         {
             if (!files.Exists(other => other != file && other.Content.Contains(file.Content.Played))) continue;
-            File.Delete(Path.Combine(folders[at], file.Name));
+            File.Delete(Path.Combine(folders[computer], file.Name));
             files.Remove(file);
         }
-        contents.ForgetFiles(folders[at]);
+        contents.ForgetFiles(folders[computer]);
     }
 }

@@ -6,8 +6,8 @@ using Lampwarren.Game.Core.Save;
 namespace Lampwarren.Bench.Save;
 
 /// <summary>
-/// Simulates what one player does at two or three computers whose save folders are synchronised by a <see cref="SyncTool"/>. What a save
-/// contains is shown as a number with one bit for each thing that was played.
+/// Simulates what one player does at two or three computers whose save folders are synchronised by a <see cref="SyncTool"/>. What was played in a
+/// save is a set of bits, as <see cref="SaveContent"/> explains. The output shows it as a hexadecimal number.
 /// </summary>
 internal sealed partial class SyncedHistory
 {
@@ -24,20 +24,22 @@ internal sealed partial class SyncedHistory
     private readonly SyncTool tool;
     private readonly DrivenClockSource clock = new();
     private readonly List<SyncedGame> games = [];
-    /// <summary>What each save contained when an hour of playing was over.</summary>
-    private readonly List<BigInteger> saved = [];
+    /// <summary>The hours that the save contained whenever the player had played another hour.</summary>
+    private readonly List<BigInteger> savedHours = [];
 
-    /// <summary>Contents of the files about which the player has read a message.</summary>
-    private readonly HashSet<BigInteger> known = [];
+    /// <summary>The hours in each file about which the player has read a message.</summary>
+    private readonly HashSet<BigInteger> toldHours = [];
 
-    /// <summary>For each game, the files that contained more than the save that it loaded.</summary>
-    private readonly Dictionary<SyncedGame, (string Name, BigInteger State)[]> beside = [];
+    /// <summary>For each game, the files that contained hours which the loaded save lacked.</summary>
+    private readonly Dictionary<SyncedGame, (string Name, BigInteger Hours)[]> filesWithMore = [];
     // These are explained at SyncedResult.
     private readonly List<string> lostByGame = [], refused = [];
     private int emptied, hiddenInBackup, hiddenInKept;
-    /// <summary>The bits of the things that took an hour to play. The others are short.</summary>
-    private BigInteger hours;
-    private int things, renamed;
+    /// <summary>The bits of all hours of playing. The other bits belong to short fights, which may get lost.</summary>
+    private BigInteger allHours;
+    /// <summary>The number of the next thing that is played.</summary>
+    private int nextThing;
+    private int renamedFileCount;
 
     public SyncedHistory(int seed, bool isVerbose)
     {
@@ -49,201 +51,227 @@ internal sealed partial class SyncedHistory
         tool = new SyncTool(folders, contents, kind, random);
     }
 
+    /// <summary>Plays the whole history and returns what went wrong in it.</summary>
     public SyncedResult Play()
     {
         StaticReset.RunAll();
         Clock.SetSource(clock);
         for (var step = 0; step < Steps; step++) DoRandomEvent();
         tool.FinishCopying();
-        foreach (var game in games.ToArray()) End(game, true);
+        foreach (var game in games.ToArray()) End(game, isClosed: true);
         var files = folders.SelectMany(contents.GetFiles).Select(static file => file.Content).Where(static content => content.IsIntact).ToArray();
-        var gone = saved.Where(state => !Array.Exists(files, file => file.Contains(state))).ToArray();
-        foreach (var state in gone) Print($"Gone: {state:x}");
-        var lost = gone.Select(state => files.Min(file => (int)BigInteger.PopCount(state & ~file.Played))).DefaultIfEmpty().Max();
-        var most = folders.Max(static folder => Directory.GetFiles(folder).Length);
-        Directory.Delete(home, true);
-        return new SyncedResult(seed, tool.Kind, [.. lostByGame], [.. refused], emptied, lost, hiddenInBackup, hiddenInKept, tool.HasReplacedByLess, most);
+        var lostStates = savedHours.Where(hours => !Array.Exists(files, file => file.Contains(hours))).ToArray();
+        foreach (var hours in lostStates) Print($"Gone: {hours:x}");
+        // Count the hours that even the best remaining file lacks.
+        var mostLostHours = lostStates.Select(hours => files.Min(file => file.Played.CountMissing(hours))).DefaultIfEmpty().Max();
+        var mostFiles = folders.Max(static folder => Directory.GetFiles(folder).Length);
+        Directory.Delete(home, recursive: true);
+        return new SyncedResult(
+            seed, tool.Kind, [.. lostByGame], [.. refused], emptied, mostLostHours, hiddenInBackup, hiddenInKept, tool.HasReplacedByLess, mostFiles);
     }
 
     private void DoRandomEvent()
     {
-        var at = random.Next(folders.Length);
-        var here = games.Where(game => game.At == at).ToArray();
-        var game = here.Length > 0 ? here[random.Next(here.Length)] : null;
+        var computer = random.Next(folders.Length);
+        var gamesHere = games.Where(game => game.Computer == computer).ToArray();
+        var game = gamesHere.Length > 0 ? gamesHere[random.Next(gamesHere.Length)] : null;
         switch (random.Next(24))
         {
             case < 6:
-                Exchange(at);
+                Exchange(computer);
                 break;
             case 6:
                 tool.FinishCopying();
-                tool.RestoreDeletedFile(at);
-                Print($"{GetName(at)} gets a deleted file back");
+                tool.RestoreDeletedFile(computer);
+                Print($"{GetName(computer)} gets a deleted file back");
                 break;
             case 7 or 8:
-                ChangeMainFile(at);
+                ChangeMainFile(computer);
                 break;
             case 9 when game != null:
-                End(game, true);
+                End(game, isClosed: true);
                 break;
             case 10 when game != null:
-                End(game, false);
+                End(game, isClosed: false);
                 break;
             case 11 when game is { IsLeft: false }:
-                Print($"{GetName(at)} fights alone");
-                game.AddPlayed(things++);
-                PassTime(20, game, game.FightAlone);
+                Print($"{GetName(computer)} fights alone");
+                game.AddPlayed(nextThing++);
+                PassSeconds(20, game, game.FightAlone);
                 break;
             case 12 or 13:
-                Print($"{GetName(at)}: nobody touches anything for hours");
-                PassTime(60);
+                Print($"{GetName(computer)}: nobody touches anything for hours");
+                PassSeconds(60);
                 clock.Advance(random.Next(1, 5) * 3600);
-                PassTime(10);
+                PassSeconds(10);
                 break;
             case 14 or 15 or 16:
-                game ??= Start(at);
+                game ??= Start(computer);
                 game.ComeBack();
                 var seconds = random.Next(1, 25) * SyncedGame.WriteInterval;
                 var strolls = random.Next(3) > 0;
-                Print($"{GetName(at)}: {(strolls ? "strolls" : "looks into the bag")} for {seconds} seconds");
-                PassTime(seconds, game, strolls ? game.TakeStep : game.LookAround);
+                Print($"{GetName(computer)}: {(strolls ? "strolls" : "looks into the bag")} for {seconds} seconds");
+                PassSeconds(seconds, game, strolls ? game.TakeStep : game.LookAround);
                 LeaveOrClose(game);
                 break;
             // Only start the game. Two open games in one folder are rare.
             case 17 when game == null || random.Next(4) == 0:
-                Start(at);
+                Start(computer);
                 break;
             default:
-                PlayAnHour(game ?? Start(at));
+                PlayAnHour(game ?? Start(computer));
                 break;
         }
     }
 
     /// <summary>Lets time pass for all open games. The tool may synchronise files at any moment.</summary>
     /// <param name="played">The game in which the player does something; null for none.</param>
-    /// <param name="does">What the player does there, again and again.</param>
-    private void PassTime(int seconds, SyncedGame? played = null, Action? does = null)
+    /// <param name="action">What the player does there, every five seconds.</param>
+    private void PassSeconds(int seconds, SyncedGame? played = null, Action? action = null)
     {
         for (; seconds > 0; seconds -= SyncedGame.WriteInterval)
         {
             clock.Advance(SyncedGame.WriteInterval);
-            does?.Invoke();
+            action?.Invoke();
             foreach (var game in games)
             {
-                // Nothing happens in the other games, so it is enough if they write less often.
-                if (game != played && !game.IsLeft && seconds % (3 * SyncedGame.WriteInterval) == 0) game.WriteRegularly();
-                if (game.IsShowingNews) NoteKnownSaves(game.At);
+                // Nothing happens in the other games, so it is enough if they write at every third step.
+                var isThirdStep = seconds % (3 * SyncedGame.WriteInterval) == 0;
+                if (game != played && !game.IsLeft && isThirdStep) game.WriteRegularly();
+                if (game.IsShowingNews) NoteToldHours(game.Computer);
             }
             if (random.Next(4) == 0) tool.FinishCopying();
             if (random.Next(40) == 0) Exchange(random.Next(folders.Length));
         }
     }
 
-    private void Exchange(int at)
+    /// <summary>Lets the tool synchronise this computer with another one.</summary>
+    private void Exchange(int computer)
     {
-        tool.Exchange(at, (at + random.Next(1, folders.Length)) % folders.Length);
-        Print($"{GetName(at)} exchanges files");
+        tool.Exchange(computer, (computer + random.Next(1, folders.Length)) % folders.Length);
+        Print($"{GetName(computer)} exchanges files");
     }
 
-    private SyncedGame Start(int at)
+    private SyncedGame Start(int computer)
     {
-        SyncedGame game = null!;
-        game = new SyncedGame(at, folders[at], contents, clock, (call, file, content) =>
+        var game = new SyncedGame(computer, folders[computer], contents, clock, ReportFault);
+        game.Start();
+        var loaded = game.Played;
+        // Ignore files that were named by the tool or by the player, because the player knows about these.
+        filesWithMore[game] = [.. contents.GetFiles(folders[computer])
+            .Where(static file => !file.Name.Contains(Conflict) && !file.Name.Contains(Mine) && file.Content.IsIntact)
+            .Select(file => (file.Name, Hours: file.Content.Played & allHours)).Where(file => !loaded.Includes(file.Hours))];
+        games.Add(game);
+        Print($"{GetName(computer)} starts with {loaded:x}");
+        return game;
+
+        void ReportFault(string call, string file, SaveContent? content)
         {
             if (content == null)
             {
                 emptied++;
-                Print($"EMPTY: killed in {call}, {GetName(at)} would begin anew");
+                Print($"EMPTY: killed in {call}, {GetName(computer)} would begin anew");
                 return;
             }
-            lostByGame.Add($"{call} of {GetName(at)} lost {((content.Played & hours).IsZero ? "a moment" : "hours")} in {file}");
+            var hasLostHours = !(content.Played & allHours).IsZero;
+            lostByGame.Add($"{call} of {GetName(computer)} lost {(hasLostHours ? "hours" : "a moment")} in {file}");
             Print($"FAULT: {lostByGame[^1]}: {content.Played:x}");
-        });
-        game.Start();
-        var loaded = game.Played;
-        // Ignore files that were named by the tool or by the player, because the player knows about these.
-        beside[game] = [.. contents.GetFiles(folders[at])
-            .Where(static file => !file.Name.Contains(Conflict) && !file.Name.Contains(Mine) && file.Content.IsIntact)
-            .Select(file => (file.Name, State: file.Content.Played & hours)).Where(file => !(file.State & ~loaded).IsZero)];
-        games.Add(game);
-        Print($"{GetName(at)} starts with {loaded:x}");
-        return game;
+        }
     }
 
     private void PlayAnHour(SyncedGame game)
     {
         game.ComeBack();
         // In a new game, the hero must break a wall first.
-        Action does = random.Next(game.Played.IsZero ? 1 : 5) switch { 1 => game.Trade, 2 => game.TakeStep, _ => game.BreakWall };
-        hours |= BigInteger.One << things;
-        game.AddPlayed(things);
-        if (does == game.TakeStep) game.SolvePuzzle(things);
-        things++;
-        PassTime(90, game, does);
+        Action action = random.Next(game.Played.IsZero ? 1 : 5) switch { 1 => game.Trade, 2 => game.TakeStep, _ => game.BreakWall };
+        var hour = nextThing++;
+        allHours |= BigInteger.One << hour;
+        game.AddPlayed(hour);
+        if (action == game.TakeStep) game.SolvePuzzle(hour);
+        // Only play the beginning and the end of the hour, to save time.
+        PassSeconds(90, game, action);
         clock.Advance(3000);
-        PassTime(10, game, does);
-        saved.Add(game.Played & hours);
-        Print($"{GetName(game.At)} plays an hour: {game.Played:x}");
+        PassSeconds(10, game, action);
+        savedHours.Add(game.Played & allHours);
+        Print($"{GetName(game.Computer)} plays an hour: {game.Played:x}");
         LeaveOrClose(game);
     }
 
+    /// <summary>The player stops playing. The game may also stay open in front of nobody.</summary>
     private void LeaveOrClose(SyncedGame game)
     {
+        // A message about the save may make the player start the game again, in order to go on with the save that it mentions.
         if (game.IsShowingNews && random.Next(2) == 0)
         {
-            Restart(game.At);
+            Restart(game.Computer);
             return;
         }
         switch (random.Next(4))
         {
             case 0:
-                End(game, true);
+                End(game, isClosed: true);
                 break;
             case 1:
                 game.Leave();
-                Print($"{GetName(game.At)} is left");
+                Print($"{GetName(game.Computer)} is left");
+                break;
+            default:
+                // The window stays open and active.
                 break;
         }
     }
 
-    /// <summary>The player closes the game and starts it again to go on with another save. Checks that this save is loaded.</summary>
-    private void Restart(int at)
+    /// <summary>
+    /// The player closes the game and starts it again to go on with the save that is now the main file. Checks that the game loads everything in it.
+    /// </summary>
+    private void Restart(int computer)
     {
-        var wanted = Array.Find(contents.GetFiles(folders[at]), static file => file.Name == Save).Content;
-        foreach (var game in games.Where(game => game.At == at).ToArray()) End(game, true);
-        var loaded = Start(at).Played;
-        if (wanted is not { IsIntact: true } || (wanted.Played & ~loaded).IsZero) return;
-        refused.Add($"{GetName(at)} was started again to play {wanted.Played:x} and got {loaded:x}");
+        var wanted = Array.Find(contents.GetFiles(folders[computer]), static file => file.Name == Save).Content;
+        foreach (var game in games.Where(game => game.Computer == computer).ToArray()) End(game, isClosed: true);
+        var loaded = Start(computer).Played;
+        if (wanted is not { IsIntact: true } || loaded.Includes(wanted.Played)) return;
+        refused.Add($"{GetName(computer)} was started again to play {wanted.Played:x} and got {loaded:x}");
         Print($"REFUSED: {refused[^1]}");
     }
 
-    private void End(SyncedGame game, bool closes)
+    /// <summary>
+    /// Closes or kills a game. Then counts it if other files contained hours that its save lacked, but no message told the player about them.
+    /// </summary>
+    private void End(SyncedGame game, bool isClosed)
     {
-        Print($"{GetName(game.At)} is {(closes ? "closed" : "killed")} with {game.Played:x}");
-        if (closes) game.Close();
+        Print($"{GetName(game.Computer)} is {(isClosed ? "closed" : "killed")} with {game.Played:x}");
+        if (isClosed) game.Close();
         games.Remove(game);
-        if (game.HasShownNews) NoteKnownSaves(game.At);
-        var hidden = beside[game].Where(file => !known.Any(state => (file.State & ~state).IsZero)).ToArray();
-        if (game.HasShownNews || !game.HasBeenUsed || hidden.Length == 0) return;
-        if (Array.Exists(hidden, static file => file.Name == Save + ".bak")) hiddenInBackup++;
+        if (game.HasShownNews)
+        {
+            NoteToldHours(game.Computer);
+            return;
+        }
+        // The game shows its messages only to a player who does something.
+        if (!game.HasBeenUsed) return;
+        var untold = filesWithMore[game].Where(file => !toldHours.Any(told => told.Includes(file.Hours))).ToArray();
+        if (untold.Length == 0) return;
+        if (Array.Exists(untold, static file => file.Name == Save + ".bak")) hiddenInBackup++;
         else hiddenInKept++;
-        Print($"UNTOLD: {string.Join(", ", hidden.Select(static file => $"{file.Name[Save.Length..]} {file.State:x}"))}");
+        Print($"UNTOLD: {string.Join(", ", untold.Select(static file => $"{file.Name[Save.Length..]} {file.Hours:x}"))}");
     }
 
     /// <summary>Call this when the player has read a message about the files in a folder.</summary>
-    private void NoteKnownSaves(int at) =>
-        known.UnionWith(contents.GetFiles(folders[at]).Where(static file => file.Content.IsIntact).Select(file => file.Content.Played & hours));
+    private void NoteToldHours(int computer) =>
+        toldHours.UnionWith(contents.GetFiles(folders[computer]).Where(static file => file.Content.IsIntact).Select(file => file.Content.Played & allHours));
 
+    /// <summary>Prints an event and what each file contains after it, if somebody wants to read the history.</summary>
     private void Print(string what)
     {
         if (!isVerbose) return;
         Console.WriteLine($"{clock.UtcNow:ddd HH:mm:ss} {what}");
         foreach (var folder in folders)
         {
-            var files = contents.GetFiles(folder).Select(static file => $"{file.Name[Save.Length..]} {(file.Content.IsIntact ? $"{file.Content.Played:x}" : "damaged")}");
+            var files = contents.GetFiles(folder)
+                .Select(static file => $"{file.Name[Save.Length..]} {(file.Content.IsIntact ? $"{file.Content.Played:x}" : "damaged")}");
             Console.WriteLine($"        {Path.GetFileName(folder)}: {string.Join(", ", files)}");
         }
     }
 
-    private string GetName(int at) => Path.GetFileName(folders[at]);
+    private string GetName(int computer) => Path.GetFileName(folders[computer]);
 }

@@ -17,59 +17,69 @@ public static class SyncedSaves
 
     public static void Run(string[] args)
     {
-        var (count, first, how) = (ParseOr(args, 0, 400), ParseOr(args, 1, 1), args.ElementAtOrDefault(2));
+        var (count, firstSeed, mode) = (ParseOr(args, 0, 400), ParseOr(args, 1, 1), args.ElementAtOrDefault(2));
         // Hide the game's log. Otherwise the results would be lost in it.
-        if (how != "tell") Console.SetError(TextWriter.Null);
-        if (how == "child")
+        if (mode != "tell") Console.SetError(TextWriter.Null);
+        if (mode == "child")
         {
-            for (var seed = first; seed < first + count; seed += Processes)
-                Console.WriteLine(JsonSerializer.Serialize(new SyncedHistory(seed, false).Play()));
+            // Each child plays every fourth history and prints its results for the parent.
+            for (var seed = firstSeed; seed < firstSeed + count; seed += Processes)
+                Console.WriteLine(JsonSerializer.Serialize(new SyncedHistory(seed, isVerbose: false).Play()));
             return;
         }
-        SyncedResult[] results = how == "tell"
-            ? [.. Enumerable.Range(first, count).Select(static seed => new SyncedHistory(seed, true).Play())]
-            : [.. Enumerable.Range(0, Processes).AsParallel().WithDegreeOfParallelism(Processes)
-                .SelectMany(one => PlayInChild(count - one, first + one)).OrderBy(static one => one.Seed)];
+        SyncedResult[] results = mode == "tell"
+            ? [.. Enumerable.Range(firstSeed, count).Select(static seed => new SyncedHistory(seed, isVerbose: true).Play())]
+            : PlayInChildren(count, firstSeed);
         if (results.Length > 0) Report(results);
         if (results.Length < count) throw new InvalidOperationException($"Only {results.Length} histories came to their end.");
     }
 
-    /// <summary>Plays histories in another process, because each process has only one clock and one player.</summary>
-    private static SyncedResult[] PlayInChild(int count, int first)
+    /// <summary>Plays histories in several processes, because each process has only one clock and one player.</summary>
+    private static SyncedResult[] PlayInChildren(int count, int firstSeed) =>
+        [.. Enumerable.Range(0, Processes).AsParallel().WithDegreeOfParallelism(Processes)
+            .SelectMany(child => PlayInChild(count - child, firstSeed + child)).OrderBy(static result => result.Seed)];
+
+    private static SyncedResult[] PlayInChild(int count, int firstSeed)
     {
-        string[] command = [typeof(SyncedSaves).Assembly.Location, nameof(SyncedSaves), $"{count}", $"{first}", "child"];
+        string[] command = [typeof(SyncedSaves).Assembly.Location, nameof(SyncedSaves), $"{count}", $"{firstSeed}", "child"];
         using var child = Process.Start(new ProcessStartInfo("dotnet", command) { RedirectStandardOutput = true })!;
         var lines = child.StandardOutput.ReadToEnd().Split('\n', StringSplitOptions.RemoveEmptyEntries);
         return [.. lines.Select(static line => JsonSerializer.Deserialize<SyncedResult>(line)!)];
     }
 
-    private static void Report(SyncedResult[] all)
+    /// <summary>Prints how many histories had which fault, and sets the exit code if the game is to blame for one.</summary>
+    private static void Report(SyncedResult[] results)
     {
-        foreach (var one in all)
-            foreach (var fault in one.LostByGame.Concat(one.Refused).Take(2)) Console.WriteLine($"    FAULT in {one.Seed}: {fault}");
-        var fair = all.Where(static one => one.Tool == SyncKind.KeepsBoth).ToArray();
-        var others = all.Except(fair).ToArray();
-        var (files, most) = (all.Average(static one => one.Files), all.Max(static one => one.Files));
-        Console.WriteLine($"{all.Length} histories, {files:0.0} files in a folder at the end, at most {most}");
-        Count("a game lost something that no other file in its folder contained", all, static one => one.LostByGame.Length > 0);
-        Count("after closing the game and starting it again, another save than the main file was loaded", all, static one => one.Refused.Length > 0);
-        Count("a game that was killed between two steps of a write would have begun a new save", all, static one => one.Emptied > 0);
-        Count("hours of playing were lost", fair, static one => one.Lost > 0);
-        Count("the backup contained hours that the loaded save lacked, and the player wasn't told", all, static one => one.HiddenInBackup > 0);
-        Count("the same, but only kept saves contained them", all, static one => one.HiddenInKept > 0);
-        Count("hours of playing were lost by a tool that keeps only the newest file", others, static one => one.Lost > 0);
-        Count("such a tool replaced a save by one with less in it", others, static one => one.HasReplacedByLess);
+        foreach (var result in results)
+            foreach (var fault in result.LostByGame.Concat(result.Refused).Take(2)) Console.WriteLine($"    FAULT in {result.Seed}: {fault}");
+        // No game can prevent that hours are lost if the tool keeps only the newest file. So these histories are counted separately.
+        var withFairTool = results.Where(static result => result.Tool == SyncKind.KeepsBoth).ToArray();
+        var withUnfairTool = results.Except(withFairTool).ToArray();
+        var (averageFiles, mostFiles) = (results.Average(static result => result.Files), results.Max(static result => result.Files));
+        Console.WriteLine($"{results.Length} histories, {averageFiles:0.0} files in a folder at the end, at most {mostFiles}");
+        Count("a game lost something that no other file in its folder contained", results, static result => result.LostByGame.Length > 0);
+        Count("after closing the game and starting it again, another save than the main file was loaded", results, static result => result.Refused.Length > 0);
+        Count("a game that was killed between two steps of a write would have begun a new save", results, static result => result.Emptied > 0);
+        Count("hours of playing were lost", withFairTool, static result => result.Lost > 0);
+        Count("the backup contained hours that the loaded save lacked, and the player wasn't told", results, static result => result.HiddenInBackup > 0);
+        Count("the same, but only kept saves contained them", results, static result => result.HiddenInKept > 0);
+        Count("hours of playing were lost by a tool that keeps only the newest file", withUnfairTool, static result => result.Lost > 0);
+        Count("such a tool replaced a save by one with less in it", withUnfairTool, static result => result.HasReplacedByLess);
         Console.WriteLine($"{CountWritesWithoutPlayer(),5} writes in an hour in which nobody touched the game and nothing changed");
-        if (all.Any(static one => one.LostByGame.Length + one.Refused.Length > 0) || fair.Any(static one => one.Lost > 0)) Environment.ExitCode = 1;
+        var isGameToBlame = results.Any(static result => result.LostByGame.Length + result.Refused.Length > 0)
+            || withFairTool.Any(static result => result.Lost > 0);
+        if (isGameToBlame) Environment.ExitCode = 1;
     }
 
-    private static void Count(string what, SyncedResult[] of, Func<SyncedResult, bool> which)
+    /// <summary>Prints in how many histories something has happened, and the seeds of the first five.</summary>
+    private static void Count(string what, SyncedResult[] results, Func<SyncedResult, bool> hasHappened)
     {
-        var found = of.Where(which).Select(static one => one.Seed).ToArray();
-        var some = found.Length == 0 ? "" : $" ({string.Join(' ', found.Take(5))}{(found.Length > 5 ? " …" : "")})";
-        Console.WriteLine($"{found.Length,5} of {of.Length}: {what}{some}");
+        var seeds = results.Where(hasHappened).Select(static result => result.Seed).ToArray();
+        var examples = seeds.Length == 0 ? "" : $" ({string.Join(' ', seeds.Take(5))}{(seeds.Length > 5 ? " …" : "")})";
+        Console.WriteLine($"{seeds.Length,5} of {results.Length}: {what}{examples}");
     }
 
+    /// <summary>Plays a little, starts the game again, and leaves it alone for an hour. Returns how often it wrote in that hour.</summary>
     private static int CountWritesWithoutPlayer()
     {
         StaticReset.RunAll();
@@ -94,14 +104,14 @@ public static class SyncedSaves
 
         SyncedGame Start()
         {
-            var game = new SyncedGame(0, folder, contents, clock, static (_, _, _) => { });
+                var game = new SyncedGame(computer: 0, folder, contents, clock, reportFault: static (_, _, _) => { });
             game.Start();
             return game;
         }
     }
 
-    private static int ParseOr(string[] args, int at, int otherwise) =>
-        args.Length > at ? int.Parse(args[at], CultureInfo.InvariantCulture) : otherwise;
+    private static int ParseOr(string[] args, int index, int defaultValue) =>
+        args.Length > index ? int.Parse(args[index], CultureInfo.InvariantCulture) : defaultValue;
 }
 
 /// <summary>What went wrong in a history.</summary>
@@ -114,4 +124,5 @@ public static class SyncedSaves
 /// <param name="HasReplacedByLess">See <see cref="SyncTool.HasReplacedByLess"/>.</param>
 /// <param name="Files">Number of files in the fullest folder at the end.</param>
 internal sealed record SyncedResult(
-    int Seed, SyncKind Tool, string[] LostByGame, string[] Refused, int Emptied, int Lost, int HiddenInBackup, int HiddenInKept, bool HasReplacedByLess, int Files);
+    int Seed, SyncKind Tool, string[] LostByGame, string[] Refused, int Emptied, int Lost, int HiddenInBackup, int HiddenInKept,
+    bool HasReplacedByLess, int Files);

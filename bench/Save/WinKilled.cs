@@ -23,6 +23,17 @@ namespace Lampwarren.Bench.Save;
 /// </summary>
 public static class WinKilled
 {
+    // The child process begins its two lines of output with these words.
+    private const string BagPrefix = "bag ", LootPrefix = "loot ";
+
+    /// <summary>How much of the win the save contains after the kill.</summary>
+    private enum Progress
+    {
+        NotWon,
+        ChestIsFull,
+        HasTakenLoot,
+    }
+
     public static void Run(string[] args)
     {
         if (args is ["child", var boss, var folder])
@@ -37,45 +48,60 @@ public static class WinKilled
         {
             // The first game isn't killed. It shows how long everything takes.
             var home = Directory.CreateTempSubdirectory("win").FullName;
-            var duration = Start(id, home, null).Duration;
-            Directory.Delete(home, true);
-            var found = new int[3];
-            for (var i = 0; i < kills; i++) found[KillAfter(id, duration * random.NextDouble())]++;
-            Console.WriteLine($"{id,-10} {kills} kills within {duration.TotalSeconds:0.0} s: {found[0]} before the win, {found[1]} with a full chest, {found[2]} with the loot in the bag");
+            var duration = StartGame(id, home, killAfter: null).Duration;
+            Directory.Delete(home, recursive: true);
+            var results = new List<Progress>();
+            for (var i = 0; i < kills; i++) results.Add(KillAfter(id, duration * random.NextDouble()));
+            Console.WriteLine($"{id,-10} {kills} kills within {duration.TotalSeconds:0.0} s: {results.Count(static r => r == Progress.NotWon)} before the win, "
+                + $"{results.Count(static r => r == Progress.ChestIsFull)} with a full chest, "
+                + $"{results.Count(static r => r == Progress.HasTakenLoot)} with the loot in the bag");
         }
     }
 
-    /// <summary>Returns what the save contained after the kill: 0 nothing of the win, 1 the full chest, 2 the loot in the bag.</summary>
-    private static int KillAfter(string id, TimeSpan after)
+    /// <summary>
+    /// Kills the game some time after the last moments of a fight have begun. Checks that the save is complete, and that the player gets the
+    /// loot exactly once when the game goes on.
+    /// </summary>
+    private static Progress KillAfter(string boss, TimeSpan time)
     {
         var home = Directory.CreateTempSubdirectory("win").FullName;
-        var (before, loot, _) = Start(id, home, after);
+        var (bagBefore, loot, _) = StartGame(boss, home, killAfter: time);
         var data = SaveKilled.Load(home);
-        var (wins, chests, has) = (data.Cave.BossDown.Count, data.Cave.BossChests, Describe(data));
-        var stage = wins == 0 ? 0 : chests.Count == 1 ? 1 : 2;
-        if (stage == 1) loot = Describe(chests[0].Loot);
-        if (chests.Count > wins || has != (stage == 2 ? Add(before, loot) : before)) Fail($"{wins} wins, {chests.Count} chests");
-        if (stage > 0)
+        var (wins, chests, bag) = (data.Cave.BossDown.Count, data.Cave.BossChests, Describe(data));
+        var progress = (wins, chests.Count) switch
         {
-            Start(id, home, null);
+            (0, _) => Progress.NotWon,
+            (_, 1) => Progress.ChestIsFull,
+            _ => Progress.HasTakenLoot,
+        };
+        // The game may have been killed before it could print the loot. The chest contains it, too.
+        if (progress == Progress.ChestIsFull) loot = Describe(chests[0].Loot);
+        var expectedBag = progress == Progress.HasTakenLoot ? Add(bagBefore, loot) : bagBefore;
+        if (chests.Count > wins || bag != expectedBag) ReportFault($"{wins} wins, {chests.Count} chests");
+        if (progress != Progress.NotWon)
+        {
+            // Start it again, so that the hero takes the loot if he hasn't yet.
+            StartGame(boss, home, killAfter: null);
             data = SaveKilled.Load(home);
-            has = Describe(data);
-            if (data.Cave.BossDown.Count != 1 || data.Cave.BossChests.Count > 0 || has != Add(before, loot)) Fail("played on");
+            bag = Describe(data);
+            if (data.Cave.BossDown.Count != 1 || data.Cave.BossChests.Count > 0 || bag != Add(bagBefore, loot)) ReportFault("played on");
         }
-        Directory.Delete(home, true);
-        return stage;
+        Directory.Delete(home, recursive: true);
+        return progress;
 
-        void Fail(string when)
+        void ReportFault(string when)
         {
-            Console.WriteLine($"    FAULT: {id} killed after {after.TotalSeconds:0.00} s, {when}: {before} and {loot} became {has}; see {home}");
+            Console.WriteLine($"    FAULT: {boss} killed after {time.TotalSeconds:0.00} s, {when}: {bagBefore} and {loot} became {bag}; see {home}");
             Environment.ExitCode = 1;
         }
     }
 
     /// <summary>
-    /// Starts a game, which goes on from the save until the loot is in the bag. Kills it after the given time, if there is one.
+    /// Starts a game in a process of its own, which goes on from the save until the loot is in the bag. Kills it after the given time, if there
+    /// is one. The time begins one second before the win.
     /// </summary>
-    private static (string Before, string Loot, TimeSpan Duration) Start(string boss, string home, TimeSpan? kill)
+    /// <returns>What was in the bag before the win, the loot, and how long the game ran after the time had begun.</returns>
+    private static (string BagBefore, string Loot, TimeSpan Duration) StartGame(string boss, string home, TimeSpan? killAfter)
     {
         using var child = Process.Start(new ProcessStartInfo("dotnet")
         {
@@ -83,24 +109,27 @@ public static class WinKilled
             RedirectStandardOutput = true,
             RedirectStandardError = true,
         })!;
+        // Read the log and ignore it. Otherwise the process would stop when the pipe is full.
         child.ErrorDataReceived += static (_, _) => { };
         child.BeginErrorReadLine();
-        var (before, loot, began) = ("", "", new Stopwatch());
+        var (bagBefore, loot, watch) = ("", "", new Stopwatch());
         while (child.StandardOutput.ReadLine() is { } line)
         {
-            if (line.StartsWith("loot ", StringComparison.Ordinal) && line.EndsWith('.')) loot = line[5..^1];
-            if (!line.StartsWith("bag ", StringComparison.Ordinal)) continue;
-            before = line[4..^1];
-            began.Start();
-            if (kill is not { } after) continue;
-            Thread.Sleep(after);
+            // Each line ends with a dot. If it is missing, the kill has torn the line.
+            if (line.StartsWith(LootPrefix, StringComparison.Ordinal) && line.EndsWith('.')) loot = line[LootPrefix.Length..^1];
+            if (!line.StartsWith(BagPrefix, StringComparison.Ordinal)) continue;
+            bagBefore = line[BagPrefix.Length..^1];
+            watch.Start();
+            if (killAfter is not { } time) continue;
+            Thread.Sleep(time);
             child.Kill();
         }
         child.WaitForExit();
-        if (kill == null && child.ExitCode != 0) throw new InvalidOperationException($"{boss}: the game ended with {child.ExitCode}; see {home}");
-        return (before, loot, began.Elapsed);
+        if (killAfter == null && child.ExitCode != 0) throw new InvalidOperationException($"{boss}: the game ended with {child.ExitCode}; see {home}");
+        return (bagBefore, loot, watch.Elapsed);
     }
 
+    /// <summary>Plays in the child process. The first start wins the fight and takes the loot. After a kill, the next start only takes the loot.</summary>
     private static void Play(string boss, string folder)
     {
         DataFolder.Use(folder);
@@ -108,27 +137,31 @@ public static class WinKilled
         GameStart.Run();
         game.RunUntil(static () => UserDataManager.Instance.IsLoaded);
         var data = UserDataManager.Instance.Data;
+        var isFirstStart = data.Cave.BossDown.Count == 0;
         FieldTutorial.MarkAllAsDone(data.Camp);
         game.RunUntil(static () => GameField.Instance is { Hero: not null, Things: not null });
-        if (data.Cave.BossDown.Count == 0) Comics.SkipIntro(game);
+        if (isFirstStart) Comics.SkipIntro(game);
         var field = GameField.Instance!;
+        // Neither monsters nor damage may disturb the hero.
         (field.Spawner!.maxPerChunk, CheatFlags.God) = (0, true);
-        if (data.Cave.BossDown.Count == 0)
-        {
-            BossFight.Instance!.Challenge(boss, 1);
-            game.RunSeconds(4);
-            field.Save!.Write(field);
-            UserDataManager.Instance.SaveImmediate();
-            // Slow the frames down, so that the game can also be killed between two of them.
-            game.Draw = static () => Thread.Sleep(2);
-            Console.WriteLine($"bag {Describe(data)}.");
-            game.RunSeconds(1);
-            BossFight.Instance.DebugKill();
-            game.RunFrames();
-            Console.WriteLine($"loot {Describe(data.Cave.BossChests[0].Loot)}.");
-        }
+        if (isFirstStart) WinFight(game, boss, field, data);
         if (!game.RunUntil(() => TakeLoot(field, data), 60)) throw new InvalidOperationException($"the chest of {boss} never opened");
         game.RunSeconds(1);
+    }
+
+    private static void WinFight(HeadlessGame game, string boss, GameField field, UserData data)
+    {
+        BossFight.Instance!.Challenge(boss, 1);
+        game.RunSeconds(4);
+        field.Save!.Write(field);
+        UserDataManager.Instance.SaveImmediate();
+        // Slow the frames down, so that the game can also be killed between two of them.
+        game.Draw = static () => Thread.Sleep(2);
+        Console.WriteLine($"{BagPrefix}{Describe(data)}.");
+        game.RunSeconds(1);
+        BossFight.Instance.DebugKill();
+        game.RunFrames();
+        Console.WriteLine($"{LootPrefix}{Describe(data.Cave.BossChests[0].Loot)}.");
     }
 
     /// <summary>Skips the story, goes to the chest and takes the loot. Returns true when the chest is gone.</summary>
@@ -141,14 +174,14 @@ public static class WinKilled
         return data.Cave.BossChests.Count == 0;
     }
 
-    /// <summary>Describes everything that a win can add to.</summary>
+    /// <summary>Describes everything that a win can add to, for example "gear 10023 1, gem 30, iron 4".</summary>
     private static string Describe(UserData data)
     {
-        var has = data.Inventory;
+        var bag = data.Inventory;
         return Join([
-            ("gem", (int)data.Currency.Gem), .. has.Mats.Select(static m => (m.Key, m.Value)),
+            ("gem", (int)data.Currency.Gem), .. bag.Mats.Select(static m => (m.Key, m.Value)),
             .. data.Cave.Drops.Select(static drop => drop.Gear is { } gear ? ("gear " + gear.Id, 1) : (drop.K, drop.N)),
-            .. has.Weapons.Concat(has.Accs).Select(static gear => ("gear " + gear.Id, 1)),
+            .. bag.Weapons.Concat(bag.Accs).Select(static gear => ("gear " + gear.Id, 1)),
         ]);
     }
 
@@ -157,10 +190,17 @@ public static class WinKilled
         .. new[] { loot.Staff, loot.Acc }.OfType<GearItem>().Select(static gear => ("gear " + gear.Id, 1)),
     ]);
 
-    private static string Add(string a, string b) => Join((a + ", " + b).Split(", ", StringSplitOptions.RemoveEmptyEntries)
-        .Select(static one => (one[..one.LastIndexOf(' ')], int.Parse(one[(one.LastIndexOf(' ') + 1)..], CultureInfo.InvariantCulture))));
+    /// <summary>Adds two descriptions.</summary>
+    private static string Add(string a, string b) => Join((a + ", " + b).Split(", ", StringSplitOptions.RemoveEmptyEntries).Select(ParseThing));
 
-    private static string Join(IEnumerable<(string Name, int N)> things) => string.Join(", ", things.GroupBy(static one => one.Name)
-        .Select(static one => (one.Key, N: one.Sum(static two => two.N))).Where(static one => one.N > 0)
-        .OrderBy(static one => one.Key, StringComparer.Ordinal).Select(static one => $"{one.Key} {one.N}"));
+    private static (string Name, int Count) ParseThing(string text)
+    {
+        var space = text.LastIndexOf(' ');
+        return (text[..space], int.Parse(text[(space + 1)..], CultureInfo.InvariantCulture));
+    }
+
+    /// <summary>Joins things with the same name and lists them in alphabetical order.</summary>
+    private static string Join(IEnumerable<(string Name, int Count)> things) => string.Join(", ", things.GroupBy(static thing => thing.Name)
+        .Select(static group => (Name: group.Key, Count: group.Sum(static thing => thing.Count))).Where(static thing => thing.Count > 0)
+        .OrderBy(static thing => thing.Name, StringComparer.Ordinal).Select(static thing => $"{thing.Name} {thing.Count}"));
 }

@@ -13,6 +13,8 @@ namespace Lampwarren.Bench.Speed;
 public static class BeeSpeed
 {
     private const int BeeCount = 40;
+    /// <summary>Name of the rig of the bee.</summary>
+    private const string BeeRig = "Character_Monster_Delving_04";
 
     public static void Run(string[] args)
     {
@@ -20,11 +22,12 @@ public static class BeeSpeed
         var field = CaveShots.OpenField(7);
         field.Spawner!.IsEnabled = false;
         for (var i = 0; i < 60; i++) stage.DrawFrame();
-        var pool = new RigPool(Bosses.FindByRig("Character_Monster_Delving_04"), field.UnitRoot!, "Move");
+        var pool = new RigPool(Bosses.FindByRig(BeeRig), field.UnitRoot!, state: "Move");
         // Use processor time, because other programs on this machine don't change it.
         var (withoutBees, withBees) = (MeasureFrame(0), MeasureFrame(BeeCount));
         var steady = Offscreen.Measure(60, () => PlayFrame(BeeCount))[0];
-        Console.WriteLine($"{BeeCount} bees: {withBees - withoutBees:0.00} ms of processor time a frame ({withBees:0.00} instead of {withoutBees:0.00}), {steady.Bytes} bytes");
+        Console.WriteLine($"{BeeCount} bees: {withBees - withoutBees:0.00} ms of processor time a frame ({withBees:0.00} instead of {withoutBees:0.00}), "
+            + $"{steady.Bytes} bytes");
         if (args.Length == 0) return;
         stage.Renderer.Draw();
         PictureFile.WritePng(stage.Renderer.Screenshot(), Path.Combine(Directory.CreateDirectory(args[0]).FullName, "bees.png"));
@@ -42,11 +45,13 @@ public static class BeeSpeed
         void PlayFrame(int count)
         {
             pool.Begin();
+            // The bees fly around the hero in a spiral.
             for (var i = 0; i < count; i++)
             {
                 var (sin, cos) = MathF.SinCos(i * 2.4f + Clock.Time.GetAngle(1));
-                var at = field.Hero!.Object.WorldPosition + new Vector2(cos, sin * GameUnits.GroundYScale) * (1 + i * 0.08f);
-                pool.Draw(at, 0.4f, 1.1f, sin < 0);
+                var distance = 1 + i * 0.08f;
+                var ground = field.Hero!.Object.WorldPosition + new Vector2(cos, sin * GameUnits.GroundYScale) * distance;
+                pool.Draw(ground, lift: 0.4f, heightInUnits: 1.1f, faceRight: sin < 0);
             }
             pool.End();
             stage.DrawFrame();

@@ -13,16 +13,16 @@ public static class BusyScene
     {
         using var screen = new Offscreen();
         var random = new Random(1);
-        var eye = new SceneObject("camera", SceneTree.Scene) { Position = new Vector2(Offscreen.Width, Offscreen.Height) / 2 };
-        eye.Add<Camera>(c => (c.HalfHeight, c.Background) = (Offscreen.Height / 2f, Color.FromBytes(40, 30, 50)));
-        var pictures = new Sprite[100];
-        for (var i = 0; i < pictures.Length; i++) pictures[i] = MakeDisc(random, random.Next(24, 73));
+        var camera = new SceneObject("camera", SceneTree.Scene) { Position = new Vector2(Offscreen.Width, Offscreen.Height) / 2 };
+        camera.Add<Camera>(c => (c.HalfHeight, c.Background) = (Offscreen.Height / 2f, Color.FromBytes(40, 30, 50)));
+        var sprites = new Sprite[100];
+        for (var i = 0; i < sprites.Length; i++) sprites[i] = MakeDisc(random, random.Next(24, 73));
         var movers = new List<(SceneObject Object, Vector2 Speed)>();
         for (var i = 0; i < 1000; i++)
         {
-            var one = new SceneObject("sprite", SceneTree.Scene) { Position = GetRandomPosition(random) };
-            one.Add<SpriteView>(v => (v.Sprite, v.Order) = (pictures[random.Next(pictures.Length)], 1));
-            movers.Add((one, new Vector2(random.NextSingle() - 0.5f, random.NextSingle() - 0.5f) * 4));
+            var mover = new SceneObject("sprite", SceneTree.Scene) { Position = GetRandomPosition(random) };
+            mover.Add<SpriteView>(v => (v.Sprite, v.Order) = (sprites[random.Next(sprites.Length)], 1));
+            movers.Add((mover, new Vector2(random.NextSingle() - 0.5f, random.NextSingle() - 0.5f) * 4));
         }
         for (var i = 0; i < 50; i++)
         {
@@ -30,13 +30,14 @@ public static class BusyScene
             label.Add<TextView>(t => (t.Text, t.Order, t.FontSize) = ($"-{random.Next(10_000)} 피해", 900, 240));
             movers.Add((label, new Vector2(0, 0.5f)));
         }
-        for (var i = 0; i < 3; i++) AddLayer(3000 + i * 100);
+        for (var i = 0; i < 3; i++) AddDarkness(order: 3000 + i * 100);
         var times = Offscreen.Measure(args.Length > 0 ? int.Parse(args[0]) : 300, () =>
         {
-            foreach (var (one, speed) in movers)
+            foreach (var (mover, speed) in movers)
             {
-                var place = one.Position + speed;
-                one.Position = new Vector2((place.X + Offscreen.Width) % Offscreen.Width, (place.Y + Offscreen.Height) % Offscreen.Height);
+                // What leaves the screen comes back on the other side.
+                var position = mover.Position + speed;
+                mover.Position = new Vector2((position.X + Offscreen.Width) % Offscreen.Width, (position.Y + Offscreen.Height) % Offscreen.Height);
             }
             screen.DrawFrame();
         });
@@ -62,11 +63,15 @@ public static class BusyScene
         return new Sprite("blob", texture, new Vector2(0.5f, 0), 1);
     }
 
-    // Adds a layer that is drawn small and shown large, as the darkness is.
-    private static void AddLayer(int order)
+    /// <summary>
+    /// Adds a transparent layer like the darkness of the cave, with a hole where the light is. It is painted with a quarter of the screen's width and
+    /// height, and shown enlarged.
+    /// </summary>
+    private static void AddDarkness(int order)
     {
-        var target = new RenderTarget(188, 334, "layer");
-        var list = target.Begin(new Rect(0, 0, 188, 334), new Color(0.1f, 0.05f, 0.15f, 0.5f));
+        const int Width = (Offscreen.Width + 2) / 4, Height = (Offscreen.Height + 2) / 4;
+        var target = new RenderTarget(Width, Height, "layer");
+        var list = target.Begin(new Rect(0, 0, Width, Height), new Color(0.1f, 0.05f, 0.15f, 0.5f));
         list.Blend = Blend.Erase;
         list.Rectangle(new Rect(50, 100, 80, 80), Matrix3x2.Identity, new Color(1, 1, 1, 0.8f));
         target.End();

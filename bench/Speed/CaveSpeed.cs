@@ -34,14 +34,23 @@ public static class CaveSpeed
             for (var i = 0; i < 10; i++) stage.DrawFrame();
             views.Clear();
             field.WallRoot!.GetAllInSelfOrChildren(views);
-            Action[] frames = [() => Draw(false, false), () => Draw(false, true), () => Draw(true, true)];
+            Action[] frames = [DrawNeither, DrawFloors, DrawBoth];
             var times = Offscreen.Measure(100, frames);
-            var work = frames.Select(MeasureProcessorTime).ToArray();
-            Console.WriteLine($"{name,-8} walls and floors {times[2].Median - times[0].Median:0.0} ms (least {times[2].Least - times[0].Least:0.0}), "
-                + $"processor time: floors {work[1] - work[0]:0.0}, walls {work[2] - work[1]:0.0} ms; "
-                + $"{views.Count} walls, {times[2].Bytes} bytes a frame");
+            var (neither, both) = (times[0], times[2]);
+            var workForNeither = MeasureProcessorTime(DrawNeither);
+            var workForFloors = MeasureProcessorTime(DrawFloors);
+            var workForBoth = MeasureProcessorTime(DrawBoth);
+            Console.WriteLine($"{name,-8} walls and floors {both.Median - neither.Median:0.0} ms (least {both.Least - neither.Least:0.0}), "
+                + $"processor time: floors {workForFloors - workForNeither:0.0}, walls {workForBoth - workForFloors:0.0} ms; "
+                + $"{views.Count} walls, {both.Bytes} bytes a frame");
         }
         MeasureWalk(stage, field, args.Length > 0 ? int.Parse(args[0]) : 200);
+
+        void DrawNeither() => Draw(walls: false, floors: false);
+
+        void DrawFloors() => Draw(walls: false, floors: true);
+
+        void DrawBoth() => Draw(walls: true, floors: true);
 
         void Draw(bool walls, bool floors)
         {
@@ -62,17 +71,18 @@ public static class CaveSpeed
         return (Process.GetCurrentProcess().TotalProcessorTime - before).TotalMilliseconds / 100;
     }
 
+    /// <summary>Lets the hero walk this many cells, and prints how long updates and whole frames take.</summary>
     internal static void MeasureWalk(Offscreen stage, GameField field, int cells)
     {
-        const float Speed = 2.78f / 60;
+        const float CellsPerFrame = 2.78f / 60;
         var (updates, frames) = (new List<double>(), new List<double>());
         field.Hero!.Object.WorldPosition = new Vector2(900.5f, 1100.5f);
         for (var i = 0; i < 60; i++) stage.DrawFrame();
         var bytes = GC.GetAllocatedBytesForCurrentThread();
-        for (var i = 0; i < cells / Speed; i++)
+        for (var i = 0; i < cells / CellsPerFrame; i++)
         {
             // Walk straight through all walls and slowly down the map.
-            field.Hero.Object.WorldPosition += new Vector2(Speed, -Speed / 3);
+            field.Hero.Object.WorldPosition += new Vector2(CellsPerFrame, -CellsPerFrame / 3);
             field.HeroHealth!.SetMax(1_000_000, fill: true);
             var began = Stopwatch.GetTimestamp();
             FrameLoop.Step(1f / 60);

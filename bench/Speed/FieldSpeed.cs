@@ -22,27 +22,33 @@ public static class FieldSpeed
         LightShots.EquipLantern(LanternBalance.Basic);
         stage.DrawFrame();
         var root = field.Object;
-        var light = new[] { field.darkness!.Object, root.Find("HeroXray")!, root.Find("HeroXrayCam")!, root.Find("OreBreath")! };
+        // The darkness, and what is only visible in it: the hero's outline behind walls, and the glow of ores.
+        var darknessParts = new[] { field.darkness!.Object, root.Find("HeroXray")!, root.Find("HeroXrayCam")!, root.Find("OreBreath")! };
         foreach (var (name, x, y) in LightShots.Places.Prepend(("camp", 1000, 1000)))
         {
             if (name != "camp") LightShots.CarveCave(field, x, y);
             field.Teleport(new Vector2(x, y));
             for (var i = 0; i < 60; i++) stage.DrawFrame();
-            var times = Offscreen.Measure(rounds, () => Draw(true), () => Draw(false));
-            var work = (CaveSpeed.MeasureProcessorTime(() => Draw(true)), CaveSpeed.MeasureProcessorTime(() => Draw(false)));
+            var times = Offscreen.Measure(rounds, DrawDark, DrawLight);
+            var (dark, light) = (times[0], times[1]);
+            var (workInDark, workInLight) = (CaveSpeed.MeasureProcessorTime(DrawDark), CaveSpeed.MeasureProcessorTime(DrawLight));
             var updates = Offscreen.Measure(rounds, () => FrameLoop.Step(1f / 60))[0];
-            Console.WriteLine($"{name,-8} {times[0]}; darkness costs {times[0].Median - times[1].Median:0.0} "
-                + $"(least {times[0].Least - times[1].Least:0.0}), "
-                + $"processor time {work.Item1:0.0} with and {work.Item2:0.0} without; updates {updates.Median:0.00} ms; {stage.Renderer.DrawCalls} draw calls");
+            Console.WriteLine($"{name,-8} {dark}; darkness costs {dark.Median - light.Median:0.0} (least {dark.Least - light.Least:0.0}), "
+                + $"processor time {workInDark:0.0} with and {workInLight:0.0} without; updates {updates.Median:0.00} ms; "
+                + $"{stage.Renderer.DrawCalls} draw calls");
         }
 
-        foreach (var one in light) one.IsActive = true;
-        CaveSpeed.MeasureWalk(stage, field, 100);
+        foreach (var part in darknessParts) part.IsActive = true;
+        CaveSpeed.MeasureWalk(stage, field, cells: 100);
 
-        void Draw(bool dark)
+        void DrawDark() => Draw(isDark: true);
+
+        void DrawLight() => Draw(isDark: false);
+
+        void Draw(bool isDark)
         {
-            foreach (var one in light) one.IsActive = dark;
-            if (!dark) field.FieldCamera!.Camera.CoverHoles.IsEnabled = false;
+            foreach (var part in darknessParts) part.IsActive = isDark;
+            if (!isDark) field.FieldCamera!.Camera.CoverHoles.IsEnabled = false;
             // Keep the hero alive, because monsters attack him all the time.
             field.HeroHealth!.SetMax(1_000_000, fill: true);
             stage.DrawFrame();

@@ -20,42 +20,52 @@ public static class FightMemory
         using var stage = new Offscreen();
         var field = CaveShots.OpenField(7, isDark: true);
         stage.DrawFrame();
+        // The fight takes place in a large hall.
         for (var y = 1040; y <= 1060; y++)
             for (var x = 1040; x <= 1060; x++) field.World!.Clear(x, y, out _);
         field.Teleport(new Vector2(1050.5f, 1050.5f));
-        PlayFight(stage, field, 30);
+        // The first fight isn't measured, because new code and full pools allocate more.
+        PlayFight(stage, field, seconds: 30);
         using var types = new AllocatedTypes();
         var frames = PlayFight(stage, field, seconds);
-        foreach (var fell in new[] { false, true })
+        foreach (var hasMonsterDied in new[] { false, true })
         {
-            var bytes = frames.Where(f => f.Fell == fell).Select(static f => f.Bytes).Order().ToArray();
+            var bytes = frames.Where(f => f.HasMonsterDied == hasMonsterDied).Select(static f => f.Bytes).Order().ToArray();
             if (bytes.Length == 0) continue;
-            Console.WriteLine($"{bytes.Length} frames {(fell ? "with a death" : "without a death")}: median {bytes[bytes.Length / 2]} bytes, "
+            Console.WriteLine($"{bytes.Length} frames {(hasMonsterDied ? "with a death" : "without a death")}: median {bytes[bytes.Length / 2]} bytes, "
                 + $"90th percentile {bytes[bytes.Length * 9 / 10]}, maximum {bytes[^1]}, mean {bytes.Average():0}");
         }
+        // The runtime reports its last allocations a little later.
         Thread.Sleep(500);
         foreach (var (type, share) in types.GetShares()) Console.WriteLine($"{share,5:0} % {type}");
     }
 
-    private static List<(long Bytes, bool Fell)> PlayFight(Offscreen stage, GameField field, int seconds)
+    /// <summary>Plays a fight that never ends. Returns for each frame its allocated bytes, and whether a monster died in it.</summary>
+    private static List<(long Bytes, bool HasMonsterDied)> PlayFight(Offscreen stage, GameField field, int seconds)
     {
-        var bytes = new List<(long, bool)>(seconds * 60);
-        var fell = false;
-        Monster.Killed += _ => fell = true;
+        var frames = new List<(long, bool)>(seconds * 60);
+        var hasMonsterDied = false;
+        Monster.Killed += _ => hasMonsterDied = true;
         var combat = field.Hero!.Object.Require<HeroCombat>();
         var owner = new object();
         var spawner = field.Spawner!;
         for (var frame = 0; frame < seconds * 60; frame++)
         {
+            // If monsters are missing, add four each second, from another region every time.
             if (frame % 60 == 0 && spawner.CountOwned(owner) < 8)
-                for (var i = 0; i < 4; i++) spawner.SpawnKid((RegionId)(frame / 60 % 7), new Vector2(1046 + i * 3, 1054), new CellPos(32, 32), owner);
+            {
+                var region = (RegionId)(frame / 60 % 7);
+                for (var i = 0; i < 4; i++) spawner.SpawnKid(region, new Vector2(1046 + i * 3, 1054), chunk: new CellPos(32, 32), owner);
+            }
             var before = GC.GetAllocatedBytesForCurrentThread();
             field.HeroHealth!.SetMax(1_000_000, fill: true);
-            (combat.Attack, fell) = (300, false);
+            // The hero's strength is calculated from his gear again and again. Keep it high enough to kill monsters quickly.
+            combat.Attack = 300;
+            hasMonsterDied = false;
             stage.DrawFrame();
-            bytes.Add((GC.GetAllocatedBytesForCurrentThread() - before, fell));
+            frames.Add((GC.GetAllocatedBytesForCurrentThread() - before, hasMonsterDied));
         }
-        return bytes;
+        return frames;
     }
 
     /// <summary>Counts the types of allocated objects. The runtime reports one allocation in every 100 KB.</summary>
@@ -74,7 +84,8 @@ public static class FightMemory
 
         protected override void OnEventSourceCreated(EventSource eventSource)
         {
-            if (eventSource.Name == "Microsoft-Windows-DotNETRuntime") EnableEvents(eventSource, EventLevel.Verbose, (EventKeywords)1);
+            const EventKeywords GarbageCollection = (EventKeywords)1;
+            if (eventSource.Name == "Microsoft-Windows-DotNETRuntime") EnableEvents(eventSource, EventLevel.Verbose, GarbageCollection);
         }
 
         protected override void OnEventWritten(EventWrittenEventArgs eventData)

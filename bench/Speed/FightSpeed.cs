@@ -14,24 +14,24 @@ public static class FightSpeed
     public static void Run(string[] args)
     {
         string[] ids = args.Length > 0 ? [args[0]] : Fights.AllBosses;
-        int[] diffs = args.Length > 1 ? [int.Parse(args[1])] : [1, 2];
+        int[] difficulties = args.Length > 1 ? [int.Parse(args[1])] : [1, 2];
         foreach (var id in ids)
-            foreach (var diff in diffs)
-                if (diff == 1 || !id.StartsWith("hell", StringComparison.Ordinal)) MeasureFight(id, diff);
+            foreach (var difficulty in difficulties.Intersect(Fights.GetDifficulties(id))) MeasureFight(id, difficulty);
     }
 
-    private static void MeasureFight(string id, int diff)
+    private static void MeasureFight(string id, int difficulty)
     {
         // Open a new field, because after a story or a lost fight the next boss would not wake.
         using var stage = new FilmStage();
-        FightRing.GoToBoss(stage.Field, id, diff);
+        FightRing.GoToBoss(stage.Field, id, difficulty);
         var workBefore = MeasureProcessorTime(() => stage.PlayFrames(120)) / 120;
         var hero = new FightingHero(stage.Field, new FightLog());
         var timesByState = new Dictionary<string, List<double>>();
         var (times, bytes) = (new List<double>(), new List<long>());
+        const int MostFrames = 60 * 100;
         var work = MeasureProcessorTime(() =>
         {
-            while (BossFight.Instance!.Core is { Over: false } boss && times.Count < 60 * 100)
+            while (BossFight.Instance!.Core is { Over: false } boss && times.Count < MostFrames)
             {
                 hero.Step(boss);
                 var (began, bytesBefore) = (Stopwatch.GetTimestamp(), GC.GetAllocatedBytesForCurrentThread());
@@ -46,7 +46,8 @@ public static class FightSpeed
         hero.Stop();
         stage.PlayFrames(200);
         bytes.Sort();
-        Console.WriteLine($"{id,-10} {diff}  {new Timing([.. times.Order()], bytes[bytes.Count / 2])}, {work:0.0} ms of processor time a frame, {workBefore:0.0} before the fight");
+        var allFrames = new Timing([.. times.Order()], bytes[bytes.Count / 2]);
+        Console.WriteLine($"{id,-10} {difficulty}  {allFrames}, {work:0.0} ms of processor time a frame, {workBefore:0.0} before the fight");
         // Short states say little, so only those of more than half a second are printed.
         var slowest = timesByState.Where(s => s.Value.Count > 30).Select(static s => (Name: s.Key, Timing: new Timing([.. s.Value.Order()], 0)))
             .OrderByDescending(static s => s.Timing.Median).Take(6);
@@ -54,10 +55,10 @@ public static class FightSpeed
     }
 
     /// <summary>Returns how many milliseconds all processors worked together.</summary>
-    private static double MeasureProcessorTime(Action what)
+    private static double MeasureProcessorTime(Action play)
     {
         var before = Process.GetCurrentProcess().TotalProcessorTime;
-        what();
+        play();
         return (Process.GetCurrentProcess().TotalProcessorTime - before).TotalMilliseconds;
     }
 }

@@ -27,19 +27,21 @@ public static class Figures
             cat.Add<RigView>(v => v.Player = player);
         }
         new SceneObject("Camera", SceneTree.Scene).Add<Camera>();
-        var places = default(Vector2);
+        var sum = default(Vector2);
         var times = Offscreen.Measure(args.Length > 0 ? int.Parse(args[0]) : 300, () =>
         {
             foreach (var player in players)
             {
                 player.Advance(1f / 60);
-                places += player.Nodes[^1].Position;
+                // Nobody needs the sum. But the positions are only calculated when they are read.
+                sum += player.Nodes[^1].Position;
             }
         }, screen.DrawFrame);
         Console.WriteLine($"moving  {times[0]} (at most 2 ms)");
         Console.WriteLine($"frames  {times[1]}, {screen.Renderer.DrawCalls} draw calls");
     }
 
+    /// <summary>Lets a cat run and dig. Each cat is at another moment of its animations.</summary>
     private static RigPlayer StartDigging(RigPlayer player, int i)
     {
         player.Play("Run", i / (float)Count);

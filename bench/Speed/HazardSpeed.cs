@@ -9,6 +9,9 @@ namespace Lampwarren.Bench.Speed;
 /// </summary>
 public static class HazardSpeed
 {
+    /// <summary>Seconds on the clock of the hazards at which there is no storm, and at which storms are at their height.</summary>
+    private const float CalmTime = 5, SandstormTime = 12, HeatWaveTime = 14;
+
     private static readonly (string Name, float X, float Y, string[] Kinds)[] Places =
     [
         ("moss", 1000, 1110, ["vine", "spore", "gas"]), ("hive", 1000, 1200, ["honey"]), ("desert", 1000, 880, ["sand"]),
@@ -30,23 +33,26 @@ public static class HazardSpeed
             LightShots.CarveCave(field, x, y);
             field.Teleport(new Vector2(x, y));
             for (var i = 0; i < 30; i++) stage.DrawFrame();
+            // Place four hazards around the hero, of all kinds of the region in turn.
             for (var i = 0; i < 4; i++) hazards.DebugPlace(kinds[i % kinds.Length], new Vector2(i % 2 * 4 - 2, i / 2 * 4 - 2));
             for (var i = 0; i < 30; i++) stage.DrawFrame();
-            var work = new double[3];
+            var stormTime = name == "hell" ? HeatWaveTime : SandstormTime;
+            var (withoutHazards, withHazards, inStorm) = (0.0, 0.0, 0.0);
             for (var i = 0; i < rounds; i++)
             {
-                work[0] += CaveSpeed.MeasureProcessorTime(() => Draw(false, 5)) / rounds;
-                work[1] += CaveSpeed.MeasureProcessorTime(() => Draw(true, 5)) / rounds;
-                work[2] += CaveSpeed.MeasureProcessorTime(() => Draw(true, name == "hell" ? 14 : 12)) / rounds;
+                withoutHazards += CaveSpeed.MeasureProcessorTime(() => Draw(hasHazards: false, CalmTime)) / rounds;
+                withHazards += CaveSpeed.MeasureProcessorTime(() => Draw(hasHazards: true, CalmTime)) / rounds;
+                inStorm += CaveSpeed.MeasureProcessorTime(() => Draw(hasHazards: true, stormTime)) / rounds;
             }
-            Console.WriteLine($"{name,-8} {work[0]:0.0} ms of processor time without hazards, {work[1]:0.0} with them"
-                + (name is "desert" or "hell" ? $", {work[2]:0.0} in a storm" : ""));
+            Console.WriteLine($"{name,-8} {withoutHazards:0.0} ms of processor time without hazards, {withHazards:0.0} with them"
+                + (name is "desert" or "hell" ? $", {inStorm:0.0} in a storm" : ""));
         }
 
-        void Draw(bool on, float age)
+        void Draw(bool hasHazards, float time)
         {
-            hazards.IsEnabled = painted.IsActive = on;
-            hazards.Time = new Instant(age + hazards.Time.GetCycleTime(0.5f));
+            hazards.IsEnabled = painted.IsActive = hasHazards;
+            // Repeat half a second, so that the hazards move, but no storm begins or ends.
+            hazards.Time = new Instant(time + hazards.Time.GetCycleTime(0.5f));
             field.HeroHealth!.SetMax(1_000_000, fill: true);
             stage.DrawFrame();
         }

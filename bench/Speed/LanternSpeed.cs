@@ -29,16 +29,18 @@ public static class LanternSpeed
             if (args.Length > 0 && !args.Contains(lantern.Id)) continue;
             LanternBalance.Give(lantern.Id);
             LanternBalance.Equip(lantern.Id);
+            // Index 0 is for frames with the power off, and 1 for those with the power on.
             List<double>[] times = [[], []];
             var bytes = new long[2];
             for (var round = 0; round < 2 * Rounds; round++)
             {
-                // The power is off in even rounds and on in odd ones.
+                // Both take turns.
                 var on = round % 2;
                 power.IsEnabled = on == 1;
                 stage.SkipFrames(2);
                 for (var frame = 0; frame < Frames; frame++)
                 {
+                    // Put the monsters back, because each hit pushes them away.
                     for (var i = 0; i < enemies.Length; i++) enemies[i].Object.WorldPosition = stage.Middle + Place(i);
                     var (before, began) = (GC.GetAllocatedBytesForCurrentThread(), Stopwatch.GetTimestamp());
                     FrameLoop.Step(1f / 60);

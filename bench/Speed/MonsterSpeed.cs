@@ -40,6 +40,7 @@ public static class MonsterSpeed
         SceneTree.Open(scene);
         game.RunFrames(2);
         var field = GameField.Instance!;
+        // Dig a large hall. Every sixth column stays a wall with gaps, so that the monsters must find their way around it.
         for (var y = 1025; y <= 1075; y++)
             for (var x = 1025; x <= 1075; x++)
                 if (x % 6 != 0 || y % 4 == 0) field.World!.Clear(x, y, out _);
@@ -48,9 +49,10 @@ public static class MonsterSpeed
         game.RunFrames(60);
         spawner.ClearNear(static _ => true);
         game.RunFrames(60);
-        var (timeWithout, bytesWithout) = Measure(game, field, spawner, 0);
-        var (timeWith, bytesWith) = Measure(game, field, spawner, MonsterCount);
-        Console.WriteLine($"{MonsterCount} monsters, {ShotCount} shots, {PuddleCount} puddles: {timeWith - timeWithout:0.00} ms a frame (at most 3), at most {bytesWith} bytes in 3 of 4 frames; without them {timeWithout:0.00} ms, {bytesWithout} bytes");
+        var (timeWithout, bytesWithout) = Measure(game, field, spawner, count: 0);
+        var (timeWith, bytesWith) = Measure(game, field, spawner, count: MonsterCount);
+        Console.WriteLine($"{MonsterCount} monsters, {ShotCount} shots, {PuddleCount} puddles: {timeWith - timeWithout:0.00} ms a frame (at most 3), "
+            + $"at most {bytesWith} bytes in 3 of 4 frames; without them {timeWithout:0.00} ms, {bytesWithout} bytes");
     }
 
     /// <summary>
@@ -70,7 +72,7 @@ public static class MonsterSpeed
             {
                 var region = (RegionId)(i % 7);
                 var at = hero + new Vector2(i % 15 * 1.3f - 9.1f, i / 15 * 1.6f - 7.2f);
-                spawner.SpawnKid(region, at, new CellPos(32, 32), owner);
+                spawner.SpawnKid(region, at, chunk: new CellPos(32, 32), owner);
             }
             game.RunFrames(20);
             for (var frame = 0; frame < 120; frame++)
@@ -100,10 +102,24 @@ public static class MonsterSpeed
             var (sin, cos) = MathF.SinCos(i);
             var from = hero + new Vector2(cos, sin) * 3;
             var shot = PoolManager.Instance.Spawn<MonsterShot>(template, from, field.FxRoot)!;
-            if (i % 3 == 0) shot.Lob(PixelShotArt.Load("lava"), from, 0.5f, hero + new Vector2(-sin, cos) * 3, 30, 1.5f, true, [], 1);
-            else shot.Line(PixelShotArt.Load("fire"), from, 0.5f, new Vector2(-sin, cos), 100, false, 1, 0, 2);
+            // The shots fly past the hero. Every third one flies in an arc.
+            if (i % 3 == 0)
+            {
+                shot.Lob(PixelShotArt.Load("lava"), from, startHeight: 0.5f, target: hero + new Vector2(-sin, cos) * 3, heightDots: 30, seconds: 1.5f,
+                    isLarge: true, splashColors: [], damage: 1);
+            }
+            else
+            {
+                shot.Line(PixelShotArt.Load("fire"), from, startHeight: 0.5f, direction: new Vector2(-sin, cos), speedPx: 100, isFollowing: false,
+                    damage: 1, slowSeconds: 0, bounces: 2);
+            }
         }
         for (var i = FieldPools.Instance!.PoolCount; i < PuddleCount; i++)
-            FieldPools.Instance.AddPool((FieldPools.Kind)(i % 4), hero + new Vector2(i % 5 - 2, i / 5 - 2) * 1.7f, 75, 2, 1, Color.White, Color.White);
+        {
+            // Four rows of five puddles, of all kinds.
+            var position = hero + new Vector2(i % 5 - 2, i / 5 - 2) * 1.7f;
+            var kind = (FieldPools.Kind)(i % 4);
+            FieldPools.Instance.AddPool(kind, position, radiusPx: 75, lifetime: 2, damage: 1, fillColor: Color.White, edgeColor: Color.White);
+        }
     }
 }

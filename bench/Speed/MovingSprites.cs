@@ -17,51 +17,53 @@ public static unsafe class MovingSprites
     public static void Run(string[] args)
     {
         using var screen = new Offscreen();
-        var (places, speeds) = ChoosePositions();
-        var sprites = AddSprites(places);
+        var (positions, speeds) = ChoosePositions();
+        var sprites = AddSprites(positions);
         var texture = MakeDisc();
         var bare = new BareLoop(texture);
         void MoveAndDraw()
         {
-            Move(places, speeds);
-            for (var i = 0; i < Count; i++) sprites[i].Position = places[i];
+            Move(positions, speeds);
+            for (var i = 0; i < Count; i++) sprites[i].Position = positions[i];
             screen.DrawFrame();
         }
         void MoveAndDrawBare()
         {
-            Move(places, speeds);
-            bare.Draw(places);
+            Move(positions, speeds);
+            bare.Draw(positions);
             screen.Context.ShowFrame();
             screen.Renderer.WaitUntilDrawn();
         }
         var times = Offscreen.Measure(args.Length > 0 ? int.Parse(args[0]) : 200, MoveAndDraw, MoveAndDrawBare);
-        Console.WriteLine($"engine       {times[0]}, {screen.Renderer.DrawCalls} draw calls");
-        Console.WriteLine($"minimal loop {times[1]}");
-        Console.WriteLine($"ratio: least {times[0].Least / times[1].Least:0.00}, median {times[0].Median / times[1].Median:0.00} (at most 1.15)");
+        var (engine, minimal) = (times[0], times[1]);
+        Console.WriteLine($"engine       {engine}, {screen.Renderer.DrawCalls} draw calls");
+        Console.WriteLine($"minimal loop {minimal}");
+        Console.WriteLine($"ratio: least {engine.Least / minimal.Least:0.00}, median {engine.Median / minimal.Median:0.00} (at most 1.15)");
     }
 
-    private static (Vector2[] Places, Vector2[] Speeds) ChoosePositions()
+    private static (Vector2[] Positions, Vector2[] Speeds) ChoosePositions()
     {
         var random = new Random(1);
-        var places = new Vector2[Count];
+        var positions = new Vector2[Count];
         var speeds = new Vector2[Count];
         for (var i = 0; i < Count; i++)
         {
-            places[i] = new Vector2(random.NextSingle() * (Offscreen.Width - Side), random.NextSingle() * (Offscreen.Height - Side));
+            positions[i] = new Vector2(random.NextSingle() * (Offscreen.Width - Side), random.NextSingle() * (Offscreen.Height - Side));
             speeds[i] = new Vector2(random.NextSingle() - 0.5f, random.NextSingle() - 0.5f) * 4;
         }
-        return (places, speeds);
+        return (positions, speeds);
     }
 
-    private static void Move(Vector2[] places, Vector2[] speeds)
+    /// <summary>Moves all sprites by one frame. They bounce off the edges of the screen.</summary>
+    private static void Move(Vector2[] positions, Vector2[] speeds)
     {
         for (var i = 0; i < Count; i++)
         {
-            ref var place = ref places[i];
+            ref var position = ref positions[i];
             ref var speed = ref speeds[i];
-            place += speed;
-            if (place.X < 0 || place.X > Offscreen.Width - Side) speed.X = -speed.X;
-            if (place.Y < 0 || place.Y > Offscreen.Height - Side) speed.Y = -speed.Y;
+            position += speed;
+            if (position.X < 0 || position.X > Offscreen.Width - Side) speed.X = -speed.X;
+            if (position.Y < 0 || position.Y > Offscreen.Height - Side) speed.Y = -speed.Y;
         }
     }
 
@@ -70,25 +72,31 @@ public static unsafe class MovingSprites
         var texture = new Texture(32, 32, "disc");
         for (var y = 0; y < 32; y++)
             for (var x = 0; x < 32; x++)
-                texture[x, y] = new Pixel((byte)(x * 8), (byte)(y * 8), 128, Vector2.Distance(new Vector2(x, y), new Vector2(15.5f)) < 15 ? (byte)255 : (byte)0);
+            {
+                var isInside = Vector2.Distance(new Vector2(x, y), new Vector2(15.5f)) < 15;
+                texture[x, y] = new Pixel((byte)(x * 8), (byte)(y * 8), 128, isInside ? (byte)255 : (byte)0);
+            }
         return texture;
     }
 
-    private static SceneObject[] AddSprites(Vector2[] places)
+    private static SceneObject[] AddSprites(Vector2[] positions)
     {
-        var eye = new SceneObject("camera", SceneTree.Scene) { Position = new Vector2(Offscreen.Width, Offscreen.Height) / 2 };
-        eye.Add<Camera>(c => c.HalfHeight = Offscreen.Height / 2f);
+        var camera = new SceneObject("camera", SceneTree.Scene) { Position = new Vector2(Offscreen.Width, Offscreen.Height) / 2 };
+        camera.Add<Camera>(c => c.HalfHeight = Offscreen.Height / 2f);
         var sprite = new Sprite("disc", MakeDisc(), default, 1);
         var objects = new SceneObject[Count];
         for (var i = 0; i < Count; i++)
         {
-            objects[i] = new SceneObject("sprite", SceneTree.Scene) { Position = places[i] };
+            objects[i] = new SceneObject("sprite", SceneTree.Scene) { Position = positions[i] };
             objects[i].Add<SpriteView>(v => v.Sprite = sprite);
         }
         return objects;
     }
 
-    /// <summary>The simplest program that draws these sprites and nothing else.</summary>
+    /// <summary>
+    /// Draws the same sprites with as little code as possible, to compare the engine's speed with it. It copies the corners of all sprites into one
+    /// buffer and draws them with a single call.
+    /// </summary>
     private sealed class BareLoop
     {
         private const string CornerShader = """
@@ -121,6 +129,7 @@ public static unsafe class MovingSprites
         private readonly Corner[] corners = new Corner[Count * 4];
         private readonly uint program, array, buffer, texture;
 
+        /// <summary>Compiles the shaders, copies the texture to graphics memory, and prepares the buffers.</summary>
         public BareLoop(Texture picture)
         {
             program = gl.CreateProgram();
@@ -138,6 +147,8 @@ public static unsafe class MovingSprites
             gl.TexParameter(TextureTarget.Texture2D, TextureParameterName.TextureMinFilter, (int)GLEnum.Linear);
             fixed (byte* bytes = picture.Bytes)
                 gl.TexImage2D(TextureTarget.Texture2D, 0, InternalFormat.Rgba8, 32, 32, 0, Silk.NET.OpenGL.PixelFormat.Rgba, PixelType.UnsignedByte, bytes);
+
+            // Each corner consists of its position, its place in the texture, and its colour: 2, 2 and 4 numbers of 4 bytes.
             array = gl.GenVertexArray();
             gl.BindVertexArray(array);
             buffer = gl.GenBuffer();
@@ -146,6 +157,8 @@ public static unsafe class MovingSprites
             gl.VertexAttribPointer(1, 2, VertexAttribPointerType.Float, false, (uint)sizeof(Corner), (void*)8);
             gl.VertexAttribPointer(2, 4, VertexAttribPointerType.Float, false, (uint)sizeof(Corner), (void*)16);
             for (uint i = 0; i < 3; i++) gl.EnableVertexAttribArray(i);
+
+            // Each sprite consists of two triangles, which share two of its four corners.
             var indices = new int[Count * 6];
             for (var i = 0; i < Count; i++)
             {
@@ -157,15 +170,15 @@ public static unsafe class MovingSprites
                 gl.BufferData(BufferTargetARB.ElementArrayBuffer, (nuint)(indices.Length * 4), first, BufferUsageARB.StaticDraw);
         }
 
-        public void Draw(Vector2[] places)
+        public void Draw(Vector2[] positions)
         {
             for (var i = 0; i < Count; i++)
             {
-                var place = places[i];
-                corners[i * 4] = new Corner(place, default, Vector4.One);
-                corners[i * 4 + 1] = new Corner(place + new Vector2(Side, 0), Vector2.UnitX, Vector4.One);
-                corners[i * 4 + 2] = new Corner(place + new Vector2(Side), Vector2.One, Vector4.One);
-                corners[i * 4 + 3] = new Corner(place + new Vector2(0, Side), Vector2.UnitY, Vector4.One);
+                var position = positions[i];
+                corners[i * 4] = new Corner(position, default, Vector4.One);
+                corners[i * 4 + 1] = new Corner(position + new Vector2(Side, 0), Vector2.UnitX, Vector4.One);
+                corners[i * 4 + 2] = new Corner(position + new Vector2(Side), Vector2.One, Vector4.One);
+                corners[i * 4 + 3] = new Corner(position + new Vector2(0, Side), Vector2.UnitY, Vector4.One);
             }
             gl.BindFramebuffer(FramebufferTarget.Framebuffer, 0);
             gl.Viewport(0, 0, Offscreen.Width, Offscreen.Height);

@@ -4,6 +4,7 @@ using Lampwarren.Game.Art.Painting;
 using Lampwarren.Game.Art.Pets;
 using Lampwarren.Game.Art.Shrines;
 using Lampwarren.Game.Art.Sprites;
+using Lampwarren.Game.Core;
 
 namespace Lampwarren.Bench.Speed;
 
@@ -20,8 +21,10 @@ public static class PaintBench
     {
         using var screen = new Offscreen();
         var paint = BossPaint.Create("Paint", SceneTree.Scene);
-        var eye = new SceneObject("Camera", SceneTree.Scene) { Position = new Vector2(375, 667) / 86.4f };
-        eye.Add<Camera>(static c => c.HalfHeight = 667 / 86.4f);
+        // The painter uses design pixels, and the scene uses cells.
+        const float HalfHeight = Offscreen.Height / 2 / GameUnits.HtmlCellPx;
+        var middle = new Vector2(Offscreen.Width, Offscreen.Height) / 2 / GameUnits.HtmlCellPx;
+        new SceneObject("Camera", SceneTree.Scene) { Position = middle }.Add<Camera>(static c => c.HalfHeight = HalfHeight);
         var rounds = args.Length > 0 ? int.Parse(args[0]) : 400;
         var time = 0f;
 
@@ -31,24 +34,32 @@ public static class PaintBench
             paint.BeginFrame();
             for (var i = 0; i < Layers; i++) PaintFlake(paint, i, time);
             if (withSprites)
+            {
                 for (var i = 0; i < Sprites; i++)
                     paint.Over.Sprite(FxSprites.SoftGlow, i * 37 % 750, i * 91 % 1334, 40, Snow, time, 0.5f, 0.5f);
+            }
             paint.EndFrame();
         }
         // This camera only records its pass, so it measures sorting and recording without the graphics device.
-        var photographer = new SceneObject("Photographer", SceneTree.Scene) { Position = eye.Position }.Add<Camera>(static c =>
-            (c.HalfHeight, c.Target, c.IsEnabled) = (667 / 86.4f, new RenderTarget(Offscreen.Width, Offscreen.Height), false));
-        var times = Offscreen.Measure(rounds, () => Paint(false), photographer.RenderToTarget, screen.DrawFrame,
-            () => Paint(true), photographer.RenderToTarget, screen.DrawFrame, AskForSprites);
-        Console.WriteLine($"painting 400 layers           {times[0]}");
-        Console.WriteLine($"sorting and recording them    {times[1]}");
-        Console.WriteLine($"painting also 320 sprites     {times[3]}");
-        Console.WriteLine($"sorting and recording them    {times[4]}");
-        Console.WriteLine($"finding 500 sprites           {times[6]}");
-        Console.WriteLine($"without the graphics device: median {times[0].Median + times[1].Median:0.00} ms, with sprites {times[3].Median + times[4].Median:0.00} ms (at most 3)");
+        var recorder = new SceneObject("Recorder", SceneTree.Scene) { Position = middle }.Add<Camera>(static c =>
+            (c.HalfHeight, c.Target, c.IsEnabled) = (HalfHeight, new RenderTarget(Offscreen.Width, Offscreen.Height), false));
+        // Each painting is also drawn, as in the game, but the time of that isn't printed.
+        var times = Offscreen.Measure(rounds, () => Paint(withSprites: false), recorder.RenderToTarget, screen.DrawFrame,
+            () => Paint(withSprites: true), recorder.RenderToTarget, screen.DrawFrame, FindSprites);
+        var (painting, recording) = (times[0], times[1]);
+        var (paintingWithSprites, recordingWithSprites) = (times[3], times[4]);
+        var finding = times[6];
+        Console.WriteLine($"painting 400 layers           {painting}");
+        Console.WriteLine($"sorting and recording them    {recording}");
+        Console.WriteLine($"painting also 320 sprites     {paintingWithSprites}");
+        Console.WriteLine($"sorting and recording them    {recordingWithSprites}");
+        Console.WriteLine($"finding 500 sprites           {finding}");
+        Console.WriteLine($"without the graphics device: median {painting.Median + recording.Median:0.00} ms, "
+            + $"with sprites {paintingWithSprites.Median + recordingWithSprites.Median:0.00} ms (at most 3)");
     }
 
-    private static void AskForSprites()
+    /// <summary>Looks up 500 sprites, as the game does in each frame.</summary>
+    private static void FindSprites()
     {
         for (var i = 0; i < 100; i++)
         {

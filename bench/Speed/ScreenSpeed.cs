@@ -19,55 +19,59 @@ public static class ScreenSpeed
         renderer.WarmUp();
         Popups.GiveRiches();
         game.RunSeconds(1);
-        double Frame()
+        // Plays and draws one frame. Returns how many milliseconds it took.
+        double MeasureFrame()
         {
             var began = GetThreadMilliseconds();
             game.RunFrames();
             renderer.Draw();
             return GetThreadMilliseconds() - began;
         }
-        for (var i = 0; i < 60; i++) Frame();
+        for (var i = 0; i < 60; i++) MeasureFrame();
         foreach (var name in args)
         {
             var type = typeof(PopupBase).Assembly.GetTypes().Single(t => t.Name == name);
             var open = typeof(PopupManager).GetMethod(nameof(PopupManager.OpenPopup))!.MakeGenericMethod(type);
-            // The first time also includes compiling.
-            var slowest = new double[2];
+            // Open the screen twice, because the first time also includes compiling.
+            var slowestFrames = new double[2];
             for (var time = 0; time < 2; time++)
             {
                 PopupManager.Instance.CloseAll();
-                for (var i = 0; i < 10; i++) Frame();
+                for (var i = 0; i < 10; i++) MeasureFrame();
                 open.Invoke(PopupManager.Instance, [null]);
-                slowest[time] = Enumerable.Range(0, 10).Max(_ => Frame());
+                slowestFrames[time] = Enumerable.Range(0, 10).Max(_ => MeasureFrame());
             }
             var views = new List<ScrollView>();
             FindScrollViews(PopupManager.Instance.OpenPopups[^1].Object, views);
             var spent = new List<double>();
             for (var i = 0; i < Frames; i++)
             {
+                // Scroll from the top to the end and back.
                 foreach (var view in views) view.RelativePosition = 0.5f + 0.5f * MathF.Cos(i * 0.05f);
-                spent.Add(Frame());
+                spent.Add(MeasureFrame());
             }
             spent.Sort();
-            Console.WriteLine($"{name}: slowest frame while opening {slowest[0]:F1} ms, the second time {slowest[1]:F1}; scrolling: median {spent[Frames / 2]:F1} ms, 95th percentile {spent[Frames * 95 / 100]:F1}");
+            Console.WriteLine($"{name}: slowest frame while opening {slowestFrames[0]:F1} ms, the second time {slowestFrames[1]:F1}; "
+                + $"scrolling: median {spent[Frames / 2]:F1} ms, 95th percentile {spent[Frames * 95 / 100]:F1}");
         }
     });
 
     /// <summary>Returns the processor time of this thread in milliseconds.</summary>
     private static double GetThreadMilliseconds()
     {
-        const int ThreadTime = 3;
-        var time = new long[2]; // seconds and the nanoseconds after them
-        if (ClockGetTime(ThreadTime, time) != 0) throw new InvalidOperationException("This system has no clock for threads.");
-        return time[0] * 1e3 + time[1] / 1e6;
+        const int ClockOfThread = 3;
+        var time = new long[2];
+        if (ClockGetTime(ClockOfThread, time) != 0) throw new InvalidOperationException("This system has no clock for threads.");
+        var (seconds, nanoseconds) = (time[0], time[1]);
+        return seconds * 1e3 + nanoseconds / 1e6;
     }
 
     [DllImport("libc", EntryPoint = "clock_gettime")]
     private static extern int ClockGetTime(int clock, [Out] long[] time);
 
-    private static void FindScrollViews(SceneObject under, List<ScrollView> views)
+    private static void FindScrollViews(SceneObject parent, List<ScrollView> views)
     {
-        if (under.Get<ScrollView>() is { } view) views.Add(view);
-        foreach (var child in under.Children) FindScrollViews(child, views);
+        if (parent.Get<ScrollView>() is { } view) views.Add(view);
+        foreach (var child in parent.Children) FindScrollViews(child, views);
     }
 }

@@ -14,16 +14,17 @@ public static class SoundMix
         string[] effects =
             ["hit", "hitBig", "kill", "slamBig", "explode", "roar", "fireBoomBig", "iceBoom", "judgeBeam", "avalanche", "beam"];
         string[] loops = ["wind", "fireFloor", "fireBreath", "eclipseHum"];
-        const int blocks = 20_000;
+        const int Blocks = 20_000, WarmUpBlocks = 2000;
         var bytes = 0L;
         var clock = new Stopwatch();
-        for (var i = 0; i < blocks; i++)
+        for (var i = 0; i < Blocks; i++)
         {
-            if (i == 2000)
+            if (i == WarmUpBlocks)
             {
                 bytes = GC.GetAllocatedBytesForCurrentThread();
                 clock.Start();
             }
+            // A block contains one sample for each ear in turn.
             Clock.Advance(AudioMixer.BlockLength / 2 / (float)AudioClip.SampleRate);
             GameMusic.Want("boss");
             foreach (var name in effects) GameSfx.Play(name);
@@ -31,7 +32,7 @@ public static class SoundMix
             SceneTree.RunFrame();
             AudioMixer.Mix(block);
         }
-        var each = clock.Elapsed.TotalMicroseconds / (blocks - 2000);
+        var each = clock.Elapsed.TotalMicroseconds / (Blocks - WarmUpBlocks);
         bytes = GC.GetAllocatedBytesForCurrentThread() - bytes;
         Console.WriteLine($"{each:0.0} µs for 11.6 ms of sound with {GameSfx.Busy} effects, {loops.Length} loops and music");
         Console.WriteLine($"{bytes} bytes allocated");

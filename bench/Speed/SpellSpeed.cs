@@ -21,14 +21,15 @@ public static class SpellSpeed
         var staff = stage.Hero.Object.Get<HeroStaff>()!;
         for (var round = 0; round < 30; round++)
         {
+            // The same scene without spells, for comparison.
             staff.Kind = Spells[0];
             CheatFlags.NoAttack = true;
-            Measure(50, calm, calmBytes);
+            Measure(frames: 50, calm, calmBytes);
             CheatFlags.NoAttack = false;
             foreach (var spell in Spells)
             {
                 staff.Kind = spell;
-                stage.Field.Mana.Refill(1);
+                stage.Field.Mana.Refill(share: 1);
                 while (!staff.Casting) stage.PlayFrames(1);
                 // Take the mana away, so that each spell is cast only once.
                 stage.Field.Mana.Cur = 0;
@@ -37,7 +38,8 @@ public static class SpellSpeed
             CheatFlags.NoAttack = true;
             stage.PlayFrames(34);
             // Now all three spells are active: the trap, the cloud and the whirlwind.
-            Measure(50, busy, busyBytes);
+            Measure(frames: 50, busy, busyBytes);
+            // Wait until they are over.
             stage.PlayFrames(200);
         }
         Console.WriteLine($"three spells: {GetMedian(busy) - GetMedian(calm):0.00} ms a frame (at most 1.5), "

@@ -13,6 +13,7 @@ public static class TextBench
         var block = new TextBlock { Text = Words, FontSize = 22, BoxSize = new Vector2(320, 200) };
         Measure("lay out 50 characters", 50_000, i =>
         {
+            // Another size makes the block lay out its text again when its lines are counted.
             block.FontSize = 20 + (i & 1);
             _ = block.LineCount;
         });
@@ -21,6 +22,7 @@ public static class TextBench
 
     private static void Measure(string what, int times, Action<int> work)
     {
+        // Warm up for half a second.
         var warm = Stopwatch.StartNew();
         for (var i = 0; warm.ElapsedMilliseconds < 500; i++) work(i);
         var bytes = GC.GetAllocatedBytesForCurrentThread();

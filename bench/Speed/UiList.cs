@@ -23,21 +23,24 @@ public static class UiList
         for (; !ScreenGallery.IsReady; game.RunFrames()) Thread.Sleep(1);
         var list = SceneTree.Scene.GetInSelfOrChildren<ScrollView>()!;
         game.RunFrames();
+        // One text of the gallery grows and shrinks by itself all the time.
         var texts = new List<Label>();
         list.Content!.Object.Children[1].GetAllInSelfOrChildren(texts);
-        var breathing = texts.Find(static t => t.IsWrapped)!;
+        var changingText = texts.Find(static t => t.IsWrapped)!;
         Measure("at rest", static _ => { }, changes: false);
         Measure("one text changes", static _ => { }, changes: true);
         Measure("scrolling", frame => list.Offset = frame * 7 % list.MaxOffset, changes: false);
 
-        void Measure(string what, Action<int> act, bool changes)
+        // Only counts the frames in which that text has changed, or only those in which it hasn't.
+        void Measure(string what, Action<int> beforeFrame, bool changes)
         {
+            const int WarmUpFrames = 120;
             var (steps, draws) = (new List<double>(), new List<double>());
             long bytes = 0;
-            for (var i = -120; i < Frames; i++)
+            for (var i = -WarmUpFrames; i < Frames; i++)
             {
-                act(i + 120);
-                var text = breathing.Text;
+                beforeFrame(i + WarmUpFrames);
+                var text = changingText.Text;
                 var before = GC.GetAllocatedBytesForCurrentThread();
                 var clock = Stopwatch.GetTimestamp();
                 game.RunFrames();
@@ -47,12 +50,14 @@ public static class UiList
                 var used = GC.GetAllocatedBytesForCurrentThread() - before;
                 renderer.WaitUntilDrawn();
                 context.ShowFrame();
-                if (i < 0 || text != breathing.Text != changes) continue;
+                var hasChanged = changingText.Text != text;
+                if (i < 0 || hasChanged != changes) continue;
                 steps.Add(step);
                 draws.Add(all - step);
                 bytes += used;
             }
-            Console.WriteLine($"{what}: update and layout {Summarise(steps)}, drawing {Summarise(draws)}, {bytes / steps.Count} bytes a frame, {renderer.DrawCalls} draw calls");
+            Console.WriteLine($"{what}: update and layout {Summarise(steps)}, drawing {Summarise(draws)}, "
+                + $"{bytes / steps.Count} bytes a frame, {renderer.DrawCalls} draw calls");
         }
     }
 

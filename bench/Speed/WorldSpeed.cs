@@ -21,26 +21,29 @@ public static class WorldSpeed
         Console.WriteLine($"chunk         {chunk[chunk.Count / 2]:0.000} ms median, "
             + $"{chunk[chunk.Count * 99 / 100]:0.000} ms 99th percentile, {chunk[^1]:0.000} ms worst");
 
+        // Each factor converts the seconds of a whole round into the time of a single call.
         var grid = CreateGrid(1);
-        var solid = 0;
+        var sum = 0;
         MeasureBest("Get           ", "ns", 1e9 / (1000 * 40 * 40), () =>
         {
             for (var i = 0; i < 1000; i++)
                 for (var y = 980; y < 1020; y++)
-                    for (var x = 980; x < 1020; x++) solid += grid.Get(x, y).Need;
+                    for (var x = 980; x < 1020; x++) sum += grid.Get(x, y).Need;
         });
         var flow = new FlowField(grid);
         MeasureBest("flow field    ", "µs", 1e6 / 1000, () =>
         {
-            for (var i = 0; i < 1000; i++) flow.Update(new(1000 + i % 2, 1000), 0);
+            // The hero moves to and fro, so that the field must be calculated again each time.
+            for (var i = 0; i < 1000; i++) flow.Update(new(1000 + i % 2, 1000), dt: 0);
         });
-        var sight = new FieldSight(grid, null);
+        var sight = new FieldSight(grid, saved: null);
         MeasureBest("look around   ", "µs", 1e6 / 1000, () =>
         {
-            for (var i = 0; i < 1000; i++) sight.Update(new(1000, 1000), 1);
+            for (var i = 0; i < 1000; i++) sight.Update(new(1000, 1000), dt: 1);
         });
     }
 
+    /// <summary>Generates a whole cave. Adds its time and those of its chunks to the lists.</summary>
     private static void Generate(int seed, List<double> world, List<double> chunks)
     {
         var grid = CreateGrid(seed);
@@ -55,9 +58,9 @@ public static class WorldSpeed
         world.Add(Stopwatch.GetElapsedTime(start).TotalMilliseconds);
     }
 
-    private static WorldGrid CreateGrid(int seed) => new(new WorldGenerator(seed, new(1000, 1000), 8), null);
+    private static WorldGrid CreateGrid(int seed) => new(new WorldGenerator(seed, campCorner: new(1000, 1000), campSize: 8), null);
 
-    // Print the best of several rounds, so that neither compiling nor other programs count.
+    /// <summary>Prints the best of several rounds, so that neither compiling nor other programs count.</summary>
     private static void MeasureBest(string name, string unit, double factor, Action round)
     {
         var best = double.MaxValue;

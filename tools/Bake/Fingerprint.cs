@@ -22,6 +22,7 @@ public static class Fingerprint
         foreach (var folder in folders)
         {
             var files = CompiledSources.Where(f => IsInFolder(f.Key, folder)).OrderBy(static f => Path.GetFileName(f.Key), StringComparer.Ordinal).ToArray();
+            // Without sources there is nothing to compare, so return a text that no other call returns.
             if (files.Length == 0) return Guid.NewGuid().ToString();
             foreach (var (path, hash) in files) fingerprint.Append(Path.GetFileName(path)).Append(' ').AppendLine(Convert.ToHexString(hash));
         }

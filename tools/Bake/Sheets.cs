@@ -27,9 +27,9 @@ public static class Sheets
         Directory.CreateDirectory(folder);
         Parallel.ForEach(Gallery.Albums.Append(Gallery.TitlePictures), album => DrawSprites(
             Path.Combine(folder, album.Name), [.. album.Jobs.AsParallel().AsOrdered().SelectMany(job => job().ToArray())]));
-        Save(Path.Combine(folder, "motion-cat.png"), DrawAnimations(CatRig.Rig, CatArt.PaintPieces(CatLooks.Get("hero")), 180, 12));
+        Save(Path.Combine(folder, "motion-cat.png"), DrawAnimations(CatRig.Rig, CatArt.PaintPieces(CatLooks.Get("hero")), cellSize: 180, images: 12));
         Parallel.ForEach(Bosses.All, boss =>
-            Save(Path.Combine(folder, $"motion-{boss.Id}.png"), DrawAnimations(boss.Rig, boss.PaintLimbs(), boss.Height * 3, 6)));
+            Save(Path.Combine(folder, $"motion-{boss.Id}.png"), DrawAnimations(boss.Rig, boss.PaintLimbs(), cellSize: boss.Height * 3, images: 6)));
         return 0;
     }
 

@@ -14,6 +14,9 @@ internal static class WorldPicture
         0xffffa0ff, 0xffffffff,
     ];
 
+    // These letters stand for enemies in the plan of a site, such as a den. All others are chests and barrels.
+    private const char Monster = 'o', EliteMonster = 'E', MonsterNest = 'n';
+
     private static readonly SKColor EnemyColour = 0xffff2c2c, ChestColour = 0xfffff08c;
 
     /// <param name="file">Path of the PNG file to write.</param>
@@ -22,7 +25,7 @@ internal static class WorldPicture
     /// <param name="scale">Width and height of a cell in pixels.</param>
     public static void Write(string file, int seed, CellRect cells, int scale)
     {
-        var generator = new WorldGenerator(seed, new(1000, 1000), 8);
+        var generator = new WorldGenerator(seed, campCorner: new(1000, 1000), campSize: 8);
         var pixels = new SKColor[cells.Width * cells.Height];
         // The first row of the picture is its top, which shows the cells with the highest Y.
         for (var i = 0; i < pixels.Length; i++)
@@ -40,7 +43,7 @@ internal static class WorldPicture
         if (cell.IsOre) return OreColours[cell.Ore];
         if (cell.IsSolid) return ToSkia(Color.Lerp(WallMaterials.Front(cell.Type), tint, 0.2f));
         if (generator.Sites.SiteOf(x, y)?.Objs.Find(o => o.X == x && o.Y == y) is { } siteObject)
-            return siteObject.Ch is 'o' or 'E' or 'n' ? EnemyColour : ChestColour;
+            return siteObject.Ch is Monster or EliteMonster or MonsterNest ? EnemyColour : ChestColour;
         return cell.FloorKind switch
         {
             FloorKind.Wood => 0xffd8a060,

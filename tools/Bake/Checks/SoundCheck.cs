@@ -71,8 +71,8 @@ public static class SoundCheck
         if (Math.Max(Math.Abs(effect.Wave[0]), Math.Abs(effect.Wave[^1])) > 0.01f) yield return name + " clicks at its start or end";
         if (effect.Loudness < MusicLoudnessInGame - 2) yield return $"{name} is too soft: {effect.Loudness:0.0} dB";
         if (effect.Loudness > MusicLoudnessInGame + 10) yield return $"{name} is too loud: {effect.Loudness:0.0} dB";
-        var least = MusicLoudnessInGame + (PowerfulEffects.Contains(name) ? 2 : -2);
-        if (effect.SmallSpeakerLoudness < least) yield return $"{name} is too soft on small speakers: {effect.SmallSpeakerLoudness:0.0} dB";
+        var lowestLoudness = MusicLoudnessInGame + (PowerfulEffects.Contains(name) ? 2 : -2);
+        if (effect.SmallSpeakerLoudness < lowestLoudness) yield return $"{name} is too soft on small speakers: {effect.SmallSpeakerLoudness:0.0} dB";
     }
 
     /// <summary>Checks a continuous sound, such as wind. It must always be audible, but must not cover anything else.</summary>
@@ -95,6 +95,7 @@ public static class SoundCheck
         }
     }
 
+    /// <summary>Checks that the player can tell certain effects apart.</summary>
     private static IEnumerable<string> CheckDifferences(ILookup<string, ClipMeasurement> effects)
     {
         foreach (var (a, b) in EffectsThatMustDiffer)
@@ -111,7 +112,9 @@ public static class SoundCheck
         foreach (var variants in effects)
         {
             if (!SfxSynth.Sounds.TryGetValue(variants.Key, out var sound) || sound.Gap > SfxSynth.LongestGapOfFrequentSounds) continue;
-            var similarity = variants.SelectMany((a, i) => variants.Skip(i + 1).Select(b => ClipMeasurement.CompareWaves(a, b))).DefaultIfEmpty(1).Max();
+            // Compare each variant with all that come after it. A sound with a single variant always sounds the same, so its similarity is 1.
+            var similarities = variants.SelectMany((a, i) => variants.Skip(i + 1).Select(b => ClipMeasurement.CompareWaves(a, b)));
+            var similarity = similarities.DefaultIfEmpty(1).Max();
             if (similarity > 0.75f) yield return $"{variants.Key} always sounds the same: {similarity:0.00}";
         }
     }
@@ -123,6 +126,7 @@ public static class SoundCheck
         if (Math.Abs(song.MeanLoudness - SongLoudness) > 2) yield return $"{name} isn't as loud as the other songs: {song.MeanLoudness:0.0} dB";
         for (var second = 0; second < (int)song.Clip.Seconds; second++)
         {
+            // The columns of the spectrum that belong to this second.
             Range columns = (second * AudioClip.SampleRate / song.HopSize)..((second + 1) * AudioClip.SampleRate / song.HopSize);
             var loudness = ClipMeasurement.AverageDecibels(song.LoudnessCurve[columns]);
             // Hiss shows in the upper half of the spectrum, above 11 kHz.
@@ -133,10 +137,11 @@ public static class SoundCheck
         }
     }
 
+    /// <summary>Measures all clips and groups the results. Songs are long, so they are measured less finely than effects.</summary>
     private static ILookup<string, ClipMeasurement> Measure(IReadOnlyList<(string Group, AudioClip Clip)> clips) =>
         clips.AsParallel().AsOrdered()
             .Select(static c => (c.Group, Measurement:
-                new ClipMeasurement(c.Clip, c.Group == MusicGroup ? 4096 : 256, loops: c.Group != SfxClips.OneShotGroup)))
+                new ClipMeasurement(c.Clip, hopSize: c.Group == MusicGroup ? 4096 : 256, loops: c.Group != SfxClips.OneShotGroup)))
             .ToLookup(static m => m.Group, static m => m.Measurement);
 
     private static void WriteFiles(string folder, ILookup<string, ClipMeasurement> sounds)

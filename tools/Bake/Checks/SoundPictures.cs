@@ -29,8 +29,9 @@ public static class SoundPictures
         {
             int x = i % columns * cellWidth, y = i / columns * cellHeight;
             var area = SKRectI.Create(x + 2, y + 16, cellWidth - 4, cellHeight - 18);
-            DrawSpectrogram(picture, area, effects[i].Spectrum.Columns, seconds * SfxSynth.Rate / effects[i].HopSize / area.Width, -20);
-            DrawText(canvas, effects[i].Clip.Name, x + 3, y + 12, 12);
+            var spectraPerPixel = seconds * SfxSynth.Rate / effects[i].HopSize / area.Width;
+            DrawSpectrogram(picture, area, effects[i].Spectrum.Columns, spectraPerPixel, brightest: -20);
+            DrawText(canvas, effects[i].Clip.Name, x + 3, y + 12, size: 12);
         }
         Save(picture, path);
     }
@@ -45,6 +46,7 @@ public static class SoundPictures
         using var paint = new SKPaint();
         for (var bar = 0; bar < song.Bars; bar++)
         {
+            // A line for each bar. Every eighth is brighter.
             paint.Color = SKColor.Parse(bar % 8 == 0 ? "#6a5f86" : "#2a2438");
             canvas.DrawRect(bar * width / (float)song.Bars, titleHeight, 1, notesHeight, paint);
         }
@@ -59,8 +61,9 @@ public static class SoundPictures
             canvas.DrawRect(note.Start * width / song.Length, y, Math.Max(1, note.Length * width / song.Length - 1), note.IsMelody ? 5 : 3, paint);
         }
         var spectra = recording.Spectrum.Columns;
-        DrawSpectrogram(picture, SKRectI.Create(0, titleHeight + notesHeight, width, spectrogramHeight), spectra, spectra.Length / (float)width, -15);
-        DrawText(canvas, $"{song.Name}   {song.Key}   {song.Tempo} beats a minute   {song.Bars} bars   {song.Length:0} s", 4, 13, 13);
+        var area = SKRectI.Create(0, titleHeight + notesHeight, width, spectrogramHeight);
+        DrawSpectrogram(picture, area, spectra, spectraPerPixel: spectra.Length / (float)width, brightest: -15);
+        DrawText(canvas, $"{song.Name}   {song.Key}   {song.Tempo} beats a minute   {song.Bars} bars   {song.Length:0} s", x: 4, y: 13, size: 13);
         Save(picture, path);
     }
 

@@ -98,7 +98,11 @@ public sealed class Spectrum
         return (float)((1 + 2.51 * shelf) / (1 + shelf) * highPass * highPass);
     }
 
-    /// <summary>Replaces the samples by their spectrum, using the fast Fourier transform.</summary>
+    /// <summary>
+    /// Replaces the samples by their spectrum. This is the usual fast Fourier transform by Cooley and Tukey, for lengths that are powers of two.
+    /// </summary>
+    /// <param name="re">The real parts of the numbers.</param>
+    /// <param name="im">The imaginary parts of the numbers.</param>
     private static void ApplyFourierTransform(double[] re, double[] im)
     {
         var n = re.Length;
