@@ -8,6 +8,7 @@ public sealed class AuraTests : GameTest
     private readonly WeaponAuraParticles aura = new();
 
     [Theory]
+    // The numbers of particles of each kind: first those of a swing, then those of the hit.
     [InlineData("frost", 4 + 5 + 2)]
     [InlineData("sun", 4 + 2 + 1)]
     [InlineData("dawn", 8 + 4 + 3 + 1 + 1 + 5)]
@@ -25,6 +26,7 @@ public sealed class AuraTests : GameTest
     {
         aura.SetKind("amethyst"); // three glints and five motes a second
         RunAura(0.25f);
+        // The next kind begins to count from 0. It emits nothing in the first eighth of a second, and one particle of each sort in a quarter.
         aura.SetKind("moon"); // seven glints and four motes a second
         RunAura(0.125f);
         Assert.Equal(0, aura.Cloud.Count);
@@ -48,6 +50,7 @@ public sealed class AuraTests : GameTest
         Assert.Equal(WeaponAuraParticles.Hsl(hue, 1, 0.62f), aura.GlowColor);
     }
 
+    /// <summary>Lets the aura run for this long, in eight steps.</summary>
     private void RunAura(float seconds)
     {
         for (var i = 0; i < 8; i++) aura.Tick(seconds / 8, default, Vector2.UnitX, isSwinging: false);
