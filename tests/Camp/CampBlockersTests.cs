@@ -7,7 +7,6 @@ public sealed class CampBlockersTests : GameTest
 {
     private static readonly Vector2 Start = new(0, 3);
 
-    /// <summary>There are two blockers: one at the origin, and one right below it. On the right, a wall begins at 1.5.</summary>
     [Theory]
     [InlineData(2, 0, 2, 0)]             // on the edge, the body can stand
     [InlineData(0, 0.5f, 0, 1.002f)]     // inside, it is pushed out, away from the centre
@@ -16,6 +15,7 @@ public sealed class CampBlockersTests : GameTest
     [InlineData(0, -0.5f, 0, 3)]         // it would be pushed into the next blocker
     public void ABodySlidesAroundABlockerOrStaysWhereItWas(float x, float y, float expectedX, float expectedY)
     {
+        // There are two blockers: one at the origin, and one right below it. On the right, a wall begins at 1.5.
         CampBlockers.Add(new Vector2(0, -1.5f), radiusX: 1, radiusY: 0.5f);
         CampBlockers.Add(Vector2.Zero, radiusX: 1, radiusY: 0.5f);
         var end = CampBlockers.Slide(new Vector2(x, y), Start, radiusX: 1, radiusY: 0.5f, static p => p.X > 1.5f);

@@ -177,10 +177,10 @@ public sealed class CampSiteTests : FieldTest
         Assert.False(screen.condCard.IsActive || screen.newCard.IsActive || screen.levelButton.Object.IsActive);
     }
 
-    /// <summary>A misspelt sprite name would leave an invisible object that still blocks the hero.</summary>
     [Fact]
     public void AllDecorationsAndResidentsHaveSprites()
     {
+        // A misspelt sprite name would leave an invisible object that still blocks the hero.
         LoadTablesAndAtlases();
         Assert.DoesNotContain(CampDecorations.SpriteNames, static name => AtlasManager.Instance.Find(name) == null);
         OpenField(CreateSave(CampLevels.Max));
@@ -189,15 +189,12 @@ public sealed class CampSiteTests : FieldTest
         Assert.All(cats, static cat => Assert.True(CampNpc.RigHeight(cat) > 0, cat.Name));
     }
 
-    /// <summary>
-    /// Walks on each side of the camp in many parallel lines: from the middle straight out, and back in through tunnels that are one cell
-    /// wide.
-    /// </summary>
     [Theory]
     [InlineData(3)]
     [InlineData(13)]
     public void DecorationsDoNotStopTheHeroOnHisWayInOrOut(int lv)
     {
+        // Walks on each side of the camp in many parallel lines: from the middle straight out, and back in through tunnels that are one cell wide.
         OpenField(CreateSave(lv));
         var problems = new Problems();
         foreach (var way in new[] { Vector2.UnitX, -Vector2.UnitX, Vector2.UnitY, -Vector2.UnitY })

@@ -64,10 +64,10 @@ public sealed class ArenaEdgeTests : ArenaTest
         Assert.Equal(BossBrain.Area.Top, Boss.HeroY, 0.1f);
     }
 
-    /// <summary>Otherwise a hero could stand at a wall, attack all the time, and win without ever stepping aside.</summary>
     [Fact]
     public void TheSlimeKingHitsAHeroAtEachWall()
     {
+        // If the king missed him there, a hero could stand at a wall, attack all the time, and win without ever stepping aside.
         StartFight("slime", diff: 1);
         // For each wall: the key with which the hero walks against it, and a point close to it.
         (Key Key, Vector2 OffsetFromMiddle)[] walls =

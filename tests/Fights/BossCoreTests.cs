@@ -72,10 +72,10 @@ public sealed class BossCoreTests : FieldTest
         Assert.StartsWith("normal rage normal normal rage normal normal", brain.Patterns);
     }
 
-    /// <summary>More than three flashes a second can cause seizures.</summary>
     [Fact]
     public void EveryHitShakesABossButOnlySomeMakeItFlash()
     {
+        // More than three flashes a second can cause seizures.
         CreateBoss();
         Game.RunSeconds(1.2f);
         // Hit the boss ten times a second, for three seconds.
@@ -94,10 +94,10 @@ public sealed class BossCoreTests : FieldTest
         Assert.Equal(5, flashes);
     }
 
-    /// <summary>Hits make the boss flash as well, and more than three flashes a second can cause seizures.</summary>
     [Fact]
     public void AWarningFlickersAtMostTwiceASecond()
     {
+        // Hits make the boss flash as well, and more than three flashes a second can cause seizures.
         CreateBoss();
         brain.Warning = new Disc(BossBrain.ArenaCenter, 300);
         const int Seconds = 10;
@@ -131,7 +131,7 @@ public sealed class BossCoreTests : FieldTest
     public void AFightEndsOnlyOnceWhenTheHeroFaintsAfterHisWin()
     {
         CreateBoss();
-        GameSfx.Loop("wind", true);
+        GameSfx.Loop("wind", shouldPlay: true);
         DamageBoss(10_000);
         // What happens after the win no longer counts.
         DamageBoss(10);
@@ -150,7 +150,7 @@ public sealed class BossCoreTests : FieldTest
     {
         LoadTablesAndAtlases();
         CreateBoss();
-        GameSfx.Loop("wind", true);
+        GameSfx.Loop("wind", shouldPlay: true);
         Assert.Equal(1, GameSfx.PlayingLoopCount);
         boss.HeroDown();
         // The fight is already lost, so this hit no longer counts.

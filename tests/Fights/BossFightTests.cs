@@ -119,10 +119,10 @@ public sealed class BossFightTests : FieldTest
         Assert.False(BossFight.Active);
     }
 
-    /// <summary>The bosses of hell live in closed rooms with only rock to the south, so the hero can't see them from there.</summary>
     [Fact]
     public void ASleepingBossIsShownThroughAGateAndNotThroughRock()
     {
+        // The bosses of hell live in closed rooms with only rock to the south, so the hero can't see them from there.
         OpenField();
         GiveHeroManyHp();
         foreach (var lair in FieldLairs.All.Concat(FieldLairs.Hell))
@@ -196,7 +196,7 @@ public sealed class BossFightTests : FieldTest
         EnterArena();
         Game.RunSeconds(3);
         var oldBoss = Fight.Core;
-        GameSfx.Loop("wind", true);
+        GameSfx.Loop("wind", shouldPlay: true);
         // The hero faints.
         Health.Smite(HeroPosition);
         RunFrames(2);

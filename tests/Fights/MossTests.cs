@@ -27,10 +27,10 @@ public sealed class MossTests : ArenaTest
         Assert.Equal(["thrust"], HitStates);
     }
 
-    /// <summary>To players who can't see red, a darker red looks like the ground. The path also has no border that they could see.</summary>
     [Fact]
     public void TheWarningOfItsRootsIsLighterThanTheGround()
     {
+        // To players who can't see red, a darker red looks like the ground. The path also has no border that they could see.
         StartFight("moss", diff: 1);
         // The roots grow from the boss to the hero.
         HoldHeroAt(Corner, until: "rootWait");
@@ -38,10 +38,10 @@ public sealed class MossTests : ArenaTest
         Assert.True(Boss.Paint.Floor.Covers(pointOnPath, static c => c is { R: > 0.8f, G: > 0.4f and < 0.5f }));
     }
 
-    /// <summary>The boss steps forward while it thrusts the lance.</summary>
     [Fact]
     public void ItsStepAfterTheLanceHurtsNobodyOnUnmarkedGround()
     {
+        // The boss steps forward while it thrusts the lance.
         StartFight("moss", diff: 1);
         LetBossAimAtHero();
         // Stand beside the lance, as near to the boss's body as the warnings allow.

@@ -43,9 +43,6 @@ public sealed class PenguinTests : FieldTest
         Assert.False(IceFrostMap.Active);
     }
 
-    /// <summary>
-    /// Pillars of ice protect the hero from the blizzard (the attack "blizz") and from the avalanche ("avaCall"). The ground behind them is green.
-    /// </summary>
     /// <param name="roundNumber">The normal round of the boss that contains the attack.</param>
     /// <param name="warningState">State of the boss while it shows where the attack will hit.</param>
     /// <param name="secondsUntilVisible">Time after which the whole warning is visible.</param>
@@ -55,6 +52,7 @@ public sealed class PenguinTests : FieldTest
     [InlineData(2, "avaCall", 1.4f, "avaCall")]
     public void GreenGroundIsSafe(int roundNumber, string warningState, float secondsUntilVisible, string attackState)
     {
+        // Pillars of ice protect the hero from the blizzard (the attack "blizz") and from the avalanche ("avaCall"). The ground behind them is green.
         const int HeroHp = 10_000;
         foreach (var isOnGreen in (bool[])[true, false])
         {
@@ -191,10 +189,10 @@ public sealed class PenguinTests : FieldTest
         Assert.InRange(Boss.HeroY, Boss.Y + 60, BossBrain.Area.Top);
     }
 
-    /// <summary>Otherwise the buttons on the screen would cover a hero in a corner.</summary>
     [Fact]
     public void WhileItIsInTheSkyTheCameraStaysWithTheHero()
     {
+        // If the camera showed the penguin as well, the buttons on the screen would cover a hero in a corner.
         OpenField();
         StartFight(1);
         // In its second normal round, the penguin jumps out of sight. The state is "leapAway" then.
@@ -225,7 +223,8 @@ public sealed class PenguinTests : FieldTest
         // The hero enters the ring as soon as it appears. Then the crystals rise around him.
         WaitUntil(static () => Boss.State == "prisonSafe");
         GiveHeroManyHp();
-        var center = HeroPosition = Boss.Paint.U(608, 1257);
+        var center = Boss.Paint.U(608, 1257);
+        HeroPosition = center;
         WaitUntil(static () => Boss.State == "prisonEscape");
         return center;
     }

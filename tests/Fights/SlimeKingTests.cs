@@ -58,12 +58,12 @@ public sealed class SlimeKingTests : FieldTest
         WaitForState("hopWarn");
     }
 
-    /// <summary>Thorns grow where the king lands after a small jump.</summary>
     [Theory]
     [InlineData(320, true)]
     [InlineData(345, false)]
     public void HisThornsHurtTwiceASecondAsFarAsTheirWarning(float distance, bool isHurt)
     {
+        // Thorns grow where the king lands after a small jump.
         CreateBoss(diff: 1);
         var hits = 0;
         Enrage();

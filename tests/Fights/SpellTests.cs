@@ -8,7 +8,6 @@ namespace Lampwarren.Tests.Fights;
 
 public sealed class SpellTests : FieldTest
 {
-    /// <summary>The damage of each spell when the hero's attack is 10. It varies for the star, because its splinters bounce.</summary>
     [Theory]
     [InlineData("star", 12, 22)]
     [InlineData("fire", 27, 27)]
@@ -21,6 +20,7 @@ public sealed class SpellTests : FieldTest
     [InlineData("bubble", 24, 24)]
     public void EverySpellDamagesABoss(string kind, int minDamage, int maxDamage)
     {
+        // The damage of each spell when the hero's attack is 10. It varies for the star, because its splinters bounce.
         OpenField();
         PutHeroOnOpenGround(1050, 1050, 12);
         // The hero is at the lower edge of the arena.

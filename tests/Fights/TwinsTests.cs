@@ -85,10 +85,10 @@ public sealed class TwinsTests : FieldTest
         Assert.Equal(Enumerable.Repeat(damageOfDive, DiveCount), hits);
     }
 
-    /// <summary>The hero attacks the dragon, and the bat may be right beside it.</summary>
     [Fact]
     public void TheirHealthBarsCoverNeitherEachOtherNorTheHero()
     {
+        // The hero attacks the dragon, and the bat may be right beside it.
         StartFight(1);
         CheatFlags.God = true;
         var visibleBars = 0;
@@ -98,7 +98,7 @@ public sealed class TwinsTests : FieldTest
             // Put the hero below the dragon, a little to its left or right.
             Boss.SetHero(Brain.Dragon.X + 150 * MathF.Sin(i), Brain.Dragon.Y - 150);
             RunFrames();
-            var batBar = Brain.GetBarArea(Brain.Bat, default);
+            var batBar = Brain.GetBarArea(Brain.Bat, otherBar: default);
             var dragonBar = Brain.GetBarArea(Brain.Dragon, batBar);
             Assert.False(batBar.Overlaps(dragonBar));
             foreach (var bar in new[] { batBar, dragonBar })
@@ -114,9 +114,6 @@ public sealed class TwinsTests : FieldTest
         Assert.InRange(visibleBars, 60, 120);
     }
 
-    /// <summary>
-    /// The hero is safe in the bat's shadow. But the bat dives into the shadow at the end, so he must not stand in its middle.
-    /// </summary>
     /// <param name="distanceFromShadow">Distance from the middle of the shadow.</param>
     /// <param name="minDamage">In multiples of the boss's attack.</param>
     /// <param name="maxDamage">In multiples of the boss's attack.</param>
@@ -126,6 +123,7 @@ public sealed class TwinsTests : FieldTest
     [InlineData(240, 1000, 1e9f)]
     public void OnlyTheShadowProtectsTheHeroFromTheEclipse(float distanceFromShadow, float minDamage, float maxDamage)
     {
+        // The hero is safe in the bat's shadow. But the bat dives into the shadow at the end, so he must not stand in its middle.
         StartFight(2);
         WaitForEclipse();
         while (!Brain.HasSunBurst)

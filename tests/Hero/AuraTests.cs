@@ -36,7 +36,6 @@ public sealed class AuraTests : GameTest
         Assert.Equal(0, aura.Cloud.Count);
     }
 
-    /// <summary>The hue changes in steps of 10 degrees, 16 times a second. Half steps are rounded to the even number.</summary>
     [Theory]
     [InlineData(0.03125f, 0)]
     [InlineData(0.04f, 10)]
@@ -45,14 +44,15 @@ public sealed class AuraTests : GameTest
     [InlineData(2.24f, 0)]
     public void TheRainbowChangesItsHueInSteps(float seconds, float hue)
     {
+        // The hue changes in steps of 10 degrees, 16 times a second. Half steps are rounded to the even number.
         aura.SetKind("creation");
-        aura.Tick(seconds, default, Vector2.UnitX, isSwinging: false);
+        aura.Tick(seconds, hilt: default, tip: Vector2.UnitX, isSwinging: false);
         Assert.Equal(WeaponAuraParticles.Hsl(hue, 1, 0.62f), aura.GlowColor);
     }
 
     /// <summary>Lets the aura run for this long, in eight steps.</summary>
     private void RunAura(float seconds)
     {
-        for (var i = 0; i < 8; i++) aura.Tick(seconds / 8, default, Vector2.UnitX, isSwinging: false);
+        for (var i = 0; i < 8; i++) aura.Tick(seconds / 8, hilt: default, tip: Vector2.UnitX, isSwinging: false);
     }
 }

@@ -99,7 +99,7 @@ public sealed class CombatTests : FieldTest
     {
         // One monster sleeps, and one is dead.
         SpawnIdleMonster(1, asleep: true);
-        SpawnIdleMonster(1).Damage(1000, false, HeroPosition, 0, false);
+        SpawnIdleMonster(1).Damage(1000, isHeavy: false, HeroPosition, knockbackFactor: 0, isCritical: false);
         RunFrames(3);
         Assert.False(combat.IsActive);
         Assert.False(combat.Fighting());

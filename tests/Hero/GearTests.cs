@@ -73,6 +73,7 @@ public sealed class GearTests : FieldTest
         item.SpriteOverride = new Sprite("blade", new Texture(width, height), new Vector2(gripX, gripY), 100);
         Assert.True(gear.Blade(out var middle, out var tip));
         var itemToWorld = item.Matrix * Hero.Object.Find("Visual")!.WorldMatrix;
+        // The expected tip is given relative to the grip, in world units.
         AssertNear(Vector2.Transform(new Vector2(tipX, tipY), itemToWorld), tip);
         // The middle of the blade is nearer to the grip than to the tip.
         var grip = itemToWorld.Translation;

@@ -122,7 +122,7 @@ public sealed class HealthTests : FieldTest
     {
         GameField.Freeze(this);
         Health.Smite(HeroPosition);
-        GameField.Freeze(this, false);
+        GameField.Freeze(this, isFrozen: false);
         CheatFlags.God = true;
         Health.Smite(HeroPosition);
         CheatFlags.God = false;

@@ -118,7 +118,7 @@ public sealed class LanternPowerTests : FieldTest
         monster.OnDespawn();
         Game.RunSeconds(1);
         // Nothing can damage it any more.
-        monster.Damage(5, false, HeroPosition, 0, false);
+        monster.Damage(5, isHeavy: false, HeroPosition, knockbackFactor: 0, isCritical: false);
         Assert.Empty(hits);
     }
 
@@ -161,7 +161,7 @@ public sealed class LanternPowerTests : FieldTest
         Game.RunSeconds(5);
         Assert.Empty(hits);
         // The spores hit both monsters, and the fire hits one of them.
-        GameField.Freeze(this, false);
+        GameField.Freeze(this, isFrozen: false);
         Game.RunSeconds(0.6f);
         Assert.Equal(2 + 1, hits.Count);
     }
@@ -173,7 +173,7 @@ public sealed class LanternPowerTests : FieldTest
         KillMonster();
         GameField.Freeze(this);
         Game.RunSeconds(WornLantern.AbTime + 1);
-        GameField.Freeze(this, false);
+        GameField.Freeze(this, isFrozen: false);
         RunFrames();
         Assert.Equal(1.06f, combat.BonusRate, 0.001f);
     }
@@ -237,7 +237,7 @@ public sealed class LanternPowerTests : FieldTest
         // The hero looks to the right.
         var (ahead, behind) = (SpawnIdleMonster(3), SpawnIdleMonster(-1));
         var criticalHitsNeeded = WornLantern.AbEvery;
-        for (var i = 0; i < criticalHitsNeeded; i++) lantern.AfterHit(behind, 1, isCritical: true);
+        for (var i = 0; i < criticalHitsNeeded; i++) lantern.AfterHit(behind, damage: 1, isCritical: true);
         Game.RunSeconds(0.2f);
         Assert.Equal([(ahead, 150)], hits);
         Assert.Equal((true, false), (ahead.IsFrozen, behind.IsFrozen));
@@ -249,8 +249,8 @@ public sealed class LanternPowerTests : FieldTest
         Wear("rose");
         Health.Restore(50);
         var monster = SpawnIdleMonster(3);
-        lantern.AfterHit(monster, 300, isCritical: false);
-        lantern.AfterHit(monster, 300, isCritical: true);
+        lantern.AfterHit(monster, damage: 300, isCritical: false);
+        lantern.AfterHit(monster, damage: 300, isCritical: true);
         Assert.Equal(50 + 30, Health.Hp);
     }
 
@@ -323,7 +323,7 @@ public sealed class LanternPowerTests : FieldTest
     {
         var boss = StartBossFight();
         Wear("frost");
-        for (var i = 0; i < WornLantern.AbEvery; i++) lantern.AfterHit(boss, 1, isCritical: true);
+        for (var i = 0; i < WornLantern.AbEvery; i++) lantern.AfterHit(boss, damage: 1, isCritical: true);
         Game.RunSeconds(0.2f);
         Assert.True(boss.LanternSlowed);
     }
@@ -352,10 +352,10 @@ public sealed class LanternPowerTests : FieldTest
         Assert.False(boss.Hurt(10, boss.X, boss.Y));
     }
 
-    /// <summary>The hero can't hide from a boss, but after a rest he still gets the bonus for an ambush.</summary>
     [Fact]
     public void ABossCanBeHitFromAmbush()
     {
+        // The hero can't hide from a boss, but after a rest he still gets the bonus for an ambush.
         var boss = StartBossFight();
         Wear("ghost");
         Game.RunSeconds(WornLantern.AbTime + 0.1f);
@@ -383,7 +383,8 @@ public sealed class LanternPowerTests : FieldTest
     }
 
     /// <summary>While the hero wears the lava lantern, each of his hits sets an enemy on fire, or makes its fire stronger.</summary>
-    private void SetOnFire(IEnemy enemy) => lantern.AfterHit(enemy, 1, isCritical: false);
+    private void SetOnFire(IEnemy enemy) => lantern.AfterHit(enemy, damage: 1, isCritical: false);
 
-    private void KillMonster(float distance = 1) => SpawnIdleMonster(distance, hp: 1).Damage(1, false, HeroPosition, 0, false);
+    private static void KillMonster(float distance = 1) =>
+        SpawnIdleMonster(distance, hp: 1).Damage(1, isHeavy: false, HeroPosition, knockbackFactor: 0, isCritical: false);
 }

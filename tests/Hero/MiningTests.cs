@@ -123,6 +123,7 @@ public sealed class MiningTests : FieldTest
         GameTables.Load();
         Loc.Init("en");
         GiveHeroManyHp();
+        // The hero stands in the cell below the wall.
         World.Set(x, y - 1, CellData.Floor);
         HeroPosition = new Vector2(x + 0.5f, y - 0.5f);
         HoldKeys(0.05f, Key.Up);

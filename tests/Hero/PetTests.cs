@@ -58,12 +58,12 @@ public sealed class PetTests : FieldTest
         Assert.True(monster.Hp < 100_000);
     }
 
-    /// <summary>The stars fly to the boss's body, also while he jumps high above his position on the ground.</summary>
     [Theory]
     [InlineData(0)]
     [InlineData(300)]
     public void AStarHitsABossOnTheGroundAndInTheAir(float height)
     {
+        // The stars fly to the boss's body, also while he jumps high above his position on the ground.
         var info = WearCompanion("star");
         var boss = IdleBoss.StartFight();
         boss.Z = height;

@@ -54,10 +54,10 @@ public sealed class StaffTests : FieldTest
         Assert.False(Combat.IsActive);
     }
 
-    /// <summary>A spell starts at the head of the painted staff and has the same colours.</summary>
     [Fact]
     public void EachSpellMatchesItsPaintedStaff() => Assert.All(Staffs.All, static staff =>
     {
+        // A spell starts at the head of the painted staff and has the same colours.
         var spell = Spell.Of(staff.Name)!;
         Assert.Equal(staff.HeadY, spell.HeadTexelY);
         Assert.Equal([ToColor(staff.Light), ToColor(staff.Core), ToColor(staff.Accent)], [spell.LightColor, spell.CoreColor, spell.AccentColor]);
@@ -127,10 +127,10 @@ public sealed class StaffTests : FieldTest
         Assert.Empty(hits);
     }
 
-    /// <summary>Monsters in range of a spell come before the wall beside the hero, even if they keep their distance.</summary>
     [Fact]
     public void TheHeroMinesOnlyWhenHisManaIsSpent()
     {
+        // Monsters in range of a spell come before the wall beside the hero, even if they keep their distance.
         PlaceWalls(((int)HeroPosition.X - 1, (int)HeroPosition.Y));
         SpawnIdleMonster(3.5f).Object.Require<IdleBrain>().ShouldKeepAway = true;
         Staff.Kind = "star";
@@ -150,7 +150,6 @@ public sealed class StaffTests : FieldTest
         Assert.False(miner.IsActive || strip.IsActive);
     }
 
-    /// <summary>Walls stop a spell. A walking hero casts only at what is ahead of him. Bubbles have a short range.</summary>
     /// <param name="x">Distance of the monster. Negative on the left. A walking hero walks to the right.</param>
     [Theory]
     [InlineData("star", 3.5f, false, false, true)]
@@ -161,6 +160,7 @@ public sealed class StaffTests : FieldTest
     [InlineData("bubble", 3.5f, false, false, false)]
     public void ASpellNeedsAMonsterInRange(string kind, float x, bool hasWall, bool isWalking, bool expected)
     {
+        // Walls stop a spell. A walking hero casts only at what is ahead of him. Bubbles have a short range.
         SpawnIdleMonster(x);
         if (hasWall) BuildWallOnTheRight();
         if (isWalking) Input.ReportKeyDown(Key.D);

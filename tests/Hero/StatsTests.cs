@@ -168,13 +168,11 @@ public sealed class StatsTests : FieldTest
         Assert.Equal(GameUnits.HtmlPxToUnits(120), Hero.MoveSpeed);
     }
 
-    /// <summary>
-    /// There are two bonuses of five minutes. Each time the hero leaves a camp of a high level, he gets 10 % attack and health (TripOn). After a
-    /// level-up of the camp, he once gets 10 % attack in addition (BlessOn).
-    /// </summary>
     [Fact]
     public void LeavingTheCampMakesTheHeroStrongerForFiveMinutes()
     {
+        // There are two bonuses of five minutes. Each time the hero leaves a camp of a high level, he gets 10 % attack and health (TripOn). After a level-up
+        // of the camp, he once gets 10 % attack in addition (BlessOn).
         Save.Camp.Lv = 11;
         PutHeroOnOpenGround(1040, 1040, 3);
         var outside = HeroPosition;
@@ -206,10 +204,10 @@ public sealed class StatsTests : FieldTest
         Assert.Equal((attack, health), (stats.Attack, stats.MaxHp));
     }
 
-    /// <summary>Plays the same damage, healing, fights and restarts with and without changes of gear. Both end in the same gear.</summary>
     [Fact]
     public void ChangingGearGivesTheHeroNoExtraHealth()
     {
+        // Plays the same damage, healing, fights and restarts with and without changes of gear. Both end in the same gear.
         var steadyHp = PlayAndReturnHp(changesGear: false);
         // Changing gear may cost some health, but never give any.
         Assert.InRange(PlayAndReturnHp(changesGear: true), steadyHp - 30, steadyHp + 0.01f);
@@ -239,12 +237,11 @@ public sealed class StatsTests : FieldTest
                 case 2:
                     Health.HealPoints(random.Next(20));
                     break;
-                case 3 or 4 or 5 when ++hitCount % 10 != 0:
-                    Health.Dot(9);
-                    break;
                 case 3 or 4 or 5:
+                    hitCount++;
+                    if (hitCount % 10 != 0) Health.Dot(9);
                     // A boss fight begins with full health. Here it also keeps the hero from fainting.
-                    Health.SetMax(Health.MaxHp, fill: true);
+                    else Health.SetMax(Health.MaxHp, fill: true);
                     break;
                 case var number when changesGear:
                     // Take the armour or the ring off, or put it on again.
@@ -262,10 +259,10 @@ public sealed class StatsTests : FieldTest
         return Health.Exact;
     }
 
-    /// <summary>When the hero leaves the camp, two bonuses begin. They last equally long, so they also end in the same frame.</summary>
     [Fact]
     public void BonusesThatEndTogetherShowTheirMessagesOneAfterTheOther()
     {
+        // When the hero leaves the camp, two bonuses begin. They last equally long, so they also end in the same frame.
         Save.Camp.Lv = 11;
         Save.Camp.BlessPending = true;
         PutHeroOnOpenGround(1040, 1040, 3);

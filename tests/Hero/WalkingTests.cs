@@ -59,12 +59,12 @@ public sealed class WalkingTests : FieldTest
         AssertNear(start + new Vector2(0.6f, 0.8f) * Speed, HeroPosition, 0.005f);
     }
 
-    /// <summary>The hero doesn't mention a pool that the player can see.</summary>
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
     public void TheHeroMentionsAPoolOnlyWhenAWallHidesIt(bool isHidden)
     {
+        // The hero doesn't mention a pool that the player can see.
         PutHeroOnOpenGround(X, Y, 5);
         World.Set(X + 1, Y, new CellData { FloorKind = FloorKind.Water });
         if (isHidden) PlaceWalls((X + 1, Y - 1));
@@ -99,6 +99,7 @@ public sealed class WalkingTests : FieldTest
     public void TheBodySlidesAlongWalls(bool goesRight, bool goesUp, params int[] walls)
     {
         PutHeroOnOpenGround(X, Y, 3);
+        // The array contains x and y of each wall, relative to the hero's cell.
         foreach (var wall in walls.Chunk(2)) PlaceWalls((X + wall[0], Y + wall[1]));
         // Put the hero as near to the walls as his body gets.
         HeroPosition = new Vector2(X + 1 - Hero.BodyRadius.X, Y + 1 - Hero.BodyRadius.Y) - new Vector2(0.001f);
@@ -125,7 +126,6 @@ public sealed class WalkingTests : FieldTest
         Assert.InRange(HeroPosition.Y, Y, Y + 0.5f);
     }
 
-    /// <summary>The hero walks down or to the right, towards a gap of one cell, but stands a little to the side of it.</summary>
     /// <param name="offset">Where the hero stands, across his way. The gap reaches from 0 to 1.</param>
     [Theory]
     [InlineData(Key.Down, 0.2f, true)]
@@ -134,6 +134,8 @@ public sealed class WalkingTests : FieldTest
     [InlineData(Key.Right, 0.1f, true)]
     public void TheHeroSlipsPastACornerIntoAGap(Key key, float offset, bool passes)
     {
+        // The hero walks down or to the right, towards a gap of one cell, but stands a little to the side of it.
+        // The offset is measured across his way. The gap reaches from 0 to 1.
         PutHeroOnOpenGround(X, Y, 4);
         var rock = new CellData { Type = WallType.Rock };
         if (key == Key.Down)
@@ -154,7 +156,6 @@ public sealed class WalkingTests : FieldTest
         }
     }
 
-    /// <summary>Wherever in his cell the hero starts, he must not need to dig a second row of cells.</summary>
     /// <param name="offset">Where the hero stands in his cell, across his way: 0 is the left or lower edge, 1 is the other one.</param>
     [Theory]
     [InlineData(Key.Down, 0.1f)]
@@ -162,6 +163,7 @@ public sealed class WalkingTests : FieldTest
     [InlineData(Key.Right, 0.05f)]
     public void DiggingStraightAheadMakesATunnelOneCellWide(Key key, float offset)
     {
+        // Wherever in his cell the hero starts, he must not need to dig a second row of cells.
         for (var y = Y - 8; y <= Y + 8; y++)
             for (var x = X - 8; x <= X + 8; x++) PlaceWalls((x, y));
         PutHeroOnOpenGround(X, Y, 1);
@@ -211,7 +213,6 @@ public sealed class WalkingTests : FieldTest
         Assert.Equal(stopped, HeroPosition);
     }
 
-    /// <summary>The hero runs at full speed, then all keys are released.</summary>
     [Theory]
     [InlineData("knock")]
     [InlineData("dash")]
@@ -221,6 +222,7 @@ public sealed class WalkingTests : FieldTest
     [InlineData("teleport")]
     public void AnInterruptedHeroStopsOnIceAsOnStone(string interruption)
     {
+        // The hero runs at full speed, then all keys are released.
         GameTables.Load();
         WearDashAccessory();
         foreach (var key in (Key[])[Key.Left, Key.Right, Key.Up, Key.Down])
@@ -303,7 +305,7 @@ public sealed class WalkingTests : FieldTest
         HoldKeys(0.5f, Key.Right, Key.Space);
         Assert.Equal(start, HeroPosition);
         Assert.True(World.IsSolid(X + 1, Y));
-        GameField.Freeze(this, false);
+        GameField.Freeze(this, isFrozen: false);
         HoldKeys(0.2f, Key.Left);
         Assert.NotEqual(start, HeroPosition);
     }
@@ -370,13 +372,13 @@ public sealed class WalkingTests : FieldTest
         Assert.True(HeroPosition.X < start.X - 0.5f);
     }
 
-    /// <summary>The hero walks into the corner between two obstacles of the camp, straight or at an angle.</summary>
     [Theory]
     [InlineData(0)]
     [InlineData(0.4f)]
     [InlineData(-0.4f)]
     public void AHeroWhoWalksIntoACornerStandsStill(float stickX)
     {
+        // The hero walks into the corner between two obstacles of the camp, straight or at an angle.
         PutHeroOnOpenGround(X, Y, 5);
         CampBlockers.Add(HeroPosition + new Vector2(-0.6f, 1), radiusX: 0.4f, radiusY: 0.17f);
         CampBlockers.Add(HeroPosition + new Vector2(0.5f, 1.1f), radiusX: 0.4f, radiusY: 0.17f);

@@ -35,11 +35,11 @@ public sealed class BossPopupTests : FieldTest
         }
     }
 
-    /// <summary>Wins each fight many times and compares the loot with what the screen has announced.</summary>
     [Theory]
     [MemberData(nameof(Fights))]
     public void TheListedRewardsMatchTheRealOnes(string id, int diff)
     {
+        // Wins each fight many times and compares the loot with what the screen has announced.
         const int Times = 400;
         var boss = BossBalance.Get(id)!;
         foreach (var isRepeated in (bool[])[false, true])
@@ -125,10 +125,11 @@ public sealed class BossPopupTests : FieldTest
         Assert.Equal("Bramble Lancer", Screen.nameText.Text);
     }
 
-    /// <summary>The first click moves the row, so that another boss is under the pointer at the second click.</summary>
     [Fact]
     public void ADoubleClickOnABossChoosesThatBoss()
     {
+        // The first click moves the row, so that another boss is under the pointer at the second click.
+
         // The chosen boss is in the middle of the row.
         Open();
         var middle = Screen.icons.Length / 2;
