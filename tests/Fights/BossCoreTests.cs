@@ -53,6 +53,7 @@ public sealed class BossCoreTests : FieldTest
     {
         CreateBoss(diff);
         Game.RunSeconds(1.2f);
+        // A busy boss can't begin its rage.
         brain.IsBusy = true;
         DamageBoss(damageUntilRage - 1);
         RunFrames(2);
@@ -101,6 +102,7 @@ public sealed class BossCoreTests : FieldTest
         CreateBoss();
         brain.Warning = new Disc(BossBrain.ArenaCenter, 300);
         const int Seconds = 10;
+        // The warning alternates between a pale and a strong red.
         var (flickerCount, wasStrong) = (0, true);
         for (var frame = 0; frame < 60 * Seconds; frame++)
         {

@@ -78,7 +78,7 @@ public sealed class BossFightTests : FieldTest
         // The camera turns back to the hero while a monster attacks him at the gate.
         float GetCameraOffset() => Field.FieldCamera!.Object.WorldPosition.Y - HeroPosition.Y;
         var offsetTowardsBoss = GetCameraOffset();
-        Field.Spawner!.DebugSpawn(new Vector2(0, -2), 0, 0);
+        Field.Spawner!.DebugSpawn(new Vector2(0, -2), regionIndex: 0, mobIndex: 0);
         Game.RunSeconds(1.5f);
         Assert.InRange(GetCameraOffset(), 0, offsetTowardsBoss - 4);
     }
@@ -157,7 +157,7 @@ public sealed class BossFightTests : FieldTest
         // A hero who stands still after a walk downwards must not start to slide when the floor under him freezes.
         HoldKeys(0.5f, Key.Down);
         Game.RunSeconds(1);
-        Assert.True(Fight.Challenge("penguin", 1));
+        Assert.True(Fight.Challenge("penguin", difficulty: 1));
         var startPosition = HeroPosition;
         Game.RunSeconds(3);
         AssertNear(startPosition, HeroPosition);
@@ -173,7 +173,7 @@ public sealed class BossFightTests : FieldTest
     public void TheHealthBarOfABossFarBelowDoesNotHideTheHero()
     {
         OpenFieldNearLair();
-        Fight.Challenge("slime", 1);
+        Fight.Challenge("slime", difficulty: 1);
         Game.RunSeconds(3);
         for (var i = 0; i < 90; i++)
         {
@@ -213,7 +213,7 @@ public sealed class BossFightTests : FieldTest
     public void TheRewardChestWaitsInTheArenaAlsoAfterARestart()
     {
         OpenFieldNearLair();
-        WinFight(1);
+        WinFight(diff: 1);
         Assert.Equal(["slime"], Field.Save!.Data.BossDown);
         var chestPosition = RewardChest!.Pos;
         Assert.True(FieldLairs.Arena(Lair).Contains((int)chestPosition.X, (int)chestPosition.Y));
@@ -242,7 +242,7 @@ public sealed class BossFightTests : FieldTest
     {
         OpenFieldNearLair();
         Data.Camp.StorySeen = [];
-        Fight.Challenge("slime", 1);
+        Fight.Challenge("slime", difficulty: 1);
         Game.RunSeconds(3);
         Fight.DebugKill();
         // The player quits before the chest has appeared.
@@ -297,7 +297,7 @@ public sealed class BossFightTests : FieldTest
         var loot = new BossLoot
         {
             Battle = "queen", Diff = 2, Token = 6, Mats = new() { ["honey"] = 40 },
-            Staff = StaffBalance.Make(3), Acc = BossRewards.CreateAccessory("queen", 2),
+            Staff = StaffBalance.Make(3), Acc = BossRewards.CreateAccessory("queen", difficulty: 2),
         };
         var doubled = BossRewards.CreateDoubledLoot(new BossChestSave { Id = "queen", Loot = loot });
         Assert.Equal((12, 80), (doubled.Token, doubled.Mats["honey"]));
@@ -313,9 +313,9 @@ public sealed class BossFightTests : FieldTest
     {
         LoadTablesAndAtlases();
         OpenField();
-        Assert.NotNull(BossRewards.RecordWinAndRollLoot("queen", 1).Acc);
+        Assert.NotNull(BossRewards.RecordWinAndRollLoot("queen", difficulty: 1).Acc);
         // Later wins give it only by chance, so one of 20 has none.
-        Assert.Contains(Enumerable.Range(0, 20), static _ => BossRewards.RecordWinAndRollLoot("queen", 1).Acc == null);
+        Assert.Contains(Enumerable.Range(0, 20), static _ => BossRewards.RecordWinAndRollLoot("queen", difficulty: 1).Acc == null);
         // Some bosses never give an accessory.
         Assert.Null(BossRewards.CreateAccessory(BossBalance.All.First(static b => b.Acc == null).Id, 2));
     }

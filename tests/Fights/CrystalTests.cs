@@ -11,7 +11,7 @@ public sealed class CrystalTests : FieldTest
     public void ItFollowsTheHeroUndergroundForTwoSecondsAndWarnsBeforeItSurfaces()
     {
         OpenField();
-        Assert.True(BossFight.Instance!.TestFight("crystal", 1));
+        Assert.True(BossFight.Instance!.TestFight("crystal", difficulty: 1));
         WaitForState("under");
         const float FrameSeconds = 1 / 60f;
         var secondsUnderground = 0f;
@@ -41,7 +41,7 @@ public sealed class CrystalTests : FieldTest
     public void OnHardItHasAtMostFourMinions()
     {
         OpenField();
-        Assert.True(BossFight.Instance!.TestFight("crystal", 2));
+        Assert.True(BossFight.Instance!.TestFight("crystal", difficulty: 2));
         WaitForState("sink");
         // The second pattern of the rage is a rain of nuts, from which minions come.
         Boss.Brain.Phase2();

@@ -57,6 +57,7 @@ public sealed class MineTests : ArenaTest
         }
         HoldHeroAt(waitingPoint, until: "charge");
         HitStates.Clear();
+        // The charge ends when the boss hits a wall and gets dizzy.
         HoldHeroAt(waitingPoint, until: "stun");
         Assert.Equal(["charge"], HitStates);
     }

@@ -129,7 +129,7 @@ public sealed class MossTests : ArenaTest
                 Game.RunSeconds(3);
                 break;
             default:
-                BossFight.Instance!.TestFight("moss", 2);
+                BossFight.Instance!.TestFight("moss", difficulty: 2);
                 break;
         }
         Assert.Equal(before, ReadArena());

@@ -31,7 +31,7 @@ public sealed class PenguinTests : FieldTest
         World.Set(pool.X, pool.Y, new CellData { FloorKind = FloorKind.Lava });
         var middle = CellPos.FromPoint(lair.Center);
         var before = World.Get(middle);
-        StartFight(1);
+        StartFight(diff: 1);
         Assert.Equal(FloorKind.Ice, World.Get(middle).FloorKind);
         Assert.Equal(FloorKind.Lava, World.Get(pool).FloorKind);
         Assert.True(IceFrostMap.Active);
@@ -77,7 +77,7 @@ public sealed class PenguinTests : FieldTest
         while (true)
         {
             OpenField();
-            StartFight(1);
+            StartFight(diff: 1);
             // The first round has already begun. Each call begins the next one.
             for (var round = 1; round < roundNumber; round++) Boss.Brain.Cycle();
             WaitUntil(() => Boss.State == warningState);
@@ -147,7 +147,7 @@ public sealed class PenguinTests : FieldTest
     public void TheFirstSpikesOfTheGaleAreAnnounced()
     {
         OpenField();
-        StartFight(1);
+        StartFight(diff: 1);
         // The first pattern of the rage is the gale. "galeIce" announces it.
         Boss.Brain.Phase2();
         Game.RunSeconds(0.3f);
@@ -172,7 +172,7 @@ public sealed class PenguinTests : FieldTest
     public void TheHeroCanWalkBetweenIceAndTheBossOrAWall(float iceOffset, float gapOffset)
     {
         OpenField();
-        StartFight(1);
+        StartFight(diff: 1);
         // A roar removes the icicles that are already falling. Then the boss rests, so that it stays where it is.
         Boss.Brain.OnRoar();
         Boss.Breath(20);
@@ -194,7 +194,7 @@ public sealed class PenguinTests : FieldTest
     {
         // If the camera showed the penguin as well, the buttons on the screen would cover a hero in a corner.
         OpenField();
-        StartFight(1);
+        StartFight(diff: 1);
         // In its second normal round, the penguin jumps out of sight. The state is "leapAway" then.
         Boss.Brain.Cycle();
         GiveHeroManyHp();
@@ -216,7 +216,7 @@ public sealed class PenguinTests : FieldTest
     private Vector2 Imprison()
     {
         OpenField();
-        StartFight(2);
+        StartFight(diff: 2);
         // On hard, the second pattern of the rage is the prison.
         Boss.Brain.Phase2();
         Boss.Brain.Phase2();

@@ -99,7 +99,7 @@ public sealed class SanctuaryTests : FieldTest
     [Fact]
     public void CrystalsBreakAfterTwoHitsAndDisappearWithTheBoss()
     {
-        StartFight(2);
+        StartFight(diff: 2);
         WaitUntil(static () => Crystals.Length == 4 && Crystals.All(static c => c.CanHit));
         var first = Crystals[0];
         // The second hit comes too soon after the first one and doesn't count.
@@ -124,7 +124,7 @@ public sealed class SanctuaryTests : FieldTest
 
     private void StartJudgement()
     {
-        StartFight(2);
+        StartFight(diff: 2);
         // On hard, the second pattern of the rage is the judgement from the sky.
         Boss.Brain.Phase2();
         Boss.Brain.Phase2();

@@ -24,7 +24,7 @@ public sealed class TwinsTests : FieldTest
     [Fact]
     public void TheDeathOfOneTwinEnragesTheOtherButDoesNotHurtIt()
     {
-        StartFight(1);
+        StartFight(diff: 1);
         // They share a health bar. The bat has 51000 hit points, and the dragon has 71400.
         Assert.Equal(51000 + 71400, Boss.Max);
         var firstTwin = Brain.TargetTwin;
@@ -50,7 +50,7 @@ public sealed class TwinsTests : FieldTest
     [Fact]
     public void EachBiteHealsTheBat()
     {
-        StartFight(1);
+        StartFight(diff: 1);
         WaitUntil(static () => Boss.CanHit && Brain.TargetTwin == Brain.Bat);
         Boss.Damage(20000, isComboEnd: false, isCritical: false, isMinor: true);
         RunFrames();
@@ -71,7 +71,7 @@ public sealed class TwinsTests : FieldTest
     [InlineData(144)]
     public void ADivingBatDealsItsFullDamageAtAnyFrameRate(int framesPerSecond)
     {
-        StartFight(1, "hellbat");
+        StartFight(diff: 1, "hellbat");
         var hits = new List<float>();
         Health.Hurted += (amount, _) => hits.Add(amount);
         const int DiveCount = 3;
@@ -89,7 +89,7 @@ public sealed class TwinsTests : FieldTest
     public void TheirHealthBarsCoverNeitherEachOtherNorTheHero()
     {
         // The hero attacks the dragon, and the bat may be right beside it.
-        StartFight(1);
+        StartFight(diff: 1);
         CheatFlags.God = true;
         var visibleBars = 0;
         for (var i = 0; i < 60; i++)
@@ -124,7 +124,7 @@ public sealed class TwinsTests : FieldTest
     public void OnlyTheShadowProtectsTheHeroFromTheEclipse(float distanceFromShadow, float minDamage, float maxDamage)
     {
         // The hero is safe in the bat's shadow. But the bat dives into the shadow at the end, so he must not stand in its middle.
-        StartFight(2);
+        StartFight(diff: 2);
         WaitForEclipse();
         while (!Brain.HasSunBurst)
         {
@@ -146,7 +146,7 @@ public sealed class TwinsTests : FieldTest
     [Fact]
     public void TheTwinsRecoverWhenTheHeroLeaves()
     {
-        StartFight(2);
+        StartFight(diff: 2);
         WaitForEclipse();
         Game.RunSeconds(5);
         Assert.True(GameSfx.PlayingLoopCount > 0);
@@ -169,7 +169,7 @@ public sealed class TwinsTests : FieldTest
     [InlineData("helldragon", 57120)]
     public void ATwinThatFightsAloneFliesAwayWhenItIsBeaten(string id, int hp)
     {
-        StartFight(1, id);
+        StartFight(diff: 1, id);
         var twin = Brain.TargetTwin;
         Assert.Equal((hp, hp), (Boss.Max, twin.Max));
         // There is only one twin in this fight.
@@ -192,7 +192,7 @@ public sealed class TwinsTests : FieldTest
     [InlineData(30, 190)]
     public void TheTextAboutItsEscapeCoversNeitherTheVictoryBannerNorTheHero(float x, float y)
     {
-        StartFight(1, "helldragon");
+        StartFight(diff: 1, "helldragon");
         WaitUntil(static () => Boss.CanHit);
         HeroPosition = Boss.Paint.U(Brain.Dragon.X + x, Brain.Dragon.Y + y);
         Game.RunSeconds(0.5f);

@@ -104,7 +104,7 @@ public sealed class VictoryTests : FieldTest
     {
         LoadTablesAndAtlases();
         OpenField();
-        WinFight("slime", 1);
+        WinFight("slime", diff: 1);
         Assert.True(Game.RunUntil(static () => RewardChest != null));
         Game.RunSeconds(0.5f);
         // The hero faints, and the game asks the player what to do.
@@ -133,7 +133,7 @@ public sealed class VictoryTests : FieldTest
         AssetLoader.Add(Address, () => brokenTemplate);
         try
         {
-            WinFight("slime", 1);
+            WinFight("slime", diff: 1);
             Assert.True(Game.RunUntil(static () => RewardChest is { CanHit: true }));
             Assert.False(GameField.Frozen);
         }
@@ -152,7 +152,7 @@ public sealed class VictoryTests : FieldTest
     {
         LoadTablesAndAtlases();
         OpenField();
-        WinFight("slime", 1);
+        WinFight("slime", diff: 1);
         RunFrames(2);
         // Restart the game with the same save.
         var save = Data;
@@ -179,7 +179,7 @@ public sealed class VictoryTests : FieldTest
         (UserDataManager.SaveDirectory, CheatFlags.NoSave) = (folder.Path, false);
         UserDataManager.Instance.SaveImmediate();
         var savedWins = new List<SavedWin> { ReadSavedWin() };
-        WinFight("slime", 1);
+        WinFight("slime", diff: 1);
         for (var frame = 0; frame < 900; frame++)
         {
             // The hero opens the chest as soon as it appears. The player takes the loot a few seconds later.

@@ -76,7 +76,7 @@ public sealed class DashTests : FieldTest
     public void ADashDoesNotLeaveABossFight()
     {
         WearDashAccessory();
-        Assert.True(BossFight.Instance!.Challenge("slime", 1));
+        Assert.True(BossFight.Instance!.Challenge("slime", difficulty: 1));
         Game.RunSeconds(3);
         // The hero stands above the gate and dashes down.
         Assert.True(dash.Try(-Vector2.UnitY));
@@ -120,7 +120,7 @@ public sealed class DashTests : FieldTest
     public void ADashThroughTheGateDoesNotEndTheFightButWalkingOutDoes(float distanceToGate)
     {
         WearDashAccessory();
-        Assert.True(BossFight.Instance!.TestFight("sanctuary", 1));
+        Assert.True(BossFight.Instance!.TestFight("sanctuary", difficulty: 1));
         Assert.True(Game.RunUntil(static () => BossFight.Instance!.Core is { WakeT: <= 0 }));
         GiveHeroManyHp();
         var lair = BossFight.Instance.Lair!;
