@@ -38,17 +38,21 @@ public sealed class CampSiteTests : FieldTest
     public void TheOfferedActionBelongsToTheNearestBuiltStation()
     {
         OpenField(CreateSave(2));
+        // The smith is in reach up to a distance of 1.7 cells.
         Assert.Equal(Act.Smith, GetActAt(SmithAt + new Vector2(0, 1.69f)));
         Assert.NotEqual(Act.Smith, GetActAt(SmithAt + new Vector2(0, 1.71f)));
         Assert.Equal(Act.Store, GetActAt(StoreAt));
         Assert.Equal(Act.Lantern, GetActAt(LanternTableHome));
         Assert.Equal(Act.Camp, GetActAt(FireRangeAt - Vector2.UnitY));
+        // These two aren't built yet.
         Assert.Equal(Act.None, GetActAt(FurnaceAt));
         Assert.Equal(Act.None, GetActAt(TotemAt));
 
+        // The totem appears soon after the first win against a boss.
         UserDataManager.Instance.Data.Camp.Cleared["mine"] = 1;
         RunFrames(31);
         Assert.Equal(Act.Totem, GetActAt(TotemAt));
+        // While a screen is open, nothing is offered.
         OpenEmptyPopup();
         Assert.Equal(Act.None, Site.CurrentAct());
     }
@@ -65,6 +69,7 @@ public sealed class CampSiteTests : FieldTest
     [Fact]
     public void ALevelUpIsPaidFromBagAndStorageAndOpensTheGroundForGood()
     {
+        // Level 2 costs 10 dirt and 10 stones. One stone is missing.
         var save = CreateSave(1);
         save.Inventory.Mats["dirt"] = 4;
         save.Camp.StoreMats["dirt"] = 8;
@@ -78,27 +83,38 @@ public sealed class CampSiteTests : FieldTest
         save.Inventory.Mats["stone"] = 10;
         RunFrames(16);
         Assert.Equal(Act.CampReady, Site.CurrentAct());
+        // Each save must contain both the payment and the new level, or neither.
         var badSaves = 0;
-        UserDataManager.Instance.Saving += () => badSaves += (Inventory.Total("dirt") < 12) != (save.Camp.Lv == 2) ? 1 : 0;
+        UserDataManager.Instance.Saving += () =>
+        {
+            var (hasPaid, hasNewLevel) = (Inventory.Total("dirt") < 4 + 8, save.Camp.Lv == 2);
+            if (hasPaid != hasNewLevel) badSaves++;
+        };
         Site.LevelUp(free: false);
         Assert.Equal(0, badSaves);
+        // The hero can't do anything until the camp has grown.
         Assert.True(Site.Busy && Hero.InputLocked);
         Assert.Equal(Act.None, Site.CurrentAct());
         Game.RunSeconds(2.2f);
         Assert.False(Site.Busy || Hero.InputLocked);
-        Assert.Equal((2, 2, false), (Site.Level, save.Camp.StoreMats["dirt"], save.Inventory.Mats.ContainsKey("stone")));
+        Assert.Equal(2, Site.Level);
+        Assert.Equal(4 + 8 - 10, save.Camp.StoreMats["dirt"]);
+        Assert.DoesNotContain("stone", save.Inventory.Mats.Keys);
         Assert.Equal(LanternNpcHome, Site.LanternNpcSpot);
         Assert.True(Site.SmithAlert);
         AssertAllCellsAreOpen();
 
+        // The ground stays open after a restart.
         Game.RunSeconds(6);
         OpenField(save);
         Assert.Equal(12, Field.CampSize);
         AssertAllCellsAreOpen();
 
+        // The camp now has 12 × 12 cells.
         static void AssertAllCellsAreOpen()
         {
-            for (var i = 0; i < 144; i++) Assert.False(World.Blocks(994 + i % 12, 994 + i / 12));
+            for (var y = 994; y < 994 + 12; y++)
+                for (var x = 994; x < 994 + 12; x++) Assert.False(World.Blocks(x, y));
         }
     }
 
@@ -113,16 +129,18 @@ public sealed class CampSiteTests : FieldTest
             OpenField(save);
             Assert.False(CampBlockers.Blocked(Field.HomeSpot, Hero.BodyRadius.X, Hero.BodyRadius.Y));
             var reached = GetReachablePositions(Field.HomeSpot);
-            Vector2[] places = lv == 1 ? [StoreAt, FireRangeAt, LanternTableLv1] :
+            // At level 1, there are only three stations, and the lantern table is in another place.
+            Vector2[] stations = lv == 1 ? [StoreAt, FireRangeAt, LanternTableLv1] :
                 [StoreAt, FireRangeAt, LanternTableHome, SmithAt, FurnaceAt, TrainerAt, PotionAt, TotemAt];
-            foreach (var place in places)
-                Assert.True(reached.Exists(p => Vector2.Distance(p, place) < 1.2f), $"level {lv}: {place - WorldGenerator.CampCenter}");
+            foreach (var station in stations)
+                Assert.True(reached.Exists(p => Vector2.Distance(p, station) < 1.2f), $"level {lv}: {station - WorldGenerator.CampCenter}");
             // Drops from an earlier cave are placed around the fire. The hero must be able to pick them up.
             for (var angle = 0f; angle < MathF.Tau; angle += 0.1f)
             {
                 var drop = WorldGenerator.CampCenter + CaveSave.FreeRadiusAroundFireCells * new Vector2(MathF.Cos(angle), MathF.Sin(angle));
                 Assert.True(reached.Exists(p => Monster.FlatDistance(p, drop) < 0.8f), $"level {lv}: a drop at {drop - WorldGenerator.CampCenter}");
             }
+            // He must be able to leave the camp on all four sides.
             var edge = Field.CampSize / 2 - 0.6f;
             foreach (var way in new[] { Vector2.UnitX, -Vector2.UnitX, Vector2.UnitY, -Vector2.UnitY })
                 Assert.True(reached.Exists(p => Vector2.Dot(p - WorldGenerator.CampCenter, way) > edge), $"level {lv}: way out {way}");
@@ -133,6 +151,7 @@ public sealed class CampSiteTests : FieldTest
     public void TheScreenCountsTheMetConditionsAndRaisesTheLevel()
     {
         LoadTablesAndAtlases();
+        // Level 7 has four conditions: a boss and three materials. At first, there is only enough sand.
         var save = CreateSave(6);
         save.Inventory.Mats["sand"] = 80;
         OpenField(save);
@@ -151,16 +170,17 @@ public sealed class CampSiteTests : FieldTest
         Assert.False(PopupManager.Instance.IsAnyOpen);
         Assert.Equal(7, Site.Level);
 
+        // At the highest level, the screen shows only a message.
         save.Camp.Lv = CampLevels.Max;
         PopupManager.Instance.OpenPopup<CampPopup>(p => screen = p);
         Assert.True(screen.maxBox.IsActive);
         Assert.False(screen.condCard.IsActive || screen.newCard.IsActive || screen.levelButton.Object.IsActive);
     }
 
-    /// <summary>A misspelt sprite name would leave an invisible object that still blocks the hero.</summary>
     [Fact]
     public void AllDecorationsAndResidentsHaveSprites()
     {
+        // A misspelt sprite name would leave an invisible object that still blocks the hero.
         LoadTablesAndAtlases();
         Assert.DoesNotContain(CampDecorations.SpriteNames, static name => AtlasManager.Instance.Find(name) == null);
         OpenField(CreateSave(CampLevels.Max));
@@ -169,54 +189,71 @@ public sealed class CampSiteTests : FieldTest
         Assert.All(cats, static cat => Assert.True(CampNpc.RigHeight(cat) > 0, cat.Name));
     }
 
-    /// <summary>
-    /// Walks on each side of the camp in many parallel lines: from the middle straight out, and back in through tunnels that are one cell
-    /// wide.
-    /// </summary>
     [Theory]
     [InlineData(3)]
     [InlineData(13)]
     public void DecorationsDoNotStopTheHeroOnHisWayInOrOut(int lv)
     {
+        // Walks on each side of the camp in many parallel lines: from the middle straight out, and back in through tunnels that are one cell wide.
         OpenField(CreateSave(lv));
-        var (problems, half) = (new Problems(), Field.CampSize / 2);
+        var problems = new Problems();
         foreach (var way in new[] { Vector2.UnitX, -Vector2.UnitX, Vector2.UnitY, -Vector2.UnitY })
         {
-            var across = new Vector2(way.Y, way.X);
-            for (var row = 0.75f - half; row < half - 0.5f; row += 0.5f)
-            {
-                var from = WorldGenerator.CampCenter + row * across;
-                // It is fine if the hero is stopped at a station, because he can use it.
-                if (!CampBlockers.Blocked(from, Hero.BodyRadius.X, Hero.BodyRadius.Y) && !Walks(from, way, half - 0.6f) && Site.CurrentAct() == Act.None)
-                    problems.Add($"out {way} from row {row}: held at {HeroPosition - WorldGenerator.CampCenter}");
-            }
-            for (var row = 1.5f - half; row < half - 1; row++)
-            {
-                var rim = WorldGenerator.CampCenter - half * way + row * across;
-                for (var i = 0; i < 9; i++)
-                {
-                    var cell = CellPos.FromPoint(rim - (i / 3 + 0.5f) * way + (i % 3 - 1) * across);
-                    World.Set(cell.X, cell.Y, i % 3 == 1 ? CellData.Floor : CellData.Wall(WallType.Rock, 0));
-                }
-                foreach (var lean in new[] { 0, 0.5f, -0.5f })
-                    if (!Walks(rim - 2 * way, way + lean * across, 1.5f - half))
-                        problems.Add($"home {way} in row {row}, leaning {lean}: held at {HeroPosition - WorldGenerator.CampCenter}");
-            }
-
-            bool Walks(Vector2 start, Vector2 stick, float to)
-            {
-                HeroPosition = start;
-                Input.ReportStick(stick);
-                return Game.RunUntil(() => Vector2.Dot(HeroPosition - WorldGenerator.CampCenter, way) > to, 4);
-            }
+            TryWaysOut(way, problems);
+            TryWaysHome(way, problems);
         }
         problems.AssertNone();
+    }
+
+    /// <summary>Walks from the middle line of the camp straight to one edge, in rows that are half a cell apart.</summary>
+    private void TryWaysOut(Vector2 way, Problems problems)
+    {
+        var (half, across) = (Field.CampSize / 2, new Vector2(way.Y, way.X));
+        for (var row = 0.75f - half; row < half - 0.5f; row += 0.5f)
+        {
+            var from = WorldGenerator.CampCenter + row * across;
+            if (CampBlockers.Blocked(from, Hero.BodyRadius.X, Hero.BodyRadius.Y)) continue;
+            // It is fine if the hero is stopped at a station, because he can use it.
+            if (!Walks(from, way, way, half - 0.6f) && Site.CurrentAct() == Act.None)
+                problems.Add($"out {way} from row {row}: held at {HeroPosition - WorldGenerator.CampCenter}");
+        }
+    }
+
+    /// <summary>Walks into the camp through tunnels that are one cell wide, straight and at an angle.</summary>
+    private void TryWaysHome(Vector2 way, Problems problems)
+    {
+        var (half, across) = (Field.CampSize / 2, new Vector2(way.Y, way.X));
+        for (var row = 1.5f - half; row < half - 1; row++)
+        {
+            // Dig a tunnel that is three cells long and ends at the edge of the camp. Put rock on both sides of it.
+            var edge = WorldGenerator.CampCenter - half * way + row * across;
+            for (var distance = 0.5f; distance < 3; distance++)
+            {
+                for (var side = -1; side <= 1; side++)
+                {
+                    var cell = CellPos.FromPoint(edge - distance * way + side * across);
+                    World.Set(cell.X, cell.Y, side == 0 ? CellData.Floor : CellData.Wall(WallType.Rock, 0));
+                }
+            }
+            foreach (var lean in new[] { 0, 0.5f, -0.5f })
+                if (!Walks(edge - 2 * way, way, way + lean * across, 1.5f - half))
+                    problems.Add($"home {way} in row {row}, leaning {lean}: held at {HeroPosition - WorldGenerator.CampCenter}");
+        }
+    }
+
+    /// <summary>Walks for at most four seconds. Returns whether the hero got this far from the middle of the camp in the given direction.</summary>
+    private bool Walks(Vector2 start, Vector2 way, Vector2 stick, float distance)
+    {
+        HeroPosition = start;
+        Input.ReportStick(stick);
+        return Game.RunUntil(() => Vector2.Dot(HeroPosition - WorldGenerator.CampCenter, way) > distance, 4);
     }
 
     [Fact]
     public void AnErrorDuringTheLevelUpUnlocksTheHero()
     {
         OpenField(CreateSave(1));
+        // The level-up opens ground. That raises this event and fails.
         World.CellChanged += static (_, _) => throw new InvalidOperationException("provoked");
         Site.LevelUp(free: true);
         Assert.True(Hero.InputLocked);
@@ -229,19 +266,19 @@ public sealed class CampSiteTests : FieldTest
     private static List<Vector2> GetReachablePositions(Vector2 start)
     {
         const float Step = 0.25f;
+        // Both collections contain steps from the start.
         var seen = new HashSet<(int, int)> { (0, 0) };
         var open = new Queue<(int X, int Y)>([(0, 0)]);
         var reached = new List<Vector2>();
         while (open.TryDequeue(out var at))
         {
-            var position = start + new Vector2(at.X, at.Y) * Step;
-            reached.Add(position);
-            foreach (var next in new[] { (at.X + 1, at.Y), (at.X - 1, at.Y), (at.X, at.Y + 1), (at.X, at.Y - 1) })
+            reached.Add(start + new Vector2(at.X, at.Y) * Step);
+            foreach (var (x, y) in new[] { (at.X + 1, at.Y), (at.X - 1, at.Y), (at.X, at.Y + 1), (at.X, at.Y - 1) })
             {
-                var neighbour = start + new Vector2(next.Item1, next.Item2) * Step;
+                var neighbour = start + new Vector2(x, y) * Step;
                 if (!Field.InCampArea(neighbour) || Hero.HitsTerrain(neighbour)) continue;
                 if (CampBlockers.Blocked(neighbour, Hero.BodyRadius.X, Hero.BodyRadius.Y)) continue;
-                if (seen.Add(next)) open.Enqueue(next);
+                if (seen.Add((x, y))) open.Enqueue((x, y));
             }
         }
         return reached;

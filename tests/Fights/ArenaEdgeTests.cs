@@ -8,9 +8,6 @@ namespace Lampwarren.Tests.Fights;
 /// <summary>Tests that the hero can leave the arena during a fight only through the gate.</summary>
 public sealed class ArenaEdgeTests : ArenaTest
 {
-    private static readonly (Key Key, Vector2 Direction)[] Sides =
-        [(Key.Up, Vector2.UnitY), (Key.Down, -Vector2.UnitY), (Key.Left, -Vector2.UnitX), (Key.Right, Vector2.UnitX)];
-
     /// <param name="id">The boss.</param>
     /// <param name="exitKey">The key with which the hero walks out through the gate.</param>
     /// <param name="x">Horizontal distance from the middle of the arena to the gate, in cells.</param>
@@ -26,17 +23,22 @@ public sealed class ArenaEdgeTests : ArenaTest
         OpenField();
         GiveHeroManyHp();
         var lair = FieldLairs.All.Concat(FieldLairs.Hell).First(l => l.Battle == id);
-        OpenDoorsToBoss(lair);
-        foreach (var (key, direction) in Sides)
+        OpenPuzzleDoors(lair);
+
+        // For each wall: the key with which the hero walks against it, and where he starts. These points are away from the gate and from the boss.
+        (Key Key, Vector2 OffsetFromMiddle)[] walls =
+            [(Key.Up, new(330, 540)), (Key.Down, new(330, -540)), (Key.Left, new(-430, -330)), (Key.Right, new(430, -330))];
+        foreach (var (key, offset) in walls)
         {
             StartFightWithIdleBoss(lair);
-            // Start beside each wall, away from the gate and from the boss.
-            var position = BossBrain.ArenaCenter + direction * new Vector2(430, 540) + new Vector2(MathF.Abs(direction.Y) * 330, MathF.Abs(direction.X) * -330);
-            HeroPosition = Boss.Paint.U(position.X, position.Y);
+            HeroPosition = Boss.ArenaToWorld(BossBrain.ArenaCenter + offset);
             HoldKeys(1, key);
-            Assert.True(BossFight.Fighting && !Hero.IsMoving);
+            Assert.True(BossFight.Fighting);
+            Assert.False(Hero.IsMoving);
             Assert.True(BossBrain.Area.Grow(0.1f).Contains(new Vector2(Boss.HeroX, Boss.HeroY)), $"{key}: {Boss.HeroX}, {Boss.HeroY}");
         }
+
+        // In front of the gate, he can walk out. That ends the fight.
         HeroPosition = lair.Center + new Vector2(x, y);
         HoldKeys(1, exitKey);
         Assert.False(BossFight.Fighting);
@@ -48,9 +50,11 @@ public sealed class ArenaEdgeTests : ArenaTest
         OpenField();
         GiveHeroManyHp();
         var lair = FieldLairs.Get("slime")!;
+        // The uppermost row of cells belongs to the arena, but the hero can't stand there during the fight.
         HeroPosition = new Vector2(lair.X + 0.5f, lair.Y + 8.5f);
         Assert.True(Game.RunUntil(static () => BossFight.Fighting));
         Assert.True(Boss.HeroY > BossBrain.Area.Top + 50);
+        // While the boss wakes up, the hero is moved down in small steps.
         while (Boss.WakeT > 0)
         {
             var before = HeroPosition;
@@ -60,17 +64,20 @@ public sealed class ArenaEdgeTests : ArenaTest
         Assert.Equal(BossBrain.Area.Top, Boss.HeroY, 0.1f);
     }
 
-    /// <summary>Otherwise a hero could stand at a wall, attack all the time, and win without ever stepping aside.</summary>
     [Fact]
     public void TheSlimeKingHitsAHeroAtEachWall()
     {
-        StartFight("slime", 1);
-        foreach (var (key, direction) in Sides)
+        // If the king missed him there, a hero could stand at a wall, attack all the time, and win without ever stepping aside.
+        StartFight("slime", diff: 1);
+        // For each wall: the key with which the hero walks against it, and a point close to it.
+        (Key Key, Vector2 OffsetFromMiddle)[] walls =
+            [(Key.Up, new(300, 570)), (Key.Down, new(300, -570)), (Key.Left, new(-470, 0)), (Key.Right, new(470, 0))];
+        foreach (var (key, offset) in walls)
         {
             Health.CancelKnock();
-            var position = BossBrain.ArenaCenter + direction * new Vector2(470, 570) + new Vector2(MathF.Abs(direction.Y) * 300, 0);
-            HeroPosition = Boss.Paint.U(position.X, position.Y);
+            HeroPosition = Boss.ArenaToWorld(BossBrain.ArenaCenter + offset);
             HoldKeys(0.5f, key);
+            // Begin a normal round. Its first attack is a jump at the hero.
             Boss.Brain.Cycle();
             HitStates.Clear();
             Assert.True(Game.RunUntil(static () => Boss.State == "land"));
@@ -82,14 +89,16 @@ public sealed class ArenaEdgeTests : ArenaTest
     {
         Field.Teleport(lair.Center);
         Assert.True(Game.RunUntil(static () => BossFight.Fighting && Boss.WakeT <= 0));
+        // Let the boss rest for the whole test.
         (Boss.State, Boss.T) = ("breath", 1000);
     }
 
-    /// <summary>Opens the doors that the puzzles of hell would open. The door behind a boss stays closed while the boss is there.</summary>
-    private static void OpenDoorsToBoss(FieldLairs.Lair lair)
+    /// <summary>Opens the doors on the way to a boss of hell, as if the player had solved their puzzles. Other lairs have no doors.</summary>
+    private static void OpenPuzzleDoors(FieldLairs.Lair lair)
     {
         if (FieldShrineMaps.HellGet(lair.Id) is not { } site) return;
         var cells = new List<CellPos>();
+        // The boss guards the last door. It stays closed until the boss is beaten.
         foreach (var door in site.Doors.Where(door => door.Group != site.BossDoor))
         {
             FieldShrineMaps.DoorCells(site, door.Group, cells);

@@ -1,3 +1,4 @@
+using Lampwarren.Engine.Drawing;
 using Lampwarren.Game.Bosses;
 using Lampwarren.Tests.Support;
 
@@ -7,6 +8,9 @@ namespace Lampwarren.Tests.Fights;
 public abstract class ArenaTest : FieldTest
 {
     protected static BossCore Boss => BossFight.Instance!.Core!;
+
+    /// <summary>Seconds until the present state of the boss is over.</summary>
+    protected static float StateSecondsLeft => Boss.T;
 
     protected static Vector2 Corner => BossBrain.Area.Min;
 
@@ -23,20 +27,37 @@ public abstract class ArenaTest : FieldTest
         Assert.True(Game.RunUntil(static () => Boss.State == "enter"));
         GiveHeroManyHp();
         Health.Hurted += (_, _) => HitStates.Add(Boss.State);
+        // Each call begins the next pattern of the rage.
         for (var i = 0; i < ragePattern; i++) Boss.Brain.Phase2();
     }
 
     /// <summary>Holds the hero at a point of the arena until the boss is in this state.</summary>
-    protected void HoldHeroAt(Vector2 point, string state) => HoldHeroAt(point, () => Boss.State == state);
+    protected void HoldHeroAt(Vector2 point, string until) => HoldHeroAt(point, () => Boss.State == until);
 
-    protected void HoldHeroAt(Vector2 point, Func<bool> isDone)
+    /// <summary>Holds the hero at a point of the arena until the condition is true.</summary>
+    protected void HoldHeroAt(Vector2 point, Func<bool> until)
     {
-        for (var frame = 0; frame < 3600; frame++)
+        const int FramesInMinute = 3600;
+        for (var frame = 0; frame < FramesInMinute; frame++)
         {
-            if (isDone()) return;
-            HeroPosition = Boss.Paint.U(point.X, point.Y);
+            if (until()) return;
+            HeroPosition = Boss.ArenaToWorld(point);
             RunFrames();
         }
         Assert.Fail($"After a minute, the boss is still in the state \"{Boss.State}\".");
+    }
+
+    /// <summary>
+    /// Returns whether the boss has been in its state for this long. Only for states that last until an attack is over: their time counts down
+    /// from 99 seconds.
+    /// </summary>
+    protected static bool HasAttackLasted(float seconds) => StateSecondsLeft < 99 - seconds;
+
+    /// <summary>Goes from a point inside a warning in this direction, and returns the first point outside of the warning.</summary>
+    protected static Vector2 FindEdgeOfWarning(Vector2 from, Vector2 direction, Func<Color, bool> isWarningColor)
+    {
+        var point = from;
+        while (Boss.Paint.Floor.Covers(point, isWarningColor)) point += direction;
+        return point;
     }
 }

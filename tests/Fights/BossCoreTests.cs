@@ -9,6 +9,9 @@ namespace Lampwarren.Tests.Fights;
 
 public sealed class BossCoreTests : FieldTest
 {
+    /// <summary>Hit points of the boss on normal.</summary>
+    private const int NormalHp = 160;
+
     private readonly ScriptedBoss brain = new();
     private readonly List<bool> results = [];
     private BossCore boss = null!;
@@ -18,11 +21,12 @@ public sealed class BossCoreTests : FieldTest
         OpenField();
         PutHeroOnOpenGround(1050, 1050, 12);
         // The hero stands at the lower edge of the arena.
-        boss = BossCore.Create(brain, diff, HeroPosition * 86.4f - new Vector2(608, 700), null, null, Field.UnitRoot, sleep);
+        boss = BossCore.Create(brain, diff, HeroPosition * GameUnits.HtmlCellPx - new Vector2(608, 700), art: null, material: null, Field.UnitRoot,
+            isAsleep: sleep);
         boss.Ended += results.Add;
     }
 
-    private void DamageBoss(int amount) => boss.Damage(amount, false, false, isMinor: true);
+    private void DamageBoss(int amount) => boss.Damage(amount, isComboEnd: false, isCritical: false, isMinor: true);
 
     [Fact]
     public void ABossCanBeHitOnlyAfterItHasWoken()
@@ -30,95 +34,113 @@ public sealed class BossCoreTests : FieldTest
         CreateBoss(sleep: true);
         Game.RunSeconds(5);
         Assert.Equal(("sleep", false, ""), (boss.State, boss.CanHit, brain.Patterns));
+        // It needs 2.6 seconds to wake up.
         boss.Resume();
         Game.RunSeconds(2.5f);
         Assert.Equal(("wake", false), (boss.State, boss.CanHit));
         Game.RunSeconds(0.15f);
         Assert.Equal(("enter", true), (boss.State, boss.CanHit));
+        // After a short pause, its first pattern begins.
         Game.RunSeconds(0.4f);
-        Assert.Equal("R", brain.Patterns);
+        Assert.Equal("normal", brain.Patterns);
     }
 
     [Theory]
+    // The rage begins at 30 % of 160 hit points, and on hard at 40 % of 320.
     [InlineData(1, 112)]
     [InlineData(2, 192)]
     public void ABossWithLittleHealthStartsItsRageAsSoonAsItIsFree(int diff, int damageUntilRage)
     {
         CreateBoss(diff);
         Game.RunSeconds(1.2f);
+        // A busy boss can't begin its rage.
         brain.IsBusy = true;
         DamageBoss(damageUntilRage - 1);
         RunFrames(2);
         Assert.False(boss.RageQ);
         DamageBoss(1);
         RunFrames(5);
-        Assert.Equal((true, "round"), (boss.RageQ, boss.State));
+        // The rage is due, but the boss has to finish its pattern first.
+        Assert.True(boss.RageQ);
+        Assert.Equal("pattern", boss.State);
         brain.IsBusy = false;
         RunFrames();
+        // The rage begins with a roar, during which the boss can't be hit.
         Assert.Equal(("roar", 2, false), (boss.State, boss.Phase, boss.CanHit));
         Game.RunSeconds(1.55f);
         Assert.True(boss.CanHit);
         Game.RunSeconds(6);
-        Assert.StartsWith("RPRRPRR", brain.Patterns);
+        Assert.StartsWith("normal rage normal normal rage normal normal", brain.Patterns);
     }
 
-    /// <summary>More than three flashes a second can cause seizures.</summary>
     [Fact]
     public void EveryHitShakesABossButOnlySomeMakeItFlash()
     {
+        // More than three flashes a second can cause seizures.
         CreateBoss();
         Game.RunSeconds(1.2f);
+        // Hit the boss ten times a second, for three seconds.
         var (flashes, lastFlash) = (0, 0f);
         for (var frame = 0; frame < 180; frame++)
         {
-            if (frame % 6 == 0) DamageBoss(1);
+            var isHit = frame % 6 == 0;
+            if (isHit) DamageBoss(1);
             RunFrames();
-            if (frame % 6 == 0) Assert.True(MathF.Abs(boss.BaseJitter) > 1);
+            if (isHit) Assert.True(MathF.Abs(boss.BaseJitter) > 1);
+            // A flash begins when the body gets whiter, and fades then.
             if (boss.FlashWhite > lastFlash) flashes++;
             lastFlash = boss.FlashWhite;
         }
+        // The next flash can only begin 0.6 seconds after the last one.
         Assert.Equal(5, flashes);
     }
 
-    /// <summary>Hits make the boss flash as well, and more than three flashes a second can cause seizures.</summary>
     [Fact]
     public void AWarningFlickersAtMostTwiceASecond()
     {
+        // Hits make the boss flash as well, and more than three flashes a second can cause seizures.
         CreateBoss();
         brain.Warning = new Disc(BossBrain.ArenaCenter, 300);
+        const int Seconds = 10;
+        // The warning alternates between a pale and a strong red.
         var (flickerCount, wasStrong) = (0, true);
-        for (var frame = 0; frame < 600; frame++)
+        for (var frame = 0; frame < 60 * Seconds; frame++)
         {
             RunFrames();
             var isStrong = boss.Paint.Floor.Covers(BossBrain.ArenaCenter, static c => c is { A: > 0.45f, G: < 0.35f });
             if (isStrong && !wasStrong) flickerCount++;
             wasStrong = isStrong;
         }
-        Assert.InRange(flickerCount, 1, 20);
+        Assert.InRange(flickerCount, 1, 2 * Seconds);
     }
 
     [Theory]
+    // The hero is hurt up to 28 pixels from the body: the radius of his feet is 23, and the body touches him 5 pixels farther away.
     [InlineData(29, false)]
     [InlineData(27, true)]
     public void TheTouchOfABossHurtsTheHero(float gap, bool isHurt)
     {
         CreateBoss();
         Game.RunSeconds(1.2f);
-        var full = Health.Hp;
-        HeroPosition = boss.Paint.U(boss.X + brain.Def().Foot.X + gap, boss.Y);
+        var hpBefore = Health.Hp;
+        var bodyEdge = boss.X + brain.Def().Foot.X;
+        HeroPosition = boss.Paint.U(bodyEdge + gap, boss.Y);
         RunFrames();
-        Assert.Equal(isHurt, Health.Hp < full);
+        Assert.Equal(isHurt, Health.Hp < hpBefore);
     }
 
     [Fact]
     public void AFightEndsOnlyOnceWhenTheHeroFaintsAfterHisWin()
     {
         CreateBoss();
-        GameSfx.Loop("wind", true);
+        GameSfx.Loop("wind", shouldPlay: true);
         DamageBoss(10_000);
+        // What happens after the win no longer counts.
         DamageBoss(10);
         boss.HeroDown();
-        Assert.Equal((0, "dead", true, 0), (boss.Hp, boss.State, boss.Won, GameSfx.PlayingLoopCount));
+        Assert.Equal((0, "dead", true), (boss.Hp, boss.State, boss.Won));
+        Assert.Equal(0, GameSfx.PlayingLoopCount);
+        // The fight ends 2.6 seconds after the last hit.
         Game.RunSeconds(2.5f);
         Assert.Empty(results);
         Game.RunSeconds(0.2f);
@@ -130,11 +152,14 @@ public sealed class BossCoreTests : FieldTest
     {
         LoadTablesAndAtlases();
         CreateBoss();
-        GameSfx.Loop("wind", true);
+        GameSfx.Loop("wind", shouldPlay: true);
         Assert.Equal(1, GameSfx.PlayingLoopCount);
         boss.HeroDown();
+        // The fight is already lost, so this hit no longer counts.
         DamageBoss(10_000);
-        Assert.Equal((160, 0), (boss.Hp, GameSfx.PlayingLoopCount));
+        Assert.Equal(NormalHp, boss.Hp);
+        Assert.Equal(0, GameSfx.PlayingLoopCount);
+        // The fight ends two seconds after the hero has fainted.
         Game.RunSeconds(1.9f);
         Assert.Empty(results);
         Game.RunSeconds(0.2f);
@@ -145,16 +170,21 @@ public sealed class BossCoreTests : FieldTest
     public void ABossRecoversAndCalmsDownWhenTheHeroLeaves()
     {
         CreateBoss();
+        // This is enough damage to begin the rage.
         DamageBoss(120);
         Game.RunSeconds(3);
         (boss.X, boss.Y) = (900, 1000);
         boss.Retreat();
-        Assert.Equal((160, 1, false), (boss.Hp, boss.Phase, boss.CanHit));
+        Assert.Equal(NormalHp, boss.Hp);
+        Assert.Equal((1, false), (boss.Phase, boss.CanHit));
+        // If the hero returns while the boss walks home, the fight continues at once.
         boss.Resume();
         Assert.Equal("enter", boss.State);
         boss.Retreat();
         Game.RunSeconds(3);
-        Assert.Equal((true, 608, 1464), (boss.Asleep, boss.X, boss.Y));
+        // The boss sleeps again where it slept before the fight.
+        Assert.True(boss.Asleep);
+        Assert.Equal((608, 1464), (boss.X, boss.Y));
     }
 
     [Theory]
@@ -164,9 +194,10 @@ public sealed class BossCoreTests : FieldTest
     public void AnAttackCostsTheHeroAtLeastOneHitPoint(float strength, int damage)
     {
         CreateBoss();
-        Health.SetMax(1000, fill: true);
+        const int HeroHp = 1000;
+        Health.SetMax(HeroHp, fill: true);
         Assert.True(boss.Hurt(strength, boss.X, boss.Y));
-        Assert.Equal(1000 - damage, Health.Hp);
+        Assert.Equal(HeroHp - damage, Health.Hp);
         // After a hit, the hero is invincible for a moment.
         Assert.False(boss.Hurt(strength, boss.X, boss.Y));
     }
@@ -175,17 +206,21 @@ public sealed class BossCoreTests : FieldTest
     public void TheHeroIsPushedOutOfABossUnlessItIsAGhost()
     {
         CreateBoss();
-        GiveHeroManyHp(100_000);
+        const int HeroHp = 100_000;
+        GiveHeroManyHp(HeroHp);
         boss.SetHero(boss.X, boss.Y);
-        Health.Restore(100_000);
+        Health.Restore(HeroHp);
         RunFrames();
-        Assert.Equal((608, boss.Y - 0.73f * 123), (boss.HeroX, boss.HeroY), NearlyEqual);
-        Assert.True(Health.Exact < 100_000);
+        // A hero in the middle of the body leaves it downwards, until his feet touch its edge.
+        var distance = BossBrain.GroundYScale * (brain.Def().Foot.X + BossBrain.HeroFoot);
+        Assert.Equal((BossBrain.ArenaCenter.X, boss.Y - distance), (boss.HeroX, boss.HeroY), NearlyEqual);
+        Assert.True(Health.Exact < HeroHp);
+
         brain.IsGhost = true;
         Health.CancelKnock();
         boss.SetHero(boss.X, boss.Y + 10);
         RunFrames();
-        Assert.Equal((608, boss.Y + 10), (boss.HeroX, boss.HeroY), NearlyEqual);
+        Assert.Equal((BossBrain.ArenaCenter.X, boss.Y + 10), (boss.HeroX, boss.HeroY), NearlyEqual);
     }
 
     [Fact]
@@ -193,10 +228,11 @@ public sealed class BossCoreTests : FieldTest
     {
         CreateBoss();
         CheatFlags.God = true;
-        for (var i = 0; i < 12; i++)
+        // Try 12 directions.
+        for (var angle = 0; angle < 12; angle++)
         {
-            var insideBoss = BossBrain.GetPointAt(boss.X, boss.Y, i, 100);
-            HeroPosition = boss.Paint.U(insideBoss.X, insideBoss.Y);
+            var insideBoss = BossBrain.GetPointAt(boss.X, boss.Y, angle, distance: 100);
+            HeroPosition = boss.ArenaToWorld(insideBoss);
             RunFrames();
             var position = HeroPosition;
             RunFrames(5);
@@ -209,23 +245,27 @@ public sealed class BossCoreTests : FieldTest
     {
         CreateBoss();
         GiveHeroManyHp();
+        // The boss covers the lower right corner of the arena, and the hero stands in it.
         (boss.X, boss.Y) = (BossBrain.Area.Right - 20, BossBrain.Area.Bottom + 20);
         boss.SetHero(BossBrain.Area.Right, BossBrain.Area.Bottom);
         RunFrames();
-        Assert.True(BossBrain.Flat(boss.X, boss.Y, boss.HeroX, boss.HeroY) > 122);
+        var distanceAtEdge = brain.Def().Foot.X + BossBrain.HeroFoot;
+        Assert.True(BossBrain.Flat(boss.X, boss.Y, boss.HeroX, boss.HeroY) > distanceAtEdge - 1);
     }
 
     [Fact]
     public void TheStrongerOfTwoSlowsCounts()
     {
         CreateBoss();
-        boss.LanternSlow(3, 0.5f);
-        boss.LanternSlow(10, 0.7f);
+        boss.LanternSlow(seconds: 3, speedShare: 0.5f);
+        // This slow is weaker, so it has no effect, not even later.
+        boss.LanternSlow(seconds: 10, speedShare: 0.7f);
+        // The remaining time of the boss's state counts down at half speed for three seconds, and then at full speed.
         boss.T = 100;
         Game.RunSeconds(2);
-        Assert.Equal(99, boss.T, 0.05f);
+        Assert.Equal(100 - 2 * 0.5f, boss.T, 0.05f);
         Game.RunSeconds(2);
-        Assert.Equal(97.5f, boss.T, 0.05f);
+        Assert.Equal(100 - 3 * 0.5f - 1, boss.T, 0.05f);
     }
 
     private static bool NearlyEqual((float X, float Y) a, (float X, float Y) b) => MathF.Abs(a.X - b.X) + MathF.Abs(a.Y - b.Y) < 1;

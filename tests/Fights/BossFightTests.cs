@@ -33,15 +33,21 @@ public sealed class BossFightTests : FieldTest
         LoadTablesAndAtlases();
         OpenField();
         GiveHeroManyHp();
+        // Near enough for the boss to appear, but still outside of the gate.
         GoTo(0, -12);
         Data.Camp.StorySeen = [.. BossStory.Episodes];
     }
 
+    /// <summary>Puts the hero at a position relative to the middle of the lair, in cells.</summary>
     private void GoTo(float x, float y)
     {
         HeroPosition = new Vector2(Lair.X + x, Lair.Y + y);
         RunFrames(2);
     }
+
+    private void GoToGate() => GoTo(0.5f, -8.5f);
+
+    private void EnterArena() => GoTo(0.5f, -6.5f);
 
     private void WinFight(int diff, string boss = "slime")
     {
@@ -53,8 +59,28 @@ public sealed class BossFightTests : FieldTest
 
     private void OpenChest()
     {
-        RewardChest!.Hit(1, false, HeroPosition);
-        RewardChest.Hit(1, false, HeroPosition);
+        // The chest opens after two hits.
+        RewardChest!.Hit(1, big: false, HeroPosition);
+        RewardChest.Hit(1, big: false, HeroPosition);
+    }
+
+    [Fact]
+    public void FromTheGateTheHeroSeesTheSleepingBossUnlessAMonsterAttacksHim()
+    {
+        OpenFieldNearLair();
+        GoToGate();
+        Game.RunSeconds(1.5f);
+        var boss = CellPos.FromPoint(Fight.Core!.HitPos);
+        Assert.True(Fight.Core.Asleep);
+        Assert.True(Field.Sight!.IsSeen(boss.X, boss.Y));
+        Assert.True(Field.FieldCamera!.Camera.View.Contains(Fight.Core.HitPos));
+
+        // The camera turns back to the hero while a monster attacks him at the gate.
+        float GetCameraOffset() => Field.FieldCamera!.Object.WorldPosition.Y - HeroPosition.Y;
+        var offsetTowardsBoss = GetCameraOffset();
+        Field.Spawner!.DebugSpawn(new Vector2(0, -2), regionIndex: 0, mobIndex: 0);
+        Game.RunSeconds(1.5f);
+        Assert.InRange(GetCameraOffset(), 0, offsetTowardsBoss - 4);
     }
 
     [Fact]
@@ -62,46 +88,41 @@ public sealed class BossFightTests : FieldTest
     {
         OpenFieldNearLair();
         Assert.Equal((true, true, false), (Fight.Core!.Asleep, BossFight.Active, BossFight.Fighting));
-        // From the gate, the hero sees the sleeping boss.
-        GoTo(0.5f, -8.5f);
-        Game.RunSeconds(1.5f);
-        var boss = CellPos.FromPoint(Fight.Core.HitPos);
-        Assert.True(Fight.Core.Asleep && Field.Sight!.IsSeen(boss.X, boss.Y) && Field.FieldCamera!.Camera.View.Contains(Fight.Core.HitPos));
-        // The camera turns back to the hero while a monster attacks him at the gate.
-        float GetCameraOffset() => Field.FieldCamera!.Object.WorldPosition.Y - HeroPosition.Y;
-        var offsetTowardsBoss = GetCameraOffset();
-        Field.Spawner!.DebugSpawn(new Vector2(0, -2), 0, 0);
-        Game.RunSeconds(1.5f);
-        Assert.InRange(GetCameraOffset(), 0, offsetTowardsBoss - 4);
-        Field.Spawner.ClearNear(static _ => true);
         var zoom = Field.FieldCamera!.Zoom;
-        GoTo(0.5f, -6.5f);
-        Assert.True(BossFight.Fighting && Hero.InputLocked && !FieldHud.Instance!.Minimap!.Object.IsActive);
+        EnterArena();
+        Assert.True(BossFight.Fighting);
+        Assert.False(FieldHud.Instance!.Minimap!.Object.IsActive);
+        // The hero can't move until the boss is awake.
+        Assert.True(Hero.InputLocked);
         Game.RunSeconds(2.7f);
         Assert.False(Hero.InputLocked);
+        // During a fight, the camera is nearer.
         Assert.Equal(1.2f * zoom, Field.FieldCamera.Zoom, 0.01f);
-        Fight.Core.Damage(100, false, false, isMinor: true);
+        Fight.Core.Damage(100, isComboEnd: false, isCritical: false, isMinor: true);
 
+        // The arena ends seven cells to the right of its middle.
         GoTo(6.999f, 0);
         Assert.True(BossFight.Fighting);
         GoTo(7, 0);
-        Assert.Equal((false, true, Fight.Core.Max), (BossFight.Fighting, FieldHud.Instance!.Minimap!.Object.IsActive, Fight.Core.Hp));
+        Assert.False(BossFight.Fighting);
+        Assert.True(FieldHud.Instance!.Minimap!.Object.IsActive);
+        Assert.Equal(Fight.Core.Max, Fight.Core.Hp);
         // Go in and out again while the camera still zooms. It must return to the same zoom.
         GoTo(6, 0);
         GoTo(7, 0);
         Game.RunSeconds(2);
         Assert.Equal(zoom, Field.FieldCamera.Zoom, 0.01f);
-        // At this distance the boss is still there.
+        // The boss is removed when the hero is more than 30 cells away.
         GoTo(30, 0);
         Assert.True(BossFight.Active);
         GoTo(30.1f, 0);
         Assert.False(BossFight.Active);
     }
 
-    /// <summary>The bosses of hell live in closed rooms with only rock to the south, so the hero can't see them from there.</summary>
     [Fact]
     public void ASleepingBossIsShownThroughAGateAndNotThroughRock()
     {
+        // The bosses of hell live in closed rooms with only rock to the south, so the hero can't see them from there.
         OpenField();
         GiveHeroManyHp();
         foreach (var lair in FieldLairs.All.Concat(FieldLairs.Hell))
@@ -113,7 +134,8 @@ public sealed class BossFightTests : FieldTest
             Game.RunSeconds(0.5f);
             Assert.Equal((lair.Id, true), (Fight.Lair?.Id, Fight.Core!.Asleep));
             var isVisible = !FieldLairs.IsHell(lair);
-            Assert.Equal((lair.Id, isVisible, isVisible), (lair.Id, BossFight.IsBossInView, Field.Sight!.IsSeen(lair.X, lair.Y)));
+            Assert.True(BossFight.IsBossInView == isVisible, lair.Id);
+            Assert.True(Field.Sight!.IsSeen(lair.X, lair.Y) == isVisible, lair.Id);
         }
     }
 
@@ -121,7 +143,7 @@ public sealed class BossFightTests : FieldTest
     public void AfterATeleportFromTheGateTheCameraShowsTheHeroAtOnce()
     {
         OpenFieldNearLair();
-        GoTo(0.5f, -8.5f);
+        GoToGate();
         Game.RunSeconds(1.5f);
         Field.Teleport(Field.HomeSpot);
         RunFrames();
@@ -135,7 +157,7 @@ public sealed class BossFightTests : FieldTest
         // A hero who stands still after a walk downwards must not start to slide when the floor under him freezes.
         HoldKeys(0.5f, Key.Down);
         Game.RunSeconds(1);
-        Assert.True(Fight.Challenge("penguin", 1));
+        Assert.True(Fight.Challenge("penguin", difficulty: 1));
         var startPosition = HeroPosition;
         Game.RunSeconds(3);
         AssertNear(startPosition, HeroPosition);
@@ -151,16 +173,19 @@ public sealed class BossFightTests : FieldTest
     public void TheHealthBarOfABossFarBelowDoesNotHideTheHero()
     {
         OpenFieldNearLair();
-        Fight.Challenge("slime", 1);
+        Fight.Challenge("slime", difficulty: 1);
         Game.RunSeconds(3);
         for (var i = 0; i < 90; i++)
         {
+            // Hold the boss at the lower edge of the arena and the hero at the upper edge. After a landing, the boss stays where it is.
             (Fight.Core!.State, Fight.Core.T, Fight.Core.Y) = ("land", 9, BossBrain.BossArea.Bottom);
             HeroPosition = Fight.Core.Paint.U(BossBrain.ArenaCenter.X, BossBrain.Area.Top);
             RunFrames();
         }
+        // The hero is in the upper part of the view, but below the health bar, which covers the uppermost 17 %.
         var view = Field.FieldCamera!.Camera.View;
         Assert.InRange((HeroPosition.Y - view.Bottom) / view.Height, 0.7f, 0.77f);
+        // The player still sees the boss.
         Assert.True(view.Contains(Fight.Core!.HitPos + new Vector2(0, 1)));
     }
 
@@ -168,10 +193,11 @@ public sealed class BossFightTests : FieldTest
     public void AfterFaintingTheHeroCanTryAgainWithANewBoss()
     {
         OpenFieldNearLair();
-        GoTo(0.5f, -6.5f);
+        EnterArena();
         Game.RunSeconds(3);
-        var old = Fight.Core;
-        GameSfx.Loop("wind", true);
+        var oldBoss = Fight.Core;
+        GameSfx.Loop("wind", shouldPlay: true);
+        // The hero faints.
         Health.Smite(HeroPosition);
         RunFrames(2);
         Assert.Equal(0, GameSfx.PlayingLoopCount);
@@ -179,30 +205,36 @@ public sealed class BossFightTests : FieldTest
         Assert.Empty(Field.Save!.Data.BossDown);
         Assert.True(Game.RunUntil(static () => !Health.IsDown));
         GoTo(0, -12);
-        Assert.True(Fight.Core is { Asleep: true } next && next != old);
+        Assert.True(Fight.Core is { Asleep: true });
+        Assert.NotSame(oldBoss, Fight.Core);
     }
 
     [Fact]
     public void TheRewardChestWaitsInTheArenaAlsoAfterARestart()
     {
         OpenFieldNearLair();
-        WinFight(1);
+        WinFight(diff: 1);
         Assert.Equal(["slime"], Field.Save!.Data.BossDown);
         var chestPosition = RewardChest!.Pos;
         Assert.True(FieldLairs.Arena(Lair).Contains((int)chestPosition.X, (int)chestPosition.Y));
+        // Restart the game with the same save.
         var save = Data;
         OpenField(save);
         GoTo(0, -12);
         Assert.False(BossFight.Active);
         Assert.Equal(chestPosition, RewardChest!.Pos, static (a, b) => Vector2.Distance(a, b) < 0.01f);
 
+        // The chest stays in the save until the player takes its contents.
         OpenChest();
         Game.RunUntil(static () => PopupManager.Instance.IsOpen<BossRewardPopup>());
-        Assert.Equal((true, 1), (BossRewardPopup.Waiting, save.Cave.BossChests.Count));
+        Assert.True(BossRewardPopup.Waiting);
+        Assert.Single(save.Cave.BossChests);
         var (dirtBefore, loot) = (Inventory.Count("dirt"), save.Cave.BossChests[0].Loot);
         PopupManager.Instance.Find<BossRewardPopup>()!.takeButton.onTap!();
         Game.RunSeconds(5);
-        Assert.Equal((false, 0, dirtBefore + loot.Mats["dirt"]), (BossRewardPopup.Waiting, save.Cave.BossChests.Count, Inventory.Count("dirt")));
+        Assert.False(BossRewardPopup.Waiting);
+        Assert.Empty(save.Cave.BossChests);
+        Assert.Equal(dirtBefore + loot.Mats["dirt"], Inventory.Count("dirt"));
     }
 
     [Fact]
@@ -210,11 +242,13 @@ public sealed class BossFightTests : FieldTest
     {
         OpenFieldNearLair();
         Data.Camp.StorySeen = [];
-        Fight.Challenge("slime", 1);
+        Fight.Challenge("slime", difficulty: 1);
         Game.RunSeconds(3);
         Fight.DebugKill();
+        // The player quits before the chest has appeared.
         SceneTree.NotifyQuit();
-        Assert.Equal((1, "slime"), (Field.Save!.Data.BossChests.Count, string.Join(' ', Field.Save.Data.BossDown)));
+        Assert.Single(Field.Save!.Data.BossChests);
+        Assert.Equal(["slime"], Field.Save.Data.BossDown);
         // The story of this boss must still be shown later.
         Assert.Empty(Data.Camp.StorySeen);
     }
@@ -223,7 +257,8 @@ public sealed class BossFightTests : FieldTest
     public void TheFirstWinOnHardPaysFiveTimesTheTokens()
     {
         OpenFieldNearLair();
-        var rewards = new List<(int, bool, int)>();
+        var rewards = new List<(int Tokens, bool IsFirstWinOnHard, int HighestBeatenDifficulty)>();
+        // Win on normal (1), twice on hard (2), and on normal again.
         foreach (var diff in (int[])[1, 2, 2, 1])
         {
             WinFight(diff);
@@ -244,6 +279,7 @@ public sealed class BossFightTests : FieldTest
         {
             WinFight(diff, id);
             Game.RunSeconds(1.5f);
+            // A story appears soon after the win, and stops the field until it is over.
             shownStories.Add(BossStory.Playing ? BossStory.PlayingId : null);
             Assert.Equal(BossStory.Playing, GameField.Frozen);
             SceneTree.Scene.GetInSelfOrChildren<ComicPlayer>()?.Over();
@@ -261,11 +297,15 @@ public sealed class BossFightTests : FieldTest
         var loot = new BossLoot
         {
             Battle = "queen", Diff = 2, Token = 6, Mats = new() { ["honey"] = 40 },
-            Staff = StaffBalance.Make(3), Acc = BossRewards.CreateAccessory("queen", 2),
+            Staff = StaffBalance.Make(3), Acc = BossRewards.CreateAccessory("queen", difficulty: 2),
         };
         var doubled = BossRewards.CreateDoubledLoot(new BossChestSave { Id = "queen", Loot = loot });
-        Assert.Equal((12, 80, loot.Staff, loot.Acc), (doubled.Token, doubled.Mats["honey"], doubled.Staff, doubled.Acc));
-        Assert.True(doubled is { Staff2: not null, Acc2: { Star: 3, Opts.Count: 3 } } && doubled.Acc2.Id != loot.Acc!.Id);
+        Assert.Equal((12, 80), (doubled.Token, doubled.Mats["honey"]));
+        // The chest keeps its staff and its accessory, and gets another one of each.
+        Assert.Equal((loot.Staff, loot.Acc), (doubled.Staff, doubled.Acc));
+        Assert.NotNull(doubled.Staff2);
+        Assert.True(doubled.Acc2 is { Star: 3, Opts.Count: 3 });
+        Assert.NotEqual(loot.Acc!.Id, doubled.Acc2.Id);
     }
 
     [Fact]
@@ -273,8 +313,10 @@ public sealed class BossFightTests : FieldTest
     {
         LoadTablesAndAtlases();
         OpenField();
-        Assert.NotNull(BossRewards.RecordWinAndRollLoot("queen", 1).Acc);
-        Assert.Contains(Enumerable.Range(0, 20), static _ => BossRewards.RecordWinAndRollLoot("queen", 1).Acc == null);
+        Assert.NotNull(BossRewards.RecordWinAndRollLoot("queen", difficulty: 1).Acc);
+        // Later wins give it only by chance, so one of 20 has none.
+        Assert.Contains(Enumerable.Range(0, 20), static _ => BossRewards.RecordWinAndRollLoot("queen", difficulty: 1).Acc == null);
+        // Some bosses never give an accessory.
         Assert.Null(BossRewards.CreateAccessory(BossBalance.All.First(static b => b.Acc == null).Id, 2));
     }
 }

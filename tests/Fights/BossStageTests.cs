@@ -37,7 +37,9 @@ public sealed class BossStageTests : FieldTest
             Assert.NotEmpty(parts);
             foreach (var part in parts.Where(p => !p.Bounds.IsEmpty))
                 Assert.True(view.Contains(part.Bounds.Min) && view.Contains(part.Bounds.Max), $"{boss.Id}: {part.Object.Name} {part.Bounds} of {view}");
-            Assert.Equal(boss.Id == "twins" ? 2 : boss.Id == "slime" ? 0 : 1, parts.OfType<RigView>().Count());
+            // The slime king has a body of sprites instead of a rig.
+            var rigCount = boss.Id switch { "twins" => 2, "slime" => 0, _ => 1 };
+            Assert.Equal(rigCount, parts.OfType<RigView>().Count());
         }
     }
 
@@ -46,6 +48,7 @@ public sealed class BossStageTests : FieldTest
     {
         stage.Show("twins", isSilhouette: true);
         var firstScene = StagedScene;
+        // The fill colour covers the whole figure of a silhouette.
         Assert.True(firstScene!.GetInSelfOrChildren<RigView>()!.Fill.A == 1);
         stage.Show("twins", isSilhouette: false);
         Assert.Same(firstScene, StagedScene);
@@ -57,18 +60,21 @@ public sealed class BossStageTests : FieldTest
     {
         stage.Show("mine", isSilhouette: false);
         RunFrames();
+        // The window gets twice as wide as the layout, so the stage covers 2 × 500 pixels.
         Screen.FitToWindow(1500, 2668);
         RunFrames();
-        Assert.Equal(1000, stage.Object.Get<TextureView>()!.Texture!.Width);
+        Assert.Equal(2 * 500, stage.Object.Get<TextureView>()!.Texture!.Width);
     }
 
     [Fact]
-    public void AHiddenStageKeepsNeitherBossNorTexture()
+    public void AnEmptyOrHiddenStageKeepsNeitherBossNorTexture()
     {
         stage.Hide();
         stage.Show("mine", isSilhouette: false);
+        // There is no boss with this id, so the stage gets empty.
         stage.Show("nobody", isSilhouette: false);
         Assert.Null(StagedScene);
+
         stage.Show("slime", isSilhouette: false);
         stage.Object.IsActive = false;
         Assert.Null(StagedScene);

@@ -11,16 +11,23 @@ public sealed class CrystalTests : FieldTest
     public void ItFollowsTheHeroUndergroundForTwoSecondsAndWarnsBeforeItSurfaces()
     {
         OpenField();
-        Assert.True(BossFight.Instance!.TestFight("crystal", 1));
+        Assert.True(BossFight.Instance!.TestFight("crystal", difficulty: 1));
         WaitForState("under");
+        const float FrameSeconds = 1 / 60f;
         var secondsUnderground = 0f;
-        for (; Boss.State == "under"; secondsUnderground += 1 / 60f)
+        while (Boss.State == "under")
         {
             // Move the hero to a corner that is far from the boss.
-            HeroPosition = Boss.Paint.U(Boss.X < 608 ? 1000 : 200, Boss.Y < 1251 ? 1700 : 800);
+            var (middle, corner) = (BossBrain.ArenaCenter, new Vector2(200, 800));
+            if (Boss.X < middle.X) corner.X = 1000;
+            if (Boss.Y < middle.Y) corner.Y = 1700;
+            HeroPosition = Boss.ArenaToWorld(corner);
             RunFrames();
+            secondsUnderground += FrameSeconds;
         }
         Assert.InRange(secondsUnderground, 1.9f, 2.1f);
+
+        // The hero stands still above the boss. The warning lasts for about 0.8 seconds, and then the boss hits him.
         Assert.Equal("popWarn", Boss.State);
         HeroPosition = Boss.Paint.U(Boss.X, Boss.Y);
         var hp = Health.Hp;
@@ -34,18 +41,21 @@ public sealed class CrystalTests : FieldTest
     public void OnHardItHasAtMostFourMinions()
     {
         OpenField();
-        Assert.True(BossFight.Instance!.TestFight("crystal", 2));
+        Assert.True(BossFight.Instance!.TestFight("crystal", difficulty: 2));
         WaitForState("sink");
+        // The second pattern of the rage is a rain of nuts, from which minions come.
         Boss.Brain.Phase2();
         Boss.Brain.Phase2();
         var largestCount = 0;
-        for (var i = 0; i < 60 * 45; i++)
+        const int Seconds = 45;
+        for (var frame = 0; frame < 60 * Seconds; frame++)
         {
             GiveHeroManyHp();
             RunFrames();
             largestCount = Math.Max(largestCount, Field.Spawner!.CountOwned(Boss.Brain));
         }
         Assert.Equal(4, largestCount);
+        // The minions disappear when the fight ends.
         Boss.Retreat();
         Assert.Equal(0, Field.Spawner!.CountOwned(Boss.Brain));
     }

@@ -8,7 +8,7 @@ public sealed class FightGarbageTests : ArenaTest
     [InlineData("twins")]
     public void MostFramesOfAFightAllocateNoMemory(string id)
     {
-        StartFight(id, 2);
+        StartFight(id, diff: 2);
         var allocatingFrames = 0;
         for (var frame = 0; frame < 600; frame++)
         {

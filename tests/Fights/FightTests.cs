@@ -28,8 +28,10 @@ public sealed class FightTests : FieldTest
         OpenField();
         var faults = new List<string>();
         var ring = new FightRing(Game, Field);
-        ring.Play(id, 1, faults, 9.3f);
-        if (!id.StartsWith("hell", StringComparison.Ordinal)) ring.Play(id, 2, faults, 39.1f);
+        // The numbers are seconds: after the first win, further fights are interrupted that long after their start.
+        ring.Play(id, diff: 1, faults, 9.3f);
+        // The bosses of hell exist only on normal.
+        if (!id.StartsWith("hell", StringComparison.Ordinal)) ring.Play(id, diff: 2, faults, 39.1f);
         Assert.True(faults.Count == 0, string.Join("\n", faults));
     }
 

@@ -1,3 +1,4 @@
+using Lampwarren.Engine.Drawing;
 using Lampwarren.Game.Bosses;
 
 namespace Lampwarren.Tests.Fights;
@@ -5,32 +6,39 @@ namespace Lampwarren.Tests.Fights;
 public sealed class MineTests : ArenaTest
 {
     [Theory]
+    // The first slam hits everything up to 276 pixels, the second the ring from there to 487, and the third the rest of the arena.
     [InlineData(230, 1)]
     [InlineData(300, 2)]
     [InlineData(520, 3)]
-    public void EachSlamHitsItsOwnRingAroundTheBoss(float distance, int firstHit)
+    public void EachSlamHitsItsOwnRingAroundTheBoss(float distance, int slamThatHits)
     {
-        StartFight("mine", 1, ragePattern: 1);
-        HoldHeroAt(Corner, "slamWarn");
-        var point = BossBrain.GetPointAt(Boss.X, Boss.Y, -MathF.PI / 2, distance);
-        for (var i = 1; i <= 3; i++)
+        StartFight("mine", diff: 1, ragePattern: 1);
+        HoldHeroAt(Corner, until: "slamWarn");
+        var point = BossBrain.GetPointAt(Boss.X, Boss.Y, angle: -MathF.PI / 2, distance);
+        for (var slam = 1; slam <= 3; slam++)
         {
-            HoldHeroAt(point, "slamLand");
-            Assert.Equal(i >= firstHit ? 1 : 0, HitStates.Count);
-            HoldHeroAt(point, () => Boss.State != "slamLand");
+            HoldHeroAt(point, until: "slamLand");
+            // Only one of the three slams hits him.
+            Assert.Equal(slam >= slamThatHits ? 1 : 0, HitStates.Count);
+            HoldHeroAt(point, until: static () => Boss.State != "slamLand");
         }
     }
 
     [Fact]
     public void AChargeEndsAtAWallAndThenARockFallsOnTheHero()
     {
-        StartFight("mine", 1);
-        HoldHeroAt(BossBrain.ArenaCenter, "charge");
+        // The boss charges at the middle of the arena and runs on to the wall.
+        StartFight("mine", diff: 1);
+        HoldHeroAt(BossBrain.ArenaCenter, until: "charge");
         HitStates.Clear();
-        HoldHeroAt(Corner, "stun");
-        Assert.True(Boss.X is 152 or 1064 || Boss.Y is 674 or 1950, $"{Boss.X}, {Boss.Y}");
+        HoldHeroAt(Corner, until: "stun");
+        // The walls stop it at the edge of this area.
+        var area = Rect.FromEdges(152, 674, 1064, 1950);
+        var isAtWall = Boss.X == area.Left || Boss.X == area.Right || Boss.Y == area.Bottom || Boss.Y == area.Top;
+        Assert.True(isAtWall, $"{Boss.X}, {Boss.Y}");
         Assert.Empty(HitStates);
-        HoldHeroAt(Corner, "breath");
+        // While the boss is dizzy, the rock hits the hero.
+        HoldHeroAt(Corner, until: "breath");
         Assert.Equal(["stun"], HitStates);
     }
 
@@ -39,12 +47,18 @@ public sealed class MineTests : ArenaTest
     [InlineData(1089)]
     public void AChargeAlsoHitsAHeroBesideAWall(float x)
     {
-        StartFight("mine", 1);
+        StartFight("mine", diff: 1);
+        // The boss jumps at the hero twice. So lure it to one end of the wall. Then it has to run along the wall to reach him.
         Vector2 lurePoint = new(x, 900), waitingPoint = new(x, 1500);
-        foreach (var state in (string[])["jump", "land", "jump", "land"]) HoldHeroAt(lurePoint, state);
-        HoldHeroAt(waitingPoint, "charge");
+        for (var jump = 0; jump < 2; jump++)
+        {
+            HoldHeroAt(lurePoint, until: "jump");
+            HoldHeroAt(lurePoint, until: "land");
+        }
+        HoldHeroAt(waitingPoint, until: "charge");
         HitStates.Clear();
-        HoldHeroAt(waitingPoint, "stun");
+        // The charge ends when the boss hits a wall and gets dizzy.
+        HoldHeroAt(waitingPoint, until: "stun");
         Assert.Equal(["charge"], HitStates);
     }
 
@@ -53,15 +67,16 @@ public sealed class MineTests : ArenaTest
     [InlineData(false)]
     public void DynamiteHurtsOnlyInItsMarkedRowsAndColumns(bool isMarked)
     {
-        StartFight("mine", 2, ragePattern: 2);
+        StartFight("mine", diff: 2, ragePattern: 2);
         Assert.Equal("dyn", Boss.State);
         // Wait until all sticks of the first wave are thrown, but none has exploded.
-        HoldHeroAt(Corner, () => Boss.T < 98.2f);
+        HoldHeroAt(Corner, until: static () => HasAttackLasted(0.8f));
         HitStates.Clear();
         // The warning must be a light red, because to players who can't see red a darker one looks like the ground.
         // The borders of the rows don't help them, because the rows cross safe ones.
         var point = ArenaPoints().First(p => Boss.Paint.Floor.Covers(p, static c => c is { R: > 0.8f, G: > 0.4f and < 0.5f }) == isMarked);
-        HoldHeroAt(point, () => Boss.T < 95.4f);
+        // By then, all sticks of the first wave have exploded.
+        HoldHeroAt(point, until: static () => HasAttackLasted(3.6f));
         Assert.Equal(isMarked, HitStates.Count > 0);
 
         static IEnumerable<Vector2> ArenaPoints() =>

@@ -1,3 +1,4 @@
+using Lampwarren.Engine.Drawing;
 using Lampwarren.Game.Bosses;
 using Lampwarren.Game.Core;
 using Lampwarren.Game.Hero;
@@ -10,26 +11,29 @@ public sealed class MossTests : ArenaTest
     /// <summary>A point that is protected from the storm, because the boss raises a wall between this point and the middle.</summary>
     private static readonly Vector2 Shelter = BossBrain.ArenaCenter with { X = BossBrain.Area.Left + 60 };
 
+    /// <summary>A point in reach of the lance. The boss stands above it, and thrusts downwards.</summary>
+    private static readonly Vector2 InFrontOfBoss = BossBrain.ArenaCenter - new Vector2(0, 120);
+
     [Fact]
     public void TheLanceMissesAHeroWhoStepsAsideAfterTheBossHasAimed()
     {
-        StartFight("moss", 1);
-        var inFront = BossBrain.ArenaCenter - new Vector2(0, 120);
-        HoldHeroAt(inFront, "aim");
-        HoldHeroAt(inFront, static () => Boss.T < 0.7f);
-        HoldHeroAt(inFront + new Vector2(110, 0), "thrustGap");
+        StartFight("moss", diff: 1);
+        LetBossAimAtHero();
+        HoldHeroAt(InFrontOfBoss + new Vector2(110, 0), until: "thrustGap");
         Assert.Empty(HitStates);
-        HoldHeroAt(inFront, "aim");
-        HoldHeroAt(inFront, "thrustGap");
+        // The next thrust hits him, because he doesn't step aside.
+        HoldHeroAt(InFrontOfBoss, until: "aim");
+        HoldHeroAt(InFrontOfBoss, until: "thrustGap");
         Assert.Equal(["thrust"], HitStates);
     }
 
-    /// <summary>To players who can't see red, a darker red looks like the ground. The path also has no border that they could see.</summary>
     [Fact]
     public void TheWarningOfItsRootsIsLighterThanTheGround()
     {
-        StartFight("moss", 1);
-        HoldHeroAt(Corner, "rootWait");
+        // To players who can't see red, a darker red looks like the ground. The path also has no border that they could see.
+        StartFight("moss", diff: 1);
+        // The roots grow from the boss to the hero.
+        HoldHeroAt(Corner, until: "rootWait");
         var pointOnPath = Vector2.Lerp(new Vector2(Boss.X, Boss.Y), Corner, 0.6f);
         Assert.True(Boss.Paint.Floor.Covers(pointOnPath, static c => c is { R: > 0.8f, G: > 0.4f and < 0.5f }));
     }
@@ -37,15 +41,15 @@ public sealed class MossTests : ArenaTest
     [Fact]
     public void ItsStepAfterTheLanceHurtsNobodyOnUnmarkedGround()
     {
-        StartFight("moss", 1);
-        var inFront = BossBrain.ArenaCenter - new Vector2(0, 120);
-        HoldHeroAt(inFront, "aim");
-        HoldHeroAt(inFront, static () => Boss.T < 0.7f);
+        // The boss steps forward while it thrusts the lance.
+        StartFight("moss", diff: 1);
+        LetBossAimAtHero();
         // Stand beside the lance, as near to the boss's body as the warnings allow.
-        var point = Enumerable.Range(0, 50).Select(i => inFront + new Vector2(8 * i, 170)).First(static p =>
-            !Boss.Paint.Floor.Covers(p - new Vector2(BossBrain.HeroFoot, 0), static c => c is { R: > 0.8f, G: < 0.5f }));
-        HoldHeroAt(point, "thrustGap");
-        HoldHeroAt(point, "aim");
+        var point = Enumerable.Range(0, 50).Select(static i => InFrontOfBoss + new Vector2(8 * i, 170)).First(static p =>
+            !Boss.Paint.Floor.Covers(p - new Vector2(BossBrain.HeroFoot, 0), IsWarning));
+        // "thrustGap" is the pause after the thrust, and "aim" begins the next one.
+        HoldHeroAt(point, until: "thrustGap");
+        HoldHeroAt(point, until: "aim");
         Assert.Empty(HitStates);
     }
 
@@ -54,27 +58,26 @@ public sealed class MossTests : ArenaTest
     [InlineData(4, 0)]
     public void TheLanceReachesExactlyAsFarAsItsWarning(float distancePastWarning, int hits)
     {
-        StartFight("moss", 1);
-        var inFront = BossBrain.ArenaCenter - new Vector2(0, 120);
-        HoldHeroAt(inFront, "aim");
-        HoldHeroAt(inFront, static () => Boss.T < 0.7f);
-        var direction = Vector2.Normalize(inFront - new Vector2(Boss.X, Boss.Y));
-        var point = inFront;
-        while (Boss.Paint.Floor.Covers(point, static c => c is { R: > 0.8f, G: < 0.5f })) point += direction;
-        HoldHeroAt(point + distancePastWarning * direction, "thrustGap");
+        StartFight("moss", diff: 1);
+        LetBossAimAtHero();
+        var awayFromBoss = Vector2.Normalize(InFrontOfBoss - new Vector2(Boss.X, Boss.Y));
+        var edge = FindEdgeOfWarning(InFrontOfBoss, awayFromBoss, IsWarning);
+        HoldHeroAt(edge + distancePastWarning * awayFromBoss, until: "thrustGap");
         Assert.Equal(hits, HitStates.Count);
     }
 
+    /// <param name="x">Distance of the hero from the middle of the new wall, in cells.</param>
+    /// <param name="y">Distance of the hero from the middle of the new wall, in cells.</param>
     [Theory]
     [InlineData(-0.9f, 0)]
     [InlineData(-0.7f, 0.7f)]
     [InlineData(0.1f, -0.88f)]
     public void ARisingWallDoesNotTrapTheHero(float x, float y)
     {
-        StartFight("moss", 2, ragePattern: 2);
-        var wall = BossBrain.ArenaCenter - new Vector2(0, 5 * 86.4f);
-        HoldHeroAt(wall + 86.4f * new Vector2(x, y), "wallHide");
-        Assert.True(World.Get(CellPos.FromPoint(Boss.Paint.U(wall.X, wall.Y))).IsSolid);
+        StartFight("moss", diff: 2, ragePattern: 2);
+        var wall = BossBrain.ArenaCenter - new Vector2(0, 5 * GameUnits.HtmlCellPx);
+        HoldHeroAt(wall + GameUnits.HtmlCellPx * new Vector2(x, y), until: "wallHide");
+        Assert.True(World.Get(CellPos.FromPoint(Boss.ArenaToWorld(wall))).IsSolid);
         Assert.False(Field.Hero!.HitsTerrain(HeroPosition));
     }
 
@@ -83,12 +86,13 @@ public sealed class MossTests : ArenaTest
     [InlineData(false)]
     public void OnlyAWallProtectsTheHeroFromTheStorm(bool isBehindWall)
     {
-        StartFight("moss", 2, ragePattern: 2);
+        StartFight("moss", diff: 2, ragePattern: 2);
         // Otherwise the hero would mine the soft wall that he hides behind.
         Hero.Object.Get<HeroMiner>()!.Power = 0;
         var point = isBehindWall ? Shelter : BossBrain.ArenaCenter - new Vector2(300, 300);
-        HoldHeroAt(point, "wallEmit");
-        HoldHeroAt(point, "wallEnd");
+        // The storm lasts from "wallEmit" to "wallEnd". It hits twice a second, for three seconds.
+        HoldHeroAt(point, until: "wallEmit");
+        HoldHeroAt(point, until: "wallEnd");
         Assert.Equal(isBehindWall ? 0 : 6, HitStates.Count);
     }
 
@@ -99,13 +103,14 @@ public sealed class MossTests : ArenaTest
     [InlineData("again")]
     public void AfterTheFightTheArenaIsRestoredAlsoWhereTheHeroMined(string end)
     {
-        StartFight("moss", 2);
+        StartFight("moss", diff: 2);
         var lair = FieldLairs.Get("moss")!;
         var before = ReadArena().ToArray();
         var brokenCount = World.BrokenCells.Count;
+        // The second pattern of the rage is the storm, before which eight walls rise.
         Boss.Brain.Phase2();
         Boss.Brain.Phase2();
-        HoldHeroAt(Corner, "wallHide");
+        HoldHeroAt(Corner, until: "wallHide");
         Assert.Equal(8, ReadArena().Count(static c => c.IsSolid));
         var softWall = ArenaCells().First(c => World.Get(c).IsBreakable);
         World.Damage(softWall.X, softWall.Y, 1000);
@@ -124,15 +129,25 @@ public sealed class MossTests : ArenaTest
                 Game.RunSeconds(3);
                 break;
             default:
-                BossFight.Instance!.TestFight("moss", 2);
+                BossFight.Instance!.TestFight("moss", difficulty: 2);
                 break;
         }
         Assert.Equal(before, ReadArena());
         Assert.Equal(brokenCount, World.BrokenCells.Count);
         Assert.False(BossFight.AllowMine);
 
+        // All cells of the arena.
         IEnumerable<CellPos> ArenaCells() => from y in Enumerable.Range(lair.Y - 7, 16) from x in Enumerable.Range(lair.X - 6, 13) select new CellPos(x, y);
 
         IEnumerable<CellData> ReadArena() => ArenaCells().Select(World.Get);
     }
+
+    /// <summary>Holds the hero in front of the boss until it has aimed at him. The boss doesn't turn during the last 0.7 seconds before the thrust.</summary>
+    private void LetBossAimAtHero()
+    {
+        HoldHeroAt(InFrontOfBoss, until: "aim");
+        HoldHeroAt(InFrontOfBoss, until: static () => StateSecondsLeft < 0.7f);
+    }
+
+    private static bool IsWarning(Color c) => c is { R: > 0.8f, G: < 0.5f };
 }

@@ -15,22 +15,25 @@ public sealed class PenguinTests : FieldTest
 {
     private static BossCore Boss => BossFight.Instance!.Core!;
 
+    /// <param name="end">How the fight ends: the hero wins, leaves the arena, or the boss is destroyed in the middle of the fight.</param>
     [Theory]
     [InlineData("won")]
     [InlineData("left")]
-    [InlineData("thrown away")]
+    [InlineData("destroyed")]
     public void TheFloorIsIceOnlyDuringTheFight(string end)
     {
         OpenField();
         var lair = FieldLairs.Get("penguin")!;
+        // A pool of lava in the arena must not freeze.
         var pool = new CellPos(lair.X + 2, lair.Y + 2);
         Field.Teleport(lair.Center);
         RunFrames(2);
         World.Set(pool.X, pool.Y, new CellData { FloorKind = FloorKind.Lava });
         var middle = CellPos.FromPoint(lair.Center);
         var before = World.Get(middle);
-        StartFight(1);
-        Assert.Equal((FloorKind.Ice, FloorKind.Lava), (World.Get(middle).FloorKind, World.Get(pool).FloorKind));
+        StartFight(diff: 1);
+        Assert.Equal(FloorKind.Ice, World.Get(middle).FloorKind);
+        Assert.Equal(FloorKind.Lava, World.Get(pool).FloorKind);
         Assert.True(IceFrostMap.Active);
         if (end == "won") BossFight.Instance!.DebugKill();
         else if (end == "left") Boss.Retreat();
@@ -40,37 +43,47 @@ public sealed class PenguinTests : FieldTest
         Assert.False(IceFrostMap.Active);
     }
 
+    /// <param name="roundNumber">The normal round of the boss that contains the attack.</param>
+    /// <param name="warningState">State of the boss while it shows where the attack will hit.</param>
+    /// <param name="secondsUntilVisible">Time after which the whole warning is visible.</param>
+    /// <param name="attackState">State of the boss during the attack.</param>
     [Theory]
     [InlineData(1, "blizzWarn", 0.6f, "blizz")]
     [InlineData(2, "avaCall", 1.4f, "avaCall")]
-    public void GreenGroundIsSafe(int patternNumber, string warningState, float warningSeconds, string attackState)
+    public void GreenGroundIsSafe(int roundNumber, string warningState, float secondsUntilVisible, string attackState)
     {
-        foreach (var onGreen in (bool[])[true, false])
+        // Pillars of ice protect the hero from the blizzard (the attack "blizz") and from the avalanche ("avaCall"). The ground behind them is green.
+        const int HeroHp = 10_000;
+        foreach (var isOnGreen in (bool[])[true, false])
         {
-            Vector2? found;
-            do
-            {
-                OpenField();
-                StartFight(1);
-                for (var i = 1; i < patternNumber; i++) Boss.Brain.Cycle();
-                WaitUntil(() => Boss.State == warningState);
-                Game.RunSeconds(warningSeconds);
-                GiveHeroManyHp();
-                found = FindPoint(onGreen);
-            }
-            while (found == null);
-            var spot = found.Value;
-            GiveHeroManyHp(10_000);
+            var spot = StartFightWithPoint(isOnGreen, roundNumber, warningState, secondsUntilVisible);
+            GiveHeroManyHp(HeroHp);
             WaitUntil(() =>
             {
                 if (Boss.State != warningState && Boss.State != attackState) return true;
                 // A new pillar may break the oldest one. Then the hero needs another shelter.
-                if (onGreen && IsOpen(spot)) spot = FindPoint(green: true) ?? spot;
+                if (isOnGreen && IsOpen(spot)) spot = FindPoint(green: true) ?? spot;
                 // Put the hero back in each frame. Otherwise he would slide away.
-                HeroPosition = Boss.Paint.U(spot.X, spot.Y);
+                HeroPosition = Boss.ArenaToWorld(spot);
                 return false;
             });
-            Assert.Equal(onGreen, Health.Hp == 10_000);
+            Assert.Equal(isOnGreen, Health.Hp == HeroHp);
+        }
+    }
+
+    /// <summary>Starts a fight and waits for the warning. Starts again if the pillars leave no green (or no red) ground. Returns a point on it.</summary>
+    private Vector2 StartFightWithPoint(bool onGreen, int roundNumber, string warningState, float secondsUntilVisible)
+    {
+        while (true)
+        {
+            OpenField();
+            StartFight(diff: 1);
+            // The first round has already begun. Each call begins the next one.
+            for (var round = 1; round < roundNumber; round++) Boss.Brain.Cycle();
+            WaitUntil(() => Boss.State == warningState);
+            Game.RunSeconds(secondsUntilVisible);
+            GiveHeroManyHp();
+            if (FindPoint(onGreen) is { } point) return point;
         }
     }
 
@@ -80,10 +93,11 @@ public sealed class PenguinTests : FieldTest
         var center = Imprison();
         var crystals = FieldHittables.All.Where(static h => h.CanHit).ToArray();
         Assert.Equal(8, crystals.Length);
+        // Hit all crystals five times. Before the last hit, none is broken.
         for (var hit = 1; hit <= 5; hit++)
         {
             Assert.All(crystals, static c => Assert.True(c.CanHit));
-            foreach (var crystal in crystals) crystal.Hit(1000, true, HeroPosition);
+            foreach (var crystal in crystals) crystal.Hit(damage: 1000, big: true, HeroPosition);
         }
         var brokenCrystal = Assert.Single(crystals, static c => !c.CanHit);
 
@@ -99,12 +113,14 @@ public sealed class PenguinTests : FieldTest
     {
         var center = Imprison();
         var weakCrystal = Assert.Single(FieldHittables.All, static h => h.ShouldBeHitWithStaff);
-        // Put the penguin behind this crystal, near enough for spells.
-        var behind = Boss.Paint.Px(center + (weakCrystal.HitPos - center) * 1.8f);
-        (Boss.X, Boss.Y) = (behind.X, behind.Y);
-        HeroPosition = center + (weakCrystal.HitPos - center) * 0.7f;
+        // Put the penguin behind this crystal, near enough for spells, and the hero in front of it.
+        var toCrystal = weakCrystal.HitPos - center;
+        var behindCrystal = Boss.WorldToArena(center + toCrystal * 1.8f);
+        (Boss.X, Boss.Y) = (behindCrystal.X, behindCrystal.Y);
+        HeroPosition = center + toCrystal * 0.7f;
         Hero.Object.Get<HeroStaff>()!.Kind = "sun";
         WaitUntil(() => !weakCrystal.CanHit);
+        // The crystal broke before the time to escape was over.
         Assert.Equal("prisonEscape", Boss.State);
     }
 
@@ -112,6 +128,7 @@ public sealed class PenguinTests : FieldTest
     public void AHeroFrozenInThePrisonDoesNotSlideAndIsFreeWhenTheBossDies()
     {
         var center = Imprison();
+        // Shortly before the prison freezes, the hero is in its middle and begins to walk.
         WaitUntil(static () => Boss.T < 0.3f);
         GiveHeroManyHp();
         HeroPosition = center;
@@ -130,19 +147,24 @@ public sealed class PenguinTests : FieldTest
     public void TheFirstSpikesOfTheGaleAreAnnounced()
     {
         OpenField();
-        StartFight(1);
+        StartFight(diff: 1);
+        // The first pattern of the rage is the gale. "galeIce" announces it.
         Boss.Brain.Phase2();
         Game.RunSeconds(0.3f);
         Assert.Equal("galeIce", Boss.State);
+        // The wind blows the hero towards one of the four walls, on which the spikes are.
         Vector2[] walls = [new(608, 690), new(608, 1810), new(150, 1251), new(1070, 1251)];
         var marked = Assert.Single(walls, static point => Boss.Paint.Floor.Covers(point, IsRed));
-        HeroPosition = Boss.Paint.U(marked.X, marked.Y);
-        GiveHeroManyHp(10_000);
+        HeroPosition = Boss.ArenaToWorld(marked);
+        const int HeroHp = 10_000;
+        GiveHeroManyHp(HeroHp);
         WaitUntil(static () => Boss.State == "gale");
         RunFrames(3);
-        Assert.True(Health.Hp < 10_000);
+        Assert.True(Health.Hp < HeroHp);
     }
 
+    /// <param name="iceOffset">Horizontal distance from the boss to a pillar of ice.</param>
+    /// <param name="gapOffset">Horizontal distance from the boss to the gap between the pillar and the boss, or between the pillar and the wall.</param>
     [Theory]
     [InlineData(206, 180)]
     [InlineData(-206, -180)]
@@ -150,13 +172,16 @@ public sealed class PenguinTests : FieldTest
     public void TheHeroCanWalkBetweenIceAndTheBossOrAWall(float iceOffset, float gapOffset)
     {
         OpenField();
-        StartFight(1);
+        StartFight(diff: 1);
+        // A roar removes the icicles that are already falling. Then the boss rests, so that it stays where it is.
         Boss.Brain.OnRoar();
         Boss.Breath(20);
-        ((PenguinBrain)Boss.Brain).AddIcicle(new(Boss.X + iceOffset, Boss.Y), 0);
+        // An icicle falls and leaves the pillar. Meanwhile the hero is far away.
+        ((PenguinBrain)Boss.Brain).AddIcicle(new(Boss.X + iceOffset, Boss.Y), order: 0);
         HeroPosition = Boss.Paint.U(Boss.X, BossBrain.Area.Bottom + 50);
         Game.RunSeconds(1.2f);
         GiveHeroManyHp();
+        // Now he walks up through the gap.
         HeroPosition = Boss.Paint.U(Boss.X + gapOffset, Boss.Y - 160);
         Input.ReportStick(Vector2.UnitY);
         Game.RunSeconds(2);
@@ -164,12 +189,13 @@ public sealed class PenguinTests : FieldTest
         Assert.InRange(Boss.HeroY, Boss.Y + 60, BossBrain.Area.Top);
     }
 
-    /// <summary>Otherwise the buttons on the screen would cover a hero in a corner.</summary>
     [Fact]
     public void WhileItIsInTheSkyTheCameraStaysWithTheHero()
     {
+        // If the camera showed the penguin as well, the buttons on the screen would cover a hero in a corner.
         OpenField();
-        StartFight(1);
+        StartFight(diff: 1);
+        // In its second normal round, the penguin jumps out of sight. The state is "leapAway" then.
         Boss.Brain.Cycle();
         GiveHeroManyHp();
         WaitUntil(static () => Boss.State == "leapAway");
@@ -190,12 +216,15 @@ public sealed class PenguinTests : FieldTest
     private Vector2 Imprison()
     {
         OpenField();
-        StartFight(2);
+        StartFight(diff: 2);
+        // On hard, the second pattern of the rage is the prison.
         Boss.Brain.Phase2();
         Boss.Brain.Phase2();
+        // The hero enters the ring as soon as it appears. Then the crystals rise around him.
         WaitUntil(static () => Boss.State == "prisonSafe");
         GiveHeroManyHp();
-        var center = HeroPosition = Boss.Paint.U(608, 1257);
+        var center = Boss.Paint.U(608, 1257);
+        HeroPosition = center;
         WaitUntil(static () => Boss.State == "prisonEscape");
         return center;
     }

@@ -13,30 +13,33 @@ public sealed class QueenTests : ArenaTest
     public void AWallOfBeesMissesAHeroWhoStandsInItsGap(int diff, bool inGap)
     {
         StartFight("queen", diff, ragePattern: 1);
-        HoldHeroAt(Corner, "march");
+        HoldHeroAt(Corner, until: "march");
         RunFrames();
-        // Stand on the green lane, or just beside it.
-        var safeX = Enumerable.Range(0, 900).Select(static i => 140f + i).Where(static x => IsSafe(x)).ToArray();
-        var point = new Vector2(safeX[0] + (inGap ? 1 : -2), 1400);
+        // Find the left edge of the green lane that leads through the gap. Stand just inside of the lane, or just beside it.
+        var laneStart = Enumerable.Range(0, 900).Select(static i => 140f + i).First(static x => IsSafe(x));
+        var point = new Vector2(laneStart + (inGap ? 1 : -2), 1400);
+        HoldHeroAt(point, until: static () => HasAttackLasted(1));
         // When the next wall shows its lane, the first wall has passed the hero.
-        HoldHeroAt(point, static () => Boss.T < 98);
-        HoldHeroAt(point, static () => Boss.Paint.Floor.Covers(new Vector2(140, 1250), IsRed));
+        HoldHeroAt(point, until: static () => Boss.Paint.Floor.Covers(new Vector2(140, 1250), IsRed));
         Assert.Equal(inGap ? 0 : 1, HitStates.Count);
     }
 
     [Fact]
     public void ALaneStaysRedUntilItsNeedleHasPassed()
     {
-        StartFight("queen", 1);
+        StartFight("queen", diff: 1);
         var point = BossBrain.ArenaCenter;
-        HoldHeroAt(point, "fanWarn");
-        HoldHeroAt(point, "fanGap");
+        // The queen aims in the state "fanWarn". The needles fly in the state "fanGap".
+        HoldHeroAt(point, until: "fanWarn");
+        HoldHeroAt(point, until: "fanGap");
+        // Until a needle hits the hero, the ground under him must be red.
         while (HitStates.Count == 0)
         {
             Assert.True(Boss.Paint.Floor.Covers(point, IsRed));
-            HoldHeroAt(point, AfterOneFrame());
+            HoldHeroAt(point, until: AfterOneFrame());
         }
-        HoldHeroAt(point, "call");
+        // No other needle hits him before the next attack.
+        HoldHeroAt(point, until: "call");
         Assert.Equal(["fanGap"], HitStates);
     }
 
@@ -45,16 +48,15 @@ public sealed class QueenTests : ArenaTest
     [InlineData(1, 0)]
     public void TheCombHurtsExactlyAsFarAsItsWarning(float distancePastWarning, int hits)
     {
-        StartFight("queen", 1);
-        var point = BossBrain.ArenaCenter;
-        HoldHeroAt(point, "comb");
+        StartFight("queen", diff: 1);
+        HoldHeroAt(BossBrain.ArenaCenter, until: "comb");
         RunFrames();
-        var direction = new Vector2(Boss.X > point.X ? -1 : 1, 0);
-        // Start in the outermost cell of the comb.
-        point += 145 * direction;
-        while (Boss.Paint.Floor.Covers(point, IsRed)) point += direction;
+        // The comb consists of cells around the hero. Go away from the boss, from the middle of the outermost cell to its edge.
+        var direction = new Vector2(Boss.X > BossBrain.ArenaCenter.X ? -1 : 1, 0);
+        const float DistanceBetweenCells = 145;
+        var edge = FindEdgeOfWarning(BossBrain.ArenaCenter + DistanceBetweenCells * direction, direction, IsRed);
         HitStates.Clear();
-        HoldHeroAt(point + distancePastWarning * direction, "breath");
+        HoldHeroAt(edge + distancePastWarning * direction, until: "breath");
         Assert.Equal(hits, HitStates.Count);
     }
 
@@ -65,6 +67,7 @@ public sealed class QueenTests : ArenaTest
         return () => frames++ > 0;
     }
 
+    /// <summary>Whether the ground is green at this position from left to right.</summary>
     private static bool IsSafe(float x) => Boss.Paint.Floor.Covers(new Vector2(x, 1400), static c => c.G > 0.8f && c.R < 0.6f);
 
     private static bool IsRed(Color c) => c is { R: > 0.8f, G: < 0.4f };

@@ -28,7 +28,7 @@ public sealed class RigBodyTests : GameTest
         void Draw(int count)
         {
             pool.Begin();
-            for (var i = 0; i < count; i++) pool.Draw(new Vector2(i, 2), 0.5f, 1, faceRight: false);
+            for (var i = 0; i < count; i++) pool.Draw(new Vector2(i, 2), lift: 0.5f, heightInUnits: 1, faceRight: false);
             pool.End();
         }
     }
@@ -41,11 +41,12 @@ public sealed class RigBodyTests : GameTest
         foreach (var boss in (Boss[])[Bee, Bat])
         {
             var pool = new RigPool(boss, SceneTree.Scene, "Move");
-            pool.Draw(new Vector2(4, 2), 0.5f, 3, facesRight, 0.5f, new Color(0.2f, 1, 1, 0.1f));
+            pool.Draw(ground: new Vector2(4, 2), lift: 0.5f, heightInUnits: 3, facesRight, alpha: 0.5f, tint: new Color(0.2f, 1, 1, 0.1f));
             var rig = SceneTree.Scene.Children[^1].GetInSelfOrChildren<RigView>()!;
             Assert.Equal(facesRight, rig.Object.Scale.X * boss.Facing > 0);
             Assert.Equal(3, rig.Object.Scale.Y * boss.HeightInUnits, 0.001f);
-            Assert.Equal(new Vector2(4, 2.5f), rig.Object.WorldPosition);
+            Assert.Equal(new Vector2(4, 2 + 0.5f), rig.Object.WorldPosition);
+            // The alpha of the tint is ignored.
             Assert.Equal(new Color(0.2f, 1, 1, 0.5f), rig.Color);
         }
     }
@@ -58,7 +59,8 @@ public sealed class RigBodyTests : GameTest
     {
         var rig = new SceneObject("rig", SceneTree.Scene).Add<RigView>(static v => v.Player = new RigPlayer(Bee.Rig));
         var flash = new RigFlash(rig);
-        flash.Apply(1, 1, 0, canCoverHero: true);
+        // In the last frame, the figure was white and in front of the hero, which needs a special material. Nothing of that may remain.
+        flash.Apply(alpha: 1, white: 1, red: 0, canCoverHero: true);
         flash.Apply(alpha, white, red, canCoverHero: false);
         Assert.Equal(Color.Parse("#" + fill).ToPixel(), rig.Fill.ToPixel());
         Assert.Equal(Color.White.WithAlpha(alpha), rig.Color);

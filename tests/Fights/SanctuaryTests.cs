@@ -19,15 +19,17 @@ public sealed class SanctuaryTests : FieldTest
     [InlineData(false)]
     public void OnlyAHeroWhoFollowsTheCardSurvivesTheJudgement(bool followsCard)
     {
+        // The boss shows a card with the safe cells, in the order in which the hero has to step on them.
         StartJudgement();
         var brain = (SanctuaryBrain)Boss.Brain;
-        var plan = brain.SafeCells!.ToArray();
-        while (brain.StrikesDone < plan.Length && !Health.IsDown)
+        var safeCells = brain.SafeCells!.ToArray();
+        while (brain.StrikesDone < safeCells.Length && !Health.IsDown)
         {
-            if (followsCard) PutHeroAt(SanctuaryBrain.CellMid(plan[brain.StrikesDone]));
+            if (followsCard) PutHeroAt(SanctuaryBrain.CellMid(safeCells[brain.StrikesDone]));
             RunFrames();
         }
-        Assert.Equal((followsCard ? ManyHp : 0, !followsCard), (Health.Hp, Health.IsDown));
+        Assert.Equal(followsCard ? ManyHp : 0, Health.Hp);
+        Assert.Equal(!followsCard, Health.IsDown);
     }
 
     [Fact]
@@ -36,7 +38,9 @@ public sealed class SanctuaryTests : FieldTest
         StartJudgement();
         Game.RunSeconds(5);
         Boss.Retreat();
-        Assert.Equal((null, 0), (((SanctuaryBrain)Boss.Brain).SafeCells, Boss.Bury));
+        Assert.Null(((SanctuaryBrain)Boss.Brain).SafeCells);
+        // The boss had disappeared into the sky. Now it is completely visible again.
+        Assert.Equal(0, Boss.HiddenShare);
         Game.RunSeconds(1.5f);
         Assert.Equal(ManyHp, Health.Hp);
     }
@@ -50,6 +54,7 @@ public sealed class SanctuaryTests : FieldTest
     {
         foreach (var isMarked in (bool[])[false, true])
         {
+            // Some fights have no such point. Then begin another one.
             Vector2? spot;
             do
             {
@@ -60,6 +65,7 @@ public sealed class SanctuaryTests : FieldTest
             }
             while (spot == null);
             PutHeroAt(spot.Value);
+            // By then, the ring has passed him.
             Game.RunSeconds(1.35f);
             Assert.Equal(isMarked, Health.Hp < ManyHp);
         }
@@ -73,17 +79,19 @@ public sealed class SanctuaryTests : FieldTest
     public void ABeamHitsExactlyAsFarAsItsWarning(int diff, bool isInside)
     {
         StartFight(diff);
+        // On normal, a beam shines from the boss towards the hero ("beamAim"). On hard, it covers the hero's whole row ("lineAim").
         WaitUntil(static () => Boss.State is "beamAim" or "lineAim");
-        var at = new Vector2(608, Boss.Y > BossBrain.ArenaCenter.Y ? Boss.Y - 400 : Boss.Y + 400);
+        var spot = new Vector2(BossBrain.ArenaCenter.X, Boss.Y > BossBrain.ArenaCenter.Y ? Boss.Y - 400 : Boss.Y + 400);
+        // The beam follows the hero until 0.3 seconds before it shines.
         while (Boss.T > 0.25f)
         {
-            PutHeroAt(at);
+            PutHeroAt(spot);
             RunFrames();
         }
-        // On hard, the first lines are horizontal.
-        var side = diff == 2 ? Vector2.UnitY : Vector2.Normalize(new Vector2(at.Y - Boss.Y, Boss.X - at.X));
-        while (IsMarked(at)) at += side;
-        PutHeroAt(at + (isInside ? -4 : 4) * side);
+        // Go sideways out of the beam: at a right angle to it, or up out of the row.
+        var sideways = diff == 2 ? Vector2.UnitY : Vector2.Normalize(new Vector2(spot.Y - Boss.Y, Boss.X - spot.X));
+        while (IsMarked(spot)) spot += sideways;
+        PutHeroAt(spot + (isInside ? -4 : 4) * sideways);
         Game.RunSeconds(0.8f);
         Assert.Equal(isInside, Health.Hp < ManyHp);
     }
@@ -91,16 +99,19 @@ public sealed class SanctuaryTests : FieldTest
     [Fact]
     public void CrystalsBreakAfterTwoHitsAndDisappearWithTheBoss()
     {
-        StartFight(2);
+        StartFight(diff: 2);
         WaitUntil(static () => Crystals.Length == 4 && Crystals.All(static c => c.CanHit));
         var first = Crystals[0];
-        first.Hit(1000, true, HeroPosition);
-        first.Hit(1000, true, HeroPosition);
+        // The second hit comes too soon after the first one and doesn't count.
+        first.Hit(damage: 1000, big: true, HeroPosition);
+        first.Hit(damage: 1000, big: true, HeroPosition);
         Assert.True(first.CanHit);
+        // Only the number of hits matters, not their damage.
         Game.RunSeconds(0.3f);
-        first.Hit(1, false, HeroPosition);
+        first.Hit(damage: 1, big: false, HeroPosition);
         Assert.False(first.CanHit);
         Assert.Equal(3, Crystals.Length);
+        // The boss summons up to four crystals at a time, but there are never more than eight.
         for (var round = 0; round < 3; round++)
         {
             WaitUntil(static () => Boss.State == "summon", 30);
@@ -113,7 +124,8 @@ public sealed class SanctuaryTests : FieldTest
 
     private void StartJudgement()
     {
-        StartFight(2);
+        StartFight(diff: 2);
+        // On hard, the second pattern of the rage is the judgement from the sky.
         Boss.Brain.Phase2();
         Boss.Brain.Phase2();
         WaitUntil(static () => Boss.State == "sky");
@@ -133,9 +145,14 @@ public sealed class SanctuaryTests : FieldTest
     /// </summary>
     private static Vector2? FindPoint(float distance, bool isMarked)
     {
-        for (var a = 0f; a < MathF.Tau; a += 0.05f)
-            if (BossBrain.Area.Contains(At(a)) && IsMarked(At(a)) == isMarked && IsMarked(At(a - 0.25f)) == isMarked && IsMarked(At(a + 0.25f)) == isMarked)
-                return At(a);
+        const float MarginRadians = 0.25f;
+        for (var angle = 0f; angle < MathF.Tau; angle += 0.05f)
+        {
+            if (!BossBrain.Area.Contains(At(angle))) continue;
+            // The ground on both sides must look the same. Otherwise the point is too near to the edge of a gap.
+            if (IsMarked(At(angle)) == isMarked && IsMarked(At(angle - MarginRadians)) == isMarked && IsMarked(At(angle + MarginRadians)) == isMarked)
+                return At(angle);
+        }
         return null;
 
         Vector2 At(float angle) => BossBrain.GetPointAt(Boss.X, Boss.Y, angle, distance);

@@ -4,10 +4,13 @@ using Lampwarren.Game.Bosses.Shapes;
 
 namespace Lampwarren.Tests.Fights;
 
-/// <summary>A boss that only records its patterns: R for a normal one, P for one in its rage. Each takes a second with its pause.</summary>
+/// <summary>A boss without attacks. It only records its patterns. Each pattern takes a second, including the pause after it.</summary>
 internal sealed class ScriptedBoss : BossBrain
 {
+    /// <summary>All patterns so far, for example "normal rage normal".</summary>
     public string Patterns { get; private set; } = "";
+
+    /// <summary>While this is true, the boss can't begin its rage.</summary>
 
     public bool IsBusy { get; set; }
 
@@ -22,9 +25,9 @@ internal sealed class ScriptedBoss : BossBrain
 
     public override bool Ghost() => IsGhost;
 
-    public override void Cycle() => Begin("R");
+    public override void Cycle() => Begin("normal");
 
-    public override void Phase2() => Begin("P");
+    public override void Phase2() => Begin("rage");
 
     public override void Update(float dt)
     {
@@ -38,7 +41,7 @@ internal sealed class ScriptedBoss : BossBrain
 
     private void Begin(string pattern)
     {
-        Patterns += pattern;
-        (B.State, B.T) = ("round", 0.5f);
+        Patterns = Patterns.Length == 0 ? pattern : $"{Patterns} {pattern}";
+        (B.State, B.T) = ("pattern", 0.5f);
     }
 }

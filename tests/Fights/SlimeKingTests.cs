@@ -12,6 +12,8 @@ public sealed class SlimeKingTests : FieldTest
 
     private int MinionCount => Field.Spawner!.CountOwned(boss.Brain);
 
+    private static bool IsWarning(Color c) => c is { R: > 0.8f, G: < 0.4f };
+
     private void CreateBoss(int diff, string id = "slime")
     {
         LoadTablesAndAtlases();
@@ -19,13 +21,15 @@ public sealed class SlimeKingTests : FieldTest
         Field.Spawner!.maxPerChunk = 0;
         PutHeroOnOpenGround(1050, 1050, 14);
         GiveHeroManyHp();
-        boss = BossCore.Create(id, diff, HeroPosition * GameUnits.HtmlCellPx - BossBrain.ArenaCenter, new BossArt(), null, Field.UnitRoot, isAsleep: false)!;
+        boss = BossCore.Create(id, diff, HeroPosition * GameUnits.HtmlCellPx - BossBrain.ArenaCenter, new BossArt(), material: null, Field.UnitRoot,
+            isAsleep: false)!;
     }
 
     /// <summary>Runs the game until the boss is in this state.</summary>
     private void WaitForState(string state) => Assert.True(Game.RunUntil(() => boss.State == state, 60), $"never {state}, but {boss.State}");
 
-    private void Enrage() => boss.Damage((int)(boss.Max * 0.65f), false, false, isMinor: true);
+    /// <summary>Does enough damage to begin the rage.</summary>
+    private void Enrage() => boss.Damage((int)(boss.Max * 0.65f), isComboEnd: false, isCritical: false, isMinor: true);
 
     [Fact]
     public void OnHardHisRagePatternsAlternateAndBeginAgainAfterARetreat()
@@ -33,13 +37,20 @@ public sealed class SlimeKingTests : FieldTest
         CreateBoss(diff: 2);
         CheatFlags.God = true;
         Enrage();
+        // Three small jumps, which begin with "hopWarn", alternate with a large one, which begins with "bigWarn".
         WaitForState("hopWarn");
         WaitForState("bigWarn");
+        // Minions appear after the large jump, but never more than four.
         var largestCount = 0;
-        Assert.True(Game.RunUntil(() => (largestCount = Math.Max(largestCount, MinionCount)) > 4 || boss.State == "hopWarn", 40));
+        Assert.True(Game.RunUntil(() =>
+        {
+            largestCount = Math.Max(largestCount, MinionCount);
+            return largestCount > 4 || boss.State == "hopWarn";
+        }, 40));
         Assert.InRange(largestCount, 1, 4);
         boss.Retreat();
         Assert.Equal(0, MinionCount);
+        // When the hero returns, the rage begins with small jumps again.
         WaitForState("sleep");
         boss.Resume();
         WaitForState("enter");
@@ -52,6 +63,7 @@ public sealed class SlimeKingTests : FieldTest
     [InlineData(345, false)]
     public void HisThornsHurtTwiceASecondAsFarAsTheirWarning(float distance, bool isHurt)
     {
+        // Thorns grow where the king lands after a small jump.
         CreateBoss(diff: 1);
         var hits = 0;
         Enrage();
@@ -59,38 +71,54 @@ public sealed class SlimeKingTests : FieldTest
         // The boss lands where the hero stood.
         var center = new Vector2(boss.HeroX, boss.HeroY);
         // Count only the hits of the thorns, because a seed may still be in the air.
-        Health.Hurted += (_, from) => hits += Vector2.Distance(from, boss.Paint.U(center.X, center.Y)) < 0.1f ? 1 : 0;
+        Health.Hurted += (_, from) =>
+        {
+            if (Vector2.Distance(from, boss.ArenaToWorld(center)) < 0.1f) hits++;
+        };
         Assert.True(Game.RunUntil(() =>
         {
-            Health.ClearInvincible();
-            HeroPosition = boss.Paint.U(center.X + distance, center.Y);
+            HoldHeroInPlace();
             return boss.State == "hopLand";
         }, 3));
-        for (var i = 0; i < 17; i++)
+        // This is a little more than a quarter of a second, so the thorns can hit him once, but not twice.
+        for (var frame = 0; frame < 17; frame++)
         {
-            Health.ClearInvincible();
-            HeroPosition = boss.Paint.U(center.X + distance, center.Y);
+            HoldHeroInPlace();
             RunFrames();
         }
         Assert.Equal(isHurt ? 1 : 0, hits);
-        Assert.Equal(isHurt, boss.Paint.Floor.Covers(new(boss.HeroX, boss.HeroY), static c => c is { R: > 0.8f, G: < 0.4f }));
+        var isHeroOnWarning = boss.Paint.Floor.Covers(new(boss.HeroX, boss.HeroY), IsWarning);
+        Assert.Equal(isHurt, isHeroOnWarning);
+
+        void HoldHeroInPlace()
+        {
+            Health.ClearInvincible();
+            HeroPosition = boss.Paint.U(center.X + distance, center.Y);
+        }
     }
 
+    /// <summary>
+    /// The king hides the ground behind him. So he has the warning on his body, unless the hero is behind him: then the body is transparent.
+    /// </summary>
+
     [Fact]
-    public void TheWarningOfASeedBehindHimIsOnHisBodyUnlessTheHeroIsThere()
+    public void TheWarningOfASeedIsOnHisBodyWhenHeHidesIt()
     {
         CreateBoss(diff: 1);
+        // He spits a seed at a hero who is behind him.
         WaitForState("spit");
-        var behind = new Vector2(boss.X, boss.Y + 180);
-        HeroPosition = boss.Paint.U(behind.X, behind.Y);
+        const float Distance = 180;
+        var behind = new Vector2(boss.X, boss.Y + Distance);
+        HeroPosition = boss.ArenaToWorld(behind);
         WaitForState("spitRest");
         RunFrames();
-        Assert.False(IsMarked());
-        HeroPosition = boss.Paint.U(boss.X, boss.Y - 180);
+        Assert.False(IsWarningOnBody());
+        // The hero goes to the other side.
+        HeroPosition = boss.Paint.U(boss.X, boss.Y - Distance);
         RunFrames(2);
-        Assert.True(IsMarked());
+        Assert.True(IsWarningOnBody());
 
-        bool IsMarked() => boss.Paint.IsPaintedOnActorLayer(behind, static c => c is { R: > 0.8f, G: < 0.4f });
+        bool IsWarningOnBody() => boss.Paint.IsPaintedOnActorLayer(behind, IsWarning);
     }
 
     [Fact]
@@ -103,9 +131,11 @@ public sealed class SlimeKingTests : FieldTest
         Enrage();
         WaitForState("roar");
         Game.RunSeconds(0.6f);
-        Assert.Equal((true, 1), (redSprite.IsEnabled, redSprite.Color.A));
-        boss.Damage(1_000_000, true, false, isMinor: true);
+        Assert.True(redSprite.IsEnabled);
+        Assert.Equal(1, redSprite.Color.A);
+        boss.Damage(1_000_000, isComboEnd: true, isCritical: false, isMinor: true);
         Game.RunSeconds(0.5f);
+        // His body is now wide and flat. Its width is negative if he looks to the other side.
         AssertNear(new Vector2(1.6f, 0.22f), new Vector2(MathF.Abs(body.Scale.X), body.Scale.Y), 0.1f);
     }
 
@@ -119,12 +149,14 @@ public sealed class SlimeKingTests : FieldTest
     public void EveryBossLooksAtTheHero(string id)
     {
         CreateBoss(diff: 1, id);
-        foreach (var side in (float[])[-200, 200])
+        foreach (var heroOffset in (float[])[-200, 200])
         {
-            boss.FaceBoss(side);
-            boss.View.Place(boss.X, boss.Y, 0, 0, 1, 1, 0, 0, default, 1, 1);
+            boss.FaceBoss(heroOffset);
+            // Draw the body again, on the ground and without any effect.
+            boss.View.Place(boss.X, boss.Y, jitter: 0, z: 0, stretchX: 1, stretchY: 1, white: 0, red: 0, shadowShape: default, shadowSize: 1, alpha: 1);
             var rig = boss.Object.GetInSelfOrChildren<RigView>()!;
-            Assert.Equal(MathF.Sign(side), MathF.Sign(rig.Object.Scale.X) * rig.Player.Rig.Facing);
+            // A negative scale mirrors the figure. Rig.Facing is the direction in which it was painted.
+            Assert.Equal(MathF.Sign(heroOffset), MathF.Sign(rig.Object.Scale.X) * rig.Player.Rig.Facing);
         }
     }
 }

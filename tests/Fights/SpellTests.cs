@@ -1,4 +1,5 @@
 using Lampwarren.Game.Bosses;
+using Lampwarren.Game.Core;
 using Lampwarren.Game.Hero;
 using Lampwarren.Game.Hero.Staff;
 using Lampwarren.Tests.Support;
@@ -7,7 +8,6 @@ namespace Lampwarren.Tests.Fights;
 
 public sealed class SpellTests : FieldTest
 {
-    /// <summary>The damage of each spell when the hero's attack is 10. It varies for the star, because its splinters bounce.</summary>
     [Theory]
     [InlineData("star", 12, 22)]
     [InlineData("fire", 27, 27)]
@@ -20,14 +20,18 @@ public sealed class SpellTests : FieldTest
     [InlineData("bubble", 24, 24)]
     public void EverySpellDamagesABoss(string kind, int minDamage, int maxDamage)
     {
+        // The damage of each spell when the hero's attack is 10. It varies for the star, because its splinters bounce.
         OpenField();
         PutHeroOnOpenGround(1050, 1050, 12);
-        var boss = BossCore.Create(new ScriptedBoss(), 2, HeroPosition * 86.4f - new Vector2(608, 700), null, null, Field.UnitRoot, false);
+        // The hero is at the lower edge of the arena.
+        var arenaOrigin = HeroPosition * GameUnits.HtmlCellPx - new Vector2(608, 700);
+        var boss = BossCore.Create(new ScriptedBoss(), difficulty: 2, arenaOrigin, art: null, material: null, Field.UnitRoot, isAsleep: false);
         Game.RunSeconds(1);
         HeroPosition = boss.HitPos - new Vector2(3, 0);
         var combat = Hero.Object.Get<HeroCombat>()!;
         (combat.Attack, combat.Crit) = (10, 0);
         var (staff, hp) = (Hero.Object.Get<HeroStaff>()!, boss.Hp);
+        // The hero casts by himself. Without mana he can't cast again.
         staff.Kind = kind;
         Assert.True(Game.RunUntil(() => staff.Casting, 1));
         Field.Mana.Cur = Field.Mana.Regen = 0;

@@ -24,19 +24,24 @@ public sealed class TwinsTests : FieldTest
     [Fact]
     public void TheDeathOfOneTwinEnragesTheOtherButDoesNotHurtIt()
     {
-        StartFight(1);
+        StartFight(diff: 1);
+        // They share a health bar. The bat has 51000 hit points, and the dragon has 71400.
         Assert.Equal(51000 + 71400, Boss.Max);
         var firstTwin = Brain.TargetTwin;
         var secondTwin = firstTwin == Brain.Bat ? Brain.Dragon : Brain.Bat;
-        Boss.Damage((int)firstTwin.Hp + 500, false, false, isMinor: true);
+        // Do more damage than the first twin has hit points. The rest must not hurt the second one.
+        Boss.Damage((int)firstTwin.Hp + 500, isComboEnd: false, isCritical: false, isMinor: true);
         RunFrames();
-        Assert.Equal((true, 0, false, secondTwin.Max), (firstTwin.Dead, firstTwin.Hp, secondTwin.Dead, secondTwin.Hp));
-        Assert.Equal((secondTwin.Max, true), (Boss.Hp, secondTwin.Enraged));
+        Assert.Equal((true, 0), (firstTwin.Dead, firstTwin.Hp));
+        Assert.Equal((false, secondTwin.Max), (secondTwin.Dead, secondTwin.Hp));
+        Assert.Equal(secondTwin.Max, Boss.Hp);
+        Assert.True(secondTwin.Enraged);
+        // The second twin roars and fights on. By then, the first one is gone.
         WaitUntil(static () => Boss.State == "roar");
         WaitUntil(static () => Boss.State == "twins");
         Assert.True(firstTwin.Gone);
         WaitUntil(static () => Boss.CanHit);
-        Boss.Damage(ManyHp, false, false, isMinor: true);
+        Boss.Damage(ManyHp, isComboEnd: false, isCritical: false, isMinor: true);
         Assert.True(Boss.Won);
         Game.RunSeconds(1.5f);
         Assert.True(secondTwin.Gone);
@@ -45,14 +50,17 @@ public sealed class TwinsTests : FieldTest
     [Fact]
     public void EachBiteHealsTheBat()
     {
-        StartFight(1);
+        StartFight(diff: 1);
         WaitUntil(static () => Boss.CanHit && Brain.TargetTwin == Brain.Bat);
-        Boss.Damage(20000, false, false, isMinor: true);
+        Boss.Damage(20000, isComboEnd: false, isCritical: false, isMinor: true);
         RunFrames();
-        var (hpBeforeBite, before) = (Brain.Bat.Hp, Health.Hp);
+        var (batHpBefore, heroHpBefore) = (Brain.Bat.Hp, Health.Hp);
+        // The bat bites when it dives at the hero.
         WaitUntil(static () => Brain.Bat.St == "dive");
-        WaitUntil(() => Health.Hp < before);
-        Assert.Equal(hpBeforeBite + MathF.Round(0.9f * Boss.Atk) / 2, Brain.Bat.Hp, 1f);
+        WaitUntil(() => Health.Hp < heroHpBefore);
+        // It is healed by half of the damage.
+        var damage = MathF.Round(0.9f * Boss.Atk);
+        Assert.Equal(batHpBefore + damage / 2, Brain.Bat.Hp, 1f);
         Assert.Equal(Brain.Bat.Hp + Brain.Dragon.Hp, Boss.Hp, 1f);
     }
 
@@ -63,50 +71,60 @@ public sealed class TwinsTests : FieldTest
     [InlineData(144)]
     public void ADivingBatDealsItsFullDamageAtAnyFrameRate(int framesPerSecond)
     {
-        StartFight(1, "hellbat");
+        StartFight(diff: 1, "hellbat");
         var hits = new List<float>();
         Health.Hurted += (amount, _) => hits.Add(amount);
-        for (var dives = 0; dives < 3; dives++)
+        const int DiveCount = 3;
+        for (var dive = 0; dive < DiveCount; dive++)
         {
-            HeroPosition = Boss.Paint.U(BossBrain.ArenaCenter.X, BossBrain.ArenaCenter.Y);
+            HeroPosition = Boss.ArenaToWorld(BossBrain.ArenaCenter);
             WaitUntil(static () => Brain.Bat.St == "diveWarn");
-            while (Brain.Bat.St != "diveGap") RunFrames(1, 1f / framesPerSecond);
+            while (Brain.Bat.St != "diveGap") RunFrames(1, step: 1f / framesPerSecond);
         }
-        Assert.Equal(Enumerable.Repeat(MathF.Round(0.9f * Boss.Atk), 3), hits);
+        var damageOfDive = MathF.Round(0.9f * Boss.Atk);
+        Assert.Equal(Enumerable.Repeat(damageOfDive, DiveCount), hits);
     }
 
-    /// <summary>The hero attacks the dragon, and the bat may be right beside it.</summary>
     [Fact]
     public void TheirHealthBarsCoverNeitherEachOtherNorTheHero()
     {
-        StartFight(1);
+        // The hero attacks the dragon, and the bat may be right beside it.
+        StartFight(diff: 1);
         CheatFlags.God = true;
         var visibleBars = 0;
         for (var i = 0; i < 60; i++)
         {
             Game.RunSeconds(0.25f);
+            // Put the hero below the dragon, a little to its left or right.
             Boss.SetHero(Brain.Dragon.X + 150 * MathF.Sin(i), Brain.Dragon.Y - 150);
             RunFrames();
-            var bat = Brain.GetBarArea(Brain.Bat, default);
-            var dragon = Brain.GetBarArea(Brain.Dragon, bat);
-            Assert.False(bat.Overlaps(dragon));
-            foreach (var bar in new[] { bat, dragon })
+            var batBar = Brain.GetBarArea(Brain.Bat, otherBar: default);
+            var dragonBar = Brain.GetBarArea(Brain.Dragon, batBar);
+            Assert.False(batBar.Overlaps(dragonBar));
+            foreach (var bar in new[] { batBar, dragonBar })
             {
+                // The area is empty while the bar of a twin is hidden.
                 if (bar.IsEmpty) continue;
-                Assert.False(bar.Contains(new(Boss.HeroX, Boss.HeroY + 50)));
+                var heroChest = new Vector2(Boss.HeroX, Boss.HeroY + 50);
+                Assert.False(bar.Contains(heroChest));
                 visibleBars++;
             }
         }
+        // At least half of the bars were visible, so the test has seen enough of them.
         Assert.InRange(visibleBars, 60, 120);
     }
 
+    /// <param name="distanceFromShadow">Distance from the middle of the shadow.</param>
+    /// <param name="minDamage">In multiples of the boss's attack.</param>
+    /// <param name="maxDamage">In multiples of the boss's attack.</param>
     [Theory]
     [InlineData(0, 1, 1.4f)]
     [InlineData(165, 0, 0.4f)]
     [InlineData(240, 1000, 1e9f)]
     public void OnlyTheShadowProtectsTheHeroFromTheEclipse(float distanceFromShadow, float minDamage, float maxDamage)
     {
-        StartFight(2);
+        // The hero is safe in the bat's shadow. But the bat dives into the shadow at the end, so he must not stand in its middle.
+        StartFight(diff: 2);
         WaitForEclipse();
         while (!Brain.HasSunBurst)
         {
@@ -114,25 +132,32 @@ public sealed class TwinsTests : FieldTest
             GiveHeroManyHp(ManyHp);
             Health.ClearInvincible();
             var shadow = Brain.Shadow!.Value;
-            HeroPosition = Boss.Paint.U(shadow.X + distanceFromShadow * (shadow.X < 608 ? 1 : -1), shadow.Y);
+            // Stand on the side of the shadow that is towards the middle of the arena.
+            var side = shadow.X < BossBrain.ArenaCenter.X ? 1 : -1;
+            HeroPosition = Boss.Paint.U(shadow.X + distanceFromShadow * side, shadow.Y);
             RunFrames();
         }
         Assert.InRange((ManyHp - Health.Hp) / Boss.Atk, minDamage - 0.01f, maxDamage + 0.01f);
-        Assert.Equal(minDamage > 1, Health.IsDown);
+        // The eclipse makes him faint at once. The bat only hurts him.
+        var isInSunlight = minDamage > 1;
+        Assert.Equal(isInSunlight, Health.IsDown);
     }
 
     [Fact]
     public void TheTwinsRecoverWhenTheHeroLeaves()
     {
-        StartFight(2);
+        StartFight(diff: 2);
         WaitForEclipse();
         Game.RunSeconds(5);
         Assert.True(GameSfx.PlayingLoopCount > 0);
+        // The hero leaves. The eclipse ends, and both twins are on the ground with full health.
         Boss.Retreat();
         RunFrames();
         Assert.Null(Brain.Shadow);
-        Assert.Equal((0, Boss.Max), (GameSfx.PlayingLoopCount, Brain.Bat.Hp + Brain.Dragon.Hp));
+        Assert.Equal(0, GameSfx.PlayingLoopCount);
+        Assert.Equal(Boss.Max, Brain.Bat.Hp + Brain.Dragon.Hp);
         Assert.True(Brain.Bat.Grounded && Brain.Dragon.Grounded);
+        // They fall asleep, and wake up when he returns.
         WaitUntil(static () => Boss.Asleep && Brain.Bat.IsPlaying("Sleep"));
         Boss.Resume();
         RunFrames();
@@ -144,31 +169,34 @@ public sealed class TwinsTests : FieldTest
     [InlineData("helldragon", 57120)]
     public void ATwinThatFightsAloneFliesAwayWhenItIsBeaten(string id, int hp)
     {
-        StartFight(1, id);
+        StartFight(diff: 1, id);
         var twin = Brain.TargetTwin;
         Assert.Equal((hp, hp), (Boss.Max, twin.Max));
+        // There is only one twin in this fight.
         Assert.Single(Boss.Object.Children, static c => c is { Name: "Twin", IsActive: true });
         WaitUntil(static () => Boss.CanHit);
-        Boss.Damage(ManyHp, false, false, isMinor: true);
+        Boss.Damage(ManyHp, isComboEnd: false, isCritical: false, isMinor: true);
         Assert.True(Boss.Won);
         Game.RunSeconds(1.4f);
+        // Now it is high in the air, and a second later it is gone.
         Assert.True(twin is { Z: > 100, Gone: false });
         Game.RunSeconds(1);
         Assert.True(twin.Gone);
     }
 
+    /// <param name="x">Horizontal distance from the dragon to the hero.</param>
+    /// <param name="y">Vertical distance from the dragon to the hero.</param>
     [Theory]
     [InlineData(-100, -30)]
     [InlineData(70, -220)]
     [InlineData(30, 190)]
     public void TheTextAboutItsEscapeCoversNeitherTheVictoryBannerNorTheHero(float x, float y)
     {
-        StartFight(1, "helldragon");
+        StartFight(diff: 1, "helldragon");
         WaitUntil(static () => Boss.CanHit);
         HeroPosition = Boss.Paint.U(Brain.Dragon.X + x, Brain.Dragon.Y + y);
         Game.RunSeconds(0.5f);
-        Boss.Damage(ManyHp, false, false, isMinor: true);
-        var (hud, camera) = (FieldHud.Instance!, Field.FieldCamera!);
+        Boss.Damage(ManyHp, isComboEnd: false, isCritical: false, isMinor: true);
         var banner = SceneTree.Scene.GetInSelfOrChildren<BossHud>()!.banner;
         for (var i = 0; i < 10; i++)
         {
@@ -176,14 +204,17 @@ public sealed class TwinsTests : FieldTest
             var text = FieldText.Instance!.Object.Children.Where(static c => c.IsActive).Select(static c => c.Get<TextView>()!)
                 .Single(static t => t.Text == Loc.Get("bossfx_twins_flee"));
             var textBounds = text.LocalBounds.Move(text.Object.WorldPosition);
-            var bannerBottom = camera.Camera.View.Top - (hud.Area.LocalRect.Top - banner.Area.GetRectIn(hud.Area).Bottom) * camera.UnitsPerRefPx;
-            Assert.Equal((1, true, 0), (banner.Alpha, textBounds.Top < bannerBottom, HeroVisibleArea.GetVerticalShiftOffHero(textBounds)));
+            Assert.Equal(1, banner.Alpha);
+            Assert.True(textBounds.Top < OverlayLayout.GetWorldArea(banner.Area).Bottom);
+            // The text needn't move to make the hero visible.
+            Assert.Equal(0, HeroVisibleArea.GetVerticalShiftOffHero(textBounds));
         }
     }
 
     private void StartFight(int diff, string id = "twins")
     {
         OpenField();
+        // The bosses of hell only wake when the hero walks up to them.
         if (FieldLairs.Hell.FirstOrDefault(l => l.Battle == id) is { } lair) Field.Teleport(new Vector2(lair.X + 0.5f, lair.Y - 6.5f));
         else Assert.True(BossFight.Instance!.TestFight(id, diff));
         WaitUntil(static () => BossFight.Instance!.Core is { State: "twins" });

@@ -10,16 +10,19 @@ public sealed class UnknownStateTests : ArenaTest
         string[] ids = ["slime", "mine", "moss", "queen", "crystal", "penguin", "sanctuary"];
         foreach (var id in ids)
         {
-            StartFight(id, 1);
-            (Boss.State, Boss.T) = ("slamm", 0.1f);
+            StartFight(id, diff: 1);
+            (Boss.State, Boss.T) = ("no such state", 0.1f);
+            // "breath" is the pause after a pattern.
             Assert.True(Game.RunUntil(static () => Boss.State == "breath", 1), id);
         }
-        StartFight("twins", 1);
+
+        // Each of the twins has a state of its own.
+        StartFight("twins", diff: 1);
         Boss.Brain.Cycle();
         var twins = (TwinsBrain)Boss.Brain;
         foreach (var twin in (Twin[])[twins.Bat, twins.Dragon])
         {
-            twin.St = "slamm";
+            twin.St = "no such state";
             Assert.True(Game.RunUntil(() => twin.St == "rest", 1), twin.Title);
         }
         ExpectedProblems = ids.Length + 2;

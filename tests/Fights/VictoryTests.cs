@@ -30,6 +30,8 @@ public sealed class VictoryTests : FieldTest
 
     private static Chest? RewardChest => FieldHittables.All.OfType<Chest>().FirstOrDefault(static c => c.Boss != null);
 
+    private static Vector2 BesideChest => RewardChest!.Pos - new Vector2(0, 0.7f);
+
     private static BossStory? Story => SceneTree.Scene.GetInSelfOrChildren<BossStory>();
 
     private static BossRewardPopup? RewardPopup => PopupManager.Instance.Find<BossRewardPopup>();
@@ -51,13 +53,18 @@ public sealed class VictoryTests : FieldTest
         WinFight(id, diff);
         PressKeysUntil(static () => Story != null);
         Game.RunSeconds(3);
-        Assert.Equal((0, true, true), (Story!.PanelIndex, BossStory.Playing, GameField.Frozen));
-        HeroPosition = RewardChest!.Pos - new Vector2(0, 0.7f);
+        // The keys have skipped nothing: the story still shows its first panel.
+        Assert.Equal(0, Story!.PanelIndex);
+        Assert.True(BossStory.Playing);
+        Assert.True(GameField.Frozen);
+
+        // Go to the chest and skip the story on purpose. The chest opens by itself.
+        HeroPosition = BesideChest;
         Story.skip!.Click();
         PressKeysUntil(static () => RewardPopup != null);
         Game.RunSeconds(3);
+        // The player can still choose the reward. The one for watching an ad is twice as large.
         Assert.True(BossRewardPopup.Waiting);
-
         var loot = Data.Cave.BossChests[0].Loot;
         RewardPopup!.adButton.onTap!();
         Assert.True(Game.RunUntil(static () => !BossRewardPopup.Waiting));
@@ -65,24 +72,24 @@ public sealed class VictoryTests : FieldTest
         Assert.All(loot.Mats, static mat => Assert.Equal(2 * mat.Value, Inventory.Count(mat.Key)));
     }
 
-    /// <summary>
-    /// Presses keys and taps the screen ten times a second. Goes on for a moment when the condition is true, because a player
-    /// can't stop at once.
-    /// </summary>
+    /// <summary>Presses keys and taps the screen ten times a second until the condition is true.</summary>
     private void PressKeysUntil(Func<bool> condition)
     {
-        for (int i = 0, remainingPresses = 4; i < 200 && remainingPresses > 0; i++)
-        {
-            if (condition()) remainingPresses--;
-            var key = Keys[pressCount++ % Keys.Length];
-            Input.ReportKeyDown(key);
-            Input.ReportPointer(0, PointerAction.Press, UpperRight * new Vector2(Screen.Width, Screen.Height));
-            RunFrames(3);
-            Input.ReportKeyUp(key);
-            Input.ReportPointer(0, PointerAction.Release, UpperRight * new Vector2(Screen.Width, Screen.Height));
-            RunFrames(3);
-        }
+        for (var i = 0; i < 200 && !condition(); i++) PressOnce();
+        // A player can't stop at once, so press a few more times.
+        for (var i = 0; i < 4; i++) PressOnce();
         Assert.True(condition());
+    }
+
+    private void PressOnce()
+    {
+        var key = Keys[pressCount++ % Keys.Length];
+        Input.ReportKeyDown(key);
+        Input.ReportPointer(0, PointerAction.Press, UpperRight * new Vector2(Screen.Width, Screen.Height));
+        RunFrames(3);
+        Input.ReportKeyUp(key);
+        Input.ReportPointer(0, PointerAction.Release, UpperRight * new Vector2(Screen.Width, Screen.Height));
+        RunFrames(3);
     }
 
     private void WinFight(string id, int diff)
@@ -97,12 +104,16 @@ public sealed class VictoryTests : FieldTest
     {
         LoadTablesAndAtlases();
         OpenField();
-        WinFight("slime", 1);
+        WinFight("slime", diff: 1);
         Assert.True(Game.RunUntil(static () => RewardChest != null));
         Game.RunSeconds(0.5f);
+        // The hero faints, and the game asks the player what to do.
         Health.Smite(HeroPosition);
         Game.RunSeconds(3);
-        Assert.Equal((true, false, false), (FaintPopup.Waiting, BossStory.Playing, RewardChest!.CanHit));
+        Assert.True(FaintPopup.Waiting);
+        Assert.False(BossStory.Playing);
+        Assert.False(RewardChest!.CanHit);
+        // When the player has answered, the hero wakes up, and the story begins. The chest can be opened after it.
         DropBagAfterFaint();
         Assert.True(Game.RunUntil(static () => Story != null));
         Assert.False(Health.IsDown);
@@ -122,7 +133,7 @@ public sealed class VictoryTests : FieldTest
         AssetLoader.Add(Address, () => brokenTemplate);
         try
         {
-            WinFight("slime", 1);
+            WinFight("slime", diff: 1);
             Assert.True(Game.RunUntil(static () => RewardChest is { CanHit: true }));
             Assert.False(GameField.Frozen);
         }
@@ -130,6 +141,7 @@ public sealed class VictoryTests : FieldTest
         {
             AssetLoader.Add(Address, () => workingTemplate);
         }
+        // The next time that the story is due, it loads.
         TakeLoot();
         Assert.True(Game.RunUntil(static () => Story != null));
         ExpectedProblems = 1;
@@ -140,8 +152,9 @@ public sealed class VictoryTests : FieldTest
     {
         LoadTablesAndAtlases();
         OpenField();
-        WinFight("slime", 1);
+        WinFight("slime", diff: 1);
         RunFrames(2);
+        // Restart the game with the same save.
         var save = Data;
         OpenField(save);
         Assert.True(RewardChest!.CanHit);
@@ -151,7 +164,7 @@ public sealed class VictoryTests : FieldTest
 
     private void TakeLoot()
     {
-        HeroPosition = RewardChest!.Pos - new Vector2(0, 0.7f);
+        HeroPosition = BesideChest;
         Assert.True(Game.RunUntil(static () => RewardPopup != null));
         RewardPopup!.takeButton.onTap!();
     }
@@ -165,27 +178,34 @@ public sealed class VictoryTests : FieldTest
         Data.Camp.StorySeen = [.. BossStory.Episodes];
         (UserDataManager.SaveDirectory, CheatFlags.NoSave) = (folder.Path, false);
         UserDataManager.Instance.SaveImmediate();
-        var savedWins = new List<(int, int, int)> { ReadSavedWin() };
-        WinFight("slime", 1);
+        var savedWins = new List<SavedWin> { ReadSavedWin() };
+        WinFight("slime", diff: 1);
         for (var frame = 0; frame < 900; frame++)
         {
-            if (RewardChest != null && RewardPopup == null) HeroPosition = RewardChest.Pos - new Vector2(0, 0.7f);
+            // The hero opens the chest as soon as it appears. The player takes the loot a few seconds later.
+            if (RewardChest != null && RewardPopup == null) HeroPosition = BesideChest;
             if (frame == 400) RewardPopup!.takeButton.onTap!();
             RunFrames();
-            if (ReadSavedWin() is var now && savedWins[^1] != now) savedWins.Add(now);
+            var savedWin = ReadSavedWin();
+            if (savedWins[^1] != savedWin) savedWins.Add(savedWin);
         }
-        var dirt = savedWins[^1].Item3;
-        Assert.Equal([(0, 0, 0), (1, dirt, 0), (1, 0, dirt)], savedWins);
+        // First there is no win, then a win with its loot in the chest, and then a win with its loot in the bag.
+        var dirt = savedWins[^1].DirtTaken;
+        Assert.Equal([new(0, DirtInChest: 0, DirtTaken: 0), new(1, DirtInChest: dirt, DirtTaken: 0), new(1, DirtInChest: 0, DirtTaken: dirt)], savedWins);
         Assert.NotEqual(0, dirt);
     }
 
     /// <summary>Returns what the next start would load if the game were killed now.</summary>
-    private static (int Wins, int InChest, int Taken) ReadSavedWin()
+    private static SavedWin ReadSavedWin()
     {
         Assert.True(SaveFile.TryDecode(File.ReadAllBytes(UserDataManager.SavePath), out var text, out _));
         var data = UserDataJson.Deserialize<UserData>(text)!;
         var cave = data.Cave;
-        return (cave.BossDown.Count, cave.BossChests.Sum(static chest => chest.Loot.Mats["dirt"]),
-            data.Inventory.Mats.GetValueOrDefault("dirt") + cave.Drops.Where(static drop => drop.K == "dirt").Sum(static drop => drop.N));
+        // The loot jumps out of the chest, and the hero picks it up. So it is on the ground for a moment.
+        var dirtOnGround = cave.Drops.Where(static drop => drop.K == "dirt").Sum(static drop => drop.N);
+        return new(cave.BossDown.Count, DirtInChest: cave.BossChests.Sum(static chest => chest.Loot.Mats["dirt"]),
+            DirtTaken: data.Inventory.Mats.GetValueOrDefault("dirt") + dirtOnGround);
     }
+
+    private record struct SavedWin(int Wins, int DirtInChest, int DirtTaken);
 }

@@ -23,7 +23,8 @@ public sealed class AnimatorTests : FieldTest
     [Fact]
     public void TurningMirrorsTheAnimationWithoutRestartingIt()
     {
-        animator.Attack(7, 1.5f);
+        // There are only four clips, so every later stage of the combo uses the last one.
+        animator.Attack(stage: 7, speed: 1.5f);
         Assert.Equal(("Atk3", 1.5f, 1f), (rig.GetClipName(), rig.Speed, HorizontalScale));
         Game.RunSeconds(0.3f);
         var progress = rig.GetProgress();
@@ -34,7 +35,9 @@ public sealed class AnimatorTests : FieldTest
         Game.RunSeconds(0.3f);
         progress = rig.GetProgress();
         animator.Face(Facing.Right);
-        Assert.Equal(("Idle_Right", progress, 1f, 1f), (rig.GetClipName(), rig.GetProgress(), HorizontalScale, rig.Speed));
+        Assert.Equal(("Idle_Right", progress), (rig.GetClipName(), rig.GetProgress()));
+        Assert.Equal((1f, 1f), (HorizontalScale, rig.Speed));
+        // A hero who looks to the front has a clip of his own.
         animator.Face(Facing.Front);
         Assert.Equal("Idle", rig.GetClipName());
     }
@@ -42,23 +45,29 @@ public sealed class AnimatorTests : FieldTest
     [Fact]
     public void TheArmMinesWhileTheBodyRuns()
     {
-        animator.MineWalk(2, 0.2f);
-        Assert.Equal(("Run", "Mine", 0.5f), (rig.GetClipName(), rig.GetClipName(Rig.Arm), rig.GetProgress(Rig.Arm)));
+        // The mining clip is 0.4 seconds long. So it starts in its middle, and three frames at double speed are a quarter of it.
+        animator.MineWalk(speed: 2, elapsed: 0.2f);
+        Assert.Equal("Run", rig.GetClipName());
+        Assert.Equal(("Mine", 0.5f), (rig.GetClipName(Rig.Arm), rig.GetProgress(Rig.Arm)));
         animator.Move();
         RunFrames(3);
         Assert.Equal(0.75f, rig.GetProgress(Rig.Arm), 0.01f);
+        // When the hero stops, the arm follows the body's clip again.
         animator.Idle();
-        Assert.Equal((false, "None", "Idle_Right"), (animator.IsWalkMining, rig.GetClipName(Rig.Arm), rig.GetClipName()));
+        Assert.False(animator.IsWalkMining);
+        Assert.Equal(("None", "Idle_Right"), (rig.GetClipName(Rig.Arm), rig.GetClipName()));
     }
 
     [Fact]
     public void ANewActionReplacesTheCurrentOneAndTheSameActionContinues()
     {
-        animator.Mine(1, 0.1f);
+        // The mining clip is 0.4 seconds long.
+        animator.Mine(speed: 1, elapsed: 0.1f);
         Assert.Equal(("Mine", 0.25f), (rig.GetClipName(), rig.GetProgress()));
         animator.Move();
         Game.RunSeconds(0.3f);
         var progress = rig.GetProgress();
+        // The hero already moves, so the clip isn't restarted.
         animator.Move();
         Assert.Equal(("Run", progress), (rig.GetClipName(), rig.GetProgress()));
         animator.Die();

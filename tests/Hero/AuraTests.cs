@@ -8,6 +8,7 @@ public sealed class AuraTests : GameTest
     private readonly WeaponAuraParticles aura = new();
 
     [Theory]
+    // The numbers of particles of each kind: first those of a swing, then those of the hit.
     [InlineData("frost", 4 + 5 + 2)]
     [InlineData("sun", 4 + 2 + 1)]
     [InlineData("dawn", 8 + 4 + 3 + 1 + 1 + 5)]
@@ -25,6 +26,7 @@ public sealed class AuraTests : GameTest
     {
         aura.SetKind("amethyst"); // three glints and five motes a second
         RunAura(0.25f);
+        // The next kind begins to count from 0. It emits nothing in the first eighth of a second, and one particle of each sort in a quarter.
         aura.SetKind("moon"); // seven glints and four motes a second
         RunAura(0.125f);
         Assert.Equal(0, aura.Cloud.Count);
@@ -34,7 +36,6 @@ public sealed class AuraTests : GameTest
         Assert.Equal(0, aura.Cloud.Count);
     }
 
-    /// <summary>The hue changes in steps of 10 degrees, 16 times a second. Half steps are rounded to the even number.</summary>
     [Theory]
     [InlineData(0.03125f, 0)]
     [InlineData(0.04f, 10)]
@@ -43,13 +44,15 @@ public sealed class AuraTests : GameTest
     [InlineData(2.24f, 0)]
     public void TheRainbowChangesItsHueInSteps(float seconds, float hue)
     {
+        // The hue changes in steps of 10 degrees, 16 times a second. Half steps are rounded to the even number.
         aura.SetKind("creation");
-        aura.Tick(seconds, default, Vector2.UnitX, isSwinging: false);
+        aura.Tick(seconds, hilt: default, tip: Vector2.UnitX, isSwinging: false);
         Assert.Equal(WeaponAuraParticles.Hsl(hue, 1, 0.62f), aura.GlowColor);
     }
 
+    /// <summary>Lets the aura run for this long, in eight steps.</summary>
     private void RunAura(float seconds)
     {
-        for (var i = 0; i < 8; i++) aura.Tick(seconds / 8, default, Vector2.UnitX, isSwinging: false);
+        for (var i = 0; i < 8; i++) aura.Tick(seconds / 8, hilt: default, tip: Vector2.UnitX, isSwinging: false);
     }
 }

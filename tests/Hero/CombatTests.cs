@@ -44,8 +44,11 @@ public sealed class CombatTests : FieldTest
         SpawnIdleMonster(1);
         Game.RunSeconds(times[^1] + 0.1f);
         Assert.Equal(amounts, hits.Select(static h => h.Amount));
-        Assert.Equal(amounts.Select(static a => a == 24), hits.Select(static h => h.Big));
-        foreach (var (expected, hit) in times.Zip(hits)) Assert.InRange(hit.Time - expected, -0.001f, 0.085f);
+        // Only the last of the four stages is a big hit. It does 24 damage.
+        Assert.Equal(amounts.Select(static amount => amount == 24), hits.Select(static h => h.Big));
+        // Each of the (up to five) attacks can begin a frame late, and these delays add up.
+        const float MaxDelay = 0.085f;
+        foreach (var (expected, hit) in times.Zip(hits)) Assert.InRange(hit.Time - expected, -0.001f, MaxDelay);
     }
 
     [Fact]
@@ -55,6 +58,7 @@ public sealed class CombatTests : FieldTest
         SpawnIdleMonster(1);
         Game.RunSeconds(0.5f);
         Assert.Equal(2, hits.Count);
+        // At normal speed, the first hit comes after 0.267 seconds.
         Assert.InRange(hits[0].Time, 0.133f, 0.17f);
     }
 
@@ -66,9 +70,12 @@ public sealed class CombatTests : FieldTest
         monster.Object.Destroy();
         Game.RunSeconds(0.15f);
         Assert.True(combat.IsActive);
+        // Another monster appears on the left. The hero turns to it and continues with the second attack of the combo.
         monster = SpawnIdleMonster(-1);
         RunFrames();
-        Assert.Equal(("Atk1", Facing.Left), (ClipName, Hero.Object.GetInSelfOrChildren<HeroAnimator>()!.CurrentFacing));
+        Assert.Equal("Atk1", ClipName);
+        Assert.Equal(Facing.Left, Hero.Object.GetInSelfOrChildren<HeroAnimator>()!.CurrentFacing);
+        // Without a target, he stops after this attack.
         monster.Object.Destroy();
         Game.RunSeconds(0.65f);
         Assert.Equal((false, "Idle_Right"), (combat.IsActive, ClipName));
@@ -90,11 +97,13 @@ public sealed class CombatTests : FieldTest
     [Fact]
     public void TheHeroFightsOnlyLivingAwakeMonstersInSight()
     {
+        // One monster sleeps, and one is dead.
         SpawnIdleMonster(1, asleep: true);
-        SpawnIdleMonster(1).Damage(1000, false, HeroPosition, 0, false);
+        SpawnIdleMonster(1).Damage(1000, isHeavy: false, HeroPosition, knockbackFactor: 0, isCritical: false);
         RunFrames(3);
         Assert.False(combat.IsActive);
         Assert.False(combat.Fighting());
+        // An awake monster counts up to a distance of four cells, unless a wall hides it.
         var awake = SpawnIdleMonster(3.9f);
         Assert.True(combat.Fighting());
         PlaceWalls(((int)HeroPosition.X + 2, (int)HeroPosition.Y));
@@ -106,6 +115,7 @@ public sealed class CombatTests : FieldTest
     [Fact]
     public void MonstersThatCannotReachTheHeroDoNotKeepHimFromMining()
     {
+        // An archer keeps his distance.
         var archer = SpawnIdleMonster(2);
         archer.Object.Require<IdleBrain>().ShouldKeepAway = true;
         RunFrames(2);
@@ -115,6 +125,7 @@ public sealed class CombatTests : FieldTest
         PlaceWalls((x - 1, y), (x + 1, y), (x, y - 1), (x, y + 1));
         RunFrames(2);
         Assert.False(combat.Fighting());
+        // It can't cross water either. When there is solid ground, it can reach the hero.
         World.Set(x - 1, y, new() { FloorKind = FloorKind.Water });
         RunFrames(2);
         Assert.False(combat.Fighting());
@@ -126,6 +137,7 @@ public sealed class CombatTests : FieldTest
     [Fact]
     public void NearAMonsterTheHeroMinesOnlyWhenThePlayerWalksAgainstAWall()
     {
+        // The strip on the screen shows the wall that the hero mines.
         var (miner, strip) = (Hero.Object.Get<HeroMiner>()!, FieldHud.Instance!.wallStrip!.Object);
         PlaceWalls(((int)HeroPosition.X + 1, (int)HeroPosition.Y));
         SpawnIdleMonster(-2).Object.Require<IdleBrain>().ShouldKeepAway = true;
@@ -138,6 +150,7 @@ public sealed class CombatTests : FieldTest
     [Fact]
     public void OnlyMonstersAndBossesTakeCriticalHits()
     {
+        // Every hit is critical and does 150 % of the usual 10 damage.
         (combat.Crit, combat.CritDamage) = (100, 150);
         SpawnIdleMonster(1);
         var boss = IdleBoss.SpawnAt(HeroPosition + new Vector2(1, 0.2f));
@@ -146,7 +159,9 @@ public sealed class CombatTests : FieldTest
         var swingTargets = new List<Vector2>();
         HeroCombat.Swung += (_, at) => swingTargets.Add(at);
         Game.RunSeconds(0.3f);
-        Assert.Equal((15, 1000 - 15, 100 - 10), (hits[0].Amount, boss.Hp, nest.Hp));
+        Assert.Equal(15, hits[0].Amount);
+        Assert.Equal(1000 - 15, boss.Hp);
+        Assert.Equal(100 - 10, nest.Hp);
         // The event is raised once, with the position of the nearest target.
         Assert.Equal([HeroPosition + new Vector2(1, 0)], swingTargets);
     }
@@ -161,6 +176,7 @@ public sealed class CombatTests : FieldTest
         combat.Crit = crit;
         if (atBoss) IdleBoss.SpawnAt(HeroPosition + Vector2.UnitX);
         else SpawnIdleMonster(1);
+        // The first attack hits within 18 frames.
         var soundNames = new List<string>();
         for (var frame = 0; frame < 18; frame++)
         {
@@ -175,6 +191,7 @@ public sealed class CombatTests : FieldTest
     public void TargetsMayDisappearDuringAHit()
     {
         var monsters = new[] { SpawnIdleMonster(1, hp: 5), SpawnIdleMonster(1, 0.1f, hp: 5), SpawnIdleMonster(1, 0.2f, hp: 5) };
+        // The attack kills the first monster. That removes the others before they are hit.
         Monster.Killed += _ =>
         {
             foreach (var monster in monsters) monster.Object.Destroy();
@@ -182,11 +199,13 @@ public sealed class CombatTests : FieldTest
         Game.RunSeconds(0.6f);
         Assert.Single(hits);
         Assert.False(combat.IsActive);
+        Assert.False(combat.IsActive);
     }
 
     [Fact]
     public void AHeroWithAStaffHitsMonstersAndNestsOnlyWithSpells()
     {
+        // Without mana, he can't cast any spell.
         Hero.Object.Get<HeroStaff>()!.Kind = "star";
         Field.Mana.Cur = Field.Mana.Regen = 0;
         SpawnIdleMonster(1);
@@ -194,10 +213,12 @@ public sealed class CombatTests : FieldTest
         nest.Hp = 100;
         RunFrames(3);
         Assert.False(combat.IsActive);
+        // He hits other things, such as a chest, with the staff itself.
         var chest = new Chest(HeroPosition + new Vector2(1, 0));
         FieldHittables.Add(chest);
         Game.RunSeconds(0.35f);
-        Assert.Equal((10, 100, 0), (chest.Dealt, nest.Hp, hits.Count));
+        Assert.Equal((10, 100), (chest.Dealt, nest.Hp));
+        Assert.Empty(hits);
     }
 
     [Fact]

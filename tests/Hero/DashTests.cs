@@ -2,6 +2,7 @@ using Lampwarren.Engine.Drawing;
 using Lampwarren.Engine.Inputs;
 using Lampwarren.Engine.Scenes;
 using Lampwarren.Game.Bosses;
+using Lampwarren.Game.Core;
 using Lampwarren.Game.Core.Save;
 using Lampwarren.Game.Hero;
 using Lampwarren.Game.Rules.Bag;
@@ -13,7 +14,7 @@ namespace Lampwarren.Tests.Hero;
 
 public sealed class DashTests : FieldTest
 {
-    private const float DashDistance = 276 / 86.4f;
+    private const float DashDistance = 276 / GameUnits.HtmlCellPx;
 
     private readonly HeroDash dash;
 
@@ -50,7 +51,9 @@ public sealed class DashTests : FieldTest
         RunFrames();
         Press(Key.LeftShift);
         Assert.True(HeroDash.Dashing);
+        // The cooldown has begun.
         Assert.InRange(dash.Charge, 0, 0.01f);
+        // At first, the hero only bends. Then he moves to the right, because he looks there. Then he straightens up.
         Game.RunSeconds(0.03f);
         AssertNear(start, HeroPosition);
         Game.RunSeconds(0.3f);
@@ -73,8 +76,9 @@ public sealed class DashTests : FieldTest
     public void ADashDoesNotLeaveABossFight()
     {
         WearDashAccessory();
-        Assert.True(BossFight.Instance!.Challenge("slime", 1));
+        Assert.True(BossFight.Instance!.Challenge("slime", difficulty: 1));
         Game.RunSeconds(3);
+        // The hero stands above the gate and dashes down.
         Assert.True(dash.Try(-Vector2.UnitY));
         Game.RunSeconds(1);
         Assert.True(BossFight.Fighting);
@@ -91,6 +95,7 @@ public sealed class DashTests : FieldTest
         Press(Key.RightShift);
         Game.RunSeconds(0.28f);
         AssertNear(start - Vector2.Normalize(Vector2.One) * DashDistance, HeroPosition, 0.01f);
+        // He doesn't wait for the end of the clip, because the keys are still held.
         Game.RunSeconds(0.05f);
         Assert.Equal((false, true), (dash.Active, Hero.IsMoving));
     }
@@ -101,9 +106,11 @@ public sealed class DashTests : FieldTest
         WearDashAccessory();
         RunFrames();
         PlaceWalls((1042, 1040));
+        // The vines would hold the hero for five seconds.
         Hero.Root(5, RootKind.Vine);
         Press(Key.LeftShift);
         Game.RunSeconds(0.4f);
+        // He gets to the wall.
         Assert.InRange(HeroPosition.X, 1041.4f, 1042 - Hero.BodyRadius.X);
     }
 
@@ -113,7 +120,7 @@ public sealed class DashTests : FieldTest
     public void ADashThroughTheGateDoesNotEndTheFightButWalkingOutDoes(float distanceToGate)
     {
         WearDashAccessory();
-        Assert.True(BossFight.Instance!.TestFight("sanctuary", 1));
+        Assert.True(BossFight.Instance!.TestFight("sanctuary", difficulty: 1));
         Assert.True(Game.RunUntil(static () => BossFight.Instance!.Core is { WakeT: <= 0 }));
         GiveHeroManyHp();
         var lair = BossFight.Instance.Lair!;
@@ -122,10 +129,12 @@ public sealed class DashTests : FieldTest
         Press(Key.LeftShift);
         Game.RunSeconds(0.3f);
         Assert.True(BossFight.Fighting);
+        // The dash is over, but the player still steers down. So the hero walks out.
         Game.RunSeconds(0.7f);
         Assert.False(BossFight.Fighting);
     }
 
+    /// <param name="moment">When the hit comes, in seconds after the start of the dash.</param>
     [Theory]
     [InlineData(0.04f, 20, false)]
     [InlineData(0.2f, 0, true)]
@@ -138,7 +147,12 @@ public sealed class DashTests : FieldTest
         Game.RunSeconds(moment);
         var before = Health.Hp;
         Health.Hurt(20, HeroPosition);
-        Assert.Equal((before - damage, isStillDashing, isStillDashing ? 0 : Health.invincible), (Health.Hp, dash.Active, Health.InvLeft));
+        Assert.Equal(before - damage, Health.Hp);
+        // A hit that costs hit points ends the dash.
+        Assert.Equal(isStillDashing, dash.Active);
+        // It also makes the hero invincible for a moment. A hit that misses him doesn't.
+        var wasHit = damage > 0;
+        Assert.Equal(wasHit ? Health.invincible : 0, Health.InvLeft);
     }
 
     [Fact]
@@ -150,10 +164,12 @@ public sealed class DashTests : FieldTest
         Game.RunSeconds(0.1f);
         var combat = Hero.Object.Get<HeroCombat>()!;
         Assert.True(combat.IsActive);
+        // The dash interrupts his attack, and leaves images of him behind.
         Press(Key.LeftShift);
         Assert.False(combat.IsActive);
         Game.RunSeconds(0.15f);
         Assert.Contains(Field.UnitRoot!.Children, static c => c is { Name: "DashGhost", IsActive: true });
+        // The first hit misses him because of the dash. The second one always hits.
         Health.Hurt(5000, HeroPosition);
         Health.Smite(HeroPosition);
         DropBagAfterFaint();
@@ -168,9 +184,11 @@ public sealed class DashTests : FieldTest
     public void AfterADashThePickHitsOnlyDuringItsAnimation(bool isWalking)
     {
         WearDashAccessory();
+        // There is a row of walls below the hero.
         for (var x = 1035; x < 1046; x++) PlaceWalls((x, 1039));
         HeroPosition = new(1040.5f, 1040.3f);
         var animator = Hero.Object.GetInSelfOrChildren<HeroAnimator>()!;
+        // For each hit on a wall, whether the hero's figure was mining.
         var hasMiningAnimation = new List<bool>();
         Hero.Object.Get<HeroMiner>()!.WallHit += (_, _) => hasMiningAnimation.Add(animator.CurrentAction == HeroAction.Mine || animator.IsWalkMining);
         if (isWalking) Input.ReportKeyDown(Key.Left);
@@ -184,6 +202,7 @@ public sealed class DashTests : FieldTest
     [Fact]
     public void AHurtHeroBlinksAndHiddenPartsStayHidden()
     {
+        // IsForcedOff hides a part. Blinking uses it for the figure, and must not change a part that something else has hidden.
         var visual = Hero.Object.Find("Visual")!;
         var figure = visual.Get<Engine.Rigs.RigView>()!;
         var hidden = new SceneObject("Hidden", visual).Add<SpriteView>(static v => v.IsForcedOff = true);

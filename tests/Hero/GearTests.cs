@@ -35,6 +35,7 @@ public sealed class GearTests : FieldTest
     public void ThePickDecidesHowTheHeroMines(int pick, float rate, int tier, int power, float seconds)
     {
         gear.SetPick(pick);
+        // The rate is a bonus from accessories.
         gear.SetMineRate(rate);
         Assert.Equal((tier, power, seconds), (miner.Tier, miner.Power, miner.MineSec));
     }
@@ -42,27 +43,40 @@ public sealed class GearTests : FieldTest
     [Fact]
     public void TheLastSlashHasTheFinalColourOfAWeaponThatHasOne()
     {
-        Assert.Equal(Color.FromBytes(255, 190, 110), gear.TrailColor(5));
+        // The combo has four stages, from 0 to 3.
+        Assert.Equal(Color.FromBytes(255, 190, 110), gear.TrailColor(stage: 5));
+        // This weapon has one colour for all stages.
         gear.SetWeapon(1);
-        Assert.Equal(Color.Parse("#102030"), gear.TrailColor(3));
+        Assert.Equal(Color.Parse("#102030"), gear.TrailColor(stage: 3));
+        // This one has another colour for the last stage.
         gear.SetWeapon(2);
-        Assert.Equal(Color.Parse("#102030"), gear.TrailColor(2));
-        Assert.Equal(Color.Parse("#405060"), gear.TrailColor(3));
+        Assert.Equal(Color.Parse("#102030"), gear.TrailColor(stage: 2));
+        Assert.Equal(Color.Parse("#405060"), gear.TrailColor(stage: 3));
     }
 
+    /// <param name="width">Width of the item's sprite, in sprite pixels.</param>
+    /// <param name="height">Height of the item's sprite, in sprite pixels.</param>
+    /// <param name="gripX">Where the hero holds the item: 0 is the left edge of the sprite, 1 is the right one.</param>
+    /// <param name="gripY">Where the hero holds the item: 0 is the lower edge of the sprite, 1 is the upper one.</param>
+    /// <param name="tipX">Horizontal distance from the grip to the tip, in world units.</param>
+    /// <param name="tipY">Vertical distance from the grip to the tip, in world units.</param>
     [Theory]
     // The first item is held near its lower end, the others at the left and at the right end.
     [InlineData(10, 40, 0.5f, 0.25f, 0, 0.3f)]
     [InlineData(40, 10, 0.1f, 0.5f, 0.36f, 0)]
     [InlineData(40, 10, 0.9f, 0.5f, -0.36f, 0)]
-    public void TheBladePointsAlongTheLongerSideAwayFromTheGrip(int width, int height, float pivotX, float pivotY, float x, float y)
+    public void TheBladePointsAlongTheLongerSideAwayFromTheGrip(int width, int height, float gripX, float gripY, float tipX, float tipY)
     {
+        // Without an item, there is no blade.
         var item = gear.ItemRenderer!;
         Assert.False(gear.Blade(out _, out _));
-        item.SpriteOverride = new Sprite("blade", new Texture(width, height), new Vector2(pivotX, pivotY), 100);
-        Assert.True(gear.Blade(out var mid, out var tip));
+        item.SpriteOverride = new Sprite("blade", new Texture(width, height), new Vector2(gripX, gripY), 100);
+        Assert.True(gear.Blade(out var middle, out var tip));
         var itemToWorld = item.Matrix * Hero.Object.Find("Visual")!.WorldMatrix;
-        AssertNear(Vector2.Transform(new Vector2(x, y), itemToWorld), tip);
-        AssertNear(Vector2.Lerp(itemToWorld.Translation, tip, 0.35f), mid);
+        // The expected tip is given relative to the grip, in world units.
+        AssertNear(Vector2.Transform(new Vector2(tipX, tipY), itemToWorld), tip);
+        // The middle of the blade is nearer to the grip than to the tip.
+        var grip = itemToWorld.Translation;
+        AssertNear(Vector2.Lerp(grip, tip, 0.35f), middle);
     }
 }

@@ -10,13 +10,18 @@ namespace Lampwarren.Tests.Hero;
 
 public sealed class HealthTests : FieldTest
 {
+    private const int StartHp = 120;
+
+    private static readonly float KnockbackDistance = GameUnits.HtmlPxToUnits(30);
+
+    /// <summary>Each hit, for example as "-20", and when the hero fainted or revived.</summary>
     private readonly List<string> events = [];
 
     public HealthTests()
     {
         OpenField();
         PutHeroOnOpenGround(1040, 1040, 4);
-        Health.SetMax(120, fill: true);
+        Health.SetMax(StartHp, fill: true);
         Health.Hurted += (amount, _) => events.Add("-" + amount);
         Health.Fainted += () => events.Add("fainted");
         Health.Revived += () => events.Add("revived");
@@ -27,37 +32,42 @@ public sealed class HealthTests : FieldTest
     {
         var start = HeroPosition;
         Health.Hurt(20, start + new Vector2(-1, 0));
+        // The second hit comes at once, when the hero is invincible.
         Health.Hurt(20, start);
+        // The player can't steer during the knockback, which lasts 0.22 seconds.
         Input.ReportKeyDown(Key.Up);
         Game.RunSeconds(0.2f);
         Assert.True(Health.IsKnocked);
         Game.RunSeconds(0.04f);
-        AssertNear(start + new Vector2(30 / 86.4f, 0), HeroPosition with { Y = start.Y });
+        // By now, the hero has begun to walk up. So only look at the way to the side.
+        AssertNear(start + new Vector2(KnockbackDistance, 0), HeroPosition with { Y = start.Y });
         Input.ReportKeyUp(Key.Up);
+        // This is just before the second of invincibility is over.
         Game.RunSeconds(0.75f);
         Health.Hurt(20, start);
-        Assert.Equal(100, Health.Hp);
+        Assert.Equal(StartHp - 20, Health.Hp);
         RunFrames(2);
         Health.Hurt(20, HeroPosition);
-        Assert.Equal(80, Health.Hp);
+        Assert.Equal(StartHp - 40, Health.Hp);
         // A hit from the hero's own position pushes him down the screen.
         start = HeroPosition;
         Game.RunSeconds(0.3f);
-        AssertNear(start - new Vector2(0, 30 / 86.4f), HeroPosition);
+        AssertNear(start - new Vector2(0, KnockbackDistance), HeroPosition);
         Assert.Equal(["-20", "-20"], events);
     }
 
     [Fact]
     public void TheHeroTakesNoDamageWhileTheScreenIsDark()
     {
+        // The screen gets dark and then bright again.
         ScreenFade.Run(null);
         Game.RunSeconds(0.3f);
         Health.Hurt(20, HeroPosition);
         Health.Dot(20);
-        Assert.Equal(120, Health.Hp);
+        Assert.Equal(StartHp, Health.Hp);
         Game.RunSeconds(0.4f);
         Health.Hurt(20, HeroPosition);
-        Assert.Equal(100, Health.Hp);
+        Assert.Equal(StartHp - 20, Health.Hp);
     }
 
     [Fact]
@@ -66,14 +76,17 @@ public sealed class HealthTests : FieldTest
         var start = HeroPosition;
         Health.Hurt(500, start);
         Assert.True(Health.IsDown);
+        // Nothing heals, hurts or moves him now.
         Health.Heal(1);
         Health.Dot(5);
         DropBagAfterFaint();
         Hero.Push(new Vector2(60, 0));
         HoldKeys(2.1f, Key.Left);
         Assert.Equal((start, 0), (HeroPosition, Health.Hp));
+        // After 2.2 seconds, he wakes up in the camp.
         Game.RunSeconds(0.2f);
-        Assert.Equal((Field.HomeSpot, Health.MaxHp, false), (HeroPosition, Health.Hp, Health.IsDown));
+        Assert.Equal(Field.HomeSpot, HeroPosition);
+        Assert.Equal((Health.MaxHp, false), (Health.Hp, Health.IsDown));
         Assert.Equal(["-500", "fainted", "revived"], events);
         AssertNear(HeroPosition, Field.FieldCamera!.Object.WorldPosition, 0.25f);
     }
@@ -84,7 +97,7 @@ public sealed class HealthTests : FieldTest
         Health.Hurt(500, HeroPosition);
         Game.RunSeconds(0.5f);
         var start = HeroPosition;
-        Health.ReviveHere(3);
+        Health.ReviveHere(invincibleSeconds: 3);
         Health.Hurt(50, HeroPosition);
         Game.RunSeconds(2.5f);
         Assert.Equal((start, Health.MaxHp), (HeroPosition, Health.Hp));
@@ -93,72 +106,96 @@ public sealed class HealthTests : FieldTest
     [Fact]
     public void DamageOverTimeAndSmitesIgnoreInvincibility()
     {
+        // This hit makes the hero invincible for a second.
         Health.Hurt(10, HeroPosition);
         Health.Dot(10);
         Health.Dot(10);
-        Assert.Equal(90, Health.Hp);
-        GameField.Freeze(this);
-        Health.Smite(HeroPosition);
-        GameField.Freeze(this, false);
-        CheatFlags.God = true;
-        Health.Smite(HeroPosition);
-        CheatFlags.God = false;
-        Assert.Equal(90, Health.Hp);
+        Assert.Equal(StartHp - 30, Health.Hp);
+        // A smite takes all hit points.
         Health.Smite(HeroPosition);
         Assert.True(Health.IsDown);
         Assert.Equal(["-10", "-90", "fainted"], events);
     }
 
     [Fact]
+    public void NotEvenASmiteHurtsWhileTheFieldIsFrozenOrTheHeroIsInGodMode()
+    {
+        GameField.Freeze(this);
+        Health.Smite(HeroPosition);
+        GameField.Freeze(this, isFrozen: false);
+        CheatFlags.God = true;
+        Health.Smite(HeroPosition);
+        CheatFlags.God = false;
+        Assert.Equal(StartHp, Health.Hp);
+        Assert.Empty(events);
+    }
+
+    [Fact]
     public void ChangingGearBackAndForthDoesNotHeal()
     {
-        Health.ApplyStats(120, 1, isNewHero: true);
-        foreach (var (hurt, left) in new[] { (10, 110), (50, 60) })
+        // Armour adds 30 hit points to 90.
+        const int WithArmour = 120, WithoutArmour = 90;
+        ApplyMaxHp(WithArmour, isNewHero: true);
+        foreach (var (damage, hpLeft) in new[] { (10, 110), (50, 60) })
         {
-            Health.Dot(hurt);
+            Health.Dot(damage);
             for (var i = 0; i < 3; i++)
             {
-                Health.ApplyStats(90, 1, isNewHero: false);
-                Health.ApplyStats(120, 1, isNewHero: false);
+                ApplyMaxHp(WithoutArmour);
+                ApplyMaxHp(WithArmour);
             }
-            Assert.Equal(left, Health.Hp);
+            Assert.Equal(hpLeft, Health.Hp);
         }
         // After a full heal without the armour, the hero also has the armour's hit points when he puts it on again.
-        Health.ApplyStats(90, 1, isNewHero: false);
-        Health.SetMax(90, fill: true);
-        Health.ApplyStats(120, 1, isNewHero: false);
-        Assert.Equal(120, Health.Hp);
+        ApplyMaxHp(WithoutArmour);
+        Health.SetMax(WithoutArmour, fill: true);
+        ApplyMaxHp(WithArmour);
+        Assert.Equal(WithArmour, Health.Hp);
     }
 
     [Fact]
     public void RaisingMaxHpAddsTheDifferenceAndLoweringItCapsHp()
     {
+        // The maximum is 120 at first.
         Health.Dot(20);
-        Health.ApplyStats(150, 1, isNewHero: false);
+        Assert.Equal(100, Health.Hp);
+        ApplyMaxHp(150);
         Assert.Equal(130, Health.Hp);
-        Health.ApplyStats(90, 1, isNewHero: false);
+        ApplyMaxHp(90);
         Assert.Equal(90, Health.Hp);
-        Health.ApplyStats(200, 1, isNewHero: true);
+        // A new hero starts with full health.
+        ApplyMaxHp(200, isNewHero: true);
         Assert.Equal(200, Health.Hp);
+    }
+
+    [Fact]
+    public void HpAndItsMaximumAreNeverSetBelowOne()
+    {
         Health.Restore(0);
         Assert.Equal(1, Health.Hp);
         Health.SetMax(0, fill: false);
         Assert.Equal((1, 1), (Health.Hp, Health.MaxHp));
     }
 
+    private static void ApplyMaxHp(int maxHp, bool isNewHero = false) => Health.ApplyStats(maxHp, invincibleSeconds: 1, isNewHero);
+
     [Fact]
     public void OnlyTheCampHealsAndBetterCampsHealFaster()
     {
+        // A camp of level 1 heals 1 % of the maximum each second. Each further level adds half a per cent.
         Health.campHealRate = 0.01f;
         Health.Dot(60);
+        var hp = StartHp - 60f;
         Game.RunSeconds(1);
-        Assert.Equal(60, Health.Exact);
+        Assert.Equal(hp, Health.Exact);
         HeroPosition = Field.HomeSpot;
         Game.RunSeconds(1);
-        Assert.Equal(61.2f, Health.Exact, 0.01f);
+        hp += 0.01f * StartHp;
+        Assert.Equal(hp, Health.Exact, 0.01f);
         Health.CampLevel = 5;
         Game.RunSeconds(1);
-        Assert.Equal(64.8f, Health.Exact, 0.01f);
+        hp += (0.01f + 4 * 0.005f) * StartHp;
+        Assert.Equal(hp, Health.Exact, 0.01f);
     }
 
     [Fact]
@@ -169,12 +206,14 @@ public sealed class HealthTests : FieldTest
         World.Set(1000, 702, new CellData { FloorKind = FloorKind.Lava });
         RunFrames(2);
         Assert.Equal(RegionId.Hell, Field.Region.Id);
+        // One and a half cells below the lava, the hero loses 2 hit points every half a second: at once, after half a second, and after a second.
         var before = Health.Hp;
         HeroPosition = new Vector2(1000.5f, 701);
         Game.RunSeconds(1.01f);
-        Assert.Equal(before - 6, Health.Hp);
+        Assert.Equal(before - 3 * 2, Health.Hp);
+        // Three cells away, it is cool enough.
         HeroPosition = new Vector2(1000.5f, 699.5f);
         Game.RunSeconds(1);
-        Assert.Equal(before - 6, Health.Hp);
+        Assert.Equal(before - 3 * 2, Health.Hp);
     }
 }

@@ -31,12 +31,15 @@ public sealed class HeroLanternTests : FieldTest
             LanternBalance.Give(id);
             LanternBalance.Equip(id);
             RunFrames();
-            Assert.Equal((true, true), (LanternObject.IsActive, SpriteName.EndsWith(id, StringComparison.Ordinal)));
+            Assert.True(LanternObject.IsActive);
+            Assert.EndsWith(id, SpriteName);
         }
+        // It floats on the left, behind a hero who looks right.
         var lantern = Hero.Object.Get<HeroLantern>()!;
         AssertNear(lantern.Slot, LanternObject.Position, 0.1f);
         Assert.True(LanternObject.Position.X < HeroPosition.X);
 
+        // The hero walks to the left. The lantern changes its side.
         HoldKeys(0.4f, Key.A);
         Assert.True(LanternObject.Position.X > lantern.Slot.X + 0.2f, "the lantern must trail behind");
         Assert.True(LanternObject.Find("Body")!.Rotation > 5, "the lantern must lean to the side");
@@ -44,10 +47,12 @@ public sealed class HeroLanternTests : FieldTest
         AssertNear(lantern.Slot, LanternObject.Position, 0.1f);
         Assert.True(LanternObject.Position.X > HeroPosition.X);
 
+        // After a teleport, it is there at once.
         Field.Teleport(HeroPosition + new Vector2(5, 5));
         RunFrames();
         AssertNear(lantern.Slot, LanternObject.Position, 0.1f);
 
+        // Cutscenes hide everything that follows the hero.
         HeroPets.Hidden = true;
         RunFrames();
         Assert.False(LanternObject.IsActive);
@@ -61,12 +66,13 @@ public sealed class HeroLanternTests : FieldTest
         LanternBalance.Give("moon");
         LanternBalance.Equip("moon");
         RunFrames();
+        // Only a hero with a staff complains about missing mana. Keep his speech bubble visible for one and a half seconds.
         Hero.Object.Get<HeroStaff>()!.Kind = "star";
-        Game.RunUntil(static () =>
+        for (var frame = 0; frame < 90; frame++)
         {
             Field.Mana.EmptyT = HeroMana.EmptyMessageSeconds;
-            return false;
-        }, 1.5f);
+            RunFrames();
+        }
         const float BubbleHeight = 186 / GameUnits.HtmlCellPx;
         Assert.True(LanternObject.Position.Y - HeroLantern.Size / 2 > HeroPosition.Y + BubbleHeight);
     }

@@ -1,5 +1,6 @@
 using Lampwarren.Engine.Drawing;
 using Lampwarren.Engine.Scenes;
+using Lampwarren.Game.Bosses;
 using Lampwarren.Game.Core;
 using Lampwarren.Game.Core.Save;
 using Lampwarren.Game.Field;
@@ -16,6 +17,8 @@ public sealed class LanternPowerTests : FieldTest
 {
     private readonly HeroCombat combat;
     private readonly HeroLanternPower lantern;
+
+    /// <summary>The damage of each hit on a monster.</summary>
     private readonly List<(Monster Monster, int Amount)> hits = [];
 
     public LanternPowerTests()
@@ -27,6 +30,7 @@ public sealed class LanternPowerTests : FieldTest
         lantern = Hero.Object.Get<HeroLanternPower>()!;
         Hero.Object.Get<HeroStats>()!.IsEnabled = false;
         combat.Attack = 100;
+        // The hero doesn't attack by himself. The tests call the lantern as his attacks would.
         CheatFlags.NoAttack = true;
         Monster.Damaged += (monster, amount, _) => hits.Add((monster, amount));
     }
@@ -56,6 +60,7 @@ public sealed class LanternPowerTests : FieldTest
         Assert.Empty(hits);
         lantern.OnStaffCast(HeroPosition);
         Game.RunSeconds(0.9f);
+        // Only the acorn also stuns.
         Assert.Equal(id == "acorn" && damage > 0, monster.Stunned);
         Game.RunSeconds(2.3f);
         Assert.Equal(1000 - damage, monster.Hp);
@@ -66,13 +71,16 @@ public sealed class LanternPowerTests : FieldTest
     {
         Wear("pearl-shell");
         SpawnIdleMonster(1);
-        for (var i = 0; i < WornLantern.AbEvery; i++)
+        // Each hit that the hero takes charges the shell. Until it is full, his attacks have no additional effect.
+        var hitsUntilFull = WornLantern.AbEvery;
+        for (var i = 0; i < hitsUntilFull; i++)
         {
             lantern.OnStaffCast(HeroPosition);
             Assert.Empty(hits);
             Health.ClearInvincible();
             Health.Hurt(1, HeroPosition);
         }
+        // The next attack bursts the shell, and the one after it doesn't. The burst does twice the hero's damage.
         lantern.OnStaffCast(HeroPosition);
         lantern.OnStaffCast(HeroPosition);
         Assert.Equal([200], hits.Select(static h => h.Amount));
@@ -82,19 +90,22 @@ public sealed class LanternPowerTests : FieldTest
     public void TheLastFireStackExplodesAndSpreadsButTriggersNoOtherExplosion()
     {
         Wear("lava");
+        // Each hit adds a stack to a monster's fire. Both monsters lack only the last stack.
         var (first, second) = (SpawnIdleMonster(1), SpawnIdleMonster(1.8f));
-        for (var i = 1; i < WornLantern.AbEvery; i++)
+        var maxStacks = WornLantern.AbEvery;
+        for (var i = 1; i < maxStacks; i++)
         {
-            lantern.AfterHit(first, 1, false);
-            lantern.AfterHit(second, 1, false);
+            SetOnFire(first);
+            SetOnFire(second);
         }
         Assert.Empty(hits);
-        lantern.AfterHit(first, 1, false);
+        // The first monster explodes. That damages both, and adds the last stack to the second one.
+        SetOnFire(first);
         Assert.Equal([(first, 150), (second, 150)], hits.OrderBy(h => h.Monster == second));
         hits.Clear();
         // The first monster no longer burns. The second burns with all its stacks: each deals 8 % of the attack, twice a second for three seconds.
         Game.RunSeconds(WornLantern.AbTime + 0.6f);
-        Assert.All(hits, h => Assert.Equal((second, 40), h));
+        Assert.All(hits, h => Assert.Equal((second, 5 * 8), h));
         Assert.Equal(6, hits.Count);
     }
 
@@ -103,50 +114,66 @@ public sealed class LanternPowerTests : FieldTest
     {
         Wear("lava");
         var monster = SpawnIdleMonster(1);
-        lantern.AfterHit(monster, 1, false);
+        SetOnFire(monster);
         monster.OnDespawn();
         Game.RunSeconds(1);
-        monster.Damage(5, false, HeroPosition, 0, false);
+        // Nothing can damage it any more.
+        monster.Damage(5, isHeavy: false, HeroPosition, knockbackFactor: 0, isCritical: false);
         Assert.Empty(hits);
     }
 
     [Fact]
-    public void ChangingTheLanternEndsTheEffectsOfThePreviousOne()
+    public void AFireGoesOutWhenTheHeroPutsOnAnotherLantern()
     {
         Wear("lava");
-        lantern.AfterHit(SpawnIdleMonster(1), 1, false);
+        SetOnFire(SpawnIdleMonster(1));
         Wear("star-candy");
-        SpawnIdleMonster(1, hp: 1).Damage(1, false, HeroPosition, 0, false);
+        Game.RunSeconds(1);
+        Assert.Empty(hits);
+    }
+
+    [Fact]
+    public void TheBonusOfTheStarCandyEndsWhenTheHeroPutsOnAnotherLantern()
+    {
+        Wear("star-candy");
+        KillMonster();
         RunFrames();
+        // Each kill makes his attacks 6 % faster for some seconds.
         Assert.Equal(1.06f, combat.BonusRate, 0.001f);
         Wear("moss");
         Assert.Equal(1, combat.BonusRate);
+        // The bonus doesn't return with the lantern.
         Wear("star-candy");
-        hits.Clear();
         Game.RunSeconds(1);
-        Assert.Equal((1f, 0), (combat.BonusRate, hits.Count));
+        Assert.Equal(1, combat.BonusRate);
     }
 
     [Fact]
     public void LanternEffectsPauseWhileTheFieldIsFrozen()
     {
+        // After three attacks, this lantern leaves a cloud of spores, which damages all monsters in it.
         Wear("mushroom");
         SpawnIdleMonster(1);
         for (var i = 0; i < 3; i++) lantern.OnStaffCast(HeroPosition);
         Wear("lava");
-        lantern.AfterHit(SpawnIdleMonster(1.2f), 1, false);
+        SetOnFire(SpawnIdleMonster(1.2f));
         GameField.Freeze(this);
         Game.RunSeconds(5);
         Assert.Empty(hits);
-        GameField.Freeze(this, false);
+        // The spores hit both monsters, and the fire hits one of them.
+        GameField.Freeze(this, isFrozen: false);
         Game.RunSeconds(0.6f);
-        Assert.Equal(3, hits.Count);
+        Assert.Equal(2 + 1, hits.Count);
+    }
 
+    [Fact]
+    public void TheBonusOfTheStarCandyDoesNotRunOutWhileTheFieldIsFrozen()
+    {
         Wear("star-candy");
-        SpawnIdleMonster(1, hp: 1).Damage(1, false, HeroPosition, 0, false);
+        KillMonster();
         GameField.Freeze(this);
         Game.RunSeconds(WornLantern.AbTime + 1);
-        GameField.Freeze(this, false);
+        GameField.Freeze(this, isFrozen: false);
         RunFrames();
         Assert.Equal(1.06f, combat.BonusRate, 0.001f);
     }
@@ -160,9 +187,11 @@ public sealed class LanternPowerTests : FieldTest
         Assert.Equal(full, Health.Hp);
         HurtHero();
         Assert.Equal(full - 10, Health.Hp);
+        // The moss has grown back.
         Game.RunSeconds(WornLantern.AbTime + 0.1f);
         HurtHero();
         Assert.Equal(full - 10, Health.Hp);
+        // It doesn't help against an attack that makes him faint at once.
         Health.ClearInvincible();
         Health.Smite(HeroPosition);
         Assert.True(Health.IsDown);
@@ -202,32 +231,42 @@ public sealed class LanternPowerTests : FieldTest
     }
 
     [Fact]
-    public void CriticalHitsFreezeMonstersAheadOrHealTheHero()
+    public void CriticalHitsFreezeMonstersAhead()
     {
         Wear("frost");
+        // The hero looks to the right.
         var (ahead, behind) = (SpawnIdleMonster(3), SpawnIdleMonster(-1));
-        for (var i = 0; i < WornLantern.AbEvery; i++) lantern.AfterHit(behind, 1, true);
+        var criticalHitsNeeded = WornLantern.AbEvery;
+        for (var i = 0; i < criticalHitsNeeded; i++) lantern.AfterHit(behind, damage: 1, isCritical: true);
         Game.RunSeconds(0.2f);
         Assert.Equal([(ahead, 150)], hits);
         Assert.Equal((true, false), (ahead.IsFrozen, behind.IsFrozen));
+    }
 
+    [Fact]
+    public void CriticalHitsHealTheHeroByATenthOfTheirDamage()
+    {
         Wear("rose");
         Health.Restore(50);
-        lantern.AfterHit(ahead, 300, false);
-        lantern.AfterHit(ahead, 300, true);
-        Assert.Equal(80, Health.Hp);
+        var monster = SpawnIdleMonster(3);
+        lantern.AfterHit(monster, damage: 300, isCritical: false);
+        lantern.AfterHit(monster, damage: 300, isCritical: true);
+        Assert.Equal(50 + 30, Health.Hp);
     }
 
     [Fact]
     public void SnowSlowsMonstersInsideItsArea()
     {
         Wear("snowflake");
-        Monster[] monsters = [SpawnIdleMonster(2.1f), SpawnIdleMonster(0, 1.5f, asleep: true), SpawnIdleMonster(2.3f), SpawnIdleMonster(0, 1.7f)];
+        // The area is a circle with a radius of 2.2 cells. It lies on the ground, so up and down it reaches less far.
+        Monster[] inside = [SpawnIdleMonster(2.1f), SpawnIdleMonster(0, 1.5f, asleep: true)];
+        Monster[] outside = [SpawnIdleMonster(2.3f), SpawnIdleMonster(0, 1.7f)];
         RunFrames();
-        Assert.Equal([true, true, false, false], monsters.Select(static f => f.InAura));
+        Assert.All(inside, static monster => Assert.True(monster.InAura));
+        Assert.All(outside, static monster => Assert.False(monster.InAura));
         Wear("moss");
         Game.RunSeconds(0.2f);
-        Assert.DoesNotContain(monsters, static f => f.InAura);
+        Assert.All([.. inside, .. outside], static monster => Assert.False(monster.InAura));
     }
 
     [Fact]
@@ -236,7 +275,8 @@ public sealed class LanternPowerTests : FieldTest
         Wear("pumpkin");
         Health.Restore(10);
         PutHeroOnOpenGround(1040, 1040, 9);
-        for (var i = 0; i < 40; i++) SpawnIdleMonster(3, hp: 1).Damage(1, false, HeroPosition, 0, false);
+        // A killed monster leaves a seed only by chance, so kill many.
+        for (var i = 0; i < 40; i++) KillMonster(distance: 3);
         Game.RunSeconds(1);
         Assert.Equal(10, Health.Hp);
         HeroPosition += new Vector2(3, 0);
@@ -249,50 +289,90 @@ public sealed class LanternPowerTests : FieldTest
     {
         Wear("lava");
         var monster = SpawnIdleMonster(1);
-        bool[] isAllowed = [lantern.StaffHitAllowed(monster, false), lantern.StaffHitAllowed(monster, false), lantern.StaffHitAllowed(monster, true)];
+        Assert.True(lantern.StaffHitAllowed(monster, isMinor: false));
+        // The next hit comes too soon.
+        Assert.False(lantern.StaffHitAllowed(monster, isMinor: false));
+        Assert.False(lantern.StaffHitAllowed(monster, isMinor: true));
         Game.RunSeconds(0.45f);
-        Assert.Equal([true, false, false, true], [.. isAllowed, lantern.StaffHitAllowed(monster, false)]);
+        Assert.True(lantern.StaffHitAllowed(monster, isMinor: false));
     }
 
     [Fact]
-    public void LanternPowersWorkOnBossesToo()
+    public void TheBeeStingsABossEveryTwoSeconds()
     {
-        var boss = IdleBoss.StartFight();
-        HeroPosition = boss.HitPos - new Vector2(1.5f, 0);
-        var full = boss.Hp;
+        var boss = StartBossFight();
         Wear("honey");
         Game.RunSeconds(WornLantern.AbTime + 0.3f);
-        Assert.Equal(full - 60 * 2, boss.Hp);
+        // Each sting does 60 % of the hero's damage.
+        Assert.Equal(boss.Max - 2 * 60, boss.Hp);
+    }
+
+    [Fact]
+    public void ABossCanBurn()
+    {
+        var boss = StartBossFight();
         Wear("lava");
-        lantern.AfterHit(boss, 1, false);
+        SetOnFire(boss);
         Game.RunSeconds(0.55f);
-        Assert.Equal(full - 120 - 8, boss.Hp);
+        // A single stack of fire does 8 % of the hero's damage every half a second.
+        Assert.Equal(boss.Max - 8, boss.Hp);
+    }
+
+    [Fact]
+    public void FrostSlowsABoss()
+    {
+        var boss = StartBossFight();
         Wear("frost");
-        for (var i = 0; i < WornLantern.AbEvery; i++) lantern.AfterHit(boss, 1, true);
+        for (var i = 0; i < WornLantern.AbEvery; i++) lantern.AfterHit(boss, damage: 1, isCritical: true);
         Game.RunSeconds(0.2f);
         Assert.True(boss.LanternSlowed);
+    }
+
+    [Fact]
+    public void HitsOfABossChargeThePearlShell()
+    {
+        var boss = StartBossFight();
         Wear("pearl-shell");
-        full = boss.Hp;
         for (var i = 0; i < WornLantern.AbEvery; i++)
         {
             Health.ClearInvincible();
             boss.Hurt(1, boss.X, boss.Y);
         }
+        // The burst does twice the hero's damage.
         HeroPosition = boss.HitPos - new Vector2(1.5f, 0);
         lantern.OnStaffCast(HeroPosition);
-        Assert.Equal(full - 200, boss.Hp);
+        Assert.Equal(boss.Max - 200, boss.Hp);
+    }
+
+    [Fact]
+    public void MossBlocksAHitOfABoss()
+    {
+        var boss = StartBossFight();
         Wear("moss");
-        Health.ClearInvincible();
         Assert.False(boss.Hurt(10, boss.X, boss.Y));
-        // The hero can't hide from a boss, but he still gets the ambush bonus.
+    }
+
+    [Fact]
+    public void ABossCanBeHitFromAmbush()
+    {
+        // The hero can't hide from a boss, but after a rest he still gets the bonus for an ambush.
+        var boss = StartBossFight();
         Wear("ghost");
         Game.RunSeconds(WornLantern.AbTime + 0.1f);
-        Assert.Equal((false, true), (HeroLanternPower.Stealth, lantern.AmbushReady));
-        full = boss.Hp;
+        Assert.False(HeroLanternPower.Stealth);
+        Assert.True(lantern.AmbushReady);
         HeroPosition = boss.HitPos - Vector2.UnitX;
         CheatFlags.NoAttack = false;
-        Assert.True(Game.RunUntil(() => boss.Hp < full, 2));
-        Assert.Equal(full - 300, boss.Hp);
+        Assert.True(Game.RunUntil(() => boss.Hp < boss.Max, 2));
+        Assert.Equal(boss.Max - 300, boss.Hp);
+    }
+
+    /// <summary>Starts a fight against a boss that does nothing. The hero stands beside it.</summary>
+    private static BossCore StartBossFight()
+    {
+        var boss = IdleBoss.StartFight();
+        HeroPosition = boss.HitPos - new Vector2(1.5f, 0);
+        return boss;
     }
 
     private void Wear(string id)
@@ -301,4 +381,10 @@ public sealed class LanternPowerTests : FieldTest
         LanternBalance.Equip(id);
         RunFrames();
     }
+
+    /// <summary>While the hero wears the lava lantern, each of his hits sets an enemy on fire, or makes its fire stronger.</summary>
+    private void SetOnFire(IEnemy enemy) => lantern.AfterHit(enemy, damage: 1, isCritical: false);
+
+    private static void KillMonster(float distance = 1) =>
+        SpawnIdleMonster(distance, hp: 1).Damage(1, isHeavy: false, HeroPosition, knockbackFactor: 0, isCritical: false);
 }

@@ -34,13 +34,18 @@ public sealed class MarksTests : FieldTest
         head.Color = new Color(0.5f, 0.5f, 0.5f);
         Hero.Root(0.3f, RootKind.Ice);
         RunFrames(2);
-        Assert.Equal((0, new Color(0.37f, 0.45f, 0.5f), Color.White), (Rig.Speed, head.Color, shadow.Color));
+        // Ice stops his animation and makes his body blue, but not his shadow.
+        Assert.Equal(0, Rig.Speed);
+        Assert.Equal(new Color(0.37f, 0.45f, 0.5f), head.Color);
+        Assert.Equal(Color.White, shadow.Color);
         // The tint must not be applied again in each frame.
         RunFrames(5);
         Assert.Equal(0.37f, head.Color.R, 0.001f);
+        // Now the ice is gone.
         var tail = Rig.Find("Tail")!;
         Game.RunSeconds(0.3f);
-        Assert.Equal((1, new Color(0.5f, 0.5f, 0.5f), Color.White), (Rig.Speed, head.Color, tail.Color));
+        Assert.Equal(1, Rig.Speed);
+        Assert.Equal((new Color(0.5f, 0.5f, 0.5f), Color.White), (head.Color, tail.Color));
     }
 
     [Fact]
@@ -57,7 +62,8 @@ public sealed class MarksTests : FieldTest
             RunFrames();
             largestOffset = MathF.Max(largestOffset, MathF.Abs(Visual.Position.X - restPosition.X));
         }
-        Assert.InRange(largestOffset * 86.4f, 2, 2.4f);
+        // He shakes by a little more than two design pixels.
+        Assert.InRange(largestOffset * GameUnits.HtmlCellPx, 2, 2.4f);
         Input.ReportKeyUp(Key.D);
         RunFrames();
         Assert.Equal(restPosition, Visual.Position);
@@ -66,20 +72,24 @@ public sealed class MarksTests : FieldTest
     [Fact]
     public void TheRingTurnsGoldWhenTheBossIsInReach()
     {
-        var plain = Ring.Color;
+        // The ring is faintly white, stronger during a boss fight, and golden when the boss is in reach.
+        Assert.Equal(Color.White.WithAlpha(0.4f), Ring.Color);
         var boss = IdleBoss.StartFight();
         var reach = Hero.Object.Get<HeroCombat>()!.Range + boss.HitRadius;
         PutBossBeyondReach(0.02f);
         RunFrames();
-        var outOfReach = Ring.Color;
+        Assert.Equal(Color.Parse("#ffffff80"), Ring.Color);
         PutBossBeyondReach(-0.02f);
         RunFrames();
-        Assert.Equal([Color.White.WithAlpha(0.4f), Color.Parse("#ffffff80"), Color.Parse("#ffe07aee")], [plain, outOfReach, Ring.Color]);
+        Assert.Equal(Color.Parse("#ffe07aee"), Ring.Color);
         IdleBoss.EndFight();
+        // A fainted hero has no ring.
         Health.Smite(HeroPosition);
         RunFrames();
         Assert.False(Ring.Object.IsActiveInScene);
 
-        void PutBossBeyondReach(float distance) => (boss.X, boss.Y) = (boss.HeroX, boss.HeroY + (0.73f * reach + distance) * 86.4f);
+        // Puts the boss straight above the hero. In this direction he reaches less far, because the ground is seen at an angle.
+        void PutBossBeyondReach(float distance) =>
+            (boss.X, boss.Y) = (boss.HeroX, boss.HeroY + (GameUnits.GroundYScale * reach + distance) * GameUnits.HtmlCellPx);
     }
 }

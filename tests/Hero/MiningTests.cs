@@ -15,6 +15,8 @@ namespace Lampwarren.Tests.Hero;
 public sealed class MiningTests : FieldTest
 {
     private readonly List<(float Time, CellPos Cell, bool Broke)> hits = [];
+
+    /// <summary>The walls from which the pick bounced off, because they are too hard.</summary>
     private readonly List<CellPos> clanks = [];
     private readonly HeroMiner miner;
     private Instant startTime;
@@ -39,6 +41,7 @@ public sealed class MiningTests : FieldTest
         Game.RunSeconds(3);
         // Each hit removes 10 of the wall's 23 hit points.
         Assert.Equal([false, false, true], hits.Select(static h => h.Broke));
+        // The pick hits after 60 % of each cycle. A hit can come up to two frames late.
         for (var i = 0; i < hits.Count; i++) Assert.InRange(hits[i].Time - (i + 0.6f) * seconds, 0, 0.034f);
         Assert.Equal((1, 1), (Inventory.Count("dirt"), Field.Save!.Data.Broken));
         Assert.False(miner.IsActive);
@@ -51,22 +54,24 @@ public sealed class MiningTests : FieldTest
     {
         GameTables.Load();
         Loc.Init("en");
-        PlaceWall(1041, 1040, type, requiredTier);
-        PlaceWall(1039, 1040, WallType.Dirt);
+        CellPos hardWall = new(1041, 1040), softWall = new(1039, 1040);
+        PlaceWall(hardWall.X, hardWall.Y, type, requiredTier);
+        PlaceWall(softWall.X, softWall.Y, WallType.Dirt);
         HeroPosition = new Vector2(1040.35f, 1040.5f);
         RunFrames(2);
-        Assert.Equal((new CellPos(1041, 1040), true), (miner.Target, miner.TargetHard));
+        Assert.Equal((hardWall, true), (miner.Target, miner.TargetHard));
+        // The pick bounces off ("clanks") three times. Then the hero turns to the soft wall.
         Game.RunSeconds(1.5f);
-        Assert.Equal([new(1041, 1040), new(1041, 1040), new(1041, 1040)], clanks);
-        Assert.Equal(new CellPos(1039, 1040), hits[0].Cell);
+        Assert.Equal([hardWall, hardWall, hardWall], clanks);
+        Assert.Equal(softWall, hits[0].Cell);
         // Text objects stay in the scene after they have faded.
         Assert.Equal(message, string.Join(" ", FieldText.Instance!.Object.Children.Select(static c => c.Get<TextView>()!.Text)));
 
-        // After a step, he tries the hard wall again.
+        // In one more second, the soft wall breaks. After a step, the hero tries the hard wall again.
         Game.RunSeconds(1);
         HoldKeys(0.05f, Key.Right);
         Game.RunSeconds(0.5f);
-        Assert.Equal(4, clanks.Count);
+        Assert.Equal(3 + 1, clanks.Count);
     }
 
     [Fact]
@@ -101,7 +106,8 @@ public sealed class MiningTests : FieldTest
                                              select text.Get<TextView>()!.Text;
     }
 
-    /// <summary>The hero stands above the cell (x, y) and tries in vain to break it.</summary>
+    /// <param name="x">The cell of the wall. The hero stands in the cell below it and tries in vain to break it.</param>
+    /// <param name="y">The cell of the wall.</param>
     [Theory]
     [InlineData(936, 963, true)] // the wall around a boss's lair
     [InlineData(1333, 1277, true)] // the fort around the sanctuary
@@ -117,9 +123,11 @@ public sealed class MiningTests : FieldTest
         GameTables.Load();
         Loc.Init("en");
         GiveHeroManyHp();
+        // The hero stands in the cell below the wall.
         World.Set(x, y - 1, CellData.Floor);
         HeroPosition = new Vector2(x + 0.5f, y - 0.5f);
         HoldKeys(0.05f, Key.Up);
+        // After the third failed hit, he says what he thinks.
         Assert.True(Game.RunUntil(() => clanks.Count == 3, 200));
         Assert.All(clanks, cell => Assert.Equal(new CellPos(x, y), cell));
         Assert.Equal(suggestsWayAround, FieldText.Instance!.Object.Children.Any(static c => c.Get<TextView>()!.Text == "I can't break this. I'll go around!"));
@@ -129,16 +137,14 @@ public sealed class MiningTests : FieldTest
     [Fact]
     public void AWalkingHeroMinesSoftWallsThatHeTouchesAndIgnoresHardOnes()
     {
-        PlaceWall(1041, 1040, WallType.Rock);
-        PlaceWall(1041, 1041, WallType.Dirt);
+        // The hero walks up and to the right. There is a hard wall on the right, and a soft one above it.
+        CellPos hardWall = new(1041, 1040), softWall = new(1041, 1041);
+        PlaceWall(hardWall.X, hardWall.Y, WallType.Rock);
+        PlaceWall(softWall.X, softWall.Y, WallType.Dirt);
         HeroPosition = new Vector2(1040.5f, 1040.8f);
-        Input.ReportKeyDown(Key.Right);
-        Input.ReportKeyDown(Key.Up);
-        Game.RunSeconds(0.3f);
-        Input.ReportKeyUp(Key.Right);
-        Input.ReportKeyUp(Key.Up);
+        HoldKeys(0.3f, Key.Right, Key.Up);
         Assert.Empty(clanks);
-        Assert.All(hits, static h => Assert.Equal(new CellPos(1041, 1041), h.Cell));
+        Assert.All(hits, h => Assert.Equal(softWall, h.Cell));
         Assert.NotEmpty(hits);
     }
 
@@ -148,13 +154,13 @@ public sealed class MiningTests : FieldTest
         PlaceWall(1041, 1040, WallType.Dirt);
         Game.RunSeconds(0.15f);
         Assert.Equal((true, false), (miner.IsActive, miner.IsWalking));
-        Input.ReportKeyDown(Key.Up);
-        Game.RunSeconds(0.12f);
-        Input.ReportKeyUp(Key.Up);
+        HoldKeys(0.12f, Key.Up);
         Assert.Equal((true, true), (miner.IsActive, miner.IsWalking));
+        // The pick hits 0.24 seconds after the start of the swing, as without walking.
         Assert.Single(hits);
         Assert.InRange(hits[0].Time, 0.24f, 0.275f);
 
+        // When he walks away, he stops mining.
         HoldKeys(0.8f, Key.Left);
         Assert.False(miner.IsActive);
     }
@@ -181,10 +187,12 @@ public sealed class MiningTests : FieldTest
     {
         GameTables.Load();
         Loc.Init("en");
+        var position = new CellPos(1041, 1040);
         var wall = ore > 0 ? CellData.OreCell(ore, type, requiredTier) : CellData.Wall(type, requiredTier);
-        World.Set(1041, 1040, wall);
-        Assert.Equal((expected, expectedHard), (miner.WallLabel(new CellPos(1041, 1040), out var isHard), isHard));
-        Assert.Equal(new CellPos(1041, 1040), miner.PeekWall());
+        World.Set(position.X, position.Y, wall);
+        Assert.Equal(expected, miner.WallLabel(position, out var isHard));
+        Assert.Equal(expectedHard, isHard);
+        Assert.Equal(position, miner.PeekWall());
     }
 
     private static void PlaceWall(int x, int y, WallType type, int requiredTier = 0) => World.Set(x, y, CellData.Wall(type, requiredTier));

@@ -26,6 +26,7 @@ public sealed class PetTests : FieldTest
         Health.Restore(50);
         Game.RunSeconds(info.Every + 0.1f);
         Assert.Equal(50 + healedHp, Health.Hp);
+        // With full health, he doesn't need it. So the companion heals him as soon as he is hurt again.
         Health.Restore(Health.MaxHp);
         Game.RunSeconds(info.Every + 0.1f);
         Health.Restore(50);
@@ -36,14 +37,16 @@ public sealed class PetTests : FieldTest
     [Fact]
     public void ThornsStrikeBackOnlyOnceDuringTheirCooldown()
     {
+        const int MonsterHp = 100_000;
         var info = WearCompanion("thorn");
-        var monster = SpawnIdleMonster(info.Range - 0.2f, hp: 100_000);
+        var monster = SpawnIdleMonster(info.Range - 0.2f, hp: MonsterHp);
         CheatFlags.NoAttack = false;
         HurtHero();
-        var thornDamage = 100_000 - monster.Hp;
+        var thornDamage = MonsterHp - monster.Hp;
         Assert.True(thornDamage > 0);
+        // The second hit comes too soon.
         HurtHero();
-        Assert.Equal(thornDamage, 100_000 - monster.Hp);
+        Assert.Equal(thornDamage, MonsterHp - monster.Hp);
     }
 
     [Fact]
@@ -55,12 +58,12 @@ public sealed class PetTests : FieldTest
         Assert.True(monster.Hp < 100_000);
     }
 
-    /// <summary>The stars fly to the boss's body, also while he jumps high above his position on the ground.</summary>
     [Theory]
     [InlineData(0)]
     [InlineData(300)]
     public void AStarHitsABossOnTheGroundAndInTheAir(float height)
     {
+        // The stars fly to the boss's body, also while he jumps high above his position on the ground.
         var info = WearCompanion("star");
         var boss = IdleBoss.StartFight();
         boss.Z = height;

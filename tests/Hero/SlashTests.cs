@@ -1,14 +1,15 @@
 using Lampwarren.Engine.Drawing;
 using Lampwarren.Engine.Scenes;
+using Lampwarren.Game.Core;
 using Lampwarren.Game.Core.Popups;
 using Lampwarren.Game.Hero;
+using Lampwarren.Game.Monsters;
 using Lampwarren.Tests.Support;
 
 namespace Lampwarren.Tests.Hero;
 
 public sealed class SlashTests : FieldTest
 {
-    private const float PxPerCell = 86.4f;
 
     private readonly HeroCombat combat;
 
@@ -35,12 +36,15 @@ public sealed class SlashTests : FieldTest
         Assert.Equal(0, CountVertices("SlashSwing"));
         Game.RunSeconds(0.2f);
         Assert.True(CountVertices("SlashSwing") > 0);
+        // The hit throws six sparks. Each consists of two lines with four corners.
         Assert.Equal(6 * 2 * 4, CountVertices("SlashHits"));
         Assert.True(Slashes.Object.Find("SlashFlash")!.IsActive);
+        // The hero stops. A moment later, nothing is left.
         combat.Cancel();
         Hero.IsEnabled = false;
         Game.RunSeconds(0.25f);
-        Assert.Equal((0, 0, false), (CountVertices("SlashSwing"), CountVertices("SlashHits"), Slashes.Object.Find("SlashFlash")!.IsActive));
+        Assert.Equal((0, 0), (CountVertices("SlashSwing"), CountVertices("SlashHits")));
+        Assert.False(Slashes.Object.Find("SlashFlash")!.IsActive);
     }
 
     [Fact]
@@ -55,7 +59,8 @@ public sealed class SlashTests : FieldTest
             Assert.True(bounds.Width > widest);
             widest = bounds.Width;
         }
-        Assert.InRange(widest * PxPerCell / 2, 255, 262);
+        var radius = widest / 2 * GameUnits.HtmlCellPx;
+        Assert.InRange(radius, 255, 262);
         Game.RunSeconds(0.05f);
         Assert.Equal(0, CountVertices("SlashGround"));
     }
@@ -65,21 +70,26 @@ public sealed class SlashTests : FieldTest
     {
         for (var i = 0; i < 12; i++)
         {
-            // Four frames of a swing on the left, four frames of pause, then a swing on the right.
-            var x = i switch { < 4 => i * 0.1f, < 8 => float.NaN, _ => 9 + i * 0.1f };
-            if (!float.IsNaN(x)) Slashes.Record(0, (0, 1), HeroPosition + new Vector2(x, 0), HeroPosition + new Vector2(x, 1), Color.White);
+            // Four frames of a swing on the left, four frames of pause, then a swing on the right. The blade points up.
+            float? x = i switch { < 4 => i * 0.1f, < 8 => null, _ => 9 + i * 0.1f };
+            if (x is { } bladeX)
+            {
+                var middle = HeroPosition + new Vector2(bladeX, 0);
+                Slashes.Record(attackTime: 0, trailTimes: (0, 1), middle, tip: middle + Vector2.UnitY, Color.White);
+            }
             RunFrames();
         }
+        // Each triangle of the mesh must be completely on one side.
         var mesh = FindMesh("SlashSwing");
-        var (left, right) = (false, false);
+        var (hasLeft, hasRight) = (false, false);
         for (var i = 0; i < mesh.Indices.Length; i += 3)
         {
-            var sides = mesh.Indices.Slice(i, 3).ToArray().Select(c => mesh.Vertices[c].Position.X > HeroPosition.X + 5).ToArray();
-            Assert.Single(sides.Distinct());
-            left |= !sides[0];
-            right |= sides[0];
+            var areCornersRight = mesh.Indices.Slice(i, 3).ToArray().Select(c => mesh.Vertices[c].Position.X > HeroPosition.X + 5).ToArray();
+            Assert.Single(areCornersRight.Distinct());
+            if (areCornersRight[0]) hasRight = true;
+            else hasLeft = true;
         }
-        Assert.True(left && right);
+        Assert.True(hasLeft && hasRight);
     }
 
     [Fact]
@@ -93,27 +103,47 @@ public sealed class SlashTests : FieldTest
         DropBagAfterFaint();
         Game.RunSeconds(0.25f);
         Assert.Equal((0, 0), (CountVertices("SlashSwing"), CountVertices("SlashHits")));
+        // He still lies on the ground.
         Assert.Equal("Die", Hero.Object.GetInSelfOrChildren<HeroAnimator>()!.Rig!.GetClipName());
     }
 
-    [Theory]
-    [InlineData(false)]
-    [InlineData(true)]
-    public void APopupPausesASwingAndInTheCampLetsItEnd(bool inCamp)
+    [Fact]
+    public void APopupPausesASwing()
     {
-        if (inCamp) HeroPosition = Field.HomeSpot;
         var monster = SpawnIdleMonster(1);
         Game.RunSeconds(0.2f);
         var trail = CountVertices("SlashSwing");
         Assert.True(trail > 0);
         OpenEmptyPopup();
         Game.RunSeconds(1);
-        // In the camp the attack still hits, and no new one begins.
-        var hpAfterPopup = monster.Hp;
-        Assert.Equal((!inCamp, inCamp), (combat.IsActive, hpAfterPopup < 1000));
-        Assert.InRange(CountVertices("SlashSwing"), inCamp ? 0 : trail, inCamp ? 0 : 2 * trail);
+        Assert.True(combat.IsActive);
+        Assert.Equal(1000, monster.Hp);
+        // The trail is still there. It has grown a little, because the hero moved until the popup was open.
+        Assert.InRange(CountVertices("SlashSwing"), trail, 2 * trail);
+        AssertHeroFightsOnWithoutPopup(monster);
+    }
+
+    [Fact]
+    public void APopupInTheCampLetsASwingEndAndNoNewOneBegin()
+    {
+        HeroPosition = Field.HomeSpot;
+        var monster = SpawnIdleMonster(1);
+        Game.RunSeconds(0.2f);
+        Assert.True(CountVertices("SlashSwing") > 0);
+        OpenEmptyPopup();
+        Game.RunSeconds(1);
+        Assert.False(combat.IsActive);
+        Assert.True(monster.Hp < 1000);
+        Assert.Equal(0, CountVertices("SlashSwing"));
+        AssertHeroFightsOnWithoutPopup(monster);
+    }
+
+    private void AssertHeroFightsOnWithoutPopup(Monster monster)
+    {
+        var hpBefore = monster.Hp;
         PopupManager.Instance.CloseAll();
         Game.RunSeconds(0.3f);
-        Assert.True(combat.IsActive && monster.Hp < hpAfterPopup);
+        Assert.True(combat.IsActive);
+        Assert.True(monster.Hp < hpBefore);
     }
 }

@@ -33,6 +33,7 @@ public sealed class StaffTests : FieldTest
 
     private static HeroCombat Combat => Hero.Object.Get<HeroCombat>()!;
 
+    // The damage of each hit, when the hero's attack is 100.
     [Theory]
     [InlineData("star", 120)]
     [InlineData("fire", 90, 90, 90)]
@@ -53,10 +54,10 @@ public sealed class StaffTests : FieldTest
         Assert.False(Combat.IsActive);
     }
 
-    /// <summary>A spell starts at the head of the painted staff and has the same colours.</summary>
     [Fact]
     public void EachSpellMatchesItsPaintedStaff() => Assert.All(Staffs.All, static staff =>
     {
+        // A spell starts at the head of the painted staff and has the same colours.
         var spell = Spell.Of(staff.Name)!;
         Assert.Equal(staff.HeadY, spell.HeadTexelY);
         Assert.Equal([ToColor(staff.Light), ToColor(staff.Core), ToColor(staff.Accent)], [spell.LightColor, spell.CoreColor, spell.AccentColor]);
@@ -65,12 +66,14 @@ public sealed class StaffTests : FieldTest
     [Fact]
     public void AWhirlwindHitsAMonsterThatStandsBesideItsPath()
     {
+        // The whirlwind flies towards this monster.
         var monster = SpawnIdleMonster(2);
         CastOnce("quill");
         Assert.True(Game.RunUntil(static () => Staff.Entities.Count == 1, 2));
         monster.Object.Destroy();
         // This monster stands beside the whirlwind's path, where the whirlwind could circle around it without a hit.
-        SpawnIdleMonster(Staff.Entities[0].Position.X / GameUnits.HtmlCellPx - HeroPosition.X, 1);
+        var whirlwindX = Staff.Entities[0].Position.X / GameUnits.HtmlCellPx;
+        SpawnIdleMonster(whirlwindX - HeroPosition.X, 1);
         Assert.True(Game.RunUntil(() => hits.Count > 0, 3));
     }
 
@@ -106,6 +109,7 @@ public sealed class StaffTests : FieldTest
     {
         RunFrames();
         for (var i = 0; i < 900; i++) Staff.Emit(new SpellParticle(SpellParticle.Shape.Dot, HeroPosition, Color.White));
+        // The oldest ones are removed.
         RunFrames();
         Assert.Equal(500, Staff.ParticleCount);
     }
@@ -113,24 +117,30 @@ public sealed class StaffTests : FieldTest
     [Fact]
     public void WithoutManaThereIsNoSpell()
     {
+        // One point of mana isn't enough, so only a message appears.
         SpawnIdleMonster(2);
         Field.Mana.Cur = 1;
         Staff.Kind = "star";
         Game.RunSeconds(1);
-        Assert.Equal((false, true, 0), (Staff.Casting, Field.Mana.EmptyT > 0, hits.Count));
+        Assert.False(Staff.Casting);
+        Assert.True(Field.Mana.EmptyT > 0);
+        Assert.Empty(hits);
     }
 
-    /// <summary>Monsters in range of a spell come before the wall beside the hero, even if they keep their distance.</summary>
     [Fact]
     public void TheHeroMinesOnlyWhenHisManaIsSpent()
     {
+        // Monsters in range of a spell come before the wall beside the hero, even if they keep their distance.
         PlaceWalls(((int)HeroPosition.X - 1, (int)HeroPosition.Y));
         SpawnIdleMonster(3.5f).Object.Require<IdleBrain>().ShouldKeepAway = true;
         Staff.Kind = "star";
+        // The strip on the screen shows the wall that the hero mines.
         var (miner, strip) = (Hero.Object.Get<HeroMiner>()!, FieldHud.Instance!.wallStrip!.Object);
         RunFrames(2);
+        // For three seconds, he only casts spells at the monster.
         Assert.False(Game.RunUntil(() => miner.IsActive || strip.IsActive, 3));
-        Assert.Equal(3, hits.Count(static h => h == 120));
+        const int DamageOfStar = 120;
+        Assert.Equal(3, hits.Count(static damage => damage == DamageOfStar));
         Field.Mana.Cur = Field.Mana.Regen = 0;
         Game.RunSeconds(1.2f);
         Assert.True(miner.IsActive && strip.IsActive);
@@ -140,7 +150,7 @@ public sealed class StaffTests : FieldTest
         Assert.False(miner.IsActive || strip.IsActive);
     }
 
-    /// <summary>Walls stop a spell. A walking hero casts only at what is ahead of him. Bubbles have a short range.</summary>
+    /// <param name="x">Distance of the monster. Negative on the left. A walking hero walks to the right.</param>
     [Theory]
     [InlineData("star", 3.5f, false, false, true)]
     [InlineData("star", 4.5f, false, false, false)]
@@ -150,8 +160,9 @@ public sealed class StaffTests : FieldTest
     [InlineData("bubble", 3.5f, false, false, false)]
     public void ASpellNeedsAMonsterInRange(string kind, float x, bool hasWall, bool isWalking, bool expected)
     {
+        // Walls stop a spell. A walking hero casts only at what is ahead of him. Bubbles have a short range.
         SpawnIdleMonster(x);
-        if (hasWall) PlaceWalls([.. Enumerable.Range(1037, 7).Select(static y => (1042, y))]);
+        if (hasWall) BuildWallOnTheRight();
         if (isWalking) Input.ReportKeyDown(Key.D);
         RunFrames(5);
         Staff.Kind = kind;
@@ -166,7 +177,7 @@ public sealed class StaffTests : FieldTest
         CastOnce("star");
         // The wall appears while the star is flying.
         Game.RunUntil(() => Staff.CastTime > 0.45f);
-        PlaceWalls([.. Enumerable.Range(1037, 7).Select(static y => (1042, y))]);
+        BuildWallOnTheRight();
         Game.RunSeconds(2);
         Assert.Equal(1000, monster.Hp);
     }
@@ -177,16 +188,20 @@ public sealed class StaffTests : FieldTest
         SpawnIdleMonster(2);
         var bush = PlaceHazard(K.Spore);
         var tower = PlaceHazard(K.Tower);
-        (bush.Pure, bush.Hp, bush.Max) = ("", 4, 4);
-        var fullHp = tower.Hp;
+        // Only the bushes of a shrine can be hit. They have an id.
+        bush.BushId = "";
+        bush.Hp = bush.MaxHp = 4;
+        var towerHp = tower.Hp;
         CastOnce("leaf");
         Game.RunSeconds(1.5f);
         Assert.True(bush.Hp < 4);
-        Assert.Equal(fullHp, tower.Hp);
+        Assert.Equal(towerHp, tower.Hp);
 
+        // Puts a hazard beside the monster.
         static FieldHazards.Hz PlaceHazard(K kind)
         {
-            var hazard = FieldHazards.Make(kind, (HeroPosition.X + 2.2f) * 86.4f, HeroPosition.Y * 86.4f);
+            var position = (HeroPosition + new Vector2(2.2f, 0)) * GameUnits.HtmlCellPx;
+            var hazard = FieldHazards.Make(kind, position.X, position.Y);
             Field.Hazards!.AddFixed(hazard);
             return hazard;
         }
@@ -201,10 +216,14 @@ public sealed class StaffTests : FieldTest
         Assert.True(nest.Dead);
     }
 
+    /// <summary>Waits until the hero casts this spell, and takes his mana away, so that he can't cast again.</summary>
     private void CastOnce(string kind)
     {
         Staff.Kind = kind;
         Assert.True(Game.RunUntil(static () => Staff.Casting, 1));
         Field.Mana.Cur = Field.Mana.Regen = 0;
     }
+
+    /// <summary>Builds a wall two cells to the right of the hero. It is seven cells long.</summary>
+    private static void BuildWallOnTheRight() => PlaceWalls([.. Enumerable.Range(1037, 7).Select(static y => (1042, y))]);
 }

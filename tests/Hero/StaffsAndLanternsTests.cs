@@ -51,6 +51,7 @@ public sealed class StaffsAndLanternsTests : FieldTest
         {
             LanternBalance.Give(lantern.Id);
             LanternBalance.Equip(lantern.Id);
+            // All hits are critical and very strong, so that they can't be confused with those of a lantern.
             (combat.Attack, combat.Crit, combat.CritDamage) = (100, 100, 10_000);
             RunFrames();
             if (!HasExpectedEffect(lantern)) failedLanterns.Add(lantern.Id);
@@ -64,9 +65,11 @@ public sealed class StaffsAndLanternsTests : FieldTest
         switch (lantern.Id)
         {
             case "basic-wood" or "miner":
+                // These two have no power in fights.
                 Cast();
                 return !HasLanternHit;
             case "mushroom" or "acorn" or "waterdrop" or "moon":
+                // Only every third spell triggers the power.
                 for (var i = 1; i < lantern.AbEvery; i++)
                 {
                     Cast();
@@ -78,22 +81,29 @@ public sealed class StaffsAndLanternsTests : FieldTest
                 if (lantern.Id == "mushroom") Game.RunSeconds(lantern.AbTime);
                 return hit;
             case "pearl-shell":
+                // Hits on the hero charge it, and the next spell bursts it.
                 for (var i = 0; i < lantern.AbEvery; i++) HurtHero();
                 Cast();
                 return HasLanternHit;
             case "lava":
+                // After several hits, the monster explodes, which is a big hit.
                 return CastUntil(() => hits.Any(static h => h is { Amount: <= MaxLanternDamage, Big: true }));
             case "frost":
+                // After several critical hits, a beam freezes the monster.
                 return Enumerable.Range(0, 2 * lantern.AbEvery).Any(_ => Cast(static monster => monster.IsFrozen));
             case "rose":
+                // Critical hits heal the hero.
                 Health.Restore(50);
                 Cast();
                 return Health.Hp > 50;
             case "snowflake":
+                // Monsters around him are slow, on both sides.
                 return Cast(static monster => monster.InAura) && Cast(static monster => monster.InAura);
             case "honey":
+                // A bee stings monsters, on both sides.
                 return CastUntil(() => HasLanternHit) && CastUntil(() => HasLanternHit);
             case "star-candy":
+                // Each kill makes the hero faster.
                 Kill();
                 return combat.BonusRate > 1;
             case "pumpkin":
@@ -101,6 +111,7 @@ public sealed class StaffsAndLanternsTests : FieldTest
                 for (var i = 0; i < 200 && LanternFx.Get()!.Object.Get<LanternSeeds>() == null; i++) Kill();
                 return LanternFx.Get()!.Object.Get<LanternSeeds>() != null;
             case "moss":
+                // It blocks the first hit, but not the second one.
                 Cast();
                 var full = Health.Hp;
                 HurtHero();
@@ -108,6 +119,7 @@ public sealed class StaffsAndLanternsTests : FieldTest
                 HurtHero();
                 return blocked && Health.Hp < full;
             case "ghost":
+                // After a rest, the next spell is an ambush. Try it on both sides.
                 (combat.Crit, combat.CritDamage) = (0, 150);
                 return HasAmbushBonus(lantern) && HasAmbushBonus(lantern);
             default:
@@ -125,7 +137,10 @@ public sealed class StaffsAndLanternsTests : FieldTest
         return first == 3 * hits.Max(static h => h.Amount) && !HeroLanternPower.Stealth;
     }
 
-    /// <summary>Casts one spell at a monster on the other side. Returns whether the condition was true for the monster at any time.</summary>
+    /// <summary>
+    /// Casts one spell at a new monster. It appears on the other side than the last one, so that old spells don't hit it. Returns whether the
+    /// condition was true for the monster at any moment of the cast.
+    /// </summary>
     private bool Cast(Func<Monster, bool>? condition = null, int hp = int.MaxValue)
     {
         hits.Clear();
@@ -133,11 +148,12 @@ public sealed class StaffsAndLanternsTests : FieldTest
         var monster = SpawnIdleMonster(2 * side, hp: hp);
         Field.Mana.Refill(1);
         Assert.True(Game.RunUntil(() => staff.Casting, 1), LanternBalance.WornId);
+        // Without mana, the hero can't cast a second spell.
         Field.Mana.Cur = 0;
         var wasTrue = false;
         Game.RunUntil(() =>
         {
-            wasTrue |= condition?.Invoke(monster) == true;
+            if (condition?.Invoke(monster) == true) wasTrue = true;
             return !staff.Casting;
         }, 3);
         monster.Object.Destroy();
@@ -151,7 +167,10 @@ public sealed class StaffsAndLanternsTests : FieldTest
         Cast(hp: 1);
     }
 
-    /// <summary>Casts spells at one monster on the other side until the condition is true. Returns whether it became true.</summary>
+    /// <summary>
+    /// Casts spells at a new monster until the condition is true, for at most 12 seconds. The monster appears on the other side than the last
+    /// one, so that old spells don't hit it. Returns whether the condition became true.
+    /// </summary>
     private bool CastUntil(Func<bool> condition)
     {
         hits.Clear();
@@ -159,6 +178,7 @@ public sealed class StaffsAndLanternsTests : FieldTest
         var monster = SpawnIdleMonster(2 * side, hp: int.MaxValue);
         var becameTrue = Game.RunUntil(() =>
         {
+            // The hero always has enough mana for the next spell.
             Field.Mana.Refill(1);
             return condition();
         }, 12);

@@ -1,5 +1,6 @@
 using Lampwarren.Engine.Scenes;
 using Lampwarren.Game.Art.Sprites;
+using Lampwarren.Game.Core;
 using Lampwarren.Game.Core.Save;
 using Lampwarren.Game.Core.Tables;
 using Lampwarren.Game.Hero;
@@ -57,6 +58,8 @@ public sealed class StatsTests : FieldTest
         ["thrift"] = Field.Mana.Thrift,
     };
 
+    /// <param name="source">What the hero gets, in the words that <see cref="ApplySource"/> understands.</param>
+    /// <param name="expectedChanges">All stats that change, with their new values.</param>
     [Theory]
     // The gear that the hero wears at the start gives attack 100 and health 200.
     [InlineData("weapon atk 12.5", "attack 112")]
@@ -102,16 +105,17 @@ public sealed class StatsTests : FieldTest
         var before = ReadStats();
         ApplySource(source.Split(' '));
         RunFrames();
-        var changed = ReadStats().Where(n => before[n.Key] != n.Value).Select(static n => $"{n.Key} {n.Value:0.##}");
+        var changed = ReadStats().Where(stat => before[stat.Key] != stat.Value).Select(static stat => $"{stat.Key} {stat.Value:0.##}");
         Assert.Equal(expectedChanges, string.Join(' ', changed));
     }
 
+    /// <summary>Gives the hero a piece of gear, an option, training or the like. The examples of the test above show all possibilities.</summary>
     private static void ApplySource(string[] source)
     {
         switch (source)
         {
-            case ["wear", var key, var star]:
-                Bag.Accs.Add(new GearItem { Id = 9, Idx = key == "ring" ? Ring : Bracelet, Star = int.Parse(star) });
+            case ["wear", var key, var stars]:
+                Bag.Accs.Add(new GearItem { Id = 9, Idx = key == "ring" ? Ring : Bracelet, Star = int.Parse(stars) });
                 Bag.AccOn = 9;
                 break;
             case ["shiny", var kind]:
@@ -133,11 +137,12 @@ public sealed class StatsTests : FieldTest
             case ["potion", var potion]:
                 TrainBalance.StartBuff(potion, 60);
                 return;
-            case [var list, var option, var value]:
+            case [var kind, var option, var value]:
+                // Add an option, which is an additional effect, to the worn piece of this kind.
                 // An accessory that is missing in the tables still has the effect of its own options.
-                if (list == "acc") (Bag.Accs, Bag.AccOn2) = ([new GearItem { Id = 9, Idx = 99 }], 9);
-                var piece = (list == "acc" ? Bag.Accs : list == "weapon" ? Bag.Weapons : Bag.Armors)[0];
-                piece.Opts.Add(new GearOption { Id = option, V = float.Parse(value) });
+                if (kind == "acc") (Bag.Accs, Bag.AccOn2) = ([new GearItem { Id = 9, Idx = 99 }], 9);
+                var pieces = kind switch { "acc" => Bag.Accs, "weapon" => Bag.Weapons, _ => Bag.Armors };
+                pieces[0].Opts.Add(new GearOption { Id = option, V = float.Parse(value) });
                 break;
         }
         Inventory.NotifyChanged();
@@ -146,21 +151,28 @@ public sealed class StatsTests : FieldTest
     [Fact]
     public void TheHeroUsesTheStatsWithinTheirLimits()
     {
+        // The values are in per cent, except the last one: it is in seconds.
         ApplySource(["armor", "speed", "250"]);
         ApplySource(["armor", "range", "50"]);
         ApplySource(["armor", "inv", "1"]);
         RunFrames();
         var combat = Hero.Object.Get<HeroCombat>()!;
-        Assert.Equal((720 / 86.4f, 150 / 86.4f, 2), (Hero.MoveSpeed, combat.Range, Health.invincible));
+        // Without a limit, he would walk 240 × 3.5 design pixels in a second.
+        Assert.Equal(GameUnits.HtmlPxToUnits(720), Hero.MoveSpeed);
+        Assert.Equal(GameUnits.HtmlPxToUnits(150), combat.Range);
+        Assert.Equal(1 + 1, Health.invincible);
         Assert.Equal((100, 1), (combat.Attack, combat.Combo));
+        // Now it would be 240 × 0.3.
         ApplySource(["armor", "speed", "-320"]);
         RunFrames();
-        Assert.Equal(120 / 86.4f, Hero.MoveSpeed);
+        Assert.Equal(GameUnits.HtmlPxToUnits(120), Hero.MoveSpeed);
     }
 
     [Fact]
     public void LeavingTheCampMakesTheHeroStrongerForFiveMinutes()
     {
+        // There are two bonuses of five minutes. Each time the hero leaves a camp of a high level, he gets 10 % attack and health (TripOn). After a level-up
+        // of the camp, he once gets 10 % attack in addition (BlessOn).
         Save.Camp.Lv = 11;
         PutHeroOnOpenGround(1040, 1040, 3);
         var outside = HeroPosition;
@@ -170,32 +182,38 @@ public sealed class StatsTests : FieldTest
         var (attack, health) = (stats.Attack, stats.MaxHp);
         HeroPosition = outside;
         RunFrames();
-        Assert.Equal((true, true, false), (stats.TripOn, stats.BlessOn, Save.Camp.BlessPending));
-        Assert.Equal((attack + 20, health + 20), (stats.Attack, stats.MaxHp));
+        Assert.Equal((true, true), (stats.TripOn, stats.BlessOn));
+        Assert.False(Save.Camp.BlessPending);
+        Assert.Equal((attack + 10 + 10, health + 20), (stats.Attack, stats.MaxHp));
 
-        // The five minutes are real time, and leaving the camp again restarts them.
+        // The five minutes are real time, also while the game is paused. After 200 seconds, the hero enters and leaves the camp again.
         Clock.TimeScale = 0;
-        Game.RunFrames(1, 200);
+        Game.RunFrames(1, step: 200);
         HeroPosition = Field.HomeSpot;
         RunFrames(2);
         HeroPosition = outside;
         RunFrames();
-        Game.RunFrames(1, 110);
+        // After 310 seconds, the second bonus is over. The first one has begun again 110 seconds ago.
+        Game.RunFrames(1, step: 110);
         RunFrames();
-        Assert.Equal((true, false, attack + 10), (stats.TripOn, stats.BlessOn, stats.Attack));
-        Game.RunFrames(1, 200);
+        Assert.Equal((true, false), (stats.TripOn, stats.BlessOn));
+        Assert.Equal(attack + 10, stats.Attack);
+        // After another 200 seconds, it is over, too.
+        Game.RunFrames(1, step: 200);
         RunFrames();
         Assert.Equal((attack, health), (stats.Attack, stats.MaxHp));
     }
 
-    /// <summary>Plays the same damage, healing, fights and restarts with and without changes of gear. Both end in the same gear.</summary>
     [Fact]
     public void ChangingGearGivesTheHeroNoExtraHealth()
     {
-        var steady = PlayAndReturnHp(changesGear: false);
-        Assert.InRange(PlayAndReturnHp(changesGear: true), steady - 30, steady + 0.01f);
+        // Plays the same damage, healing, fights and restarts with and without changes of gear. Both end in the same gear.
+        var steadyHp = PlayAndReturnHp(changesGear: false);
+        // Changing gear may cost some health, but never give any.
+        Assert.InRange(PlayAndReturnHp(changesGear: true), steadyHp - 30, steadyHp + 0.01f);
     }
 
+    /// <summary>Plays 60 random events. With the same seed, they are the same each time.</summary>
     private float PlayAndReturnHp(bool changesGear)
     {
         var (random, hitCount) = (new Random(2), 0);
@@ -208,6 +226,7 @@ public sealed class StatsTests : FieldTest
             switch (random.Next(12))
             {
                 case 0:
+                    // Restart the game.
                     SceneTree.NotifyQuit();
                     OpenField(UserDataJson.Deserialize<UserData>(UserDataJson.Serialize(Save)));
                     break;
@@ -218,21 +237,22 @@ public sealed class StatsTests : FieldTest
                 case 2:
                     Health.HealPoints(random.Next(20));
                     break;
-                case 3 or 4 or 5 when ++hitCount % 10 != 0:
-                    Health.Dot(9);
-                    break;
                 case 3 or 4 or 5:
+                    hitCount++;
+                    if (hitCount % 10 != 0) Health.Dot(9);
                     // A boss fight begins with full health. Here it also keeps the hero from fainting.
-                    Health.SetMax(Health.MaxHp, fill: true);
+                    else Health.SetMax(Health.MaxHp, fill: true);
                     break;
-                case var piece when changesGear:
-                    if (piece % 2 == 0) Bag.ArmorOn = Bag.ArmorOn < 0 ? 2 : -1;
+                case var number when changesGear:
+                    // Take the armour or the ring off, or put it on again.
+                    if (number % 2 == 0) Bag.ArmorOn = Bag.ArmorOn < 0 ? 2 : -1;
                     else Bag.AccOn = Bag.AccOn < 0 ? 9 : -1;
                     Inventory.NotifyChanged();
                     break;
             }
             RunFrames();
         }
+        // At the end, he wears everything.
         (Bag.ArmorOn, Bag.AccOn) = (2, 9);
         Inventory.NotifyChanged();
         RunFrames(2);
@@ -242,30 +262,35 @@ public sealed class StatsTests : FieldTest
     [Fact]
     public void BonusesThatEndTogetherShowTheirMessagesOneAfterTheOther()
     {
+        // When the hero leaves the camp, two bonuses begin. They last equally long, so they also end in the same frame.
         Save.Camp.Lv = 11;
         Save.Camp.BlessPending = true;
         PutHeroOnOpenGround(1040, 1040, 3);
         var outside = HeroPosition;
         HeroPosition = Field.HomeSpot;
         RunFrames();
+        // He leaves in a slow frame, in which the clock moves on between the two bonuses. They must still end together.
         HeroPosition = outside;
         var clock = new SlowClock(Game.ClockSource) { Step = 0.05 };
         Clock.SetSource(clock);
         RunFrames();
         clock.Step = 0;
+        // Wait until the messages about their beginning are gone.
         Game.RunSeconds(3);
+        // Skip most of the five minutes.
         Clock.TimeScale = 0;
-        Game.RunFrames(1, 290);
+        Game.RunFrames(1, step: 290);
         Clock.TimeScale = 1;
+        // Both end in the next eleven seconds. Note the visible message in each frame.
         var visibleMessages = new List<string>();
-        for (var frame = 0; frame < 660; frame++)
+        for (var frame = 0; frame < 11 * 60; frame++)
         {
             RunFrames();
             if (FieldHud.Instance!.HasToast) visibleMessages.Add(FieldHud.Instance.toastText!.Text);
         }
         // Each message must be visible for at least a second.
-        Assert.Equal(["#hero_trip_end", TextIcon.Bless + "#hero_bless_end"],
-            visibleMessages.GroupBy(static text => text).Where(static shown => shown.Count() >= 60).Select(static shown => shown.Key));
+        var readableMessages = visibleMessages.GroupBy(static text => text).Where(static shown => shown.Count() >= 60).Select(static shown => shown.Key);
+        Assert.Equal(["#hero_trip_end", TextIcon.Bless + "#hero_bless_end"], readableMessages);
     }
 
     /// <summary>A clock that advances by <see cref="Step"/> seconds each time it is read, as in a slow frame.</summary>
@@ -283,9 +308,10 @@ public sealed class StatsTests : FieldTest
     public void AHealingPotionRestoresOnePercentEachSecond()
     {
         PutHeroOnOpenGround(1040, 1040, 3);
+        // The hero has 200 hit points and loses half of them.
         Health.Dot(100);
         TrainBalance.StartBuff("heal", 60);
         Game.RunSeconds(2);
-        Assert.Equal(104, Health.Exact, 0.1f);
+        Assert.Equal(100 + 2 * 2, Health.Exact, 0.1f);
     }
 }

@@ -15,7 +15,8 @@ namespace Lampwarren.Tests.Hero;
 
 public sealed class WalkingTests : FieldTest
 {
-    private const float Speed = 240 / 86.4f;
+    /// <summary>Speed of the hero in cells per second.</summary>
+    private const float Speed = 240 / GameUnits.HtmlCellPx;
 
     // A cell in solid rock. Each test clears the ground around it.
     private const int X = 1040, Y = 1040;
@@ -39,6 +40,7 @@ public sealed class WalkingTests : FieldTest
     public void AKeyPressedForLessThanAFrameMovesTheHeroForOneFrame()
     {
         PutHeroOnOpenGround(X, Y, 5);
+        // Press and release the key in the same frame.
         var start = HeroPosition;
         Input.ReportKeyDown(Key.Right);
         Input.ReportKeyUp(Key.Right);
@@ -51,20 +53,22 @@ public sealed class WalkingTests : FieldTest
     {
         PutHeroOnOpenGround(X, Y, 5);
         var start = HeroPosition;
+        // The stick is tilted only half of the way.
         Input.ReportStick(new Vector2(0.3f, 0.4f));
         Game.RunSeconds(1);
         AssertNear(start + new Vector2(0.6f, 0.8f) * Speed, HeroPosition, 0.005f);
     }
 
-    /// <summary>The hero doesn't mention a pool that the player can see.</summary>
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
     public void TheHeroMentionsAPoolOnlyWhenAWallHidesIt(bool isHidden)
     {
+        // The hero doesn't mention a pool that the player can see.
         PutHeroOnOpenGround(X, Y, 5);
         World.Set(X + 1, Y, new CellData { FloorKind = FloorKind.Water });
         if (isHidden) PlaceWalls((X + 1, Y - 1));
+        // He walks against the pool.
         HoldKeys(0.5f, Key.Right);
         Assert.Equal(isHidden, FieldText.Instance!.HasTag(HeroController.PoolWarningTextTag));
     }
@@ -72,16 +76,21 @@ public sealed class WalkingTests : FieldTest
     [Fact]
     public void TheEffectsOfSlowFloorsAndStatusesMultiply()
     {
+        const float JellyFactor = 0.5f, StickyFactor = 0.55f, HazardFactor = 0.45f, BossFactor = 0.5f;
         PutHeroOnOpenGround(X, Y, 5, FloorKind.Jelly);
         Hero.Stick(9);
         Hero.HazardSlow(9);
+        // A boss slows the hero twice. The latest call decides how much.
         Hero.SlowFor(9, 0.2f);
-        Hero.SlowFor(1, 0.5f);
+        Hero.SlowFor(1, BossFactor);
         Input.ReportKeyDown(Key.Right);
         RunFrames();
-        Assert.Equal(Speed * 0.5f * 0.55f * 0.45f * 0.5f, Hero.Velocity.X, 0.0001f);
+        Assert.Equal(Speed * JellyFactor * StickyFactor * HazardFactor * BossFactor, Hero.Velocity.X, 0.0001f);
     }
 
+    /// <param name="goesRight">Whether the hero gets farther to the right.</param>
+    /// <param name="goesUp">Whether the hero gets farther up.</param>
+    /// <param name="walls">The distances from the hero's cell to each wall: to the right and up.</param>
     [Theory]
     // The hero walks diagonally: against a wall on the right, against the corner of a single cell, and into an inner corner.
     [InlineData(false, true, 1, 0, 1, 1, 1, -1)]
@@ -90,7 +99,8 @@ public sealed class WalkingTests : FieldTest
     public void TheBodySlidesAlongWalls(bool goesRight, bool goesUp, params int[] walls)
     {
         PutHeroOnOpenGround(X, Y, 3);
-        for (var i = 0; i < walls.Length; i += 2) PlaceWalls((X + walls[i], Y + walls[i + 1]));
+        // The array contains x and y of each wall, relative to the hero's cell.
+        foreach (var wall in walls.Chunk(2)) PlaceWalls((X + wall[0], Y + wall[1]));
         // Put the hero as near to the walls as his body gets.
         HeroPosition = new Vector2(X + 1 - Hero.BodyRadius.X, Y + 1 - Hero.BodyRadius.Y) - new Vector2(0.001f);
         var before = HeroPosition;
@@ -109,13 +119,14 @@ public sealed class WalkingTests : FieldTest
         HeroPosition = new CellPos(X, Y).Center;
         HoldKeys(1, Key.Right);
         Assert.True(HeroPosition.X > X + 2.5f);
+        // In the gap, he can't go down into the water.
         World.Set(X, Y - 1, new CellData { FloorKind = FloorKind.Water });
         HeroPosition = new CellPos(X, Y).Center;
         HoldKeys(1, Key.Down);
         Assert.InRange(HeroPosition.Y, Y, Y + 0.5f);
     }
 
-    /// <summary>The hero walks towards a gap of one cell, but stands a little to the side of it.</summary>
+    /// <param name="offset">Where the hero stands, across his way. The gap reaches from 0 to 1.</param>
     [Theory]
     [InlineData(Key.Down, 0.2f, true)]
     [InlineData(Key.Down, 0.8f, true)]
@@ -123,35 +134,54 @@ public sealed class WalkingTests : FieldTest
     [InlineData(Key.Right, 0.1f, true)]
     public void TheHeroSlipsPastACornerIntoAGap(Key key, float offset, bool passes)
     {
+        // The hero walks down or to the right, towards a gap of one cell, but stands a little to the side of it.
+        // The offset is measured across his way. The gap reaches from 0 to 1.
         PutHeroOnOpenGround(X, Y, 4);
-        var down = key == Key.Down;
-        foreach (var side in (int[])[-1, 1])
-            World.Set(down ? X + side : X + 1, down ? Y - 1 : Y + side, new CellData { Type = WallType.Rock });
-        HeroPosition = new Vector2(X, Y) + (down ? new Vector2(offset, 0.5f) : new Vector2(0.5f, offset));
-        HoldKeys(1.5f, key);
-        Assert.Equal(passes, down ? HeroPosition.Y < Y - 1 : HeroPosition.X > X + 2);
+        var rock = new CellData { Type = WallType.Rock };
+        if (key == Key.Down)
+        {
+            World.Set(X - 1, Y - 1, rock);
+            World.Set(X + 1, Y - 1, rock);
+            HeroPosition = new Vector2(X + offset, Y + 0.5f);
+            HoldKeys(1.5f, key);
+            Assert.Equal(passes, HeroPosition.Y < Y - 1);
+        }
+        else
+        {
+            World.Set(X + 1, Y - 1, rock);
+            World.Set(X + 1, Y + 1, rock);
+            HeroPosition = new Vector2(X + 0.5f, Y + offset);
+            HoldKeys(1.5f, key);
+            Assert.Equal(passes, HeroPosition.X > X + 2);
+        }
     }
 
-    /// <summary>Wherever in his cell the hero starts, he must not need to dig a second row of cells.</summary>
+    /// <param name="offset">Where the hero stands in his cell, across his way: 0 is the left or lower edge, 1 is the other one.</param>
     [Theory]
     [InlineData(Key.Down, 0.1f)]
     [InlineData(Key.Up, 0.9f)]
     [InlineData(Key.Right, 0.05f)]
     public void DiggingStraightAheadMakesATunnelOneCellWide(Key key, float offset)
     {
+        // Wherever in his cell the hero starts, he must not need to dig a second row of cells.
         for (var y = Y - 8; y <= Y + 8; y++)
             for (var x = X - 8; x <= X + 8; x++) PlaceWalls((x, y));
         PutHeroOnOpenGround(X, Y, 1);
         HeroPosition = new Vector2(X, Y) + (key == Key.Right ? new Vector2(0.5f, offset) : new Vector2(offset, 0.5f));
         var dug = new HashSet<CellPos>();
-        World.CellChanged += (x, y) => { if (!World.IsSolid(x, y)) dug.Add(new CellPos(x, y)); };
+        World.CellChanged += (x, y) =>
+        {
+            if (!World.IsSolid(x, y)) dug.Add(new CellPos(x, y));
+        };
         HoldKeys(12, key);
         Assert.InRange(dug.Count, 5, 8);
-        Assert.All(dug, cell => Assert.Equal(key == Key.Right ? Y : X, key == Key.Right ? cell.Y : cell.X));
+        // All cells are in the hero's own row or column.
+        if (key == Key.Right) Assert.All(dug, static cell => Assert.Equal(Y, cell.Y));
+        else Assert.All(dug, static cell => Assert.Equal(X, cell.X));
     }
 
     [Fact]
-    public void OnIceTheHeroSpeedsUpSlowlySlidesAndStopsAtAWall()
+    public void OnIceTheHeroSpeedsUpSlowlyAndSlides()
     {
         PutHeroOnOpenGround(X, Y, 12, FloorKind.Ice);
         HoldKeys(0.1f, Key.Right);
@@ -159,22 +189,30 @@ public sealed class WalkingTests : FieldTest
         HoldKeys(2, Key.Right);
         var topSpeed = Hero.Velocity.X;
         Assert.InRange(topSpeed, 0.95f * Speed, Speed);
+        // The key is released. From now on, his speed decreases exponentially.
+        const float IceDeceleration = 1.6f;
         Game.RunSeconds(1);
-        Assert.Equal(topSpeed * MathF.Exp(-1.6f), Hero.Velocity.X, 0.01f);
+        Assert.Equal(topSpeed * MathF.Exp(-IceDeceleration), Hero.Velocity.X, 0.01f);
+        // When he is very slow, he stops.
         Game.RunSeconds(1);
         Assert.False(Hero.IsMoving);
+    }
 
+    [Fact]
+    public void AHeroWhoSlidesAgainstAWallDoesNotSlideOnWithoutTheWall()
+    {
+        PutHeroOnOpenGround(X, Y, 12, FloorKind.Ice);
         HoldKeys(0.5f, Key.Right);
-        PlaceWalls(((int)HeroPosition.X + 1, (int)HeroPosition.Y));
+        var wall = CellPos.FromPoint(HeroPosition + Vector2.UnitX);
+        PlaceWalls((wall.X, wall.Y));
         Game.RunSeconds(0.5f);
         Assert.Equal(Vector2.Zero, Hero.Velocity);
-        World.Clear((int)HeroPosition.X + 1, (int)HeroPosition.Y, out _);
+        World.Clear(wall.X, wall.Y, out _);
         var stopped = HeroPosition;
         Game.RunSeconds(0.5f);
         Assert.Equal(stopped, HeroPosition);
     }
 
-    /// <summary>The hero runs at full speed, then all keys are released.</summary>
     [Theory]
     [InlineData("knock")]
     [InlineData("dash")]
@@ -184,11 +222,9 @@ public sealed class WalkingTests : FieldTest
     [InlineData("teleport")]
     public void AnInterruptedHeroStopsOnIceAsOnStone(string interruption)
     {
+        // The hero runs at full speed, then all keys are released.
         GameTables.Load();
-        var bag = UserDataManager.Instance.Data.Inventory;
-        bag.Accs.Add(Inventory.NewItem(AccBalance.All.First(static a => a.Fix == "dash").Idx));
-        bag.AccOn = bag.Accs[^1].Id;
-        Inventory.NotifyChanged();
+        WearDashAccessory();
         foreach (var key in (Key[])[Key.Left, Key.Right, Key.Up, Key.Down])
         {
             var ends = new List<Vector2>();
@@ -202,10 +238,21 @@ public sealed class WalkingTests : FieldTest
                 Game.RunSeconds(3);
                 ends.Add(HeroPosition);
             }
+            // He ends at the same point on both floors, so he doesn't slide.
             AssertNear(ends[0], ends[1]);
         }
     }
 
+    private static void WearDashAccessory()
+    {
+        var bag = UserDataManager.Instance.Data.Inventory;
+        bag.Accs.Add(Inventory.NewItem(AccBalance.All.First(static a => a.Fix == "dash").Idx));
+        bag.AccOn = bag.Accs[^1].Id;
+        Inventory.NotifyChanged();
+    }
+
+    /// <param name="interruption">One of the cases of the test above.</param>
+    /// <param name="direction">The direction in which the hero runs. Hits come from there, and he dashes back.</param>
     private void Interrupt(string interruption, Vector2 direction)
     {
         switch (interruption)
@@ -241,7 +288,9 @@ public sealed class WalkingTests : FieldTest
         bag.LanternOn = lantern.Id;
         PutHeroOnOpenGround(X, Y, 12, FloorKind.Ice);
         HoldKeys(0.1f, Key.Right);
-        Assert.Equal(Speed * (1 - MathF.Pow(1 - 2.4f * (1 + 4 * lantern.AbGrip) / 60, 6)), Hero.Velocity.X, 0.01f);
+        // In each of these six frames, the hero gets nearer to his full speed by this share of the difference.
+        var sharePerFrame = 2.4f * (1 + 4 * lantern.AbGrip) / 60;
+        Assert.Equal(Speed * (1 - MathF.Pow(1 - sharePerFrame, 6)), Hero.Velocity.X, 0.01f);
     }
 
     [Fact]
@@ -250,11 +299,13 @@ public sealed class WalkingTests : FieldTest
         PutHeroOnOpenGround(X, Y, 1);
         World.Set(X + 1, Y, CellData.Wall(WallType.Dirt, 0));
         var start = HeroPosition;
+        // A comic freezes the field.
         GameField.Freeze(this);
         HoldKeys(3, Key.Left);
         HoldKeys(0.5f, Key.Right, Key.Space);
-        Assert.Equal((start, true), (HeroPosition, World.IsSolid(X + 1, Y)));
-        GameField.Freeze(this, false);
+        Assert.Equal(start, HeroPosition);
+        Assert.True(World.IsSolid(X + 1, Y));
+        GameField.Freeze(this, isFrozen: false);
         HoldKeys(0.2f, Key.Left);
         Assert.NotEqual(start, HeroPosition);
     }
@@ -266,6 +317,7 @@ public sealed class WalkingTests : FieldTest
         Hero.Root(1, RootKind.Vine);
         Hero.Root(0.5f, RootKind.Ice);
         Assert.Equal((RootKind.Vine, 1f), (Hero.BindKind, Hero.RootMax));
+        // The vine holds him for a second. Then he walks on.
         var start = HeroPosition;
         HoldKeys(0.9f, Key.Right);
         Assert.Equal(start, HeroPosition);
@@ -277,16 +329,19 @@ public sealed class WalkingTests : FieldTest
     public void AHeldHeroStillTurnsAndAPushMovesHimForOneFrame()
     {
         PutHeroOnOpenGround(X, Y, 5);
-        Hero.SlowFor(1, 0);
+        // A boss holds the hero, because his speed is multiplied by 0.
+        Hero.SlowFor(1, speedFactor: 0);
         Input.ReportKeyDown(Key.Left);
         var start = HeroPosition;
         RunFrames();
-        Assert.Equal((start, true, Facing.Left), (HeroPosition, Hero.IsMoving, Hero.Object.GetInSelfOrChildren<HeroAnimator>()!.CurrentFacing));
+        Assert.Equal((start, true), (HeroPosition, Hero.IsMoving));
+        Assert.Equal(Facing.Left, Hero.Object.GetInSelfOrChildren<HeroAnimator>()!.CurrentFacing);
         Input.ReportKeyUp(Key.Left);
+        // Two pushes in the same frame are added. They are velocities in cells per second, and there are 60 frames in a second.
         Hero.Push(new Vector2(6, 0));
         Hero.Push(new Vector2(0, 3));
         RunFrames(3);
-        AssertNear(start + new Vector2(0.1f, 0.05f), HeroPosition);
+        AssertNear(start + new Vector2(6, 3) / 60, HeroPosition);
     }
 
     [Fact]
@@ -302,6 +357,7 @@ public sealed class WalkingTests : FieldTest
         }
         PopupManager.Instance.CloseAll();
         RunFrames(3);
+        // At most one push has moved him.
         AssertNear(start, HeroPosition, 0.11f);
     }
 
@@ -309,25 +365,26 @@ public sealed class WalkingTests : FieldTest
     public void AHeroInsideANewObstacleIsMovedOutAndCanWalk()
     {
         PutHeroOnOpenGround(X, Y, 5);
-        CampBlockers.Add(HeroPosition + new Vector2(0.1f, 0), 0.32f, 0.17f);
+        CampBlockers.Add(HeroPosition + new Vector2(0.1f, 0), radiusX: 0.32f, radiusY: 0.17f);
         Hero.MoveToFreeGround();
         var start = HeroPosition;
         HoldKeys(0.3f, Key.Left);
         Assert.True(HeroPosition.X < start.X - 0.5f);
     }
 
-    /// <summary>The hero walks into the corner between two obstacles of the camp, straight or at an angle.</summary>
     [Theory]
     [InlineData(0)]
     [InlineData(0.4f)]
     [InlineData(-0.4f)]
     public void AHeroWhoWalksIntoACornerStandsStill(float stickX)
     {
+        // The hero walks into the corner between two obstacles of the camp, straight or at an angle.
         PutHeroOnOpenGround(X, Y, 5);
-        CampBlockers.Add(HeroPosition + new Vector2(-0.6f, 1), 0.4f, 0.17f);
-        CampBlockers.Add(HeroPosition + new Vector2(0.5f, 1.1f), 0.4f, 0.17f);
+        CampBlockers.Add(HeroPosition + new Vector2(-0.6f, 1), radiusX: 0.4f, radiusY: 0.17f);
+        CampBlockers.Add(HeroPosition + new Vector2(0.5f, 1.1f), radiusX: 0.4f, radiusY: 0.17f);
         Input.ReportStick(new Vector2(stickX, 1));
         Game.RunSeconds(2);
+        // He must not tremble.
         var restPosition = HeroPosition;
         for (var i = 0; i < 30; i++)
         {

@@ -23,6 +23,7 @@ public sealed class ForgePopupTests : FieldTest
     {
         using var folder = new TestFolder();
         Open();
+        // The first pick costs 10 dirt and 10 stones.
         Assert.False(Screen.craftButton.Button.IsInteractable);
         Inventory.AddMat("dirt", 12);
         Inventory.AddMat("stone", 10);
@@ -37,15 +38,21 @@ public sealed class ForgePopupTests : FieldTest
         };
 
         Screen.craftButton.Button.Click();
-        Assert.Equal((1, 2, 0, 0), (CraftBalance.Owned(CraftBalance.Cat.Pick, 1), Inventory.Total("dirt"), Inventory.Total("stone"), badSaves));
+        Assert.Equal(1, CraftBalance.Owned(CraftBalance.Cat.Pick, 1));
+        Assert.Equal((2, 0), (Inventory.Total("dirt"), Inventory.Total("stone")));
+        Assert.Equal(0, badSaves);
+        // The screen presents the new pick. The hero already holds it, so there is no button for that.
         Assert.True(Screen.reveal.IsPlaying);
         Assert.False(Screen.equipButton.Object.IsActive);
-
         Game.RunSeconds(3.3f);
         Assert.False(Screen.reveal.IsPlaying);
         Screen.confirmButton.Button.Click();
         Assert.False(Screen.reveal.Object.IsActive);
-        Assert.Equal(2, RecipeTiles.Length - CraftBalance.Cost(CraftBalance.Cat.Pick, 2).Count + 1);
+
+        // Then it shows the recipe of the next pick: its materials, and the present pick, which is used up.
+        var materials = CraftBalance.Cost(CraftBalance.Cat.Pick, 2);
+        Assert.Equal(materials.Count + 1, RecipeTiles.Length);
+
         // Wait until everything is written.
         UserDataManager.Instance.SaveImmediate();
         CheatFlags.NoSave = true;
@@ -65,6 +72,7 @@ public sealed class ForgePopupTests : FieldTest
             Screen.reveal.skipArea.Click();
             if (tier == 1) Screen.confirmButton.Button.Click();
         }
+        // The second pick replaces the first one.
         var gain = CraftBalance.Stat(CraftBalance.Cat.Pick, 2) - CraftBalance.Stat(CraftBalance.Cat.Pick, 1);
         Assert.Contains($"▲{gain:N0}", Screen.reveal.statText.Text);
     }
@@ -81,12 +89,16 @@ public sealed class ForgePopupTests : FieldTest
         Open();
         Loc.Set("en");
         var piece = CraftBalance.MakeGear(CraftBalance.Cat.Weapon, tier);
+        // Pending options are new bonuses that the player hasn't accepted yet.
         if (hasPendingOptions) piece.NewOpts = piece.Opts;
         CraftBalance.List(CraftBalance.Cat.Weapon).Add(piece);
         if (isWorn) CraftBalance.Equip(CraftBalance.Cat.Weapon, piece.Id);
+        // The next weapon can be made now, and uses this one up.
         foreach (var (key, n) in CraftBalance.Cost(CraftBalance.Cat.Weapon, tier + 1)) Inventory.AddMat(key, n);
-        Screen.tabs[1].onTap!();
-        Assert.Equal((warning, warning.Length > 0), (Screen.lossText.Text, Screen.wornNote.IsActive));
+        var weaponTab = Screen.tabs[1];
+        weaponTab.onTap!();
+        Assert.Equal(warning, Screen.lossText.Text);
+        Assert.Equal(warning.Length > 0, Screen.wornNote.IsActive);
     }
 
     [Fact]
@@ -97,7 +109,9 @@ public sealed class ForgePopupTests : FieldTest
         tile.Object.Require<Engine.Ui.Button>().Click();
         Assert.True(Screen.materialTooltip.Object.IsActive);
         Assert.Equal(tile.MaterialName, Screen.tooltipTitle.Text);
-        Assert.True(Screen.materialTooltip.GetRectIn(Screen.panel).Min.X >= Screen.panel.LocalRect.Min.X + 11.9f);
+        // The tooltip doesn't touch the left edge of the screen.
+        const float Margin = 11.9f;
+        Assert.True(Screen.materialTooltip.GetRectIn(Screen.panel).Min.X >= Screen.panel.LocalRect.Min.X + Margin);
         tile.Object.Require<Engine.Ui.Button>().Click();
         Assert.False(Screen.materialTooltip.Object.IsActive);
     }
@@ -106,6 +120,7 @@ public sealed class ForgePopupTests : FieldTest
     public void ATapDuringTheRevealJumpsToItsEnd()
     {
         Open();
+        // This is only a preview: it shows a weapon without making it.
         Screen.PreviewReveal(CraftBalance.Cat.Weapon, 7);
         RunFrames(20);
         Screen.reveal.skipArea.Click();
@@ -113,6 +128,7 @@ public sealed class ForgePopupTests : FieldTest
         Assert.Contains(CraftBalance.Stat(CraftBalance.Cat.Weapon, 7).ToString("N0"), Screen.reveal.statText.Text);
         Assert.All(Screen.reveal.pills, static p => Assert.Equal(Vector2.One, p.Object.Scale));
         Assert.True(Screen.equipButton.Object.IsActive);
+        // So the player doesn't get the weapon, even with this button.
         Screen.equipButton.Button.Click();
         Assert.Equal(0, CraftBalance.Owned(CraftBalance.Cat.Weapon, 7));
     }

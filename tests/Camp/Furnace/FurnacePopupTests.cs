@@ -32,37 +32,44 @@ public sealed class FurnacePopupTests : FieldTest
     [Fact]
     public void JobsGoOnInRealTimeAndTakingIngotsOutKeepsTheRest()
     {
+        // Nine copper ores are enough for three ingots, which need 10 seconds each.
         Inventory.AddMat("copper", 9);
         Open();
         Screen.goButton.Button.Click();
         Assert.Equal((0, 3), (Inventory.Total("copper"), Job!.Count));
         PopupManager.Instance.CloseAll();
 
+        // After 25 seconds, two are finished and the third is half finished.
         Calendar.Advance(25);
         Assert.Equal(2, FurnacePopup.Done(Job));
         Open();
         RunFrames();
         var slot = Screen.slots.Object.GetInSelfOrChildren<SmeltSlot>()!;
         Assert.Equal(0.5f, slot.fill.Height / slot.fill.Parent!.Height, 0.05f);
+        // A tap takes the finished ingots.
         Screen.Tap(0);
-        Assert.Equal((2, 1, 0), (Inventory.Count("i_copper"), Job!.Count, FurnacePopup.Done(Job)));
+        Assert.Equal(2, Inventory.Count("i_copper"));
+        Assert.Equal((1, 0), (Job!.Count, FurnacePopup.Done(Job)));
         Assert.InRange(FurnacePopup.LeftSec, 4, 5.1);
         Calendar.Advance(5.1);
         Screen.Tap(0);
-        Assert.Equal((3, null), (Inventory.Count("i_copper"), Job));
+        Assert.Equal(3, Inventory.Count("i_copper"));
+        Assert.Null(Job);
     }
 
     [Fact]
     public void TheScreenOpensAgainWithTheLastChosenIngot()
     {
+        // At this level, the furnace can make more than one kind of ingot.
         UserDataManager.Instance.Data.Camp.Lv = 8;
         Open();
         var copper = Screen.oreName.Text;
         Screen.ingots.Object.Children[1].Require<IngotCell>().onTap!();
         var iron = Screen.oreName.Text;
+        Assert.NotEqual(copper, iron);
         PopupManager.Instance.CloseAll();
         Open();
-        Assert.True(iron != copper && Screen.oreName.Text == iron);
+        Assert.Equal(iron, Screen.oreName.Text);
     }
 
     [Theory]
@@ -70,8 +77,10 @@ public sealed class FurnacePopupTests : FieldTest
     [InlineData("stone")]
     public void AnInvalidJobIsRemovedFromItsSlot(string ingot)
     {
+        // Only ingots can be made.
         Camp.Furnace.Add(new SmeltJob { Ingot = ingot, Count = 3, Seconds = 10, Ratio = 3 });
-        Assert.Equal((0, null), (FurnacePopup.FreeSlot, Job));
+        Assert.Equal(0, FurnacePopup.FreeSlot);
+        Assert.Null(Job);
     }
 
     [Fact]
@@ -86,21 +95,29 @@ public sealed class FurnacePopupTests : FieldTest
         UserDataManager.Instance.Saving += () =>
         {
             saves++;
-            var copper = Inventory.Total("copper") + Copper.Ratio * (Inventory.Total("i_copper") + Camp.Furnace.Sum(static job => job?.Count ?? 0));
-            if (copper != 9 || AdService.Used(AdService.Furnace) > 0 && FurnacePopup.LeftSec > 0) badSaves++;
+            // All copper must be there: as ore, as ingots, or in the furnace.
+            var ingots = Inventory.Total("i_copper") + Camp.Furnace.Sum(static job => job?.Count ?? 0);
+            var hasLostCopper = Inventory.Total("copper") + Copper.Ratio * ingots != 9;
+            // If the player has watched an ad, the job must be finished.
+            var hasLostAd = AdService.Used(AdService.Furnace) > 0 && FurnacePopup.LeftSec > 0;
+            if (hasLostCopper || hasLostAd) badSaves++;
         };
 
+        // Load the save again after each action, as if the game had been killed.
         Screen.goButton.Button.Click();
         UserDataManager.Instance.Load();
+        // Take the first ingot when it is finished.
         Calendar.Advance(10.1);
         Screen.Tap(0);
         UserDataManager.Instance.Load();
         Assert.Equal((1, 2), (Inventory.Count("i_copper"), Job!.Count));
+        // Watch an ad to finish the others, and take them.
         Screen.AdCutAll();
         UserDataManager.Instance.Load();
         Screen.Tap(0);
         UserDataManager.Instance.Load();
-        Assert.Equal((3, null), (Inventory.Count("i_copper"), Job));
+        Assert.Equal(3, Inventory.Count("i_copper"));
+        Assert.Null(Job);
         Assert.Equal((4, 0), (saves, badSaves));
         CheatFlags.NoSave = true;
     }
@@ -108,16 +125,22 @@ public sealed class FurnacePopupTests : FieldTest
     [Fact]
     public void AnAlmostFullBagTakesWhatFitsAndAStoppedJobReturnsItsOre()
     {
+        // Five ingots are finished in the first slot. The second slot has just begun to make two, each of 4 ore.
         Camp.Furnace.AddRange([new SmeltJob { Ingot = "i_copper", Count = 5, Seconds = 10, Ratio = 3, StartUtc = FurnacePopup.Now - 50_000 },
             new SmeltJob { Ingot = "i_copper", Count = 2, Seconds = 10, Ratio = 4, StartUtc = FurnacePopup.Now }]);
-        Inventory.AddMat("dirt", 999 * 22);
+        // Fill the bag, except for the two slots of ore and ingots.
+        Inventory.AddMat("dirt", Inventory.WallStack * (Inventory.BaseMatSlots - 2));
         Inventory.AddMat("copper", 1);
-        Inventory.AddMat("i_copper", 97);
+        Inventory.AddMat("i_copper", Inventory.Stack - 2);
         Open();
+        // There is room for two ingots. Three stay in the furnace.
         Screen.Tap(0);
-        Assert.Equal((99, 3, 3), (Inventory.Count("i_copper"), Job!.Count, FurnacePopup.Done(Job)));
+        Assert.Equal(Inventory.Stack, Inventory.Count("i_copper"));
+        Assert.Equal((3, 3), (Job!.Count, FurnacePopup.Done(Job)));
+        // A job without a finished ingot stops when it is tapped.
         Screen.Tap(1);
-        Assert.Equal((9, null), (Inventory.Count("copper"), Camp.Furnace[1]));
+        Assert.Equal(1 + 2 * 4, Inventory.Count("copper"));
+        Assert.Null(Camp.Furnace[1]);
     }
 
     [Fact]
@@ -134,28 +157,35 @@ public sealed class FurnacePopupTests : FieldTest
     [Fact]
     public void ADoubleTapTakesIngotsOutWithoutStoppingTheJob()
     {
+        // The job makes an ingot each minute, and has run for a little more than three minutes.
         Camp.Furnace.Add(new SmeltJob { Ingot = "i_copper", Count = 10, Seconds = 60, Ratio = 3, StartUtc = FurnacePopup.Now - 190_000 });
         Open();
         RunFrames();
         var slot = Screen.slots.Object.GetInSelfOrChildren<SmeltSlot>()!;
+        // The second tap would stop the job, because no ingot is finished any more.
         Tap(slot.Area);
         Tap(slot.Area);
         Assert.Equal((3, 7), (Inventory.Count("i_copper"), Job!.Count));
+        // A later tap does stop it. The ore of the other seven ingots returns.
         WaitBeforeTap();
         Tap(slot.Area);
-        Assert.Equal(21, Inventory.Count("copper"));
+        Assert.Equal(7 * 3, Inventory.Count("copper"));
     }
 
     [Fact]
     public void AnAdSavesHalfAnHourAndGemsFinishAllJobs()
     {
-        UserDataManager.Instance.Data.Currency.Add(CurrencyType.Gem, 100);
+        const int Gems = 100;
+        UserDataManager.Instance.Data.Currency.Add(CurrencyType.Gem, Gems);
         Camp.Furnace.Add(new SmeltJob { Ingot = "i_nebula", Count = 4, Seconds = 600, Ratio = 12, StartUtc = FurnacePopup.Now });
         Open();
         Screen.AdCutAll();
-        Assert.InRange(FurnacePopup.LeftSec, 595, 600);
+        const int SecondsLeft = 4 * 600 - 30 * 60;
+        Assert.InRange(FurnacePopup.LeftSec, SecondsLeft - 5, SecondsLeft);
+        // Each minute costs 3 gems.
         Screen.GemFinishAll();
-        Assert.Equal((4, 70), (FurnacePopup.Done(Job), (int)UserDataManager.Instance.Data.Currency.Get(CurrencyType.Gem)));
+        Assert.Equal(4, FurnacePopup.Done(Job));
+        Assert.Equal(Gems - 3 * SecondsLeft / 60, (int)UserDataManager.Instance.Data.Currency.Get(CurrencyType.Gem));
     }
 
     [Fact]
@@ -168,11 +198,13 @@ public sealed class FurnacePopupTests : FieldTest
         services.FinishLoading(0);
         Camp.Furnace.Add(new SmeltJob { Ingot = "i_copper", Count = 1, Seconds = 600, Ratio = 3, StartUtc = FurnacePopup.Now });
         Open();
+        // The ad begins. The screen is closed before the ad ends.
         Screen.AdCutAll();
         PopupManager.Instance.CloseAll();
         services.EarnReward();
         RunFrames(2);
-        Assert.Equal((1, 1), (AdService.Used(AdService.Furnace), FurnacePopup.Done(Job)));
+        Assert.Equal(1, AdService.Used(AdService.Furnace));
+        Assert.Equal(1, FurnacePopup.Done(Job));
     }
 
     [Fact]
@@ -181,13 +213,16 @@ public sealed class FurnacePopupTests : FieldTest
         UserDataManager.Instance.Data.Currency.Add(CurrencyType.Gem, 250);
         Open();
         Screen.BuySlot();
+        // The second tap comes too late, so it counts as a first one. The third tap comes too soon after it.
         Game.RunSeconds(2.2f);
         Screen.BuySlot();
         Screen.BuySlot();
-        Assert.False(FurnacePopup.Open(2));
+        Assert.False(IsThirdSlotOpen());
         WaitBeforeTap();
         Screen.BuySlot();
-        Assert.True(FurnacePopup.Open(2));
+        Assert.True(IsThirdSlotOpen());
+
+        static bool IsThirdSlotOpen() => FurnacePopup.Open(2);
     }
 
     [Theory]

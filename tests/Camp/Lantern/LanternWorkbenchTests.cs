@@ -17,6 +17,8 @@ public sealed class LanternWorkbenchTests : FieldTest
 
     private static LanternWorkbenchPopup Screen => PopupManager.Instance.Find<LanternWorkbenchPopup>()!;
 
+    private static UiElement TradeTab => Screen.tabs[1];
+
     private static UserData Save => UserDataManager.Instance.Data;
 
     private static LanternTile[] Tiles => [.. Screen.grid.Object.Children.Where(static c => c.IsActive).Select(static c => c.Require<LanternTile>())];
@@ -42,6 +44,7 @@ public sealed class LanternWorkbenchTests : FieldTest
         });
         foreach (var recipe in LanternRecipes.Lanterns)
         {
+            // Without materials, there is no button to make the lantern.
             var lantern = LanternBalance.Of(recipe.Key)!;
             Tap(Tiles[lantern.Art]);
             Assert.False(Screen.makeButton.Object.IsActive, recipe.Key);
@@ -53,11 +56,15 @@ public sealed class LanternWorkbenchTests : FieldTest
             Screen.makeButton.Button.Click();
             Assert.Empty(Save.Inventory.Mats);
             Assert.True(LanternBalance.Owned(recipe.Key));
+            // The screen shows the new lantern with its strength, and the player puts it on.
             Screen.reveal!.skipArea.Click();
             Assert.EndsWith(" " + lantern.Score, Screen.reveal.statText.Text);
             Screen.equipButton.Button.Click();
-            Assert.Equal((recipe.Key, lantern.Out, false), (LanternBalance.WornId, FieldDarkness.VigR1, Screen.reveal.Object.IsActive));
+            Assert.Equal(recipe.Key, LanternBalance.WornId);
+            Assert.Equal(lantern.Out, FieldDarkness.VigR1);
+            Assert.False(Screen.reveal.Object.IsActive);
 
+            // The same lantern can't be made twice. So besides those made here, there is only the one that the hero had at the start.
             foreach (var (mat, count) in recipe.Cost) Inventory.AddMat(mat, count);
             Screen.PressMake();
             Assert.Equal(made + 1, Save.Inventory.Lanterns.Count);
@@ -71,21 +78,26 @@ public sealed class LanternWorkbenchTests : FieldTest
     {
         ReachAllRegions();
         Open();
-        Tap(Screen.tabs[1]);
-        var (paid, badSaves) = (false, 0);
-        WatchSaves(() => badSaves += paid && Save.Inventory.Mats.Count == 0 ? 1 : 0);
-        for (var i = 0; i < 7; i++)
+        Tap(TradeTab);
+        var (isTrading, badSaves) = (false, 0);
+        WatchSaves(() =>
         {
-            var (_, a, b, rare) = LanternRecipes.Exchanges[i];
-            Inventory.AddMat(a, 10);
-            Save.Camp.StoreMats[b] = 9;
-            Trade(i);
-            Assert.Equal((10, 9, 0), (Inventory.Total(a), Inventory.Total(b), Inventory.Total(rare)));
-            Inventory.AddMat(b, 1);
-            paid = true;
-            Trade(i);
-            Assert.Equal((0, 0, 1), (Inventory.Total(a), Inventory.Total(b), Inventory.Total(rare)));
-            paid = false;
+            // If the game were killed after this save, the player must have the rare material or still have the others.
+            if (isTrading && Save.Inventory.Mats.Count == 0) badSaves++;
+        });
+        for (var row = 0; row < 7; row++)
+        {
+            var (_, first, second, rare) = LanternRecipes.Exchanges[row];
+            // One unit is missing, so nothing is traded.
+            Inventory.AddMat(first, 10);
+            Save.Camp.StoreMats[second] = 9;
+            Trade(row);
+            Assert.Equal((10, 9, 0), (Inventory.Total(first), Inventory.Total(second), Inventory.Total(rare)));
+            Inventory.AddMat(second, 1);
+            isTrading = true;
+            Trade(row);
+            Assert.Equal((0, 0, 1), (Inventory.Total(first), Inventory.Total(second), Inventory.Total(rare)));
+            isTrading = false;
             Inventory.RemoveMat(rare, 1);
         }
         Assert.Equal(0, badSaves);
@@ -97,23 +109,42 @@ public sealed class LanternWorkbenchTests : FieldTest
         Open();
         var honey = LanternBalance.Of("honey")!.Art;
         Tap(Tiles[honey]);
-        Assert.Equal(("???", true, false), (Screen.nameText.Text, Tiles[honey].unknown.IsActive, Screen.makeButton.Object.IsActive));
+        Assert.Equal("???", Screen.nameText.Text);
+        Assert.True(Tiles[honey].unknown.IsActive);
+        Assert.False(Screen.makeButton.Object.IsActive);
+        // It can't be made, even with all materials.
         foreach (var (mat, count) in LanternRecipes.Lantern("honey")!.Cost) Save.Camp.StoreMats[mat] = count;
         Screen.PressMake();
         Assert.False(LanternBalance.Have("honey"));
 
+        // Wax comes from the monsters of the same region.
         Inventory.AddMat("mob-wax", 10);
         Screen.Refresh();
-        Assert.Equal((false, true), (Tiles[honey].unknown.IsActive, Screen.makeButton.Object.IsActive));
+        Assert.False(Tiles[honey].unknown.IsActive);
+        Assert.True(Screen.makeButton.Object.IsActive);
+    }
 
-        // A material from the region isn't enough for its trade: the hero must have been there.
-        Tap(Screen.tabs[1]);
-        Assert.Equal((true, false), (Screen.exchangeRows[2].lockMark.IsActive, Screen.exchangeRows[2].tradeButton.Object.IsActive));
-        Screen.Exchange(2);
+    [Fact]
+    public void ARegionsTradeIsLockedUntilTheHeroWasThere()
+    {
+        Open();
+        foreach (var (mat, count) in LanternRecipes.Lantern("honey")!.Cost) Save.Camp.StoreMats[mat] = count;
+        // A material from the region isn't enough.
+        Inventory.AddMat("mob-wax", 10);
+        Screen.Refresh();
+        Tap(TradeTab);
+        var hive = LanternRecipes.Exchanges.IndexOf(LanternRecipes.Exchanges.Single(static e => e.Region == "hive"));
+        Assert.True(Screen.exchangeRows[hive].lockMark.IsActive);
+        Assert.False(Screen.exchangeRows[hive].tradeButton.Object.IsActive);
+        Screen.Exchange(hive);
         Assert.Equal(0, Inventory.Count("rare-gold-honey"));
+    }
 
-        // When the list is filtered by a region, a lantern of that region becomes selected.
-        Tap(Screen.tabs[0]);
+    [Fact]
+    public void FilteringTheListByARegionSelectsALanternFromThere()
+    {
+        Open();
+        // This is the filter of the ice cave, which has two lanterns. The hero doesn't know them yet.
         Tap(Screen.regionChips[5]);
         Assert.Equal(["???", "???"], Tiles.Select(static t => t.nameText.Text));
         Assert.True(Tiles[0].selected.IsActive);
@@ -123,15 +154,20 @@ public sealed class LanternWorkbenchTests : FieldTest
     public void NothingIsPaidWhenTheBagHasNoSpaceForTheResult()
     {
         Open();
+        // The player has the materials in the camp storage, but the bag has no space for the lantern.
         foreach (var (mat, count) in LanternRecipes.Lantern("miner")!.Cost) Save.Camp.StoreMats[mat] = count;
-        for (var i = 0; i < Inventory.GearSlots; i++) Save.Inventory.Picks.Add(Inventory.NewItem(30001));
+        const int Pick = 30001;
+        for (var i = 0; i < Inventory.GearSlots; i++) Save.Inventory.Picks.Add(Inventory.NewItem(Pick));
         Screen.Refresh();
-        Assert.Equal((false, true), (Screen.makeButton.Object.IsActive, Screen.offButton.Object.IsActive));
+        Assert.False(Screen.makeButton.Object.IsActive);
+        Assert.True(Screen.offButton.Object.IsActive);
         Screen.PressMake();
-        Assert.Equal((false, 3), (LanternBalance.Have("miner"), Inventory.Total("i_copper")));
+        Assert.False(LanternBalance.Have("miner"));
+        Assert.Equal(3, Inventory.Total("i_copper"));
 
-        Inventory.AddMat("stone", 24 * Inventory.WallStack);
-        Tap(Screen.tabs[1]);
+        // Materials have slots of their own. When they are full of stones, trading is refused, too.
+        Inventory.AddMat("stone", Inventory.BaseMatSlots * Inventory.WallStack);
+        Tap(TradeTab);
         Trade(0);
         Assert.Equal((10, 10, 0), (Inventory.Total("mob-web"), Inventory.Total("mob-bat-wing"), Inventory.Total("rare-shell")));
     }
@@ -144,8 +180,11 @@ public sealed class LanternWorkbenchTests : FieldTest
         Tap(Tiles[0]);
         Screen.makeButton.Button.Click();
         Assert.Equal(LanternBalance.Basic, LanternBalance.WornId);
-        var ok = Screen.confirmButton.Area.GetRectIn(Screen.reveal!.actions);
-        Assert.Equal((false, Screen.reveal.actions.Area.LocalRect.Center.X), (Screen.equipButton.Object.IsActive, ok.Center.X));
+        // There is no button to put it on. The other button is in the middle.
+        Assert.False(Screen.equipButton.Object.IsActive);
+        var confirmArea = Screen.confirmButton.Area.GetRectIn(Screen.reveal!.actions);
+        Assert.Equal(Screen.reveal.actions.Area.LocalRect.Center.X, confirmArea.Center.X);
+        // The reveal also ends without a tap.
         Game.RunSeconds(3.7f);
         Assert.False(Screen.reveal.IsPlaying);
         Screen.confirmButton.Button.Click();

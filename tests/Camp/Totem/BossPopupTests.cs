@@ -39,80 +39,100 @@ public sealed class BossPopupTests : FieldTest
     [MemberData(nameof(Fights))]
     public void TheListedRewardsMatchTheRealOnes(string id, int diff)
     {
+        // Wins each fight many times and compares the loot with what the screen has announced.
         const int Times = 400;
         var boss = BossBalance.Get(id)!;
         foreach (var isRepeated in (bool[])[false, true])
         {
             Reset();
+            // The screen shows a number of tokens as "×2", a number of wall materials as "40~60", and a chance as "15%" or "Always".
             var promised = BossPopup.GetRewards(boss, diff).ToDictionary(static r => r.Name, static r => r.Value);
-            var (staffs, accs) = (0, 0);
+            var (staffCount, accessoryCount) = (0, 0);
             for (var i = 0; i < Times; i++)
             {
                 Reset();
                 var loot = BossRewards.RecordWinAndRollLoot(id, diff);
                 Assert.Equal(promised.GetValueOrDefault("Boss Token", "×0"), "×" + loot.Token);
-                if (loot.Staff != null) staffs++;
-                if (loot.Acc != null) accs++;
-                var walls = loot.Mats.Where(static m => MaterialCatalog.Get(m.Key)!.Kind == MaterialCatalog.Kind.Wall).ToArray();
-                Assert.Equal(promised.Values.Count(static v => v.Contains('~')), walls.Length);
-                foreach (var (key, n) in walls)
-                {
-                    var range = promised[MaterialCatalog.Get(key)!.Name].Split('~').Select(int.Parse).ToArray();
-                    Assert.InRange(n, range[0], range[1]);
-                }
+                AssertWallMaterialsArePromised(loot, promised);
+                if (loot.Staff != null) staffCount++;
+                if (loot.Acc != null) accessoryCount++;
             }
-            Assert.Equal(Share(promised[Loc.Get("bosspop_staff")]), (float)staffs / Times, 0.06f);
-            if (boss.Acc == null) Assert.Equal(0, accs);
-            else Assert.Equal(Share(promised[boss.AccName!]), (float)accs / Times, 0.08f);
+            Assert.Equal(ParseChance(promised[Loc.Get("bosspop_staff")]), (float)staffCount / Times, 0.06f);
+            if (boss.Acc == null) Assert.Equal(0, accessoryCount);
+            else Assert.Equal(ParseChance(promised[boss.AccName!]), (float)accessoryCount / Times, 0.08f);
 
+            // Before a first win, the boss hasn't been beaten on this difficulty, and the hero has never received its accessory.
             void Reset()
             {
                 (Camp.Cleared[id], Camp.KeyAcc[id]) = (isRepeated ? diff : diff - 1, isRepeated);
             }
         }
 
-        static float Share(string value) => value == "Always" ? 1 : float.Parse(value.TrimEnd('%'), CultureInfo.InvariantCulture) / 100;
+        static float ParseChance(string value) => value == "Always" ? 1 : float.Parse(value.TrimEnd('%'), CultureInfo.InvariantCulture) / 100;
+    }
+
+    private static void AssertWallMaterialsArePromised(BossLoot loot, Dictionary<string, string> promised)
+    {
+        var wallMaterials = loot.Mats.Where(static m => MaterialCatalog.Get(m.Key)!.Kind == MaterialCatalog.Kind.Wall).ToArray();
+        Assert.Equal(promised.Values.Count(static v => v.Contains('~')), wallMaterials.Length);
+        foreach (var (key, count) in wallMaterials)
+        {
+            var range = promised[MaterialCatalog.Get(key)!.Name].Split('~').Select(int.Parse).ToArray();
+            Assert.InRange(count, range[0], range[1]);
+        }
     }
 
     [Fact]
     public void HardOpensAfterANormalWinAndTheButtonStartsTheFight()
     {
-        MarkBeaten("slime");
+        // A boss that was beaten in the cave can be fought here. Hard opens only after a win on normal at the totem.
+        MarkBeatenInCave("slime");
         Open();
         Assert.Equal("Slime King", Screen.nameText.Text);
         Screen.hardTab.onTap!();
         Assert.True(Screen.goButton.Object.IsActive);
         Camp.Cleared["slime"] = 1;
         Screen.hardTab.onTap!();
-        Assert.Equal((false, true), (Screen.goButton.Object.IsActive, Screen.goHardButton.Object.IsActive));
+        Assert.False(Screen.goButton.Object.IsActive);
+        Assert.True(Screen.goHardButton.Object.IsActive);
         Screen.goHardButton.Button.Click();
         RunFrames(2);
-        Assert.Equal((false, "slime", 2), (PopupManager.Instance.IsAnyOpen, BossFight.Instance!.Core!.Def.Id, BossFight.Instance.Core.Diff));
+        Assert.False(PopupManager.Instance.IsAnyOpen);
+        Assert.Equal(("slime", 2), (BossFight.Instance!.Core!.Def.Id, BossFight.Instance.Core.Diff));
     }
 
     [Fact]
     public void UnbeatenBossesAreLockedAndNormalFightsOpenInOrder()
     {
-        MarkBeaten("slime", "moss");
+        MarkBeatenInCave("slime", "moss");
         Open();
-        Screen.Pick(1);
-        Assert.Equal((true, false, true, false),
-            (Screen.lockMsg.IsActive, Screen.areaTag.IsActive, Screen.offButton.Object.IsActive, Screen.hardPill.Object.IsActive));
+        // This boss is locked, so the button does nothing.
+        Pick("mine");
+        Assert.True(Screen.lockMsg.IsActive);
+        Assert.False(Screen.areaTag.IsActive);
+        Assert.True(Screen.offButton.Object.IsActive);
+        Assert.False(Screen.hardPill.Object.IsActive);
         Screen.offButton.Button.Click();
         Assert.True(PopupManager.Instance.IsOpen<BossPopup>());
-        Screen.Pick(2);
-        Assert.Equal((false, true), (Screen.lockMsg.IsActive, Screen.offButton.Object.IsActive));
+        // This one isn't locked, but the player has to beat the one before it first.
+        Pick("moss");
+        Assert.False(Screen.lockMsg.IsActive);
+        Assert.True(Screen.offButton.Object.IsActive);
         Assert.Equal("First beat the Slime King on Normal", Screen.offButton.label!.Text);
+        // There are no bosses with these numbers, so nothing changes.
         Screen.Pick(8);
         Screen.Pick(-1);
         Assert.Equal("Bramble Lancer", Screen.nameText.Text);
     }
 
-    /// <summary>The first click moves the row, so that another boss is under the pointer at the second click.</summary>
     [Fact]
     public void ADoubleClickOnABossChoosesThatBoss()
     {
+        // The first click moves the row, so that another boss is under the pointer at the second click.
+
+        // The chosen boss is in the middle of the row.
         Open();
+        var middle = Screen.icons.Length / 2;
         for (var slot = 0; slot < Screen.icons.Length; slot++)
         {
             Screen.Pick(3);
@@ -120,21 +140,25 @@ public sealed class BossPopupTests : FieldTest
             var face = Screen.icons[slot].Area;
             Tap(face);
             Tap(face);
-            Assert.Equal(BossBalance.All[3 + slot - Screen.icons.Length / 2].Name, Screen.nameText.Text);
+            Assert.Equal(BossBalance.All[3 + slot - middle].Name, Screen.nameText.Text);
         }
 
-        // Slower taps at the same place move the row on each time.
+        // Slower taps on the right neighbour of the middle move the row on. A tap comes every quarter of a second. But the second and the fourth
+        // are ignored, because they come too soon for the player to have seen the change.
         Screen.Pick(0);
         WaitBeforeTap();
         for (var i = 0; i < 5; i++)
         {
-            Tap(Screen.icons[Screen.icons.Length / 2 + 1].Area);
+            Tap(Screen.icons[middle + 1].Area);
             RunFrames(11);
         }
         Assert.Equal(BossBalance.All[3].Name, Screen.nameText.Text);
     }
 
-    private static void MarkBeaten(params string[] ids)
+    private static void Pick(string id) => Screen.Pick(Array.FindIndex([.. BossBalance.All], boss => boss.Id == id));
+
+    /// <summary>Only bosses that were beaten in the cave can be fought at the totem.</summary>
+    private static void MarkBeatenInCave(params string[] ids)
     {
         foreach (var id in ids) Field.Save!.Data.BossDown.Add(id);
     }

@@ -32,13 +32,17 @@ internal sealed class FightLog
         hitBy[Last] = hitBy.GetValueOrDefault(Last) + 1;
     }
 
+    /// <summary>Records the state of the boss in this frame, and any fault that can be seen.</summary>
     public void Watch(BossCore boss)
     {
         Last = boss.State;
+        // Only states of a pattern are recorded, each of them once.
         if (!CommonStates.Contains(Last) && !patterns.Contains(Last)) patterns.Add(Last);
-        if (!float.IsFinite(boss.X + boss.Y + boss.Z + boss.Hp + boss.Bury + boss.T + boss.HeroX + boss.HeroY))
+        // The sum is finite only if each of these values is.
+        if (!float.IsFinite(boss.X + boss.Y + boss.Z + boss.Hp + boss.HiddenShare + boss.T + boss.HeroX + boss.HeroY))
             Faults.Add($"a value isn't a number in \"{Last}\"");
         if (!boss.Paint.HasOnlyFiniteVertices) Faults.Add($"something is painted at an infinite position in \"{Last}\"");
-        if (GameField.Instance!.Spawner!.MonstersWithOwnerCount is var minions and > MaxMinions) Faults.Add($"{minions} minions in \"{Last}\"");
+        var minions = GameField.Instance!.Spawner!.MonstersWithOwnerCount;
+        if (minions > MaxMinions) Faults.Add($"{minions} minions in \"{Last}\"");
     }
 }

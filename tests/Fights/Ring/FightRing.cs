@@ -47,16 +47,13 @@ internal sealed class FightRing
         var isStoryNew = !BossStory.Seen(id == "twins" && diff == 2 ? BossStory.Deep : id);
         var before = StartFight(id, diff);
         var time = PlayFight(log, MaxSeconds);
-        var won = Fight.Core is not { Over: true, Won: false } && time < MaxSeconds;
-        if (!won) faults.Add(time < MaxSeconds ? $"the hero fainted in \"{log.Last}\"" : "never won");
+        var hasWon = HasWon(time);
+        if (!hasWon) faults.Add(time < MaxSeconds ? $"the hero fainted in \"{log.Last}\"" : "never won");
         game.RunSeconds(3);
         // In hell, only the twins have a story.
-        var expectsStory = won && isStoryNew && BossStory.Has(id);
-        if (game.RunUntil(static () => SceneTree.Scene.GetInSelfOrChildren<BossStory>() != null, expectsStory ? 10 : 0) != expectsStory)
-            faults.Add(expectsStory ? "the story is missing" : "a story appears again");
-        SceneTree.Scene.GetInSelfOrChildren<BossStory>()?.Over();
-        game.RunSeconds(0.6f);
+        CheckStory(isExpected: hasWon && isStoryNew && BossStory.Has(id), faults);
         faults.AddRange(before.FindDifferences(field).Select(static leftover => "won, but left behind: " + leftover));
+        // Fight again, and interrupt these fights in three ways at each of the moments.
         foreach (var moment in moments)
         {
             PlayInterruptedFight(id, diff, moment, "the hero left", faults, WalkOut);
@@ -64,12 +61,30 @@ internal sealed class FightRing
             PlayInterruptedFight(id, diff, moment, "the hero was teleported away", faults, () => field.Teleport(field.HomeSpot));
         }
         faults.AddRange(log.Faults);
-        return $"{id,-10} {diff}  {(won ? "won in" : "LOST after")} {time,5:0.0} s  hit {log.Hits,2} times{log.HitBy}  patterns: {log.Patterns}";
+        return $"{id,-10} {diff}  {(hasWon ? "won in" : "LOST after")} {time,5:0.0} s  hit {log.Hits,2} times{log.HitBy}  patterns: {log.Patterns}";
+    }
+
+    /// <summary>Whether the fight that has just ended was won. If the boss is already gone, it was beaten, too.</summary>
+    private static bool HasWon(float seconds)
+    {
+        var hasLost = Fight.Core is { Over: true, Won: false };
+        return !hasLost && seconds < MaxSeconds;
+    }
+
+    /// <summary>Finds out whether a story begins, and ends it.</summary>
+    private void CheckStory(bool isExpected, List<string> faults)
+    {
+        var hasBegun = game.RunUntil(static () => SceneTree.Scene.GetInSelfOrChildren<BossStory>() != null, isExpected ? 10 : 0);
+        if (hasBegun != isExpected) faults.Add(isExpected ? "the story is missing" : "a story appears again");
+        SceneTree.Scene.GetInSelfOrChildren<BossStory>()?.Over();
+        game.RunSeconds(0.6f);
     }
 
     private Leftovers StartFight(string id, int diff)
     {
+        // Nothing may hurt the hero on his way to the boss.
         CheatFlags.God = true;
+        // Close the doors of hell again: otherwise the bosses that guard them count as beaten.
         field.Save!.Data.HellDoors.Clear();
         field.Teleport(field.HomeSpot);
         game.RunFrames(2);
@@ -101,16 +116,22 @@ internal sealed class FightRing
         return Clock.Time - startTime;
     }
 
+    /// <summary>Plays a fight up to a moment and ends it. Adds what it leaves behind to the faults.</summary>
+    /// <param name="moment">Seconds after the start of the fight.</param>
+    /// <param name="reason">Describes in the faults how the fight ended.</param>
+    /// <param name="endFight">Ends the fight.</param>
     private void PlayInterruptedFight(string id, int diff, float moment, string reason, List<string> faults, Action endFight)
     {
         var before = StartFight(id, diff);
         var log = new FightLog();
-        PlayFight(log, moment);
+        PlayFight(log, maxSeconds: moment);
+        // The hero may already have fainted or won.
         if (!BossFight.Fighting) return;
         endFight();
         game.RunSeconds(0.1f);
         game.RunUntil(static () => !BossFight.Fighting, 5);
         faults.AddRange(before.FindDifferences(field).Select(leftover => $"{reason} in \"{log.Last}\", left behind: {leftover}"));
+        // What is still there when the hero is far away would stay in the cave for ever.
         field.Teleport(field.HomeSpot);
         game.RunSeconds(3);
         faults.AddRange(before.FindDifferences(field).Select(leftover => $"{reason} in \"{log.Last}\", left behind for good: {leftover}"));

@@ -14,6 +14,9 @@ internal sealed class FightingHero(GameField field, FightLog log)
     /// <summary>Frames between two decisions, because no player sees something and moves at once.</summary>
     private const int FramesPerDecision = 6;
 
+    private const int FramesPerHit = 30;
+    private const int HitsPerSecond = 60 / FramesPerHit;
+
     private const float BodyRadius = 30;
 
     /// <summary>
@@ -22,9 +25,17 @@ internal sealed class FightingHero(GameField field, FightLog log)
     /// </summary>
     private static int GetSecondsToBeat(BossCore boss) => boss.Def.Id == "sanctuary" && boss.Diff == 2 ? 80 : 45;
 
+    /// <summary>Returns the damage of one hit, so that the fight lasts about as long as that of a player.</summary>
+    private static int GetDamage(BossCore boss)
+    {
+        // The phase is 1 at first and 2 in the rage. So the damage is halved then, and the test sees more of the attacks.
+        return (int)MathF.Ceiling(boss.Max / GetSecondsToBeat(boss) / HitsPerSecond / boss.Phase);
+    }
+
     /// <summary>For each boss, returns where to go now, in pixels of the arena. With null, the hero only avoids red ground.</summary>
     public static readonly Dictionary<string, Func<BossCore, Vector2?>> Plans = new()
     {
+        // This is the middle of the ring of ice that protects the hero from the storm.
         ["penguin"] = static boss => boss.State == "prisonSafe" ? new Vector2(608, 1257) : null,
         ["sanctuary"] = LatePlans.Sky, ["twins"] = LatePlans.Eclipse,
     };
@@ -32,20 +43,22 @@ internal sealed class FightingHero(GameField field, FightLog log)
     private int frame;
     private bool isFighting;
 
+    /// <summary>Plays one frame: hits the boss if it is time for that, and decides where to walk.</summary>
     public void Step(BossCore boss)
     {
-        // The hero faints only from attacks that knock him out at once, never from lost hit points.
         var health = field.HeroHealth!;
         if (!isFighting) health.Hurted += log.Hit;
         isFighting = true;
+        // Restore the hero's health in each frame. So he faints only from attacks that knock him out at once.
         health.SetMax(Math.Max(health.MaxHp, (int)(4 * boss.Atk)), fill: true);
-        if (frame % 30 == 15 && boss.CanHit) boss.Damage((int)MathF.Ceiling(boss.Max / GetSecondsToBeat(boss) / 2 / boss.Phase), false, false, isMinor: true);
-        if (frame++ % FramesPerDecision > 0) return;
+        if (frame % FramesPerHit == FramesPerHit / 2 && boss.CanHit) boss.Damage(GetDamage(boss), isComboEnd: false, isCritical: false, isMinor: true);
+        var isDecisionDue = frame % FramesPerDecision == 0;
+        frame++;
+        if (!isDecisionDue) return;
         var position = new Vector2(boss.HeroX, boss.HeroY);
-        // A hero who was blown out of the arena comes back.
-        var target = boss.HeroOff ? BossBrain.ArenaCenter : Plans.GetValueOrDefault(boss.Def.Id!)?.Invoke(boss) ?? FindSafePoint(boss, position);
-        var direction = target - position;
-        Input.ReportStick(direction.Length() < 8 ? default : Vector2.Normalize(direction));
+        var direction = ChooseTarget(boss, position) - position;
+        var hasArrived = direction.Length() < 8;
+        Input.ReportStick(hasArrived ? default : Vector2.Normalize(direction));
     }
 
     public void Stop()
@@ -54,12 +67,22 @@ internal sealed class FightingHero(GameField field, FightLog log)
         if (isFighting) field.HeroHealth!.Hurted -= log.Hit;
     }
 
+    /// <summary>Returns where the hero goes now.</summary>
+    private static Vector2 ChooseTarget(BossCore boss, Vector2 position)
+    {
+        // The boss ignores a hero who was blown out of the arena. So he comes back.
+        if (boss.HeroOff) return BossBrain.ArenaCenter;
+        var plan = Plans.GetValueOrDefault(boss.Def.Id!);
+        return plan?.Invoke(boss) ?? FindSafePoint(boss, position);
+    }
+
     private static bool IsRed(Color c) => c is { A: > 0.1f, R: > 0.6f } && c.R > 1.8f * c.G && c.R > 1.5f * c.B;
 
     /// <summary>Returns the nearest point that has no warning and isn't inside the boss.</summary>
     private static Vector2 FindSafePoint(BossCore boss, Vector2 position)
     {
         if (IsFree(boss, position)) return position;
+        // Test 16 directions at growing distances.
         for (var distance = 60f; distance < 700; distance += 40)
         {
             for (var i = 0; i < 16; i++)
@@ -73,12 +96,14 @@ internal sealed class FightingHero(GameField field, FightLog log)
         return position;
     }
 
+    /// <summary>Whether the hero can stand at a point. There must be no warning under his middle or at his left, right, upper and lower edge.</summary>
     private static bool IsFree(BossCore boss, Vector2 point)
     {
         if (BossBrain.Flat(boss.X, boss.Y, point.X, point.Y) < boss.Def.Foot.X + 2 * BodyRadius) return false;
-        for (var i = 0; i < 5; i++)
+        if (boss.Paint.Floor.Covers(point, IsRed)) return false;
+        for (var quarter = 0; quarter < 4; quarter++)
         {
-            var edge = i == 4 ? point : BossBrain.GetPointAt(point.X, point.Y, i * MathF.PI / 2, BodyRadius);
+            var edge = BossBrain.GetPointAt(point.X, point.Y, quarter * MathF.PI / 2, BodyRadius);
             if (boss.Paint.Floor.Covers(edge, IsRed)) return false;
         }
         return true;

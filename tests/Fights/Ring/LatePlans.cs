@@ -7,20 +7,29 @@ namespace Lampwarren.Tests.Fights.Ring;
 /// <summary>Tells the hero how to survive the two attacks that strike the whole arena except for one point.</summary>
 internal static class LatePlans
 {
-    /// <summary>Returns the next star, in the order that the card has shown.</summary>
-    public static Vector2? Sky(BossCore boss) => boss.Brain is SanctuaryBrain { SafeCells: { } plan, StrikesDone: var done } && done < plan.Count
-        ? SanctuaryBrain.CellMid(plan[done])
-        : null;
+    /// <summary>Returns where the judgement of the sanctuary's boss spares the hero next. A card has shown these points in their order.</summary>
+    public static Vector2? Sky(BossCore boss)
+    {
+        if (boss.Brain is not SanctuaryBrain { SafeCells: { } safeCells, StrikesDone: var strikesDone } || strikesDone >= safeCells.Count) return null;
+        return SanctuaryBrain.CellMid(safeCells[strikesDone]);
+    }
 
     /// <summary>Returns whether one of the twins stands on this point or breathes fire on it.</summary>
-    public static bool IsHot(BossCore boss, Vector2 point) => boss.Brain is TwinsBrain brain &&
-        (brain.BreathFiring && brain.InBreath(point) || IsStandingOn(brain.Bat, point) || IsStandingOn(brain.Dragon, point));
+    public static bool IsHot(BossCore boss, Vector2 point)
+    {
+        if (boss.Brain is not TwinsBrain brain) return false;
+        var isInFire = brain.BreathFiring && brain.InBreath(point);
+        return isInFire || IsStandingOn(brain.Bat, point) || IsStandingOn(brain.Dragon, point);
+    }
 
-    /// <summary>Returns a point in the bat's shadow, but not directly below the bat.</summary>
+    /// <summary>Returns a point in the bat's shadow, but not directly below the bat. Only the shadow protects the hero from the eclipse.</summary>
     public static Vector2? Eclipse(BossCore boss)
     {
         if (boss.Brain is not TwinsBrain { Shadow: { } shadow }) return null;
-        return BossBrain.GetPointAt(shadow.X, shadow.Y, BossBrain.GetAngle(shadow.X, shadow.Y, boss.HeroX, boss.HeroY), 165);
+        // Stay on the side of the shadow where the hero already is.
+        const float DistanceFromMiddle = 165;
+        var angleToHero = BossBrain.GetAngle(shadow.X, shadow.Y, boss.HeroX, boss.HeroY);
+        return BossBrain.GetPointAt(shadow.X, shadow.Y, angleToHero, DistanceFromMiddle);
     }
 
     private static bool IsStandingOn(Twin twin, Vector2 point) =>

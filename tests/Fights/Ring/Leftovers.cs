@@ -10,30 +10,36 @@ namespace Lampwarren.Tests.Fights.Ring;
 /// <summary>Remembers the world before a fight, and finds what is different afterwards.</summary>
 internal sealed class Leftovers
 {
+    /// <summary>Number of cells around the arena that are compared as well.</summary>
     private const int Margin = 6;
 
-    private readonly Dictionary<CellPos, CellData> cells = [];
+    /// <summary>The cells in and around the arena, as they were before the fight.</summary>
+    private readonly Dictionary<CellPos, CellData> cellsBefore = [];
 
+    /// <summary>Remembers the cells before the fight. Later, <see cref="FindDifferences"/> compares them.</summary>
     public Leftovers(GameField field, FieldLairs.Lair lair)
     {
         var arena = FieldLairs.Arena(lair);
         for (var y = arena.Y - Margin; y < arena.Y + arena.Height + Margin; y++)
-            for (var x = arena.X - Margin; x < arena.X + arena.Width + Margin; x++) cells[new(x, y)] = field.World!.Get(x, y);
+            for (var x = arena.X - Margin; x < arena.X + arena.Width + Margin; x++) cellsBefore[new(x, y)] = field.World!.Get(x, y);
         // A beaten boss of hell leaves its door open, so these cells may change.
         if (Array.Find(FieldShrineMaps.HellSites, s => s.Id == lair.Id) is not { } site) return;
         var doors = new List<CellPos>();
         FieldShrineMaps.DoorCells(site, site.BossDoor, doors);
-        foreach (var door in doors) cells.Remove(door);
+        foreach (var door in doors) cellsBefore.Remove(door);
     }
 
+    /// <summary>Describes everything that the fight has left behind in the cave, on the screen or in the hero's state.</summary>
     public IEnumerable<string> FindDifferences(GameField field)
     {
-        if (field.Spawner!.MonstersWithOwnerCount is > 0 and var minions) yield return minions + " minions";
-        if (FieldHittables.All.Count(static h => h.GetType().Namespace!.Contains(".Bosses", StringComparison.Ordinal)) is > 0 and var hittables)
-            yield return hittables + " things to hit";
-        if (cells.Count(c => !field.World!.Get(c.Key).Equals(c.Value)) is > 0 and var changed)
-            yield return changed + " changed cells";
-        if (GameSfx.PlayingLoopCount is > 0 and var loops) yield return loops + " running sounds";
+        var minionCount = field.Spawner!.MonstersWithOwnerCount;
+        if (minionCount > 0) yield return minionCount + " minions";
+        // Crystals and the like belong to the namespace of their boss.
+        var hittableCount = FieldHittables.All.Count(static h => h.GetType().Namespace!.Contains(".Bosses", StringComparison.Ordinal));
+        if (hittableCount > 0) yield return hittableCount + " things to hit";
+        var changedCellCount = cellsBefore.Count(before => !field.World!.Get(before.Key).Equals(before.Value));
+        if (changedCellCount > 0) yield return changedCellCount + " changed cells";
+        if (GameSfx.PlayingLoopCount > 0) yield return GameSfx.PlayingLoopCount + " running sounds";
         foreach (var popup in PopupManager.Instance.OpenPopups) yield return "an open " + popup.GetType().Name;
         if (BossFight.AllowMine) yield return "mining allowed";
         if (GameField.Frozen) yield return "a frozen field";
