@@ -4,7 +4,7 @@ using Lampwarren.Game.World.Floors;
 namespace Lampwarren.Game.Bosses.Penguin;
 
 // In a normal round, icicles fall and leave pillars. The hero hides behind them from the blizzard or the avalanche that follows. Then snowballs
-// roll, or the penguin jumps and lands on him. In a rage, wind pushes the hero towards snowWalls with icicles. On hard, every second round in a rage
+// roll, or the penguin jumps and lands on him. In a rage, wind pushes the hero towards walls with icicles. On hard, every second round in a rage
 // is a prison of crystals instead.
 //
 // States:

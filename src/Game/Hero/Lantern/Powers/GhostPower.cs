@@ -56,7 +56,7 @@ public sealed class GhostPower : LanternPower
         idleTime = 0;
     }
 
-    // Casting a spell doesn't use the ambush yet. SpendAmbush is called when the spell hits.
+    // Casting a spell doesn't use the ambush yet. UseUpAmbush is called when the spell hits.
     public override void OnSpellCast(Vector2 target) => idleTime = 0;
 
     public override void UseUpAmbush() => isAmbushReady = false;
