@@ -79,7 +79,7 @@ public abstract partial class GamePopup
         CellBg(cell, tier, canTap: onTap != null, isSelected: false);
         if (art != null)
         {
-            var icon = New("Icon", cell).Pin(Align.MiddleCentre, 0, 2, size * 0.7f, size * 0.7f);
+            var icon = New("Ic", cell).Pin(Align.MiddleCentre, 0, 2, size * 0.7f, size * 0.7f);
             icon.Object.Add(new Image { Sprite = art, ShouldKeepAspect = true });
         }
         if (count > 0)

@@ -32,7 +32,7 @@ public abstract partial class GamePopup
         var row = Row(body!, 16, Align.MiddleLeft);
         row.Padding = (0, 0, 70, 0); // Room for the close button.
         var face = New("Face", row).Size(132, 132);
-        AddPainting("Background", face, g =>
+        AddPainting("Bg", face, g =>
         {
             var radius = g.Width / 2;
             g.Circle(radius, radius, radius, Hex(0xE8C9AE));
@@ -43,7 +43,7 @@ public abstract partial class GamePopup
         // An almost invisible disc cuts the portrait to a circle.
         mask.Object.Add(new Image { Sprite = circle, Color = Color.White.Fade(0.004f) });
         mask.Object.Add<Mask>();
-        if (NpcFaces.Get(npc) is { } portrait) New("Portrait", mask).FillParent().Object.Add<Image>().Sprite = portrait;
+        if (NpcFaces.Get(npc) is { } portrait) New("Ic", mask).FillParent().Object.Add<Image>().Sprite = portrait;
         var texts = Grow(Col(row, 5));
         Text(texts, name, 31, Ink, Align.MiddleLeft);
         LineHeight(Text(texts, speech, 18, Hex(0x8A6A58), Align.MiddleLeft), 1.4f);
