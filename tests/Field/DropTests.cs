@@ -134,7 +134,7 @@ public sealed class DropTests : FieldTest
     {
         var bag = UserDataManager.Instance.Data.Inventory;
         // Fill the bag, except for one slot. It's reserved for the lantern that is on its way, so the stick stays on the ground.
-        var freeSlots = Inventory.FreeGearSlots;
+        var freeSlots = Inventory.GearRoom;
         for (var i = 1; i < freeSlots; i++) bag.Picks.Add(Inventory.NewItem(GearDB.IdxOf(GearDB.Pick, "stone")));
         var lantern = Inventory.NewItem(GearDB.OfType(GearDB.Lantern)[1].idx);
         Assert.True(Drops.ReserveGear());

@@ -155,7 +155,7 @@ public sealed class MonsterTests : MonsterTest
         stunned.StunFor(0.1f);
         for (var i = 0; i < 30; i++)
         {
-            inAura.SlowByAura(moveMul: 0.5f, atkMul: 0.2f);
+            inAura.AuraSlow(moveMul: 0.5f, atkMul: 0.2f);
             RunFrames();
         }
         var distances = all.Select((m, i) => Vector2.Distance(m.Position, startPositions[i])).ToArray();

@@ -102,9 +102,9 @@ public sealed class InventoryTests : GameTest
         bag.LanternOn = "miner";
         Assert.Equal(4, Inventory.WornCount);
         Assert.Equal(2, Inventory.GearCount);
-        Assert.Equal(Inventory.GearSlots - 2, Inventory.FreeGearSlots);
+        Assert.Equal(Inventory.GearSlots - 2, Inventory.GearRoom);
         for (var i = 0; i < 30; i++) bag.Picks.Add(Inventory.NewItem(30001));
-        Assert.Equal(0, Inventory.FreeGearSlots);
+        Assert.Equal(0, Inventory.GearRoom);
     }
 
     [Fact]

@@ -25,7 +25,7 @@ internal sealed partial class Adventurer
     /// </summary>
     private bool TryGetLantern()
     {
-        if (!field.Camp!.HasLanternNpc || Inventory.FreeGearSlots < FreeGearSlots || GetDistanceFromHome(feet.Position) > NearCampDistance) return false;
+        if (!field.Camp!.HasLanternNpc || Inventory.GearRoom < FreeGearSlots || GetDistanceFromHome(feet.Position) > NearCampDistance) return false;
         var all = LanternBalance.All;
         for (var i = 0; i < all.Length; i++)
         {

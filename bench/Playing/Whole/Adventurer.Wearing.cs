@@ -79,7 +79,7 @@ internal sealed partial class Adventurer
         hands.Tap(cell);
         hands.Tap(popup.bubble.delButton);
         hands.Tap(popup.bubble.delArmed);
-        diary.Report($"deletes a staff, has {Inventory.FreeGearSlots} free slots");
+        diary.Report($"deletes a staff, has {Inventory.GearRoom} free slots");
         hands.CloseScreens();
         return true;
     }

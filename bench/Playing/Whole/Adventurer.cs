@@ -96,7 +96,7 @@ internal sealed partial class Adventurer
         else if (FindChest() is { } chest) OpenChest(chest);
         else if (Inventory.MatCells() > (field.InCampArea(feet.Position) ? Inventory.MatSlots / 2 : Inventory.MatSlots - 1) && TryStoreUnneeded()) { }
         else if (Inventory.MatCells() >= Inventory.MatSlots && TryDeleteMaterials()) { }
-        else if (Inventory.FreeGearSlots <= FreeGearSlots && TryDeleteStaff()) { }
+        else if (Inventory.GearRoom <= FreeGearSlots && TryDeleteStaff()) { }
         else if (Waypoints.Feathers < FewFeathers && ShopPopup.FeatherAdIn == 0) GetFreeFeathers();
         else if (ShouldFightForPet()) GoToBoss(HealingPetBoss, 2, again: true);
         else if (TryChangeAccessory() || TrySpendLeftovers() || TryEarnSkill() || TryGetLantern()) { }

@@ -36,5 +36,5 @@ public sealed partial class BossCore : IEnemy
 
     void IEnemy.FreezeFor(float seconds) => LanternSlow(FrostSeconds, SpeedShareInFrost);
 
-    void IEnemy.SlowByAura(float moveMul, float atkMul) => LanternSlow(AuraSlowSeconds, atkMul);
+    void IEnemy.AuraSlow(float moveMul, float atkMul) => LanternSlow(AuraSlowSeconds, atkMul);
 }

@@ -60,7 +60,7 @@ public sealed partial class Monster
     public void FreezeFor(float seconds) => freezeSecondsLeft = MathF.Max(freezeSecondsLeft, seconds);
 
     /// <summary>Slows the monster for a moment. A lantern calls this in every frame in which its light reaches the monster.</summary>
-    public void SlowByAura(float moveMul, float atkMul)
+    public void AuraSlow(float moveMul, float atkMul)
     {
         auraUntil = Clock.Time + AuraDurationSeconds;
         auraMoveFactor = Math.Clamp(moveMul, MinAuraSpeedFactor, 1);

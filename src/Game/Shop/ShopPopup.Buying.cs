@@ -47,7 +47,7 @@ public sealed partial class ShopPopup
 
     private static bool HasRoom(int pieces)
     {
-        if (Inventory.FreeGearSlots >= pieces) return true;
+        if (Inventory.GearRoom >= pieces) return true;
         Toast(Loc.Get("shopui_need_gear_room", pieces, Inventory.GearSlots));
         return false;
     }

@@ -28,7 +28,7 @@ public sealed partial class LanternWorkbenchPopup
         // The basic lantern has no recipe, because it is free.
         var recipe = LanternRecipes.Lantern(lantern.Id);
         if (recipe == null && lantern.Id != LanternBalance.Basic) return;
-        if (Inventory.FreeGearSlots <= 0)
+        if (Inventory.GearRoom <= 0)
         {
             Toast(Loc.Get("workbench_gear_full"));
             return;
@@ -85,7 +85,7 @@ public sealed partial class LanternWorkbenchPopup
     private static string? GetMissingText(LanternRecipes.Recipe? recipe)
     {
         var missing = GetMissingMaterials(recipe);
-        if (missing.Count == 0) return Inventory.FreeGearSlots <= 0 ? Loc.Get("workbench_gear_full") : null;
+        if (missing.Count == 0) return Inventory.GearRoom <= 0 ? Loc.Get("workbench_gear_full") : null;
         var first = missing[0];
         // In Korean, a particle follows the name. Josa chooses its form, which depends on the name.
         return missing.Count == 1

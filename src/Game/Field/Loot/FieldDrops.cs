@@ -37,7 +37,7 @@ public sealed partial class FieldDrops : Component
     private static Vector2? PositionAtHero =>
         GameField.Instance?.Hero is { } hero ? hero.Object.WorldPosition - new Vector2(0, 0.3f) : null;
 
-    private bool HasGearRoom => Inventory.FreeGearSlots > reservedGearCount;
+    private bool HasGearRoom => Inventory.GearRoom > reservedGearCount;
 
     public void Init(SceneObject? dropRoot) => root = dropRoot;
 
@@ -135,7 +135,7 @@ public sealed partial class FieldDrops : Component
         // The piece has reached the bag, so its place isn't reserved any more.
         reservedGearCount = Math.Max(0, reservedGearCount - 1);
         // If the bag is full, the piece falls at the hero's feet, where he can pick it up later.
-        if (Inventory.FreeGearSlots <= 0)
+        if (Inventory.GearRoom <= 0)
         {
             AddGearDrop(item, PositionAtHero ?? position, isPlacedByPlayer: false);
             return;

@@ -107,7 +107,7 @@ public static class CampStorage
     public static string? MoveGearToBag(GearItem item)
     {
         // The result tells the player why nothing was moved. Null means success.
-        if (Inventory.FreeGearSlots == 0) return Loc.Get("storage_bag_gear_full");
+        if (Inventory.GearRoom == 0) return Loc.Get("storage_bag_gear_full");
         ApplyAndSave(() =>
         {
             if (!Camp.StoreGear.Remove(item)) return;

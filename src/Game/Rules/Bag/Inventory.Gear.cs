@@ -37,7 +37,7 @@ public static partial class Inventory
     public static int GearCount =>
         Data.Weapons.Count + Data.Armors.Count + Data.Picks.Count + Data.Accs.Count + Data.Lanterns.Count - WornCount;
 
-    public static int FreeGearSlots => Math.Max(0, GearSlots - GearCount);
+    public static int GearRoom => Math.Max(0, GearSlots - GearCount);
 
     public static GearItem? Find(List<GearItem> list, int id)
     {

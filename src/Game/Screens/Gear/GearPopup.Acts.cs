@@ -67,7 +67,7 @@ public sealed partial class GearPopup
 
     private void Unequip(string gearKind, GearItem piece)
     {
-        if (Inventory.FreeGearSlots <= 0)
+        if (Inventory.GearRoom <= 0)
         {
             Toast(Loc.Get("gear_bag_full_unequip"));
             return;

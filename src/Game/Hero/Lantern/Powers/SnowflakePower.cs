@@ -25,11 +25,11 @@ public sealed class SnowflakePower : LanternPower
         {
             var monster = monsters[i];
             if (monster.IsDead || Monster.FlatDistance(HeroFeet, monster.Position) > PowerRangeCells) continue;
-            monster.SlowByAura(moveFactor, attackFactor);
+            monster.AuraSlow(moveFactor, attackFactor);
         }
         // Bosses aren't in Monster.Active.
         foreach (var enemy in Enemies.FindWithin(HeroFeet, PowerRangeCells))
-            if (enemy.IsBoss) enemy.SlowByAura(moveFactor, attackFactor);
+            if (enemy.IsBoss) enemy.AuraSlow(moveFactor, attackFactor);
     }
 
     /// <summary>Draws a blue ring at the feet of each slowed monster.</summary>
