@@ -37,7 +37,7 @@ public static class HazardFilm
     [
         new("vine", RegionId.Moss, PlaceHazard(K.Vine), new(0.2f, 0.1f), 18, 12),
         new("spore", RegionId.Moss, PlaceHazard(K.Spore), new(0.9f, 0), 24, 20),
-        new("shrine-bush", RegionId.Moss, PlaceHazard(K.Spore, static h => (h.BushId, h.Hp, h.MaxHp, h.FlashSecondsLeft) = ("", 2, 4, 0.7f)),
+        new("shrine-bush", RegionId.Moss, PlaceHazard(K.Spore, static h => (h.ShrineBushId, h.Hp, h.MaxHp, h.FlashSecondsLeft) = ("", 2, 4, 0.7f)),
             new(0.9f, 0), 12, 10),
         new("pure-bush", RegionId.Moss, PlaceHazard(K.Spore, static h => h.IsCleared = true), new(0.9f, 0), 12, 10),
         new("gas", RegionId.Moss, PlaceHazard(K.Gas), new(0.6f, 0.2f), 18, 15),
@@ -117,7 +117,7 @@ public static class HazardFilm
         PlaceHazard(K.Tiles, h =>
         {
             h.Cells = [.. Enumerable.Range(0, 12).Select(i => new CellPos(cell.X - 2 + i % 4, cell.Y - 1 + i / 4))];
-            (h.Patterns, h.IsInHell) = ([[0, 2, 5, 7, 8, 10], [1, 3, 4, 6, 9, 11]], isInHell);
+            (h.TilePatterns, h.IsInHell) = ([[0, 2, 5, 7, 8, 10], [1, 3, 4, 6, 9, 11]], isInHell);
         })(hazards, at);
     };
 

@@ -14,7 +14,7 @@ public static class Sheets
 
     public static void Run(string[] args)
     {
-        if (args is not [var name] || !SampleSheet.Names.Contains(name))
+        if (args is not [var name] || !ArtSheet.SheetNames.Contains(name))
         {
             WritePictures(args.ElementAtOrDefault(0) ?? "artifacts/sheets");
             return;
@@ -22,7 +22,7 @@ public static class Sheets
         GameProgram.Run(new ProgramOptions { Title = "Lampwarren: " + name, DataFolder = Directory.CreateTempSubdirectory().FullName }, () =>
         {
             GameStart.Prepare();
-            SampleSheet.Open(name);
+            ArtSheet.Open(name);
         });
     }
 
@@ -31,9 +31,9 @@ public static class Sheets
         Directory.CreateDirectory(folder);
         using var screen = new Offscreen();
         GameStart.Prepare();
-        foreach (var name in SampleSheet.Names)
+        foreach (var name in ArtSheet.SheetNames)
         {
-            SampleSheet.Open(name);
+            ArtSheet.Open(name);
             for (var frame = 0; frame <= Moments[^1] * 60; frame++)
             {
                 screen.DrawFrame();

@@ -61,7 +61,7 @@ public static class ShrineFilm
         {
             MoveHero(map.Ax + 1, map.Ay - 1.3f);
             Shoot(map.Id);
-            var statues = Field.Hazards!.All.Where(h => h.PuzzleStatue != null && map.Has((int)h.HitPos.X, (int)h.HitPos.Y)).ToArray();
+            var statues = Field.Hazards!.All.Where(h => h.PuzzlePieceOfStatue != null && map.Has((int)h.HitPos.X, (int)h.HitPos.Y)).ToArray();
             foreach (var (i, statue) in statues.Index())
             {
                 // Each hit turns it a little. A statue with the right direction is no target any more.

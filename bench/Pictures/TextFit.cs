@@ -199,7 +199,7 @@ public static class TextFit
         var texts = new List<TextView>();
         FieldText.Instance!.Object.GetAllInSelfOrChildren(texts);
         var shown = texts.Find(w => w.IsRunning && w.Text == text)!;
-        var size = shown.FontSize / shown.FinalFontSize;
+        var size = shown.FontSize / shown.FontSizeAfterAnimation;
         if (size < 0.99f) Console.WriteLine($"{Loc.Lang} sentence: {size:0%} of the normal size: {text}");
     }
 

@@ -24,8 +24,8 @@ public static class Monkey
     internal static readonly MethodInfo OpenPopup = typeof(PopupManager).GetMethod(nameof(PopupManager.OpenPopup))!;
 
     internal static readonly Type[] Screens = [.. typeof(GameStart).Assembly.GetTypes()
-        .Where(static t => t.GetCustomAttribute<TemplateAttribute>()?.Address.StartsWith(PopupBase.AddressPrefix) == true)
-        .Select(static t => t.GetCustomAttribute<TemplateAttribute>()!.Address[PopupBase.AddressPrefix.Length..])
+        .Where(static t => t.GetCustomAttribute<TemplateAttribute>()?.AssetAddress.StartsWith(PopupBase.AddressPrefix) == true)
+        .Select(static t => t.GetCustomAttribute<TemplateAttribute>()!.AssetAddress[PopupBase.AddressPrefix.Length..])
         .Select(static name => typeof(GameStart).Assembly.GetTypes().Single(t => t.Name == name))
         .Where(static t => t != typeof(FaintPopup))
         // Sort them: a program that was compiled ahead of time lists its types in another order, and a seed must play the same game there.

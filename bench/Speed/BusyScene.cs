@@ -73,7 +73,7 @@ public static class BusyScene
         var target = new RenderTarget(Width, Height, "layer");
         var list = target.Begin(new Rect(0, 0, Width, Height), new Color(0.1f, 0.05f, 0.15f, 0.5f));
         list.Blend = Blend.Erase;
-        list.Rectangle(new Rect(50, 100, 80, 80), Matrix3x2.Identity, new Color(1, 1, 1, 0.8f));
+        list.DrawRectangle(new Rect(50, 100, 80, 80), Matrix3x2.Identity, new Color(1, 1, 1, 0.8f));
         target.End();
         var quad = new SceneObject("layer", SceneTree.Scene)
         {

@@ -48,7 +48,7 @@ public static class FieldSpeed
         void Draw(bool isDark)
         {
             foreach (var part in darknessParts) part.IsActive = isDark;
-            if (!isDark) field.FieldCamera!.Camera.CoverHoles.IsEnabled = false;
+            if (!isDark) field.FieldCamera!.Camera.HolesInCover.IsEnabled = false;
             // Keep the hero alive, because monsters attack him all the time.
             field.HeroHealth!.SetMax(1_000_000, fill: true);
             stage.DrawFrame();

@@ -45,8 +45,8 @@ public static class Figures
     private static RigPlayer StartDigging(RigPlayer player, int i)
     {
         player.Play("Run", i / (float)Count);
-        player.Play("Mine", i / (float)Count, Rig.Arm);
-        player.SetWeight(Rig.Arm, 1);
+        player.Play("Mine", i / (float)Count, Rig.ArmLayer);
+        player.SetWeight(Rig.ArmLayer, 1);
         return player;
     }
 }

@@ -111,7 +111,7 @@ public static class MonsterSpeed
             else
             {
                 shot.Line(PixelShotArt.Load("fire"), from, startHeight: 0.5f, direction: new Vector2(-sin, cos), speedPx: 100, isFollowing: false,
-                    damage: 1, slowSeconds: 0, bounces: 2);
+                    damage: 1, holdSeconds: 0, bounces: 2);
             }
         }
         for (var i = FieldPools.Instance!.PoolCount; i < PuddleCount; i++)

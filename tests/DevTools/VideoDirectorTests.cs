@@ -34,7 +34,7 @@ public sealed class VideoDirectorTests : FieldTest
             VideoDirector.Run(dry: false, only: null);
             RunFrames(2);
             Assert.Equal("failed", VideoDirector.Status);
-            Assert.Equal(0, Clock.FilmStep);
+            Assert.Equal(0, Clock.SecondsPerFilmFrame);
         }
         Assert.Equal("", File.ReadAllText(file));
     }
@@ -57,6 +57,6 @@ public sealed class VideoDirectorTests : FieldTest
         Assert.Equal("vent 0\n", File.ReadAllText(folder.File("scenes.txt")));
         // The settings that the film changed are back to normal.
         Assert.Equal(1, FieldDarkness.VigA);
-        Assert.Equal(0, Clock.FilmStep);
+        Assert.Equal(0, Clock.SecondsPerFilmFrame);
     }
 }

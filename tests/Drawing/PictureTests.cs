@@ -49,10 +49,10 @@ public sealed class PictureTests : PictureTest
     {
         var target = new RenderTarget(4, 4);
         var list = target.Begin(new Rect(0, 0, 4, 4), Color.Clear);
-        list.Rectangle(new Rect(0, 0, 4, 4), Matrix3x2.Identity, new Color(1, 1, 1, 0.5f));
+        list.DrawRectangle(new Rect(0, 0, 4, 4), Matrix3x2.Identity, new Color(1, 1, 1, 0.5f));
         // Erase half of the opacity in the right half.
         list.Blend = Blend.Erase;
-        list.Rectangle(new Rect(2, 0, 2, 4), Matrix3x2.Identity, new Color(1, 1, 1, 0.5f));
+        list.DrawRectangle(new Rect(2, 0, 2, 4), Matrix3x2.Identity, new Color(1, 1, 1, 0.5f));
         target.End();
         Add(new Sprite("target", target, default, 1), 5, 1);
         // On a black background, white becomes as bright as it is opaque.
@@ -154,10 +154,10 @@ public sealed class PictureTests : PictureTest
         {
             list.Clip = new Rect(6, 2, 2, 1);
             // A triangle whose colour changes from black at x = 5 to white at x = 9.
-            list.Triangles([new(new(5, 1), Color.Black), new(new(9, 1), Color.White), new(new(5, 5), Color.Black)], [0, 1, 2],
+            list.DrawTriangles([new(new(5, 1), Color.Black), new(new(9, 1), Color.White), new(new(5, 5), Color.Black)], [0, 1, 2],
                 Matrix3x2.Identity, Color.White);
             // This rectangle is completely outside.
-            list.Rectangle(new Rect(0, 0, 5, 1.5f), Matrix3x2.Identity, Color.White);
+            list.DrawRectangle(new Rect(0, 0, 5, 1.5f), Matrix3x2.Identity, Color.White);
         } });
         var picture = DrawFrame();
         Assert.Equal(Black, GetPixel(picture, 1, 1));
@@ -178,7 +178,7 @@ public sealed class PictureTests : PictureTest
         Add(new CallbackDrawable { Act = list =>
         {
             list.BeginMask(mask, new Rect(2, 2, 4, 4), Matrix3x2.Identity);
-            list.Rectangle(new Rect(0, 0, 10, 8), Matrix3x2.Identity, Color.White);
+            list.DrawRectangle(new Rect(0, 0, 10, 8), Matrix3x2.Identity, Color.White);
             list.EndMask();
         } });
         var picture = DrawFrame();
@@ -265,8 +265,8 @@ public sealed class PictureTests : PictureTest
     public void CoveredThingsAreDrawnOnlyInsideOpenings()
     {
         RenderToWindow();
-        Camera.CoverHoles.IsEnabled = true;
-        Camera.CoverHoles.CoverOrder = 10;
+        Camera.HolesInCover.IsEnabled = true;
+        Camera.HolesInCover.CoverOrder = 10;
         // The white ground is covered by black darkness. The lamp is drawn above it.
         Add(new Sprite("ground", Texture.White, default, pixelsPerUnit: 0.1f), 0, 0, order: 9);
         Add(new Sprite("lamp", Texture.White, default, pixelsPerUnit: 1), 8, 6, order: 10).Color = Color.Parse("#ff0000");
@@ -274,8 +274,8 @@ public sealed class PictureTests : PictureTest
         var picture = Renderer.Screenshot();
         Assert.Equal([Black, Red], [GetPixel(picture, 3, 3), GetPixel(picture, 8.5f, 6.5f)]);
 
-        Camera.CoverHoles.AddCircle(new Vector2(3, 3), 1);
-        Camera.CoverHoles.AddRect(new Rect(6, 1, 1, 1));
+        Camera.HolesInCover.AddCircle(new Vector2(3, 3), 1);
+        Camera.HolesInCover.AddRect(new Rect(6, 1, 1, 1));
         Renderer.Draw();
         picture = Renderer.Screenshot();
         // Two points in the circle, one in the rectangle, and the lamp.
@@ -319,7 +319,7 @@ public sealed class PictureTests : PictureTest
         // The sprite's middle is in the middle of the photo and fills it.
         var photo = new RenderTarget(4, 4);
         var eye = new SceneObject("eye", stage) { Position = Vector2.One };
-        eye.Add<Camera>(c => (c.Target, c.HalfHeight, c.DrawnRoot, c.IsEnabled) = (photo, 1, stage, false)).RenderToTarget();
+        eye.Add<Camera>(c => (c.Target, c.HalfHeight, c.OnlyDrawnRoot, c.IsEnabled) = (photo, 1, stage, false)).RenderToTarget();
         photo.ReadPixels();
         Assert.Equal([new(255, 0, 0, 128), new(0, 255, 0, 128)], [photo[0, 0], photo[3, 0]]);
         Assert.Equal([new(0, 0, 255, 128), Pixel.Clear], [photo[0, 3], photo[3, 3]]);

@@ -128,7 +128,7 @@ public sealed class SortingTests : GameTest
     private List<string> GetDrawOrder(SceneObject? root = null)
     {
         DrawnNames.Clear();
-        list.Draw(DrawList.Ignored, new Rect(-5000, -5000, 10000, 10000), root);
+        list.Draw(DrawList.DrawingNothing, new Rect(-5000, -5000, 10000, 10000), root);
         return DrawnNames;
     }
 
@@ -136,10 +136,10 @@ public sealed class SortingTests : GameTest
     {
         public override Rect LocalBounds => new(-1, -1, 2, 2);
 
-        protected internal override void Collect(SortList list)
+        protected internal override void AddTo(SortList list)
         {
             if (Object.Name == "fails to collect") throw new InvalidOperationException("provoked");
-            base.Collect(list);
+            base.AddTo(list);
         }
 
         protected internal override void Draw(DrawList list, int part)

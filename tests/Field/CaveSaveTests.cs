@@ -289,7 +289,7 @@ public sealed class CaveSaveTests : FieldTest
         for (var gap = 0.0001f; gap < 0.02f; gap += 0.001f)
         {
             HeroPosition = new Vector2(1040.5f, 1041 - Hero.BodyRadius.Y - gap);
-            Field.Save!.UpdateData(Field);
+            Field.Save!.CopyFromField(Field);
             var saved = new Vector2(Data.Cave.HeroX, Data.Cave.HeroY);
             AssertNear(HeroPosition, saved, 0.011f);
             HeroPosition = saved;

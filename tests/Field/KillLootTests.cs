@@ -39,7 +39,7 @@ public sealed class KillLootTests : FieldTest
     {
         HeroPosition = new Vector2(x, y);
         var monster = SpawnIdleMonster(0, hp: 10, grade: grade, name: name);
-        monster.IsHelper = isMinion;
+        monster.IsMinion = isMinion;
         monster.Damage(10, isHeavy: false, from: default, knockbackFactor: 0, isCritical: false);
         monster.Object.Destroy();
     }

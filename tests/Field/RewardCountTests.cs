@@ -149,7 +149,7 @@ public sealed class RewardCountTests : FieldTest
         var expected = new List<(string Key, int Least, int Most)>();
         source((key, least, most) => expected.Add((key, least, most)));
         isGiving = false;
-        Field.Save!.UpdateData(Field);
+        Field.Save!.CopyFromField(Field);
         var now = CountRewards();
         foreach (var (key, least, most) in expected)
         {

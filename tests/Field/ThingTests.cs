@@ -230,7 +230,7 @@ public sealed class ThingTests : FieldTest
         var rest = all.ExceptBy(oneIdOfEachKind.Values, static thing => thing.Id);
         Assert.Equal(rest, ReloadAndListThings());
         // Load the save, as in the next game.
-        Field.Save!.UpdateData(Field);
+        Field.Save!.CopyFromField(Field);
         OpenField(UserDataJson.Deserialize<UserData>(UserDataJson.Serialize(UserDataManager.Instance.Data)));
         Assert.Equal(rest, ReloadAndListThings());
     }

@@ -49,10 +49,10 @@ public sealed class BossStageTests : FieldTest
         stage.Show("twins", isSilhouette: true);
         var firstScene = StagedScene;
         // The fill colour covers the whole figure of a silhouette.
-        Assert.True(firstScene!.GetInSelfOrChildren<RigView>()!.Fill.A == 1);
+        Assert.True(firstScene!.GetInSelfOrChildren<RigView>()!.OverlayColor.A == 1);
         stage.Show("twins", isSilhouette: false);
         Assert.Same(firstScene, StagedScene);
-        Assert.True(firstScene.GetInSelfOrChildren<RigView>()!.Fill.A == 0);
+        Assert.True(firstScene.GetInSelfOrChildren<RigView>()!.OverlayColor.A == 0);
     }
 
     [Fact]

@@ -62,7 +62,7 @@ public sealed class RigBodyTests : GameTest
         // In the last frame, the figure was white and in front of the hero, which needs a special material. Nothing of that may remain.
         flash.Apply(alpha: 1, white: 1, red: 0, canCoverHero: true);
         flash.Apply(alpha, white, red, canCoverHero: false);
-        Assert.Equal(Color.Parse("#" + fill).ToPixel(), rig.Fill.ToPixel());
+        Assert.Equal(Color.Parse("#" + fill).ToPixel(), rig.OverlayColor.ToPixel());
         Assert.Equal(Color.White.WithAlpha(alpha), rig.Color);
         Assert.Null(rig.Material);
     }

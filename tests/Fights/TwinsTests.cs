@@ -98,7 +98,7 @@ public sealed class TwinsTests : FieldTest
             // Put the hero below the dragon, a little to its left or right.
             Boss.SetHero(Brain.Dragon.X + 150 * MathF.Sin(i), Brain.Dragon.Y - 150);
             RunFrames();
-            var batBar = Brain.GetBarArea(Brain.Bat, otherBar: default);
+            var batBar = Brain.GetBarArea(Brain.Bat, otherTwinBar: default);
             var dragonBar = Brain.GetBarArea(Brain.Dragon, batBar);
             Assert.False(batBar.Overlaps(dragonBar));
             foreach (var bar in new[] { batBar, dragonBar })
@@ -207,7 +207,7 @@ public sealed class TwinsTests : FieldTest
             Assert.Equal(1, banner.Alpha);
             Assert.True(textBounds.Top < OverlayLayout.GetWorldArea(banner.Area).Bottom);
             // The text needn't move to make the hero visible.
-            Assert.Equal(0, HeroVisibleArea.GetVerticalShiftOffHero(textBounds));
+            Assert.Equal(0, HeroBounds.GetVerticalShiftOffHero(textBounds));
         }
     }
 

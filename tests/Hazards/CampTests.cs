@@ -49,7 +49,7 @@ public sealed class CampTests : FieldTest
         // The ends of a lane or beam. Other kinds don't use them.
         (hazard.LeftX, hazard.RightX) = (x - 300, x + 300);
         // A floor that strikes needs a cell, and a pattern that contains this cell.
-        if (kind == HazardKind.Tiles) (hazard.Cells, hazard.Patterns) = ([at], [[0]]);
+        if (kind == HazardKind.Tiles) (hazard.Cells, hazard.TilePatterns) = ([at], [[0]]);
         Field.Hazards!.AddFixed(hazard);
         var normalWalk = MeasureWalk();
         for (var i = 0; i < 360; i++)

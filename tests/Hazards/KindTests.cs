@@ -190,7 +190,7 @@ public sealed class KindTests : FieldTest
     {
         // The first pattern strikes the hero's cell, the second one the cell beside it. Each takes 1.4 seconds and strikes after the first second.
         var cell = CellPos.FromPoint(HeroPosition);
-        AddHazard(HazardKind.Tiles, h => (h.Cells, h.Patterns) = ([cell, new CellPos(cell.X + 1, cell.Y)], [[0], [1]]));
+        AddHazard(HazardKind.Tiles, h => (h.Cells, h.TilePatterns) = ([cell, new CellPos(cell.X + 1, cell.Y)], [[0], [1]]));
         HoldHeroAt(0, 0, seconds: 0.9f);
         Assert.Equal(0, hitCount);
         HoldHeroAt(0, 0, seconds: 0.2f);

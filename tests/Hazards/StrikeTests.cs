@@ -59,7 +59,7 @@ public sealed class StrikeTests : FieldTest
         var statue = AddHazard(HazardKind.Statue);
         // Only the statues of a puzzle can be turned.
         Assert.False(Hazards.Strike(statue, isStaff: true));
-        statue.PuzzleStatue = this;
+        statue.PuzzlePieceOfStatue = this;
         Assert.True(statue.Targetable);
         Assert.True(Hazards.Strike(statue, isStaff: true));
         // It can't be turned again at once.
@@ -77,13 +77,13 @@ public sealed class StrikeTests : FieldTest
     public void TwoHitsClearAShrinesBushAway()
     {
         var clearedIds = new List<string?>();
-        Hazards.OnPure = hazard => clearedIds.Add(hazard.BushId);
+        Hazards.OnPure = hazard => clearedIds.Add(hazard.ShrineBushId);
         // Only the bushes around a shrine have an id. Others can't be hit.
         var wildBush = AddHazard(HazardKind.Spore);
         Assert.False(wildBush.CanHit);
         Assert.False(Hazards.Strike(wildBush, isStaff: false));
         var bush = AddHazard(HazardKind.Spore);
-        (bush.BushId, bush.Hp, bush.MaxHp) = ("s1:0", 2, 2);
+        (bush.ShrineBushId, bush.Hp, bush.MaxHp) = ("s1:0", 2, 2);
         Assert.True(bush.CanHit);
         Assert.True(Hazards.Strike(bush, isStaff: false));
         Assert.True(Hazards.Strike(bush, isStaff: true));

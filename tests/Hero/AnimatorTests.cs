@@ -48,14 +48,14 @@ public sealed class AnimatorTests : FieldTest
         // The mining clip is 0.4 seconds long. So it starts in its middle, and three frames at double speed are a quarter of it.
         animator.MineWalk(speed: 2, elapsed: 0.2f);
         Assert.Equal("Run", rig.GetClipName());
-        Assert.Equal(("Mine", 0.5f), (rig.GetClipName(Rig.Arm), rig.GetProgress(Rig.Arm)));
+        Assert.Equal(("Mine", 0.5f), (rig.GetClipName(Rig.ArmLayer), rig.GetProgress(Rig.ArmLayer)));
         animator.Move();
         RunFrames(3);
-        Assert.Equal(0.75f, rig.GetProgress(Rig.Arm), 0.01f);
+        Assert.Equal(0.75f, rig.GetProgress(Rig.ArmLayer), 0.01f);
         // When the hero stops, the arm follows the body's clip again.
         animator.Idle();
         Assert.False(animator.IsWalkMining);
-        Assert.Equal(("None", "Idle_Right"), (rig.GetClipName(Rig.Arm), rig.GetClipName()));
+        Assert.Equal(("None", "Idle_Right"), (rig.GetClipName(Rig.ArmLayer), rig.GetClipName()));
     }
 
     [Fact]

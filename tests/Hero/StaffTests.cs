@@ -59,7 +59,7 @@ public sealed class StaffTests : FieldTest
     {
         // A spell starts at the head of the painted staff and has the same colours.
         var spell = Spell.Of(staff.Name)!;
-        Assert.Equal(staff.HeadY, spell.HeadTexelY);
+        Assert.Equal(staff.HeadY, spell.StaffHeadTexelY);
         Assert.Equal([ToColor(staff.Light), ToColor(staff.Core), ToColor(staff.Accent)], [spell.LightColor, spell.CoreColor, spell.AccentColor]);
     });
 
@@ -189,7 +189,7 @@ public sealed class StaffTests : FieldTest
         var bush = PlaceHazard(K.Spore);
         var tower = PlaceHazard(K.Tower);
         // Only the bushes of a shrine can be hit. They have an id.
-        bush.BushId = "";
+        bush.ShrineBushId = "";
         bush.Hp = bush.MaxHp = 4;
         var towerHp = tower.Hp;
         CastOnce("leaf");

@@ -24,8 +24,8 @@ public sealed class KindTests
         foreach (var row in MonsterTable.All.Concat(MonsterTable.Elites))
         {
             problems.AddUnless(Looks.All.Any(k => k.Name == row.Kind), $"{row.Kind}: has a row but isn't painted, see Monsters.All");
-            problems.AddUnless(row.Shot == null || MonsterEffects.Shots.Any(s => s.Name == row.Shot),
-                $"{row.Kind}: throws {row.Shot}, which MonsterEffects.Shots doesn't have");
+            problems.AddUnless(row.ShotName == null || MonsterEffects.Shots.Any(s => s.Name == row.ShotName),
+                $"{row.Kind}: throws {row.ShotName}, which MonsterEffects.Shots doesn't have");
         }
         problems.AssertNone();
     }

@@ -89,7 +89,7 @@ public sealed class ShotTests : MonsterTest
         var start = HeroPosition + new Vector2(1, -2);
         var shot = SpawnShot(start);
         shot.Line(shotArt: null, start, startHeight: 0.5f, Vector2.Normalize(new Vector2(1, 1)), speedPx: 360, isFollowing: false, damage: 5,
-            slowSeconds: 0, bounces: 1);
+            holdSeconds: 0, bounces: 1);
         var (largestX, lastY) = (0f, 0f);
         Assert.True(Game.RunUntil(() =>
         {
@@ -182,7 +182,7 @@ public sealed class ShotTests : MonsterTest
         PlaceWalls((1037, 1042), (1043, 1042));
         var shot = SpawnShot(HeroPosition);
         shot.Line(shotArt: null, HeroPosition + new Vector2(0, 1.5f), startHeight: 0.5f, Vector2.UnitX, speedPx: 720, isFollowing: false, damage: 1,
-            slowSeconds: 0, bounces: 2);
+            holdSeconds: 0, bounces: 2);
         var (bounceCount, x, direction) = (0, shot.Object.WorldPosition.X, 1);
         while (FlyingCount > 0)
         {

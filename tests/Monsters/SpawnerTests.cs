@@ -142,7 +142,7 @@ public sealed class SpawnerTests : FieldTest
         Assert.Null(Spawner.SpawnRig("Nobody", elite: false, RegionId.Camp, HeroPosition, otherOwner));
         Assert.Equal("Monster_Bat", bat.Object.Name);
         Assert.Equal("Monster_Slime_Snow", minion.Object.Name);
-        Assert.True(minion.IsHelper);
+        Assert.True(minion.IsMinion);
         // A minion is as strong as the monsters of the region for which it was spawned.
         const int HpFactorOfHell = 165;
         Assert.Equal(MonsterTable.FindRow("Slime_Snow", elite: false)!.Hp * HpFactorOfHell, minion.MaxHp);

@@ -69,10 +69,10 @@ public sealed class RigTests : GameTest
     {
         var rig = new RigPlayer(ArmRig);
         // As long as the layer has no weight, the hand stays at rest.
-        rig.Play("Wave", .5f, Rig.Arm);
+        rig.Play("Wave", .5f, Rig.ArmLayer);
         AssertNear(new Vector2(.5f, 1), rig.Find("Hand")!.Position);
         // Half of the wave moves the hand half a world unit to the right. The body doesn't belong to the layer.
-        rig.SetWeight(Rig.Arm, 1);
+        rig.SetWeight(Rig.ArmLayer, 1);
         rig.Advance(0);
         AssertNear(new Vector2(.5f + .5f, 1), rig.Find("Hand")!.Position);
         AssertNear(new Vector2(0, 1), rig.Find("Body")!.Position);

@@ -306,8 +306,8 @@ public sealed class ShopScreenTests : FieldTest
             return CountOre() - before;
         }
         var oreWithoutLantern = MineAndCountOre();
-        LanternBalance.Give(LanternBalance.Miner);
-        LanternBalance.Equip(LanternBalance.Miner);
+        LanternBalance.Give(LanternBalance.MinerLanternId);
+        LanternBalance.Equip(LanternBalance.MinerLanternId);
         // The lantern finds one more ore in 15 % of the walls, so about 60. The number of ores in a wall is random, too, so allow much less or more.
         Assert.InRange(MineAndCountOre() - oreWithoutLantern, 20, 2 * Walls);
     }

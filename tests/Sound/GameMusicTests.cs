@@ -90,7 +90,7 @@ public sealed class GameMusicTests : SoundTest
     {
         var texture = LoadSeldomUsedTexture();
         PlayTrack("camp", seconds: 0.7f);
-        SharedPages.Prepare(texture);
+        SharedPages.PlaceAndQueueUpload(texture);
         PlayTrack(song, seconds: 0.7f);
         Assert.Equal(isFreed, SharedPages.WaitingForUnload.Contains(texture));
     }

@@ -25,8 +25,8 @@ public sealed class TextEntryTests : GameTest
         Press(Key.Left);
         // The syllable grows with each letter. A letter that doesn't fit into it begins the next one.
         foreach (var step in new[] { "ㅁ", "모", "목" }) Compose(step);
-        Assert.Equal(1, entry.CompositionStart);
-        Assert.Equal(2, entry.CompositionEnd);
+        Assert.Equal(1, entry.UnfinishedWordStart);
+        Assert.Equal(2, entry.UnfinishedWordEnd);
         Compose("카", typed: "모");
         Assert.Equal(["냥ㅁ이", "냥모이", "냥목이", "냥모카이"], changes);
 
@@ -119,7 +119,7 @@ public sealed class TextEntryTests : GameTest
     {
         // The player leaves the field. The unfinished word stays when the input method clears its composition afterwards.
         Compose("고양이");
-        entry.AcceptComposition();
+        entry.AcceptUnfinishedWord();
         Compose("");
         Assert.Equal("고양이", entry.Text);
     }
@@ -151,7 +151,7 @@ public sealed class TextEntryTests : GameTest
     private void Compose(string text, string typed = "", params Key[] keys)
     {
         if (typed.Length > 0) Input.ReportText(typed);
-        Input.ReportComposition(text);
+        Input.ReportUnfinishedWord(text);
         Press(keys);
     }
 

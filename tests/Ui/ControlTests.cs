@@ -58,13 +58,13 @@ public sealed class ControlTests : UiTest
         Tap(field);
         Assert.True(Input.IsTyping);
         Type("모카");
-        Input.ReportComposition("ㄱ");
+        Input.ReportUnfinishedWord("ㄱ");
         RunFrames();
         Type("123456789");
         // The line is full, so the field must stop the input method.
-        Input.ReportComposition("ㄴ");
+        Input.ReportUnfinishedWord("ㄴ");
         RunFrames();
-        Assert.Equal("", Input.Composition);
+        Assert.Equal("", Input.UnfinishedWord);
         Assert.Equal(["모카", "모카ㄱ", "모카123456"], changes);
         Input.ReportKeyDown(Key.Enter);
         RunFrames();
@@ -110,7 +110,7 @@ public sealed class ControlTests : UiTest
             fields[i] = Show(ColorArea(Color.White).Pin(Align.LowerLeft, 100, 500 - 100 * i, 300, 60).WithChildren(
                 Widgets.Text(24, Color.Black).FillParent(10)).AddComponent(new InputField()));
         Tap(fields[0]);
-        Input.ReportComposition("고");
+        Input.ReportUnfinishedWord("고");
         RunFrames();
         Tap(fields[1]);
         Assert.False(fields[0].IsActive);

@@ -50,7 +50,7 @@ public sealed class LayoutTests : UiTest
             var numbers = widths.Split('+');
             var child = Layer();
             child.PreferredWidth = float.Parse(numbers[0]);
-            if (numbers.Length > 1) child.FlexibleWidth = float.Parse(numbers[1]);
+            if (numbers.Length > 1) child.FreeWidthShare = float.Parse(numbers[1]);
             row.WithChildren(child);
         }
         Show(row);

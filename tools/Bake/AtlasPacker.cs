@@ -95,6 +95,6 @@ public static class AtlasPacker
         public FreeSpace Room { get; } = new(AtlasFile.PageWidth, AtlasFile.PageHeight);
 
         /// <summary>Returns the page without the empty rows above its highest sprite.</summary>
-        public AtlasPage Finish() => new(Room.HighestTakenEdge, () => new MemoryStream(Pixels, 0, Room.HighestTakenEdge * AtlasFile.RowBytes));
+        public AtlasPage Finish() => new(Room.MaxUsedHeight, () => new MemoryStream(Pixels, 0, Room.MaxUsedHeight * AtlasFile.RowBytes));
     }
 }

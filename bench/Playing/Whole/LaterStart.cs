@@ -55,7 +55,7 @@ internal static class LaterStart
     /// </summary>
     private static void GiveLanterns(CampData camp)
     {
-        foreach (var id in (string[])[LanternBalance.Basic, camp.Lv < 8 ? LanternBalance.Miner : "rose"])
+        foreach (var id in (string[])[LanternBalance.Basic, camp.Lv < 8 ? LanternBalance.MinerLanternId : "rose"])
         {
             LanternBalance.Give(id);
             LanternBalance.Equip(id);

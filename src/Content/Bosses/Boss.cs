@@ -20,7 +20,7 @@ public sealed record Boss(string Id, string RigId, int Height, int Facing, Func<
     private const float PixelsPerUnit = AtlasSprite.NormalPixelsPerUnit;
 
     /// <summary>Free space below the feet and above the head while a limb is painted, in pixels of the field.</summary>
-    private const int MarginPixels = 60;
+    private const int LimbMarginPixels = 60;
 
     /// <summary>The rig with all animations. Its sprites are named "boss-ID/LIMB", and "boss-ID-rage/LIMB" for the raging boss.</summary>
     public Rig Rig { get; } = new(Id, 1 / PixelsPerUnit, Facing, CreateParts(Limbs(false)), [.. Clips, .. CreateSleepClip(Limbs(false), Clips)]);
@@ -50,9 +50,9 @@ public sealed record Boss(string Id, string RigId, int Height, int Facing, Func<
     {
         // Wings and tails can make a boss much wider than he is high.
         const float widthPerHeight = 2.4f;
-        var d = new Dots((int)(Height * widthPerHeight * scale), (int)((Height + MarginPixels * 2) * scale));
+        var d = new Dots((int)(Height * widthPerHeight * scale), (int)((Height + LimbMarginPixels * 2) * scale));
         // The limb is painted in the coordinates of the whole boss. Their origin is on the ground, in the middle of the boss.
-        var (originX, originY) = (d.Width / 2, d.Height - (int)(MarginPixels * scale));
+        var (originX, originY) = (d.Width / 2, d.Height - (int)(LimbMarginPixels * scale));
         d.Canvas.Translate(originX, originY);
         d.Canvas.Scale(scale);
         limb.Paint!(d);
@@ -66,7 +66,7 @@ public sealed record Boss(string Id, string RigId, int Height, int Facing, Func<
         from limb in limbs
         where limb.Name == "Head.asleep"
         let idle = clips.First(static c => c.Name == "Idle")
-        select new RigClip("Sleep", idle.Length, isLooping: true, new(idle.Tracks), [.. idle.Swaps, new RigSwap(0, "Head", limb.Name)]);
+        select new RigClip("Sleep", idle.Length, isLooping: true, new(idle.Tracks), [.. idle.SpriteSwaps, new RigSwap(0, "Head", limb.Name)]);
 
     private static RigPart[] CreateParts(Limb[] limbs) =>
     [

@@ -41,12 +41,12 @@ public static class CatAlbum
 
     private static IEnumerable<AtlasSprite> CreateStaffSprites() =>
     [
-        .. Staffs.All.Select(s => new AtlasSprite("staff-" + s.Name, Staffs.PaintStaff(s, withPieces: true)) { PixelsPerUnit = Staffs.PixelsPerUnit }),
-        .. Staffs.All.Where(Staffs.HasPieces).Select(s =>
-            new AtlasSprite($"staff-{s.Name}-bare", Staffs.PaintStaff(s, withPieces: false)) { PixelsPerUnit = Staffs.PixelsPerUnit }),
+        .. Staffs.All.Select(s => new AtlasSprite("staff-" + s.Name, Staffs.PaintStaff(s, withLoosePieces: true)) { PixelsPerUnit = Staffs.PixelsPerUnit }),
+        .. Staffs.All.Where(Staffs.HasLoosePieces).Select(s =>
+            new AtlasSprite($"staff-{s.Name}-bare", Staffs.PaintStaff(s, withLoosePieces: false)) { PixelsPerUnit = Staffs.PixelsPerUnit }),
         .. Staffs.All.Select(s => CreateIconSprite("staff-" + s.Name, Staffs.PaintIcon(s.Name))),
-        .. Staffs.Pieces.Select(p => 
-            new AtlasSprite("staff-piece-" + p.Name, Staffs.PaintPiece(p)) { PixelsPerUnit = Staffs.PixelsPerUnit }),
+        .. Staffs.LoosePieces.Select(p => 
+            new AtlasSprite("staff-piece-" + p.Name, Staffs.PaintLoosePiece(p)) { PixelsPerUnit = Staffs.PixelsPerUnit }),
         new AtlasSprite("staff-grip-paw", Picture.PivotInMiddle(Staffs.PaintGripPaw(CatLooks.Get("hero").Fur)))
         {
             PixelsPerUnit = 6 * AtlasSprite.NormalPixelsPerUnit,

@@ -253,11 +253,11 @@ public static class CatArt
     }
 
     /// <summary>
-    /// Paints an arm or leg from its joint at y = 3 to y = <paramref name="end"/>. Both ends have no outline, so that they join the body and the
+    /// Paints an arm or leg from its joint at y = 3 to y = <paramref name="endY"/>. Both ends have no outline, so that they join the body and the
     /// paw. A leg is shorter than an arm, otherwise it would cover the sole of the foot.
     /// </summary>
-    private static Picture PaintLimb(SKColor c, float width, float end, float scale) =>
-        new(Dots.CreateScaled(8, 14, scale).Line(c, width, 4, 3, 4, end).ShadeAndOutline().RemoveOutlineWhere(p => p.Y < 3 || p.Y > end), 4, 3, scale);
+    private static Picture PaintLimb(SKColor c, float width, float endY, float scale) =>
+        new(Dots.CreateScaled(8, 14, scale).Line(c, width, 4, 3, 4, endY).ShadeAndOutline().RemoveOutlineWhere(p => p.Y < 3 || p.Y > endY), 4, 3, scale);
 
     private static Picture PaintTail(Look look, float scale)
     {

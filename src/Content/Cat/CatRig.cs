@@ -89,14 +89,14 @@ public static partial class CatRig
             .SelectMany(i => t.Value.Skip(i == 0 ? 0 : 1).Select(k => k with { Time = k.Time + i * clip.Length })).ToArray());
         var blinkTime = clip.Length * (repetitions - .4f);
         return new RigClip(clip.Name, clip.Length * repetitions, isLooping: true, tracks,
-            [.. clip.Swaps, .. CreateEyeSwaps(blinkTime, "closed"), .. CreateEyeSwaps(blinkTime + .12f, "open")]);
+            [.. clip.SpriteSwaps, .. CreateEyeSwaps(blinkTime, "closed"), .. CreateEyeSwaps(blinkTime + .12f, "open")]);
     }
 
     /// <summary>
     /// Creates the swaps that draw the item behind the head while it is raised, and the paw behind the head from the moment when it swings down.
     /// Later both are drawn in front again.
     /// </summary>
-    private static RigSwap[] CreateItemBehindHeadSwaps(float raiseTime, float swingTime, float inFrontTime) =>
+    private static RigSwap[] MoveItemBehindHead(float raiseTime, float swingTime, float inFrontTime) =>
     [
         new(raiseTime, "Item_R_Img", "Item", 18), new(swingTime, "Hand_R", "Hand", 19),
         new(inFrontTime, "Item_R_Img", "Item", 30), new(inFrontTime, "Hand_R", "Hand", 31),

@@ -12,27 +12,27 @@ public static class SpellArt
 
     public static IEnumerable<AtlasSprite> CreateSprites() =>
     [
-        CreateCentred("star", 22, 21, PaintStar),
-        .. CreateSeveral(2, i => CreateCentred($"shard-{i}", 11, 10, d => d.Star(5.5f, 5.6f, 5.2f, Hex(i == 0 ? "#ffc93f" : "#fff6c9"), 5, .5f)
+        CreateCentredSprite("star", 22, 21, PaintStar),
+        .. CreateSeveral(2, i => CreateCentredSprite($"shard-{i}", 11, 10, d => d.Star(5.5f, 5.6f, 5.2f, Hex(i == 0 ? "#ffc93f" : "#fff6c9"), 5, .5f)
             .Shade(1, .5f, .14f))),
-        .. CreateSeveral(3, i => CreateCentred($"wisp/{i}", 12, 20, d => PaintWisp(d, i - 1))),
-        CreateCentred("seed", 10, 10, d => d.Oval(4.4f, 6.6f, 3.7f, 3, Hex("#c99357")).Shade(1, .3f, .2f)
+        .. CreateSeveral(3, i => CreateCentredSprite($"wisp/{i}", 12, 20, d => PaintWisp(d, i - 1))),
+        CreateCentredSprite("seed", 10, 10, d => d.Oval(4.4f, 6.6f, 3.7f, 3, Hex("#c99357")).Shade(1, .3f, .2f)
             .Path(Hex("#7cc354"), "M5 4 Q5 0 10 0 Q10 4 5 4 Z")),
-        .. CreateSeveral(3, i => CreateStanding($"thorn-{i}", 9, 9 + 2 * i, d => PaintThorn(d, 9 + 2 * i))),
-        CreateCentred("cloud", 56, 34, PaintCloud),
-        .. CreateSeveral(2, c => CreateSeveral(3, i => CreateCentred($"butterfly-{c}/{i}", 18, 15, d => PaintButterfly(d, c, i)))).SelectMany(static b => b),
-        CreateCentred("jelly", 34, 29, PaintJelly),
-        .. CreateSeveral(4, i => CreateStanding($"tornado/{i}", 38, 43, d => PaintTornado(d, i), Hex("#5f4a94"))),
-        .. CreateSeveral(3, i => CreateCentred($"bubble-{i}", 4 + 4 * i, 4 + 4 * i, d => PaintBubble(d, 4 + 4 * i, Hex("#5cc6c0")), Hex("#bdeee9"))),
-        .. CreateSeveral(3, i => CreateCentred($"bubble-pale-{i}", 4 + 4 * i, 4 + 4 * i, d => PaintBubble(d, 4 + 4 * i, Hex("#bdeee9")), Hex("#f4fffd"))),
+        .. CreateSeveral(3, i => CreateStandingSprite($"thorn-{i}", 9, 9 + 2 * i, d => PaintThorn(d, 9 + 2 * i))),
+        CreateCentredSprite("cloud", 56, 34, PaintCloud),
+        .. CreateSeveral(2, c => CreateSeveral(3, i => CreateCentredSprite($"butterfly-{c}/{i}", 18, 15, d => PaintButterfly(d, c, i)))).SelectMany(static b => b),
+        CreateCentredSprite("jelly", 34, 29, PaintJelly),
+        .. CreateSeveral(4, i => CreateStandingSprite($"tornado/{i}", 38, 43, d => PaintTornado(d, i), Hex("#5f4a94"))),
+        .. CreateSeveral(3, i => CreateCentredSprite($"bubble-{i}", 4 + 4 * i, 4 + 4 * i, d => PaintBubble(d, 4 + 4 * i, Hex("#5cc6c0")), Hex("#bdeee9"))),
+        .. CreateSeveral(3, i => CreateCentredSprite($"bubble-pale-{i}", 4 + 4 * i, 4 + 4 * i, d => PaintBubble(d, 4 + 4 * i, Hex("#bdeee9")), Hex("#f4fffd"))),
     ];
 
     private static IEnumerable<T> CreateSeveral<T>(int count, Func<int, T> make) => Enumerable.Range(0, count).Select(make);
 
-    private static AtlasSprite CreateCentred(string name, int w, int h, Action<Dots> paint, SKColor? line = null) =>
+    private static AtlasSprite CreateCentredSprite(string name, int w, int h, Action<Dots> paint, SKColor? line = null) =>
         new("spell-" + name, Picture.PivotInMiddle(Paint(w, h, paint, line)));
 
-    private static AtlasSprite CreateStanding(string name, int w, int h, Action<Dots> paint, SKColor? line = null) =>
+    private static AtlasSprite CreateStandingSprite(string name, int w, int h, Action<Dots> paint, SKColor? line = null) =>
         new("spell-" + name, Picture.PivotAtFoot(Paint(w, h, paint, line)));
 
     private static Dots Paint(int w, int h, Action<Dots> paint, SKColor? line)

@@ -41,11 +41,11 @@ public static class Staffs
     }
 
     /// <summary>Paints a staff with its pivot at the grip.</summary>
-    /// <param name="withPieces">Whether to paint its loose pieces, too. Some staffs have none.</param>
-    public static Picture PaintStaff(Staff staff, bool withPieces)
+    /// <param name="withLoosePieces">Whether to paint its loose pieces, too. Some staffs have none.</param>
+    public static Picture PaintStaff(Staff staff, bool withLoosePieces)
     {
         var d = CreateCanvas(2 * staff.HeadX, HeightTexels);
-        if (withPieces) PaintLoosePieces(d, staff);
+        if (withLoosePieces) PaintLoosePieces(d, staff);
         PaintShaftAndHead(d, staff);
         return new Picture(d.ShadeAndOutline(2, .2f, .2f), d.Width / 2f, (GripTexels + BorderTexels) / (float)TexelsPerPixel);
     }
@@ -78,12 +78,12 @@ public static class Staffs
         return d.ShadeAndOutline(1, .2f, .16f);
     }
 
-    public static bool HasPieces(Staff staff) => GetPieces(staff).Any();
+    public static bool HasLoosePieces(Staff staff) => GetLoosePieces(staff).Any();
 
     /// <summary>A loose piece that swings or flaps. It is painted around the point where it hangs; that point is given in texels of the staff.</summary>
-    public sealed record Piece(string Name, float HangsAtX, float HangsAtY, SKRect Box, Action<Dots> Paint);
+    public sealed record LoosePiece(string Name, float HangPointX, float HangPointY, SKRect Box, Action<Dots> Paint);
 
-    public static readonly Piece[] Pieces =
+    public static readonly LoosePiece[] LoosePieces =
     [
         new("drop", 109, 85, new(-18, -6, 18, 48), d => d.Line(Hex("#c99a4a"), 5, 0, 0, 0, 10)
             .Path(Hex("#62b4e6"), "M0 6 C5 18 16 22 16 32 C16 41 8 46 0 46 C-8 46 -16 41 -16 32 C-16 22 -5 18 0 6 Z")
@@ -92,7 +92,7 @@ public static class Staffs
         new("butterfly-r", 87, 73, new(-6, -58, 66, 48), d => PaintWing(d, 1)),
     ];
 
-    public static Picture PaintPiece(Piece piece)
+    public static Picture PaintLoosePiece(LoosePiece piece)
     {
         var d = CreateCanvas(piece.Box.Width, piece.Box.Height);
         d.Canvas.Translate(-piece.Box.Left, -piece.Box.Top);
@@ -112,14 +112,14 @@ public static class Staffs
         return new Dots(54, 54).SetPixels((x, y) => paw[x / 6, y / 6]);
     }
 
-    private static IEnumerable<Piece> GetPieces(Staff staff) => Pieces.Where(p => p.Name.StartsWith(staff.Name, StringComparison.Ordinal));
+    private static IEnumerable<LoosePiece> GetLoosePieces(Staff staff) => LoosePieces.Where(p => p.Name.StartsWith(staff.Name, StringComparison.Ordinal));
 
     private static void PaintLoosePieces(Dots d, Staff staff)
     {
-        foreach (var piece in GetPieces(staff))
+        foreach (var piece in GetLoosePieces(staff))
         {
             d.Canvas.Save();
-            d.Canvas.Translate(piece.HangsAtX, piece.HangsAtY);
+            d.Canvas.Translate(piece.HangPointX, piece.HangPointY);
             piece.Paint(d);
             d.Canvas.Restore();
         }

@@ -40,7 +40,7 @@ public static class FieldAlbum
     [
         .. FloorArt.Pools.SelectMany(p => (AtlasSprite[])
         [
-            CreateEndlessTile("floor-" + p.Name, FloorArt.PaintOpenPool(p)),
+            CreateEndlessTile("floor-" + p.Name, FloorArt.PaintPoolMiddle(p)),
             CreateTile("shore-" + p.Name, FloorArt.PaintShoreColours(p)),
         ]),
         CreateEndlessTile("floor-wood", FloorArt.PaintWoodenFloor()),

@@ -11,9 +11,9 @@ public static partial class FloorArt
     /// <summary>
     /// A kind of pool. The bands are its colours from the shore inwards. Each band ends at the distance "To" from the shore, in pixels.
     /// </summary>
-    public sealed record Pool(string Name, (float To, SKColor Colour)[] Bands, Action<Dots> Surface);
+    public sealed record PoolLook(string Name, (float To, SKColor Colour)[] ColourBands, Action<Dots> PaintSurface);
 
-    public static readonly Pool[] Pools =
+    public static readonly PoolLook[] Pools =
     [
         new("water", ParseColourBands(1, "#5a4a55", 2.2f, "#e2f6ea", 5, "#8fd6d0", 10, "#62b9c4", 99, "#4a9db6"), PaintWaves),
         new("lava", ParseColourBands(1.2f, "#4a2a34", 3.2f, "#8c2f32", 5.5f, "#ffd070", 9.5f, "#ff9a42", 99, "#f06a30"), PaintEmbers),
@@ -30,14 +30,14 @@ public static partial class FloorArt
 
     /// <summary>The 47 masks that lead to different shapes of a pool, in rising order. Shaders count them from 1.</summary>
     public static readonly int[] NeighbourMasks =
-        [.. Enumerable.Range(0, 256).Where(m => HasNoUselessCorner(m, NorthEast, North | East) && HasNoUselessCorner(m, SouthEast, South | East)
-            && HasNoUselessCorner(m, SouthWest, South | West) && HasNoUselessCorner(m, NorthWest, North | West))];
+        [.. Enumerable.Range(0, 256).Where(m => IsCornerAbsentOrVisible(m, NorthEast, North | East) && IsCornerAbsentOrVisible(m, SouthEast, South | East)
+            && IsCornerAbsentOrVisible(m, SouthWest, South | West) && IsCornerAbsentOrVisible(m, NorthWest, North | West))];
 
     /// <summary>
     /// Returns false if the mask contains a corner that doesn't change the pool's shape. The north-east corner, for example, matters only if the
     /// neighbours in the north and in the east belong to the pool as well.
     /// </summary>
-    private static bool HasNoUselessCorner(int mask, int corner, int sidesBesideIt) => (mask & corner) == 0 || (mask & sidesBesideIt) == sidesBesideIt;
+    private static bool IsCornerAbsentOrVisible(int mask, int corner, int sidesBesideIt) => (mask & corner) == 0 || (mask & sidesBesideIt) == sidesBesideIt;
 
     /// <summary>
     /// Paints a pool's shape for each of the <see cref="NeighbourMasks"/>: 66 × 66 pixels, 68 pixels apart, eight in a row. A shader reads the shapes.
@@ -67,22 +67,22 @@ public static partial class FloorArt
     }
 
     /// <summary>Paints the pattern on a pool's surface, six cells wide. It repeats seamlessly.</summary>
-    public static Dots PaintPoolSurface(Pool pool)
+    public static Dots PaintPoolSurface(PoolLook pool)
     {
         var d = new Dots(PatternSize, PatternSize);
-        pool.Surface(d);
+        pool.PaintSurface(d);
         return d;
     }
 
     /// <summary>Paints the middle of a pool, six cells wide. It repeats seamlessly.</summary>
-    public static Dots PaintOpenPool(Pool pool) => new Dots(PatternSize, PatternSize).Rect(0, 0, PatternSize, PatternSize, pool.Bands[^1].Colour)
+    public static Dots PaintPoolMiddle(PoolLook pool) => new Dots(PatternSize, PatternSize).Rect(0, 0, PatternSize, PatternSize, pool.ColourBands[^1].Colour)
         .Paste(PaintPoolSurface(pool), 0, 0);
 
     /// <summary>
     /// Paints a strip that contains the colours of a pool from the shore inwards. Four pixels of the strip belong to one pixel of distance from the
     /// shore.
     /// </summary>
-    public static Dots PaintShoreColours(Pool pool) => new Dots(64, 1).SetPixels((x, _) => pool.Bands.First(b => x / 4f < b.To).Colour);
+    public static Dots PaintShoreColours(PoolLook pool) => new Dots(64, 1).SetPixels((x, _) => pool.ColourBands.First(b => x / 4f < b.To).Colour);
 
     /// <summary>Returns the distance from a point of a cell to the nearest dry neighbour.</summary>
     private static float GetDistanceToLand(float x, float y, int wetNeighbours, float cornerRadius)

@@ -8,7 +8,7 @@ public static class MonsterAlbum
     public static readonly Album Album = new("Monsters", ["Monsters"],
     [
         .. Monsters.All.Select(kind => (Func<IEnumerable<AtlasSprite>>)(() => PaintPoses(kind))),
-        .. MonsterEffects.Shots.Select(shot => (Func<IEnumerable<AtlasSprite>>)(() => PaintDirections(shot))),
+        .. MonsterEffects.Shots.Select(shot => (Func<IEnumerable<AtlasSprite>>)(() => PaintShotInAllDirections(shot))),
         PaintMoundsAndPuddles,
     ]);
 
@@ -26,7 +26,7 @@ public static class MonsterAlbum
     ]);
 
     /// <summary>Paints each frame of a shot in 16 directions, clockwise from the right.</summary>
-    private static IEnumerable<AtlasSprite> PaintDirections(ShotKind shot) =>
+    private static IEnumerable<AtlasSprite> PaintShotInAllDirections(ShotKind shot) =>
         from frame in Enumerable.Range(0, shot.Frames)
         from direction in Enumerable.Range(0, MonsterEffects.DirectionCount)
         select new AtlasSprite($"shot-{shot.Name}-{direction + MonsterEffects.DirectionCount * frame}",

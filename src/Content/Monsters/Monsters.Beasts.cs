@@ -258,14 +258,14 @@ public static partial class Monsters
                     .Rect(-1, -27, 2, 2, coat.Pale).Rect(-10, -20, 2, 2, coat.Pale).Rect(9, -21, 2, 2, coat.Pale)
                     .Rect(-1, -5, 2, 2, coat.Pale).Rect(-10, -8, 2, 2, coat.Pale).Rect(9, -9, 2, 2, coat.Pale));
             });
-            PaintBloom(b, 3, -32, 3.4f, coat.Accent);
+            PaintBlossom(b, 3, -32, 3.4f, coat.Accent);
         }, scaleX: widthScale, scaleY: 2 - widthScale);
         // Face
         d.Eyes(0, -16, 4.5f, 4, 5, isAngry: pose is Pose.Windup or Pose.Strike).Cheeks(0, -12, 7.5f)
             .Mouth(0, -11, isOpen: pose == Pose.Strike, 3);
     }
 
-    private static Dots PaintBloom(Dots d, float x, float y, float r, SKColor colour) => d.PaintLayer(o =>
+    private static Dots PaintBlossom(Dots d, float x, float y, float r, SKColor colour) => d.PaintLayer(o =>
     {
         for (int i = 0; i < 5; i++) o.PaintAt(x, y, i * 72, q => q.Oval(0, -r, r * .8f, r * .9f, colour));
         o.Oval(x, y, r * .6f, r * .6f, Hex("#ffe07a"));
@@ -491,7 +491,7 @@ public static partial class Monsters
         float top = PaintSlimeBodyAndGetTop(d, pose, coat, 13), w = pose is Pose.Step or Pose.Windup ? 14 : pose == Pose.Strike ? 10 : 12;
         d.PaintMirrored(t => t.Path(coat.Pale,
             $"M{w - 1} -9 L{w + 5} -11 L{w - 1} -6 Z M{w - 3} {top * .75f} L{w + 2} {top * .75f - 4} L{w - 1} {top * .75f + 4} Z"));
-        PaintBloom(d, 0, top - 1, 3.2f, coat.Accent);
+        PaintBlossom(d, 0, top - 1, 3.2f, coat.Accent);
     }
 
     private static void PaintSnowSlime(Dots d, Pose pose, Coat coat)

@@ -16,5 +16,5 @@ namespace Lampwarren.Content.Music;
 public sealed record Line(Instrument Instrument, string Notes, float Volume, int CentrePitch = 0, bool IsSecondVoice = false)
 {
     /// <summary>True for a short pattern that is repeated, false for a melody or a second voice.</summary>
-    public bool IsPattern => Instrument is Drums || CentrePitch > 0;
+    public bool IsRepeatedPattern => Instrument is Drums || CentrePitch > 0;
 }

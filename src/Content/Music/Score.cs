@@ -35,13 +35,13 @@ public sealed class Score
                 // It accompanies the melody, which comes before it in the section.
                 notes.AddRange(CreateSecondVoice(melody, line, chords, firstStep));
             }
-            else if (line.IsPattern)
+            else if (line.IsRepeatedPattern)
             {
                 // A short text that is repeated. Each of its letters is a drum or a tone of the current chord.
                 foreach (var token in ReadPattern(song, line.Notes, stepCount))
                     foreach (var letter in token.Text)
                     {
-                        var pitch = line.Instrument is Drums ? letter : GetPatternPitch(chords, token, letter, line.CentrePitch);
+                        var pitch = line.Instrument is Drums ? letter : GetPitchOfPatternLetter(chords, token, letter, line.CentrePitch);
                         notes.Add(CreateNote(section, line, firstStep, token, pitch, isMelody: false));
                     }
             }
@@ -70,7 +70,7 @@ public sealed class Score
     }
 
     /// <summary>Returns the pitch of one letter of a pattern, which depends on the current chord.</summary>
-    private int GetPatternPitch(List<Harmony> chords, Token token, char patternLetter, int centrePitch)
+    private int GetPitchOfPatternLetter(List<Harmony> chords, Token token, char patternLetter, int centrePitch)
     {
         var chord = chords[token.Start];
         // "1" is the lowest tone of the chord.

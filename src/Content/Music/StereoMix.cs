@@ -40,13 +40,13 @@ public sealed unsafe class StereoMix : IDisposable
     private int noteBufferLength;
 
     /// <summary>Number of the sample with which the current repetition of the song begins.</summary>
-    private int cycleStart;
+    private int repetitionStartSample;
 
     /// <summary>All samples before this one are mixed.</summary>
-    private int mixedUntil;
+    private int mixedUntilSample;
 
     /// <summary>All samples before this one have been read, and their place in the ring buffers was cleared for later samples.</summary>
-    private int clearedUntil;
+    private int clearedUntilSample;
 
     private int nextNoteIndex;
 
@@ -54,10 +54,10 @@ public sealed unsafe class StereoMix : IDisposable
     private readonly int[] delayPositions = new int[ReverbDelaySamples.Length];
 
     /// <summary>The last output of each delay line after its low-pass filter.</summary>
-    private readonly float[] filtered = new float[ReverbDelaySamples.Length];
+    private readonly float[] filteredReverb = new float[ReverbDelaySamples.Length];
 
     /// <summary>The same outputs at the lower volume at which they are repeated.</summary>
-    private readonly float[] outputs = new float[ReverbDelaySamples.Length];
+    private readonly float[] reverbOutputs = new float[ReverbDelaySamples.Length];
 
     /// <param name="lengthSamples">Length of the loop.</param>
     /// <param name="notes">All notes of the song.</param>
@@ -75,9 +75,9 @@ public sealed unsafe class StereoMix : IDisposable
         ringBuffers = (float*)NativeMemory.AllocZeroed((nuint)ringBufferLength * bufferCount, sizeof(float));
         // Mixing begins several seconds before the loop, with the end of the song, so that its end still rings when the loop begins. The loop begins
         // with sample 0, so the samples before it have negative numbers.
-        mixedUntil = -ReverbWarmUpSamples - LongestNoteSamples;
-        clearedUntil = mixedUntil;
-        SkipToFirstMixedNote();
+        mixedUntilSample = -ReverbWarmUpSamples - LongestNoteSamples;
+        clearedUntilSample = mixedUntilSample;
+        SkipToFirstNoteToMix();
     }
 
     public int LengthSamples { get; }
@@ -135,11 +135,11 @@ public sealed unsafe class StereoMix : IDisposable
         // "samples" gets a value for the left and one for the right in turn.
         var end = from + samples.Length / 2;
         // Mix the song block by block, until all samples that are wanted here are ready.
-        while (mixedUntil < end)
+        while (mixedUntilSample < end)
         {
             // Left and Right are ring buffers: new samples take the place of those before "from", which were read earlier. So clear these first.
-            ClearUntil(Math.Min(mixedUntil, from));
-            MixUntil(GetEndOfNextBlock());
+            ClearSamplesUntil(Math.Min(mixedUntilSample, from));
+            MixSamplesUntil(GetEndOfNextBlock());
         }
         Span<float> left = Left, right = Right;
         for (int i = from, to = 0; i < end; i++)
@@ -157,40 +157,40 @@ public sealed unsafe class StereoMix : IDisposable
     private int GetEndOfNextBlock()
     {
         // Negative samples are the end of the previous repetition, whose sound still rings when the loop begins.
-        var endOfRepetition = mixedUntil < 0 ? 0 : LengthSamples;
-        return Math.Min(mixedUntil + BlockSamples, endOfRepetition);
+        var endOfRepetition = mixedUntilSample < 0 ? 0 : LengthSamples;
+        return Math.Min(mixedUntilSample + BlockSamples, endOfRepetition);
     }
 
-    /// <summary>Finds the repetition of the song in which mixing begins, and the first note that begins there after <see cref="mixedUntil"/>.</summary>
-    private void SkipToFirstMixedNote()
+    /// <summary>Finds the repetition of the song in which mixing begins, and the first note that begins there after <see cref="mixedUntilSample"/>.</summary>
+    private void SkipToFirstNoteToMix()
     {
-        while (cycleStart > mixedUntil) cycleStart -= LengthSamples;
-        while (nextNoteIndex < notes.Length && GetSampleNumber(notes[nextNoteIndex].Start) < mixedUntil) nextNoteIndex++;
+        while (repetitionStartSample > mixedUntilSample) repetitionStartSample -= LengthSamples;
+        while (nextNoteIndex < notes.Length && GetSampleNumber(notes[nextNoteIndex].Start) < mixedUntilSample) nextNoteIndex++;
     }
 
     /// <summary>Converts a time of the song, in seconds, to the number of a sample in the current repetition.</summary>
-    private int GetSampleNumber(float seconds) => cycleStart + (int)(seconds * SfxSynth.Rate);
+    private int GetSampleNumber(float seconds) => repetitionStartSample + (int)(seconds * SfxSynth.Rate);
 
     /// <summary>Returns the position of a sample in the ring buffers.</summary>
     private int GetRingIndex(int sample) => (sample % ringBufferLength + ringBufferLength) % ringBufferLength;
 
     /// <summary>Mixes everything up to a sample.</summary>
-    private void MixUntil(int end)
+    private void MixSamplesUntil(int endSample)
     {
         // Add the whole sound of each note that begins before "end". What is later than "end" waits in the buffers.
         while (notes.Length > 0)
         {
             // After the last note, the song begins again.
-            if (nextNoteIndex == notes.Length) (nextNoteIndex, cycleStart) = (0, cycleStart + LengthSamples);
-            if (GetSampleNumber(notes[nextNoteIndex].Start) >= end) break;
+            if (nextNoteIndex == notes.Length) (nextNoteIndex, repetitionStartSample) = (0, repetitionStartSample + LengthSamples);
+            if (GetSampleNumber(notes[nextNoteIndex].Start) >= endSample) break;
             notes[nextNoteIndex].Instrument.Play(notes[nextNoteIndex], this);
             nextNoteIndex++;
         }
         // Then add the echo and reverb of each sample. The reverb begins a few seconds before sample 0, which is the start of the loop.
-        for (; mixedUntil < end; mixedUntil++)
+        for (; mixedUntilSample < endSample; mixedUntilSample++)
         {
-            if (echoDelaySamples > 0) AddEcho(mixedUntil);
-            if (mixedUntil >= -ReverbWarmUpSamples) AddReverb(GetRingIndex(mixedUntil));
+            if (echoDelaySamples > 0) AddEcho(mixedUntilSample);
+            if (mixedUntilSample >= -ReverbWarmUpSamples) AddReverb(GetRingIndex(mixedUntilSample));
         }
     }
 
@@ -207,37 +207,37 @@ public sealed unsafe class StereoMix : IDisposable
     }
 
     /// <summary>Adds the reverb of a hall. It consists of eight delay lines, each of which also receives the output of the others.</summary>
-    private void AddReverb(int index)
+    private void AddReverb(int ringIndex)
     {
         // A delay line repeats its sound again and again, like the walls of a hall. Each repetition is softer than the one before, and also duller,
         // because only a part of each change gets through. Audio engineers call this a feedback delay network.
         const float brightness = 0.45f, repeatedVolume = 0.84f;
         var sum = 0f;
-        for (var k = 0; k < outputs.Length; k++)
+        for (var k = 0; k < reverbOutputs.Length; k++)
         {
-            filtered[k] += brightness * (delayLines[k][delayPositions[k]] - filtered[k]);
-            outputs[k] = filtered[k] * repeatedVolume;
-            sum += outputs[k];
+            filteredReverb[k] += brightness * (delayLines[k][delayPositions[k]] - filteredReverb[k]);
+            reverbOutputs[k] = filteredReverb[k] * repeatedVolume;
+            sum += reverbOutputs[k];
         }
         // Feed the outputs back into the delay lines, together with the new sound. Each line gets a mix of all eight, so that the repetitions
         // become dense. Subtracting 2/8 of the sum from each of the eight outputs keeps their total loudness the same.
-        for (var k = 0; k < outputs.Length; k++)
+        for (var k = 0; k < reverbOutputs.Length; k++)
         {
-            delayLines[k][delayPositions[k]] = ReverbInput[index] + outputs[k] - sum / 4;
+            delayLines[k][delayPositions[k]] = ReverbInput[ringIndex] + reverbOutputs[k] - sum / 4;
             if (++delayPositions[k] == ReverbDelaySamples[k]) delayPositions[k] = 0;
         }
         // Half of the lines are heard on the left, the other half on the right.
-        Left[index] += ReverbVolume * (outputs[0] - outputs[2] + outputs[4] - outputs[6]);
-        Right[index] += ReverbVolume * (outputs[1] - outputs[3] + outputs[5] - outputs[7]);
+        Left[ringIndex] += ReverbVolume * (reverbOutputs[0] - reverbOutputs[2] + reverbOutputs[4] - reverbOutputs[6]);
+        Right[ringIndex] += ReverbVolume * (reverbOutputs[1] - reverbOutputs[3] + reverbOutputs[5] - reverbOutputs[7]);
     }
 
     /// <summary>Clears samples that have been read, so that their memory can be used again. The input of the reverb is kept longer, for the echo.</summary>
-    private void ClearUntil(int end)
+    private void ClearSamplesUntil(int endSample)
     {
-        for (; clearedUntil < end; clearedUntil++)
+        for (; clearedUntilSample < endSample; clearedUntilSample++)
         {
-            var index = GetRingIndex(clearedUntil);
-            Left[index] = Right[index] = ReverbInput[GetRingIndex(clearedUntil - EchoCount * echoDelaySamples)] = 0;
+            var index = GetRingIndex(clearedUntilSample);
+            Left[index] = Right[index] = ReverbInput[GetRingIndex(clearedUntilSample - EchoCount * echoDelaySamples)] = 0;
         }
     }
 

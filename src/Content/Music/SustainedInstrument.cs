@@ -63,7 +63,7 @@ public sealed record SustainedInstrument(float Gain, float Pan, float Reverb, fl
         for (var i = 0; i < sampleCount; i++)
         {
             // Volume: the note begins, is held and fades.
-            var level = envelope.GetNextLevel(isHeld: i < heldSamples);
+            var level = envelope.GetNextVolume(isNoteHeld: i < heldSamples);
             // The high harmonics follow the volume with a delay.
             const float brightnessChangePerSample = 0.0006f;
             brightness += (level * fullBrightness - brightness) * brightnessChangePerSample;
@@ -147,11 +147,11 @@ public sealed record SustainedInstrument(float Gain, float Pan, float Reverb, fl
         private float level;
         private bool isAttackOver;
 
-        public float GetNextLevel(bool isHeld)
+        public float GetNextVolume(bool isNoteHeld)
         {
             // The level rises to 1, then sinks to the sustain level while the note is held, and fades away at its end. After a second, only a twentieth of the
             // way to the sustain level is left.
-            if (!isHeld) level *= releaseFactor;
+            if (!isNoteHeld) level *= releaseFactor;
             else if (!isAttackOver)
             {
                 level += attackStep;
@@ -165,7 +165,7 @@ public sealed record SustainedInstrument(float Gain, float Pan, float Reverb, fl
     /// <summary>The noise of breath: random numbers (white noise) through a band-pass filter around the third harmonic.</summary>
     private struct BreathNoise(int pitch)
     {
-        private readonly float filterSpeed = 2 * MathF.Sin(MathF.PI * Math.Clamp(3 * SfxSynth.Note(pitch), 1200, 4000) / SampleRate);
+        private readonly float filterCoefficient = 2 * MathF.Sin(MathF.PI * Math.Clamp(3 * SfxSynth.Note(pitch), 1200, 4000) / SampleRate);
         private uint randomNumber = (uint)pitch * 7919;
         private float lowPassOutput, bandPassOutput;
 
@@ -176,8 +176,8 @@ public sealed record SustainedInstrument(float Gain, float Pan, float Reverb, fl
             var noise = (int)randomNumber / 2147483648f;
             // A band-pass filter lets only frequencies near the note through, so that the noise seems to have a pitch. The lower the damping, the fewer.
             const float damping = 0.7f;
-            lowPassOutput += filterSpeed * bandPassOutput;
-            bandPassOutput += filterSpeed * (noise - lowPassOutput - damping * bandPassOutput);
+            lowPassOutput += filterCoefficient * bandPassOutput;
+            bandPassOutput += filterCoefficient * (noise - lowPassOutput - damping * bandPassOutput);
             return bandPassOutput;
         }
     }

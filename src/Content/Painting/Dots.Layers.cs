@@ -18,7 +18,7 @@ public sealed partial class Dots
     /// <summary>Paints shapes, but changes only pixels that are already painted. Use it for patches, stripes and bellies.</summary>
     public Dots PaintInside(Action<Dots> paint)
     {
-        var over = PaintSeparately(paint);
+        var over = PaintOnNewImage(paint);
         return SetPixels(over.GetPaintedBounds(), (x, y) => over.IsPainted(x, y) && IsPainted(x, y) ? over[x, y].WithAlpha(255) : null);
     }
 
@@ -30,7 +30,7 @@ public sealed partial class Dots
     /// <param name="edgeDarkness">How much darker the pixels next to the layer get, 0 to 1.</param>
     public Dots PaintLayer(Action<Dots> paint, int shadeWidth = 2, float edgeDarkness = .6f)
     {
-        var over = PaintSeparately(paint);
+        var over = PaintOnNewImage(paint);
         if (shadeWidth > 0) over.Shade((int)MathF.Round(shadeWidth * Zoom));
         return SetPixels(Enlarge(over.GetPaintedBounds()), (x, y) => over.IsPainted(x, y) ? over[x, y]
             : IsPainted(x, y) && over.HasPaintedNeighbour(x, y) ? Palette.Mix(this[x, y], Palette.Ink, edgeDarkness)
@@ -125,7 +125,7 @@ public sealed partial class Dots
     private static SKRectI Enlarge(SKRectI box) => new(box.Left - 1, box.Top - 1, box.Right + 1, box.Bottom + 1);
 
     /// <summary>Paints on a new image of the same size and with the same canvas transformation.</summary>
-    private Dots PaintSeparately(Action<Dots> paint)
+    private Dots PaintOnNewImage(Action<Dots> paint)
     {
         var other = new Dots(Width, Height);
         other.Canvas.SetMatrix(Canvas.TotalMatrix);

@@ -20,7 +20,7 @@ public static partial class Strokes
     }, shadeWidth: 1, edgeDarkness: .75f);
 
     /// <summary>A lying log. Its cut end is at (x1, y1).</summary>
-    public static Dots Log(this Dots d, float x0, float y0, float x1, float y1, float radius, SKColor? bark = null) =>
+    public static Dots WoodenLog(this Dots d, float x0, float y0, float x1, float y1, float radius, SKColor? bark = null) =>
         d.PaintLayer(o =>
         {
             var wood = bark ?? Bark;

@@ -70,12 +70,12 @@ public static class CampArt
                 .Oval(-3, -9.2f, 2.6f, .9f, LampYellow));
         PaintHalfStoneRing(d, isFront: false);
         // Log that lies on the stones at the back
-        d.Log(11, -8, -11, -14, 2.6f);
+        d.WoodenLog(11, -8, -11, -14, 2.6f);
     }
 
     private static void PaintFireFront(Dots d)
     {
-        d.Log(-12, -7, 10, -12.5f, 2.8f);
+        d.WoodenLog(-12, -7, 10, -12.5f, 2.8f);
         PaintHalfStoneRing(d, isFront: true);
     }
 

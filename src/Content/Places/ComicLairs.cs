@@ -40,7 +40,7 @@ public static class ComicLairs
     {
         SKColor stone = Hex(lair.WallColour), rock = Hex(lair.RockColour);
         var d = new Dots(Width, Height).Rect(0, 0, Width, GroundY + 14, rock).Rect(0, 0, Width, 2, rock.Lighten(.16f));
-        PaintWallInHole(d, lair.Name == "queen" ? PaintHoneycombWall(stone) : PaintStoneWall(stone, seed: 7 + lair.Name.Length), rock, Hex(lair.LightColour));
+        PaintWallBehindHole(d, lair.Name == "queen" ? PaintHoneycombWall(stone) : PaintStoneWall(stone, seed: 7 + lair.Name.Length), rock, Hex(lair.LightColour));
         d.Canvas.Translate(Width / 2, GroundY);
         lair.Paint(d);
         PaintPebbles(d, Mix(stone, rock, .3f));
@@ -72,7 +72,7 @@ public static class ComicLairs
     }
 
     /// <summary>Shows the wall through a large hole in the dark rock.</summary>
-    private static void PaintWallInHole(Dots d, Dots wall, SKColor rock, SKColor light)
+    private static void PaintWallBehindHole(Dots d, Dots wall, SKColor rock, SKColor light)
     {
         var hole = new Dots(Width, Height).Path(White,
             "M22 170 L30 136 L25 108 L33 84 L30 56 L42 44 L50 58 L58 33 L72 26 L82 38 L92 22 L118 17 L130 26 L142 15 L176 13 L204 15 "

@@ -25,7 +25,7 @@ public static class ComicThings
         new("king-crown", 58, 36, PaintKingCrown),
     ];
 
-    private static readonly Piece[] Marks =
+    private static readonly Piece[] SymbolsAndProps =
     [
         new("heart", 28, 26, d => d.Path(Hex("#f0455a"), "M0 -2 C-16 -12 -11 -23 -5 -22 C-2 -22 0 -19 0 -17 C0 -19 2 -22 5 -22 C11 -23 16 -12 0 -2 Z")
             .Rect(-7, -19, 3, 3, White)),
@@ -43,7 +43,7 @@ public static class ComicThings
 
     public static IEnumerable<AtlasSprite> PaintAll() =>
     [
-        .. Rewards.Concat(Marks).Select(p => new AtlasSprite("comic-" + p.Name, p.PaintPicture())),
+        .. Rewards.Concat(SymbolsAndProps).Select(p => new AtlasSprite("comic-" + p.Name, p.PaintPicture())),
         .. Enumerable.Range(0, CampArt.FlameFrames).Select(i => new AtlasSprite($"comic-fire/{i}", CampArt.PaintFlame(i, scale: 1.9f))),
     ];
 

@@ -88,7 +88,7 @@ public static class CosyArt
         foreach (int x in (int[])[-39, 39]) d.Line(Bark, 2, x, 0, x - MathF.Sign(x), -4);
     }
 
-    private static void PaintLogSeat(Dots d) => d.Log(-15, -5, 15, -5, 5)
+    private static void PaintLogSeat(Dots d) => d.WoodenLog(-15, -5, 15, -5, 5)
         .PaintInside(m => m.Oval(-6, -10, 5, 2, Leaf).Oval(-9, -8, 2, 2, Leaf)).Oval(-2, -10, 1, 1, Leaf.Lighten());
 
     private static void PaintWoodPile(Dots d)

@@ -13,7 +13,7 @@ namespace Lampwarren.Content.Places;
 public static partial class HazardArt
 {
     private static readonly SKColor Bud = Hex("#b878e0"), Gas = Hex("#b8e070"), Basalt = Hex("#6f5862"),
-        Lava = Hex("#ff8a34"), Deep = Hex("#3f78b8"), Violet = Hex("#b07cf0"), Thorn = Hex("#fff0c0");
+        Lava = Hex("#ff8a34"), DeepBlue = Hex("#3f78b8"), Violet = Hex("#b07cf0"), Thorn = Hex("#fff0c0");
 
     public static readonly Piece[] All =
     [
@@ -98,18 +98,18 @@ public static partial class HazardArt
             (7, -20, Cream), (14, -6, Rose), (-8, -21, Cream)]) d.Flower(x, y, petal, 2.2f);
     }
 
-    private const string CrackOutline =
+    private const string CrackOutlinePath =
         "M-21 2 L-14 -3 L-10 1 L-4 -6 L2 -2 L8 -7 L13 -1 L21 -4 L15 4 L9 3 L4 8 L-3 4 L-9 8 L-13 4 Z";
 
     private static void PaintFissure(Dots d)
     {
         var earth = Hex("#8f8266");
         // Crack with gas in it
-        d.PaintLayer(o => { o.PaintAt(0, 0, 0, q => q.Path(earth, CrackOutline), scaleX: 1.12f, scaleY: 1.5f); }, shadeWidth: 1);
-        d.Path(Night, CrackOutline)
-            .PaintInside(m => m.PaintAt(0, 2, 0, q => q.Path(Fern.Darken(.1f), CrackOutline), scaleX: .9f, scaleY: .7f)
-                .PaintAt(0, 2.4f, 0, q => q.Path(Gas, CrackOutline), scaleX: .74f, scaleY: .42f)
-                .PaintAt(0, 2.6f, 0, q => q.Path(Gas.Lighten(.6f), CrackOutline), scaleX: .45f, scaleY: .2f));
+        d.PaintLayer(o => { o.PaintAt(0, 0, 0, q => q.Path(earth, CrackOutlinePath), scaleX: 1.12f, scaleY: 1.5f); }, shadeWidth: 1);
+        d.Path(Night, CrackOutlinePath)
+            .PaintInside(m => m.PaintAt(0, 2, 0, q => q.Path(Fern.Darken(.1f), CrackOutlinePath), scaleX: .9f, scaleY: .7f)
+                .PaintAt(0, 2.4f, 0, q => q.Path(Gas, CrackOutlinePath), scaleX: .74f, scaleY: .42f)
+                .PaintAt(0, 2.6f, 0, q => q.Path(Gas.Lighten(.6f), CrackOutlinePath), scaleX: .45f, scaleY: .2f));
         // Stones
         foreach (var (x, y) in ((float, float)[])[(-18, -7), (16, 8), (-12, 9), (19, -7)])
             d.Stone(x, y, 3, 2.2f, earth.Lighten(.1f));
@@ -205,7 +205,7 @@ public static partial class HazardArt
         d.PaintLayer(o =>
         {
             o.Path(ice, "M-10 -11 Q-12 -24 -2 -29 L8 -29 Q10 -20 9 -11 Z");
-            o.PaintInside(m => m.Oval(5, -18, 4, 7, pale).Rect(-1, -16, 1, 5, Deep.Lighten(.3f)));
+            o.PaintInside(m => m.Oval(5, -18, 4, 7, pale).Rect(-1, -16, 1, 5, DeepBlue.Lighten(.3f)));
         });
         d.PaintLayer(o => o.Oval(6, -12, 4, 2.4f, pale), shadeWidth: 0);
         // Head
@@ -214,8 +214,8 @@ public static partial class HazardArt
             o.Path(ice, "M-9 -36 L-9 -48 L-2 -43 L6 -43 L12 -48 L13 -36 Q15 -28 3 -27 Q-10 -28 -9 -36 Z");
             o.PaintInside(m => m.Path(pale, "M-9 -48 L-5 -45 L-8 -36 L-10 -36 Z").Oval(8, -32, 6, 4, pale));
         });
-        d.Line(Deep.Darken(.3f), 1, 0, -36, 2, -35, 4, -36).Line(Deep.Darken(.3f), 1, 8, -36, 10, -35, 12, -36)
-            .Oval(9, -30.5f, 2.6f, 2, Deep);
+        d.Line(DeepBlue.Darken(.3f), 1, 0, -36, 2, -35, 4, -36).Line(DeepBlue.Darken(.3f), 1, 8, -36, 10, -35, 12, -36)
+            .Oval(9, -30.5f, 2.6f, 2, DeepBlue);
         // Snow on the head, and icicles on the plinth
         d.PaintLayer(o => o.Path(White, "M-5 -43 Q-2 -47 2 -46 Q7 -47 8 -43 Q5 -41 3 -43 Q0 -40 -5 -43 Z"), shadeWidth: 0);
         foreach (int x in (int[])[-13, -7, 3, 11]) d.Path(pale, $"M{x - 2} -11 L{x} {-6 + x % 3} L{x + 2} -11 Z");

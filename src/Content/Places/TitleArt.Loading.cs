@@ -16,7 +16,7 @@ public static partial class TitleArt
     /// <summary>Width of the full progress bar, in pixels.</summary>
     public const int ProgressBarWidth = 190;
 
-    private static readonly SkiaSharp.SKColor Deep = Hex("#1c1030");
+    private static readonly SkiaSharp.SKColor DarkViolet = Hex("#1c1030");
 
     /// <summary>Paints the title picture with more night sky above it.</summary>
     public static Dots PaintLoadingScreen()
@@ -38,7 +38,7 @@ public static partial class TitleArt
     public static Dots PaintEmptyProgressBar()
     {
         var d = new Dots(ProgressBarWidth + 6, 12);
-        d.Rect(1, 0, ProgressBarWidth + 4, 12, Deep).Rect(0, 1, ProgressBarWidth + 6, 10, Deep);
+        d.Rect(1, 0, ProgressBarWidth + 4, 12, DarkViolet).Rect(0, 1, ProgressBarWidth + 6, 10, DarkViolet);
         d.Rect(2, 2, ProgressBarWidth + 2, 8, Hex("#6d4a72")).Rect(2, 3, ProgressBarWidth + 2, 7, Hex("#4b3560"))
             .Rect(3, 3, ProgressBarWidth, 6, Hex("#2a1a3c"));
         for (int x = 0; x < ProgressBarWidth; x += 6) d.Rect(x + 4, 5, 4, 2, Hex("#7d5f86")).Rect(x + 5, 5, 2, 1, Hex("#a88aa8"));

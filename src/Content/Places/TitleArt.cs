@@ -19,7 +19,7 @@ public static partial class TitleArt
             Hex("#ffeaa8")];
 
     /// <summary>Outline of the cave's entrance around its middle: a cat's head with pricked ears.</summary>
-    private const string EntranceOutline =
+    private const string EntranceOutlinePath =
         "M-150 130 C-176 70 -172 -20 -138 -62 C-140 -110 -136 -150 -122 -186 C-96 -178 -66 -152 -50 -124 " +
         "C-18 -132 18 -132 50 -124 C66 -152 96 -178 122 -186 C136 -150 140 -110 138 -62 C172 -20 176 70 150 130 Z";
     private const float EntranceX = 187.5f, EntranceY = 368, HeroX = 158, HeroY = 556, PathTopY = 402;
@@ -29,7 +29,7 @@ public static partial class TitleArt
     {
         var d = new Dots(Width, Height);
         PaintNight(d);
-        d.PaintAt(EntranceX, EntranceY, 0, q => q.Path(Hex("#2c1a38"), EntranceOutline), scaleX: 1.05f, scaleY: 1.05f);
+        d.PaintAt(EntranceX, EntranceY, 0, q => q.Path(Hex("#2c1a38"), EntranceOutlinePath), scaleX: 1.05f, scaleY: 1.05f);
         PaintCavern(d, glow);
         PaintEntranceEdge(d);
         PaintGround(d);
@@ -97,7 +97,7 @@ public static partial class TitleArt
         for (int i = 0; i < DepthColours.Length; i++)
         {
             float scale = size[i] + (i > 0 ? .03f * glow : 0);
-            d.PaintAt(EntranceX, EntranceY + 4 - i * 2, 0, q => q.Path(DepthColours[i], EntranceOutline), scaleX: scale, scaleY: scale);
+            d.PaintAt(EntranceX, EntranceY + 4 - i * 2, 0, q => q.Path(DepthColours[i], EntranceOutlinePath), scaleX: scale, scaleY: scale);
         }
         // A path with five steps leads down from the great lamp to the entrance. The first step is right below the lamp, so it is the lightest.
         const float stepHeight = 16, greatLampY = 352;
@@ -109,7 +109,7 @@ public static partial class TitleArt
         }
         PaintGreatLamp(d, EntranceX, greatLampY);
         PaintBurrows(d);
-        PaintLampStrings(d);
+        PaintLampGarlands(d);
     }
 
     /// <summary>Paints the old lamp that lights the whole warren.</summary>
@@ -164,7 +164,7 @@ public static partial class TitleArt
     }
 
     /// <summary>Paints strings of coloured lamps.</summary>
-    private static void PaintLampStrings(Dots d)
+    private static void PaintLampGarlands(Dots d)
     {
         SKColor[] glass = [LampYellow, Hex("#ffb090"), Hex("#c8f0b0"), Hex("#f4b8f0")];
         // Each string hangs between two points.
@@ -198,7 +198,7 @@ public static partial class TitleArt
 
     private static void PaintEntranceStones(Dots d)
     {
-        using var path = SKPath.ParseSvgPathData(EntranceOutline);
+        using var path = SKPath.ParseSvgPathData(EntranceOutlinePath);
         using var measure = new SKPathMeasure(path);
         const int stoneCount = 62;
         const float groundY = 128, slightlyOutside = 1.03f;
@@ -467,7 +467,7 @@ public static partial class TitleArt
         (float Scale, SKColor Colour)[] rings = [(.186f, Ink), (.172f, Cliff.Lighten(.1f)), (.15f, DepthColours[1]), (.128f, DepthColours[3]),
             (.105f, DepthColours[4]), (.08f, DepthColours[6])];
         foreach (var (scale, colour) in rings)
-            d.PaintAt(0, 0, 0, q => q.Path(colour, EntranceOutline), scaleX: scale, scaleY: scale);
+            d.PaintAt(0, 0, 0, q => q.Path(colour, EntranceOutlinePath), scaleX: scale, scaleY: scale);
         d.PaintAt(0, 14, 0, q => CampArt.PaintLantern(q, top: -15), scaleX: 1.9f, scaleY: 1.9f);
         return d;
     }

@@ -13,7 +13,7 @@ public static partial class MaterialIcons
         ("quartz", PaintQuartz), ("lava", PaintLava),
     ];
 
-    public static IEnumerable<AtlasSprite> CreateWallSprites() =>
+    public static IEnumerable<AtlasSprite> CreateWallMaterialSprites() =>
     [
         .. WallMaterials.Select(static l => CreateIcon($"mat-sq-{l.Key}-ui", l.Paint)),
         .. WallMaterials.Select(static l => new AtlasSprite($"mat-sq-{l.Key}-g", Picture.PivotInMiddle(PaintHalfSize(l.Paint)))),

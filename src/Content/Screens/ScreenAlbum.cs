@@ -7,7 +7,7 @@ public static class ScreenAlbum
 {
     public static readonly Album Album = new("Screens", ["Screens"],
     [
-        MaterialIcons.CreateSprites, MaterialIcons.CreateWallSprites, UiIcons.CreateSprites, UiKit.CreateSprites, MapPictures.CreateSprites,
+        MaterialIcons.CreateSprites, MaterialIcons.CreateWallMaterialSprites, UiIcons.CreateSprites, UiKit.CreateSprites, MapPictures.CreateSprites,
         Furnishings.CreateSprites, HudKit.CreateSprites, Theatre.CreateSprites,
     ]);
 }

@@ -23,7 +23,7 @@ public static partial class UiIcons
                 .Oval(x - 3, y - 3, 2.4f, 1.8f, Copper.Light);
     }
 
-    private static void PaintVein(Dots d)
+    private static void PaintOreVein(Dots d)
     {
         d.Rect(2, 4, 28, 25, Hex("#6f5040")).Rect(2, 4, 28, 2, Hex("#93705a")).Rect(2, 26, 28, 3, Hex("#513a34"));
         foreach (var (x, y) in new[] { (9f, 14f), (18f, 12f), (14f, 21f), (24f, 20f) }) d.Oval(x, y, 4, 3.4f, Copper.Dark)

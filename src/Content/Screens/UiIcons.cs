@@ -57,7 +57,7 @@ public static partial class UiIcons
         // Benefits of shop packs.
         ("perk-smelt", d => PaintWithPlus(d, PaintFurnace)), ("perk-waypoint", d => PaintWithPlus(d, PaintPin)),
         ("perk-bag", d => PaintWithPlus(d, PaintBackpack)),
-        ("perk-ore", d => PaintWithPlus(d, PaintOre)), ("perk-vein", PaintVein), ("perk-store", d => PaintChestWithArrow(d, Green, pointsDown: true)),
+        ("perk-ore", d => PaintWithPlus(d, PaintOre)), ("perk-vein", PaintOreVein), ("perk-store", d => PaintChestWithArrow(d, Green, pointsDown: true)),
         ("perk-take", d => PaintChestWithArrow(d, Gold, pointsDown: false)), ("perk-remote", PaintWingedChest), ("perk-noads", PaintTicket),
         ("perk-noads-all", PaintSleepingTv),
     ];

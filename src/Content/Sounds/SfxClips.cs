@@ -50,7 +50,7 @@ public static class SfxClips
         // Continuous sounds can also be played once. Only "burrow" needs another recipe for that, because its deep tone would sound like a heavy hit.
         foreach (var (name, loop) in SfxSynth.Loops)
         {
-            yield return (OneShotGroup, name, () => RenderClip(name, name == "burrow" ? RenderSingleBurrow : loop.Recipe));
+            yield return (OneShotGroup, name, () => RenderClip(name, name == "burrow" ? RenderBurrowingOnce : loop.Recipe));
             yield return (LoopGroup, name, () => RenderLoop(name, loop.Recipe, loop.Length));
         }
         // The sound of a heavy stone that rolls into a wall is the only one that isn't in these two lists.
@@ -69,7 +69,7 @@ public static class SfxClips
     /// The burrowing sound when it plays only once. Its sand is louder than in the loop, but its deep tone isn't, because it would
     /// sound like a heavy hit.
     /// </summary>
-    private static void RenderSingleBurrow(SfxSynth s)
+    private static void RenderBurrowingOnce(SfxSynth s)
     {
         s.Noise(0, 0.55f, 1.4f, s.Jit(400, 0.2f), 250, 0.6f, "lowpass", 0.1f);
         s.Tone(0, 60, 60, 0.5f, 0.2f, attack: 0.1f);

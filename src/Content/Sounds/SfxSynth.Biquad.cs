@@ -7,7 +7,7 @@ public sealed partial class SfxSynth
     public sealed class Biquad
     {
         // Each output is calculated from the current input, the last two inputs and the last two outputs, multiplied by these factors.
-        private double inputFactor, lastInputFactor, secondLastInputFactor, lastOutputFactor, secondLastOutputFactor;
+        private double factorOfInput, factorOfLastInput, factorOfSecondLastInput, factorOfLastOutput, factorOfSecondLastOutput;
         private double lastInput, secondLastInput, lastOutput, secondLastOutput;
 
         /// <summary>Sets which frequencies the filter lets through.</summary>
@@ -23,7 +23,7 @@ public sealed partial class SfxSynth
             var qualityFactor = isBandpass ? q : Math.Pow(10, q / 20);
             // About half the width of the filter's range, in radians per sample
             var bandwidth = sin / (2 * qualityFactor);
-            (inputFactor, lastInputFactor, secondLastInputFactor) = kind switch
+            (factorOfInput, factorOfLastInput, factorOfSecondLastInput) = kind switch
             {
                 "bandpass" => (bandwidth, 0, -bandwidth),
                 "highpass" => ((1 + cos) / 2, -(1 + cos), (1 + cos) / 2),
@@ -31,11 +31,11 @@ public sealed partial class SfxSynth
                 _ => ((1 - cos) / 2, 1 - cos, (1 - cos) / 2),
             };
             var divisor = 1 + bandwidth;
-            inputFactor /= divisor;
-            lastInputFactor /= divisor;
-            secondLastInputFactor /= divisor;
-            lastOutputFactor = -2 * cos / divisor;
-            secondLastOutputFactor = (1 - bandwidth) / divisor;
+            factorOfInput /= divisor;
+            factorOfLastInput /= divisor;
+            factorOfSecondLastInput /= divisor;
+            factorOfLastOutput = -2 * cos / divisor;
+            factorOfSecondLastOutput = (1 - bandwidth) / divisor;
         }
 
         /// <summary>Filters the next sample.</summary>
@@ -43,8 +43,8 @@ public sealed partial class SfxSynth
         {
             // The filter lets some frequencies through and weakens the others. Its result depends on this sample, the two samples before it and the last
             // two results.
-            var output = inputFactor * input + lastInputFactor * lastInput + secondLastInputFactor * secondLastInput
-                - lastOutputFactor * lastOutput - secondLastOutputFactor * secondLastOutput;
+            var output = factorOfInput * input + factorOfLastInput * lastInput + factorOfSecondLastInput * secondLastInput
+                - factorOfLastOutput * lastOutput - factorOfSecondLastOutput * secondLastOutput;
             secondLastInput = lastInput;
             lastInput = input;
             secondLastOutput = lastOutput;

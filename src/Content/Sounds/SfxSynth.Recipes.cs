@@ -65,7 +65,7 @@ public sealed partial class SfxSynth
     {
         AddImpactSounds(recipes);
         AddFireSounds(recipes);
-        AddLightSounds(recipes);
+        AddLightBeamSounds(recipes);
         AddIceSounds(recipes);
         AddCreatureSounds(recipes);
     }

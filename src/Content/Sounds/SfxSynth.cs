@@ -15,7 +15,7 @@ public sealed partial class SfxSynth
     /// <summary>
     /// In seconds. A sound may play again after its gap. Sounds with this gap or a shorter one are played often, so they get several variants.
     /// </summary>
-    public const float LongestGapOfFrequentSounds = 0.07f;
+    public const float FrequentSoundMaxGapSeconds = 0.07f;
 
     /// <summary>Volume at which a tone or noise ends. It can't be heard.</summary>
     private const float SilenceLevel = 0.0008f;
@@ -51,7 +51,7 @@ public sealed partial class SfxSynth
     /// Returns the number of variants of a sound. Sounds that can repeat quickly have several, because players hear digging and hits
     /// a hundred times in a row.
     /// </summary>
-    public static int Variants(string name) => Sounds[name].Gap <= LongestGapOfFrequentSounds ? 4 : 1;
+    public static int Variants(string name) => Sounds[name].Gap <= FrequentSoundMaxGapSeconds ? 4 : 1;
 
     /// <summary>Adds a tone whose frequency slides from <paramref name="fromHz"/> to <paramref name="toHz"/>.</summary>
     public void Tone(float start, float fromHz, float toHz, float duration, float volume, string waveform = "sine",

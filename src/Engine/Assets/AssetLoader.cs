@@ -24,8 +24,8 @@ public static class AssetLoader
             if (type.GetCustomAttribute<TemplateAttribute>() is not { } attribute) continue;
             var build = type.GetMethod(nameof(ITemplate.Build), BindingFlags.Public | BindingFlags.Static)
                 ?.CreateDelegate<Func<Scenes.SceneObject>>() ?? throw new InvalidOperationException($"{type} has no static method {nameof(ITemplate.Build)}");
-            var template = new Template(attribute.Address, build);
-            Add(attribute.Address, () => template, attribute.Labels);
+            var template = new Template(attribute.AssetAddress, build);
+            Add(attribute.AssetAddress, () => template, attribute.Labels);
         }
     }
 

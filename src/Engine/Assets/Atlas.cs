@@ -7,18 +7,18 @@ public sealed class Atlas
 {
     private readonly Dictionary<string, Sprite> sprites = [];
     private readonly Texture[] textures;
-    private readonly AtlasUse use;
+    private readonly AtlasUse useFrequency;
 
-    public Atlas(AtlasFile file, AtlasUse use = AtlasUse.Always)
+    public Atlas(AtlasFile file, AtlasUse useFrequency = AtlasUse.Always)
     {
         Name = file.Name;
-        this.use = use;
+        this.useFrequency = useFrequency;
         // Textures usually share large pages on the graphics card. Those that are seldom shown stay off them, so that they can be unloaded.
         textures = [.. file.Pages.Select((page, i) => new Texture(AtlasFile.PageWidth, page.Height, $"{Name} {i}")
         {
-            IsSmooth = false, Source = page.OpenPixels, IsKeptOffSharedPages = use == AtlasUse.Seldom,
+            IsSmooth = false, Source = page.OpenPixels, IsKeptOffSharedPages = useFrequency == AtlasUse.Seldom,
         })];
-        if (use == AtlasUse.Always)
+        if (useFrequency == AtlasUse.Always)
             foreach (var texture in textures) texture.UploadSoon();
         foreach (var e in file.Entries)
         {
@@ -38,7 +38,7 @@ public sealed class Atlas
     /// </summary>
     public void UnloadFromDevice()
     {
-        if (use == AtlasUse.Always) return;
+        if (useFrequency == AtlasUse.Always) return;
         foreach (var texture in textures) texture.UnloadFromDevice();
     }
 
@@ -54,7 +54,7 @@ public sealed class Atlas
             var address = "Atlas/" + name;
             if (AssetLoader.Has(address)) continue;
             // "use" says whether the sprites are always needed, or are unloaded while they aren't shown.
-            AssetLoader.Add(address, () => new Atlas(AtlasFile.Read(path), use: getUse(name)), label);
+            AssetLoader.Add(address, () => new Atlas(AtlasFile.Read(path), useFrequency: getUse(name)), label);
         }
     }
 }

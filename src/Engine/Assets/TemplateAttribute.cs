@@ -4,7 +4,7 @@ namespace Lampwarren.Engine.Assets;
 [AttributeUsage(AttributeTargets.Class)]
 public sealed class TemplateAttribute(string address, params string[] labels) : Attribute
 {
-    public string Address { get; } = address;
+    public string AssetAddress { get; } = address;
 
     public string[] Labels { get; } = labels;
 }

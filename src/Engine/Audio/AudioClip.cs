@@ -61,7 +61,7 @@ public sealed unsafe class AudioClip
     public static AudioClip Compress(string name, int channels, int frames, WriteSamples writeSamples)
     {
         // A frame consists of one sample for each channel. A block contains the same number of frames each time.
-        const int blockLength = SampleCompressor.BlockLength, compressedLength = SampleCompressor.CompressedLength;
+        const int blockLength = SampleCompressor.BlockLength, compressedLength = SampleCompressor.CompressedBlockBytes;
         var compressed = new byte[(frames + blockLength - 1) / blockLength * channels * compressedLength];
         var position = 0;
         Span<short> blockSamples = stackalloc short[blockLength * channels];
@@ -89,7 +89,7 @@ public sealed unsafe class AudioClip
     {
         if (compressed == null) return new(samples + firstFrame * Channels, frameCount * Channels);
         // A frame consists of one sample for each channel. Decompress all blocks that contain these frames. The buffer is long enough for whole blocks.
-        const int blockLength = SampleCompressor.BlockLength, compressedLength = SampleCompressor.CompressedLength;
+        const int blockLength = SampleCompressor.BlockLength, compressedLength = SampleCompressor.CompressedBlockBytes;
         var firstBlock = firstFrame / blockLength;
         for (var block = firstBlock; block * blockLength < firstFrame + frameCount; block++)
         {

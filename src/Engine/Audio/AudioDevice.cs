@@ -72,7 +72,7 @@ public static unsafe class AudioDevice
     public static void Update()
     {
         if (deviceOpeningTask.IsCompleted) ReopenSilentDevice();
-        if (deviceOpeningTask.IsCompleted) RunDueCheck();
+        if (deviceOpeningTask.IsCompleted) CheckServerWhenDue();
     }
 
     /// <summary>Opens the device again if it has requested no samples for a while.</summary>
@@ -86,7 +86,7 @@ public static unsafe class AudioDevice
     }
 
     /// <summary>When a check is due, looks whether the sound server still answers. If it doesn't, or if there is no sound, starts again.</summary>
-    private static void RunDueCheck()
+    private static void CheckServerWhenDue()
     {
         if (!isServerLost && Clock.RealTime < nextCheckTime) return;
         nextCheckTime = double.PositiveInfinity;

@@ -16,7 +16,7 @@ public static class AudioMixer
 
     private static readonly StaticReset StaticFieldsReset = new(Reset);
     private static readonly Lock VoicesLock = new();
-    private static Voice[] voices = [], mixedVoices = [];
+    private static Voice[] voices = [], voicesOfSoundThread = [];
     private static volatile bool hasOutput;
     private static float recentPeak;
 
@@ -32,12 +32,12 @@ public static class AudioMixer
         // Don't wait if the main thread is just changing a source. Then the voices continue as in the last block.
         if (VoicesLock.TryEnter())
         {
-            mixedVoices = voices;
+            voicesOfSoundThread = voices;
             var time = Clock.RealTime;
-            foreach (var voice in mixedVoices) voice.ApplyRequests(time);
+            foreach (var voice in voicesOfSoundThread) voice.ApplyPlaybackRequests(time);
             VoicesLock.Exit();
         }
-        foreach (var voice in mixedVoices) voice.AddTo(block);
+        foreach (var voice in voicesOfSoundThread) voice.AddTo(block);
         LimitVolume(block);
     }
 

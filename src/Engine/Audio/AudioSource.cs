@@ -9,7 +9,7 @@ namespace Lampwarren.Engine.Audio;
 public sealed class AudioSource : Component
 {
     private readonly Voice voice = new();
-    private bool isPlaying, isPaused, isPlayerAway, isSuspended;
+    private bool isPlaying, isPaused, hasPlayerLeftWindow, isSuspended;
     private float volume = 1;
 
     /// <summary>The clip to play. A change takes effect when <see cref="Play"/> starts from the beginning.</summary>
@@ -76,8 +76,8 @@ public sealed class AudioSource : Component
     /// <summary>Called when the player leaves the window or returns. Effects are stopped, because nobody needs to hear the remaining part later.</summary>
     protected override void OnPause(bool paused)
     {
-        isPlayerAway = paused;
-        if (isPlayerAway && !IsLooping) isPlaying = this.isPaused = false;
+        hasPlayerLeftWindow = paused;
+        if (hasPlayerLeftWindow && !IsLooping) isPlaying = this.isPaused = false;
         UpdateVoice();
     }
 
@@ -96,7 +96,7 @@ public sealed class AudioSource : Component
             // The mixer starts the clip from the beginning when this number has changed.
             voice.RequestedPlaybackId++;
         }
-        voice.IsPlaying = isPlaying && !isPlayerAway && !isSuspended;
+        voice.IsPlaying = isPlaying && !hasPlayerLeftWindow && !isSuspended;
         voice.Volume = volume;
     }
 }

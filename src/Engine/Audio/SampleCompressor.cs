@@ -16,7 +16,7 @@ internal static class SampleCompressor
     /// Length of a compressed block: one byte for predictor and divisor, the first two samples as they are, and three bytes for each
     /// group of four residuals.
     /// </summary>
-    public const int CompressedLength = 1 + 2 * 2 + 3 * GroupsPerBlock;
+    public const int CompressedBlockBytes = 1 + 2 * 2 + 3 * GroupsPerBlock;
 
     private const int GroupsPerBlock = 16, PredictorCount = 3, MaxResidual = 31;
 
@@ -27,7 +27,7 @@ internal static class SampleCompressor
     {
         // Each sample is predicted from the two before it, and only the difference (the residual) is stored, in six bits. Try all
         // predictors and several divisors for the residuals, and keep the result with the smallest error.
-        Span<byte> candidate = stackalloc byte[CompressedLength];
+        Span<byte> candidate = stackalloc byte[CompressedBlockBytes];
         var smallestError = long.MaxValue;
         for (var predictor = 0; predictor < PredictorCount; predictor++)
         {
@@ -41,7 +41,7 @@ internal static class SampleCompressor
             }
             for (var shift = Math.Max(0, neededShift - 1); shift <= neededShift + 1; shift++)
             {
-                var error = CompressWith(from, stride, predictor, shift, candidate);
+                var error = CompressAndGetError(from, stride, predictor, shift, candidate);
                 if (error >= smallestError) continue;
                 smallestError = error;
                 candidate.CopyTo(to);
@@ -78,7 +78,7 @@ internal static class SampleCompressor
         Math.Clamp(Predict(predictor, older, previous) + residual, short.MinValue, short.MaxValue);
 
     /// <summary>Compresses the block with this predictor and shift. Returns the sum of the squared errors.</summary>
-    private static long CompressWith(ReadOnlySpan<short> from, int stride, int predictor, int shift, Span<byte> to)
+    private static long CompressAndGetError(ReadOnlySpan<short> from, int stride, int predictor, int shift, Span<byte> to)
     {
         // A block begins with one byte for the predictor and the shift, and with its first two samples. For each further sample, store how much it
         // differs from a value that is predicted from the two samples before it. That difference is the residual.

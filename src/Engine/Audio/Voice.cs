@@ -30,7 +30,7 @@ internal sealed class Voice
     public bool HasEnded => endedPlaybackId == RequestedPlaybackId;
 
     /// <param name="time">Real time in seconds.</param>
-    public void ApplyRequests(double time)
+    public void ApplyPlaybackRequests(double time)
     {
         targetVolume = IsPlaying ? Volume : 0;
         var isNew = currentPlaybackId != RequestedPlaybackId;
@@ -68,7 +68,7 @@ internal sealed class Voice
         public AudioClip? Clip;
         public bool IsLooping;
         public float Volume;
-        private int nextFrame;
+        private int nextClipFrame;
 
         /// <summary>Adds the next frames to the block while the volume changes to the new value. Silent sounds don't advance.</summary>
         public void AddTo(Span<float> block, float targetVolume)
@@ -80,16 +80,16 @@ internal sealed class Voice
             // A looping clip may begin again in the middle of the block.
             while (!block.IsEmpty && Clip != null)
             {
-                int missingFrames = block.Length / 2, framesUntilEnd = Clip.Frames - nextFrame;
+                int missingFrames = block.Length / 2, framesUntilEnd = Clip.Frames - nextClipFrame;
                 var frameCount = Math.Min(missingFrames, framesUntilEnd);
-                var samples = Clip.Read(nextFrame, frameCount, buffer);
+                var samples = Clip.Read(nextClipFrame, frameCount, buffer);
                 if (Clip.Channels == 1) AddMono(block, samples, Volume, gainStep);
                 else AddStereo(block, samples, Volume, gainStep);
                 Volume += frameCount * gainStep;
-                nextFrame += frameCount;
+                nextClipFrame += frameCount;
                 block = block[(2 * frameCount)..];
-                if (nextFrame < Clip.Frames) continue;
-                nextFrame = 0;
+                if (nextClipFrame < Clip.Frames) continue;
+                nextClipFrame = 0;
                 if (!IsLooping) Clip = null;
             }
             Volume = targetVolume;

@@ -32,13 +32,13 @@ public sealed class Camera : Component
     /// The camera renders only this object and its descendants. Null renders the whole scene except what is below a
     /// <see cref="Stage"/>.
     /// </summary>
-    public SceneObject? DrawnRoot { get; set; }
+    public SceneObject? OnlyDrawnRoot { get; set; }
 
     /// <summary>
     /// Holes in what covers the world, such as darkness. Things below the cover are drawn only inside them. Has no effect with a
     /// <see cref="Target"/>.
     /// </summary>
-    public CoverHoles CoverHoles { get; } = new();
+    public HolesInCover HolesInCover { get; } = new();
 
     /// <summary>
     /// Computes the sort value of a group or painter from its point on the ground. Things with a higher value are farther back. Null

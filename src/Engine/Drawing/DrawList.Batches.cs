@@ -15,17 +15,17 @@ public sealed partial class DrawList
     private Batch[] batches = new Batch[64];
     private Pass[] passes = new Pass[8];
     private Mask[] masks = new Mask[4];
-    private Vector4[] recordedValues = new Vector4[256];
-    private Texture[] recordedTextures = new Texture[16];
-    private int vertexCount, indexCount, batchCount, passCount, maskCount, valueCount, textureCount;
+    private Vector4[] recordedShaderValues = new Vector4[256];
+    private Texture[] recordedShaderTextures = new Texture[16];
+    private int vertexCount, indexCount, batchCount, passCount, maskCount, shaderValueCount, shaderTextureCount;
 
     // State for the next triangles. When it changes, canExtendBatch becomes false, and the next triangle starts a new batch.
     private bool skipsDrawing, canExtendBatch, paintsSilhouettes, isInPass, isDrawingCameraOrLayer;
-    private Needs neededFeatures;
-    private int maskNumber, batchValuesVersion;
+    private Needs neededShaderFeatures;
+    private int currentMaskNumber, shaderValuesVersionOfBatch;
     private Texture? standaloneTexture;
     private Color extraTint = Color.White;
-    private Pixel overlayPixel;
+    private Pixel overlayColorAsPixel;
     private uint blending = NormalBlending;
 
     internal ReadOnlySpan<Vertex> Vertices => vertices.AsSpan(0, vertexCount);
@@ -33,8 +33,8 @@ public sealed partial class DrawList
     internal ReadOnlySpan<Batch> Batches => batches.AsSpan(0, batchCount);
     internal ReadOnlySpan<Pass> Passes => passes.AsSpan(0, passCount);
     internal ReadOnlySpan<Mask> Masks => masks.AsSpan(0, maskCount);
-    internal ReadOnlySpan<Vector4> ValuesOf(in Batch batch) => recordedValues.AsSpan(batch.FirstValue, batch.ValueCount);
-    internal ReadOnlySpan<Texture> TexturesOf(in Batch batch) => recordedTextures.AsSpan(batch.FirstTexture, batch.TextureCount);
+    internal ReadOnlySpan<Vector4> GetShaderValues(in Batch batch) => recordedShaderValues.AsSpan(batch.FirstShaderValue, batch.ShaderValueCount);
+    internal ReadOnlySpan<Texture> GetShaderTextures(in Batch batch) => recordedShaderTextures.AsSpan(batch.FirstShaderTexture, batch.ShaderTextureCount);
 
     /// <summary>Begins a pass that draws into a target. Null draws to the screen.</summary>
     internal DrawList BeginPass(RenderTarget? target, int pixelWidth, Rect view, Color? clear, bool yDown)
@@ -49,9 +49,9 @@ public sealed partial class DrawList
         isInPass = true;
         if (target != null) target.MarkDrawn();
         canExtendBatch = false;
-        neededFeatures = Needs.None;
+        neededShaderFeatures = Needs.None;
         View = view;
-        PixelSize = view.Width / pixelWidth;
+        ViewUnitsPerPixel = view.Width / pixelWidth;
         ResetState();
         // Without a graphics card, nothing is recorded.
         if (skipsDrawing) return this;
@@ -90,8 +90,8 @@ public sealed partial class DrawList
         ResetState();
         Array.Clear(batches, 0, batchCount);
         Array.Clear(passes, 0, passCount);
-        Array.Clear(recordedTextures, 0, textureCount);
-        vertexCount = indexCount = batchCount = passCount = maskCount = valueCount = textureCount = 0;
+        Array.Clear(recordedShaderTextures, 0, shaderTextureCount);
+        vertexCount = indexCount = batchCount = passCount = maskCount = shaderValueCount = shaderTextureCount = 0;
         standaloneTexture = null;
         canExtendBatch = isInPass = isDrawingCameraOrLayer = false;
     }
@@ -100,31 +100,31 @@ public sealed partial class DrawList
     [MethodImpl(MethodImplOptions.AggressiveInlining)]
     private void PrepareBatch(Texture texture)
     {
-        if (!texture.IsReady) SharedPages.Prepare(texture);
+        if (!texture.IsReady) SharedPages.PlaceAndQueueUpload(texture);
         var standalone = texture.IsOutsideSharedPages ? texture : null;
-        if (!canExtendBatch || standalone != standaloneTexture || batchValuesVersion != CurrentValuesVersion) StartBatch(standalone);
+        if (!canExtendBatch || standalone != standaloneTexture || shaderValuesVersionOfBatch != CurrentShaderValuesVersion) StartBatch(standalone);
     }
 
-    private int CurrentValuesVersion => material == null && values == null
+    private int CurrentShaderValuesVersion => material == null && values == null
         ? 0
         : (material?.Version ?? 0) + (values?.Version ?? 0) + Shader.Globals.Version;
 
     /// <summary>Starts a batch with the current drawing state, such as material and mask. Continues the previous batch if it has the same state.</summary>
-    private void StartBatch(Texture? standalone)
+    private void StartBatch(Texture? textureOutsideSharedPages)
     {
         if (!isInPass) throw new InvalidOperationException("nothing can be drawn outside of a pass");
         // PrepareBatch compares these with the next triangles, to find out whether they can be added to this batch.
         canExtendBatch = true;
-        standaloneTexture = standalone;
-        batchValuesVersion = CurrentValuesVersion;
-        var batch = CreateBatch(standalone);
+        standaloneTexture = textureOutsideSharedPages;
+        shaderValuesVersionOfBatch = CurrentShaderValuesVersion;
+        var batch = CreateBatch(textureOutsideSharedPages);
         // The batch before this one ends with the last triangle that was recorded.
         FinishLastBatch();
         AddBatch(batch);
-        neededFeatures |= FindNeededFeatures(batch);
+        neededShaderFeatures |= FindNeededShaderFeatures(batch);
     }
 
-    private Batch CreateBatch(Texture? standalone)
+    private Batch CreateBatch(Texture? textureOutsideSharedPages)
     {
         // Some shaders are built in: they share one program, and their effects are written into the vertices that follow. All others have a file.
         var shader = material?.Shader;
@@ -134,19 +134,19 @@ public sealed partial class DrawList
         var batch = new Batch
         {
             Shader = style == BuiltInStyle.None ? shader : null,
-            StandaloneTexture = standalone,
-            MaskNumber = maskNumber,
+            StandaloneTexture = textureOutsideSharedPages,
+            MaskNumber = currentMaskNumber,
             IsErasing = erases,
             Depth = depth,
             FirstIndex = indexCount,
             // The shader values and textures of all batches are in two long lists. Those of this batch begin here.
-            FirstValue = valueCount,
-            FirstTexture = textureCount,
+            FirstShaderValue = shaderValueCount,
+            FirstShaderTexture = shaderTextureCount,
         };
-        if (batch.Shader != null) WriteValues(batch.Shader);
+        if (batch.Shader != null) AddShaderValues(batch.Shader);
         else if (material is { IsEmpty: false } || values is { IsEmpty: false }) ReadBuiltInValues();
-        batch.ValueCount = valueCount - batch.FirstValue;
-        batch.TextureCount = textureCount - batch.FirstTexture;
+        batch.ShaderValueCount = shaderValueCount - batch.FirstShaderValue;
+        batch.ShaderTextureCount = shaderTextureCount - batch.FirstShaderTexture;
         return batch;
     }
 
@@ -154,18 +154,18 @@ public sealed partial class DrawList
     private void SetEffectsOfNextVertices(BuiltInStyle style, bool erases)
     {
         extraTint = Color.White;
-        overlayPixel = overlayColor.ToPixel();
+        overlayColorAsPixel = overlayColor.ToPixel();
         paintsSilhouettes = style == BuiltInStyle.Silhouette;
         // Additive blending brightens what is behind the sprite instead of covering it.
         blending = style == BuiltInStyle.Additive && !erases ? AdditiveBlending : NormalBlending;
     }
 
     /// <summary>Returns which optional parts of the shader program the batch needs.</summary>
-    private Needs FindNeededFeatures(in Batch batch)
+    private Needs FindNeededShaderFeatures(in Batch batch)
     {
         var features = Needs.None;
         // The part of the program that paints an overlay colour over a shape also does additive blending.
-        var hasOverlay = paintsSilhouettes || overlayPixel.A > 0 || blending == AdditiveBlending;
+        var hasOverlay = paintsSilhouettes || overlayColorAsPixel.A > 0 || blending == AdditiveBlending;
         if (batch.Shader != null || hasOverlay) features |= Needs.Overlay;
         if (batch.MaskNumber > 0) features |= Needs.Mask;
         if (batch.StandaloneTexture != null) features |= Needs.Standalone;
@@ -179,8 +179,8 @@ public sealed partial class DrawList
         {
             // Both batches look the same, so the new triangles are simply added to the last one. The new batch isn't needed. Remove its shader
             // values and textures, which are at the end of their lists.
-            valueCount = batch.FirstValue;
-            textureCount = batch.FirstTexture;
+            shaderValueCount = batch.FirstShaderValue;
+            shaderTextureCount = batch.FirstShaderTexture;
             return;
         }
         if (batchCount == batches.Length) Array.Resize(ref batches, batchCount * 2);
@@ -195,25 +195,25 @@ public sealed partial class DrawList
         ref var batch = ref batches[batchCount - 1];
         batch.IndexCount = indexCount - batch.FirstIndex;
         // Features are optional parts of the shader program.
-        batch.Features = AddCommonFeatures(batch.Features | neededFeatures, isBuiltIn: batch.Shader == null);
-        neededFeatures = Needs.None;
+        batch.ShaderFeatures = AddCommonShaderFeatures(batch.ShaderFeatures | neededShaderFeatures, isBuiltIn: batch.Shader == null);
+        neededShaderFeatures = Needs.None;
         // Remove the batch if all of its triangles were clipped away.
         if (batch.IndexCount == 0) batchCount--;
     }
 
     // Adds features, so that several rare combinations share one program and fewer programs have to be compiled.
-    internal static Needs AddCommonFeatures(Needs features, bool isBuiltIn = true)
+    internal static Needs AddCommonShaderFeatures(Needs shaderFeatures, bool isBuiltIn = true)
     {
-        if ((features & Needs.RenderTarget) != 0) return features & ~Needs.SharpPixels;
-        var isRare = !isBuiltIn || (features & (Needs.Standalone | Needs.Mask | Needs.Overlay)) != 0;
-        return isRare ? features | Needs.Overlay | Needs.SharpPixels : features;
+        if ((shaderFeatures & Needs.RenderTarget) != 0) return shaderFeatures & ~Needs.SharpPixels;
+        var isRare = !isBuiltIn || (shaderFeatures & (Needs.Standalone | Needs.Mask | Needs.Overlay)) != 0;
+        return isRare ? shaderFeatures | Needs.Overlay | Needs.SharpPixels : shaderFeatures;
     }
 
     private bool HaveSameState(in Batch a, in Batch b) =>
         a.Shader == b.Shader && a.StandaloneTexture == b.StandaloneTexture && a.MaskNumber == b.MaskNumber &&
         a.IsErasing == b.IsErasing && a.Depth == b.Depth &&
-        MemoryMarshal.AsBytes(ValuesOf(a)).SequenceEqual(MemoryMarshal.AsBytes(ValuesOf(b))) &&
-        TexturesOf(a).SequenceEqual(TexturesOf(b));
+        MemoryMarshal.AsBytes(GetShaderValues(a)).SequenceEqual(MemoryMarshal.AsBytes(GetShaderValues(b))) &&
+        GetShaderTextures(a).SequenceEqual(GetShaderTextures(b));
 
     // The built-in shaders get their values through the vertices, so that a flash or a tint doesn't need a draw call of its own.
     private void ReadBuiltInValues()
@@ -226,7 +226,7 @@ public sealed partial class DrawList
         // A flash paints a colour over the figure for a moment, for example when it was hit.
         if (FindValue("_Flash") is not { X: > 0 } flash) return;
         var color = FindValue("_FlashColor") ?? Vector4.One;
-        overlayPixel = new Color(color.X, color.Y, color.Z, MathF.Min(flash.X, 1)).ToPixel();
+        overlayColorAsPixel = new Color(color.X, color.Y, color.Z, MathF.Min(flash.X, 1)).ToPixel();
     }
 
     private Vector4? FindValue(string name)
@@ -236,36 +236,36 @@ public sealed partial class DrawList
     }
 
     /// <summary>Adds the values of the shader's uniforms to the lists of the frame: textures to one list, numbers to the other.</summary>
-    private void WriteValues(Shader shader)
+    private void AddShaderValues(Shader shader)
     {
         foreach (var uniform in shader.Uniforms)
         {
-            if (uniform.IsTexture) WriteTexture(uniform.Name);
-            else WriteNumbers(uniform);
+            if (uniform.IsTexture) AddShaderTexture(uniform.Name);
+            else AddShaderNumbers(uniform);
         }
     }
 
-    private void WriteTexture(string name)
+    private void AddShaderTexture(string uniformName)
     {
         // The values of the drawn object take precedence over those of its material, and these over the global ones.
-        var texture = values?.GetTexture(name) ?? material!.GetTexture(name) ?? Shader.Globals.GetTexture(name);
+        var texture = values?.GetTexture(uniformName) ?? material!.GetTexture(uniformName) ?? Shader.Globals.GetTexture(uniformName);
         if (texture is not { IsAlive: true }) texture = Texture.White;
         // A shader can't read this texture from a shared page, so it is uploaded separately.
         SharedPages.QueueStandaloneUpload(texture);
-        if (textureCount == recordedTextures.Length) Array.Resize(ref recordedTextures, textureCount * 2);
-        recordedTextures[textureCount++] = texture;
+        if (shaderTextureCount == recordedShaderTextures.Length) Array.Resize(ref recordedShaderTextures, shaderTextureCount * 2);
+        recordedShaderTextures[shaderTextureCount++] = texture;
     }
 
-    private void WriteNumbers(Shader.Uniform uniform)
+    private void AddShaderNumbers(Shader.Uniform uniform)
     {
         // The values of the drawn object take precedence over those of its material, and these over the global ones.
         var found = values?.Find(uniform.Name) ?? material!.Find(uniform.Name) ?? Shader.Globals.Find(uniform.Name) ?? [];
-        while (valueCount + uniform.Count > recordedValues.Length) Array.Resize(ref recordedValues, recordedValues.Length * 2);
-        var target = recordedValues.AsSpan(valueCount, uniform.Count);
+        while (shaderValueCount + uniform.Count > recordedShaderValues.Length) Array.Resize(ref recordedShaderValues, recordedShaderValues.Length * 2);
+        var target = recordedShaderValues.AsSpan(shaderValueCount, uniform.Count);
         // A value that was never set gets its default. One that is too short is filled up with 0.
         target.Fill(found.Length > 0 ? default : uniform.DefaultValue);
         found.AsSpan(0, Math.Min(found.Length, target.Length)).CopyTo(target);
-        valueCount += uniform.Count;
+        shaderValueCount += uniform.Count;
     }
 
     /// <summary>Triangles that are drawn with the same state in one draw call.</summary>
@@ -282,8 +282,8 @@ public sealed partial class DrawList
 
         public bool IsErasing;
         public DepthMode Depth;
-        public Needs Features;
-        public int FirstIndex, IndexCount, FirstValue, ValueCount, FirstTexture, TextureCount;
+        public Needs ShaderFeatures;
+        public int FirstIndex, IndexCount, FirstShaderValue, ShaderValueCount, FirstShaderTexture, ShaderTextureCount;
     }
 
     internal struct Pass

@@ -7,10 +7,10 @@ namespace Lampwarren.Engine.Drawing;
 public sealed partial class DrawList
 {
     /// <summary>The sharpness of a texture is stored in eighths of a screen pixel.</summary>
-    private const int SharpnessStepsPerPixel = 8;
+    private const int SharpnessPerScreenPixel = 8;
 
     /// <summary>
-    /// Values of the highest byte in <see cref="Vertex.Sampling"/>. The shader multiplies a colour's final alpha by it. With an alpha of 0,
+    /// Values of the highest byte in <see cref="Vertex.SamplingBits"/>. The shader multiplies a colour's final alpha by it. With an alpha of 0,
     /// the colour covers nothing of what is behind it, so it is added.
     /// </summary>
     private const uint NormalBlending = 255u << 24, AdditiveBlending = 0;
@@ -38,35 +38,35 @@ public sealed partial class DrawList
 
     /// <summary>
     /// Writes the vertices of a simple sprite before it is its turn to be drawn. While the scene is collected, the object's data
-    /// is at hand, so this is faster than visiting the object again later. <see cref="DrawWrittenSprite"/> then adds only the indices.
+    /// is at hand, so this is faster than visiting the object again later. <see cref="DrawSpriteFromVertices"/> then adds only the indices.
     /// Returns the index of the first vertex, or <see cref="SpriteNotWritten"/>.
     /// </summary>
     internal int WriteSpriteVertices(Sprite sprite, in Matrix3x2 matrix, Color color)
     {
-        // The scene is sorted before it is drawn. Write the sprite's corners already now, while its data is at hand. DrawWrittenSprite adds the
+        // The scene is sorted before it is drawn. Write the sprite's corners already now, while its data is at hand. DrawSpriteFromVertices adds the
         // triangles later, when everything behind the sprite is drawn. This works only for sprites on a shared page, because a separate texture needs
         // a batch of its own.
         var texture = sprite.Texture;
-        if (!texture.IsReady) SharedPages.Prepare(texture);
+        if (!texture.IsReady) SharedPages.PlaceAndQueueUpload(texture);
         if (texture.IsOutsideSharedPages) return SpriteNotWritten;
         // The sprite's position on the page may have changed.
         if (sprite.UvVersion != SharedPages.AreasVersion) sprite.UpdateUv();
         Reserve(vertexRoom: 4, indexRoom: 0);
-        var sampling = PackSampling(texture, sprite.Size, sprite.Area.Size, matrix) | NormalBlending;
+        var sampling = PackSamplingBits(texture, sprite.Size, sprite.Area.Size, matrix) | NormalBlending;
         WriteQuad(sprite.Bounds, sprite.Uv, FullUv, matrix, color, overlay: default, sampling);
         return vertexCount - 4;
     }
 
     /// <summary>Draws a sprite whose vertices were written by <see cref="WriteSpriteVertices"/>, by adding its two triangles.</summary>
-    internal void DrawWrittenSprite(int firstVertex)
+    internal void DrawSpriteFromVertices(int firstVertex)
     {
         // The sprite's corners are already in the list of vertices, so only the indices of its two triangles are added.
         ResetState();
         // A batch can have a texture of its own (a standalone one). This sprite's texture is on a shared page, so it doesn't fit into such a batch.
-        if (!canExtendBatch || standaloneTexture != null) StartBatch(standalone: null);
+        if (!canExtendBatch || standaloneTexture != null) StartBatch(textureOutsideSharedPages: null);
         Reserve(vertexRoom: 0, indexRoom: 6);
         WriteIndices(firstVertex);
-        if (IsEnlargedPixelArt(vertices[firstVertex].Sampling)) neededFeatures |= Needs.SharpPixels;
+        if (IsEnlargedPixelArt(vertices[firstVertex].SamplingBits)) neededShaderFeatures |= Needs.SharpPixels;
     }
 
     /// <param name="uv">Part of the shared page or standalone texture: left, bottom, width and height, from 0 to 1.</param>
@@ -76,7 +76,7 @@ public sealed partial class DrawList
         Reserve(vertexRoom: 4, indexRoom: 6);
         color *= extraTint;
         // The overlay is a colour that is painted over the sprite's shape. Its alpha is the strength. A silhouette is painted completely in one colour.
-        var overlay = paintsSilhouettes ? color.ToPixel() with { A = 255 } : overlayPixel;
+        var overlay = paintsSilhouettes ? color.ToPixel() with { A = 255 } : overlayColorAsPixel;
         var firstVertex = vertexCount;
         WriteQuad(area, uv, partOfSprite, matrix, color, overlay, sampling);
         WriteIndices(firstVertex);
@@ -131,17 +131,17 @@ public sealed partial class DrawList
     /// sharpness, and 255 for normal or 0 for additive blending.
     /// </summary>
     [MethodImpl(MethodImplOptions.AggressiveInlining)]
-    private uint PackSampling(Texture texture, Vector2 drawnSize, Vector2 texturePixels, in Matrix3x2 matrix)
+    private uint PackSamplingBits(Texture texture, Vector2 drawnSize, Vector2 texturePixels, in Matrix3x2 matrix)
     {
-        if (texture.IsSmooth) return PackSmoothSampling(texture);
+        if (texture.IsSmooth) return PackSmoothSamplingBits(texture);
         // Width and height of a texture pixel in units of the view.
         var pixelWidth = MathF.Sqrt(matrix.M11 * matrix.M11 + matrix.M12 * matrix.M12) * drawnSize.X / texturePixels.X;
         var pixelHeight = MathF.Sqrt(matrix.M21 * matrix.M21 + matrix.M22 * matrix.M22) * drawnSize.Y / texturePixels.Y;
-        return PackSharpSampling(texture, pixelWidth / PixelSize, pixelHeight / PixelSize);
+        return PackSharpSamplingBits(texture, pixelWidth / ViewUnitsPerPixel, pixelHeight / ViewUnitsPerPixel);
     }
 
     /// <summary>Does the same for a mesh with a texture that isn't smooth.</summary>
-    private uint PackSampling(Texture texture, ReadOnlySpan<Vertex> points, ReadOnlySpan<int> triangles, in Matrix3x2 matrix)
+    private uint PackSamplingBits(Texture texture, ReadOnlySpan<Vertex> points, ReadOnlySpan<int> triangles, in Matrix3x2 matrix)
     {
         // The shader blends the edges of a texture's pixels over exactly one pixel of the screen. So it must know how many screen pixels a pixel of
         // the texture covers. Measure only the first triangle: all others of a mesh have the same scale.
@@ -152,30 +152,30 @@ public sealed partial class DrawList
         // Compare the triangle's area in the view with its area in the texture.
         var viewArea = MathF.Abs(Cross(b.Position - a.Position, c.Position - a.Position) * matrix.GetDeterminant());
         var textureArea = MathF.Abs(Cross((b.Uv - a.Uv) * size, (c.Uv - a.Uv) * size));
-        var screenPixels = textureArea > 0 ? MathF.Sqrt(viewArea / textureArea) / PixelSize : 1;
-        return PackSharpSampling(texture, screenPixels, screenPixels);
+        var screenPixels = textureArea > 0 ? MathF.Sqrt(viewArea / textureArea) / ViewUnitsPerPixel : 1;
+        return PackSharpSamplingBits(texture, screenPixels, screenPixels);
     }
 
-    private uint PackSmoothSampling(Texture texture) =>
-        (uint)texture.PageArea.Layer | SharpnessStepsPerPixel << 8 | SharpnessStepsPerPixel << 16 | blending;
+    private uint PackSmoothSamplingBits(Texture texture) =>
+        (uint)texture.PageArea.Layer | SharpnessPerScreenPixel << 8 | SharpnessPerScreenPixel << 16 | blending;
 
     // The sharpness is the number of screen pixels for each texture pixel. The shader blends only the outermost screen pixel
     // with the neighbouring texture pixel, so that pixel art stays crisp at any size.
-    private uint PackSharpSampling(Texture texture, float screenPixelsAcross, float screenPixelsUp)
+    private uint PackSharpSamplingBits(Texture texture, float texelWidthPx, float texelHeightPx)
     {
-        neededFeatures |= Needs.SharpPixels;
-        return (uint)texture.PageArea.Layer | PackSharpness(screenPixelsAcross) << 8 | PackSharpness(screenPixelsUp) << 16 | blending;
+        neededShaderFeatures |= Needs.SharpPixels;
+        return (uint)texture.PageArea.Layer | GetSharpness(texelWidthPx) << 8 | GetSharpness(texelHeightPx) << 16 | blending;
     }
 
-    private static uint PackSharpness(float screenPixels) =>
-        (uint)Math.Clamp(MathF.Ceiling(screenPixels * SharpnessStepsPerPixel), SharpnessStepsPerPixel, 255);
+    private static uint GetSharpness(float screenPixelsPerTexel) =>
+        (uint)Math.Clamp(MathF.Ceiling(screenPixelsPerTexel * SharpnessPerScreenPixel), SharpnessPerScreenPixel, 255);
 
     /// <summary>True if a pixel of the texture is larger than one of the screen. The shader must then draw it with sharp edges.</summary>
     private static bool IsEnlargedPixelArt(uint sampling)
     {
         // The second byte is the horizontal sharpness. Its smallest value means one screen pixel.
         var sharpness = sampling >> 8 & 255;
-        return sharpness != SharpnessStepsPerPixel;
+        return sharpness != SharpnessPerScreenPixel;
     }
 
     private static float Cross(Vector2 a, Vector2 b) => a.X * b.Y - a.Y * b.X;

@@ -4,28 +4,28 @@ namespace Lampwarren.Engine.Drawing;
 public sealed partial class DrawList
 {
     /// <summary>Draws the sprite at its natural size, with its pivot at the origin.</summary>
-    public void Sprite(Sprite sprite, in Matrix3x2 matrix, Color color) => Sprite(sprite, sprite.Bounds, matrix, color);
+    public void DrawSprite(Sprite sprite, in Matrix3x2 matrix, Color color) => DrawSprite(sprite, sprite.Bounds, matrix, color);
 
     /// <summary>Draws the sprite stretched over an area.</summary>
-    public void Sprite(Sprite sprite, Rect area, in Matrix3x2 matrix, Color color)
+    public void DrawSprite(Sprite sprite, Rect area, in Matrix3x2 matrix, Color color)
     {
         if (skipsDrawing || !sprite.Texture.IsAlive) return;
         PrepareBatch(sprite.Texture);
         if (sprite.UvVersion != SharedPages.AreasVersion) sprite.UpdateUv();
-        DrawQuad(area, sprite.Uv, FullUv, matrix, color, PackSampling(sprite.Texture, area.Size, sprite.Area.Size, matrix));
+        DrawQuad(area, sprite.Uv, FullUv, matrix, color, PackSamplingBits(sprite.Texture, area.Size, sprite.Area.Size, matrix));
     }
 
     /// <summary>Draws the sprite over an area as nine slices: its borders keep their width, and the middle is stretched.</summary>
     /// <param name="borderScale">Size of one border pixel in local units.</param>
     /// <param name="hasTransparentMiddle">True if the middle of the sprite is transparent and needn't be drawn.</param>
-    public void Sliced(Sprite sprite, Rect area, float borderScale, in Matrix3x2 matrix, Color color, bool hasTransparentMiddle = false)
+    public void DrawNineSlices(Sprite sprite, Rect area, float borderScale, in Matrix3x2 matrix, Color color, bool hasTransparentMiddle = false)
     {
         // The sprite is cut into nine slices, three rows of three. The corners keep their size, and the slices between them are stretched.
         // "border" has the widths of its borders: left (X), bottom (Y), right (Z) and top (W).
         var border = sprite.Border;
         if (border == default)
         {
-            Sprite(sprite, area, matrix, color);
+            DrawSprite(sprite, area, matrix, color);
             return;
         }
         if (skipsDrawing || !sprite.Texture.IsAlive || area.IsEmpty) return;
@@ -54,32 +54,32 @@ public sealed partial class DrawList
                 // The slice's part of the whole sprite, from 0 to 1. Some shaders need it.
                 var partOfSprite = new Vector4((part.X - area.X) / area.Width, (part.Y - area.Y) / area.Height,
                     part.Width / area.Width, part.Height / area.Height);
-                // PackSampling compares the slice's size with its number of texture pixels, to find out how much it is enlarged.
+                // PackSamplingBits compares the slice's size with its number of texture pixels, to find out how much it is enlarged.
                 var texturePixels = new Vector2(us[column + 1] - us[column], vs[row + 1] - vs[row]) * sprite.Area.Size;
-                DrawQuad(part, partUv, partOfSprite, matrix, color, PackSampling(sprite.Texture, part.Size, texturePixels, matrix));
+                DrawQuad(part, partUv, partOfSprite, matrix, color, PackSamplingBits(sprite.Texture, part.Size, texturePixels, matrix));
             }
         }
     }
 
     /// <summary>Draws a part of a texture over an area. <paramref name="uv"/> goes from 0 to 1.</summary>
-    public void Picture(Texture texture, Rect uv, Rect area, in Matrix3x2 matrix, Color color)
+    public void DrawTexture(Texture texture, Rect uv, Rect area, in Matrix3x2 matrix, Color color)
     {
         if (skipsDrawing || !texture.IsAlive) return;
         PrepareBatch(texture);
         var pixels = new Vector2(uv.Width * texture.Width, uv.Height * texture.Height);
         DrawQuad(area, texture.ToPageUv(new Vector4(uv.X, uv.Y, uv.Width, uv.Height)), FullUv, matrix, color,
-            PackSampling(texture, area.Size, pixels, matrix));
+            PackSamplingBits(texture, area.Size, pixels, matrix));
     }
 
     /// <summary>Draws the whole texture over an area.</summary>
-    public void Picture(Texture texture, Rect area, in Matrix3x2 matrix, Color color) =>
-        Picture(texture, new Rect(0, 0, 1, 1), area, matrix, color);
+    public void DrawTexture(Texture texture, Rect area, in Matrix3x2 matrix, Color color) =>
+        DrawTexture(texture, new Rect(0, 0, 1, 1), area, matrix, color);
 
     /// <summary>Draws a rectangle in one colour.</summary>
-    public void Rectangle(Rect area, in Matrix3x2 matrix, Color color) => Picture(Texture.White, area, matrix, color);
+    public void DrawRectangle(Rect area, in Matrix3x2 matrix, Color color) => DrawTexture(Texture.White, area, matrix, color);
 
     /// <summary>Draws triangles with the given vertices. Without a texture they only show the colours of their vertices.</summary>
-    public void Triangles(ReadOnlySpan<Vertex> points, ReadOnlySpan<int> triangles, in Matrix3x2 matrix, Color color,
+    public void DrawTriangles(ReadOnlySpan<Vertex> points, ReadOnlySpan<int> triangles, in Matrix3x2 matrix, Color color,
         Texture? texture = null)
     {
         if (skipsDrawing || triangles.Length == 0) return;
@@ -87,7 +87,7 @@ public sealed partial class DrawList
         if (!texture.IsAlive) return;
         PrepareBatch(texture);
         var uv = texture.ToPageUv(new Vector4(0, 0, 1, 1));
-        var sampling = texture.IsSmooth ? PackSmoothSampling(texture) : PackSampling(texture, points, triangles, matrix);
+        var sampling = texture.IsSmooth ? PackSmoothSamplingBits(texture) : PackSamplingBits(texture, points, triangles, matrix);
         // The white texture has a single pixel. Read it in its middle, whatever the texture coordinates are.
         if (texture == Texture.White) uv = new Vector4(uv.X + uv.Z / 2, uv.Y + uv.W / 2, 0, 0);
         var firstVertex = vertexCount;
@@ -103,10 +103,10 @@ public sealed partial class DrawList
             target.Uv = new Vector2(uv.X + source.Uv.X * uv.Z, uv.Y + source.Uv.Y * uv.W);
             target.Uv2 = source.Uv2;
             target.Color = source.Color * tint;
-            if (source.Overlay.A > 0) neededFeatures |= Needs.Overlay;
+            if (source.Overlay.A > 0) neededShaderFeatures |= Needs.Overlay;
             if (paintsSilhouette) target.Overlay = target.Color.ToPixel() with { A = 255 };
-            else target.Overlay = overlayPixel.A != 0 ? overlayPixel : source.Overlay;
-            target.Sampling = sampling;
+            else target.Overlay = overlayColorAsPixel.A != 0 ? overlayColorAsPixel : source.Overlay;
+            target.SamplingBits = sampling;
         }
         for (var i = 0; i < triangles.Length; i++) indices[firstIndex + i] = triangles[i] + firstVertex;
         vertexCount += points.Length;
@@ -114,8 +114,8 @@ public sealed partial class DrawList
         if (hasClip) ClipTriangles(firstVertex, firstIndex);
     }
 
-    public void Mesh(Mesh mesh, in Matrix3x2 matrix, Color color, Texture? texture = null) =>
-        Triangles(mesh.Vertices, mesh.Indices, matrix, color, texture);
+    public void DrawMesh(Mesh mesh, in Matrix3x2 matrix, Color color, Texture? texture = null) =>
+        DrawTriangles(mesh.Vertices, mesh.Indices, matrix, color, texture);
 
     /// <summary>
     /// Until <see cref="EndMask"/> is called, things are drawn only where this sprite is opaque when stretched over the area.
@@ -124,7 +124,7 @@ public sealed partial class DrawList
     {
         if (skipsDrawing) return;
         // The shader reads the mask in the same way as sprites, from a shared page: a large texture that contains many small ones.
-        if (!sprite.Texture.IsReady) SharedPages.Prepare(sprite.Texture);
+        if (!sprite.Texture.IsReady) SharedPages.PlaceAndQueueUpload(sprite.Texture);
         if (sprite.Texture.IsOutsideSharedPages) throw new ArgumentException(sprite.Name + " is too large for a mask");
         if (sprite.UvVersion != SharedPages.AreasVersion) sprite.UpdateUv();
         // Converts a point of the sprite, from (0, 0) to (1, 1), to a point of the view. The shader needs the opposite.
@@ -135,14 +135,14 @@ public sealed partial class DrawList
         if (maskCount == masks.Length) Array.Resize(ref masks, maskCount * 2);
         masks[maskCount] = new Mask(toMask, sprite.Uv, sprite.Texture.PageArea.Layer);
         // The numbers of masks begin with 1, because 0 means no mask.
-        maskNumber = ++maskCount;
+        currentMaskNumber = ++maskCount;
         // Triangles with another mask need a draw call of their own.
         canExtendBatch = false;
     }
 
     public void EndMask()
     {
-        maskNumber = 0;
+        currentMaskNumber = 0;
         canExtendBatch = false;
     }
 }

@@ -25,7 +25,7 @@ public sealed partial class DrawList
     public static DrawList ForNextFrame => NextFrameList;
 
     /// <summary>A list that ignores everything. Render targets use it when there is no graphics card.</summary>
-    internal static DrawList Ignored { get; } = new() { skipsDrawing = true };
+    internal static DrawList DrawingNothing { get; } = new() { skipsDrawing = true };
 
     /// <summary>Material for what is drawn next. Null draws sprites with the default shader.</summary>
     public Material? Material
@@ -97,7 +97,7 @@ public sealed partial class DrawList
     }
 
     /// <summary>Size of a pixel in units of the view.</summary>
-    public float PixelSize { get; private set; } = 1;
+    public float ViewUnitsPerPixel { get; private set; } = 1;
 
     /// <summary>The area that the current pass shows, in units of the view.</summary>
     public Rect View { get; private set; }
@@ -108,13 +108,13 @@ public sealed partial class DrawList
         BeginPass(camera.Target, camera.PixelWidth, camera.View, clear ? camera.Background : null, yDown: false);
         isDrawingCameraOrLayer = true;
         // Darkness may cover the world, except around lights, which are its holes. To save time, the covered things are drawn only in these holes.
-        var holes = camera.CoverHoles.IsEnabled && camera.Target == null ? camera.CoverHoles : null;
+        var holes = camera.HolesInCover.IsEnabled && camera.Target == null ? camera.HolesInCover : null;
         if (holes != null)
         {
             Depth = DepthMode.WriteHoles;
             holes.Draw(this);
         }
-        sorter.Draw(this, camera.View, camera.DrawnRoot, holes, camera.GetSortY);
+        sorter.Draw(this, camera.View, camera.OnlyDrawnRoot, holes, camera.GetSortY);
         isDrawingCameraOrLayer = false;
         EndPass();
     }
@@ -149,7 +149,7 @@ public sealed partial class DrawList
         Blend = Blend.Over;
         OverlayColor = default;
         hasClip = false;
-        var hasMask = maskNumber != 0;
+        var hasMask = currentMaskNumber != 0;
         if (hasMask) EndMask();
     }
 }

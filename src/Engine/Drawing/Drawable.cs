@@ -10,7 +10,7 @@ namespace Lampwarren.Engine.Drawing;
 public abstract class Drawable : Component
 {
     private ShaderValues? values;
-    private ScopeMembers? scopeMembers;
+    private DrawOrderScopeMembers? scopeMembers;
 
     public int Order { get; set; }
 
@@ -35,11 +35,11 @@ public abstract class Drawable : Component
     /// <summary>Area that the drawable covers in the world.</summary>
     public Rect Bounds => LocalBounds.Place(Object.WorldMatrix);
 
-    internal ShaderValues? OwnValues => values is { IsEmpty: false } ? values : null;
+    internal ShaderValues? ShaderValuesOrNull => values is { IsEmpty: false } ? values : null;
 
-    internal uint CreationNumber { get; } = ScopeMembers.TakeCreationNumber();
+    internal uint CreationNumber { get; } = DrawOrderScopeMembers.TakeCreationNumber();
 
-    internal int IndexInScope { get; set; }
+    internal int IndexInDrawOrderScope { get; set; }
 
     /// <summary>True when the drawable is sorted against the whole scene even if it is below a group.</summary>
     protected virtual bool ShouldIgnoreSortGroups => false;
@@ -47,7 +47,7 @@ public abstract class Drawable : Component
     /// <summary>
     /// Adds this drawable to the list that is sorted. Override it to add several parts, each with its own order and ground y.
     /// </summary>
-    protected internal virtual void Collect(SortList list)
+    protected internal virtual void AddTo(SortList list)
     {
         if (list.IsVisible(Bounds, Order)) list.Add(this, Order, Object.WorldPosition.Y);
     }
@@ -58,26 +58,26 @@ public abstract class Drawable : Component
     /// </summary>
     protected internal abstract void Draw(DrawList list, int part);
 
-    protected override void OnEnabled() => JoinSortScope();
+    protected override void OnEnabled() => JoinDrawOrderScope();
 
-    protected override void OnDisabled() => LeaveSortScope();
+    protected override void OnDisabled() => LeaveDrawOrderScope();
 
-    protected override void OnParentsChanged() => UpdateSortScope();
+    protected override void OnParentsChanged() => UpdateDrawOrderScope();
 
-    internal void UpdateSortScope()
+    internal void UpdateDrawOrderScope()
     {
         if (scopeMembers == null) return;
-        LeaveSortScope();
-        JoinSortScope();
+        LeaveDrawOrderScope();
+        JoinDrawOrderScope();
     }
 
-    private void JoinSortScope()
+    private void JoinDrawOrderScope()
     {
-        scopeMembers = SortScope.FindMembers(Object, ShouldIgnoreSortGroups);
-        IndexInScope = scopeMembers.Add(this);
+        scopeMembers = DrawOrderScope.FindMembers(Object, ShouldIgnoreSortGroups);
+        IndexInDrawOrderScope = scopeMembers.Add(this);
     }
 
-    private void LeaveSortScope()
+    private void LeaveDrawOrderScope()
     {
         scopeMembers?.Remove(this);
         scopeMembers = null;

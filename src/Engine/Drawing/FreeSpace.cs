@@ -11,7 +11,7 @@ public sealed class FreeSpace(int pageWidth, int pageHeight)
     private bool hasUnmergedAreas;
 
     /// <summary>Upper edge of the highest area that was ever taken.</summary>
-    public int HighestTakenEdge { get; private set; }
+    public int MaxUsedHeight { get; private set; }
 
     /// <summary>
     /// Takes the lowest free area of this size, and the leftmost of several. Returns null if there is none. Textures as wide as
@@ -31,7 +31,7 @@ public sealed class FreeSpace(int pageWidth, int pageHeight)
         var area = new Area(space.Left, y, width, height);
         taken.Add(area);
         RemoveFromFree(area);
-        HighestTakenEdge = Math.Max(HighestTakenEdge, area.Top);
+        MaxUsedHeight = Math.Max(MaxUsedHeight, area.Top);
         return (area.Left, area.Bottom);
     }
 

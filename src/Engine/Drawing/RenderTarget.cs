@@ -13,7 +13,7 @@ public sealed class RenderTarget : Texture
     /// True while the drawn content is still there. The graphics card can lose it, for example while the computer sleeps. Code
     /// that doesn't draw into the target in every frame must check this and draw again.
     /// </summary>
-    public bool HasContent => drawnGeneration == SharedPages.Generation;
+    public bool HasContent => pagesGenerationWhenDrawn == SharedPages.Generation;
 
     /// <summary>
     /// Begins a pass into this target. Draw with the returned list, then call <see cref="End"/>. The pass is drawn before
@@ -30,9 +30,9 @@ public sealed class RenderTarget : Texture
     /// <summary>Draws all recorded passes and copies the result into <see cref="Texture.Pixels"/>, without premultiplied alpha.</summary>
     public void ReadPixels() => Renderer.Current?.ReadPixels(this);
 
-    private int drawnGeneration = SharedPages.Generation;
+    private int pagesGenerationWhenDrawn = SharedPages.Generation;
 
-    internal void MarkDrawn() => drawnGeneration = SharedPages.Generation;
+    internal void MarkDrawn() => pagesGenerationWhenDrawn = SharedPages.Generation;
 
-    private static DrawList List => Renderer.Current == null ? DrawList.Ignored : DrawList.ForNextFrame;
+    private static DrawList List => Renderer.Current == null ? DrawList.DrawingNothing : DrawList.ForNextFrame;
 }

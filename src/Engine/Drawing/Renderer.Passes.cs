@@ -60,7 +60,7 @@ public sealed unsafe partial class Renderer
         foreach (ref readonly var batch in list.Batches.Slice(pass.FirstBatch, pass.BatchCount))
         {
             // Change only those settings that differ from the previous batch, because each change takes time.
-            var neededProgram = GetProgram(batch.Shader, batch.Features);
+            var neededProgram = GetProgram(batch.Shader, batch.ShaderFeatures);
             if (neededProgram != program)
             {
                 program = neededProgram;
@@ -76,7 +76,7 @@ public sealed unsafe partial class Renderer
             if (batch.Depth != depthMode) SetDepthMode(batch.Depth);
             if (batch.StandaloneTexture != null) Bind(TextureUnit.Texture0, batch.StandaloneTexture);
             if (batch.MaskNumber > 0) SetMask(program, list.Masks[batch.MaskNumber - 1]);
-            if (batch.Shader != null) SetValues(program, batch.Shader, list.ValuesOf(batch), list.TexturesOf(batch));
+            if (batch.Shader != null) SetValues(program, batch.Shader, list.GetShaderValues(batch), list.GetShaderTextures(batch));
             gl.DrawElements(PrimitiveType.Triangles, (uint)batch.IndexCount, DrawElementsType.UnsignedInt,
                 (void*)(batch.FirstIndex * sizeof(int)));
             DrawCalls++;

@@ -8,13 +8,13 @@ namespace Lampwarren.Engine.Drawing;
 public sealed unsafe partial class Renderer
 {
     /// <summary>Number of shared pages that a whole game rarely exceeds.</summary>
-    private const int UsualPageCount = 3;
+    private const int UsualSharedPageCount = 3;
 
     /// <summary>
     /// Number of pixels that the upload buffer may keep. It is enough for the textures that change while the game runs. Larger
     /// uploads release the buffer afterwards.
     /// </summary>
-    private const int KeptBufferPixels = 1 << 17;
+    private const int MaxKeptBufferPixels = 1 << 17;
 
     private uint sharedPagesHandle;
     private int allocatedPages;
@@ -33,14 +33,14 @@ public sealed unsafe partial class Renderer
             // shaders that read it by name. A copy gets the changes only if this frame needs it. Otherwise it misses them, and must
             // later be uploaded as a whole.
             // A change sets IsReady to false, and drawing the texture sets it to true again. So it tells whether this frame needs the copy.
-            bool isSpriteNeeded = texture.IsReady, isStandaloneNeeded = texture.IsStandaloneReady;
+            bool isSpriteNeeded = texture.IsReady, isStandaloneNeeded = texture.IsStandaloneCopyReady;
             if (!isSpriteNeeded) texture.NeedsFullUpload = true;
             else if (!texture.IsOutsideSharedPages) UploadToPage(texture, changedArea);
             if (isStandaloneNeeded) UploadStandalone(texture, changedArea);
             else if (texture.Device is { } device) device.HasPixels = false;
         }
         waiting.Clear();
-        if (uploadBuffer.Length > KeptBufferPixels) uploadBuffer = [];
+        if (uploadBuffer.Length > MaxKeptBufferPixels) uploadBuffer = [];
         // All shader programs read the shared pages from texture unit 1.
         gl.ActiveTexture(TextureUnit.Texture1);
         gl.BindTexture(TextureTarget.Texture2DArray, sharedPagesHandle);
@@ -132,7 +132,7 @@ public sealed unsafe partial class Renderer
         var (left, bottom, right, top) = AddMargin(changedArea, texture, margin);
         // The upload gives transparent pixels the colours of their neighbours, which needs all rows at once. If the texture has these
         // colours already, upload only a few rows at a time to save memory.
-        var rowsPerStep = texture.HasColorInTransparentPixels ? Math.Max(KeptBufferPixels / (right - left), 1) : top - bottom;
+        var rowsPerStep = texture.HasColorInTransparentPixels ? Math.Max(MaxKeptBufferPixels / (right - left), 1) : top - bottom;
         for (var firstRow = bottom; firstRow < top; firstRow += rowsPerStep)
             UploadRows(texture, changedArea, left, right, firstRow, Math.Min(firstRow + rowsPerStep, top));
     }
@@ -150,8 +150,8 @@ public sealed unsafe partial class Renderer
     {
         using var pixels = texture.Source!();
         // Read this many rows at a time, so that they fit into the buffer.
-        var rowsPerStep = KeptBufferPixels / texture.Width;
-        if (uploadBuffer.Length < KeptBufferPixels) uploadBuffer = new Pixel[KeptBufferPixels];
+        var rowsPerStep = MaxKeptBufferPixels / texture.Width;
+        if (uploadBuffer.Length < MaxKeptBufferPixels) uploadBuffer = new Pixel[MaxKeptBufferPixels];
         for (var y = 0; y < texture.Height; y += rowsPerStep)
         {
             var height = Math.Min(rowsPerStep, texture.Height - y);
@@ -165,24 +165,24 @@ public sealed unsafe partial class Renderer
     }
 
     /// <summary>Uploads these rows of a changed area.</summary>
-    private void UploadRows(Texture texture, (int X, int Y, int Width, int Height) changedArea, int left, int right, int bottom, int top)
+    private void UploadRows(Texture texture, (int X, int Y, int Width, int Height) changedArea, int leftWithMargin, int rightWithMargin, int firstRow, int endRow)
     {
         // All numbers are in pixels of the texture. "changedArea" is within the texture. The edges "left", "right", "bottom" and "top" can be one
         // pixel outside of it, in the margin that repeats the outermost pixels of the texture.
-        int width = right - left, height = top - bottom;
+        int width = rightWithMargin - leftWithMargin, height = endRow - firstRow;
         if (uploadBuffer.Length < width * height) uploadBuffer = new Pixel[width * height];
         var source = texture.Pixels;
-        for (var y = bottom; y < top; y++)
+        for (var y = firstRow; y < endRow; y++)
         {
             var row = source.Slice(Math.Clamp(y, 0, texture.Height - 1) * texture.Width, texture.Width);
-            var target = uploadBuffer.AsSpan((y - bottom) * width, width);
-            row[changedArea.X..(changedArea.X + changedArea.Width)].CopyTo(target[(changedArea.X - left)..]);
-            bool hasLeftMargin = left < 0, hasRightMargin = right > texture.Width;
+            var target = uploadBuffer.AsSpan((y - firstRow) * width, width);
+            row[changedArea.X..(changedArea.X + changedArea.Width)].CopyTo(target[(changedArea.X - leftWithMargin)..]);
+            bool hasLeftMargin = leftWithMargin < 0, hasRightMargin = rightWithMargin > texture.Width;
             if (hasLeftMargin) target[0] = row[0];
             if (hasRightMargin) target[^1] = row[^1];
         }
         if (!texture.HasColorInTransparentPixels) SpreadColorsIntoTransparentPixels(uploadBuffer, width, height);
-        fixed (Pixel* pixels = uploadBuffer) CopyToPage(texture, left, bottom, width, height, pixels);
+        fixed (Pixel* pixels = uploadBuffer) CopyToPage(texture, leftWithMargin, firstRow, width, height, pixels);
     }
 
     private void CopyToPage(Texture texture, int left, int bottom, int width, int height, void* pixels) =>
@@ -219,7 +219,7 @@ public sealed unsafe partial class Renderer
         if (hasEnough) return;
         // The title screen needs only one page. When the game needs more, a larger texture replaces the old one, and all pages are copied into it. That should
         // happen only once, so reserve the usual number of pages then.
-        var newCount = Math.Max(neededPages, allocatedPages == 0 ? 1 : UsualPageCount);
+        var newCount = Math.Max(neededPages, allocatedPages == 0 ? 1 : UsualSharedPageCount);
         var newPages = gl.GenTexture();
         gl.ActiveTexture(TextureUnit.Texture1);
         gl.BindTexture(TextureTarget.Texture2DArray, newPages);

@@ -8,7 +8,7 @@ namespace Lampwarren.Engine.Drawing;
 public sealed unsafe partial class Renderer
 {
     private static readonly ConcurrentQueue<Texture> TexturesToUpload = new();
-    private readonly Queue<ProgramUse> programsToPrepare = new();
+    private readonly Queue<ProgramVariant> programsToPrepare = new();
 
     /// <summary>Queues all shaders, so that each of the next frames prepares one. Call it while the first scene has little to do.</summary>
     public void WarmUp()
@@ -24,19 +24,19 @@ public sealed unsafe partial class Renderer
         // Drivers may compile a program once for drawing to the screen, and again for drawing into a render target.
         foreach (var isForTarget in new[] { false, true })
         {
-            foreach (var features in usualFeatures) programsToPrepare.Enqueue(new ProgramUse(Shader: null, features, IsForTarget: isForTarget));
+            foreach (var features in usualFeatures) programsToPrepare.Enqueue(new ProgramVariant(Shader: null, features, IsForRenderTarget: isForTarget));
         }
         // Erasing parts of a render target, for example to cut holes into the darkness.
-        programsToPrepare.Enqueue(new ProgramUse(Shader: null, Needs.None, IsForTarget: true, IsErasing: true));
-        // Large textures that aren't on a shared page, and sprites that are cut out by a mask. AddCommonFeatures chooses the same program for them
+        programsToPrepare.Enqueue(new ProgramVariant(Shader: null, Needs.None, IsForRenderTarget: true, IsErasing: true));
+        // Large textures that aren't on a shared page, and sprites that are cut out by a mask. AddCommonShaderFeatures chooses the same program for them
         // as the game will later.
         foreach (var features in new[] { Needs.Standalone, Needs.Mask })
-            programsToPrepare.Enqueue(new ProgramUse(Shader: null, DrawList.AddCommonFeatures(features)));
+            programsToPrepare.Enqueue(new ProgramVariant(Shader: null, DrawList.AddCommonShaderFeatures(features)));
         // The shaders that have a file of their own.
         foreach (var shader in Shader.All())
         {
             var features = shader.IsForStandaloneTextures ? Needs.Standalone : Needs.None;
-            programsToPrepare.Enqueue(new ProgramUse(shader, DrawList.AddCommonFeatures(features, isBuiltIn: false)));
+            programsToPrepare.Enqueue(new ProgramVariant(shader, DrawList.AddCommonShaderFeatures(features, isBuiltIn: false)));
         }
     }
 
@@ -60,13 +60,13 @@ public sealed unsafe partial class Renderer
         while (TexturesToUpload.TryDequeue(out var texture))
         {
             if (!texture.IsAlive || texture.IsReady) continue;
-            SharedPages.Prepare(texture);
+            SharedPages.PlaceAndQueueUpload(texture);
             return;
         }
-        if (programsToPrepare.TryDequeue(out var program)) Prepare(program);
+        if (programsToPrepare.TryDequeue(out var program)) WarmUpProgram(program);
     }
 
-    private void Prepare(ProgramUse program)
+    private void WarmUpProgram(ProgramVariant program)
     {
         // Drivers finish compiling a program only when it first draws something, so draw a triangle without any area.
         FillBuffers([default], [0, 0, 0]);
@@ -75,8 +75,8 @@ public sealed unsafe partial class Renderer
         using var dummy = new RenderTarget(textureWidth, 3, "practice");
         // Some drivers also compile again at the first depth test.
         if (program.Shader != null) SetDepthMode(DepthMode.OnlyInHoles);
-        gl.BindFramebuffer(FramebufferTarget.Framebuffer, program.IsForTarget ? GetDeviceTexture(dummy).Framebuffer : 0);
-        gl.UseProgram(GetProgram(program.Shader, program.Features).Handle);
+        gl.BindFramebuffer(FramebufferTarget.Framebuffer, program.IsForRenderTarget ? GetDeviceTexture(dummy).Framebuffer : 0);
+        gl.UseProgram(GetProgram(program.Shader, program.ShaderFeatures).Handle);
         gl.BlendFunc(program.IsErasing ? BlendingFactor.Zero : BlendingFactor.One, BlendingFactor.OneMinusSrcAlpha);
         Bind(TextureUnit.Texture0, dummy);
         gl.DrawElements(PrimitiveType.Triangles, 3, DrawElementsType.UnsignedInt, null);
@@ -87,6 +87,6 @@ public sealed unsafe partial class Renderer
 
     /// <summary>A program, and how it will be used. Drivers may compile a program again for each kind of use.</summary>
     /// <param name="Shader">Null for the built-in shaders.</param>
-    /// <param name="IsForTarget">True for drawing into a render target, false for the screen.</param>
-    private readonly record struct ProgramUse(Shader? Shader, Needs Features, bool IsForTarget = false, bool IsErasing = false);
+    /// <param name="IsForRenderTarget">True for drawing into a render target, false for the screen.</param>
+    private readonly record struct ProgramVariant(Shader? Shader, Needs ShaderFeatures, bool IsForRenderTarget = false, bool IsErasing = false);
 }

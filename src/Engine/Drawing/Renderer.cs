@@ -39,7 +39,7 @@ public sealed unsafe partial class Renderer : IDisposable
     /// sleeps, or another user or console has the screen, some graphics cards lose what was uploaded or drawn. Render targets
     /// lose their content, too (see <see cref="RenderTarget.HasContent"/>). Returns true if everything is uploaded again.
     /// </summary>
-    public bool ReloadAfterSleep()
+    public bool ReloadIfComputerSlept()
     {
         // While the computer sleeps, some graphics cards lose all textures. A long gap between two calls is the only sign of that. Measure it
         // by the calendar, because the game's clock stops during the sleep.

@@ -27,8 +27,8 @@ public sealed partial class Shader
     public static readonly ShaderValues Globals = new();
 
     private static readonly StaticReset StaticFieldsReset = new(Globals.Clear);
-    private static readonly List<Assembly> Sources = [typeof(Shader).Assembly];
-    private static readonly Dictionary<string, Shader?> Known = [];
+    private static readonly List<Assembly> ShaderAssemblies = [typeof(Shader).Assembly];
+    private static readonly Dictionary<string, Shader?> ShadersByFile = [];
 
     /// <summary>Shaders without a file. All of them share one program, and these are their effects.</summary>
     private static readonly Dictionary<string, BuiltInStyle> BuiltInStyles = new()
@@ -70,18 +70,18 @@ public sealed partial class Shader
     /// <summary>Lets <see cref="Find"/> search this assembly, too.</summary>
     public static void AddFrom(Assembly assembly)
     {
-        if (Sources.Contains(assembly)) return;
-        Sources.Add(assembly);
-        Known.Clear();
+        if (ShaderAssemblies.Contains(assembly)) return;
+        ShaderAssemblies.Add(assembly);
+        ShadersByFile.Clear();
     }
 
     /// <summary>Returns the shader with this name, or null if there is none.</summary>
     public static Shader? Find(string name)
     {
         var file = name[(name.LastIndexOf('/') + 1)..];
-        if (Known.TryGetValue(file, out var known)) return known;
+        if (ShadersByFile.TryGetValue(file, out var known)) return known;
         var shader = Load(name, file);
-        Known[file] = shader;
+        ShadersByFile[file] = shader;
         return shader;
     }
 
@@ -89,7 +89,7 @@ public sealed partial class Shader
     internal static IEnumerable<Shader> All()
     {
         // The files are embedded in the assemblies. Skip those that only contain code for other shaders.
-        foreach (var assembly in Sources)
+        foreach (var assembly in ShaderAssemblies)
         {
             foreach (var resource in assembly.GetManifestResourceNames())
             {
@@ -112,7 +112,7 @@ public sealed partial class Shader
     private static Shader? Load(string name, string file)
     {
         if (BuiltInStyles.TryGetValue(file, out var style)) return new Shader(name, style, "");
-        foreach (var assembly in Sources)
+        foreach (var assembly in ShaderAssemblies)
             if (ReadFile(assembly, file) is { } text) return new Shader(name, BuiltInStyle.None, text);
         return null;
     }

@@ -53,7 +53,7 @@ internal static class SharedPages
     public static int LayerCount => Packer.LayerCount;
 
     /// <summary>Assigns the texture an area on a page if it has none, and queues its pixels for the upload.</summary>
-    public static void Prepare(Texture texture)
+    public static void PlaceAndQueueUpload(Texture texture)
     {
         // Most textures share a few large pages on the graphics card. Reserve an area there for this one, and upload its pixels before the
         // next frame is drawn. IsReady means that nothing else has to be done for it. Large textures aren't on a page.
@@ -79,8 +79,8 @@ internal static class SharedPages
     /// <summary>Queues the upload of a texture that a shader reads by name. Such a texture can't be read from a shared page.</summary>
     public static void QueueStandaloneUpload(Texture texture)
     {
-        if (texture.IsStandaloneReady) return;
-        texture.IsStandaloneReady = true;
+        if (texture.IsStandaloneCopyReady) return;
+        texture.IsStandaloneCopyReady = true;
         WaitingForUpload.Add(texture);
     }
 

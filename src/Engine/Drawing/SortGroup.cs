@@ -6,47 +6,47 @@ namespace Lampwarren.Engine.Drawing;
 /// Sorts its object and all descendants as a single thing, so that two characters never overlap limb by limb. Inside the
 /// group, parts are sorted against each other. Groups can contain groups.
 /// </summary>
-public sealed class SortGroup : SortScope
+public sealed class SortGroup : DrawOrderScope
 {
-    private ScopeMembers? scopeMembers;
+    private DrawOrderScopeMembers? scopeMembers;
 
     public int Order { get; set; }
 
     /// <summary>Distance by which the group is moved down for sorting, in world units. A positive value brings it to the front.</summary>
     public float SortOffsetToFront { get; set; }
 
-    internal uint CreationNumber { get; } = ScopeMembers.TakeCreationNumber();
+    internal uint CreationNumber { get; } = DrawOrderScopeMembers.TakeCreationNumber();
 
-    internal int IndexInScope { get; set; }
+    internal int IndexInDrawOrderScope { get; set; }
 
     protected override void OnEnabled()
     {
-        JoinSortScope();
+        JoinDrawOrderScope();
         base.OnEnabled();
     }
 
     protected override void OnDisabled()
     {
-        LeaveSortScope();
+        LeaveDrawOrderScope();
         base.OnDisabled();
     }
 
-    protected override void OnParentsChanged() => UpdateSortScope();
+    protected override void OnParentsChanged() => UpdateDrawOrderScope();
 
-    internal void UpdateSortScope()
+    internal void UpdateDrawOrderScope()
     {
         if (scopeMembers == null) return;
-        LeaveSortScope();
-        JoinSortScope();
+        LeaveDrawOrderScope();
+        JoinDrawOrderScope();
     }
 
-    private void JoinSortScope()
+    private void JoinDrawOrderScope()
     {
         scopeMembers = FindMembers(Object, ignoresGroups: false, except: this);
-        IndexInScope = scopeMembers.Add(this);
+        IndexInDrawOrderScope = scopeMembers.Add(this);
     }
 
-    private void LeaveSortScope()
+    private void LeaveDrawOrderScope()
     {
         scopeMembers?.Remove(this);
         scopeMembers = null;

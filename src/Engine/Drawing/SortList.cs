@@ -19,7 +19,7 @@ public sealed class SortList
     private int count;
     private Rect view;
     private DrawList drawList = null!;
-    private CoverHoles? holesInCover;
+    private HolesInCover? holesInCover;
     private Func<Vector2, float>? getSortY;
 
     /// <summary>Whether any part of this area of the world is visible.</summary>
@@ -37,7 +37,7 @@ public sealed class SortList
     /// <param name="groundY">In world units. Among entries of the same order, higher ones are drawn first.</param>
     /// <param name="part">Passed on to <see cref="Drawable.Draw"/>. Entries that are equal otherwise are drawn in the order of their calls.</param>
     public void Add(Drawable owner, int order, float groundY, int part = 0) =>
-        Add(new Entry { Drawable = owner, PartNumber = part, FirstVertex = DrawList.SpriteNotWritten }, owner.CreationNumber, order, groundY);
+        Add(new Entry { Drawable = owner, DrawablePartNumber = part, FirstVertex = DrawList.SpriteNotWritten }, owner.CreationNumber, order, groundY);
 
     /// <summary>Adds a sprite without any special settings. This is faster than the general method.</summary>
     internal void Add(Drawable owner, int order, Sprite sprite, in Matrix3x2 place)
@@ -47,30 +47,30 @@ public sealed class SortList
     }
 
     /// <summary>Draws the root and its descendants. Without a root it draws the world, except what is below a <see cref="Stage"/>.</summary>
-    /// <param name="coverHoles">
+    /// <param name="holes">
     /// Holes in something that hides all things with a lower order. These are drawn only inside the holes. Null if nothing is hidden.
     /// </param>
     /// <param name="getSortYAt">See <see cref="Camera.GetSortY"/>.</param>
-    internal void Draw(DrawList list, Rect visibleArea, SceneObject? root, CoverHoles? coverHoles = null, Func<Vector2, float>? getSortYAt = null)
+    internal void Draw(DrawList list, Rect visibleArea, SceneObject? root, HolesInCover? holes = null, Func<Vector2, float>? getSortYAt = null)
     {
         drawList = list;
         view = visibleArea;
-        var members = SortScope.FindMembers(root, ignoresGroups: false);
-        var drawsAllMembers = root == null || root.Get<SortScope>() is { IsRunning: true };
-        Draw(members, drawsAllMembers ? null : root, coverHoles, getSortYAt);
+        var members = DrawOrderScope.FindMembers(root, ignoresGroups: false);
+        var drawsAllMembers = root == null || root.Get<DrawOrderScope>() is { IsRunning: true };
+        Draw(members, drawsAllMembers ? null : root, holes, getSortYAt);
     }
 
     /// <summary>Draws the members of a scope in their order. When it is the turn of a group, all of its members are drawn.</summary>
-    /// <param name="onlyWithin">Draws only this object and its descendants. Null draws all members.</param>
-    private void Draw(ScopeMembers members, SceneObject? onlyWithin, CoverHoles? coverHoles, Func<Vector2, float>? getSortYAt)
+    /// <param name="onlyDrawnRoot">Draws only this object and its descendants. Null draws all members.</param>
+    private void Draw(DrawOrderScopeMembers members, SceneObject? onlyDrawnRoot, HolesInCover? holes, Func<Vector2, float>? getSortYAt)
     {
         // This method is also called for each group, while the things around it are being drawn. Such a call adds its entries behind those that are
         // already in the list, beginning at "first", and removes them again at the end.
         var first = count;
         // While drawables are collected, they call IsVisible and GetSortY, which use these two fields. Nobody reads them afterwards.
-        holesInCover = coverHoles;
+        holesInCover = holes;
         getSortY = getSortYAt;
-        Collect(members, onlyWithin);
+        Collect(members, onlyDrawnRoot);
         Sort(first);
         var end = count;
         for (var i = first; i < end; i++)
@@ -78,14 +78,14 @@ public sealed class SortList
             var key = keys[i];
             // Something such as darkness may cover all things with a lower order. These are drawn only inside the holes of the cover. A group is
             // covered or not as a whole, so its members needn't be checked again.
-            if (coverHoles != null) drawList.Depth = key.Order < coverHoles.CoverOrder ? DepthMode.OnlyInHoles : DepthMode.Off;
+            if (holes != null) drawList.Depth = key.Order < holes.CoverOrder ? DepthMode.OnlyInHoles : DepthMode.Off;
             ref readonly var entry = ref entries[key.EntryIndex];
             var isGroup = entry.Drawable == null;
             // The vertices of simple sprites were already written while they were collected.
             var isWrittenSprite = entry.FirstVertex != DrawList.SpriteNotWritten;
-            if (isGroup) Draw(entry.Group!.Members, onlyWithin: null, coverHoles: null, getSortYAt: null);
-            else if (isWrittenSprite) drawList.DrawWrittenSprite(entry.FirstVertex);
-            else Draw(entry.Drawable!, entry.PartNumber);
+            if (isGroup) Draw(entry.Group!.Members, onlyDrawnRoot: null, holes: null, getSortYAt: null);
+            else if (isWrittenSprite) drawList.DrawSpriteFromVertices(entry.FirstVertex);
+            else Draw(entry.Drawable!, entry.DrawablePartNumber);
         }
         Array.Clear(entries, first, end - first);
         count = first;
@@ -94,7 +94,7 @@ public sealed class SortList
     /// <param name="partNumber">The drawable has passed this number to <see cref="Add(Drawable, int, float, int)"/>.</param>
     private void Draw(Drawable drawable, int partNumber)
     {
-        drawList.ResetStateTo(drawable.Material, drawable.OwnValues);
+        drawList.ResetStateTo(drawable.Material, drawable.ShaderValuesOrNull);
         try
         {
             drawable.Draw(drawList, partNumber);
@@ -106,18 +106,18 @@ public sealed class SortList
         }
     }
 
-    private void Collect(ScopeMembers members, SceneObject? onlyWithin)
+    private void Collect(DrawOrderScopeMembers members, SceneObject? onlyDrawnRoot)
     {
         members.RemoveEmptySlots();
         var drawables = members.Drawables;
         for (var i = 0; i < drawables.Count; i++)
         {
             // Collecting a drawable can disable others. Their slots are null then.
-            if (drawables[i] is not { IsForcedOff: false } item || (onlyWithin != null && !item.Object.IsSelfOrDescendantOf(onlyWithin))) continue;
+            if (drawables[i] is not { IsForcedOff: false } item || (onlyDrawnRoot != null && !item.Object.IsSelfOrDescendantOf(onlyDrawnRoot))) continue;
             var countBefore = count;
             try
             {
-                item.Collect(this);
+                item.AddTo(this);
             }
             catch (Exception e)
             {
@@ -126,16 +126,16 @@ public sealed class SortList
                 Log.Exception(e, item.GetType().Name);
             }
         }
-        CollectGroups(members, onlyWithin);
+        CollectSortGroups(members, onlyDrawnRoot);
     }
 
-    private void CollectGroups(ScopeMembers members, SceneObject? onlyWithin)
+    private void CollectSortGroups(DrawOrderScopeMembers members, SceneObject? onlyDrawnRoot)
     {
         // A group is sorted like a single thing. Its members are collected when it is drawn.
         var groups = members.Groups;
         for (var i = 0; i < groups.Count; i++)
         {
-            if (groups[i] is not { } group || (onlyWithin != null && !group.Object.IsSelfOrDescendantOf(onlyWithin))) continue;
+            if (groups[i] is not { } group || (onlyDrawnRoot != null && !group.Object.IsSelfOrDescendantOf(onlyDrawnRoot))) continue;
             var groundY = GetSortY(group.Object.WorldPosition) - group.SortOffsetToFront;
             // Only simple sprites have vertices that are written in advance.
             Add(new Entry { Group = group, FirstVertex = DrawList.SpriteNotWritten }, group.CreationNumber, group.Order, groundY);
@@ -262,7 +262,7 @@ public sealed class SortList
     {
         public Drawable? Drawable;
         public SortGroup? Group;
-        public int PartNumber;
+        public int DrawablePartNumber;
 
         /// <summary>Index of the first vertex if the vertices of a simple sprite are already written, or <see cref="DrawList.SpriteNotWritten"/>.</summary>
         public int FirstVertex;

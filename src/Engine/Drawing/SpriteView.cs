@@ -3,7 +3,7 @@ namespace Lampwarren.Engine.Drawing;
 /// <summary>Draws a sprite at the position of its object.</summary>
 public sealed class SpriteView : Drawable
 {
-    private const float FarAway = 1e6f;
+    private const float UnlimitedDistance = 1e6f;
 
     public Sprite? Sprite { get; set; }
 
@@ -36,13 +36,13 @@ public sealed class SpriteView : Drawable
         }
     }
 
-    protected internal override void Collect(SortList list)
+    protected internal override void AddTo(SortList list)
     {
         if (Sprite is not { IsAlive: true } || Color.A <= 0) return;
         var matrix = Object.WorldMatrix;
         if (!list.IsVisible(LocalBounds.Place(matrix), Order)) return;
         // Sprites without special settings take a faster way.
-        var isSpecial = FlipX || FlipY || SlicedSize != null || Material != null || OwnValues != null || OverlayColor.A > 0 || CutOffY != null;
+        var isSpecial = FlipX || FlipY || SlicedSize != null || Material != null || ShaderValuesOrNull != null || OverlayColor.A > 0 || CutOffY != null;
         if (isSpecial)
             list.Add(this, Order, groundY: matrix.Translation.Y);
         else
@@ -59,9 +59,9 @@ public sealed class SpriteView : Drawable
         list.OverlayColor = OverlayColor;
         // Draw only what is above this line, for example of a figure that sinks into the ground. The draw list resets the clip rectangle for the next
         // drawable.
-        if (CutOffY is { } line) list.Clip = Rect.FromEdges(-FarAway, line, FarAway, FarAway);
-        if (SlicedSize == null) list.Sprite(sprite, matrix, Color);
-        else list.Sliced(sprite, GetArea(sprite), 1 / sprite.PixelsPerUnit, matrix, Color, HasTransparentMiddle);
+        if (CutOffY is { } line) list.Clip = Rect.FromEdges(-UnlimitedDistance, line, UnlimitedDistance, UnlimitedDistance);
+        if (SlicedSize == null) list.DrawSprite(sprite, matrix, Color);
+        else list.DrawNineSlices(sprite, GetArea(sprite), 1 / sprite.PixelsPerUnit, matrix, Color, HasTransparentMiddle);
     }
 
     private Rect GetArea(Sprite sprite)

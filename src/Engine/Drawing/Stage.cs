@@ -1,7 +1,7 @@
 namespace Lampwarren.Engine.Drawing;
 
 /// <summary>
-/// Hides its object and all descendants from normal cameras. Only a camera whose <see cref="Camera.DrawnRoot"/> is this object draws
+/// Hides its object and all descendants from normal cameras. Only a camera whose <see cref="Camera.OnlyDrawnRoot"/> is this object draws
 /// them.
 /// </summary>
-public sealed class Stage : SortScope;
+public sealed class Stage : DrawOrderScope;

@@ -12,7 +12,7 @@ public class Texture : IDisposable
     public static readonly Texture White = From(1, 1, [Pixel.White], "white");
 
     private byte[] bytes;
-    private WeakReference<byte[]>? recentPixels;
+    private WeakReference<byte[]>? cachedSourcePixels;
     private int changedLeft, changedBottom, changedRight, changedTop;
 
     public Texture(int width, int height, string name = "", PixelFormat format = PixelFormat.Rgba)
@@ -25,7 +25,7 @@ public class Texture : IDisposable
         Format = format;
         // The pixels get their memory when they are first used.
         bytes = [];
-        ResetChanges();
+        MarkWholeAreaChanged();
     }
 
     ~Texture() => FreeDeviceMemory();
@@ -99,7 +99,7 @@ public class Texture : IDisposable
         changedBottom = Math.Min(changedBottom, Math.Max(y, 0));
         changedRight = Math.Max(changedRight, Math.Min(x + width, Width));
         changedTop = Math.Max(changedTop, Math.Min(y + height, Height));
-        IsReady = IsStandaloneReady = false;
+        IsReady = IsStandaloneCopyReady = false;
     }
 
     /// <summary>
@@ -143,20 +143,20 @@ public class Texture : IDisposable
     /// <summary>Handles of the separate texture on the graphics card. Null if the texture is only on a shared page.</summary>
     internal DeviceTexture? Device;
 
-    private int readyGeneration, standaloneGeneration;
+    private int pagesGenerationWhenReady, pagesGenerationWhenCopyReady;
 
     /// <summary>True when the texture can be drawn: all changes are uploaded, or queued for the next upload.</summary>
     internal bool IsReady
     {
-        get => readyGeneration == SharedPages.Generation;
-        set => readyGeneration = value ? SharedPages.Generation : 0;
+        get => pagesGenerationWhenReady == SharedPages.Generation;
+        set => pagesGenerationWhenReady = value ? SharedPages.Generation : 0;
     }
 
     /// <summary>The same for the standalone copy, which shaders that read the texture by name need even if it is on a shared page.</summary>
-    internal bool IsStandaloneReady
+    internal bool IsStandaloneCopyReady
     {
-        get => standaloneGeneration == SharedPages.Generation;
-        set => standaloneGeneration = value ? SharedPages.Generation : 0;
+        get => pagesGenerationWhenCopyReady == SharedPages.Generation;
+        set => pagesGenerationWhenCopyReady = value ? SharedPages.Generation : 0;
     }
 
     /// <summary>Converts an area of the texture to the same area of its page: left, bottom, width and height, from 0 to 1.</summary>
@@ -168,7 +168,7 @@ public class Texture : IDisposable
             part.Z * Width * Across, part.W * Height * Up);
     }
 
-    internal void ResetChanges() => (changedLeft, changedBottom, changedRight, changedTop) = (0, 0, Width, Height);
+    internal void MarkWholeAreaChanged() => (changedLeft, changedBottom, changedRight, changedTop) = (0, 0, Width, Height);
 
     /// <summary>Returns the changed area and marks it as unchanged.</summary>
     internal (int X, int Y, int Width, int Height) TakeChanges()
@@ -186,10 +186,10 @@ public class Texture : IDisposable
     // Keeps the pixels only until the next garbage collection, in case they are needed several times in a row.
     private byte[] ReadSource(Func<Stream> source)
     {
-        if (recentPixels?.TryGetTarget(out var known) == true) return known;
+        if (cachedSourcePixels?.TryGetTarget(out var known) == true) return known;
         var read = new byte[Width * Height * 4];
         using (var pixels = source()) pixels.ReadExactly(read);
-        recentPixels = new WeakReference<byte[]>(read);
+        cachedSourcePixels = new WeakReference<byte[]>(read);
         return read;
     }
 

@@ -42,7 +42,7 @@ public sealed class TileLayer : Drawable
 
     public void Clear() => blocks.Clear();
 
-    protected internal override void Collect(SortList list) => list.Add(this, Order, Object.WorldPosition.Y);
+    protected internal override void AddTo(SortList list) => list.Add(this, Order, Object.WorldPosition.Y);
 
     protected internal override void Draw(DrawList list, int part)
     {
@@ -72,7 +72,7 @@ public sealed class TileLayer : Drawable
         for (var y = bottom; y <= top; y++)
         {
             for (var x = left; x <= right; x++)
-                if (block[GetIndex(x, y)] is { } tile) list.Sprite(tile.Sprite, new Rect(x, y, 1, 1), matrix, tile.Color * Color);
+                if (block[GetIndex(x, y)] is { } tile) list.DrawSprite(tile.Sprite, new Rect(x, y, 1, 1), matrix, tile.Color * Color);
         }
     }
 

@@ -24,7 +24,7 @@ public struct Vertex
     /// <summary>
     /// How the shader reads the texture: the layer of its shared page, its sharpness and its blending, packed by the draw list.
     /// </summary>
-    internal uint Sampling;
+    internal uint SamplingBits;
 
     public Vertex(Vector2 position, Color color, Vector2 uv = default)
     {

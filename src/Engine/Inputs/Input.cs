@@ -12,7 +12,7 @@ public static class Input
 {
     private static readonly StaticReset StaticFieldsReset = new(Reset);
     private static readonly bool[] HeldKeys = new bool[Enum.GetValues<Key>().Length];
-    private static readonly bool[] PressedKeys = new bool[HeldKeys.Length];
+    private static readonly bool[] KeysPressedThisFrame = new bool[HeldKeys.Length];
     private static readonly List<PointerEvent> PointerList = [];
     private static readonly List<Keystroke> KeystrokeList = [];
     private static Vector2 stick;
@@ -37,7 +37,7 @@ public static class Input
     public static float Wheel { get; private set; }
 
     /// <summary>Text that an input method is still composing.</summary>
-    public static string Composition { get; private set; } = "";
+    public static string UnfinishedWord { get; private set; } = "";
 
     /// <summary>True while a text field has the keyboard. Meanwhile everything outside of the field sees no key as held or pressed.</summary>
     public static bool IsTyping { get; private set; }
@@ -52,16 +52,16 @@ public static class Input
     public static float Vertical => GetAxis(Key.Up, Key.W, Key.Down, Key.S, stick.Y);
 
     /// <summary>True while the key is down. Also true when it went down and up again within this frame, so that short taps count.</summary>
-    public static bool IsHeld(Key key) => !IsTyping && (HeldKeys[(int)key] || PressedKeys[(int)key]);
+    public static bool IsHeld(Key key) => !IsTyping && (HeldKeys[(int)key] || KeysPressedThisFrame[(int)key]);
 
     /// <summary>True when the key went down in this frame.</summary>
-    public static bool IsPressed(Key key) => !IsTyping && PressedKeys[(int)key];
+    public static bool IsPressed(Key key) => !IsTyping && KeysPressedThisFrame[(int)key];
 
     /// <summary>Like <see cref="IsPressed"/>, but true only for the first caller in a frame, so that one press does one thing.</summary>
     public static bool ConsumePress(Key key)
     {
         if (!IsPressed(key)) return false;
-        PressedKeys[(int)key] = false;
+        KeysPressedThisFrame[(int)key] = false;
         return true;
     }
 
@@ -86,10 +86,10 @@ public static class Input
     public static void EndTyping()
     {
         IsTyping = false;
-        Composition = "";
+        UnfinishedWord = "";
         // Otherwise the key that ended the typing would also act in the game.
         Array.Clear(HeldKeys);
-        Array.Clear(PressedKeys);
+        Array.Clear(KeysPressedThisFrame);
         TextInput?.End();
     }
 
@@ -101,7 +101,7 @@ public static class Input
         KeystrokeList.Add(new Keystroke(new KeyPress(key, shift, control, repeat)));
         if (repeat) return;
         HeldKeys[(int)key] = true;
-        PressedKeys[(int)key] = true;
+        KeysPressedThisFrame[(int)key] = true;
     }
 
     public static void ReportKeyUp(Key key) => HeldKeys[(int)key] = false;
@@ -121,20 +121,20 @@ public static class Input
     public static void ReportText(string text)
     {
         KeystrokeList.Add(new Keystroke(Typed: text));
-        Composition = "";
+        UnfinishedWord = "";
     }
 
-    public static void ReportComposition(string text)
+    public static void ReportUnfinishedWord(string text)
     {
-        KeystrokeList.Add(new Keystroke(Composed: text));
-        Composition = text;
+        KeystrokeList.Add(new Keystroke(UnfinishedWord: text));
+        UnfinishedWord = text;
     }
 
     /// <summary>Forgets the events of the frame that ends. Keys that are held stay held.</summary>
     public static void EndFrame()
     {
         if (pointersDown > 0 || IsAnyPressed() || Horizontal != 0 || Vertical != 0) LastActivity = Clock.UtcNow;
-        Array.Clear(PressedKeys);
+        Array.Clear(KeysPressedThisFrame);
         PointerList.Clear();
         KeystrokeList.Clear();
         Wheel = 0;
@@ -144,7 +144,7 @@ public static class Input
     public static void ReleaseAll()
     {
         Array.Clear(HeldKeys);
-        Array.Clear(PressedKeys);
+        Array.Clear(KeysPressedThisFrame);
         stick = default;
         pointersDown = 0;
     }
@@ -163,7 +163,7 @@ public static class Input
         EndFrame();
         LastActivity = Clock.UtcNow;
         MousePosition = default;
-        Composition = "";
+        UnfinishedWord = "";
         IsTyping = false;
     }
 }

@@ -9,7 +9,7 @@ public sealed class FrameStats
     private const int Capacity = 36_000;
 
     /// <summary>The first frames aren't measured, because they load textures and compile code.</summary>
-    private const int SkippedFrames = 120;
+    private const int UnmeasuredStartFrames = 120;
 
     private readonly float[] workTimes = new float[Capacity], frameTimes = new float[Capacity];
     private readonly long[] allocations = new long[Capacity];
@@ -26,7 +26,7 @@ public sealed class FrameStats
 
     public void Add(double workMs, double frameMs, long bytes, int drawCalls)
     {
-        var index = totalFrames++ - SkippedFrames;
+        var index = totalFrames++ - UnmeasuredStartFrames;
         if (index < 0) return;
         // When the arrays are full, the newest frame replaces the oldest one.
         index %= Capacity;
@@ -39,7 +39,7 @@ public sealed class FrameStats
     public override string ToString()
     {
         // The first frames weren't measured.
-        var count = Math.Clamp(totalFrames - SkippedFrames, 0, Capacity);
+        var count = Math.Clamp(totalFrames - UnmeasuredStartFrames, 0, Capacity);
         return string.Create(CultureInfo.InvariantCulture,
             $"first_picture_s={secondsUntilFirstFrame:0.00} frames={totalFrames} " +
             $"work_ms_p50={GetPercentile(workTimes, count, 0.5):0.00} work_ms_p99={GetPercentile(workTimes, count, 0.99):0.00} " +

@@ -31,7 +31,7 @@ public static unsafe class GameProgram
         Log.OpenFile(Path.Combine(DataFolder.Path, LogFileName));
         Log.Info($"{options.Title} {options.Version}, {Clock.LocalNow:yyyy-MM-dd}");
         // Notices when something outside of the main loop wants to end the game, such as Ctrl+C, and lets the game save first.
-        using var end = new EndWatch();
+        using var end = new ExitHandler();
         try
         {
             return RunWindow(options, start, end);
@@ -48,11 +48,11 @@ public static unsafe class GameProgram
         }
     }
 
-    private static int RunWindow(ProgramOptions options, Action start, EndWatch end)
+    private static int RunWindow(ProgramOptions options, Action start, ExitHandler end)
     {
         // Return freed memory to the system at once, for example that of large textures. Otherwise it would be kept for the game.
-        SpareMemory.ReturnLargeBlocksAtOnce();
-        SetHints();
+        SpareMemory.ReturnLargeBlocksWhenFreed();
+        SetSdlHints();
         SDL_SetAppMetadata(options.Title, null, "lampwarren");
         // On Linux, this connects the game with the desktop. It avoids starting the desktop's message bus (D-Bus), which takes long.
         if (!SessionBus.OpenDisplayWithoutStartingBus())
@@ -61,17 +61,17 @@ public static unsafe class GameProgram
                 + SDL_GetError());
             return 1;
         }
-        DisplayWatch.InstallErrorHandlers();
+        DisplayConnection.InstallErrorHandlers();
         try
         {
             using var context = OpenWindow(options);
             if (context == null) return 1;
             using var renderer = new Renderer(GlContext.FindFunction);
             Log.Info($"{options.Title} on {Device.OsDescription}, drawn by {renderer.DeviceName}");
-            DisplayWatch.WatchWindow(context.Window);
+            DisplayConnection.WatchWindow(context.Window);
             SessionEnd.Watch(context.Window);
             var events = new WindowEvents(context.Window);
-            events.FitScreen();
+            events.FitScreenToWindow();
             Input.TextInput = events.TextInput;
             var loop = new MainLoop(context, renderer, events, end);
             if (options.ShouldMeasureFrames) loop.Stats = new FrameStats();
@@ -86,19 +86,19 @@ public static unsafe class GameProgram
     }
 
     /// <summary>Sets options of SDL, which must be known before it opens the display.</summary>
-    private static void SetHints()
+    private static void SetSdlHints()
     {
         // Otherwise SDL would also report touches and pens as mouse events, and mouse events as touches.
         SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0"u8);
         SDL_SetHint(SDL_HINT_MOUSE_TOUCH_EVENTS, "0"u8);
         SDL_SetHint(SDL_HINT_PEN_TOUCH_EVENTS, "0"u8);
-        // EndWatch handles signals.
+        // ExitHandler handles signals.
         SDL_SetHint(SDL_HINT_NO_SIGNAL_HANDLERS, "1"u8);
         // The text fields of the game show unfinished input themselves. The input method only shows its list of candidates.
         SDL_SetHint(SDL_HINT_IME_IMPLEMENTED_UI, "composition"u8);
     }
 
-    private static int RunUntilEnd(Action start, MainLoop loop, EndWatch end)
+    private static int RunUntilEnd(Action start, MainLoop loop, ExitHandler end)
     {
         try
         {
@@ -112,7 +112,7 @@ public static unsafe class GameProgram
         // Save first, however the game ends.
         SceneTree.NotifyQuit();
         if (end.Crash == null) return 0;
-        // EndWatch ends a game that hangs, but it waits for background tasks. So write the crash report in a background task, in case the disk is slow.
+        // ExitHandler ends a game that hangs, but it waits for background tasks. So write the crash report in a background task, in case the disk is slow.
         BackgroundTasks.Run(() => end.CrashMessage = CrashReport.WriteAndGetMessage(end.Crash));
         BackgroundTasks.WaitForAll();
         return CrashExitCode;
@@ -121,11 +121,11 @@ public static unsafe class GameProgram
     /// <summary>
     /// Tells the player why the game has ended: in the terminal if the game was started from one, otherwise in a message box.
     /// </summary>
-    private static void ShowCrashMessage(ProgramOptions options, EndWatch end)
+    private static void ShowCrashMessage(ProgramOptions options, ExitHandler end)
     {
         Console.Error.WriteLine(end.CrashMessage);
         if (!OperatingSystem.IsWindows() && !Console.IsErrorRedirected) return;
-        end.PrepareForCrashMessage();
+        end.OnCrashMessageOpening();
         ShowMessage(options, end.CrashMessage);
     }
 

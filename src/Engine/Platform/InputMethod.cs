@@ -28,7 +28,7 @@ internal static unsafe partial class InputMethod
     private static readonly Queue<nint> QueuedTexts = [];
 
     private static nint context;
-    private static string composedText = "";
+    private static string unfinishedWord = "";
 
     /// <summary>Starts SDL's video, and with it the connection to the display, without the player's input method.</summary>
     public static bool OpenDisplay()
@@ -62,7 +62,7 @@ internal static unsafe partial class InputMethod
     {
         // Don't move the list while a word is being composed. The X library waits for the answer of the input method, and letters that
         // arrive together with that answer would be shown only after the next key press.
-        if (context == 0 || composedText.Length > 0) return;
+        if (context == 0 || unfinishedWord.Length > 0) return;
         // The X library calls the position "spotLocation". It expects a list of names and values, which ends with a zero.
         var point = stackalloc short[] { (short)x, (short)y };
         var attributes = XVaCreateNestedList(0, PointerTo("spotLocation"u8), (nint)point, 0, 0, 0, 0, 0, 0, 0);
@@ -70,7 +70,7 @@ internal static unsafe partial class InputMethod
         XFree(attributes);
     }
 
-    public static void DiscardComposition()
+    public static void DiscardUnfinishedWord()
     {
         if (context != 0) XFree(Xutf8ResetIC(context));
     }
@@ -112,8 +112,8 @@ internal static unsafe partial class InputMethod
         var id = (nint)SDL_GetNumberProperty(window, SDL_PROP_WINDOW_X11_WINDOW_NUMBER, 0);
         // The input method calls these functions when a word changes and when the method ends. The X library also demands functions for three
         // other moments, which the game doesn't need. Each callback is a pair: a value for the function, which is unused here, and the function.
-        var endCallback = stackalloc nint[] { 0, (nint)(delegate* unmanaged<nint, nint, nint, void>)&OnMethodEnded };
-        var textCallback = stackalloc nint[] { 0, (nint)(delegate* unmanaged<nint, nint, TextChange*, void>)&OnComposedTextChanged };
+        var endCallback = stackalloc nint[] { 0, (nint)(delegate* unmanaged<nint, nint, nint, void>)&OnInputMethodEnded };
+        var textCallback = stackalloc nint[] { 0, (nint)(delegate* unmanaged<nint, nint, TextChange*, void>)&OnUnfinishedWordChanged };
         var unusedCallback = stackalloc nint[] { 0, (nint)(delegate* unmanaged<nint, nint, nint, int>)&OnUnusedCallback };
         var callbacks = XVaCreateNestedList(0,
             PointerTo("preeditDrawCallback"u8), (nint)textCallback, PointerTo("preeditStartCallback"u8), (nint)unusedCallback,
@@ -131,21 +131,21 @@ internal static unsafe partial class InputMethod
     }
 
     [UnmanagedCallersOnly]
-    private static void OnMethodEnded(nint source, nint data, nint none)
+    private static void OnInputMethodEnded(nint source, nint data, nint none)
     {
         context = 0;
-        SetComposedText("");
+        SetUnfinishedWord("");
     }
 
     [UnmanagedCallersOnly]
-    private static void OnComposedTextChanged(nint source, nint data, TextChange* change)
+    private static void OnUnfinishedWordChanged(nint source, nint data, TextChange* change)
     {
         // The text is the fourth pointer-sized field of its record. If it is null, only the formatting of the word has changed.
-        var text = change->TextRecord == null ? "" : Marshal.PtrToStringUTF8(change->TextRecord[3]);
+        var text = change->InsertedTextRecord == null ? "" : Marshal.PtrToStringUTF8(change->InsertedTextRecord[3]);
         if (text == null) return;
-        var start = Math.Clamp(change->ChangeStart, 0, composedText.Length);
-        var replacedLength = Math.Clamp(change->ChangeLength, 0, composedText.Length - start);
-        SetComposedText(composedText.Remove(start, replacedLength).Insert(start, text));
+        var start = Math.Clamp(change->ChangeStart, 0, unfinishedWord.Length);
+        var replacedLength = Math.Clamp(change->ChangeLength, 0, unfinishedWord.Length - start);
+        SetUnfinishedWord(unfinishedWord.Remove(start, replacedLength).Insert(start, text));
     }
 
     /// <summary>
@@ -154,9 +154,9 @@ internal static unsafe partial class InputMethod
     [UnmanagedCallersOnly]
     private static int OnUnusedCallback(nint source, nint data, nint none) => -1;
 
-    private static void SetComposedText(string text)
+    private static void SetUnfinishedWord(string text)
     {
-        composedText = text;
+        unfinishedWord = text;
         SendThroughSdl(SDL_EventType.SDL_EVENT_TEXT_EDITING, text);
     }
 
@@ -219,7 +219,7 @@ internal static unsafe partial class InputMethod
     private readonly struct TextChange
     {
         public readonly int Caret, ChangeStart, ChangeLength;
-        public readonly nint* TextRecord;
+        public readonly nint* InsertedTextRecord;
     }
 
     /// <summary>Has the layout of XKeyEvent in the X library.</summary>
@@ -228,9 +228,9 @@ internal static unsafe partial class InputMethod
     {
         public readonly int EventType;
         public readonly nuint Serial;
-        public readonly int IsSentByProgram;
+        public readonly int SentByProgramFlag;
         public readonly nint Display;
-        public readonly nuint Window, Root, Child, Time;
+        public readonly nuint WindowId, RootWindowId, ChildWindowId, TimeMs;
         public readonly int X, Y, RootX, RootY;
         public readonly uint HeldModifiers, KeyCode;
     }

@@ -28,7 +28,7 @@ internal sealed unsafe class LiveResize : IDisposable
     /// Throws the exception of a frame that failed while the window was dragged. It can't be thrown there, because it would have to pass
     /// through code of the operating system.
     /// </summary>
-    public void Rethrow()
+    public void RethrowFrameException()
     {
         if (failure != null) ExceptionDispatchInfo.Throw(failure);
     }

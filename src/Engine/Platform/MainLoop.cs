@@ -10,7 +10,7 @@ using static SDL.SDL3;
 namespace Lampwarren.Engine.Platform;
 
 /// <summary>Runs frames until the player closes the game. Pauses while the window is minimised or has lost the focus.</summary>
-internal sealed unsafe class MainLoop(GlContext context, Renderer renderer, WindowEvents events, EndWatch end)
+internal sealed unsafe class MainLoop(GlContext context, Renderer renderer, WindowEvents events, ExitHandler end)
 {
     /// <summary>Time at which the last frame began, and time at which the next one should begin.</summary>
     private double lastFrameTime, nextFrameTime;
@@ -40,21 +40,21 @@ internal sealed unsafe class MainLoop(GlContext context, Renderer renderer, Wind
         SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_GAMEPAD);
         using var resize = new LiveResize(() =>
         {
-            events.FitScreen();
+            events.FitScreenToWindow();
             RunFrame();
         });
         while (true)
         {
             events.HandlePending();
             AudioDevice.Update();
-            resize.Rethrow();
-            if (events.IsCloseRequested || end.IsEndRequested || DisplayWatch.IsWindowDestroyed) return;
+            resize.RethrowFrameException();
+            if (events.IsCloseRequested || end.IsEndRequested || DisplayConnection.IsWindowDestroyed) return;
             if (events.IsInBackground != isInBackground) SetInBackground(events.IsInBackground);
             if (isInBackground)
             {
                 Input.EndFrame();
                 if (!events.NeedsRedraw) continue;
-                if (renderer.ReloadAfterSleep())
+                if (renderer.ReloadIfComputerSlept())
                 {
                     // The graphics card has lost the render targets, and only a full frame draws them again. Reset the time, so that
                     // the game doesn't advance.
@@ -99,7 +99,7 @@ internal sealed unsafe class MainLoop(GlContext context, Renderer renderer, Wind
 
     private void RunFrame()
     {
-        renderer.ReloadAfterSleep();
+        renderer.ReloadIfComputerSlept();
         var now = Clock.RealTime;
         var elapsed = now - lastFrameTime;
         lastFrameTime = now;

@@ -10,7 +10,7 @@ public static partial class SpareMemory
     /// Number of the option M_MMAP_THRESHOLD of mallopt: blocks of this size or more get memory of their own, which returns to the system
     /// when they are freed.
     /// </summary>
-    private const int SeparateBlockSizeOption = -3;
+    private const int MmapThresholdOption = -3;
 
     // Only the GNU C library has these functions.
     private static readonly bool IsSupported = OperatingSystem.IsLinux() && NativeLibrary.TryLoad("libc.so.6", out var library) &&
@@ -20,9 +20,9 @@ public static partial class SpareMemory
     /// Lets the C library return each block of 1 MB or more as soon as it is freed. By default it would keep larger and larger blocks,
     /// for example the textures of a driver that works without a graphics card.
     /// </summary>
-    public static void ReturnLargeBlocksAtOnce()
+    public static void ReturnLargeBlocksWhenFreed()
     {
-        if (IsSupported) SetOption(SeparateBlockSizeOption, 1 << 20);
+        if (IsSupported) SetOption(MmapThresholdOption, 1 << 20);
     }
 
     /// <summary>

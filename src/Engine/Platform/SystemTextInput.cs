@@ -13,18 +13,18 @@ namespace Lampwarren.Engine.Platform;
 internal sealed unsafe class SystemTextInput(SDL_Window* window) : ITextInput
 {
     /// <summary>Time in milliseconds in which an input method may still send text after the player has left a text field.</summary>
-    private const ulong LateTextMs = 100;
+    private const ulong MaxTextDelayMs = 100;
 
-    private const ulong Never = ulong.MaxValue;
+    private const ulong NoStopTime = ulong.MaxValue;
 
     /// <summary>The word that the input method is still composing.</summary>
     private string unfinishedWord = "";
 
     /// <summary>The word that was unfinished when the player left the last text field. The field has kept it as normal text.</summary>
-    private string wordKeptByField = "";
+    private string wordAlreadyInField = "";
 
     /// <summary>When the system's text input stops.</summary>
-    private ulong stopTime = Never;
+    private ulong stopTime = NoStopTime;
 
     public void Begin(in Rect line)
     {
@@ -38,7 +38,7 @@ internal sealed unsafe class SystemTextInput(SDL_Window* window) : ITextInput
             h = (int)(line.Height / density),
         };
         // If the player comes from another text field, a stop of the text input is still planned. Cancel it.
-        stopTime = Never;
+        stopTime = NoStopTime;
         SDL_SetTextInputArea(window, &area, 0);
         SDL_StartTextInput(window);
         InputMethod.Activate(window);
@@ -48,21 +48,21 @@ internal sealed unsafe class SystemTextInput(SDL_Window* window) : ITextInput
     public void End()
     {
         // The text field keeps the unfinished word as normal text. The input method must discard it, otherwise the word would be typed twice.
-        wordKeptByField = unfinishedWord;
+        wordAlreadyInField = unfinishedWord;
         unfinishedWord = "";
         // Stopping and starting the text input makes the input method discard its word.
         SDL_StopTextInput(window);
         SDL_StartTextInput(window);
-        InputMethod.DiscardComposition();
+        InputMethod.DiscardUnfinishedWord();
         // Some input methods still send the word a moment later. So the text input stays active for this moment, and Type ignores the word.
-        stopTime = SDL_GetTicks() + LateTextMs;
+        stopTime = SDL_GetTicks() + MaxTextDelayMs;
     }
 
     /// <summary>Stops the system's text input a moment after the player has left the text field. Call it once per frame.</summary>
     public void StopWhenDue()
     {
         if (SDL_GetTicks() < stopTime) return;
-        stopTime = Never;
+        stopTime = NoStopTime;
         SDL_StopTextInput(window);
         InputMethod.Deactivate();
         // The input method may have received the release of a key. Without a reset, that key would count as pressed forever.
@@ -72,14 +72,14 @@ internal sealed unsafe class SystemTextInput(SDL_Window* window) : ITextInput
     public void Type(string text)
     {
         unfinishedWord = "";
-        if (text != wordKeptByField) Input.ReportText(text);
-        wordKeptByField = "";
+        if (text != wordAlreadyInField) Input.ReportText(text);
+        wordAlreadyInField = "";
     }
 
     public void Compose(string text)
     {
         unfinishedWord = text;
-        if (text.Length > 0) wordKeptByField = "";
-        Input.ReportComposition(text);
+        if (text.Length > 0) wordAlreadyInField = "";
+        Input.ReportUnfinishedWord(text);
     }
 }

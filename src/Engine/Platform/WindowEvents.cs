@@ -35,7 +35,7 @@ internal sealed unsafe class WindowEvents(SDL_Window* window)
         TextInput.StopWhenDue();
     }
 
-    public void FitScreen()
+    public void FitScreenToWindow()
     {
         int width, height;
         if (SDL_GetWindowSizeInPixels(window, &width, &height)) Screen.FitToWindow(width, height);
@@ -49,7 +49,7 @@ internal sealed unsafe class WindowEvents(SDL_Window* window)
                 IsCloseRequested = true;
                 break;
             case SDL_EventType.SDL_EVENT_WINDOW_PIXEL_SIZE_CHANGED:
-                FitScreen();
+                FitScreenToWindow();
                 NeedsRedraw = true;
                 break;
             case SDL_EventType.SDL_EVENT_WINDOW_EXPOSED:

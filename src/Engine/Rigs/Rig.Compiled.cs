@@ -21,17 +21,17 @@ public sealed partial class Rig
         Rest = [.. Parts.Select((p, i) => new RestingPart(
             At: new Vector2(p.X, p.Y) * unit,
             // When the parent is hidden, this part is hidden, too.
-            Parent: FindParent(p, i),
+            ParentIndex: FindParent(p, i),
             // The part with which this one moves. Usually it is the parent.
-            Carrier: p.CarriedBy is { } bone ? FindRequired(bone, neededBy: p.Path) : FindParent(p, i),
+            CarriedByIndex: p.CarriedBy is { } bone ? FindRequired(bone, neededBy: p.Path) : FindParent(p, i),
             // Only for limbs. For example, an arm ends at the hand: the arm is turned and stretched so that it always reaches the hand.
-            LimbEnd: p.LimbEnd is { } end ? FindRequired(end, neededBy: p.Path) : -1,
+            LimbEndIndex: p.LimbEnd is { } end ? FindRequired(end, neededBy: p.Path) : -1,
             Length: p.Length * unit,
             SpriteIndex: GetSpriteIndex(p.SpriteName),
             Order: p.Order))];
         // The position of a part is computed from that of its carrier, in the order of this list.
         for (int i = 0; i < Rest.Length; i++)
-            if (Rest[i].Carrier >= i) throw new ArgumentException($"{Name}: {Parts[i].Path} must come after the part that carries it");
+            if (Rest[i].CarriedByIndex >= i) throw new ArgumentException($"{Name}: {Parts[i].Path} must come after the part that carries it");
         IsArmPart = new bool[Parts.Count];
         foreach (string part in armParts) IsArmPart[FindRequired(part, neededBy: "arm")] = true;
         foreach (var clip in sourceClips) clips.Add(clip.Name, new CompiledClip(clip, unit, part => FindRequired(part, neededBy: clip.Name), GetSpriteIndex));
@@ -59,14 +59,14 @@ public sealed partial class Rig
     }
 
     /// <summary>A part in its resting position. Its relations to other parts are their indices, or −1 if there is none.</summary>
-    /// <param name="Parent">The part above this one in the path. Whatever hides it also hides this part.</param>
-    /// <param name="Carrier">The part with which this one moves. This is usually the parent.</param>
-    /// <param name="LimbEnd">The part at which this one ends if it is a limb.</param>
-    internal readonly record struct RestingPart(Vector2 At, int Parent, int Carrier, int LimbEnd, float Length, int SpriteIndex, int Order);
+    /// <param name="ParentIndex">The part above this one in the path. Whatever hides it also hides this part.</param>
+    /// <param name="CarriedByIndex">The part with which this one moves. This is usually the parent.</param>
+    /// <param name="LimbEndIndex">The part at which this one ends if it is a limb.</param>
+    internal readonly record struct RestingPart(Vector2 At, int ParentIndex, int CarriedByIndex, int LimbEndIndex, float Length, int SpriteIndex, int Order);
 
-    internal readonly record struct CompiledTrack(int Part, RigKey[] Keys);
+    internal readonly record struct CompiledTrack(int PartIndex, RigKey[] Keys);
 
-    internal readonly record struct CompiledSwap(float T, int Part, int SpriteIndex, int? Order);
+    internal readonly record struct CompiledSwap(float T, int PartIndex, int SpriteIndex, int? Order);
 
     internal sealed class CompiledClip(RigClip source, float unit, Func<string, int> findPart, Func<string?, int> getSpriteIndex)
     {
@@ -80,7 +80,7 @@ public sealed partial class Rig
             findPart(t.Key), [.. t.Value.Select(k => k with { X = k.X * unit, Y = k.Y * unit })]))];
 
         // A swap shows another sprite from a certain time on. It can also change the part's drawing order.
-        public readonly CompiledSwap[] SpriteSwaps = [.. source.Swaps.OrderBy(s => s.Time).Select(s => new CompiledSwap(
+        public readonly CompiledSwap[] SpriteSwaps = [.. source.SpriteSwaps.OrderBy(s => s.Time).Select(s => new CompiledSwap(
             s.Time, findPart(s.Part), getSpriteIndex(s.SpriteName), s.Order))];
     }
 }

@@ -10,7 +10,7 @@ public sealed partial class Rig
     public const int Body = 0;
 
     /// <summary>Index of the layer that plays a second clip for some parts only, for example the arms.</summary>
-    public const int Arm = 1;
+    public const int ArmLayer = 1;
 
     /// <param name="name">Name for error messages.</param>
     /// <param name="unit">Size of one unit in <paramref name="parts"/> and <paramref name="clips"/>, in world units.</param>

@@ -7,6 +7,6 @@ public sealed class RigClip(string name, float length, bool isLooping, Dictionar
     public float Length { get; } = length;
     public bool IsLooping { get; } = isLooping;
     public IReadOnlyDictionary<string, RigKey[]> Tracks { get; } = tracks;
-    public IReadOnlyList<RigSwap> Swaps { get; } = swaps;
+    public IReadOnlyList<RigSwap> SpriteSwaps { get; } = swaps;
     public RigEvent[] Events { get; init; } = [];
 }

@@ -101,7 +101,7 @@ public sealed partial class RigPlayer
             }
         }
         // The arm can play a clip of its own, for example an attack while the body walks.
-        if (layers[Rig.Arm] is { Weight: > 0, Clip: not null }) ApplyLayer(layers[Rig.Arm], movableParts: Rig.IsArmPart);
+        if (layers[Rig.ArmLayer] is { Weight: > 0, Clip: not null }) ApplyLayer(layers[Rig.ArmLayer], movableParts: Rig.IsArmPart);
         areMatricesOutdated = true;
     }
 
@@ -112,13 +112,13 @@ public sealed partial class RigPlayer
         var t = layer.Time;
         foreach (var track in clip.Tracks)
         {
-            if (movableParts != null && !movableParts[track.Part]) continue;
-            ref var pose = ref poses[track.Part];
+            if (movableParts != null && !movableParts[track.PartIndex]) continue;
+            ref var pose = ref poses[track.PartIndex];
             // Interpolate replaces everything except the sprite and its order. The new position is relative to the part's resting position.
             var target = pose;
             Interpolate(track.Keys, t, ref target);
-            target.X += Rig.Rest[track.Part].At.X;
-            target.Y += Rig.Rest[track.Part].At.Y;
+            target.X += Rig.Rest[track.PartIndex].At.X;
+            target.Y += Rig.Rest[track.PartIndex].At.Y;
             if (layer.Weight >= 1) pose = target;
             else pose.BlendTowards(target, layer.Weight);
         }
@@ -126,8 +126,8 @@ public sealed partial class RigPlayer
         {
             // The swaps are sorted by time, so the remaining ones are still to come.
             if (swap.T > t) break;
-            if (movableParts != null && !movableParts[swap.Part]) continue;
-            ref var pose = ref poses[swap.Part];
+            if (movableParts != null && !movableParts[swap.PartIndex]) continue;
+            ref var pose = ref poses[swap.PartIndex];
             pose.SpriteIndex = swap.SpriteIndex;
             pose.Order = swap.Order ?? pose.Order;
         }

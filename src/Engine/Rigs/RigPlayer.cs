@@ -27,7 +27,7 @@ public sealed partial class RigPlayer
         isPartActive = new bool[count];
         // A rig lists each parent before its children, so the parent's node exists already.
         for (var i = 0; i < count; i++)
-            nodes[i] = new RigNode(this, rig.Parts[i], i, rig.Rest[i].Parent < 0 ? null : nodes[rig.Rest[i].Parent]);
+            nodes[i] = new RigNode(this, rig.Parts[i], i, rig.Rest[i].ParentIndex < 0 ? null : nodes[rig.Rest[i].ParentIndex]);
         // The body layer always has its full effect. The arm layer has none until SetWeight is called.
         layers[Rig.Body].Weight = 1;
         UpdatePoses();
@@ -101,13 +101,13 @@ public sealed partial class RigPlayer
                 scaleX * cos, scaleX * sin, -scaleY * sin, scaleY * cos, pose.X + node.ExtraOffset.X, pose.Y + node.ExtraOffset.Y);
             // Until here, the matrix is relative to the part with which this one moves. That is usually the parent, but can be another part: for
             // example, the cat's tail is hidden together with the cat, but moves with a bone.
-            if (Rig.Rest[i].Carrier is >= 0 and var carrier) matrices[i] *= matrices[carrier];
+            if (Rig.Rest[i].CarriedByIndex is >= 0 and var carrier) matrices[i] *= matrices[carrier];
         }
         // A limb reaches from its joint to another part, for example an arm from the shoulder to the paw. Update limbs last, because that
         // part may come after the limb in the list.
         for (var i = 0; i < nodes.Length; i++)
         {
-            var end = Rig.Rest[i].LimbEnd;
+            var end = Rig.Rest[i].LimbEndIndex;
             if (end >= 0) matrices[i] = CreateLimbMatrix(matrices[i].Translation, matrices[end].Translation, Rig.Rest[i].Length);
         }
     }

@@ -21,7 +21,7 @@ public sealed class RigView : Drawable
     public bool IsFrozen { get; set; }
 
     /// <summary>Colour painted over the shapes of all parts, for flashes and silhouettes. Its alpha is the strength of the effect.</summary>
-    public Color Fill { get; set; }
+    public Color OverlayColor { get; set; }
 
     public override Rect LocalBounds
     {
@@ -61,7 +61,7 @@ public sealed class RigView : Drawable
         }
     }
 
-    protected internal override void Collect(SortList list)
+    protected internal override void AddTo(SortList list)
     {
         if (!list.IsVisible(Bounds)) return;
         // Each part is sorted alone. If SortingOrder is set, it replaces the order that the part has in the rig.
@@ -77,8 +77,8 @@ public sealed class RigView : Drawable
     {
         var node = Player.Nodes[part];
         if (node.Sprite is not { } sprite) return;
-        list.OverlayColor = Fill;
-        list.Sprite(sprite, ToWorld(node), Color * node.Color.Fade(node.Alpha));
+        list.OverlayColor = OverlayColor;
+        list.DrawSprite(sprite, ToWorld(node), Color * node.Color.Fade(node.Alpha));
     }
 
     private static void MoveWithPart(SceneObject child, RigNode node)

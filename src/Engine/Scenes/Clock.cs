@@ -47,7 +47,7 @@ public static class Clock
     public static int FrameCount { get; private set; }
 
     /// <summary>When above 0, each frame counts as exactly this many seconds long. For filming.</summary>
-    public static float FilmStep { get; set; }
+    public static float SecondsPerFilmFrame { get; set; }
 
     public static DateTime UtcNow => source.UtcNow;
 
@@ -63,7 +63,7 @@ public static class Clock
     public static void Advance(float elapsed)
     {
         // Frames of a film have a fixed length.
-        if (FilmStep > 0) elapsed = FilmStep;
+        if (SecondsPerFilmFrame > 0) elapsed = SecondsPerFilmFrame;
         UnscaledDelta = MathF.Max(elapsed, 0);
         // A hitch is a frame that takes much longer than those before it, for example while a screen is loaded. The player sees nothing new
         // meanwhile, so a frame counts at most twice as much as the average of the last ones. This time tells how long the player has seen something.
@@ -79,7 +79,7 @@ public static class Clock
     private static void Reset()
     {
         StartAt(0);
-        Delta = UnscaledDelta = DeltaWithoutHitches = averageFrameSeconds = FilmStep = 0;
+        Delta = UnscaledDelta = DeltaWithoutHitches = averageFrameSeconds = SecondsPerFilmFrame = 0;
         TimeScale = 1;
         FrameCount = 0;
     }

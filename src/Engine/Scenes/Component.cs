@@ -51,10 +51,10 @@ public abstract class Component : FrameHooks
     internal bool WasStarted { get; private set; }
 
     /// <summary>For each pass: the index of this component in the pass's list, or −1 when it isn't in it.</summary>
-    internal int[] IndexInPass { get; } = [-1, -1, -1];
+    internal int[] IndexByFramePass { get; } = [-1, -1, -1];
 
     /// <summary>For each pass: whether the component's type overrides the hook of this pass.</summary>
-    internal bool[] HasHookForPass => OverriddenHooksByType.GetOrAdd(GetType(), static (_, component) => component.FindOverriddenHooks(), this);
+    internal bool[] HasHookByFramePass => OverriddenHooksByType.GetOrAdd(GetType(), static (_, component) => component.FindOverriddenHooks(), this);
 
     internal List<Routine>? Routines { get; private set; }
 
@@ -147,12 +147,12 @@ public abstract class Component : FrameHooks
         IsRunning = now;
         if (now)
         {
-            SceneTree.AddToFramePasses(this);
+            SceneTree.StartFrameHooks(this);
             CallSafely(static c => c.OnEnabled());
         }
         else
         {
-            SceneTree.RemoveFromFramePasses(this);
+            SceneTree.StopFrameHooks(this);
             CallSafely(static c => c.OnDisabled());
         }
     }
@@ -164,7 +164,7 @@ public abstract class Component : FrameHooks
         if (IsRunning)
         {
             IsRunning = false;
-            SceneTree.RemoveFromFramePasses(this);
+            SceneTree.StopFrameHooks(this);
             CallSafely(static c => c.OnDisabled());
             // OnDisabled may have destroyed the component already.
             if (!IsAlive) return;

@@ -19,7 +19,7 @@ public static class FrameLoop
     /// <summary>Ends the frame. Call it after drawing, also when nothing was drawn.</summary>
     public static void Finish()
     {
-        SceneTree.ContinueAfterDrawing();
+        SceneTree.ContinueRoutinesAfterDrawing();
         Input.EndFrame();
     }
 }

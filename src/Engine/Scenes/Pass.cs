@@ -7,7 +7,7 @@ namespace Lampwarren.Engine.Scenes;
 /// </summary>
 internal sealed class Pass(int passIndex, Action<Component> hook, bool isLateUpdate)
 {
-    private Group[] groups = [];
+    private ComponentGroup[] groups = [];
 
     public void Add(Component component)
     {
@@ -17,26 +17,26 @@ internal sealed class Pass(int passIndex, Action<Component> hook, bool isLateUpd
         while (index < groups.Length && groups[index].Order < order) index++;
         if (index == groups.Length || groups[index].Order != order)
         {
-            groups = [.. groups[..index], new Group(order), .. groups[index..]];
+            groups = [.. groups[..index], new ComponentGroup(order), .. groups[index..]];
         }
         var group = groups[index];
         // Remember the position, so that the component can be removed quickly.
-        component.IndexInPass[passIndex] = group.Members.Count;
+        component.IndexByFramePass[passIndex] = group.Members.Count;
         group.Members.Add(component);
     }
 
     public void Remove(Component component)
     {
-        var index = component.IndexInPass[passIndex];
+        var index = component.IndexByFramePass[passIndex];
         if (index < 0) return;
-        component.IndexInPass[passIndex] = -1;
+        component.IndexByFramePass[passIndex] = -1;
         // The index is a position in one of the groups, but doesn't tell in which. So look at this position in each group.
         foreach (var group in groups)
         {
             if (index >= group.Members.Count || group.Members[index] != component) continue;
             // Leave an empty slot instead of moving the others, because the pass may be running through the list.
             group.Members[index] = null;
-            group.EmptySlotCount++;
+            group.RemovedComponentCount++;
             return;
         }
     }
@@ -57,13 +57,13 @@ internal sealed class Pass(int passIndex, Action<Component> hook, bool isLateUpd
                 var isStillMember = members[i] == component;
                 if (isStillMember) component.CallSafely(hook);
             }
-            if (group.EmptySlotCount > 0) RemoveEmptySlots(group);
+            if (group.RemovedComponentCount > 0) RemoveEmptySlots(group);
         }
     }
 
     public void Clear() => groups = [];
 
-    private void RemoveEmptySlots(Group group)
+    private void RemoveEmptySlots(ComponentGroup group)
     {
         var kept = 0;
         for (var i = 0; i < group.Members.Count; i++)
@@ -71,18 +71,18 @@ internal sealed class Pass(int passIndex, Action<Component> hook, bool isLateUpd
             var component = group.Members[i];
             if (component == null) continue;
             group.Members[kept] = component;
-            component.IndexInPass[passIndex] = kept;
+            component.IndexByFramePass[passIndex] = kept;
             kept++;
         }
         group.Members.RemoveRange(kept, group.Members.Count - kept);
-        group.EmptySlotCount = 0;
+        group.RemovedComponentCount = 0;
     }
 
     // The components with the same script order. Null marks the position of a component that left.
-    private sealed class Group(int order)
+    private sealed class ComponentGroup(int order)
     {
         public readonly int Order = order;
         public readonly List<Component?> Members = [];
-        public int EmptySlotCount;
+        public int RemovedComponentCount;
     }
 }

@@ -6,7 +6,7 @@ namespace Lampwarren.Engine.Scenes;
 public sealed class Rand
 {
     // Gives the second source another seed than the first. Any number would do.
-    private const int LooksSeedMask = 0x5f3759df;
+    private const int VisualsSeedMask = 0x5f3759df;
 
     private static readonly StaticReset StaticFieldsReset = new(() => SeedAll(Environment.TickCount));
     private Random random;
@@ -17,13 +17,13 @@ public sealed class Rand
     public static Rand Gameplay { get; } = new(Environment.TickCount);
 
     /// <summary>For dust, sparks, jitter and other decoration.</summary>
-    public static Rand Visuals { get; } = new(Environment.TickCount ^ LooksSeedMask);
+    public static Rand Visuals { get; } = new(Environment.TickCount ^ VisualsSeedMask);
 
     /// <summary>Seeds both sources, so that a whole run can be repeated.</summary>
     public static void SeedAll(int seed)
     {
         Gameplay.Reseed(seed);
-        Visuals.Reseed(seed ^ LooksSeedMask);
+        Visuals.Reseed(seed ^ VisualsSeedMask);
     }
 
     public void Reseed(int seed) => random = new Random(seed);

@@ -14,7 +14,7 @@ public sealed class Routine
     // The iterator that runs, on top of those that wait for it to end.
     private readonly Stack<IEnumerator<Wait>> steps = new();
     private Wait wait;
-    private double remaining, realTimeEnd;
+    private double remainingFramesOrSeconds, realTimeAtWaitEnd;
     private int waitBeganInFrame;
     private bool isExecuting;
 
@@ -76,8 +76,8 @@ public sealed class Routine
                 continue;
             }
             waitBeganInFrame = Clock.FrameCount;
-            remaining = wait.FramesOrSeconds;
-            realTimeEnd = wait.Kind == WaitKind.RealSeconds ? Clock.RealTime + wait.FramesOrSeconds : 0;
+            remainingFramesOrSeconds = wait.FramesOrSeconds;
+            realTimeAtWaitEnd = wait.Kind == WaitKind.RealSeconds ? Clock.RealTime + wait.FramesOrSeconds : 0;
             return;
         }
     }
@@ -85,12 +85,12 @@ public sealed class Routine
     /// <summary>Called once per frame. Continues the steps when their wait is over.</summary>
     internal void Tick()
     {
-        // If the wait began in this frame, don't count the frame. Waits for a drawn frame end in SceneTree.ContinueAfterDrawing.
+        // If the wait began in this frame, don't count the frame. Waits for a drawn frame end in SceneTree.ContinueRoutinesAfterDrawing.
         if (IsDone || wait.Kind == WaitKind.FrameDrawn || waitBeganInFrame == Clock.FrameCount) return;
         bool isOver;
         try
         {
-            isOver = AdvanceWait();
+            isOver = TryFinishWait();
         }
         catch (Exception e)
         {
@@ -102,22 +102,22 @@ public sealed class Routine
     }
 
     // Counts this frame and returns true when the wait is over.
-    private bool AdvanceWait()
+    private bool TryFinishWait()
     {
         // Each case returns whether the wait is over.
         switch (wait.Kind)
         {
             case WaitKind.Frames:
-                remaining -= 1;
-                return remaining <= 0;
+                remainingFramesOrSeconds -= 1;
+                return remainingFramesOrSeconds <= 0;
             case WaitKind.GameSeconds:
-                remaining -= Clock.Delta;
-                return remaining <= RoundingError;
+                remainingFramesOrSeconds -= Clock.Delta;
+                return remainingFramesOrSeconds <= RoundingError;
             case WaitKind.UnscaledSeconds:
-                remaining -= Clock.UnscaledDelta;
-                return remaining <= RoundingError;
+                remainingFramesOrSeconds -= Clock.UnscaledDelta;
+                return remainingFramesOrSeconds <= RoundingError;
             case WaitKind.RealSeconds:
-                return Clock.RealTime >= realTimeEnd;
+                return Clock.RealTime >= realTimeAtWaitEnd;
             case WaitKind.Condition:
                 return wait.Condition!();
             case WaitKind.Routine:

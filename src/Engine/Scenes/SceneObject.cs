@@ -60,7 +60,7 @@ public sealed partial class SceneObject
             if (from == to) return;
             all.RemoveAt(from);
             all.Insert(to, this);
-            NotifyParentsChanged();
+            CallOnParentsChanged();
         }
     }
 
@@ -77,7 +77,7 @@ public sealed partial class SceneObject
         parent?.children.Add(this);
         if (keepWorldPlace) SetWorldMatrix(world);
         MarkWorldMatrixStale();
-        NotifyParentsChanged();
+        CallOnParentsChanged();
         UpdateActiveStates();
     }
 
@@ -181,9 +181,9 @@ public sealed partial class SceneObject
         foreach (var child in children) child.UpdateStatesAndCollectChanged(isInScene, isActiveNow, changed);
     }
 
-    private void NotifyParentsChanged()
+    private void CallOnParentsChanged()
     {
         for (var i = 0; i < components.Count; i++) components[i].CallSafely(Component.CallParentsChanged);
-        for (var i = 0; i < children.Count; i++) children[i].NotifyParentsChanged();
+        for (var i = 0; i < children.Count; i++) children[i].CallOnParentsChanged();
     }
 }

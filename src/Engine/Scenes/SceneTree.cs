@@ -63,7 +63,7 @@ public static class SceneTree
     }
 
     /// <summary>Continues the routines that wait until the frame is drawn.</summary>
-    public static void ContinueAfterDrawing() => RunRoutines(afterDrawing: true);
+    public static void ContinueRoutinesAfterDrawing() => RunRoutines(afterDrawing: true);
 
     /// <summary>Tells all components that the program was paused or is back.</summary>
     public static void NotifyPause(bool paused) => CallOnAll(paused ? Component.CallPause : Component.CallResume);
@@ -71,16 +71,16 @@ public static class SceneTree
     /// <summary>Tells all components that the program is about to end.</summary>
     public static void NotifyQuit() => CallOnAll(Component.CallQuit);
 
-    internal static void AddToFramePasses(Component component)
+    internal static void StartFrameHooks(Component component)
     {
-        var passes = component.HasHookForPass;
+        var passes = component.HasHookByFramePass;
         if (passes[0]) Updates.Add(component);
         if (passes[1]) Animations.Add(component);
         if (passes[2]) LateUpdates.Add(component);
         if (!component.WasStarted) NotStarted.Add(component);
     }
 
-    internal static void RemoveFromFramePasses(Component component)
+    internal static void StopFrameHooks(Component component)
     {
         Updates.Remove(component);
         Animations.Remove(component);

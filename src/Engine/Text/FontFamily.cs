@@ -11,18 +11,18 @@ namespace Lampwarren.Engine.Text;
 internal sealed class FontFamily(string purpose, string plainFile, string? boldFile, params string[] similarFonts)
 {
     private readonly FontFace?[] faces = new FontFace?[2];
-    private bool wasSearched;
+    private bool hasSearchedFonts;
 
     /// <summary>Returns null when there is no font at all. A warning is logged once.</summary>
     public FontFace? GetFace(bool isBold)
     {
-        if (!wasSearched) FindFonts();
+        if (!hasSearchedFonts) FindFonts();
         return faces[isBold ? 1 : 0];
     }
 
     private void FindFonts()
     {
-        wasSearched = true;
+        hasSearchedFonts = true;
         if (ReadFile(plainFile) is { } own)
         {
             SetFaces(own, boldFile == null ? null : ReadFile(boldFile));

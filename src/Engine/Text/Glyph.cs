@@ -7,5 +7,5 @@ internal sealed class Glyph(FontFace face, ushort id, float advance)
 
     public ushort Id { get; } = id;
 
-    public float Advance { get; } = advance;
+    public float AdvanceWidth { get; } = advance;
 }

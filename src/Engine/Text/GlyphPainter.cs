@@ -28,13 +28,13 @@ internal sealed class GlyphPainter
     /// <summary>Paints the glyph. Returns the painted area in pixels relative to the glyph's origin on the baseline, y up.</summary>
     public Rect Paint(in GlyphKey key)
     {
-        var size = key.Size;
+        var size = key.SizePx;
         using var path = key.Glyph.Face.GetOutline(key.Glyph.Id, size);
         if (path == null || path.IsEmpty) return default;
         // An outline lies on both sides of the letter's edge, so the stroke is twice as wide. Heavy letters get a thin stroke, too.
-        var stroke = key.OutlineWidth * 2 + (key.IsHeavy ? size * Thickening : 0);
+        var stroke = key.OutlineWidthPx * 2 + (key.IsHeavy ? size * Thickening : 0);
         // The letter may begin between two pixels. This is its distance from the left one.
-        var shift = key.Shift;
+        var shift = key.ShiftPx;
         var bounds = path.TightBounds;
         // The area includes a clear border of one pixel.
         var left = (int)MathF.Floor(bounds.Left - stroke / 2 + shift) - 1;

@@ -37,7 +37,7 @@ internal sealed class GlyphSheet : IDisposable
     {
         // Letters are placed in rows, which are called shelves. Letters have many heights. If each height had its own shelves, most of the sheet
         // would stay empty. So a letter may use a shelf that is up to a quarter higher, and any shelf when no new one fits.
-        var shelf = FindShelf(width, height, height * 5 / 4) ?? OpenShelf(height) ?? FindShelf(width, height, sheetHeight);
+        var shelf = FindShelf(width, height, height * 5 / 4) ?? TryAddShelf(height) ?? FindShelf(width, height, sheetHeight);
         if (shelf == null)
         {
             (x, y) = (0, 0);
@@ -65,7 +65,7 @@ internal sealed class GlyphSheet : IDisposable
         return best;
     }
 
-    private Shelf? OpenShelf(int height)
+    private Shelf? TryAddShelf(int height)
     {
         // A shelf is a row of letters in the texture. Heights are multiples of 4, so that more letters can share a shelf.
         var rounded = (height + 3) & ~3;

@@ -42,14 +42,14 @@ internal static class GlyphSheets
         if (sheet == null)
         {
             // A new sheet has room for every letter.
-            sheet = OpenSheet(height);
+            sheet = AddSheet(height);
             sheet.TryAdd(width, height, out x, out y);
         }
         Painter.CopyTo(sheet.Texture, x, y, width, height);
         return new GlyphImage(sheet, sheet.GetUv(x, y, width, height), area);
     }
 
-    private static GlyphSheet OpenSheet(int letterHeight)
+    private static GlyphSheet AddSheet(int letterHeight)
     {
         // The frame that is being drawn may still use a sheet that was removed during it. Dispose only sheets of earlier frames.
         if (lastRemovalFrame != Clock.FrameCount) DisposeRemovedSheets();

@@ -7,20 +7,20 @@ namespace Lampwarren.Engine.Text;
 public static class InlineImages
 {
     private static readonly StaticReset StaticFieldsReset = new(() => SetSource(null));
-    private static readonly Dictionary<string, Sprite?> Known = [];
+    private static readonly Dictionary<string, Sprite?> SpritesByName = [];
     private static Func<string, Sprite?>? find;
 
     /// <summary>Sets the function that returns the sprite for a name. All texts are laid out again.</summary>
     public static void SetSource(Func<string, Sprite?>? lookup)
     {
         find = lookup;
-        Known.Clear();
+        SpritesByName.Clear();
         Fonts.RequestNewLayout();
     }
 
     internal static Sprite? FindSprite(ReadOnlySpan<char> name)
     {
-        var known = Known.GetAlternateLookup<ReadOnlySpan<char>>();
+        var known = SpritesByName.GetAlternateLookup<ReadOnlySpan<char>>();
         if (known.TryGetValue(name, out var sprite) && sprite is null or { IsAlive: true }) return sprite;
         return known[name] = find?.Invoke(name.ToString());
     }

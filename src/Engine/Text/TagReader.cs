@@ -13,12 +13,12 @@ internal ref struct TagReader
 {
     private const int MaxDepth = 16;
     private readonly TextBlock block;
-    private TagStack<Pixel> openTints, openHighlights;
-    private TagStack<float> openSizes;
+    private TagStack<Pixel> tintTags, highlightTags;
+    private TagStack<float> fontSizeTags;
 
     // All <nobr> tags are numbered. This is the number of the open tag, or 0.
-    private int openNoBreakTagNumber;
-    private int noBreakTagCount;
+    private int openNoBreakTagId;
+    private int totalNoBreakTagCount;
 
     // True after <wbr>, which allows a line to end.
     private bool isAfterBreakTag;
@@ -27,14 +27,14 @@ internal ref struct TagReader
     private int characterBefore;
 
     // The number of the <nobr> tag that contains the last character, or 0.
-    private int noBreakTagNumberBefore;
+    private int previousNoBreakTagId;
 
     private TagReader(TextBlock block, Span<Pixel> tints, Span<Pixel> marks, Span<float> sizes)
     {
         this.block = block;
-        openTints = new TagStack<Pixel>(tints);
-        openHighlights = new TagStack<Pixel>(marks);
-        openSizes = new TagStack<float>(sizes);
+        tintTags = new TagStack<Pixel>(tints);
+        highlightTags = new TagStack<Pixel>(marks);
+        fontSizeTags = new TagStack<float>(sizes);
     }
 
     /// <summary>Reads the whole text of the block and returns the number of items.</summary>
@@ -50,8 +50,8 @@ internal ref struct TagReader
         {
             var item = new TextItem
             {
-                SourceIndex = index, FontSize = openSizes.GetInnermost(block.FontSize), Highlight = openHighlights.GetInnermost(default),
-                HasTint = !openTints.IsEmpty, Tint = openTints.GetInnermost(default),
+                SourceIndex = index, FontSize = fontSizeTags.GetInnermost(block.FontSize), HighlightColor = highlightTags.GetInnermost(default),
+                HasTint = !tintTags.IsEmpty, Tint = tintTags.GetInnermost(default),
             };
             int character;
             var tagLength = block.HasTags && text[index] == '<' ? ReadTag(text.AsSpan(index), ref item) : 0;
@@ -74,9 +74,9 @@ internal ref struct TagReader
             }
             if (item.Kind != TextItemKind.Gap)
             {
-                item.LineEndBefore = RateLineEndBefore(character, item.Kind);
+                item.LineEndQualityBefore = RateLineEndBefore(character, item.Kind);
                 characterBefore = character;
-                noBreakTagNumberBefore = openNoBreakTagNumber;
+                previousNoBreakTagId = openNoBreakTagId;
                 isAfterBreakTag = false;
             }
             if (count == items.Length) Array.Resize(ref items, Math.Max(count * 2, Math.Min(text.Length, 16)));
@@ -98,7 +98,7 @@ internal ref struct TagReader
         }
         item.Kind = WritingSystems.IsSpace(character.Value) ? TextItemKind.Space : TextItemKind.Glyph;
         item.Glyph = Fonts.FindGlyph(character, block.IsBold);
-        item.Advance = item.Glyph.Advance * item.FontSize;
+        item.AdvanceWidth = item.Glyph.AdvanceWidth * item.FontSize;
     }
 
     // Returns how well a line can end before the next character.
@@ -110,7 +110,7 @@ internal ref struct TagReader
         if (kind is TextItemKind.Space or TextItemKind.Break) return LineEndQuality.Never;
         var quality = WritingSystems.IsSpace(characterBefore) ? LineEndQuality.Good : WritingSystems.GetLineEndQuality(characterBefore, character);
         // The numbers of the tags are equal if this character and the one before it are in the same <nobr> tag.
-        var isWithinNoBreakTag = openNoBreakTagNumber > 0 && openNoBreakTagNumber == noBreakTagNumberBefore;
+        var isWithinNoBreakTag = openNoBreakTagId > 0 && openNoBreakTagId == previousNoBreakTagId;
         if (!isWithinNoBreakTag) return quality;
         // Within <nobr>, good and fair places for a line end become poor ones, and poor ones are forbidden.
         return quality > LineEndQuality.Poor ? LineEndQuality.Poor : LineEndQuality.Never;
@@ -119,7 +119,7 @@ internal ref struct TagReader
     private static void ApplyKerning(ref TextItem left, in TextItem right)
     {
         if (left.Glyph?.Face == right.Glyph!.Face && left.FontSize == right.FontSize)
-            left.Advance += left.Glyph.Face.GetKerning(left.Glyph.Id, right.Glyph.Id) * left.FontSize;
+            left.AdvanceWidth += left.Glyph.Face.GetKerning(left.Glyph.Id, right.Glyph.Id) * left.FontSize;
     }
 
     // Reads a tag at the beginning of the text. Returns its length, or 0 when there is no valid tag.
@@ -132,15 +132,15 @@ internal ref struct TagReader
         // Each of these methods applies the tag, and returns false if the tag isn't valid here.
         var isValid = tag switch
         {
-            "nobr" => BeginNoBreakTag(),
-            "/nobr" => EndNoBreakTag(),
-            "wbr" => AllowLineEnd(),
-            "/color" => openTints.Pop(),
-            "/size" => openSizes.Pop(),
-            "/mark" => openHighlights.Pop(),
-            _ when tag.StartsWith("color=") => ReadColor(tag[6..], out var tint) && openTints.Push(tint),
-            _ when tag.StartsWith("mark=") => ReadColor(tag[5..], out var mark) && openHighlights.Push(mark),
-            _ when tag.StartsWith("size=") => ReadSize(tag[5..], out var size) && openSizes.Push(size),
+            "nobr" => AcceptOpeningNoBreakTag(),
+            "/nobr" => AcceptClosingNoBreakTag(),
+            "wbr" => AcceptBreakTag(),
+            "/color" => tintTags.AcceptClosingTag(),
+            "/size" => fontSizeTags.AcceptClosingTag(),
+            "/mark" => highlightTags.AcceptClosingTag(),
+            _ when tag.StartsWith("color=") => ReadColor(tag[6..], out var tint) && tintTags.AcceptOpeningTag(tint),
+            _ when tag.StartsWith("mark=") => ReadColor(tag[5..], out var mark) && highlightTags.AcceptOpeningTag(mark),
+            _ when tag.StartsWith("size=") => ReadSize(tag[5..], out var size) && fontSizeTags.AcceptOpeningTag(size),
             _ when tag.StartsWith("space=") => ReadGap(tag[6..], ref item),
             _ when tag.StartsWith(spriteTag) && tag[^1] == '"' && tag.Length > spriteTag.Length + 1 => ReadSprite(tag[spriteTag.Length..^1], ref item),
             _ => false,
@@ -148,19 +148,19 @@ internal ref struct TagReader
         return isValid ? end + 1 : 0;
     }
 
-    private bool BeginNoBreakTag()
+    private bool AcceptOpeningNoBreakTag()
     {
-        openNoBreakTagNumber = ++noBreakTagCount;
+        openNoBreakTagId = ++totalNoBreakTagCount;
         return true;
     }
 
-    private bool EndNoBreakTag()
+    private bool AcceptClosingNoBreakTag()
     {
-        openNoBreakTagNumber = 0;
+        openNoBreakTagId = 0;
         return true;
     }
 
-    private bool AllowLineEnd()
+    private bool AcceptBreakTag()
     {
         isAfterBreakTag = true;
         return true;
@@ -177,13 +177,13 @@ internal ref struct TagReader
     {
         var isPercent = text.Length > 0 && text[^1] == '%';
         if (!ReadNumber(isPercent ? text[..^1] : text, out size) || size <= 0) return false;
-        if (isPercent) size *= openSizes.GetInnermost(block.FontSize) / 100;
+        if (isPercent) size *= fontSizeTags.GetInnermost(block.FontSize) / 100;
         return true;
     }
 
     private static bool ReadGap(ReadOnlySpan<char> text, ref TextItem item)
     {
-        if (!ReadNumber(text, out item.Advance)) return false;
+        if (!ReadNumber(text, out item.AdvanceWidth)) return false;
         item.Kind = TextItemKind.Gap;
         return true;
     }
@@ -192,7 +192,7 @@ internal ref struct TagReader
     {
         item.Kind = TextItemKind.Sprite;
         item.Sprite = InlineImages.FindSprite(name);
-        if (item.Sprite != null) item.Advance = item.FontSize * item.Sprite.Size.X / item.Sprite.Size.Y;
+        if (item.Sprite != null) item.AdvanceWidth = item.FontSize * item.Sprite.Size.X / item.Sprite.Size.Y;
         return true;
     }
 

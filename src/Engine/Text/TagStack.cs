@@ -8,12 +8,12 @@ internal ref struct TagStack<T>(Span<T> values)
 
     public readonly bool IsEmpty => openTagCount == 0;
 
-    /// <summary>Returns the innermost value, or <paramref name="outsideOfTags"/> when no tag is open.</summary>
-    public readonly T GetInnermost(T outsideOfTags) =>
-        openTagCount == 0 ? outsideOfTags : valuesOfOpenTags[Math.Min(openTagCount, valuesOfOpenTags.Length) - 1];
+    /// <summary>Returns the innermost value, or <paramref name="defaultValue"/> when no tag is open.</summary>
+    public readonly T GetInnermost(T defaultValue) =>
+        openTagCount == 0 ? defaultValue : valuesOfOpenTags[Math.Min(openTagCount, valuesOfOpenTags.Length) - 1];
 
     /// <summary>Always returns true, so that it can be part of a condition.</summary>
-    public bool Push(T value)
+    public bool AcceptOpeningTag(T value)
     {
         if (openTagCount < valuesOfOpenTags.Length) valuesOfOpenTags[openTagCount] = value;
         openTagCount++;
@@ -21,7 +21,7 @@ internal ref struct TagStack<T>(Span<T> values)
     }
 
     /// <summary>Always returns true, because a closing tag is valid even when nothing is open.</summary>
-    public bool Pop()
+    public bool AcceptClosingTag()
     {
         if (openTagCount > 0) openTagCount--;
         return true;

@@ -31,7 +31,7 @@ public sealed partial class TextBlock
     {
         alpha *= Color.A;
         // Written like this, the conditions are also true for numbers that aren't valid (NaN).
-        if (!(alpha > 0) || Text.Length == 0 || !(list.PixelSize > 0)) return;
+        if (!(alpha > 0) || Text.Length == 0 || !(list.ViewUnitsPerPixel > 0)) return;
         UpdateScale(matrix, list);
         if (!(paintedScale > 0)) return;
         EnsureLaidOut();
@@ -49,8 +49,8 @@ public sealed partial class TextBlock
                 TextQuadKind.Outline => quad.Color.Fade(alpha * alpha),
                 _ => quad.Color.Fade(alpha),
             };
-            if (quad.Texture == null) list.Rectangle(quad.Area, exact, color);
-            else list.Picture(quad.Texture, quad.Uv, quad.Area, exact, color);
+            if (quad.Texture == null) list.DrawRectangle(quad.Area, exact, color);
+            else list.DrawTexture(quad.Texture, quad.Uv, quad.Area, exact, color);
         }
     }
 
@@ -61,12 +61,12 @@ public sealed partial class TextBlock
         if (lastDrawnFrame == Clock.FrameCount && paintedScale > 0) return;
         lastDrawnFrame = Clock.FrameCount;
         // Find out how many pixels of the screen a unit of the text covers, and for how many frames this scale has been the same.
-        var scale = MathF.Sqrt(MathF.Abs(matrix.GetDeterminant())) / list.PixelSize;
-        RememberMovement(scale, origin: (matrix.Translation - list.View.Min) / list.PixelSize);
+        var scale = MathF.Sqrt(MathF.Abs(matrix.GetDeterminant())) / list.ViewUnitsPerPixel;
+        DetectMovement(scale, origin: (matrix.Translation - list.View.Min) / list.ViewUnitsPerPixel);
         // While a text grows or shrinks, its letters keep their images and are only stretched. When its scale stays the same for some frames,
         // they are painted again for that scale.
         var newScale = paintedScale;
-        if (paintedScale == 0) newScale = GetInitialScale(scale);
+        if (paintedScale == 0) newScale = GetFirstPaintedScale(scale);
         else if (framesWithSameScale >= FramesUntilRepainted) newScale = scale;
         if (MathF.Abs(newScale - paintedScale) <= paintedScale * 0.001f) return;
         paintedScale = newScale;
@@ -75,7 +75,7 @@ public sealed partial class TextBlock
     }
 
     // Finds out whether scale and position have changed since the text was last drawn. A new text counts as standing still.
-    private void RememberMovement(float scale, Vector2 origin)
+    private void DetectMovement(float scale, Vector2 origin)
     {
         framesWithSameScale = MathF.Abs(scale - lastDrawnScale) < scale * 0.001f ? framesWithSameScale + 1 : 0;
         isStandingStill = lastOrigin is not { } last || Vector2.DistanceSquared(origin, last) < 0.0001f;
@@ -85,22 +85,22 @@ public sealed partial class TextBlock
 
     // Returns the scale for the letters of a text that is drawn for the first time. It may still be popping up. If its scale is roughly the
     // normal one, the text will soon have that, so paint the letters for it.
-    private static float GetInitialScale(float scale) =>
-        scale > Screen.Scale / 3 && scale < Screen.Scale * 3 ? Screen.Scale : scale;
+    private static float GetFirstPaintedScale(float drawnScale) =>
+        drawnScale > Screen.Scale / 3 && drawnScale < Screen.Scale * 3 ? Screen.Scale : drawnScale;
 
     // Moves a text that stands still to whole pixels.
     private Matrix3x2 MoveToWholePixels(in Matrix3x2 matrix, DrawList list)
     {
         // On whole pixels, the text is as sharp as its letters were painted. That is only possible if it is neither rotated nor stretched.
-        var exactScale = paintedScale * list.PixelSize;
+        var exactScale = paintedScale * list.ViewUnitsPerPixel;
         var isRotated = matrix.M12 != 0 || matrix.M21 != 0;
         // M11 is the horizontal scale, and M22 the vertical one.
         var hasOtherScale = MathF.Abs(matrix.M11 - exactScale) > exactScale * 0.002f || MathF.Abs(matrix.M22 - exactScale) > exactScale * 0.002f;
         if (isRotated || hasOtherScale) return matrix;
         // Convert the position to pixels, round it, and convert it back.
-        var origin = (matrix.Translation - list.View.Min) / list.PixelSize;
+        var origin = (matrix.Translation - list.View.Min) / list.ViewUnitsPerPixel;
         origin = new Vector2(MathF.Floor(origin.X + 0.5f), MathF.Floor(origin.Y + 0.5f));
-        origin = list.View.Min + origin * list.PixelSize;
+        origin = list.View.Min + origin * list.ViewUnitsPerPixel;
         return new Matrix3x2(exactScale, 0, 0, exactScale, origin.X, origin.Y);
     }
 
@@ -128,7 +128,7 @@ public sealed partial class TextBlock
         for (var lineIndex = 0; lineIndex < lineCount; lineIndex++)
         {
             ref var line = ref lines[lineIndex];
-            for (var i = line.First; i < line.End; i++)
+            for (var i = line.FirstItemIndex; i < line.EndItemIndex; i++)
             {
                 ref var item = ref items[i];
                 // A gap is empty space from a <space> tag. It doesn't count as a character.
@@ -137,12 +137,12 @@ public sealed partial class TextBlock
                     if (charactersLeft <= 0) return;
                     charactersLeft--;
                 }
-                if (item.Highlight.A == 0 || item.Kind == TextItemKind.Break) continue;
+                if (item.HighlightColor.A == 0 || item.Kind == TextItemKind.Break) continue;
                 var start = RoundToPixel(line.Left + item.X);
-                var end = RoundToPixel(line.Left + item.X + item.Advance);
+                var end = RoundToPixel(line.Left + item.X + item.AdvanceWidth);
                 var bottom = RoundToPixel(line.Baseline - (NaturalLineHeight - Ascent) * item.FontSize);
                 var top = RoundToPixel(line.Baseline + Ascent * item.FontSize);
-                var color = item.Highlight.ToColor();
+                var color = item.HighlightColor.ToColor();
                 if (!ExtendLastHighlight(color, start, end, bottom))
                     AddQuad(TextQuadKind.Coloured, null, default, Rect.FromEdges(start, bottom, end, top), color);
             }
@@ -165,7 +165,7 @@ public sealed partial class TextBlock
         for (var lineIndex = 0; lineIndex < lineCount; lineIndex++)
         {
             ref var line = ref lines[lineIndex];
-            for (var i = line.First; i < line.End; i++)
+            for (var i = line.FirstItemIndex; i < line.EndItemIndex; i++)
             {
                 ref var item = ref items[i];
                 // A gap is empty space from a <space> tag. It doesn't count as a character.
@@ -206,17 +206,17 @@ public sealed partial class TextBlock
     private static (int Pixel, int ShiftInQuarters) RoundLetterPosition(float x, float size)
     {
         // A letter may begin between two pixels. But each shift needs its own image of the letter, so only a few are possible.
-        var positionsPerPixel = GetLetterPositionsPerPixel(size);
+        var positionsPerPixel = GetSubpixelPositionCount(size);
         var position = (int)MathF.Floor(x * positionsPerPixel + 0.5f);
         var pixel = (int)MathF.Floor((float)position / positionsPerPixel);
         return (pixel, (position - pixel * positionsPerPixel) * 4 / positionsPerPixel);
     }
 
     // The larger the letters, the less it shows when one isn't exactly in its place.
-    private static int GetLetterPositionsPerPixel(float size)
+    private static int GetSubpixelPositionCount(float fontSizePx)
     {
-        if (size < 30) return 4;
-        return size < 60 ? 2 : 1;
+        if (fontSizePx < 30) return 4;
+        return fontSizePx < 60 ? 2 : 1;
     }
 
     private void AddSprite(in TextLine line, in TextItem item, Sprite picture)
@@ -224,7 +224,7 @@ public sealed partial class TextBlock
         var size = new Vector2(picture.Texture.Width, picture.Texture.Height);
         var uv = new Rect(picture.Area.X / size.X, picture.Area.Y / size.Y, picture.Area.Width / size.X, picture.Area.Height / size.Y);
         var bottom = RoundToPixel(line.Baseline + (MiddleHeightInEms - 0.5f) * item.FontSize);
-        var area = new Rect(RoundToPixel(line.Left + item.X), bottom, item.Advance, item.FontSize);
+        var area = new Rect(RoundToPixel(line.Left + item.X), bottom, item.AdvanceWidth, item.FontSize);
         AddQuad(TextQuadKind.Coloured, picture.Texture, uv, area, Color.White);
     }
 

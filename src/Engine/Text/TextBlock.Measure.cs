@@ -7,7 +7,7 @@ public sealed partial class TextBlock
     private const float Ascent = 0.925f;
 
     // A line in a language without spaces should be at least this full. If it would be shorter, it may end within a phrase.
-    private const float MinLineFill = 0.5f;
+    private const float MinFilledLineShare = 0.5f;
 
     // Allowed rounding error of a line's width, which is a sum of floats.
     private const float RoundingError = 0.01f;
@@ -70,7 +70,7 @@ public sealed partial class TextBlock
             size.X = MathF.Max(size.X, line.Width);
             // Line spacing is in hundredths of the font size.
             size.Y += line.FontSize * NaturalLineHeight + (first > 0 ? FontSize * LineSpacing / 100 : 0);
-            first = line.End;
+            first = line.EndItemIndex;
         }
         return size;
     }
@@ -83,7 +83,7 @@ public sealed partial class TextBlock
         for (var lineIndex = 0; lineIndex < lineCount; lineIndex++)
         {
             ref var line = ref lines[lineIndex];
-            for (var i = line.First; i < line.End; i++)
+            for (var i = line.FirstItemIndex; i < line.EndItemIndex; i++)
                 if (items[i].SourceIndex >= index) return new Vector2(line.Left + items[i].X, line.Baseline);
         }
         if (lineCount == 0)
@@ -95,8 +95,8 @@ public sealed partial class TextBlock
             return new Vector2(BoxSize.X * Align.X, alignedY + baselineInLineHeights * FontSize * NaturalLineHeight);
         }
         ref var last = ref lines[lineCount - 1];
-        ref var end = ref items[last.End - 1];
-        return new Vector2(last.Left + end.X + end.Advance, last.Baseline);
+        ref var end = ref items[last.EndItemIndex - 1];
+        return new Vector2(last.Left + end.X + end.AdvanceWidth, last.Baseline);
     }
 
     /// <summary>Returns the index of <see cref="Text"/> at which a caret is nearest to this point.</summary>
@@ -108,13 +108,13 @@ public sealed partial class TextBlock
         var lineIndex = 0;
         while (lineIndex < lineCount - 1 && point.Y < GetBottom(lines[lineIndex])) lineIndex++;
         ref var line = ref lines[lineIndex];
-        for (var i = line.First; i < line.End; i++)
-            if (items[i].Kind == TextItemKind.Break || point.X < line.Left + items[i].X + items[i].Advance / 2)
+        for (var i = line.FirstItemIndex; i < line.EndItemIndex; i++)
+            if (items[i].Kind == TextItemKind.Break || point.X < line.Left + items[i].X + items[i].AdvanceWidth / 2)
                 return items[i].SourceIndex;
         // The point is behind the last character of the line. Return the end of the line: that is the beginning of the next line, or the end of the
         // text. If the line ends with a line break, the loop has already returned the index of this break.
-        var isLastLine = line.End >= itemCount;
-        return isLastLine ? Text.Length : items[line.End].SourceIndex;
+        var isLastLine = line.EndItemIndex >= itemCount;
+        return isLastLine ? Text.Length : items[line.EndItemIndex].SourceIndex;
     }
 
     private static float GetBottom(in TextLine line) => line.Baseline - (NaturalLineHeight - Ascent) * line.FontSize;
@@ -126,7 +126,7 @@ public sealed partial class TextBlock
         for (var lineIndex = 0; lineIndex < lineCount; lineIndex++)
         {
             var line = "";
-            for (var i = lines[lineIndex].First; i < lines[lineIndex].End; i++)
+            for (var i = lines[lineIndex].FirstItemIndex; i < lines[lineIndex].EndItemIndex; i++)
                 if (items[i].Kind is TextItemKind.Glyph or TextItemKind.Space) line += Text[items[i].SourceIndex];
             yield return line.TrimEnd();
         }
@@ -163,7 +163,7 @@ public sealed partial class TextBlock
         {
             if (lineCount == lines.Length) Array.Resize(ref lines, Math.Max(lineCount * 2, 1));
             lines[lineCount] = GetNextLine(first, BoxSize.X);
-            first = lines[lineCount].End;
+            first = lines[lineCount].EndItemIndex;
             lineCount++;
         }
     }
@@ -182,10 +182,10 @@ public sealed partial class TextBlock
             line.Left = (BoxSize.X - line.Width) * Align.X;
             top -= line.FontSize * NaturalLineHeight + FontSize * LineSpacing / 100;
             var x = 0f;
-            for (var i = line.First; i < line.End; i++)
+            for (var i = line.FirstItemIndex; i < line.EndItemIndex; i++)
             {
                 items[i].X = x;
-                x += items[i].Advance;
+                x += items[i].AdvanceWidth;
             }
         }
     }
@@ -194,7 +194,7 @@ public sealed partial class TextBlock
     private TextLine GetNextLine(int first, float maxWidth)
     {
         if (!IsWrapped) maxWidth = float.PositiveInfinity;
-        var line = new TextLine { First = first };
+        var line = new TextLine { FirstItemIndex = first };
         // The longest lines so far that end at a good place (between words), at a fair one (within a phrase of a language without spaces),
         // and at a poor one (within a word). The field End is 0 if there is none.
         TextLine good = default, fair = default, poor = default;
@@ -204,29 +204,29 @@ public sealed partial class TextBlock
             ref var item = ref items[i];
             if (item.Kind == TextItemKind.Break)
             {
-                line.End = i + 1;
+                line.EndItemIndex = i + 1;
                 if (line.FontSize == 0) line.FontSize = item.FontSize;
                 return line;
             }
-            line.End = i;
-            if (i > first && item.LineEndBefore == LineEndQuality.Good) good = line;
-            if (i > first && item.LineEndBefore == LineEndQuality.Fair) fair = line;
-            if (i > first && item.LineEndBefore == LineEndQuality.Poor) poor = line;
-            x += item.Advance;
+            line.EndItemIndex = i;
+            if (i > first && item.LineEndQualityBefore == LineEndQuality.Good) good = line;
+            if (i > first && item.LineEndQualityBefore == LineEndQuality.Fair) fair = line;
+            if (i > first && item.LineEndQualityBefore == LineEndQuality.Poor) poor = line;
+            x += item.AdvanceWidth;
             // Spaces at the end may stick out, unless a highlight makes them visible.
-            if (item.Kind == TextItemKind.Space && item.Highlight.A == 0) continue;
+            if (item.Kind == TextItemKind.Space && item.HighlightColor.A == 0) continue;
             if (x > maxWidth + RoundingError && i > first)
             {
                 // Prefer an end between words. But if that leaves the line rather empty, a fair end further to the right is better.
-                var isFairBetter = fair.End > good.End && good.Width < MinLineFill * maxWidth;
-                if (good.End > 0 && !isFairBetter) return good;
-                if (fair.End > 0) return fair;
-                return poor.End > 0 ? poor : line;
+                var isFairBetter = fair.EndItemIndex > good.EndItemIndex && good.Width < MinFilledLineShare * maxWidth;
+                if (good.EndItemIndex > 0 && !isFairBetter) return good;
+                if (fair.EndItemIndex > 0) return fair;
+                return poor.EndItemIndex > 0 ? poor : line;
             }
             line.Width = x;
             line.FontSize = MathF.Max(line.FontSize, item.FontSize);
         }
-        line.End = itemCount;
+        line.EndItemIndex = itemCount;
         if (line.FontSize == 0) line.FontSize = FontSize;
         return line;
     }

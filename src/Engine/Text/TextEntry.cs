@@ -9,7 +9,7 @@ namespace Lampwarren.Engine.Text;
 public sealed class TextEntry
 {
     /// <summary>Keys that were reported while a word was still being composed. They are handled once the word is finished.</summary>
-    private readonly List<KeyPress> keysDuringComposition = [];
+    private readonly List<KeyPress> keysDuringUnfinishedWord = [];
 
     private string text = "";
 
@@ -38,7 +38,7 @@ public sealed class TextEntry
         {
             text = value;
             caret = anchor = value.Length;
-            CompositionStart = CompositionEnd = 0;
+            UnfinishedWordStart = UnfinishedWordEnd = 0;
         }
     }
 
@@ -50,11 +50,11 @@ public sealed class TextEntry
     public int SelectionEnd => Math.Max(caret, anchor);
 
     /// <summary>The part that an input method is still composing. Underline it. It is empty when start and end are the same.</summary>
-    public int CompositionStart { get; private set; }
+    public int UnfinishedWordStart { get; private set; }
 
-    public int CompositionEnd { get; private set; }
+    public int UnfinishedWordEnd { get; private set; }
 
-    private bool IsComposing => CompositionEnd > CompositionStart;
+    private bool HasUnfinishedWord => UnfinishedWordEnd > UnfinishedWordStart;
 
     /// <summary>Handles the input of this frame. Call it in each frame while the field has the keyboard.</summary>
     public void Update()
@@ -68,30 +68,30 @@ public sealed class TextEntry
         for (var i = 0; i < Input.Keystrokes.Count; i++)
         {
             var stroke = Input.Keystrokes[i];
-            if (stroke.Press != null || stroke.Composed is { Length: > 0 }) HandleEarlyKeys();
+            if (stroke.Press != null || stroke.UnfinishedWord is { Length: > 0 }) HandleEarlyKeys();
             if (stroke.Press is not { } press)
             {
-                if (IsComposing)
+                if (HasUnfinishedWord)
                 {
                     hasComposed = true;
-                    wasKorean = WritingSystems.IsHangul(text[CompositionEnd - 1]);
+                    wasKorean = WritingSystems.IsHangul(text[UnfinishedWordEnd - 1]);
                 }
                 ApplyText(stroke);
             }
-            else if (IsComposing) keysDuringComposition.Add(press);
+            else if (HasUnfinishedWord) keysDuringUnfinishedWord.Add(press);
             else HandleKey(press);
         }
         HandleEarlyKeys();
-        keysDuringComposition.Clear();
+        keysDuringUnfinishedWord.Clear();
         if (text != textBefore) Changed?.Invoke();
         if (isSubmitted) Submitted?.Invoke();
         if (isCancelled) Cancelled?.Invoke();
 
         void HandleEarlyKeys()
         {
-            if (IsComposing) return;
-            foreach (var press in keysDuringComposition) HandleKey(press);
-            keysDuringComposition.Clear();
+            if (HasUnfinishedWord) return;
+            foreach (var press in keysDuringUnfinishedWord) HandleKey(press);
+            keysDuringUnfinishedWord.Clear();
         }
 
         void HandleKey(KeyPress press)
@@ -114,7 +114,7 @@ public sealed class TextEntry
     /// <summary>Moves the caret before a character. With <paramref name="select"/>, extends the selection up to there. Otherwise clears it.</summary>
     public void MoveCaret(int index, bool select = false)
     {
-        if (IsComposing) return;
+        if (HasUnfinishedWord) return;
         caret = Math.Clamp(index, 0, text.Length);
         if (!select) anchor = caret;
     }
@@ -123,14 +123,14 @@ public sealed class TextEntry
     /// Keeps the text that is being composed as typed text. Call it when the player moves on to something else. Returns false when nothing
     /// was being composed.
     /// </summary>
-    public bool AcceptComposition()
+    public bool AcceptUnfinishedWord()
     {
-        if (!IsComposing) return false;
+        if (!HasUnfinishedWord) return false;
         var textBefore = text;
         // The composition is a word that isn't finished yet, for example in Korean. Insert it as if it had been typed, so that it is cut off at the
         // maximum length.
-        var composed = text[CompositionStart..CompositionEnd];
-        RemoveComposition();
+        var composed = text[UnfinishedWordStart..UnfinishedWordEnd];
+        RemoveUnfinishedWord();
         Insert(composed);
         if (text != textBefore) Changed?.Invoke();
         return true;
@@ -141,15 +141,15 @@ public sealed class TextEntry
     {
         // A keystroke can contain finished text (Typed), the unfinished word of an input method (Composed), or both. The input method sends the whole
         // unfinished word again after each change.
-        RemoveComposition();
+        RemoveUnfinishedWord();
         Insert(stroke.Typed ?? "");
-        if (stroke.Composed is not { Length: > 0 } composed) return;
+        if (stroke.UnfinishedWord is not { Length: > 0 } composed) return;
         // Show the unfinished word in place of the selected text, with the caret behind it.
         RemoveSelection();
         if (text.Length >= MaxLength) return;
-        CompositionStart = caret;
+        UnfinishedWordStart = caret;
         text = text.Insert(caret, composed);
-        CompositionEnd = caret = anchor = caret + composed.Length;
+        UnfinishedWordEnd = caret = anchor = caret + composed.Length;
     }
 
     private void ApplyKey(KeyPress press)
@@ -158,10 +158,10 @@ public sealed class TextEntry
         switch (press.Key)
         {
             case Key.Left:
-                MoveCaret(selected && !press.Shift ? SelectionStart : GetIndexBefore(caret), press.Shift);
+                MoveCaret(selected && !press.Shift ? SelectionStart : GetPreviousCharacterIndex(caret), press.Shift);
                 break;
             case Key.Right:
-                MoveCaret(selected && !press.Shift ? SelectionEnd : GetIndexAfter(caret), press.Shift);
+                MoveCaret(selected && !press.Shift ? SelectionEnd : GetNextCharacterIndex(caret), press.Shift);
                 break;
             case Key.Home:
                 MoveCaret(0, press.Shift);
@@ -174,7 +174,7 @@ public sealed class TextEntry
                 break;
             case Key.Backspace or Key.Delete:
                 // Without a selection, select the character beside the caret. Then remove what is selected.
-                if (!selected) caret = press.Key == Key.Backspace ? GetIndexBefore(caret) : GetIndexAfter(caret);
+                if (!selected) caret = press.Key == Key.Backspace ? GetPreviousCharacterIndex(caret) : GetNextCharacterIndex(caret);
                 RemoveSelection();
                 break;
         }
@@ -198,17 +198,17 @@ public sealed class TextEntry
         caret = anchor = start;
     }
 
-    private void RemoveComposition()
+    private void RemoveUnfinishedWord()
     {
-        if (!IsComposing) return;
-        text = text.Remove(CompositionStart, CompositionEnd - CompositionStart);
-        caret = anchor = CompositionStart;
-        CompositionStart = CompositionEnd = 0;
+        if (!HasUnfinishedWord) return;
+        text = text.Remove(UnfinishedWordStart, UnfinishedWordEnd - UnfinishedWordStart);
+        caret = anchor = UnfinishedWordStart;
+        UnfinishedWordStart = UnfinishedWordEnd = 0;
     }
 
-    private int GetIndexBefore(int index) =>
+    private int GetPreviousCharacterIndex(int index) =>
         index > 1 && char.IsSurrogatePair(text[index - 2], text[index - 1]) ? index - 2 : Math.Max(index - 1, 0);
 
-    private int GetIndexAfter(int index) =>
+    private int GetNextCharacterIndex(int index) =>
         index + 1 < text.Length && char.IsSurrogatePair(text[index], text[index + 1]) ? index + 2 : Math.Min(index + 1, text.Length);
 }

@@ -8,7 +8,7 @@ internal struct TextItem
     public TextItemKind Kind;
 
     /// <summary>How well a line can end before this item.</summary>
-    public LineEndQuality LineEndBefore;
+    public LineEndQuality LineEndQualityBefore;
 
     /// <summary>True when a tag gives the item its own colour.</summary>
     public bool HasTint;
@@ -20,7 +20,7 @@ internal struct TextItem
     /// <summary>Index of the character in the original text.</summary>
     public int SourceIndex;
 
-    public float FontSize, Advance;
+    public float FontSize, AdvanceWidth;
 
     /// <summary>Distance of its left edge from the start of the line. Set when the lines are placed.</summary>
     public float X;
@@ -29,5 +29,5 @@ internal struct TextItem
     public Pixel Tint;
 
     /// <summary>Colour of the highlight behind the item. Transparent for none.</summary>
-    public Pixel Highlight;
+    public Pixel HighlightColor;
 }

@@ -3,6 +3,6 @@ namespace Lampwarren.Engine.Text;
 /// <summary>A line with the items from First up to, but not including, End. Its width doesn't include spaces at the end.</summary>
 internal struct TextLine
 {
-    public int First, End;
+    public int FirstItemIndex, EndItemIndex;
     public float Width, FontSize, Left, Baseline;
 }

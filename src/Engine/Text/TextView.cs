@@ -35,7 +35,7 @@ public sealed class TextView : Drawable
     /// Final font size of a text that pops up or pulses. Its letters are painted for this size. 0 when the first <see cref="FontSize"/> is
     /// the final one.
     /// </summary>
-    public float FinalFontSize { get; set; }
+    public float FontSizeAfterAnimation { get; set; }
 
     public TextOutline Outline
     {
@@ -57,7 +57,7 @@ public sealed class TextView : Drawable
     }
 
     /// <summary>True when the baseline of the text is at the object. Otherwise the middle of the text is.</summary>
-    public bool IsOnBaseline { get; set; }
+    public bool IsPlacedByBaseline { get; set; }
 
     /// <summary>Number of characters without tags.</summary>
     public int CharacterCount => block.CharacterCount;
@@ -90,13 +90,13 @@ public sealed class TextView : Drawable
         block.Draw(list, new Matrix3x2(scale, 0, 0, scale, middle.X, middle.Y) * Object.WorldMatrix);
     }
 
-    private Vector2 GetMiddle(float scale) => new(0, IsOnBaseline ? TextBlock.MiddleHeightInEms * block.FontSize * scale : 0);
+    private Vector2 GetMiddle(float scale) => new(0, IsPlacedByBaseline ? TextBlock.MiddleHeightInEms * block.FontSize * scale : 0);
 
     // Lays the text out at its final size. Returns the scale from design pixels to world units at the present size.
     private float LayOutAndGetScale()
     {
         if (initialFontSize == 0) initialFontSize = FontSize;
-        var finalSize = FinalFontSize > 0 ? FinalFontSize : initialFontSize;
+        var finalSize = FontSizeAfterAnimation > 0 ? FontSizeAfterAnimation : initialFontSize;
         if (!(finalSize > 0)) return 0;
         block.FontSize = finalSize / FontSizePerUnit * PixelsPerUnit;
         return FontSize / finalSize / PixelsPerUnit;

@@ -8,10 +8,10 @@ namespace Lampwarren.Engine.Ui;
 public sealed partial class Canvas
 {
     /// <summary>Shadows, outlines and badges never stick out of their rectangle by more than this, in design pixels.</summary>
-    private const float MaxOverhangPx = 40;
+    private const float MaxGraphicOverhangPx = 40;
 
     /// <summary>The content of a list's row never sticks out of the row by more than this, in design pixels.</summary>
-    private const float MaxOverhangOutsideRowPx = 200;
+    private const float MaxListRowOverhangPx = 200;
 
     private static readonly Vector2[] OutlineDirections = [new(-1, -1), new(1, -1), new(-1, 1), new(1, 1)];
 
@@ -31,7 +31,7 @@ public sealed partial class Canvas
         if (!node.IsActive || node.Get<UiRect>() is not { } area) return;
         var parts = area.Parts;
         // Most objects have only a graphic and children, so they take a shorter way. The others can also fade, clip or mask their children.
-        if (!parts.HasRareParts)
+        if (!parts.HasSeldomUsedParts)
         {
             if (parts.Graphic is { IsRunning: true } plain) DrawGraphic(list, area, parts, plain, alpha);
             DrawChildren(list, node, parts, alpha);
@@ -70,14 +70,14 @@ public sealed partial class Canvas
 
     /// <summary>True when a child of a layout may be visible. In a long list, most rows are far away and can be skipped.</summary>
     private static bool IsNear(SceneObject child, in Rect visible) =>
-        child.Get<UiRect>() is { } area && area.LocalRect.Grow(MaxOverhangOutsideRowPx).Place(child.WorldMatrix).Overlaps(visible);
+        child.Get<UiRect>() is { } area && area.LocalRect.Grow(MaxListRowOverhangPx).Place(child.WorldMatrix).Overlaps(visible);
 
     private static void DrawGraphic(DrawList list, UiRect area, UiParts parts, Graphic graphic, float alpha)
     {
         try
         {
             var place = area.Object.WorldMatrix;
-            if (!graphic.Bounds.Grow(MaxOverhangPx).Place(place).Overlaps(list.Clip ?? list.View)) return;
+            if (!graphic.Bounds.Grow(MaxGraphicOverhangPx).Place(place).Overlaps(list.Clip ?? list.View)) return;
             list.Material = graphic.Material;
             if (parts.Shadow is { IsRunning: true } shadow) DrawShape(list, graphic, place, shadow.Offset, shadow.Color, alpha);
             // The outline belongs to the graphic, so it also fades with the graphic's own colour. The shadow doesn't.

@@ -21,8 +21,8 @@ public sealed partial class Canvas
         foreach (var canvas in EnabledCanvases)
         {
             // A canvas inside of another one is searched together with it, unless it has a drawing order of its own.
-            if (!canvas.IsDrawnSeparately || canvas.Order < foundOrder || !canvas.CanBeHit) continue;
-            if (canvas.FindHit(canvas.Object, point, isClipped: false) is not { } hit) continue;
+            if (!canvas.IsDrawnSeparately || canvas.Order < foundOrder || !canvas.CanCatchTaps) continue;
+            if (canvas.FindTappedGraphic(canvas.Object, point, isClipped: false) is not { } hit) continue;
             found = hit;
             foundOrder = canvas.Order;
         }
@@ -48,7 +48,7 @@ public sealed partial class Canvas
     }
 
     /// <summary>False when a fade group around the canvas switches off taps.</summary>
-    private bool CanBeHit
+    private bool CanCatchTaps
     {
         get
         {
@@ -58,7 +58,7 @@ public sealed partial class Canvas
         }
     }
 
-    private Graphic? FindHit(SceneObject node, Vector2 point, bool isClipped)
+    private Graphic? FindTappedGraphic(SceneObject node, Vector2 point, bool isClipped)
     {
         if (!node.IsActive || node.Get<UiRect>() is not { } area) return null;
         var parts = area.Parts;
@@ -78,7 +78,7 @@ public sealed partial class Canvas
         for (var i = node.Children.Count - 1; i >= 0; i--)
         {
             if (skipsFarChildren && !IsNear(node.Children[i], pointArea)) continue;
-            if (FindHit(node.Children[i], point, isClipped) is { } hit) return hit;
+            if (FindTappedGraphic(node.Children[i], point, isClipped) is { } hit) return hit;
         }
         return parts.Graphic is { IsRunning: true, CanCatchTaps: true } graphic && ContainsPoint(area, point) ? graphic : null;
     }

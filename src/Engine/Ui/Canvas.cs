@@ -23,13 +23,13 @@ public sealed partial class Canvas : ScreenLayer
 
     private bool IsDrawnSeparately => HasOwnOrder || Area.Parent == null;
 
-    protected override void OnCreated() => FitScreen();
+    protected override void OnCreated() => FitToScreen();
 
     protected override void OnEnabled()
     {
         base.OnEnabled();
-        FitScreen();
-        Screen.Resized += FitScreen;
+        FitToScreen();
+        Screen.Resized += FitToScreen;
         EnabledCanvases.Add(this);
         UiLayout.StartUpdating();
     }
@@ -37,11 +37,11 @@ public sealed partial class Canvas : ScreenLayer
     protected override void OnDisabled()
     {
         base.OnDisabled();
-        Screen.Resized -= FitScreen;
+        Screen.Resized -= FitToScreen;
         EnabledCanvases.Remove(this);
     }
 
-    private void FitScreen()
+    private void FitToScreen()
     {
         if (Area.Parent != null) return;
         Area.SetAnchors(Vector2.Zero, Vector2.Zero, Vector2.Zero);

@@ -26,15 +26,15 @@ public sealed partial class Image
 
         if (Mode == ImageMode.FilledClockwise) DrawFilledClockwise(list, area, place, color);
         else if (Mode == ImageMode.FilledUp) DrawFilledFromBottom(list, area, place, color);
-        else if (sprite == null) list.Rectangle(area, place, color);
+        else if (sprite == null) list.DrawRectangle(area, place, color);
         else if (Mode == ImageMode.Sliced)
         {
             // The middle is hidden behind other images, so it needn't be drawn. But while the image fades, so do the others, and a hole would
             // show through them.
-            var leavesOutMiddle = CanSkipMiddle && color.A >= 1;
-            list.Sliced(sprite, area, GetPixelScale(sprite) / SlicedBorderDivisor, place, color, leavesOutMiddle);
+            var leavesOutMiddle = IsMiddleCovered && color.A >= 1;
+            list.DrawNineSlices(sprite, area, GetPixelScale(sprite) / SlicedBorderDivisor, place, color, leavesOutMiddle);
         }
-        else list.Sprite(sprite, area, place, color);
+        else list.DrawSprite(sprite, area, place, color);
     }
 
     private void DrawFilledFromBottom(DrawList list, Rect area, in Matrix3x2 place, Color color)
@@ -43,11 +43,11 @@ public sealed partial class Image
         var visible = area with { Height = area.Height * share };
         if (sprite == null)
         {
-            list.Rectangle(visible, place, color);
+            list.DrawRectangle(visible, place, color);
             return;
         }
         var uv = GetUv(sprite);
-        list.Picture(sprite.Texture, uv with { Height = uv.Height * share }, visible, place, color);
+        list.DrawTexture(sprite.Texture, uv with { Height = uv.Height * share }, visible, place, color);
     }
 
     /// <summary>Draws a part of the rectangle clockwise from the top, as a fan of triangles around its middle.</summary>
@@ -68,7 +68,7 @@ public sealed partial class Image
             if (cornerTurns[i] >= end) break;
         }
         for (var i = 0; i < count - 2; i++) (indices[i * 3], indices[i * 3 + 1], indices[i * 3 + 2]) = (0, i + 1, i + 2);
-        list.Triangles(corners[..count], indices[..Math.Max((count - 2) * 3, 0)], place, color, sprite?.Texture);
+        list.DrawTriangles(corners[..count], indices[..Math.Max((count - 2) * 3, 0)], place, color, sprite?.Texture);
 
         Vertex At(Vector2 share) => new(area.Min + share * area.Size, Color.White, uv.Min + share * uv.Size);
     }

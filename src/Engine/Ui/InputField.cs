@@ -23,9 +23,9 @@ public sealed class InputField : UiElement, IPressTarget, IDragTarget
     private static InputField? activeField;
 
     private readonly TextEntry entry = new();
-    private Image? selection, composition, caret;
+    private Image? selection, wordUnderline, caret;
     private Label? label;
-    private Vector2 caretKnownToSystem;
+    private Vector2 caretPositionSentToSystem;
     private float blinkTime;
     private int activatedInFrame;
     private bool isSubmitted, isCancelled;
@@ -71,7 +71,7 @@ public sealed class InputField : UiElement, IPressTarget, IDragTarget
         activeField = this;
         activatedInFrame = Clock.FrameCount;
         blinkTime = 0;
-        caretKnownToSystem = new Vector2(float.NaN); // The system needs the new position.
+        caretPositionSentToSystem = new Vector2(float.NaN); // The system needs the new position.
         UpdateView();
     }
 
@@ -86,7 +86,7 @@ public sealed class InputField : UiElement, IPressTarget, IDragTarget
     {
         if (!IsActive) return;
         activeField = null;
-        entry.AcceptComposition();
+        entry.AcceptUnfinishedWord();
         Input.EndTyping();
         UpdateView();
     }
@@ -115,7 +115,7 @@ public sealed class InputField : UiElement, IPressTarget, IDragTarget
             return;
         }
         entry.Update();
-        DiscardHiddenComposition();
+        DiscardHiddenUnfinishedWord();
         blinkTime = Input.Keystrokes.Count > 0 ? 0 : (blinkTime + Clock.UnscaledDelta) % (2 * BlinkSeconds);
         if (isSubmitted || isCancelled) Deactivate();
         UpdateView();
@@ -126,11 +126,11 @@ public sealed class InputField : UiElement, IPressTarget, IDragTarget
         if (cancels) Cancelled?.Invoke();
     }
 
-    private void DiscardHiddenComposition()
+    private void DiscardHiddenUnfinishedWord()
     {
         // Korean and Japanese words, for example, are composed from several key presses. If the line has no room for the unfinished word, the word is
         // invisible. Then discard it by restarting the input method. Otherwise the next Backspace would change the word instead of the visible text.
-        var isWordHidden = Input.Composition.Length > 0 && entry.CompositionEnd == entry.CompositionStart;
+        var isWordHidden = Input.UnfinishedWord.Length > 0 && entry.UnfinishedWordEnd == entry.UnfinishedWordStart;
         if (isWordHidden) RestartTextInput();
     }
 
@@ -139,7 +139,7 @@ public sealed class InputField : UiElement, IPressTarget, IDragTarget
     /// <summary>When the player turns to another window, the word that is being composed stays as typed text.</summary>
     protected override void OnPause(bool paused)
     {
-        if (paused) AcceptComposition();
+        if (paused) AcceptUnfinishedWord();
     }
 
     /// <summary>
@@ -157,21 +157,21 @@ public sealed class InputField : UiElement, IPressTarget, IDragTarget
     private void MoveCaret(UiPointer pointer, bool select)
     {
         if (!TextLabel.Area.TryGetLocalPoint(pointer.Position, out var point)) return;
-        AcceptComposition();
+        AcceptUnfinishedWord();
         entry.MoveCaret(TextLabel.Block.GetIndexAt(point - TextLabel.Inner.Min), select);
         blinkTime = 0;
         UpdateView();
     }
 
-    private void AcceptComposition()
+    private void AcceptUnfinishedWord()
     {
-        if (entry.AcceptComposition()) RestartTextInput();
+        if (entry.AcceptUnfinishedWord()) RestartTextInput();
     }
 
     private void RestartTextInput()
     {
         Input.EndTyping();
-        caretKnownToSystem = new Vector2(float.NaN); // The system needs the position again.
+        caretPositionSentToSystem = new Vector2(float.NaN); // The system needs the position again.
     }
 
     /// <summary>Updates the label, the caret and the marks for the selection and the composition.</summary>
@@ -183,19 +183,19 @@ public sealed class InputField : UiElement, IPressTarget, IDragTarget
         {
             if (!IsActive) return;
             selection = CreateCaretOrHighlight("Selection", 0.3f);
-            composition = CreateCaretOrHighlight("Composition", 1);
+            wordUnderline = CreateCaretOrHighlight("Composition", 1);
             caret = CreateCaretOrHighlight("Caret", 1);
         }
         // The composition is a word that the input method hasn't finished yet.
-        var isComposing = entry.CompositionEnd > entry.CompositionStart;
+        var isComposing = entry.UnfinishedWordEnd > entry.UnfinishedWordStart;
         // Caret and highlight reach from below the baseline to the height of a line. An unfinished word is underlined.
         var height = TextLabel.Size * TextBlock.NaturalLineHeight;
         var hasSelection = entry.SelectionEnd > entry.SelectionStart;
         PlaceCaretOrHighlight(selection!, IsActive && hasSelection, entry.SelectionStart, entry.SelectionEnd, bottomInEms: -Descent, height);
-        PlaceCaretOrHighlight(composition!, IsActive && isComposing, entry.CompositionStart, entry.CompositionEnd, bottomInEms: -0.2f, heightPx: 2);
+        PlaceCaretOrHighlight(wordUnderline!, IsActive && isComposing, entry.UnfinishedWordStart, entry.UnfinishedWordEnd, bottomInEms: -0.2f, heightPx: 2);
         PlaceCaretOrHighlight(caret, IsActive && blinkTime < BlinkSeconds, entry.Caret, entry.Caret, bottomInEms: -Descent, height);
         // The input method lists its candidates below the first character that is being composed.
-        if (IsActive) ReportCaretToSystem(isComposing ? entry.CompositionStart : entry.Caret, height);
+        if (IsActive) ReportCaretToSystem(isComposing ? entry.UnfinishedWordStart : entry.Caret, height);
     }
 
     /// <summary>Tells the input method where the player types, if that has changed.</summary>
@@ -203,8 +203,8 @@ public sealed class InputField : UiElement, IPressTarget, IDragTarget
     {
         // The input method shows its list of suggested words at this position.
         var position = TextLabel.Block.GetCaretPosition(index);
-        if (position == caretKnownToSystem) return;
-        caretKnownToSystem = position;
+        if (position == caretPositionSentToSystem) return;
+        caretPositionSentToSystem = position;
         var corner = TextLabel.Inner.Min + position + new Vector2(0, -Descent * TextLabel.Size);
         var low = TextLabel.Area.ToScreen(corner);
         var high = TextLabel.Area.ToScreen(corner + new Vector2(2, height));

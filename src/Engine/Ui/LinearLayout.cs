@@ -25,7 +25,7 @@ public sealed class LinearLayout : LayoutGroup
             var request = GetMemberRequest(member, axis);
             min = isAlong ? min + request.Min : MathF.Max(min, request.Min);
             preferred = isAlong ? preferred + request.Preferred : MathF.Max(preferred, request.Preferred);
-            flexible = isAlong ? flexible + request.Flexible : MathF.Max(flexible, request.Flexible);
+            flexible = isAlong ? flexible + request.FreeRoomShare : MathF.Max(flexible, request.FreeRoomShare);
         }
         var paddingAndGaps = GetPadding(axis) + (isAlong ? spacing * Math.Max(Members.Length - 1, 0) : 0);
         return new LengthRequest(min + paddingAndGaps, preferred + paddingAndGaps, flexible);
@@ -47,7 +47,7 @@ public sealed class LinearLayout : LayoutGroup
         {
             var request = GetMemberRequest(member, axis);
             // A member that isn't flexible never gets longer than it prefers.
-            var length = request.Flexible > 0 ? availableLength : Math.Clamp(availableLength, request.Min, request.Preferred);
+            var length = request.FreeRoomShare > 0 ? availableLength : Math.Clamp(availableLength, request.Min, request.Preferred);
             PlaceMember(member, axis, start + MathF.Round((availableLength - length) * alignShare), length);
         }
     }
@@ -61,7 +61,7 @@ public sealed class LinearLayout : LayoutGroup
             var request = GetMemberRequest(member, axis);
             min += request.Min;
             preferred += request.Preferred;
-            flexible += request.Flexible;
+            flexible += request.FreeRoomShare;
         }
         availableLength -= spacing * (Members.Length - 1);
         var remaining = MathF.Max(availableLength - preferred, 0);
@@ -72,7 +72,7 @@ public sealed class LinearLayout : LayoutGroup
         foreach (var member in Members)
         {
             var request = GetMemberRequest(member, axis);
-            var flexibleLength = flexible > 0 ? remaining * request.Flexible / flexible : 0;
+            var flexibleLength = flexible > 0 ? remaining * request.FreeRoomShare / flexible : 0;
             var length = request.Min + (request.Preferred - request.Min) * shrink + flexibleLength;
             // Begin and end on whole design pixels. Between them, pixel art would be blurred.
             var (start, end) = (MathF.Round(position), MathF.Round(position + length));
@@ -85,7 +85,7 @@ public sealed class LinearLayout : LayoutGroup
     {
         var request = member.GetRequest(axis);
         var stretches = axis == Axis.X ? shouldStretchWidth : shouldStretchHeight;
-        return stretches ? request with { Flexible = MathF.Max(request.Flexible, 1) } : request;
+        return stretches ? request with { FreeRoomShare = MathF.Max(request.FreeRoomShare, 1) } : request;
     }
 
     private bool IsMainAxis(Axis axis) => (axis == Axis.Y) == isVertical;

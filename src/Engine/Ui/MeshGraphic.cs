@@ -37,7 +37,7 @@ public abstract class MeshGraphic : Graphic
         RepaintIfChanged();
         // The triangles already have the colour of this graphic. Only the opacity of the fade groups around it is left to apply.
         var fade = Color.A > 0 ? color.A / Color.A : 0;
-        list.Triangles(mesh.Vertices, mesh.Indices, place, Color.White.Fade(fade));
+        list.DrawTriangles(mesh.Vertices, mesh.Indices, place, Color.White.Fade(fade));
     }
 
     private void RepaintIfChanged()

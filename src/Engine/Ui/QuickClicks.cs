@@ -23,7 +23,7 @@ namespace Lampwarren.Engine.Ui;
 //    [NeedsTimeToRead], if the player knows the button   0.4 s                    0.3 s
 //    none                                                0.4 s                    0.3 s
 //
-//    The player knows a button if the first click only led back to it (see IsNextControlKnown).
+//    The player knows a button if the first click only led back to it (see CanQuickClickNextControl).
 //
 // The attributes are on the method or lambda that a button calls. So an action is marked in one place, no matter how many buttons call
 // it and through how many helper methods it is passed on.
@@ -36,20 +36,20 @@ public static class QuickClicks
 
     /// <summary>
     /// Seconds after which the player has read what is new on the screen. Only then may a click on it pay for something. Longer than
-    /// <see cref="MinPauseBeforeClosingSeconds"/>, because even a slow second click mustn't pay.
+    /// <see cref="MinPauseBeforeClosingClickSeconds"/>, because even a slow second click mustn't pay.
     /// </summary>
     public const float SecondsToReadChange = 0.7f;
 
     /// <summary>
     /// After ignored clicks, the next one counts again when there was none for this many seconds. By then the player has probably noticed it.
     /// </summary>
-    private const float MinPauseSeconds = 0.3f;
+    private const float MinPauseBetweenClicksSeconds = 0.3f;
 
     /// <summary>
     /// A second click within this many seconds is probably a double click of somebody who doesn't look at the screen. It must not close what
     /// the first click has opened.
     /// </summary>
-    private const float MinPauseBeforeClosingSeconds = 0.5f;
+    private const float MinPauseBeforeClosingClickSeconds = 0.5f;
 
     /// <summary>
     /// Clicks within this distance are at the same point, in design pixels. It isn't 0, because a finger never hits exactly the same point
@@ -75,22 +75,22 @@ public static class QuickClicks
     /// </summary>
     public static void AllowQuickClickOnNextControl()
     {
-        if (RecentClicks.Count > 0) RecentClicks[^1].IsNextControlKnown = true;
+        if (RecentClicks.Count > 0) RecentClicks[^1].CanQuickClickNextControl = true;
     }
 
-    internal static void ForgetOldClicks() => RecentClicks.RemoveAll(static click => click.HadTimeToReadChange);
+    internal static void ForgetOldClicks() => RecentClicks.RemoveAll(static click => click.HasPlayerReadChange);
 
     /// <summary>Remembers a click. Call it before the control's callbacks, because these may change or destroy the control.</summary>
     internal static void Remember(Vector2 position, SceneObject control)
     {
-        if (FindAction(control) is { } action) RecentClicks.Add(new Click(position, control, action));
+        if (FindClickAction(control) is { } action) RecentClicks.Add(new Click(position, control, action));
     }
 
     /// <summary>
     /// Returns the earlier click after which the control at this point has changed, if the new press was still meant for what was there
     /// before. The press must be ignored then. Returns null when the player means this control.
     /// </summary>
-    internal static Click? FindClickBeforeChange(Vector2 position, SceneObject control)
+    internal static Click? FindClickThatChangedControl(Vector2 position, SceneObject control)
     {
         // The player may click twice quickly, and the first click may have brought another control to this point. The second click was then
         // meant for the old control. Return the first click in this case, so that the second one is ignored, and otherwise null.
@@ -99,7 +99,7 @@ public static class QuickClicks
             var click = RecentClicks[i];
             var isNearlySamePoint = Vector2.Distance(click.Position, position) <= SamePointDistancePx * Screen.Scale;
             // Two small controls can be that near to each other. If the old control is still in its place, the player simply presses the one beside it.
-            if (!isNearlySamePoint || click.IsControlStillBeside(control)) continue;
+            if (!isNearlySamePoint || click.IsClickedControlStillInPlace(control)) continue;
             return IsMeantForOldControl(click, control) ? click : null;
         }
         return null;
@@ -109,12 +109,12 @@ public static class QuickClicks
     private static bool IsMeantForOldControl(Click click, SceneObject control)
     {
         // If this control does the same as the old one, the player may click as quickly as they like.
-        var action = FindAction(control);
+        var action = FindClickAction(control);
         var doesSameAsBefore = click.WasOnSameControl(control) && click.ClickAction != null && click.ClickAction.Equals(action);
-        return !doesSameAsBefore && !click.HadTimeToSeeChange(action);
+        return !doesSameAsBefore && !click.HasPlayerSeenChange(action);
     }
 
-    private static MemberInfo? FindAction(SceneObject control)
+    private static MemberInfo? FindClickAction(SceneObject control)
     {
         foreach (var component in control.Components)
             if (component is IClickTarget { ClickAction: { } action }) return action;
@@ -136,10 +136,10 @@ public static class QuickClicks
         public MemberInfo? ClickAction { get; set; } = action;
 
         /// <summary>After the click, another control may be under the pointer. True when the player already knows that one.</summary>
-        public bool IsNextControlKnown { get; set; }
+        public bool CanQuickClickNextControl { get; set; }
 
         /// <summary>True when the player has had enough time to read what the click has changed. The click is forgotten then.</summary>
-        public bool HadTimeToReadChange => Clock.TimeWithoutHitches - lastClickAt >= SecondsToReadChange;
+        public bool HasPlayerReadChange => Clock.TimeWithoutHitches - lastClickAt >= SecondsToReadChange;
 
         /// <summary>
         /// True when this click was on the given control, or on a control that it may have replaced. Replacements are on the same canvas:
@@ -148,11 +148,11 @@ public static class QuickClicks
         public bool WasOnSameControl(SceneObject other) => other == control || (!control.IsAlive && other.GetInSelfOrParents<Canvas>() == canvas);
 
         /// <summary>True when the clicked control is still in its place. So the other one is beside it, and didn't appear because of the click.</summary>
-        public bool IsControlStillBeside(SceneObject other) => other != control && UiPointers.FindClickTarget(position) == control;
+        public bool IsClickedControlStillInPlace(SceneObject pressedControl) => pressedControl != control && UiPointers.FindClickTarget(position) == control;
 
         /// <summary>True when the player has had enough time to see the control that appeared under the pointer after this click.</summary>
         /// <param name="newAction">The method that a click on that control would call.</param>
-        public bool HadTimeToSeeChange(MemberInfo? newAction)
+        public bool HasPlayerSeenChange(MemberInfo? newAction)
         {
             // This click has brought another control under the pointer. A second click would now call "newAction". How much time the player needs
             // to notice that depends on what the action does, which its attributes tell.
@@ -164,14 +164,14 @@ public static class QuickClicks
             if (closes && (Has<MovesOnAttribute>(ClickAction) || Has<ClosesAttribute>(ClickAction))) return isNoticed;
             // 3. It pays for something, so the player must read the button first. When there was enough time for that, this click is removed from the
             // list of recent ones, so this method isn't called any more.
-            if (Has<NeedsTimeToReadAttribute>(newAction) && !IsNextControlKnown) return false;
+            if (Has<NeedsTimeToReadAttribute>(newAction) && !CanQuickClickNextControl) return false;
             // 4. For all others, the player must also have paused since the last click, including clicks that were ignored.
             var pause = Clock.TimeWithoutHitches - lastClickAt;
-            return isNoticed && pause >= (closes ? MinPauseBeforeClosingSeconds : MinPauseSeconds);
+            return isNoticed && pause >= (closes ? MinPauseBeforeClosingClickSeconds : MinPauseBetweenClicksSeconds);
         }
 
         /// <summary>Call it when a quick click after this one was ignored. The pause that the player must make begins again.</summary>
-        public void RestartPause() => lastClickAt = Clock.TimeWithoutHitches;
+        public void RestartPauseAfterClick() => lastClickAt = Clock.TimeWithoutHitches;
 
         private static bool Has<T>(MemberInfo? action) where T : Attribute => action != null && action.IsDefined(typeof(T));
     }

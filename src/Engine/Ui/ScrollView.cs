@@ -9,13 +9,13 @@ public sealed class ScrollView : UiElement, IDragTarget, IWheelTarget
     // Scrolling slows down smoothly. The next three constants tell which share of a value is left after a second.
 
     /// <summary>Share of the speed that is left after a second when the player has thrown the content.</summary>
-    private const float ThrownSpeedKeptPerSecond = 0.06f;
+    private const float SpeedShareKeptPerSecond = 0.06f;
 
     /// <summary>Share of the distance that the wheel has yet to scroll and that is still left after a second.</summary>
-    private const float WheelDistanceKeptPerSecond = 1e-7f;
+    private const float WheelDistanceShareKeptPerSecond = 1e-7f;
 
     /// <summary>Share of the speed that is left after a second while a finger rests on the screen.</summary>
-    private const float HeldSpeedKeptPerSecond = 1e-14f;
+    private const float SpeedShareKeptPerSecondWhileHeld = 1e-14f;
 
     // The content stops when it is slower than this, in design pixels per second.
     private const float MinSpeedPxPerSecond = 10;
@@ -98,25 +98,25 @@ public sealed class ScrollView : UiElement, IDragTarget, IWheelTarget
 
     protected override void OnUpdate()
     {
-        // The constants with "KeptPerSecond" are the share that is left after a second.
+        // The "ShareKeptPerSecond" of a value is the share that is left after a second.
         var elapsed = Clock.UnscaledDelta;
         if (isHeld)
         {
             // A finger that rests before it is lifted doesn't throw the content.
-            speed *= MathF.Pow(HeldSpeedKeptPerSecond, elapsed);
+            speed *= MathF.Pow(SpeedShareKeptPerSecondWhileHeld, elapsed);
             return;
         }
         if (wheelDistance != 0)
         {
             // The wheel moves the content more and more slowly. Less than a pixel is moved at once.
-            var distance = MathF.Abs(wheelDistance) < 1 ? wheelDistance : wheelDistance * (1 - MathF.Pow(WheelDistanceKeptPerSecond, elapsed));
+            var distance = MathF.Abs(wheelDistance) < 1 ? wheelDistance : wheelDistance * (1 - MathF.Pow(WheelDistanceShareKeptPerSecond, elapsed));
             wheelDistance -= distance;
             Offset += distance;
         }
         // After the player has thrown the content, it moves on and gets slower.
         if (speed == 0) return;
         Offset += speed * elapsed;
-        speed = MathF.Abs(speed) < MinSpeedPxPerSecond ? 0 : speed * MathF.Pow(ThrownSpeedKeptPerSecond, elapsed);
+        speed = MathF.Abs(speed) < MinSpeedPxPerSecond ? 0 : speed * MathF.Pow(SpeedShareKeptPerSecond, elapsed);
     }
 
     protected override void OnEnabled()

@@ -12,6 +12,6 @@ public sealed class TextureView : Graphic
 
     protected internal override void Draw(DrawList list, in Matrix3x2 place, Color color)
     {
-        if (Texture is { IsAlive: true }) list.Picture(Texture, VisiblePart, Area.LocalRect, place, color);
+        if (Texture is { IsAlive: true }) list.DrawTexture(Texture, VisiblePart, Area.LocalRect, place, color);
     }
 }

@@ -29,7 +29,7 @@ public static class UiExtensions
     {
         var area = GetArea(element);
         area.MinWidth = area.PreferredWidth = area.Width = width;
-        area.FlexibleWidth = 0;
+        area.FreeWidthShare = 0;
         return element;
     }
 
@@ -37,7 +37,7 @@ public static class UiExtensions
     {
         var area = GetArea(element);
         area.MinHeight = area.PreferredHeight = area.Height = height;
-        area.FlexibleHeight = 0;
+        area.FreeHeightShare = 0;
         return element;
     }
 
@@ -45,8 +45,8 @@ public static class UiExtensions
     public static T Grow<T>(this T element, float width = 1, float height = 0) where T : Component
     {
         var area = GetArea(element);
-        if (width > 0) area.FlexibleWidth = width;
-        if (height > 0) area.FlexibleHeight = height;
+        if (width > 0) area.FreeWidthShare = width;
+        if (height > 0) area.FreeHeightShare = height;
         return element;
     }
 
@@ -54,7 +54,7 @@ public static class UiExtensions
     public static T ShareWidthEvenly<T>(this T element) where T : Component
     {
         var area = GetArea(element);
-        (area.MinWidth, area.PreferredWidth, area.FlexibleWidth) = (0, 0, 1);
+        (area.MinWidth, area.PreferredWidth, area.FreeWidthShare) = (0, 0, 1);
         return element;
     }
 

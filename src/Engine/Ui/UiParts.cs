@@ -11,7 +11,7 @@ internal sealed class UiParts
     public Graphic? Graphic { get; private set; }
 
     /// <summary>True when there is any of the following components. Most objects have none.</summary>
-    public bool HasRareParts { get; private set; }
+    public bool HasSeldomUsedParts { get; private set; }
 
     public FadeGroup? Fade { get; private set; }
     public ClipArea? Clip { get; private set; }
@@ -34,7 +34,7 @@ internal sealed class UiParts
         Canvas = FindFirst<Canvas>(components);
         Shadow = FindFirst<Shadow>(components);
         Outline = FindFirst<Outline>(components);
-        HasRareParts = Fade != null || Clip != null || Mask != null || Canvas != null || Shadow != null || Outline != null;
+        HasSeldomUsedParts = Fade != null || Clip != null || Mask != null || Canvas != null || Shadow != null || Outline != null;
     }
 
     private static T? FindFirst<T>(IReadOnlyList<Component> components) where T : Component
@@ -45,7 +45,7 @@ internal sealed class UiParts
     }
 
     // The number of components doesn't change when one is removed and another added. So look for removed ones, too.
-    private bool AreAllAlive() => LayoutGroup is not { IsAlive: false } && Graphic is not { IsAlive: false } && (!HasRareParts
+    private bool AreAllAlive() => LayoutGroup is not { IsAlive: false } && Graphic is not { IsAlive: false } && (!HasSeldomUsedParts
         || (Fade is not { IsAlive: false } && Clip is not { IsAlive: false } && Mask is not { IsAlive: false }
             && Canvas is not { IsAlive: false } && Shadow is not { IsAlive: false } && Outline is not { IsAlive: false }));
 }

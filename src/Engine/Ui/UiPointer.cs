@@ -25,19 +25,19 @@ public sealed class UiPointer
     internal bool IsHeld { get; set; }
 
     /// <summary>True while the pointer is over the control that it pressed.</summary>
-    internal bool IsInside { get; set; }
+    internal bool IsOverPressedControl { get; set; }
 
     internal SceneObject? PressTarget { get; set; }
     internal SceneObject? ClickTarget { get; set; }
     internal SceneObject? DragTarget { get; set; }
 
     /// <summary>The earlier click, when this press only repeats it. Then the press is ignored.</summary>
-    internal QuickClicks.Click? ClickBeforeChange { get; set; }
+    internal QuickClicks.Click? ClickThatChangedControl { get; set; }
 
     internal void Reset()
     {
-        IsHeld = IsInside = IsDragging = false;
+        IsHeld = IsOverPressedControl = IsDragging = false;
         PressTarget = ClickTarget = DragTarget = null;
-        ClickBeforeChange = null;
+        ClickThatChangedControl = null;
     }
 }

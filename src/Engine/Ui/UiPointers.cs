@@ -57,15 +57,15 @@ public static class UiPointers
     {
         if (pointer.IsHeld) Release(pointer, canClick: false);
         pointer.PressedAt = pointer.Position;
-        pointer.IsHeld = pointer.IsInside = true;
+        pointer.IsHeld = pointer.IsOverPressedControl = true;
         var hit = Canvas.FindGraphicAt(pointer.Position)?.Object;
         pointer.PressTarget = FindSelfOrParent(hit, static c => c is IPressTarget or IClickTarget);
         pointer.ClickTarget = FindSelfOrParent(hit, static c => c is IClickTarget);
         pointer.DragTarget = FindSelfOrParent(hit, static c => c is IDragTarget { CanDrag: true });
         // The player may click twice quickly, and the first click may have brought another control to this point. The second click was then
         // meant for the old control, and the new one must not get it.
-        pointer.ClickBeforeChange = pointer.ClickTarget == null ? null : QuickClicks.FindClickBeforeChange(pointer.Position, pointer.ClickTarget);
-        var isMeantForOldControl = pointer.ClickBeforeChange != null;
+        pointer.ClickThatChangedControl = pointer.ClickTarget == null ? null : QuickClicks.FindClickThatChangedControl(pointer.Position, pointer.ClickTarget);
+        var isMeantForOldControl = pointer.ClickThatChangedControl != null;
         if (isMeantForOldControl)
         {
             if (pointer.PressTarget == pointer.ClickTarget) pointer.PressTarget = null;
@@ -80,7 +80,7 @@ public static class UiPointers
         var isFarAway = Vector2.Distance(pointer.Position, pointer.PressedAt) > DragThreshold * Screen.Scale;
         if (!pointer.IsDragging && pointer.DragTarget != null && isFarAway) BeginDrag(pointer);
         if (pointer.IsDragging) CallComponents(pointer.DragTarget, pointer, static (c, p) => (c as IDragTarget)?.OnDrag(p));
-        if (!pointer.IsInside || pointer.PressTarget == null) return;
+        if (!pointer.IsOverPressedControl || pointer.PressTarget == null) return;
         // The pointer may have left the control that it pressed. Then the control doesn't look pressed any more.
         if (Canvas.FindGraphicAt(pointer.Position)?.Object.IsSelfOrDescendantOf(pointer.PressTarget) != true) LeavePressTarget(pointer);
     }
@@ -100,8 +100,8 @@ public static class UiPointers
 
     private static void LeavePressTarget(UiPointer pointer)
     {
-        if (!pointer.IsInside) return;
-        pointer.IsInside = false;
+        if (!pointer.IsOverPressedControl) return;
+        pointer.IsOverPressedControl = false;
         CallComponents(pointer.PressTarget, pointer, static (c, p) => (c as IPressTarget)?.OnPointerExit(p));
     }
 
@@ -112,10 +112,10 @@ public static class UiPointers
         var pressTarget = pointer.PressTarget;
         var clickTarget = pointer.ClickTarget;
         var dragTarget = pointer.IsDragging ? pointer.DragTarget : null;
-        // The first of two quick clicks may have brought another control under the pointer. ClickBeforeChange is that first click then, and this
+        // The first of two quick clicks may have brought another control under the pointer. ClickThatChangedControl is that first click then, and this
         // second one is ignored. Further clicks are ignored, too, until the player has paused for a moment. The pause begins now.
-        var isIgnored = pointer.ClickBeforeChange != null;
-        if (isIgnored) pointer.ClickBeforeChange!.RestartPause();
+        var isIgnored = pointer.ClickThatChangedControl != null;
+        if (isIgnored) pointer.ClickThatChangedControl!.RestartPauseAfterClick();
         else if (canClick) TapCount++;
         CallComponents(pressTarget, pointer, static (c, p) => (c as IPressTarget)?.OnPointerUp(p));
         if (canClick && clickTarget != null && FindClickTarget(pointer.Position) == clickTarget)

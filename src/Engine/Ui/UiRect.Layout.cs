@@ -11,7 +11,7 @@ public sealed partial class UiRect
 
     private LayoutSteps outdatedSteps = LayoutSteps.All;
     private LengthRequest requestX, requestY;
-    private float? minWidth, minHeight, preferredWidth, preferredHeight, flexibleWidth, flexibleHeight;
+    private float? minWidth, minHeight, preferredWidth, preferredHeight, freeWidthShare, freeHeightShare;
     private bool isIgnoredByLayout, shouldFitWidth, shouldFitHeight;
 
     /// <summary>Smallest width in a layout. When this or one of the next five properties is null, the content decides.</summary>
@@ -24,9 +24,9 @@ public sealed partial class UiRect
     public float? PreferredHeight { get => preferredHeight; set => SetAndRequestLayout(ref preferredHeight, value); }
 
     /// <summary>Share of the remaining width that it gets, in proportion to its siblings.</summary>
-    public float? FlexibleWidth { get => flexibleWidth; set => SetAndRequestLayout(ref flexibleWidth, value); }
+    public float? FreeWidthShare { get => freeWidthShare; set => SetAndRequestLayout(ref freeWidthShare, value); }
 
-    public float? FlexibleHeight { get => flexibleHeight; set => SetAndRequestLayout(ref flexibleHeight, value); }
+    public float? FreeHeightShare { get => freeHeightShare; set => SetAndRequestLayout(ref freeHeightShare, value); }
 
     /// <summary>True when the layout of the parent ignores this rectangle, so that its own anchors decide.</summary>
     public bool IsIgnoredByLayout { get => isIgnoredByLayout; set => SetAndRequestLayout(ref isIgnoredByLayout, value); }
@@ -110,11 +110,11 @@ public sealed partial class UiRect
         var ownParts = Parts;
         var content = ownParts.LayoutGroup?.GetRequest(axis) ?? ownParts.Graphic?.Measure(axis) ?? default;
         var (ownMin, ownPreferred, ownFlexible) = axis == Axis.X
-            ? (minWidth, preferredWidth, flexibleWidth)
-            : (minHeight, preferredHeight, flexibleHeight);
+            ? (minWidth, preferredWidth, freeWidthShare)
+            : (minHeight, preferredHeight, freeHeightShare);
         var min = ownMin ?? content.Min;
         var preferred = MathF.Max(min, ownPreferred ?? content.Preferred);
-        var request = new LengthRequest(min, preferred, ownFlexible ?? content.Flexible);
+        var request = new LengthRequest(min, preferred, ownFlexible ?? content.FreeRoomShare);
         if (axis == Axis.X) requestX = request;
         else requestY = request;
     }
@@ -149,7 +149,7 @@ public sealed partial class UiRect
     {
         if (Parts.LayoutGroup != null)
             MarkOutdated((width ? LayoutSteps.ArrangeX | LayoutSteps.MeasureY | LayoutSteps.ArrangeY : 0) | (height ? LayoutSteps.ArrangeY : 0));
-        else if (width && knownParts.Graphic is { HasWidthDependentHeight: true })
+        else if (width && cachedParts.Graphic is { HasWidthDependentHeight: true })
             MarkOutdated(LayoutSteps.MeasureY | LayoutSteps.ArrangeY);
     }
 

@@ -11,13 +11,13 @@ namespace Lampwarren.Engine.Ui;
 public sealed partial class UiRect : Component
 {
     private Vector2 anchorMin = new(0.5f), anchorMax = new(0.5f), pivot = new(0.5f), position, sizeBeyondAnchors, size;
-    private UiRect? knownParent;
+    private UiRect? cachedParent;
 
     /// <summary>Raised after the size changed.</summary>
     public event Action? Resized;
 
     /// <summary>The rectangle of the parent. Null at the top of a canvas.</summary>
-    public UiRect? Parent => knownParent ??= Object?.Parent?.Get<UiRect>();
+    public UiRect? Parent => cachedParent ??= Object?.Parent?.Get<UiRect>();
 
     /// <summary>Anchor of the lower left corner: (0, 0) is the lower left corner of the parent, (1, 1) the upper right one.</summary>
     public Vector2 AnchorMin { get => anchorMin; set => SetAndUpdatePlace(ref anchorMin, value); }
@@ -62,7 +62,7 @@ public sealed partial class UiRect : Component
     /// <summary>The rectangle in its own space, in which the pivot is (0, 0).</summary>
     public Rect LocalRect => new(-pivot.X * size.X, -pivot.Y * size.Y, size.X, size.Y);
 
-    private Vector2 AnchorSpan => Parent == null ? default : (anchorMax - anchorMin) * knownParent!.size;
+    private Vector2 AnchorSpan => Parent == null ? default : (anchorMax - anchorMin) * cachedParent!.size;
 
     public static implicit operator SceneObject(UiRect rect) => rect.Object;
 
@@ -126,14 +126,14 @@ public sealed partial class UiRect : Component
 
     protected override void OnEnabled() => Parent?.RequestLayout();
 
-    protected override void OnDisabled() => knownParent?.RequestLayout();
+    protected override void OnDisabled() => cachedParent?.RequestLayout();
 
     protected override void OnParentsChanged()
     {
-        var old = knownParent;
-        knownParent = Object.Parent?.Get<UiRect>();
-        if (old != knownParent) old?.RequestLayout();
+        var old = cachedParent;
+        cachedParent = Object.Parent?.Get<UiRect>();
+        if (old != cachedParent) old?.RequestLayout();
         UpdatePlace();
-        knownParent?.RequestLayout();
+        cachedParent?.RequestLayout();
     }
 }

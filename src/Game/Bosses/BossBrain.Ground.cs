@@ -69,7 +69,7 @@ public abstract partial class BossBrain
     public static int RandInt(int min, int end) => Engine.Scenes.Rand.Gameplay.NextInt(min, end);
 
     /// <summary>Returns a random number for sparks, dust and other decoration. It must not change the fight.</summary>
-    public static float RandForLooks(float min, float max) => Engine.Scenes.Rand.Visuals.NextFloat(min, max);
+    public static float RandForVisuals(float min, float max) => Engine.Scenes.Rand.Visuals.NextFloat(min, max);
 
     /// <summary>Limits a value to a range. Returns the upper end if the lower one is above it.</summary>
     public static float Clamp(float value, float min, float max) => MathF.Min(MathF.Max(value, min), max);

@@ -11,10 +11,10 @@ namespace Lampwarren.Game.Bosses;
 public abstract partial class BossBrain
 {
     /// <summary>Height of the boss's health bar, as a share of the view's height.</summary>
-    private const float HealthBarShareOfViewHeight = 0.17f;
+    private const float ViewShareUnderHealthBar = 0.17f;
 
     /// <summary>Height of the area that the on-screen joystick covers, as a share of the view's height.</summary>
-    private const float JoystickShareOfViewHeight = 0.29f;
+    private const float ViewShareUnderJoystick = 0.29f;
 
     /// <summary>Margin on the left and on the right, as a share of the view's width.</summary>
     private const float SideMarginShare = 0.02f;
@@ -31,7 +31,7 @@ public abstract partial class BossBrain
             var (low, high) = (B.WorldToArena(view.Min), B.WorldToArena(view.Max));
             var size = high - low;
             var margin = SideMarginShare * size.X;
-            return Rect.FromEdges(low.X + margin, low.Y + JoystickShareOfViewHeight * size.Y, high.X - margin, high.Y - HealthBarShareOfViewHeight * size.Y);
+            return Rect.FromEdges(low.X + margin, low.Y + ViewShareUnderJoystick * size.Y, high.X - margin, high.Y - ViewShareUnderHealthBar * size.Y);
         }
     }
 
@@ -47,18 +47,18 @@ public abstract partial class BossBrain
 
     /// <summary>Returns the nearest position at which a group of things is completely visible.</summary>
     /// <param name="middle">Wanted position of the group's middle.</param>
-    /// <param name="half">Half of the group's width and height.</param>
-    protected Vector2 GetCenterInView(Vector2 middle, Vector2 half)
+    /// <param name="halfSize">Half of the group's width and height.</param>
+    protected Vector2 MoveIntoView(Vector2 middle, Vector2 halfSize)
     {
         var free = AreaNotCoveredByHud;
-        return Clamp(middle, Rect.FromEdges(free.Left + half.X, free.Bottom + half.Y, free.Right - half.X, free.Top - half.Y));
+        return Clamp(middle, Rect.FromEdges(free.Left + halfSize.X, free.Bottom + halfSize.Y, free.Right - halfSize.X, free.Top - halfSize.Y));
     }
 
     /// <summary>Moves a box below the hero if it would cover him.</summary>
     protected Rect MoveOffHero(in Rect box)
     {
         var (low, high) = (B.ArenaToWorld(box.Min), B.ArenaToWorld(box.Max));
-        var shift = HeroVisibleArea.GetVerticalShiftOffHero(Rect.FromEdges(low.X, low.Y, high.X, high.Y), isBelowHero: true);
+        var shift = HeroBounds.GetVerticalShiftOffHero(Rect.FromEdges(low.X, low.Y, high.X, high.Y), isBelowHero: true);
         return box.Move(new(0, shift * GameUnits.HtmlCellPx));
     }
 

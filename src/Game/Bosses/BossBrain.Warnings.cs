@@ -16,10 +16,10 @@ public abstract partial class BossBrain
     /// <summary>Background of a warning on a body. Bodies have colours of their own, on which a pale red couldn't be seen.</summary>
     private static readonly Color BodyWarningColor = C("#e0484890");
 
-    private static readonly Color FallRimColor = C("#ff7b6bdd"), FallOutlineColor = C("#2a101480");
+    private static readonly Color ImpactWarningRimColor = C("#ff7b6bdd"), ImpactWarningOutlineColor = C("#2a101480");
 
     /// <summary>A body that covers the hero is transparent within this distance around him.</summary>
-    private const float SeeThroughRadiusPx = 130;
+    private const float TransparentRadiusAroundHeroPx = 130;
 
     /// <summary>Rim of a warning where a minion will appear together with the attack.</summary>
     protected static readonly Color MinionRimColor = C("#9be06add");
@@ -61,7 +61,7 @@ public abstract partial class BossBrain
     {
         ClipOn(layer);
         FillWarning(layer, shape, progress);
-        shape.Outline(layer, 4.9f, rim ?? DangerEdgeColor);
+        shape.DashOutline(layer, 4.9f, rim ?? DangerEdgeColor);
         ClipOff(layer);
     }
 
@@ -69,13 +69,13 @@ public abstract partial class BossBrain
     /// Paints the warning of one of several small attacks from above, around the hero. The rim is broad and dark, because the hero often
     /// stands in the middle of a warning and has a ring around his own feet. If a body hides the warning, it is repeated on that body.
     /// </summary>
-    protected void PaintFallWarning(BossPaint.Layer layer, in Disc shape, float progress, Color? rim = null)
+    protected void PaintImpactWarning(BossPaint.Layer layer, in Disc shape, float progress, Color? rim = null)
     {
-        PaintFallArea(layer, shape, progress, rim);
-        if (FindLayerOverBody(shape.At, shape.R) is not { } body) return;
+        PaintImpactArea(layer, shape, progress, rim);
+        if (FindLayerForHiddenWarning(shape.At, shape.R) is not { } body) return;
         ClipOn(body);
         shape.Fill(body, BodyWarningColor);
-        PaintFallArea(body, shape, progress, rim);
+        PaintImpactArea(body, shape, progress, rim);
     }
 
     /// <summary>
@@ -84,15 +84,15 @@ public abstract partial class BossBrain
     /// </summary>
     /// <param name="at">Middle of the warning.</param>
     /// <param name="radius">Radius of the warning.</param>
-    protected BossPaint.Layer? FindLayerOverBody(Vector2 at, float radius) =>
+    protected BossPaint.Layer? FindLayerForHiddenWarning(Vector2 at, float radius) =>
         FindBodyCovering(at, radius) is { } body ? B.Paint.Actor(body.X, body.Y - 1) : null;
 
-    private void PaintFallArea(BossPaint.Layer layer, in Disc shape, float progress, Color? rim)
+    private void PaintImpactArea(BossPaint.Layer layer, in Disc shape, float progress, Color? rim)
     {
         ClipOn(layer);
         FillWarning(layer, shape, progress);
-        shape.Outline(layer, 10.5f, FallOutlineColor, 0);
-        shape.Outline(layer, 6.5f, rim ?? FallRimColor, 13, 9.7f);
+        shape.DashOutline(layer, 10.5f, ImpactWarningOutlineColor, 0);
+        shape.DashOutline(layer, 6.5f, rim ?? ImpactWarningRimColor, 13, 9.7f);
         ClipOff(layer);
     }
 
@@ -108,23 +108,23 @@ public abstract partial class BossBrain
     protected virtual Vector2? FindBodyCovering(Vector2 at, float radius)
     {
         var visibleHeight = B.Def.Height * (1 - B.HiddenShare);
-        return IsHiddenBehind(BossPosition, B.Z, visibleHeight, B.Def.Foot.X, at, radius) ? BossPosition : null;
+        return IsWarningHiddenByBody(BossPosition, B.Z, visibleHeight, B.Def.Foot.X, at, radius) ? BossPosition : null;
     }
 
     /// <summary>
     /// Whether a body hides a warning. The body is transparent around a hero behind it, so it hides nothing there.
     /// </summary>
-    /// <param name="body">Point on the ground below the body.</param>
+    /// <param name="bodyPosition">Point on the ground below the body.</param>
     /// <param name="lift">Height of the body above the ground.</param>
     /// <param name="height">Height of the body itself.</param>
     /// <param name="halfWidth">Half of the body's width.</param>
-    /// <param name="at">Middle of the warning.</param>
-    /// <param name="radius">Radius of the warning.</param>
-    protected bool IsHiddenBehind(Vector2 body, float lift, float height, float halfWidth, Vector2 at, float radius)
+    /// <param name="warningPosition">Middle of the warning.</param>
+    /// <param name="warningRadius">Radius of the warning.</param>
+    protected bool IsWarningHiddenByBody(Vector2 bodyPosition, float lift, float height, float halfWidth, Vector2 warningPosition, float warningRadius)
     {
-        var bottom = body.Y + lift;
-        var isCovered = at.Y > bottom && at.Y < bottom + height && MathF.Abs(at.X - body.X) < halfWidth + radius / 3;
-        var isSeenThroughBody = Hy > body.Y && Flat(at, HeroPosition) < SeeThroughRadiusPx + radius;
+        var bottom = bodyPosition.Y + lift;
+        var isCovered = warningPosition.Y > bottom && warningPosition.Y < bottom + height && MathF.Abs(warningPosition.X - bodyPosition.X) < halfWidth + warningRadius / 3;
+        var isSeenThroughBody = Hy > bodyPosition.Y && Flat(warningPosition, HeroPosition) < TransparentRadiusAroundHeroPx + warningRadius;
         return isCovered && !isSeenThroughBody;
     }
 

@@ -13,7 +13,7 @@ namespace Lampwarren.Game.Bosses;
 public abstract partial class BossBrain
 {
     /// <summary>Value of <see cref="BossCore.T"/> for states that last until their attack is over. In seconds, longer than any attack.</summary>
-    protected const float LastsUntilAttackEnds = 99;
+    protected const float EndlessStateSeconds = 99;
 
     /// <summary>The body of the boss.</summary>
     public BossCore B { get; private set; } = null!;

@@ -14,11 +14,11 @@ public sealed partial class BossCore
     private const float TouchDistancePx = 5;
 
     /// <summary>A hero who ended a dash inside the body is moved out of it in steps of this length.</summary>
-    private const float StepOutOfBodyPx = 6.5f;
+    private const float HeroPushStepPx = 6.5f;
 
     /// <summary>The hero is moved out of the body until he is this far away from it.</summary>
-    private const float FinalGapToBodyPx = 10;
-    private const int MaxStepsOutOfBody = 80;
+    private const float HeroGapAfterPushPx = 10;
+    private const int MaxHeroPushSteps = 80;
 
     /// <summary>Speed at which a hero who is outside of <see cref="BossBrain.Area"/> is moved into it. In pixels of the arena per second.</summary>
     private const float MoveHeroIntoArenaPxPerSecond = 150;
@@ -50,11 +50,11 @@ public sealed partial class BossCore
     {
         if (hero == null || IsBodyPassable || IsIgnoringHero || isFightDecided) return;
         // Move the hero step by step in the direction of his dash (dir), until he has left the boss's body.
-        var finalDistance = Def.Foot.X + HeroFoot + FinalGapToBodyPx;
-        for (var i = 0; i < MaxStepsOutOfBody && GetDistanceToHero() < finalDistance; i++)
+        var finalDistance = Def.Foot.X + HeroFoot + HeroGapAfterPushPx;
+        for (var i = 0; i < MaxHeroPushSteps && GetDistanceToHero() < finalDistance; i++)
         {
             var before = hero.Object.WorldPosition;
-            hero.MoveBody(dir * GameUnits.HtmlPxToUnits(StepOutOfBodyPx));
+            hero.MoveBody(dir * GameUnits.HtmlPxToUnits(HeroPushStepPx));
             ReadHeroPosition();
             // If the hero no longer moves, a wall is in his way.
             if (Vector2.Distance(before, hero.Object.WorldPosition) < 0.00001f) break;
@@ -155,7 +155,7 @@ public sealed partial class BossCore
     }
 
     /// <summary>Moves the hero around the body to the nearest free position.</summary>
-    private void MoveHeroAroundBody(float blockedAngle, float distance)
+    private void MoveHeroAroundBody(float blockedAngleFromBoss, float distanceFromBoss)
     {
         // The hero has to leave the boss's body, but there is a wall in this direction. Search for a free position on both sides of it.
         const int StepsInHalfTurn = 18;
@@ -163,7 +163,7 @@ public sealed partial class BossCore
         {
             for (var side = -1; side <= 1; side += 2)
             {
-                var to = BossBrain.GetPointAt(X, Y, blockedAngle + side * step * MathF.PI / StepsInHalfTurn, distance);
+                var to = BossBrain.GetPointAt(X, Y, blockedAngleFromBoss + side * step * MathF.PI / StepsInHalfTurn, distanceFromBoss);
                 if (!CanHeroStandAt(to)) continue;
                 hero!.Object.WorldPosition = ArenaToWorld(to);
                 ReadHeroPosition();

@@ -11,7 +11,7 @@ public sealed partial class BossCore
 {
     private static readonly Color ComboEndColor = Color.Parse("#ffcf6b"), DamageColor = Color.Parse("#fff3c4");
 
-    private float lanternSlowSecondsLeft, lanternSpeedShare = 1;
+    private float lanternSlowSecondsLeft, slowedSpeedShare = 1;
     private bool isUpdating;
 
     public Vector2 HitPos => ArenaToWorld(new(X, Y));
@@ -69,8 +69,8 @@ public sealed partial class BossCore
     public void LanternSlow(float seconds, float speedShare)
     {
         const float Same = 0.0001f;
-        if (lanternSlowSecondsLeft <= 0 || speedShare < lanternSpeedShare - Same) (lanternSpeedShare, lanternSlowSecondsLeft) = (speedShare, seconds);
-        else if (MathF.Abs(speedShare - lanternSpeedShare) <= Same) lanternSlowSecondsLeft = MathF.Max(lanternSlowSecondsLeft, seconds);
+        if (lanternSlowSecondsLeft <= 0 || speedShare < slowedSpeedShare - Same) (slowedSpeedShare, lanternSlowSecondsLeft) = (speedShare, seconds);
+        else if (MathF.Abs(speedShare - slowedSpeedShare) <= Same) lanternSlowSecondsLeft = MathF.Max(lanternSlowSecondsLeft, seconds);
     }
 
     /// <summary>Damages the hero. Returns true if he lost hit points.</summary>
@@ -103,7 +103,7 @@ public sealed partial class BossCore
         Burst(X, Y, Def.Foot.X, Def.Foot.Y, count: 10, size: 243);
         Chips(X, Y, count: 10, force: 1.2f);
         RefreshPose();
-        DecideFight(isWon: true, delay: 2.6f);
+        SetFightResult(isWon: true, endDelaySeconds: 2.6f);
         hero?.Object.Get<HeroCombat>()?.Cancel();
     }
 }

@@ -8,13 +8,13 @@ namespace Lampwarren.Game.Bosses;
 public sealed partial class BossCore
 {
     /// <summary>The ring around the boss's feet is visible while the hero's attacks fall short of the boss by less than this.</summary>
-    private const float MaxMissingReachForRingPx = 227;
+    private const float ReachRingFadeDistancePx = 227;
 
     private static readonly Color RingColor = BossPaint.C("#e8d6b8"), InReachColor = BossPaint.C("#ffe07aee"),
         OutOfReachColor = BossPaint.C("#ffffffcc"), SleepOutlineColor = BossPaint.C("#2a1e14"), SleepLetterColor = BossPaint.C("#e8f0ff"),
         SlowOutlineColor = BossPaint.C("#3a2030"), SlowArrowColor = BossPaint.C("#7cc354");
 
-    private void PaintFrame()
+    private void PaintBossAndAttacks()
     {
         Paint.BeginFrame();
         if (!IsIgnoringHero)
@@ -24,7 +24,7 @@ public sealed partial class BossCore
             Brain.Floor(Paint.Floor);
         }
         // The rings on the ground grow, and fade until their lifetime of half a second is over.
-        foreach (var (at, age) in rings)
+        foreach (var (at, age) in groundRings)
         {
             var radii = Def.Foot * (1 + 1.4f * age);
             Paint.Floor.StrokeOval(at.X, at.Y, radii.X, radii.Y, 10, RingColor.Fade((1 - 2 * age) * 0.6f));
@@ -52,8 +52,8 @@ public sealed partial class BossCore
         // Distance by which the hero's attacks fall short of the boss. Def.Foot is half of the width and height of the ground that the boss covers.
         const float UsualReachPx = 100;
         var missingReach = GetDistanceToHero() - (hero.Object.Get<HeroOverhead>()?.ReachPx ?? UsualReachPx) - Def.Foot.X;
-        if (missingReach >= MaxMissingReachForRingPx) return;
-        var color = missingReach < 0 ? InReachColor : OutOfReachColor.Fade(Math.Clamp(1 - missingReach / MaxMissingReachForRingPx, 0.2f, 0.75f));
+        if (missingReach >= ReachRingFadeDistancePx) return;
+        var color = missingReach < 0 ? InReachColor : OutOfReachColor.Fade(Math.Clamp(1 - missingReach / ReachRingFadeDistancePx, 0.2f, 0.75f));
         // The dashes of the ring turn around the boss.
         const float DashLength = 16, DashGap = 13;
         layer.StrokeOval(X, Y, Def.Foot.X, Def.Foot.Y, width: 5, color, DashLength, DashGap, Time.GetWrappedDistance(32, DashLength + DashGap));

@@ -9,7 +9,7 @@ public sealed partial class BossCore
     private const float RingLifetimeSeconds = 0.5f;
 
     private readonly List<Particle> particles = [];
-    private readonly List<(Vector2 At, float Age)> rings = [];
+    private readonly List<(Vector2 At, float Age)> groundRings = [];
 
     private enum ParticleKind { Smoke, Chip, Dust, Spark }
 
@@ -44,7 +44,7 @@ public sealed partial class BossCore
     }
 
     /// <summary>Adds a ring that grows on the ground.</summary>
-    public void Ring(float x, float y) => rings.Add((new Vector2(x, y), 0));
+    public void Ring(float x, float y) => groundRings.Add((new Vector2(x, y), 0));
 
     /// <summary>Shakes the camera. If several effects shake it, the strongest one counts.</summary>
     public void Shake(float strength) => shakeStrength = MathF.Max(shakeStrength, strength);
@@ -60,12 +60,12 @@ public sealed partial class BossCore
         }
     }
 
-    private void UpdateRings(float dt)
+    private void UpdateGroundRings(float dt)
     {
-        for (var i = rings.Count - 1; i >= 0; i--)
+        for (var i = groundRings.Count - 1; i >= 0; i--)
         {
-            if (rings[i].Age + dt > RingLifetimeSeconds) rings.RemoveAt(i);
-            else rings[i] = rings[i] with { Age = rings[i].Age + dt };
+            if (groundRings[i].Age + dt > RingLifetimeSeconds) groundRings.RemoveAt(i);
+            else groundRings[i] = groundRings[i] with { Age = groundRings[i].Age + dt };
         }
     }
 

@@ -105,7 +105,7 @@ public sealed partial class BossCore
         // The shadow shrinks while the boss jumps or digs itself in.
         var shadowSize = (1 - HiddenShare) * (1 - 0.45f * Z / MathF.Max(Def.JumpHeight, 1));
         // A dead boss fades. Its death has decided the fight.
-        var opacity = State == "dead" ? MathF.Max(1 - secondsSinceDecision / DeathFadeSeconds, 0) : 1;
+        var opacity = State == "dead" ? MathF.Max(1 - secondsSinceFightDecided / DeathFadeSeconds, 0) : 1;
         View.Place(X, Y, jitter, Z, stretchX, stretchY, white: FlashWhite, red: FlashRed, shadowShape, shadowSize, opacity);
     }
 }

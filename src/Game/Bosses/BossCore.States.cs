@@ -21,7 +21,7 @@ public sealed partial class BossCore
     private const float WalkHomePxPerSecond = 308;
 
     private bool hasHeroWon, isEndNotified, hasRoared;
-    private float secondsUntilEnd, secondsSinceDecision, flinchSecondsLeft, whiteFlashSecondsLeft, redFlashSecondsLeft, shakeStrength;
+    private float secondsUntilFightEnd, secondsSinceFightDecided, flinchSecondsLeft, whiteFlashSecondsLeft, redFlashSecondsLeft, shakeStrength;
     private float squashSecondsLeft, secondsUntilNextDust;
     private float stateSecondsLeft = 1.1f;
     private int roundsSinceRage;

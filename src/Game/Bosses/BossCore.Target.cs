@@ -30,8 +30,8 @@ public sealed partial class BossCore : IEnemy
 
     void IEnemy.TakeDamage(in DamageInfo damage)
     {
-        if (damage.IsWeaponHit) HitRolled(damage.Amount, damage.IsHeavy, damage.IsCritical);
-        else Damage(damage.Amount, damage.IsHeavy && !damage.IsMinorHit, damage.IsCritical, damage.IsMinorHit, damage.DamageNumberColor);
+        if (damage.IsWeaponHit) HitRolled(damage.Amount, damage.IsHeavyHit, damage.IsCritical);
+        else Damage(damage.Amount, damage.IsHeavyHit && !damage.IsMinorHit, damage.IsCritical, damage.IsMinorHit, damage.DamageNumberColor);
     }
 
     void IEnemy.FreezeFor(float seconds) => LanternSlow(FrostSeconds, SpeedShareInFrost);

@@ -175,7 +175,7 @@ public sealed partial class BossCore : Component
     public void HeroDown()
     {
         if (isFightDecided) return;
-        DecideFight(isWon: false, delay: 2);
+        SetFightResult(isWon: false, endDelaySeconds: 2);
         State = "rest";
         Anim("Idle", 1);
     }
@@ -202,7 +202,7 @@ public sealed partial class BossCore : Component
         FadeEffects(dt);
         CountDownToFightEnd(dt);
         // A listener of Ended may have destroyed the boss.
-        if (IsAlive) PaintFrame();
+        if (IsAlive) PaintBossAndAttacks();
     }
 
     protected override void OnDestroyed()
@@ -214,10 +214,10 @@ public sealed partial class BossCore : Component
 
     /// <summary>Decides the fight. Its continuous sounds stop, because the attacks that make them stop as well.</summary>
     /// <param name="isWon">Whether the hero has won.</param>
-    /// <param name="delay">Seconds until <see cref="Ended"/> is called.</param>
-    private void DecideFight(bool isWon, float delay)
+    /// <param name="endDelaySeconds">Seconds until <see cref="Ended"/> is called.</param>
+    private void SetFightResult(bool isWon, float endDelaySeconds)
     {
-        (isFightDecided, hasHeroWon, secondsUntilEnd) = (true, isWon, delay);
+        (isFightDecided, hasHeroWon, secondsUntilFightEnd) = (true, isWon, endDelaySeconds);
         GameSfx.StopLoops();
     }
 
@@ -251,14 +251,14 @@ public sealed partial class BossCore : Component
         if (isFightDecided)
         {
             View.Tick(dt);
-            secondsSinceDecision += dt;
+            secondsSinceFightDecided += dt;
             Brain.UpdateAfterFight(dt);
         }
         else
         {
             MoveHeroIntoArena(dt);
             if (!IsWakingUp && field?.HeroHealth is not { IsKnocked: true }) PushHeroOutOfBody();
-            var speedShare = lanternSlowSecondsLeft > 0 ? lanternSpeedShare : 1;
+            var speedShare = lanternSlowSecondsLeft > 0 ? slowedSpeedShare : 1;
             lanternSlowSecondsLeft = MathF.Max(lanternSlowSecondsLeft - dt, 0);
             // If the boss loses its last hit points during these calls, it dies only after them, and not in the middle of its own attack.
             isUpdating = true;
@@ -282,7 +282,7 @@ public sealed partial class BossCore : Component
     {
         whiteFlashSecondsLeft = MathF.Max(whiteFlashSecondsLeft - dt, 0);
         redFlashSecondsLeft = MathF.Max(redFlashSecondsLeft - dt, 0);
-        UpdateRings(dt);
+        UpdateGroundRings(dt);
         shakeStrength = MathF.Max(shakeStrength - dt, 0);
         if (shakeStrength > 0) Field.Effects.FieldFx.Shake(0.4f * shakeStrength);
     }
@@ -291,8 +291,8 @@ public sealed partial class BossCore : Component
     private void CountDownToFightEnd(float dt)
     {
         if (!isFightDecided || isEndNotified) return;
-        secondsUntilEnd -= dt;
-        if (secondsUntilEnd > 0) return;
+        secondsUntilFightEnd -= dt;
+        if (secondsUntilFightEnd > 0) return;
         isEndNotified = true;
         Ended?.Invoke(hasHeroWon);
     }

@@ -14,19 +14,19 @@ public sealed partial class BossFight
     /// <summary>
     /// Point at which the camera looks while the hero stands in the gate and sees the sleeping boss: 0 is the hero, 1 is the boss.
     /// </summary>
-    private const float CameraShareTowardsBossAtGate = 0.7f;
+    private const float CameraProgressToBossAtGate = 0.7f;
 
     /// <summary>
     /// Greatest distance of the camera below the hero, as a share of the view's height. If it were farther down, the boss's health bar at the
     /// upper edge of the view would cover the hero.
     /// </summary>
-    private const float MaxCameraOffsetDownShare = 0.27f;
+    private const float MaxCameraDropInViewHeights = 0.27f;
 
     /// <summary>
     /// Greatest distance of the camera above the hero, as a share of the view's height. If it were farther up, the hero's feet would be outside
     /// of the view.
     /// </summary>
-    private const float MaxCameraOffsetUpShare = 0.39f;
+    private const float MaxCameraRiseInViewHeights = 0.39f;
 
     /// <summary>The camera follows this object while it doesn't look at the hero himself.</summary>
     private SceneObject cameraAnchor = null!;
@@ -61,18 +61,18 @@ public sealed partial class BossFight
         const float ReturnToHeroSeconds = 0.7f;
         var (hasFightBegun, secondsLeftOfScene) = (Awake, boss.WakeT);
         var isWaking = hasFightBegun && secondsLeftOfScene > ReturnToHeroSeconds;
-        var offset = (boss.HitPos + new Vector2(0, 1.2f) - hero) * GetCameraShareTowardsBoss(boss, isWaking);
+        var offset = (boss.HitPos + new Vector2(0, 1.2f) - hero) * GetCameraProgressToBoss(boss, isWaking);
         // Don't move the camera so far that the hero leaves the view. Only while the boss wakes up, he may be below it.
-        var maxOffsetUp = isWaking ? float.MaxValue : MaxCameraOffsetUpShare * viewHeight;
-        var maxOffsetDown = MaxCameraOffsetDownShare * viewHeight;
+        var maxOffsetUp = isWaking ? float.MaxValue : MaxCameraRiseInViewHeights * viewHeight;
+        var maxOffsetDown = MaxCameraDropInViewHeights * viewHeight;
         offset.Y = Math.Clamp(offset.Y, -maxOffsetDown, maxOffsetUp);
         return offset;
     }
 
     /// <summary>Returns the point at which the camera looks, as a share of the way from the hero (0) to the boss (1).</summary>
-    private float GetCameraShareTowardsBoss(BossCore boss, bool isWaking)
+    private float GetCameraProgressToBoss(BossCore boss, bool isWaking)
     {
-        if (isBossSeenFromGate) return CameraShareTowardsBossAtGate;
+        if (isBossSeenFromGate) return CameraProgressToBossAtGate;
         if (!Awake) return 0;
         if (isWaking) return 0.85f;
         return boss.Brain.IsOutOfSight() ? 0 : 0.5f;

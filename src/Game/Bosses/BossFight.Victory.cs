@@ -30,9 +30,9 @@ public sealed partial class BossFight
     private void OnFightEnded(bool isWon)
     {
         if (isWon) SaveWin();
-        // Copy these values, because ResetFight clears them.
+        // Copy these values, because DetachBossFromFight clears them.
         var (isTest, lair, chest) = (Test, Lair, wonChest);
-        if (ResetFight() is not { } boss) return;
+        if (DetachBossFromFight() is not { } boss) return;
         if (isWon && lair != null)
         {
             // A beaten boss of hell flees through a door, which stays open. All others leave a chest, except in a developer's test fight. There are no
@@ -140,17 +140,17 @@ public sealed partial class BossFight
         StartRoutine(PlayStory(chest.Loot.Battle, chest.Loot.Diff));
     }
 
-    private static void GiveLoot(BossLoot loot, LootBundle haul)
+    private static void GiveLoot(BossLoot loot, LootBundle bundleForBag)
     {
-        if (loot.Gems > 0) haul.AddGems(loot.Gems);
+        if (loot.Gems > 0) bundleForBag.AddGems(loot.Gems);
         const string BossTokenKey = "b_token";
-        haul.Add(BossTokenKey, loot.Token);
-        foreach (var (key, count) in loot.Mats) haul.Add(key, count);
+        bundleForBag.Add(BossTokenKey, loot.Token);
+        foreach (var (key, count) in loot.Mats) bundleForBag.Add(key, count);
         // If the player has doubled the loot, there are a second staff and a second accessory.
-        haul.Add(loot.Staff);
-        haul.Add(loot.Acc);
-        haul.Add(loot.Staff2);
-        haul.Add(loot.Acc2);
-        haul.SendToBag();
+        bundleForBag.Add(loot.Staff);
+        bundleForBag.Add(loot.Acc);
+        bundleForBag.Add(loot.Staff2);
+        bundleForBag.Add(loot.Acc2);
+        bundleForBag.SendToBag();
     }
 }

@@ -22,15 +22,15 @@ public sealed partial class BossFight : Component
     /// <summary>Width of the border around an arena that has no monsters during a fight, in cells.</summary>
     public const int ArenaClear = 4;
 
-    private const float CellSizePx = GameUnits.HtmlCellPx;
+    private const float PxPerCell = GameUnits.HtmlCellPx;
 
     /// <summary>The boss is created when the hero is nearer to the middle of the arena than this, in cells.</summary>
-    private const float CreateBossWithinCellsX = 24;
-    private const float CreateBossWithinCellsY = 26;
+    private const float BossCreationDistanceCellsX = 24;
+    private const float BossCreationDistanceCellsY = 26;
 
     /// <summary>The boss is removed when the hero is farther away from the middle of the arena than this, in cells.</summary>
-    private const float RemoveBossBeyondCellsX = 30;
-    private const float RemoveBossBeyondCellsY = 32;
+    private const float BossRemovalDistanceCellsX = 30;
+    private const float BossRemovalDistanceCellsY = 32;
 
     private static readonly StaticReset StaticFieldsReset = new(() =>
     {
@@ -83,7 +83,7 @@ public sealed partial class BossFight : Component
     public static bool NearAwakeArena(Vector2 p) => Fighting && Instance!.Lair is { } lair && IsInArena(lair, p, ArenaClear);
 
     /// <summary>Returns the position of an arena's pixel (0, 0), in pixels of the world.</summary>
-    public static Vector2 Org(FieldLairs.Lair lair) => lair.Center * CellSizePx - BossBrain.ArenaCenter;
+    public static Vector2 Org(FieldLairs.Lair lair) => lair.Center * PxPerCell - BossBrain.ArenaCenter;
 
     /// <summary>Starts a rematch that the player chose in the camp. Returns false if there is no such boss.</summary>
     public bool Challenge(string id, int difficulty)
@@ -91,7 +91,7 @@ public sealed partial class BossFight : Component
         if (FieldLairs.Get(id) is not { } lair || !CanStartFight(lair)) return false;
         field!.Things?.RemoveBossChest(lair.Id);
         field.Save?.Data.BossChests.RemoveAll(chest => chest.Id == lair.Id);
-        return StartFight(lair, difficulty);
+        return TryStartFight(lair, difficulty);
     }
 
     /// <summary>For developers: starts a fight that doesn't change the save.</summary>
@@ -99,7 +99,7 @@ public sealed partial class BossFight : Component
     {
         if (FieldLairs.Get(id) is not { } lair || !CanStartFight(lair)) return false;
         CheatFlags.NoSave = true;
-        Test = StartFight(lair, difficulty);
+        Test = TryStartFight(lair, difficulty);
         return Test;
     }
 
@@ -151,7 +151,7 @@ public sealed partial class BossFight : Component
 
     private void UpdateSleepingBoss(Vector2 hero, bool isHeroDown)
     {
-        if (isHeroDown || Math.Abs(hero.X - Lair!.X) > RemoveBossBeyondCellsX || Math.Abs(hero.Y - Lair.Y) > RemoveBossBeyondCellsY) RemoveBoss();
+        if (isHeroDown || Math.Abs(hero.X - Lair!.X) > BossRemovalDistanceCellsX || Math.Abs(hero.Y - Lair.Y) > BossRemovalDistanceCellsY) RemoveBoss();
         else if (IsInArena(Lair, hero))
         {
             // The boss waits while something has frozen the field, because the start of a fight removes monsters and other things.
@@ -160,11 +160,11 @@ public sealed partial class BossFight : Component
         else if (IsInGate(Lair, hero)) RevealArena();
     }
 
-    private void UpdateFight(BossCore boss, HeroController hero, bool isDown)
+    private void UpdateFight(BossCore boss, HeroController hero, bool isHeroDown)
     {
         hero.LockInput(this, isLocked: boss.IsWakingUp);
         if (boss.Won) SaveWin();
-        if (isDown) boss.HeroDown();
+        if (isHeroDown) boss.HeroDown();
         else if (!boss.Over && !IsInArena(Lair!, hero.Object.WorldPosition)) SendBossHome();
     }
 
@@ -183,7 +183,7 @@ public sealed partial class BossFight : Component
     private void CreateNearbyBoss(Vector2 hero)
     {
         var nearbyLair = FindNearbyLair(FieldLairs.All, hero) ?? FindNearbyLair(FieldLairs.Hell, hero);
-        if (nearbyLair != null) CreateBoss(nearbyLair, BossDef.Normal);
+        if (nearbyLair != null) TryCreateBoss(nearbyLair, BossDef.Normal);
     }
 
     /// <summary>Returns a lair near the hero whose boss he hasn't beaten, or null.</summary>
@@ -191,7 +191,7 @@ public sealed partial class BossFight : Component
     {
         foreach (var lair in lairs)
         {
-            var isNear = Math.Abs(hero.X - lair.X) < CreateBossWithinCellsX && Math.Abs(hero.Y - lair.Y) < CreateBossWithinCellsY;
+            var isNear = Math.Abs(hero.X - lair.X) < BossCreationDistanceCellsX && Math.Abs(hero.Y - lair.Y) < BossCreationDistanceCellsY;
             if (isNear && !IsBossBeaten(lair) && BossDef.Has(lair.Battle)) return lair;
         }
         return null;
@@ -205,7 +205,7 @@ public sealed partial class BossFight : Component
         FieldShrineMaps.HellGet(lair.Id) is not { } site || field!.Shrines?.IsHellDoorOpen(site.Id, site.BossDoor) != false;
 
     /// <summary>Creates a sleeping boss in its arena. Returns false if that isn't possible.</summary>
-    private bool CreateBoss(FieldLairs.Lair lair, int difficulty)
+    private bool TryCreateBoss(FieldLairs.Lair lair, int difficulty)
     {
         if (Core != null) return false;
         var arenaOrigin = Org(lair);
@@ -221,13 +221,13 @@ public sealed partial class BossFight : Component
     }
 
     /// <summary>Heals the hero, moves him into the arena and wakes the boss.</summary>
-    private bool StartFight(FieldLairs.Lair lair, int difficulty)
+    private bool TryStartFight(FieldLairs.Lair lair, int difficulty)
     {
         RemoveBoss();
         if (field!.HeroHealth is { } health) health.SetMax(health.MaxHp, fill: true);
         // Put the hero into the lowest row of the arena, in front of the gate.
         field.Teleport(new Vector2(lair.X + 0.5f, lair.Y - FieldLairs.Down + 0.5f));
-        if (!CreateBoss(lair, difficulty)) return false;
+        if (!TryCreateBoss(lair, difficulty)) return false;
         WakeBoss();
         return true;
     }
@@ -273,10 +273,10 @@ public sealed partial class BossFight : Component
     private void CancelHeroAttack() => field?.Hero?.Object.Get<HeroCombat>()?.Cancel();
 
     /// <summary>Removes the boss, whatever it is doing.</summary>
-    private void RemoveBoss() => ResetFight()?.Object.Destroy();
+    private void RemoveBoss() => DetachBossFromFight()?.Object.Destroy();
 
     /// <summary>Ends the fight without removing the boss. Returns the boss.</summary>
-    private BossCore? ResetFight()
+    private BossCore? DetachBossFromFight()
     {
         // Forget everything about the fight. The boss itself stays in the arena, and the caller decides when to remove it.
         var boss = Core;

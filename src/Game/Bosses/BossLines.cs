@@ -12,25 +12,25 @@ namespace Lampwarren.Game.Bosses;
 /// </summary>
 public sealed class BossLines : Component
 {
-    private const float CellSizePx = GameUnits.HtmlCellPx;
+    private const float PxPerCell = GameUnits.HtmlCellPx;
 
     /// <summary>The line is visible while the hero is at most this far away from the arena. In cells.</summary>
-    private const float VisibleDistanceX = 30;
-    private const float VisibleDistanceY = 34;
+    private const float MaxHeroDistanceCellsX = 30;
+    private const float MaxHeroDistanceCellsY = 34;
 
     /// <summary>Distance between the edge of the arena and the line inside it.</summary>
-    private const float InsetPx = 0.08f * CellSizePx;
+    private const float InsetPx = 0.08f * PxPerCell;
 
     private const float CornerRadiusPx = 24;
     private const float GlowWidthPx = 18;
-    private const float DashWidthPx = 5;
+    private const float DashedLineWidthPx = 5;
     private const float DashLengthPx = 26;
     private const float GapBetweenDashesPx = 16;
     private const float DashedLinePxPerSecond = 30;
 
     /// <summary>Number of points on each rounded corner of the line.</summary>
-    private const int CornerPoints = 7;
-    private const int PointCount = 4 * CornerPoints;
+    private const int PointsPerCorner = 7;
+    private const int OutlinePointCount = 4 * PointsPerCorner;
 
     private static readonly Color GlowColor = Color.FromBytes(255, 70, 50), DashColor = Color.FromBytes(255, 120, 95);
 
@@ -38,15 +38,15 @@ public sealed class BossLines : Component
     /// Directions to all points of the line from the centres of their rounded corners. The points run clockwise and begin at the upper right
     /// corner.
     /// </summary>
-    private static readonly Vector2[] PointDirections = [.. Enumerable.Range(0, PointCount).Select(GetPointDirection)];
+    private static readonly Vector2[] PointDirections = [.. Enumerable.Range(0, OutlinePointCount).Select(GetPointDirection)];
 
-    private readonly Vector2[] outline = new Vector2[PointCount];
-    private BossPaint paint = null!;
+    private readonly Vector2[] outline = new Vector2[OutlinePointCount];
+    private BossPaint borderPaint = null!;
     private bool wasVisible;
 
     protected override void OnCreated()
     {
-        paint = BossPaint.Create("BossLines", Object);
+        borderPaint = BossPaint.Create("BossLines", Object);
     }
 
     protected override void OnUpdate()
@@ -59,43 +59,43 @@ public sealed class BossLines : Component
             // The arenas of beaten bosses have no border, except during a rematch.
             var isCurrent = BossFight.Instance?.Lair == lair;
             if (!isCurrent && save.Data.BossDown.Contains(lair.Id)) continue;
-            if (MathF.Abs(lair.X - here.X) > VisibleDistanceX || MathF.Abs(lair.Y - here.Y) > VisibleDistanceY) continue;
-            if (!isAnyVisible) paint.BeginFrame();
+            if (MathF.Abs(lair.X - here.X) > MaxHeroDistanceCellsX || MathF.Abs(lair.Y - here.Y) > MaxHeroDistanceCellsY) continue;
+            if (!isAnyVisible) borderPaint.BeginFrame();
             isAnyVisible = true;
             var isFighting = isCurrent && BossFight.Fighting;
             PaintArenaBorder(lair, isFighting ? 0.75f + 0.2f * Clock.Time.GetWave(5) : 0.42f + 0.1f * Clock.Time.GetWave(2.4f));
         }
-        if (isAnyVisible) paint.EndFrame();
-        else if (wasVisible) paint.Clear();
+        if (isAnyVisible) borderPaint.EndFrame();
+        else if (wasVisible) borderPaint.Clear();
         wasVisible = isAnyVisible;
     }
 
     private void PaintArenaBorder(FieldLairs.Lair lair, float alpha)
     {
-        var layer = paint.AddLayer(DrawOrders.GroundWarnings);
+        var layer = borderPaint.AddLayer(DrawOrders.GroundWarnings);
         var arena = FieldLairs.Arena(lair);
         // The line is a rectangle with rounded corners. Their centres are the corners of this smaller rectangle.
-        var centres = new Rect(arena.X * CellSizePx, arena.Y * CellSizePx, arena.Width * CellSizePx, arena.Height * CellSizePx)
+        var centres = new Rect(arena.X * PxPerCell, arena.Y * PxPerCell, arena.Width * PxPerCell, arena.Height * PxPerCell)
             .Grow(-InsetPx - CornerRadiusPx);
 
         // Paint a broad glow: one quad between each point of the line and the point before it.
         var (inner, outer) = (CornerRadiusPx - GlowWidthPx / 2, CornerRadiusPx + GlowWidthPx / 2);
-        for (var i = 0; i < PointCount; i++)
+        for (var i = 0; i < OutlinePointCount; i++)
         {
-            var previous = i == 0 ? PointCount - 1 : i - 1;
+            var previous = i == 0 ? OutlinePointCount - 1 : i - 1;
             layer.Quad(GetPoint(previous, inner), GetPoint(previous, outer), GetPoint(i, outer), GetPoint(i, inner), GlowColor.WithAlpha(0.32f * alpha));
         }
 
         // Paint dashes that move along the middle of the glow.
-        for (var i = 0; i < PointCount; i++) outline[i] = GetPoint(i, CornerRadiusPx);
+        for (var i = 0; i < OutlinePointCount; i++) outline[i] = GetPoint(i, CornerRadiusPx);
         var shift = Clock.Time.GetWrappedDistance(-DashedLinePxPerSecond, DashLengthPx + GapBetweenDashesPx);
-        layer.DashPolyline(outline, DashWidthPx, DashColor.WithAlpha(alpha), DashLengthPx, GapBetweenDashesPx, shift, closed: true);
+        layer.DashPolyline(outline, DashedLineWidthPx, DashColor.WithAlpha(alpha), DashLengthPx, GapBetweenDashesPx, shift, closed: true);
 
         // Returns the point with this index, moved to this distance from the centre of its rounded corner. The corners are counted clockwise: 0 is the
         // upper right one.
         Vector2 GetPoint(int i, float distance)
         {
-            var corner = i / CornerPoints;
+            var corner = i / PointsPerCorner;
             var centre = new Vector2(corner < 2 ? centres.Right : centres.Left, corner is 0 or 3 ? centres.Top : centres.Bottom);
             return centre + PointDirections[i] * distance;
         }
@@ -103,8 +103,8 @@ public sealed class BossLines : Component
 
     private static Vector2 GetPointDirection(int i)
     {
-        var (corner, indexInCorner) = (i / CornerPoints, i % CornerPoints);
-        var (sin, cos) = MathF.SinCos(MathF.PI / 2 * (1 - corner - indexInCorner / (CornerPoints - 1f)));
+        var (corner, indexInCorner) = (i / PointsPerCorner, i % PointsPerCorner);
+        var (sin, cos) = MathF.SinCos(MathF.PI / 2 * (1 - corner - indexInCorner / (PointsPerCorner - 1f)));
         return new Vector2(cos, sin);
     }
 }

@@ -22,7 +22,7 @@ public static class BossRewards
             loot.TokenFirst = isFirstWinOnHard && loot.Token > 0;
             AddWallMaterials(loot.Mats, GetRegion(id).Key, difficulty);
             if (MobDropBalance.RollBoss(id, difficulty) is { } mat) loot.Mats[mat] = 1;
-            if (RollAccessory(boss, difficulty)) loot.Acc = CreateAccessory(id, difficulty);
+            if (RollAccessoryChance(boss, difficulty)) loot.Acc = CreateAccessory(id, difficulty);
         }
         if (Rand.Gameplay.RollChance(StaffBalance.DropBoss[Math.Clamp(difficulty, 0, BossDef.Hard)])) loot.Staff = CreateStaff(id, difficulty);
         // Record the win last, because the first win on hard gives more tokens.
@@ -88,7 +88,7 @@ public static class BossRewards
     /// <summary>
     /// Decides whether the chest contains an accessory, and remembers that in the save. Some bosses always give one until the hero has it.
     /// </summary>
-    private static bool RollAccessory(BossBalance.Boss boss, int difficulty)
+    private static bool RollAccessoryChance(BossBalance.Boss boss, int difficulty)
     {
         if (boss.Acc == null) return false;
         if (!BossBalance.IsAccessoryGuaranteed(boss) && !Rand.Gameplay.RollChance(BossBalance.AccChance(boss, difficulty))) return false;

@@ -17,15 +17,15 @@ public sealed partial class BossView
 
     private SlimeKingVisual? slimeKing;
     private SpriteView? glow;
-    private string kingAnimation = "Idle";
-    private float kingAnimationSeconds;
+    private string slimeKingAnimation = "Idle";
+    private float slimeKingAnimationSeconds;
 
     /// <summary>True when the slime king is angry: he has another face and turns red. Other bosses use <see cref="AngryFace"/>.</summary>
     public bool Angry { get; set; }
 
     private void CreateSlimeKing(BossArt art)
     {
-        glow = new SceneObject("Glow", flipRoot) { Position = new Vector2(0, 124 * UnitsPerPx), Scale = new Vector2(732 * UnitsPerPx) }
+        glow = new SceneObject("Glow", flipRoot) { Position = new Vector2(0, 124 * CellsPerPx), Scale = new Vector2(732 * CellsPerPx) }
             .Add<SpriteView>(static s => (s.Sprite, s.Order) = (FxSprites.SoftGlow, -1));
         slimeKing = new SlimeKingVisual(art, flipRoot);
     }
@@ -33,12 +33,12 @@ public sealed partial class BossView
     private void PoseSlimeKing(SlimeKingVisual body, float stretchX, float stretchY, float whiteFlash, float redFlash, bool canCoverHero)
     {
         // When he dies, he sinks into a puddle, and the crown jumps up and lands on it.
-        var collapse = kingAnimation == "Die" ? MathF.Min(kingAnimationSeconds / CollapseSeconds, 1) : 0;
+        var collapse = slimeKingAnimation == "Die" ? MathF.Min(slimeKingAnimationSeconds / CollapseSeconds, 1) : 0;
         var alpha = 1 - 0.85f * collapse;
         // A red flash takes away mostly green and blue.
         var color = new Color(1 - 0.3f * redFlash, 1 - 0.75f * redFlash, 1 - 0.8f * redFlash, alpha);
-        body.Pose(GetKingFace(core.Art!, collapse > 0), color);
-        body.Fill = GetKingFlashColor(whiteFlash, redFlash);
+        body.Pose(GetSlimeKingFace(core.Art!, collapse > 0), color);
+        body.OverlayColor = GetSlimeKingFlashColor(whiteFlash, redFlash);
         body.Material = canCoverHero ? RigFlash.SeeThrough : null;
         body.Stretch(new Vector2(core.Facing * stretchX * (1 + 0.6f * collapse), stretchY * (1 - 0.78f * collapse)),
             crownLift: 0.6f * MathF.Sin(MathF.PI * collapse), crownTilt: -14 * collapse);
@@ -46,14 +46,14 @@ public sealed partial class BossView
         glow.Color = GlowColor.WithAlpha(alpha * (0.25f + 0.15f * (0.5f + 0.5f * core.Time.GetWave(6))));
     }
 
-    private Sprite? GetKingFace(BossArt art, bool isDead)
+    private Sprite? GetSlimeKingFace(BossArt art, bool isDead)
     {
         if (isDead) return art.KingFaceShut;
-        if (kingAnimation == "Sleep") return art.KingFaceAsleep;
+        if (slimeKingAnimation == "Sleep") return art.KingFaceAsleep;
         return Angry ? art.KingFaceAngry : art.KingFace;
     }
 
-    private static Color GetKingFlashColor(float whiteFlash, float redFlash)
+    private static Color GetSlimeKingFlashColor(float whiteFlash, float redFlash)
     {
         if (whiteFlash > 0) return Color.White.WithAlpha(whiteFlash);
         return redFlash > 0.2f ? Red.WithAlpha(0.5f * redFlash) : Color.Clear;

@@ -18,7 +18,7 @@ namespace Lampwarren.Game.Bosses;
 /// </summary>
 public sealed partial class BossView : Component
 {
-    private const float UnitsPerPx = 1 / GameUnits.HtmlCellPx;
+    private const float CellsPerPx = 1 / GameUnits.HtmlCellPx;
     private const int ShadowOrder = -30000;
 
     private BossCore core = null!;
@@ -57,14 +57,14 @@ public sealed partial class BossView : Component
     /// <summary>Plays an animation from its beginning, or "Idle" if the body doesn't have it.</summary>
     public void Play(string name)
     {
-        (kingAnimation, kingAnimationSeconds) = (name, 0);
+        (slimeKingAnimation, slimeKingAnimationSeconds) = (name, 0);
         rig?.Player.Play(HasState(name) ? name : "Idle");
     }
 
     /// <summary>Advances the slime king's animation. <paramref name="dt"/> is shorter than the frame while a lantern power slows the boss.</summary>
     public void Tick(float dt)
     {
-        kingAnimationSeconds += Speed * dt;
+        slimeKingAnimationSeconds += Speed * dt;
         if (slimeKing != null) slimeKing.Rage = Math.Clamp(slimeKing.Rage + (Angry ? dt : -dt) / RageFadeSeconds, 0, 1);
     }
 
@@ -86,10 +86,10 @@ public sealed partial class BossView : Component
         float shadowSize, float alpha)
     {
         Object.WorldPosition = core.ArenaToWorld(new(x, y));
-        shadow.Object.Position = new Vector2(0, -shadowShape.Z * shadowSize * UnitsPerPx);
-        shadow.Object.Scale = 2 * shadowSize * UnitsPerPx * new Vector2(shadowShape.X, shadowShape.Y) / shadow.Sprite!.Size;
+        shadow.Object.Position = new Vector2(0, -shadowShape.Z * shadowSize * CellsPerPx);
+        shadow.Object.Scale = 2 * shadowSize * CellsPerPx * new Vector2(shadowShape.X, shadowShape.Y) / shadow.Sprite!.Size;
         shadow.Color = core.Def.ShadowColor.Fade(alpha);
-        body.Position = new Vector2(jitter, z - core.Def.DrawDY) * UnitsPerPx;
+        body.Position = new Vector2(jitter, z - core.Def.DrawDY) * CellsPerPx;
         var canCoverHero = HeroXray.BossSeeThrough && GameField.Instance is { Hero: { } hero, World: { } world } &&
             FieldDepth.IsInFront(world, Object.WorldPosition, hero.Object.WorldPosition);
         if (slimeKing != null) PoseSlimeKing(slimeKing, stretchX, stretchY, white, red, canCoverHero);

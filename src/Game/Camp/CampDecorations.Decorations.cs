@@ -48,7 +48,7 @@ internal sealed partial class CampDecorations
     ];
 
     /// <summary>Distance from the centre of the camp to the wall behind it, in cells.</summary>
-    private const float CampWallDistanceCells = 6;
+    private const float CenterToBackWallCells = 6;
     private static readonly ImmutableArray<(int MinLevel, string Name, float X)> WallHangings =
         [(6, "lamp-string", -4.6f), (8, "bunting", -2.4f), (10, "lamp-string", -0.2f)];
 

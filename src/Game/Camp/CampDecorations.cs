@@ -22,9 +22,9 @@ internal sealed partial class CampDecorations(SceneObject? root, Sprite? shadowS
     /// <summary>Sprites that are lower than this have no shadow. In cells.</summary>
     private const float MinHeightForShadowCells = 20 / 43.2f;
     /// <summary>Half the depth of the area on the ground that a decoration or resident blocks. In cells.</summary>
-    private const float BlockedHalfDepthCells = 0.17f;
+    private const float BlockedAreaHalfDepthCells = 0.17f;
     /// <summary>Distance from the lower edge of a decoration to the middle of the area that it blocks. In cells.</summary>
-    private const float BlockedOffsetCells = 0.1f;
+    private const float BlockedAreaOffsetCells = 0.1f;
     private const float ResidentHalfWidthCells = 0.32f;
 
     private const float LampLightStrength = 0.6f;
@@ -81,10 +81,10 @@ internal sealed partial class CampDecorations(SceneObject? root, Sprite? shadowS
     {
         foreach (var decoration in Decorations)
         {
-            if (decoration.MinLevel > builtLevel || decoration.BlockedHalfWidth <= 0) continue;
-            CampBlockers.Add(CampSite.At(decoration.X, decoration.Y + BlockedOffsetCells), decoration.BlockedHalfWidth, BlockedHalfDepthCells);
+            if (decoration.MinLevel > builtLevel || decoration.BlockedAreaHalfWidth <= 0) continue;
+            CampBlockers.Add(CampSite.At(decoration.X, decoration.Y + BlockedAreaOffsetCells), decoration.BlockedAreaHalfWidth, BlockedAreaHalfDepthCells);
         }
-        foreach (var resident in residents) CampBlockers.Add(resident.Foot, ResidentHalfWidthCells, BlockedHalfDepthCells);
+        foreach (var resident in residents) CampBlockers.Add(resident.Foot, ResidentHalfWidthCells, BlockedAreaHalfDepthCells);
     }
 
     private void AddDecoration(Decoration decoration, bool showDust)
@@ -104,7 +104,7 @@ internal sealed partial class CampDecorations(SceneObject? root, Sprite? shadowS
     private void AddWallHanging(string name, float x)
     {
         if (AtlasManager.Instance.Find("camp-" + name) is not { } sprite) return;
-        var foot = CampSite.At(x, CampWallDistanceCells);
+        var foot = CampSite.At(x, CenterToBackWallCells);
         // Objects farther down are drawn later. This small distance puts the hanging in front of the wall.
         var group = AddGroup(root, name, foot - new Vector2(0, 0.02f));
         group.AddPart("Art", sprite, 1).MoveTo(0, GameUnits.WallHeight);
@@ -116,7 +116,7 @@ internal sealed partial class CampDecorations(SceneObject? root, Sprite? shadowS
         wallHangings.Add((group, CellPos.FromPoint(foot - toEnd), CellPos.FromPoint(foot + toEnd)));
     }
 
-    private readonly record struct Decoration(int MinLevel, string Name, float X, float Y, float BlockedHalfWidth = 0);
+    private readonly record struct Decoration(int MinLevel, string Name, float X, float Y, float BlockedAreaHalfWidth = 0);
 
     private readonly record struct Resident(int MinLevel, string Look, float X, float Y);
 }

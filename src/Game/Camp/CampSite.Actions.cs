@@ -89,7 +89,7 @@ public sealed partial class CampSite
     }
 
     /// <summary>Returns how much of the stations a rectangle would cover, in square cells.</summary>
-    public float GetCoveredArea(in Rect rectangle)
+    public float GetCoveredStationArea(in Rect coveringArea)
     {
         var area = 0f;
         foreach (var station in Stations)
@@ -97,7 +97,7 @@ public sealed partial class CampSite
             if (!station.IsBuilt(this)) continue;
             // A station reaches from its foot up to its speech bubble. Spot returns the position of the bubble.
             var (foot, bubble) = (station.GetPosition(this), Spot(station.Act));
-            var covered = rectangle.Intersect(Rect.FromEdges(foot.X - StationHalfWidthCells, foot.Y, foot.X + StationHalfWidthCells, bubble.Y));
+            var covered = coveringArea.Intersect(Rect.FromEdges(foot.X - StationHalfWidthCells, foot.Y, foot.X + StationHalfWidthCells, bubble.Y));
             area += covered.Width * covered.Height;
         }
         return area;

@@ -18,7 +18,7 @@ public sealed partial class CampSite
     /// <summary>The totem is built when each side of the camp has at least this many cells.</summary>
     private const int MinCampSideCellsForTotem = 12;
     /// <summary>From this level on, the camp has an anvil with a smith, and the lantern maker has room for his final position.</summary>
-    private const int SmithLevel = 2;
+    private const int MinCampLevelForSmith = 2;
 
     // Names in the scene tree.
     private const string SmithName = "대장장이", TrainerName = "수련 사범", PotionSellerName = "물약 상인", LanternMakerName = "랜턴 장인";
@@ -28,14 +28,14 @@ public sealed partial class CampSite
     /// <summary>Height of the table top, as a share of the sprite's height.</summary>
     private const float TableTopHeight = 0.7f;
 
-    private static readonly Color WelcomeSparks = Color.FromBytes(255, 210, 122), TotemSparks = Color.FromBytes(255, 106, 90);
+    private static readonly Color WelcomeSparkColor = Color.FromBytes(255, 210, 122), TotemSparkColor = Color.FromBytes(255, 106, 90);
 
     private CampfireView? fireView;
     private SpriteView? chest, safeAreaLineView;
     private SceneObject? anvilObject, lanternTableObject;
     private CampFurnace? furnaceView;
-    private CampNpc? smith, trainer, potionSeller, lanternNpc;
-    private CampNpcLantern? lanternLampView;
+    private CampNpc? smith, trainer, potionSeller, lanternMaker;
+    private CampNpcLantern? lanternMakerLamp;
     private CampTotem? totem;
     private CampDecorations? decorations;
     /// <summary>True when the lantern maker is in his final position, for which the camp has to be large enough.</summary>
@@ -48,19 +48,19 @@ public sealed partial class CampSite
         // While the scene loads, everything has been there for a long time, so that nothing plays its entrance.
         var isLoading = !isBuilt;
         var appearsAt = isLoading ? Instant.LongAgo : Clock.Time;
-        if (level >= SmithLevel) anvilObject ??= AddProp("Anvil", AnvilAt, anvil, 34).Object.Parent;
+        if (level >= MinCampLevelForSmith) anvilObject ??= AddProp("Anvil", AnvilAt, anvil, 34).Object.Parent;
         if (CampLevels.FurnaceLv(level) > 0)
             furnaceView ??= new CampFurnace(propRoot, FurnaceAt, furnaces, furnaceBadges, circle, fireFrames, fireGlow, softGlow);
         furnaceView?.SetTier(PixelFurnace.Tier(level));
         // The smith appears shortly after his anvil.
-        if (level >= SmithLevel) smith ??= AddNpc(smithTemplate, SmithAt, SmithName, isLoading ? appearsAt : appearsAt + 0.7f);
+        if (level >= MinCampLevelForSmith) smith ??= AddNpc(smithTemplate, SmithAt, SmithName, isLoading ? appearsAt : appearsAt + 0.7f);
         if (level >= TrainBalance.TrainerLv) trainer ??= AddNpc(trainerTemplate, TrainerAt, TrainerName, appearsAt);
         if (level >= TrainBalance.PotionLv) potionSeller ??= AddNpc(potionTemplate, PotionAt, PotionSellerName, appearsAt);
         BuildLanternCorner(level, appearsAt);
         if (totem == null && CanBuildTotem(level))
         {
             totem = new CampTotem(propRoot, TotemAt, circle, softGlow, battleIcon, appearsAt);
-            if (!isLoading) FieldFx.Instance?.Burst(TotemAt + new Vector2(0, 0.5f), TotemSparks, 22);
+            if (!isLoading) FieldFx.Instance?.Burst(TotemAt + new Vector2(0, 0.5f), TotemSparkColor, 22);
         }
         decorations!.AddUpToLevel(level, MakeCatTemplate, isLoading ? null : appearsAt);
         SetBlockers();
@@ -73,22 +73,22 @@ public sealed partial class CampSite
     {
         // In a small camp, the lantern maker works at a temporary position. When the camp has grown, remove him there, and build him again at home.
         // LanternNpcSpot and LanternTableSpot return the position that belongs to isLanternMakerAtHome.
-        var isCampLargeEnough = level >= SmithLevel;
-        if (lanternNpc != null && isLanternMakerAtHome != isCampLargeEnough)
+        var isCampLargeEnough = level >= MinCampLevelForSmith;
+        if (lanternMaker != null && isLanternMakerAtHome != isCampLargeEnough)
         {
-            lanternNpc.Root.Destroy();
+            lanternMaker.Root.Destroy();
             lanternTableObject!.Destroy();
-            lanternLampView!.Destroy();
-            (lanternNpc, lanternTableObject, lanternLampView) = (null, null, null);
+            lanternMakerLamp!.Destroy();
+            (lanternMaker, lanternTableObject, lanternMakerLamp) = (null, null, null);
         }
-        if (lanternNpc != null || level < LanternLv) return;
+        if (lanternMaker != null || level < LanternLv) return;
         isLanternMakerAtHome = isCampLargeEnough;
         var table = AddProp("LanternTable", LanternTableSpot, lanternTable, 54);
         lanternTableObject = table.Object.Parent;
         PutItemsOnTable(table);
-        lanternNpc = AddNpc(lanternTemplate, LanternNpcSpot, LanternMakerName, appearsAt);
-        var light = LanternBalance.Of(LanternBalance.Miner)?.Color ?? Color.White;
-        lanternLampView = new CampNpcLantern(propRoot, LanternNpcSpot, new Vector2(-0.38f, 1.35f), lanternLamp, light, appearsAt);
+        lanternMaker = AddNpc(lanternTemplate, LanternNpcSpot, LanternMakerName, appearsAt);
+        var light = LanternBalance.Of(LanternBalance.MinerLanternId)?.Color ?? Color.White;
+        lanternMakerLamp = new CampNpcLantern(propRoot, LanternNpcSpot, new Vector2(-0.38f, 1.35f), lanternLamp, light, appearsAt);
     }
 
     private void PutItemsOnTable(SpriteView table)
@@ -156,6 +156,6 @@ public sealed partial class CampSite
     private static IEnumerator<Wait> PlayWelcomeSparks(Vector2 position, float delay)
     {
         if (delay > 0) yield return Wait.Seconds(delay);
-        FieldFx.Instance?.Burst(position, WelcomeSparks, 18);
+        FieldFx.Instance?.Burst(position, WelcomeSparkColor, 18);
     }
 }

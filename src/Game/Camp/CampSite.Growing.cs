@@ -19,9 +19,9 @@ public sealed partial class CampSite
     /// <summary>Time between clearing one ring of walls around the camp and the next.</summary>
     private const float SecondsPerWallRing = 0.34f;
     /// <summary>Each cell of a ring is cleared up to this much later than the ring's first cells, at random. In seconds.</summary>
-    private const float MaxRandomCellDelaySec = 0.2f;
+    private const float MaxWallRemovalDelaySec = 0.2f;
 
-    private static readonly Color LevelSparks = Color.FromBytes(255, 226, 122);
+    private static readonly Color LevelUpSparkColor = Color.FromBytes(255, 226, 122);
 
     /// <summary>Side length of the square line around the camp, in cells. It grows with the rings that have been cleared.</summary>
     private float safeAreaSideCells;
@@ -60,7 +60,7 @@ public sealed partial class CampSite
             }
             else
             {
-                FieldFx.Instance?.Burst(FireAt + new Vector2(0, 0.4f), LevelSparks, 24);
+                FieldFx.Instance?.Burst(FireAt + new Vector2(0, 0.4f), LevelUpSparkColor, 24);
             }
             BuildMissingParts();
             FieldHud.Instance?.LevelTitle(Loc.Get("campsite_lv", next.Lv), string.Join(" · ", next.Adds));
@@ -108,12 +108,12 @@ public sealed partial class CampSite
         {
             for (var x = -size / 2; x < size / 2; x++)
             {
-                var ring = Math.Max(GetCampRingNumber(x), GetCampRingNumber(y));
+                var ring = Math.Max(GetRingAroundCenter(x), GetRingAroundCenter(y));
                 var isAlreadyClear = ring <= oldSize / 2;
                 if (isAlreadyClear) continue;
                 // The rings are cleared one after another, from the inside to the outside.
                 var ringsOutsideOldCamp = ring - oldSize * 0.5f;
-                var time = ringsOutsideOldCamp * SecondsPerWallRing + Rand.Visuals.NextFloat(0, MaxRandomCellDelaySec);
+                var time = ringsOutsideOldCamp * SecondsPerWallRing + Rand.Visuals.NextFloat(0, MaxWallRemovalDelaySec);
                 cells.Add((time, center + new CellPos(x, y), RingSideCells: 2 * ring));
             }
         }
@@ -125,5 +125,5 @@ public sealed partial class CampSite
     /// Returns the number of the ring around the camp's centre that contains a column or row. The centre is between the offsets −1 and 0, so
     /// both are in ring 1.
     /// </summary>
-    private static int GetCampRingNumber(int offset) => offset < 0 ? -offset : offset + 1;
+    private static int GetRingAroundCenter(int offsetFromCenter) => offsetFromCenter < 0 ? -offsetFromCenter : offsetFromCenter + 1;
 }

@@ -51,7 +51,7 @@ public sealed partial class CampSite : Component
     /// <summary>True while the camp grows to its next level.</summary>
     public bool Busy { get; private set; }
 
-    public bool HasLanternNpc => lanternNpc != null;
+    public bool HasLanternNpc => lanternMaker != null;
 
     public Vector2 SmithSpot => SmithAt;
 
@@ -94,8 +94,8 @@ public sealed partial class CampSite : Component
         smith?.Update(now, wasSpokenTo: SavedCamp is { Talked: true });
         trainer?.Update(now, wasSpokenTo: true);
         potionSeller?.Update(now, wasSpokenTo: true);
-        lanternNpc?.Update(now, wasSpokenTo: true);
-        lanternLampView?.Update(now);
+        lanternMaker?.Update(now, wasSpokenTo: true);
+        lanternMakerLamp?.Update(now);
         furnaceView?.Update(now, IsFurnaceBusy);
         decorations!.Update(now);
         // The totem is built as soon as the camp is large enough and a boss was beaten.

@@ -18,13 +18,13 @@ public static class DrawOrders
     /// </summary>
     public const int HazardTiles = -57;
     /// <summary>Honey, wax and other spilled liquids. They are below the warnings, so that a warning is visible on them.</summary>
-    public const int Spills = -52;
+    public const int SpilledLiquids = -52;
     /// <summary>Waves and glows of the lantern on the ground. They use the orders from this one to −47, partly the same as the warnings.</summary>
     public const int LanternGroundEffects = -50;
     /// <summary>Marked areas that announce attacks. They use the orders from this one to −48.</summary>
     public const int GroundWarnings = -50;
     /// <summary>Drawings of boss fights on the floor, range rings and ground waves.</summary>
-    public const int PaintedOnFloor = -40;
+    public const int EffectsOnFloor = -40;
     /// <summary>Pearls that circle the hero, while they are behind him.</summary>
     public const int BehindFigures = -2;
     /// <summary>Spore clouds and the hero's afterimages.</summary>
@@ -39,7 +39,7 @@ public static class DrawOrders
     public const int HitEffects = 60;
     public const int Lantern = 800;
     /// <summary>Symbols above the hero's head. They use the orders from this one to 852.</summary>
-    public const int HeroMarks = 848;
+    public const int LanternEffectsOnHero = 848;
     /// <summary>Flying lantern effects and symbols on monsters. They use the orders from this one to 864.</summary>
     public const int FlyingLanternEffects = 860;
     /// <summary>Aim lines of monsters. Their laser beams use the orders above this one, up to 2002.</summary>
@@ -55,7 +55,7 @@ public static class DrawOrders
     /// <summary>Sand and sparks that the wind blows across the view.</summary>
     public const int Weather = 3300;
     /// <summary>Drawings of boss fights above the field: spells, health bars and marks of bosses.</summary>
-    public const int PaintedOnTop = 3500;
+    public const int EffectsAboveField = 3500;
     /// <summary>Numbers and messages in the field. They stay readable in the dark and in front of health bars.</summary>
     public const int FieldTexts = 3600;
     /// <summary>Loot that has just been won. It covers the damage numbers of the hits that won it.</summary>

@@ -14,5 +14,5 @@ public sealed class SharedSwitch
         else if (!owners.Contains(owner)) owners.Add(owner);
     }
 
-    public void Clear() => owners.Clear();
+    public void TurnOffForAll() => owners.Clear();
 }

@@ -82,7 +82,7 @@ public sealed partial class CaveSave
     /// Copies the field's present state into the save record. Every write of the save calls this first, whoever starts it. Otherwise
     /// the file could contain a new bag beside old walls.
     /// </summary>
-    public void UpdateData(GameField field)
+    public void CopyFromField(GameField field)
     {
         if (!CanWrite(field)) return;
         // Data.V is the version of the save's format.

@@ -8,7 +8,7 @@ namespace Lampwarren.Game.Field;
 public readonly record struct DamageInfo(int Amount, Vector2 From)
 {
     /// <summary>True for a heavy hit: it has a larger number and pushes monsters farther.</summary>
-    public bool IsHeavy { get; init; }
+    public bool IsHeavyHit { get; init; }
 
     /// <summary>True when the number is shown as a critical one.</summary>
     public bool IsCritical { get; init; }

@@ -22,22 +22,22 @@ public static class Enemies
     public static void Remove(IEnemy enemy) => List.Remove(enemy);
 
     /// <summary>Finds the enemies in a circle on the ground.</summary>
-    /// <param name="radiusShare">Share of a monster's own radius by which the circle is enlarged. For a boss it's always his whole radius.</param>
-    public static Search FindWithin(Vector2 center, float radius, float radiusShare = 1) => new(center, 0, 0, radius, 0, radiusShare);
+    /// <param name="enemyRadiusShare">Share of a monster's own radius by which the circle is enlarged. For a boss it's always his whole radius.</param>
+    public static Search FindWithin(Vector2 center, float radius, float enemyRadiusShare = 1) => new(center, 0, 0, radius, 0, enemyRadiusShare);
 
     /// <summary>Finds the enemies in a horizontal band to the left or right of a point.</summary>
-    /// <param name="side">1 for right, −1 for left.</param>
+    /// <param name="sideSign">1 for right, −1 for left.</param>
     /// <param name="minDistance">Distance from the start at which the band begins.</param>
     /// <param name="maxDistance">Distance from the start at which the band ends.</param>
-    /// <param name="halfHeight">Half the height of the band.</param>
-    public static Search FindAhead(Vector2 start, int side, float minDistance, float maxDistance, float halfHeight) =>
-        new(start, side, minDistance, maxDistance, halfHeight, 1);
+    /// <param name="bandHalfHeight">Half the height of the band.</param>
+    public static Search FindAhead(Vector2 start, int sideSign, float minDistance, float maxDistance, float bandHalfHeight) =>
+        new(start, sideSign, minDistance, maxDistance, bandHalfHeight, 1);
 
     /// <summary>Enumerates the enemies that a search finds, for use in foreach.</summary>
-    public struct Search(Vector2 start, int side, float minDistance, float maxDistance, float halfHeight, float radiusShare)
+    public struct Search(Vector2 start, int sideSign, float minDistance, float maxDistance, float bandHalfHeight, float enemyRadiusShare)
     {
         // There are two kinds of search. With side 0, it covers a circle around the start with the radius maxDistance. With side 1 or −1, it covers
-        // a band to the right or left of the start, from minDistance to maxDistance. An enemy is found when its edge is inside. radiusShare makes
+        // a band to the right or left of the start, from minDistance to maxDistance. An enemy is found when its edge is inside. enemyRadiusShare makes
         // monsters smaller for this test, so that their edge counts less. Bosses always count with their whole radius.
         private int index = List.Count;
 
@@ -58,15 +58,15 @@ public static class Enemies
 
         private readonly bool IsInReach(IEnemy enemy)
         {
-            // Only the edge of an enemy must be in reach. radiusShare is the share of a monster's radius that counts; a boss counts as a whole.
-            var margin = enemy.IsBoss ? enemy.Radius : radiusShare * enemy.Radius;
+            // Only the edge of an enemy must be in reach. enemyRadiusShare is the share of a monster's radius that counts; a boss counts as a whole.
+            var margin = enemy.IsBoss ? enemy.Radius : enemyRadiusShare * enemy.Radius;
             // Side 0 means a search in a circle, 1 and −1 a search in a band to the right or left.
-            var isCircle = side == 0;
+            var isCircle = sideSign == 0;
             if (isCircle) return Monster.FlatDistance(start, enemy.Position) - margin <= maxDistance;
             // The band is the way of a projectile since the last frame. If it hasn't moved, the band is empty.
             if (minDistance >= maxDistance) return false;
-            var (ahead, aside) = ((enemy.Position.X - start.X) * side, MathF.Abs(enemy.Position.Y - start.Y));
-            return ahead >= minDistance - margin && ahead <= maxDistance + margin && aside <= halfHeight + margin;
+            var (ahead, aside) = ((enemy.Position.X - start.X) * sideSign, MathF.Abs(enemy.Position.Y - start.Y));
+            return ahead >= minDistance - margin && ahead <= maxDistance + margin && aside <= bandHalfHeight + margin;
         }
     }
 }

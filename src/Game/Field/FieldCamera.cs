@@ -17,7 +17,7 @@ public sealed class FieldCamera : Component
     private const float MinZoom = 0.05f;
 
     /// <summary>How far the centre of the view is above the target, as a share of the view's height.</summary>
-    private const float TargetOffsetRatio = GameUnits.HeroScreenOffsetRatio;
+    private const float HeroOffsetShareOfView = GameUnits.HeroScreenOffsetRatio;
 
     public float visibleCellsX = GameUnits.DefaultVisibleCellsX;
     public float zoom = 1;
@@ -29,7 +29,7 @@ public sealed class FieldCamera : Component
     public float followLerp;
     public float lookLerp = 4;
 
-    private float shakeTimeLeft, hurtTimeLeft, lookBlend;
+    private float shakeTimeLeft, hurtTimeLeft, lookPointBlend;
     private Func<Vector2>? getLookPoint;
     private Vector2 lookPoint, basePosition, shakeOffset;
     private SpriteView? hurtOverlay;
@@ -87,7 +87,7 @@ public sealed class FieldCamera : Component
     /// </summary>
     public void Look(Func<Vector2>? getPoint)
     {
-        if (getPoint != null && lookBlend <= 0) lookPoint = getPoint();
+        if (getPoint != null && lookPointBlend <= 0) lookPoint = getPoint();
         getLookPoint = getPoint;
     }
 
@@ -119,7 +119,7 @@ public sealed class FieldCamera : Component
         if (Target == null) return;
 
         // The camera follows its target, usually the hero. For a while, it may show another place instead: the look point.
-        var wantedPosition = TurnToLookPoint(GetViewCentre(Target.WorldPosition), dt);
+        var wantedPosition = GetNextViewCentre(GetViewCentre(Target.WorldPosition), dt);
         basePosition = followLerp > 0 ? Vector2.Lerp(basePosition, wantedPosition, GetEasingShare(followLerp, dt)) : wantedPosition;
         UpdateShakeOffset(dt);
         Object.WorldPosition = basePosition + shakeOffset;
@@ -136,14 +136,14 @@ public sealed class FieldCamera : Component
 
     private static float SmoothStep(float progress) => progress * progress * (3 - 2 * progress);
 
-    private Vector2 GetViewCentre(Vector2 point) => point with { Y = point.Y + 2 * Camera.HalfHeight * TargetOffsetRatio };
+    private Vector2 GetViewCentre(Vector2 point) => point with { Y = point.Y + 2 * Camera.HalfHeight * HeroOffsetShareOfView };
 
     /// <summary>Returns the new centre of the view.</summary>
-    /// <param name="targetView">Centre of the view when it shows the target, usually the hero.</param>
+    /// <param name="centreOnTarget">Centre of the view when it shows the target, usually the hero.</param>
     /// <param name="dt">Seconds since the last frame.</param>
-    private Vector2 TurnToLookPoint(Vector2 targetView, float dt)
+    private Vector2 GetNextViewCentre(Vector2 centreOnTarget, float dt)
     {
-        // The view moves between the target (lookBlend 0) and a point of interest (lookBlend 1).
+        // The view moves between the target (lookPointBlend 0) and a point of interest (lookPointBlend 1).
         var wantedBlend = 0f;
         if (getLookPoint != null)
         {
@@ -153,8 +153,8 @@ public sealed class FieldCamera : Component
             wantedBlend = getLookPoint != null ? 1 : 0;
         }
         var maxChange = dt * lookLerp * 0.4f;
-        lookBlend = lookBlend < wantedBlend ? MathF.Min(lookBlend + maxChange, wantedBlend) : MathF.Max(lookBlend - maxChange, wantedBlend);
-        return lookBlend > 0 ? Vector2.Lerp(targetView, GetViewCentre(lookPoint), SmoothStep(lookBlend)) : targetView;
+        lookPointBlend = lookPointBlend < wantedBlend ? MathF.Min(lookPointBlend + maxChange, wantedBlend) : MathF.Max(lookPointBlend - maxChange, wantedBlend);
+        return lookPointBlend > 0 ? Vector2.Lerp(centreOnTarget, GetViewCentre(lookPoint), SmoothStep(lookPointBlend)) : centreOnTarget;
     }
 
     private void UpdateShakeOffset(float dt)

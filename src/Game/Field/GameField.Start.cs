@@ -35,7 +35,7 @@ public sealed partial class GameField
     {
         Instance = this;
         // Reset what the previous field may have left behind. HoldAct keeps the hero from acting while a screen is open.
-        FreezeOwners.Clear();
+        FreezeSwitch.TurnOffForAll();
         HoldAct = false;
         Clock.TimeScale = 1;
         HeroPets.Hidden = false;
@@ -76,7 +76,7 @@ public sealed partial class GameField
         Instance = null;
         NpcFaces.Hero = null;
         CaveData.Current = null;
-        ProfileBalance.SeenCells = 0;
+        ProfileBalance.SeenCellCount = 0;
         HoldAct = false;
         Clock.TimeScale = 1;
     }
@@ -97,8 +97,8 @@ public sealed partial class GameField
         };
         Sight = new FieldSight(World, Save.Data.Seen);
         // The player's profile shows how many cells were seen.
-        ProfileBalance.SeenCells = Sight.SeenCount;
-        Sight.Seen += static (_, _) => ProfileBalance.SeenCells++;
+        ProfileBalance.SeenCellCount = Sight.SeenCount;
+        Sight.Seen += static (_, _) => ProfileBalance.SeenCellCount++;
         if (wallStreamer != null) wallStreamer.Init(World, fieldCamera, wallRoot, floorTilemap);
         else Log.Error("[GameField] WallStreamer 가 연결되어 있지 않습니다.");
     }
@@ -165,5 +165,5 @@ public sealed partial class GameField
         Object.GetOrAdd<HeroXray>().Init(this);
     }
 
-    private void UpdateSaveData() => Save!.UpdateData(this);
+    private void UpdateSaveData() => Save!.CopyFromField(this);
 }

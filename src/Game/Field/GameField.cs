@@ -25,12 +25,12 @@ namespace Lampwarren.Game.Field;
 /// </summary>
 public sealed partial class GameField : Component
 {
-    private static readonly SharedSwitch FreezeOwners = new();
+    private static readonly SharedSwitch FreezeSwitch = new();
     private static readonly StaticReset StaticFieldsReset = new(() =>
     {
         Instance = null;
         HoldAct = false;
-        FreezeOwners.Clear();
+        FreezeSwitch.TurnOffForAll();
     });
 
     public SceneObject? grid;
@@ -55,7 +55,7 @@ public sealed partial class GameField : Component
     public static GameField? Instance { get; private set; }
 
     /// <summary>True while the field stands still because a comic, a cutscene or the tutorial needs the player's attention.</summary>
-    public static bool Frozen => FreezeOwners.IsOn;
+    public static bool Frozen => FreezeSwitch.IsOn;
 
     /// <summary>True while a screen is open in the camp: the hero may walk, but he starts no action.</summary>
     public static bool HoldAct { get; private set; }
@@ -103,7 +103,7 @@ public sealed partial class GameField : Component
     /// <summary>Stops the field, or lets it go on when no other owner stops it.</summary>
     /// <param name="owner">The object that needs the field to stand still.</param>
     /// <param name="isFrozen">False when the owner no longer needs that.</param>
-    public static void Freeze(object owner, bool isFrozen = true) => FreezeOwners.Set(owner, isFrozen);
+    public static void Freeze(object owner, bool isFrozen = true) => FreezeSwitch.Set(owner, isFrozen);
 
     public Vector2 CellToWorld(CellPos cell) => GameUnits.CellToWorld(cell);
 

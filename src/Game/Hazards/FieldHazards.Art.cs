@@ -108,7 +108,7 @@ public sealed partial class FieldHazards
         ]),
     };
 
-    private static Sprite GetSpriteFromText(string key) => FxSprites.Get($"hz-{key}", key,
+    private static Sprite GetSpriteByKey(string key) => FxSprites.Get($"hz-{key}", key,
         static key => PixelSprites.MakeGlyph(SpriteTexts[key].Rows, PixelSprites.ParsePalette(SpriteTexts[key].Colors)));
 
     private static Color ParseColor(string hex) => Color.Parse(hex);

@@ -21,7 +21,7 @@ public sealed partial class FieldHazards
     private const float TowerSpinSeconds = 3.2f;
     /// <summary>How fast a tower's beam turns, in radians per second.</summary>
     private const float TowerSpinRadiansPerSecond = 0.9f;
-    private const float TowerSightRangePx = 8 * CellPx;
+    private const float TowerSightRangePx = 8 * PxPerCell;
     private const float TowerBeamLengthPx = 600;
     private const float TowerDamage = 10;
     /// <summary>Distance from the middle of the turning beam or of a shot within which the hero is hit.</summary>
@@ -32,10 +32,10 @@ public sealed partial class FieldHazards
     private const float TowerAimFollowSeconds = 0.5f;
     private const float TowerShotSeconds = 0.45f;
     /// <summary>A floor shows each of its patterns for this time.</summary>
-    private const float TilePatternSeconds = 1.4f;
+    private const float SecondsPerTilePattern = 1.4f;
     /// <summary>The tiles of a pattern warn until this time, and then strike.</summary>
     private const float TileDamage = 9;
-    private const float TileStrikeStartSeconds = 1;
+    private const float TileStrikeStartsAtSeconds = 1;
     /// <summary>Duration of a beam's cycle. It consists of the warning, the beam and a pause.</summary>
     private const float BeamCycleSeconds = 3;
     /// <summary>Time in the cycle at which the warning ends and the beam begins.</summary>
@@ -45,7 +45,7 @@ public sealed partial class FieldHazards
     private const float VentRadiusPx = 45;
     private const float VentDamage = 14;
 
-    private static readonly Color TowerPipFullColor = ParseColor("#c8a0ff"), TowerPipEmptyColor = ParseColor("#3a2a58");
+    private static readonly Color TowerRemainingHpColor = ParseColor("#c8a0ff"), TowerLostHpColor = ParseColor("#3a2a58");
     private static readonly Color[] TowerRepairedColors = ParseColors("#c8a0ff", "#f4e8ff");
     private static readonly Color[] TileSparkColors = ParseColors("#ffffff", "#ff9ad8", "#c8a0ff"),
         HotTileSparkColors = ParseColors("#fff6c0", "#ffb04a", "#ff6a2a");
@@ -87,7 +87,7 @@ public sealed partial class FieldHazards
         // A tower that aims warns the hero, so its beam doesn't hurt him yet.
         if (!canHurtHero || hazard.State == "aim") return;
         var distance = GroundGeometry.GetDistanceToLine(new(heroX, heroY), new(hazard.X, hazard.Y), new(hazard.EndX, hazard.EndY));
-        if (distance < (hazard.State == "shot" ? TowerShotHalfWidthPx : TowerBeamHalfWidthPx)) Hurt(TowerDamage, hazard.X / CellPx, hazard.Y / CellPx);
+        if (distance < (hazard.State == "shot" ? TowerShotHalfWidthPx : TowerBeamHalfWidthPx)) Hurt(TowerDamage, hazard.X / PxPerCell, hazard.Y / PxPerCell);
     }
 
     /// <summary>Repairs a broken tower when its time is over. This also runs while the hero is far away.</summary>
@@ -111,7 +111,7 @@ public sealed partial class FieldHazards
         for (var i = 0; i < (int)(maxLength / Step); i++)
         {
             var (nextX, nextY) = (x + Step * cos, y + Step * sin * GroundYScale);
-            if (world.IsSolid((int)MathF.Floor(nextX / CellPx), (int)MathF.Floor(nextY / CellPx))) break;
+            if (world.IsSolid((int)MathF.Floor(nextX / PxPerCell), (int)MathF.Floor(nextY / PxPerCell))) break;
             (x, y) = (nextX, nextY);
         }
         return (x, y);
@@ -123,14 +123,14 @@ public sealed partial class FieldHazards
         DrawShadow(hazard.X, hazard.Y, 10);
         if (hazard.RepairSecondsLeft > 0)
         {
-            DrawSpriteFromText("stump", hazard.X, hazard.Y);
+            DrawSpriteByKey("stump", hazard.X, hazard.Y);
             return;
         }
-        DrawStandingSprite(laserTower ?? GetSpriteFromText("tower"), hazard.X, hazard.Y);
+        DrawStandingSprite(laserTower ?? GetSpriteByKey("tower"), hazard.X, hazard.Y);
         if (hazard.FlashSecondsLeft > 0) DrawRect(hazard.X - 25, hazard.Y, 50, 70, Color.White.WithAlpha(0.7f), HitFlashOrder);
         // A row of squares above the tower shows its hit points.
         for (var i = 0; i < TowerHp; i++)
-            DrawRect(hazard.X - 22 + 16 * i, hazard.Y + 80, 12, 6, i < hazard.Hp ? TowerPipFullColor : TowerPipEmptyColor, TopOrder);
+            DrawRect(hazard.X - 22 + 16 * i, hazard.Y + 80, 12, 6, i < hazard.Hp ? TowerRemainingHpColor : TowerLostHpColor, AboveHazardsOrder);
         // The turning beam is 15 pixels wide. A shot begins with 30 pixels, and becomes narrower until only 5 are left. A tower that still aims
         // shows only a dashed line.
         var isAiming = hazard.State == "aim";
@@ -143,22 +143,22 @@ public sealed partial class FieldHazards
     private void UpdateTrapTiles(Hazard hazard)
     {
         // A pattern is a set of tiles that strike together.
-        if (hazard.Patterns.Length == 0) return;
-        if (hazard.SecondsInState > TilePatternSeconds)
+        if (hazard.TilePatterns.Length == 0) return;
+        if (hazard.SecondsInState > SecondsPerTilePattern)
         {
-            (hazard.SecondsInState, hazard.HasStruck, hazard.PatternIndex) = (0, false, (hazard.PatternIndex + 1) % hazard.Patterns.Length);
+            (hazard.SecondsInState, hazard.HasStruck, hazard.TilePatternIndex) = (0, false, (hazard.TilePatternIndex + 1) % hazard.TilePatterns.Length);
             return;
         }
-        if (hazard.SecondsInState <= TileStrikeStartSeconds || hazard.HasStruck) return;
+        if (hazard.SecondsInState <= TileStrikeStartsAtSeconds || hazard.HasStruck) return;
         hazard.HasStruck = true;
-        var hero = new CellPos((int)MathF.Floor(heroX / CellPx), (int)MathF.Floor(heroY / CellPx));
-        foreach (var i in hazard.Patterns[hazard.PatternIndex])
+        var hero = new CellPos((int)MathF.Floor(heroX / PxPerCell), (int)MathF.Floor(heroY / PxPerCell));
+        foreach (var i in hazard.TilePatterns[hazard.TilePatternIndex])
         {
             var cell = hazard.Cells[i];
             // Tiles outside of the view need no sparks, and the hero isn't on them.
-            if (MathF.Abs(CellPx * cell.X - heroX) >= 10 * CellPx || MathF.Abs(CellPx * cell.Y - heroY) >= 10 * CellPx) continue;
+            if (MathF.Abs(PxPerCell * cell.X - heroX) >= 10 * PxPerCell || MathF.Abs(PxPerCell * cell.Y - heroY) >= 10 * PxPerCell) continue;
             var center = cell.Center;
-            SpawnParticles(center.X * CellPx, center.Y * CellPx, hazard.IsInHell ? HotTileSparkColors : TileSparkColors, count: 4, speed: 90, riseSpeed: 40,
+            SpawnParticles(center.X * PxPerCell, center.Y * PxPerCell, hazard.IsInHell ? HotTileSparkColors : TileSparkColors, count: 4, speed: 90, riseSpeed: 40,
                 life: 0.4f, spread: 50);
             if (canHurtHero && cell == hero) Hurt(TileDamage, center.X, center.Y);
         }
@@ -172,23 +172,23 @@ public sealed partial class FieldHazards
         {
             if (!IsSeen(cell)) continue;
             // Draw a stone with light upper and left edges, a dark lower edge, and a stud in the middle. It leaves a gap on each side.
-            const float Gap = 4, StoneWidth = CellPx - 2 * Gap, EdgeWidth = 5, StudWidth = 10, StudOffset = (StoneWidth - StudWidth) / 2;
-            var (x, y) = (CellPx * cell.X + Gap, CellPx * cell.Y + Gap);
+            const float Gap = 4, StoneWidth = PxPerCell - 2 * Gap, EdgeWidth = 5, StudWidth = 10, StudOffset = (StoneWidth - StudWidth) / 2;
+            var (x, y) = (PxPerCell * cell.X + Gap, PxPerCell * cell.Y + Gap);
             DrawRect(x, y, StoneWidth, StoneWidth, look.Stone, DrawOrders.HazardTiles);
             DrawRect(x, y + (StoneWidth - EdgeWidth), StoneWidth, EdgeWidth, look.Light, TileDetailsOrder);
             DrawRect(x, y, EdgeWidth, StoneWidth, look.Light, TileDetailsOrder);
             DrawRect(x, y, StoneWidth, EdgeWidth, look.Dark, TileDetailsOrder);
             DrawRect(x + StudOffset, y + StudOffset, StudWidth, StudWidth, look.Stud, TileDetailsOrder);
         }
-        if (hazard.Patterns.Length == 0) return;
+        if (hazard.TilePatterns.Length == 0) return;
         // Orange tiles are hard to see in the light of a heat wave, so draw their warning more strongly.
         var warnStrength = Wave == "heat" ? 1.4f : 1;
         // The warning blinks and becomes brighter until the tiles strike.
-        var strike = hazard.SecondsInState >= TileStrikeStartSeconds ? look.Strike.WithAlpha(0.9f)
+        var strike = hazard.SecondsInState >= TileStrikeStartsAtSeconds ? look.Strike.WithAlpha(0.9f)
             : look.Warn.WithAlpha(warnStrength * (0.2f + 0.45f * hazard.SecondsInState * (IsBlinkOn(changesPerSecond: 10) ? 1 : 0.6f)));
         // The light leaves a gap of 8 pixels on each side of the cell.
-        foreach (var i in hazard.Patterns[hazard.PatternIndex])
-            if (IsSeen(hazard.Cells[i])) DrawRect(CellPx * hazard.Cells[i].X + 8, CellPx * hazard.Cells[i].Y + 8, 70.4f, 70.4f, strike, TileStrikeOrder);
+        foreach (var i in hazard.TilePatterns[hazard.TilePatternIndex])
+            if (IsSeen(hazard.Cells[i])) DrawRect(PxPerCell * hazard.Cells[i].X + 8, PxPerCell * hazard.Cells[i].Y + 8, 70.4f, 70.4f, strike, TileStrikeOrder);
     }
 
     /// <summary>Switches a beam between warning, burning and pause. Damages the hero while he touches a burning beam.</summary>
@@ -198,15 +198,15 @@ public sealed partial class FieldHazards
         var phase = (time + hazard.CycleOffset).GetCycleTime(BeamCycleSeconds);
         hazard.State = phase switch { < BeamBurnStartsAtSeconds => "warn", < BeamBurnStopsAtSeconds => "on", _ => "off" };
         if (hazard.State == "on" && canHurtHero && MathF.Abs(heroY - hazard.Y) / GroundYScale < 24 && heroX > hazard.LeftX && heroX < hazard.RightX)
-            Hurt(baseDamage: 10, heroX / CellPx, hazard.Y / CellPx + 0.5f);
+            Hurt(baseDamage: 10, heroX / PxPerCell, hazard.Y / PxPerCell + 0.5f);
     }
 
     /// <summary>Draws the device at the left end of a beam, and the beam or its warning.</summary>
     private void DrawBeamHazard(Hazard hazard)
     {
         var look = hazard.IsInHell ? HellLook : CrystalLook;
-        DrawRect(hazard.LeftX - 10, hazard.Y + 30, 12, 16, look.Socket, TopOrder);
-        DrawRect(hazard.LeftX - 6, hazard.Y + 36, 4, 6, look.Eye, TopOrder + 1);
+        DrawRect(hazard.LeftX - 10, hazard.Y + 30, 12, 16, look.Socket, AboveHazardsOrder);
+        DrawRect(hazard.LeftX - 6, hazard.Y + 36, 4, 6, look.Eye, AboveHazardsOrder + 1);
         if (hazard.State is "warn" or "on")
             DrawBeam(hazard.LeftX, hazard.Y + 38, hazard.RightX, hazard.Y + 38, 15, isDashed: hazard.State == "warn", hazard.IsInHell);
     }
@@ -219,7 +219,7 @@ public sealed partial class FieldHazards
         if (!canHurtHero || hazard.CooldownLeft > 0 || GetDistanceToHero(hazard) >= VentRadiusPx) return;
         hazard.CooldownLeft = VentArt.CoolTime;
         hazard.FireSecondsLeft = VentArt.FireTime;
-        Hurt(VentDamage, hazard.X / CellPx, hazard.Y / CellPx - 0.2f);
+        Hurt(VentDamage, hazard.X / PxPerCell, hazard.Y / PxPerCell - 0.2f);
         FieldFx.Shake(0.1f);
     }
 

@@ -30,9 +30,9 @@ public sealed partial class FieldHazards
         };
         var at = field!.Hero!.Object.WorldPosition + offset;
         var cell = CellPos.FromPoint(at);
-        var hazard = Make(k, at.X * CellPx, at.Y * CellPx);
+        var hazard = Make(k, at.X * PxPerCell, at.Y * PxPerCell);
         hazard.Chunk = WorldGrid.GetChunkPosition(cell.X, cell.Y);
-        if (k == HazardKind.Roll) (hazard.LeftX, hazard.RightX) = (hazard.X - 4 * CellPx, hazard.X + 4 * CellPx);
+        if (k == HazardKind.Roll) (hazard.LeftX, hazard.RightX) = (hazard.X - 4 * PxPerCell, hazard.X + 4 * PxPerCell);
         if (k == HazardKind.Tower) FieldHittables.Add(hazard);
         hazards.Add(hazard);
     }

@@ -12,10 +12,10 @@ public sealed partial class FieldHazards
     private const float WarningMarkHeightPx = 45;
 
     private const float VineRadiusPx = 42;
-    private const float VineHoldsHeroSeconds = 1.2f;
+    private const float HeroHeldByVineSeconds = 1.2f;
     private const float VineWitherSeconds = 4;
     private const float ThornRiseSeconds = 0.12f;
-    private const float BushSwellDistancePx = 130;
+    private const float BushTriggerDistancePx = 130;
     private const float SporeCloudRadiusPx = 110;
     private const float BushSwellSeconds = 0.8f;
     private const float SporeCloudSeconds = 2.4f;
@@ -24,14 +24,14 @@ public sealed partial class FieldHazards
     /// <summary>Duration of a crack's cycle, in which it emits gas once.</summary>
     private const float GasCycleSeconds = 4.2f;
     /// <summary>When the ring that warns of the gas appears, in seconds since the cycle began.</summary>
-    private const float GasWarnStartSeconds = 1.4f;
+    private const float GasWarningStartsAtSeconds = 1.4f;
     /// <summary>When the crack starts and stops to emit gas, in seconds since the cycle began.</summary>
-    private const float GasStartSeconds = 2, GasEndSeconds = 3.8f;
+    private const float GasStartsAtSeconds = 2, GasStopsAtSeconds = 3.8f;
 
     private static readonly Color VineRingColor = Color.FromBytes(90, 160, 64, 128), WitheredVineColor = ParseColor("#a58c6f");
     private static readonly Color GasPaleColor = ParseColor("#b8e070"), GasDarkColor = ParseColor("#5a8a30"), GasStainColor = Color.FromBytes(138, 200, 80, 87),
         SporeStainColor = Color.FromBytes(190, 140, 220, 100);
-    private static readonly Color PurifyPipFullColor = ParseColor("#9dffb8"), PurifyPipEmptyColor = ParseColor("#2a3a2e");
+    private static readonly Color BushRemainingHpColor = ParseColor("#9dffb8"), BushLostHpColor = ParseColor("#2a3a2e");
     private static readonly Color[] GasColors = ParseColors("#8ac850", "#b8e070", "#5a8a30"), GasWispColors = ParseColors("#8ac850");
 
     /// <summary>Holds a hero who steps on the vine. The vine then withers and grows again.</summary>
@@ -42,9 +42,9 @@ public sealed partial class FieldHazards
             // The states follow each other in this order.
             case "ready" when canHurtHero && GetDistanceToHero(hazard) < VineRadiusPx:
                 SetState(hazard, "grab");
-                field!.Hero!.Root(VineHoldsHeroSeconds, RootKind.Vine);
+                field!.Hero!.Root(HeroHeldByVineSeconds, RootKind.Vine);
                 break;
-            case "grab" when hazard.SecondsInState > VineHoldsHeroSeconds:
+            case "grab" when hazard.SecondsInState > HeroHeldByVineSeconds:
                 SetState(hazard, "wither");
                 break;
             case "wither" when hazard.SecondsInState > VineWitherSeconds:
@@ -63,11 +63,11 @@ public sealed partial class FieldHazards
         // Use the frames of rising thorns. Without them, draw the simple vine below.
         if (ThornRiseArt.Frame(isHolding ? hazard.SecondsInState / ThornRiseSeconds : 0) is { } thorns)
         {
-            DrawSprite(thorns, new Vector2(hazard.X, hazard.Y) / CellPx, Vector2.One, tint, isHolding ? StandingOrder : GroundLineOrder);
+            DrawSprite(thorns, new Vector2(hazard.X, hazard.Y) / PxPerCell, Vector2.One, tint, isHolding ? StandingOrder : GroundLineOrder);
             return;
         }
         var size = hazard.State == "wither" ? 0.82f : 1;
-        DrawSprite(mossVine, new Vector2(hazard.X, hazard.Y) / CellPx, new Vector2(size, 0.84f * size), tint, GroundLineOrder);
+        DrawSprite(mossVine, new Vector2(hazard.X, hazard.Y) / PxPerCell, new Vector2(size, 0.84f * size), tint, GroundLineOrder);
     }
 
     /// <summary>Lets a bush swell when the hero comes near, and then burst into a cloud that poisons him.</summary>
@@ -78,7 +78,7 @@ public sealed partial class FieldHazards
         switch (hazard.State)
         {
             // The bush is idle, swells, releases a cloud, grows again, and is idle again.
-            case "idle" when canHurtHero && GetDistanceToHero(hazard) < BushSwellDistancePx:
+            case "idle" when canHurtHero && GetDistanceToHero(hazard) < BushTriggerDistancePx:
                 SetState(hazard, "swell");
                 break;
             case "swell" when hazard.SecondsInState > BushSwellSeconds:
@@ -109,7 +109,7 @@ public sealed partial class FieldHazards
             return;
         }
         // Only a shrine's bush has an id and hit points.
-        if (hazard.BushId != null) DrawBushHp(hazard);
+        if (hazard.ShrineBushId != null) DrawBushHp(hazard);
         if (hazard.State != "regrow") DrawShadow(hazard.X, hazard.Y, 12);
         switch (hazard.State)
         {
@@ -137,7 +137,7 @@ public sealed partial class FieldHazards
     private void DrawBushHp(Hazard hazard)
     {
         for (var i = 0; i < hazard.MaxHp; i++)
-            DrawRect(hazard.X - 8 * hazard.MaxHp + 2 + 16 * i, hazard.Y + 76, 12, 6, i < hazard.Hp ? PurifyPipFullColor : PurifyPipEmptyColor, TopOrder);
+            DrawRect(hazard.X - 8 * hazard.MaxHp + 2 + 16 * i, hazard.Y + 76, 12, 6, i < hazard.Hp ? BushRemainingHpColor : BushLostHpColor, AboveHazardsOrder);
         if (hazard.FlashSecondsLeft > 0) DrawBush(hazard.X, hazard.Y, 1.05f, 0.6f, HitFlashOrder);
     }
 
@@ -146,14 +146,14 @@ public sealed partial class FieldHazards
     {
         // The cracks' cycles are shifted in time, so that not all of them emit gas at the same moment.
         hazard.SecondsInCycle = (time + hazard.CycleOffset).GetCycleTime(GasCycleSeconds);
-        if (hazard.SecondsInCycle is > GasStartSeconds and < GasEndSeconds)
+        if (hazard.SecondsInCycle is > GasStartsAtSeconds and < GasStopsAtSeconds)
         {
             if (canHurtHero && GetDistanceToHero(hazard) < GasRadiusPx && TryStartCooldown("gas", 0.5f)) HurtOverTime(baseDamage: 5);
             if (Rand.Visuals.RollChance(18 * dt))
                 SpawnParticle(GetRandomAround(hazard.X, 120), GetRandomAround(hazard.Y, 60), GasColors, speed: 20, riseSpeed: 25, life: 1.1f, isRound: true);
         }
         // Thin wisps rise from the crack while it is harmless.
-        else if (hazard.SecondsInCycle < GasWarnStartSeconds && Rand.Visuals.RollChance(3 * dt))
+        else if (hazard.SecondsInCycle < GasWarningStartsAtSeconds && Rand.Visuals.RollChance(3 * dt))
             SpawnParticle(GetRandomAround(hazard.X, 30), hazard.Y + 4, GasWispColors, speed: 0, riseSpeed: 30, spread: 0, isRound: true);
     }
 
@@ -161,12 +161,12 @@ public sealed partial class FieldHazards
     private void DrawGas(Hazard hazard)
     {
         // In each cycle, the crack is quiet at first. Then it warns, emits gas, and is quiet again.
-        if (hazard.SecondsInCycle is > GasStartSeconds and < GasEndSeconds)
+        if (hazard.SecondsInCycle is > GasStartsAtSeconds and < GasStopsAtSeconds)
             DrawGlow(hazard.X, hazard.Y, 2 * GasRadiusPx, 2 * GasRadiusPx * GroundYScale, GasStainColor, GroundFillOrder);
-        DrawSprite(mossFissure, new Vector2(hazard.X, hazard.Y) / CellPx, new Vector2(1.4f, 1.15f), Color.White, GroundLineOrder);
-        if (hazard.SecondsInCycle is <= GasWarnStartSeconds or >= GasEndSeconds) return;
+        DrawSprite(mossFissure, new Vector2(hazard.X, hazard.Y) / PxPerCell, new Vector2(1.4f, 1.15f), Color.White, GroundLineOrder);
+        if (hazard.SecondsInCycle is <= GasWarningStartsAtSeconds or >= GasStopsAtSeconds) return;
         // The ring blinks as a warning, and is pale while gas comes out.
-        var isPale = hazard.SecondsInCycle > GasStartSeconds || IsBlinkOn(changesPerSecond: 10);
+        var isPale = hazard.SecondsInCycle > GasStartsAtSeconds || IsBlinkOn(changesPerSecond: 10);
         DrawGroundRing(hazard.X, hazard.Y, GasRadiusPx, isPale ? GasPaleColor : GasDarkColor);
     }
 

@@ -13,7 +13,7 @@ public sealed partial class FieldHazards
     private const float WhirlRadiusPx = 115;
     private const float WhirlDamageRadiusPx = 30;
     private const float WhirlPullPxPerSecond = 75;
-    private const float HoneycombTriggerDistancePx = 2.6f * CellPx;
+    private const float HoneycombTriggerDistancePx = 2.6f * PxPerCell;
     private const float HoneycombCooldownSeconds = 5.5f;
     private const float HoneycombWarnSeconds = 0.7f;
     private const float BeeLifeSeconds = 3.4f;
@@ -40,12 +40,12 @@ public sealed partial class FieldHazards
         if (FieldPools.HoneyGoo(variant) is { } goo)
         {
             // The puddle covers 92 % of its sprite. The sprite shows it from straight above, so it is flattened to match the ground.
-            var size = 2 * HoneyRadiusPx / 0.92f / CellPx / goo.Size.X;
-            DrawSprite(goo, new Vector2(hazard.X, hazard.Y) / CellPx, new Vector2(size, GroundYScale * size), Color.White, DrawOrders.Spills, flip: isMirrored);
+            var size = 2 * HoneyRadiusPx / 0.92f / PxPerCell / goo.Size.X;
+            DrawSprite(goo, new Vector2(hazard.X, hazard.Y) / PxPerCell, new Vector2(size, GroundYScale * size), Color.White, DrawOrders.SpilledLiquids, flip: isMirrored);
             return;
         }
         // Without the sprites, draw a simple puddle with two bright spots.
-        DrawGroundDisc(hazard.X, hazard.Y, HoneyRadiusPx, HoneyFillColor, 0.8f, DrawOrders.Spills);
+        DrawGroundDisc(hazard.X, hazard.Y, HoneyRadiusPx, HoneyFillColor, 0.8f, DrawOrders.SpilledLiquids);
         DrawGroundRing(hazard.X, hazard.Y, HoneyRadiusPx, HoneyEdgeColor);
         DrawRect(MathF.Round(hazard.X - 30), MathF.Round(hazard.Y + 9), 15, 5, HoneyShineColor, GroundLineOrder);
         DrawRect(MathF.Round(hazard.X + 18), MathF.Round(hazard.Y - 11), 5, 5, HoneyShineColor, GroundLineOrder);
@@ -77,7 +77,7 @@ public sealed partial class FieldHazards
             for (var i = 0; i < 12; i++)
             {
                 var grain = GetWhirlPoint(hazard, arm, i, outwardShift: 0);
-                DrawRect(SnapToArtPixel(grain.X), SnapToArtPixel(grain.Y), ArtPixelPx, ArtPixelPx, i % 3 == 0 ? GrainPaleColor : GrainColor, GroundLineOrder);
+                DrawRect(SnapToArtPixel(grain.X), SnapToArtPixel(grain.Y), ArtPixelSizePx, ArtPixelSizePx, i % 3 == 0 ? GrainPaleColor : GrainColor, GroundLineOrder);
             }
         }
     }
@@ -154,7 +154,7 @@ public sealed partial class FieldHazards
         bee.X += (MathF.Sin(9 * bee.Age + bee.ZigzagPhase) * 60 + toHero.X / distance * BeePxPerSecond) * dt;
         bee.Y += (MathF.Cos(7 * bee.Age + bee.ZigzagPhase) * 40 + toHero.Y / distance * BeePxPerSecond) * dt;
         if (distance >= BeeStingDistancePx || isHeroDown) return;
-        Hurt(baseDamage: 8, bee.X / CellPx, bee.Y / CellPx);
+        Hurt(baseDamage: 8, bee.X / PxPerCell, bee.Y / PxPerCell);
         // A bee dies when it stings: this age is beyond its lifetime.
         bee.Age = 99;
         SpawnParticles(bee.X, bee.Y, BeeDeathColors, 6, 80);
@@ -164,13 +164,13 @@ public sealed partial class FieldHazards
     private void DrawHoneycomb(Hazard hazard)
     {
         foreach (var bee in hazard.Bees)
-            DrawSpriteFromText("bee", bee.X, bee.Y - 20, 0.8f, bee.FacingSide < 0, MathF.Min(1, 3 * (BeeLifeSeconds - bee.Age)));
+            DrawSpriteByKey("bee", bee.X, bee.Y - 20, 0.8f, bee.FacingSide < 0, MathF.Min(1, 3 * (BeeLifeSeconds - bee.Age)));
         if (!world.IsSolid(hazard.WallX, hazard.WallY)) return;
-        var (x, top) = (CellPx * hazard.WallX, CellPx * (hazard.WallY + 1) + 66);
+        var (x, top) = (PxPerCell * hazard.WallX, PxPerCell * (hazard.WallY + 1) + 66);
         var shake = hazard.SecondsUntilBees > 0 ? GetTremble(2) : 0;
         // Sort the honeycomb like its wall, whose foot is the lower edge of the cell. Figures in front of the wall then cover both.
-        var layer = GetLayer(StandingOrder, x, CellPx * hazard.WallY - 1);
-        layer.Quad(new(x + 3, top - CellPx + 3), new(x + CellPx - 3, top - CellPx + 3), new(x + CellPx - 3, top - 3), new(x + 3, top - 3), HoneycombWoodColor);
+        var layer = GetLayer(StandingOrder, x, PxPerCell * hazard.WallY - 1);
+        layer.Quad(new(x + 3, top - PxPerCell + 3), new(x + PxPerCell - 3, top - PxPerCell + 3), new(x + PxPerCell - 3, top - 3), new(x + 3, top - 3), HoneycombWoodColor);
         // Fill the wall with rows of small wax cells, some of them empty. Every second row is shifted by half a cell.
         const float WaxCellWidth = 21;
         for (var i = 0; i < 5; i++)
@@ -178,19 +178,19 @@ public sealed partial class FieldHazards
             for (var j = 0; j < 5; j++)
             {
                 var (cellX, cellY) = (shake + x + 4 + 19 * j + WaxCellWidth / 2 * (i % 2), top - 22 - 14 * i);
-                if (cellX + WaxCellWidth > x + CellPx || cellY < top - CellPx) continue;
+                if (cellX + WaxCellWidth > x + PxPerCell || cellY < top - PxPerCell) continue;
                 var isFull = GetRepeatableRandom(5.3f * i + 7.1f * j + 12.9f * hazard.WallX + 3.7f * hazard.WallY) > 0.35f;
                 // "combE" is the sprite of an empty cell.
-                var cell = GetSpriteFromText(isFull ? "comb" : "combE");
-                layer.Sprite(cell, cellX + WaxCellWidth / 2, cellY, 0.6f * cell.Size.X * CellPx, Color.White);
+                var cell = GetSpriteByKey(isFull ? "comb" : "combE");
+                layer.Sprite(cell, cellX + WaxCellWidth / 2, cellY, 0.6f * cell.Size.X * PxPerCell, Color.White);
             }
         }
         if (hazard.SecondsUntilBees <= 0) return;
-        DrawRect(x, top - CellPx, CellPx, CellPx, HoneycombGlowColor.WithAlpha(0.35f + 0.25f * time.GetWave(40)), HoneycombGlowOrder);
-        DrawWarningMark(x + CellPx / 2, top + 52);
+        DrawRect(x, top - PxPerCell, PxPerCell, PxPerCell, HoneycombGlowColor.WithAlpha(0.35f + 0.25f * time.GetWave(40)), HoneycombGlowOrder);
+        DrawWarningMark(x + PxPerCell / 2, top + 52);
     }
 
-    private static float SnapToArtPixel(float px) => MathF.Round(px / ArtPixelPx) * ArtPixelPx;
+    private static float SnapToArtPixel(float px) => MathF.Round(px / ArtPixelSizePx) * ArtPixelSizePx;
 
     /// <summary>Returns a number from 0 to 1 that looks random but is always the same for the same input.</summary>
     private static float GetRepeatableRandom(float n)

@@ -102,32 +102,32 @@ public sealed partial class FieldHazards
         internal ref int WallX => ref Wx;
         internal ref int WallY => ref Wy;
         internal ref bool HasStruck => ref Struck;
-        internal ref string? BushId => ref Pure;
+        internal ref string? ShrineBushId => ref Pure;
         internal ref int MaxHp => ref Max;
         internal ref bool IsCleared => ref Gone;
-        internal ref object? PuzzleStatue => ref RotOf;
+        internal ref object? PuzzlePieceOfStatue => ref RotOf;
         internal ref bool IsTurningLocked => ref Lock;
         internal ref float TurnCooldownLeft => ref RotCd;
-        internal ref int[][] Patterns => ref Pats;
-        internal ref int PatternIndex => ref Step;
+        internal ref int[][] TilePatterns => ref Pats;
+        internal ref int TilePatternIndex => ref Step;
         internal ref bool IsInHell => ref Hot;
 
-        public Vector2 HitPos => new Vector2(X, Y) / FieldHazards.CellPx;
+        public Vector2 HitPos => new Vector2(X, Y) / FieldHazards.PxPerCell;
 
-        public float HitRadius => (Kind == HazardKind.Spore ? BushHitRadiusPx : DefaultHitRadiusPx) / FieldHazards.CellPx;
+        public float HitRadius => (Kind == HazardKind.Spore ? BushHitRadiusPx : DefaultHitRadiusPx) / FieldHazards.PxPerCell;
 
         public bool CanHit => Instance?.IsNearHero(this) == true && Kind switch
         {
-            HazardKind.Spore => BushId != null && !IsCleared,
-            HazardKind.Statue => PuzzleStatue != null && !IsTurningLocked && TurnCooldownLeft <= 0,
+            HazardKind.Spore => ShrineBushId != null && !IsCleared,
+            HazardKind.Statue => PuzzlePieceOfStatue != null && !IsTurningLocked && TurnCooldownLeft <= 0,
             HazardKind.Tower => RepairSecondsLeft <= 0,
             _ => false,
         };
 
         public bool Targetable => Kind switch
         {
-            HazardKind.Spore => BushId != null && !IsCleared,
-            HazardKind.Statue => PuzzleStatue != null && !IsTurningLocked && Instance?.StatueAligned?.Invoke(this) == false,
+            HazardKind.Spore => ShrineBushId != null && !IsCleared,
+            HazardKind.Statue => PuzzlePieceOfStatue != null && !IsTurningLocked && Instance?.StatueAligned?.Invoke(this) == false,
             HazardKind.Tower => RepairSecondsLeft <= 0,
             _ => false,
         };

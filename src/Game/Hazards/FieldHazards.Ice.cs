@@ -12,12 +12,12 @@ public sealed partial class FieldHazards
 {
     private const float IceCrackSeconds = 0.7f;
     private const float IceHoleSeconds = 4;
-    private const float IceHoldsHeroSeconds = 1.2f;
-    private const float LaneCycleSeconds = 4.5f;
-    private const float LaneWarnSeconds = 1;
-    private const float BallPxPerSecond = 420;
-    private const float BallPushPxPerSecond = 500;
-    private const float LaneArrowSpacingPx = 90;
+    private const float HeroHeldByIceSeconds = 1.2f;
+    private const float SnowballCycleSeconds = 4.5f;
+    private const float SnowballWarnSeconds = 1;
+    private const float SnowballPxPerSecond = 420;
+    private const float SnowballPushPxPerSecond = 500;
+    private const float SnowballArrowSpacingPx = 90;
     private const float StatueIdleSeconds = 2.6f;
     private const float StatueChargeSeconds = 0.8f;
     private const float StatueBreathSeconds = 1.2f;
@@ -27,7 +27,7 @@ public sealed partial class FieldHazards
     private static readonly Color IceSheetColor = ParseColor("#cfeaff"), IceRimColor = ParseColor("#8ab8e0"), IceCrackColor = ParseColor("#3a6aa0"),
         IceDeepColor = ParseColor("#1a3a6a"), ColdAirColor = Color.FromBytes(191, 232, 255), IceSprayColor = ParseColor("#9ad0f0"),
         AlarmColor = ParseColor("#ff5a5a"),
-        LaneAlarmColor = Color.FromBytes(255, 90, 90), LaneArrowColor = ParseColor("#ff8a7a");
+        LaneAlarmColor = Color.FromBytes(255, 90, 90), SnowballArrowColor = ParseColor("#ff8a7a");
     private static readonly Color[] IceBreakColors = ParseColors("#ffffff", "#bfe8ff", "#3a6aa0"), SnowTrailColors = ParseColors("#ffffff", "#cfe8ff"),
         SnowBreakColors = ParseColors("#ffffff", "#cfe8ff", "#a8c8e8");
 
@@ -47,9 +47,9 @@ public sealed partial class FieldHazards
                 SpawnParticles(hazard.X, hazard.Y + 6, IceBreakColors, pieceCount, speed: 120, riseSpeed: 60, gravity: 260, life: 0.6f,
                     spread: 0.6f * hazard.Radius);
                 if (!canHurtHero || distance >= hazard.Radius) break;
-                Hurt(baseDamage: 8, hazard.X / CellPx, hazard.Y / CellPx);
+                Hurt(baseDamage: 8, hazard.X / PxPerCell, hazard.Y / PxPerCell);
                 // The hero can't walk for a moment.
-                field!.Hero!.Root(IceHoldsHeroSeconds, RootKind.Ice);
+                field!.Hero!.Root(HeroHeldByIceSeconds, RootKind.Ice);
                 break;
             case "hole" when hazard.SecondsInState > IceHoleSeconds:
                 SetState(hazard, "ok");
@@ -124,18 +124,18 @@ public sealed partial class FieldHazards
     private void UpdateSnowballLane(Hazard hazard)
     {
         // The lanes' cycles are shifted in time, so that not all snowballs roll at the same moment.
-        hazard.SecondsInCycle = (time + hazard.CycleOffset).GetCycleTime(LaneCycleSeconds);
+        hazard.SecondsInCycle = (time + hazard.CycleOffset).GetCycleTime(SnowballCycleSeconds);
         // In each cycle, the lane warns first. Then a snowball rolls from its left end to its right end.
-        var rollTime = hazard.SecondsInCycle - LaneWarnSeconds;
-        if (rollTime > 0 && rollTime < (hazard.RightX - hazard.LeftX) / BallPxPerSecond)
+        var rollTime = hazard.SecondsInCycle - SnowballWarnSeconds;
+        if (rollTime > 0 && rollTime < (hazard.RightX - hazard.LeftX) / SnowballPxPerSecond)
         {
-            hazard.BallX = hazard.LeftX + BallPxPerSecond * rollTime;
+            hazard.BallX = hazard.LeftX + SnowballPxPerSecond * rollTime;
             hazard.Rotation = 9 * rollTime;
             if (canHurtHero && MathF.Abs(heroX - hazard.BallX) < 50 && MathF.Abs(heroY - hazard.Y) / GroundYScale < 46)
             {
                 // The hit comes from the left of the snowball, so that it pushes the hero to the right.
-                Hurt(baseDamage: 10, hazard.BallX / CellPx - 0.5f, hazard.Y / CellPx);
-                pushX += BallPushPxPerSecond;
+                Hurt(baseDamage: 10, hazard.BallX / PxPerCell - 0.5f, hazard.Y / PxPerCell);
+                pushX += SnowballPushPxPerSecond;
             }
             if (Rand.Visuals.RollChance(20 * dt)) SpawnParticle(hazard.BallX - 30, hazard.Y, SnowTrailColors, speed: 40, riseSpeed: 40, life: 0.4f);
             return;
@@ -148,15 +148,15 @@ public sealed partial class FieldHazards
     /// <summary>Draws the warning before a snowball comes, or the rolling snowball.</summary>
     private void DrawSnowballLane(Hazard hazard)
     {
-        if (hazard.SecondsInCycle < LaneWarnSeconds)
+        if (hazard.SecondsInCycle < SnowballWarnSeconds)
         {
             // Warn with blinking red ground, and with arrows that move in the direction of the snowball.
             var alarm = LaneAlarmColor.WithAlpha(IsBlinkOn(changesPerSecond: 10) ? 0.35f : 0.18f);
             DrawRect(hazard.LeftX, hazard.Y - 34, hazard.RightX - hazard.LeftX, 68, alarm, GroundFillOrder);
-            for (var x = hazard.LeftX + time.GetWrappedDistance(200, LaneArrowSpacingPx); x < hazard.RightX - 20; x += LaneArrowSpacingPx)
+            for (var x = hazard.LeftX + time.GetWrappedDistance(200, SnowballArrowSpacingPx); x < hazard.RightX - 20; x += SnowballArrowSpacingPx)
             {
-                DrawRect(x, hazard.Y - 5, 15, 10, LaneArrowColor, GroundLineOrder);
-                GetLayer(GroundLineOrder).Tri(x + 15, hazard.Y - 14, x + 15, hazard.Y + 14, x + 32, hazard.Y, LaneArrowColor);
+                DrawRect(x, hazard.Y - 5, 15, 10, SnowballArrowColor, GroundLineOrder);
+                GetLayer(GroundLineOrder).Tri(x + 15, hazard.Y - 14, x + 15, hazard.Y + 14, x + 32, hazard.Y, SnowballArrowColor);
             }
         }
         // BallX is −1 while no snowball rolls.
@@ -165,9 +165,9 @@ public sealed partial class FieldHazards
         const float Size = 1.3f;
         DrawShadow(hazard.BallX, hazard.Y - 4, 12);
         // The snowball turns in steps of 90 degrees, so that its art pixels stay aligned.
-        var ball = GetSpriteFromText("snowball");
+        var ball = GetSpriteByKey("snowball");
         GetLayer(StandingOrder, hazard.BallX, hazard.Y).Sprite(
-            ball, hazard.BallX, hazard.Y + ball.Size.Y * CellPx * Size / 2, ball.Size.X * CellPx * Size, Color.White,
+            ball, hazard.BallX, hazard.Y + ball.Size.Y * PxPerCell * Size / 2, ball.Size.X * PxPerCell * Size, Color.White,
             -MathF.Floor(hazard.Rotation) * MathF.PI / 2, 0.5f, 0.5f);
     }
 
@@ -206,9 +206,9 @@ public sealed partial class FieldHazards
         if (canHurtHero && frostSecondsLeft <= 0 && !hazard.HasStruck && IsHeroInBreath(hazard))
         {
             hazard.HasStruck = true;
-            Hurt(baseDamage: 6, hazard.X / CellPx, hazard.Y / CellPx);
+            Hurt(baseDamage: 6, hazard.X / PxPerCell, hazard.Y / PxPerCell);
             frostSecondsLeft = HeroFrozenSeconds;
-            field!.Hero!.TryRoot(HeroFrozenSeconds, RootKind.Ice);
+            field!.Hero!.TryHoldHero(HeroFrozenSeconds, RootKind.Ice);
         }
         if (!Rand.Visuals.RollChance(60 * dt)) return;
         // The snow flies in the direction in which the statue looks.
@@ -257,7 +257,7 @@ public sealed partial class FieldHazards
         }
         DrawShadow(hazard.X, hazard.Y, 10);
         var shake = isCharging ? GetTremble(1) : 0;
-        DrawSprite(frostStatue ?? GetSpriteFromText("statue"), new Vector2(hazard.X + shake, hazard.Y) / CellPx, Vector2.One, Color.White, StandingOrder,
+        DrawSprite(frostStatue ?? GetSpriteByKey("statue"), new Vector2(hazard.X + shake, hazard.Y) / PxPerCell, Vector2.One, Color.White, StandingOrder,
             flip: MathF.Cos(hazard.Angle) < -0.001f);
     }
 }

@@ -19,15 +19,15 @@ public sealed partial class FieldHazards
     private const int ShadowOrder = 0;
     private const int StandingOrder = DrawOrders.Figures;
     /// <summary>Drawing order for beams and for marks above hazards. Details of them can use the orders 61 and 62.</summary>
-    private const int TopOrder = 60;
+    private const int AboveHazardsOrder = 60;
     private const int ParticleOrder = 63;
 
     /// <summary>Size of an art pixel, in design pixels.</summary>
-    private const float ArtPixelPx = 5;
+    private const float ArtPixelSizePx = 5;
     private const float GroundRingWidthPx = 3;
     private const float BeamRimWidthPx = 15;
     /// <summary>Greatest horizontal and vertical distance from the hero at which hazards are drawn.</summary>
-    private const float DrawRangeX = 9 * CellPx, DrawRangeY = 14 * CellPx;
+    private const float DrawRangeX = 9 * PxPerCell, DrawRangeY = 14 * PxPerCell;
     /// <summary>Half of the angle that a statue's breath covers.</summary>
     private const float BreathHalfAngle = 0.45f;
 
@@ -91,7 +91,7 @@ public sealed partial class FieldHazards
         var reach = hazard.Kind switch { HazardKind.Tower => TowerBeamLengthPx, HazardKind.Statue => BreathLengthPx, _ => 0 };
         if (MathF.Abs(x - heroX) > DrawRangeX + reach || MathF.Abs(hazard.Y - heroY) > DrawRangeY) return false;
         // Fog can cover a part of a floor, so DrawTiles checks every tile instead.
-        return hazard.Kind == HazardKind.Tiles || IsSeen(CellPos.FromPoint(new Vector2(x, hazard.Y) / CellPx));
+        return hazard.Kind == HazardKind.Tiles || IsSeen(CellPos.FromPoint(new Vector2(x, hazard.Y) / PxPerCell));
     }
 
     private bool IsSeen(CellPos cell) => field!.Sight?.IsSeen(cell.X, cell.Y) != false;
@@ -124,7 +124,7 @@ public sealed partial class FieldHazards
     private void DrawSprite(Sprite? sprite, Vector2 position, Vector2 scale, Color tint, int order, float degrees = 0, bool flip = false)
     {
         // The layer needs the position in design pixels to sort the sprite. The sprite itself is placed in cells.
-        var (x, y) = (position.X * CellPx, position.Y * CellPx);
+        var (x, y) = (position.X * PxPerCell, position.Y * PxPerCell);
         if (GetLayer(order, x, y).Sprite(sprite, x, y, 1, tint) is not { } painted) return;
         painted.Position = position;
         painted.Scale = scale;
@@ -138,7 +138,7 @@ public sealed partial class FieldHazards
 
     /// <summary>Draws a filled oval.</summary>
     private void DrawDisc(float x, float y, float width, float height, Color color, int order) =>
-        DrawSprite(PixelSprites.Disc, new Vector2(x, y) / CellPx, new Vector2(width, height) / CellPx, color, order);
+        DrawSprite(PixelSprites.Disc, new Vector2(x, y) / PxPerCell, new Vector2(width, height) / PxPerCell, color, order);
 
     /// <summary>Draws a filled circle that lies on the ground.</summary>
     private void DrawGroundDisc(float x, float y, float radius, Color color, float alpha, int order) =>
@@ -146,29 +146,29 @@ public sealed partial class FieldHazards
 
     /// <summary>Draws a soft oval that fades towards its rim.</summary>
     private void DrawGlow(float x, float y, float width, float height, Color color, int order) =>
-        DrawSprite(FxSprites.SoftGlow, new Vector2(x, y) / CellPx, new Vector2(width, height) / CellPx, color, order);
+        DrawSprite(FxSprites.SoftGlow, new Vector2(x, y) / PxPerCell, new Vector2(width, height) / PxPerCell, color, order);
 
     /// <summary>Draws the outline of a circle that lies on the ground.</summary>
     private void DrawGroundRing(float x, float y, float radius, Color color) => GetLayer(GroundLineOrder).StrokeZone(x, y, radius, GroundRingWidthPx, color);
 
     /// <summary>Draws a sprite from <see cref="SpriteTexts"/> that stands on a point.</summary>
-    private void DrawSpriteFromText(string key, float x, float footY, float scale = 1, bool flip = false, float alpha = 1, int order = StandingOrder) =>
-        DrawSprite(GetSpriteFromText(key), new Vector2(x, footY) / CellPx, new Vector2(scale), Color.White.WithAlpha(alpha), order, flip: flip);
+    private void DrawSpriteByKey(string key, float x, float footY, float scale = 1, bool flip = false, float alpha = 1, int order = StandingOrder) =>
+        DrawSprite(GetSpriteByKey(key), new Vector2(x, footY) / PxPerCell, new Vector2(scale), Color.White.WithAlpha(alpha), order, flip: flip);
 
     /// <summary>Draws a sprite that stands on a point.</summary>
     private void DrawStandingSprite(Sprite? sprite, float x, float footY, float alpha = 1, int order = StandingOrder) =>
-        DrawSprite(sprite, new Vector2(x, footY) / CellPx, Vector2.One, Color.White.WithAlpha(alpha), order);
+        DrawSprite(sprite, new Vector2(x, footY) / PxPerCell, Vector2.One, Color.White.WithAlpha(alpha), order);
 
     /// <summary>Draws a spore bush.</summary>
     private void DrawBush(float x, float y, float scale, float alpha = 1, int order = StandingOrder) =>
-        DrawSprite(mossBush, new Vector2(x, y) / CellPx, new Vector2(scale), Color.White.WithAlpha(alpha), order);
+        DrawSprite(mossBush, new Vector2(x, y) / PxPerCell, new Vector2(scale), Color.White.WithAlpha(alpha), order);
 
     /// <summary>Draws the shadow of a standing hazard around a point.</summary>
     private void DrawShadow(float x, float y, float widthInArtPixels) =>
-        GetLayer(ShadowOrder).Oval(x, y, widthInArtPixels * ArtPixelPx / 2, 1.5f * ArtPixelPx, Color.Black.WithAlpha(0.32f));
+        GetLayer(ShadowOrder).Oval(x, y, widthInArtPixels * ArtPixelSizePx / 2, 1.5f * ArtPixelSizePx, Color.Black.WithAlpha(0.32f));
 
     /// <summary>Draws an exclamation mark. Y is its upper edge.</summary>
-    private void DrawWarningMark(float x, float y) => DrawSpriteFromText("warn", x, y - WarningMarkHeightPx, order: TopOrder);
+    private void DrawWarningMark(float x, float y) => DrawSpriteByKey("warn", x, y - WarningMarkHeightPx, order: AboveHazardsOrder);
 
     /// <summary>Returns the offset of a hazard that trembles before it attacks.</summary>
     private float GetTremble(float distance) => IsBlinkOn(changesPerSecond: 30) ? distance : -distance;
@@ -192,16 +192,16 @@ public sealed partial class FieldHazards
         if (isDashed)
         {
             var warn = (isInHell ? Color.FromBytes(255, 140, 60) : Color.FromBytes(255, 90, 150)).WithAlpha(IsBlinkOn(changesPerSecond: 12) ? 0.95f : 0.4f);
-            DrawDashedLine(x0, y0, x1, y1, ArtPixelPx, warn, TopOrder, 2 * ArtPixelPx, 2 * ArtPixelPx);
+            DrawDashedLine(x0, y0, x1, y1, ArtPixelSizePx, warn, AboveHazardsOrder, 2 * ArtPixelSizePx, 2 * ArtPixelSizePx);
             return;
         }
         // A wide, faint line, a strong one on it, and a narrow, nearly white one on top.
         var (rimColor, beamColor, coreColor) = isInHell
             ? (Color.FromBytes(255, 110, 40), Color.FromBytes(255, 106, 42), Color.FromBytes(255, 244, 208))
             : (Color.FromBytes(255, 74, 138), Color.FromBytes(255, 74, 138), Color.FromBytes(255, 240, 248));
-        DrawLine(x0, y0, x1, y1, width + BeamRimWidthPx, rimColor.WithAlpha(0.45f), TopOrder);
-        DrawLine(x0, y0, x1, y1, width, beamColor, TopOrder + 1);
-        DrawLine(x0, y0, x1, y1, MathF.Max(5, 0.4f * width), coreColor, TopOrder + 2);
+        DrawLine(x0, y0, x1, y1, width + BeamRimWidthPx, rimColor.WithAlpha(0.45f), AboveHazardsOrder);
+        DrawLine(x0, y0, x1, y1, width, beamColor, AboveHazardsOrder + 1);
+        DrawLine(x0, y0, x1, y1, MathF.Max(5, 0.4f * width), coreColor, AboveHazardsOrder + 2);
     }
 
     /// <summary>Draws the area that a statue's breath reaches.</summary>

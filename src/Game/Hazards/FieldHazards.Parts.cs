@@ -92,10 +92,10 @@ public sealed partial class FieldHazards
             if (!IsInDrawRange(p.X, p.Y)) continue;
             if (p.IsRound)
             {
-                var size = (p.Size + 0.4f) * ArtPixelPx;
+                var size = (p.Size + 0.4f) * ArtPixelSizePx;
                 DrawDisc(p.X + size / 2, p.Y + size / 2, size, size, p.Color.Fade(Math.Clamp(3 * p.TimeLeft, 0, 1) * 0.8f), ParticleOrder);
             }
-            else DrawRect(MathF.Round(p.X), MathF.Round(p.Y), p.Size * ArtPixelPx, p.Size * ArtPixelPx, p.Color, ParticleOrder);
+            else DrawRect(MathF.Round(p.X), MathF.Round(p.Y), p.Size * ArtPixelSizePx, p.Size * ArtPixelSizePx, p.Color, ParticleOrder);
         }
     }
 

@@ -20,12 +20,12 @@ public sealed partial class FieldHazards
     /// <summary>Chunks with fewer free floor cells than this get no hazards.</summary>
     private const int MinFloorCellsForHazards = 6;
     /// <summary>Separates the random numbers of hazards from those that other code derives from the same seed.</summary>
-    private const int RandomIndexOffset = 900;
+    private const int FirstRandomNumberIndex = 900;
     /// <summary>Thin ice with a larger radius needs floor on all sides.</summary>
     private const float WideIceRadiusPx = 55;
 
     /// <summary>Smallest length of a lane with snowballs.</summary>
-    private const int MinLaneCells = 6;
+    private const int MinSnowballLaneCells = 6;
     /// <summary>Radius of thin ice that is created without a size of its own.</summary>
     private const float DefaultIceRadiusPx = 50;
     private static readonly (int, int) NoChunk = (-99, -99);
@@ -45,11 +45,11 @@ public sealed partial class FieldHazards
     private readonly Queue<(int Cx, int Cy)> pendingChunks = new();
     private readonly HashSet<(int Cx, int Cy)> filledChunks = [];
 
-    // The following fields belong to the chunk that FillChunk is working on.
+    // The following fields belong to the chunk that AddHazardsToChunk is working on.
     /// <summary>Indices of the free floor cells of the chunk.</summary>
     private readonly List<int> floorCells = [];
     /// <summary>For each cell of the chunk, whether it is free floor.</summary>
-    private readonly bool[] floorFlags = new bool[WorldGrid.ChunkSize * WorldGrid.ChunkSize];
+    private readonly bool[] isFreeFloor = new bool[WorldGrid.ChunkSize * WorldGrid.ChunkSize];
     private readonly List<CellPos> takenCells = [];
     private (int Cx, int Cy) currentChunk;
     /// <summary>Index of the next number that <see cref="NextRandom"/> returns.</summary>
@@ -105,7 +105,7 @@ public sealed partial class FieldHazards
         if (hazard.Kind is HazardKind.Spore or HazardKind.Statue or HazardKind.Tower) FieldHittables.Add(hazard);
     }
 
-    private void InitPlacement()
+    private void StartPlacingHazards()
     {
         world.ChunkLoaded += OnChunkLoaded;
         world.ChunkUnloaded += OnChunkUnloaded;
@@ -139,15 +139,15 @@ public sealed partial class FieldHazards
         int x0 = cx * WorldGrid.ChunkSize, y0 = cy * WorldGrid.ChunkSize;
         var chunkCenter = new Vector2(x0 + WorldGrid.ChunkSize / 2, y0 + WorldGrid.ChunkSize / 2);
         if (Vector2.Distance(chunkCenter, WorldGenerator.CampCenter) < MinCampDistanceCells) return;
-        // Collect the free floor in two forms: floorFlags tells for each cell whether it is free, and floorCells is the list of free cells from which
+        // Collect the free floor in two forms: isFreeFloor tells for each cell whether it is free, and floorCells is the list of free cells from which
         // random ones are taken.
         floorCells.Clear();
-        for (var i = 0; i < floorFlags.Length; i++)
+        for (var i = 0; i < isFreeFloor.Length; i++)
         {
             int x = x0 + i % WorldGrid.ChunkSize, y = y0 + i / WorldGrid.ChunkSize;
             // Leave out floor that the player dug. Otherwise all hazards of the chunk would move after mining.
-            floorFlags[i] = world.TryPeek(x, y, out var cell) && !cell.IsSolid && !cell.IsPool && !world.IsBroken(x, y);
-            if (floorFlags[i]) floorCells.Add(i);
+            isFreeFloor[i] = world.TryPeek(x, y, out var cell) && !cell.IsSolid && !cell.IsPool && !world.IsBroken(x, y);
+            if (isFreeFloor[i]) floorCells.Add(i);
         }
         if (floorCells.Count < MinFloorCellsForHazards) return;
 
@@ -185,7 +185,7 @@ public sealed partial class FieldHazards
     }
 
     /// <summary>Returns the chunk's next random number, 0 to 1. It depends only on the seed, the chunk and the count of numbers before it.</summary>
-    private double NextRandom() => world.Generator.Noise.Hash(currentChunk.Cx, currentChunk.Cy, RandomIndexOffset + nextRandomIndex++);
+    private double NextRandom() => world.Generator.Noise.Hash(currentChunk.Cx, currentChunk.Cy, FirstRandomNumberIndex + nextRandomIndex++);
 
     private void TryPlaceHazard(HazardKind kind, RegionId region)
     {
@@ -226,7 +226,7 @@ public sealed partial class FieldHazards
         var iceRadius = kind == HazardKind.Thin ? (float)NextRandom() * 60 + 30 : 0;
         // These hazards need free floor on all sides of their cell.
         if ((kind is HazardKind.Honey or HazardKind.Sand or HazardKind.Tower || iceRadius > WideIceRadiusPx) && !HasFloorAround(cell)) return null;
-        var (x, y) = (cell.Center.X * CellPx, cell.Center.Y * CellPx);
+        var (x, y) = (cell.Center.X * PxPerCell, cell.Center.Y * PxPerCell);
         switch (kind)
         {
             case HazardKind.Thin:
@@ -257,10 +257,10 @@ public sealed partial class FieldHazards
         var (west, east) = (cell.X, cell.X);
         while (IsFloor(west - 1, cell.Y) && IsWilderness(new CellPos(west - 1, cell.Y))) west--;
         while (IsFloor(east + 1, cell.Y) && IsWilderness(new CellPos(east + 1, cell.Y))) east++;
-        if (east - west + 1 < MinLaneCells) return null;
-        var lane = Make(HazardKind.Roll, (west + east + 1) / 2f * CellPx, cell.Center.Y * CellPx);
+        if (east - west + 1 < MinSnowballLaneCells) return null;
+        var lane = Make(HazardKind.Roll, (west + east + 1) / 2f * PxPerCell, cell.Center.Y * PxPerCell);
         // The lane ends a little before the walls.
-        (lane.LeftX, lane.RightX) = ((west + 0.2f) * CellPx, (east + 0.8f) * CellPx);
+        (lane.LeftX, lane.RightX) = ((west + 0.2f) * PxPerCell, (east + 0.8f) * PxPerCell);
         return lane;
     }
 
@@ -288,7 +288,7 @@ public sealed partial class FieldHazards
     }
 
     /// <summary>Returns true for floor of the current chunk. Other chunks may not be loaded.</summary>
-    private bool IsFloor(int x, int y) => WorldGrid.GetChunkPosition(x, y) == currentChunk && floorFlags[WorldGrid.Local(x, y)];
+    private bool IsFloor(int x, int y) => WorldGrid.GetChunkPosition(x, y) == currentChunk && isFreeFloor[WorldGrid.Local(x, y)];
 
     private bool IsBreakableWall(int x, int y) => WorldGrid.GetChunkPosition(x, y) == currentChunk && world.TryPeek(x, y, out var cell) && cell.IsBreakable;
 }

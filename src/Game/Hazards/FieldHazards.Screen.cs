@@ -11,16 +11,16 @@ public sealed partial class FieldHazards
     private const int SandStreakCount = 80;
     private const int HeatFlameCount = 60;
     /// <summary>Size of the coloured edges, as a share of the view's height.</summary>
-    private const float ViewEdgeScale = 1.3f;
+    private const float VignetteSizePerViewHeight = 1.3f;
 
     private static readonly Color DustColor = Color.FromBytes(200, 160, 100), StreakColor = Color.FromBytes(242, 220, 170),
         BlazeColor = Color.FromBytes(255, 90, 30), SparkColor = Color.FromBytes(255, 230, 140), EmberColor = Color.FromBytes(255, 160, 60),
-        HeatEdgeColor = Color.FromBytes(255, 80, 30), FrostEdgeColor = Color.FromBytes(190, 232, 255), PoisonEdgeColor = Color.FromBytes(150, 220, 90);
+        HeatVignetteColor = Color.FromBytes(255, 80, 30), FrostVignetteColor = Color.FromBytes(190, 232, 255), PoisonVignetteColor = Color.FromBytes(150, 220, 90);
 
     /// <summary>A sprite that is transparent in the middle and opaque at the rim.</summary>
-    private static Sprite ViewEdgeSprite => FxSprites.Get("fx-edge", CreateViewEdgeSprite);
+    private static Sprite VignetteSprite => FxSprites.Get("fx-edge", CreateVignetteSprite);
 
-    private static Sprite CreateViewEdgeSprite() =>
+    private static Sprite CreateVignetteSprite() =>
         FxSprites.Radial(128, static d => Math.Clamp((d - 0.4615385f) / 0.5384615f, 0, 1), Color.White);
 
     /// <summary>
@@ -31,12 +31,12 @@ public sealed partial class FieldHazards
     {
         // Wave is "sand" in a sandstorm, "heat" in a heat wave, and otherwise null.
         if (field!.darkness is not { } darkness) return;
-        if (Wave == "sand") darkness.AddViewTint(DustColor.WithAlpha(waveStrength * 0.4f));
-        if (Wave == "heat") darkness.AddViewTint(BlazeColor.WithAlpha(waveStrength * 0.28f));
-        var edge = ViewEdgeScale * viewHeight;
-        if (heatEdgeOpacity > 0) darkness.AddViewTint(HeatEdgeColor.WithAlpha(heatEdgeOpacity * 0.45f), ViewEdgeSprite, edge);
-        if (frostSecondsLeft > 0) darkness.AddViewTint(FrostEdgeColor.WithAlpha(0.5f), ViewEdgeSprite, edge);
-        if (poisonSecondsLeft > 0) darkness.AddViewTint(PoisonEdgeColor.WithAlpha(0.3f), ViewEdgeSprite, edge);
+        if (Wave == "sand") darkness.AddViewTint(DustColor.WithAlpha(weatherWaveStrength * 0.4f));
+        if (Wave == "heat") darkness.AddViewTint(BlazeColor.WithAlpha(weatherWaveStrength * 0.28f));
+        var edge = VignetteSizePerViewHeight * viewHeight;
+        if (heatVignetteOpacity > 0) darkness.AddViewTint(HeatVignetteColor.WithAlpha(heatVignetteOpacity * 0.45f), VignetteSprite, edge);
+        if (frostSecondsLeft > 0) darkness.AddViewTint(FrostVignetteColor.WithAlpha(0.5f), VignetteSprite, edge);
+        if (poisonSecondsLeft > 0) darkness.AddViewTint(PoisonVignetteColor.WithAlpha(0.3f), VignetteSprite, edge);
     }
 
     private void DrawScreenEffects()
@@ -52,7 +52,7 @@ public sealed partial class FieldHazards
     }
 
     /// <summary>Returns the factor that converts a length on the screen into one in the cave. It is smaller when the view is zoomed in.</summary>
-    private static float GetScreenToCaveScale(Rect view) => view.Width / GameUnits.ReferenceWidth * CellPx;
+    private static float GetScreenToCaveScale(Rect view) => view.Width / GameUnits.ReferenceWidth * PxPerCell;
 
     /// <summary>Draws streaks of sand. They fly to the right and come back at the left edge. Their rows are spread over the view.</summary>
     private void DrawSandStreaks(BossPaint.Layer layer, Rect view)
@@ -61,14 +61,14 @@ public sealed partial class FieldHazards
         // The streaks are placed on the screen, so that they look the same at any zoom. The factors 213.7 and 97.3 only scatter them. A streak
         // that has flown WrapWidth pixels begins again, 100 pixels to the left of the view.
         var scale = GetScreenToCaveScale(view);
-        var (left, bottom, viewHeight) = (view.Left * CellPx, view.Bottom * CellPx, view.Height * CellPx / scale);
+        var (left, bottom, viewHeight) = (view.Left * PxPerCell, view.Bottom * PxPerCell, view.Height * PxPerCell / scale);
         for (var i = 0; i < SandStreakCount; i++)
         {
             var length = 30 + 10 * (i % 4);
             var x = (time.GetWrappedDistance(PxPerSecond, WrapWidth) + 213.7f * i) % WrapWidth - 100;
             var y = 97.3f * i % viewHeight + 1.5f;
             layer.Line(left + x * scale, bottom + y * scale, left + (x + length) * scale, bottom + y * scale, 3 * scale,
-                StreakColor.WithAlpha(waveStrength * 0.85f));
+                StreakColor.WithAlpha(weatherWaveStrength * 0.85f));
         }
     }
 
@@ -78,7 +78,7 @@ public sealed partial class FieldHazards
         // The factors 131.7 and 173.3 only scatter them.
         const float PxPerSecond = 500;
         var scale = GetScreenToCaveScale(view);
-        var (left, bottom, viewHeight) = (view.Left * CellPx, view.Bottom * CellPx, view.Height * CellPx / scale);
+        var (left, bottom, viewHeight) = (view.Left * PxPerCell, view.Bottom * PxPerCell, view.Height * PxPerCell / scale);
         var wrapHeight = viewHeight + 100;
         for (var i = 0; i < HeatFlameCount; i++)
         {
@@ -86,7 +86,7 @@ public sealed partial class FieldHazards
             var x = 131.7f * i % GameUnits.ReferenceWidth + 8 * time.GetWave(6, i) + 1.5f;
             var y = (time.GetWrappedDistance(PxPerSecond, wrapHeight) + 173.3f * i) % wrapHeight;
             layer.Line(left + x * scale, bottom + (y - height) * scale, left + x * scale, bottom + y * scale, 3 * scale,
-                i % 3 == 0 ? SparkColor.WithAlpha(waveStrength * 0.8f) : EmberColor.WithAlpha(waveStrength * 0.7f));
+                i % 3 == 0 ? SparkColor.WithAlpha(weatherWaveStrength * 0.8f) : EmberColor.WithAlpha(weatherWaveStrength * 0.7f));
         }
     }
 }

@@ -33,11 +33,11 @@ public sealed partial class FieldHazards
     {
         switch (hazard.Kind)
         {
-            case HazardKind.Statue when hazard is { PuzzleStatue: not null, IsTurningLocked: false, TurnCooldownLeft: <= 0 }:
+            case HazardKind.Statue when hazard is { PuzzlePieceOfStatue: not null, IsTurningLocked: false, TurnCooldownLeft: <= 0 }:
                 TurnStatue(hazard);
                 return true;
             // Only the bushes of a shrine have an id. They can be cleared, and others can't.
-            case HazardKind.Spore when hazard is { BushId: not null, IsCleared: false }:
+            case HazardKind.Spore when hazard is { ShrineBushId: not null, IsCleared: false }:
                 HitBush(hazard);
                 return true;
             // A staff can't damage towers, and a broken tower can't be hit.

@@ -31,9 +31,9 @@ public sealed partial class FieldHazards
     private readonly List<EliteCloud> eliteClouds = [];
 
     /// <summary>Strength of the present sandstorm or heat wave, 0 to 1.</summary>
-    private float waveStrength;
+    private float weatherWaveStrength;
     /// <summary>Opacity of the red edges of the view that show heat, 0 to 1.</summary>
-    private float heatEdgeOpacity;
+    private float heatVignetteOpacity;
     /// <summary>Seconds for which the hero remains poisoned.</summary>
     private float poisonSecondsLeft;
     /// <summary>Text of the last wave warning.</summary>
@@ -49,7 +49,7 @@ public sealed partial class FieldHazards
     /// <summary>Adds a cloud of poison that follows a monster until the monster dies.</summary>
     public void AddEliteCloud(Monster owner, float radiusPx, float lifetime)
     {
-        var cloud = new EliteCloud { Owner = owner, X = owner.Position.X * CellPx, Y = owner.Position.Y * CellPx, Radius = radiusPx, Lifetime = lifetime };
+        var cloud = new EliteCloud { Owner = owner, X = owner.Position.X * PxPerCell, Y = owner.Position.Y * PxPerCell, Radius = radiusPx, Lifetime = lifetime };
         eliteClouds.Add(cloud);
         SpawnParticles(cloud.X, cloud.Y + 30, SporeBurstColors, 24, 1.27f * radiusPx, life: 0.7f, spread: 20, isRound: true);
     }
@@ -59,7 +59,7 @@ public sealed partial class FieldHazards
     {
         var deepest = float.MinValue;
         foreach (var cloud in eliteClouds)
-            deepest = MathF.Max(deepest, cloud.Radius / CellPx - Monster.FlatDistance(at, new Vector2(cloud.X, cloud.Y) / CellPx));
+            deepest = MathF.Max(deepest, cloud.Radius / PxPerCell - Monster.FlatDistance(at, new Vector2(cloud.X, cloud.Y) / PxPerCell));
         return deepest;
     }
 
@@ -75,10 +75,10 @@ public sealed partial class FieldHazards
         else if (warningText != null)
         {
             // The hero is where no wave can reach him, so remove the warning.
-            FieldHud.Instance?.EndBanner(warningText);
+            FieldHud.Instance?.HideBannerWithText(warningText);
         }
         // Lava nearby makes the edges of the view red, like a heat wave.
-        if (isHell && canHurtHero && HeroHealth.IsNearLava(world, hero)) heatEdgeOpacity = MathF.Min(1, heatEdgeOpacity + 3 * dt);
+        if (isHell && canHurtHero && HeroHealth.IsNearLava(world, hero)) heatVignetteOpacity = MathF.Min(1, heatVignetteOpacity + 3 * dt);
     }
 
     /// <summary>Warns of the next sandstorm or heat wave. While it lasts, it damages the hero, and a storm also pushes him.</summary>
@@ -93,8 +93,8 @@ public sealed partial class FieldHazards
         if (sinceStart <= 0) return;
         Wave = isHeatWave ? "heat" : "sand";
         // The wave grows during its first third of a second, and fades during its last.
-        waveStrength = MathF.Min(1, 3 * MathF.Min(sinceStart, period - cycleTime));
-        if (isHeatWave) heatEdgeOpacity = 1;
+        weatherWaveStrength = MathF.Min(1, 3 * MathF.Min(sinceStart, period - cycleTime));
+        if (isHeatWave) heatVignetteOpacity = 1;
         if (isHeroDown) return;
         // A storm pushes the hero even if a blessing protects him from its damage.
         var isProtected = isHeatWave ? field!.Shrines is { HeatProof: true } : field!.Shrines is { SandProof: true };
@@ -129,7 +129,7 @@ public sealed partial class FieldHazards
             cloud.Age += dt;
             // Forget the monster when it dies, because its object may become another monster. The cloud then stays where it is.
             if (cloud.Owner is { IsRunning: true, IsDead: false } owner)
-                (cloud.X, cloud.Y) = (owner.Position.X * CellPx, owner.Position.Y * CellPx);
+                (cloud.X, cloud.Y) = (owner.Position.X * PxPerCell, owner.Position.Y * PxPerCell);
             else cloud.Owner = null;
             if (cloud.Age >= cloud.Lifetime)
             {

@@ -27,11 +27,11 @@ public sealed partial class FieldHazards : Component
     // Many kinds have states, for example "idle", "swell", "cloud" and "regrow". Change them with SetState.
 
     /// <summary>Size of a cell.</summary>
-    private const float CellPx = GameUnits.HtmlCellPx;
+    private const float PxPerCell = GameUnits.HtmlCellPx;
     private const float GroundYScale = GameUnits.GroundYScale;
 
     /// <summary>Hazards act only while their horizontal and vertical distances from the hero are smaller than these.</summary>
-    private const float ActiveRangeX = 14 * CellPx, ActiveRangeY = 16 * CellPx;
+    private const float ActiveRangeX = 14 * PxPerCell, ActiveRangeY = 16 * PxPerCell;
 
     private static readonly StaticReset StaticFieldsReset = new(() => Instance = null);
 
@@ -84,7 +84,7 @@ public sealed partial class FieldHazards : Component
         field = gameField;
         world = gameField.World!;
         InitDrawing();
-        InitPlacement();
+        StartPlacingHazards();
     }
 
     protected override void OnCreated() => Instance = this;
@@ -96,7 +96,7 @@ public sealed partial class FieldHazards : Component
         Wave = null;
         if (GameField.Frozen)
         {
-            heatEdgeOpacity = 0;
+            heatVignetteOpacity = 0;
             return;
         }
         AddHazardsToNewChunks();
@@ -105,9 +105,9 @@ public sealed partial class FieldHazards : Component
         time += dt;
         pushX = pushY = 0;
         frostSecondsLeft = MathF.Max(frostSecondsLeft - dt, 0);
-        heatEdgeOpacity = MathF.Max(heatEdgeOpacity - 2 * dt, 0);
+        heatVignetteOpacity = MathF.Max(heatVignetteOpacity - 2 * dt, 0);
         var hero = field.Hero.Object.WorldPosition;
-        (heroX, heroY) = (hero.X * CellPx, hero.Y * CellPx);
+        (heroX, heroY) = (hero.X * PxPerCell, hero.Y * PxPerCell);
         isHeroDown = field.HeroHealth is { IsDown: true };
         canHurtHero = !isHeroDown && !field.InCampArea(hero);
         for (var i = 0; i < hazards.Count; i++)
@@ -125,7 +125,7 @@ public sealed partial class FieldHazards : Component
         UpdateClouds();
         UpdatePoison();
         UpdateParticles();
-        if (pushX != 0 || pushY != 0) field.Hero.Push(new Vector2(pushX, pushY) / CellPx);
+        if (pushX != 0 || pushY != 0) field.Hero.Push(new Vector2(pushX, pushY) / PxPerCell);
     }
 
     protected override void OnDestroyed()

@@ -22,9 +22,9 @@ public sealed partial class FieldPools
 
     private void Draw()
     {
-        isShowingPools = pools.Count + rings.Count > 0;
+        isShowingPools = pools.Count + fireRings.Count > 0;
         painter.BeginFrame();
-        var floor = painter.AddLayer(DrawOrders.Spills);
+        var floor = painter.AddLayer(DrawOrders.SpilledLiquids);
         foreach (var pool in pools)
         {
             if (pool.Kind == Kind.Fire) FirePoolArt.DrawFloor(floor, pool.Art, FirePoolArt.Alpha(pool.Art));
@@ -34,17 +34,17 @@ public sealed partial class FieldPools
         if (FirePoolArt.HasFlames)
             foreach (var pool in pools)
                 if (pool.Kind == Kind.Fire) FirePoolArt.DrawFlames(painter, pool.Art);
-        if (rings.Count > 0)
+        if (fireRings.Count > 0)
         {
             var layer = painter.AddLayer(DrawOrders.CloudsAndAfterimages);
-            foreach (var ring in rings) DrawRing(layer, ring);
+            foreach (var ring in fireRings) DrawRing(layer, ring);
         }
         painter.EndFrame();
     }
 
     private static void DrawPuddle(BossPaint.Layer floor, Pool pool)
     {
-        var (at, r) = (pool.Position * CellPx, pool.Radius * CellPx);
+        var (at, r) = (pool.Position * PxPerCell, pool.Radius * PxPerCell);
         var fade = MathF.Min(1, pool.TimeLeft / PuddleFadeSeconds);
         if (GetPuddleSprite(pool.Kind, pool.SpriteIndex) is { } goo)
         {
@@ -75,7 +75,7 @@ public sealed partial class FieldPools
 
     private static void DrawRing(BossPaint.Layer layer, in Ring ring)
     {
-        var (at, radius, alpha) = (ring.Position * CellPx, ring.Radius * CellPx, 1 - ring.Age / ring.Lifetime);
+        var (at, radius, alpha) = (ring.Position * PxPerCell, ring.Radius * PxPerCell, 1 - ring.Age / ring.Lifetime);
         // The ring is a line on the ground with flames on it. Without the sprites of the flames, the line is drawn more strongly.
         var hasFlames = FirePoolArt.HasFlames;
         layer.StrokeZone(at.X, at.Y, radius, EdgeWidth, ring.Color.WithAlpha(hasFlames ? 0.4f * alpha : alpha));
@@ -86,7 +86,7 @@ public sealed partial class FieldPools
             var (sin, cos) = MathF.SinCos(MathF.Tau * i / FlamesPerRing);
             var frame = (int)((ring.Age + 0.043f * i) * 15);
             layer.Sprite(FirePoolArt.GetFlameSprite(frame), at.X + radius * cos, at.Y + GroundYScale * radius * sin,
-                0.25f * ring.EndRadius * CellPx, Color.White.WithAlpha(0.85f * alpha), rotation: -0.13f * cos);
+                0.25f * ring.EndRadius * PxPerCell, Color.White.WithAlpha(0.85f * alpha), rotation: -0.13f * cos);
         }
     }
 }

@@ -29,12 +29,12 @@ public sealed partial class FieldPools : Component
         Poison = 5,
     }
 
-    private const float CellPx = GameUnits.HtmlCellPx;
+    private const float PxPerCell = GameUnits.HtmlCellPx;
     private const float GroundYScale = GameUnits.GroundYScale;
     private const int SpritesPerKind = 3;
     private const float SlowdownAfterLeavingSeconds = 0.2f;
-    private const float WaxHoldsHeroSeconds = 1;
-    private const float RingHalfWidthCells = 30 / CellPx;
+    private const float HeroHeldByWaxSeconds = 1;
+    private const float RingHalfWidthCells = 30 / PxPerCell;
 
     private static readonly StaticReset StaticFieldsReset = new(() => Instance = null);
     /// <summary>Names of the sprites for each kind. Fire has no such sprites.</summary>
@@ -42,7 +42,7 @@ public sealed partial class FieldPools : Component
         .Select(static kind => Enumerable.Range(0, SpritesPerKind).Select(i => $"Field/Puddles/puddle-{kind.ToLowerInvariant()}-{i}").ToArray())];
 
     private readonly List<Pool> pools = [];
-    private readonly List<Ring> rings = [];
+    private readonly List<Ring> fireRings = [];
     /// <summary>Objects of pools that have disappeared. New pools use them again, to avoid allocations.</summary>
     private readonly Stack<Pool> unusedPools = new();
 
@@ -69,18 +69,18 @@ public sealed partial class FieldPools : Component
         if (!unusedPools.TryPop(out var pool)) pool = new Pool();
         pool.Kind = kind;
         pool.Position = position;
-        pool.Radius = radiusPx / CellPx;
+        pool.Radius = radiusPx / PxPerCell;
         pool.TimeLeft = pool.Lifetime = lifetime;
         pool.Damage = damage;
         (pool.FillColor, pool.EdgeColor) = (fillColor, edgeColor);
-        pool.HasHeldHero = false;
+        pool.HasCaughtHeroBefore = false;
         // Each kind has 3 sprites, and each of them can be mirrored.
         var look = Rand.Visuals.NextInt(0, 2 * SpritesPerKind);
         (pool.SpriteIndex, pool.IsMirrored) = (look / 2, look % 2 == 1);
         // The art is only used for pools of fire. It first burns for art.Life seconds, and then fades.
         var art = pool.Art;
-        art.X = position.X * CellPx;
-        art.Y = position.Y * CellPx;
+        art.X = position.X * PxPerCell;
+        art.Y = position.Y * PxPerCell;
         art.Radius = radiusPx;
         art.Age = 0;
         art.Life = MathF.Max(0.2f, lifetime - FirePoolArt.FadeTime);
@@ -92,9 +92,9 @@ public sealed partial class FieldPools : Component
 
     /// <summary>Adds a ring of fire that spreads. It damages the hero once, when it passes him.</summary>
     public void AddRing(Vector2 position, float startRadiusPx, float endRadiusPx, float lifetime, int damage, Color color) =>
-        rings.Add(new Ring
+        fireRings.Add(new Ring
         {
-            Position = position, StartRadius = startRadiusPx / CellPx, EndRadius = endRadiusPx / CellPx, Lifetime = lifetime, Damage = damage, Color = color,
+            Position = position, StartRadius = startRadiusPx / PxPerCell, EndRadius = endRadiusPx / PxPerCell, Lifetime = lifetime, Damage = damage, Color = color,
         });
 
     /// <summary>Returns true if a puddle or a ring can damage the hero at a position.</summary>
@@ -104,8 +104,8 @@ public sealed partial class FieldPools : Component
     {
         foreach (var pool in pools)
             if (IsHarmful(pool.Kind) && Monster.FlatDistance(position, pool.Position) < pool.Radius + margin) return true;
-        foreach (var ring in rings)
-            if (!ring.HasHit && Monster.FlatDistance(position, ring.Position) < ring.EndRadius + RingHalfWidthCells + margin) return true;
+        foreach (var ring in fireRings)
+            if (!ring.HasHitHero && Monster.FlatDistance(position, ring.Position) < ring.EndRadius + RingHalfWidthCells + margin) return true;
         return false;
     }
 
@@ -123,7 +123,7 @@ public sealed partial class FieldPools : Component
     protected override void OnUpdate()
     {
         // When the last pool has disappeared, draw once more to remove it from the screen.
-        if (pools.Count + rings.Count == 0 && !isShowingPools) return;
+        if (pools.Count + fireRings.Count == 0 && !isShowingPools) return;
         var dt = Clock.Delta;
         var health = GameField.Instance?.HeroHealth;
         // A hero who has fainted isn't affected by pools and rings.
@@ -161,9 +161,9 @@ public sealed partial class FieldPools : Component
                 // The hero is slow as long as he is in the puddle, and a moment longer.
                 hero.Stick(SlowdownAfterLeavingSeconds);
                 break;
-            case Kind.Wax when !pool.HasHeldHero:
-                pool.HasHeldHero = true;
-                hero.TryRoot(WaxHoldsHeroSeconds, RootKind.Wax);
+            case Kind.Wax when !pool.HasCaughtHeroBefore:
+                pool.HasCaughtHeroBefore = true;
+                hero.TryHoldHero(HeroHeldByWaxSeconds, RootKind.Wax);
                 break;
             case var kind when IsHarmful(kind):
                 // Do this in every frame. The hero's invincibility after a hit limits the damage.
@@ -176,22 +176,22 @@ public sealed partial class FieldPools : Component
     private void UpdateRings(float dt, HeroController? hero, HeroHealth? health)
     {
         // A ring of fire starts at a burst and spreads over the ground. It can hit the hero only once.
-        for (var i = rings.Count - 1; i >= 0; i--)
+        for (var i = fireRings.Count - 1; i >= 0; i--)
         {
-            var ring = rings[i];
+            var ring = fireRings[i];
             ring.Age += dt;
             if (ring.Age >= ring.Lifetime)
             {
-                rings.RemoveAt(i);
+                fireRings.RemoveAt(i);
                 continue;
             }
-            if (!ring.HasHit && hero != null
+            if (!ring.HasHitHero && hero != null
                 && MathF.Abs(Monster.FlatDistance(hero.Object.WorldPosition, ring.Position) - ring.Radius) < RingHalfWidthCells)
             {
-                ring.HasHit = true;
+                ring.HasHitHero = true;
                 health!.Hurt(ring.Damage, ring.Position);
             }
-            rings[i] = ring;
+            fireRings[i] = ring;
         }
     }
 
@@ -206,7 +206,7 @@ public sealed partial class FieldPools : Component
         public float Radius, TimeLeft, Lifetime;
         public int Damage;
         public Color FillColor, EdgeColor;
-        public bool HasHeldHero;
+        public bool HasCaughtHeroBefore;
         public int SpriteIndex;
         public bool IsMirrored;
     }
@@ -216,7 +216,7 @@ public sealed partial class FieldPools : Component
         public Vector2 Position;
         public float StartRadius, EndRadius, Lifetime, Age;
         public int Damage;
-        public bool HasHit;
+        public bool HasHitHero;
         public Color Color;
 
         public readonly float Radius => StartRadius + Age / Lifetime * (EndRadius - StartRadius);

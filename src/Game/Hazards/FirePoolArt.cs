@@ -20,9 +20,9 @@ public static partial class FirePoolArt
     private const float GroundYScale = FloorY;
 
     /// <summary>The inner area ends at this share of the pool's radius.</summary>
-    private const float InnerShare = 0.55f;
+    private const float InnerRadiusShare = 0.55f;
     /// <summary>The edge has its full colour at this share of the pool's radius. It fades from there to the rim.</summary>
-    private const float EdgeShare = 0.84f;
+    private const float EdgeRadiusShare = 0.84f;
 
     private static readonly string[] FlameNames =
         [.. Enumerable.Range(0, FlameFrameCount).Select(static f => $"Field/hell-brazier-fire-ember/{f}")];
@@ -51,7 +51,7 @@ public static partial class FirePoolArt
         var edge = Color.Lerp(HotEdgeColor, ColdEdgeColor, cooling).Fade(alpha);
         var middle = Color.Lerp(inner, edge, 0.5f);
         // The inner area, and the uneven edge around it.
-        layer.RadialOval(pool.X, pool.Y, InnerShare * r, InnerShare * r * GroundYScale, inner, middle);
+        layer.RadialOval(pool.X, pool.Y, InnerRadiusShare * r, InnerRadiusShare * r * GroundYScale, inner, middle);
         DrawRim(layer, pool, r, middle, edge);
         // While the pool is hot, it has a bright core, and a light below each flame.
         if (cooling >= 1) return;
@@ -76,8 +76,8 @@ public static partial class FirePoolArt
         {
             var angle = MathF.Tau * i / RimSegments;
             var (sin, cos) = MathF.SinCos(angle);
-            var innerPoint = new Vector2(pool.X + InnerShare * radius * cos, pool.Y + InnerShare * radius * sin * GroundYScale);
-            var (edgePoint, rimPoint) = (GetEdgePoint(pool, angle, EdgeShare * radius), GetEdgePoint(pool, angle, radius));
+            var innerPoint = new Vector2(pool.X + InnerRadiusShare * radius * cos, pool.Y + InnerRadiusShare * radius * sin * GroundYScale);
+            var (edgePoint, rimPoint) = (GetEdgePoint(pool, angle, EdgeRadiusShare * radius), GetEdgePoint(pool, angle, radius));
             if (i > 0)
             {
                 layer.QuadG(lastInner, innerPoint, edgePoint, lastEdge, middleColor, middleColor, edgeColor, edgeColor);

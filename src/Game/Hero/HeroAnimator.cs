@@ -24,7 +24,7 @@ public sealed class HeroAnimator : Component
 
     private const float DashFadeSeconds = 0.05f;
     /// <summary>The layer of the rig on which the arm has a clip of its own.</summary>
-    private const int ArmLayer = Engine.Rigs.Rig.Arm;
+    private const int ArmLayer = Engine.Rigs.Rig.ArmLayer;
 
     /// <summary>Duration of the transition to the run clip, in seconds.</summary>
     public float runFade = 0.08f;

@@ -26,13 +26,13 @@ public sealed partial class HeroBindFx
         new(14, 8, 136, 4, 0.6f, 48, 16, 96, 336, Shape.Blob, "#f4dc80", "#d8b048", "#c89a30"),
     ];
 
-    private readonly List<Piece> flyingPieces = [];
+    private readonly List<FlyingPiece> flyingPieces = [];
 
     private enum Shape : byte { Square, Leaf, Shard, Blob }
 
     private void ThrowPiecesWhenCaught(RootKind kind, Vector2 at) => ThrowPieces(CatchBursts[(int)kind], at);
 
-    private void ThrowPiecesWhenReleased(RootKind kind, Vector2 at) => ThrowPieces(ReleaseBursts[(int)kind], at);
+    private void ThrowReleasePieces(RootKind kind, Vector2 at) => ThrowPieces(ReleaseBursts[(int)kind], at);
 
     private void ThrowPieces(Burst? burst, Vector2 at)
     {
@@ -42,7 +42,7 @@ public sealed partial class HeroBindFx
         {
             var (sin, cos) = MathF.SinCos(MathF.Tau * rand.NextShare);
             var speed = (0.4f + 0.8f * rand.NextShare) * burst.Speed;
-            flyingPieces.Add(new Piece
+            flyingPieces.Add(new FlyingPiece
             {
                 Velocity = new Vector2(cos * speed, sin * speed + burst.UpwardSpeed),
                 Position = at + new Vector2((rand.NextShare - 0.5f) * burst.SpreadX, burst.Height + (rand.NextShare - 0.5f) * burst.SpreadY),
@@ -73,7 +73,7 @@ public sealed partial class HeroBindFx
         }
     }
 
-    private static void DrawPiece(BossPaint.Layer layer, in Piece piece)
+    private static void DrawPiece(BossPaint.Layer layer, in FlyingPiece piece)
     {
         var (at, size, col) = (piece.Position, piece.Burst.Size, piece.Color.Fade(1 - piece.Age / piece.Burst.Lifetime));
         switch (piece.Burst.Shape)
@@ -99,7 +99,7 @@ public sealed partial class HeroBindFx
         }
     }
 
-    private struct Piece
+    private struct FlyingPiece
     {
         public Vector2 Position, Velocity;
         public float Age, Rotation, RotationSpeed;

@@ -37,7 +37,7 @@ public sealed partial class HeroBindFx
     }
 
     /// <summary>Stops the hero's animation, and tints him blue.</summary>
-    private void Freeze()
+    private void ShowHeroAsFrozen()
     {
         if (rig == null) return;
         // This method runs in each frame. In the first one, remember the speed, because it is 0 from then on.

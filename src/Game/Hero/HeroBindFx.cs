@@ -14,9 +14,9 @@ namespace Lampwarren.Game.Hero;
 /// </summary>
 public sealed partial class HeroBindFx : Component
 {
-    private const float CellPx = GameUnits.HtmlCellPx;
+    private const float PxPerCell = GameUnits.HtmlCellPx;
     private const float ShakePx = 2.4f;
-    private const float ShakeIcePx = 1;
+    private const float IceShakePx = 1;
     private const float ShakeHz = 46;
 
     private HeroController? hero;
@@ -39,22 +39,22 @@ public sealed partial class HeroBindFx : Component
     protected override void OnLateUpdate()
     {
         if (hero == null) return;
-        var at = Object.WorldPosition * CellPx;
+        var at = Object.WorldPosition * PxPerCell;
         var isDown = health is { IsDown: true };
         // HeroPets.Hidden is true while a cutscene hides everything around the hero.
         var isBindingVisible = hero.IsRooted && !isDown && !HeroPets.Hidden;
         var kind = isBindingVisible ? hero.BindKind : RootKind.None;
         if (kind != shownKind)
         {
-            if (!isDown) ThrowPiecesWhenReleased(shownKind, lastPosition);
+            if (!isDown) ThrowReleasePieces(shownKind, lastPosition);
             ThrowPiecesWhenCaught(kind, at);
             shownKind = kind;
         }
         lastPosition = at;
         // "Binding" means the vines, ice or wax that hold the hero. In ice, his animation stops.
-        if (kind == RootKind.Ice) Freeze();
+        if (kind == RootKind.Ice) ShowHeroAsFrozen();
         else Thaw();
-        var shake = ShakeAndGetOffset(kind);
+        var shake = ShakeHeroAndGetOffset(kind);
         DrawBinding(kind, at, shake);
     }
 
@@ -72,7 +72,7 @@ public sealed partial class HeroBindFx : Component
     /// <summary>
     /// Shakes the figure while the player tries to walk. Returns its offset in design pixels, so that the binding can shake with it.
     /// </summary>
-    private float ShakeAndGetOffset(RootKind kind)
+    private float ShakeHeroAndGetOffset(RootKind kind)
     {
         // A hero who is held fast shakes while the player tries to walk. The binding uses the returned offset to shake with him.
         var isTryingToWalk = FieldInput.Move.LengthSquared() >= 1e-10f;
@@ -81,8 +81,8 @@ public sealed partial class HeroBindFx : Component
             StopShake();
             return 0;
         }
-        var shake = (kind == RootKind.Ice ? ShakeIcePx : ShakePx) * Clock.Time.GetWave(ShakeHz);
-        ShakeFigure(shake / CellPx);
+        var shake = (kind == RootKind.Ice ? IceShakePx : ShakePx) * Clock.Time.GetWave(ShakeHz);
+        ShakeFigure(shake / PxPerCell);
         return shake;
     }
 

@@ -14,10 +14,10 @@ public sealed partial class HeroCombat
     /// <summary>Distance from the hero to the middle of the ground wave, in cells.</summary>
     private const float GroundWaveOffsetCells = 0.28f;
 
-    private const float CellPx = GameUnits.HtmlCellPx;
+    private const float PxPerCell = GameUnits.HtmlCellPx;
 
     /// <summary>The flash of a hit is smaller on enemies that are lower than this. In design pixels.</summary>
-    private const float FullFlashHeightPx = 110;
+    private const float EnemyHeightForFullFlashPx = 110;
 
     /// <summary>Hits all enemies and other targets in reach, and plays the sound of the strongest hit.</summary>
     private void HitAllInReach()
@@ -35,10 +35,10 @@ public sealed partial class HeroCombat
         var hasHitObject = HitObjects(damage, here);
 
         // Swung tells the lantern that the hero has hit an enemy.
-        if (enemies.NearestPosition is { } nearest) Swung?.Invoke(this, nearest);
+        if (enemies.NearestEnemyPosition is { } nearest) Swung?.Invoke(this, nearest);
         // A boss that was hit makes its own sound.
         if (!enemies.HasHitMonster && !hasHitObject) return;
-        var isHeavy = IsLastStage || enemies.HasCrit;
+        var isHeavy = IsLastStage || enemies.HasCriticalHit;
         GameSfx.Play(isHeavy ? "hitBig" : "hit");
         GameSfx.Buzz(isHeavy ? 35 : 10);
     }
@@ -51,17 +51,17 @@ public sealed partial class HeroCombat
         foreach (var enemy in Enemies.FindWithin(from, Range))
         {
             var position = enemy.Position;
-            if (hits.NearestPosition is not { } nearest || Vector2.DistanceSquared(from, position) < Vector2.DistanceSquared(from, nearest))
-                hits.NearestPosition = position;
+            if (hits.NearestEnemyPosition is not { } nearest || Vector2.DistanceSquared(from, position) < Vector2.DistanceSquared(from, nearest))
+                hits.NearestEnemyPosition = position;
             var middle = position + new Vector2(0, 0.45f * enemy.Height);
-            var flashScale = MathF.Min(enemy.Height * CellPx / FullFlashHeightPx, 1);
+            var flashScale = MathF.Min(enemy.Height * PxPerCell / EnemyHeightForFullFlashPx, 1);
             var dealt = RollDamage(enemy, damage, out var isCrit);
-            enemy.TakeDamage(new DamageInfo(dealt, from) { IsHeavy = IsLastStage, IsCritical = isCrit, Knockback = 1, IsWeaponHit = true });
+            enemy.TakeDamage(new DamageInfo(dealt, from) { IsHeavyHit = IsLastStage, IsCritical = isCrit, Knockback = 1, IsWeaponHit = true });
             lantern?.AfterHit(enemy, dealt, isCrit);
             // Bosses make their own sound and sparks.
             if (enemy.IsBoss) continue;
             hits.HasHitMonster = true;
-            hits.HasCrit |= isCrit;
+            hits.HasCriticalHit |= isCrit;
             if (SlashFx.Instance is not { } fx) continue;
             fx.AddHit(middle, IsLastStage, TrailColor(comboStage), flashScale);
             gear?.Aura.Burst(middle);
@@ -103,9 +103,9 @@ public sealed partial class HeroCombat
     private struct EnemyHits
     {
         /// <summary>Position of the enemy nearest to the hero, or null when none was hit.</summary>
-        public Vector2? NearestPosition;
+        public Vector2? NearestEnemyPosition;
         public bool HasHitMonster;
         /// <summary>True when a monster took a critical hit.</summary>
-        public bool HasCrit;
+        public bool HasCriticalHit;
     }
 }

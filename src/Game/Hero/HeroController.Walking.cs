@@ -18,8 +18,8 @@ public sealed partial class HeroController
     private const float JellySpeedFactor = 0.5f;
     private const float HazardSpeedFactor = 0.45f;
 
-    /// <summary>Seconds after the end of a binding during which <see cref="TryRoot"/> can't bind the hero again.</summary>
-    private const float CatchPauseSeconds = 3;
+    /// <summary>Seconds after the end of a binding during which <see cref="TryHoldHero"/> can't bind the hero again.</summary>
+    private const float MinSecondsBetweenHolds = 3;
 
     /// <summary>How quickly the hero reaches the wanted speed on ice. Higher is faster.</summary>
     private const float IceAcceleration = 2.4f;
@@ -30,18 +30,18 @@ public sealed partial class HeroController
     private const float MinIceSpeedSquared = 0.04f;
 
     /// <summary>Free space that the hero needs behind a corner to walk past it, in cells.</summary>
-    private const float CornerCheckCells = 0.3f;
+    private const float MinSpaceBehindCornerCells = 0.3f;
 
     /// <summary>Distance between the positions that are tested for a way past a corner, in cells.</summary>
-    private const float CornerSearchStepCells = 0.07f;
+    private const float SidestepSearchStepCells = 0.07f;
 
     /// <summary>
     /// The hero walks straight at a wall while the sideways part of the input is smaller than this share of its forward part.
     /// </summary>
-    private const float MaxStraightLean = 0.35f;
+    private const float MaxSidewaysInputShare = 0.35f;
 
     /// <summary>Free space that <see cref="SidestepBeforeWall"/> leaves between the hero's body and the edge of the gap, in cells.</summary>
-    private const float SidestepMarginCells = CornerSearchStepCells / 2;
+    private const float SidestepMarginCells = SidestepSearchStepCells / 2;
 
     /// <summary>How fast the hero moves to the middle of the wall that he mines. In cells per second.</summary>
     private const float SidestepCellsPerSecond = 0.6f;
@@ -53,70 +53,70 @@ public sealed partial class HeroController
     /// <summary>Sum of all pushes since the last frame.</summary>
     private Vector2 pendingPush;
     /// <summary>Remaining seconds of each ailment.</summary>
-    private float stickyLeft, rootLeft, hazardSlowLeft, bossSlowLeft;
-    /// <summary>Seconds until <see cref="TryRoot"/> can bind the hero again.</summary>
-    private float catchPauseLeft;
+    private float stickySecondsLeft, heldSecondsLeft, hazardSlowSecondsLeft, bossSlowSecondsLeft;
+    /// <summary>Seconds until <see cref="TryHoldHero"/> can bind the hero again.</summary>
+    private float secondsUntilNextHold;
     /// <summary>True while the player steers the hero.</summary>
     private bool isPlayerSteering;
     private float bossSlowFactor = 1;
 
     public RootKind BindKind { get; private set; }
 
-    public bool IsRooted => rootLeft > 0;
+    public bool IsRooted => heldSecondsLeft > 0;
 
-    public float RootLeft => rootLeft;
+    public float RootLeft => heldSecondsLeft;
 
     /// <summary>Total length of the present binding, in seconds.</summary>
     public float RootMax { get; private set; }
 
-    public bool IsSlowed => bossSlowLeft > 0;
+    public bool IsSlowed => bossSlowSecondsLeft > 0;
 
-    public bool IsSticky => stickyLeft > 0;
+    public bool IsSticky => stickySecondsLeft > 0;
 
     /// <summary>True while a boss slows the hero so much that he can't move.</summary>
-    private bool IsHeld => IsSlowed && bossSlowFactor <= 0;
+    private bool IsStoppedByBoss => IsSlowed && bossSlowFactor <= 0;
 
     /// <summary>How much the worn lantern reduces gliding on ice. 0 when it has no such power.</summary>
-    private static float LanternGrip => MathF.Max(LanternBalance.Worn?.AbGrip ?? 0, 0);
+    private static float IceGripFromLantern => MathF.Max(LanternBalance.Worn?.AbGrip ?? 0, 0);
 
     /// <summary>Slows the hero for some seconds, because he has walked into something sticky.</summary>
-    public void Stick(float seconds) => stickyLeft = MathF.Max(stickyLeft, seconds);
+    public void Stick(float seconds) => stickySecondsLeft = MathF.Max(stickySecondsLeft, seconds);
 
     /// <summary>Binds the hero to his place. A shorter binding doesn't replace a longer one.</summary>
     public void Root(float seconds, RootKind kind)
     {
         // The kind tells what holds the hero, for example vines.
-        if (seconds >= rootLeft)
+        if (seconds >= heldSecondsLeft)
         {
             RootMax = seconds;
             BindKind = kind;
         }
-        rootLeft = MathF.Max(rootLeft, seconds);
+        heldSecondsLeft = MathF.Max(heldSecondsLeft, seconds);
     }
 
     /// <summary>
     /// Binds the hero, unless this method has bound him a moment ago. Otherwise several hazards could take turns and hold him for ever.
     /// </summary>
-    public void TryRoot(float seconds, RootKind kind)
+    public void TryHoldHero(float seconds, RootKind kind)
     {
-        if (catchPauseLeft > 0) return;
-        catchPauseLeft = seconds + CatchPauseSeconds;
+        if (secondsUntilNextHold > 0) return;
+        secondsUntilNextHold = seconds + MinSecondsBetweenHolds;
         Root(seconds, kind);
     }
 
     /// <summary>Frees the hero if he is held by a binding of this kind.</summary>
-    public void EndRoot(RootKind kind)
+    public void ReleaseHero(RootKind kind)
     {
-        if (BindKind == kind) rootLeft = 0;
+        if (BindKind == kind) heldSecondsLeft = 0;
     }
 
     /// <summary>Slows the hero for some seconds, because of a hazard.</summary>
-    public void HazardSlow(float seconds) => hazardSlowLeft = MathF.Max(hazardSlowLeft, seconds);
+    public void HazardSlow(float seconds) => hazardSlowSecondsLeft = MathF.Max(hazardSlowSecondsLeft, seconds);
 
     /// <summary>Slows the hero. The latest call decides how much.</summary>
     public void SlowFor(float seconds, float speedFactor)
     {
-        bossSlowLeft = MathF.Max(bossSlowLeft, seconds);
+        bossSlowSecondsLeft = MathF.Max(bossSlowSecondsLeft, seconds);
         bossSlowFactor = speedFactor;
     }
 
@@ -167,11 +167,11 @@ public sealed partial class HeroController
 
     private void UpdateAilments(float dt)
     {
-        stickyLeft = MathF.Max(stickyLeft - dt, 0);
-        rootLeft = MathF.Max(rootLeft - dt, 0);
-        hazardSlowLeft = MathF.Max(hazardSlowLeft - dt, 0);
-        bossSlowLeft = MathF.Max(bossSlowLeft - dt, 0);
-        catchPauseLeft = MathF.Max(catchPauseLeft - dt, 0);
+        stickySecondsLeft = MathF.Max(stickySecondsLeft - dt, 0);
+        heldSecondsLeft = MathF.Max(heldSecondsLeft - dt, 0);
+        hazardSlowSecondsLeft = MathF.Max(hazardSlowSecondsLeft - dt, 0);
+        bossSlowSecondsLeft = MathF.Max(bossSlowSecondsLeft - dt, 0);
+        secondsUntilNextHold = MathF.Max(secondsUntilNextHold - dt, 0);
     }
 
     /// <summary>Moves the hero where the player steers him.</summary>
@@ -201,15 +201,15 @@ public sealed partial class HeroController
         var speed = moveSpeed * attackSpeedFactor;
         if (IsSticky) speed *= StickySpeedFactor;
         if (floor == FloorKind.Jelly) speed *= JellySpeedFactor;
-        if (hazardSlowLeft > 0) speed *= HazardSpeedFactor;
+        if (hazardSlowSecondsLeft > 0) speed *= HazardSpeedFactor;
         if (IsSlowed) speed *= bossSlowFactor;
         walkVelocity = input * speed;
-        MoveWithVelocity(walkVelocity, dt);
+        MoveAndGetDistance(walkVelocity, dt);
         // Both help a hero who is stuck: at a corner, or before a wall that he mines.
         SlipPastCorner(input, dt);
         SidestepBeforeWall(input, dt);
         // A hero who is held by a boss can still turn, and counts as moving.
-        if (IsHeld) IsMoving = true;
+        if (IsStoppedByBoss) IsMoving = true;
         if (IsMoving && canTurn) FaceTowards(input.X);
         WarnAboutUnseenPool(input);
     }
@@ -228,17 +228,17 @@ public sealed partial class HeroController
         // one frame, and to the other side in the next.
         var steeredSide = HitsCampObject(Object.WorldPosition + walkVelocity * dt) ? MathF.Sign(Vector2.Dot(input, sideways)) : 0;
         if (FindFreeWayAside(input, isVertical, sideways, steeredSide) is not var (side, distance)) return;
-        MoveWithVelocity(side * MathF.Min(walkVelocity.Length(), distance / dt) * sideways, dt);
+        MoveAndGetDistance(side * MathF.Min(walkVelocity.Length(), distance / dt) * sideways, dt);
     }
 
     /// <summary>Returns how far the hero must move aside until the way ahead is free, and on which side (−1 or 1). Null when both are blocked.</summary>
     /// <param name="allowedSide">−1 or 1 to search only on this side, 0 to search on both.</param>
     private (int Side, float Distance)? FindFreeWayAside(Vector2 input, bool isVertical, Vector2 sideways, int allowedSide)
     {
-        var ahead = CornerCheckCells * (isVertical ? new Vector2(0, MathF.Sign(input.Y)) : new Vector2(MathF.Sign(input.X), 0));
+        var ahead = MinSpaceBehindCornerCells * (isVertical ? new Vector2(0, MathF.Sign(input.Y)) : new Vector2(MathF.Sign(input.X), 0));
         var halfBody = isVertical ? bodyRadius.X : bodyRadius.Y;
         // Try the nearest positions first, on both sides.
-        for (var distance = CornerSearchStepCells; distance < halfBody + CornerSearchStepCells; distance += CornerSearchStepCells)
+        for (var distance = SidestepSearchStepCells; distance < halfBody + SidestepSearchStepCells; distance += SidestepSearchStepCells)
         {
             for (var side = -1; side <= 1; side += 2)
             {
@@ -270,7 +270,7 @@ public sealed partial class HeroController
         var isBeforeWall = MathF.Abs(sidewaysToWall) < 0.5f;
         // The player may steer a little to the side.
         var sidewaysSteering = isVertical ? input.X / input.Y : input.Y / input.X;
-        var isWalkingStraight = MathF.Abs(sidewaysSteering) < MaxStraightLean;
+        var isWalkingStraight = MathF.Abs(sidewaysSteering) < MaxSidewaysInputShare;
         // The gap will be one cell wide. The hero fits through it if he is at most this far from its middle.
         var allowedOffset = 0.5f - halfBody - SidestepMarginCells;
         var missingDistance = MathF.Abs(sidewaysToWall) - allowedOffset;
@@ -288,7 +288,7 @@ public sealed partial class HeroController
             Velocity = Vector2.Zero;
             return;
         }
-        var moved = MoveWithVelocity(walkVelocity * attackSpeedFactor, dt);
+        var moved = MoveAndGetDistance(walkVelocity * attackSpeedFactor, dt);
         if (input != Vector2.Zero) Direction = input;
         if (IsMoving && canTurn) FaceTowards(walkVelocity.X);
         // A hero who is stopped by a wall loses his speed.
@@ -299,9 +299,9 @@ public sealed partial class HeroController
     private void UpdateIceVelocity(Vector2 input, float dt)
     {
         // A lantern with grip makes the hero both start and stop faster, up to five times as fast.
-        var grip = 1 + 4 * LanternGrip;
+        var grip = 1 + 4 * IceGripFromLantern;
         // Sticky ground slows the hero down. Some bosses do so, too (IsSlowed), even until he can't move at all (IsHeld).
-        if (IsHeld) walkVelocity = Vector2.Zero;
+        if (IsStoppedByBoss) walkVelocity = Vector2.Zero;
         else if (input == Vector2.Zero) walkVelocity *= MathF.Exp(-IceDeceleration * grip * dt);
         else
         {
@@ -311,7 +311,7 @@ public sealed partial class HeroController
     }
 
     /// <summary>Moves the body and updates <see cref="IsMoving"/> and <see cref="Velocity"/>. Returns the distance that it moved.</summary>
-    private float MoveWithVelocity(Vector2 velocity, float dt)
+    private float MoveAndGetDistance(Vector2 velocity, float dt)
     {
         var before = Object.WorldPosition;
         MoveBody(velocity * dt);

@@ -17,8 +17,8 @@ public sealed partial class HeroDash
     private const float AfterimageAlpha = 0.5f;
 
     /// <summary>The speed lines appear when the hero is at least as fast as this.</summary>
-    private const float MinSpeedLinePxPerSecond = 487;
-    /// <summary>The speed lines are strongest when the hero is faster than <see cref="MinSpeedLinePxPerSecond"/> by this much.</summary>
+    private const float SpeedLinesFromPxPerSecond = 487;
+    /// <summary>The speed lines are strongest when the hero is faster than <see cref="SpeedLinesFromPxPerSecond"/> by this much.</summary>
     private const float SpeedLineExtraPxPerSecond = 1460;
 
     private static readonly Color AfterimageColor = Color.FromBytes(150, 215, 255);
@@ -36,9 +36,9 @@ public sealed partial class HeroDash
 
     protected override void OnLateUpdate()
     {
-        if (Active && pxPerSecond >= MinSpeedLinePxPerSecond) DrawSpeedLines();
+        if (Active && pxPerSecond >= SpeedLinesFromPxPerSecond) DrawSpeedLines();
         else if (hasSpeedLinesOnScreen) painter!.Clear();
-        hasSpeedLinesOnScreen = Active && pxPerSecond >= MinSpeedLinePxPerSecond;
+        hasSpeedLinesOnScreen = Active && pxPerSecond >= SpeedLinesFromPxPerSecond;
     }
 
     /// <summary>Leaves an afterimage and dust at regular intervals.</summary>
@@ -64,7 +64,7 @@ public sealed partial class HeroDash
             var positionPx = boss.Paint.Px(here) - direction * distanceBehind * new Vector2(1, 0.5f);
             boss.Puff(positionPx.X, positionPx.Y, size, seconds, velocityX: -65 * direction.X, velocityY: -32 * direction.Y);
         }
-        else FieldFx.Instance?.Puff(here - direction * distanceBehind / CellPx, size / CellPx * 0.5f, 1, Color.White.WithAlpha(0.5f));
+        else FieldFx.Instance?.Puff(here - direction * distanceBehind / PxPerCell, size / PxPerCell * 0.5f, 1, Color.White.WithAlpha(0.5f));
     }
 
     private void AddAfterimage()
@@ -77,7 +77,7 @@ public sealed partial class HeroDash
             afterimage = new Afterimage(rig.Player);
             afterimages.Add(afterimage);
         }
-        afterimage.Show(Object.WorldPosition, rig);
+        afterimage.ShowCopy(Object.WorldPosition, rig);
     }
 
     private void UpdateAfterimages(float dt)
@@ -91,10 +91,10 @@ public sealed partial class HeroDash
     {
         painter ??= BossPaint.Create("DashPaint", GameField.Instance?.Object ?? SceneTree.Scene);
         painter.BeginFrame();
-        var hero = Object.WorldPosition * CellPx;
+        var hero = Object.WorldPosition * PxPerCell;
         // Draw the lines in front of the hero.
         var layer = painter.Actor(hero.X, hero.Y - 1);
-        var col = SpeedLineColor.WithAlpha(MathF.Min((pxPerSecond - MinSpeedLinePxPerSecond) / SpeedLineExtraPxPerSecond, 1) * 0.55f);
+        var col = SpeedLineColor.WithAlpha(MathF.Min((pxPerSecond - SpeedLinesFromPxPerSecond) / SpeedLineExtraPxPerSecond, 1) * 0.55f);
         for (var i = 0; i < SpeedLines.Length; i++)
         {
             var (offset, length, width) = SpeedLines[i];
@@ -120,10 +120,10 @@ public sealed partial class HeroDash
 
         // Only these parts of the figure are drawn. All parts are half transparent, so a part in front of another one, such as an eye, would
         // look like a stain.
-        private static readonly HashSet<string> OutlineParts =
+        private static readonly HashSet<string> SilhouetteParts =
             ["Head", "Ear_L", "Ear_R", "Tail", "Tail_Tip", "Body", "Foot_L", "Foot_R", "Wear_001_B", "Item_R_Img"];
 
-        private readonly SceneObject visual;
+        private readonly SceneObject figureObject;
         private readonly RigView view;
 
         public Afterimage(RigPlayer heroRig)
@@ -131,8 +131,8 @@ public sealed partial class HeroDash
             // An afterimage is a frozen copy of the hero in a single colour.
             Root = new SceneObject("DashGhost", GameField.Instance?.UnitRoot ?? SceneTree.Scene);
             Root.Add<SortGroup>(static g => g.Order = DrawOrders.CloudsAndAfterimages);
-            visual = new SceneObject("Visual", Root);
-            view = visual.Add<RigView>(v =>
+            figureObject = new SceneObject("Visual", Root);
+            view = figureObject.Add<RigView>(v =>
             {
                 v.Player = new RigPlayer(heroRig.Rig, heroRig.Skin);
                 v.IsFrozen = true;
@@ -145,19 +145,19 @@ public sealed partial class HeroDash
         public float Age { get; private set; }
 
         /// <summary>Copies the hero's present pose, and shows it at this position.</summary>
-        public void Show(Vector2 at, RigView hero)
+        public void ShowCopy(Vector2 at, RigView hero)
         {
             // An afterimage is a pale copy of the hero that stays behind while he dashes on.
             Age = 0;
             Root.WorldPosition = at;
-            visual.Position = hero.Object.Position;
-            visual.Scale = hero.Object.Scale;
+            figureObject.Position = hero.Object.Position;
+            figureObject.Scale = hero.Object.Scale;
             view.Player.CopyPose(hero.Player);
             for (var i = 0; i < view.Player.Nodes.Count; i++)
             {
                 // Only the parts that form his outline are visible.
                 var part = view.Player.Nodes[i];
-                var isInOutline = OutlineParts.Contains(part.Name);
+                var isInOutline = SilhouetteParts.Contains(part.Name);
                 if (!isInOutline) part.IsForcedOff = true;
             }
             Root.IsActive = true;

@@ -12,15 +12,15 @@ namespace Lampwarren.Game.Hero;
 /// <summary>A short, fast run in the direction of the stick, during which most attacks miss the hero.</summary>
 public sealed partial class HeroDash : Component
 {
-    private const float CellPx = GameUnits.HtmlCellPx;
+    private const float PxPerCell = GameUnits.HtmlCellPx;
     private const float DistancePx = 276;
 
     /// <summary>Total length of a dash, in seconds. The four times below are seconds since its start.</summary>
     private const float DurationSeconds = 0.46f;
     /// <summary>The hero moves between these times.</summary>
-    private const float MoveStartSeconds = 0.06f, MoveEndSeconds = 0.32f;
+    private const float MovesFromSeconds = 0.06f, MovesUntilSeconds = 0.32f;
     /// <summary>Attacks can't damage the hero between these times.</summary>
-    private const float SafeStartSeconds = 0.06f, SafeEndSeconds = 0.3f;
+    private const float InvincibleFromSeconds = 0.06f, InvincibleUntilSeconds = 0.3f;
 
     private const float UsualCooldownSeconds = 5;
 
@@ -63,7 +63,7 @@ public sealed partial class HeroDash : Component
     public bool Active { get; private set; }
 
     /// <summary>True in the part of a dash in which attacks can't damage the hero.</summary>
-    public bool Safe => Active && dashTime is >= SafeStartSeconds and <= SafeEndSeconds;
+    public bool Safe => Active && dashTime is >= InvincibleFromSeconds and <= InvincibleUntilSeconds;
 
     /// <summary>Starts a dash. Without input, the hero dashes to the side to which he looks. Returns false when he can't dash now.</summary>
     public bool Try(Vector2 input)
@@ -93,16 +93,16 @@ public sealed partial class HeroDash : Component
         dashTime += dt;
         var before = Object.WorldPosition;
         // Move only by this frame's part of the distance. Making up for a distance that a wall has blocked could move him through the wall.
-        controller?.MoveBody(direction * (DistancePx / CellPx * (GetDistanceShare(dashTime) - shareBefore)));
-        pxPerSecond = Vector2.Distance(Object.WorldPosition, before) * CellPx / MathF.Max(dt, 0.0001f);
-        if (dashTime is > MoveStartSeconds and < MoveEndSeconds) LeaveAfterimageAndDust(dt);
+        controller?.MoveBody(direction * (DistancePx / PxPerCell * (GetDistanceShare(dashTime) - shareBefore)));
+        pxPerSecond = Vector2.Distance(Object.WorldPosition, before) * PxPerCell / MathF.Max(dt, 0.0001f);
+        if (dashTime is > MovesFromSeconds and < MovesUntilSeconds) LeaveAfterimageAndDust(dt);
         if (dashTime >= DurationSeconds)
         {
             EndDash();
             return true;
         }
         // A player who wants to walk on needn't wait for the end of the clip.
-        if (dashTime < MoveEndSeconds || controller is { InputLocked: true } || FieldInput.Move.LengthSquared() <= 0.0001f) return true;
+        if (dashTime < MovesUntilSeconds || controller is { InputLocked: true } || FieldInput.Move.LengthSquared() <= 0.0001f) return true;
         EndDash();
         return false;
     }
@@ -143,7 +143,7 @@ public sealed partial class HeroDash : Component
     /// <summary>Returns the share of the whole distance that is covered at this time. The dash starts fast and slows down.</summary>
     private static float GetDistanceShare(float time)
     {
-        var left = 1 - Math.Clamp((time - MoveStartSeconds) / (MoveEndSeconds - MoveStartSeconds), 0, 1);
+        var left = 1 - Math.Clamp((time - MovesFromSeconds) / (MovesUntilSeconds - MovesFromSeconds), 0, 1);
         return 1 - left * left * left;
     }
 

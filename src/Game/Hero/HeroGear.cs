@@ -14,7 +14,7 @@ public sealed class HeroGear : Component
     private const string HeldItemPart = "Item_R_Img";
 
     /// <summary>Where <see cref="Blade"/> finds the middle of the blade: distance from the grip, as a share of the blade's length.</summary>
-    private const float GripToBladeMiddleShare = 0.35f;
+    private const float GripToMiddleBladeShare = 0.35f;
 
     /// <summary>Trail of a weapon without a colour of its own, for each stage of the combo.</summary>
     private static readonly Color[] DefaultTrailColors =
@@ -128,7 +128,7 @@ public sealed class HeroGear : Component
         else end.Y = GetFartherFromGrip(bounds.Bottom, bounds.Top);
         var toWorld = rig.ToWorld(ItemRenderer);
         tip = Vector2.Transform(end, toWorld);
-        mid = Vector2.Transform(end * GripToBladeMiddleShare, toWorld);
+        mid = Vector2.Transform(end * GripToMiddleBladeShare, toWorld);
         return true;
     }
 

@@ -14,24 +14,24 @@ public sealed partial class HeroHealth
     private const float SecondsBetweenLavaDamage = 0.5f;
     private const int LavaDamage = 2;
 
-    private bool isKnocked;
+    private bool isKnockedBack;
     private float knockElapsed, nextLavaDamageIn;
     private Vector2 knockDirection;
 
-    public bool IsKnocked => isKnocked;
+    public bool IsKnocked => isKnockedBack;
 
-    public void CancelKnock() => isKnocked = false;
+    public void CancelKnock() => isKnockedBack = false;
 
     /// <summary>Moves the hero on while he is knocked back. Returns false when he isn't.</summary>
     public bool StepKnock(float dt)
     {
-        if (!isKnocked) return false;
+        if (!isKnockedBack) return false;
         // The knockback starts fast and slows down. Move the hero by the part of the distance that belongs to this frame.
         var shareBefore = EaseOut(MathF.Min(knockElapsed / knockTime, 1));
         knockElapsed += dt;
         var shareNow = EaseOut(MathF.Min(knockElapsed / knockTime, 1));
         controller?.MoveBody(knockDirection * knockDistance * (shareNow - shareBefore));
-        if (knockElapsed >= knockTime) isKnocked = false;
+        if (knockElapsed >= knockTime) isKnockedBack = false;
         return true;
     }
 
@@ -46,7 +46,7 @@ public sealed partial class HeroHealth
         away = away.LengthSquared() > 1e-6f ? Vector2.Normalize(away) : -Vector2.UnitY;
         knockDirection = away with { Y = away.Y * yScale };
         knockElapsed = 0;
-        isKnocked = true;
+        isKnockedBack = true;
     }
 
     /// <summary>Returns whether lava is so close that it burns the hero.</summary>

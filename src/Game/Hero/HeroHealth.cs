@@ -34,7 +34,7 @@ public sealed partial class HeroHealth : Component
     private HeroLanternPower? lantern;
     private float hp, invincibleSecondsLeft, faintSecondsLeft;
     /// <summary>Damage that doesn't show because the maximum has fallen. <see cref="ApplyStats"/> contains an example.</summary>
-    private float hiddenDamage;
+    private float damageNotShownInHp;
     /// <summary>True during <see cref="Smite"/>. The hit then ignores everything that protects the hero.</summary>
     private bool isHitUnavoidable;
 
@@ -64,7 +64,7 @@ public sealed partial class HeroHealth : Component
     public float InvLeft => invincibleSecondsLeft;
 
     /// <summary>Damage that hasn't healed yet, in hit points. Changing the hero's gear doesn't change this number.</summary>
-    public float UnhealedDamage => maxHp - hp + hiddenDamage;
+    public float UnhealedDamage => maxHp - hp + damageNotShownInHp;
 
     /// <summary>Restores the hit points from a save.</summary>
     /// <param name="value">The saved hit points.</param>
@@ -72,7 +72,7 @@ public sealed partial class HeroHealth : Component
     public void Restore(float value, float unhealedDamage = 0)
     {
         hp = HpLag = Math.Clamp(value, 1, maxHp);
-        hiddenDamage = MathF.Max(unhealedDamage - (maxHp - hp), 0);
+        damageNotShownInHp = MathF.Max(unhealedDamage - (maxHp - hp), 0);
     }
 
     /// <summary>Changes the maximum. The hero is healed completely, or keeps his hit points as far as the new maximum allows.</summary>
@@ -96,8 +96,8 @@ public sealed partial class HeroHealth : Component
         else if (increase > 0)
         {
             // Hidden damage shows again, and uses up a part of the increase. The hero gets the rest as additional hit points.
-            hp += MathF.Max(increase - hiddenDamage, 0);
-            hiddenDamage = MathF.Max(hiddenDamage - increase, 0);
+            hp += MathF.Max(increase - damageNotShownInHp, 0);
+            damageNotShownInHp = MathF.Max(damageNotShownInHp - increase, 0);
         }
         else
         {
@@ -105,7 +105,7 @@ public sealed partial class HeroHealth : Component
             var decrease = -increase;
             var remainingHp = MathF.Min(hp, maxHp);
             var lostHp = hp - remainingHp;
-            hiddenDamage += decrease - lostHp;
+            damageNotShownInHp += decrease - lostHp;
             hp = remainingHp;
         }
         HpLag = hp;
@@ -221,19 +221,19 @@ public sealed partial class HeroHealth : Component
     private void ShowLostHp(int amount) =>
         FieldText.Show(Object.WorldPosition + new Vector2(0, 1.8f), "-" + amount, FieldText.HeroHurt, false);
 
-    /// <summary>Adds hit points up to the maximum. Points above the maximum heal <see cref="hiddenDamage"/>.</summary>
+    /// <summary>Adds hit points up to the maximum. Points above the maximum heal <see cref="damageNotShownInHp"/>.</summary>
     private void AddHp(float points)
     {
         var excess = hp + points - maxHp;
         hp = MathF.Min(hp + points, maxHp);
-        if (excess > 0) hiddenDamage = MathF.Max(hiddenDamage - excess, 0);
+        if (excess > 0) damageNotShownInHp = MathF.Max(damageNotShownInHp - excess, 0);
     }
 
-    private void FillHp() => (hp, hiddenDamage) = (maxHp, 0);
+    private void FillHp() => (hp, damageNotShownInHp) = (maxHp, 0);
 
     private void Faint()
     {
-        isKnocked = false;
+        isKnockedBack = false;
         faintSecondsLeft = downTime;
         controller?.OnFaint();
         Fainted?.Invoke();

@@ -15,7 +15,7 @@ namespace Lampwarren.Game.Hero;
 /// </summary>
 public sealed partial class HeroMiner : Component
 {
-    private const float CycleSeconds = HeroAnimator.MineLen;
+    private const float NormalSwingSeconds = HeroAnimator.MineLen;
 
     /// <summary>Time in the cycle at which the pick hits the wall.</summary>
     private const float HitAtSeconds = 0.24f;
@@ -32,9 +32,9 @@ public sealed partial class HeroMiner : Component
     private HeroAnimator? heroAnimator;
     private WorldGrid? world;
     /// <summary>Duration of one cycle with the present pick, in seconds.</summary>
-    private float secondsPerCycle = CycleSeconds;
-    private bool isWalkMining, hasHit;
-    private float cycleTime;
+    private float swingSeconds = NormalSwingSeconds;
+    private bool isMiningWhileWalking, hasHit;
+    private float timeIntoSwing;
     /// <summary>Number of failed hits in a row.</summary>
     private int failedHitCount;
 
@@ -53,8 +53,8 @@ public sealed partial class HeroMiner : Component
     /// <summary>Duration of one cycle, in seconds.</summary>
     public float MineSec
     {
-        get => secondsPerCycle;
-        set => secondsPerCycle = MathF.Max(value, 0.05f);
+        get => swingSeconds;
+        set => swingSeconds = MathF.Max(value, 0.05f);
     }
 
     /// <summary>Hit points that one hit takes from a wall.</summary>
@@ -73,9 +73,9 @@ public sealed partial class HeroMiner : Component
     public bool IsActive { get; private set; }
 
     /// <summary>True while the hero mines and walks at the same time.</summary>
-    public bool IsWalking => IsActive && isWalkMining;
+    public bool IsWalking => IsActive && isMiningWhileWalking;
 
-    private float CycleSpeed => CycleSeconds / secondsPerCycle;
+    private float SwingSpeedFactor => NormalSwingSeconds / swingSeconds;
 
     /// <param name="dt">Seconds since the last frame.</param>
     /// <param name="isMoving">Whether the hero walks.</param>
@@ -94,11 +94,11 @@ public sealed partial class HeroMiner : Component
 
         if (IsActive)
         {
-            SwitchBetweenStandingAndWalking(isMoving);
+            AdaptSwingToWalking(isMoving);
             // This may have cancelled mining.
-            if (IsActive) AdvanceCycle(dt, isMoving, canStart);
+            if (IsActive) AdvanceSwing(dt, isMoving, canStart);
         }
-        else if (canStart) TryStart(isMoving);
+        else if (canStart) TryStartSwing(isMoving);
     }
 
     /// <summary>
@@ -112,7 +112,7 @@ public sealed partial class HeroMiner : Component
         (Target, TargetHard) = (null, false);
         if (!IsActive) return;
         IsActive = false;
-        EndWalkMining();
+        EndMiningWhileWalking();
     }
 
     public void CancelWalk()
@@ -129,39 +129,39 @@ public sealed partial class HeroMiner : Component
     protected override void OnStart() => world = GameField.Instance?.World;
 
     /// <summary>Continues the cycle. The pick hits the wall in the middle of it, and the next cycle may start at its end.</summary>
-    private void AdvanceCycle(float dt, bool isMoving, bool canStart)
+    private void AdvanceSwing(float dt, bool isMoving, bool canStart)
     {
         // One cycle is one swing of the pick.
-        cycleTime += CycleSpeed * dt;
-        if (!hasHit && cycleTime >= HitAtSeconds - TimeTolerance)
+        timeIntoSwing += SwingSpeedFactor * dt;
+        if (!hasHit && timeIntoSwing >= HitAtSeconds - TimeTolerance)
         {
             hasHit = true;
             HitWall(isMoving);
         }
-        if (cycleTime < CycleSeconds - TimeTolerance) return;
+        if (timeIntoSwing < NormalSwingSeconds - TimeTolerance) return;
         IsActive = false;
         // If no other cycle follows, the arm of a walking hero moves with his body again.
-        if (!canStart || !TryStart(isMoving)) EndWalkMining();
+        if (!canStart || !TryStartSwing(isMoving)) EndMiningWhileWalking();
     }
 
     /// <summary>Starts a cycle when there is a wall to mine. Returns whether it has started.</summary>
-    private bool TryStart(bool isMoving)
+    private bool TryStartSwing(bool isMoving)
     {
         // The hero starts nothing while a screen is open in the camp (HoldAct), or while a cutscene stops the field (Frozen).
         if (GameField.HoldAct || GameField.Frozen || FindWall(isMoving) is not { } wall) return false;
         IsActive = true;
         hasHit = false;
-        cycleTime = 0;
+        timeIntoSwing = 0;
         if (isMoving)
         {
-            isWalkMining = true;
-            heroAnimator?.MineWalk(CycleSpeed, elapsed: 0);
+            isMiningWhileWalking = true;
+            heroAnimator?.MineWalk(SwingSpeedFactor, elapsed: 0);
             return true;
         }
-        isWalkMining = false;
+        isMiningWhileWalking = false;
         var offsetX = wall.Center.X - Object.WorldPosition.X;
         if (MathF.Abs(offsetX) > 0.1f) heroAnimator?.Face(offsetX < 0 ? Facing.Left : Facing.Right);
-        heroAnimator?.Mine(CycleSpeed, elapsed: 0);
+        heroAnimator?.Mine(SwingSpeedFactor, elapsed: 0);
         return true;
     }
 
@@ -169,28 +169,28 @@ public sealed partial class HeroMiner : Component
     /// When the hero starts or stops walking during a cycle, continues the cycle with the other clip. A walking hero doesn't hit walls that
     /// are too hard, so he may have to stop mining.
     /// </summary>
-    private void SwitchBetweenStandingAndWalking(bool isMoving)
+    private void AdaptSwingToWalking(bool isMoving)
     {
         // If the hero starts to walk, only his arm goes on mining. If no wall can be mined then, he stops.
-        if (isMoving == isWalkMining) return;
+        if (isMoving == isMiningWhileWalking) return;
         if (!isMoving)
         {
-            isWalkMining = false;
+            isMiningWhileWalking = false;
             heroAnimator?.StopWalkAct();
-            heroAnimator?.Mine(CycleSpeed, cycleTime);
+            heroAnimator?.Mine(SwingSpeedFactor, timeIntoSwing);
         }
         else if (FindWall(isMoving: true) != null)
         {
-            isWalkMining = true;
-            heroAnimator?.MineWalk(CycleSpeed, cycleTime);
+            isMiningWhileWalking = true;
+            heroAnimator?.MineWalk(SwingSpeedFactor, timeIntoSwing);
         }
         else Cancel();
     }
 
-    private void EndWalkMining()
+    private void EndMiningWhileWalking()
     {
-        if (isWalkMining) heroAnimator?.StopWalkAct();
-        isWalkMining = false;
+        if (isMiningWhileWalking) heroAnimator?.StopWalkAct();
+        isMiningWhileWalking = false;
     }
 
     /// <summary>Hits the wall that is the target now. It may be a different one than at the start of the cycle.</summary>

@@ -15,10 +15,10 @@ namespace Lampwarren.Game.Hero;
 /// <summary>Draws a ring around the hero that shows his reach, and small bars for health and mana above his head.</summary>
 public sealed class HeroOverhead : Component
 {
-    private const float CellPx = GameUnits.HtmlCellPx;
+    private const float PxPerCell = GameUnits.HtmlCellPx;
 
     /// <summary>Speed at which the dashes of the ring move.</summary>
-    private const float RingDashPxPerSecond = 32;
+    private const float DashedRingPxPerSecond = 32;
 
     private static readonly Color BarBackColor = Color.Black.WithAlpha(0.6f);
     private static readonly Color HealthColor = BossPaint.C("#7ad46a"), LostHealthColor = BossPaint.C("#ffb3a8"), ManaColor = BossPaint.C("#4f9dff");
@@ -36,7 +36,7 @@ public sealed class HeroOverhead : Component
     private bool HoldsStaff => !string.IsNullOrEmpty(staff?.Kind);
 
     /// <summary>Radius of the ring that shows how far the hero's attacks reach, in design pixels.</summary>
-    public float ReachPx => HoldsStaff ? staff!.RangePx : combat != null ? combat.Range * CellPx : 100;
+    public float ReachPx => HoldsStaff ? staff!.RangePx : combat != null ? combat.Range * PxPerCell : 100;
 
     /// <summary>Height that the bars and the message above the hero's head need now, in cells. His lantern has to float higher by this.</summary>
     public float BarsAndMessageHeight => IsOutOfMana ? 0.9f : HoldsStaff || IsHurt ? 0.3f : 0;
@@ -63,8 +63,8 @@ public sealed class HeroOverhead : Component
         if (isVisible)
         {
             var at = Object.WorldPosition;
-            DrawRing(at);
-            DrawBars(painter.Over, at * CellPx);
+            DrawReachRing(at);
+            DrawBars(painter.Over, at * PxPerCell);
         }
         painter.EndFrame();
     }
@@ -76,20 +76,20 @@ public sealed class HeroOverhead : Component
     }
 
     /// <summary>Draws the ring that shows the hero's reach. In a boss fight, its colour shows whether he can hit the boss.</summary>
-    private void DrawRing(Vector2 at)
+    private void DrawReachRing(Vector2 at)
     {
         ring!.Object.WorldPosition = at;
-        // GetDashOffset lets the dashes run along the ring. It needs the length of a dash and a gap together.
+        // GetDashedRingOffset lets the dashes run along the ring. It needs the length of a dash and a gap together.
         if (GetFightingBoss() is { } boss)
         {
             var isInReach = boss.CanHit && IsBossInReach(boss, at);
             ring.Color = isInReach ? BossInReachColor : BossOutOfReachColor;
             var fill = isInReach ? BossInReachFillColor : Color.Clear;
-            RangeRings.Apply(ring, ReachPx, widthPx: isInReach ? 6.5f : 5, dashPx: 19, gapPx: 15, dashOffsetPx: GetDashOffset(19 + 15), fill);
+            RangeRings.Apply(ring, ReachPx, widthPx: isInReach ? 6.5f : 5, dashPx: 19, gapPx: 15, dashOffsetPx: GetDashedRingOffset(19 + 15), fill);
             return;
         }
         ring.Color = HoldsStaff ? StaffRingColor : MeleeRingColor;
-        RangeRings.Apply(ring, ReachPx, widthPx: 3, dashPx: 8, gapPx: 8, dashOffsetPx: GetDashOffset(8 + 8), Color.Clear);
+        RangeRings.Apply(ring, ReachPx, widthPx: 3, dashPx: 8, gapPx: 8, dashOffsetPx: GetDashedRingOffset(8 + 8), Color.Clear);
     }
 
     /// <summary>Returns the boss that fights the hero now, or null. A boss that is still waking up or walks home doesn't fight.</summary>
@@ -98,14 +98,14 @@ public sealed class HeroOverhead : Component
 
     /// <summary>Returns how far the dashes of the ring have moved.</summary>
     /// <param name="patternLength">Length of a dash and the gap after it, in design pixels.</param>
-    private static float GetDashOffset(float patternLength) => Clock.Time.GetWrappedDistance(RingDashPxPerSecond, patternLength);
+    private static float GetDashedRingOffset(float patternLength) => Clock.Time.GetWrappedDistance(DashedRingPxPerSecond, patternLength);
 
     /// <summary>Returns whether the boss's body touches the ring on the ground.</summary>
     private bool IsBossInReach(BossCore boss, Vector2 at)
     {
-        var toBoss = (boss.HitPos - at) * CellPx;
+        var toBoss = (boss.HitPos - at) * PxPerCell;
         toBoss.Y /= GameUnits.GroundYScale;
-        return toBoss.Length() - ReachPx - boss.HitRadius * CellPx < 0;
+        return toBoss.Length() - ReachPx - boss.HitRadius * PxPerCell < 0;
     }
 
     /// <summary>Draws the health bar of a hurt hero, the mana bar of a hero with a staff, and the message about missing mana.</summary>
@@ -133,7 +133,7 @@ public sealed class HeroOverhead : Component
         var left = at.X - BubbleWidth / 2;
         layer.RoundRect(moveX: 0, moveY: 0, rotation: 0, left, at.Y + BubbleY - bob, BubbleWidth, BubbleHeight, 20, BubbleColor.Fade(alpha));
         // Keep other texts away from the bubble.
-        OverlayLayout.Reserve(this, new Rect(left / CellPx, (at.Y + BubbleY) / CellPx, BubbleWidth / CellPx, BubbleHeight / CellPx));
+        OverlayLayout.Reserve(this, new Rect(left / PxPerCell, (at.Y + BubbleY) / PxPerCell, BubbleWidth / PxPerCell, BubbleHeight / PxPerCell));
         // The middle of the bubble is at 166. Text begins at the lower edge of its letters, so it has to be a little lower.
         layer.Text(Loc.Get("hero_mana_empty"), at.X, at.Y + 166 - bob - 0.35f * TextHeight, TextHeight, BubbleTextColor.Fade(alpha));
     }
@@ -149,7 +149,7 @@ public sealed class HeroOverhead : Component
     {
         var made = new SceneObject(name, GameField.Instance?.Object ?? SceneTree.Scene).Add<TDrawable>();
         if (made is BossPaint painter) painter.Init();
-        else made.Order = DrawOrders.PaintedOnFloor;
+        else made.Order = DrawOrders.EffectsOnFloor;
         return made;
     }
 }

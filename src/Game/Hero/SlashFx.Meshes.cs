@@ -70,9 +70,9 @@ public sealed partial class SlashFx
         var from = MathF.Max(arc.Angle - RadiansPerSpinPiece * (index + 1), 0);
         var strength = (1 - index / (float)SpinPieceCount) * arc.Opacity;
         // The pieces become thinner, but even the last one keeps a little of its width.
-        var pieceWidth = (minWidth + extraWidth * (1 - index / (SpinPieceCount + 2f))) / CellPx;
+        var pieceWidth = (minWidth + extraWidth * (1 - index / (SpinPieceCount + 2f))) / PxPerCell;
         // With a segmentCount of 0, Arc uses as many straight pieces as it needs.
-        swingMesh.Arc(arc.Middle, arc.Side * SpinRadiusX / CellPx, SpinRadiusY / CellPx, from, to, pieceWidth, col.WithAlpha(alpha * strength),
+        swingMesh.Arc(arc.Middle, arc.Side * SpinRadiusX / PxPerCell, SpinRadiusY / PxPerCell, from, to, pieceWidth, col.WithAlpha(alpha * strength),
             segmentCount: 0);
     }
 
@@ -114,7 +114,7 @@ public sealed partial class SlashFx
         foreach (var sample in curve)
         {
             var strength = GetStrength(sample);
-            var (width, col) = (EdgeWidthPx * strength / CellPx, sample.Color.WithAlpha(0.2f * strength));
+            var (width, col) = (EdgeWidthPx * strength / PxPerCell, sample.Color.WithAlpha(0.2f * strength));
             innerEdge.Add(new(GetPointOnBlade(sample, GetTrailWidth(strength)), width, col));
             outerEdge.Add(new(sample.Outer, width, col));
         }
@@ -145,21 +145,21 @@ public sealed partial class SlashFx
     private static Vector2 GetPointOnBlade(in BladeSample sample, float share) => Vector2.Lerp(sample.Outer, sample.Inner, share);
 
     /// <summary>Draws the rings that spread over the ground.</summary>
-    private void DrawGround()
+    private void DrawGroundWaves()
     {
         groundMesh.Begin();
         foreach (var wave in waves)
         {
             var strength = 1 - wave.Age / WaveSeconds;
             // The wave spreads quickly at first. It has a coloured ring, and a thin white one inside.
-            var radius = (32 + 227 * (1 - strength * strength)) / CellPx;
+            var radius = (32 + 227 * (1 - strength * strength)) / PxPerCell;
             DrawRing(wave.Position, radius, 3.2f + 19.5f * strength, wave.Color.WithAlpha(0.7f * strength));
             DrawRing(wave.Position, 0.72f * radius, 1.6f + 4.9f * strength, Color.White.WithAlpha(0.9f * strength));
         }
     }
 
     private void DrawRing(Vector2 center, float radius, float widthPx, Color col) =>
-        groundMesh.Arc(center, radius, radius / 2, 0, MathF.Tau, widthPx / CellPx, col, 48);
+        groundMesh.Arc(center, radius, radius / 2, 0, MathF.Tau, widthPx / PxPerCell, col, 48);
 
     /// <summary>Draws the flashes and sparks where something was hit. They grow and fade.</summary>
     private void DrawHitFlashes()
@@ -172,7 +172,7 @@ public sealed partial class SlashFx
             // Each hit is either a flash, which has a sprite, or a ring of sparks.
             if (hit.Sprite is { } flash)
             {
-                flash.Object.Scale = new Vector2(2 * hit.RadiusPx * (0.5f + 0.7f * progress) / CellPx);
+                flash.Object.Scale = new Vector2(2 * hit.RadiusPx * (0.5f + 0.7f * progress) / PxPerCell);
                 flash.Color = Color.White.WithAlpha(1 - progress);
                 continue;
             }
@@ -186,10 +186,10 @@ public sealed partial class SlashFx
         var alpha = 1 - progress;
         var (sin, cos) = MathF.SinCos(angle);
         // The sparks form a flat circle, because the ground is seen at an angle.
-        var toRim = new Vector2(cos, 0.7f * sin) * hit.RadiusPx / CellPx;
+        var toRim = new Vector2(cos, 0.7f * sin) * hit.RadiusPx / PxPerCell;
         // The spark flies outwards and becomes a little shorter.
         var (from, to) = (hit.Position + toRim * (0.2f + 0.6f * progress), hit.Position + toRim * (0.45f + 0.55f * progress));
-        hitMesh.Line(from, to, (1.6f + 9.7f * alpha) / CellPx, hit.Color.WithAlpha(alpha));
-        hitMesh.Line(from, to, (0.8f + 3.2f * alpha) / CellPx, Color.White.WithAlpha(alpha));
+        hitMesh.Line(from, to, (1.6f + 9.7f * alpha) / PxPerCell, hit.Color.WithAlpha(alpha));
+        hitMesh.Line(from, to, (0.8f + 3.2f * alpha) / PxPerCell, Color.White.WithAlpha(alpha));
     }
 }

@@ -12,7 +12,7 @@ namespace Lampwarren.Game.Hero;
 /// </summary>
 public sealed partial class SlashFx : Component
 {
-    private const float CellPx = GameUnits.HtmlCellPx;
+    private const float PxPerCell = GameUnits.HtmlCellPx;
     private const float TrailSeconds = 0.2f;
     private const float WaveSeconds = 0.45f;
     private const float FlashSeconds = 0.16f;
@@ -28,7 +28,7 @@ public sealed partial class SlashFx : Component
     private static Sprite? flashSprite;
 
     public int swingOrder = DrawOrders.Slashes;
-    public int groundOrder = DrawOrders.PaintedOnFloor;
+    public int groundOrder = DrawOrders.EffectsOnFloor;
     public int hitOrder = DrawOrders.HitEffects;
 
     private readonly List<BladeSample> trail = [];
@@ -74,7 +74,7 @@ public sealed partial class SlashFx : Component
         var fade = attackTime < end ? 1 : 1 - (attackTime - end) / SpinFadeSeconds;
         var turn = Math.Clamp((attackTime - start) / (end - start), 0, 1);
         // A little in front of the hero's feet, and 45 design pixels above them.
-        var bodyMiddle = heroFeet + new Vector2(8 * dir, 45) / CellPx;
+        var bodyMiddle = heroFeet + new Vector2(8 * dir, 45) / PxPerCell;
         spinArc = fade > 0 && attackTime >= start
             ? new SpinArc(bodyMiddle, dir, turn * MathF.Tau, fade, col)
             : null;
@@ -158,7 +158,7 @@ public sealed partial class SlashFx : Component
             hits.RemoveAt(i);
         }
         DrawSwing();
-        DrawGround();
+        DrawGroundWaves();
         DrawHitFlashes();
     }
 
@@ -223,6 +223,6 @@ public sealed partial class SlashFx : Component
     [System.Runtime.CompilerServices.InlineArray(9)]
     private struct SparkAngles
     {
-        private float firstAngle;
+        private float firstSparkAngle;
     }
 }

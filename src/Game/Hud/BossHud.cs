@@ -22,7 +22,7 @@ public sealed class BossHud : UiElement
     /// <summary>Width of the coloured bar at full hit points, in design pixels.</summary>
     public const float FullBarWidth = 464;
     /// <summary>Width of the highlight on a full bar, in design pixels.</summary>
-    public const float FullGlossWidth = 452;
+    public const float FullBarGlossWidth = 452;
     /// <summary>Height of the coloured bar, in design pixels. A bar that isn't empty is at least this wide, so that its round ends fit.</summary>
     public const float BarThickness = 22;
 
@@ -44,9 +44,9 @@ public sealed class BossHud : UiElement
 
     private Vector2 barPosition, bannerPosition;
     private float victorySecondsLeft;
-    private HeroAvoidance bannerAvoidance;
+    private ShiftAwayFromHero bannerShift;
     private FadeGroup barFade = null!;
-    private BossCore? namedBoss;
+    private BossCore? shownBoss;
     private (int Hp, float Max) shownHp;
     private BannerKind shownBanner;
 
@@ -67,7 +67,7 @@ public sealed class BossHud : UiElement
             banner.Alpha = FieldHud.Instance is { HasBanner: true } ? 0 : Math.Clamp(victorySecondsLeft / 0.4f, 0, 1);
             return;
         }
-        if (namedBoss != boss) ShowNames(boss);
+        if (shownBoss != boss) ShowNames(boss);
         ShowBar(boss);
         ShowCard(wakeSecondsLeft: boss.WakeT);
         ShowBanner(boss);
@@ -78,7 +78,7 @@ public sealed class BossHud : UiElement
     /// </summary>
     private void ShowNames(BossCore boss)
     {
-        namedBoss = boss;
+        shownBoss = boss;
         // The text on the banner contains the name of the last boss. This makes sure that it is written again.
         shownBanner = BannerKind.None;
         var def = boss.Def;
@@ -120,7 +120,7 @@ public sealed class BossHud : UiElement
         fill.Object.IsActive = gloss.Object.IsActive = hpShare > 0;
         lag.Width = MathF.Max(FullBarWidth * shareBeforeHits, BarThickness);
         fill.Width = MathF.Max(FullBarWidth * hpShare, BarThickness);
-        gloss.Width = FullGlossWidth * hpShare;
+        gloss.Width = FullBarGlossWidth * hpShare;
 
         var hp = (Present: (int)MathF.Ceiling(fillShare * boss.Hp), boss.Max);
         if (hp == shownHp) return;
@@ -168,7 +168,7 @@ public sealed class BossHud : UiElement
         var size = new Vector2(bannerText.PreferredWidth, banner.Area.Height) * cellsPerPx;
         var usualArea = new Rect(view.Center.X - size.X / 2, view.Top + bannerPosition.Y * cellsPerPx - size.Y, size.X, size.Y);
         // If the hero is there, move the text up or down.
-        var shiftPx = bannerAvoidance.UpdateShift(camera, usualArea, isNewBanner);
+        var shiftPx = bannerShift.UpdateShift(camera, usualArea, isNewBanner);
         banner.Area.Position = bannerPosition + new Vector2(0, shiftPx);
         // Other texts over the field must not cover the banner, so reserve its area.
         OverlayLayout.Reserve(banner, usualArea.Move(new Vector2(0, shiftPx * cellsPerPx)));
@@ -184,5 +184,5 @@ public sealed class BossHud : UiElement
     }
 
     /// <summary>Returns the text of the boss's rage. In Korean, the boss's name is followed by a particle that depends on its last letter.</summary>
-    private string GetRageText() => Loc.Get("hud_boss_angry", BossBalance.GetNameInSentence(namedBoss!.Def.Name), TrainBalance.Josa(namedBoss.Def.Name, "이", "가"));
+    private string GetRageText() => Loc.Get("hud_boss_angry", BossBalance.GetNameInSentence(shownBoss!.Def.Name), TrainBalance.Josa(shownBoss.Def.Name, "이", "가"));
 }

@@ -59,7 +59,7 @@ public sealed class FaintPopup : PixelPopup
     }
 
     /// <summary>Answers with <see cref="Choice.Drop"/> if the screen isn't shown. Otherwise the hero would never get up.</summary>
-    public static void LeaveBagIfNotShown()
+    public static void DropBagIfClosed()
     {
         if (Waiting && !PopupManager.Instance.IsOpenOrLoading<FaintPopup>()) Answer(Choice.Drop);
     }
@@ -71,8 +71,8 @@ public sealed class FaintPopup : PixelPopup
     {
         if (pendingRequest is not { } request) return;
         // The texts depend on whether the hero's bag is empty, and on whether he lost another bag before.
-        var (oldBag, gearCount) = (request.Old, request.Gear.Count);
-        var materialCount = CountMaterials(request.Mats);
+        var (oldBag, gearCount) = (request.OldBag, request.Gear.Count);
+        var materialCount = CountMaterials(request.Materials);
         var isBagEmpty = materialCount <= 0 && gearCount == 0;
         var hasOldBag = oldBag != null;
 
@@ -158,7 +158,7 @@ public sealed class FaintPopup : PixelPopup
 
     private void ShowBagContents(Request request)
     {
-        var mats = request.Mats.Where(static m => m.Value > 0).OrderByDescending(static m => m.Value).ToList();
+        var mats = request.Materials.Where(static m => m.Value > 0).OrderByDescending(static m => m.Value).ToList();
         var shownMaterials = Math.Min(mats.Count, MaxShownMaterials);
         var (hasGear, hasMoreMaterials) = (request.Gear.Count > 0, mats.Count > shownMaterials);
         // One box for each shown material, one for all gear, and one that says how many other kinds of material there are.
@@ -169,5 +169,5 @@ public sealed class FaintPopup : PixelPopup
         if (hasMoreMaterials) boxes[^1].SetText("+" + (mats.Count - shownMaterials));
     }
 
-    private sealed record Request(Dictionary<string, int> Mats, List<GearItem> Gear, LostBagSave? Old, Action<Choice> OnAnswer);
+    private sealed record Request(Dictionary<string, int> Materials, List<GearItem> Gear, LostBagSave? OldBag, Action<Choice> OnAnswer);
 }

@@ -15,17 +15,17 @@ namespace Lampwarren.Game.Hud;
 // The HUD's buttons, and the screens that they open.
 public sealed partial class FieldHud
 {
-    private const float BumpSec = 0.32f;
+    private const float IconBumpSec = 0.32f;
 
-    /// <summary>Scales of a button's icon while it bumps. Each scale is reached at the progress with the same index in <see cref="BumpTimes"/>.</summary>
-    private static readonly Vector2[] BumpScales = [new(1, 1), new(1.22f, 0.86f), new(0.92f, 1.1f), new(1, 1)];
-    private static readonly float[] BumpTimes = [0, 0.35f, 0.65f, 1];
+    /// <summary>Scales of a button's icon while it bumps. Each scale is reached at the progress with the same index in <see cref="IconBumpTimes"/>.</summary>
+    private static readonly Vector2[] IconBumpScales = [new(1, 1), new(1.22f, 0.86f), new(0.92f, 1.1f), new(1, 1)];
+    private static readonly float[] IconBumpTimes = [0, 0.35f, 0.65f, 1];
 
     public Button? avatarButton, optionButton, shopButton, gearButton, bagButton, regionButton;
     public SceneObject? shopDot;
 
     private float bagBumpProgress = -1, gearBumpProgress = -1;
-    private float secondsToShopDotCheck;
+    private float secondsToShopNewsCheck;
 
     /// <summary>Raised with the button's id instead of opening its screen. While there is a listener, the buttons open nothing.</summary>
     public static event Action<string>? Pressed;
@@ -79,11 +79,11 @@ public sealed partial class FieldHud
         }
     }
 
-    private void UpdateShopDot(float dt)
+    private void UpdateShopNewsDot(float dt)
     {
-        secondsToShopDotCheck -= dt;
-        if (secondsToShopDotCheck > 0 || SaveData == null) return;
-        secondsToShopDotCheck = 1;
+        secondsToShopNewsCheck -= dt;
+        if (secondsToShopNewsCheck > 0 || SaveData == null) return;
+        secondsToShopNewsCheck = 1;
         if (shopDot != null) shopDot.IsActive = ShopPopup.HasDot;
     }
 
@@ -91,11 +91,11 @@ public sealed partial class FieldHud
     /// <param name="progress">From 0 to 1; −1 when the animation isn't running.</param>
     private static void AnimateBump(ref float progress, Button? button, float dt)
     {
-        // The icon goes through a list of scales (BumpScales), each at a certain time (BumpTimes).
+        // The icon goes through a list of scales (IconBumpScales), each at a certain time (IconBumpTimes).
         var isRunning = progress >= 0;
         if (!isRunning || button == null) return;
         var target = button.Object.Find("Icon") ?? button.Object;
-        progress += dt / BumpSec;
+        progress += dt / IconBumpSec;
         if (progress >= 1)
         {
             progress = -1;
@@ -104,10 +104,10 @@ public sealed partial class FieldHud
         }
         // Find the two scales between which the icon is now.
         var next = 1;
-        while (BumpTimes[next] < progress) next++;
+        while (IconBumpTimes[next] < progress) next++;
         var last = next - 1;
-        var progressInStep = (progress - BumpTimes[last]) / (BumpTimes[next] - BumpTimes[last]);
-        target.Scale = BumpScales[last] + (BumpScales[next] - BumpScales[last]) * EaseOut(progressInStep);
+        var progressInStep = (progress - IconBumpTimes[last]) / (IconBumpTimes[next] - IconBumpTimes[last]);
+        target.Scale = IconBumpScales[last] + (IconBumpScales[next] - IconBumpScales[last]) * EaseOut(progressInStep);
     }
 
     /// <summary>Returns the progress of a movement that starts fast and becomes slower.</summary>

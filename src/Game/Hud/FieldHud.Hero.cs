@@ -62,12 +62,12 @@ public sealed partial class FieldHud
         savedFrameId = camp.Frame;
         // If there is no frame with the saved id, GetFrame returns the default frame.
         shownFrameId = ProfileBalance.GetFrame(camp.Frame).Id;
-        avatarPaint.Painter ??= PaintFrame;
+        avatarPaint.Painter ??= PaintPortraitFrame;
         avatarPaint.Animate = ProfileFrames.Animated(shownFrameId);
         avatarPaint.Repaint();
     }
 
-    private void PaintFrame(UiPainter g) =>
+    private void PaintPortraitFrame(UiPainter g) =>
         ProfileFrames.Draw(g, g.Width / 2, g.Height / 2, AvatarRadiusPx, shownFrameId, Clock.UnscaledTime, false);
 
     /// <summary>Shows the icon that the player has chosen. Without one, the hero's own portrait is shown.</summary>

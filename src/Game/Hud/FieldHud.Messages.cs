@@ -45,8 +45,8 @@ public sealed partial class FieldHud
     public UiRect? toastBox, levelTitleScale;
     public Button? toastButton;
 
-    private float toastAge, toastDuration, toastUsualY;
-    private HeroAvoidance toastAvoidance;
+    private float toastAge, toastDuration, toastRestY;
+    private ShiftAwayFromHero toastShift;
     private Action? toastAction;
     private bool isToastAtBottom, isShowingNews;
     private float bannerAge, bannerDuration;
@@ -78,7 +78,7 @@ public sealed partial class FieldHud
     }
 
     /// <summary>Fades out the banner with this text, because its message is no longer true.</summary>
-    public void EndBanner(string text)
+    public void HideBannerWithText(string text)
     {
         if (bannerText?.Text == text) bannerAge = MathF.Max(bannerAge, bannerDuration - BannerFadeSec);
         if (postponedBanner?.Text == text) postponedBanner = null;
@@ -104,7 +104,7 @@ public sealed partial class FieldHud
     {
         foreach (var group in (ReadOnlySpan<FadeGroup?>)[toast, banner, levelTitle])
             if (group != null) (group.Alpha, group.CanCatchTaps) = (0, false);
-        toastUsualY = toastBox?.Position.Y ?? 0;
+        toastRestY = toastBox?.Position.Y ?? 0;
         if (toastButton != null) toastButton.Clicked += OnToastButton;
     }
 
@@ -167,18 +167,18 @@ public sealed partial class FieldHud
         // An open popup or a speech bubble moves the toast to the bottom of the view. It then stays there until it disappears.
         isToastAtBottom |= PopupManager.Instance.IsAnyOpen || TutorialView.Instance is { IsSpeaking: true };
         if (isToastAtBottom) return ToastBottomYPx;
-        var usualY = toastUsualY + (BossFight.Fighting ? ToastShiftInFightPx : 0);
-        return usualY + GetShiftAwayFromHero(ref toastAvoidance, toastBox!.Size, usualY, isNew: hasJustAppeared);
+        var usualY = toastRestY + (BossFight.Fighting ? ToastShiftInFightPx : 0);
+        return usualY + GetShiftAwayFromHero(ref toastShift, toastBox!.Size, usualY, isNew: hasJustAppeared);
     }
 
     /// <summary>Returns how far a message at the bottom of the view has to move up or down so that it doesn't cover the hero.</summary>
     /// <param name="y">The message's lower edge, in design pixels above the bottom of the view.</param>
-    private static float GetShiftAwayFromHero(ref HeroAvoidance avoidance, Vector2 size, float y, bool isNew)
+    private static float GetShiftAwayFromHero(ref ShiftAwayFromHero shift, Vector2 size, float y, bool isNew)
     {
         if (GameField.Instance?.FieldCamera is not { } camera) return 0;
         var (view, unitsPerPx) = (camera.Camera.View, camera.UnitsPerRefPx);
         var box = new Rect(view.Center.X - size.X / 2 * unitsPerPx, view.Bottom + y * unitsPerPx, size.X * unitsPerPx, size.Y * unitsPerPx);
-        return avoidance.UpdateShift(camera, box, isNew);
+        return shift.UpdateShift(camera, box, isNew);
     }
 
     /// <summary>

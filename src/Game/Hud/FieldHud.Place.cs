@@ -33,8 +33,8 @@ public sealed partial class FieldHud
     /// <summary>When the hero was last in each region. The index is the region's id.</summary>
     private readonly Instant[] lastTimeInRegion = [.. WorldRegions.All.Select(static _ => Instant.LongAgo)];
     private (CellPos, CellData, int Tier, string? Lang) shownWall;
-    private float wallStripUsualY;
-    private HeroAvoidance wallStripAvoidance;
+    private float wallNameRestY;
+    private ShiftAwayFromHero wallNameShift;
     private FadeGroup? hudGroup, joystickGroup;
 
     public UiRect? Minimap => minimap;
@@ -63,8 +63,8 @@ public sealed partial class FieldHud
         if (GameField.Instance is not { } field) return;
         if (field.RegionName != shownRegionName) ShowRegion(field);
         // When the hero is taken to a boss, he enters its region. Don't show the region's name then, because the boss's name is shown there.
-        if (BossFight.Fighting) EndBanner(shownRegionName!);
-        ShowWallName(field.Hero?.Object);
+        if (BossFight.Fighting) HideBannerWithText(shownRegionName!);
+        ShowNextWallName(field.Hero?.Object);
     }
 
     private void ShowRegion(GameField field)
@@ -81,13 +81,13 @@ public sealed partial class FieldHud
     private void ShowRegionBanner(GameField field)
     {
         lastTimeInRegion[(int)shownRegionId] = Clock.Time;
-        EndBanner(shownRegionName!);
+        HideBannerWithText(shownRegionName!);
         var wasThereRecently = Clock.Time <= lastTimeInRegion[(int)field.Region.Id] + RegionBannerPauseSec;
         if (!BossFight.Fighting && !wasThereRecently) Banner(field.RegionName, RegionBannerSec);
     }
 
     /// <summary>Shows the name of the wall that the hero is mining or would mine next.</summary>
-    private void ShowWallName(SceneObject? hero)
+    private void ShowNextWallName(SceneObject? hero)
     {
         if (wallStrip == null) return;
         var miner = hero?.Get<HeroMiner>();
@@ -98,7 +98,7 @@ public sealed partial class FieldHud
         var wasStripHidden = !wallStrip.Object.IsActive;
         wallStrip.Object.IsActive = wall != null;
         if (wall is not { } cell || wallText == null) return;
-        KeepWallStripOffHero(isNewStrip: wasStripHidden);
+        KeepWallNameOffHero(hasJustAppeared: wasStripHidden);
         WriteWallName(cell, miner!);
     }
 
@@ -106,10 +106,10 @@ public sealed partial class FieldHud
     /// Moves the strip if it would cover the hero. That can happen in front of a boss's gate: the camera looks ahead there, so the hero may be
     /// at the bottom of the view.
     /// </summary>
-    private void KeepWallStripOffHero(bool isNewStrip)
+    private void KeepWallNameOffHero(bool hasJustAppeared)
     {
-        var shift = GetShiftAwayFromHero(ref wallStripAvoidance, wallStrip!.Size, wallStripUsualY, isNewStrip);
-        wallStrip.Position = wallStrip.Position with { Y = wallStripUsualY + shift };
+        var shift = GetShiftAwayFromHero(ref wallNameShift, wallStrip!.Size, wallNameRestY, hasJustAppeared);
+        wallStrip.Position = wallStrip.Position with { Y = wallNameRestY + shift };
         OverlayLayout.Reserve(wallStrip);
     }
 
@@ -132,7 +132,7 @@ public sealed partial class FieldHud
     /// <summary>Hides the HUD during a cutscene and while the tutorial shows a spot in the field. A hidden HUD catches no taps.</summary>
     private void HideInCutscenes()
     {
-        var isHudHidden = GameField.Instance?.Shrines is { InCut: true } || TutorialView.Instance is { HasFocusInField: true };
+        var isHudHidden = GameField.Instance?.Shrines is { InCut: true } || TutorialView.Instance is { IsFieldInFocus: true };
         // Find the HUD and the joystick when they are hidden for the first time.
         if (isHudHidden && hudGroup == null)
         {

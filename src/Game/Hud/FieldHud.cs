@@ -27,7 +27,7 @@ public sealed partial class FieldHud : UiElement, IToastDisplay
         // The strip shows the name of the wall in front of the hero.
         if (wallStrip == null) return;
         wallStrip.Object.IsActive = false;
-        wallStripUsualY = wallStrip.Position.Y;
+        wallNameRestY = wallStrip.Position.Y;
     }
 
     protected override void OnEnabled()
@@ -47,7 +47,7 @@ public sealed partial class FieldHud : UiElement, IToastDisplay
         var dt = Clock.UnscaledDelta;
         ShowHeroStatus();
         ShowWallet();
-        UpdateShopDot(dt);
+        UpdateShopNewsDot(dt);
         ShowRegionAndWallNames();
         UpdateBanner(dt);
         UpdateToast(dt);

@@ -21,12 +21,12 @@ namespace Lampwarren.Game.Hud;
 /// </summary>
 public sealed class HudAction : UiElement
 {
-    private const float AlertCheckSec = 0.25f;
+    private const float AlertCheckIntervalSec = 0.25f;
 
     public HudBubble bubble = null!, fireAlert = null!, smithAlert = null!;
     public Button button = null!;
 
-    private Act shownAct;
+    private Act shownAction;
     private float secondsToAlertCheck;
     private bool canCampGrow, isSmithWaiting;
 
@@ -35,8 +35,8 @@ public sealed class HudAction : UiElement
     {
         get
         {
-            if (shownAct == Act.Smith) return bubble.TopEdge;
-            return smithAlert.IsShown ? smithAlert.TopEdge : null;
+            if (shownAction == Act.Smith) return bubble.TopCenter;
+            return smithAlert.IsShown ? smithAlert.TopCenter : null;
         }
     }
 
@@ -58,9 +58,9 @@ public sealed class HudAction : UiElement
         var camp = FieldHud.Instance is { IsShowingLevelTitle: true } ? null : GameField.Instance?.Camp;
         var act = camp?.CurrentAct() ?? Act.None;
         ShowAlertBadges(camp, act);
-        if (act != shownAct)
+        if (act != shownAction)
         {
-            shownAct = act;
+            shownAction = act;
             bubble.SetVisible(act != Act.None);
             if (act != Act.None) UpdateBubble();
         }
@@ -69,14 +69,14 @@ public sealed class HudAction : UiElement
 
     private void UseStation()
     {
-        if (shownAct != Act.None) GameField.Instance?.Camp?.Press(shownAct);
+        if (shownAction != Act.None) GameField.Instance?.Camp?.Press(shownAction);
     }
 
     private void UpdateBubble()
     {
-        bubble.SetReadyLook(shownAct == Act.CampReady);
-        bubble.label.WithText(() => Label(shownAct));
-        bubble.icon.Sprite = GetIcon(shownAct);
+        bubble.SetReadyLook(shownAction == Act.CampReady);
+        bubble.label.WithText(() => Label(shownAction));
+        bubble.icon.Sprite = GetIcon(shownAction);
     }
 
     private void ShowAlertBadges(CampSite? camp, Act currentAct)
@@ -84,7 +84,7 @@ public sealed class HudAction : UiElement
         secondsToAlertCheck -= Clock.UnscaledDelta;
         if (secondsToAlertCheck <= 0)
         {
-            secondsToAlertCheck = AlertCheckSec;
+            secondsToAlertCheck = AlertCheckIntervalSec;
             (canCampGrow, isSmithWaiting) = (camp?.CanLevelUp() == true, camp?.SmithAlert == true);
         }
         var canShow = camp is { Busy: false } && !GameField.Frozen && !BossFight.Fighting && !PopupManager.Instance.IsAnyOpen
@@ -97,10 +97,10 @@ public sealed class HudAction : UiElement
         UpdateAlert(smithAlert, canShow && isSmithWaiting && !isBubbleOverSmith, camp, Act.Smith);
     }
 
-    private static void UpdateAlert(HudBubble alert, bool on, CampSite? camp, Act at)
+    private static void UpdateAlert(HudBubble alert, bool isVisible, CampSite? camp, Act stationAct)
     {
-        if (alert.IsShown != on) alert.SetVisible(on);
-        if (on) alert.FloatAbove(camp!.Spot(at));
+        if (alert.IsShown != isVisible) alert.SetVisible(isVisible);
+        if (isVisible) alert.FloatAbove(camp!.Spot(stationAct));
     }
 
     private static Sprite? GetIcon(Act act) => act switch

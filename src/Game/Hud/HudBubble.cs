@@ -16,12 +16,12 @@ public sealed class HudBubble : UiElement
     private const float GrowthPerSecond = 4;
     private const float PopStartScale = 0.4f;
     /// <summary>Speed at which the bubble moves out of the hero's way. The movement is exponential: it starts fast and becomes slower.</summary>
-    private const float MoveRate = 14;
+    private const float SlideRatePerSecond = 14;
 
     /// <summary>
     /// When the bubble chooses between positions, one cell of distance costs this much. A covered square cell of another station costs 1.
     /// </summary>
-    private const float CostPerCellOfDistance = 0.3f;
+    private const float ShiftPenaltyPerCell = 0.3f;
 
     private static readonly Color FillColor = Color.Parse("#FFCC80"), EdgeColor = Color.Parse("#7D5148");
     private static readonly Color ReadyFillColor = Color.Parse("#8FE07A"), ReadyEdgeColor = Color.Parse("#3F7D2C");
@@ -40,7 +40,7 @@ public sealed class HudBubble : UiElement
     public bool IsShown => Object.IsActive;
 
     /// <summary>The highest point that the upper edge reaches while the bubble bobs, in the world.</summary>
-    public Vector2 TopEdge { get; private set; }
+    public Vector2 TopCenter { get; private set; }
 
     protected override void OnCreated() => fade = Object.GetOrAdd<FadeGroup>();
 
@@ -72,9 +72,9 @@ public sealed class HudBubble : UiElement
         SlideAside(new Rect(spot.X - size.X / 2, spot.Y, size.X, size.Y + bobHeight));
         // 2. Move to where the whole bubble is in the view and no panel of the HUD covers it.
         var box = Rect.Around(spot + shiftAside + new Vector2(0, size.Y / 2), size);
-        var shiftIntoView = OverlayLayout.GetCenterInView(box) - box.Center;
+        var shiftIntoView = OverlayLayout.GetNearestCenterInView(box) - box.Center;
         var lowerEnd = spot + (shiftAside + shiftIntoView);
-        TopEdge = lowerEnd + new Vector2(0, size.Y + bobHeight);
+        TopCenter = lowerEnd + new Vector2(0, size.Y + bobHeight);
         // 3. The farther the second step moves the bubble, the less it seems to belong to its spot. So fade it out when it moves by more than its
         // own height. It is invisible at twice this height.
         var shiftInHeights = shiftIntoView.Length() / size.Y;
@@ -92,7 +92,7 @@ public sealed class HudBubble : UiElement
     {
         var targetShift = GetShiftToFreeArea(wantedArea);
         var isNew = secondsSinceShown == 0;
-        shiftAside = isNew ? targetShift : Vector2.Lerp(shiftAside, targetShift, 1 - MathF.Exp(-MoveRate * Clock.UnscaledDelta));
+        shiftAside = isNew ? targetShift : Vector2.Lerp(shiftAside, targetShift, 1 - MathF.Exp(-SlideRatePerSecond * Clock.UnscaledDelta));
     }
 
     /// <summary>Shows the bubble with its lower end at a position. The bubble bobs there, and grows when it is new.</summary>
@@ -123,10 +123,10 @@ public sealed class HudBubble : UiElement
         var area = wantedArea.Move(shiftBelowBanner);
 
         // 2. If the bubble covers the hero there, move it off him: up, left or right, whichever costs least.
-        var up = new Vector2(0, HeroVisibleArea.GetVerticalShiftOffHero(area));
+        var up = new Vector2(0, HeroBounds.GetVerticalShiftOffHero(area));
         var isHeroCovered = up.Y != 0;
         if (!isHeroCovered) return shiftBelowBanner;
-        var (shorterSideways, longerSideways) = HeroVisibleArea.GetSidewaysShifts(area);
+        var (shorterSideways, longerSideways) = HeroBounds.GetSidewaysShifts(area);
         var (bestShift, lowestCost) = (up, GetCost(up));
         foreach (var sideways in (ReadOnlySpan<Vector2>)[shorterSideways, longerSideways])
         {
@@ -140,8 +140,8 @@ public sealed class HudBubble : UiElement
         {
             var shiftedArea = wantedArea.Move(shiftBelowBanner + shift);
             var coveredBanner = shiftedArea.Intersect(banner);
-            var coveredStations = GameField.Instance?.Camp?.GetCoveredArea(shiftedArea) ?? 0;
-            return CostPerCellOfDistance * shift.Length() + coveredBanner.Width * coveredBanner.Height + coveredStations;
+            var coveredStations = GameField.Instance?.Camp?.GetCoveredStationArea(shiftedArea) ?? 0;
+            return ShiftPenaltyPerCell * shift.Length() + coveredBanner.Width * coveredBanner.Height + coveredStations;
         }
     }
 }

@@ -16,7 +16,7 @@ public sealed class HudDash : UiElement, IPressTarget
     private const float PressedSec = 0.12f;
     private const float PressedScale = 0.94f;
     /// <summary>Number of steps in which the charge is shown, so that the button doesn't change in each frame.</summary>
-    private const float ChargeStepCount = 200;
+    private const float ChargeDisplaySteps = 200;
     private const float GlowCycleSec = 1.4f;
 
     private static readonly Color IdleBorderColor = Color.White.WithAlpha(112 / 255f);
@@ -36,7 +36,7 @@ public sealed class HudDash : UiElement, IPressTarget
         if (root != null) root.Object.IsActive = dash != null;
         if (dash == null) return;
         // The charge, from 0 to 1, is shown in steps. So the button changes less often than in each frame.
-        var charge = MathF.Round(dash.Charge * ChargeStepCount) / ChargeStepCount;
+        var charge = MathF.Round(dash.Charge * ChargeDisplaySteps) / ChargeDisplaySteps;
         var isReady = charge >= 1;
         if (charge != shownCharge)
         {

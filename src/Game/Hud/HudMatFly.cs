@@ -23,17 +23,17 @@ public sealed class HudMatFly : UiElement
     /// <summary>Seconds in which the icons burst apart before they fly to the bag.</summary>
     private const float BurstSec = 0.35f;
 
-    private const int MaxIconsPerAmount = 3;
+    private const int MaxIconsPerPickup = 3;
 
     /// <summary>When more icons than this are flying, each new amount gets only one.</summary>
-    private const int CrowdedIconCount = 40;
+    private const int FlyingIconSoftLimit = 40;
 
     private static readonly StaticReset StaticFieldsReset = new(() => Instance = null);
 
     /// <summary>The area in which the icons fly. If it isn't set, this object's own area is used.</summary>
     public UiRect? area;
 
-    private readonly List<Fly> flyingIcons = [];
+    private readonly List<FlyingIcon> flyingIcons = [];
     private readonly Stack<Image> unusedIcons = new();
 
     public static HudMatFly? Instance { get; private set; }
@@ -54,10 +54,10 @@ public sealed class HudMatFly : UiElement
         }
         if (amount <= 0) return;
         FlightArea.TryGetLocalPoint(camera.WorldToScreen(world), out var from);
-        var iconCount = flyingIcons.Count <= CrowdedIconCount ? Math.Min(amount, MaxIconsPerAmount) : 1;
+        var iconCount = flyingIcons.Count <= FlyingIconSoftLimit ? Math.Min(amount, MaxIconsPerPickup) : 1;
         for (var i = 0; i < iconCount; i++)
         {
-            flyingIcons.Add(new Fly
+            flyingIcons.Add(new FlyingIcon
             {
                 Key = key,
                 // The first icon carries the whole amount.
@@ -152,7 +152,7 @@ public sealed class HudMatFly : UiElement
     }
 
     /// <summary>A flying icon. Positions are relative to the flight area, in design pixels.</summary>
-    private sealed class Fly
+    private sealed class FlyingIcon
     {
         public string Key = "";
         /// <summary>The amount that the player gets when this icon lands.</summary>

@@ -15,9 +15,9 @@ public sealed partial class HudMinimap
 
     private static readonly BadgeStyle
         Forest = new("#1c2a20e0", "#4a6a52", "#9dffb8", "#9dffb8", "leaf"),
-        Hell = new("#2a1410e0", "#5a3a30", "#ffb070", "#ffe0c0", "htorch-icon", torches: true),
+        Hell = new("#2a1410e0", "#5a3a30", "#ffb070", "#ffe0c0", "htorch-icon", hasTorchIcon: true),
         Frost = new("#1a2836e0", "#4a6478", "#bfeeff", "#bfeeff", "flake"),
-        Crystal = new("#1e1628e0", "#4a3e5a", "#e2b8ff", "#f0d8ff", "torch-icon", torches: true);
+        Crystal = new("#1e1628e0", "#4a3e5a", "#e2b8ff", "#f0d8ff", "torch-icon", hasTorchIcon: true);
 
     public UiRect? badge;
     public Image badgeEdge = null!, badgeFill = null!, badgeIcon = null!;
@@ -36,7 +36,7 @@ public sealed partial class HudMinimap
         // The edge has a brighter colour as soon as the hero has made progress. The text has one, too, if the puzzle has torches, or is solved.
         badgeEdge.Color = isSolved || done > 0 ? style.ProgressEdge : style.IdleEdge;
         badgeFill.Color = style.Fill;
-        badgeText.Color = isSolved || (style.HasTorches && done > 0) ? style.ProgressText : IdleTextColor;
+        badgeText.Color = isSolved || (style.HasTorchIcon && done > 0) ? style.ProgressText : IdleTextColor;
         if (shownBadge == (style, key, isSolved, done, total) && shownLanguage == Loc.Lang) return;
         (shownBadge, shownLanguage) = ((style, key, isSolved, done, total), Loc.Lang);
         LayOutBadge(style, isSolved ? Loc.Get(key) : Loc.Get(key, done, total));
@@ -83,19 +83,19 @@ public sealed partial class HudMinimap
         // The badge of the crystal cave has a painted icon.
         var iconInAtlas = style == Crystal ? AtlasManager.Instance.Find("Field/crystal-torch-icon") : null;
         badgeIcon.Sprite = iconInAtlas ?? ShrineArt.Get(style.Icon);
-        badgeIcon.Area.Size = new(style.HasTorches ? 20 : 24, 24);
+        badgeIcon.Area.Size = new(style.HasTorchIcon ? 20 : 24, 24);
     }
 
     /// <summary>Colours and icon of a puzzle's badge. The edge changes its colour when the puzzle has some progress.</summary>
-    /// <param name="torches">
+    /// <param name="hasTorchIcon">
     /// True if the icon is a torch. It is narrower, and the text changes its colour as soon as one torch burns. The text of other badges changes
     /// its colour only when the blessing is shown.
     /// </param>
-    private sealed class BadgeStyle(string fill, string idleEdge, string progressEdge, string text, string icon, bool torches = false)
+    private sealed class BadgeStyle(string fill, string idleEdge, string progressEdge, string text, string icon, bool hasTorchIcon = false)
     {
         public readonly Color Fill = Color.Parse(fill), IdleEdge = Color.Parse(idleEdge);
         public readonly Color ProgressEdge = Color.Parse(progressEdge), ProgressText = Color.Parse(text);
         public readonly string Icon = icon;
-        public readonly bool HasTorches = torches;
+        public readonly bool HasTorchIcon = hasTorchIcon;
     }
 }

@@ -83,8 +83,8 @@ public sealed partial class HudMinimap
         // centre, the factor is infinite, and there is no direction for an arrow.
         var toBoss = boss - center;
         var scaleToEdge = MathF.Min(
-            GetScaleToEdge(toBoss.X, BossMarkMarginPx - center.X, mapSize.X - BossMarkMarginPx - center.X),
-            GetScaleToEdge(toBoss.Y, BossMarkMarginPx - center.Y, mapSize.Y - BossMarkTopMarginPx - center.Y));
+            GetLineScaleToEdge(toBoss.X, BossMarkMarginPx - center.X, mapSize.X - BossMarkMarginPx - center.X),
+            GetLineScaleToEdge(toBoss.Y, BossMarkMarginPx - center.Y, mapSize.Y - BossMarkTopMarginPx - center.Y));
         SetVisible(bossArrow, float.IsFinite(scaleToEdge));
         if (bossArrow == null || !float.IsFinite(scaleToEdge)) return;
         MoveTo(bossArrow, center + toBoss * scaleToEdge);
@@ -93,13 +93,13 @@ public sealed partial class HudMinimap
     }
 
     /// <summary>
-    /// A line starts at 0 and ends at <paramref name="end"/> on one axis. Returns the factor that makes it end exactly at the lower or upper edge.
+    /// A line starts at 0 and ends at <paramref name="lineEnd"/> on one axis. Returns the factor that makes it end exactly at the lower or upper edge.
     /// Infinite if the line has no length.
     /// </summary>
-    private static float GetScaleToEdge(float end, float lowerEdge, float upperEdge)
+    private static float GetLineScaleToEdge(float lineEnd, float lowerEdge, float upperEdge)
     {
-        if (end > 0) return upperEdge / end;
-        return end < 0 ? lowerEdge / end : float.PositiveInfinity;
+        if (lineEnd > 0) return upperEdge / lineEnd;
+        return lineEnd < 0 ? lowerEdge / lineEnd : float.PositiveInfinity;
     }
 
     /// <summary>Returns the dot with this index, which may be one more than the last. Then a new dot is created.</summary>

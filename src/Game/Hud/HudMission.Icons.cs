@@ -62,7 +62,7 @@ public sealed partial class HudMission
         image.Object.Scale = new(sprite?.Name.StartsWith("icon-", StringComparison.Ordinal) == true ? 0.82f : 1);
     }
 
-    private static Sprite? GetGearIcon(CraftBalance.Cat cat, int tier) => GearDB.Icon(CraftBalance.Chain(cat, tier));
+    private static Sprite? GetGearIcon(CraftBalance.Cat category, int tier) => GearDB.Icon(CraftBalance.Chain(category, tier));
 
     private static Sprite? FindSprite(string? name) => AtlasManager.Instance.Find(name);
 }

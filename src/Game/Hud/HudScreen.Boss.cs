@@ -22,7 +22,7 @@ internal static partial class HudScreen
         hud.nameText = OutlinedText(29, Cream, Dusk, width: 5).Pin(Align.UpperCentre, 0, 0, 640, 34);
         hud.lag = BuildBossBarFill(Cream);
         hud.fill = BuildBossBarFill(PixelUi.Hex(0xE2463C));
-        hud.gloss = ColorArea(Color.White.Fade(0.4f)).Pin(Align.MiddleLeft, 10, 5, BossHud.FullGlossWidth, 6);
+        hud.gloss = ColorArea(Color.White.Fade(0.4f)).Pin(Align.MiddleLeft, 10, 5, BossHud.FullBarGlossWidth, 6);
         // The marker shows at how many hit points the second phase of the fight begins.
         hud.marker = ColorArea(Cream).Pin(Align.MiddleLeft, 0, 0, 4, BossHud.BarThickness);
         hud.hpText = OutlinedText(21, Color.White, Dusk).FillParent();

@@ -7,22 +7,22 @@ namespace Lampwarren.Game.Hud;
 /// <summary>The colour of each cell on the minimap and on the large map.</summary>
 public static class MapColors
 {
-    private const byte FloorKind = 1, FirstWallKind = 2, FirstOreKind = 64;
+    private const byte FloorIndex = 1, FirstWallIndex = 2, FirstOreIndex = 64;
 
     public static readonly Pixel Floor = Hex("#F3E3C2"), Rock = Hex("#2E2636");
 
     private static readonly Pixel[] Colors = MakeColors();
 
-    public static Pixel Of(in CellData c) => Colors[GetKind(c)];
+    public static Pixel Of(in CellData c) => Colors[GetCellKind(c)];
 
-    public static Pixel Of(byte kind) => Colors[kind];
+    public static Pixel Of(byte cellKind) => Colors[cellKind];
 
     /// <summary>Returns the kind of a cell. Cells of the same kind have the same colour. 0 is never returned.</summary>
-    public static byte GetKind(in CellData c)
+    public static byte GetCellKind(in CellData c)
     {
-        if (!c.IsSolid) return FloorKind;
-        var hasOreColor = c.Ore > 0 && c.Ore <= MaterialCatalog.HighestOreTier && Colors[FirstOreKind + c.Ore].A > 0;
-        return hasOreColor ? (byte)(FirstOreKind + c.Ore) : (byte)(FirstWallKind + c.Type);
+        if (!c.IsSolid) return FloorIndex;
+        var hasOreColor = c.Ore > 0 && c.Ore <= MaterialCatalog.HighestOreTier && Colors[FirstOreIndex + c.Ore].A > 0;
+        return hasOreColor ? (byte)(FirstOreIndex + c.Ore) : (byte)(FirstWallIndex + c.Type);
     }
 
     private static Pixel[] MakeColors()
@@ -30,14 +30,14 @@ public static class MapColors
         // The index is the kind of a cell: first the floor, then a kind for each type of wall, then one for each tier of ore.
         var colors = new Pixel[256];
         // Walls without a colour of their own look like rock.
-        Array.Fill(colors, Rock, FirstWallKind, FirstOreKind - FirstWallKind);
-        colors[FloorKind] = Floor;
+        Array.Fill(colors, Rock, FirstWallIndex, FirstOreIndex - FirstWallIndex);
+        colors[FloorIndex] = Floor;
         foreach (var (type, color) in ((WallType, string)[])
         [
             (WallType.Dirt, "#B28A65"), (WallType.Stone, "#8D8C9E"), (WallType.Moss, "#6F8A5C"), (WallType.Honey, "#E8A83E"),
             (WallType.Sand, "#D9B77A"), (WallType.Ice, "#9FD6EE"), (WallType.Lava, "#5A2E34"), (WallType.Quartz, "#8F7FC4"),
-        ]) colors[FirstWallKind + (int)type] = Hex(color);
-        for (var tier = 1; tier <= MaterialCatalog.HighestOreTier; tier++) colors[FirstOreKind + tier] = MaterialCatalog.Ore(tier)?.Color.ToPixel() ?? default;
+        ]) colors[FirstWallIndex + (int)type] = Hex(color);
+        for (var tier = 1; tier <= MaterialCatalog.HighestOreTier; tier++) colors[FirstOreIndex + tier] = MaterialCatalog.Ore(tier)?.Color.ToPixel() ?? default;
         return colors;
     }
 

@@ -11,7 +11,7 @@ namespace Lampwarren.Game.Hud;
 /// <summary>Finds positions over the field for texts, bubbles and item pictures, so that nothing covers anything else.</summary>
 // Each component calls this class in every frame in which it shows something over the field:
 // - Reserve keeps an area that doesn't move free, such as that of a toast.
-// - GetCenterInView moves a box into the view, and away from the HUD's panels at the top.
+// - GetNearestCenterInView moves a box into the view, and away from the HUD's panels at the top.
 // - GetVerticalShift moves a box up or down until it covers neither the hero nor another reservation.
 // A reservation ends when its owner doesn't renew it for a frame. Of two boxes that can move, the newer one gives way.
 // All areas and distances are in the world, in cells, unless a name ends in Px.
@@ -24,7 +24,7 @@ public static class OverlayLayout
     private const float OutsideViewMarginCells = 1.5f;
 
     /// <summary>Speed at which a box slides to its new position. The movement is exponential: it starts fast and becomes slower.</summary>
-    private const float MoveRate = 14;
+    private const float SlideRatePerSecond = 14;
 
     /// <summary>Longer movements than this are animated. Shorter ones are made in one frame, so that a box keeps up with the thing that pushes it.</summary>
     private const float MaxMoveWithoutSlideCells = 0.3f;
@@ -41,7 +41,7 @@ public static class OverlayLayout
     /// </summary>
     /// <param name="riseDistance">How far the box will rise later. It mustn't reach the shop button then, either.</param>
     /// <param name="avoidsLowButtons">Whether the box also avoids the buttons at the bottom: see <see cref="MustAvoidLowButtons"/>.</param>
-    public static Vector2 GetCenterInView(in Rect box, float riseDistance = 0, bool avoidsLowButtons = false)
+    public static Vector2 GetNearestCenterInView(in Rect box, float riseDistance = 0, bool avoidsLowButtons = false)
     {
         // The centre has to be within limits: minX, maxX, minY and maxY. At first they only keep the whole box in the view. Then each part of the HUD
         // that is in the way makes them narrower. At the end, the centre moves between the limits.
@@ -94,7 +94,7 @@ public static class OverlayLayout
         var view = camera.Camera.View;
         if (!view.Contains(box.Center)) return false;
         // The buttons may hide a box that is below the top of the highest button. When the hero walks up, boxes below him move down to the buttons.
-        var (heroBottom, highestButtonTop) = (HeroVisibleArea.Area.Bottom, float.MinValue);
+        var (heroBottom, highestButtonTop) = (HeroBounds.Area.Bottom, float.MinValue);
         foreach (var button in FieldHud.Instance?.lowButtons ?? [])
             if (button.Object.IsActiveInScene) highestButtonTop = MathF.Max(highestButtonTop, GetWorldArea(button).Top);
         return box.Bottom < heroBottom || box.Bottom < highestButtonTop;
@@ -132,18 +132,18 @@ public static class OverlayLayout
         // A box that would cover the hero or another box moves up or down to a free area. Reserve this area at once, so that other boxes avoid it.
         // "jump" is how far the reserved area has moved up since the last frame.
         ref var reservation = ref GetReservation(owner, out var isNew);
-        var jump = ReserveFreeArea(ref reservation, box, riseDistance, isNew, avoidsLowButtons);
+        var jump = MoveToFreeArea(ref reservation, box, riseDistance, isNew, avoidsLowButtons);
 
         // If the area has jumped far, the player still sees the box at its old place, from where it slides to the area. RemainingSlide is how far the
         // visible box is above the area. A jump up leaves the box below (-jump). Then the distance shrinks to 0.
         var mustSlide = !isNew && MathF.Abs(jump) > MaxMoveWithoutSlideCells;
         if (mustSlide) reservation.RemainingSlide -= jump;
-        reservation.RemainingSlide *= MathF.Exp(-MoveRate * Clock.UnscaledDelta);
+        reservation.RemainingSlide *= MathF.Exp(-SlideRatePerSecond * Clock.UnscaledDelta);
         var visibleShift = reservation.Shift + reservation.RemainingSlide;
 
         // If the visible box covers the hero while it slides past him, move it off him for this frame.
-        var belongsBelowHero = reservation.Area.Center.Y < HeroVisibleArea.Area.Center.Y;
-        return visibleShift + HeroVisibleArea.GetVerticalShiftOffHero(MoveUp(box, visibleShift), belongsBelowHero);
+        var belongsBelowHero = reservation.Area.Center.Y < HeroBounds.Area.Center.Y;
+        return visibleShift + HeroBounds.GetVerticalShiftOffHero(MoveUp(box, visibleShift), belongsBelowHero);
     }
 
     /// <summary>Adds all reserved areas to a list. For callers that choose a position only once.</summary>
@@ -200,12 +200,12 @@ public static class OverlayLayout
     private static Rect MoveUp(in Rect box, float distance) => box.Move(new Vector2(0, distance));
 
     /// <summary>Reserves the free area that is closest to the box. Returns how far the reserved area has moved up for this.</summary>
-    private static float ReserveFreeArea(ref ReservedArea reservation, in Rect box, float riseDistance, bool isNew, bool avoidsLowButtons)
+    private static float MoveToFreeArea(ref ReservedArea reservation, in Rect box, float riseDistance, bool isNew, bool avoidsLowButtons)
     {
         // Shift is how far the reserved area is above the position that its owner wants. Begin with the area of the last frame. The view may have moved
         // since then, so move the area into it again.
         var lastArea = MoveUp(box, reservation.Shift);
-        var oldShift = reservation.Shift == 0 ? 0 : GetCenterInView(lastArea).Y - box.Center.Y;
+        var oldShift = reservation.Shift == 0 ? 0 : GetNearestCenterInView(lastArea).Y - box.Center.Y;
         // Only a new box avoids the buttons at the bottom. Otherwise it might jump aside later.
         var jump = GetShiftToFreeArea(MoveUp(box, oldShift), reservation.Owner, riseDistance, isNew, avoidsLowButtons && isNew);
         reservation.Shift = oldShift + jump;
@@ -220,37 +220,37 @@ public static class OverlayLayout
         // Find the distances to the next free areas above and below. "up" is positive and "down" is negative. Some texts rise by riseDistance after
         // they have appeared. A new box also needs free space there. Otherwise it would have to move down again.
         var laterRise = isNew ? riseDistance : 0;
-        var up = GetShiftInDirection(box, owner, laterRise, isUp: true);
-        var down = GetShiftInDirection(box, owner, laterRise, isUp: false);
+        var up = GetShiftPastObstacles(box, owner, laterRise, isUp: true);
+        var down = GetShiftPastObstacles(box, owner, laterRise, isUp: false);
         // The box must not move down onto a button at the bottom of the screen.
         if (avoidsLowButtons && IsOnLowButton(MoveUp(box, down))) return up;
         // Otherwise take the shorter way, but move up only if the box will still be in the view after it has risen.
         var isUpShorter = up < -down;
-        var staysInView = isUpShorter && !IsTooHigh(MoveUp(box, up + riseDistance));
+        var staysInView = isUpShorter && !IsHiddenAtTop(MoveUp(box, up + riseDistance));
         return staysInView ? up : down;
     }
 
     /// <summary>Returns whether a box has to move up because a button at the bottom covers it.</summary>
-    private static bool IsOnLowButton(in Rect box) => GetCenterInView(box, avoidsLowButtons: true).Y > box.Center.Y + OverlapTolerance;
+    private static bool IsOnLowButton(in Rect box) => GetNearestCenterInView(box, avoidsLowButtons: true).Y > box.Center.Y + OverlapTolerance;
 
     /// <summary>Returns whether a box has to move down because it is above the view or behind the panels at the top.</summary>
-    private static bool IsTooHigh(in Rect box) => GetCenterInView(box).Y <= box.Center.Y - OverlapTolerance;
+    private static bool IsHiddenAtTop(in Rect box) => GetNearestCenterInView(box).Y <= box.Center.Y - OverlapTolerance;
 
     /// <summary>Returns how far the box has to move up, or down, until it covers nothing. Negative for down.</summary>
-    private static float GetShiftInDirection(in Rect box, object owner, float laterRise, bool isUp)
+    private static float GetShiftPastObstacles(in Rect box, object owner, float riseDistance, bool isUp)
     {
         // Move the box to the edge of the area that it covers. It may cover another area there, so repeat this until it covers none.
         var shift = 0f;
-        while (FindObstacle(MoveUp(box, shift).Grow(-OverlapTolerance), owner, laterRise) is { } obstacle)
+        while (FindObstacle(MoveUp(box, shift).Grow(-OverlapTolerance), owner, riseDistance) is { } obstacle)
             shift = isUp ? obstacle.Top - box.Bottom : obstacle.Bottom - box.Top;
         return shift;
     }
 
     /// <summary>Returns an area that the owner's box would cover but must not. Null if there is none.</summary>
-    private static Rect? FindObstacle(in Rect box, object owner, float laterRise)
+    private static Rect? FindObstacle(in Rect box, object owner, float riseDistance)
     {
         // A box gives way to the hero, to all fixed areas, and to those movable boxes that are older than itself.
-        if (HeroVisibleArea.Area.Overlaps(box)) return HeroVisibleArea.Area;
+        if (HeroBounds.Area.Overlaps(box)) return HeroBounds.Area;
         var ownIndex = GetReservationIndex(owner);
         for (var i = 0; i < Reservations.Count; i++)
         {
@@ -262,7 +262,7 @@ public static class OverlayLayout
             // The box will rise later, but it mustn't reach a fixed area above it then. That is the same as if the fixed area came down by this
             // distance.
             var area = other.IsFixed
-                ? Rect.FromEdges(other.Area.Left, other.Area.Bottom - laterRise, other.Area.Right, other.Area.Top)
+                ? Rect.FromEdges(other.Area.Left, other.Area.Bottom - riseDistance, other.Area.Right, other.Area.Top)
                 : other.Area;
             if (area.Overlaps(box)) return area;
         }

@@ -44,7 +44,7 @@ public sealed partial class Monster
         if (InAura) dt *= auraAttackFactor;
         if (freezeSecondsLeft <= 0) Age += dt * (slowSecondsLeft > 0 ? SlowedSpeedFactor : 1);
         TickKnockback(field, dt);
-        if (TickStunAndFreeze(dt)) return;
+        if (ContinueStunOrFreeze(dt)) return;
 
         if (IsAsleep)
         {
@@ -53,7 +53,7 @@ public sealed partial class Monster
             return;
         }
         Face = heroAt.X < Position.X ? -1 : 1;
-        if (TickGrowing(dt)) return;
+        if (ContinueGrowing(dt)) return;
 
         var speedFactor = GetSpeedFactor();
         slowSecondsLeft = MathF.Max(slowSecondsLeft - dt, 0);
@@ -81,10 +81,10 @@ public sealed partial class Monster
     /// Monsters leave the hero alone in the camp, while he is invisible, and during a boss fight. Only the boss's own helpers go on.
     /// </summary>
     private bool MustLeaveHeroAlone(GameField field, Vector2 heroAt) =>
-        (BossFight.Fighting && !IsHelper) || field.InCampArea(heroAt) || HeroLanternPower.Stealth;
+        (BossFight.Fighting && !IsMinion) || field.InCampArea(heroAt) || HeroLanternPower.Stealth;
 
     /// <summary>Lets a new monster grow out of the ground. Returns true if it is still growing, because it can't act then.</summary>
-    private bool TickGrowing(float dt)
+    private bool ContinueGrowing(float dt)
     {
         if (secondsSinceSpawn == NotGrowing) return false;
         Animation = Anim.Idle;
@@ -94,7 +94,7 @@ public sealed partial class Monster
     }
 
     /// <summary>Counts down stun and freeze. Returns true if the monster can't act in this frame because of them.</summary>
-    private bool TickStunAndFreeze(float dt)
+    private bool ContinueStunOrFreeze(float dt)
     {
         // Returns true if the monster can't act in this frame.
         if (stunSecondsLeft <= 0 && freezeSecondsLeft <= 0) return false;

@@ -13,17 +13,17 @@ public sealed partial class Monster
     private const float MinAuraSpeedFactor = 0.05f;
 
     private float slowSecondsLeft, stunSecondsLeft, freezeSecondsLeft, auraAttackFactor = 1, auraMoveFactor = 1;
-    private Instant auraUntil;
+    private Instant auraSlowEndsAt;
 
     public bool Stunned => stunSecondsLeft > 0 && !IsDead;
 
     public bool IsFrozen => freezeSecondsLeft > 0 && !IsDead;
 
     /// <summary>Whether the slowing light of a lantern reaches the monster.</summary>
-    public bool InAura => Clock.Time < auraUntil && !IsDead;
+    public bool InAura => Clock.Time < auraSlowEndsAt && !IsDead;
 
     void IEnemy.TakeDamage(in DamageInfo damage) =>
-        Damage(damage.Amount, damage.IsHeavy, damage.From, damage.Knockback, damage.IsCritical, damage.DamageNumberColor);
+        Damage(damage.Amount, damage.IsHeavyHit, damage.From, damage.Knockback, damage.IsCritical, damage.DamageNumberColor);
 
     /// <summary>Damages the monster. All damage to monsters goes through this method.</summary>
     /// <param name="amount">Number of hit points.</param>
@@ -34,7 +34,7 @@ public sealed partial class Monster
     /// <param name="numberColor">Colour of the number, for damage of a special kind.</param>
     public void Damage(int amount, bool isHeavy, Vector2 from, float knockbackFactor, bool isCritical, Color? numberColor = null)
     {
-        if (!isInField || IsDead || IsUnderground) return;
+        if (!isSpawned || IsDead || IsUnderground) return;
         // The player can't prevent an attack by hitting first: during its windup, the monster feels only a small share of the knockback.
         var isWindingUp = brain is { Winding: true };
         var knockbackShareInWindup = Stats.windKnock;
@@ -62,7 +62,7 @@ public sealed partial class Monster
     /// <summary>Slows the monster for a moment. A lantern calls this in every frame in which its light reaches the monster.</summary>
     public void AuraSlow(float moveMul, float atkMul)
     {
-        auraUntil = Clock.Time + AuraDurationSeconds;
+        auraSlowEndsAt = Clock.Time + AuraDurationSeconds;
         auraMoveFactor = Math.Clamp(moveMul, MinAuraSpeedFactor, 1);
         auraAttackFactor = Math.Clamp(atkMul, MinAuraSpeedFactor, 1);
     }

@@ -26,7 +26,7 @@ public sealed partial class Monster
             Z = Z,
             BuriedShare = IsUnderground ? 1 : BuriedShare,
             HpShare = MaxHp > 0 ? MathF.Max(Hp, 0) / MaxHp : 0,
-            RecentHpShare = MaxHp > 0 ? shownHp / MaxHp : 0,
+            TrailingHpShare = MaxHp > 0 ? shownHp / MaxHp : 0,
             Slime = slime,
             SlimeProgress = slimeProgress,
             RollDistance = isDashing ? brain.RollDistance : 0,

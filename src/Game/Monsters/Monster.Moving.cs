@@ -13,7 +13,7 @@ public sealed partial class Monster
     private Vector2 knockback;
 
     /// <summary>Moves the monster until a wall or the camp's fence stops it. Returns how far it really moved.</summary>
-    public Vector2 Move(Vector2 offset) => GameField.Instance is { } field ? MoveWithCollisions(field, offset) : default;
+    public Vector2 Move(Vector2 wantedOffset) => GameField.Instance is { } field ? MoveWithCollisions(field, wantedOffset) : default;
 
     /// <summary>Lets the monster chase the hero from any distance at which it is active.</summary>
     public void ChaseFromAnyDistance() => Stats.chaseRange = ActiveY;
@@ -32,12 +32,12 @@ public sealed partial class Monster
     }
 
     // Checks each axis on its own, so that monsters slide along walls.
-    private Vector2 MoveWithCollisions(GameField field, Vector2 offset)
+    private Vector2 MoveWithCollisions(GameField field, Vector2 wantedOffset)
     {
         var from = Position;
         var to = from;
-        if (offset.X != 0 && !IsBlocked(field, to with { X = from.X + offset.X }, to)) to.X += offset.X;
-        if (offset.Y != 0 && !IsBlocked(field, to with { Y = from.Y + offset.Y }, to)) to.Y += offset.Y;
+        if (wantedOffset.X != 0 && !IsBlocked(field, to with { X = from.X + wantedOffset.X }, to)) to.X += wantedOffset.X;
+        if (wantedOffset.Y != 0 && !IsBlocked(field, to with { Y = from.Y + wantedOffset.Y }, to)) to.Y += wantedOffset.Y;
         Object.WorldPosition = to;
         return to - from;
     }

@@ -54,7 +54,7 @@ public sealed partial class Monster : Component, IPoolable, IEnemy
 
     private MonsterStats? scaledStats;
     /// <summary>False while the monster waits in the pool. Nothing can hit it there.</summary>
-    private bool isInField;
+    private bool isSpawned;
     /// <summary>Strength of the white flash and of the squash after a hit. Both fade.</summary>
     private float flash, squash;
     /// <summary>Hit points that the pale part of the health bar shows. They follow <see cref="Hp"/> slowly.</summary>
@@ -127,10 +127,10 @@ public sealed partial class Monster : Component, IPoolable, IEnemy
     public Instant NoWakeUntil { get; set; }
 
     /// <summary>True for helpers of a boss or an elite. They drop nothing, don't count as kills, and go on attacking in a boss fight.</summary>
-    public bool IsHelper { get; set; }
+    public bool IsMinion { get; set; }
 
-    /// <inheritdoc cref="IsHelper"/>
-    public bool NoLoot { get => IsHelper; set => IsHelper = value; }
+    /// <inheritdoc cref="IsMinion"/>
+    public bool NoLoot { get => IsMinion; set => IsMinion = value; }
 
     /// <summary>Positions of the afterimages, newest first. Z is the height above the ground.</summary>
     public List<Vector3> Afterimages { get; } = [];
@@ -160,7 +160,7 @@ public sealed partial class Monster : Component, IPoolable, IEnemy
 
     public bool IsBoss => false;
 
-    public bool CanBeHit => isInField && !IsDead && !IsAsleep && !IsUnderground;
+    public bool CanBeHit => isSpawned && !IsDead && !IsAsleep && !IsUnderground;
 
     /// <summary>Returns the distance between two points on the ground, which is drawn flattened.</summary>
     public static float FlatDistance(Vector2 a, Vector2 b) => GroundGeometry.GetDistance(a, b);
@@ -176,7 +176,7 @@ public sealed partial class Monster : Component, IPoolable, IEnemy
         scaledStats.hp = Math.Max(1, (int)MathF.Round(stats.hp * hpFactor));
         scaledStats.attack = stats.attack * attackFactor;
         // Forget everything about the last life.
-        IsHelper = false;
+        IsMinion = false;
         IsDead = false;
         Hp = MaxHp = scaledStats.hp;
         shownHp = Hp;
@@ -184,7 +184,7 @@ public sealed partial class Monster : Component, IPoolable, IEnemy
         Home = Position;
         Face = 1;
         secondsDead = flash = squash = freezeSecondsLeft = slowSecondsLeft = stunSecondsLeft = 0;
-        auraUntil = default;
+        auraSlowEndsAt = default;
         knockback = default;
         Animation = Anim.Idle;
         Z = BuriedShare = 0;
@@ -219,7 +219,7 @@ public sealed partial class Monster : Component, IPoolable, IEnemy
 
     public void OnSpawn()
     {
-        isInField = true;
+        isSpawned = true;
         if (!ActiveMonsters.Contains(this)) ActiveMonsters.Add(this);
         Enemies.Add(this);
     }
@@ -247,7 +247,7 @@ public sealed partial class Monster : Component, IPoolable, IEnemy
 
     private void Unregister()
     {
-        isInField = false;
+        isSpawned = false;
         ActiveMonsters.Remove(this);
         Enemies.Remove(this);
     }

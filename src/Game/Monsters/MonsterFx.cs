@@ -21,7 +21,7 @@ public static class MonsterFx
         if (text != null) FieldText.Instance?.RingText(position, text);
         if (FieldFx.Instance is not { } fx) return;
         fx.Ring(position, 14, 48, 0.3f, ringColor ?? Color.White);
-        fx.Splash(position + new Vector2(0, 18 / FieldFx.CellPx), GetSplashColors(ringColor), 8);
+        fx.Splash(position + new Vector2(0, 18 / FieldFx.PxPerCell), GetSplashColors(ringColor), 8);
     }
 
     /// <summary>Throws up grains where a monster digs or slides. Each grain has one of the two colours, at random.</summary>

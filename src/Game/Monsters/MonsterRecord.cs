@@ -25,14 +25,14 @@ internal sealed class MonsterRecord
     public Instant NoWakeUntil;
     /// <summary>Object for which the monster was created, if any. See <see cref="MonsterSpawner.CountOwned"/>.</summary>
     public object? Owner;
-    /// <inheritdoc cref="Monster.IsHelper"/>
-    public bool IsHelper;
+    /// <inheritdoc cref="Monster.IsMinion"/>
+    public bool IsMinion;
 
     /// <inheritdoc cref="IsSiteGuard"/>
     public bool Site { get => IsSiteGuard; set => IsSiteGuard = value; }
 
-    /// <inheritdoc cref="IsHelper"/>
-    public bool NoLoot { get => IsHelper; set => IsHelper = value; }
+    /// <inheritdoc cref="IsMinion"/>
+    public bool NoLoot { get => IsMinion; set => IsMinion = value; }
 
     public Vector2 CurrentPosition => Instance?.Position ?? Pos;
 }

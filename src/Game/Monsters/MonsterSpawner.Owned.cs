@@ -56,7 +56,7 @@ public sealed partial class MonsterSpawner
         var region = FindRegion(regionId);
         // A boss that names a template which doesn't exist still gets its helper: a slime.
         var template = found ?? region?.slimes.FirstOrDefault();
-        return SpawnAwake(template, region, pos, GetChunk(pos), owner, isHelper: true);
+        return SpawnAwake(template, region, pos, GetChunk(pos), owner, isMinion: true);
     }
 
     public void RemoveOwned(object owner)
@@ -110,12 +110,12 @@ public sealed partial class MonsterSpawner
 
     private static Template? FindByName(Template[] templates, string name) => Array.FindLast(templates, t => t.Name == name);
 
-    private Monster? SpawnAwake(Template? template, Region? region, Vector2 pos, CellPos chunk, object? owner, bool isHelper = false)
+    private Monster? SpawnAwake(Template? template, Region? region, Vector2 pos, CellPos chunk, object? owner, bool isMinion = false)
     {
         if (template == null || world == null) return null;
         var record = AddRecord(template, pos, chunk, null, region, isAsleep: false);
         record.Owner = owner;
-        record.IsHelper = isHelper;
+        record.IsMinion = isMinion;
         return CreateMonsterFor(record);
     }
 }

@@ -18,15 +18,15 @@ public sealed partial class MonsterSpawner
     private const float SlimeChance = 0.35f;
     private const float JellyPoolSlimeChance = 0.5f;
     private const float JellyPoolAreaRadiusCells = 100;
-    private const float JellyPoolGroupCountFactor = 1.3f;
+    private const float GroupFactorNearJellyPools = 1.3f;
     private const float MinCellsBetweenPackMembers = 0.8f;
     // A player who continues the game beside a guarded site gets time to look around: guards near the hero sleep at first.
     /// <summary>Number of seconds that count as the start of the game.</summary>
-    private const float GameStartSeconds = 5;
+    private const float GameStartPhaseSeconds = 5;
     /// <summary>A guard that appears near the hero at the start of the game sleeps for at least this number of seconds.</summary>
     private const float GuardSleepAtStartSeconds = 3;
     /// <summary>Only guards that are nearer to the hero than this sleep at the start of the game.</summary>
-    private const float GuardSleepRangeCells = 10;
+    private const float MaxSleepingGuardDistanceCells = 10;
 
     // Channels for GetRandomShare. Groups, members of packs and attempts add their own number to them.
     private const int EliteChanceChannel = 40, ElitePositionChannel = 41, PackChanceChannel = 200, PackSizeChannel = 300, PackAngleChannel = 400,
@@ -64,7 +64,7 @@ public sealed partial class MonsterSpawner
         if (floorCells.Count < MinFloorCellsToSpawn) return;
 
         SetDensityByCampLevel();
-        var groupFactor = IsNearJellyPools(middle) ? JellyPoolGroupCountFactor : 1;
+        var groupFactor = IsNearJellyPools(middle) ? GroupFactorNearJellyPools : 1;
         // The number of groups depends on the number of open cells.
         var maxGroups = (int)MathF.Round(groupFactor * MaxGroupsPerChunk);
         var groups = Math.Min(maxGroups, (int)MathF.Round(groupFactor * (floorCells.Count / CellsPerGroup)));
@@ -90,10 +90,10 @@ public sealed partial class MonsterSpawner
     /// <summary>
     /// Returns a number from 0 to 1 that never changes for a chunk of this world. Each decision about the chunk uses its own channel.
     /// </summary>
-    private double GetRandomShare(CellPos chunk, int channel) => world!.Generator.Noise.Hash(chunk.X, chunk.Y, 100 + channel);
+    private double GetRandomShare(CellPos chunk, int randomChannel) => world!.Generator.Noise.Hash(chunk.X, chunk.Y, 100 + randomChannel);
 
-    private Vector2 PickFloorCell(CellPos chunk, int channel) =>
-        GetCellCenter(chunk, floorCells[(int)(GetRandomShare(chunk, channel) * floorCells.Count) % floorCells.Count]);
+    private Vector2 PickFloorPosition(CellPos chunk, int randomChannel) =>
+        GetCellCenter(chunk, floorCells[(int)(GetRandomShare(chunk, randomChannel) * floorCells.Count) % floorCells.Count]);
 
     /// <summary>Returns the centre of a cell from <see cref="floorCells"/>.</summary>
     private static Vector2 GetCellCenter(CellPos chunk, int cellInChunk) =>
@@ -103,7 +103,7 @@ public sealed partial class MonsterSpawner
     {
         // GetRandomShare depends only on the chunk and on a channel number, so that the monsters of a chunk are always at the same positions. Each
         // decision has its own channel: with the same one, it would get the same random number again.
-        var center = PickFloorCell(chunk, channel: groupIndex);
+        var center = PickFloorPosition(chunk, randomChannel: groupIndex);
         if (!IsSpawnAllowed(center)) return;
         // A group is usually a single monster, and sometimes a pack.
         var size = 1;
@@ -112,27 +112,27 @@ public sealed partial class MonsterSpawner
         packPositions.Clear();
         packPositions.Add(center);
         for (var attempt = 0; attempt < MaxPackTries && packPositions.Count < size; attempt++)
-            TryAddToPack(chunk, center, channel: MaxPackTries * groupIndex + attempt, attempt);
+            TryAddToPack(chunk, center, randomChannel: MaxPackTries * groupIndex + attempt, attempt);
         for (var i = 0; i < packPositions.Count; i++)
         {
             var id = $"{chunk.X},{chunk.Y}:m{groupIndex}_{i}";
             // A killed monster is replaced only after some time.
-            if (!TryEndRespawnDelay(id)) continue;
+            if (!TryForgetDeath(id)) continue;
             var region = GetRegionAt(packPositions[i]);
             if (PickMob(region, IsNearJellyPools(packPositions[i])) is not { } mob) continue;
             AddRecord(mob, packPositions[i], chunk, id, region, isAsleep: true);
         }
     }
 
-    private void TryAddToPack(CellPos chunk, Vector2 center, int channel, int attempt)
+    private void TryAddToPack(CellPos chunk, Vector2 packCenter, int randomChannel, int attempt)
     {
         // The first attempts try random positions around the centre. The last ones try the neighbouring cells. Each attempt has another channel. Otherwise
         // GetRandomShare would return the same numbers again, and all attempts would try the same position.
         Vector2 offset;
         if (attempt < RandomPackTries)
         {
-            var (sin, cos) = Math.SinCos(GetRandomShare(chunk, PackAngleChannel + channel) * Math.Tau);
-            var distance = MinCellsFromPackCenter + GetRandomShare(chunk, PackDistanceChannel + channel) * (MaxCellsFromPackCenter - MinCellsFromPackCenter);
+            var (sin, cos) = Math.SinCos(GetRandomShare(chunk, PackAngleChannel + randomChannel) * Math.Tau);
+            var distance = MinCellsFromPackCenter + GetRandomShare(chunk, PackDistanceChannel + randomChannel) * (MaxCellsFromPackCenter - MinCellsFromPackCenter);
             offset = new Vector2((float)(cos * distance), (float)(sin * distance));
         }
         else
@@ -140,14 +140,14 @@ public sealed partial class MonsterSpawner
             var neighbour = NeighbourOffsets[attempt % NeighbourOffsets.Length];
             offset = new Vector2(neighbour.X, neighbour.Y) * 0.9f;
         }
-        var position = center + offset;
+        var position = packCenter + offset;
         var cell = CellPos.FromPoint(position);
         if (GetChunk(position) != chunk || !IsOpenFloor(cell.X, cell.Y) || !IsSpawnAllowed(position)) return;
         foreach (var other in packPositions)
             if (Vector2.DistanceSquared(position, other) < MinCellsBetweenPackMembers * MinCellsBetweenPackMembers) return;
         // Shift the monster a little, so that packs look less regular.
-        var shift = new Vector2((float)(GetRandomShare(chunk, PackShiftXChannel + channel) - 0.5),
-            (float)(GetRandomShare(chunk, PackShiftYChannel + channel) - 0.5));
+        var shift = new Vector2((float)(GetRandomShare(chunk, PackShiftXChannel + randomChannel) - 0.5),
+            (float)(GetRandomShare(chunk, PackShiftYChannel + randomChannel) - 0.5));
         packPositions.Add(position + shift * 0.3f);
     }
 
@@ -160,11 +160,11 @@ public sealed partial class MonsterSpawner
         for (var attempt = 0; attempt < MaxEliteTries; attempt++)
         {
             // Each attempt uses another channel, and so gets another random cell.
-            var position = PickFloorCell(chunk, ElitePositionChannel + 7 * attempt);
+            var position = PickFloorPosition(chunk, ElitePositionChannel + 7 * attempt);
             if (!IsSpawnAllowed(position) || FindFreeSpot(position, GetRadius(elite)) is not { } spot) continue;
             var id = $"{chunk.X},{chunk.Y}:e";
             // A killed elite is replaced only after some time.
-            if (TryEndRespawnDelay(id)) AddRecord(elite, spot, chunk, id, region, isAsleep: true);
+            if (TryForgetDeath(id)) AddRecord(elite, spot, chunk, id, region, isAsleep: true);
             return;
         }
     }
@@ -196,8 +196,8 @@ public sealed partial class MonsterSpawner
     }
 
     /// <summary>Whether the game has just started with the hero near this position.</summary>
-    private static bool IsNearHeroAtGameStart(Vector2 position) => Clock.UnscaledTime - SceneTree.SceneOpenedAt < GameStartSeconds
-        && GameField.Instance?.Hero is { } hero && Vector2.Distance(hero.Object.WorldPosition, position) < GuardSleepRangeCells;
+    private static bool IsNearHeroAtGameStart(Vector2 position) => Clock.UnscaledTime - SceneTree.SceneOpenedAt < GameStartPhaseSeconds
+        && GameField.Instance?.Hero is { } hero && Vector2.Distance(hero.Object.WorldPosition, position) < MaxSleepingGuardDistanceCells;
 
     private static bool IsNearJellyPools(Vector2 position) =>
         Vector2.DistanceSquared(position, JellyPoolCenter) < JellyPoolAreaRadiusCells * JellyPoolAreaRadiusCells;

@@ -195,7 +195,7 @@ public sealed partial class MonsterSpawner : Component
         record.Instance = monster;
         monster.IsSiteGuard = record.IsSiteGuard;
         monster.NoWakeUntil = record.NoWakeUntil;
-        monster.IsHelper = record.IsHelper;
+        monster.IsMinion = record.IsMinion;
         // The player shouldn't have to search for the last monsters of a wave.
         if (record.Owner is MonsterWave) monster.ChaseFromAnyDistance();
         recordsByMonster[monster] = record;

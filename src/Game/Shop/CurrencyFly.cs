@@ -25,7 +25,7 @@ public sealed class CurrencyFly : UiElement
 
     public Func<Image> flyIcon = null!;
 
-    private readonly List<Fly> flyingIcons = [];
+    private readonly List<FlyingIcon> flyingIcons = [];
     private readonly Dictionary<Label, Target> targets = [];
     private readonly Dictionary<Label, int> pendingAmounts = [];
 
@@ -45,13 +45,13 @@ public sealed class CurrencyFly : UiElement
     /// <param name="toIcon">The icon beside the counter, to which they fly.</param>
     /// <param name="counter">The label that shows the balance.</param>
     /// <param name="getBalance">Returns the balance, which already contains the amount.</param>
-    /// <param name="isAlreadyHeld">Whether <see cref="Hold"/> was called for this amount before.</param>
-    public void Play(Sprite? icon, int amount, UiRect? from, UiRect? toIcon, Label counter, Func<int> getBalance, bool isAlreadyHeld)
+    /// <param name="isHiddenFromCounter">Whether <see cref="Hold"/> was called for this amount before.</param>
+    public void Play(Sprite? icon, int amount, UiRect? from, UiRect? toIcon, Label counter, Func<int> getBalance, bool isHiddenFromCounter)
     {
         if (amount <= 0) return;
         // The balance already contains the amount, but the counter should show it only when the icons arrive. Hold hides the amount from the counter
         // until then. The caller may have hidden it before. Undo that first: otherwise it would be hidden twice, or for ever if no icons can fly.
-        if (isAlreadyHeld) ReducePendingAmount(counter, amount);
+        if (isHiddenFromCounter) ReducePendingAmount(counter, amount);
         if (icon == null || from == null || toIcon == null) return;
         if (!targets.TryGetValue(counter, out var target))
         {
@@ -81,7 +81,7 @@ public sealed class CurrencyFly : UiElement
         image.IsEnabled = false;
         image.Object.SetParent(Object);
         // The icons start one after the other. Their age is negative until then.
-        flyingIcons.Add(new Fly(image, start, burstEnd, amount, target) { Position = start, AgeSeconds = -index * LaunchIntervalSec });
+        flyingIcons.Add(new FlyingIcon(image, start, burstEnd, amount, target) { Position = start, AgeSeconds = -index * LaunchIntervalSec });
     }
 
     protected override void OnUpdate()
@@ -124,7 +124,7 @@ public sealed class CurrencyFly : UiElement
     }
 
     /// <summary>Moves an icon. Returns false when it has reached the counter.</summary>
-    private bool MoveIcon(Fly fly, float dt)
+    private bool MoveIcon(FlyingIcon fly, float dt)
     {
         float scale;
         if (fly.AgeSeconds < BurstSec)
@@ -159,7 +159,7 @@ public sealed class CurrencyFly : UiElement
     private void UpdateCounter(Target target) =>
         target.Counter.Text = Math.Max(0, target.GetBalance() - Pending(target.Counter)).ToString("N0", CultureInfo.CurrentCulture);
 
-    private sealed record Fly(Image Image, Vector2 Start, Vector2 BurstEnd, int Amount, Target Target)
+    private sealed record FlyingIcon(Image Image, Vector2 Start, Vector2 BurstEnd, int Amount, Target Target)
     {
         /// <summary>The icon's present position.</summary>
         public Vector2 Position { get; set; }

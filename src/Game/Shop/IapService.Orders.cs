@@ -28,11 +28,11 @@ public static partial class IapService
     private static string? unfinishedTransactionId;
 
     /// <summary>The purchases are being fetched to find an order for this product. Null if no particular order is searched.</summary>
-    private static string? searchedSku;
+    private static string? skuToFind;
     /// <summary>True when a purchase has failed, and the player may have paid for the searched order earlier.</summary>
-    private static bool mayHavePaidForSearchedOrder;
+    private static bool mayBePaidAlready;
     /// <summary>True when the store itself has reported that the product was bought earlier.</summary>
-    private static bool hasStoreReportedDuplicate;
+    private static bool hasStoreReportedOwnership;
 
     private static ShopData Shop => UserDataManager.Instance.Data.Shop;
 
@@ -47,9 +47,9 @@ public static partial class IapService
         }
         // Fetch all purchases and search this order among them. When it is found, the player gets the goods. But if the order of the product that the
         // player is buying now is already being searched, don't replace this search by one for another product.
-        var isSearchingBoughtProduct = searchedSku == boughtSku;
+        var isSearchingBoughtProduct = skuToFind == boughtSku;
         var mustKeepSearch = isSearchingBoughtProduct && product.Id != boughtSku;
-        if (!mustKeepSearch) SetSearchedOrder(product.Id);
+        if (!mustKeepSearch) SetOrderToFind(product.Id);
         store!.FetchPurchases();
     }
 
@@ -69,7 +69,7 @@ public static partial class IapService
         {
             unfinishedTransactionId = failed?.TransactionId ?? sku;
             // The purchases arrive in OnPurchasesFetched, which looks for the order.
-            SetSearchedOrder(sku, mayHavePaidEarlier: true, isReportedByStore: reason == StoreFailure.DuplicateTransaction);
+            SetOrderToFind(sku, mayHavePaidEarlier: true, isReportedByStore: reason == StoreFailure.DuplicateTransaction);
             store.FetchPurchases();
             return;
         }
@@ -80,21 +80,21 @@ public static partial class IapService
     private static void OnPurchasesFetched(StoreOrders? orders)
     {
         // Pending orders are paid, but not finished. The one that the player is waiting for is completed first.
-        var searchedOrder = searchedSku is { } sku ? orders?.Pending.FirstOrDefault(o => GetFirstProduct(o)?.Id == sku) : null;
+        var searchedOrder = skuToFind is { } sku ? orders?.Pending.FirstOrDefault(o => GetFirstProduct(o)?.Id == sku) : null;
         if (searchedOrder != null)
         {
-            SetSearchedOrder(null);
+            SetOrderToFind(null);
             CompletePurchase(GetFirstProduct(searchedOrder)!, searchedOrder);
             return;
         }
         // The searched order isn't among the purchases, so the purchase has failed. If no order was searched, this does nothing.
         EndPurchaseWithoutOrder();
         var isBuyingSomething = mode == Mode.Buy;
-        if (orders != null && !isBuyingSomething) HandleOtherOrders(orders);
+        if (orders != null && !isBuyingSomething) HandleUnexpectedOrders(orders);
     }
 
     /// <summary>Grants the permanent products of all orders that the game wasn't waiting for.</summary>
-    private static void HandleOtherOrders(StoreOrders orders)
+    private static void HandleUnexpectedOrders(StoreOrders orders)
     {
         foreach (var order in orders.Pending)
             if (GetFirstProduct(order) is { } product) HandleUnexpectedOrder(order, product.Id);
@@ -104,9 +104,9 @@ public static partial class IapService
     /// <summary>Ends the purchase, because the searched order isn't among the fetched purchases. Does nothing if no order was searched.</summary>
     private static void EndPurchaseWithoutOrder()
     {
-        if (searchedSku is not { } sku) return;
-        var (mayHavePaidEarlier, isReportedByStore) = (mayHavePaidForSearchedOrder, hasStoreReportedDuplicate);
-        SetSearchedOrder(null);
+        if (skuToFind is not { } sku) return;
+        var (mayHavePaidEarlier, isReportedByStore) = (mayBePaidAlready, hasStoreReportedOwnership);
+        SetOrderToFind(null);
         if (mayHavePaidEarlier) EndPurchaseRefusedAsDuplicate(sku, showRestoreHint: isReportedByStore);
         else FailPurchase();
     }
@@ -119,7 +119,7 @@ public static partial class IapService
         if (isPermanentProduct)
         {
             // Grant it again if the player has paid for it. If they own it now, the purchase counts as successful.
-            if (GetPurchasedSkus().Contains(sku)) TryRestoreNonConsumable(sku);
+            if (GetPurchasedProductIds().Contains(sku)) TryRestoreNonConsumable(sku);
             if (ShopGrant.Owned(sku))
             {
                 EndPurchase(new BoughtGoods { Id = sku });
@@ -209,8 +209,8 @@ public static partial class IapService
 
     private static StoreProduct? GetFirstProduct(StoreOrder? order) => order?.Products.FirstOrDefault();
 
-    private static void SetSearchedOrder(string? sku, bool mayHavePaidEarlier = false, bool isReportedByStore = false) =>
-        (searchedSku, mayHavePaidForSearchedOrder, hasStoreReportedDuplicate) = (sku, mayHavePaidEarlier, isReportedByStore);
+    private static void SetOrderToFind(string? sku, bool mayHavePaidEarlier = false, bool isReportedByStore = false) =>
+        (skuToFind, mayBePaidAlready, hasStoreReportedOwnership) = (sku, mayHavePaidEarlier, isReportedByStore);
 
     private static void FailPurchase() => EndPurchase(null);
 

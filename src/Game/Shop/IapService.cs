@@ -113,7 +113,7 @@ public static partial class IapService
                 break;
             case StoreKind.Android:
                 // The store has already reported the earlier purchases.
-                done(GetPurchasedSkus().Count(TryRestoreNonConsumable) > 0);
+                done(GetPurchasedProductIds().Count(TryRestoreNonConsumable) > 0);
                 break;
             default:
                 done(false);
@@ -127,7 +127,7 @@ public static partial class IapService
         PricesChanged = null;
         (store, isConnected, hasProducts) = (null, false, false);
         ForgetCurrentPurchase();
-        SetSearchedOrder(null);
+        SetOrderToFind(null);
     }
 
     private static StoreProduct? FindPricedProduct(string sku) =>
@@ -135,7 +135,7 @@ public static partial class IapService
 
     private static string FormatPrice(StoreProduct product) => product.Price.ToString(CultureInfo.InvariantCulture);
 
-    private static IEnumerable<string> GetPurchasedSkus() => store?.Orders.All.SelectMany(static o => o.Products).Select(static p => p.Id) ?? [];
+    private static IEnumerable<string> GetPurchasedProductIds() => store?.Orders.All.SelectMany(static o => o.Products).Select(static p => p.Id) ?? [];
 
     /// <summary>Runs a step. An exception ends the purchase, but not the program.</summary>
     private static void RunSafely(string stepName, Action step)

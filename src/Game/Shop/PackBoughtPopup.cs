@@ -41,11 +41,11 @@ public sealed partial class PackBoughtPopup : PixelPopup
     {
         // onClosed is called when the popup closes, or at once if it can't open. It gets a function that finds the rewards in the popup, so that they
         // can fly from there to the counters. A callback of an earlier popup may still be waiting, although that popup is gone. Call it first.
-        NotifyClosedWithoutPopup();
+        SkipPopup();
         (packId, pendingChips, closedCallback) = (id, got, onClosed);
         PopupManager.Instance.OpenPopup<PackBoughtPopup>(static popup => popup.Refresh());
         // If the popup can't open, it will never close either. Call back immediately then.
-        if (!PopupManager.Instance.IsOpenOrLoading<PackBoughtPopup>()) NotifyClosedWithoutPopup();
+        if (!PopupManager.Instance.IsOpenOrLoading<PackBoughtPopup>()) SkipPopup();
     }
 
     public override void OnOpen()
@@ -57,7 +57,7 @@ public sealed partial class PackBoughtPopup : PixelPopup
     public override void OnClose()
     {
         base.OnClose();
-        NotifyClosed(FindReward);
+        InvokeClosedCallback(FindReward);
     }
 
     public override void Refresh()
@@ -70,7 +70,7 @@ public sealed partial class PackBoughtPopup : PixelPopup
         // The pack's sword. If it has none, there is no sprite of this name, and the image stays hidden.
         SetSprite(art2, $"sword-{sword?.key}-feast");
         nameText.Text = pack?.Name.Replace('\n', ' ') ?? "";
-        ShowChips();
+        ShowBoughtItems();
         ShowPermanentBenefits(pack);
         panel.UpdateLayout();
     }
@@ -88,9 +88,9 @@ public sealed partial class PackBoughtPopup : PixelPopup
     }
 
     /// <summary>Calls the waiting callback although no popup is open. The function that should find the rewards in the popup finds none.</summary>
-    private static void NotifyClosedWithoutPopup() => NotifyClosed(static _ => null);
+    private static void SkipPopup() => InvokeClosedCallback(static _ => null);
 
-    private static void NotifyClosed(RewardFinder findReward)
+    private static void InvokeClosedCallback(RewardFinder findReward)
     {
         var done = closedCallback;
         (closedCallback, pendingChips) = (null, null);
@@ -99,7 +99,7 @@ public sealed partial class PackBoughtPopup : PixelPopup
 
     private UiRect? FindReward(string key) => chipPlaces.Find(c => c.Key == key).Place;
 
-    private void ShowChips()
+    private void ShowBoughtItems()
     {
         var items = pendingChips ?? [];
         itemHead.Object.IsActive = chips.Object.IsActive = items.Count > 0;
@@ -115,7 +115,7 @@ public sealed partial class PackBoughtPopup : PixelPopup
                 "feather" => Ui("wing-feather"),
                 "token" => Ui("boss-token-64"),
                 // The miner's lantern is the only one that a pack contains.
-                "lantern" => GearDB.Icon(LanternBalance.Of(LanternBalance.Miner) is { } lantern ? GearDB.Get(lantern.Idx) : null),
+                "lantern" => GearDB.Icon(LanternBalance.Of(LanternBalance.MinerLanternId) is { } lantern ? GearDB.Get(lantern.Idx) : null),
                 _ => null,
             };
             cells[i].Set(sprite, count > 0 ? "×" + count.ToString("N0", CultureInfo.CurrentCulture) : "", isGear || key == "lantern");
@@ -128,7 +128,7 @@ public sealed partial class PackBoughtPopup : PixelPopup
     {
         ShopCatalog.Perk[] perks = [.. pack?.Perks.Where(static p => p.Desc != null) ?? []];
         // The lantern pack has its own title and no note, because its benefits belong to the lantern.
-        var isLanternPack = packId == LanternBalance.Miner;
+        var isLanternPack = packId == LanternBalance.MinerLanternId;
         featHead.Object.IsActive = feats.Object.IsActive = perks.Length > 0;
         featHeadText.Text = Loc.Get(isLanternPack ? "packbought_lantern" : "packbought_feats");
         var rows = PixelUi.EnsureCells(feats, featTemplate, perks.Length);

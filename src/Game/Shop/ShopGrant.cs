@@ -18,7 +18,7 @@ public static class ShopGrant
     /// <summary>Packs that a player can buy only once. The game has to ensure that, because the store would sell them again.</summary>
     public static readonly string[] OncePacks = ["starter", "starlight", "angel", "miner"];
 
-    private static readonly string[] LoggedPackIds = [.. OncePacks, .. NonConsumable];
+    private static readonly string[] PackIdsForAnalytics = [.. OncePacks, .. NonConsumable];
 
     public static IEnumerable<string> Consumable => [.. OncePacks, .. ShopCatalog.GemOffers.Select(static (_, i) => GemSku(i)), FeatherPackSku];
 
@@ -45,11 +45,11 @@ public static class ShopGrant
     public static int LogIdx(string sku)
     {
         // The analytics know each product by its number. The packs and permanent products come first, then the gem packs, and last the feathers.
-        var packIndex = Array.IndexOf(LoggedPackIds, sku);
+        var packIndex = Array.IndexOf(PackIdsForAnalytics, sku);
         if (packIndex >= 0) return packIndex + 1;
         var gemPackIndex = FindGemPack(sku);
-        if (gemPackIndex >= 0) return LoggedPackIds.Length + gemPackIndex + 1;
-        return sku == FeatherPackSku ? LoggedPackIds.Length + ShopCatalog.GemOffers.Length + 1 : -1;
+        if (gemPackIndex >= 0) return PackIdsForAnalytics.Length + gemPackIndex + 1;
+        return sku == FeatherPackSku ? PackIdsForAnalytics.Length + ShopCatalog.GemOffers.Length + 1 : -1;
     }
 
     /// <summary>Grants everything that a product contains, and saves once at the end. Returns null for an unknown product.</summary>
@@ -129,7 +129,7 @@ public static class ShopGrant
             case "angel": Shop.Angel = true; break;
             case "miner":
                 Shop.MinerLantern = true;
-                if (!LanternBalance.Have(LanternBalance.Miner)) LanternBalance.Give(LanternBalance.Miner);
+                if (!LanternBalance.Have(LanternBalance.MinerLanternId)) LanternBalance.Give(LanternBalance.MinerLanternId);
                 // The lantern isn't one of the pack's perks, so add it to the displayed items here.
                 goods.Chips.Add(PackBoughtPopup.Chip.Of("lantern", n: 0));
                 break;

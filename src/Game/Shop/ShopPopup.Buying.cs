@@ -13,7 +13,7 @@ namespace Lampwarren.Game.Shop;
 public sealed partial class ShopPopup
 {
     /// <summary>If gems and feathers are gained together, their texts start this far above and below the centre. In design pixels.</summary>
-    private const float GainOffsetYPx = 30;
+    private const float GainTextOffsetYPx = 30;
 
     public CurrencyFly fly = null!;
     public Func<IconCount> gainTemplate = null!;
@@ -93,9 +93,9 @@ public sealed partial class ShopPopup
         {
             if (!Object.IsAlive) return;
             // The gains fly from where the popup showed them. If there are two, one text starts higher and the other lower, so that both can be read.
-            var offsetY = gems > 0 && feathers > 0 ? GainOffsetYPx : 0;
-            AnimateGain(GemIcon, gems, findReward("gem"), offsetY, gemText, GetGemBalance, isAlreadyHeld: true);
-            AnimateGain(FeatherIcon, feathers, findReward("feather"), -offsetY, featherText, GetFeatherBalance, isAlreadyHeld: true);
+            var offsetY = gems > 0 && feathers > 0 ? GainTextOffsetYPx : 0;
+            AnimateGain(GemIcon, gems, findReward("gem"), offsetY, gemText, GetGemBalance, isHiddenFromCounter: true);
+            AnimateGain(FeatherIcon, feathers, findReward("feather"), -offsetY, featherText, GetFeatherBalance, isHiddenFromCounter: true);
             Refresh();
         });
     }
@@ -106,19 +106,19 @@ public sealed partial class ShopPopup
 
     private void FlyGems(int amount, UiRect from)
     {
-        AnimateGain(GemIcon, amount, from, 0, gemText, GetGemBalance, isAlreadyHeld: false);
+        AnimateGain(GemIcon, amount, from, 0, gemText, GetGemBalance, isHiddenFromCounter: false);
         Refresh();
     }
 
     private void FlyFeathers(int amount, UiRect from)
     {
-        AnimateGain(FeatherIcon, amount, from, 0, featherText, GetFeatherBalance, isAlreadyHeld: false);
+        AnimateGain(FeatherIcon, amount, from, 0, featherText, GetFeatherBalance, isHiddenFromCounter: false);
         Refresh();
     }
 
-    private void AnimateGain(Sprite? icon, int amount, UiRect? from, float offsetY, Label counter, Func<int> getBalance, bool isAlreadyHeld)
+    private void AnimateGain(Sprite? icon, int amount, UiRect? from, float offsetY, Label counter, Func<int> getBalance, bool isHiddenFromCounter)
     {
         if (amount > 0) IconCount.RiseAt(gainTemplate, fly, from, icon, "+" + FormatAmount(amount), offsetY);
-        fly.Play(icon, amount, from, counter.Object.Parent?.Find("Icon")?.Get<UiRect>(), counter, getBalance, isAlreadyHeld);
+        fly.Play(icon, amount, from, counter.Object.Parent?.Find("Icon")?.Get<UiRect>(), counter, getBalance, isHiddenFromCounter);
     }
 }

@@ -21,19 +21,19 @@ public sealed partial class ShopPopup
         return string.Create(CultureInfo.InvariantCulture, $"{seconds / 3600:00}:{seconds / 60 % 60:00}:{seconds % 60:00}");
     }
 
-    private static void ShowGift(FlatButton button, Label note, UiRect dot, double waitMs)
+    private static void UpdateGiftButton(FlatButton button, Label note, UiRect newsDot, double waitMs)
     {
         button.SetEnabled(waitMs == 0);
         button.SetText(waitMs == 0 ? Loc.Get(AdService.Key("common_watch_ad")) : FormatCountdown(waitMs));
         note.Text = Loc.Get(waitMs == 0 ? "shopui_ad_ready" : "shopui_ad_every", ShopCatalog.AdCoolHours.ToString("0", CultureInfo.InvariantCulture));
-        dot.Object.IsActive = waitMs == 0;
+        newsDot.Object.IsActive = waitMs == 0;
     }
 
     private void RefreshGifts()
     {
         tabs[GoodsTab].SetState(selectedTab == GoodsTab, AdReady);
-        ShowGift(adButton, adNote, adDot, GemAdIn);
-        ShowGift(adFeatherButton, adFeatherNote, adFeatherDot, FeatherAdIn);
+        UpdateGiftButton(adButton, adNote, adDot, GemAdIn);
+        UpdateGiftButton(adFeatherButton, adFeatherNote, adFeatherDot, FeatherAdIn);
     }
 
     private void WatchGemAd() => WatchAd(AdService.Shop, "shopui_gem_ad_wait", GemAdIn, () =>

@@ -10,9 +10,9 @@ public sealed partial class ShopPopup
     private const double AdCooldownMs = ShopCatalog.AdCoolHours * 3600 * 1000;
 
     /// <summary>Milliseconds until the next gift of gems, or 0 when it is ready.</summary>
-    public static double GemAdIn => IsSaveLoaded ? CorrectAndGetRemainingWait(ref Shop.AdGemAt) : AdCooldownMs;
+    public static double GemAdIn => IsSaveLoaded ? FixTimeAndGetWaitMs(ref Shop.AdGemAt) : AdCooldownMs;
 
-    public static double FeatherAdIn => IsSaveLoaded ? CorrectAndGetRemainingWait(ref Shop.AdFeatherAt) : AdCooldownMs;
+    public static double FeatherAdIn => IsSaveLoaded ? FixTimeAndGetWaitMs(ref Shop.AdFeatherAt) : AdCooldownMs;
 
     /// <summary>
     /// Whether a gift is ready. This always reads both waiting times, because reading them also corrects them after the player has changed
@@ -26,11 +26,11 @@ public sealed partial class ShopPopup
     public static bool StarterOpen =>
         IsSaveLoaded && !Shop.Starter && Data.Camp.Lv < ShopCatalog.StarterCampLv && HighestCraftedTier < ShopCatalog.StarterGearTier;
 
-    public static bool StarlightOpen => IsSaveLoaded && IsOfferedAtPresentProgress("starlight", Shop.Starlight);
+    public static bool StarlightOpen => IsSaveLoaded && IsOfferedAtCurrentProgress("starlight", Shop.Starlight);
 
-    public static bool AngelOpen => IsSaveLoaded && IsOfferedAtPresentProgress("angel", Shop.Angel);
+    public static bool AngelOpen => IsSaveLoaded && IsOfferedAtCurrentProgress("angel", Shop.Angel);
 
-    public static bool MinerOpen => IsSaveLoaded && !Shop.MinerLantern && !LanternBalance.Have(LanternBalance.Miner);
+    public static bool MinerOpen => IsSaveLoaded && !Shop.MinerLantern && !LanternBalance.Have(LanternBalance.MinerLanternId);
 
     /// <summary>Returns whether the shop shows a pack. Permanent products stay visible when they are owned.</summary>
     private static bool IsOffered(string id) => id switch
@@ -61,7 +61,7 @@ public sealed partial class ShopPopup
         }
     }
 
-    private static bool IsOfferedAtPresentProgress(string id, bool isBought)
+    private static bool IsOfferedAtCurrentProgress(string id, bool isBought)
     {
         if (isBought) return false;
         var (_, fromTier, fromLv, toTier, toLv) = ShopCatalog.PacksByProgress.First(p => p.Id == id);
@@ -72,7 +72,7 @@ public sealed partial class ShopPopup
 
     /// <summary>Returns the milliseconds until the next gift. Corrects the time of the last gift if it is in the future.</summary>
     /// <param name="lastGiftMs">Time of the last gift, in the save.</param>
-    private static double CorrectAndGetRemainingWait(ref double lastGiftMs)
+    private static double FixTimeAndGetWaitMs(ref double lastGiftMs)
     {
         // If the player has set the clock back, start the wait again now. Otherwise the gift would stay locked until the old time comes again.
         var now = Inventory.NowMs;

@@ -53,6 +53,6 @@ public sealed partial class ShopPopup
         if (previewedCard == null) return;
         panel.UpdateLayout();
         var area = panel.LocalRect;
-        gearBubble.Place(previewedCard.GetRectIn(panel), new Rect(area.X + 16, area.Y + 16, area.Width - 32, area.Height - 140), 14);
+        gearBubble.PlaceAndGetBottom(previewedCard.GetRectIn(panel), new Rect(area.X + 16, area.Y + 16, area.Width - 32, area.Height - 140), 14);
     }
 }

@@ -50,7 +50,7 @@ public sealed class ShopScreen : ITemplate
         // A tap beside the description hides it.
         popup.gearCatcher = Layer("Catcher").FillParent().MakeButton();
         popup.gearCatcher.Object.SetParent(popup.panel);
-        GearScreen.BuildBubble(popup.gearBubble = new GearInfoBubble()).Object.SetParent(popup.panel);
+        GearScreen.BuildInfoBubble(popup.gearBubble = new GearInfoBubble()).Object.SetParent(popup.panel);
         popup.fly = Layer("Fly").FillParent().AddComponent(new CurrencyFly { flyIcon = static () => Icon(null, 56).Pin(Align.MiddleCentre) });
         popup.fly.Object.SetParent(sheet);
     }

@@ -25,12 +25,12 @@ public sealed partial class FieldShrines
         return CrystalGate.CutsceneSpot - new Vector2(0, 0.4f);
     }
 
-    /// <param name="ending">"boss" for the boss of the site, "in" for its entrance, and an empty string for its spirit.</param>
-    private static Vector2 GetSpotInHell(FieldShrineMaps.HellSite site, string ending)
+    /// <param name="idEnding">"boss" for the boss of the site, "in" for its entrance, and an empty string for its spirit.</param>
+    private static Vector2 GetSpotInHell(FieldShrineMaps.HellSite site, string idEnding)
     {
         // The boss and the spirit are seen from a point below them.
-        if (ending == "boss" && site.HasBoss) return new(site.BossCell.X + 0.5f, site.BossCell.Y - 6.5f);
-        var isEntrance = ending == "in";
+        if (idEnding == "boss" && site.HasBoss) return new(site.BossCell.X + 0.5f, site.BossCell.Y - 6.5f);
+        var isEntrance = idEnding == "in";
         var spiritCell = new Vector2(site.Ax, site.Ay);
         if (!isEntrance) return spiritCell - new Vector2(0, 1.6f);
         // The entrance is the small room at the lower or upper edge of the site. Return the first cell behind it, in the middle of its width.

@@ -77,7 +77,7 @@ public sealed partial class FieldShrines : Component
 
         Altar CreateAltar(FieldShrineMaps.Map map) => map.Kind switch
         {
-            "blink" => new BlinkAltar(this, gameField, map),
+            "blink" => new JumpAltar(this, gameField, map),
             "guard" => new GuardAltar(this, gameField, map),
             "rain" => new RainAltar(this, gameField, map),
             _ => new SweepAltar(this, gameField, map),
@@ -94,7 +94,7 @@ public sealed partial class FieldShrines : Component
     public Vector2 ShrineSpot => forest.FindWakeable()?.BubblePosition ?? (spirits.FindWakeable() is { } site ? HellSpirits.GetBubblePosition(site) : default);
 
     /// <summary>What the hero can press here: 0 for nothing, 1 for a brazier, 2 for the slab that resets the braziers.</summary>
-    public int NearBrazierAct => braziers.FindPressableIndex() switch
+    public int NearBrazierAct => braziers.FindPressableBrazierIndex() switch
     {
         < 0 => 0,
         HellBraziers.SlabIndex => 2,
@@ -102,7 +102,7 @@ public sealed partial class FieldShrines : Component
     };
 
     /// <summary>Position of the action bubble above the brazier or the slab.</summary>
-    public Vector2 BrazierSpot => braziers.FindPressableIndex() is >= 0 and var i ? braziers.GetBubblePosition(i) : default;
+    public Vector2 BrazierSpot => braziers.FindPressableBrazierIndex() is >= 0 and var i ? braziers.GetBubblePosition(i) : default;
 
     public void WakeShrine()
     {

@@ -19,7 +19,7 @@ internal sealed class ShrineCutscene(ShrineGate gate, int litTorchCount, int tor
     // All times are in seconds.
 
     /// <summary>When the view starts to turn black. In seconds since the beginning of the cutscene.</summary>
-    private const float FadeStartSeconds = 1;
+    private const float FadeStartsAtSeconds = 1;
     /// <summary>When the hero is moved to the gate. In seconds since the beginning of the cutscene.</summary>
     private const float MoveToGateSeconds = 1.5f;
     /// <summary>When the torch is lit. In seconds since the hero was moved to the gate.</summary>
@@ -45,7 +45,7 @@ internal sealed class ShrineCutscene(ShrineGate gate, int litTorchCount, int tor
     /// <summary>The value of <see cref="Elapsed"/> when the view began to turn black at the gate.</summary>
     public float FadeOutStartedAt { get; private set; }
     /// <summary>The value of <see cref="Elapsed"/> when the hero was moved back.</summary>
-    public float ReturnedAt { get; private set; }
+    public float HeroReturnedAt { get; private set; }
 
     public bool IsAtGate { get; private set; }
 
@@ -63,10 +63,10 @@ internal sealed class ShrineCutscene(ShrineGate gate, int litTorchCount, int tor
     {
         get
         {
-            if (HasHeroReturned) return 1 - (Elapsed - ReturnedAt) / FadeSeconds;
+            if (HasHeroReturned) return 1 - (Elapsed - HeroReturnedAt) / FadeSeconds;
             if (IsFadingOut) return (Elapsed - FadeOutStartedAt) / FadeSeconds;
             if (IsAtGate) return 1 - (Elapsed - GateReachedAt) / FadeSeconds;
-            return (Elapsed - FadeStartSeconds) / FadeSeconds;
+            return (Elapsed - FadeStartsAtSeconds) / FadeSeconds;
         }
     }
 
@@ -83,7 +83,7 @@ internal sealed class ShrineCutscene(ShrineGate gate, int litTorchCount, int tor
         }
         if (IsAtGate) UpdateAtGate(Elapsed - GateReachedAt, dt);
         // The cutscene is over when the hero is back and the view has become bright again.
-        return !HasHeroReturned || Elapsed - ReturnedAt < FadeSeconds;
+        return !HasHeroReturned || Elapsed - HeroReturnedAt < FadeSeconds;
     }
 
     /// <summary>Lights the torch, then breaks the gate if this was the last torch, then fades out and brings the hero back.</summary>
@@ -97,14 +97,14 @@ internal sealed class ShrineCutscene(ShrineGate gate, int litTorchCount, int tor
         // After the last torch, the gate breaks, so it is shown longer.
         if (IsLightingLastTorch && timeAtGate >= GateBreaksAtSeconds) gate.StartBreaking();
         gate.UpdateBreaking(dt);
-        var leaveAt = IsLightingLastTorch ? gate.SecondsAtGateInLastCutscene : LeaveGateAtSeconds;
+        var leaveAt = IsLightingLastTorch ? gate.SecondsAtGateForLastTorch : LeaveGateAtSeconds;
         if (!IsFadingOut && timeAtGate >= leaveAt) (IsFadingOut, FadeOutStartedAt) = (true, Elapsed);
         var isViewBlack = IsFadingOut && Elapsed - FadeOutStartedAt >= FadeSeconds;
         if (!isViewBlack) return;
         // The player can't see now how the hero is moved.
         MoveHero(HeroReturnPosition, hide: false);
         gate.StopBreaking();
-        (IsAtGate, HasHeroReturned, ReturnedAt) = (false, true, Elapsed);
+        (IsAtGate, HasHeroReturned, HeroReturnedAt) = (false, true, Elapsed);
     }
 
     /// <summary>Moves the hero and the view to a position.</summary>

@@ -17,7 +17,7 @@ internal abstract partial class ShrineGate
     private static readonly float[] PieceColumnEdges = [0, 0.14f, 0.29f, 0.42f, 0.52f, 0.65f, 0.79f, 1];
 
     /// <summary>For each column, the edges of its pieces from bottom to top, as shares of the sprite's height.</summary>
-    private static readonly float[][] PieceRowEdges =
+    private static readonly float[][] PieceEdgesByColumn =
     [
         [0, 0.45f, 1], [0, 0.3f, 0.68f, 1], [0, 0.4f, 0.75f, 1], [0, 0.25f, 0.58f, 1], [0, 0.36f, 0.7f, 1], [0, 0.28f, 0.62f, 1],
         [0, 0.5f, 1],
@@ -41,7 +41,7 @@ internal abstract partial class ShrineGate
 
     protected abstract string CrackedSprite { get; }
 
-    protected abstract string OpenTextKey { get; }
+    protected abstract string GateOpenedTextKey { get; }
 
     /// <summary>Starts to break the gate, unless it is breaking or open already.</summary>
     public void StartBreaking()
@@ -66,7 +66,7 @@ internal abstract partial class ShrineGate
     public void StopBreaking() => SecondsSinceBreakingBegan = null;
 
     /// <summary>Tells the player that the gate is open. A cutscene must call this after its end, because it hides the HUD.</summary>
-    public void ShowOpenBanner() => FieldHud.Instance?.Banner(Loc.Get(OpenTextKey), 3.2f);
+    public void ShowOpenBanner() => FieldHud.Instance?.Banner(Loc.Get(GateOpenedTextKey), 3.2f);
 
     /// <summary>Notes in the save that the gate is open.</summary>
     protected abstract void SetOpen();
@@ -99,12 +99,12 @@ internal abstract partial class ShrineGate
         var all = new List<GatePiece>();
         if (AtlasManager.Instance.Find(CrackedSprite) is not { } art) return all;
         var (area, scale) = (art.Area, GateWidth / art.Area.Width);
-        // PieceRowEdges has an entry for each column.
-        for (var column = 0; column < PieceRowEdges.Length; column++)
+        // PieceEdgesByColumn has an entry for each column.
+        for (var column = 0; column < PieceEdgesByColumn.Length; column++)
         {
             // Edges of the pieces in pixels of the sprite. They are rounded, so that neighbouring pieces fit together.
             var (x0, x1) = (MathF.Round(PieceColumnEdges[column] * area.Width), MathF.Round(PieceColumnEdges[column + 1] * area.Width));
-            var rows = PieceRowEdges[column];
+            var rows = PieceEdgesByColumn[column];
             for (var row = 0; row + 1 < rows.Length; row++)
             {
                 var (y0, y1) = (MathF.Round(rows[row] * area.Height), MathF.Round(rows[row + 1] * area.Height));
@@ -113,7 +113,7 @@ internal abstract partial class ShrineGate
                 // The middle of the piece, measured from the middle of the sprite's lower edge. Pieces from the sides of the gate will fly sideways, and
                 // pieces from its top upwards.
                 var middle = new Vector2((x0 + x1 - area.Width) / 2, (y0 + y1) / 2);
-                all.Add(new(part, middle * scale, (x1 - x0) * scale, Sideways: 2 * middle.X / area.Width, Upwards: middle.Y / area.Height));
+                all.Add(new(part, middle * scale, (x1 - x0) * scale, SidePosition: 2 * middle.X / area.Width, HeightShare: middle.Y / area.Height));
             }
         }
         return all;
@@ -133,7 +133,7 @@ internal abstract partial class ShrineGate
     /// <param name="Sprite">The part of the sprite.</param>
     /// <param name="Offset">From the middle of the gate's lower edge to the middle of the piece, in design pixels.</param>
     /// <param name="Width">In design pixels.</param>
-    /// <param name="Sideways">−1 at the left edge of the gate, 1 at the right edge.</param>
-    /// <param name="Upwards">0 at the lower edge of the gate, 1 at the upper edge.</param>
-    protected readonly record struct GatePiece(Sprite Sprite, Vector2 Offset, float Width, float Sideways, float Upwards);
+    /// <param name="SidePosition">−1 at the left edge of the gate, 1 at the right edge.</param>
+    /// <param name="HeightShare">0 at the lower edge of the gate, 1 at the upper edge.</param>
+    protected readonly record struct GatePiece(Sprite Sprite, Vector2 Offset, float Width, float SidePosition, float HeightShare);
 }

@@ -31,7 +31,7 @@ internal abstract partial class ShrineGate(FieldShrines shrines, GameField field
     public abstract Vector2 CutsceneSpot { get; }
 
     /// <summary>Seconds for which the cutscene of the last torch shows the gate.</summary>
-    public abstract float SecondsAtGateInLastCutscene { get; }
+    public abstract float SecondsAtGateForLastTorch { get; }
 
     /// <summary>Number of torches, lit or not.</summary>
     public abstract int TorchCount { get; }
@@ -66,13 +66,13 @@ internal abstract partial class ShrineGate(FieldShrines shrines, GameField field
     protected abstract FieldShrineMaps.Map Plaza { get; }
 
     /// <summary>The leftmost of the cells that the gate closes.</summary>
-    protected abstract CellPos FirstCell { get; }
+    protected abstract CellPos LeftmostCell { get; }
 
-    private IEnumerable<CellPos> Cells => Enumerable.Range(FirstCell.X, GateWidthInCells).Select(x => new CellPos(x, FirstCell.Y));
+    private IEnumerable<CellPos> Cells => Enumerable.Range(LeftmostCell.X, GateWidthInCells).Select(x => new CellPos(x, LeftmostCell.Y));
 
     /// <summary>Returns true if a cutscene at this gate shows the cell without fog.</summary>
     public bool IsFogFree(int x, int y) => Plaza.Has(x, y)
-        || y >= FirstCell.Y && y <= FirstCell.Y + RowsHiddenByGate && x >= FirstCell.X - 1 && x <= FirstCell.X + GateWidthInCells;
+        || y >= LeftmostCell.Y && y <= LeftmostCell.Y + RowsHiddenByGate && x >= LeftmostCell.X - 1 && x <= LeftmostCell.X + GateWidthInCells;
 
     /// <summary>Called when the cutscene lights the new torch.</summary>
     public abstract void LightTorch(ShrineCutscene cut);
@@ -99,7 +99,7 @@ internal abstract partial class ShrineGate(FieldShrines shrines, GameField field
     public override void Reset()
     {
         StopBreaking();
-        if (!IsOpen) CloseWalls(Cells);
+        if (!IsOpen) FillWithRock(Cells);
     }
 
     /// <summary>
@@ -109,8 +109,8 @@ internal abstract partial class ShrineGate(FieldShrines shrines, GameField field
     {
         if (hasClearedFog || !ShouldDrawGate || !IsGateDiscovered) return;
         hasClearedFog = true;
-        for (var y = FirstCell.Y; y <= FirstCell.Y + RowsHiddenByGate; y++)
-            for (var x = FirstCell.X - 1; x <= FirstCell.X + GateWidthInCells; x++) Field.Sight?.MarkSeen(x, y);
+        for (var y = LeftmostCell.Y; y <= LeftmostCell.Y + RowsHiddenByGate; y++)
+            for (var x = LeftmostCell.X - 1; x <= LeftmostCell.X + GateWidthInCells; x++) Field.Sight?.MarkSeen(x, y);
     }
 
     /// <summary>Opens the way after the game was loaded. A gate is also open if the boss behind it has been beaten.</summary>

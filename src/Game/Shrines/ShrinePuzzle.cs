@@ -20,7 +20,7 @@ namespace Lampwarren.Game.Shrines;
 internal abstract class ShrinePuzzle(FieldShrines shrines, GameField scene)
 {
     /// <summary>Size of a cell in design pixels. Positions are in cells, but everything is drawn in design pixels.</summary>
-    protected const float CellPx = GameUnits.HtmlCellPx;
+    protected const float PxPerCell = GameUnits.HtmlCellPx;
 
     /// <summary>Greatest horizontal and vertical distance from the hero at which objects are drawn, in cells.</summary>
     private const float DrawRangeX = 24, DrawRangeY = 30;
@@ -82,14 +82,14 @@ internal abstract class ShrinePuzzle(FieldShrines shrines, GameField scene)
     /// <param name="painter">The painter.</param>
     /// <param name="at">The point where the object stands.</param>
     /// <param name="height">Height of the object, in design pixels.</param>
-    protected BossPaint.Layer GetSeeThroughLayer(BossPaint painter, Vector2 at, float height)
+    protected BossPaint.Layer GetLayerShowingHero(BossPaint painter, Vector2 at, float height)
     {
         var toHero = HeroPosition - at;
         // The hero is hidden when he is behind the object, and neither beside nor above it. Each value goes softly from 0 (false) to 1 (true).
         var notBeside = Math.Clamp(1.6f - MathF.Abs(toHero.X), 0, 1);
         var behind = Math.Clamp(toHero.Y / 0.15f, 0, 1);
-        var notAbove = Math.Clamp(2 * (height / CellPx - toHero.Y), 0, 1);
-        var layer = painter.Actor(at.X * CellPx, at.Y * CellPx);
+        var notAbove = Math.Clamp(2 * (height / PxPerCell - toHero.Y), 0, 1);
+        var layer = painter.Actor(at.X * PxPerCell, at.Y * PxPerCell);
         // Let the hero shine through the object.
         layer.Alpha = 1 - 0.55f * (notBeside * behind * notAbove);
         return layer;
@@ -110,7 +110,7 @@ internal abstract class ShrinePuzzle(FieldShrines shrines, GameField scene)
     /// <param name="configure">Sets further values before the hazard is added.</param>
     protected Hazard AddHazard(HazardKind kind, Vector2 at, Action<Hazard>? configure = null)
     {
-        var hazard = FieldHazards.Make(kind, at.X * CellPx, at.Y * CellPx, Rand.Visuals);
+        var hazard = FieldHazards.Make(kind, at.X * PxPerCell, at.Y * PxPerCell, Rand.Visuals);
         configure?.Invoke(hazard);
         Hazards.AddFixed(hazard);
         return hazard;
@@ -126,9 +126,9 @@ internal abstract class ShrinePuzzle(FieldShrines shrines, GameField scene)
         AddHazard(HazardKind.Tiles, middle, floor =>
         {
             var tiles = Enumerable.Range(0, columns * rows).ToArray();
-            (floor.LeftX, floor.RightX) = (upperLeftCell.X * CellPx, (upperLeftCell.X + columns) * CellPx);
+            (floor.LeftX, floor.RightX) = (upperLeftCell.X * PxPerCell, (upperLeftCell.X + columns) * PxPerCell);
             floor.Cells = Array.ConvertAll(tiles, i => new CellPos(upperLeftCell.X + i % columns, upperLeftCell.Y - i / columns));
-            floor.Patterns = Array.ConvertAll(patterns, strikes => Array.FindAll(tiles, i => strikes(i % columns, i / columns)));
+            floor.TilePatterns = Array.ConvertAll(patterns, strikes => Array.FindAll(tiles, i => strikes(i % columns, i / columns)));
         });
 
     protected void Save()
@@ -150,7 +150,7 @@ internal abstract class ShrinePuzzle(FieldShrines shrines, GameField scene)
     }
 
     /// <summary>Fills floor with rock again.</summary>
-    protected void CloseWalls(IEnumerable<CellPos> cells)
+    protected void FillWithRock(IEnumerable<CellPos> cells)
     {
         foreach (var (x, y) in cells)
             if (!scene.World!.IsSolid(x, y)) scene.World.Restore(x, y, CellData.Wall(WallType.Rock, 0));
@@ -167,5 +167,5 @@ internal abstract class ShrinePuzzle(FieldShrines shrines, GameField scene)
     protected static void AddLight(Vector2 at, float radius, float strength) => FieldDarkness.ExtraLights.Add(new Vector4(at, radius, strength));
 
     /// <summary>Adds a glow that shines through the darkness. X and Y are design pixels.</summary>
-    protected static void AddGleam(float x, float y, Color color, float size) => FieldEmissive.Add(x / CellPx, y / CellPx, color, size);
+    protected static void AddGleam(float x, float y, Color color, float size) => FieldEmissive.Add(x / PxPerCell, y / PxPerCell, color, size);
 }

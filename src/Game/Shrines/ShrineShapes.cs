@@ -11,9 +11,9 @@ namespace Lampwarren.Game.Shrines;
 /// </summary>
 internal static class ShrineShapes
 {
-    private const float ArtPixelPx = ShrineArt.Dot;
+    private const float ArtPixelSizePx = ShrineArt.Dot;
 
-    public static float SnapToArtPixel(float px) => MathF.Round(px / ArtPixelPx) * ArtPixelPx;
+    public static float SnapToArtPixel(float px) => MathF.Round(px / ArtPixelSizePx) * ArtPixelSizePx;
 
     /// <summary>Draws a rectangle. X and Y are its lower left corner.</summary>
     public static void Rect(this Layer layer, float x, float y, float w, float h, Color color) =>

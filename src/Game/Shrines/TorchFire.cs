@@ -44,15 +44,15 @@ internal static class TorchFire
 
     /// <summary>Draws the light that falls from the sky into a bowl before the fire in it is lit.</summary>
     /// <param name="layer">The layer to draw on.</param>
-    /// <param name="cut">The cutscene that lights the fire.</param>
+    /// <param name="cutscene">The cutscene that lights the fire.</param>
     /// <param name="x">Position of the fire.</param>
     /// <param name="y">Position of the fire.</param>
     /// <param name="color">Colour of the light.</param>
-    public static void FallingLight(BossPaint.Layer layer, ShrineCutscene cut, float x, float y, Color color)
+    public static void DrawFallingLight(BossPaint.Layer layer, ShrineCutscene cutscene, float x, float y, Color color)
     {
         const float StartDelay = 0.5f, FallTime = 1.2f, StartHeight = 900;
-        var fallen = (cut.Elapsed - cut.GateReachedAt - StartDelay) / FallTime;
-        if (cut.IsTorchLit || fallen < 0) return;
+        var fallen = (cutscene.Elapsed - cutscene.GateReachedAt - StartDelay) / FallTime;
+        if (cutscene.IsTorchLit || fallen < 0) return;
         // The light slows down before it reaches the bowl, and sways on its way. Then it stays there until the fire burns. A trail of squares follows it.
         var remainingShare = MathF.Pow(1 - MathF.Min(1, fallen), 2);
         x += 30 * remainingShare * MathF.Sin(9 * fallen);

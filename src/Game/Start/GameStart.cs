@@ -51,18 +51,18 @@ public static class GameStart
         MainThread.Create();
         UserDataManager.SaveDirectory = DataFolder.Path;
         AssetLoader.AddTemplates(typeof(GameStart).Assembly);
-        Atlas.RegisterAll(AtlasManager.AtlasLabel, GetAtlasUse);
+        Atlas.RegisterAll(AtlasManager.AtlasLabel, GetAtlasUseFrequency);
         Shader.AddFrom(typeof(GameStart).Assembly);
         // Most sprites share a few large textures, but each body of a boss has its own. This shader draws these bodies. Prepare it for such textures now:
         // otherwise the fight would stutter when a body covers the hero for the first time.
         Shader.Find("Lampwarren/BodySeeThrough")?.IsForStandaloneTextures = true;
     }
 
-    private static AtlasUse GetAtlasUse(string atlas)
+    private static AtlasUse GetAtlasUseFrequency(string atlasName)
     {
-        var isSeldomShown = atlas is CaveSkin.FloorsAtlas or ShopPopup.AtlasName
-            || atlas.StartsWith(ComicPlayer.AtlasName, StringComparison.Ordinal)
-            || atlas.StartsWith(BossArt.BodyAtlasPrefix, StringComparison.Ordinal);
+        var isSeldomShown = atlasName is CaveSkin.FloorsAtlas or ShopPopup.AtlasName
+            || atlasName.StartsWith(ComicPlayer.AtlasName, StringComparison.Ordinal)
+            || atlasName.StartsWith(BossArt.BodyAtlasPrefix, StringComparison.Ordinal);
         return isSeldomShown ? AtlasUse.Seldom : AtlasUse.Always;
     }
 }

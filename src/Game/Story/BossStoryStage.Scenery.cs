@@ -8,9 +8,9 @@ namespace Lampwarren.Game.Story;
 public abstract partial class BossStoryStage
 {
     /// <summary>Centre of the crystal ball.</summary>
-    private const float BallX = 278, BallY = 736;
+    private const float CrystalBallX = 278, CrystalBallY = 736;
     /// <summary>Radius of the crystal ball.</summary>
-    private const float BallR = 140;
+    private const float CrystalBallRadius = 140;
 
     protected static readonly Color Purple = new(0.7f, 0.42f, 1);
 
@@ -69,8 +69,8 @@ public abstract partial class BossStoryStage
     }
 
     /// <summary>Draws the ceiling of the hot cave: three pieces of the roof, and six pieces of its front edge with a red glow.</summary>
-    /// <param name="opening">How far the crack in the ceiling is open, 0 to 1.</param>
-    protected void Ceiling(float opening)
+    /// <param name="openShare">How far the crack in the ceiling is open, 0 to 1.</param>
+    protected void Ceiling(float openShare)
     {
         // The ceiling of the hot cave consists of three pieces of roof, and a front edge of six pieces that glow. Each piece is half a pixel wider
         // than its share of the picture. Otherwise thin gaps could appear between them.
@@ -87,7 +87,7 @@ public abstract partial class BossStoryStage
             Quad(FindSprite(RoofGlows[i % 3]), x, FrontY, FrontWidth, FrontHeight, glow, additive: true);
         }
         VGradTop(PX, FrontLowerEdge, PW, 70, Hex("#000000a0"));
-        if (opening > 0) DrawCracks(opening);
+        if (openShare > 0) DrawCracks(openShare);
     }
 
     /// <summary>Draws specks of light that sink from the crack in the ceiling.</summary>
@@ -225,18 +225,18 @@ public abstract partial class BossStoryStage
     }
 
     /// <summary>Draws the crack in the ceiling.</summary>
-    /// <param name="opening">How far the crack is open, 0 to 1.</param>
-    private void DrawCracks(float opening)
+    /// <param name="openShare">How far the crack is open, 0 to 1.</param>
+    private void DrawCracks(float openShare)
     {
         // A purple glow, the dark hole with its centre at (cx, cy), and ten stars in it. All of them grow with the opening.
         const float cx = 375, cy = 375.707f;
-        Glow(cx, cy - 10, 300 * opening, 200 * opening, Purple, 0.55f * opening);
-        Ellipse(cx, cy, 110 * opening, 40 * opening, Hex("#1a0b33"));
+        Glow(cx, cy - 10, 300 * openShare, 200 * openShare, Purple, 0.55f * openShare);
+        Ellipse(cx, cy, 110 * openShare, 40 * openShare, Hex("#1a0b33"));
         var random = Rnd(5);
         for (var i = 0; i < 10; i++)
         {
-            Rect(cx + 180 * opening * (random.Next() - 0.5f), cy + 60 * opening * (random.Next() - 0.5f), 4, 4,
-                Color.White.WithAlpha((0.5f + 0.5f * MathF.Sin(4 * t + i)) * opening));
+            Rect(cx + 180 * openShare * (random.Next() - 0.5f), cy + 60 * openShare * (random.Next() - 0.5f), 4, 4,
+                Color.White.WithAlpha((0.5f + 0.5f * MathF.Sin(4 * t + i)) * openShare));
         }
         // Six jagged cracks run outwards from the hole.
         random = Rnd(13);
@@ -246,21 +246,21 @@ public abstract partial class BossStoryStage
             var lean = 0.5f * (random.Next() - 0.5f);
             for (var step = 0; step < 4; step++)
             {
-                var length = (26 + 30 * random.Next()) * opening;
+                var length = (26 + 30 * random.Next()) * openShare;
                 var (sin, cos) = MathF.SinCos(MathF.Tau * i / 6 + lean + 1.2f * (random.Next() - 0.5f));
                 var to = from + length * new Vector2(cos, -0.8f * sin);
-                Line(from, to, 5, Hex("#e8d4ff").WithAlpha(opening));
+                Line(from, to, 5, Hex("#e8d4ff").WithAlpha(openShare));
                 from = to;
             }
         }
     }
 
     /// <summary>Draws the crystal ball on its stand.</summary>
-    /// <param name="dust">How dusty the ball is, 0 to 1. The dust hides what it shows.</param>
-    private void DrawCrystalBall(float dust)
+    /// <param name="dustOpacity">How dusty the ball is, 0 to 1. The dust hides what it shows.</param>
+    private void DrawCrystalBall(float dustOpacity)
     {
         // The cats at home see the hero in this crystal ball. Dust covers it until a cat wipes it.
-        const float cx = BallX, cy = BallY, r = BallR;
+        const float cx = CrystalBallX, cy = CrystalBallY, r = CrystalBallRadius;
         // The stand with its shadow, then the ball.
         Ellipse(cx, cy + 1.14f * r, 0.78f * r, 0.2f * r, Hex("#1a1030").WithAlpha(0.6f));
         Rect(cx - 0.5f * r, cy + 0.78f * r, r, 0.3f * r, Hex("#6a4a2e"));
@@ -275,12 +275,12 @@ public abstract partial class BossStoryStage
         if (episode == "slime") Ellipse(223, 810, 34, 9, Hex("#7fd0a8").WithAlpha(0.9f));
         else Quad(Reward, 214, 790, 54, 54, Color.White);
         Ellipse(cx, cy, r, r, Hex("#bfe8ff").WithAlpha(0.18f));
-        if (dust > 0)
+        if (dustOpacity > 0)
         {
-            Ellipse(cx, cy, r, r, Hex("#8a8090").WithAlpha(0.85f * dust));
+            Ellipse(cx, cy, r, r, Hex("#8a8090").WithAlpha(0.85f * dustOpacity));
             var random = Rnd(31);
             for (var i = 0; i < 14; i++)
-                Rect(cx + 1.3f * r * (random.Next() - 0.5f), cy + 1.3f * r * (random.Next() - 0.5f), 6, 6, Hex("#5a5060").WithAlpha(dust));
+                Rect(cx + 1.3f * r * (random.Next() - 0.5f), cy + 1.3f * r * (random.Next() - 0.5f), 6, 6, Hex("#5a5060").WithAlpha(dustOpacity));
         }
         // Reflections on the glass.
         Ellipse(cx - 0.38f * r, cy - 0.52f * r, 0.2f * r, 0.12f * r, Color.White.WithAlpha(0.75f));

@@ -63,7 +63,7 @@ public static class ComicPage
         Bubble(ComicBubble.Shape.Shout, key, startTime, x, y, tailX, tailY, width);
 
     /// <summary>The words of a speaker who can't be seen.</summary>
-    public static UiNode UnseenSpeaker(string key, float startTime, float x, float y, float width = 380) =>
+    public static UiNode OffscreenVoiceBubble(string key, float startTime, float x, float y, float width = 380) =>
         Bubble(ComicBubble.Shape.Voice, key, startTime, x, y, 0, 0, width);
 
     /// <summary>A caption: the words of the narrator.</summary>
@@ -83,7 +83,7 @@ public static class ComicPage
     {
         var line = new IntroLine { kind = IntroLine.Kind.Sfx, at = startTime };
         // "rim" is the same text as "text", but with a wider outline. It is drawn behind "text", so that the letters have two outlines.
-        line.rim = MakeLabel(Ink, new TextOutline(Ink, 0.3f));
+        line.outlineText = MakeLabel(Ink, new TextOutline(Ink, 0.3f));
         line.text = MakeLabel(Color.Parse(color), new TextOutline(PaperColor, 0.13f));
         var (w, h) = (line.text.PreferredWidth + size * 0.6f, size * 1.3f);
         var area = Layer("Sound").PlaceAt(KeepOnPage(x, w), y, w, h);
@@ -92,7 +92,7 @@ public static class ComicPage
             area.WithChildren(Layer("Burst").Pin(Align.MiddleCentre, 0, 0, w * 1.12f, h * 1.9f)
                 .WithComponent(new ComicBubble { shape = ComicBubble.Shape.Star }));
         }
-        area.WithChildren(line.rim.FillParent(), line.text.FillParent()).WithComponent(line.group = new FadeGroup());
+        area.WithChildren(line.outlineText.FillParent(), line.text.FillParent()).WithComponent(line.group = new FadeGroup());
         area.Object.Rotation = degrees;
         return area.AddComponent(line).Area;
 

@@ -32,7 +32,7 @@ public abstract class ComicPlayer : UiElement, IPressTarget
     private const float HintHopSeconds = 0.8f;
 
     /// <summary>Longest time by which the comic advances in one frame, in seconds. So it doesn't jump ahead after a stutter.</summary>
-    private const float LongestStepSeconds = 0.05f;
+    private const float MaxFrameSeconds = 0.05f;
 
     public ComicStage stage = null!;
     public TextureView view = null!;
@@ -140,13 +140,13 @@ public abstract class ComicPlayer : UiElement, IPressTarget
 
     protected override void OnUpdate()
     {
-        var dt = MathF.Min(Clock.UnscaledDelta, LongestStepSeconds);
+        var dt = MathF.Min(Clock.UnscaledDelta, MaxFrameSeconds);
         if (!isRunning)
         {
             FadeOutAfterEnd(dt);
             return;
         }
-        if (earlyTapBlocker == null || earlyTapBlocker.HasPassed) ReadKeys();
+        if (earlyTapBlocker == null || earlyTapBlocker.HasStoppedBlocking) ReadKeys();
         if (!isRunning) return; // A key has ended the comic.
         secondsInPanel += dt;
         stage.Tick(picture!, secondsInPanel, dt);
@@ -190,7 +190,7 @@ public abstract class ComicPlayer : UiElement, IPressTarget
     {
         (isWorldHidden, worldCamera) = (true, Camera.Main);
         // The world's camera draws only the comic now.
-        if (worldCamera != null) worldCamera.DrawnRoot = Object;
+        if (worldCamera != null) worldCamera.OnlyDrawnRoot = Object;
         if (MainUI.Instance is { } ui)
         {
             // Disable the main UI: otherwise Escape, which skips the comic, would also close a screen below it.
@@ -207,7 +207,7 @@ public abstract class ComicPlayer : UiElement, IPressTarget
     {
         if (!isWorldHidden) return;
         isWorldHidden = false;
-        if (worldCamera != null) worldCamera.DrawnRoot = null;
+        if (worldCamera != null) worldCamera.OnlyDrawnRoot = null;
         MainUI.Instance?.RefreshHud();
     }
 

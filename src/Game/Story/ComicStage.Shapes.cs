@@ -34,7 +34,7 @@ public abstract partial class ComicStage
         // The matrix mirrors the sprite, then rotates it, and then squashes it.
         var place = new Matrix3x2(mirror * cos, mirror * sin * squash, -sin, cos * squash, 0, 0) { Translation = PageToPicture(cx, cy) };
         if (additive) drawList.Material = Material.Additive;
-        drawList.Sprite(sprite, new Rect(-MathF.Abs(w) / 2, -h / 2, MathF.Abs(w), h), place, tint);
+        drawList.DrawSprite(sprite, new Rect(-MathF.Abs(w) / 2, -h / 2, MathF.Abs(w), h), place, tint);
         drawList.Material = null;
     }
 
@@ -48,7 +48,7 @@ public abstract partial class ComicStage
 
     protected void Rect(float x, float y, float w, float h, Color color)
     {
-        if (color.A > 0) drawList.Rectangle(new Rect(0, -h, w, h), Matrix3x2.CreateTranslation(PageToPicture(x, y)), color);
+        if (color.A > 0) drawList.DrawRectangle(new Rect(0, -h, w, h), Matrix3x2.CreateTranslation(PageToPicture(x, y)), color);
     }
 
     /// <summary>Covers the whole picture with a colour.</summary>
@@ -133,7 +133,7 @@ public abstract partial class ComicStage
     private void DrawFilledMesh(float x, float y, bool additive = false)
     {
         if (additive) drawList.Material = Material.Additive;
-        drawList.Mesh(mesh, Matrix3x2.CreateTranslation(PageToPicture(x, y)), Color.White);
+        drawList.DrawMesh(mesh, Matrix3x2.CreateTranslation(PageToPicture(x, y)), Color.White);
         drawList.Material = null;
     }
 }

@@ -8,7 +8,7 @@ public sealed class IntroLine : UiElement
     private const float LettersPerSecond = 22;
     /// <summary>A sound word, such as a crash, appears nearly at once.</summary>
     private const float SoundWordLettersPerSecond = 99;
-    private const float NarrationDropPx = 8;
+    private const float NarrationStartOffsetPx = 8;
 
     /// <summary>Caption, speech bubble or sound word.</summary>
     public enum Kind { Bubble, Narration, Sfx }
@@ -21,7 +21,7 @@ public sealed class IntroLine : UiElement
     public Label? text;
 
     /// <summary>The same text behind the first one, with a wider outline.</summary>
-    public Label? rim;
+    public Label? outlineText;
 
     public FadeGroup group = null!;
 
@@ -75,14 +75,14 @@ public sealed class IntroLine : UiElement
         if (!hasBasePosition) (basePosition, hasBasePosition) = (Area.Position, true);
         var letters = shown ? (int)MathF.Ceiling(visibleLetters) : 0;
         if (text != null) text.VisibleCharacterCount = letters;
-        if (rim != null) rim.VisibleCharacterCount = letters;
+        if (outlineText != null) outlineText.VisibleCharacterCount = letters;
         // The text is in a bubble, in the box of the narrator, or a sound word.
         var fadeSeconds = kind switch { Kind.Bubble => 0.12f, Kind.Narration => 0.2f, _ => 0.1f };
         group.Alpha = shown ? Math.Clamp(secondsShown / fadeSeconds, 0, 1) : 0;
         if (!shown) return;
         if (kind == Kind.Narration)
         {
-            Area.Position = basePosition + new Vector2(0, NarrationDropPx * (1 - group.Alpha));
+            Area.Position = basePosition + new Vector2(0, NarrationStartOffsetPx * (1 - group.Alpha));
             return;
         }
         // A bubble grows from 60 % of its size, a sound word from 30 %. Both become a little too large for a moment, because the easing curve

@@ -162,8 +162,8 @@ public sealed class IntroStage : ComicStage, ITemplate
         Hero(385, 1176 + 40 * Ease(2 * (t - 0.9f)), 480);
     }
 
-    private void DrawPlank(float x, float y, float opening, float turn) =>
-        Quad(FindSprite("comic-plank"), x, y - 90 * MathF.Sin(MathF.PI * opening), 124, 48, Color.White, rot: turn * (3 - 2 * opening));
+    private void DrawPlank(float x, float y, float openShare, float finalRotation) =>
+        Quad(FindSprite("comic-plank"), x, y - 90 * MathF.Sin(MathF.PI * openShare), 124, 48, Color.White, rot: finalRotation * (3 - 2 * openShare));
 
     /// <summary>The hero falls.</summary>
     private void DrawFall(float dt)

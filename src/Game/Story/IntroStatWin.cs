@@ -16,7 +16,7 @@ public sealed class IntroStatWin : UiElement
     /// <summary>Letters that appear per second.</summary>
     private const float LettersPerSecond = 20;
 
-    private const int NoChangeYet = -1;
+    private const int NoDistortionYet = -1;
 
     private static readonly StringBuilder DistortedText = new();
 
@@ -39,7 +39,7 @@ public sealed class IntroStatWin : UiElement
         internal Vector2 Position;
 
         /// <summary>Number of the change that a distorted text shows at the moment. −1 before the first one.</summary>
-        internal int ShownChange = NoChangeYet;
+        internal int ShownDistortion = NoDistortionYet;
     }
 
     /// <summary>When the window appears, in seconds after the panel appeared.</summary>
@@ -90,8 +90,8 @@ public sealed class IntroStatWin : UiElement
         label.Color = label.Color.WithAlpha(0.75f + 0.25f * MathF.Sin(13 * t));
         // The signs change 14 times per second. The number of the change determines the seed for the random numbers.
         var changeNumber = (int)MathF.Floor(14 * t);
-        if (changeNumber == row.ShownChange) return;
-        row.ShownChange = changeNumber;
+        if (changeNumber == row.ShownDistortion) return;
+        row.ShownDistortion = changeNumber;
         var noise = ComicStage.Rnd(changeNumber + 5);
         DistortedText.Clear();
         foreach (var letter in row.FullText)
@@ -113,7 +113,7 @@ public sealed class IntroStatWin : UiElement
     private void ReloadTexts()
     {
         // Show the texts again, for example after a change of the language. Some rows are distorted: their letters change into noise several times per
-        // second. ShownChange is the number of the last of these changes.
+        // second. ShownDistortion is the number of the last of these changes.
         foreach (var row in rows)
         {
             if (row.text == null) continue;
@@ -121,7 +121,7 @@ public sealed class IntroStatWin : UiElement
             row.FullText = row.key.Length > 0 ? Loc.Get(row.key) : row.text.Text;
             row.text.Text = row.FullText;
             // The text is readable now. This lets UpdateText distort it again in the next frame.
-            row.ShownChange = NoChangeYet;
+            row.ShownDistortion = NoDistortionYet;
         }
     }
 }

@@ -25,17 +25,17 @@ public sealed class StageCat : StageFigure
     private static readonly Vector2 LeftPawAtRest = new(14, 5), RightPawAtRest = new(-11.5f, 4);
 
     private readonly string name;
-    private readonly RigNode boneLeft, boneRight, pawLeft, pawRight, armLeft, armRight, eyeLeft, eyeRight, mouth, tail, item, shadow;
+    private readonly RigNode wristLeft, wristRight, pawLeft, pawRight, armLeft, armRight, eyeLeft, eyeRight, mouth, tail, item, shadow;
     private readonly RigNode[] sweat;
     private Mood mood = Mood.Calm;
     private Sprite? eyeLeftSprite, eyeRightSprite, mouthSprite;
-    private float wildness, seconds;
+    private float wavingStrength, animationSeconds;
 
     public StageCat(string name) : base(new RigPlayer(CatRig.Rig, RigSkins.GetComicCat(name)))
     {
         this.name = name;
         RigNode Part(string part) => Player.Find(part)!;
-        (boneLeft, boneRight, tail) = (Part("Bone_Hand_L"), Part("Bone_Hand_R"), Part("Bone_Tail"));
+        (wristLeft, wristRight, tail) = (Part("Bone_Hand_L"), Part("Bone_Hand_R"), Part("Bone_Tail"));
         pawLeft = Part("Hand_L");
         pawRight = Part("Hand_R");
         armLeft = Part("Arm_L");
@@ -86,7 +86,7 @@ public sealed class StageCat : StageFigure
     /// <param name="waving">How wildly the cat waves its arms, 0 to 1.</param>
     public void Pose(float time, float waving)
     {
-        (seconds, wildness) = (time, waving);
+        (animationSeconds, wavingStrength) = (time, waving);
         UpdateFace();
         UpdateArmsAndTail();
         if (mood == Mood.Panic) UpdateSweat();
@@ -107,12 +107,12 @@ public sealed class StageCat : StageFigure
     {
         // The arms swing quickly around an angle of 70 degrees above their position at rest. The sine inside the sine makes the beat irregular, so that
         // it doesn't look like a machine.
-        var beat = MathF.Sin((13 * seconds + 0.8f * MathF.Sin(3.1f * seconds)) * 1.7f);
-        var raiseAngle = (70 + 12 * beat + 4 * MathF.Sin(29 * seconds)) * MathF.PI / 180;
-        boneLeft.ExtraOffset = ArtPixel * (GetPawPosition(mood.LeftPaw ?? LeftPawAtRest, Shoulder, raiseAngle) - LeftPawAtRest);
-        boneRight.ExtraOffset = ArtPixel * (GetPawPosition(mood.RightPaw ?? RightPawAtRest, Shoulder with { X = -Shoulder.X }, -raiseAngle) - RightPawAtRest);
+        var beat = MathF.Sin((13 * animationSeconds + 0.8f * MathF.Sin(3.1f * animationSeconds)) * 1.7f);
+        var raiseAngle = (70 + 12 * beat + 4 * MathF.Sin(29 * animationSeconds)) * MathF.PI / 180;
+        wristLeft.ExtraOffset = ArtPixel * (GetPawPosition(mood.LeftPaw ?? LeftPawAtRest, Shoulder, raiseAngle) - LeftPawAtRest);
+        wristRight.ExtraOffset = ArtPixel * (GetPawPosition(mood.RightPaw ?? RightPawAtRest, Shoulder with { X = -Shoulder.X }, -raiseAngle) - RightPawAtRest);
         // A cat that waves its arms also wags its tail.
-        tail.ExtraRotation = 22 * MathF.Sin(17 * seconds + 1) * wildness;
+        tail.ExtraRotation = 22 * MathF.Sin(17 * animationSeconds + 1) * wavingStrength;
         // In some moods, the left paw is in front of the face, and the arm behind the paw. Otherwise both have their usual order. The right paw never
         // covers the face.
         const int InFrontOfFace = 32, BehindPaw = 19;
@@ -125,7 +125,7 @@ public sealed class StageCat : StageFigure
     {
         for (var i = 0; i < sweat.Length; i++)
         {
-            var progress = i / 3f + 1.8f * seconds;
+            var progress = i / 3f + 1.8f * animationSeconds;
             progress -= MathF.Floor(progress);
             // One drop flies to the left, the others fly to the right.
             var side = i == 0 ? -1 : 1;
@@ -138,12 +138,12 @@ public sealed class StageCat : StageFigure
     private Vector2 GetPawPosition(Vector2 paw, Vector2 shoulder, float raiseAngle)
     {
         // "wildness" says how wildly the cat waves its arms, 0 to 1.
-        if (wildness <= 0) return paw;
+        if (wavingStrength <= 0) return paw;
         var arm = paw - shoulder;
-        var (sin, cos) = MathF.SinCos(raiseAngle * wildness);
+        var (sin, cos) = MathF.SinCos(raiseAngle * wavingStrength);
         // Rotate the arm around the shoulder, and make it longer the more wildly the cat waves.
         var up = new Vector2(arm.X * cos - arm.Y * sin, arm.X * sin + arm.Y * cos);
-        return shoulder + up * (1 + (WavingArmStretch - 1) * wildness);
+        return shoulder + up * (1 + (WavingArmStretch - 1) * wavingStrength);
     }
 
     /// <summary>Returns the sprite of an eye or the mouth, or null to keep the normal one. Some looks have one sprite for both eyes.</summary>

@@ -52,7 +52,7 @@ public class StageFigure
         }
         foreach (var nodeIndex in drawOrder)
             if (nodes[nodeIndex] is { IsVisible: true, Sprite: { } sprite } node)
-                list.Sprite(sprite, node.Matrix * place, tint * node.Color.Fade(node.Alpha));
+                list.DrawSprite(sprite, node.Matrix * place, tint * node.Color.Fade(node.Alpha));
     }
 
     /// <summary>Measures the height again. First hide what the figure holds, so that it doesn't count.</summary>

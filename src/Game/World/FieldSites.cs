@@ -16,17 +16,17 @@ public sealed partial class FieldSites(WorldNoise noise, CellPos camp)
 
     // The sites found so far. A slot without a site contains null, so a second array tells which slots are done.
     private readonly Site?[] sites = new Site?[SiteSlotsPerSide * SiteSlotsPerSide];
-    private readonly bool[] isSlotDone = new bool[SiteSlotsPerSide * SiteSlotsPerSide];
+    private readonly bool[] isSlotGenerated = new bool[SiteSlotsPerSide * SiteSlotsPerSide];
 
     /// <summary>Returns the site in a slot, or null.</summary>
     public Site? SiteAt(int slotX, int slotY)
     {
         if (slotX < FirstSiteSlot || slotX > LastSiteSlot || slotY < FirstSiteSlot || slotY > LastSiteSlot) return null;
         var i = slotX - FirstSiteSlot + (slotY - FirstSiteSlot) * SiteSlotsPerSide;
-        if (!isSlotDone[i])
+        if (!isSlotGenerated[i])
         {
             sites[i] = BuildSite(slotX, slotY);
-            isSlotDone[i] = true;
+            isSlotGenerated[i] = true;
         }
         return sites[i];
     }
@@ -36,7 +36,7 @@ public sealed partial class FieldSites(WorldNoise noise, CellPos camp)
     {
         // The world is a grid of slots with at most one site each. A site may reach into the neighbouring slots, so look there, too.
         Site? owner = null;
-        int slotX = GetSlot(x), slotY = GetSlot(y);
+        int slotX = GetSlotCoordinate(x), slotY = GetSlotCoordinate(y);
         for (var dy = -1; dy <= 1; dy++)
             for (var dx = -1; dx <= 1; dx++)
             {
@@ -72,12 +72,12 @@ public sealed partial class FieldSites(WorldNoise noise, CellPos camp)
     public void SitesNear(int x0, int y0, int x1, int y1, List<Site> into)
     {
         into.Clear();
-        for (var slotY = GetSlot(y0) - 1; slotY <= GetSlot(y1) + 1; slotY++)
-            for (var slotX = GetSlot(x0) - 1; slotX <= GetSlot(x1) + 1; slotX++)
+        for (var slotY = GetSlotCoordinate(y0) - 1; slotY <= GetSlotCoordinate(y1) + 1; slotY++)
+            for (var slotX = GetSlotCoordinate(x0) - 1; slotX <= GetSlotCoordinate(x1) + 1; slotX++)
                 if (SiteAt(slotX, slotY) is { } site) into.Add(site);
     }
 
-    private static int GetSlot(int cell) => (int)Math.Floor(cell / (double)Grid);
+    private static int GetSlotCoordinate(int cellCoordinate) => (int)Math.Floor(cellCoordinate / (double)Grid);
 
     private Site? BuildSite(int slotX, int slotY)
     {

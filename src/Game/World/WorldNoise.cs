@@ -13,7 +13,7 @@ public sealed class WorldNoise(int seed)
     public int Seed { get; } = seed;
 
     /// <summary>Returns a number in [0, 1) for a cell.</summary>
-    public double Hash(int x, int y, int channel) => MixBits(x * FactorX + y * FactorY + GetChannelTerm(channel));
+    public double Hash(int x, int y, int channel) => MixBits(x * FactorX + y * FactorY + GetSeededChannel(channel));
 
     /// <summary>Returns smooth noise in [0, 1]. At whole coordinates it equals <see cref="Hash"/>.</summary>
     public double Value(double x, double y, int channel)
@@ -27,7 +27,7 @@ public sealed class WorldNoise(int seed)
 
         // This is the same as calling Hash for the four corners, but faster, because products that they share are calculated only once.
         double left = ix * FactorX, right = (ix + 1) * FactorX;
-        double low = iy * FactorY, high = (iy + 1) * FactorY, channelTerm = GetChannelTerm(channel);
+        double low = iy * FactorY, high = (iy + 1) * FactorY, channelTerm = GetSeededChannel(channel);
         double lowerLeft = MixBits(left + low + channelTerm), lowerRight = MixBits(right + low + channelTerm);
         double upperLeft = MixBits(left + high + channelTerm), upperRight = MixBits(right + high + channelTerm);
         return (1 - sy) * (lowerLeft + sx * (lowerRight - lowerLeft)) + sy * (upperLeft + sx * (upperRight - upperLeft));
@@ -48,7 +48,7 @@ public sealed class WorldNoise(int seed)
     }
 
     // With large seeds this product is rounded. Caves depend on that rounding, so keep the calculation as it is.
-    private double GetChannelTerm(int channel) => ((double)channel + Seed) * FactorChannel;
+    private double GetSeededChannel(int channel) => ((double)channel + Seed) * FactorChannel;
 
     // A plain conversion is enough, because the sum of the terms for cell, channel and seed always stays below 2⁶³. Only above that would
     // ToInt32 return something else.

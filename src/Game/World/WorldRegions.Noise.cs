@@ -5,7 +5,7 @@ public static partial class WorldRegions
 {
     private const int CenterX = 1000, CenterY = 1000;
     private const int HiveX = 1000, HiveY = 1180;
-    private const double CampRadius = 100, MiddleRadius = 250;
+    private const double CampRegionRadius = 100, MiddleRegionsOuterRadius = 250;
     // Distances from the camp, in cells.
     private const double OreFreeRadius = 20, ScarceOreRadius = 35;
 
@@ -26,11 +26,11 @@ public static partial class WorldRegions
         double bentX = bendX * 14 + dx, bentY = bendY * 14 + dy;
         bentDistance = Math.Max(Math.Abs(bentX), Math.Abs(bentY));
 
-        if (bentDistance < CampRadius) return RegionId.Camp;
-        if (bentDistance >= MiddleRadius)
+        if (bentDistance < CampRegionRadius) return RegionId.Camp;
+        if (bentDistance >= MiddleRegionsOuterRadius)
         {
             // Hell lies below the camp, ice to the left, crystal to the right.
-            if (bentY <= -MiddleRadius) return RegionId.Hell;
+            if (bentY <= -MiddleRegionsOuterRadius) return RegionId.Hell;
             return bentX < 0 ? RegionId.Ice : RegionId.Crystal;
         }
         if (bentY <= 0) return RegionId.Desert;
@@ -48,7 +48,7 @@ public static partial class WorldRegions
         var campDistance = Math.Sqrt(dx * dx + dy * dy);
         if (campDistance < OreFreeRadius) return 0;
 
-        var depth = GetDepth(region.Id, Math.Max(Math.Abs(dx), Math.Abs(dy)));
+        var depth = GetDepthInRegion(region.Id, Math.Max(Math.Abs(dx), Math.Abs(dy)));
         // There is more ore deep in the region. Drift also makes large areas with more and with less ore.
         var depthChange = depth * -0.07;
         var drift = noise.Value(x / 34.0, y / 34.0, channel: 41);
@@ -73,10 +73,10 @@ public static partial class WorldRegions
     }
 
     // Returns how deep in its region a cell lies: 0 at the inner border, 1 at the outer one.
-    private static double GetDepth(RegionId id, double distance) => id switch
+    private static double GetDepthInRegion(RegionId id, double distanceFromCamp) => id switch
     {
-        RegionId.Camp => Math.Min(1, distance / 100),
-        RegionId.Moss or RegionId.Hive or RegionId.Desert => Math.Clamp((distance - 100) / 150, 0, 1),
-        _ => Math.Clamp((distance - 250) / 250, 0, 1),
+        RegionId.Camp => Math.Min(1, distanceFromCamp / 100),
+        RegionId.Moss or RegionId.Hive or RegionId.Desert => Math.Clamp((distanceFromCamp - 100) / 150, 0, 1),
+        _ => Math.Clamp((distanceFromCamp - 250) / 250, 0, 1),
     };
 }

@@ -33,5 +33,5 @@ internal static class LatePlans
     }
 
     private static bool IsStandingOn(Twin twin, Vector2 point) =>
-        twin is { Dead: false, Grounded: true } && BossBrain.Flat(twin.At, point) < twin.D.Foot.X + BossBrain.HeroFoot + 20;
+        twin is { Dead: false, Grounded: true } && BossBrain.Flat(twin.Position, point) < twin.D.Foot.X + BossBrain.HeroFoot + 20;
 }

@@ -99,9 +99,9 @@ public sealed class CavePictureTests : PictureTest
         Calendar.SetUtcNow(Calendar.UtcNow.AddSeconds(2));
         // The computer may have slept in the middle of a frame, so one frame may still be drawn before the reload.
         DrawPixels();
-        Assert.True(Renderer.ReloadAfterSleep());
+        Assert.True(Renderer.ReloadIfComputerSlept());
         Assert.Equal(before, DrawPixels());
-        Assert.False(Renderer.ReloadAfterSleep());
+        Assert.False(Renderer.ReloadIfComputerSlept());
     }
 
     [Fact]

@@ -34,7 +34,7 @@ public sealed class FieldDepthTests : FieldTest
         PlaceSingleWall();
         // A second wall, in front of the first one.
         World.Set(1000, 999, CellData.Wall(WallType.Stone, 0));
-        var depth = GetSortY(x, y) - FieldDepth.GetFlyingOffset(World, new Vector2(x, y));
+        var depth = GetSortY(x, y) - FieldDepth.GetFlyerSortOffset(World, new Vector2(x, y));
         Assert.True(depth < FieldDepth.GetWallSortY(new CellPos(1000, 1000)));
         if (y < 1001) Assert.True(depth < FieldDepth.GetWallSortY(new CellPos(1000, 999)));
     }
@@ -64,7 +64,7 @@ public sealed class FieldDepthTests : FieldTest
     public void ThingsArePlacedWhereNoWallHidesThem(float x, float y, float seen)
     {
         PlaceSingleWall();
-        Assert.Equal(new Vector2(x, seen), FieldDepth.GetVisibleSpot(World, new Vector2(x, y)));
+        Assert.Equal(new Vector2(x, seen), FieldDepth.FindVisibleSpotNear(World, new Vector2(x, y)));
     }
 
     /// <param name="solid">Whether there is also a wall above it. Then the way up is closed.</param>
@@ -76,7 +76,7 @@ public sealed class FieldDepthTests : FieldTest
         PlaceSingleWall();
         World.Set(999, 1001, CellData.Wall(WallType.Stone, 0));
         if (solid) World.Set(1000, 1001, CellData.Wall(WallType.Stone, 0));
-        Assert.Equal(new Vector2(999.7f, 1000.4f), FieldDepth.GetVisibleSpot(World, new Vector2(1000.03f, 1000.4f)));
+        Assert.Equal(new Vector2(999.7f, 1000.4f), FieldDepth.FindVisibleSpotNear(World, new Vector2(1000.03f, 1000.4f)));
     }
 
     [Fact]
@@ -87,7 +87,7 @@ public sealed class FieldDepthTests : FieldTest
         var cave = World.Generator;
         // Find an open cell with a wall in front of it.
         var openX = Enumerable.Range(700, 600).First(x => !cave.BaseCell(x, 1120).IsSolid && cave.BaseCell(x, 1119).IsSolid);
-        Assert.Equal(1120.85f, FieldDepth.GetVisibleSpot(World, new Vector2(openX + 0.5f, 1120.5f)).Y);
+        Assert.Equal(1120.85f, FieldDepth.FindVisibleSpotNear(World, new Vector2(openX + 0.5f, 1120.5f)).Y);
     }
 
     private static float GetSortY(float x, float y) => FieldDepth.GetSortY(World, new Vector2(x, y));

@@ -91,7 +91,7 @@ public sealed class WallViewTests : PictureTest
         FieldSkin.Current = new FieldSkin
         {
             mossBlobs = sprites, vines = sprites, honeyDrips = sprites, icicles = sprites, iceSparkles = sprites,
-            honeyDrop = sprites[0], honeyShine = sprites[0], ores = [.. Enumerable.Repeat(sprites, 11)],
+            honeyDrop = sprites[0], honeyShine = sprites[0], oreSpritesByTier = [.. Enumerable.Repeat(sprites, 11)],
         };
         // First there are walls on all four sides, then the one in front (0, -1) breaks, and then all others.
         BindWall(type, ore, (0, 1), (1, 0), (0, -1), (-1, 0));

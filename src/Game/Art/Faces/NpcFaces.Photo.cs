@@ -86,7 +86,7 @@ public static partial class NpcFaces
         using var target = new RenderTarget(size, size, stage.Name);
         var pixelsPerUnit = fit.Ppu;
         var camera = new SceneObject("FaceCamera", stage) { Position = new Vector2(0, (fit.FootY - fit.Canvas / 2) / pixelsPerUnit) };
-        camera.Add<Camera>(c => (c.DrawnRoot, c.Target, c.HalfHeight) = (stage, target, fit.Canvas / 2 / pixelsPerUnit)).RenderToTarget();
+        camera.Add<Camera>(c => (c.OnlyDrawnRoot, c.Target, c.HalfHeight) = (stage, target, fit.Canvas / 2 / pixelsPerUnit)).RenderToTarget();
         target.ReadPixels();
         return Texture.From(size, size, target.Pixels, stage.Name);
     }

@@ -14,19 +14,19 @@ public static partial class PixelFurnace
     /// <summary>Returns the colour of a pixel with this tone.</summary>
     private delegate int PatternFunction(int x, int y, int tone, int[] tones);
 
-    private static void SetPixel(Grid grid, int x, int y, int color)
+    private static void SetPixel(PixelGrid grid, int x, int y, int color)
     {
         if (color >= 0 && x >= 0 && y >= 0 && x < W && y < H) grid.Colors[x, y] = color;
     }
 
-    private static int GetPixel(Grid grid, int x, int y) => x >= 0 && y >= 0 && x < W && y < H ? grid.Colors[x, y] : Transparent;
+    private static int GetPixel(PixelGrid grid, int x, int y) => x >= 0 && y >= 0 && x < W && y < H ? grid.Colors[x, y] : Transparent;
 
-    private static InsideTest InEllipse(float cx, float cy, float rx, float ry) =>
+    private static InsideTest CreateEllipseTest(float cx, float cy, float rx, float ry) =>
         (x, y) => (x - cx) * (x - cx) / (rx * rx) + (y - cy) * (y - cy) / (ry * ry) <= 1;
 
-    private static InsideTest InRect(int x0, int y0, int x1, int y1) => (x, y) => x >= x0 && x <= x1 + 1 && y >= y0 && y <= y1 + 1;
+    private static InsideTest CreateRectTest(int x0, int y0, int x1, int y1) => (x, y) => x >= x0 && x <= x1 + 1 && y >= y0 && y <= y1 + 1;
 
-    private static InsideTest InPolygon(params (float X, float Y)[] points) => (x, y) =>
+    private static InsideTest CreatePolygonTest(params (float X, float Y)[] points) => (x, y) =>
     {
         // Count the edges to the right of the point. Their number is odd if the point is inside.
         var inside = false;
@@ -39,9 +39,9 @@ public static partial class PixelFurnace
     };
 
     /// <summary>The area of a gate with straight sides and a round top.</summary>
-    private static InsideTest InArch(float cx, float rx, float cy, float ry, float bottom)
+    private static InsideTest CreateArchTest(float cx, float rx, float cy, float ry, float bottom)
     {
-        var top = InEllipse(cx, cy, rx, ry);
+        var top = CreateEllipseTest(cx, cy, rx, ry);
         return (x, y) => MathF.Abs(x - cx) <= rx && y <= bottom && (y >= cy || top(x, y));
     }
 
@@ -74,7 +74,7 @@ public static partial class PixelFurnace
         return tones[Hash(x, y, 7) < lightBrickShare ? Math.Max(tone - 1, Light) : tone];
     };
 
-    private static void Fill(Grid grid, InsideTest isInside, int[] tones, ToneFunction? getTone = null, PatternFunction? getPatternColor = null)
+    private static void Fill(PixelGrid grid, InsideTest isInside, int[] tones, ToneFunction? getTone = null, PatternFunction? getPatternColor = null)
     {
         foreach (var (x, y) in GetPixelsIn(isInside))
         {
@@ -84,7 +84,7 @@ public static partial class PixelFurnace
     }
 
     /// <summary>Fills an area and shades it like a pillar. Each row is shaded by its own width.</summary>
-    private static void FillAsPillar(Grid grid, InsideTest isInside, int[] tones, PatternFunction? getPatternColor = null)
+    private static void FillAsPillar(PixelGrid grid, InsideTest isInside, int[] tones, PatternFunction? getPatternColor = null)
     {
         foreach (var row in GetPixelsIn(isInside).GroupBy(static d => d.Y))
         {
@@ -114,7 +114,7 @@ public static partial class PixelFurnace
     });
 
     /// <summary>Draws an outline. Its colour is a darker tone of the pixel that it touches.</summary>
-    private static void Outline(Grid grid, float darkness)
+    private static void Outline(PixelGrid grid, float darkness)
     {
         // Each transparent pixel beside the picture gets a darker tone of its darkest neighbour. Lum is the brightness of a colour.
         var outline = new List<(int X, int Y, int Color)>();

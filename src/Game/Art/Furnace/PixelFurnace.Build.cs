@@ -4,39 +4,39 @@ namespace Lampwarren.Game.Art.Furnace;
 public static partial class PixelFurnace
 {
     /// <summary>Returns the painted furnace of a tier. It is painted at the first call.</summary>
-    private static Grid GetGrid(int tier)
+    private static PixelGrid GetGrid(int tier)
     {
-        if (Grids.TryGetValue(tier, out var known)) return known;
-        var grid = new Grid();
+        if (GridsByTier.TryGetValue(tier, out var known)) return known;
+        var grid = new PixelGrid();
         var trim = tier == 1 ? DarkIron : Copper;
         PaintChimney(grid, tier);
         PaintBody(grid, tier, trim);
         grid.FirePixels = PaintMouth(grid, trim);
         // The base is a block of small bricks.
-        Fill(grid, InRect(5, 35, 29, 39), DarkStone, ShadeBox(5, 35, 29, 39), CreateBrickPattern(brickWidth: 5, brickHeight: 3, lightBrickShare: 0.05f));
+        Fill(grid, CreateRectTest(5, 35, 29, 39), DarkStone, ShadeBox(5, 35, 29, 39), CreateBrickPattern(brickWidth: 5, brickHeight: 3, lightBrickShare: 0.05f));
         // The spout, the mould below it, and the molten metal in the mould, which glows blue in two tones.
-        Fill(grid, InPolygon((26, 26.5f), (31.5f, 28.2f), (31.5f, 30), (26, 29.6f)), trim, static (_, y) => y < 28 ? Light : Shaded);
-        Fill(grid, InRect(27, 36, 32, 38), Coal, ShadeBox(27, 36, 32, 38));
+        Fill(grid, CreatePolygonTest((26, 26.5f), (31.5f, 28.2f), (31.5f, 30), (26, 29.6f)), trim, static (_, y) => y < 28 ? Light : Shaded);
+        Fill(grid, CreateRectTest(27, 36, 32, 38), Coal, ShadeBox(27, 36, 32, 38));
         foreach (var x in IngotX) SetPixel(grid, x, IngotY, GlowingBlue[x % 2]);
         // From the third tier on, the furnace has bellows instead of a heap of coal.
         if (tier >= 3) PaintBellows(grid);
         else PaintCoalPile(grid, 3.6f);
         Outline(grid, 0.62f);
-        return Grids[tier] = grid;
+        return GridsByTier[tier] = grid;
     }
 
-    private static void PaintChimney(Grid grid, int tier)
+    private static void PaintChimney(PixelGrid grid, int tier)
     {
-        Fill(grid, InRect(14, 0, 19, 6), DarkIron, ShadePillar(14, 19));
-        Fill(grid, InRect(13, 0, 20, 1), tier == 4 ? Gold : Iron, ShadeBox(13, 0, 20, 1));
-        var hood = InPolygon((10, 6), (24, 6), (27, 12.5f), (7, 12.5f));
+        Fill(grid, CreateRectTest(14, 0, 19, 6), DarkIron, ShadePillar(14, 19));
+        Fill(grid, CreateRectTest(13, 0, 20, 1), tier == 4 ? Gold : Iron, ShadeBox(13, 0, 20, 1));
+        var hood = CreatePolygonTest((10, 6), (24, 6), (27, 12.5f), (7, 12.5f));
         FillAsPillar(grid, hood, DarkIron);
         if (tier == 4) FillAsPillar(grid, (x, y) => y < 8 && hood(x, y), Gold);
     }
 
-    private static void PaintBody(Grid grid, int tier, int[] trim)
+    private static void PaintBody(PixelGrid grid, int tier, int[] trim)
     {
-        var body = InPolygon((8, 12), (26, 12), (27.6f, 35.5f), (6.4f, 35.5f));
+        var body = CreatePolygonTest((8, 12), (26, 12), (27.6f, 35.5f), (6.4f, 35.5f));
         // FillAsPillar shades the shape like a round pillar. For each pixel, the function turns a tone, an index from light to dark, into a colour.
         // Some pixels are one tone darker, like rough iron.
         FillAsPillar(grid, body, Iron, static (x, y, tone, tones) =>
@@ -47,7 +47,7 @@ public static partial class PixelFurnace
         // Metal bands. Every third pixel of their upper row is a bright rivet.
         foreach (var top in tier >= 3 ? (int[])[13, 19, 33] : [13, 33])
         {
-            var band = InRect(0, top, W - 1, top + 1);
+            var band = CreateRectTest(0, top, W - 1, top + 1);
             FillAsPillar(grid, (x, y) => band(x, y) && body(x, y), trim, (x, y, tone, tones) =>
             {
                 var isRivet = x % 3 == 0 && y == top;
@@ -60,10 +60,10 @@ public static partial class PixelFurnace
     }
 
     /// <summary>Paints the mouth with its frame. Returns the pixels in which the fire burns.</summary>
-    private static List<(int X, int Y)> PaintMouth(Grid grid, int[] frameTones)
+    private static List<(int X, int Y)> PaintMouth(PixelGrid grid, int[] frameTones)
     {
         // The mouth of the furnace is an arch with a frame of metal, in which the fire burns. y grows downwards.
-        var arch = InArch(MouthCx, MouthRx, cy: 26.5f, ry: 3.6f, bottom: 31.9f);
+        var arch = CreateArchTest(MouthCx, MouthRx, cy: 26.5f, ry: 3.6f, bottom: 31.9f);
         // The frame consists of the pixels directly beside, above and below the arch, and diagonally below it. The diagonal pixels above the arch
         // are left out, so that the frame looks round there.
         InsideTest archWithFrame = (x, y) => arch(x, y) || arch(x - 1, y) || arch(x + 1, y) || arch(x, y + 1) || arch(x, y - 1) ||
@@ -74,22 +74,22 @@ public static partial class PixelFurnace
         // Rivets in the corners.
         foreach (var (x, y) in ((int, int)[])[(11, 23), (22, 23), (11, 32), (22, 32)]) SetPixel(grid, x, y, 0xd8dce8);
         var firePixels = GetPixelsIn(arch);
-        foreach (var (x, y) in firePixels) SetPixel(grid, x, y, Fire[0]);
+        foreach (var (x, y) in firePixels) SetPixel(grid, x, y, FireColors[0]);
         return firePixels;
     }
 
-    private static void PaintBellows(Grid grid)
+    private static void PaintBellows(PixelGrid grid)
     {
-        Fill(grid, InEllipse(3.4f, 29.5f, 3.2f, 2.6f), Leather, ShadeBall(3.4f, 29.5f, 3.2f, 2.6f),
+        Fill(grid, CreateEllipseTest(3.4f, 29.5f, 3.2f, 2.6f), Leather, ShadeBall(3.4f, 29.5f, 3.2f, 2.6f),
             static (x, _, tone, tones) => tones[x % 2 == 0 ? Math.Min(tone + 1, Dark) : tone]);
-        Fill(grid, InRect(0, 26, 5, 26), Wood, ShadeBox(0, 26, 5, 26));
-        Fill(grid, InRect(0, 33, 5, 33), Wood, ShadeBox(0, 33, 5, 33));
-        Fill(grid, InRect(6, 29, 7, 30), Copper);
+        Fill(grid, CreateRectTest(0, 26, 5, 26), Wood, ShadeBox(0, 26, 5, 26));
+        Fill(grid, CreateRectTest(0, 33, 5, 33), Wood, ShadeBox(0, 33, 5, 33));
+        Fill(grid, CreateRectTest(6, 29, 7, 30), Copper);
     }
 
-    private static void PaintCoalPile(Grid grid, float cx)
+    private static void PaintCoalPile(PixelGrid grid, float cx)
     {
-        Fill(grid, InEllipse(cx, 38.6f, 3.3f, 2.1f), Coal, ShadeBall(cx, 38.6f, 3.3f, 2.1f));
-        Fill(grid, InEllipse(cx + 1.6f, 37.4f, 1.8f, 1.4f), Coal, ShadeBall(cx + 1.6f, 37.4f, 1.8f, 1.4f));
+        Fill(grid, CreateEllipseTest(cx, 38.6f, 3.3f, 2.1f), Coal, ShadeBall(cx, 38.6f, 3.3f, 2.1f));
+        Fill(grid, CreateEllipseTest(cx + 1.6f, 37.4f, 1.8f, 1.4f), Coal, ShadeBall(cx + 1.6f, 37.4f, 1.8f, 1.4f));
     }
 }

@@ -19,7 +19,7 @@ public static partial class PixelFurnace
         GlowingBlue = CreateTones("#7af0ff");
 
     // From the dark background of the fire to its brightest part.
-    private static readonly int[] Fire = [0x1c0e14, 0x6a1824, 0xc8322a, 0xf07a2a, 0xffc04a, 0xfff3b0];
+    private static readonly int[] FireColors = [0x1c0e14, 0x6a1824, 0xc8322a, 0xf07a2a, 0xffc04a, 0xfff3b0];
 
     /// <summary>Reads a colour such as "#ff9434".</summary>
     public static int Hex(string s) => int.Parse(s.AsSpan(1), NumberStyles.AllowHexSpecifier, CultureInfo.InvariantCulture);
@@ -46,11 +46,11 @@ public static partial class PixelFurnace
     public static int FireCol(float v) => v switch
     {
         < 0.22f => Transparent,
-        < 0.4f => Fire[1],
-        < 0.58f => Fire[2],
-        < 0.74f => Fire[3],
-        < 0.88f => Fire[4],
-        _ => Fire[5],
+        < 0.4f => FireColors[1],
+        < 0.58f => FireColors[2],
+        < 0.74f => FireColors[3],
+        < 0.88f => FireColors[4],
+        _ => FireColors[5],
     };
 
     /// <summary>Returns a number from 0 to 1 that looks random, but is always the same for the same arguments.</summary>

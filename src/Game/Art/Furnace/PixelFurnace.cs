@@ -34,8 +34,8 @@ public static partial class PixelFurnace
     /// <summary>X coordinates of the four pixels that show the ingot in its mould. Their row is <see cref="IngotY"/>.</summary>
     public static readonly IReadOnlyList<int> IngotX = [28, 29, 30, 31];
 
-    private static readonly Dictionary<int, Grid> Grids = [];
-    private static readonly StaticReset StaticFieldsReset = new(Grids.Clear);
+    private static readonly Dictionary<int, PixelGrid> GridsByTier = [];
+    private static readonly StaticReset StaticFieldsReset = new(GridsByTier.Clear);
 
     /// <summary>Returns the furnace's tier for a level of the camp.</summary>
     public static int Tier(int campLv) => campLv switch
@@ -65,13 +65,13 @@ public static partial class PixelFurnace
     public static IReadOnlyList<(int X, int Y)> GetFirePixels(int tier) => GetGrid(tier).FirePixels;
 
     /// <summary>The colours of a furnace by column and row, with row 0 at the top.</summary>
-    private sealed class Grid
+    private sealed class PixelGrid
     {
         public int[,] Colors { get; } = new int[W, H];
 
         public IReadOnlyList<(int X, int Y)> FirePixels { get; set; } = [];
 
-        public Grid()
+        public PixelGrid()
         {
             for (var y = 0; y < H; y++)
                 for (var x = 0; x < W; x++) Colors[x, y] = Transparent;

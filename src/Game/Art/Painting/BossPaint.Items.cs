@@ -21,12 +21,12 @@ public sealed partial class BossPaint
 
     private enum Kind { Shapes, Sprite, Text }
 
-    protected override void Collect(SortList list)
+    protected override void AddTo(SortList list)
     {
         Collect(list, Floor);
         Collect(list, Over);
         for (var i = 0; i < usedLayerCount; i++)
-            if (pooledLayers[i] is { FirstItem: not NoItem } layer) list.Add(this, layer.BaseOrder, list.GetSortY(layer.Ground), ~i);
+            if (pooledLayers[i] is { FirstItemIndex: not NoItem } layer) list.Add(this, layer.BaseOrder, list.GetSortY(layer.Ground), ~i);
     }
 
     /// <param name="list">Takes the triangles.</param>
@@ -35,12 +35,12 @@ public sealed partial class BossPaint
     {
         var toWorld = Matrix3x2.CreateScale(1 / PxPerUnit) * Matrix3x2.CreateTranslation(Org / PxPerUnit);
         if (part >= 0) Draw(list, items[part], toWorld);
-        else for (var i = pooledLayers[~part].FirstItem; i != NoItem; i = items[i].NextInLayer) Draw(list, items[i], toWorld);
+        else for (var i = pooledLayers[~part].FirstItemIndex; i != NoItem; i = items[i].NextItemIndex) Draw(list, items[i], toWorld);
     }
 
     private void Collect(SortList list, Layer layer)
     {
-        for (var i = layer.FirstItem; i != NoItem; i = items[i].NextInLayer) list.Add(this, items[i].Order, layer.Ground.Y, i);
+        for (var i = layer.FirstItemIndex; i != NoItem; i = items[i].NextItemIndex) list.Add(this, items[i].Order, layer.Ground.Y, i);
     }
 
     private void Draw(DrawList list, in Item item, in Matrix3x2 toWorld)
@@ -52,7 +52,7 @@ public sealed partial class BossPaint
                 var shapeVertices = vertices.AsSpan(item.ContentIndex, item.VertexCount);
                 var shapeIndices = indices.AsSpan(item.FirstIndex, item.IndexCount);
                 list.Clip = item.Clip?.Place(toWorld);
-                list.Triangles(shapeVertices, shapeIndices, toWorld, Color, Texture.White);
+                list.DrawTriangles(shapeVertices, shapeIndices, toWorld, Color, Texture.White);
                 list.Clip = null;
                 break;
             case Kind.Sprite:
@@ -66,7 +66,7 @@ public sealed partial class BossPaint
         }
     }
 
-    private void DiscardItems()
+    private void DiscardPaintedItems()
     {
         openLayer = null;
         vertexCount = indexCount = itemCount = spriteCount = textCount = 0;
@@ -111,7 +111,7 @@ public sealed partial class BossPaint
         public Kind Kind;
         public int Order;
 
-        public int NextInLayer;
+        public int NextItemIndex;
 
         /// <summary>Index of the first vertex, of the sprite or of the text, depending on the kind.</summary>
         public int ContentIndex;

@@ -146,27 +146,27 @@ public sealed partial class BossPaint
             var along = to - from;
             // The visible part, as shares of the line's length.
             float start = 0, end = 1;
-            // Cut the line off at the left, right, lower and upper edge in turn. outwardChange says how much farther outside the line ends than it
+            // Cut the line off at the left, right, lower and upper edge in turn. lengthTowardsEdge says how much farther outside the line ends than it
             // starts.
-            if (!TryClipAtEdge(outwardChange: -along.X, distanceInside: from.X - rect.Left, ref start, ref end) ||
-                !TryClipAtEdge(outwardChange: along.X, distanceInside: rect.Right - from.X, ref start, ref end) ||
-                !TryClipAtEdge(outwardChange: -along.Y, distanceInside: from.Y - rect.Bottom, ref start, ref end) ||
-                !TryClipAtEdge(outwardChange: along.Y, distanceInside: rect.Top - from.Y, ref start, ref end))
+            if (!TryClipLineAtEdge(lengthTowardsEdge: -along.X, startDistanceInside: from.X - rect.Left, ref start, ref end) ||
+                !TryClipLineAtEdge(lengthTowardsEdge: along.X, startDistanceInside: rect.Right - from.X, ref start, ref end) ||
+                !TryClipLineAtEdge(lengthTowardsEdge: -along.Y, startDistanceInside: from.Y - rect.Bottom, ref start, ref end) ||
+                !TryClipLineAtEdge(lengthTowardsEdge: along.Y, startDistanceInside: rect.Top - from.Y, ref start, ref end))
                 return false;
             (from, to) = (from + along * start, from + along * end);
             return true;
         }
 
         /// <summary>Shortens the visible part of a line at one edge of the rectangle. Returns false when nothing is left.</summary>
-        /// <param name="outwardChange">How much farther outside of this edge the line ends than it starts. Negative if it runs inwards.</param>
-        /// <param name="distanceInside">How far inside of the edge the line starts. Negative if it starts outside.</param>
+        /// <param name="lengthTowardsEdge">How much farther outside of this edge the line ends than it starts. Negative if it runs inwards.</param>
+        /// <param name="startDistanceInside">How far inside of the edge the line starts. Negative if it starts outside.</param>
         /// <param name="start">Start of the visible part, as a share of the line's length.</param>
         /// <param name="end">End of the visible part.</param>
-        private static bool TryClipAtEdge(float outwardChange, float distanceInside, ref float start, ref float end)
+        private static bool TryClipLineAtEdge(float lengthTowardsEdge, float startDistanceInside, ref float start, ref float end)
         {
-            if (MathF.Abs(outwardChange) < 0.000001f) return distanceInside >= 0;
-            if (outwardChange < 0) start = MathF.Max(start, distanceInside / outwardChange);
-            else end = MathF.Min(end, distanceInside / outwardChange);
+            if (MathF.Abs(lengthTowardsEdge) < 0.000001f) return startDistanceInside >= 0;
+            if (lengthTowardsEdge < 0) start = MathF.Max(start, startDistanceInside / lengthTowardsEdge);
+            else end = MathF.Min(end, startDistanceInside / lengthTowardsEdge);
             return start <= end;
         }
     }

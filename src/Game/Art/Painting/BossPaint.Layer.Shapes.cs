@@ -29,7 +29,7 @@ public sealed partial class BossPaint
                 var (sin, cos) = MathF.SinCos(MathF.Tau * i / segments);
                 AddVertex(x + cos * rx, y + sin * ry, outer);
             }
-            AddFan(centreIndex, segments);
+            AddTriangleFan(centreIndex, segments);
         }
 
         /// <summary>Draws a disc on the ground, or a ring when <paramref name="innerRadius"/> is above 0.</summary>
@@ -67,7 +67,7 @@ public sealed partial class BossPaint
             color = ApplyAlpha(color);
             AddVertex(mean.X, mean.Y, color);
             foreach (var p in points) AddVertex(p.X, p.Y, color);
-            AddFan(centreIndex, points.Length);
+            AddTriangleFan(centreIndex, points.Length);
         }
 
         public void Tri(float ax, float ay, float bx, float by, float cx, float cy, Color color)
@@ -116,7 +116,7 @@ public sealed partial class BossPaint
                 var distance = (i & 1) == 0 ? radius : notchShare * radius;
                 AddVertex(x + cos * distance, y + sin * distance, color);
             }
-            AddFan(centreIndex, 2 * tipCount);
+            AddTriangleFan(centreIndex, 2 * tipCount);
         }
 
         /// <summary>Draws a rectangle with round corners that is rotated around (0, 0) and then moved.</summary>
@@ -174,7 +174,7 @@ public sealed partial class BossPaint
         }
 
         /// <summary>Adds triangles between a vertex and the vertices around it, which directly follow it.</summary>
-        private void AddFan(int centreIndex, int rimCount)
+        private void AddTriangleFan(int centreIndex, int rimCount)
         {
             for (var i = 1; i < rimCount; i++) AddTriangle(centreIndex, centreIndex + i, centreIndex + i + 1);
             AddTriangle(centreIndex, centreIndex + rimCount, centreIndex + 1);

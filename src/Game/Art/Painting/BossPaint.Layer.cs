@@ -12,11 +12,11 @@ public sealed partial class BossPaint
     {
         private readonly BossPaint owner;
         private readonly int highestOrder;
-        private int lastItem = NoItem, usedOrderCount;
+        private int lastItemIndex = NoItem, usedOrderCount;
         private bool isClipping;
 
         /// <summary>True when the last item is a group of shapes. A group that directly follows it gets the same draw order.</summary>
-        private bool isLastItemShapes;
+        private bool isLastItemShapeGroup;
 
         internal Layer(BossPaint owner, int baseOrder, int highestOrder)
         {
@@ -53,7 +53,7 @@ public sealed partial class BossPaint
         }
 
         /// <summary>Index of the layer's first item, or <see cref="NoItem"/>.</summary>
-        internal int FirstItem { get; private set; } = NoItem;
+        internal int FirstItemIndex { get; private set; } = NoItem;
 
         /// <summary>The point on the ground by which the layer is sorted, in world units.</summary>
         internal Vector2 Ground { get; private set; }
@@ -65,9 +65,9 @@ public sealed partial class BossPaint
         {
             // Empty the layer for a new frame. Layers are sorted by a point on the ground. U converts it from design pixels to world units.
             Ground = owner.U(groundX, groundY);
-            FirstItem = lastItem = NoItem;
+            FirstItemIndex = lastItemIndex = NoItem;
             usedOrderCount = 0;
-            isClipping = isLastItemShapes = false;
+            isClipping = isLastItemShapeGroup = false;
             Alpha = 1;
             InUse = true;
         }
@@ -77,7 +77,7 @@ public sealed partial class BossPaint
         /// <summary>Completes the last item, a group of shapes. Later shapes start a new one.</summary>
         internal void CompleteShapeGroup()
         {
-            ref var item = ref owner.items[lastItem];
+            ref var item = ref owner.items[lastItemIndex];
             item.VertexCount = owner.vertexCount - item.ContentIndex;
             item.IndexCount = owner.indexCount - item.FirstIndex;
             item.Clip = isClipping ? ClipRect : null;
@@ -97,7 +97,7 @@ public sealed partial class BossPaint
             }
             owner.EnsureCapacity(vertexCount, triangleCount * 3);
             // The caller needs the index of the shape's first vertex within the item.
-            return owner.vertexCount - owner.items[lastItem].ContentIndex;
+            return owner.vertexCount - owner.items[lastItemIndex].ContentIndex;
         }
 
         /// <summary>Adds a sprite or text.</summary>
@@ -111,15 +111,15 @@ public sealed partial class BossPaint
         {
             // Later items have a higher draw order and cover earlier ones. Only groups of shapes that directly follow each other share an order.
             var isShapes = item.Kind == Kind.Shapes;
-            if (!isShapes || !isLastItemShapes) usedOrderCount++;
-            isLastItemShapes = isShapes;
+            if (!isShapes || !isLastItemShapeGroup) usedOrderCount++;
+            isLastItemShapeGroup = isShapes;
             // The limit keeps everything on the floor below the figures.
             item.Order = Math.Min(BaseOrder + usedOrderCount - 1, highestOrder);
-            item.NextInLayer = NoItem;
+            item.NextItemIndex = NoItem;
             var index = owner.AddItem(item);
-            if (lastItem == NoItem) FirstItem = index;
-            else owner.items[lastItem].NextInLayer = index;
-            lastItem = index;
+            if (lastItemIndex == NoItem) FirstItemIndex = index;
+            else owner.items[lastItemIndex].NextItemIndex = index;
+            lastItemIndex = index;
         }
 
         private void AddVertex(float x, float y, Color color)

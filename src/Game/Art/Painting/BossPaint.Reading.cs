@@ -26,7 +26,7 @@ public sealed partial class BossPaint
         internal bool Covers(Vector2 point, Func<Color, bool> matchesColor)
         {
             // Tests use this, for example to check that the red warning on the ground covers the place of a hit.
-            for (var i = FirstItem; i != NoItem; i = owner.items[i].NextInLayer)
+            for (var i = FirstItemIndex; i != NoItem; i = owner.items[i].NextItemIndex)
             {
                 ref var item = ref owner.items[i];
                 if (item.Kind != Kind.Shapes || item.Clip is { } clip && !clip.Contains(point)) continue;

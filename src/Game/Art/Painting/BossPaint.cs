@@ -34,8 +34,8 @@ public sealed partial class BossPaint : Drawable
 
     public BossPaint()
     {
-        Floor = new Layer(this, DrawOrders.PaintedOnFloor, LastFloorOrder);
-        Over = new Layer(this, DrawOrders.PaintedOnTop, int.MaxValue);
+        Floor = new Layer(this, DrawOrders.EffectsOnFloor, LastFloorOrder);
+        Over = new Layer(this, DrawOrders.EffectsAboveField, int.MaxValue);
     }
 
     /// <summary>Position of (0, 0) in the world, in design pixels. Set it before a frame begins.</summary>
@@ -83,7 +83,7 @@ public sealed partial class BossPaint : Drawable
 
     public void BeginFrame()
     {
-        DiscardItems();
+        DiscardPaintedItems();
         Floor.Begin(0, 0);
         Over.Begin(0, 0);
         usedLayerCount = 0;

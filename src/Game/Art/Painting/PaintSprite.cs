@@ -37,7 +37,7 @@ public sealed class PaintSprite
         // The fill colour replaces the colours of everything that the list draws.
         list.OverlayColor = Fill;
         var transform = new Matrix3x2(cos * scaleX, sin * scaleX, -sin * Scale.Y, cos * Scale.Y, Position.X, Position.Y);
-        list.Sprite(Sprite, transform, Color * tint);
+        list.DrawSprite(Sprite, transform, Color * tint);
         list.OverlayColor = default;
     }
 }

@@ -12,9 +12,9 @@ public sealed class ParticleCloud
 
     private readonly List<(ParticleLook Look, Particle[] Particles)> kinds = [];
     /// <summary>Number of living particles of each kind.</summary>
-    private int[] livingCounts = [];
+    private int[] livingCountByKind = [];
 
-    public int Count => livingCounts.Sum();
+    public int Count => livingCountByKind.Sum();
 
     /// <summary>Adds a particle, unless there are already <see cref="ParticleLook.MaxCount"/> with the same look.</summary>
     public void Emit(ParticleLook look, in Particle particle)
@@ -25,12 +25,12 @@ public sealed class ParticleCloud
         if (i == kinds.Count)
         {
             kinds.Add((look, new Particle[ParticleLook.MaxCount]));
-            Array.Resize(ref livingCounts, kinds.Count);
+            Array.Resize(ref livingCountByKind, kinds.Count);
         }
-        if (livingCounts[i] < ParticleLook.MaxCount) kinds[i].Particles[livingCounts[i]++] = particle;
+        if (livingCountByKind[i] < ParticleLook.MaxCount) kinds[i].Particles[livingCountByKind[i]++] = particle;
     }
 
-    public void Clear() => Array.Clear(livingCounts);
+    public void Clear() => Array.Clear(livingCountByKind);
 
     public void Advance(float dt)
     {
@@ -39,7 +39,7 @@ public sealed class ParticleCloud
             var (look, particles) = kinds[i];
             // Move the living particles to the start of the array.
             var livingCount = 0;
-            for (var k = 0; k < livingCounts[i]; k++)
+            for (var k = 0; k < livingCountByKind[i]; k++)
             {
                 var particle = particles[k];
                 particle.Age += dt;
@@ -47,7 +47,7 @@ public sealed class ParticleCloud
                 Move(look, ref particle, dt);
                 particles[livingCount++] = particle;
             }
-            livingCounts[i] = livingCount;
+            livingCountByKind[i] = livingCount;
         }
     }
 
@@ -60,10 +60,10 @@ public sealed class ParticleCloud
         for (var i = 0; i < kinds.Count; i++)
         {
             var (look, particles) = kinds[i];
-            if (livingCounts[i] == 0) continue;
+            if (livingCountByKind[i] == 0) continue;
             // Added light can't be seen on a bright background.
             list.Material = look.IsAdditive && !isOnBrightBackground ? Material.Additive : null;
-            for (var k = 0; k < livingCounts[i]; k++) Draw(list, look, particles[k], toView, tint);
+            for (var k = 0; k < livingCountByKind[i]; k++) Draw(list, look, particles[k], toView, tint);
         }
         list.Material = null;
     }
@@ -101,7 +101,7 @@ public sealed class ParticleCloud
         var transform = look.IsPixelArt ? Matrix3x2.Identity : Matrix3x2.CreateScale(size / sprite.Size);
         if (isRotated) transform *= Matrix3x2.CreateRotation(particle.Rotation * (MathF.PI / 180));
         transform.Translation = particle.Position;
-        list.Sprite(sprite, transform * toView, color);
+        list.DrawSprite(sprite, transform * toView, color);
     }
 
     private static Color GetColor(ParticleLook look, Color color, float progress)

@@ -63,7 +63,7 @@ public static partial class PixelPets
         ])
         {
             // The pet holds up a paw with claws.
-            IsPropPixel = static (x, y) => x > 16 && y is >= 12 and <= 14,
+            IsHeldPropPixel = static (x, y) => x > 16 && y is >= 12 and <= 14,
         },
         new("queen", "fly", "sting", "1#fff6c0 2#ffb03a",
             "k#ffd34a K#fff2a0 j#ff4a6a y#ffc23a n#5a3a24 w#cfeeff W#ffffff v#9a4ad8 V#d6a0ff p#ff9a7a",
@@ -89,7 +89,7 @@ public static partial class PixelPets
         ])
         {
             IsFlying = true,
-            WingLetters = "wW",
+            WingPixelLetters = "wW",
         },
         new("penguin", "step", "ice", "1#f0fdff 2#5ad8ff",
             "k#ffd34a j#5ad8ff h#b8b0d8 H#7f76a8 q#ffa040 f#ffffff p#ffb0c0 c#8a5ad0 C#5a3a9a b#fff4d8 t#ff9a3a",
@@ -153,7 +153,7 @@ public static partial class PixelPets
             "......ff.ff...ff.ff...",
         ])
         {
-            FootRows = 2,
+            FootRowCount = 2,
             // This one is painted looking to the left.
             IsMirrored = true,
         },
@@ -166,10 +166,10 @@ public static partial class PixelPets
         public string Id { get; } = id;
 
         /// <summary>Name of an animation in <see cref="Walks"/>, such as "hop".</summary>
-        public string WalkName { get; } = walkName;
+        public string WalkAnimationName { get; } = walkName;
 
         /// <summary>Name of an animation in <see cref="Attacks"/>, such as "slam".</summary>
-        public string AttackName { get; } = attackName;
+        public string AttackAnimationName { get; } = attackName;
 
         // Palettes are written as "a#f0fff8 2#9fe0c4": a character of the art, and its colour. The first palette is for the effects of attacks.
         public Dictionary<char, Color> EffectPalette { get; } = PixelSprites.ParsePalette(effectPalette);
@@ -179,16 +179,16 @@ public static partial class PixelPets
         public string[] Rows { get; } = rows;
 
         /// <summary>Number of rows at the bottom that contain the feet.</summary>
-        public int FootRows { get; init; } = 1;
+        public int FootRowCount { get; init; } = 1;
 
         /// <summary>True for pets that fly. They have no feet.</summary>
         public bool IsFlying { get; init; }
 
         /// <summary>The letters that stand for pixels of the wings.</summary>
-        public string WingLetters { get; init; } = "";
+        public string WingPixelLetters { get; init; } = "";
 
         /// <summary>Returns true for the column and row of a pixel that belongs to the prop in the pet's hand.</summary>
-        public Func<int, int, bool> IsPropPixel { get; init; } = static (_, _) => false;
+        public Func<int, int, bool> IsHeldPropPixel { get; init; } = static (_, _) => false;
 
         /// <summary>True if the art looks to the left. It is then mirrored, because all pets must look to the right.</summary>
         public bool IsMirrored { get; init; }

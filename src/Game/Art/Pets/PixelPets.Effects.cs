@@ -153,12 +153,12 @@ public static partial class PixelPets
             {
                 for (var x = 0; x < frame.Width; x++)
                 {
-                    if (frame.Letters[y, x] == Empty) continue;
+                    if (frame.PixelLetters[y, x] == Empty) continue;
                     (LeftColumn, RightColumn) = (Math.Min(LeftColumn, x), Math.Max(RightColumn, x));
                     (TopRow, BottomRow) = (Math.Min(TopRow, y), y);
                     LastPixel = (x, y);
                     if (frame.Parts[y, x] == Part.Body) FirstBodyPixel ??= (x, y);
-                    if (EyeRow < 0 && frame.Letters[y, x] == Eye) EyeRow = y;
+                    if (EyeRow < 0 && frame.PixelLetters[y, x] == Eye) EyeRow = y;
                 }
             }
             // If no eyes are visible, assume that they are near the top.

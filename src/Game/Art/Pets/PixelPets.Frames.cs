@@ -21,7 +21,7 @@ public static partial class PixelPets
         // body is squashed: then some of its rows are left out, and the rest moves down, so that it still touches the feet.
         var frame = new FrameGrid(pet.FrameWidth, pet.FrameHeight);
         var (left, top) = (pose.OffsetX + PadX, pose.OffsetY + PadTop);
-        var rowsAboveFeet = GetBodyRows(pet, pose.Squash);
+        var rowsAboveFeet = GetBodyRows(pet, pose.SquashedRowCount);
         var shiftDown = pet.FirstFootRow - rowsAboveFeet.Count;
         // Paint the parts from back to front.
         foreach (var part in (Part[])[Part.Wing, Part.Body, Part.Foot, Part.Prop])
@@ -33,7 +33,7 @@ public static partial class PixelPets
             }
             for (var row = pet.FirstFootRow; row < pet.ArtHeight; row++) PaintRow(part, row, y: row, lean: 0);
             // A squashed body is also wider.
-            if (part == Part.Body && pose.Squash > 0) WidenBody(frame, top + pet.FirstSquashedRow + shiftDown, top + pet.FirstFootRow);
+            if (part == Part.Body && pose.SquashedRowCount > 0) WidenBody(frame, top + pet.FirstSquashedRow + shiftDown, top + pet.FirstFootRow);
         }
         // The anchors tell the effect where the pet's eyes, edges and tips are, in this frame and at rest.
         if (pose.Effect != null) PaintEffect(pose.Effect, new Anchors(frame), pet.RestAnchors, pose.EffectFrameIndex, frame);
@@ -56,7 +56,7 @@ public static partial class PixelPets
     {
         // Only the outer parts of the wings move.
         Part.Wing => (lean, MathF.Abs(x + 0.5f - pet.ArtWidth / 2f) > 0.3f * pet.ArtWidth ? pose.WingOffset ?? 0 : 0),
-        Part.Foot => (0, pet.StepGroupByColumn[x] == 0 ? pose.FootOffsets.A : pose.FootOffsets.B),
+        Part.Foot => (0, pet.FootGroupByColumn[x] == 0 ? pose.FootOffsets.A : pose.FootOffsets.B),
         Part.Prop => (lean + pose.PropX + (row < pet.FirstSquashedRow ? pose.PropLean : 0), pose.PropY),
         _ => (lean, 0),
     };
@@ -84,8 +84,8 @@ public static partial class PixelPets
                 last = x;
             }
             if (first < 0) continue;
-            if (frame.GetLetter(first - 1, y) == Empty) frame.SetPixel(first - 1, y, frame.Letters[y, first], Part.Body);
-            if (frame.GetLetter(last + 1, y) == Empty) frame.SetPixel(last + 1, y, frame.Letters[y, last], Part.Body);
+            if (frame.GetLetter(first - 1, y) == Empty) frame.SetPixel(first - 1, y, frame.PixelLetters[y, first], Part.Body);
+            if (frame.GetLetter(last + 1, y) == Empty) frame.SetPixel(last + 1, y, frame.PixelLetters[y, last], Part.Body);
         }
     }
 
@@ -98,7 +98,7 @@ public static partial class PixelPets
             for (var x = 0; x < frame.Width; x++)
             {
                 ref var pixel = ref texture[x, frame.Height - 1 - y];
-                var letter = frame.Letters[y, x];
+                var letter = frame.PixelLetters[y, x];
                 if (letter is Eye or Outline) pixel = OutlineColor;
                 else if (letter != Empty) pixel = GetColor(pet, frame, x, y).ToPixel();
                 else if (frame.HasNeighbour(x, y)) pixel = OutlineColor; // An empty pixel beside the pet.
@@ -109,7 +109,7 @@ public static partial class PixelPets
 
     private static Color GetColor(Pet pet, FrameGrid frame, int x, int y)
     {
-        var letter = frame.Letters[y, x];
+        var letter = frame.PixelLetters[y, x];
         if (frame.Parts[y, x] == Part.Effect) return pet.Art.EffectPalette.GetValueOrDefault(letter, Color.White);
         var color = pet.Art.Palette.GetValueOrDefault(letter, MissingColor);
         return frame.GetLetter(x, y + 1) == Empty ? color.Shade(0.78f) : color;
@@ -124,18 +124,18 @@ public static partial class PixelPets
         {
             Width = w;
             Height = h;
-            Letters = new char[h, w];
+            PixelLetters = new char[h, w];
             Parts = new Part[h, w];
             for (var y = 0; y < h; y++)
-                for (var x = 0; x < w; x++) Letters[y, x] = Empty;
+                for (var x = 0; x < w; x++) PixelLetters[y, x] = Empty;
         }
 
         public int Width { get; }
         public int Height { get; }
-        public char[,] Letters { get; }
+        public char[,] PixelLetters { get; }
         public Part[,] Parts { get; }
 
-        public char GetLetter(int x, int y) => x >= 0 && y >= 0 && x < Width && y < Height ? Letters[y, x] : Empty;
+        public char GetLetter(int x, int y) => x >= 0 && y >= 0 && x < Width && y < Height ? PixelLetters[y, x] : Empty;
 
         /// <summary>True when there is a pixel to the left or right, above or below.</summary>
         public bool HasNeighbour(int x, int y) =>
@@ -144,7 +144,7 @@ public static partial class PixelPets
 
         public void SetPixel(int x, int y, char letter, Part part)
         {
-            if (x >= 0 && y >= 0 && x < Width && y < Height) (Letters[y, x], Parts[y, x]) = (letter, part);
+            if (x >= 0 && y >= 0 && x < Width && y < Height) (PixelLetters[y, x], Parts[y, x]) = (letter, part);
         }
     }
 
@@ -158,10 +158,10 @@ public static partial class PixelPets
             ArtHeight = art.Rows.Length;
             Rows = Array.ConvertAll(art.Rows, r => r.PadRight(ArtWidth, Empty));
             if (art.IsMirrored) Rows = Array.ConvertAll(Rows, static r => string.Concat(r.Reverse()));
-            FirstFootRow = art.IsFlying ? ArtHeight : ArtHeight - art.FootRows;
+            FirstFootRow = art.IsFlying ? ArtHeight : ArtHeight - art.FootRowCount;
             FirstSquashedRow = FindFirstSquashedRow();
-            StepGroupByColumn = AssignFeetToStepGroups();
-            (Walk, Attack) = (Walks[art.WalkName], Attacks[art.AttackName]);
+            FootGroupByColumn = AssignFeetToGroups();
+            (Walk, Attack) = (Walks[art.WalkAnimationName], Attacks[art.AttackAnimationName]);
             AttackMs = Attack.Sum(static pose => pose.DurationMs);
             // Effects of attacks need to know where the eyes and edges of the pet are when it stands still. So make a frame in which it does.
             RestAnchors = new Anchors(Compose(this, new Pose()));
@@ -189,7 +189,7 @@ public static partial class PixelPets
         /// The group of the foot in each column. The feet of group 0 and those of group 1 are lifted in turn. The numbers in columns without a
         /// foot aren't used.
         /// </summary>
-        public int[] StepGroupByColumn { get; }
+        public int[] FootGroupByColumn { get; }
 
         public Pose[] Walk { get; }
         public Pose[] Attack { get; }
@@ -209,12 +209,12 @@ public static partial class PixelPets
 
         public Part GetPart(int x, int row, char letter)
         {
-            if (row < FirstFootRow && Art.WingLetters.Contains(letter)) return Part.Wing;
-            if (Art.IsPropPixel(x, row)) return Part.Prop;
+            if (row < FirstFootRow && Art.WingPixelLetters.Contains(letter)) return Part.Wing;
+            if (Art.IsHeldPropPixel(x, row)) return Part.Prop;
             return row < FirstFootRow ? Part.Body : Part.Foot;
         }
 
-        private int[] AssignFeetToStepGroups()
+        private int[] AssignFeetToGroups()
         {
             // Neighbouring feet are lifted in turn, so they belong alternately to group 0 and 1. A foot can be several columns wide.
             var groupByColumn = new int[ArtWidth];

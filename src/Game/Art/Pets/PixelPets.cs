@@ -90,7 +90,7 @@ public static partial class PixelPets
     {
         var wingOffset = frameIndex % 2 == 1 ? 1 : -1;
         if (animation == BreathAnimation)
-            return pet.Art.IsFlying ? new Pose { OffsetY = frameIndex, WingOffset = wingOffset } : new Pose { Squash = frameIndex };
+            return pet.Art.IsFlying ? new Pose { OffsetY = frameIndex, WingOffset = wingOffset } : new Pose { SquashedRowCount = frameIndex };
         var pose = animation == AttackAnimation ? pet.Attack[frameIndex] : pet.Walk[frameIndex];
         return pet.Art.IsFlying ? pose with { WingOffset = pose.WingOffset ?? wingOffset } : pose;
     }

@@ -14,7 +14,7 @@ public static class PixelDigits
     private const int MaxDigitWidth = 7, SlotWidth = MaxDigitWidth + 2 * RimWidth, SlotHeight = DigitHeight + 2 * RimWidth;
 
     /// <summary>Number of pixel rows that have the lower colour.</summary>
-    private const int LowerColorHeight = 6;
+    private const int LowerColorRowCount = 6;
 
     private const string Characters = "0123456789+-!";
 
@@ -82,9 +82,9 @@ public static class PixelDigits
                 {
                     // The digits are above them in the texture. Draw the lower part of the digit, and above it the lighter upper part.
                     const int DigitBottom = SlotHeight + RimWidth;
-                    DrawPart(slotLeft + RimWidth, DigitBottom, width, LowerColorHeight, x, start.Y, color);
-                    DrawPart(slotLeft + RimWidth, DigitBottom + LowerColorHeight, width, DigitHeight - LowerColorHeight,
-                        x, start.Y + LowerColorHeight * pixelSize, upperColor);
+                    DrawPart(slotLeft + RimWidth, DigitBottom, width, LowerColorRowCount, x, start.Y, color);
+                    DrawPart(slotLeft + RimWidth, DigitBottom + LowerColorRowCount, width, DigitHeight - LowerColorRowCount,
+                        x, start.Y + LowerColorRowCount * pixelSize, upperColor);
                 }
                 x += (width + 1) * pixelSize;
             }
@@ -94,7 +94,7 @@ public static class PixelDigits
         void DrawPart(int left, int bottom, int width, int height, float x, float y, Color tint)
         {
             var (w, h) = ((float)texture.Width, (float)texture.Height);
-            list.Picture(texture, new Rect(left / w, bottom / h, width / w, height / h),
+            list.DrawTexture(texture, new Rect(left / w, bottom / h, width / w, height / h),
                 new Rect(x, y, width * pixelSize, height * pixelSize), Matrix3x2.Identity, tint);
         }
     }

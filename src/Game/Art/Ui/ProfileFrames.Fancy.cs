@@ -12,12 +12,12 @@ public static partial class ProfileFrames
         Curtains = [Rgba(120, 255, 190, 0.75f), Rgba(140, 200, 255, 0.6f), Rgba(200, 140, 255, 0.5f)];
 
     /// <summary>The outline of one flame. The list is reused for all flames, so that no memory is allocated.</summary>
-    private static readonly List<Vector2> Flame = new(9);
+    private static readonly List<Vector2> FlameOutline = new(9);
 
     private static void PaintRainbow(FramePainter frame)
     {
         // A rainbow that rotates: the angle of a point chooses its colour. The painter passes the rotation on to the function.
-        frame.Painter.Ring(frame.X, frame.Y, frame.Radius, 9 * frame.Unit, frame.Time.GetAngle(1.2f),
+        frame.Painter.Ring(frame.X, frame.Y, frame.Radius, 9 * frame.LengthUnit, frame.Time.GetAngle(1.2f),
             static (rotation, angle, _) => UiPainter.Grad(RainbowStops, WrapAngle(angle - rotation) / Tau));
         frame.Ring(2, "#ffffffaa");
         for (var i = 0; i < 3; i++)
@@ -44,7 +44,7 @@ public static partial class ProfileFrames
         if (progress >= ShootingShare) return;
         var head = frame.GetPoint(angle: 1.6f * progress / ShootingShare - 2.4f, distance: 14);
         var light = Color.White.Fade(1 - progress / ShootingShare);
-        frame.Painter.Line(head, head + new Vector2(-22, 10) * frame.Unit, 3 * frame.Unit, light, Color.White.Fade(0));
+        frame.Painter.Line(head, head + new Vector2(-22, 10) * frame.LengthUnit, 3 * frame.LengthUnit, light, Color.White.Fade(0));
         frame.Dot(head, 1.5f, light);
     }
 
@@ -56,15 +56,15 @@ public static partial class ProfileFrames
             var angle = Tau * i / 22;
             var (sin, cos) = MathF.SinCos(angle);
             var foot = frame.GetPoint(angle, distance: 3); // The distance from the portrait's edge.
-            var side = 5 * frame.Unit * new Vector2(sin, -cos);
+            var side = 5 * frame.LengthUnit * new Vector2(sin, -cos);
             // The tips of all flames are moved upwards, and the flames in the upper half are longer.
             var length = (8 + 10 * WaveFrom0To1(frame.Time.GetAngle(7) + 1.9f * i)) * (sin < 0 ? 1.3f : 0.7f);
-            var tip = frame.GetPoint(angle, 3 + length) - new Vector2(0, length * frame.Unit / 2);
+            var tip = frame.GetPoint(angle, 3 + length) - new Vector2(0, length * frame.LengthUnit / 2);
             // The outline is a curve from one side of the foot over the tip to the other side.
-            Flame.Clear();
-            Flame.Add(foot + side);
-            UiPainter.Quad(Flame, foot + side, tip, foot - side);
-            frame.Painter.Fill(CollectionsMarshal.AsSpan(Flame), argument: (Foot: foot, Along: tip - foot), GetFlameColor, centre: foot);
+            FlameOutline.Clear();
+            FlameOutline.Add(foot + side);
+            UiPainter.Quad(FlameOutline, foot + side, tip, foot - side);
+            frame.Painter.Fill(CollectionsMarshal.AsSpan(FlameOutline), argument: (Foot: foot, Along: tip - foot), GetFlameColor, centre: foot);
         }
         frame.Ring(6, "#c4471c");
         frame.Ring(2, "#ffd36a");
@@ -85,7 +85,7 @@ public static partial class ProfileFrames
                 var angle = Tau * k / 72;
                 curtain[k] = frame.GetPoint(angle, distance: 4 * i + 6 + 4 * frame.Time.GetWave(0.4f * i + 1.2f, 3 * angle + i));
             }
-            frame.Painter.Stroke(curtain, (5 - i) * frame.Unit, Curtains[i], isClosed: true, hasRoundJoints: false);
+            frame.Painter.Stroke(curtain, (5 - i) * frame.LengthUnit, Curtains[i], isClosed: true, hasRoundJoints: false);
         }
         frame.Ring(3, "#2c4a5a");
     }
@@ -100,7 +100,7 @@ public static partial class ProfileFrames
             var angle = frame.Time.GetAngle(0.5f) + Tau * i / 9;
             var (x, y) = frame.GetPoint(angle, 6 + 4 * frame.Time.GetWave(2, i));
             var color = Hex(i % 2 == 1 ? "#ffd3e2" : "#ff9cc0");
-            frame.Painter.Ellipse(x, y, 5.5f * frame.Unit, 3.2f * frame.Unit, frame.Time.GetAngle(2) + angle + i, color);
+            frame.Painter.Ellipse(x, y, 5.5f * frame.LengthUnit, 3.2f * frame.LengthUnit, frame.Time.GetAngle(2) + angle + i, color);
         }
     }
 
@@ -123,7 +123,7 @@ public static partial class ProfileFrames
                 var distance = (k % 2 == 0 ? 5 : 12) + 2 * ((seed + k) % 3);
                 bolt[k] = frame.GetPoint(startAngle + 0.09f * k, distance);
             }
-            frame.Painter.Stroke(bolt, 2.6f * frame.Unit, Hex("#d8f2ff"));
+            frame.Painter.Stroke(bolt, 2.6f * frame.LengthUnit, Hex("#d8f2ff"));
         }
         frame.Ring(2, Rgba(200, 240, 255, 0.6f + 0.4f * frame.Time.GetWave(20)));
     }
@@ -137,13 +137,13 @@ public static partial class ProfileFrames
         {
             var angle = frame.Time.GetAngle(0.4f) + Tau * i / 7;
             var (x, y) = frame.GetPoint(angle, 6);
-            var size = (7 + 2 * frame.Time.GetWave(3, i)) * frame.Unit;
+            var size = (7 + 2 * frame.Time.GetWave(3, i)) * frame.LengthUnit;
             painter.Save();
             painter.Translate(x, y);
             painter.Rotate(angle + MathF.PI / 2);
             ReadOnlySpan<Vector2> shard = [new(0, -1.3f * size), new(0.55f * size, 0), new(0, 0.7f * size), new(-0.55f * size, 0)];
             painter.Fill(shard, Gems[i % 3]);
-            painter.Stroke(shard, 1.4f * frame.Unit, Hex("#3a2060"), isClosed: true);
+            painter.Stroke(shard, 1.4f * frame.LengthUnit, Hex("#3a2060"), isClosed: true);
             // The lit side of the shard.
             painter.Fill([new(0, -1.3f * size), new(-0.55f * size, 0), new(0, -0.2f * size)], Hex("#ffffff99"));
             painter.Restore();
@@ -159,7 +159,7 @@ public static partial class ProfileFrames
         {
             var start = frame.Time.GetAngle(1.4f) + Tau * i / 6;
             var color = Hex(i % 2 == 0 ? "#ffcf5a" : "#ff7a2a");
-            frame.Painter.Arc(frame.X, frame.Y, frame.Radius + 4 * frame.Unit, 4 * frame.Unit, start, start + StreakLengthRadians, color);
+            frame.Painter.Arc(frame.X, frame.Y, frame.Radius + 4 * frame.LengthUnit, 4 * frame.LengthUnit, start, start + StreakLengthRadians, color);
             frame.Dot(frame.GetPoint(start, 4), 2, color);
             frame.Dot(frame.GetPoint(start + StreakLengthRadians, 4), 2, color);
         }
@@ -168,7 +168,7 @@ public static partial class ProfileFrames
         for (var i = 0; i < 5; i++)
         {
             var progress = frame.Time.GetCycleProgress(0.8f, i / 5f);
-            var position = frame.GetPoint(1.3f * i + 1, 6 + 18 * progress) - new Vector2(0, 10 * progress * frame.Unit);
+            var position = frame.GetPoint(1.3f * i + 1, 6 + 18 * progress) - new Vector2(0, 10 * progress * frame.LengthUnit);
             frame.Dot(position, 2.4f, Rgba(255, MathF.Truncate(160 + 80 * (1 - progress)), 60, 1 - progress));
         }
     }
@@ -179,15 +179,15 @@ public static partial class ProfileFrames
         for (var side = -1; side <= 1; side += 2)
         {
             frame.Painter.Save();
-            frame.Painter.Translate(frame.X + side * (frame.Radius - 2 * frame.Unit), frame.Y - 6 * frame.Unit);
+            frame.Painter.Translate(frame.X + side * (frame.Radius - 2 * frame.LengthUnit), frame.Y - 6 * frame.LengthUnit);
             frame.Painter.Scale(0.55f * side, 0.55f);
             frame.Painter.Rotate(-0.25f * frame.Time.GetWave(5));
             for (var i = 0; i < 3; i++)
-                frame.Ellipse(new Vector2(10 + 6 * i, 7 * i - 6) * frame.Unit, 16 - 3 * i, 5.5f, 0.35f * i - 0.5f, "#fff4cf", "#b8820f", 2);
+                frame.Ellipse(new Vector2(10 + 6 * i, 7 * i - 6) * frame.LengthUnit, 16 - 3 * i, 5.5f, 0.35f * i - 0.5f, "#fff4cf", "#b8820f", 2);
             frame.Painter.Restore();
         }
         frame.Ring(8, GoldStops);
-        frame.Star(new Vector2(frame.X, frame.Y - frame.Radius - 9 * frame.Unit), 8 + 2 * frame.Time.GetWave(4), Hex("#ffe66a"));
+        frame.Star(new Vector2(frame.X, frame.Y - frame.Radius - 9 * frame.LengthUnit), 8 + 2 * frame.Time.GetWave(4), Hex("#ffe66a"));
     }
 
     private static void PaintPaws(FramePainter frame)
@@ -195,7 +195,7 @@ public static partial class ProfileFrames
         frame.Ring(8, "#ffcf9a");
         frame.Ring(2, "#b06a3a");
         // Paw prints that walk around the portrait: a pad with four toes.
-        var (painter, unit, fur) = (frame.Painter, frame.Unit, Hex("#b06a3a"));
+        var (painter, unit, fur) = (frame.Painter, frame.LengthUnit, Hex("#b06a3a"));
         for (var i = 0; i < 8; i++)
         {
             var angle = frame.Time.GetAngle(0.7f) + Tau * i / 8;

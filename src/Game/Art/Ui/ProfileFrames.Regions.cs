@@ -32,7 +32,7 @@ public static partial class ProfileFrames
         {
             var (x, y) = frame.GetPoint(i * MathF.PI / 2 - MathF.PI / 4, 4);
             var growthProgress = 2 * frame.Time.GetCycleProgress(0.45f, 0.3f * i);
-            var tip = (2 + 6 * (growthProgress < 1 ? MathF.Sin(MathF.PI * growthProgress) : 0)) * frame.Unit;
+            var tip = (2 + 6 * (growthProgress < 1 ? MathF.Sin(MathF.PI * growthProgress) : 0)) * frame.LengthUnit;
             var notch = tip / 4;
             ReadOnlySpan<Vector2> sparkle =
             [
@@ -52,7 +52,7 @@ public static partial class ProfileFrames
         for (var i = 0; i < 5; i++)
         {
             for (var k = 0; k < 4; k++) crack[k] = frame.GetPoint(Tau * i / 5 + 0.3f + 0.12f * k, k % 2 == 0 ? 1.5f : 5.5f);
-            frame.Painter.Stroke(crack, 2 * frame.Unit, Rgba(255, 120 + 80 * glow, 50, 0.7f + 0.3f * glow));
+            frame.Painter.Stroke(crack, 2 * frame.LengthUnit, Rgba(255, 120 + 80 * glow, 50, 0.7f + 0.3f * glow));
         }
     }
 
@@ -72,7 +72,7 @@ public static partial class ProfileFrames
         frame.Ring(7, DesertStops);
         Span<Vector2> dune = stackalloc Vector2[64];
         for (var k = 0; k < 64; k++) dune[k] = frame.GetPoint(Tau * k / 64, 3.5f + 1.6f * MathF.Sin(10 * Tau * k / 64));
-        frame.Painter.Stroke(dune, 1.6f * frame.Unit, Hex("#fff1c8"), isClosed: true);
+        frame.Painter.Stroke(dune, 1.6f * frame.LengthUnit, Hex("#fff1c8"), isClosed: true);
     }
 
     private static void PaintHive(FramePainter frame)
@@ -83,9 +83,9 @@ public static partial class ProfileFrames
         for (var k = 0; k < 8; k++)
         {
             var centre = frame.GetPoint(Tau * k / 8, distance: 3.5f);
-            frame.GetPointsAround(cell, centre, evenRadius: 4.2f, oddRadius: 4.2f, startAngle: MathF.PI / 6);
+            frame.FillStarPoints(cell, centre, evenRadius: 4.2f, oddRadius: 4.2f, startAngle: MathF.PI / 6);
             frame.Painter.Fill(cell, Hex("#ffe8a0"));
-            frame.Painter.Stroke(cell, 1.2f * frame.Unit, Hex("#a8661c"), isClosed: true);
+            frame.Painter.Stroke(cell, 1.2f * frame.LengthUnit, Hex("#a8661c"), isClosed: true);
         }
     }
 
@@ -96,10 +96,10 @@ public static partial class ProfileFrames
         for (var k = 0; k < 4; k++)
         {
             var (x, y) = frame.GetPoint(k * MathF.PI / 2 - MathF.PI / 2, distance: 3.5f);
-            var (halfHeight, halfWidth) = (7 * frame.Unit, 4.55f * frame.Unit);
+            var (halfHeight, halfWidth) = (7 * frame.LengthUnit, 4.55f * frame.LengthUnit);
             ReadOnlySpan<Vector2> gem = [new(x, y - halfHeight), new(x + halfWidth, y), new(x, y + halfHeight), new(x - halfWidth, y)];
             frame.Painter.Fill(gem, Gems[k]);
-            frame.Painter.Stroke(gem, 1.4f * frame.Unit, Hex("#4a2a70"), isClosed: true);
+            frame.Painter.Stroke(gem, 1.4f * frame.LengthUnit, Hex("#4a2a70"), isClosed: true);
         }
     }
 
@@ -108,7 +108,7 @@ public static partial class ProfileFrames
         // A golden ring with a crown on top. y grows downwards.
         frame.Ring(8, GoldStops);
         frame.Ring(1.6f, "#7a5208");
-        var (x, y, u) = (frame.X, frame.Y - frame.Radius - 6 * frame.Unit, frame.Unit);
+        var (x, y, u) = (frame.X, frame.Y - frame.Radius - 6 * frame.LengthUnit, frame.LengthUnit);
         ReadOnlySpan<Vector2> crown =
         [
             new(x - 14 * u, y + 6 * u), new(x - 14 * u, y - 4 * u), new(x - 7 * u, y + u), new(x, y - 8 * u),

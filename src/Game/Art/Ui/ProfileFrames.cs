@@ -84,41 +84,41 @@ public static partial class ProfileFrames
     private readonly record struct FramePainter(UiPainter Painter, float X, float Y, float Radius, Instant Time)
     {
         /// <summary>Lengths in the frames are multiples of this unit. The radius of the portrait is 44 units.</summary>
-        public float Unit => Radius / 44;
+        public float LengthUnit => Radius / 44;
 
         /// <summary>Returns the point in this direction at a distance outside the portrait's edge.</summary>
         public Vector2 GetPoint(float angle, float distance)
         {
             var (sin, cos) = MathF.SinCos(angle);
-            return new Vector2(X + cos * (Radius + distance * Unit), Y + sin * (Radius + distance * Unit));
+            return new Vector2(X + cos * (Radius + distance * LengthUnit), Y + sin * (Radius + distance * LengthUnit));
         }
 
         public void Ring(float width, string color) => Ring(width, Hex(color));
 
-        public void Ring(float width, Color color) => Painter.Ring(X, Y, Radius, width * Unit, color);
+        public void Ring(float width, Color color) => Painter.Ring(X, Y, Radius, width * LengthUnit, color);
 
         /// <summary>Draws a ring with a gradient from the top of the portrait to its bottom.</summary>
         public void Ring(float width, Color[] colors) =>
-            Painter.Ring(X, Y, Radius, width * Unit, (Colors: colors, Top: Y - Radius, Bottom: Y + Radius),
+            Painter.Ring(X, Y, Radius, width * LengthUnit, (Colors: colors, Top: Y - Radius, Bottom: Y + Radius),
                 static (s, _, p) => UiPainter.Grad(s.Colors, UiPainter.GetProgress(p.Y, s.Top, s.Bottom)));
 
-        public void Dot(Vector2 centre, float radius, Color color) => Painter.Circle(centre.X, centre.Y, radius * Unit, color);
+        public void Dot(Vector2 centre, float radius, Color color) => Painter.Circle(centre.X, centre.Y, radius * LengthUnit, color);
 
         /// <summary>Draws a star with four tips. One of them points up.</summary>
         public void Star(Vector2 centre, float size, Color color)
         {
             Span<Vector2> points = stackalloc Vector2[8];
-            GetPointsAround(points, centre, size, size * 0.32f, -MathF.PI / 2);
+            FillStarPoints(points, centre, size, size * 0.32f, -MathF.PI / 2);
             Painter.Fill(points, color, centre);
         }
 
         /// <summary>Writes points around a centre. Points with an even index get one radius, the others another.</summary>
-        public void GetPointsAround(Span<Vector2> points, Vector2 centre, float evenRadius, float oddRadius, float startAngle)
+        public void FillStarPoints(Span<Vector2> points, Vector2 centre, float evenRadius, float oddRadius, float startAngle)
         {
             for (var i = 0; i < points.Length; i++)
             {
                 var (sin, cos) = MathF.SinCos(startAngle + Tau * i / points.Length);
-                points[i] = centre + (i % 2 == 0 ? evenRadius : oddRadius) * Unit * new Vector2(cos, sin);
+                points[i] = centre + (i % 2 == 0 ? evenRadius : oddRadius) * LengthUnit * new Vector2(cos, sin);
             }
         }
 
@@ -130,11 +130,11 @@ public static partial class ProfileFrames
             for (var i = 0; i < points.Length; i++)
             {
                 var (sin, cos) = MathF.SinCos(Tau * i / points.Length);
-                var (x, y) = (cos * rx * Unit, sin * ry * Unit);
+                var (x, y) = (cos * rx * LengthUnit, sin * ry * LengthUnit);
                 points[i] = centre + new Vector2(x * tiltCos - y * tiltSin, x * tiltSin + y * tiltCos);
             }
             Painter.Fill(points, Hex(fill), centre);
-            Painter.Stroke(points, lineWidth * Unit, Hex(edge), isClosed: true, hasRoundJoints: false);
+            Painter.Stroke(points, lineWidth * LengthUnit, Hex(edge), isClosed: true, hasRoundJoints: false);
         }
     }
 }

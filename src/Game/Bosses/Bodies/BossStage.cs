@@ -21,7 +21,7 @@ public sealed class BossStage : UiElement
     private const float ViewScale = 1.06f;
 
     /// <summary>Height of the view's middle above the boss's feet, as a share of half the view's height.</summary>
-    private const float MiddleHeight = 0.97f;
+    private const float ViewMiddleHeightShare = 0.97f;
 
     /// <summary>Gap between two bosses who are shown together, in parts of the first one's width.</summary>
     private const float GapBetweenBossesShare = 0.05f;
@@ -60,8 +60,8 @@ public sealed class BossStage : UiElement
         }
         var fill = isSilhouette ? SilhouetteColor : Color.Clear;
         // The slime king has no rig, so he is coloured separately.
-        foreach (var rig in rigs) rig.Fill = fill;
-        if (slimeKing != null) slimeKing.Fill = fill;
+        foreach (var rig in rigs) rig.OverlayColor = fill;
+        if (slimeKing != null) slimeKing.OverlayColor = fill;
     }
 
     /// <summary>Removes the boss and frees the texture.</summary>
@@ -130,8 +130,8 @@ public sealed class BossStage : UiElement
     {
         // Make the view high enough for the whole figure, and wide enough, too.
         var half = MathF.Max(bounds.Height, bounds.Width * Area.Height / Area.Width) / 2 * ViewScale;
-        var place = new SceneObject("BossStageCam", root) { Position = new Vector2(bounds.Center.X, bounds.Bottom + half * MiddleHeight) };
-        camera = place.Add<Camera>(c => (c.DrawnRoot, c.Target, c.HalfHeight, c.Order) = (root, CreateTarget(), half, -50));
+        var place = new SceneObject("BossStageCam", root) { Position = new Vector2(bounds.Center.X, bounds.Bottom + half * ViewMiddleHeightShare) };
+        camera = place.Add<Camera>(c => (c.OnlyDrawnRoot, c.Target, c.HalfHeight, c.Order) = (root, CreateTarget(), half, -50));
     }
 
     private RenderTarget CreateTarget()

@@ -23,7 +23,7 @@ public sealed class RigFlash(RigView rig)
     /// <param name="canCoverHero">Whether the figure may cover the hero.</param>
     public void Apply(float alpha, float white, float red, bool canCoverHero)
     {
-        rig.Fill = white > 0 ? Color.White.WithAlpha(MathF.Min(white, 1)) : Red.WithAlpha(Math.Clamp(red, 0, 1));
+        rig.OverlayColor = white > 0 ? Color.White.WithAlpha(MathF.Min(white, 1)) : Red.WithAlpha(Math.Clamp(red, 0, 1));
         rig.Material = canCoverHero ? SeeThrough : null;
         rig.Color = usualColor.Fade(alpha);
     }

@@ -37,7 +37,7 @@ public sealed class RigPool(Boss? rig, SceneObject parent, string state)
         if (usedCount == copies.Count) copies.Add(CreateCopy(rig));
         var (view, group) = copies[usedCount++];
         // Draw a flying copy in front of more things than one on the ground, so that no wall cuts it off.
-        group.SortOffsetToFront = lift > 0 && GameField.Instance?.World is { } world ? FieldDepth.GetFlyingOffset(world, ground) : 0;
+        group.SortOffsetToFront = lift > 0 && GameField.Instance?.World is { } world ? FieldDepth.GetFlyerSortOffset(world, ground) : 0;
         var size = heightInUnits / rig.HeightInUnits;
         // The parent stays on the ground, and the figure itself is lifted above it.
         var parentOnGround = view.Object.Parent!;

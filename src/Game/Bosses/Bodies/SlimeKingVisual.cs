@@ -41,7 +41,7 @@ public sealed class SlimeKingVisual
     }
 
     /// <summary>Colour over his whole shape. Its alpha is the strength of the colour.</summary>
-    public Color Fill { set { foreach (var layer in layers) layer.OverlayColor = value; } }
+    public Color OverlayColor { set { foreach (var layer in layers) layer.OverlayColor = value; } }
 
     public Material? Material { set { foreach (var layer in layers) layer.Material = value; } }
 

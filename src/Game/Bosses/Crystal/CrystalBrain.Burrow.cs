@@ -16,7 +16,7 @@ public sealed partial class CrystalBrain
     private const float RageWarningSeconds = 0.5f;
 
     /// <summary>So long that the cactus always reaches the middle of the arena.</summary>
-    private const float RageDigSeconds = 99;
+    private const float MaxRageDigSeconds = 99;
 
     private const float EruptionRadiusPx = 136 * 1.3f;
     private const float EruptionDamageFactor = 0.8f;
@@ -81,10 +81,10 @@ public sealed partial class CrystalBrain
     {
         // The body shrinks from its full width to nothing while the cactus sinks into the ground. The share of the width that is missing is hidden.
         B.HiddenShare = Math.Clamp(1 - SinkingStretch.X, 0, 1);
-        if (RestartParticleTimerIfDue(0.08f)) B.Puff(B.X + RandForLooks(-81, 81), B.Y + RandForLooks(-13, 13), size: 114, life: 0.45f);
+        if (RestartParticleTimerIfDue(0.08f)) B.Puff(B.X + RandForVisuals(-81, 81), B.Y + RandForVisuals(-13, 13), size: 114, life: 0.45f);
         if (StateSecondsLeft > 0) return;
         // In a normal round, the cactus digs to the hero. In a rage, it digs to the middle of the arena.
-        SetState("under", IsDiggingToHero ? DigSeconds : RageDigSeconds);
+        SetState("under", IsDiggingToHero ? DigSeconds : MaxRageDigSeconds);
         B.HiddenShare = 1;
         B.Burst(B.X, B.Y, 65, 29, count: 5, size: 114);
     }
@@ -102,9 +102,9 @@ public sealed partial class CrystalBrain
         if (RestartParticleTimerIfDue(0.06f))
         {
             // Smoke and chips of rock show where the cactus is.
-            var (x, y) = (B.X + RandForLooks(-45, 45), B.Y + RandForLooks(-13, 13));
-            B.Puff(x, y, RandForLooks(89, 130), life: 0.55f, RandForLooks(-32, 32), RandForLooks(0, 19));
-            if (RandForLooks(0, 1) < 0.35f) B.Chips(B.X, B.Y, count: 1, force: 0.5f);
+            var (x, y) = (B.X + RandForVisuals(-45, 45), B.Y + RandForVisuals(-13, 13));
+            B.Puff(x, y, RandForVisuals(89, 130), life: 0.55f, RandForVisuals(-32, 32), RandForVisuals(0, 19));
+            if (RandForVisuals(0, 1) < 0.35f) B.Chips(B.X, B.Y, count: 1, force: 0.5f);
         }
         if (distance > ArrivalDistancePx && StateSecondsLeft > 0) return;
         // It has arrived, or its time is up. Warn the hero before it bursts out of the ground.
@@ -115,7 +115,7 @@ public sealed partial class CrystalBrain
 
     private void UpdateEruptionWarning()
     {
-        if (RestartParticleTimerIfDue(0.07f)) B.Puff(B.X + RandForLooks(-57, 57), B.Y + RandForLooks(-16, 16), RandForLooks(97, 138), 0.45f, 0, 32);
+        if (RestartParticleTimerIfDue(0.07f)) B.Puff(B.X + RandForVisuals(-57, 57), B.Y + RandForVisuals(-16, 16), RandForVisuals(97, 138), 0.45f, 0, 32);
         if (StateSecondsLeft <= 0) Erupt();
     }
 
@@ -141,6 +141,6 @@ public sealed partial class CrystalBrain
         B.HiddenShare = 0;
         if (nextAttack == Attack.Whirl) BeginWhirl();
         else if (nextAttack == Attack.Rain) BeginRain();
-        else BeginRings();
+        else BeginRingAttack();
     }
 }

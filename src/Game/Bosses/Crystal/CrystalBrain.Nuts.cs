@@ -10,7 +10,7 @@ public sealed partial class CrystalBrain
 {
     private const string MinionTemplate = "Monster_Slime_Cactus";
     private const int MaxMinions = 4;
-    private const int MinionNutCount = 2;
+    private const int NutsWithMinions = 2;
     private const float NutIntervalSeconds = 0.15f;
     private const float NutFlightSeconds = 0.8f;
     private const float MinNutDistanceToHeroPx = 97;
@@ -20,17 +20,17 @@ public sealed partial class CrystalBrain
     private const float BushRadiusPx = 0.7f * NutHitRadiusPx;
     private const float BushDamageFactor = 0.4f;
 
-    private static readonly int[] NutCounts = [0, 4, 5];
+    private static readonly int[] NutsByDifficulty = [0, 4, 5];
     private static readonly float[] BushLifetimeSeconds = [0, 0, 2];
 
     private readonly List<Nut> thrownNuts = [];
     private readonly List<Bush> bushes = [];
-    private int thrownNutCount, minionNutsLeft;
+    private int thrownNutCount, nutsWithMinionsLeft;
     private float secondsUntilNextThrow;
 
     private void BeginThrowingNuts()
     {
-        if (NutCounts[Difficulty] == 0)
+        if (NutsByDifficulty[Difficulty] == 0)
         {
             RestAfterRound(RestSeconds);
             return;
@@ -39,7 +39,7 @@ public sealed partial class CrystalBrain
         thrownNutCount = 0;
         secondsUntilNextThrow = 0;
         // On hard, minions hatch from some of the nuts.
-        minionNutsLeft = IsHard ? MinionNutCount : 0;
+        nutsWithMinionsLeft = IsHard ? NutsWithMinions : 0;
         FaceHero();
         B.Anim("Idle", speed: 2.5f);
     }
@@ -47,7 +47,7 @@ public sealed partial class CrystalBrain
     private void ThrowNuts(float dt)
     {
         secondsUntilNextThrow -= dt;
-        if (thrownNutCount < NutCounts[Difficulty])
+        if (thrownNutCount < NutsByDifficulty[Difficulty])
         {
             if (secondsUntilNextThrow > 0) return;
             secondsUntilNextThrow = NutIntervalSeconds;
@@ -61,9 +61,9 @@ public sealed partial class CrystalBrain
     {
         var target = thrownNutCount == 0 ? HeroPosition : Clamp(PickSpotAroundHero(MinNutDistanceToHeroPx, MaxNutDistanceToHeroPx), Area);
         // Minions hatch from some nuts, but never from the first one. Distribute them evenly: if 2 minions and 4 nuts are left, the chance is 2 in 4.
-        var hasMinion = thrownNutCount > 0 && RandInt(0, NutCounts[Difficulty] - thrownNutCount) < minionNutsLeft;
-        if (hasMinion) minionNutsLeft--;
-        thrownNuts.Add(new Nut { From = new Vector2(B.X, B.BodyBottom), To = target, HasMinion = hasMinion });
+        var hasMinion = thrownNutCount > 0 && RandInt(0, NutsByDifficulty[Difficulty] - thrownNutCount) < nutsWithMinionsLeft;
+        if (hasMinion) nutsWithMinionsLeft--;
+        thrownNuts.Add(new Nut { ThrowStart = new Vector2(B.X, B.BodyBottom), LandingSpot = target, HasMinion = hasMinion });
         thrownNutCount++;
         GameSfx.Play("toss");
     }
@@ -76,18 +76,18 @@ public sealed partial class CrystalBrain
             if (!nut.HasLanded) continue;
             B.Shake(0.1f);
             GameSfx.Play("seedPop");
-            B.Burst(nut.To.X, nut.To.Y, 0.6f * NutHitRadiusPx, 0.3f * NutHitRadiusPx, count: 5, size: 114);
-            B.Chips(nut.To.X, nut.To.Y, count: 4, force: 0.7f);
+            B.Burst(nut.LandingSpot.X, nut.LandingSpot.Y, 0.6f * NutHitRadiusPx, 0.3f * NutHitRadiusPx, count: 5, size: 114);
+            B.Chips(nut.LandingSpot.X, nut.LandingSpot.Y, count: 4, force: 0.7f);
             HitHeroIn(nut.HitArea, ThrownNutDamageFactor);
-            GrowBush(nut.To);
-            if (nut.HasMinion) CallMinion(MinionTemplate, MaxMinions, nut.To.X, nut.To.Y);
+            GrowBush(nut.LandingSpot);
+            if (nut.HasMinion) CallMinion(MinionTemplate, MaxMinions, nut.LandingSpot.X, nut.LandingSpot.Y);
         }
         thrownNuts.RemoveAll(static nut => nut.HasLanded);
     }
 
     private void GrowBush(Vector2 at)
     {
-        if (BushLifetimeSeconds[Difficulty] > 0) bushes.Add(new Bush { At = at, Lifetime = BushLifetimeSeconds[Difficulty] });
+        if (BushLifetimeSeconds[Difficulty] > 0) bushes.Add(new Bush { Position = at, Lifetime = BushLifetimeSeconds[Difficulty] });
     }
 
     private void UpdateBushes(float dt)
@@ -103,21 +103,21 @@ public sealed partial class CrystalBrain
 
     private struct Nut
     {
-        public Vector2 From, To;
+        public Vector2 ThrowStart, LandingSpot;
         public float Age;
         public bool HasMinion;
 
         public readonly bool HasLanded => Age >= NutFlightSeconds;
 
-        public readonly Disc HitArea => new(To, NutHitRadiusPx);
+        public readonly Disc HitArea => new(LandingSpot, NutHitRadiusPx);
     }
 
     private struct Bush
     {
-        public Vector2 At;
+        public Vector2 Position;
         public float Age, Lifetime;
 
-        public readonly Disc HitArea => new(At, BushRadiusPx);
+        public readonly Disc HitArea => new(Position, BushRadiusPx);
 
         public readonly float Opacity => Clamp(MathF.Min(Age / 0.15f, (Lifetime - Age) / 0.3f), 0, 1);
     }

@@ -30,25 +30,25 @@ public sealed partial class CrystalBrain
         // Thorn bushes hurt a hero who stands in them.
         foreach (var bush in bushes) bush.HitArea.Fill(layer, BushGroundColor.Fade(bush.Opacity));
         // Warn of the nuts that it throws at the hero, and then of the spikes and nuts that rain from the sky.
-        foreach (var nut in thrownNuts) PaintFallWarning(layer, nut.HitArea, nut.Age / NutFlightSeconds, nut.HasMinion ? MinionRimColor : null);
+        foreach (var nut in thrownNuts) PaintImpactWarning(layer, nut.HitArea, nut.Age / NutFlightSeconds, nut.HasMinion ? MinionRimColor : null);
         foreach (var shot in fallingShots)
-            if (!shot.HasLanded) PaintFallWarning(layer, shot.HitArea, shot.Age / shot.WarningSeconds, shot.IsNut ? MinionRimColor : null);
+            if (!shot.HasLanded) PaintImpactWarning(layer, shot.HitArea, shot.Age / shot.WarningSeconds, shot.IsNut ? MinionRimColor : null);
     }
 
     public override void Actors(BossPaint painter)
     {
         foreach (var spike in spikes)
         {
-            var layer = painter.Actor(spike.At.X, spike.At.Y);
-            layer.Oval(spike.At.X, spike.At.Y, 19, 8.1f, SpikeShadowColor);
-            PaintSpike(layer, spike.At.X, spike.At.Y + SpikeHeightPx, MathF.Atan2(spike.Velocity.Y, spike.Velocity.X));
+            var layer = painter.Actor(spike.Position.X, spike.Position.Y);
+            layer.Oval(spike.Position.X, spike.Position.Y, 19, 8.1f, SpikeShadowColor);
+            PaintSpike(layer, spike.Position.X, spike.Position.Y + SpikeHeightPx, MathF.Atan2(spike.Velocity.Y, spike.Velocity.X));
         }
         // Nuts that the cactus throws at the hero.
         foreach (var nut in thrownNuts)
         {
             // The nut flies in an arc that begins at the head of the cactus.
             var progress = nut.Age / NutFlightSeconds;
-            var at = Vector2.Lerp(nut.From, nut.To, progress);
+            var at = Vector2.Lerp(nut.ThrowStart, nut.LandingSpot, progress);
             var layer = painter.Actor(at.X, at.Y);
             layer.Oval(at.X, at.Y, 16, 6.5f, ShotShadowColor);
             var headHeight = 0.85f * B.Def.Height;
@@ -58,7 +58,7 @@ public sealed partial class CrystalBrain
         foreach (var bush in bushes) PaintBush(painter, bush);
         // The rain of spikes and nuts.
         foreach (var shot in fallingShots)
-            if (!shot.HasLanded) PaintFallingShot(painter.Actor(shot.At.X, shot.At.Y), shot);
+            if (!shot.HasLanded) PaintFallingShot(painter.Actor(shot.Position.X, shot.Position.Y), shot);
         // Before this rain, the cactus shoots them into the sky.
         foreach (var shot in risingShots)
         {
@@ -98,7 +98,7 @@ public sealed partial class CrystalBrain
         for (var i = 0; i < ThornsPerBush; i++)
         {
             var (sin, cos) = MathF.SinCos(AngleBetweenThorns * i);
-            var (x, y) = (bush.At.X + RadiusX * cos, bush.At.Y + RadiusY * sin);
+            var (x, y) = (bush.Position.X + RadiusX * cos, bush.Position.Y + RadiusY * sin);
             ThornRiseArt.Draw(painter.Actor(x, y), x, y, 46 + 14 * (i % 3), bush.Age / RiseSeconds, bush.Opacity);
         }
     }
@@ -106,10 +106,10 @@ public sealed partial class CrystalBrain
     private void PaintFallingShot(BossPaint.Layer layer, in FallingShot shot)
     {
         var progress = shot.Age / shot.WarningSeconds;
-        layer.Oval(shot.At.X, shot.At.Y, 6 + 16 * progress, 3 + 6.5f * progress, ShotShadowColor);
-        var y = shot.At.Y + (1 - progress) * 620;
-        if (shot.IsNut) PaintNut(layer, shot.At.X, y, 1.22f);
-        else PaintSpike(layer, shot.At.X, y + 20, DownAngle);
+        layer.Oval(shot.Position.X, shot.Position.Y, 6 + 16 * progress, 3 + 6.5f * progress, ShotShadowColor);
+        var y = shot.Position.Y + (1 - progress) * 620;
+        if (shot.IsNut) PaintNut(layer, shot.Position.X, y, 1.22f);
+        else PaintSpike(layer, shot.Position.X, y + 20, DownAngle);
     }
 
     private void PaintSpike(BossPaint.Layer layer, float x, float y, float angle) =>

@@ -18,7 +18,7 @@ public sealed partial class CrystalBrain
     private const float ShareOfSpikesNearHero = 0.33f;
 
     /// <summary>Greatest distance from the hero at which a spike still counts as near him.</summary>
-    private const float MaxDistanceNearHeroPx = 300;
+    private const float NearHeroRadiusPx = 300;
 
     private const float FallingSpikeRadiusPx = 45;
     private const float FallingSpikeWarningSeconds = 0.6f;
@@ -37,7 +37,7 @@ public sealed partial class CrystalBrain
 
     private readonly List<FallingShot> fallingShots = [];
     private readonly List<RisingShot> risingShots = [];
-    private float secondsInRain, fallingSpikesDue;
+    private float secondsInRain, dueSpikeCount;
     private int fallingNutsSent;
 
     private void BeginRain()
@@ -48,26 +48,26 @@ public sealed partial class CrystalBrain
         B.Replay("Skill");
         B.Shake(0.2f);
         GameSfx.Play("toss", 1.3f);
-        (secondsInRain, fallingSpikesDue, fallingNutsSent) = (0, 0, 0);
+        (secondsInRain, dueSpikeCount, fallingNutsSent) = (0, 0, 0);
     }
 
     private void UpdateRain(float dt)
     {
         secondsInRain += dt;
         // Spikes and nuts rain from the sky. Add the spikes that have become due since the last frame.
-        fallingSpikesDue += FallingSpikesPerSecond * dt;
-        while (fallingSpikesDue >= 1)
+        dueSpikeCount += FallingSpikesPerSecond * dt;
+        while (dueSpikeCount >= 1)
         {
-            fallingSpikesDue--;
+            dueSpikeCount--;
             var target = PickFallTarget(isNearHero: Rand(0, 1) < ShareOfSpikesNearHero);
-            fallingShots.Add(new FallingShot { At = target, WarningSeconds = FallingSpikeWarningSeconds, Radius = FallingSpikeRadiusPx });
+            fallingShots.Add(new FallingShot { Position = target, WarningSeconds = FallingSpikeWarningSeconds, Radius = FallingSpikeRadiusPx });
         }
         // Add the nuts whose time has come.
         while (fallingNutsSent < FallingNutTimes.Length && secondsInRain >= FallingNutTimes[fallingNutsSent])
         {
             fallingNutsSent++;
             var target = PickFallTarget(isNearHero: true);
-            fallingShots.Add(new FallingShot { At = target, WarningSeconds = FallingNutWarningSeconds, Radius = FallingNutRadiusPx, IsNut = true });
+            fallingShots.Add(new FallingShot { Position = target, WarningSeconds = FallingNutWarningSeconds, Radius = FallingNutRadiusPx, IsNut = true });
         }
         if (StateSecondsLeft > 0) return;
         B.State = "rainEnd";
@@ -75,17 +75,17 @@ public sealed partial class CrystalBrain
     }
 
     private Vector2 PickFallTarget(bool isNearHero) =>
-        isNearHero ? Clamp(PickSpotAroundHero(0, MaxDistanceNearHeroPx), RainArea) : PickSpotInside(RainArea, 0, 0);
+        isNearHero ? Clamp(PickSpotAroundHero(0, NearHeroRadiusPx), RainArea) : PickSpotInside(RainArea, 0, 0);
 
     /// <summary>Adds spikes and nuts that fly into the sky. They are only decoration.</summary>
     private void AddRisingShots(float dt)
     {
         // These shots are only decoration: they fly up and disappear. The spikes and nuts that hurt the hero fall later.
-        if (RandForLooks(0, 1) >= RisingShotsPerSecond * dt) return;
+        if (RandForVisuals(0, 1) >= RisingShotsPerSecond * dt) return;
         risingShots.Add(new RisingShot
         {
-            X = B.X + RandForLooks(-40, 40), Y = B.Y, Z = 0.8f * B.Def.Height, Vz = RandForLooks(1400, 1900), Vx = RandForLooks(-120, 120),
-            IsNut = RandForLooks(0, 1) < 0.12f,
+            X = B.X + RandForVisuals(-40, 40), Y = B.Y, Z = 0.8f * B.Def.Height, Vz = RandForVisuals(1400, 1900), Vx = RandForVisuals(-120, 120),
+            IsNut = RandForVisuals(0, 1) < 0.12f,
         });
     }
 
@@ -116,16 +116,16 @@ public sealed partial class CrystalBrain
     {
         B.Shake(0.12f);
         GameSfx.Play("seedPop");
-        B.Burst(nut.At.X, nut.At.Y, 0.6f * nut.Radius, 0.3f * nut.Radius, count: 7, size: 140);
-        B.Chips(nut.At.X, nut.At.Y, count: 5, force: 0.8f);
+        B.Burst(nut.Position.X, nut.Position.Y, 0.6f * nut.Radius, 0.3f * nut.Radius, count: 7, size: 140);
+        B.Chips(nut.Position.X, nut.Position.Y, count: 5, force: 0.8f);
         HitHeroIn(nut.HitArea, FallingNutDamageFactor);
-        GrowBush(nut.At);
-        CallMinion(MinionTemplate, MaxMinions, nut.At.X, nut.At.Y);
+        GrowBush(nut.Position);
+        CallMinion(MinionTemplate, MaxMinions, nut.Position.X, nut.Position.Y);
     }
 
     private void LandSpike(in FallingShot spike)
     {
-        if (RandForLooks(0, 1) < 0.4f) B.Chips(spike.At.X, spike.At.Y, count: 2, force: 0.5f);
+        if (RandForVisuals(0, 1) < 0.4f) B.Chips(spike.Position.X, spike.Position.Y, count: 2, force: 0.5f);
         GameSfx.Play("spikeHit", 0.6f);
         HitHeroIn(spike.HitArea, FallingSpikeDamageFactor);
     }
@@ -133,11 +133,11 @@ public sealed partial class CrystalBrain
     /// <summary>A spike or nut that falls from the sky.</summary>
     private struct FallingShot
     {
-        public Vector2 At;
+        public Vector2 Position;
         public float Age, WarningSeconds, Radius;
         public bool IsNut, HasLanded;
 
-        public readonly Disc HitArea => new(At, Radius);
+        public readonly Disc HitArea => new(Position, Radius);
     }
 
     /// <summary>A spike or nut that flies into the sky. It can't hit anything.</summary>

@@ -41,7 +41,7 @@ public sealed partial class CrystalBrain
     private float secondsInRingAttack, ringStartAngle, secondsUntilNextShot, whirlAngle;
     private int ringsShot;
 
-    private void BeginRings()
+    private void BeginRingAttack()
     {
         (B.State, secondsInRingAttack, ringsShot) = (RingAttackState, 0, 0);
         ringStartAngle = AngleToHero;
@@ -49,7 +49,7 @@ public sealed partial class CrystalBrain
         B.Anim("Skill");
     }
 
-    private void UpdateRings(float dt)
+    private void UpdateRingAttack(float dt)
     {
         secondsInRingAttack += dt;
         while (ringsShot < RingShotTimes.Length && secondsInRingAttack >= RingShotTimes[ringsShot])
@@ -92,25 +92,25 @@ public sealed partial class CrystalBrain
     }
 
     private void ShootSpike(float angle, float speed, float damageFactor) =>
-        spikes.Add(new Spike { At = BossPosition, Velocity = GetVelocity(angle, speed), DamageFactor = damageFactor });
+        spikes.Add(new Spike { Position = BossPosition, Velocity = GetVelocity(angle, speed), DamageFactor = damageFactor });
 
     private void UpdateSpikes(float dt)
     {
         foreach (ref var spike in CollectionsMarshal.AsSpan(spikes))
         {
             spike.Age += dt;
-            spike.At += spike.Velocity * dt;
+            spike.Position += spike.Velocity * dt;
             // The hit comes from behind the spike, so that the hero is knocked back in the direction in which it flies.
-            var pointBehindSpike = spike.At - 0.05f * spike.Velocity;
+            var pointBehindSpike = spike.Position - 0.05f * spike.Velocity;
             // If he loses no hit points, for example because he is invincible, this is false, and the spike flies on.
-            spike.HasHitHero = HitHeroIn(new Disc(spike.At, SpikeRadiusPx), spike.DamageFactor, from: pointBehindSpike);
+            spike.HasHitHero = HitHeroIn(new Disc(spike.Position, SpikeRadiusPx), spike.DamageFactor, from: pointBehindSpike);
         }
-        spikes.RemoveAll(static spike => spike.HasHitHero || spike.Age > SpikeLifetimeSeconds || !SpikeArea.Contains(spike.At));
+        spikes.RemoveAll(static spike => spike.HasHitHero || spike.Age > SpikeLifetimeSeconds || !SpikeArea.Contains(spike.Position));
     }
 
     private struct Spike
     {
-        public Vector2 At, Velocity;
+        public Vector2 Position, Velocity;
         public float DamageFactor, Age;
         public bool HasHitHero;
     }

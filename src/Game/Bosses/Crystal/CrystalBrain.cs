@@ -27,7 +27,7 @@ public sealed partial class CrystalBrain : BossBrain
     /// <summary>Attack that follows when the cactus has come up again.</summary>
     private Attack nextAttack;
 
-    private int rageRounds;
+    private int rageRoundsBegun;
 
     private enum Attack { Rings, Whirl, Rain }
 
@@ -63,8 +63,8 @@ public sealed partial class CrystalBrain : BossBrain
     /// <summary>Begins a round in a rage. On hard, every second one is a rain of spikes.</summary>
     public override void Phase2()
     {
-        var isRain = IsHard && rageRounds % 2 == 1;
-        rageRounds++;
+        var isRain = IsHard && rageRoundsBegun % 2 == 1;
+        rageRoundsBegun++;
         BeginSinking(isRain ? Attack.Rain : Attack.Whirl);
     }
 
@@ -78,7 +78,7 @@ public sealed partial class CrystalBrain : BossBrain
 
     public override void OnRetreat()
     {
-        rageRounds = 0;
+        rageRoundsBegun = 0;
         RemoveAttacks();
     }
 
@@ -101,7 +101,7 @@ public sealed partial class CrystalBrain : BossBrain
                 UpdateRising();
                 break;
             case RingAttackState:
-                UpdateRings(dt);
+                UpdateRingAttack(dt);
                 break;
             case RestAfterRingsState:
                 FaceHero();

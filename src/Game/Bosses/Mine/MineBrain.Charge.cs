@@ -16,8 +16,8 @@ public sealed partial class MineBrain
     /// <summary>Area in which the mole moves.</summary>
     private static readonly Rect MoveArea = Rect.FromEdges(152, 674, 1064, 1950);
 
-    private static readonly int[] ChargesAtHeroPerRound = [1, 1, 2];
-    private static readonly int[] RockCounts = [0, 5, 8];
+    private static readonly int[] ChargeAttacksByDifficulty = [1, 1, 2];
+    private static readonly int[] RocksByDifficulty = [0, 5, 8];
 
     private static readonly float[] ChargeWarningSeconds = [1.2f, 0.95f, 0.7f];
     private static readonly float[] ChargePxPerSecond = [1233, 1363, 1525];
@@ -27,7 +27,7 @@ public sealed partial class MineBrain
 
     private readonly List<Rock> rocks = [];
     private readonly List<Vector2> targets = [];
-    private int chargesLeft;
+    private int chargeAttacksLeft;
     private float secondsInCharge;
     private bool hasHitHero;
     private Vector2 chargeDirection = Vector2.UnitY, chargeEnd;
@@ -59,7 +59,7 @@ public sealed partial class MineBrain
     {
         if (!RestartParticleTimerIfDue(0.12f)) return;
         var (dx, dy) = (chargeDirection.X, chargeDirection.Y);
-        B.Puff(B.X - 114 * dx + RandForLooks(-32, 32), B.Y - 49 * dy + RandForLooks(-9.7f, 9.7f), size: 89, life: 0.45f, -81 * dx, -41 * dy);
+        B.Puff(B.X - 114 * dx + RandForVisuals(-32, 32), B.Y - 49 * dy + RandForVisuals(-9.7f, 9.7f), size: 89, life: 0.45f, -81 * dx, -41 * dy);
     }
 
     private void BeginCharge()
@@ -73,7 +73,7 @@ public sealed partial class MineBrain
     private void ContinueCharge(float dt)
     {
         secondsInCharge += dt;
-        if (RestartParticleTimerIfDue(0.04f)) B.Puff(B.X + RandForLooks(-49, 49), B.Y + RandForLooks(-13, 13), size: 105, life: 0.4f);
+        if (RestartParticleTimerIfDue(0.04f)) B.Puff(B.X + RandForVisuals(-49, 49), B.Y + RandForVisuals(-13, 13), size: 105, life: 0.4f);
         var remaining = chargeEnd - BossPosition;
         var step = ChargePxPerSecond[Difficulty] * dt;
         var isAtWall = remaining.Length() <= step;
@@ -87,29 +87,29 @@ public sealed partial class MineBrain
     {
         B.Shake(0.3f);
         GameSfx.Play("break_stone");
-        chargesLeft--;
+        chargeAttacksLeft--;
         // The impact squashes the mole for a moment.
         B.Bump = 0.25f;
         var (x, y) = (B.X + 0.8f * B.Def.Foot.X * chargeDirection.X, B.Y + 0.8f * B.Def.Foot.Y * chargeDirection.Y);
         B.Burst(x, y, 65, 32, count: 6, size: 162);
         B.Chips(x, y, count: 7, force: 1.1f);
         DropRocks();
-        if (chargesLeft > 0) AimCharge(NextChargeWarningSeconds);
+        if (chargeAttacksLeft > 0) AimCharge(NextChargeWarningSeconds);
         else BecomeDizzy(StunSeconds[Difficulty]);
     }
 
     /// <summary>Lets rocks fall: one at the hero's position, the others at random positions.</summary>
     private void DropRocks()
     {
-        if (RockCounts[Difficulty] <= 0) return;
+        if (RocksByDifficulty[Difficulty] <= 0) return;
         targets.Clear();
         // The first rock falls on the hero, and the others on random spots.
         targets.Add(HeroPosition);
-        AddRandomSpots(targets, RockCounts[Difficulty], gap: 2.4f * RockRadii[Difficulty], tries: 100, static () => new Vector2(
+        AddRandomSpots(targets, RocksByDifficulty[Difficulty], gap: 2.4f * RockRadii[Difficulty], tries: 100, static () => new Vector2(
             Rand(FloorArea.Left + 30, FloorArea.Right - 30), Rand(FloorArea.Bottom + 20, FloorArea.Top - 25)));
         // The rocks fall one after another. A negative time is the delay until the warning of a rock begins.
         for (var i = 0; i < targets.Count; i++)
-            rocks.Add(new Rock { Impact = new(targets[i], RockRadii[Difficulty]), ElapsedSeconds = -RockIntervalSeconds * i, HasTallSprite = i % 2 == 0 });
+            rocks.Add(new Rock { Impact = new(targets[i], RockRadii[Difficulty]), Age = -RockIntervalSeconds * i, HasTallRockSprite = i % 2 == 0 });
     }
 
     private void UpdateRocks(float dt)
@@ -117,15 +117,15 @@ public sealed partial class MineBrain
         var secondsUntilImpact = RockWarningSeconds[Difficulty];
         foreach (var rock in rocks)
         {
-            rock.ElapsedSeconds += dt;
-            if (rock.HasLanded || rock.ElapsedSeconds < secondsUntilImpact) continue;
+            rock.Age += dt;
+            if (rock.HasLanded || rock.Age < secondsUntilImpact) continue;
             rock.HasLanded = true;
             B.Shake(0.12f);
             GameSfx.Play("mine_stone", 0.8f);
             HitHeroIn(rock.Impact, RockDamageFactor);
         }
         for (var i = rocks.Count - 1; i >= 0; i--)
-            if (rocks[i].ElapsedSeconds > secondsUntilImpact + RockFadeSeconds) rocks.RemoveAt(i);
+            if (rocks[i].Age > secondsUntilImpact + RockFadeSeconds) rocks.RemoveAt(i);
     }
 
     private sealed class Rock
@@ -133,11 +133,11 @@ public sealed partial class MineBrain
         public Disc Impact;
 
         /// <summary>Seconds since the warning began. It is below 0 while the rock waits for its turn.</summary>
-        public float ElapsedSeconds;
+        public float Age;
 
         /// <summary>True after the rock has hit the ground.</summary>
         public bool HasLanded;
 
-        public bool HasTallSprite;
+        public bool HasTallRockSprite;
     }
 }

@@ -49,7 +49,7 @@ public sealed partial class MineBrain
     {
         sticks.Clear();
         ThrowDynamiteWave(0);
-        SetState("dyn", LastsUntilAttackEnds);
+        SetState("dyn", EndlessStateSeconds);
     }
 
     private void ContinueDynamite()
@@ -71,7 +71,7 @@ public sealed partial class MineBrain
             sticks.Add(new Dynamite
             {
                 ThrowStart = new Vector2(B.X, B.Y + 0.45f * B.Def.Height), LandingSpot = targets[i], Age = -ThrowIntervalSeconds * i,
-                ExplosionAge = FuseSeconds[wave] + DynamiteFlightSeconds + ExplosionIntervalSeconds * i,
+                AgeAtExplosion = FuseSeconds[wave] + DynamiteFlightSeconds + ExplosionIntervalSeconds * i,
             });
         }
         FaceHero();
@@ -159,7 +159,7 @@ public sealed partial class MineBrain
                 stick.HasLanded = true;
                 B.Puff(stick.LandingSpot.X, stick.LandingSpot.Y, size: 80, life: 0.35f);
             }
-            if (!stick.HasExploded && stick.Age >= stick.ExplosionAge) Explode(stick);
+            if (!stick.HasExploded && stick.Age >= stick.AgeAtExplosion) Explode(stick);
             isFuseBurning |= stick is { HasLanded: true, HasExploded: false };
         }
         GameSfx.Loop("fuse", isFuseBurning);
@@ -189,7 +189,7 @@ public sealed partial class MineBrain
         /// <summary>Seconds since this stick was thrown. It is below 0 while the stick waits for its turn.</summary>
         public float Age;
 
-        public float ExplosionAge, SecondsSinceExplosion;
+        public float AgeAtExplosion, SecondsSinceExplosion;
         public bool HasLanded, HasExploded;
 
         public Box BlastRow => Box.Row(LandingSpot.Y, BlastWidthPx / 2 * GroundYScale).GrowByHeroRadius();

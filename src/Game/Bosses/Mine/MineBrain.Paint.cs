@@ -39,7 +39,7 @@ public sealed partial class MineBrain
         foreach (var stick in sticks)
             if (stick.Age >= 0 && (!stick.HasExploded || stick.SecondsSinceExplosion <= BlastSeconds)) PaintBlast(layer, stick);
         foreach (var rock in rocks)
-            if (rock is { ElapsedSeconds: >= 0, HasLanded: false }) PaintFallWarning(layer, rock.Impact, rock.ElapsedSeconds / RockWarningSeconds[Difficulty]);
+            if (rock is { Age: >= 0, HasLanded: false }) PaintImpactWarning(layer, rock.Impact, rock.Age / RockWarningSeconds[Difficulty]);
     }
 
     public override void OverBoss(BossPaint.Layer layer)
@@ -58,7 +58,7 @@ public sealed partial class MineBrain
         foreach (var stick in sticks)
             if (stick is { Age: >= 0, HasExploded: false }) PaintDynamite(painter, stick);
         foreach (var rock in rocks)
-            if (rock.ElapsedSeconds >= RockWarningSeconds[Difficulty] - RockFallSeconds) PaintRock(painter.Actor(rock.Impact.At.X, rock.Impact.At.Y), rock);
+            if (rock.Age >= RockWarningSeconds[Difficulty] - RockFallSeconds) PaintRock(painter.Actor(rock.Impact.At.X, rock.Impact.At.Y), rock);
     }
 
     private static void PaintShockWave(BossPaint.Layer layer, in ShockWave wave)
@@ -73,7 +73,7 @@ public sealed partial class MineBrain
     {
         // Before the explosion, this is a warning that gets redder. After it, it is a flash that fades.
         var color = stick.HasExploded ? BlastColor.Fade(1 - stick.SecondsSinceExplosion / BlastSeconds)
-            : DangerFillColor.WithAlpha(0.18f + 0.42f * Math.Clamp(stick.Age / stick.ExplosionAge, 0, 1));
+            : DangerFillColor.WithAlpha(0.18f + 0.42f * Math.Clamp(stick.Age / stick.AgeAtExplosion, 0, 1));
         ClipOn(layer);
         PaintLine(stick.BlastRow);
         PaintLine(stick.BlastColumn);
@@ -82,7 +82,7 @@ public sealed partial class MineBrain
         void PaintLine(in Box line)
         {
             line.Fill(layer, color);
-            if (!stick.HasExploded) line.Outline(layer, 3.6f, DangerEdgeColor);
+            if (!stick.HasExploded) line.DashOutline(layer, 3.6f, DangerEdgeColor);
         }
     }
 
@@ -102,7 +102,7 @@ public sealed partial class MineBrain
         // After its flight it stands upright on the ground. Its fuse burns until it explodes.
         layer.Oval(x, y, 26, 10, Color.Black.WithAlpha(0.25f));
         layer.Sprite(dynamiteSprite, x, y + 2, DynamiteWidthPx, Color.White);
-        PaintFuse(layer, x, y, shareOfFuseLeft: 1 - (stick.Age - DynamiteFlightSeconds) / (stick.ExplosionAge - DynamiteFlightSeconds));
+        PaintFuse(layer, x, y, shareOfFuseLeft: 1 - (stick.Age - DynamiteFlightSeconds) / (stick.AgeAtExplosion - DynamiteFlightSeconds));
     }
 
     /// <summary>Paints how much of the fuse is left.</summary>
@@ -132,15 +132,15 @@ public sealed partial class MineBrain
         if (rock.HasLanded)
         {
             // A ring of dust grows around the rock, and both fade.
-            var secondsSinceImpact = rock.ElapsedSeconds - RockWarningSeconds[Difficulty];
+            var secondsSinceImpact = rock.Age - RockWarningSeconds[Difficulty];
             alpha = MathF.Max(1 - secondsSinceImpact / RockFadeSeconds, 0);
             layer.StrokeZone(x, y, radius * (1 + 1.6f * secondsSinceImpact), width: 6.5f, DustColor.Fade(0.5f * alpha));
         }
         // The rock falls faster and faster. Its lower edge ends a little below the middle of the spot that it hits.
         const float LowerEdgeBelowMiddle = 9.7f;
         var fallStartTime = RockWarningSeconds[Difficulty] - RockFallSeconds;
-        var fall = MathF.Min((rock.ElapsedSeconds - fallStartTime) / RockFallSeconds, 1);
+        var fall = MathF.Min((rock.Age - fallStartTime) / RockFallSeconds, 1);
         var height = RockStartHeightPx * (1 - fall * fall);
-        layer.Sprite(rock.HasTallSprite ? B.Art?.RockTall : B.Art?.RockFlat, x, y - LowerEdgeBelowMiddle + height, 1.5f * radius, StoneColor.Fade(alpha));
+        layer.Sprite(rock.HasTallRockSprite ? B.Art?.RockTall : B.Art?.RockFlat, x, y - LowerEdgeBelowMiddle + height, 1.5f * radius, StoneColor.Fade(alpha));
     }
 }

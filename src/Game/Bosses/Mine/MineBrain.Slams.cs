@@ -13,10 +13,10 @@ public sealed partial class MineBrain
     private const float RestAfterSlamsSeconds = 1.5f;
     private const float MaxDistanceFromArenaCenterPx = 49;
     private const float ShockWaveLifetimeSeconds = 0.45f;
-    private const float RadiusBeyondArenaPx = 3245;
+    private const float RadiusCoveringArenaPx = 3245;
 
     private static readonly float[] SlamWarningSeconds = [0, 0.9f, 0.7f];
-    private static readonly (float From, float To)[] SlamRings = [(0, 276), (276, 487), (487, RadiusBeyondArenaPx)];
+    private static readonly (float From, float To)[] SlamRings = [(0, 276), (276, 487), (487, RadiusCoveringArenaPx)];
 
     private readonly List<ShockWave> shockWaves = [];
     private int slamsDone;
@@ -24,7 +24,7 @@ public sealed partial class MineBrain
     /// <summary>Ring that the next slam will hit.</summary>
     private Ring NextSlamArea => new(BossPosition, SlamRings[slamsDone].From, SlamRings[slamsDone].To);
 
-    private void BeginSlams()
+    private void BeginSlamSeries()
     {
         slamsDone = 0;
         if (Flat(BossPosition, ArenaCenter) <= MaxDistanceFromArenaCenterPx) WarnOfSlam();
@@ -66,11 +66,11 @@ public sealed partial class MineBrain
         const int MaxTries = 80, MaxPuffs = 9;
         for (int i = 0, puffs = 0; i < MaxTries && puffs < MaxPuffs; i++)
         {
-            var (x, y) = (RandForLooks(FloorArea.Left, FloorArea.Right), RandForLooks(FloorArea.Bottom, FloorArea.Top));
+            var (x, y) = (RandForVisuals(FloorArea.Left, FloorArea.Right), RandForVisuals(FloorArea.Bottom, FloorArea.Top));
             // HitsHeroAt tells whether a point is in the ring.
             var isInRing = ring.HitsHeroAt(new(x, y));
             if (!isInRing) continue;
-            B.Puff(x, y, RandForLooks(130, 178), life: 0.6f, RandForLooks(-49, 49), RandForLooks(-24, 24));
+            B.Puff(x, y, RandForVisuals(130, 178), life: 0.6f, RandForVisuals(-49, 49), RandForVisuals(-24, 24));
             puffs++;
         }
     }

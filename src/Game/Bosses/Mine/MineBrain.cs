@@ -18,10 +18,10 @@ public sealed partial class MineBrain : BossBrain
     private const float JumpDamageFactor = 0.8f;
     private const float RestAfterStunSeconds = 0.5f;
 
-    private static readonly int[] JumpCounts = [2, 2, 2];
+    private static readonly int[] JumpsByDifficulty = [2, 2, 2];
     private static readonly float[] JumpWarningSeconds = [1, 0.8f, 0.6f];
 
-    private int jumpsLeft, rageRounds;
+    private int jumpsLeft, rageRoundsBegun;
     private float warningSeconds = 1;
 
     /// <summary>True when the jump leads to the middle of the arena, where the mole will slam the ground.</summary>
@@ -58,15 +58,15 @@ public sealed partial class MineBrain : BossBrain
 
     public override void Cycle()
     {
-        jumpsLeft = JumpCounts[Difficulty];
+        jumpsLeft = JumpsByDifficulty[Difficulty];
         WarnOfJump(Clamp(HeroPosition, MoveArea), isBeforeSlam: false);
     }
 
     public override void Phase2()
     {
         // Begin a round in a rage. On hard, two attacks take turns.
-        if (IsHard && rageRounds++ % 2 == 1) BeginDynamite();
-        else BeginSlams();
+        if (IsHard && rageRoundsBegun++ % 2 == 1) BeginDynamite();
+        else BeginSlamSeries();
     }
 
     public override bool Busy() => B.State is "jump" or "charge" or "slam";
@@ -81,7 +81,7 @@ public sealed partial class MineBrain : BossBrain
 
     public override void OnRetreat()
     {
-        rageRounds = 0;
+        rageRoundsBegun = 0;
         RemoveThrownThings();
     }
 
@@ -203,7 +203,7 @@ public sealed partial class MineBrain : BossBrain
         else if (jumpsLeft > 0) WarnOfJump(Clamp(HeroPosition, MoveArea), isBeforeSlam: false);
         else
         {
-            chargesLeft = ChargesAtHeroPerRound[Difficulty];
+            chargeAttacksLeft = ChargeAttacksByDifficulty[Difficulty];
             AimCharge(ChargeWarningSeconds[Difficulty]);
         }
     }

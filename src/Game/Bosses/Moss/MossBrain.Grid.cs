@@ -8,8 +8,8 @@ namespace Lampwarren.Game.Bosses.Moss;
 // squares of a chessboard. In the next wave, the other patches follow.
 public sealed partial class MossBrain
 {
-    private const int PatchColumns = 4;
-    private const int PatchRows = 5;
+    private const int ThornPatchColumns = 4;
+    private const int ThornPatchRows = 5;
     private const float ThornWaveLifetimeSeconds = 0.55f;
     private const float ThornWaveFadeSeconds = 0.2f;
     private const float ThornWaveDamageFactor = 0.9f;
@@ -18,7 +18,7 @@ public sealed partial class MossBrain
     private const float WalkToCenterPxPerSecond = 1.4f * WalkPxPerSecond;
     private const float PathWarningSeconds = 0.8f;
 
-    private static readonly int[] ThornWaveCounts = [0, 3, 4];
+    private static readonly int[] ThornWavesByDifficulty = [0, 3, 4];
     private static readonly float[] ThornWaveWarningSeconds = [0, 0.95f, 0.75f];
     private static readonly Rect FloorGridArea = Rect.FromEdges(Area.Left - 23, Area.Bottom - 19, Area.Right + 23, Area.Top + 32);
 
@@ -68,10 +68,10 @@ public sealed partial class MossBrain
         RaiseDust(radiusShare: 0.8f, puffs: 7, size: 162);
         GameSfx.Play("hitBig", 0.9f);
         thornPatches.Clear();
-        var size = FloorGridArea.Size / new Vector2(PatchColumns, PatchRows);
-        for (var row = 0; row < PatchRows; row++)
+        var size = FloorGridArea.Size / new Vector2(ThornPatchColumns, ThornPatchRows);
+        for (var row = 0; row < ThornPatchRows; row++)
         {
-            for (var column = 0; column < PatchColumns; column++)
+            for (var column = 0; column < ThornPatchColumns; column++)
             {
                 // Thorns rise from every other patch, like the black squares of a chessboard. In the next wave, the white ones follow.
                 if ((row + column + thornWaveIndex) % 2 != 0) continue;
@@ -85,7 +85,7 @@ public sealed partial class MossBrain
     private void ContinueThornWaves()
     {
         thornWaveIndex++;
-        if (thornWaveIndex < ThornWaveCounts[Difficulty])
+        if (thornWaveIndex < ThornWavesByDifficulty[Difficulty])
         {
             BeginThornWave();
             return;

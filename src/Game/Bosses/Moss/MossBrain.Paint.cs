@@ -28,10 +28,10 @@ public sealed partial class MossBrain
         // Roots with spikes grow towards the hero, and snares close around him.
         foreach (var root in roots) PaintRootWarning(layer, root);
         foreach (var snare in snares)
-            if (snare is { Age: >= 0, IsSnareClosed: false }) PaintFallWarning(layer, snare.HitArea, snare.Age / SnareWarningSeconds[Difficulty]);
+            if (snare is { Age: >= 0, IsSnareClosed: false }) PaintImpactWarning(layer, snare.HitArea, snare.Age / SnareWarningSeconds[Difficulty]);
         // On hard, only the shelters behind walls protect the hero from a storm.
         if (B.State is StormWarningState or StormState) PaintShelters(layer);
-        if (B.State == StormWarningState) PaintRings(layer);
+        if (B.State == StormWarningState) PaintStormWarningRings(layer);
         foreach (var patch in thornPatches) PaintThornPatch(layer, patch);
     }
 
@@ -100,7 +100,7 @@ public sealed partial class MossBrain
         {
             if (!world.Get(wall.Cell).IsSolid) continue;
             var cell = wall.Cell;
-            for (var i = 1; i <= wall.ShelterLength; i++)
+            for (var i = 1; i <= wall.ShelteredCellCount; i++)
             {
                 cell += wall.OutwardDirection;
                 if (world.Get(cell).IsSolid) break;
@@ -112,7 +112,7 @@ public sealed partial class MossBrain
     }
 
     /// <summary>Paints rings on the ground that shrink towards the bramble before the storm.</summary>
-    private void PaintRings(BossPaint.Layer layer)
+    private void PaintStormWarningRings(BossPaint.Layer layer)
     {
         // Three rings close in on the bramble, one after another. They get brighter until the storm begins.
         for (var i = 0; i < 3; i++)

@@ -33,8 +33,8 @@ public sealed partial class MossBrain
     /// <summary>Area in which snares can appear. It ends a little before the walls of the arena.</summary>
     private static readonly Rect SnareArea = Rect.FromEdges(Area.Left + 32, Area.Bottom + 16, Area.Right - 32, Area.Top - 26);
 
-    private static readonly int[] RootCounts = [1, 1, 3];
-    private static readonly int[] SnareCounts = [0, 2, 3];
+    private static readonly int[] RootsByDifficulty = [1, 1, 3];
+    private static readonly int[] SnaresByDifficulty = [0, 2, 3];
     private static readonly float[] RootWarningSeconds = [0.9f, 0.75f, 0.65f];
     private static readonly float[] SnareWarningSeconds = [0, 1, 0.85f];
 
@@ -59,9 +59,9 @@ public sealed partial class MossBrain
         // The roots spread like a fan. The middle one grows towards the hero.
         var middle = AngleToHero;
         var lastRiseTime = 0f;
-        for (var i = 0; i < RootCounts[Difficulty]; i++)
+        for (var i = 0; i < RootsByDifficulty[Difficulty]; i++)
         {
-            var root = CreateRoot(middle + (i - (RootCounts[Difficulty] - 1) / 2f) * RadiansBetweenRoots);
+            var root = CreateRoot(middle + (i - (RootsByDifficulty[Difficulty] - 1) / 2f) * RadiansBetweenRoots);
             roots.Add(root);
             if (root.Spikes.Count > 0) lastRiseTime = MathF.Max(lastRiseTime, root.Spikes[^1].RiseTime);
         }
@@ -97,7 +97,7 @@ public sealed partial class MossBrain
                 var next = root.Spikes[root.RisenSpikeCount];
                 if (root.Age < next.RiseTime) break;
                 root.RisenSpikeCount++;
-                if (RandForLooks(0, 1) < 0.5f) B.Puff(next.HitArea.At.X, next.HitArea.At.Y, size: 71, life: 0.35f);
+                if (RandForVisuals(0, 1) < 0.5f) B.Puff(next.HitArea.At.X, next.HitArea.At.Y, size: 71, life: 0.35f);
                 GameSfx.Play("spikeUp", 0.7f);
             }
             // If the hero loses no hit points, for example because he is invincible, the root can still hit him later.
@@ -115,7 +115,7 @@ public sealed partial class MossBrain
 
     private void BeginSnares()
     {
-        if (SnareCounts[Difficulty] <= 0)
+        if (SnaresByDifficulty[Difficulty] <= 0)
         {
             BeginNextAttack();
             return;
@@ -127,7 +127,7 @@ public sealed partial class MossBrain
         snareSpots.Clear();
         // The first snare is at the hero's feet, and the others are around him.
         snareSpots.Add(HeroPosition);
-        AddRandomSpots(snareSpots, SnareCounts[Difficulty], gap: 2.1f * SnareRadiusPx, tries: 120,
+        AddRandomSpots(snareSpots, SnaresByDifficulty[Difficulty], gap: 2.1f * SnareRadiusPx, tries: 120,
             () => Clamp(PickSpotAroundHero(1.5f * SnareRadiusPx, MaxSnareDistanceToHeroPx), SnareArea));
         // The snares appear one after another. A negative age lets a snare wait for its turn.
         for (var i = 0; i < snareSpots.Count; i++) snares.Add(new Snare { HitArea = new(snareSpots[i], SnareRadiusPx), Age = -SnareIntervalSeconds * i });

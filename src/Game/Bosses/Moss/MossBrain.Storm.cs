@@ -24,7 +24,7 @@ public sealed partial class MossBrain
     private void UpdateStormWarning()
     {
         if (RestartParticleTimerIfDue(0.1f))
-            B.Puff(B.X + RandForLooks(-120, 120), B.Y + RandForLooks(-20, 20), size: 70, life: 0.35f, velocityX: 0, velocityY: 40);
+            B.Puff(B.X + RandForVisuals(-120, 120), B.Y + RandForVisuals(-20, 20), size: 70, life: 0.35f, velocityX: 0, velocityY: 40);
         if (StateSecondsLeft > 0) return;
         // The time to hide is over, and the storm begins.
         SetState(StormState, StormSeconds);
@@ -41,7 +41,7 @@ public sealed partial class MossBrain
         if (secondsUntilNextSwing <= 0)
         {
             secondsUntilNextSwing = StormSwingIntervalSeconds;
-            B.Facing = RandForLooks(0, 1) < 0.5f ? -1 : 1;
+            B.Facing = RandForVisuals(0, 1) < 0.5f ? -1 : 1;
             B.Replay("Skill");
             B.Shake(0.08f);
             GameSfx.Play("swing", 0.7f);
@@ -71,12 +71,12 @@ public sealed partial class MossBrain
 
     private void AddLeaf()
     {
-        var (sin, cos) = MathF.SinCos(RandForLooks(0, MathF.Tau));
-        var speed = RandForLooks(MinLeafPxPerSecond, MaxLeafPxPerSecond);
+        var (sin, cos) = MathF.SinCos(RandForVisuals(0, MathF.Tau));
+        var speed = RandForVisuals(MinLeafPxPerSecond, MaxLeafPxPerSecond);
         leaves.Add(new Leaf
         {
-            X = B.X + 60 * cos, Y = B.Y + 60 * GroundYScale * sin, Z = RandForLooks(10, 28), Vx = speed * cos, Vy = speed * GroundYScale * sin,
-            Rotation = RandForLooks(0, 6), TurnSpeed = RandForLooks(-12, 12), Size = RandForLooks(0.8f, 1.25f),
+            X = B.X + 60 * cos, Y = B.Y + 60 * GroundYScale * sin, Z = RandForVisuals(10, 28), Vx = speed * cos, Vy = speed * GroundYScale * sin,
+            Rotation = RandForVisuals(0, 6), TurnSpeed = RandForVisuals(-12, 12), Size = RandForVisuals(0.8f, 1.25f),
         });
     }
 
@@ -96,7 +96,7 @@ public sealed partial class MossBrain
                 leaf.Y > Area.Top + 300) continue;
             if (IsStoppedByWall(B.ArenaToWorld(new(leaf.X, leaf.Y))))
             {
-                if (RandForLooks(0, 1) < 0.2f) B.Puff(leaf.X, leaf.Y, size: 40, life: 0.25f);
+                if (RandForVisuals(0, 1) < 0.2f) B.Puff(leaf.X, leaf.Y, size: 40, life: 0.25f);
                 continue;
             }
             leaves[kept] = leaf;

@@ -19,14 +19,14 @@ public sealed partial class MossBrain
     private const float ThrustRangePx = 0.7f * LanceLengthPx;
 
     /// <summary>Share of the warning time in which the aim still follows the hero.</summary>
-    private const float AimFollowShare = 0.35f;
+    private const float AimFollowShareOfWarning = 0.35f;
 
-    private static readonly int[] ThrustCounts = [2, 3, 4];
+    private static readonly int[] ThrustsByDifficulty = [2, 3, 4];
     private static readonly float[] ThrustWarningSeconds = [1.25f, 1.15f, 0.9f];
 
     private int thrustsLeft;
     private float warningSeconds = 1, thrustLength;
-    private bool hasHitHero, hasPlayedLockSound;
+    private bool hasHitHero, hasPlayedAimLockSound;
     private Vector2 thrustStart;
 
     /// <summary>Direction of the thrust on the ground, before the ground is drawn at an angle.</summary>
@@ -36,7 +36,7 @@ public sealed partial class MossBrain
     private float WarningProgress => 1 - StateSecondsLeft / warningSeconds;
 
     /// <summary>True when the aim no longer follows the hero.</summary>
-    private bool IsAimLocked => StateSecondsLeft < warningSeconds * (1 - AimFollowShare);
+    private bool IsAimLocked => StateSecondsLeft < warningSeconds * (1 - AimFollowShareOfWarning);
 
     /// <summary>Direction of the thrust in pixels of the arena, where vertical distances are shorter.</summary>
     private Vector2 ThrustDirectionOnScreen => thrustDirection * new Vector2(1, GroundYScale);
@@ -52,9 +52,9 @@ public sealed partial class MossBrain
 
     private float DistanceToHero => Flat(B.X, B.Y, Hx, Hy);
 
-    private void BeginThrusts()
+    private void BeginThrustSeries()
     {
-        thrustsLeft = ThrustCounts[Difficulty];
+        thrustsLeft = ThrustsByDifficulty[Difficulty];
         if (DistanceToHero < ThrustRangePx)
         {
             BeginAim();
@@ -77,7 +77,7 @@ public sealed partial class MossBrain
     private void BeginAim()
     {
         thrustDirection = GetDirectionToHero();
-        hasPlayedLockSound = false;
+        hasPlayedAimLockSound = false;
         warningSeconds = ThrustWarningSeconds[Difficulty];
         SetState("aim", warningSeconds);
         FaceDirection(thrustDirection);
@@ -91,9 +91,9 @@ public sealed partial class MossBrain
             thrustDirection = GetDirectionToHero();
             FaceHero();
         }
-        else if (!hasPlayedLockSound)
+        else if (!hasPlayedAimLockSound)
         {
-            hasPlayedLockSound = true;
+            hasPlayedAimLockSound = true;
             GameSfx.Play("lockOn");
         }
         if (StateSecondsLeft <= 0) BeginThrust();

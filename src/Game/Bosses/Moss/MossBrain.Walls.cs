@@ -9,7 +9,7 @@ namespace Lampwarren.Game.Bosses.Moss;
 // storm that follows.
 public sealed partial class MossBrain
 {
-    private const float WallDistanceFromEdgePx = 2 * Core.GameUnits.HtmlCellPx;
+    private const float ArenaEdgeToWallPx = 2 * Core.GameUnits.HtmlCellPx;
     private const float HalfCellPx = Core.GameUnits.HtmlCellPx / 2;
     private const float StormWarningSeconds = 3;
 
@@ -72,20 +72,20 @@ public sealed partial class MossBrain
         var edgePoint = outwardDirection.X != 0
             ? new Vector2(outwardDirection.X > 0 ? Area.Right : Area.Left, ArenaCenter.Y + sidewaysOffset)
             : new Vector2(ArenaCenter.X + sidewaysOffset, outwardDirection.Y > 0 ? Area.Top : Area.Bottom);
-        var wallPosition = edgePoint - outward * WallDistanceFromEdgePx;
+        var wallPosition = edgePoint - outward * ArenaEdgeToWallPx;
         var shelterEnd = edgePoint + outward * ShelterOverhangPx;
         var cell = GetCell(wallPosition);
         if (world.Get(cell).IsSolid || !MakeRoomForWall(world, cell)) return;
-        placedWalls.Add(new PlacedWall(cell, world.Get(cell), outwardDirection, GetShelterLength(cell, GetCell(shelterEnd))));
+        placedWalls.Add(new PlacedWall(cell, world.Get(cell), outwardDirection, CountShelteredCells(cell, GetCell(shelterEnd))));
         world.Set(cell.X, cell.Y, CellData.Wall(type, 0));
         B.Burst(wallPosition.X, wallPosition.Y, 49, 23, count: 5, size: 130);
     }
 
     /// <summary>Returns the number of cells behind a wall, up to the last cell that it protects.</summary>
-    private static int GetShelterLength(CellPos wall, CellPos lastSheltered)
+    private static int CountShelteredCells(CellPos wall, CellPos lastShelteredCell)
     {
         // The shelter is a straight row of cells that points away from the middle of the arena. So one of the two differences is always 0.
-        var (differenceX, differenceY) = (lastSheltered.X - wall.X, lastSheltered.Y - wall.Y);
+        var (differenceX, differenceY) = (lastShelteredCell.X - wall.X, lastShelteredCell.Y - wall.Y);
         return Math.Max(Math.Abs(differenceX + differenceY), 1);
     }
 
@@ -112,7 +112,7 @@ public sealed partial class MossBrain
         if (World is not { } world) return false;
         var cell = CellPos.FromPoint(point);
         foreach (var wall in placedWalls)
-            if (wall.Shelters(cell) && world.Get(wall.Cell).IsSolid) return true;
+            if (wall.IsInShelter(cell) && world.Get(wall.Cell).IsSolid) return true;
         return false;
     }
 
@@ -139,15 +139,15 @@ public sealed partial class MossBrain
     /// <param name="Cell">Position of the wall.</param>
     /// <param name="OldContent">Content of the cell before the wall was built.</param>
     /// <param name="OutwardDirection">Direction away from the middle of the arena. The shelter lies on this side of the wall.</param>
-    /// <param name="ShelterLength">Number of cells that the wall protects.</param>
-    private readonly record struct PlacedWall(CellPos Cell, CellData OldContent, CellPos OutwardDirection, int ShelterLength)
+    /// <param name="ShelteredCellCount">Number of cells that the wall protects.</param>
+    private readonly record struct PlacedWall(CellPos Cell, CellData OldContent, CellPos OutwardDirection, int ShelteredCellCount)
     {
-        public bool Shelters(CellPos cell)
+        public bool IsInShelter(CellPos cell)
         {
             // The sheltered cells form a straight row, which begins behind the wall and leads outwards.
             var distance = (cell.X - Cell.X) * OutwardDirection.X + (cell.Y - Cell.Y) * OutwardDirection.Y;
             var isInRow = cell == Cell + new CellPos(distance * OutwardDirection.X, distance * OutwardDirection.Y);
-            return distance >= 1 && distance <= ShelterLength && isInRow;
+            return distance >= 1 && distance <= ShelteredCellCount && isInRow;
         }
     }
 }

@@ -26,11 +26,11 @@ public sealed partial class MossBrain : BossBrain
 
     /// <summary>Methods that begin the attacks of a normal round, in their order.</summary>
     private static readonly Action<MossBrain>[] AttackStarts =
-        [static m => m.BeginThrusts(), static m => m.BeginPlanting(), static m => m.BeginSnares()];
+        [static m => m.BeginThrustSeries(), static m => m.BeginPlanting(), static m => m.BeginSnares()];
 
     private static readonly float[] RestSeconds = [1.8f, 1.5f, 1.2f];
 
-    private int rageRounds, attackIndex;
+    private int rageRoundsBegun, attackIndex;
 
     public override BossDef Def() => new()
     {
@@ -61,8 +61,8 @@ public sealed partial class MossBrain : BossBrain
     /// <summary>Begins a round in a rage. On hard, every second one is a storm.</summary>
     public override void Phase2()
     {
-        var isStorm = IsHard && rageRounds % 2 == 1;
-        rageRounds++;
+        var isStorm = IsHard && rageRoundsBegun % 2 == 1;
+        rageRoundsBegun++;
         BeginRageAttackAtCenter(isStorm);
     }
 
@@ -82,7 +82,7 @@ public sealed partial class MossBrain : BossBrain
 
     public override void OnRetreat()
     {
-        rageRounds = 0;
+        rageRoundsBegun = 0;
         RemoveAttacks();
     }
 

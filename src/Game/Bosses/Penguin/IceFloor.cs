@@ -14,25 +14,25 @@ public sealed class IceFloor
     private const float FreezeSeconds = 1;
 
     /// <summary>Share of the floor's freezing time that a single cell needs to freeze. The cells begin one after another.</summary>
-    private const float CellFreezeTimeShare = 0.3f;
+    private const float CellShareOfFreezeTime = 0.3f;
 
     private readonly Dictionary<CellPos, CellData> oldCells = [];
     private readonly List<CellPos> cellsFromRimToMiddle = [];
-    private float progress;
+    private float freezeProgress;
 
     private static WorldGrid? World => GameField.Instance?.World;
 
     /// <summary>Freezes the floor a little more. Call this in each frame of the fight.</summary>
     public void Freeze(BossPaint paint, float dt)
     {
-        if (progress >= 1) return;
-        if (progress <= 0) PrepareFreezing(paint);
-        progress = MathF.Min(progress + dt / FreezeSeconds, 1);
+        if (freezeProgress >= 1) return;
+        if (freezeProgress <= 0) BeginFreezing(paint);
+        freezeProgress = MathF.Min(freezeProgress + dt / FreezeSeconds, 1);
         for (var i = 0; i < cellsFromRimToMiddle.Count; i++)
         {
             // The cells begin to freeze one after another.
-            var start = (1 - CellFreezeTimeShare) * i / MathF.Max(cellsFromRimToMiddle.Count - 1, 1);
-            var frost = Math.Clamp((progress - start) / CellFreezeTimeShare, 0, 1);
+            var start = (1 - CellShareOfFreezeTime) * i / MathF.Max(cellsFromRimToMiddle.Count - 1, 1);
+            var frost = Math.Clamp((freezeProgress - start) / CellShareOfFreezeTime, 0, 1);
             if (frost <= 0) continue;
             // The cell turns to ice as soon as its frost appears. Then the frost gets thicker in each frame. Walls and the like can't freeze.
             var isFreezing = TryTurnToIce(cellsFromRimToMiddle[i]);
@@ -52,12 +52,12 @@ public sealed class IceFloor
         oldCells.Clear();
         cellsFromRimToMiddle.Clear();
         // The ice is gone. If the floor has ever begun to freeze, also stop drawing frost on it.
-        if (progress > 0) IceFrostMap.End();
-        progress = 0;
+        if (freezeProgress > 0) IceFrostMap.End();
+        freezeProgress = 0;
     }
 
     /// <summary>Collects the cells of the floor and sorts them: the farther a cell is from the middle, the earlier it will freeze.</summary>
-    private void PrepareFreezing(BossPaint paint)
+    private void BeginFreezing(BossPaint paint)
     {
         if (World is not { } world) return;
         var floor = BossBrain.FloorArea;

@@ -13,13 +13,13 @@ public sealed partial class PenguinBrain
     private const float WallDamageFactor = 1.3f;
     private const float ShelterLengthPx = 308;
     private const float ShelterHalfWidthPx = 1.25f * PillarRadiusPx;
-    private const int FrostLayersPerWallHit = 2;
+    private const int FrostLevelsPerWallHit = 2;
     private const int MinPillars = 3;
 
     /// <summary>A pillar that isn't older than this will still stand when the wall reaches it.</summary>
-    private const float MaxAgeOfLastingPillarSeconds = 7;
+    private const float MaxPillarAgeForShelterSeconds = 7;
 
-    private static readonly int[] WallCounts = [1, 1, 2];
+    private static readonly int[] SnowWallsByDifficulty = [1, 1, 2];
     private static readonly float[] WallWarningSeconds = [1.7f, 1.5f, 1.3f];
 
     private readonly List<SnowWall> snowWalls = [];
@@ -29,8 +29,8 @@ public sealed partial class PenguinBrain
     {
         PlayAttackAnimation("rumble", 0.2f);
         AddShelters();
-        wallsLeft = WallCounts[Difficulty];
-        SendWall(new SnowWall { IsFromAbove = true, DirectionSign = -1, PositionAlongPath = Area.Top + 130, EndOfPath = Area.Bottom - 114 });
+        wallsLeft = SnowWallsByDifficulty[Difficulty];
+        SendWall(new SnowWall { IsPathVertical = true, DirectionSign = -1, PositionAlongPath = Area.Top + 130, PathEndCoordinate = Area.Bottom - 114 });
         B.State = "avaCall";
     }
 
@@ -42,10 +42,10 @@ public sealed partial class PenguinBrain
         icicleSpots.Clear();
         foreach (var pillar in pillars)
         {
-            if (pillar.Age < MaxAgeOfLastingPillarSeconds) lastingPillars++;
-            icicleSpots.Add(pillar.At);
+            if (pillar.Age < MaxPillarAgeForShelterSeconds) lastingPillars++;
+            icicleSpots.Add(pillar.Position);
         }
-        foreach (var icicle in icicles) icicleSpots.Add(icicle.At);
+        foreach (var icicle in icicles) icicleSpots.Add(icicle.Position);
 
         // Add a free spot near the hero for each missing pillar, and let an icicle fall there. It leaves a pillar.
         // The icicles fall one after another, in the given order.
@@ -74,8 +74,8 @@ public sealed partial class PenguinBrain
     {
         if (snowWalls.Count > 0) return;
         if (wallsLeft <= 0) BeginFinalAttack();
-        else if (RandInt(0, 2) == 0) SendWall(new SnowWall { DirectionSign = 1, PositionAlongPath = Area.Left - 114, EndOfPath = Area.Right + 114 });
-        else SendWall(new SnowWall { DirectionSign = -1, PositionAlongPath = Area.Right + 114, EndOfPath = Area.Left - 114 });
+        else if (RandInt(0, 2) == 0) SendWall(new SnowWall { DirectionSign = 1, PositionAlongPath = Area.Left - 114, PathEndCoordinate = Area.Right + 114 });
+        else SendWall(new SnowWall { DirectionSign = -1, PositionAlongPath = Area.Right + 114, PathEndCoordinate = Area.Left - 114 });
     }
 
     private void UpdateWalls(float dt)
@@ -90,14 +90,14 @@ public sealed partial class PenguinBrain
             wall.PositionAlongPath += wall.DirectionSign * WallPxPerSecond * dt;
             if (!wall.HasHitHero && IsHeroIn(wall.HitArea) && !IsHeroShelteredFrom(wall)) HitHeroWithWall(wall);
             // Raise snow at a random point of the wall.
-            if (RandForLooks(0, 1) < 0.5f)
+            if (RandForVisuals(0, 1) < 0.5f)
             {
-                var (x, y) = (RandForLooks(Area.Left, Area.Right), RandForLooks(Area.Bottom, Area.Top));
-                if (wall.IsFromAbove) y = wall.PositionAlongPath;
+                var (x, y) = (RandForVisuals(Area.Left, Area.Right), RandForVisuals(Area.Bottom, Area.Top));
+                if (wall.IsPathVertical) y = wall.PositionAlongPath;
                 else x = wall.PositionAlongPath;
                 B.Puff(x, y, size: 130, life: 0.5f);
             }
-            var hasReachedEnd = (wall.EndOfPath - wall.PositionAlongPath) * wall.DirectionSign <= 0;
+            var hasReachedEnd = (wall.PathEndCoordinate - wall.PositionAlongPath) * wall.DirectionSign <= 0;
             if (hasReachedEnd) snowWalls.RemoveAt(i);
         }
     }
@@ -106,23 +106,23 @@ public sealed partial class PenguinBrain
     {
         wall.HasHitHero = true;
         // The hit comes from the point of the wall that is nearest to the hero.
-        var (fromX, fromY) = wall.IsFromAbove ? (HeroPosition.X, wall.PositionAlongPath) : (wall.PositionAlongPath, HeroPosition.Y);
+        var (fromX, fromY) = wall.IsPathVertical ? (HeroPosition.X, wall.PositionAlongPath) : (wall.PositionAlongPath, HeroPosition.Y);
         B.Hurt(B.Atk * WallDamageFactor, fromX, fromY);
-        for (var i = 0; i < FrostLayersPerWallHit; i++) AddFrostToHero();
+        for (var i = 0; i < FrostLevelsPerWallHit; i++) AddFrostToHero();
     }
 
     private bool IsHeroShelteredFrom(SnowWall wall)
     {
         foreach (var pillar in pillars)
-            if (pillar.RiseProgress >= MinShelterRiseProgress && IsHeroIn(GetShelter(pillar, wall))) return true;
+            if (pillar.RiseProgress >= MinRiseProgressForShelter && IsHeroIn(GetShelter(pillar, wall))) return true;
         return false;
     }
 
     /// <summary>Returns the ground behind a pillar that a wall of snow doesn't reach.</summary>
     private static Box GetShelter(Pillar pillar, SnowWall wall)
     {
-        var (x, y) = (pillar.At.X, pillar.At.Y);
-        if (wall.IsFromAbove)
+        var (x, y) = (pillar.Position.X, pillar.Position.Y);
+        if (wall.IsPathVertical)
             return new Box(new Rect(x - ShelterHalfWidthPx, y - GroundYScale * ShelterLengthPx, 2 * ShelterHalfWidthPx, GroundYScale * ShelterLengthPx));
         var left = wall.DirectionSign > 0 ? x : x - ShelterLengthPx;
         return new Box(new Rect(left, y - GroundYScale * ShelterHalfWidthPx, ShelterLengthPx, 2 * GroundYScale * ShelterHalfWidthPx));
@@ -131,7 +131,7 @@ public sealed partial class PenguinBrain
     private sealed class SnowWall
     {
         /// <summary>True for a wall that comes from above and moves down, false for one that moves sideways.</summary>
-        public bool IsFromAbove;
+        public bool IsPathVertical;
 
         /// <summary>1 if the wall moves to the right, −1 if it moves to the left or down. No wall moves up.</summary>
         public int DirectionSign;
@@ -140,22 +140,22 @@ public sealed partial class PenguinBrain
         public float PositionAlongPath;
 
         /// <summary>Coordinate at which the wall disappears.</summary>
-        public float EndOfPath;
+        public float PathEndCoordinate;
 
         public float Age;
         public bool IsMoving, HasHitHero;
 
         /// <summary>Area that the snow covers now.</summary>
-        public Box HitArea => IsFromAbove ? Box.Row(PositionAlongPath, WallHalfThicknessPx) : Box.Column(PositionAlongPath, WallHalfThicknessPx);
+        public Box HitArea => IsPathVertical ? Box.Row(PositionAlongPath, WallHalfThicknessPx) : Box.Column(PositionAlongPath, WallHalfThicknessPx);
 
         /// <summary>Area that the wall will still cross.</summary>
         public Box PathAhead
         {
             get
             {
-                var middle = (PositionAlongPath + EndOfPath) / 2;
-                return IsFromAbove ? Box.Row(middle, (PositionAlongPath - EndOfPath) / 2)
-                    : Box.Column(middle, MathF.Abs(EndOfPath - PositionAlongPath) / 2);
+                var middle = (PositionAlongPath + PathEndCoordinate) / 2;
+                return IsPathVertical ? Box.Row(middle, (PositionAlongPath - PathEndCoordinate) / 2)
+                    : Box.Column(middle, MathF.Abs(PathEndCoordinate - PositionAlongPath) / 2);
             }
         }
     }

@@ -14,18 +14,18 @@ public sealed partial class PenguinBrain
     private const float SnowballDamageFactor = 0.9f;
 
     /// <summary>The snowballs appear and disappear at this distance from the arena.</summary>
-    private const float SnowballStartBeyondArenaPx = 90;
+    private const float ArenaEdgeToSnowballStartPx = 90;
 
     /// <summary>Distance between two lanes. In cells.</summary>
     private const int MinLaneDistanceCells = 3;
 
-    private static readonly int[] LaneCounts = [3, 3, 4];
+    private static readonly int[] SnowballLanesByDifficulty = [3, 3, 4];
 
     private readonly List<Lane> snowballLanes = [];
     private readonly List<Snowball> snowballs = [];
 
     /// <summary>The column of the world in which each lane is, or its row if the snowballs roll sideways.</summary>
-    private readonly List<int> laneCells = [];
+    private readonly List<int> laneColumnsOrRows = [];
 
     private void BeginSnowballs()
     {
@@ -36,16 +36,16 @@ public sealed partial class PenguinBrain
         var isVertical = IsOddRound;
         // Each lane is a column or a row of the world. So convert the corners of the arena and the hero's position to cells.
         Vector2 lowCell = B.ArenaToWorld(Area.Min), highCell = B.ArenaToWorld(Area.Max), heroCell = B.ArenaToWorld(HeroPosition);
-        if (isVertical) PickLaneCells(lowCell.X, highCell.X, heroCell.X);
-        else PickLaneCells(lowCell.Y, highCell.Y, heroCell.Y);
+        if (isVertical) PickLanes(lowCell.X, highCell.X, heroCell.X);
+        else PickLanes(lowCell.Y, highCell.Y, heroCell.Y);
         var directionSign = RandInt(0, 2) == 0 ? 1 : -1;
-        for (var i = 0; i < laneCells.Count; i++)
+        for (var i = 0; i < laneColumnsOrRows.Count; i++)
         {
-            var crossPosition = GetArenaCoordinate(laneCells[i], isColumn: isVertical);
+            var crossPosition = GetArenaCoordinate(laneColumnsOrRows[i], isColumn: isVertical);
             snowballLanes.Add(new Lane
             {
                 IsVertical = isVertical, DirectionSign = directionSign, Path = GetSnowballPath(isVertical, directionSign, crossPosition),
-                BallDelay = LaneWarningSeconds + SnowballIntervalSeconds * i,
+                AgeAtSnowballStart = LaneWarningSeconds + SnowballIntervalSeconds * i,
             });
         }
         const float MinSecondsAfterLastSnowball = 1.6f;
@@ -66,28 +66,28 @@ public sealed partial class PenguinBrain
     private static Band GetSnowballPath(bool isVertical, int directionSign, float crossPosition)
     {
         var (low, high) = isVertical
-            ? (new Vector2(crossPosition, Area.Bottom - SnowballStartBeyondArenaPx), new Vector2(crossPosition, Area.Top + SnowballStartBeyondArenaPx))
-            : (new Vector2(Area.Left - SnowballStartBeyondArenaPx, crossPosition), new Vector2(Area.Right + SnowballStartBeyondArenaPx, crossPosition));
+            ? (new Vector2(crossPosition, Area.Bottom - ArenaEdgeToSnowballStartPx), new Vector2(crossPosition, Area.Top + ArenaEdgeToSnowballStartPx))
+            : (new Vector2(Area.Left - ArenaEdgeToSnowballStartPx, crossPosition), new Vector2(Area.Right + ArenaEdgeToSnowballStartPx, crossPosition));
         return directionSign > 0 ? new Band(low, high, SnowballRadiusPx) : new Band(high, low, SnowballRadiusPx);
     }
 
     /// <summary>Picks the columns or rows of the lanes. The first lane always runs through the hero, the others where there is room.</summary>
-    /// <param name="minCell">Left or lower edge of the arena. Like the other parameters, in cells of the world.</param>
-    /// <param name="maxCell">Right or upper edge of the arena.</param>
-    /// <param name="heroCell">Position of the hero.</param>
-    private void PickLaneCells(float minCell, float maxCell, float heroCell)
+    /// <param name="arenaMin">Left or lower edge of the arena. Like the other parameters, in cells of the world.</param>
+    /// <param name="arenaMax">Right or upper edge of the arena.</param>
+    /// <param name="heroCoordinate">Position of the hero.</param>
+    private void PickLanes(float arenaMin, float arenaMax, float heroCoordinate)
     {
         // A lane is one cell wide. The lanes keep away from the walls of the arena, and from each other.
-        var (first, last) = ((int)MathF.Ceiling(minCell) + 1, (int)MathF.Floor(maxCell) - 1);
-        laneCells.Clear();
+        var (first, last) = ((int)MathF.Ceiling(arenaMin) + 1, (int)MathF.Floor(arenaMax) - 1);
+        laneColumnsOrRows.Clear();
         // The first lane runs through the hero.
-        laneCells.Add(Math.Clamp((int)MathF.Round(heroCell), first, last));
+        laneColumnsOrRows.Add(Math.Clamp((int)MathF.Round(heroCoordinate), first, last));
         // The others are at random places, as long as there is room.
-        while (laneCells.Count < LaneCounts[Difficulty] && PickFreeCell(first, last) is { } cell) laneCells.Add(cell);
+        while (laneColumnsOrRows.Count < SnowballLanesByDifficulty[Difficulty] && PickFreeColumnOrRow(first, last) is { } cell) laneColumnsOrRows.Add(cell);
     }
 
     /// <summary>Returns a random column or row that is far enough from all lanes, or null if there is none.</summary>
-    private int? PickFreeCell(int first, int last)
+    private int? PickFreeColumnOrRow(int first, int last)
     {
         // The first free cell is picked. The second one replaces it with a probability of 1/2, the third one with 1/3, and so on. In the end, all
         // free cells are equally likely.
@@ -104,7 +104,7 @@ public sealed partial class PenguinBrain
 
     private bool IsFarFromOtherLanes(int cell)
     {
-        foreach (var other in laneCells)
+        foreach (var other in laneColumnsOrRows)
             if (Math.Abs(cell - other) < MinLaneDistanceCells) return false;
         return true;
     }
@@ -117,11 +117,11 @@ public sealed partial class PenguinBrain
             // The ice cracks when the warning is over. After that, the snowball appears.
             if (lane.Age < LaneWarningSeconds && lane.Age + dt >= LaneWarningSeconds) GameSfx.Play("iceCrack", 0.7f);
             lane.Age += dt;
-            if (lane.Age < lane.BallDelay) continue;
+            if (lane.Age < lane.AgeAtSnowballStart) continue;
             snowballLanes.RemoveAt(i);
             B.Shake(0.08f);
             GameSfx.Play("roll");
-            snowballs.Add(new Snowball { Lane = lane, At = lane.Path.At });
+            snowballs.Add(new Snowball { Lane = lane, Position = lane.Path.At });
         }
     }
 
@@ -130,16 +130,16 @@ public sealed partial class PenguinBrain
         for (var i = snowballs.Count - 1; i >= 0; i--)
         {
             var ball = snowballs[i];
-            var wayToEnd = ball.Lane.Path.To - ball.At;
+            var wayToEnd = ball.Lane.Path.To - ball.Position;
             // Vertical distances on the ground are drawn shorter, so the ball moves more slowly there on the screen.
             var speedOnScreen = SnowballPxPerSecond * (ball.Lane.IsVertical ? GroundYScale : 1);
             var distanceToEnd = wayToEnd.Length();
             var step = speedOnScreen * dt;
-            ball.At += wayToEnd * MathF.Min(step / distanceToEnd, 1);
+            ball.Position += wayToEnd * MathF.Min(step / distanceToEnd, 1);
             ball.Rotation += dt * SnowballPxPerSecond / SnowballRadiusPx;
-            if (RandForLooks(0, 1) < 0.3f) B.Puff(ball.At.X, ball.At.Y, size: 70, life: 0.3f);
-            BreakPillars(ball.At, SnowballRadiusPx + PillarRadiusPx);
-            if (!ball.HasHitHero) ball.HasHitHero = HitHeroIn(new Disc(ball.At, SnowballRadiusPx), SnowballDamageFactor);
+            if (RandForVisuals(0, 1) < 0.3f) B.Puff(ball.Position.X, ball.Position.Y, size: 70, life: 0.3f);
+            BreakPillars(ball.Position, SnowballRadiusPx + PillarRadiusPx);
+            if (!ball.HasHitHero) ball.HasHitHero = HitHeroIn(new Disc(ball.Position, SnowballRadiusPx), SnowballDamageFactor);
             if (step >= distanceToEnd) snowballs.RemoveAt(i);
         }
     }
@@ -156,7 +156,7 @@ public sealed partial class PenguinBrain
         public Band Path;
 
         /// <summary>Age of the lane at which its ball appears.</summary>
-        public float BallDelay;
+        public float AgeAtSnowballStart;
 
         public float Age;
     }
@@ -164,11 +164,11 @@ public sealed partial class PenguinBrain
     private sealed class Snowball
     {
         public required Lane Lane;
-        public Vector2 At;
+        public Vector2 Position;
         public float Rotation;
         public bool HasHitHero;
 
         /// <summary>The part of the lane that the ball hasn't passed yet.</summary>
-        public Band PathAhead => Lane.Path with { At = At };
+        public Band PathAhead => Lane.Path with { At = Position };
     }
 }

@@ -16,7 +16,7 @@ public sealed partial class PenguinBrain
     private const float FlakeStartDistancePx = 81;
     private const float FrostSeconds = 4;
     private const float WindShelterRadiusPx = 0.9f * PillarRadiusPx;
-    private const int MaxFrostLayers = 3;
+    private const int MaxFrostLevel = 3;
 
     private static readonly float[] BlizzardWarningSeconds = [1, 0.7f, 0.6f];
 
@@ -27,8 +27,8 @@ public sealed partial class PenguinBrain
     private static readonly float[] FrostSpeedShares = [1, 0.85f, 0.72f, 0.6f];
 
     private readonly List<Flake> flakes = [];
-    private float blizzardAngle, flakesDue, frostSecondsLeft;
-    private int frostLayers;
+    private float blizzardAngle, dueFlakeCount, frostSecondsLeft;
+    private int heroFrostLevel;
 
     /// <summary>Time for which ice still holds the hero. Frost doesn't slow him during this time, because he can't walk at all.</summary>
     private float heroHeldSecondsLeft;
@@ -48,18 +48,18 @@ public sealed partial class PenguinBrain
     private void StartBlizzard()
     {
         SetState("blizz", BlizzardSeconds);
-        (secondsUntilNextHit, flakesDue) = (0, 0);
+        (secondsUntilNextHit, dueFlakeCount) = (0, 0);
         B.Replay("Skill");
     }
 
     private void UpdateBlizzard(float dt)
     {
-        for (flakesDue += FlakesPerSecond * dt; flakesDue >= 1; flakesDue--)
+        for (dueFlakeCount += FlakesPerSecond * dt; dueFlakeCount >= 1; dueFlakeCount--)
         {
             // Each flake flies in a random direction within the blizzard, and disappears where the blizzard ends.
-            var (angle, speed) = (blizzardAngle + RandForLooks(-1, 1) * BlizzardHalfAngles[Difficulty], RandForLooks(616, 908));
+            var (angle, speed) = (blizzardAngle + RandForVisuals(-1, 1) * BlizzardHalfAngles[Difficulty], RandForVisuals(616, 908));
             var velocity = GetVelocity(angle, speed);
-            flakes.Add(new Flake { At = GetPointAt(B.X, B.Y, angle, FlakeStartDistancePx), Velocity = velocity, Lifetime = BlizzardLengthPx / speed });
+            flakes.Add(new Flake { Position = GetPointAt(B.X, B.Y, angle, FlakeStartDistancePx), Velocity = velocity, Lifetime = BlizzardLengthPx / speed });
         }
         secondsUntilNextHit -= dt;
         if (secondsUntilNextHit <= 0 && IsHeroIn(BlizzardArea) && !IsHeroBehindPillar())
@@ -74,12 +74,12 @@ public sealed partial class PenguinBrain
     private bool IsHeroBehindPillar()
     {
         foreach (var pillar in pillars)
-            if (pillar.RiseProgress >= MinShelterRiseProgress && IsHeroIn(GetWindShelter(pillar))) return true;
+            if (pillar.RiseProgress >= MinRiseProgressForShelter && IsHeroIn(GetWindShelter(pillar))) return true;
         return false;
     }
 
     /// <summary>Returns the ground behind a pillar that the blizzard doesn't reach.</summary>
-    private WindShelter GetWindShelter(Pillar pillar) => new(BossPosition, pillar.At, WindShelterRadiusPx);
+    private WindShelter GetWindShelter(Pillar pillar) => new(BossPosition, pillar.Position, WindShelterRadiusPx);
 
     /// <summary>Moves the snowflakes, which only show where the wind blows. Pillars stop them.</summary>
     private void UpdateFlakes(float dt)
@@ -87,9 +87,9 @@ public sealed partial class PenguinBrain
         foreach (ref var flake in CollectionsMarshal.AsSpan(flakes))
         {
             flake.Age += dt;
-            flake.At += flake.Velocity * dt;
+            flake.Position += flake.Velocity * dt;
             foreach (var pillar in pillars)
-                if (GroundGeometry.GetDistance(flake.At, pillar.At) < PillarRadiusPx) flake.Lifetime = 0;
+                if (GroundGeometry.GetDistance(flake.Position, pillar.Position) < PillarRadiusPx) flake.Lifetime = 0;
         }
         flakes.RemoveAll(static flake => flake.Age > flake.Lifetime);
     }
@@ -97,7 +97,7 @@ public sealed partial class PenguinBrain
     /// <summary>Covers the hero with one more layer of frost.</summary>
     private void AddFrostToHero()
     {
-        frostLayers = Math.Min(frostLayers + 1, MaxFrostLayers);
+        heroFrostLevel = Math.Min(heroFrostLevel + 1, MaxFrostLevel);
         frostSecondsLeft = FrostSeconds;
         GameSfx.Play("frost");
     }
@@ -105,14 +105,14 @@ public sealed partial class PenguinBrain
     private void UpdateFrost(float dt)
     {
         frostSecondsLeft -= dt;
-        if (frostSecondsLeft <= 0) frostLayers = 0;
-        else if (frostLayers > 0 && !B.IsIgnoringHero && heroHeldSecondsLeft <= 0) B.Slow(seconds: 0.1f, FrostSpeedShares[frostLayers]);
+        if (frostSecondsLeft <= 0) heroFrostLevel = 0;
+        else if (heroFrostLevel > 0 && !B.IsIgnoringHero && heroHeldSecondsLeft <= 0) B.Slow(seconds: 0.1f, FrostSpeedShares[heroFrostLevel]);
         heroHeldSecondsLeft = MathF.Max(heroHeldSecondsLeft - dt, 0);
     }
 
     private struct Flake
     {
-        public Vector2 At, Velocity;
+        public Vector2 Position, Velocity;
         public float Age, Lifetime;
     }
 }

@@ -49,7 +49,7 @@ public sealed partial class PenguinBrain
         if (!isFreezing) PaintBeams(painter);
         foreach (var crystal in crystals)
         {
-            if (crystal is { RiseProgress: > 0, IsBroken: false }) PaintCrystal(painter.Actor(crystal.At.X, crystal.At.Y), crystal);
+            if (crystal is { RiseProgress: > 0, IsBroken: false }) PaintCrystal(painter.Actor(crystal.Position.X, crystal.Position.Y), crystal);
             if (isFreezing) PaintCrystalFrost(painter, crystal);
         }
     }
@@ -70,9 +70,9 @@ public sealed partial class PenguinBrain
     private void PaintBeam(BossPaint painter, Crystal from, Crystal to, int index)
     {
         // Figures farther down cover the others. So this layer is in front of both crystals.
-        var layer = painter.Actor((from.At.X + to.At.X) / 2, MathF.Min(from.At.Y, to.At.Y) - 1);
-        var start = from.At + new Vector2(0, CrystalMiddleHeightPx + GetHover(from));
-        var end = to.At + new Vector2(0, CrystalMiddleHeightPx + GetHover(to));
+        var layer = painter.Actor((from.Position.X + to.Position.X) / 2, MathF.Min(from.Position.Y, to.Position.Y) - 1);
+        var start = from.Position + new Vector2(0, CrystalMiddleHeightPx + GetHover(from));
+        var end = to.Position + new Vector2(0, CrystalMiddleHeightPx + GetHover(to));
         // Crystals that the hero can't break are red, and so are the beams between them.
         var isRed = from.IsUnbreakable && to.IsUnbreakable;
         layer.Line(start.X, start.Y, end.X, end.Y, 22, isRed ? RedBeamColor : PaleBeamColor);
@@ -98,10 +98,10 @@ public sealed partial class PenguinBrain
 
     private void PaintCrystal(BossPaint.Layer layer, Crystal crystal)
     {
-        layer.Oval(crystal.At.X, crystal.At.Y, 34, 13, CrystalShadowColor);
+        layer.Oval(crystal.Position.X, crystal.Position.Y, 34, 13, CrystalShadowColor);
         // The crystal trembles after a hit, and floats up and down.
-        var x = crystal.At.X + 4 * crystal.HitFlash * Time.GetWave(80);
-        var y = crystal.At.Y + 18 + GetHover(crystal);
+        var x = crystal.Position.X + 4 * crystal.HitFlash * Time.GetWave(80);
+        var y = crystal.Position.Y + 18 + GetHover(crystal);
         var (width, height) = (CrystalWidthPx * crystal.RiseProgress, CrystalHeightPx * crystal.RiseProgress);
         // The crystal has a pulsing glow.
         var pulse = 0.5f + 0.5f * Time.GetWave(crystal.IsUnbreakable ? 5 : 8);
@@ -134,7 +134,7 @@ public sealed partial class PenguinBrain
         // The crystals stand in a ring and freeze everything in it. From each crystal, nine flakes fly to the middle of the ring in a wavy line.
         const int FlakeCount = 9;
         const float HeightAboveRingCenter = 30, WaveWidth = 34;
-        var from = crystal.At + new Vector2(0, CrystalMiddleHeightPx);
+        var from = crystal.Position + new Vector2(0, CrystalMiddleHeightPx);
         var to = RingCenter + new Vector2(0, HeightAboveRingCenter);
         var way = RingCenter - from;
         var sideways = new Vector2(-way.Y, way.X) / MathF.Max(way.Length(), 1);
@@ -143,7 +143,7 @@ public sealed partial class PenguinBrain
             var progress = Time.GetCycleProgress(1.6f, i / (float)FlakeCount);
             var at = Vector2.Lerp(from, to, progress) + sideways * (1 - progress) * WaveWidth * MathF.Sin(3 * MathF.PI * progress + crystal.Angle);
             // The flake is above this point of the ground, which decides what it covers.
-            var groundY = Lerp(crystal.At.Y, RingCenter.Y, progress);
+            var groundY = Lerp(crystal.Position.Y, RingCenter.Y, progress);
             var radius = 5 + 4 * (1 - progress);
             var alpha = 0.9f * MathF.Sin(MathF.PI * progress);
             painter.Actor(at.X, groundY).Oval(at.X, at.Y, radius, radius, Color.White.WithAlpha(alpha));

@@ -30,13 +30,13 @@ public sealed partial class PenguinBrain
         if (B.State is "prisonSafe" or "prisonSet" or "prisonEscape" or "prisonBlast") PaintPrisonRing(layer);
         foreach (var trap in traps) trap.HitArea.Fill(layer, DangerColor.Fade(GetTrapAlpha(trap)));
         foreach (var icicle in bigIcicles)
-            if (icicle.IsPlaced) PaintFallWarning(layer, icicle.HitArea, icicle.Age / BigIcicleWarningSeconds, icicle.IsAimed ? AimedRimColor : null);
+            if (icicle.IsPlaced) PaintImpactWarning(layer, icicle.HitArea, icicle.Age / BigIcicleWarningSeconds, icicle.IsAimed ? AimedRimColor : null);
         if (B.State is "leapAim" or "leapLock" or "leapFall") PaintLandingWarning(layer);
         // The penguin slides to the place from which it will begin a storm.
         if (B.State == "prisonSlide") PaintWarning(layer, new Band(BossPosition, SlideTarget, B.GetTouchArea(BossPosition).R), progress: 1);
         foreach (var icicle in icicles)
             if (icicle.Age >= 0)
-                PaintFallWarning(layer, icicle.HitArea, icicle.Age / IcicleWarningSeconds[Difficulty], icicle.HasMinion ? IceMinionRimColor : null);
+                PaintImpactWarning(layer, icicle.HitArea, icicle.Age / IcicleWarningSeconds[Difficulty], icicle.HasMinion ? IceMinionRimColor : null);
         if (B.State is "blizzWarn" or "blizz") PaintBlizzardFloor(layer);
     }
 
@@ -63,7 +63,7 @@ public sealed partial class PenguinBrain
         for (var i = 0; i < 3; i++)
         {
             var shareOfEdge = i / 2f;
-            if (wall.IsFromAbove)
+            if (wall.IsPathVertical)
             {
                 var x = Lerp(Area.Left + 81, Area.Right - 81, shareOfEdge);
                 Arrow(layer, x, Area.Top - 23, angle: -MathF.PI / 2, halfLength: 30, color);
@@ -87,11 +87,11 @@ public sealed partial class PenguinBrain
         ClipOn(layer);
         foreach (var pillar in pillars)
         {
-            if (pillar.RiseProgress < MinShelterRiseProgress) continue;
+            if (pillar.RiseProgress < MinRiseProgressForShelter) continue;
             var shelter = GetShelter(pillar, wall);
             // Find the edge of the shelter that the wall reaches last. A wall from above reaches the lower edge last.
             float lastEdge;
-            if (wall.IsFromAbove) lastEdge = shelter.Area.Bottom;
+            if (wall.IsPathVertical) lastEdge = shelter.Area.Bottom;
             else lastEdge = wall.DirectionSign > 0 ? shelter.Area.Right : shelter.Area.Left;
             // DirectionSign is 1 or −1, depending on the direction in which the wall moves. So this is positive until the wall reaches the edge.
             var remainingDistance = (lastEdge - wall.PositionAlongPath) * wall.DirectionSign;
@@ -108,7 +108,7 @@ public sealed partial class PenguinBrain
             // The shadow of the penguin grows until the landing spot is fixed.
             var shadowSize = 1 - 0.55f * MathF.Max(StateSecondsLeft, 0) / LeapAimSeconds;
             LandingArea.Fill(layer, LandingShadowColor, shadowSize);
-            LandingArea.Outline(layer, 5.5f, StrongDangerEdgeColor);
+            LandingArea.DashOutline(layer, 5.5f, StrongDangerEdgeColor);
         }
         else PaintWarning(layer, LandingArea, progress: 1);
     }
@@ -123,8 +123,8 @@ public sealed partial class PenguinBrain
         if (isBlowing) BlizzardArea.Fill(layer, BlizzardSnowColor);
         foreach (var pillar in pillars)
         {
-            var isPillarInBlizzard = BlizzardArea.HitsHeroAt(pillar.At);
-            if (pillar.RiseProgress >= MinShelterRiseProgress && isPillarInBlizzard)
+            var isPillarInBlizzard = BlizzardArea.HitsHeroAt(pillar.Position);
+            if (pillar.RiseProgress >= MinRiseProgressForShelter && isPillarInBlizzard)
                 GetWindShelter(pillar).Fill(layer, SafeColor.WithAlpha(0.55f));
         }
         ClipOff(layer);

@@ -8,7 +8,7 @@ namespace Lampwarren.Game.Bosses.Penguin;
 // Paints the gale: the wind, the icicles along the wall, and signs that show where the wind blows.
 public sealed partial class PenguinBrain
 {
-    private const int StreakCount = 26;
+    private const int WindStreakCount = 26;
 
     /// <summary>
     /// Icicles along a wall: position along the wall from 0 to 1, distance from the wall, height, width of the shadow, and lean in degrees.
@@ -33,16 +33,16 @@ public sealed partial class PenguinBrain
 
     private void PaintGaleWarnings(BossPaint.Layer layer)
     {
-        if (B.State == "gale") PaintWind(layer, Wind);
-        if (NextWind is { } next) PaintWarning(layer, GetSpikeArea(next), NextWindProgress);
+        if (B.State == "gale") PaintWind(layer, CurrentWindDirection);
+        if (NextWindDirection is { } next) PaintWarning(layer, GetGaleIcicleArea(next), NextWindWarningProgress);
     }
 
     /// <summary>Paints the danger at the wall towards which the wind blows, and white streaks that move with the wind.</summary>
     private void PaintWind(BossPaint.Layer layer, Vector2 wind)
     {
-        PaintWarning(layer, GetSpikeArea(wind), 1);
+        PaintWarning(layer, GetGaleIcicleArea(wind), 1);
         ClipOn(layer);
-        for (var i = 0; i < StreakCount; i++)
+        for (var i = 0; i < WindStreakCount; i++)
         {
             // Each streak moves with the wind from one side of the floor to the other, again and again. Across the wind, it stays where it is. The
             // two odd numbers spread the streaks evenly over the floor.
@@ -59,19 +59,19 @@ public sealed partial class PenguinBrain
     }
 
     /// <summary>Paints an arrow for the present wind. Shortly before the wind turns, also paints a board with an arrow for the next wind.</summary>
-    private void PaintWindSigns(BossPaint.Layer layer)
+    private void PaintWindArrows(BossPaint.Layer layer)
     {
         // The arrow for the present wind and the board with the next one are side by side, near the upper edge of the arena. Move them together if
         // they would be outside of the view or cover the hero.
         var halfSize = new Vector2(150, 115);
-        var visibleMiddle = GetCenterInView(new(ArenaCenter.X, Area.Top - 75), halfSize);
+        var visibleMiddle = MoveIntoView(new(ArenaCenter.X, Area.Top - 75), halfSize);
         var middle = MoveOffHero(Rect.Around(visibleMiddle, 2 * halfSize)).Center;
         if (B.State == "gale")
         {
-            var wind = Wind;
+            var wind = CurrentWindDirection;
             PaintArrow(middle.X - 40 * wind.X, middle.Y + 45 - 15 * wind.Y, wind, 40, Color.White.WithAlpha(0.75f));
         }
-        if (NextWind is not { } next) return;
+        if (NextWindDirection is not { } next) return;
         // The board is dark, because it is often in front of the penguin's face, which is as pale as the text.
         var board = MoveOffTexts(new Rect(middle.X - 130, middle.Y - 111, 200, 90));
         layer.RoundRect(moveX: 0, moveY: 0, rotation: 0, board.X, board.Y, board.Width, board.Height, 16, SignBackColor);
@@ -92,7 +92,7 @@ public sealed partial class PenguinBrain
     private void PaintGaleIcicles(BossPaint painter)
     {
         if (galeIcicleSprite is not { } sprite) return;
-        var wind = Wind;
+        var wind = CurrentWindDirection;
         // The icicles form a row along the wall towards which the wind blows. shareOfWall is the place of an icicle in this row, from 0 to 1.
         foreach (var (shareOfWall, distanceFromWall, height, shadowWidth, leanDegrees) in GaleIcicles)
         {

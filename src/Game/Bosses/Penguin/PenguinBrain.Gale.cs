@@ -13,7 +13,7 @@ public sealed partial class PenguinBrain
     private const float NextWindWarningSeconds = 0.6f;
     private const float MinPauseAfterGaleSeconds = 0.7f;
     private const float GalePushPxPerSecond = 225;
-    private const float GaleSpikeWidthPx = 80;
+    private const float GaleIcicleAreaWidthPx = 80;
     private const float GaleHitIntervalSeconds = 0.5f;
     private const float GaleDamageFactor = 0.4f;
 
@@ -24,12 +24,12 @@ public sealed partial class PenguinBrain
     private const float GaleSnowballIntervalSeconds = 0.5f;
 
     /// <summary>Distance from the arena at which the snowballs appear.</summary>
-    private const float GaleSnowballStartBeyondArenaPx = 60;
+    private const float ArenaEdgeToGaleSnowballStartPx = 60;
 
     /// <summary>Distance from the arena at which the snowballs disappear.</summary>
-    private const float GaleSnowballEndBeyondArenaPx = 120;
+    private const float ArenaEdgeToGaleSnowballEndPx = 120;
 
-    private static readonly int[] GaleSnowballCounts = [0, 0, 2];
+    private static readonly int[] GaleSnowballsByDifficulty = [0, 0, 2];
     private static readonly Vector2[] WindDirections = [-Vector2.UnitY, Vector2.UnitX, Vector2.UnitY, -Vector2.UnitX];
 
     /// <summary>The directions of the wind in this gale, one after another. They are indices of <see cref="WindDirections"/>.</summary>
@@ -37,26 +37,26 @@ public sealed partial class PenguinBrain
 
     private readonly List<GaleSnowball> galeSnowballs = [];
     private int windIndex;
-    private float secondsInWind;
+    private float secondsSinceWindBegan;
 
     /// <summary>Direction in which the wind blows now.</summary>
-    private Vector2 Wind => WindDirections[windDirectionOrder[windIndex]];
+    private Vector2 CurrentWindDirection => WindDirections[windDirectionOrder[windIndex]];
 
     /// <summary>Direction of the next wind, or null as long as no warning shows it.</summary>
-    private Vector2? NextWind
+    private Vector2? NextWindDirection
     {
         get
         {
             if (B.State == "galeIce") return WindDirections[windDirectionOrder[0]];
-            var isShown = windIndex + 1 < windDirectionOrder.Length && NextWindProgress > 0;
+            var isShown = windIndex + 1 < windDirectionOrder.Length && NextWindWarningProgress > 0;
             return isShown ? WindDirections[windDirectionOrder[windIndex + 1]] : null;
         }
     }
 
     /// <summary>Share of the warning time for the next wind that has passed. Negative before the warning.</summary>
-    private float NextWindProgress => 1 - (B.State == "galeIce"
+    private float NextWindWarningProgress => 1 - (B.State == "galeIce"
         ? StateSecondsLeft / GaleWarningSeconds
-        : (WindDurationSeconds - secondsInWind) / NextWindWarningSeconds);
+        : (WindDurationSeconds - secondsSinceWindBegan) / NextWindWarningSeconds);
 
     /// <summary>Chooses the directions of the wind, and warns of the icicles at the wall towards which it will blow first.</summary>
     private void PrepareGale()
@@ -73,7 +73,7 @@ public sealed partial class PenguinBrain
     private void StartGale()
     {
         SetState("gale", WindDurationSeconds * windDirectionOrder.Length);
-        (windIndex, secondsInWind, secondsUntilNextHit) = (0, 0, 0);
+        (windIndex, secondsSinceWindBegan, secondsUntilNextHit) = (0, 0, 0);
         B.Anim("Idle");
         B.Shake(0.2f);
         AddGaleSnowballs();
@@ -81,44 +81,44 @@ public sealed partial class PenguinBrain
 
     private void UpdateGale(float dt)
     {
-        secondsInWind += dt;
-        if (secondsInWind >= WindDurationSeconds && windIndex + 1 < windDirectionOrder.Length)
+        secondsSinceWindBegan += dt;
+        if (secondsSinceWindBegan >= WindDurationSeconds && windIndex + 1 < windDirectionOrder.Length)
         {
             windIndex++;
-            secondsInWind -= WindDurationSeconds;
+            secondsSinceWindBegan -= WindDurationSeconds;
             B.Shake(0.15f);
             AddGaleSnowballs();
         }
-        var wind = Wind;
+        var wind = CurrentWindDirection;
         // The wind pushes the hero. The penguin looks towards the side from which it comes.
         B.SetHero(HeroPosition.X + wind.X * GalePushPxPerSecond * dt, HeroPosition.Y + wind.Y * GalePushPxPerSecond * dt);
         if (wind.X != 0) B.Facing = wind.X > 0 ? -1 : 1;
         // Icicles at the wall towards which the wind blows hurt him. The hit comes from the side of the wind, so it doesn't knock him out of them.
         secondsUntilNextHit -= dt;
-        if (secondsUntilNextHit <= 0 && IsHeroIn(GetSpikeArea(wind)))
+        if (secondsUntilNextHit <= 0 && IsHeroIn(GetGaleIcicleArea(wind)))
         {
             secondsUntilNextHit = GaleHitIntervalSeconds;
             HurtEvenIfInvincible(GaleDamageFactor, HeroPosition.X - 40 * wind.X, HeroPosition.Y - 40 * wind.Y);
         }
-        if (RandForLooks(0, 1) < 0.5f)
+        if (RandForVisuals(0, 1) < 0.5f)
         {
-            B.Puff(RandForLooks(Area.Left, Area.Right), RandForLooks(Area.Bottom, Area.Top), size: 60, life: 0.3f,
+            B.Puff(RandForVisuals(Area.Left, Area.Right), RandForVisuals(Area.Bottom, Area.Top), size: 60, life: 0.3f,
                 velocityX: 300 * wind.X, velocityY: 220 * wind.Y);
         }
         if (StateSecondsLeft <= 0) SetState("galeEnd", MinPauseAfterGaleSeconds);
     }
 
     /// <summary>Returns the part of the floor with icicles, along the wall towards which the wind blows.</summary>
-    private static Box GetSpikeArea(Vector2 wind)
+    private static Box GetGaleIcicleArea(Vector2 windDirection)
     {
         // The icicles stand in a strip of the floor, along the wall towards which the wind blows. Begin with the whole floor, and then move the edge
         // that is opposite to this wall. The hero can't walk up to the walls, so measure the width of the strip from the edge of his area.
         var (left, right, bottom, top) = (FloorArea.Left, FloorArea.Right, FloorArea.Bottom, FloorArea.Top);
         var heroArea = Area;
-        const float WidthAtUpperOrLowerWall = GaleSpikeWidthPx * GroundYScale;
-        if (wind.X > 0) left = heroArea.Right - GaleSpikeWidthPx;
-        else if (wind.X < 0) right = heroArea.Left + GaleSpikeWidthPx;
-        else if (wind.Y > 0) bottom = heroArea.Top - WidthAtUpperOrLowerWall;
+        const float WidthAtUpperOrLowerWall = GaleIcicleAreaWidthPx * GroundYScale;
+        if (windDirection.X > 0) left = heroArea.Right - GaleIcicleAreaWidthPx;
+        else if (windDirection.X < 0) right = heroArea.Left + GaleIcicleAreaWidthPx;
+        else if (windDirection.Y > 0) bottom = heroArea.Top - WidthAtUpperOrLowerWall;
         else top = heroArea.Bottom + WidthAtUpperOrLowerWall;
         return new Box(Rect.FromEdges(left, bottom, right, top));
     }
@@ -127,27 +127,27 @@ public sealed partial class PenguinBrain
     private void AddGaleSnowballs()
     {
         GameSfx.Play("windShift");
-        var wind = Wind;
-        for (var i = 0; i < GaleSnowballCounts[Difficulty]; i++)
+        var wind = CurrentWindDirection;
+        for (var i = 0; i < GaleSnowballsByDifficulty[Difficulty]; i++)
         {
             var shareOfSide = Rand(0.2f, 0.8f);
             var at = new Vector2(GetStart(wind.X, Area.Left, Area.Right, shareOfSide), GetStart(wind.Y, Area.Bottom, Area.Top, shareOfSide));
             var velocity = new Vector2(wind.X, GroundYScale * wind.Y) * GaleSnowballPxPerSecond;
             // A negative age lets a snowball wait for its turn.
-            galeSnowballs.Add(new GaleSnowball { At = at, Velocity = velocity, Age = -GaleSnowballIntervalSeconds * i });
+            galeSnowballs.Add(new GaleSnowball { Position = at, Velocity = velocity, Age = -GaleSnowballIntervalSeconds * i });
         }
 
         // Returns the x or y at which a snowball starts. It starts outside of the arena, at a random point of the side from which the wind comes.
         static float GetStart(float windOnAxis, float areaStart, float areaEnd, float shareOfSide)
         {
             if (windOnAxis == 0) return Lerp(areaStart, areaEnd, shareOfSide);
-            return windOnAxis > 0 ? areaStart - GaleSnowballStartBeyondArenaPx : areaEnd + GaleSnowballStartBeyondArenaPx;
+            return windOnAxis > 0 ? areaStart - ArenaEdgeToGaleSnowballStartPx : areaEnd + ArenaEdgeToGaleSnowballStartPx;
         }
     }
 
     private void UpdateGaleSnowballs(float dt)
     {
-        var allowedArea = Area.Grow(GaleSnowballEndBeyondArenaPx);
+        var allowedArea = Area.Grow(ArenaEdgeToGaleSnowballEndPx);
         for (var i = galeSnowballs.Count - 1; i >= 0; i--)
         {
             var ball = galeSnowballs[i];
@@ -155,10 +155,10 @@ public sealed partial class PenguinBrain
             ball.Age += dt;
             var isWaiting = ball.Age < 0;
             if (isWaiting) continue;
-            ball.At += ball.Velocity * dt;
+            ball.Position += ball.Velocity * dt;
             ball.Rotation += dt * GaleSnowballPxPerSecond / GaleSnowballRadiusPx;
-            if (!ball.HasHitHero) ball.HasHitHero = HitHeroIn(new Disc(ball.At, GaleSnowballRadiusPx), GaleSnowballDamageFactor);
-            if (!allowedArea.Contains(ball.At)) galeSnowballs.RemoveAt(i);
+            if (!ball.HasHitHero) ball.HasHitHero = HitHeroIn(new Disc(ball.Position, GaleSnowballRadiusPx), GaleSnowballDamageFactor);
+            if (!allowedArea.Contains(ball.Position)) galeSnowballs.RemoveAt(i);
         }
     }
 
@@ -171,7 +171,7 @@ public sealed partial class PenguinBrain
 
     private sealed class GaleSnowball
     {
-        public Vector2 At, Velocity;
+        public Vector2 Position, Velocity;
 
         /// <summary>Negative while the ball still waits outside of the arena.</summary>
         public float Age;

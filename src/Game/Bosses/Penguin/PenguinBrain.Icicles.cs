@@ -13,10 +13,10 @@ public sealed partial class PenguinBrain
     private const float IcicleDamageFactor = 0.8f;
 
     /// <summary>Smallest distance between the hero and an icicle that isn't aimed at him.</summary>
-    private const float MinIcicleDistancePx = 178;
+    private const float MinIcicleDistanceToHeroPx = 178;
 
     /// <summary>Greatest distance between the hero and an icicle.</summary>
-    private const float MaxIcicleDistancePx = 373;
+    private const float MaxIcicleDistanceToHeroPx = 373;
 
     private const float MinDistanceBetweenIciclesPx = 2.6f * IcicleRadiusPx;
 
@@ -27,10 +27,10 @@ public sealed partial class PenguinBrain
     private const int MaxPillars = 4;
 
     /// <summary>A pillar protects the hero as soon as it has risen this far.</summary>
-    private const float MinShelterRiseProgress = 0.6f;
+    private const float MinRiseProgressForShelter = 0.6f;
 
-    private static readonly int[] IcicleCounts = [4, 5, 6];
-    private static readonly int[] MinionIcicleCounts = [1, 1, 2];
+    private static readonly int[] IciclesByDifficulty = [4, 5, 6];
+    private static readonly int[] MinionIciclesByDifficulty = [1, 1, 2];
     private static readonly int[] MaxMinions = [3, 3, 4];
     private static readonly float[] IcicleWarningSeconds = [1, 0.85f, 0.72f];
 
@@ -42,13 +42,13 @@ public sealed partial class PenguinBrain
     {
         PlayAttackAnimation(sound: "iceCast", shake: 0.1f);
         icicleSpots.Clear();
-        AddRandomSpots(icicleSpots, IcicleCounts[Difficulty], MinDistanceBetweenIciclesPx, tries: 150,
-            () => PickSpotAroundHero(MinIcicleDistancePx, MaxIcicleDistancePx),
+        AddRandomSpots(icicleSpots, IciclesByDifficulty[Difficulty], MinDistanceBetweenIciclesPx, tries: 150,
+            () => PickSpotAroundHero(MinIcicleDistanceToHeroPx, MaxIcicleDistanceToHeroPx),
             static spot => IsInIcicleArea(spot));
         var firstNewIndex = icicles.Count;
         for (var i = 0; i < icicleSpots.Count; i++) AddIcicle(icicleSpots[i], i);
         // Some icicles bring a minion instead of a pillar. At least one icicle must bring a pillar.
-        var maxMinions = Math.Min(MinionIcicleCounts[Difficulty], icicleSpots.Count - 1);
+        var maxMinions = Math.Min(MinionIciclesByDifficulty[Difficulty], icicleSpots.Count - 1);
         for (var i = 0; i < maxMinions; i++)
         {
             // Pick an icicle that doesn't bring a minion yet.
@@ -68,7 +68,7 @@ public sealed partial class PenguinBrain
     /// <summary>Adds an icicle.</summary>
     /// <param name="at">Position at which the icicle lands.</param>
     /// <param name="order">Number of icicles that fall before this one.</param>
-    internal void AddIcicle(Vector2 at, int order) => icicles.Add(new Icicle { At = MoveIntoIcicleArea(at), Age = -IcicleIntervalSeconds * order });
+    internal void AddIcicle(Vector2 at, int order) => icicles.Add(new Icicle { Position = MoveIntoIcicleArea(at), Age = -IcicleIntervalSeconds * order });
 
     private void UpdateIcicles(float dt)
     {
@@ -84,7 +84,7 @@ public sealed partial class PenguinBrain
 
     private void Land(Icicle icicle)
     {
-        var at = icicle.At;
+        var at = icicle.Position;
         B.Shake(0.1f);
         GameSfx.Play("icicle");
         B.Burst(at.X, at.Y, 42, 19, count: 4, size: 97);
@@ -93,7 +93,7 @@ public sealed partial class PenguinBrain
         if (icicle.HasMinion) CallMinion(MinionTemplate, MaxMinions[Difficulty], at.X, at.Y);
         else if (HasRoomForPillar(at))
         {
-            pillars.Add(new Pillar { At = at });
+            pillars.Add(new Pillar { Position = at });
             GameSfx.Play("clank", 0.6f);
             if (pillars.Count > MaxPillars) Break(pillars[0]);
         }
@@ -122,11 +122,11 @@ public sealed partial class PenguinBrain
     {
         const float MinDistance = PillarRadiusPx + HeroFoot;
         // The ground is drawn flattened. Unsquash returns the direction as it would be seen from above.
-        var direction = GroundGeometry.Unsquash(HeroPosition - pillar.At);
+        var direction = GroundGeometry.Unsquash(HeroPosition - pillar.Position);
         var distance = direction.Length();
         if (distance >= MinDistance) return;
         direction = distance <= 0.000001f ? Vector2.UnitY : direction / distance;
-        var besidePillar = pillar.At + MinDistance * direction * new Vector2(1, GroundYScale);
+        var besidePillar = pillar.Position + MinDistance * direction * new Vector2(1, GroundYScale);
         var wayOutOfPillar = MinDistance - distance;
         // The hero may stand between the pillar and the boss. If the way to the edge of the boss is shorter, move him there.
         if (B.FindSpotBesideBody() is { } besideBoss && GroundGeometry.GetDistance(HeroPosition, besideBoss) < wayOutOfPillar)
@@ -138,32 +138,32 @@ public sealed partial class PenguinBrain
     {
         pillars.Remove(pillar);
         GameSfx.Play("break_ice");
-        B.Burst(pillar.At.X, pillar.At.Y, 39, 16, count: 4, size: 97);
-        B.Chips(pillar.At.X, pillar.At.Y, count: 7, force: 1);
+        B.Burst(pillar.Position.X, pillar.Position.Y, 39, 16, count: 4, size: 97);
+        B.Chips(pillar.Position.X, pillar.Position.Y, count: 7, force: 1);
     }
 
     /// <summary>Breaks all pillars whose middle is nearer than the radius.</summary>
     private void BreakPillars(Vector2 at, float radius)
     {
         for (var i = pillars.Count - 1; i >= 0; i--)
-            if (GroundGeometry.GetDistance(at, pillars[i].At) < radius) Break(pillars[i]);
+            if (GroundGeometry.GetDistance(at, pillars[i].Position) < radius) Break(pillars[i]);
     }
 
     private sealed class Icicle
     {
-        public Vector2 At;
+        public Vector2 Position;
 
         /// <summary>Negative until the warning appears.</summary>
         public float Age;
 
         public bool HasMinion;
 
-        public Disc HitArea => new(At, IcicleRadiusPx);
+        public Disc HitArea => new(Position, IcicleRadiusPx);
     }
 
     private sealed class Pillar
     {
-        public Vector2 At;
+        public Vector2 Position;
         public float Age;
 
         public float RiseProgress => MathF.Min(Age / PillarRiseSeconds, 1);

@@ -20,11 +20,11 @@ public sealed partial class PenguinBrain
     private const float LeapCrouchSeconds = 0.45f;
     private const float LeapRiseSeconds = 0.5f;
     private const float LeapAimSeconds = 1.5f;
-    private const float LeapTargetLockSeconds = 0.5f;
+    private const float LockedLandingSpotSeconds = 0.5f;
     private const float LeapFallSeconds = 0.22f;
     private const float PauseAfterSlamSeconds = 0.5f;
     private const float LeapHeightPx = 650;
-    private const float LeapFollowPxPerSecond = 520;
+    private const float LandingSpotPxPerSecond = 520;
     private const float SlamRadiusPx = 150;
     private const float SlamDamageFactor = 3;
     private const float BigIcicleWarningSeconds = 0.8f;
@@ -36,10 +36,10 @@ public sealed partial class PenguinBrain
     private const float TrapDamageFactor = 1;
     private const float TrapHoldSeconds = 0.5f;
 
-    private static readonly float[] LeapAwaySeconds = [3.6f, 3.6f, 4];
-    private static readonly int[] BigIcicleCounts = [8, 8, 12];
-    private static readonly int[] AimedIcicleCounts = [2, 2, 3];
-    private static readonly int[] SlamCounts = [1, 1, 2];
+    private static readonly float[] LeapOutOfSightSeconds = [3.6f, 3.6f, 4];
+    private static readonly int[] BigIciclesByDifficulty = [8, 8, 12];
+    private static readonly int[] AimedIciclesByDifficulty = [2, 2, 3];
+    private static readonly int[] SlamsByDifficulty = [1, 1, 2];
 
     private readonly List<BigIcicle> bigIcicles = [];
     private readonly List<Trap> traps = [];
@@ -86,7 +86,7 @@ public sealed partial class PenguinBrain
             case "leapAim":
                 MoveLandingSpot(dt);
                 if (StateSecondsLeft > 0) break;
-                SetState("leapLock", LeapTargetLockSeconds);
+                SetState("leapLock", LockedLandingSpotSeconds);
                 GameSfx.Play("windIn");
                 break;
             case "leapLock":
@@ -105,7 +105,7 @@ public sealed partial class PenguinBrain
                 break;
             case "leapLand":
                 if (StateSecondsLeft > 0) break;
-                if (slamsDone < SlamCounts[Difficulty]) JumpUp();
+                if (slamsDone < SlamsByDifficulty[Difficulty]) JumpUp();
                 else EndRound(RestAfterLeapSeconds[Difficulty]);
                 break;
             default:
@@ -128,14 +128,14 @@ public sealed partial class PenguinBrain
     /// <summary>Begins the time in the sky, in which large icicles fall one after another.</summary>
     private void BeginLeapAway()
     {
-        SetState("leapAway", LeapAwaySeconds[Difficulty]);
+        SetState("leapAway", LeapOutOfSightSeconds[Difficulty]);
         // Distribute the icicles over the time in the sky, so that the last one lands shortly before the penguin begins to aim.
-        var count = BigIcicleCounts[Difficulty];
-        var secondsForAllStarts = LeapAwaySeconds[Difficulty] - BigIcicleWarningSeconds - 0.2f;
+        var count = BigIciclesByDifficulty[Difficulty];
+        var secondsForAllStarts = LeapOutOfSightSeconds[Difficulty] - BigIcicleWarningSeconds - 0.2f;
         for (var i = 0; i < count; i++)
         {
             // Every third icicle is aimed at the hero, until there are enough of these.
-            var isAimed = i % 3 == 2 && i / 3 < AimedIcicleCounts[Difficulty];
+            var isAimed = i % 3 == 2 && i / 3 < AimedIciclesByDifficulty[Difficulty];
             // A negative age lets an icicle wait for its turn.
             bigIcicles.Add(new BigIcicle { Age = -secondsForAllStarts * i / count, IsAimed = isAimed });
         }
@@ -151,7 +151,7 @@ public sealed partial class PenguinBrain
     private void MoveLandingSpot(float dt)
     {
         var way = HeroPosition - landingSpot;
-        var (distance, step) = (way.Length(), LeapFollowPxPerSecond * dt);
+        var (distance, step) = (way.Length(), LandingSpotPxPerSecond * dt);
         landingSpot = Clamp(distance > step ? landingSpot + way * step / distance : HeroPosition, BossArea);
     }
 
@@ -167,7 +167,7 @@ public sealed partial class PenguinBrain
         HitHeroIn(LandingArea, SlamDamageFactor);
         BreakPillars(BossPosition, SlamRadiusPx + PillarRadiusPx);
         for (var i = traps.Count - 1; i >= 0; i--)
-            if (GroundGeometry.GetDistance(BossPosition, traps[i].At) < SlamRadiusPx + TrapRadiusPx) Break(traps[i]);
+            if (GroundGeometry.GetDistance(BossPosition, traps[i].Position) < SlamRadiusPx + TrapRadiusPx) Break(traps[i]);
         SetState("leapLand", PauseAfterSlamSeconds);
     }
 
@@ -191,13 +191,13 @@ public sealed partial class PenguinBrain
         icicle.IsPlaced = true;
         if (icicle.IsAimed)
         {
-            icicle.At = new Vector2(Clamp(HeroPosition.X, Area.Left + 40, Area.Right - 40), Clamp(HeroPosition.Y, Area.Bottom + 20, Area.Top - 30));
+            icicle.Position = new Vector2(Clamp(HeroPosition.X, Area.Left + 40, Area.Right - 40), Clamp(HeroPosition.Y, Area.Bottom + 20, Area.Top - 30));
             return;
         }
         // If no spot has enough room, the icicle falls at the last one that was tried.
         for (var i = 0; i < 60; i++)
         {
-            icicle.At = new Vector2(Rand(Area.Left + 60, Area.Right - 60), Rand(Area.Bottom + 30, Area.Top - 50));
+            icicle.Position = new Vector2(Rand(Area.Left + 60, Area.Right - 60), Rand(Area.Bottom + 30, Area.Top - 50));
             if (HasRoom(icicle)) break;
         }
     }
@@ -206,24 +206,24 @@ public sealed partial class PenguinBrain
     private bool HasRoom(BigIcicle icicle)
     {
         foreach (var other in bigIcicles)
-            if (other != icicle && other.IsPlaced && GroundGeometry.GetDistance(icicle.At, other.At) < 2.2f * BigIcicleRadiusPx) return false;
+            if (other != icicle && other.IsPlaced && GroundGeometry.GetDistance(icicle.Position, other.Position) < 2.2f * BigIcicleRadiusPx) return false;
         foreach (var trap in traps)
-            if (GroundGeometry.GetDistance(icicle.At, trap.At) < 2 * BigIcicleRadiusPx) return false;
+            if (GroundGeometry.GetDistance(icicle.Position, trap.Position) < 2 * BigIcicleRadiusPx) return false;
         foreach (var pillar in pillars)
-            if (GroundGeometry.GetDistance(icicle.At, pillar.At) < BigIcicleRadiusPx + PillarRadiusPx) return false;
+            if (GroundGeometry.GetDistance(icicle.Position, pillar.Position) < BigIcicleRadiusPx + PillarRadiusPx) return false;
         return true;
     }
 
     private void Land(BigIcicle icicle)
     {
-        var at = icicle.At;
+        var at = icicle.Position;
         B.Shake(0.12f);
         B.Burst(at.X, at.Y, 50, 24, count: 6, size: 120);
         B.Chips(at.X, at.Y, count: 5, force: 0.9f);
         GameSfx.Play("icicle");
         HitHeroIn(icicle.HitArea, BigIcicleDamageFactor);
         // The icicle stays in the ground as a trap.
-        traps.Add(new Trap { At = at });
+        traps.Add(new Trap { Position = at });
         GameSfx.Play("clank", 0.5f);
     }
 
@@ -237,7 +237,7 @@ public sealed partial class PenguinBrain
             if (hasCaughtHero)
             {
                 // The trap damages the hero and holds him for a while.
-                B.Hurt(B.Atk * TrapDamageFactor, trap.At.X, trap.At.Y);
+                B.Hurt(B.Atk * TrapDamageFactor, trap.Position.X, trap.Position.Y);
                 B.Slow(TrapHoldSeconds, speedShare: 0);
                 heroHeldSecondsLeft = MathF.Max(heroHeldSecondsLeft, TrapHoldSeconds);
             }
@@ -248,28 +248,28 @@ public sealed partial class PenguinBrain
     private void Break(Trap trap)
     {
         traps.Remove(trap);
-        B.Burst(trap.At.X, trap.At.Y, 36, 16, count: 5, size: 100);
-        B.Chips(trap.At.X, trap.At.Y, count: 4, force: 0.7f);
+        B.Burst(trap.Position.X, trap.Position.Y, 36, 16, count: 5, size: 100);
+        B.Chips(trap.Position.X, trap.Position.Y, count: 4, force: 0.7f);
         GameSfx.Play("break_ice", 0.7f);
     }
 
     private sealed class BigIcicle
     {
-        public Vector2 At;
+        public Vector2 Position;
 
         /// <summary>Negative until the warning appears. The position is chosen at the same time.</summary>
         public float Age;
 
         public bool IsPlaced, IsAimed;
 
-        public Disc HitArea => new(At, BigIcicleRadiusPx);
+        public Disc HitArea => new(Position, BigIcicleRadiusPx);
     }
 
     private sealed class Trap
     {
-        public Vector2 At;
+        public Vector2 Position;
         public float Age;
 
-        public Disc HitArea => new(At, TrapRadiusPx);
+        public Disc HitArea => new(Position, TrapRadiusPx);
     }
 }

@@ -29,25 +29,25 @@ public sealed partial class PenguinBrain
     public override void Actors(BossPaint painter)
     {
         // Things that stand on the ground, fall or roll.
-        foreach (var pillar in pillars) PaintPillar(painter.Actor(pillar.At.X, pillar.At.Y), pillar);
+        foreach (var pillar in pillars) PaintPillar(painter.Actor(pillar.Position.X, pillar.Position.Y), pillar);
         foreach (var icicle in icicles)
-            PaintFallingIcicle(painter, icicleSprite, icicle.At, icicle.Age - IcicleWarningSeconds[Difficulty], height: 552, width: 46);
+            PaintFallingIcicle(painter, icicleSprite, icicle.Position, icicle.Age - IcicleWarningSeconds[Difficulty], height: 552, width: 46);
         foreach (var icicle in bigIcicles)
-            PaintFallingIcicle(painter, bigIcicleSprite, icicle.At, icicle.Age - BigIcicleWarningSeconds, height: 620, width: 60);
-        foreach (var trap in traps) PaintTrap(painter.Actor(trap.At.X, trap.At.Y), trap);
+            PaintFallingIcicle(painter, bigIcicleSprite, icicle.Position, icicle.Age - BigIcicleWarningSeconds, height: 620, width: 60);
+        foreach (var trap in traps) PaintTrap(painter.Actor(trap.Position.X, trap.Position.Y), trap);
         foreach (var flake in flakes)
-            painter.Actor(flake.At.X, flake.At.Y)
-                .Oval(flake.At.X, flake.At.Y + 65, 6.5f, 6.5f, Color.White.WithAlpha(1 - flake.Age / flake.Lifetime));
+            painter.Actor(flake.Position.X, flake.Position.Y)
+                .Oval(flake.Position.X, flake.Position.Y + 65, 6.5f, 6.5f, Color.White.WithAlpha(1 - flake.Age / flake.Lifetime));
         foreach (var ball in snowballs)
-            PaintSnowball(painter, snowballSprites, ball.At, SnowballRadiusPx, ball.Lane.DirectionSign > 0 ? ball.Rotation : -ball.Rotation);
+            PaintSnowball(painter, snowballSprites, ball.Position, SnowballRadiusPx, ball.Lane.DirectionSign > 0 ? ball.Rotation : -ball.Rotation);
         foreach (var ball in galeSnowballs)
-            if (ball.Age > 0) PaintSnowball(painter, galeSnowballSprites, ball.At, GaleSnowballRadiusPx, ball.Velocity.X < 0 ? -ball.Rotation : ball.Rotation);
+            if (ball.Age > 0) PaintSnowball(painter, galeSnowballSprites, ball.Position, GaleSnowballRadiusPx, ball.Velocity.X < 0 ? -ball.Rotation : ball.Rotation);
         if (B.State == "gale") PaintGaleIcicles(painter);
         PaintCrystals(painter);
         // Snowflakes above the hero show how many layers of frost he has.
         if (heroHeldSecondsLeft > 0 || B.IsIgnoringHero) return;
         const float HeightAboveHeroFeet = 156, Spacing = 23;
-        for (var i = 0; i < frostLayers; i++)
+        for (var i = 0; i < heroFrostLevel; i++)
             painter.Over.Sprite(flakeSprite, HeroPosition.X - Spacing + Spacing * i, HeroPosition.Y + HeightAboveHeroFeet, 26, Color.White, anchorY: 0.5f);
     }
 
@@ -64,7 +64,7 @@ public sealed partial class PenguinBrain
         }
         ClipOff(layer);
         // Arrows show the direction of the wind.
-        if (B.State is "galeIce" or "gale") PaintWindSigns(layer);
+        if (B.State is "galeIce" or "gale") PaintWindArrows(layer);
         PaintPrisonTexts(layer);
     }
 
@@ -74,7 +74,7 @@ public sealed partial class PenguinBrain
 
     private void PaintPillar(BossPaint.Layer layer, Pillar pillar)
     {
-        var (x, y) = (pillar.At.X, pillar.At.Y);
+        var (x, y) = (pillar.Position.X, pillar.Position.Y);
         var willDisappearSoon = pillar.Age > PillarLifetimeSeconds - 1;
         layer.Alpha = GetBlinkAlpha(willDisappearSoon);
         layer.Oval(x, y, 55.5f, 28.4f, IceShadowColor);
@@ -104,7 +104,7 @@ public sealed partial class PenguinBrain
 
     private void PaintTrap(BossPaint.Layer layer, Trap trap)
     {
-        var (x, y) = (trap.At.X, trap.At.Y);
+        var (x, y) = (trap.Position.X, trap.Position.Y);
         layer.Alpha = GetTrapAlpha(trap);
         layer.Oval(x, y, 46, 23.5f, IceShadowColor);
         layer.Sprite(trapSprites[Math.Min((int)(trap.Age / 0.05f), trapSprites.Length - 1)], x, y - 8, TrapWidthPx, Color.White);
@@ -124,7 +124,7 @@ public sealed partial class PenguinBrain
         // The wall consists of two stripes: a short one from its front to its crest, and a long one behind it, which fades out towards the tail. All
         // distances are measured from the position of the wall.
         const float FrontDistancePx = 49;
-        var (crestDistancePx, tailDistancePx) = wall.IsFromAbove ? (24.9f, 195f) : (33.8f, 227f);
+        var (crestDistancePx, tailDistancePx) = wall.IsPathVertical ? (24.9f, 195f) : (33.8f, 227f);
         var front = wall.PositionAlongPath + FrontDistancePx * wall.DirectionSign;
         var crest = wall.PositionAlongPath - crestDistancePx * wall.DirectionSign;
         var tail = wall.PositionAlongPath - tailDistancePx * wall.DirectionSign;
@@ -135,7 +135,7 @@ public sealed partial class PenguinBrain
         void PaintStripe(float start, Color startColor, float end, Color endColor)
         {
             var (left, right, bottom, top) = (FloorArea.Left, FloorArea.Right, FloorArea.Bottom, FloorArea.Top);
-            if (wall.IsFromAbove)
+            if (wall.IsPathVertical)
                 layer.QuadG(new(left, start), new(right, start), new(right, end), new(left, end), startColor, startColor, endColor, endColor);
             else
                 layer.QuadG(new(start, bottom), new(start, top), new(end, top), new(end, bottom), startColor, startColor, endColor, endColor);
@@ -146,14 +146,14 @@ public sealed partial class PenguinBrain
     private void PaintSnowWallCrest(BossPaint.Layer layer, SnowWall wall)
     {
         if (B.Art is not { } art) return;
-        var (wallStart, wallEnd) = wall.IsFromAbove ? (FloorArea.Left, FloorArea.Right) : (FloorArea.Bottom, FloorArea.Top);
+        var (wallStart, wallEnd) = wall.IsPathVertical ? (FloorArea.Left, FloorArea.Right) : (FloorArea.Bottom, FloorArea.Top);
         // The front of the wall consists of clouds of snow, side by side. The last cloud can be beyond the end of the wall, so that there is no gap.
         // The wall moves either down or sideways. So the clouds stand either beside each other or one above the other.
         for (var i = 0; wallStart + SnowWallCrestSpacingPx * i < wallEnd + SnowWallCrestSpacingPx; i++)
         {
             var alongWall = wallStart + SnowWallCrestSpacingPx * i;
             var front = wall.PositionAlongPath + wall.DirectionSign * (20 + 9 * Time.GetWave(9, 2.4f * i));
-            var (x, y) = wall.IsFromAbove ? (alongWall, front) : (front, alongWall);
+            var (x, y) = wall.IsPathVertical ? (alongWall, front) : (front, alongWall);
             layer.Sprite(art.Smoke[i % 3], x, y, 100 + 16 * (i % 3), CrestColor, anchorY: 0.5f);
         }
     }

@@ -43,9 +43,9 @@ public sealed partial class PenguinBrain
         var (isEscaping, isFreezing) = (B.State == "prisonEscape", B.State == "prisonBlast");
         var ringColor = SafeAreaColor;
         if (isFreezing) ringColor = RedColor.WithAlpha(0.3f);
-        else if (isEscaping) ringColor = RedColor.WithAlpha(0.28f - 0.18f * StateSecondsLeft / EscapeSeconds);
+        else if (isEscaping) ringColor = RedColor.WithAlpha(0.28f - 0.18f * StateSecondsLeft / PrisonEscapeSeconds);
         RingArea.Fill(layer, ringColor);
-        RingArea.Outline(layer, 5.5f, isEscaping || isFreezing ? StrongDangerEdgeColor : SafeEdgeColor);
+        RingArea.DashOutline(layer, 5.5f, isEscaping || isFreezing ? StrongDangerEdgeColor : SafeEdgeColor);
         if (isFreezing) PaintFreezing(layer);
     }
 

@@ -33,12 +33,12 @@ public sealed partial class PenguinBrain
     private const float CrystalIntervalSeconds = 0.15f;
     private const float CrystalRiseSeconds = 0.15f;
     private const float CrystalPlacingSeconds = 1.45f;
-    private const float EscapeSeconds = 5;
+    private const float PrisonEscapeSeconds = 5;
     private const float FreezeSeconds = 2.5f;
     private const float IceHitIntervalSeconds = 0.25f;
 
     /// <summary>Damage of each hit by the ice, as a share of the hero's maximum hit points.</summary>
-    private const float IceHitDamageShare = 0.08f;
+    private const float IceHitShareOfMaxHp = 0.08f;
 
     private const int CrystalCount = 8;
     private const int CrystalHp = 5;
@@ -47,7 +47,7 @@ public sealed partial class PenguinBrain
     private const int IceHitsPerFreeze = 10;
 
     /// <summary>Half of the angle between two neighbouring crystals, seen from the middle of the ring.</summary>
-    private const float HalfCrystalAngle = MathF.PI / CrystalCount;
+    private const float HalfAngleBetweenCrystals = MathF.PI / CrystalCount;
 
     private static readonly Vector2 SlideTarget = new(ArenaCenter.X, Area.Top - 150), RingCenter = SlideTarget - new Vector2(0, 430);
 
@@ -56,7 +56,7 @@ public sealed partial class PenguinBrain
 
     private readonly List<Crystal> crystals = [];
     private float secondsInStorm;
-    private int iceHitsDone;
+    private int iceHitsOnHero;
 
     /// <summary>True when the hero was in the ring at the moment when the crystals rose.</summary>
     private bool wasHeroInRing;
@@ -66,7 +66,7 @@ public sealed partial class PenguinBrain
 
     private bool IsHeroInRing => IsHeroIn(RingArea);
 
-    private void BeginPrison()
+    private void BeginPrisonAttack()
     {
         RemoveCrystals();
         B.FaceBoss(ArenaCenter.X - B.X);
@@ -76,7 +76,7 @@ public sealed partial class PenguinBrain
 
     private void SlideToTarget(float dt)
     {
-        if (RestartParticleTimerIfDue(0.06f)) B.Puff(B.X + RandForLooks(-40, 40), B.Y + RandForLooks(-10, 10), size: 80, life: 0.35f);
+        if (RestartParticleTimerIfDue(0.06f)) B.Puff(B.X + RandForVisuals(-40, 40), B.Y + RandForVisuals(-10, 10), size: 80, life: 0.35f);
         var way = SlideTarget - BossPosition;
         var (distance, step) = (way.Length(), SlidePxPerSecond * dt);
         // If the penguin needs too long, it jumps to its target.
@@ -105,10 +105,10 @@ public sealed partial class PenguinBrain
         {
             // Each hit of the storm counts. Otherwise he could stay outside while he is invincible after the last one.
             secondsUntilNextHit = StormHitIntervalSeconds;
-            HurtEvenIfInvincible(StormDamageFactor, HeroPosition.X + RandForLooks(-30, 30), HeroPosition.Y + 40);
+            HurtEvenIfInvincible(StormDamageFactor, HeroPosition.X + RandForVisuals(-30, 30), HeroPosition.Y + 40);
         }
-        if (RandForLooks(0, 1) < 0.7f)
-            B.Puff(RandForLooks(Area.Left, Area.Right), RandForLooks(Area.Bottom, Area.Top), size: 70, life: 0.3f, RandForLooks(-200, 200), velocityY: -120);
+        if (RandForVisuals(0, 1) < 0.7f)
+            B.Puff(RandForVisuals(Area.Left, Area.Right), RandForVisuals(Area.Bottom, Area.Top), size: 70, life: 0.3f, RandForVisuals(-200, 200), velocityY: -120);
         var hasHeroEnteredRing = secondsInStorm > MinSecondsToEnterRing && IsHeroInRing;
         if (hasHeroEnteredRing || StateSecondsLeft <= 0) PlaceCrystals();
     }
@@ -119,13 +119,13 @@ public sealed partial class PenguinBrain
         // Remember whether the hero is inside or outside of the ring. He will have to stay there until he breaks a crystal.
         wasHeroInRing = IsHeroInRing;
         // The crystals stand in a ring. He faces the gap between the first and the last one.
-        var firstAngle = GetAngle(RingCenter.X, RingCenter.Y, HeroPosition.X, HeroPosition.Y) + HalfCrystalAngle;
+        var firstAngle = GetAngle(RingCenter.X, RingCenter.Y, HeroPosition.X, HeroPosition.Y) + HalfAngleBetweenCrystals;
         for (var i = 0; i < CrystalCount; i++)
         {
-            var angle = firstAngle + 2 * HalfCrystalAngle * i;
+            var angle = firstAngle + 2 * HalfAngleBetweenCrystals * i;
             var at = GetPointAt(RingCenter.X, RingCenter.Y, angle, RingRadiusPx);
             // The age begins below zero, so that the crystals rise one after another.
-            var crystal = new Crystal(this) { Angle = angle, At = at, Age = -CrystalIntervalSeconds * i };
+            var crystal = new Crystal(this) { Angle = angle, Position = at, Age = -CrystalIntervalSeconds * i };
             crystals.Add(crystal);
             FieldHittables.Add(crystal);
         }
@@ -138,7 +138,7 @@ public sealed partial class PenguinBrain
         for (var i = 0; i < crystals.Count; i++) crystals[i].IsUnbreakable = i != breakable;
         B.Shake(0.15f);
         GameSfx.Play("magic");
-        SetState("prisonEscape", EscapeSeconds);
+        SetState("prisonEscape", PrisonEscapeSeconds);
     }
 
     private void UpdateCrystals(float dt)
@@ -154,7 +154,7 @@ public sealed partial class PenguinBrain
 
     private void HitCrystal(Crystal crystal)
     {
-        var (x, y) = (crystal.At.X, crystal.At.Y);
+        var (x, y) = (crystal.Position.X, crystal.Position.Y);
         crystal.HitFlash = 1;
         if (crystal.IsUnbreakable)
         {
@@ -180,7 +180,7 @@ public sealed partial class PenguinBrain
         var (angle, distance) = (GetAngle(RingCenter.X, RingCenter.Y, HeroPosition.X, HeroPosition.Y), GroundGeometry.GetDistance(HeroPosition, RingCenter));
         // The hero may pass where a crystal is broken.
         foreach (var crystal in crystals)
-            if (crystal.IsBroken && MathF.Abs(WrapAngle(angle - crystal.Angle)) < HalfCrystalAngle) return;
+            if (crystal.IsBroken && MathF.Abs(WrapAngle(angle - crystal.Angle)) < HalfAngleBetweenCrystals) return;
         // Everywhere else, move him back to the side of the ring on which he was when the crystals rose.
         var edge = wasHeroInRing ? RingRadiusPx - HeroFoot : RingRadiusPx + HeroFoot;
         var isOnHisSide = wasHeroInRing ? distance <= edge : distance >= edge;
@@ -193,7 +193,7 @@ public sealed partial class PenguinBrain
     private void FillRingWithIce()
     {
         isHeroFrozen = IsHeroInRing;
-        (iceHitsDone, secondsUntilNextHit) = (0, 0);
+        (iceHitsOnHero, secondsUntilNextHit) = (0, 0);
         B.Shake(0.35f);
         GameSfx.Play("iceBoom");
         if (isHeroFrozen)
@@ -211,13 +211,13 @@ public sealed partial class PenguinBrain
     private void UpdateFreezing(float dt)
     {
         secondsUntilNextHit -= dt;
-        if (isHeroFrozen && iceHitsDone < IceHitsPerFreeze && secondsUntilNextHit <= 0 && GameField.Instance?.HeroHealth is { } health)
+        if (isHeroFrozen && iceHitsOnHero < IceHitsPerFreeze && secondsUntilNextHit <= 0 && GameField.Instance?.HeroHealth is { } health)
         {
             secondsUntilNextHit = IceHitIntervalSeconds;
-            iceHitsDone++;
+            iceHitsOnHero++;
             // Each hit counts, even though the last one has just made the hero invincible. None may knock him out of the ice.
             health.ClearInvincible();
-            B.Hurt(IceHitDamageShare * health.MaxHp, HeroPosition.X, HeroPosition.Y + 40);
+            B.Hurt(IceHitShareOfMaxHp * health.MaxHp, HeroPosition.X, HeroPosition.Y + 40);
             health.CancelKnock();
         }
         if (StateSecondsLeft > 0) return;
@@ -225,8 +225,8 @@ public sealed partial class PenguinBrain
         GameSfx.Play("break_ice");
         foreach (var crystal in crystals)
         {
-            B.Burst(crystal.At.X, crystal.At.Y, 40, 20, count: 6, size: 120);
-            B.Chips(crystal.At.X, crystal.At.Y, count: 5, force: 0.8f);
+            B.Burst(crystal.Position.X, crystal.Position.Y, 40, 20, count: 6, size: 120);
+            B.Chips(crystal.Position.X, crystal.Position.Y, count: 5, force: 0.8f);
         }
         RemoveCrystals();
         heroHeldSecondsLeft = 0;
@@ -236,7 +236,7 @@ public sealed partial class PenguinBrain
     /// <summary>Frees the hero from the ice. Otherwise it could hold him after the fight.</summary>
     private void FreeHero()
     {
-        if (heroHeldSecondsLeft > 0) GameField.Instance?.Hero?.EndRoot(RootKind.Ice);
+        if (heroHeldSecondsLeft > 0) GameField.Instance?.Hero?.ReleaseHero(RootKind.Ice);
         heroHeldSecondsLeft = 0;
     }
 
@@ -248,7 +248,7 @@ public sealed partial class PenguinBrain
 
     private sealed class Crystal(PenguinBrain owner) : IFieldHittable
     {
-        public Vector2 At;
+        public Vector2 Position;
 
         /// <summary>Direction from the middle of the ring, in radians.</summary>
         public float Angle;
@@ -268,7 +268,7 @@ public sealed partial class PenguinBrain
 
         public float RiseProgress => Math.Clamp(Age / CrystalRiseSeconds, 0, 1);
 
-        public Vector2 HitPos => owner.B.ArenaToWorld(At);
+        public Vector2 HitPos => owner.B.ArenaToWorld(Position);
 
         public float HitRadius => 30 / 86.4f;
 

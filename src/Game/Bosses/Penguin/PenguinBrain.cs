@@ -70,7 +70,7 @@ public sealed partial class PenguinBrain : BossBrain
     public override void Phase2()
     {
         // Begin a round in a rage. On hard, two attacks take turns.
-        if (IsHard && rageRoundsBegun++ % 2 == 1) BeginPrison();
+        if (IsHard && rageRoundsBegun++ % 2 == 1) BeginPrisonAttack();
         else PrepareGale();
     }
 

@@ -12,20 +12,20 @@ namespace Lampwarren.Game.Bosses.Penguin;
 internal readonly record struct WindShelter(Vector2 WindOrigin, Vector2 At, float Radius) : IShape
 {
     /// <summary>Distance from the origin of the wind to the end of the painted area. The end is outside of the floor.</summary>
-    private const float PaintedLengthPx = 1300;
+    private const float ShelteredAreaLengthPx = 1300;
 
     public bool HitsHeroAt(Vector2 hero) => GroundGeometry.GetDistanceToLine(At, WindOrigin, hero) < Radius;
 
-    public void Fill(BossPaint.Layer layer, Color color, float share = 1) => layer.Poly(GetCalmAreaOutline(stackalloc Vector2[9]), color);
+    public void Fill(BossPaint.Layer layer, Color color, float filledShare = 1) => layer.Poly(GetShelteredAreaOutline(stackalloc Vector2[9]), color);
 
-    public void Outline(BossPaint.Layer layer, float width, Color color, float dash = 16, float gap = 11) =>
-        layer.DashPolyline(GetCalmAreaOutline(stackalloc Vector2[9]), width, color, dash, gap, closed: true);
+    public void DashOutline(BossPaint.Layer layer, float width, Color color, float dash = 16, float gap = 11) =>
+        layer.DashPolyline(GetShelteredAreaOutline(stackalloc Vector2[9]), width, color, dash, gap, closed: true);
 
     /// <summary>
     /// Returns the corners of the calm area: an arc around the windward side of the obstacle, and the far ends of the two lines that run from the
     /// origin of the wind past the obstacle.
     /// </summary>
-    private Span<Vector2> GetCalmAreaOutline(Span<Vector2> points)
+    private Span<Vector2> GetShelteredAreaOutline(Span<Vector2> points)
     {
         // The wind comes from one point. Two straight lines from this point touch the round obstacle on its left and right side. Behind the obstacle,
         // the ground between these lines is calm. The outline of this area begins with an arc around the side of the obstacle that faces the wind.
@@ -38,8 +38,8 @@ internal readonly record struct WindShelter(Vector2 WindOrigin, Vector2 At, floa
         var last = points.Length - 3;
         for (var i = 0; i <= last; i++) points[i] = BossBrain.GetPointAt(At.X, At.Y, BossBrain.Lerp(arcStart, arcEnd, (float)i / last), Radius);
         // The last two points are the far ends of the two lines.
-        points[^2] = BossBrain.GetPointAt(WindOrigin.X, WindOrigin.Y, windAngle - halfAngle, PaintedLengthPx);
-        points[^1] = BossBrain.GetPointAt(WindOrigin.X, WindOrigin.Y, windAngle + halfAngle, PaintedLengthPx);
+        points[^2] = BossBrain.GetPointAt(WindOrigin.X, WindOrigin.Y, windAngle - halfAngle, ShelteredAreaLengthPx);
+        points[^1] = BossBrain.GetPointAt(WindOrigin.X, WindOrigin.Y, windAngle + halfAngle, ShelteredAreaLengthPx);
         return points;
     }
 }

@@ -15,10 +15,10 @@ public sealed partial class QueenBrain
     /// <summary>Bees are removed when they are farther away from the arena than needles, by this distance.</summary>
     private const float BeeRemovalMarginPx = 97;
 
-    private const float MinDistanceToHeroPx = 357;
+    private const float MinBeeDistanceToHeroPx = 357;
     private const float MinDistanceBetweenBeesPx = 227;
 
-    private static readonly int[] BeeCounts = [2, 3, 4];
+    private static readonly int[] BeesByDifficulty = [2, 3, 4];
     private static readonly float[] BeeWarningSeconds = [1.05f, 0.9f, 0.75f];
 
     private readonly List<Bee> bees = [];
@@ -27,7 +27,7 @@ public sealed partial class QueenBrain
     private void BeginCallingBees()
     {
         PlayAttackAnimation();
-        beesToCall = BeeCounts[Difficulty];
+        beesToCall = BeesByDifficulty[Difficulty];
         SetState("call", 0);
     }
 
@@ -46,7 +46,7 @@ public sealed partial class QueenBrain
     private void CallBee()
     {
         var start = PickBeeStart();
-        bees.Add(new Bee { Start = start, At = start, FlightAngle = GetAngle(start.X, start.Y, Hx, Hy) });
+        bees.Add(new Bee { StartPosition = start, Position = start, FlightAngle = GetAngle(start.X, start.Y, Hx, Hy) });
         B.Burst(start.X, start.Y, 32, 16, count: 3, size: 81);
         GameSfx.Play("beeBuzz");
     }
@@ -66,8 +66,8 @@ public sealed partial class QueenBrain
                 2 => new Vector2(Rand(left, right), top),
                 _ => new Vector2(left, Rand(bottom, top)),
             };
-            var isFarFromHero = GroundGeometry.GetDistance(start, HeroPosition) > MinDistanceToHeroPx;
-            if (isFarFromHero && bees.TrueForAll(bee => GroundGeometry.GetDistance(bee.Start, start) > MinDistanceBetweenBeesPx)) return start;
+            var isFarFromHero = GroundGeometry.GetDistance(start, HeroPosition) > MinBeeDistanceToHeroPx;
+            if (isFarFromHero && bees.TrueForAll(bee => GroundGeometry.GetDistance(bee.StartPosition, start) > MinDistanceBetweenBeesPx)) return start;
         }
         // None of these points was far enough away from the hero and the other bees. Use any point on the left.
         return new Vector2(left, Rand(bottom, top));
@@ -85,20 +85,20 @@ public sealed partial class QueenBrain
                 bee.IsDashing = true;
                 GameSfx.Play("beeDash");
             }
-            var flown = Band.FromAngle(bee.At, bee.FlightAngle, BeePxPerSecond * dt, BeeRadiusPx);
-            bee.At = flown.To;
+            var flown = Band.FromAngle(bee.Position, bee.FlightAngle, BeePxPerSecond * dt, BeeRadiusPx);
+            bee.Position = flown.To;
             if (!bee.HasHitHero && IsHeroIn(flown))
             {
                 bee.HasHitHero = true;
-                B.Hurt(B.Atk * BeeDamageFactor, bee.At.X, bee.At.Y);
+                B.Hurt(B.Atk * BeeDamageFactor, bee.Position.X, bee.Position.Y);
             }
-            if (!IsNearArena(bee.At, BeeRemovalMarginPx)) bees.RemoveAt(i);
+            if (!IsNearArena(bee.Position, BeeRemovalMarginPx)) bees.RemoveAt(i);
         }
     }
 
     private sealed class Bee
     {
-        public Vector2 Start, At;
+        public Vector2 StartPosition, Position;
         public float SecondsSinceCalled;
 
         /// <summary>Angle on the ground, in radians.</summary>

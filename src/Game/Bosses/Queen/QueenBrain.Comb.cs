@@ -7,8 +7,8 @@ namespace Lampwarren.Game.Bosses.Queen;
 // The third attack of a normal round: honeycomb cells around the hero burst, the middle one first. On hard they leave honey, which slows him.
 public sealed partial class QueenBrain
 {
-    private const float CellRadiusPx = 84;
-    private const float CombDamageFactor = 0.8f;
+    private const float HoneycombCellRadiusPx = 84;
+    private const float HoneycombDamageFactor = 0.8f;
     private const float BurstFadeSeconds = 0.35f;
     private const float HoneyFadeSeconds = 0.4f;
 
@@ -16,30 +16,30 @@ public sealed partial class QueenBrain
     private const float HeroSpeedShareInHoney = 0.5f;
 
     /// <summary>Distance between the middles of two neighbouring cells.</summary>
-    private static readonly float CellDistance = MathF.Sqrt(3) * CellRadiusPx;
+    private static readonly float HoneycombCellSpacingPx = MathF.Sqrt(3) * HoneycombCellRadiusPx;
 
     /// <summary>Radius of the area that a bursting cell hits. It is smaller than the painted cell.</summary>
-    private const float BurstRadiusPx = CellRadiusPx * 0.743f;
+    private const float BurstRadiusPx = HoneycombCellRadiusPx * 0.743f;
 
     /// <summary>Radius of the area in which honey slows the hero. It is smaller than the painted cell.</summary>
-    private const float HoneyRadiusPx = CellRadiusPx * 0.8f;
+    private const float HoneyRadiusPx = HoneycombCellRadiusPx * 0.8f;
 
-    private static readonly int[] CombRingCounts = [2, 2, 3];
-    private static readonly float[] CombWarningSeconds = [0.85f, 0.75f, 0.65f];
-    private static readonly float[] CombRingDelaySeconds = [0.45f, 0.4f, 0.34f];
+    private static readonly int[] HoneycombRingsByDifficulty = [2, 2, 3];
+    private static readonly float[] HoneycombWarningSeconds = [0.85f, 0.75f, 0.65f];
+    private static readonly float[] HoneycombRingDelaySeconds = [0.45f, 0.4f, 0.34f];
     private static readonly float[] HoneyLifetimeSeconds = [0, 0, 3];
 
-    private readonly List<CombCell> combCells = [];
+    private readonly List<HoneycombCell> honeycombCells = [];
     private readonly List<HoneyPool> honeyPools = [];
 
     private void BeginHoneycombAttack()
     {
         PlayAttackAnimation();
         GameSfx.Play("honeyCast");
-        combCells.Clear();
+        honeycombCells.Clear();
         // Cells that are farther outside of the arena than this are left out.
         const float Margin = 49;
-        var outerRing = CombRingCounts[Difficulty] - 1;
+        var outerRing = HoneycombRingsByDifficulty[Difficulty] - 1;
         // The cells are hexagons, and form rings around the hero's cell, which is in column 0 and row 0. A ring lets its honey burst a moment after the
         // one inside it.
         for (var column = -outerRing; column <= outerRing; column++)
@@ -49,36 +49,36 @@ public sealed partial class QueenBrain
                 var ring = GetRing(column, row);
                 if (ring > outerRing) continue;
                 // Each row is shifted sideways by half a cell.
-                var (x, y) = (HeroPosition.X + (column + row / 2f) * CellDistance, HeroPosition.Y + GroundYScale * 1.5f * CellRadiusPx * row);
+                var (x, y) = (HeroPosition.X + (column + row / 2f) * HoneycombCellSpacingPx, HeroPosition.Y + GroundYScale * 1.5f * HoneycombCellRadiusPx * row);
                 if (x < Area.Left - Margin || x > Area.Right + Margin || y < Area.Bottom - Margin || y > Area.Top + Margin) continue;
-                var burstTime = CombWarningSeconds[Difficulty] + CombRingDelaySeconds[Difficulty] * ring;
-                combCells.Add(new CombCell { HitArea = new(new(x, y), BurstRadiusPx), BurstTime = burstTime });
+                var burstTime = HoneycombWarningSeconds[Difficulty] + HoneycombRingDelaySeconds[Difficulty] * ring;
+                honeycombCells.Add(new HoneycombCell { HitArea = new(new(x, y), BurstRadiusPx), AgeAtBurst = burstTime });
             }
         }
-        SetState("comb", CombWarningSeconds[Difficulty] + CombRingDelaySeconds[Difficulty] * outerRing + 0.5f);
+        SetState("comb", HoneycombWarningSeconds[Difficulty] + HoneycombRingDelaySeconds[Difficulty] * outerRing + 0.5f);
 
         // Returns how many steps from cell to cell lead to the middle. A step can change the column, the row, or both in opposite directions.
         static int GetRing(int column, int row) => Math.Max(Math.Max(Math.Abs(column), Math.Abs(row)), Math.Abs(column + row));
     }
 
-    private void UpdateCombCells(float dt)
+    private void UpdateHoneycombCells(float dt)
     {
-        for (var i = combCells.Count - 1; i >= 0; i--)
+        for (var i = honeycombCells.Count - 1; i >= 0; i--)
         {
-            var cell = combCells[i];
+            var cell = honeycombCells[i];
             cell.Age += dt;
-            if (!cell.HasBurst && cell.Age >= cell.BurstTime) BurstCell(cell);
-            if (cell.Age > cell.BurstTime + BurstFadeSeconds) combCells.RemoveAt(i);
+            if (!cell.HasBurst && cell.Age >= cell.AgeAtBurst) BurstCell(cell);
+            if (cell.Age > cell.AgeAtBurst + BurstFadeSeconds) honeycombCells.RemoveAt(i);
         }
     }
 
-    private void BurstCell(CombCell cell)
+    private void BurstCell(HoneycombCell cell)
     {
         cell.HasBurst = true;
         var at = cell.HitArea.At;
-        if (RandForLooks(0, 1) < 0.4f) B.Puff(at.X, at.Y, size: 81, life: 0.35f);
+        if (RandForVisuals(0, 1) < 0.4f) B.Puff(at.X, at.Y, size: 81, life: 0.35f);
         GameSfx.Play("honeyPop");
-        HitHeroIn(cell.HitArea, CombDamageFactor);
+        HitHeroIn(cell.HitArea, HoneycombDamageFactor);
         if (HoneyLifetimeSeconds[Difficulty] > 0) honeyPools.Add(new HoneyPool(at, 0));
     }
 
@@ -88,22 +88,22 @@ public sealed partial class QueenBrain
         {
             var pool = honeyPools[i] with { Age = honeyPools[i].Age + dt };
             honeyPools[i] = pool;
-            var isHeroInHoney = !B.IsIgnoringHero && GroundGeometry.GetDistance(pool.At, HeroPosition) < HoneyRadiusPx;
+            var isHeroInHoney = !B.IsIgnoringHero && GroundGeometry.GetDistance(pool.Position, HeroPosition) < HoneyRadiusPx;
             if (isHeroInHoney && pool.Age < HoneyLifetimeSeconds[Difficulty]) B.Slow(seconds: 0.2f, HeroSpeedShareInHoney);
             if (pool.Age > HoneyLifetimeSeconds[Difficulty] + HoneyFadeSeconds) honeyPools.RemoveAt(i);
         }
     }
 
-    private sealed class CombCell
+    private sealed class HoneycombCell
     {
         public Disc HitArea;
         public float Age;
 
         /// <summary>Age at which the cell bursts.</summary>
-        public float BurstTime;
+        public float AgeAtBurst;
 
         public bool HasBurst;
     }
 
-    private readonly record struct HoneyPool(Vector2 At, float Age);
+    private readonly record struct HoneyPool(Vector2 Position, float Age);
 }

@@ -8,20 +8,20 @@ public sealed partial class QueenBrain
 {
     private const float MinShootingDistancePx = 373;
     private const float MaxShootingDistancePx = 438;
-    private const float PauseAfterFanSeconds = 0.45f;
+    private const float PauseAfterVolleySeconds = 0.45f;
     private const float NeedlePxPerSecond = 844;
     private const float NeedleRadiusPx = 23;
     private const float NeedleDamageFactor = 0.7f;
     private const float NeedleStartDistancePx = 65;
 
-    private static readonly int[] FanCounts = [1, 1, 2];
-    private static readonly int[] NeedleCounts = [3, 5, 5];
+    private static readonly int[] NeedleVolleysByDifficulty = [1, 1, 2];
+    private static readonly int[] NeedlesPerVolley = [3, 5, 5];
     private static readonly float[] NeedleSpacingDegrees = [26, 22, 20];
-    private static readonly float[] FanWarningSeconds = [1, 0.85f, 0.7f];
+    private static readonly float[] VolleyWarningSeconds = [1, 0.85f, 0.7f];
 
     private readonly List<Needle> needles = [];
     private float warningSeconds = 1, aimAngle;
-    private int needleFansLeft;
+    private int needleVolleysLeft;
 
     /// <summary>Share of the warning time that has passed.</summary>
     private float WarningProgress => 1 - StateSecondsLeft / warningSeconds;
@@ -41,37 +41,37 @@ public sealed partial class QueenBrain
         return Clamp(new Vector2(besideHero, hero.Y + DistanceAboveHeroPx), BossArea);
     }
 
-    private void BeginNeedleFans()
+    private void BeginNeedleVolleys()
     {
-        needleFansLeft = FanCounts[Difficulty];
-        BeginFanWarning();
+        needleVolleysLeft = NeedleVolleysByDifficulty[Difficulty];
+        BeginVolleyWarning();
     }
 
-    private void BeginFanWarning()
+    private void BeginVolleyWarning()
     {
         aimAngle = AngleToHero;
         FaceHero();
-        SetState("fanWarn", FanWarningSeconds[Difficulty]);
-        warningSeconds = FanWarningSeconds[Difficulty];
+        SetState("fanWarn", VolleyWarningSeconds[Difficulty]);
+        warningSeconds = VolleyWarningSeconds[Difficulty];
         B.Anim("Idle");
         GameSfx.Play("buzzWarn");
     }
 
     private float GetNeedleAngle(int index) =>
-        aimAngle + (index - (NeedleCounts[Difficulty] - 1) / 2f) * float.DegreesToRadians(NeedleSpacingDegrees[Difficulty]);
+        aimAngle + (index - (NeedlesPerVolley[Difficulty] - 1) / 2f) * float.DegreesToRadians(NeedleSpacingDegrees[Difficulty]);
 
     private void ShootNeedles()
     {
         B.Replay("Skill");
         B.Shake(0.1f);
         GameSfx.Play("stingShot");
-        for (var i = 0; i < NeedleCounts[Difficulty]; i++)
+        for (var i = 0; i < NeedlesPerVolley[Difficulty]; i++)
         {
             var angle = GetNeedleAngle(i);
             needles.Add(new Needle(GetPointAt(B.X, B.Y, angle, NeedleStartDistancePx), angle));
         }
-        needleFansLeft--;
-        SetState("fanGap", PauseAfterFanSeconds);
+        needleVolleysLeft--;
+        SetState("fanGap", PauseAfterVolleySeconds);
     }
 
     private void UpdateNeedles(float dt)
@@ -88,7 +88,7 @@ public sealed partial class QueenBrain
         }
     }
 
-    /// <param name="At">Point on the ground below the needle.</param>
+    /// <param name="Position">Point on the ground below the needle.</param>
     /// <param name="FlightAngle">Angle on the ground, in radians.</param>
-    private readonly record struct Needle(Vector2 At, float FlightAngle);
+    private readonly record struct Needle(Vector2 Position, float FlightAngle);
 }

@@ -21,7 +21,7 @@ public sealed partial class QueenBrain
         // Needles that the queen has shot.
         foreach (var needle in needles)
         {
-            var (x, y) = (needle.At.X, needle.At.Y);
+            var (x, y) = (needle.Position.X, needle.Position.Y);
             var (sin, cos) = MathF.SinCos(needle.FlightAngle);
             var layer = painter.Actor(x, y);
             layer.Oval(x, y, 15, 6.5f, FlyingShadowColor);
@@ -32,10 +32,10 @@ public sealed partial class QueenBrain
         foreach (var bee in bees)
         {
             // A bee moves up and down while it waits at the edge of the arena.
-            var hover = bee.IsDashing ? 0 : 8.1f * Time.GetWave(9, bee.Start.X);
+            var hover = bee.IsDashing ? 0 : 8.1f * Time.GetWave(9, bee.StartPosition.X);
             var alpha = bee.IsDashing ? 1 : MathF.Min(bee.SecondsSinceCalled / 0.2f, 1);
             var isFacingRight = MathF.Cos(bee.FlightAngle) > 0;
-            PaintBee(painter, bee.At.X, bee.At.Y, lift: 45 - hover, height: 107, isFacingRight, alpha, shadowHalfWidth: 26, FlyingShadowColor);
+            PaintBee(painter, bee.Position.X, bee.Position.Y, lift: 45 - hover, height: 107, isFacingRight, alpha, shadowHalfWidth: 26, FlyingShadowColor);
         }
         foreach (var wall in beeWalls)
             if (wall.IsMoving) PaintWallBees(painter, wall);
@@ -56,7 +56,7 @@ public sealed partial class QueenBrain
         for (; at <= end; at += WallBeeSpacingPx * scale)
         {
             // Leave out the bees in the gap, through which the hero can escape.
-            if (MathF.Abs(at - wall.GapMiddle) <= BeeWallGapWidthPx / 2 * scale) continue;
+            if (MathF.Abs(at - wall.GapCoordinate) <= BeeWallGapWidthPx / 2 * scale) continue;
             var (x, y) = isRow ? (at, wall.PositionOnPath) : (wall.PositionOnPath, at);
             PaintBee(painter, x, y, GetFlutterHeight(0.1f * (x + y)), height: 91, isFacingRight, alpha: 1, shadowHalfWidth: 23, WallShadowColor);
         }
@@ -86,7 +86,7 @@ public sealed partial class QueenBrain
         }
         // These bees have left the guard and fly through the arena.
         foreach (var shot in guard.Shots)
-            PaintBeeWithoutShadow(shot.At.X, shot.At.Y, lift: 45, height: 100, isFacingRight: MathF.Cos(shot.FlightAngle) > 0, alpha: 1);
+            PaintBeeWithoutShadow(shot.Position.X, shot.Position.Y, lift: 45, height: 100, isFacingRight: MathF.Cos(shot.FlightAngle) > 0, alpha: 1);
     }
 
     /// <summary>Returns the position of a bee that guards the queen, and the direction in which it flies.</summary>
@@ -97,11 +97,11 @@ public sealed partial class QueenBrain
         {
             // The bee flies from its place in the ring to its place in the line, and waits there.
             var progress = guard.Stage == GuardStage.Gather ? MathF.Min(guard.SecondsInStage / GuardGatherSeconds, 1) : 1;
-            return (Vector2.Lerp(bee.GatherStartPosition, bee.GatherTargetPosition, SmoothStep(progress)), guard.FanAngle);
+            return (Vector2.Lerp(bee.GatherStartPosition, bee.GatherTargetPosition, SmoothStep(progress)), guard.VolleyAngle);
         }
         // In the first second, the bee flies into the ring from outside.
         var distanceToRing = 900 * (1 - SmoothStep(MathF.Min(guard.SecondsSinceRingAppeared, 1)));
-        var angle = bee.RingAngle + guard.Rotation;
+        var angle = bee.RingAngle + guard.RingRotation;
         return (GetPointAt(B.X, B.Y, angle, GuardRadiusPx + distanceToRing), angle + MathF.PI / 2);
     }
 

@@ -20,7 +20,7 @@ public sealed partial class QueenBrain
     private const float GuardHarmlessSeconds = 0.8f;
 
     /// <summary>Share of the bees that fly roughly at the hero. The others fly in random directions.</summary>
-    private const float GuardAimedShotShare = 0.5f;
+    private const float AimedShareOfGuardShots = 0.5f;
 
     /// <summary>Greatest angle by which a bee that is aimed at the hero misses him, in radians.</summary>
     private const float GuardMaxAimErrorRadians = MathF.PI * 40 / 180;
@@ -36,25 +36,25 @@ public sealed partial class QueenBrain
     private const float GuardLineSpacingPx = 34;
 
     /// <summary>Angle between two bees of the fan.</summary>
-    private const float GuardFanSpacingRadians = MathF.PI * 9 / 180;
+    private const float GuardVolleySpacingRadians = MathF.PI * 9 / 180;
 
-    private const float GuardFanWarningSeconds = 0.8f;
-    private const float GuardFanFlightPxPerSecond = 900;
+    private const float GuardVolleyWarningSeconds = 0.8f;
+    private const float GuardVolleyPxPerSecond = 900;
 
     private const float GuardRingDamageFactor = 0.5f;
     private const float GuardShotDamageFactor = 0.6f;
-    private const float GuardFanDamageFactor = 0.7f;
+    private const float GuardVolleyDamageFactor = 0.7f;
 
     private BeeGuard? beeGuard;
 
     /// <summary>See <see cref="UpdateGuard"/> for what happens in each stage.</summary>
-    private enum GuardStage { Form, Fire, Gather, FanWarning, Fan }
+    private enum GuardStage { Form, Fire, Gather, VolleyWarning, Volley }
 
     private void BeginGuard() => BeginFlight(ArenaCenter, () =>
     {
-        beeGuard = new BeeGuard { Rotation = Rand(0, MathF.Tau) };
+        beeGuard = new BeeGuard { RingRotation = Rand(0, MathF.Tau) };
         for (var i = 0; i < GuardBeeCount; i++) beeGuard.Bees.Add(new GuardBee { RingAngle = MathF.Tau * i / GuardBeeCount });
-        SetState("guard", LastsUntilAttackEnds);
+        SetState("guard", EndlessStateSeconds);
         PlayAttackAnimation();
         GameSfx.Play("beeBuzz");
     });
@@ -65,11 +65,11 @@ public sealed partial class QueenBrain
         //   Form          Bees fly into a ring around the queen.
         //   Fire          Some of them tremble and fly off, one after another.
         //   Gather        The others fly into a line in front of her.
-        //   FanWarning    They wait there, as a warning.
+        //   VolleyWarning    They wait there, as a warning.
         //   Fan           They have flown off together, as a fan.
         guard.SecondsSinceRingAppeared += dt;
         guard.SecondsInStage += dt;
-        if (!guard.AreBeesInLine) guard.Rotation += GuardTurnRadiansPerSecond * dt;
+        if (!guard.AreBeesInLine) guard.RingRotation += GuardTurnRadiansPerSecond * dt;
         // The ring hurts the hero soon after it has appeared, and until the remaining bees gather.
         var isNewRingHarmful = guard.Stage == GuardStage.Form && guard.SecondsSinceRingAppeared >= GuardHarmlessSeconds;
         if (isNewRingHarmful || guard.Stage == GuardStage.Fire) HurtHeroAtRing(guard);
@@ -80,7 +80,7 @@ public sealed partial class QueenBrain
                 break;
             case GuardStage.Fire:
                 UpdateTremblingBees(guard, dt);
-                if (guard.PickedBeeCount < GuardShotCount) PickNextBeeWhenDue(guard, dt);
+                if (guard.AnnouncedShotCount < GuardShotCount) AnnounceNextShotWhenDue(guard, dt);
                 else if (!guard.Bees.Exists(static bee => bee.IsTrembling))
                 {
                     guard.BeginStage(GuardStage.Gather);
@@ -89,19 +89,19 @@ public sealed partial class QueenBrain
                 break;
             case GuardStage.Gather:
                 if (guard.SecondsInStage < GuardGatherSeconds) break;
-                guard.BeginStage(GuardStage.FanWarning);
+                guard.BeginStage(GuardStage.VolleyWarning);
                 B.Replay("Skill");
                 GameSfx.Play("buzzWarn");
                 break;
-            case GuardStage.FanWarning:
-                if (guard.SecondsInStage < GuardFanWarningSeconds) break;
-                LaunchFan(guard);
-                guard.BeginStage(GuardStage.Fan);
+            case GuardStage.VolleyWarning:
+                if (guard.SecondsInStage < GuardVolleyWarningSeconds) break;
+                LaunchVolley(guard);
+                guard.BeginStage(GuardStage.Volley);
                 break;
         }
         UpdateGuardShots(guard, dt);
         // The attack is over when all bees have flown out of the arena.
-        if (guard.Stage != GuardStage.Fan || guard.Shots.Count > 0) return;
+        if (guard.Stage != GuardStage.Volley || guard.Shots.Count > 0) return;
         beeGuard = null;
         RestAfterRound(RestAfterGuardSeconds);
     }
@@ -131,16 +131,16 @@ public sealed partial class QueenBrain
     }
 
     /// <summary>Picks the next bee that will fly off, if it is time for it. This bee first trembles for a moment, as a warning.</summary>
-    private void PickNextBeeWhenDue(BeeGuard guard, float dt)
+    private void AnnounceNextShotWhenDue(BeeGuard guard, float dt)
     {
-        guard.SecondsSinceLastPick += dt;
-        if (guard.SecondsSinceLastPick < GuardShotIntervalSeconds) return;
-        guard.SecondsSinceLastPick = 0;
+        guard.SecondsSinceShotAnnounced += dt;
+        if (guard.SecondsSinceShotAnnounced < GuardShotIntervalSeconds) return;
+        guard.SecondsSinceShotAnnounced = 0;
         // The caller makes sure that at least one bee is still waiting.
         var waitingCount = guard.Bees.Count(static bee => bee.IsWaiting);
         var picked = FindNthWaitingBee(guard, RandInt(0, waitingCount));
         picked.WarningSecondsLeft = GuardShotWarningSeconds;
-        guard.PickedBeeCount++;
+        guard.AnnouncedShotCount++;
         GameSfx.Play("buzzWarn", 0.7f);
     }
 
@@ -163,7 +163,7 @@ public sealed partial class QueenBrain
     {
         // The bee leaves the ring around the queen. Half of the bees fly roughly at the hero, the others in any direction.
         var start = GetRingPosition(guard, bee);
-        var angle = Rand(0, 1) < GuardAimedShotShare
+        var angle = Rand(0, 1) < AimedShareOfGuardShots
             ? GetAngle(start.X, start.Y, Hx, Hy) + Rand(-1, 1) * GuardMaxAimErrorRadians
             : Rand(0, MathF.Tau);
         bee.IsInGuard = false;
@@ -175,23 +175,23 @@ public sealed partial class QueenBrain
     private void GatherRemainingBees(BeeGuard guard)
     {
         // The line is between the queen and the hero. It runs across the direction to him. From there, the bees will fly off together, as a fan.
-        guard.FanAngle = AngleToHero;
-        guard.FanBeeCount = guard.Bees.Count(static bee => bee.IsInGuard);
-        var middleOfLine = GetFanStart(guard);
+        guard.VolleyAngle = AngleToHero;
+        guard.VolleyBeeCount = guard.Bees.Count(static bee => bee.IsInGuard);
+        var middleOfLine = GetVolleyStart(guard);
         var index = 0;
         foreach (var bee in guard.Bees)
         {
             if (!bee.IsInGuard) continue;
             bee.GatherStartPosition = GetRingPosition(guard, bee);
-            var offset = (index - (guard.FanBeeCount - 1) / 2f) * GuardLineSpacingPx;
-            bee.GatherTargetPosition = GetPointAt(middleOfLine.X, middleOfLine.Y, guard.FanAngle + MathF.PI / 2, offset);
+            var offset = (index - (guard.VolleyBeeCount - 1) / 2f) * GuardLineSpacingPx;
+            bee.GatherTargetPosition = GetPointAt(middleOfLine.X, middleOfLine.Y, guard.VolleyAngle + MathF.PI / 2, offset);
             index++;
         }
         FaceHero();
     }
 
     /// <summary>Lets the bees that have gathered in a line fly off together.</summary>
-    private void LaunchFan(BeeGuard guard)
+    private void LaunchVolley(BeeGuard guard)
     {
         // All bees start at the middle of their line. Each flies in a slightly different direction, so that they spread like a fan.
         var index = 0;
@@ -199,7 +199,7 @@ public sealed partial class QueenBrain
         {
             if (!bee.IsInGuard) continue;
             bee.IsInGuard = false;
-            LaunchBee(guard, GetFanStart(guard), GetFanBeeAngle(guard, index), GuardFanFlightPxPerSecond, GuardFanDamageFactor);
+            LaunchBee(guard, GetVolleyStart(guard), GetVolleyBeeAngle(guard, index), GuardVolleyPxPerSecond, GuardVolleyDamageFactor);
             index++;
         }
         B.Shake(0.15f);
@@ -218,20 +218,20 @@ public sealed partial class QueenBrain
         for (var i = guard.Shots.Count - 1; i >= 0; i--)
         {
             var shot = guard.Shots[i];
-            var flown = Band.FromAngle(shot.At, shot.FlightAngle, shot.Speed * dt, BeeRadiusPx);
+            var flown = Band.FromAngle(shot.Position, shot.FlightAngle, shot.Speed * dt, BeeRadiusPx);
             var hit = IsHeroIn(flown);
             if (hit) B.Hurt(B.Atk * shot.DamageFactor, flown.To.X, flown.To.Y);
             if (hit || !IsNearArena(flown.To, BeeRemovalMarginPx)) guard.Shots.RemoveAt(i);
-            else guard.Shots[i] = shot with { At = flown.To };
+            else guard.Shots[i] = shot with { Position = flown.To };
         }
     }
 
-    private Vector2 GetRingPosition(BeeGuard guard, GuardBee bee) => GetPointAt(B.X, B.Y, bee.RingAngle + guard.Rotation, GuardRadiusPx);
+    private Vector2 GetRingPosition(BeeGuard guard, GuardBee bee) => GetPointAt(B.X, B.Y, bee.RingAngle + guard.RingRotation, GuardRadiusPx);
 
     /// <summary>Returns the point from which all bees of the fan start: the middle of the line in which they gather.</summary>
-    private Vector2 GetFanStart(BeeGuard guard) => GetPointAt(B.X, B.Y, guard.FanAngle, GuardLineDistancePx);
+    private Vector2 GetVolleyStart(BeeGuard guard) => GetPointAt(B.X, B.Y, guard.VolleyAngle, GuardLineDistancePx);
 
-    private static float GetFanBeeAngle(BeeGuard guard, int index) => guard.FanAngle + (index - (guard.FanBeeCount - 1) / 2f) * GuardFanSpacingRadians;
+    private static float GetVolleyBeeAngle(BeeGuard guard, int index) => guard.VolleyAngle + (index - (guard.VolleyBeeCount - 1) / 2f) * GuardVolleySpacingRadians;
 
     private sealed class BeeGuard
     {
@@ -246,22 +246,22 @@ public sealed partial class QueenBrain
         public float SecondsInStage;
 
         /// <summary>Seconds since a bee was picked to fly off. It begins with the time between two bees, so that the first one is picked at once.</summary>
-        public float SecondsSinceLastPick = GuardShotIntervalSeconds;
+        public float SecondsSinceShotAnnounced = GuardShotIntervalSeconds;
 
         /// <summary>Angle by which the ring has turned, in radians.</summary>
-        public float Rotation;
+        public float RingRotation;
 
         /// <summary>Direction in which the middle bee of the fan flies, in radians.</summary>
-        public float FanAngle;
+        public float VolleyAngle;
 
         /// <summary>Number of bees that were picked to fly off one after another.</summary>
-        public int PickedBeeCount;
+        public int AnnouncedShotCount;
 
         /// <summary>Number of bees that are left in the ring and fly off together, as a fan.</summary>
-        public int FanBeeCount;
+        public int VolleyBeeCount;
 
         /// <summary>True when the remaining bees fly into their line or wait there. The ring doesn't turn then.</summary>
-        public bool AreBeesInLine => Stage is GuardStage.Gather or GuardStage.FanWarning;
+        public bool AreBeesInLine => Stage is GuardStage.Gather or GuardStage.VolleyWarning;
 
         public void BeginStage(GuardStage stage) => (Stage, SecondsInStage) = (stage, 0);
     }
@@ -291,9 +291,9 @@ public sealed partial class QueenBrain
     }
 
     /// <summary>A bee that has left the guard and flies straight ahead.</summary>
-    /// <param name="At">Point on the ground below the bee.</param>
+    /// <param name="Position">Point on the ground below the bee.</param>
     /// <param name="FlightAngle">Angle on the ground, in radians.</param>
     /// <param name="Speed">Pixels of the arena per second.</param>
     /// <param name="DamageFactor">Factor for the queen's attack value.</param>
-    private readonly record struct GuardShot(Vector2 At, float FlightAngle, float Speed, float DamageFactor);
+    private readonly record struct GuardShot(Vector2 Position, float FlightAngle, float Speed, float DamageFactor);
 }

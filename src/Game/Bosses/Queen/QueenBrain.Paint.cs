@@ -8,7 +8,7 @@ namespace Lampwarren.Game.Bosses.Queen;
 // Paints the warnings and the honey on the ground.
 public sealed partial class QueenBrain
 {
-    private const float CellOutlineRadiusPx = 79.1f;
+    private const float HoneycombOutlineRadiusPx = 79.1f;
     private const float HoneyWidthPx = 128;
 
     private static readonly Color LandingColor = C("#00000022"), LaneEdgeColor = C("#ffb35acc"), UrgentEdgeColor = C("#ff7b6bee"),
@@ -22,7 +22,7 @@ public sealed partial class QueenBrain
         foreach (var pool in honeyPools)
         {
             var alpha = MathF.Min(pool.Age / 0.15f, 1) * Math.Clamp(1 - (pool.Age - HoneyLifetimeSeconds[Difficulty]) / HoneyFadeSeconds, 0, 1);
-            layer.Sprite(honeySprite, pool.At.X, pool.At.Y, HoneyWidthPx, Color.White.WithAlpha(0.8f * alpha), anchorY: 0.5f);
+            layer.Sprite(honeySprite, pool.Position.X, pool.Position.Y, HoneyWidthPx, Color.White.WithAlpha(0.8f * alpha), anchorY: 0.5f);
         }
     }
 
@@ -37,20 +37,20 @@ public sealed partial class QueenBrain
         if (B.State == "fanWarn")
         {
             // Mark the paths of the needles that she will shoot.
-            for (var i = 0; i < NeedleCounts[Difficulty]; i++)
+            for (var i = 0; i < NeedlesPerVolley[Difficulty]; i++)
             {
                 var angle = GetNeedleAngle(i);
                 PaintWarning(layer, GetLane(GetPointAt(B.X, B.Y, angle, NeedleStartDistancePx), angle, NeedleRadiusPx), WarningProgress);
             }
         }
         // The way ahead of a flying needle or bee stays marked, because it can still hit the hero there.
-        foreach (var needle in needles) PaintWarning(layer, GetLane(needle.At, needle.FlightAngle, NeedleRadiusPx), 1, UrgentEdgeColor);
+        foreach (var needle in needles) PaintWarning(layer, GetLane(needle.Position, needle.FlightAngle, NeedleRadiusPx), 1, UrgentEdgeColor);
         foreach (var bee in bees)
         {
             var progress = bee.SecondsSinceCalled / BeeWarningSeconds[Difficulty];
-            PaintWarning(layer, GetLane(bee.At, bee.FlightAngle, BeeRadiusPx), progress, progress > 0.6f ? UrgentEdgeColor : LaneEdgeColor);
+            PaintWarning(layer, GetLane(bee.Position, bee.FlightAngle, BeeRadiusPx), progress, progress > 0.6f ? UrgentEdgeColor : LaneEdgeColor);
         }
-        foreach (var cell in combCells) PaintCombCell(layer, cell);
+        foreach (var cell in honeycombCells) PaintHoneycombCell(layer, cell);
         // On hard, bees guard the queen and then fly off.
         if (beeGuard != null) PaintGuardWarnings(layer, beeGuard);
         foreach (var wall in beeWalls)
@@ -59,26 +59,26 @@ public sealed partial class QueenBrain
 
     public override void OverBoss(BossPaint.Layer layer)
     {
-        foreach (var cell in combCells)
-            if (!cell.HasBurst && FindLayerOverBody(cell.HitArea.At, CellRadiusPx) is { } body) PaintCombCell(body, cell);
+        foreach (var cell in honeycombCells)
+            if (!cell.HasBurst && FindLayerForHiddenWarning(cell.HitArea.At, HoneycombCellRadiusPx) is { } body) PaintHoneycombCell(body, cell);
     }
 
-    private static void PaintCombCell(BossPaint.Layer layer, CombCell cell)
+    private static void PaintHoneycombCell(BossPaint.Layer layer, HoneycombCell cell)
     {
         Span<Vector2> hex = stackalloc Vector2[6];
         for (var i = 0; i < hex.Length; i++)
-            hex[i] = GetPointAt(cell.HitArea.At.X, cell.HitArea.At.Y, MathF.PI / 6 + i * MathF.PI / 3, CellOutlineRadiusPx);
+            hex[i] = GetPointAt(cell.HitArea.At.X, cell.HitArea.At.Y, MathF.PI / 6 + i * MathF.PI / 3, HoneycombOutlineRadiusPx);
         if (cell.HasBurst)
         {
             ClipOn(layer);
-            layer.Poly(hex, BurstColor.WithAlpha(MathF.Max(1 - (cell.Age - cell.BurstTime) / BurstFadeSeconds, 0)));
+            layer.Poly(hex, BurstColor.WithAlpha(MathF.Max(1 - (cell.Age - cell.AgeAtBurst) / BurstFadeSeconds, 0)));
             ClipOff(layer);
             return;
         }
         ClipOn(layer);
         cell.HitArea.Fill(layer, DangerColor);
         const float FillSecondsBeforeBurst = 0.6f;
-        var progress = Math.Clamp(1 - (cell.BurstTime - cell.Age) / FillSecondsBeforeBurst, 0, 1);
+        var progress = Math.Clamp(1 - (cell.AgeAtBurst - cell.Age) / FillSecondsBeforeBurst, 0, 1);
         cell.HitArea.Fill(layer, DangerFillColor, progress);
         ClipOff(layer);
         layer.DashPolyline(hex, 4.9f, LaneEdgeColor, 13, 9.7f, closed: true);
@@ -93,20 +93,20 @@ public sealed partial class QueenBrain
                 PaintBeeWarning(layer, GetRingPosition(guard, bee), 1 - bee.WarningSecondsLeft / GuardShotWarningSeconds);
         foreach (var shot in guard.Shots)
         {
-            if (guard.Stage == GuardStage.Fan) PaintWarning(layer, GetLane(shot.At, shot.FlightAngle, BeeRadiusPx), progress: 1, UrgentEdgeColor);
-            else PaintBeeWarning(layer, shot.At, progress: 1);
+            if (guard.Stage == GuardStage.Volley) PaintWarning(layer, GetLane(shot.Position, shot.FlightAngle, BeeRadiusPx), progress: 1, UrgentEdgeColor);
+            else PaintBeeWarning(layer, shot.Position, progress: 1);
         }
         // While the bees gather and wait in their line, mark the paths on which they will fly off.
         if (!guard.AreBeesInLine) return;
-        var progress = guard.Stage == GuardStage.FanWarning ? guard.SecondsInStage / GuardFanWarningSeconds : 0;
-        for (var i = 0; i < guard.FanBeeCount; i++) PaintWarning(layer, GetLane(GetFanStart(guard), GetFanBeeAngle(guard, i), BeeRadiusPx), progress);
+        var progress = guard.Stage == GuardStage.VolleyWarning ? guard.SecondsInStage / GuardVolleyWarningSeconds : 0;
+        for (var i = 0; i < guard.VolleyBeeCount; i++) PaintWarning(layer, GetLane(GetVolleyStart(guard), GetVolleyBeeAngle(guard, i), BeeRadiusPx), progress);
     }
 
     /// <summary>Paints the warning of one bee. It is repeated on the queen's body, because the body hides half of the ring.</summary>
     private void PaintBeeWarning(BossPaint.Layer layer, Vector2 at, float progress)
     {
         PaintWarning(layer, new Disc(at, BeeRadiusPx), progress);
-        if (FindLayerOverBody(at, BeeRadiusPx) is { } body) PaintWarning(body, new Disc(at, BeeRadiusPx), progress);
+        if (FindLayerForHiddenWarning(at, BeeRadiusPx) is { } body) PaintWarning(body, new Disc(at, BeeRadiusPx), progress);
     }
 
     /// <summary>Marks the whole arena as dangerous, except for the lane through the gap. Arrows show where the wall will move.</summary>

@@ -14,7 +14,7 @@ public sealed partial class QueenBrain
     /// <summary>The next wall appears when the last one has passed this share of its way.</summary>
     private const float NextBeeWallStartProgress = 0.55f;
 
-    private static readonly int[] BeeWallCounts = [0, 3, 4];
+    private static readonly int[] BeeWallsByDifficulty = [0, 3, 4];
     private static readonly float[] BeeWallWarningSeconds = [0, 1, 0.8f];
     private static readonly float[] BeeWallPxPerSecond = [0, 389, 454];
 
@@ -37,7 +37,7 @@ public sealed partial class QueenBrain
         {
             beeWallsSent = 0;
             AddBeeWall();
-            SetState("march", LastsUntilAttackEnds);
+            SetState("march", EndlessStateSeconds);
             FaceHero();
             B.Anim("Idle");
         });
@@ -45,12 +45,12 @@ public sealed partial class QueenBrain
 
     private void ContinueBeeWalls()
     {
-        if (beeWallsSent < BeeWallCounts[Difficulty] && beeWalls.Count > 0)
+        if (beeWallsSent < BeeWallsByDifficulty[Difficulty] && beeWalls.Count > 0)
         {
             var last = beeWalls[^1];
             if (last.Age > BeeWallWarningSeconds[Difficulty] && last.Progress >= NextBeeWallStartProgress) AddBeeWall();
         }
-        if (beeWallsSent == BeeWallCounts[Difficulty] && beeWalls.Count == 0) RestAfterRound(RestAfterWallsSeconds);
+        if (beeWallsSent == BeeWallsByDifficulty[Difficulty] && beeWalls.Count == 0) RestAfterRound(RestAfterWallsSeconds);
     }
 
     private void AddBeeWall()
@@ -63,7 +63,7 @@ public sealed partial class QueenBrain
         beeWalls.Add(new BeeWall
         {
             Path = path, PositionOnPath = path.Start,
-            GapMiddle = path.IsVertical ? Rand(Area.Left + SideMargin, Area.Right - SideMargin) : Rand(Area.Bottom + LowerMargin, Area.Top - UpperMargin),
+            GapCoordinate = path.IsVertical ? Rand(Area.Left + SideMargin, Area.Right - SideMargin) : Rand(Area.Bottom + LowerMargin, Area.Top - UpperMargin),
         });
     }
 
@@ -102,7 +102,7 @@ public sealed partial class QueenBrain
     {
         public BeeWallPath Path;
 
-        public float GapMiddle;
+        public float GapCoordinate;
 
         public float PositionOnPath, Age;
         public bool HasHitHero, IsMoving;
@@ -115,7 +115,7 @@ public sealed partial class QueenBrain
         {
             get
             {
-                var lane = Path.IsVertical ? Box.Column(GapMiddle, BeeWallGapWidthPx / 2) : Box.Row(GapMiddle, BeeWallGapWidthPx / 2 * GroundYScale);
+                var lane = Path.IsVertical ? Box.Column(GapCoordinate, BeeWallGapWidthPx / 2) : Box.Row(GapCoordinate, BeeWallGapWidthPx / 2 * GroundYScale);
                 return lane.ShrinkByHeroRadius();
             }
         }

@@ -29,11 +29,11 @@ public sealed partial class QueenBrain : BossBrain
 
     /// <summary>Methods that begin the attacks of a normal round, in their order.</summary>
     private static readonly Action<QueenBrain>[] AttackStarts =
-        [static q => q.BeginFlight(q.PickShootingSpot(), q.BeginNeedleFans), static q => q.BeginCallingBees(), static q => q.BeginHoneycombAttack()];
+        [static q => q.BeginFlight(q.PickShootingSpot(), q.BeginNeedleVolleys), static q => q.BeginCallingBees(), static q => q.BeginHoneycombAttack()];
 
     private static readonly float[] RestSeconds = [1.8f, 1.5f, 1.2f];
 
-    private int rageRounds, attackIndex;
+    private int rageRoundsBegun, attackIndex;
     private Vector2 flightStart, flightTarget;
 
     /// <summary>Called when the queen has landed.</summary>
@@ -76,7 +76,7 @@ public sealed partial class QueenBrain : BossBrain
     public override void Phase2()
     {
         // Begin a round in a rage. On hard, two attacks take turns.
-        if (IsHard && rageRounds++ % 2 == 1) BeginGuard();
+        if (IsHard && rageRoundsBegun++ % 2 == 1) BeginGuard();
         else BeginBeeWalls();
     }
 
@@ -90,7 +90,7 @@ public sealed partial class QueenBrain : BossBrain
         beeGuard = null;
         bees.Clear();
         needles.Clear();
-        combCells.Clear();
+        honeycombCells.Clear();
     }
 
     public override void OnDead() => RemoveAttacks();
@@ -98,7 +98,7 @@ public sealed partial class QueenBrain : BossBrain
     public override void OnRetreat()
     {
         SetAngry(false);
-        rageRounds = 0;
+        rageRoundsBegun = 0;
         RemoveAttacks();
     }
 
@@ -114,7 +114,7 @@ public sealed partial class QueenBrain : BossBrain
                 break;
             case "fanGap":
                 if (StateSecondsLeft > 0) break;
-                if (needleFansLeft > 0) BeginFanWarning();
+                if (needleVolleysLeft > 0) BeginVolleyWarning();
                 else BeginNextAttack();
                 break;
             case "call":
@@ -140,7 +140,7 @@ public sealed partial class QueenBrain : BossBrain
     {
         UpdateNeedles(dt);
         UpdateBees(dt);
-        UpdateCombCells(dt);
+        UpdateHoneycombCells(dt);
         UpdateHoney(dt);
         UpdateBeeWalls(dt);
     }
@@ -199,7 +199,7 @@ public sealed partial class QueenBrain : BossBrain
     {
         needles.Clear();
         bees.Clear();
-        combCells.Clear();
+        honeycombCells.Clear();
         honeyPools.Clear();
         beeWalls.Clear();
         beeGuard = null;

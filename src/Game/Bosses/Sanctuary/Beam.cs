@@ -14,7 +14,7 @@ namespace Lampwarren.Game.Bosses.Sanctuary;
 internal readonly record struct Beam(Vector2 At, float Angle, float Width) : IShape
 {
     /// <summary>A beam with this length always reaches the edge of the floor.</summary>
-    public const float MaxLengthPx = 2271;
+    public const float LengthAcrossFloorPx = 2271;
 
     private float HalfHitWidth => Width / 2 + BossBrain.HeroFoot;
 
@@ -27,9 +27,9 @@ internal readonly record struct Beam(Vector2 At, float Angle, float Width) : ISh
         return Vector2.Dot(to, way) > 0 && MathF.Abs(to.Y * way.X - to.X * way.Y) < HalfHitWidth;
     }
 
-    public void Fill(BossPaint.Layer layer, Color color, float share = 1) => layer.RoundRect(At.X, At.Y, Angle, 0, -HalfHitWidth,
-        share < 1 ? share * BossBrain.GetDistanceToEdge(At, Direction, BossBrain.FloorArea) : MaxLengthPx, 2 * HalfHitWidth, 0, color);
+    public void Fill(BossPaint.Layer layer, Color color, float filledShare = 1) => layer.RoundRect(At.X, At.Y, Angle, 0, -HalfHitWidth,
+        filledShare < 1 ? filledShare * BossBrain.GetDistanceToEdge(At, Direction, BossBrain.FloorArea) : LengthAcrossFloorPx, 2 * HalfHitWidth, 0, color);
 
-    public void Outline(BossPaint.Layer layer, float width, Color color, float dash = 16, float gap = 11) =>
-        layer.StrokeRoundRectT(At.X, At.Y, Angle, 1, 0, -HalfHitWidth, MaxLengthPx, 2 * HalfHitWidth, 0, width, color, dash, gap);
+    public void DashOutline(BossPaint.Layer layer, float width, Color color, float dash = 16, float gap = 11) =>
+        layer.StrokeRoundRectT(At.X, At.Y, Angle, 1, 0, -HalfHitWidth, LengthAcrossFloorPx, 2 * HalfHitWidth, 0, width, color, dash, gap);
 }

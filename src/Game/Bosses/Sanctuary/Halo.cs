@@ -29,17 +29,17 @@ internal readonly record struct Halo(Vector2 At, float InnerRadius, float OuterR
         return true;
     }
 
-    public void Fill(BossPaint.Layer layer, Color color, float share = 1)
+    public void Fill(BossPaint.Layer layer, Color color, float filledShare = 1)
     {
         for (var i = 0; i < GapAngles.Length; i++)
         {
             var next = i + 1 < GapAngles.Length ? GapAngles[i + 1] : GapAngles[0] + MathF.Tau;
-            layer.ZoneRing(At.X, At.Y, InnerRadius, BossBrain.Lerp(InnerRadius, OuterRadius, share), color, GapAngles[i] + HalfGapAngle, next - HalfGapAngle);
+            layer.ZoneRing(At.X, At.Y, InnerRadius, BossBrain.Lerp(InnerRadius, OuterRadius, filledShare), color, GapAngles[i] + HalfGapAngle, next - HalfGapAngle);
         }
     }
 
     /// <summary>Paints only the two side edges of each gap, not the circles.</summary>
-    public void Outline(BossPaint.Layer layer, float width, Color color, float dash = 16, float gap = 11)
+    public void DashOutline(BossPaint.Layer layer, float width, Color color, float dash = 16, float gap = 11)
     {
         // The ring has gaps, in which the hero is safe. Paint a dashed line along both sides of each gap, so that he can see them well. The round edges
         // of the ring need no outline.

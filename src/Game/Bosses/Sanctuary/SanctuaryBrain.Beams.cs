@@ -10,12 +10,12 @@ namespace Lampwarren.Game.Bosses.Sanctuary;
 public sealed partial class SanctuaryBrain
 {
     private const float BeamAimSeconds = 1;
-    private const float BeamAimLockSeconds = 0.3f;
+    private const float LockedBeamAimSeconds = 0.3f;
     private const float BeamSeconds = 0.6f;
     private const float BeamWidthPx = 114;
     private const float BeamLengthPx = 1460;
     private const float LaneBeamAimSeconds = 0.9f;
-    private const float LaneBeamAimLockSeconds = 0.35f;
+    private const float LockedLaneAimSeconds = 0.35f;
     private const float LaneBeamSeconds = 0.5f;
     private const float LaneBeamWidthPx = 104;
     private const float PauseBetweenBeamsSeconds = 0.4f;
@@ -51,7 +51,7 @@ public sealed partial class SanctuaryBrain
 
     private float HeroPositionAcrossLane => isLaneHorizontal ? HeroPosition.Y : HeroPosition.X;
 
-    private void BeginBeams(int count)
+    private void BeginBeamSeries(int count)
     {
         beamsLeft = count;
         BeginBeam();
@@ -79,7 +79,7 @@ public sealed partial class SanctuaryBrain
 
     private void AimBeam(float dt)
     {
-        if (StateSecondsLeft > BeamAimLockSeconds)
+        if (StateSecondsLeft > LockedBeamAimSeconds)
         {
             // Turn the beam gradually towards the hero.
             beamAngle += MathF.Min(6 * dt, 1) * WrapAngle(MathF.Atan2(HeroPosition.Y - B.Y, HeroPosition.X - B.X) - beamAngle);
@@ -101,7 +101,7 @@ public sealed partial class SanctuaryBrain
     private void AimLaneBeam(float dt)
     {
         // Move the lane gradually towards the hero.
-        if (StateSecondsLeft > LaneBeamAimLockSeconds) lanePosition += MathF.Min(8 * dt, 1) * (HeroPositionAcrossLane - lanePosition);
+        if (StateSecondsLeft > LockedLaneAimSeconds) lanePosition += MathF.Min(8 * dt, 1) * (HeroPositionAcrossLane - lanePosition);
         if (StateSecondsLeft > 0) return;
         SetState("lineFire", LaneBeamSeconds);
         B.Shake(0.18f);

@@ -44,12 +44,12 @@ public sealed partial class SanctuaryBrain
 
         // The ray is a long rectangle that begins at the crystal and is turned into the direction of the laser.
         void PaintRay(Crystal crystal, float width, Color color) => layer.RoundRect(
-            crystal.X, crystal.Y, crystal.LaserAngle, x: 0, y: -width / 2, w: Beam.MaxLengthPx, h: width, radius: width / 2, color);
+            crystal.X, crystal.Y, crystal.LaserAngle, x: 0, y: -width / 2, w: Beam.LengthAcrossFloorPx, h: width, radius: width / 2, color);
     }
 
     private void PaintBombWarnings(BossPaint.Layer layer)
     {
-        foreach (var bomb in bombs) PaintFallWarning(layer, bomb.BlastArea, bomb.Age / BombFlightSeconds);
+        foreach (var bomb in bombs) PaintImpactWarning(layer, bomb.BlastArea, bomb.Age / BombFlightSeconds);
     }
 
     private void PaintCrystals(BossPaint painter)
@@ -90,7 +90,7 @@ public sealed partial class SanctuaryBrain
         foreach (var bomb in bombs)
         {
             var progress = MathF.Min(bomb.Age / BombFlightSeconds, 1);
-            var at = Vector2.Lerp(bomb.From, bomb.To, progress);
+            var at = Vector2.Lerp(bomb.ThrowStart, bomb.LandingSpot, progress);
             var arcHeight = 260 * MathF.Sin(MathF.PI * progress);
             painter.Actor(at.X, at.Y).Sprite(starSprite, at.X, at.Y + arcHeight, 64, Color.White, Time.GetAngle(8), anchorY: 0.5f);
         }

@@ -18,7 +18,7 @@ public sealed partial class SanctuaryBrain
     private const float SummonSeconds = 0.8f;
     private const float LaserIntervalSeconds = 3;
     private const float LaserAimSeconds = 0.8f;
-    private const float LaserAimLockSeconds = 0.3f;
+    private const float LockedLaserAimSeconds = 0.3f;
     private const float LaserSeconds = 0.3f;
     private const float LaserWidthPx = 60;
     private const float LaserDamageFactor = 0.6f;
@@ -141,7 +141,7 @@ public sealed partial class SanctuaryBrain
     {
         crystal.SecondsOfAiming += dt;
         // Turn the laser gradually towards the hero, until its direction is fixed.
-        if (crystal.SecondsOfAiming < LaserAimSeconds - LaserAimLockSeconds)
+        if (crystal.SecondsOfAiming < LaserAimSeconds - LockedLaserAimSeconds)
             crystal.LaserAngle += MathF.Min(8 * dt, 1) * WrapAngle(MathF.Atan2(HeroPosition.Y - crystal.Y, HeroPosition.X - crystal.X) - crystal.LaserAngle);
         if (crystal.SecondsOfAiming < LaserAimSeconds) return;
         // The aiming is over. Fire the laser.
@@ -154,7 +154,7 @@ public sealed partial class SanctuaryBrain
     private void ThrowBomb(Crystal crystal)
     {
         crystal.SecondsUntilAttack = BombIntervalSeconds;
-        bombs.Add(new Bomb { From = new Vector2(crystal.X, crystal.Y + 70), To = HeroPosition });
+        bombs.Add(new Bomb { ThrowStart = new Vector2(crystal.X, crystal.Y + 70), LandingSpot = HeroPosition });
         BurstSparks(crystal.X, crystal.Y + 60, 3);
         GameSfx.Play("pop");
     }
@@ -165,7 +165,7 @@ public sealed partial class SanctuaryBrain
         {
             bomb.Age += dt;
             if (bomb.Age < BombFlightSeconds) continue;
-            var at = bomb.To;
+            var at = bomb.LandingSpot;
             B.Shake(0.1f);
             GameSfx.Play("starBoom", 0.7f);
             B.Burst(at.X, at.Y, 0.7f * BombRadiusPx, 0.35f * BombRadiusPx, count: 6, size: 90);
@@ -184,9 +184,9 @@ public sealed partial class SanctuaryBrain
 
     private struct Bomb
     {
-        public Vector2 From, To;
+        public Vector2 ThrowStart, LandingSpot;
         public float Age;
 
-        public readonly Disc BlastArea => new(To, BombRadiusPx);
+        public readonly Disc BlastArea => new(LandingSpot, BombRadiusPx);
     }
 }

@@ -14,8 +14,8 @@ public sealed partial class SanctuaryBrain
     private const float RingDamageFactor = 0.7f;
     private const float MaxRingRadiusPx = 1330;
 
-    private readonly List<RingWave> rings = [];
-    private float[] nextGaps = [];
+    private readonly List<RingWave> ringWaves = [];
+    private float[] nextGapAngles = [];
     private int ringsLeft;
 
     /// <summary>Seconds since the present cast began.</summary>
@@ -27,21 +27,21 @@ public sealed partial class SanctuaryBrain
     /// <summary>Half the width of a gap, in radians.</summary>
     private float HalfGapRadians => Tuning.GapDegrees * MathF.PI / 360;
 
-    private void BeginRings()
+    private void BeginRingSeries()
     {
         ringsLeft = Tuning.RingCount;
-        BeginRing();
+        BeginRingCast();
     }
 
-    private void BeginRing()
+    private void BeginRingCast()
     {
         // Choose the directions of the gaps, in which the hero will be safe.
         var first = Rand(0, MathF.Tau);
-        nextGaps = new float[Tuning.GapCount];
+        nextGapAngles = new float[Tuning.GapCount];
         // The gaps are evenly distributed around the ring, apart from a small random angle. Calculate in full turns: GetFraction then removes whole turns.
-        for (var i = 0; i < nextGaps.Length; i++)
-            nextGaps[i] = MathF.Tau * GetFraction((first + Rand(-0.35f, 0.35f)) / MathF.Tau + (float)i / nextGaps.Length);
-        Array.Sort(nextGaps);
+        for (var i = 0; i < nextGapAngles.Length; i++)
+            nextGapAngles[i] = MathF.Tau * GetFraction((first + Rand(-0.35f, 0.35f)) / MathF.Tau + (float)i / nextGapAngles.Length);
+        Array.Sort(nextGapAngles);
         (B.State, secondsInCast, isRingSent) = ("ringCast", 0, false);
         PlayCastAnimation();
         GameSfx.Play("beamCharge", 0.8f);
@@ -55,25 +55,25 @@ public sealed partial class SanctuaryBrain
             isRingSent = true;
             B.Shake(0.2f);
             GameSfx.Play("ringPulse");
-            rings.Add(new RingWave { At = BossPosition, Radius = MinRingRadius, Gaps = nextGaps });
+            ringWaves.Add(new RingWave { Position = BossPosition, Radius = MinRingRadius, GapAngles = nextGapAngles });
             BurstSparks(HornTip.X, HornTip.Y, 8);
         }
         if (secondsInCast < RingCastSeconds) return;
         ringsLeft--;
-        if (ringsLeft > 0) BeginRing();
+        if (ringsLeft > 0) BeginRingCast();
         else EndCast();
     }
 
-    private void UpdateRings(float dt)
+    private void UpdateRingWaves(float dt)
     {
-        foreach (ref var ring in CollectionsMarshal.AsSpan(rings))
+        foreach (ref var ring in CollectionsMarshal.AsSpan(ringWaves))
         {
             var lastRadius = ring.Radius;
             ring.Radius = MathF.Min(ring.Radius + Tuning.RingSpeed * dt, MaxRingRadiusPx);
             // Hit everything that the ring has crossed since the last frame: otherwise a fast ring could skip the hero.
-            if (!ring.HasHitHero) ring.HasHitHero = HitHeroIn(GetSweptArea(ring.At, lastRadius, ring.Radius, ring.Gaps), RingDamageFactor);
+            if (!ring.HasHitHero) ring.HasHitHero = HitHeroIn(GetSweptArea(ring.Position, lastRadius, ring.Radius, ring.GapAngles), RingDamageFactor);
         }
-        rings.RemoveAll(static ring => ring.Radius >= MaxRingRadiusPx);
+        ringWaves.RemoveAll(static ring => ring.Radius >= MaxRingRadiusPx);
     }
 
     /// <summary>Returns the area that a ring hits while it grows from one radius to another.</summary>
@@ -83,22 +83,22 @@ public sealed partial class SanctuaryBrain
     private void PaintRingWarning(BossPaint.Layer layer)
     {
         if (B.State == "ringCast" && !isRingSent)
-            PaintWarning(layer, GetSweptArea(BossPosition, MinRingRadius, MaxRingRadiusPx, nextGaps), secondsInCast / SecondsUntilRingStarts);
+            PaintWarning(layer, GetSweptArea(BossPosition, MinRingRadius, MaxRingRadiusPx, nextGapAngles), secondsInCast / SecondsUntilRingStarts);
     }
 
-    private void PaintRings(BossPaint.Layer layer)
+    private void PaintRingWaves(BossPaint.Layer layer)
     {
         // The coloured bands overlap a little. Otherwise gaps would be visible between them.
         const float Step = 9, Half = (Step + 1.6f) / 2;
-        if (rings.Count == 0) return;
+        if (ringWaves.Count == 0) return;
         ClipOn(layer);
-        foreach (var ring in rings)
+        foreach (var ring in ringWaves)
         {
             for (var j = 0; j < RainbowColors.Length; j++)
             {
                 // The third of the five colours is exactly at the ring's radius.
                 var radius = MathF.Max(ring.Radius + (j - 2) * Step, 1);
-                new Halo(ring.At, MathF.Max(radius - Half, 0), radius + Half, ring.Gaps, HalfGapRadians).Fill(layer, RainbowColors[j].Fade(0.85f));
+                new Halo(ring.Position, MathF.Max(radius - Half, 0), radius + Half, ring.GapAngles, HalfGapRadians).Fill(layer, RainbowColors[j].Fade(0.85f));
             }
         }
         ClipOff(layer);
@@ -106,11 +106,11 @@ public sealed partial class SanctuaryBrain
 
     private struct RingWave
     {
-        public Vector2 At;
+        public Vector2 Position;
         public float Radius;
 
         /// <summary>Directions of the gaps in radians, in ascending order.</summary>
-        public float[] Gaps;
+        public float[] GapAngles;
 
         public bool HasHitHero;
     }

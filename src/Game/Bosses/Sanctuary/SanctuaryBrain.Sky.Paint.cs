@@ -32,7 +32,7 @@ public sealed partial class SanctuaryBrain
     }
 
     /// <summary>Paints the grid of the nine cells, the warning of the next strike, and the warning of the landing.</summary>
-    private void PaintSkyFloor(BossPaint.Layer layer, SkyState state)
+    private void PaintStrikeGrid(BossPaint.Layer layer, SkyState state)
     {
         // After the last strike, warn of the spot where the boss will land.
         if (B.State == "sky" && state.IsLandingPlanned && state.Age >= state.LandingTime - LandingWarningSeconds)

@@ -59,14 +59,14 @@ public sealed partial class SanctuaryBrain
     private static float GetStrikeTime(int strike) => CountdownStartSeconds + MemorizeSeconds + strike * StrikeIntervalSeconds;
 
     /// <summary>Whether the hero has barely enough time to run from one cell to the other. They are two cells apart, but not in opposite corners.</summary>
-    private static bool IsAtEdgeOfReach((int X, int Y) a, (int X, int Y) b)
+    private static bool IsBarelyReachable((int X, int Y) from, (int X, int Y) to)
     {
-        var (dx, dy) = (Math.Abs(a.X - b.X), Math.Abs(a.Y - b.Y));
+        var (dx, dy) = (Math.Abs(from.X - to.X), Math.Abs(from.Y - to.Y));
         return Math.Max(dx, dy) == 2 && Math.Min(dx, dy) < 2;
     }
 
     /// <summary>Begins the judgement: the boss disappears into the sky first.</summary>
-    private void BeginJudgement()
+    private void BeginJudgementAttack()
     {
         // In this attack, light strikes the floor from the sky. The boss disappears there first.
         SetState("skyOut", VanishIntoSkySeconds);
@@ -99,10 +99,10 @@ public sealed partial class SanctuaryBrain
         (int X, int Y)[] cells = [.. Enumerable.Range(0, 9).Select(static i => (i / 3, i % 3))];
         var heroCell = GetCell(HeroPosition.X, HeroPosition.Y);
         var first = PickCell(c => c != heroCell && c != MiddleCell);
-        var second = PickCell(c => IsAtEdgeOfReach(c, first));
-        var third = PickCell(c => IsAtEdgeOfReach(c, second) && c != first);
+        var second = PickCell(c => IsBarelyReachable(c, first));
+        var third = PickCell(c => IsBarelyReachable(c, second) && c != first);
         sky = new SkyState { SafeCells = [first, second, third] };
-        SetState("sky", LastsUntilAttackEnds);
+        SetState("sky", EndlessStateSeconds);
         // Hide the boss.
         B.HiddenShare = 1;
 
@@ -146,9 +146,9 @@ public sealed partial class SanctuaryBrain
     private void AnnounceStrike(SkyState state)
     {
         B.Shake(0.12f);
-        var hasPlayedRumble = state.LastChargedStrike == state.StrikesDone;
+        var hasPlayedRumble = state.LastChargedStrikeIndex == state.StrikesDone;
         if (hasPlayedRumble) return;
-        state.LastChargedStrike = state.StrikesDone;
+        state.LastChargedStrikeIndex = state.StrikesDone;
         GameSfx.Play("rumble", 0.8f);
     }
 
@@ -177,15 +177,15 @@ public sealed partial class SanctuaryBrain
         var middle = CellMid(cell);
         B.Burst(middle.X, middle.Y, 0.4f * CellWidth, 0.3f * CellHeight, count: 8, size: 230);
         B.Chips(middle.X, middle.Y, count: 7, force: 1.5f);
-        B.Puff(middle.X + RandForLooks(-60, 60), middle.Y + RandForLooks(-40, 40), size: 200, life: 0.8f, RandForLooks(-60, 60), velocityY: 80);
+        B.Puff(middle.X + RandForVisuals(-60, 60), middle.Y + RandForVisuals(-40, 40), size: 200, life: 0.8f, RandForVisuals(-60, 60), velocityY: 80);
         state.BurntCells.Add(new SkyState.Scorch { Cell = cell, Cracks = [.. Enumerable.Range(0, 4).Select(_ => CreateCrack(middle))] });
     }
 
     private static Vector2[] CreateCrack(Vector2 from)
     {
-        var angle = RandForLooks(0, MathF.Tau);
+        var angle = RandForVisuals(0, MathF.Tau);
         return [.. Enumerable.Range(0, 5).Select(i =>
-            from + new Vector2(38 * i * MathF.Cos(angle + RandForLooks(-0.4f, 0.4f)), 30 * i * MathF.Sin(angle + RandForLooks(-0.4f, 0.4f))))];
+            from + new Vector2(38 * i * MathF.Cos(angle + RandForVisuals(-0.4f, 0.4f)), 30 * i * MathF.Sin(angle + RandForVisuals(-0.4f, 0.4f))))];
     }
 
     /// <summary>Lets the boss land in the middle of the arena, where it hits the hero.</summary>

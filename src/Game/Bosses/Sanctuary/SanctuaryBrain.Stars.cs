@@ -55,7 +55,7 @@ public sealed partial class SanctuaryBrain
         for (var i = 0; i < Tuning.StarCount; i++)
         {
             var at = i == 0 ? HeroPosition : new Vector2(Rand(Area.Left + 32, Area.Right - 32), Rand(Area.Bottom + 16, Area.Top - 32));
-            stars.Add(new Star { X = at.X, Y = at.Y, ElapsedSeconds = -0.08f * i });
+            stars.Add(new Star { X = at.X, Y = at.Y, Age = -0.08f * i });
         }
     }
 
@@ -64,8 +64,8 @@ public sealed partial class SanctuaryBrain
         foreach (ref var star in CollectionsMarshal.AsSpan(stars))
         {
             // A star falls during its warning, and hits the ground when the warning is over.
-            star.ElapsedSeconds += dt;
-            if (star.ElapsedSeconds < StarWarningSeconds) continue;
+            star.Age += dt;
+            if (star.Age < StarWarningSeconds) continue;
             B.Shake(0.12f);
             GameSfx.Play("starBoom");
             B.Burst(star.X, star.Y, 0.7f * StarRadiusPx, 0.35f * StarRadiusPx, count: 5, size: 80);
@@ -73,22 +73,22 @@ public sealed partial class SanctuaryBrain
             BurstSparks(star.X, star.Y + 32, 6);
             HitHeroIn(star.ImpactArea, StarDamageFactor);
         }
-        stars.RemoveAll(static s => s.ElapsedSeconds >= StarWarningSeconds);
+        stars.RemoveAll(static s => s.Age >= StarWarningSeconds);
     }
 
     private void PaintStarWarnings(BossPaint.Layer layer)
     {
         foreach (var star in stars)
-            if (star.ElapsedSeconds >= 0) PaintFallWarning(layer, star.ImpactArea, star.ElapsedSeconds / StarWarningSeconds);
+            if (star.Age >= 0) PaintImpactWarning(layer, star.ImpactArea, star.Age / StarWarningSeconds);
     }
 
     private void PaintStars(BossPaint painter)
     {
         foreach (var star in stars)
         {
-            if (star.ElapsedSeconds < StarWarningSeconds - StarFallSeconds) continue;
+            if (star.Age < StarWarningSeconds - StarFallSeconds) continue;
             // The star falls from the upper right. Its tail points back to where it came from.
-            var height = Clamp((StarWarningSeconds - star.ElapsedSeconds) / StarFallSeconds, 0, 1);
+            var height = Clamp((StarWarningSeconds - star.Age) / StarFallSeconds, 0, 1);
             var head = new Vector2(star.X + 146 * height, star.Y + 746 * height);
             var layer = painter.Actor(star.X, star.Y);
             // The tail consists of three strips of light with different widths, which lie on top of each other. They end in a narrow transparent tip.
@@ -106,11 +106,11 @@ public sealed partial class SanctuaryBrain
     {
         for (var i = 0; i < count; i++)
         {
-            var (sin, cos) = MathF.SinCos(RandForLooks(0, MathF.Tau));
+            var (sin, cos) = MathF.SinCos(RandForVisuals(0, MathF.Tau));
             sparks.Add(new Spark
             {
                 // The sparks fly farther to the sides than up and down, and rise a little.
-                X = x, Y = y, SpeedX = cos * RandForLooks(130, 357), SpeedY = sin * RandForLooks(97, 260) + 97, Width = RandForLooks(29, 52), Lifetime = 0.5f,
+                X = x, Y = y, SpeedX = cos * RandForVisuals(130, 357), SpeedY = sin * RandForVisuals(97, 260) + 97, Width = RandForVisuals(29, 52), Lifetime = 0.5f,
             });
         }
     }
@@ -121,11 +121,11 @@ public sealed partial class SanctuaryBrain
         const float Spread = 195;
         for (var i = 0; i < count; i++)
         {
-            var (sin, cos) = MathF.SinCos(RandForLooks(0, MathF.Tau));
-            var distance = RandForLooks(0.3f * Spread, Spread);
+            var (sin, cos) = MathF.SinCos(RandForVisuals(0, MathF.Tau));
+            var distance = RandForVisuals(0.3f * Spread, Spread);
             var (dx, dy) = (distance * cos, 0.6f * distance * sin);
             // A spark lives for 0.45 seconds. If it flies 2.2 times its distance in a second, it almost reaches the point.
-            sparks.Add(new Spark { X = x + dx, Y = y + dy, SpeedX = -2.2f * dx, SpeedY = -2.2f * dy, Width = RandForLooks(29, 49), Lifetime = 0.45f });
+            sparks.Add(new Spark { X = x + dx, Y = y + dy, SpeedX = -2.2f * dx, SpeedY = -2.2f * dy, Width = RandForVisuals(29, 49), Lifetime = 0.45f });
         }
     }
 
@@ -154,7 +154,7 @@ public sealed partial class SanctuaryBrain
         public float X, Y;
 
         /// <summary>Seconds since the warning began. Below 0, the star waits for its turn.</summary>
-        public float ElapsedSeconds;
+        public float Age;
 
         public readonly Disc ImpactArea => new(new(X, Y), StarRadiusPx);
     }

@@ -12,11 +12,11 @@ public sealed partial class SanctuaryBrain
     private const float TeleportVanishSeconds = 0.45f;
     private const float InvisibleSeconds = 0.3f;
     private const float ReappearSeconds = 0.35f;
-    private const float BestHeroDistancePx = 406;
-    private const float MinHeroDistancePx = 260;
+    private const float BestTeleportDistanceToHeroPx = 406;
+    private const float MinTeleportDistanceToHeroPx = 260;
 
     /// <summary>Width of the boss when it begins to disappear, as a share of its normal width.</summary>
-    private const float VanishingWidth = 0.92f;
+    private const float VanishingWidthShare = 0.92f;
 
     private static readonly Color TeleportTargetColor = C("#f6ffd855");
 
@@ -31,9 +31,9 @@ public sealed partial class SanctuaryBrain
         {
             var spot = PickSpotInside(BossArea, edgeX: 0, edgeY: 0);
             var distance = GroundGeometry.GetDistance(spot, HeroPosition);
-            // The best spots are about BestHeroDistancePx away from the hero. A random number keeps the choice unpredictable.
-            var score = Rand(0, 65) - MathF.Abs(distance - BestHeroDistancePx);
-            if (distance > MinHeroDistancePx && score > bestScore) (bestSpot, bestScore) = (spot, score);
+            // The best spots are about BestTeleportDistanceToHeroPx away from the hero. A random number keeps the choice unpredictable.
+            var score = Rand(0, 65) - MathF.Abs(distance - BestTeleportDistanceToHeroPx);
+            if (distance > MinTeleportDistanceToHeroPx && score > bestScore) (bestSpot, bestScore) = (spot, score);
         }
         return bestSpot;
     }
@@ -50,7 +50,7 @@ public sealed partial class SanctuaryBrain
     private void UpdateTeleportDeparture()
     {
         // The boss shrinks until it has disappeared. Sparks show the hero where it will appear again.
-        B.HiddenShare = Clamp(1 - GetTeleportScale().X / VanishingWidth, 0, 1);
+        B.HiddenShare = Clamp(1 - GetTeleportScale().X / VanishingWidthShare, 0, 1);
         if (RestartParticleTimerIfDue(0.06f)) GatherSparks(teleportTarget.X, teleportTarget.Y + 0.45f * B.Def.Height, 2);
         if (StateSecondsLeft > 0) return;
         // Move the boss while it is invisible.
@@ -88,7 +88,7 @@ public sealed partial class SanctuaryBrain
 
     /// <summary>Returns the scale of the disappearing boss. It gets thin first.</summary>
     private static (float X, float Y) GetVanishingScale(float progress) =>
-        (VanishingWidth * (1 - progress * progress), 1.06f * (1 - progress * progress));
+        (VanishingWidthShare * (1 - progress * progress), 1.06f * (1 - progress * progress));
 
     /// <summary>Returns the scale of the appearing boss. It becomes a little too large, and then shrinks to its normal size.</summary>
     private static float GetAppearingScale(float progress)

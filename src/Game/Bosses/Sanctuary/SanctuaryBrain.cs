@@ -58,12 +58,12 @@ public sealed partial class SanctuaryBrain : BossBrain
         // Plan the steps of a normal round.
         steps.Clear();
         steps.Enqueue(() => BeginTeleport(PickTeleportTarget()));
-        steps.Enqueue(() => BeginBeams(Tuning.BeamCount));
-        steps.Enqueue(BeginRings);
+        steps.Enqueue(() => BeginBeamSeries(Tuning.BeamCount));
+        steps.Enqueue(BeginRingSeries);
         if (IsHard) steps.Enqueue(SummonCrystals);
         steps.Enqueue(() => BeginPause(RestAfterRingsSeconds));
         // As soon as the boss has had its first rage, one more beam follows after the rest.
-        if (B.Phase == 2) steps.Enqueue(() => BeginBeams(1));
+        if (B.Phase == 2) steps.Enqueue(() => BeginBeamSeries(1));
         BeginNextStep();
     }
 
@@ -76,7 +76,7 @@ public sealed partial class SanctuaryBrain : BossBrain
         if (IsHard) rageRoundsBegun++;
         if (isJudgement)
         {
-            steps.Enqueue(BeginJudgement);
+            steps.Enqueue(BeginJudgementAttack);
             steps.Enqueue(() => BeginPause(RestAfterJudgementSeconds));
         }
         else
@@ -180,7 +180,7 @@ public sealed partial class SanctuaryBrain : BossBrain
 
     public override void UpdateAlways(float dt)
     {
-        UpdateRings(dt);
+        UpdateRingWaves(dt);
         UpdateStars(dt);
         UpdateSparks(dt);
         UpdateCrystals(dt);
@@ -205,11 +205,11 @@ public sealed partial class SanctuaryBrain : BossBrain
         PaintBeam(layer);
         PaintLaneBeam(layer);
         PaintRingWarning(layer);
-        PaintRings(layer);
+        PaintRingWaves(layer);
         PaintStarWarnings(layer);
         PaintCrystalFloor(layer);
         PaintBombWarnings(layer);
-        if (sky != null) PaintSkyFloor(layer, sky);
+        if (sky != null) PaintStrikeGrid(layer, sky);
     }
 
     public override void Actors(BossPaint painter)
@@ -228,7 +228,7 @@ public sealed partial class SanctuaryBrain : BossBrain
     /// <summary>Removes all attacks that are in progress, and the crystals.</summary>
     private void RemoveAttacks()
     {
-        rings.Clear();
+        ringWaves.Clear();
         stars.Clear();
         sparks.Clear();
         ClearCrystals();

@@ -30,7 +30,7 @@ internal sealed class SkyState
 
     /// <summary>Index of the strike for which the rumble was played last.</summary>
     public int Charged { get; set; } = -1;
-    public int LastChargedStrike { get => Charged; set => Charged = value; }
+    public int LastChargedStrikeIndex { get => Charged; set => Charged = value; }
 
     /// <summary>Cells that are safe, one for each strike.</summary>
     public required (int X, int Y)[] SafeCells { get; init; }

@@ -18,13 +18,13 @@ public readonly record struct Band(Vector2 At, Vector2 To, float R) : IShape
 
     public bool HitsHeroAt(Vector2 hero) => GroundGeometry.GetDistanceToLine(hero, At, To) < HitRadius;
 
-    public void Fill(BossPaint.Layer layer, Color color, float share = 1)
+    public void Fill(BossPaint.Layer layer, Color color, float filledShare = 1)
     {
-        var (r, length) = (HitRadius, MathF.Max(Length * share, 2 * HitRadius));
+        var (r, length) = (HitRadius, MathF.Max(Length * filledShare, 2 * HitRadius));
         layer.RoundRectT(At.X, At.Y, Angle, BossBrain.GroundYScale, -r, -r, length, 2 * r, r, color);
     }
 
-    public void Outline(BossPaint.Layer layer, float width, Color color, float dash = 16, float gap = 11)
+    public void DashOutline(BossPaint.Layer layer, float width, Color color, float dash = 16, float gap = 11)
     {
         var r = HitRadius - width / 2;
         layer.StrokeRoundRectT(At.X, At.Y, Angle, BossBrain.GroundYScale, -r, -r, Length - width, 2 * r, r, width, color, dash, gap);

@@ -18,27 +18,27 @@ public readonly record struct Box(Rect Area) : IShape
     public Vector2 At => Area.Center;
 
     /// <summary>Creates a box across the whole floor.</summary>
-    /// <param name="y">Middle of the row.</param>
-    /// <param name="half">Half of the row's height on the screen.</param>
-    public static Box Row(float y, float half) => new(new Rect(BossBrain.FloorArea.Left, y - half, BossBrain.FloorArea.Width, 2 * half));
+    /// <param name="middleY">Middle of the row.</param>
+    /// <param name="halfHeight">Half of the row's height on the screen.</param>
+    public static Box Row(float middleY, float halfHeight) => new(new Rect(BossBrain.FloorArea.Left, middleY - halfHeight, BossBrain.FloorArea.Width, 2 * halfHeight));
 
     /// <summary>Creates a box from the lower to the upper edge of the floor.</summary>
-    /// <param name="x">Middle of the column.</param>
-    /// <param name="half">Half of the column's width.</param>
-    public static Box Column(float x, float half) =>
-        new(new Rect(x - half, BossBrain.FloorArea.Bottom, 2 * half, BossBrain.FloorArea.Height));
+    /// <param name="middleX">Middle of the column.</param>
+    /// <param name="halfWidth">Half of the column's width.</param>
+    public static Box Column(float middleX, float halfWidth) =>
+        new(new Rect(middleX - halfWidth, BossBrain.FloorArea.Bottom, 2 * halfWidth, BossBrain.FloorArea.Height));
 
     public bool HitsHeroAt(Vector2 hero) => Area.Contains(hero);
 
-    public void Fill(BossPaint.Layer layer, Color color, float share = 1)
+    public void Fill(BossPaint.Layer layer, Color color, float filledShare = 1)
     {
-        var (low, size) = (Area.Center - share / 2 * Area.Size, share * Area.Size);
+        var (low, size) = (Area.Center - filledShare / 2 * Area.Size, filledShare * Area.Size);
         layer.RoundRect(moveX: 0, moveY: 0, rotation: 0, low.X, low.Y, size.X, size.Y, 0, color);
     }
 
     private Box Grow(float by) => new(Rect.Around(Area.Center, Area.Size + 2 * by * new Vector2(1, BossBrain.GroundYScale)));
 
-    public void Outline(BossPaint.Layer layer, float width, Color color, float dash = 16, float gap = 11)
+    public void DashOutline(BossPaint.Layer layer, float width, Color color, float dash = 16, float gap = 11)
     {
         var line = Area.Grow(-width / 2);
         layer.StrokeRoundRectT(0, 0, 0, 1, line.X, line.Y, line.Width, line.Height, 0, width, color, dash, gap);

@@ -11,8 +11,8 @@ public readonly record struct Disc(Vector2 At, float R) : IShape
 
     public bool HitsHeroAt(Vector2 hero) => GroundGeometry.GetDistance(At, hero) < HitRadius;
 
-    public void Fill(BossPaint.Layer layer, Color color, float share = 1) => layer.Zone(At.X, At.Y, 0, HitRadius * share, color);
+    public void Fill(BossPaint.Layer layer, Color color, float filledShare = 1) => layer.Zone(At.X, At.Y, 0, HitRadius * filledShare, color);
 
-    public void Outline(BossPaint.Layer layer, float width, Color color, float dash = 16, float gap = 11) =>
+    public void DashOutline(BossPaint.Layer layer, float width, Color color, float dash = 16, float gap = 11) =>
         layer.StrokeZone(At.X, At.Y, HitRadius - width / 2, width, color, dash, gap);
 }

@@ -15,9 +15,9 @@ public readonly record struct Fan(Vector2 At, float R, float FromAngle, float To
         return distance < 1 || MathF.Abs(BossBrain.WrapAngle(angle - (FromAngle + ToAngle) / 2)) < (ToAngle - FromAngle) / 2;
     }
 
-    public void Fill(BossPaint.Layer layer, Color color, float share = 1) => layer.ZoneRing(At.X, At.Y, 0, R * share, color, FromAngle, ToAngle);
+    public void Fill(BossPaint.Layer layer, Color color, float filledShare = 1) => layer.ZoneRing(At.X, At.Y, 0, R * filledShare, color, FromAngle, ToAngle);
 
-    public void Outline(BossPaint.Layer layer, float width, Color color, float dash = 16, float gap = 11)
+    public void DashOutline(BossPaint.Layer layer, float width, Color color, float dash = 16, float gap = 11)
     {
         Span<Vector2> rim = stackalloc Vector2[40];
         rim[0] = At;

@@ -18,9 +18,9 @@ public interface IShape
     /// <summary>Fills the shape with a colour.</summary>
     /// <param name="layer">Layer on which the shape is painted.</param>
     /// <param name="color">Colour of the area.</param>
-    /// <param name="share">Share of the shape that is filled, from its middle or its beginning.</param>
-    void Fill(BossPaint.Layer layer, Color color, float share = 1);
+    /// <param name="filledShare">Share of the shape that is filled, from its middle or its beginning.</param>
+    void Fill(BossPaint.Layer layer, Color color, float filledShare = 1);
 
     /// <summary>Paints a line inside the edge. The line is dashed unless the dash is 0.</summary>
-    void Outline(BossPaint.Layer layer, float width, Color color, float dash = 16, float gap = 11);
+    void DashOutline(BossPaint.Layer layer, float width, Color color, float dash = 16, float gap = 11);
 }

@@ -21,10 +21,10 @@ public readonly record struct Ring(Vector2 At, float R0, float R1) : IShape
 
     public bool HitsHeroAt(Vector2 hero) => GroundGeometry.GetDistance(At, hero) is var far && far >= R0 && far < R1;
 
-    public void Fill(BossPaint.Layer layer, Color color, float share = 1) =>
-        layer.Zone(At.X, At.Y, R0, BossBrain.Lerp(R0, MathF.Min(R1, MaxRadiusPx), share), color);
+    public void Fill(BossPaint.Layer layer, Color color, float filledShare = 1) =>
+        layer.Zone(At.X, At.Y, R0, BossBrain.Lerp(R0, MathF.Min(R1, MaxRadiusPx), filledShare), color);
 
-    public void Outline(BossPaint.Layer layer, float width, Color color, float dash = 16, float gap = 11)
+    public void DashOutline(BossPaint.Layer layer, float width, Color color, float dash = 16, float gap = 11)
     {
         if (R0 > 0) layer.StrokeZone(At.X, At.Y, R0 + width / 2, width, color, dash, gap);
         if (R1 < MaxRadiusPx) layer.StrokeZone(At.X, At.Y, R1 - width / 2, width, color, dash, gap);

@@ -31,7 +31,7 @@ public sealed partial class SlimeBrain
         {
             // A negative time means that the seed hasn't been thrown yet.
             if (seed.SecondsSinceThrow < 0) continue;
-            PaintFallWarning(layer, seed.HitArea, seed.SecondsSinceThrow / SeedFlightSeconds, rim: seed.HasMinion ? MinionRimColor : null);
+            PaintImpactWarning(layer, seed.HitArea, seed.SecondsSinceThrow / SeedFlightSeconds, rim: seed.HasMinion ? MinionRimColor : null);
         }
         foreach (var thorn in thorns) PaintThorns(layer, thorn);
     }
@@ -47,7 +47,7 @@ public sealed partial class SlimeBrain
     {
         var alpha = MathF.Min(puddle.SecondsOnGround / 0.15f, 1) * Clamp(1 - (puddle.SecondsOnGround - GooLifetimeSeconds) / GooFadeSeconds, 0, 1);
         var width = 2 * GooRadiusPx * (0.6f + 0.4f * MathF.Min(puddle.SecondsOnGround / 0.2f, 1));
-        layer.Sprite(FindSprite(GooNames[puddle.SpriteIndex]), puddle.At.X, puddle.At.Y, width, Color.White.WithAlpha(alpha), anchorY: 0.5f);
+        layer.Sprite(FindSprite(GooNames[puddle.SpriteIndex]), puddle.Position.X, puddle.Position.Y, width, Color.White.WithAlpha(alpha), anchorY: 0.5f);
     }
 
     /// <summary>Paints two circles of thorns, one around the other.</summary>
@@ -77,7 +77,7 @@ public sealed partial class SlimeBrain
     {
         if (shot.SecondsSinceThrow < 0) return;
         var progress = shot.SecondsSinceThrow / flightTime;
-        var at = Vector2.Lerp(shot.From, shot.To, progress);
+        var at = Vector2.Lerp(shot.ThrowStart, shot.LandingSpot, progress);
         var y = at.Y + height * MathF.Sin(MathF.PI * progress);
         painter.Actor(at.X, at.Y).Sprite(FindSprite(sprite), at.X, y, width, Color.White, anchorY: 0.5f);
     }

@@ -10,7 +10,7 @@ public sealed partial class SlimeBrain
 {
     private const string MinionTemplate = "Monster_Slime_DropMoss";
     private const int MaxMinions = 4;
-    private const int MinionSeedCount = 2;
+    private const int SeedsWithMinions = 2;
     private const int SplashGooCount = 8;
     private const int SplashMinionCount = 3;
 
@@ -45,8 +45,8 @@ public sealed partial class SlimeBrain
     /// <summary>Smallest distance between the puddles of goo that the king's large jump splashes over the arena.</summary>
     private const float SplashSpacingPx = 1.7f * GooRadiusPx;
 
-    private static readonly int[] SeedCounts = [3, 3, 5];
-    private static readonly int[] GooCounts = [3, 3, 4];
+    private static readonly int[] SeedsByDifficulty = [3, 3, 5];
+    private static readonly int[] GooBlobsByDifficulty = [3, 3, 4];
     private static readonly float[] ThornRadii = [0, 308, 341];
 
     private readonly List<Shot> seeds = [], blobs = [];
@@ -55,7 +55,7 @@ public sealed partial class SlimeBrain
     private readonly List<Vector2> targets = [];
 
     /// <summary>Area in which thorns will grow when the king lands.</summary>
-    private Ring ThornArea => new Ring(jumpTarget, 0.8f * FootHalfSize.X, ThornRadii[Difficulty]).GrowByHeroRadius();
+    private Ring ThornArea => new Ring(jumpTarget, 0.8f * HalfSizeOnGround.X, ThornRadii[Difficulty]).GrowByHeroRadius();
 
     private Vector2 Mouth => new(B.X + B.Facing * 49, B.Y + 0.4f * B.Def.Height);
 
@@ -74,12 +74,12 @@ public sealed partial class SlimeBrain
         foreach (var thorn in thorns)
             if (thorn.Age < ThornLifetimeSeconds && IsInThorns(thorn.Area, at)) return true;
         foreach (var puddle in puddles)
-            if (puddle.SecondsOnGround < GooLifetimeSeconds && IsInGoo(puddle.At, at)) return true;
+            if (puddle.SecondsOnGround < GooLifetimeSeconds && IsInGoo(puddle.Position, at)) return true;
         // Thorns will grow where the king lands after a hop, and there will be goo where a flying blob lands.
         var isHopping = jumpKind == Hop && (IsWarning || IsFlying);
         if (isHopping && IsInThorns(ThornArea, at)) return true;
         foreach (var blob in blobs)
-            if (blob.SecondsSinceThrow > 0 && IsInGoo(blob.To, at)) return true;
+            if (blob.SecondsSinceThrow > 0 && IsInGoo(blob.LandingSpot, at)) return true;
         return false;
     }
 
@@ -98,7 +98,7 @@ public sealed partial class SlimeBrain
 
     private void SpitSeeds()
     {
-        PickTargetsAroundHero(SeedCounts[Difficulty], MaxSeedDistanceToHeroPx, SeedSpacingPx);
+        PickTargetsAroundHero(SeedsByDifficulty[Difficulty], MaxSeedDistanceToHeroPx, SeedSpacingPx);
         ThrowAtTargets(seeds, Mouth, SeedIntervalSeconds);
         if (IsHard) PutMinionsIntoSeeds();
         GameSfx.Play("spit");
@@ -106,7 +106,7 @@ public sealed partial class SlimeBrain
 
     private void PutMinionsIntoSeeds()
     {
-        var minionsLeft = Math.Min(MinionSeedCount, seeds.Count - 1);
+        var minionsLeft = Math.Min(SeedsWithMinions, seeds.Count - 1);
         while (minionsLeft > 0)
         {
             // The first seed, which flies to the hero, never contains a minion.
@@ -119,7 +119,7 @@ public sealed partial class SlimeBrain
 
     private void SpitGoo()
     {
-        PickTargetsAroundHero(GooCounts[Difficulty], MaxGooDistanceToHeroPx, GooSpacingPx);
+        PickTargetsAroundHero(GooBlobsByDifficulty[Difficulty], MaxGooDistanceToHeroPx, GooSpacingPx);
         ThrowAtTargets(blobs, Mouth, GooIntervalSeconds);
         GameSfx.Play("spit");
     }
@@ -131,7 +131,7 @@ public sealed partial class SlimeBrain
         // The king has just landed on jumpTarget. No goo falls on the ground that he covers.
         AddRandomSpots(targets, SplashGooCount, gap: SplashSpacingPx, tries: 200,
             pickSpot: () => new Vector2(Rand(Area.Left + 60, Area.Right - 60), Rand(Area.Bottom + 35, Area.Top - 45)),
-            isAllowed: spot => GroundGeometry.GetDistance(spot, jumpTarget) > FootHalfSize.X);
+            isAllowed: spot => GroundGeometry.GetDistance(spot, jumpTarget) > HalfSizeOnGround.X);
         ThrowAtTargets(blobs, from: new Vector2(B.X, B.Y + 0.3f * B.Def.Height), interval: 0.05f);
         for (var i = 0; i < SplashMinionCount; i++)
         {
@@ -159,7 +159,7 @@ public sealed partial class SlimeBrain
     /// <summary>Throws one thing after the other at the chosen targets.</summary>
     private void ThrowAtTargets(List<Shot> shots, Vector2 from, float interval)
     {
-        for (var i = 0; i < targets.Count; i++) shots.Add(new Shot { From = from, To = targets[i], SecondsSinceThrow = -interval * i });
+        for (var i = 0; i < targets.Count; i++) shots.Add(new Shot { ThrowStart = from, LandingSpot = targets[i], SecondsSinceThrow = -interval * i });
     }
 
     private void UpdateSeeds(float dt)
@@ -170,7 +170,7 @@ public sealed partial class SlimeBrain
             seed.SecondsSinceThrow += dt;
             if (seed.SecondsSinceThrow < SeedFlightSeconds) continue;
             // Copied, because the reference isn't valid after the seed was removed.
-            var (at, hitArea, hasMinion) = (seed.To, seed.HitArea, seed.HasMinion);
+            var (at, hitArea, hasMinion) = (seed.LandingSpot, seed.HitArea, seed.HasMinion);
             seeds.RemoveAt(i);
             B.Shake(0.08f);
             GameSfx.Play("pop", 0.8f);
@@ -187,8 +187,8 @@ public sealed partial class SlimeBrain
             ref var blob = ref GetReference(blobs, i);
             blob.SecondsSinceThrow += dt;
             if (blob.SecondsSinceThrow < GooFlightSeconds) continue;
-            puddles.Add(new Puddle { At = blob.To, SpriteIndex = puddles.Count % 3 });
-            B.Puff(blob.To.X, blob.To.Y, size: 97, life: 0.4f);
+            puddles.Add(new Puddle { Position = blob.LandingSpot, SpriteIndex = puddles.Count % 3 });
+            B.Puff(blob.LandingSpot.X, blob.LandingSpot.Y, size: 97, life: 0.4f);
             GameSfx.Play("splat");
             blobs.RemoveAt(i);
         }
@@ -200,7 +200,7 @@ public sealed partial class SlimeBrain
         {
             ref var puddle = ref GetReference(puddles, i);
             puddle.SecondsOnGround += dt;
-            var isHeroInGoo = !B.IsIgnoringHero && IsInGoo(puddle.At, HeroPosition);
+            var isHeroInGoo = !B.IsIgnoringHero && IsInGoo(puddle.Position, HeroPosition);
             if (isHeroInGoo && puddle.SecondsOnGround < GooLifetimeSeconds) B.Slow(seconds: 0.25f, HeroSpeedShareInGoo);
             if (puddle.SecondsOnGround > GooLifetimeSeconds + GooFadeSeconds) puddles.RemoveAt(i);
         }
@@ -225,19 +225,19 @@ public sealed partial class SlimeBrain
     /// <summary>A flying seed or blob of goo. While its time is below 0, it hasn't been thrown yet.</summary>
     private struct Shot
     {
-        public Vector2 From, To;
+        public Vector2 ThrowStart, LandingSpot;
         public float SecondsSinceThrow;
 
         /// <summary>True if a small slime comes out of the seed.</summary>
         public bool HasMinion;
 
         /// <summary>Area that a seed hits when it lands.</summary>
-        public readonly Disc HitArea => new(To, SeedRadiusPx);
+        public readonly Disc HitArea => new(LandingSpot, SeedRadiusPx);
     }
 
     private struct Puddle
     {
-        public Vector2 At;
+        public Vector2 Position;
         public float SecondsOnGround;
         public int SpriteIndex;
     }

@@ -38,12 +38,12 @@ public sealed partial class SlimeBrain : BossBrain
 
     private static readonly JumpKind BigJump = new("big")
     {
-        WarningSeconds = [1.1f, 1.1f, 1.1f], FlightSeconds = 0.9f, Height = 560, PauseAfterLandingSeconds = 0.55f, DamageFactor = 1.2f, AreaScale = 1.6f,
+        WarningSeconds = [1.1f, 1.1f, 1.1f], FlightSeconds = 0.9f, Height = 560, PauseAfterLandingSeconds = 0.55f, DamageFactor = 1.2f, LandingAreaScale = 1.6f,
         Shake = 0.45f, SoundVolume = 1, PuffCount = 12, PuffSize = 240,
     };
 
     private JumpKind jumpKind = Jump;
-    private int jumpsLeft, rageRounds;
+    private int jumpsLeft, rageRoundsBegun;
     private float warningSeconds = 1, secondsSinceLanding = 9;
     private Vector2 jumpStart, jumpTarget;
 
@@ -55,7 +55,7 @@ public sealed partial class SlimeBrain : BossBrain
     private bool IsFlying => B.State == jumpKind.State;
 
     /// <summary>Area that the king hits when he lands.</summary>
-    private Disc LandingArea => new(jumpTarget, jumpKind.AreaScale * FootHalfSize.X);
+    private Disc LandingArea => new(jumpTarget, jumpKind.LandingAreaScale * HalfSizeOnGround.X);
 
     public override BossDef Def() => new()
     {
@@ -88,8 +88,8 @@ public sealed partial class SlimeBrain : BossBrain
     public override void Phase2()
     {
         // On hard, every second round in a rage is one big jump. All others are several hops.
-        var isBigJump = IsHard && rageRounds % 2 == 1;
-        rageRounds++;
+        var isBigJump = IsHard && rageRoundsBegun % 2 == 1;
+        rageRoundsBegun++;
         if (isBigJump)
         {
             BeginWarning(BigJump);
@@ -119,7 +119,7 @@ public sealed partial class SlimeBrain : BossBrain
     public override void OnRetreat()
     {
         B.View.Angry = false;
-        rageRounds = 0;
+        rageRoundsBegun = 0;
         RemoveThrownThings();
         DismissMinions();
     }
@@ -150,14 +150,14 @@ public sealed partial class SlimeBrain : BossBrain
         {
             case SwellingForSeedsState:
                 SpitSeeds();
-                SetState(AfterSeedsState, SeedCounts[Difficulty] * SeedIntervalSeconds + SeedFlightSeconds + 0.35f);
+                SetState(AfterSeedsState, SeedsByDifficulty[Difficulty] * SeedIntervalSeconds + SeedFlightSeconds + 0.35f);
                 break;
             case AfterSeedsState:
                 BeginSwelling(SwellingForGooState);
                 break;
             case SwellingForGooState:
                 SpitGoo();
-                SetState(AfterGooState, GooCounts[Difficulty] * GooIntervalSeconds + GooFlightSeconds + 0.25f);
+                SetState(AfterGooState, GooBlobsByDifficulty[Difficulty] * GooIntervalSeconds + GooFlightSeconds + 0.25f);
                 break;
             case AfterGooState:
                 RestAfterRound(RestSeconds[Difficulty]);
@@ -254,7 +254,7 @@ public sealed partial class SlimeBrain : BossBrain
         GameSfx.Play("inflate");
     }
 
-    private Vector2 FootHalfSize => B.Def.Foot;
+    private Vector2 HalfSizeOnGround => B.Def.Foot;
 
     /// <summary>
     /// One kind of jump. The brain is in <see cref="WarnState"/> before the jump, in <see cref="State"/> while the king flies, and in
@@ -276,7 +276,7 @@ public sealed partial class SlimeBrain : BossBrain
         public float DamageFactor { get; init; }
 
         /// <summary>Size of the area that the landing hits, compared with the ground that the king covers.</summary>
-        public float AreaScale { get; init; } = 1;
+        public float LandingAreaScale { get; init; } = 1;
         public float Shake { get; init; }
         public float SoundVolume { get; init; }
         public int PuffCount { get; init; }

@@ -34,13 +34,13 @@ internal sealed class Twin(TwinDef d, string nameKey, RigActor body, float max)
     public Vector2 Home { get; set; }
 
     /// <summary>Point on the ground below the twin.</summary>
-    public Vector2 At { get; set; }
+    public Vector2 Position { get; set; }
 
     /// <summary>Area of the ground that the twin's body covers.</summary>
-    public Disc GroundArea => new(At, d.Foot.X);
+    public Disc GroundArea => new(Position, d.Foot.X);
 
-    public float X => At.X;
-    public float Y => At.Y;
+    public float X => Position.X;
+    public float Y => Position.Y;
 
     /// <summary>Height above the ground.</summary>
     public float Z { get; set; }

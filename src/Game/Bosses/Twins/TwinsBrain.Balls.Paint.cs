@@ -9,7 +9,7 @@ public sealed partial class TwinsBrain
 {
     private readonly BurningRockArt? rockArt = solo == "dragon" ? new BurningRockArt() : null;
 
-    private readonly Sprite? ballSprite = AtlasManager.Instance.Find("boss-fire-ball");
+    private readonly Sprite? fireballSprite = AtlasManager.Instance.Find("boss-fire-ball");
 
     private void PaintShots(BossPaint painter)
     {
@@ -25,7 +25,7 @@ public sealed partial class TwinsBrain
             // A meteor is larger than other fireballs and flies higher.
             var (arcHeight, radius) = shot.IsMeteor ? (519, 75) : (292, 39);
             var progress = shot.Age / shot.FlightTime;
-            var (at, ground) = (GetBallPosition(shot, progress, arcHeight), Vector2.Lerp(shot.Start, shot.Target, progress));
+            var (at, ground) = (GetFireballPosition(shot, progress, arcHeight), Vector2.Lerp(shot.ThrowStart, shot.LandingSpot, progress));
             // Paint the ball in front of the dragon that threw it.
             var layer = painter.Actor(ground.X, ground.Y - 1);
             if (rockArt?.Ball != null) PaintBurningRock(layer, shot, at, progress, arcHeight, radius, rockArt.Ball);
@@ -37,13 +37,13 @@ public sealed partial class TwinsBrain
     /// <param name="shot">The ball.</param>
     /// <param name="progress">Share of the flight that has passed.</param>
     /// <param name="arcHeight">Height of the arc.</param>
-    private static Vector2 GetBallPosition(in Shot shot, float progress, float arcHeight) =>
-        Vector2.Lerp(shot.Mouth, shot.Target, progress) + new Vector2(0, MathF.Sin(MathF.PI * progress) * arcHeight);
+    private static Vector2 GetFireballPosition(in Shot shot, float progress, float arcHeight) =>
+        Vector2.Lerp(shot.Mouth, shot.LandingSpot, progress) + new Vector2(0, MathF.Sin(MathF.PI * progress) * arcHeight);
 
     private void PaintFireball(BossPaint.Layer layer, float x, float y, float radius)
     {
         layer.RadialOval(x, y, 1.5f * radius, 1.5f * radius, FireGlowColor, FireGlowColor.Fade(0));
-        layer.Sprite(ballSprite, x, y, 2 * radius, Color.White, Time.GetAngle(9), anchorY: 0.5f);
+        layer.Sprite(fireballSprite, x, y, 2 * radius, Color.White, Time.GetAngle(9), anchorY: 0.5f);
     }
 
     /// <summary>Paints a burning rock with a trail of three sparks. The rock points in the direction of its flight.</summary>
@@ -54,12 +54,12 @@ public sealed partial class TwinsBrain
         {
             var sparkProgress = progress - 0.036f * n;
             if (sparkProgress <= 0) continue;
-            var (spark, size) = (GetBallPosition(shot, sparkProgress, arcHeight), (0.19f - 0.032f * n) * radius);
+            var (spark, size) = (GetFireballPosition(shot, sparkProgress, arcHeight), (0.19f - 0.032f * n) * radius);
             layer.Oval(spark.X, spark.Y, size, size,
                 BossPaint.Rgba(255, 213 - 21 * n, 64, (1 - 0.23f * n) * (0.73f + 0.27f * MathF.Sin(2 * n + 43 * shot.Age))));
         }
         // The rock points in the direction in which it flies: first up, then down. It also trembles a little.
-        var way = shot.Target - shot.Mouth;
+        var way = shot.LandingSpot - shot.Mouth;
         var speedY = way.Y + MathF.PI * arcHeight * MathF.Cos(MathF.PI * progress);
         var rotation = MathF.Atan2(speedY, way.X) + MathF.PI / 2 + 0.07f * MathF.Sin(39 * shot.Age);
         var width = (3.2f + 0.15f * MathF.Sin(31 * shot.Age)) * radius;
@@ -74,7 +74,7 @@ public sealed partial class TwinsBrain
         var age = shot.Age - shot.FlightTime;
         if (age >= Duration) return;
         var frame = Math.Min((int)(age / Duration * art.Impacts.Length), art.Impacts.Length - 1);
-        painter.Actor(shot.Target.X, shot.Target.Y).Sprite(art.Impacts[frame], shot.Target.X, shot.Target.Y, 1.85f * shot.Radius,
+        painter.Actor(shot.LandingSpot.X, shot.LandingSpot.Y).Sprite(art.Impacts[frame], shot.LandingSpot.X, shot.LandingSpot.Y, 1.85f * shot.Radius,
             Color.White.Fade(age < OpaqueSeconds ? 1 : 1 - (age - OpaqueSeconds) / FadeSeconds), anchorY: 0.094f);
     }
 
@@ -83,7 +83,7 @@ public sealed partial class TwinsBrain
         foreach (var drop in attacks.RainDrops)
         {
             var fall = (drop.Age - (RainWarningSeconds - RainFallSeconds)) / RainFallSeconds;
-            if (fall >= 0) PaintFireball(painter.Actor(drop.At.X, drop.At.Y), drop.At.X, drop.At.Y + 584 * (1 - fall * fall), 32);
+            if (fall >= 0) PaintFireball(painter.Actor(drop.Position.X, drop.Position.Y), drop.Position.X, drop.Position.Y + 584 * (1 - fall * fall), 32);
         }
     }
 

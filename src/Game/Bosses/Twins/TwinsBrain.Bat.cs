@@ -77,10 +77,10 @@ public sealed partial class TwinsBrain
         MoveToHeight(Bat, BatHoverHeightPx, dt);
         // The bat flies to a point that is a little ahead on its circle around the hero.
         var angle = MathF.Atan2(Bat.Y - HeroPosition.Y, Bat.X - HeroPosition.X) + 0.8f * dt;
-        var toNextPoint = Clamp(GetPointAt(HeroPosition.X, HeroPosition.Y, angle, BatCircleRadiusPx), BossArea) - Bat.At;
+        var toNextPoint = Clamp(GetPointAt(HeroPosition.X, HeroPosition.Y, angle, BatCircleRadiusPx), BossArea) - Bat.Position;
         // Ignore tiny distances, so that the bat doesn't tremble when it has reached the point.
         const float MinDistance = 3.2f;
-        if (toNextPoint.Length() > MinDistance) Bat.At += toNextPoint * MathF.Min(BatPxPerSecond * dt / toNextPoint.Length(), 1);
+        if (toNextPoint.Length() > MinDistance) Bat.Position += toNextPoint * MathF.Min(BatPxPerSecond * dt / toNextPoint.Length(), 1);
         Bat.FaceTo(HeroPosition.X);
         Bat.Play("Move", 1.2f);
         if (Bat.StateSecondsLeft <= 0) BeginBatRound();

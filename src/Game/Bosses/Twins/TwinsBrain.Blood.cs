@@ -42,7 +42,7 @@ public sealed partial class TwinsBrain
             if (drop.Age < BloodDropWarningSeconds) continue;
             B.Puff(drop.LandingSpot.X, drop.LandingSpot.Y, size: 70, life: 0.35f);
             GameSfx.Play("bloodDrop");
-            groundEffects.BloodPools.Add(new BloodPool { At = drop.LandingSpot });
+            groundEffects.BloodPools.Add(new BloodPool { Position = drop.LandingSpot });
             HitHero(Bat, drop.SplashArea, BloodDropDamageFactor);
         }
         groundEffects.BloodDrops.RemoveAll(static d => d.Age >= BloodDropWarningSeconds);
@@ -68,13 +68,13 @@ public sealed partial class TwinsBrain
         {
             var alpha = MathF.Min(pool.Age / AppearSeconds, 1) * Clamp(1 - (pool.Age - BloodPoolSeconds) / BloodPoolFadeSeconds, 0, 1);
             pool.PoolArea.Fill(layer, DangerColor.Fade(alpha));
-            layer.Sprite(bloodPoolSprite, pool.At.X, pool.At.Y, 2 * BloodPoolRadiusPx, Color.White.Fade(0.9f * alpha), anchorY: 0.5f);
+            layer.Sprite(bloodPoolSprite, pool.Position.X, pool.Position.Y, 2 * BloodPoolRadiusPx, Color.White.Fade(0.9f * alpha), anchorY: 0.5f);
         }
     }
 
     private void PaintBloodWarnings(BossPaint.Layer layer)
     {
-        foreach (var drop in groundEffects.BloodDrops) PaintFallWarning(layer, drop.SplashArea, drop.Age / BloodDropWarningSeconds);
+        foreach (var drop in groundEffects.BloodDrops) PaintImpactWarning(layer, drop.SplashArea, drop.Age / BloodDropWarningSeconds);
     }
 
     /// <summary>Paints the falling drops. They come from the present position of the bat.</summary>
@@ -86,7 +86,7 @@ public sealed partial class TwinsBrain
         foreach (var drop in groundEffects.BloodDrops)
         {
             var fallProgress = MathF.Min(drop.Age / BloodDropWarningSeconds, 1);
-            var at = Vector2.Lerp(Bat.At, drop.LandingSpot, fallProgress);
+            var at = Vector2.Lerp(Bat.Position, drop.LandingSpot, fallProgress);
             painter.Actor(at.X, at.Y).Sprite(bloodDropSprite, at.X, at.Y + (1 - fallProgress) * Bat.Z, 24, Color.White);
         }
     }
@@ -101,12 +101,12 @@ public sealed partial class TwinsBrain
 
     private struct BloodPool
     {
-        public Vector2 At;
+        public Vector2 Position;
         public float Age;
 
         /// <summary>Seconds until the pool can damage the hero again.</summary>
         public float SecondsUntilNextHit;
 
-        public readonly Ring PoolArea => new(At, 0, BloodPoolRadiusPx);
+        public readonly Ring PoolArea => new(Position, 0, BloodPoolRadiusPx);
     }
 }

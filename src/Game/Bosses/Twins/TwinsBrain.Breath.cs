@@ -9,7 +9,7 @@ namespace Lampwarren.Game.Bosses.Twins;
 public sealed partial class TwinsBrain
 {
     private const float BreathSweepRadians = 110 * MathF.PI / 180;
-    private const float BreathHalfRadians = 14 * MathF.PI / 180;
+    private const float BreathHalfAngle = 14 * MathF.PI / 180;
     private const float BreathLengthPx = 908;
     private const float BreathDamageFactor = 0.55f;
     private const float BreathHitIntervalSeconds = 0.25f;
@@ -41,8 +41,8 @@ public sealed partial class TwinsBrain
 
     private void UpdateBreath(BreathAttack breath, float dt)
     {
-        breath.ElapsedSeconds += dt;
-        var secondsOfFire = breath.ElapsedSeconds - breath.WarningDurationSeconds;
+        breath.Age += dt;
+        var secondsOfFire = breath.Age - breath.WarningDurationSeconds;
         if (secondsOfFire < 0) return;
         if (!Dragon.IsPlaying("Skill"))
         {
@@ -76,14 +76,14 @@ public sealed partial class TwinsBrain
     internal bool InBreath(Vector2 at) => attacks.Breath is { } breath && GetBreathArea(breath.Angle).HitsHeroAt(at);
 
     /// <summary>Returns the area that the flames hit when they point in this direction.</summary>
-    private Fan GetBreathArea(float angle) => new(Dragon.At, BreathLengthPx, angle - BreathHalfRadians, angle + BreathHalfRadians);
+    private Fan GetBreathArea(float angle) => new(Dragon.Position, BreathLengthPx, angle - BreathHalfAngle, angle + BreathHalfAngle);
 
     private void PaintBreath(BossPaint.Layer layer)
     {
         if (attacks.Breath is not { } breath || Dragon.Dead) return;
         // The breath begins in one direction and sweeps over the ground to another one. The warning covers everything that it has still to sweep over.
-        var areaStillToSweep = new Fan(Dragon.At, BreathLengthPx,
-            MathF.Min(breath.Angle, breath.EndAngle) - BreathHalfRadians, MathF.Max(breath.Angle, breath.EndAngle) + BreathHalfRadians);
+        var areaStillToSweep = new Fan(Dragon.Position, BreathLengthPx,
+            MathF.Min(breath.Angle, breath.EndAngle) - BreathHalfAngle, MathF.Max(breath.Angle, breath.EndAngle) + BreathHalfAngle);
         PaintWarning(layer, areaStillToSweep, progress: 0);
         if (!breath.IsFiring)
         {
@@ -141,7 +141,7 @@ public sealed partial class TwinsBrain
         public float Angle;
 
         /// <summary>Seconds since the warning began.</summary>
-        public float ElapsedSeconds;
+        public float Age;
 
         /// <summary>Duration of the warning, in seconds.</summary>
         public float WarningDurationSeconds;
@@ -149,7 +149,7 @@ public sealed partial class TwinsBrain
         /// <summary>Duration of the fire, which follows the warning. In seconds.</summary>
         public float FireDurationSeconds;
 
-        public bool IsFiring => ElapsedSeconds >= WarningDurationSeconds;
+        public bool IsFiring => Age >= WarningDurationSeconds;
 
         /// <summary>Seconds until the breath can damage the hero again.</summary>
         public float SecondsUntilNextHit;

@@ -26,7 +26,7 @@ public sealed partial class TwinsBrain
     {
         diveWarningSeconds = Tuning.DiveWarningSeconds * (Bat.Enraged ? EnragedWarningFactor : 1);
         Bat.SetState("diveWarn", diveWarningSeconds);
-        (diveStart, diveStartHeight, diveTarget) = (Bat.At, Bat.Z, Clamp(HeroPosition, BossArea));
+        (diveStart, diveStartHeight, diveTarget) = (Bat.Position, Bat.Z, Clamp(HeroPosition, BossArea));
         Bat.FaceTo(diveTarget.X);
         Bat.Play("Move", 1.6f);
         GameSfx.Play("batFlap");
@@ -41,7 +41,7 @@ public sealed partial class TwinsBrain
     {
         // The bat reaches its target early, and then stays above it until the warning ends.
         var progress = MathF.Min((1 - MathF.Max(Bat.StateSecondsLeft, 0) / diveWarningSeconds) * 1.6f, 1);
-        Bat.At = Vector2.Lerp(diveStart, diveTarget, progress);
+        Bat.Position = Vector2.Lerp(diveStart, diveTarget, progress);
         Bat.Z = Lerp(diveStartHeight, DiveHeightPx, progress);
         if (Bat.StateSecondsLeft > 0) return;
         Bat.SetState("dive", DiveSeconds);
@@ -62,7 +62,7 @@ public sealed partial class TwinsBrain
         GameSfx.Play("hitBig", 0.8f);
         foreach (var spot in cloneSpots) B.Burst(spot.X, spot.Y, 81, 36, count: 5, size: 130);
         // The hero is damaged only once, even if the bat and several copies land on him.
-        if (HitHero(Bat, GetDiveArea(Bat.At), DiveDamageFactor)) return;
+        if (HitHero(Bat, GetDiveArea(Bat.Position), DiveDamageFactor)) return;
         foreach (var spot in cloneSpots)
             if (HitHero(Bat, GetDiveArea(spot), DiveDamageFactor)) return;
     }
@@ -74,8 +74,8 @@ public sealed partial class TwinsBrain
         var isDiving = Bat.State == "dive";
         if (Bat.Dead || !isDiving && Bat.State != "diveWarn") return;
         var progress = isDiving ? 1 : 1 - Bat.StateSecondsLeft / diveWarningSeconds;
-        PaintFallWarning(layer, GetDiveArea(diveTarget), progress);
-        foreach (var spot in cloneSpots) PaintFallWarning(layer, GetDiveArea(spot), progress);
+        PaintImpactWarning(layer, GetDiveArea(diveTarget), progress);
+        foreach (var spot in cloneSpots) PaintImpactWarning(layer, GetDiveArea(spot), progress);
     }
 
     private void PaintClones()

@@ -8,9 +8,9 @@ namespace Lampwarren.Game.Bosses.Twins;
 public sealed partial class TwinsBrain
 {
     private const float DragonWalkPxPerSecond = 243;
-    private const float ThrowDistancePx = 438;
+    private const float FireballThrowDistancePx = 438;
     private const float MaxWalkSeconds = 1.1f;
-    private const float TailDistancePx = 470;
+    private const float TailAttackDistancePx = 470;
     private const float EnragedDragonRestFactor = 0.75f;
     private const float GlideSeconds = 0.55f;
     private const int RoundsBetweenEclipses = 3;
@@ -62,13 +62,13 @@ public sealed partial class TwinsBrain
                 UpdateRain(dt);
                 break;
             case "rainDown":
-                if (GlideToCenter(RainHeightPx, 0.35f)) BeginShockWaves();
+                if (TryFinishGlide(RainHeightPx, 0.35f)) BeginShockWaves();
                 break;
             case "shock":
                 SendShockWaveWhenDue();
                 break;
             case "eclDown":
-                if (GlideToCenter(SunHeightPx, 0.3f)) BeginDragonRest(RestAfterEclipseSeconds);
+                if (TryFinishGlide(SunHeightPx, 0.3f)) BeginDragonRest(RestAfterEclipseSeconds);
                 break;
             default:
                 LogUnknownState(Dragon.State);
@@ -107,7 +107,7 @@ public sealed partial class TwinsBrain
         plannedAttacks.Clear();
         plannedAttacks.Enqueue("balls");
         plannedAttacks.Enqueue("breath");
-        if (GroundGeometry.GetDistance(Dragon.At, HeroPosition) < TailDistancePx) plannedAttacks.Enqueue("tail");
+        if (GroundGeometry.GetDistance(Dragon.Position, HeroPosition) < TailAttackDistancePx) plannedAttacks.Enqueue("tail");
         BeginNextDragonAttack();
     }
 
@@ -140,10 +140,10 @@ public sealed partial class TwinsBrain
     {
         // The dragon walks until the hero is near, but only for a limited time.
         Dragon.FaceTo(HeroPosition.X);
-        var distance = GroundGeometry.GetDistance(Dragon.At, HeroPosition);
-        if (distance > ThrowDistancePx && Dragon.StateSecondsLeft > 0)
+        var distance = GroundGeometry.GetDistance(Dragon.Position, HeroPosition);
+        if (distance > FireballThrowDistancePx && Dragon.StateSecondsLeft > 0)
         {
-            Dragon.At = Clamp(Dragon.At + (HeroPosition - Dragon.At) * (DragonWalkPxPerSecond * dt / distance), BossArea);
+            Dragon.Position = Clamp(Dragon.Position + (HeroPosition - Dragon.Position) * (DragonWalkPxPerSecond * dt / distance), BossArea);
             secondsUntilNextDust -= dt;
             if (secondsUntilNextDust > 0) return;
             secondsUntilNextDust = 0.2f;
@@ -151,8 +151,8 @@ public sealed partial class TwinsBrain
             return;
         }
         // Then it throws its fireballs, and waits until all of them have landed.
-        var ballCount = ThrowBalls(Tuning.BallCount + (Dragon.Enraged ? 1 : 0));
-        Dragon.SetState("balls", ballCount * BallIntervalSeconds + BallFlightSeconds + 0.4f);
+        var ballCount = ThrowFireballs(Tuning.FireballCount + (Dragon.Enraged ? 1 : 0));
+        Dragon.SetState("balls", ballCount * FireballIntervalSeconds + FireballFlightSeconds + 0.4f);
     }
 
     private void BeginDragonRest(float seconds)
@@ -164,17 +164,17 @@ public sealed partial class TwinsBrain
     private void BeginGlide(string state)
     {
         Dragon.SetState(state, GlideSeconds);
-        glideStart = Dragon.At;
+        glideStart = Dragon.Position;
         Dragon.Play("Move", 1.6f);
     }
 
     /// <summary>Lets the dragon glide down to the middle of the arena. Returns true when it has landed.</summary>
     /// <param name="startHeight">Height above the ground at which the dragon began to glide.</param>
     /// <param name="shakeStrength">Strength with which the landing shakes the camera.</param>
-    private bool GlideToCenter(float startHeight, float shakeStrength)
+    private bool TryFinishGlide(float startHeight, float shakeStrength)
     {
         var progress = 1 - MathF.Max(Dragon.StateSecondsLeft, 0) / GlideSeconds;
-        Dragon.At = Vector2.Lerp(glideStart, ArenaCenter, progress);
+        Dragon.Position = Vector2.Lerp(glideStart, ArenaCenter, progress);
         Dragon.Z = (1 - progress) * startHeight;
         if (Dragon.StateSecondsLeft > 0) return false;
         B.Shake(shakeStrength);

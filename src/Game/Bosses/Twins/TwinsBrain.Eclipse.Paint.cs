@@ -29,26 +29,26 @@ public sealed partial class TwinsBrain
         if (attacks.Eclipse is not { } eclipse) return;
         const float Inner = 0.85f * SafeShadowRadiusPx, DashLength = 16, DashGap = 11;
         var (x, y) = (eclipse.ShadowPosition.X, eclipse.ShadowPosition.Y);
-        layer.Alpha = Clamp(eclipse.ElapsedSeconds, 0, 1) * GetEclipseOpacity(eclipse);
+        layer.Alpha = Clamp(eclipse.Age, 0, 1) * GetEclipseOpacity(eclipse);
         PaintGradientRing(layer, x, y, 0, Inner, ShadowColor.Fade(0.82f), ShadowColor.Fade(0.7f));
         PaintGradientRing(layer, x, y, Inner, SafeShadowRadiusPx, ShadowColor.Fade(0.7f), ShadowColor.Fade(0.25f));
         layer.StrokeZone(x, y, SafeShadowRadiusPx, 4.9f, ShadowRimColor, DashLength, DashGap, Time.GetWrappedDistance(60, DashLength + DashGap));
         layer.Alpha = 1;
     }
 
-    private void PaintLastDiveWarning(BossPaint.Layer layer)
+    private void PaintFinalDiveWarning(BossPaint.Layer layer)
     {
-        if (attacks.Eclipse is { HasBurst: false, ElapsedSeconds: >= BatDiveStartSeconds } eclipse)
-            PaintFallWarning(layer, eclipse.DiveArea, eclipse.ElapsedSeconds - BatDiveStartSeconds);
+        if (attacks.Eclipse is { HasBurst: false, Age: >= BatDiveStartSeconds } eclipse)
+            PaintImpactWarning(layer, eclipse.DiveArea, eclipse.Age - BatDiveStartSeconds);
     }
 
     private void PaintEclipse(BossPaint.Layer layer)
     {
         if (attacks.Eclipse is not { } eclipse) return;
-        var growth = Clamp((eclipse.ElapsedSeconds - SunRiseSeconds) / (SecondsUntilBurst - SunRiseSeconds), 0, 1);
+        var growth = Clamp((eclipse.Age - SunRiseSeconds) / (SecondsUntilBurst - SunRiseSeconds), 0, 1);
         FillOutsideShadow(layer, eclipse.ShadowPosition, BossPaint.Rgba(255, 120 - 70 * growth, 40, (0.08f + 0.34f * growth) * GetEclipseOpacity(eclipse)));
         if (eclipse.HasBurst) PaintBurst(layer, eclipse);
-        else PaintSun(layer, eclipse, growth, SecondsUntilBurst - eclipse.ElapsedSeconds);
+        else PaintSun(layer, eclipse, growth, SecondsUntilBurst - eclipse.Age);
     }
 
     /// <summary>
@@ -125,7 +125,7 @@ public sealed partial class TwinsBrain
         }
         foreach (var beam in eclipse.Beams)
         {
-            var age = eclipse.SecondsSinceBurst - beam.SecondsFromBurstToStrike;
+            var age = eclipse.SecondsSinceBurst - beam.DelayAfterSunBurst;
             if (age is >= 0 and <= BeamSeconds) PaintBeam(layer, beam, age / BeamSeconds);
         }
         // The whole view flashes white. The rectangle is larger than any view.
@@ -140,7 +140,7 @@ public sealed partial class TwinsBrain
         // The beam lights up quickly, and then fades and gets narrower.
         var brightness = progress < 0.15f ? progress / 0.15f : 1 - (progress - 0.15f) / 0.85f;
         var width = (1 - 0.45f * progress) * beam.Width;
-        float left = beam.At.X - width / 2, right = beam.At.X + width / 2, foot = beam.At.Y;
+        float left = beam.Position.X - width / 2, right = beam.Position.X + width / 2, foot = beam.Position.Y;
         // It has a bright lower part, and above it an upper part that fades out towards the sky. QuadG takes a colour for each corner.
         const float Height = 1300, MiddleHeight = 390;
         float middle = foot + MiddleHeight, top = foot + Height;
@@ -148,8 +148,8 @@ public sealed partial class TwinsBrain
         layer.QuadG(new(left, top), new(right, top), new(right, middle), new(left, middle), topColor, topColor, middleColor, middleColor);
         layer.QuadG(new(left, middle), new(right, middle), new(right, foot), new(left, foot), middleColor, middleColor, footColor, footColor);
         // A narrow core shines in the middle of the beam, and a round glow on the ground.
-        FillRect(layer, beam.At.X - 0.18f * width, foot, 0.36f * width, Height, BeamCoreColor.Fade(brightness));
-        layer.RadialOval(beam.At.X, foot, 1.5f * width, GroundYScale * 1.5f * width, BeamGroundColor.Fade(brightness), TransparentBeamColor);
+        FillRect(layer, beam.Position.X - 0.18f * width, foot, 0.36f * width, Height, BeamCoreColor.Fade(brightness));
+        layer.RadialOval(beam.Position.X, foot, 1.5f * width, GroundYScale * 1.5f * width, BeamGroundColor.Fade(brightness), TransparentBeamColor);
     }
 
     /// <summary>Paints a circular wave around the dragon. The part inside the bat's shadow is left out.</summary>

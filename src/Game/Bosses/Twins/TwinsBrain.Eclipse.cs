@@ -19,7 +19,7 @@ public sealed partial class TwinsBrain
     private const float ShadowRadiusPx = 235;
 
     /// <summary>Distance from the middle of the shadow within which the hero is safe.</summary>
-    private const float SafeShadowRadiusPx = ShadowRadiusPx - HalfHeroFootPx;
+    private const float SafeShadowRadiusPx = ShadowRadiusPx - HeroFootHalfWidthPx;
 
     private const float ShadowPxPerSecond = 175;
 
@@ -32,8 +32,8 @@ public sealed partial class TwinsBrain
     /// <summary>The bat dives into its shadow during the last second before the burst. In seconds since the eclipse began.</summary>
     private const float BatDiveStartSeconds = SecondsUntilBurst - 1;
 
-    private const float LastDiveRadiusPx = 88;
-    private const float LastDiveDamageFactor = 1;
+    private const float FinalDiveRadiusPx = 88;
+    private const float FinalDiveDamageFactor = 1;
     private const float BurstLightSeconds = 0.9f;
     private const float RestAfterEclipseSeconds = 3;
     private const float SunHeightPx = 300;
@@ -57,7 +57,7 @@ public sealed partial class TwinsBrain
     {
         // End all other attacks. The bat's shadow, in which the hero will be safe, begins below the bat and moves roughly towards him.
         attacks = new Attacks();
-        var at = Clamp(Bat.At, ShadowMoveArea);
+        var at = Clamp(Bat.Position, ShadowMoveArea);
         var angle = GetAngle(at.X, at.Y, HeroPosition.X, HeroPosition.Y) + Rand(-1.2f, 1.2f);
         attacks.Eclipse = new EclipseAttack
         {
@@ -77,14 +77,14 @@ public sealed partial class TwinsBrain
     private void UpdateEclipse(EclipseAttack eclipse, float dt)
     {
         // The dragon is a sun that bursts after some seconds. The burst kills the hero unless he is in the shadow of the bat, which moves around.
-        eclipse.ElapsedSeconds += dt;
+        eclipse.Age += dt;
         MoveDragonToSky(dt);
-        if (eclipse.ElapsedSeconds < BatDiveStartSeconds) MoveShadow(eclipse, dt);
+        if (eclipse.Age < BatDiveStartSeconds) MoveShadow(eclipse, dt);
         MoveBatAboveShadow(eclipse, dt);
         if (!eclipse.HasBurst) UpdateCountdown(eclipse);
         if (eclipse.HasBurst)
         {
-            var isLightGone = UpdateBurstLight(eclipse, dt);
+            var isLightGone = TryFinishBurstLight(eclipse, dt);
             if (isLightGone) EndEclipse();
         }
     }
@@ -92,7 +92,7 @@ public sealed partial class TwinsBrain
     private void MoveDragonToSky(float dt)
     {
         var approach = MathF.Min(3 * dt, 1);
-        Dragon.At = Vector2.Lerp(Dragon.At, new Vector2(ArenaCenter.X, Area.Top - 130), approach);
+        Dragon.Position = Vector2.Lerp(Dragon.Position, new Vector2(ArenaCenter.X, Area.Top - 130), approach);
         Dragon.Z = Lerp(Dragon.Z, SunHeightPx, approach);
         Dragon.FaceTo(HeroPosition.X);
     }
@@ -100,8 +100,8 @@ public sealed partial class TwinsBrain
     private void MoveBatAboveShadow(EclipseAttack eclipse, float dt)
     {
         // The bat flies high above its shadow. In the last second before the burst it dives into it.
-        var fall = Clamp(eclipse.ElapsedSeconds - BatDiveStartSeconds, 0, 1);
-        Bat.At = Vector2.Lerp(Bat.At, eclipse.ShadowPosition, MathF.Min(6 * dt, 1));
+        var fall = Clamp(eclipse.Age - BatDiveStartSeconds, 0, 1);
+        Bat.Position = Vector2.Lerp(Bat.Position, eclipse.ShadowPosition, MathF.Min(6 * dt, 1));
         Bat.Z = eclipse.HasBurst ? 0 : Lerp(DiveHeightPx, 0, fall * fall);
         Bat.FaceTo(eclipse.ShadowPosition.X + 50 * MathF.Cos(eclipse.ShadowAngle));
     }
@@ -114,15 +114,15 @@ public sealed partial class TwinsBrain
     }
 
     /// <summary>Updates the light after the burst. Returns true when it is gone.</summary>
-    private bool UpdateBurstLight(EclipseAttack eclipse, float dt)
+    private bool TryFinishBurstLight(EclipseAttack eclipse, float dt)
     {
         // Returns true when the light is gone. The beams are only light and sound, because BurstSun has already hit the hero.
         eclipse.SecondsSinceBurst += dt;
         foreach (ref var beam in CollectionsMarshal.AsSpan(eclipse.Beams))
         {
-            if (beam.HasStruck || beam.SecondsFromBurstToStrike > eclipse.SecondsSinceBurst) continue;
+            if (beam.HasStruck || beam.DelayAfterSunBurst > eclipse.SecondsSinceBurst) continue;
             beam.HasStruck = true;
-            if (RandForLooks(0, 1) < 0.35f) B.Puff(beam.At.X, beam.At.Y, size: 60, life: 0.3f);
+            if (RandForVisuals(0, 1) < 0.35f) B.Puff(beam.Position.X, beam.Position.Y, size: 60, life: 0.3f);
             GameSfx.Play("beamStrike", 0.7f);
         }
         var isLightGone = eclipse.SecondsSinceBurst >= BurstLightSeconds;
@@ -137,16 +137,16 @@ public sealed partial class TwinsBrain
             eclipse.SecondsUntilDirectionChange -= dt;
             if (eclipse.SecondsUntilDirectionChange <= 0) eclipse.ShadowAngle = eclipse.NextShadowAngle;
         }
-        else if (eclipse.ElapsedSeconds > SunRiseSeconds)
+        else if (eclipse.Age > SunRiseSeconds)
         {
             AnnounceDirectionChangeWhenDue(eclipse, dt);
         }
         // The shadow waits at first. While a change of its direction is announced, it moves more slowly, so that the hero can follow it.
         var speed = ShadowPxPerSecond;
-        if (eclipse.ElapsedSeconds < SunRiseSeconds) speed = 0;
+        if (eclipse.Age < SunRiseSeconds) speed = 0;
         else if (eclipse.SecondsUntilDirectionChange > 0) speed = 0.55f * ShadowPxPerSecond;
         // The shadow moves in gentle curves.
-        eclipse.ShadowAngle += MathF.Sin(1.3f * eclipse.ElapsedSeconds) * 0.35f * dt;
+        eclipse.ShadowAngle += MathF.Sin(1.3f * eclipse.Age) * 0.35f * dt;
         eclipse.ShadowPosition = Clamp(GetPointAt(eclipse.ShadowPosition.X, eclipse.ShadowPosition.Y, eclipse.ShadowAngle, speed * dt), ShadowMoveArea);
         DropBlood(eclipse, dt);
     }
@@ -178,7 +178,7 @@ public sealed partial class TwinsBrain
     /// <summary>Charges the sun during the last moments, and then lets it burst.</summary>
     private void UpdateCountdown(EclipseAttack eclipse)
     {
-        var secondsLeft = SecondsUntilBurst - eclipse.ElapsedSeconds;
+        var secondsLeft = SecondsUntilBurst - eclipse.Age;
         // During the last moments, the camera shakes more and more. It stops for the short darkness just before the burst (BlackoutSeconds).
         if (secondsLeft is < SunChargeSeconds and > BlackoutSeconds) B.Shake((1 - secondsLeft / SunChargeSeconds) * 0.2f + 0.05f);
         if (secondsLeft < SunChargeSeconds && !eclipse.IsCharging)
@@ -194,13 +194,13 @@ public sealed partial class TwinsBrain
         // The sun bursts, and at the same moment the bat lands in its shadow. The hero is safe from the sun only in this shadow, but not right below the bat.
         eclipse.SecondsSinceBurst = 0;
         B.Shake(1);
-        B.Burst(eclipse.ShadowPosition.X, eclipse.ShadowPosition.Y, LastDiveRadiusPx, 0.5f * LastDiveRadiusPx, count: 10, size: 200);
+        B.Burst(eclipse.ShadowPosition.X, eclipse.ShadowPosition.Y, FinalDiveRadiusPx, 0.5f * FinalDiveRadiusPx, count: 10, size: 200);
         B.Chips(eclipse.ShadowPosition.X, eclipse.ShadowPosition.Y, count: 8, force: 1.2f);
         GameSfx.Play("eclipseBoom");
         AddBeams(eclipse);
         groundEffects.Scorch = CreateScorch(eclipse.ShadowPosition);
         // The bat lands in the middle of its shadow and damages a hero right below it.
-        var hasBatHitHero = HitHero(Bat, eclipse.DiveArea, LastDiveDamageFactor);
+        var hasBatHitHero = HitHero(Bat, eclipse.DiveArea, FinalDiveDamageFactor);
         // The sun kills a hero outside of the shadow.
         if (!hasBatHitHero && !IsHeroIn(eclipse.SafeArea) && !B.IsIgnoringHero) GameField.Instance?.HeroHealth?.Smite(B.ArenaToWorld(HeroPosition));
     }
@@ -212,12 +212,12 @@ public sealed partial class TwinsBrain
         const int MaxTries = 400;
         for (var tries = 0; tries < MaxTries && eclipse.Beams.Count < BeamCount; tries++)
         {
-            var at = new Vector2(RandForLooks(Area.Left - 60, Area.Right + 60), RandForLooks(Area.Bottom - 40, Area.Top));
+            var at = new Vector2(RandForVisuals(Area.Left - 60, Area.Right + 60), RandForVisuals(Area.Bottom - 40, Area.Top));
             // No beam strikes the bat's shadow, because the hero is safe there.
             if (GroundGeometry.GetDistance(at, eclipse.ShadowPosition) < ShadowRadiusPx + 40) continue;
             // The dragon is the sun, and its light spreads from there. So beams that are farther away strike later.
-            var delay = RandForLooks(0, 0.06f) + GroundGeometry.GetDistance(Dragon.At, at) / FarthestDistance * MaxBeamDelaySeconds + MinDelay;
-            eclipse.Beams.Add(new Beam { At = at, Width = RandForLooks(40, 72), SecondsFromBurstToStrike = delay });
+            var delay = RandForVisuals(0, 0.06f) + GroundGeometry.GetDistance(Dragon.Position, at) / FarthestDistance * MaxBeamDelaySeconds + MinDelay;
+            eclipse.Beams.Add(new Beam { Position = at, Width = RandForVisuals(40, 72), DelayAfterSunBurst = delay });
         }
     }
 
@@ -242,7 +242,7 @@ public sealed partial class TwinsBrain
         public float SecondsUntilNextDrop = 1.4f;
 
         /// <summary>Seconds since the eclipse began.</summary>
-        public float ElapsedSeconds;
+        public float Age;
 
         /// <summary>Seconds since the sun has burst, or −1 before.</summary>
         public float SecondsSinceBurst = -1;
@@ -256,17 +256,17 @@ public sealed partial class TwinsBrain
         public Ring SafeArea => new(ShadowPosition, 0, SafeShadowRadiusPx);
 
         /// <summary>Area that the bat hits when it dives into its shadow at the end.</summary>
-        public Disc DiveArea => new(ShadowPosition, LastDiveRadiusPx);
+        public Disc DiveArea => new(ShadowPosition, FinalDiveRadiusPx);
     }
 
     private struct Beam
     {
-        public Vector2 At;
+        public Vector2 Position;
 
         public float Width;
 
         /// <summary>Seconds from the burst of the sun until this beam strikes the ground.</summary>
-        public float SecondsFromBurstToStrike;
+        public float DelayAfterSunBurst;
 
         public bool HasStruck;
     }

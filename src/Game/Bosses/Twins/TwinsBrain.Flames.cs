@@ -10,7 +10,7 @@ namespace Lampwarren.Game.Bosses.Twins;
 public sealed partial class TwinsBrain
 {
     private const float PuffsPerSecond = 110;
-    private const float MouthDistancePx = 170;
+    private const float MouthDistanceFromBodyPx = 170;
     private const float MouthHeightPx = 347;
 
     private readonly List<BreathPuff> breathPuffs = [];
@@ -26,7 +26,7 @@ public sealed partial class TwinsBrain
     private (Vector2 Ground, Vector2 MouthOffset, float Angle) lastBreath;
 
     /// <summary>The dragon's mouth relative to the point on the ground below it. It fits the dragon's sprite.</summary>
-    private Vector2 MouthOffset => new(Dragon.Face * MouthDistancePx, MouthHeightPx);
+    private Vector2 MouthOffset => new(Dragon.Face * MouthDistanceFromBodyPx, MouthHeightPx);
 
     private void UpdateFlames(float dt)
     {
@@ -34,7 +34,7 @@ public sealed partial class TwinsBrain
         foreach (ref var puff in CollectionsMarshal.AsSpan(breathPuffs)) puff.Age += BreathFiring ? dt : 3 * dt;
         breathPuffs.RemoveAll(static puff => puff.Age >= puff.Lifetime);
         // Remember where the breath points. After its end, the remaining puffs stay there.
-        if (BreathFiring) lastBreath = (Dragon.At, MouthOffset, attacks.Breath!.Angle);
+        if (BreathFiring) lastBreath = (Dragon.Position, MouthOffset, attacks.Breath!.Angle);
         // Add the puffs that have become due since the last frame. The rest of the number, less than one puff, is kept for the next frame.
         duePuffCount = BreathFiring ? duePuffCount + PuffsPerSecond * dt : 0;
         while (duePuffCount >= 1)
@@ -42,9 +42,9 @@ public sealed partial class TwinsBrain
             duePuffCount--;
             breathPuffs.Add(new BreathPuff
             {
-                AngleFromBreathMiddle = RandForLooks(-0.5f, 0.5f) * BreathHalfRadians, FlightDistance = RandForLooks(0.82f, 1.03f) * BreathLengthPx,
-                Lifetime = RandForLooks(0.62f, 0.85f), Size = RandForLooks(0.8f, 1.2f),
-                Rotation = RandForLooks(-0.6f, 0.6f), Phase = RandForLooks(0, MathF.Tau),
+                AngleFromBreathMiddle = RandForVisuals(-0.5f, 0.5f) * BreathHalfAngle, FlightDistance = RandForVisuals(0.82f, 1.03f) * BreathLengthPx,
+                Lifetime = RandForVisuals(0.62f, 0.85f), Size = RandForVisuals(0.8f, 1.2f),
+                Rotation = RandForVisuals(-0.6f, 0.6f), Phase = RandForVisuals(0, MathF.Tau),
             });
         }
     }
@@ -63,8 +63,8 @@ public sealed partial class TwinsBrain
             FirePuff.DrawGlow(layer, at.X, at.Y, radius, ageShare, rotation, GetFlameOpacity(at, radius));
         }
         if (!BreathFiring || attacks.Breath is not { } breath) return;
-        var secondsOfFire = breath.ElapsedSeconds - breath.WarningDurationSeconds;
-        var mouth = Dragon.At + MouthOffset;
+        var secondsOfFire = breath.Age - breath.WarningDurationSeconds;
+        var mouth = Dragon.Position + MouthOffset;
         // The fire in the mouth grows at first, and then flickers.
         var (growth, flicker) = (Clamp(secondsOfFire / 0.12f, 0, 1), 0.85f + 0.15f * MathF.Sin(37 * secondsOfFire));
         FirePuff.DrawStreamStart(layer, mouth.X, mouth.Y, 75 * flicker * growth);

@@ -10,7 +10,7 @@ namespace Lampwarren.Game.Bosses.Twins;
 // meteor at it.
 public sealed partial class TwinsBrain
 {
-    private const float MeteorMarkLockSeconds = 0.45f;
+    private const float LockedMeteorMarkSeconds = 0.45f;
     private const float MeteorRadiusPx = 195;
     private const float MeteorFlightSeconds = 0.8f;
     private const float MeteorDamageFactor = 1.5f;
@@ -24,8 +24,8 @@ public sealed partial class TwinsBrain
         Bat.Z = BatHoverHeightPx;
         Bat.Play("Skill", 1.2f);
         GameSfx.Play("batScreech");
-        groundEffects.Rings.Add(new RingEffect { At = Bat.At, Lifetime = 0.9f, OuterRadius = 973, Color = ScreechColor });
-        attacks.MeteorMarks.Add(new MeteorMark { At = HeroPosition, FollowHeroSeconds = Tuning.MarkFollowsHeroSeconds });
+        groundEffects.Rings.Add(new RingEffect { Position = Bat.Position, Lifetime = 0.9f, OuterRadius = 973, Color = ScreechColor });
+        attacks.MeteorMarks.Add(new MeteorMark { Position = HeroPosition, FollowHeroSeconds = Tuning.MarkFollowsHeroSeconds });
         // The dragon waits until the meteor has landed. UpdateMeteorMarks then ends this long rest.
         if (Dragon.State is "walk" or "rest" or "idle") BeginDragonRest(seconds: 9);
     }
@@ -43,20 +43,20 @@ public sealed partial class TwinsBrain
         {
             // The mark follows the hero, stays where it is for a moment, and then the dragon throws a meteor at it.
             const float FollowSpeed = 7;
-            mark.ElapsedSeconds += dt;
-            if (mark.ElapsedSeconds < mark.FollowHeroSeconds) mark.At = Vector2.Lerp(mark.At, HeroPosition, MathF.Min(FollowSpeed * dt, 1));
+            mark.Age += dt;
+            if (mark.Age < mark.FollowHeroSeconds) mark.Position = Vector2.Lerp(mark.Position, HeroPosition, MathF.Min(FollowSpeed * dt, 1));
             else if (!mark.IsTargetLocked)
             {
                 mark.IsTargetLocked = true;
                 GameSfx.Play("lockOn");
             }
-            if (mark.IsMeteorThrown || mark.ElapsedSeconds < mark.FollowHeroSeconds + MeteorMarkLockSeconds) continue;
+            if (mark.IsMeteorThrown || mark.Age < mark.FollowHeroSeconds + LockedMeteorMarkSeconds) continue;
             mark.IsMeteorThrown = true;
             if (Dragon.Dead) continue;
             GameSfx.Play("fireShot", 1.2f);
             Dragon.RestartAnimation("Skill");
-            Dragon.FaceTo(mark.At.X);
-            ThrowFire(mark.At, 0, MeteorFlightSeconds, MeteorRadiusPx, MeteorDamageFactor, isMeteor: true);
+            Dragon.FaceTo(mark.Position.X);
+            ThrowFire(mark.Position, 0, MeteorFlightSeconds, MeteorRadiusPx, MeteorDamageFactor, isMeteor: true);
         }
         var landedMeteors = attacks.MeteorMarks.RemoveAll(static mark => mark.HasMeteorLanded);
         if (landedMeteors == 0) return;
@@ -69,12 +69,12 @@ public sealed partial class TwinsBrain
     {
         foreach (var mark in attacks.MeteorMarks)
         {
-            var (x, y) = (mark.At.X, mark.At.Y);
+            var (x, y) = (mark.Position.X, mark.Position.Y);
             var (color, width) = mark.IsTargetLocked ? (LockedMarkColor, 8.1f) : (FollowingMarkColor, 4.9f);
-            var impact = new Disc(mark.At, MeteorRadiusPx);
+            var impact = new Disc(mark.Position, MeteorRadiusPx);
             impact.Fill(layer, DangerColor);
             // The rim is dashed while the mark follows the hero.
-            impact.Outline(layer, width, color, dash: mark.IsTargetLocked ? 0 : 16, gap: 9.7f);
+            impact.DashOutline(layer, width, color, dash: mark.IsTargetLocked ? 0 : 16, gap: 9.7f);
             layer.Line(x - MeteorRadiusPx / 2, y, x + MeteorRadiusPx / 2, y, width, color);
             layer.Line(x, y - MeteorRadiusPx / 2 * GroundYScale, x, y + MeteorRadiusPx / 2 * GroundYScale, width, color);
         }
@@ -83,8 +83,8 @@ public sealed partial class TwinsBrain
     /// <summary>The mark on the ground at which the dragon will throw a meteor.</summary>
     private struct MeteorMark
     {
-        public Vector2 At;
-        public float ElapsedSeconds;
+        public Vector2 Position;
+        public float Age;
 
         /// <summary>Seconds for which the mark follows the hero.</summary>
         public float FollowHeroSeconds;
@@ -92,6 +92,6 @@ public sealed partial class TwinsBrain
         public bool IsMeteorThrown, IsTargetLocked;
 
         /// <summary>True a moment after the meteor has landed.</summary>
-        public readonly bool HasMeteorLanded => ElapsedSeconds > FollowHeroSeconds + MeteorMarkLockSeconds + MeteorFlightSeconds + 0.2f;
+        public readonly bool HasMeteorLanded => Age > FollowHeroSeconds + LockedMeteorMarkSeconds + MeteorFlightSeconds + 0.2f;
     }
 }

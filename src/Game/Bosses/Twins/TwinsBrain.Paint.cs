@@ -19,7 +19,7 @@ public sealed partial class TwinsBrain
     private const float BarBoxHeightPx = 56;
 
     /// <summary>A ring around the hero's target appears when he is nearer than this.</summary>
-    private const float TargetRingMaxHeroDistancePx = 422;
+    private const float TargetRingVisibleDistancePx = 422;
 
     private static readonly Color TargetRingColor = C("#fff6d0"), BarBackColor = C("#1a0e0ecc"), LostHpColor = C("#fff2d6"), EnragedBarColor = C("#ff4a3a"),
         BatBarColor = C("#b06ad8"), DragonBarColor = C("#e0703a"), TitleColor = C("#ffe9d6"), EscapeTextColor = C("#ffe0c0"),
@@ -43,7 +43,7 @@ public sealed partial class TwinsBrain
     public override void Floor(BossPaint.Layer layer)
     {
         PaintBloodWarnings(layer);
-        PaintLastDiveWarning(layer);
+        PaintFinalDiveWarning(layer);
         PaintRainWarnings(layer);
         // Paint the green spots after the warnings of the rain, so that they cover them: the hero is safe there.
         PaintSafeSpots(layer);
@@ -54,7 +54,7 @@ public sealed partial class TwinsBrain
         PaintBreath(layer);
         PaintTailWarning(layer);
         PaintShockWarning(layer);
-        PaintGroundRings(layer);
+        PaintRingsOnGround(layer);
         PaintMeteorMarks(layer);
     }
 
@@ -77,7 +77,7 @@ public sealed partial class TwinsBrain
     /// <summary>Paints a ring around the twin that the hero can hit.</summary>
     public override void OverBoss(BossPaint.Layer layer)
     {
-        var isHeroNear = GroundGeometry.GetDistance(TargetTwin.At, HeroPosition) < TargetRingMaxHeroDistancePx;
+        var isHeroNear = GroundGeometry.GetDistance(TargetTwin.Position, HeroPosition) < TargetRingVisibleDistancePx;
         if (!B.IsIgnoringHero && !TargetTwin.Dead && TargetTwin.Grounded && isHeroNear)
             layer.StrokeOval(TargetTwin.X, TargetTwin.Y, TargetTwin.Def.Foot.X, TargetTwin.Def.Foot.Y, 4.9f,
                 TargetRingColor.Fade(0.35f + 0.2f * Time.GetWave(6)), 13, 9.7f);
@@ -91,12 +91,12 @@ public sealed partial class TwinsBrain
         PaintEclipse(layer);
         PaintEmbers(layer);
         if (darkness > 0.02f) PaintDarkness(layer);
-        PaintAirRings(layer);
+        PaintRingsInAir(layer);
         // The health bar of the second twin must not cover that of the first one.
         var previousBar = default(Rect);
         foreach (var twin in twins)
         {
-            var bar = GetBarArea(twin, otherBar: previousBar);
+            var bar = GetBarArea(twin, otherTwinBar: previousBar);
             PaintBar(layer, twin, bar);
             previousBar = bar;
         }
@@ -126,7 +126,7 @@ public sealed partial class TwinsBrain
     /// <summary>Warns of twins that are about to land. The bat lands below its position, the dragon in the middle of the arena.</summary>
     private void PaintLandingWarnings(BossPaint.Layer layer)
     {
-        if (!Bat.Dead && Bat is { Z: >= MaxTouchHeightPx, State: "screech" or "swarm" or "rest" }) PaintWarning(layer, Bat.GroundArea, 0);
+        if (!Bat.Dead && Bat is { Z: >= MaxHeightToTouchHeroPx, State: "screech" or "swarm" or "rest" }) PaintWarning(layer, Bat.GroundArea, 0);
         if (Dragon is { Dead: false, State: "rainDown" or "eclDown" })
             PaintWarning(layer, Dragon.GroundArea with { At = ArenaCenter }, 1 - Dragon.StateSecondsLeft / GlideSeconds);
     }
@@ -137,8 +137,8 @@ public sealed partial class TwinsBrain
     /// the hero nor the other bar.
     /// </summary>
     /// <param name="twin">Owner of the bar.</param>
-    /// <param name="otherBar">Area of the other twin's bar, or an empty one.</param>
-    internal Rect GetBarArea(Twin twin, in Rect otherBar)
+    /// <param name="otherTwinBar">Area of the other twin's bar, or an empty one.</param>
+    internal Rect GetBarArea(Twin twin, in Rect otherTwinBar)
     {
         // An empty area means that the twin has no health bar now, because it is out of the fight or above the view.
         var noBar = default(Rect);
@@ -149,12 +149,12 @@ public sealed partial class TwinsBrain
         // The best place for the bar is above the twin. It must be visible there, and cover neither the other bar nor the hero nor the other twin's face.
         var above = GetBarAbove(twin, visibleArea);
         var coversHero = MoveOffHero(above) != above;
-        var isFree = above.Top <= visibleArea.Top && !above.Overlaps(otherBar) && !coversHero && !WouldCoverFace(GetOther(twin), twin.X, above.Y);
+        var isFree = above.Top <= visibleArea.Top && !above.Overlaps(otherTwinBar) && !coversHero && !WouldBarCoverFace(GetOther(twin), twin.X, above.Y);
         if (isFree) return above;
 
         // Otherwise the bar is below the twin, unless it would cover the other twin's face there, too.
-        var below = GetBarBelow(twin, above, otherBar);
-        return WouldCoverFace(GetOther(twin), twin.X, below.Y) ? noBar : below;
+        var below = GetBarBelow(twin, above, otherTwinBar);
+        return WouldBarCoverFace(GetOther(twin), twin.X, below.Y) ? noBar : below;
     }
 
     private static Rect GetBarAbove(Twin twin, in Rect visibleArea)
@@ -166,10 +166,10 @@ public sealed partial class TwinsBrain
     }
 
     /// <summary>Moves a bar from above a twin to below it, and also below the other bar if the two overlap.</summary>
-    private Rect GetBarBelow(Twin twin, in Rect barAbove, in Rect otherBar)
+    private Rect GetBarBelow(Twin twin, in Rect barAbove, in Rect otherTwinBar)
     {
         var bar = MoveOffHero(barAbove with { Y = twin.Y + twin.Z - BarBoxHeightPx });
-        return bar.Overlaps(otherBar) ? MoveOffHero(bar with { Y = otherBar.Bottom - bar.Height }) : bar;
+        return bar.Overlaps(otherTwinBar) ? MoveOffHero(bar with { Y = otherTwinBar.Bottom - bar.Height }) : bar;
     }
 
     /// <summary>Paints a twin's health bar with its name above it.</summary>
@@ -201,10 +201,10 @@ public sealed partial class TwinsBrain
     }
 
     /// <summary>Whether a bar at this position would cover the twin's face. The face is somewhere in the upper half of its body.</summary>
-    private static bool WouldCoverFace(Twin twin, float x, float y)
+    private static bool WouldBarCoverFace(Twin twin, float barX, float barY)
     {
         var top = twin.Y + twin.Z + twin.Def.Height;
-        return !twin.Gone && MathF.Abs(twin.X - x) < (BarWidthPx + twin.Def.Foot.X) / 2 && y < top && y + BarBoxHeightPx > top - twin.Def.Height / 2;
+        return !twin.Gone && MathF.Abs(twin.X - barX) < (BarWidthPx + twin.Def.Foot.X) / 2 && barY < top && barY + BarBoxHeightPx > top - twin.Def.Height / 2;
     }
 
     private void UpdateLoopingSounds()

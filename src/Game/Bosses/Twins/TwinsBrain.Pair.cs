@@ -12,7 +12,7 @@ namespace Lampwarren.Game.Bosses.Twins;
 public sealed partial class TwinsBrain
 {
     /// <summary>A twin that is higher than this above the ground doesn't touch the hero.</summary>
-    private const float MaxTouchHeightPx = 16;
+    private const float MaxHeightToTouchHeroPx = 16;
 
     /// <summary>When the bat damages the hero, it regains this share of the damage as hit points.</summary>
     private const float BatHealShareOfDamage = 0.5f;
@@ -38,7 +38,7 @@ public sealed partial class TwinsBrain
     /// Whether the twin's body damages and pushes the hero. A diving bat doesn't: its touch would make the hero invincible just before the
     /// bat lands on him.
     /// </summary>
-    private bool CanTouchHero(Twin twin) => twin is { Dead: false, Z: <= MaxTouchHeightPx, State: not "dive" } && attacks.Eclipse is not { HasBurst: false };
+    private bool CanTouchHero(Twin twin) => twin is { Dead: false, Z: <= MaxHeightToTouchHeroPx, State: not "dive" } && attacks.Eclipse is not { HasBurst: false };
 
     private Twin GetOther(Twin twin) => twin == Bat ? Dragon : Bat;
 
@@ -52,7 +52,7 @@ public sealed partial class TwinsBrain
         foreach (var twin in twins)
         {
             twin.Z = 0;
-            twin.At = Vector2.Lerp(twin.At, twin.Home + offsetFromStart, MathF.Min(3 * dt, 1));
+            twin.Position = Vector2.Lerp(twin.Position, twin.Home + offsetFromStart, MathF.Min(3 * dt, 1));
             if (!twin.Dead) twin.Play(B.Asleep ? "Sleep" : "Idle", B.Asleep ? 0.45f : 1);
         }
         // The next fight begins with the present hit points. The sounds of the last one stop.
@@ -116,7 +116,7 @@ public sealed partial class TwinsBrain
         foreach (var twin in twins)
         {
             if (twin.Dead || isAnyGrounded && !twin.Grounded) continue;
-            var distance = GroundGeometry.GetDistance(twin.At, HeroPosition);
+            var distance = GroundGeometry.GetDistance(twin.Position, HeroPosition);
             if (distance < nearestDistance) (nearest, nearestDistance) = (twin, distance);
         }
         return nearest;
@@ -188,7 +188,7 @@ public sealed partial class TwinsBrain
         GameSfx.Play("roar");
         // Show the text below both the twin and the hero, because the victory banner covers the area above them.
         var belowFeet = new Vector2(twin.X, MathF.Min(twin.Y, HeroPosition.Y) - EscapeTextDistanceBelowFeetPx);
-        var textPosition = GetCenterInView(belowFeet, new Vector2(0, EscapeTextHalfHeightPx));
+        var textPosition = MoveIntoView(belowFeet, new Vector2(0, EscapeTextHalfHeightPx));
         FieldText.Show(B.ArenaToWorld(textPosition), Loc.Get("bossfx_twins_flee"), EscapeTextColor, true);
     }
 
@@ -203,7 +203,7 @@ public sealed partial class TwinsBrain
             var secondsOfFlight = secondsSinceEscape - TakeOffSeconds;
             if (!twin.IsPlaying("Move")) twin.Play("Move", 1.4f);
             twin.Z += (900 * secondsOfFlight + 260) * dt;
-            twin.At += new Vector2((300 * secondsOfFlight + 180) * twin.Face, 120) * dt;
+            twin.Position += new Vector2((300 * secondsOfFlight + 180) * twin.Face, 120) * dt;
         }
         twin.Fade = Clamp(1 - (secondsSinceEscape - FadeStartSeconds) / FadeSeconds, 0, 1);
     }

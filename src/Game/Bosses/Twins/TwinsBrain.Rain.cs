@@ -45,7 +45,7 @@ public sealed partial class TwinsBrain
     private void RiseForRain(float dt)
     {
         MoveToHeight(Dragon, RainHeightPx, dt);
-        Dragon.At = Vector2.Lerp(Dragon.At, ArenaCenter, MathF.Min(4 * dt, 1));
+        Dragon.Position = Vector2.Lerp(Dragon.Position, ArenaCenter, MathF.Min(4 * dt, 1));
         if (Dragon.StateSecondsLeft > 0) return;
         Dragon.SetState("rain", Tuning.RainSeconds);
         secondsUntilNextRainDrop = 0;
@@ -66,7 +66,7 @@ public sealed partial class TwinsBrain
             {
                 var spot = PickSpotInside(Area, 0, 0);
                 if (!IsFarFromAll(attacks.SafeSpots, spot, 0.6f * RainRadiusPx + SafeSpotRadiusPx)) continue;
-                attacks.RainDrops.Add(new RainDrop { At = spot });
+                attacks.RainDrops.Add(new RainDrop { Position = spot });
                 break;
             }
         }
@@ -81,7 +81,7 @@ public sealed partial class TwinsBrain
             if (drop.HasLanded || drop.Age < RainWarningSeconds) continue;
             drop.HasLanded = true;
             // Only some of the drops raise smoke.
-            if (RandForLooks(0, 1) < 0.3f) B.Puff(drop.At.X, drop.At.Y, size: 81, life: 0.35f);
+            if (RandForVisuals(0, 1) < 0.3f) B.Puff(drop.Position.X, drop.Position.Y, size: 81, life: 0.35f);
             GameSfx.Play("fireDrop", 0.7f);
             if (!IsHeroOnSafeSpot()) HitHero(Dragon, drop.ImpactArea, RainDamageFactor);
         }
@@ -95,7 +95,7 @@ public sealed partial class TwinsBrain
         return false;
     }
 
-    private static Ring GetSafeArea(Vector2 spot) => new(spot, 0, SafeSpotRadiusPx - HalfHeroFootPx);
+    private static Ring GetSafeArea(Vector2 spot) => new(spot, 0, SafeSpotRadiusPx - HeroFootHalfWidthPx);
 
     private void BeginShockWaves()
     {
@@ -105,7 +105,7 @@ public sealed partial class TwinsBrain
         Dragon.Play("Idle");
     }
 
-    private Ring NextShockArea => new(Dragon.At, ShockRadii[nextShock].R0, ShockRadii[nextShock].R1);
+    private Ring NextShockArea => new(Dragon.Position, ShockRadii[nextShock].R0, ShockRadii[nextShock].R1);
 
     /// <summary>Sends out the next shock wave when its warning is over. After the last one, the dragon rests.</summary>
     private void SendShockWaveWhenDue()
@@ -118,7 +118,7 @@ public sealed partial class TwinsBrain
         GameSfx.Play("shockwave");
         groundEffects.Rings.Add(new RingEffect
         {
-            At = Dragon.At, Lifetime = 0.45f, InnerRadius = area.R0, OuterRadius = MathF.Min(area.R1, MaxPaintedRadius), Color = ShockColor, IsOnGround = true,
+            Position = Dragon.Position, Lifetime = 0.45f, InnerRadius = area.R0, OuterRadius = MathF.Min(area.R1, MaxPaintedRadius), Color = ShockColor, IsOnGround = true,
         });
         HitHero(Dragon, area, ShockDamageFactor);
         nextShock++;
@@ -131,13 +131,13 @@ public sealed partial class TwinsBrain
         foreach (var spot in attacks.SafeSpots)
         {
             GetSafeArea(spot).Fill(layer, SafeFillColor);
-            GetSafeArea(spot).Outline(layer, 4.9f, SafeEdgeColor);
+            GetSafeArea(spot).DashOutline(layer, 4.9f, SafeEdgeColor);
         }
     }
 
     private void PaintRainWarnings(BossPaint.Layer layer)
     {
-        foreach (var drop in attacks.RainDrops) PaintFallWarning(layer, drop.ImpactArea, drop.Age / RainWarningSeconds);
+        foreach (var drop in attacks.RainDrops) PaintImpactWarning(layer, drop.ImpactArea, drop.Age / RainWarningSeconds);
     }
 
     private void PaintShockWarning(BossPaint.Layer layer)
@@ -147,10 +147,10 @@ public sealed partial class TwinsBrain
 
     private struct RainDrop
     {
-        public Vector2 At;
+        public Vector2 Position;
         public float Age;
         public bool HasLanded;
 
-        public readonly Disc ImpactArea => new(At, RainRadiusPx);
+        public readonly Disc ImpactArea => new(Position, RainRadiusPx);
     }
 }

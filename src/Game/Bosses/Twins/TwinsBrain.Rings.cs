@@ -13,28 +13,28 @@ public sealed partial class TwinsBrain
         groundEffects.Rings.RemoveAll(static r => r.Age > r.Lifetime);
     }
 
-    private void PaintGroundRings(BossPaint.Layer layer)
+    private void PaintRingsOnGround(BossPaint.Layer layer)
     {
         ClipOn(layer);
         foreach (var ring in groundEffects.Rings)
-            if (ring.IsOnGround) layer.Zone(ring.At.X, ring.At.Y, ring.InnerRadius, ring.OuterRadius, WaveColor.Fade(0.5f * (1 - ring.Age / ring.Lifetime)));
+            if (ring.IsOnGround) layer.Zone(ring.Position.X, ring.Position.Y, ring.InnerRadius, ring.OuterRadius, WaveColor.Fade(0.5f * (1 - ring.Age / ring.Lifetime)));
         ClipOff(layer);
     }
 
-    private void PaintAirRings(BossPaint.Layer layer)
+    private void PaintRingsInAir(BossPaint.Layer layer)
     {
         const float HeightAboveGround = 97;
         foreach (var ring in groundEffects.Rings)
         {
             if (ring.IsOnGround) continue;
             var progress = ring.Age / ring.Lifetime;
-            layer.StrokeZone(ring.At.X, ring.At.Y + HeightAboveGround, MathF.Max(progress * ring.OuterRadius, 1), 9.7f, ring.Color.Fade(1 - progress));
+            layer.StrokeZone(ring.Position.X, ring.Position.Y + HeightAboveGround, MathF.Max(progress * ring.OuterRadius, 1), 9.7f, ring.Color.Fade(1 - progress));
         }
     }
 
     private struct RingEffect
     {
-        public Vector2 At;
+        public Vector2 Position;
         public float Age, Lifetime, InnerRadius, OuterRadius;
         public Color Color;
 

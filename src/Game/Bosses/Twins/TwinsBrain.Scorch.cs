@@ -30,27 +30,27 @@ public sealed partial class TwinsBrain
         {
             var spot = GetRandomSpot();
             if (GroundGeometry.GetDistance(spot, shadowPosition) <= MinScorchDistanceFromShadowMiddlePx) continue;
-            scorch.Embers.Add(new Ember(spot, Delay: RandForLooks(0, 1.3f), Lifetime: RandForLooks(0.7f, 1.3f),
-                DriftSpeed: RandForLooks(-25, 25), RiseSpeed: RandForLooks(90, 180), Radius: RandForLooks(3, 6)));
+            scorch.Embers.Add(new Ember(spot, Delay: RandForVisuals(0, 1.3f), Lifetime: RandForVisuals(0.7f, 1.3f),
+                DriftSpeed: RandForVisuals(-25, 25), RiseSpeed: RandForVisuals(90, 180), Radius: RandForVisuals(3, 6)));
         }
         return scorch;
 
-        static Vector2 GetRandomSpot() => new(RandForLooks(Area.Left, Area.Right), RandForLooks(Area.Bottom, Area.Top));
+        static Vector2 GetRandomSpot() => new(RandForVisuals(Area.Left, Area.Right), RandForVisuals(Area.Bottom, Area.Top));
     }
 
     /// <summary>Adds a crack of five points, with a short branch at its middle.</summary>
     private static void AddCrack(ScorchedGround scorch, Vector2 from)
     {
-        var angle = RandForLooks(0, MathF.Tau);
+        var angle = RandForVisuals(0, MathF.Tau);
         var crack = new Vector2[5];
         crack[0] = from;
         for (var i = 1; i < crack.Length; i++)
         {
-            angle += RandForLooks(-0.7f, 0.7f);
-            crack[i] = GetPointAt(crack[i - 1].X, crack[i - 1].Y, angle, RandForLooks(28, 58));
+            angle += RandForVisuals(-0.7f, 0.7f);
+            crack[i] = GetPointAt(crack[i - 1].X, crack[i - 1].Y, angle, RandForVisuals(28, 58));
         }
         // A short branch begins at the middle of the crack. It points to the left or to the right of the crack's last piece.
-        angle += RandForLooks(0.8f, 1.4f) * (RandForLooks(0, 1) < 0.5f ? -1 : 1);
+        angle += RandForVisuals(0.8f, 1.4f) * (RandForVisuals(0, 1) < 0.5f ? -1 : 1);
         scorch.Cracks.Add(crack);
         scorch.Cracks.Add([crack[2], GetPointAt(crack[2].X, crack[2].Y, angle, 35)]);
     }
@@ -95,8 +95,8 @@ public sealed partial class TwinsBrain
             var progress = age / ember.Lifetime;
             var radius = (1 - 0.6f * progress) * ember.Radius;
             // The embers sway from side to side. Their different positions keep them from swaying in step.
-            var x = ember.At.X + age * ember.DriftSpeed + 6 * MathF.Sin(6 * age + ember.At.X);
-            layer.Oval(x, ember.At.Y + age * ember.RiseSpeed, radius, radius, BossPaint.Rgba(255, 200 - 100 * progress, 60, 1 - progress));
+            var x = ember.Position.X + age * ember.DriftSpeed + 6 * MathF.Sin(6 * age + ember.Position.X);
+            layer.Oval(x, ember.Position.Y + age * ember.RiseSpeed, radius, radius, BossPaint.Rgba(255, 200 - 100 * progress, 60, 1 - progress));
         }
     }
 
@@ -117,11 +117,11 @@ public sealed partial class TwinsBrain
         public readonly List<Ember> Embers = [];
     }
 
-    /// <param name="At">Where the ember leaves the ground.</param>
+    /// <param name="Position">Where the ember leaves the ground.</param>
     /// <param name="Delay">Seconds from the burst until the ember appears.</param>
     /// <param name="Lifetime">Seconds for which the ember glows.</param>
     /// <param name="DriftSpeed">Sideways speed.</param>
     /// <param name="RiseSpeed">Upward speed.</param>
     /// <param name="Radius">Radius at the beginning. The ember shrinks.</param>
-    private readonly record struct Ember(Vector2 At, float Delay, float Lifetime, float DriftSpeed, float RiseSpeed, float Radius);
+    private readonly record struct Ember(Vector2 Position, float Delay, float Lifetime, float DriftSpeed, float RiseSpeed, float Radius);
 }

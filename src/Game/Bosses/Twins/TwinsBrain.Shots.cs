@@ -10,41 +10,41 @@ namespace Lampwarren.Game.Bosses.Twins;
 // Fireballs and meteors of the dragon, and the ground that burns where they land.
 public sealed partial class TwinsBrain
 {
-    private const float BallFlightSeconds = 0.95f;
-    private const float BallIntervalSeconds = 0.15f;
-    private const float MinDistanceBetweenBallsPx = 188;
-    private const float MinBallDistanceToHeroPx = 178;
-    private const float MaxBallDistanceToHeroPx = 373;
-    private const float BallRadiusPx = 94;
-    private const float BallDamageFactor = 0.9f;
+    private const float FireballFlightSeconds = 0.95f;
+    private const float FireballIntervalSeconds = 0.15f;
+    private const float MinDistanceBetweenFireballsPx = 188;
+    private const float MinFireballDistanceToHeroPx = 178;
+    private const float MaxFireballDistanceToHeroPx = 373;
+    private const float FireballRadiusPx = 94;
+    private const float FireballDamageFactor = 0.9f;
     private const float FirePoolDamageFactor = 0.3f;
     private const float FirePoolHitIntervalSeconds = 0.5f;
 
     /// <summary>Fire, shadows and green spots affect a hero who has at least half of his foot in them.</summary>
-    private const float HalfHeroFootPx = HeroFoot / 2;
+    private const float HeroFootHalfWidthPx = HeroFoot / 2;
 
     private static readonly Color MeteorRimColor = C("#ffdd66");
 
-    private readonly List<Vector2> ballTargets = [];
+    private readonly List<Vector2> fireballTargets = [];
 
     /// <summary>Throws one fireball at the hero and the others around him. Returns their number, which is smaller if there isn't enough room.</summary>
-    private int ThrowBalls(int count)
+    private int ThrowFireballs(int wantedCount)
     {
         Dragon.RestartAnimation("Skill");
         Dragon.FaceTo(HeroPosition.X);
-        ballTargets.Clear();
-        ballTargets.Add(HeroPosition);
-        for (var tries = 0; tries < 120 && ballTargets.Count < count; tries++)
+        fireballTargets.Clear();
+        fireballTargets.Add(HeroPosition);
+        for (var tries = 0; tries < 120 && fireballTargets.Count < wantedCount; tries++)
         {
-            var spot = PickSpotAroundHero(MinBallDistanceToHeroPx, MaxBallDistanceToHeroPx);
+            var spot = PickSpotAroundHero(MinFireballDistanceToHeroPx, MaxFireballDistanceToHeroPx);
             spot = new Vector2(Clamp(spot.X, Area.Left + 32, Area.Right - 32), Clamp(spot.Y, Area.Bottom + 16, Area.Top - 26));
-            if (IsFarFromAll(ballTargets, spot, MinDistanceBetweenBallsPx)) ballTargets.Add(spot);
+            if (IsFarFromAll(fireballTargets, spot, MinDistanceBetweenFireballsPx)) fireballTargets.Add(spot);
         }
         // A negative start time is a delay, so that the balls fly one after another.
-        for (var i = 0; i < ballTargets.Count; i++)
-            ThrowFire(ballTargets[i], startTime: -BallIntervalSeconds * i, BallFlightSeconds, BallRadiusPx, BallDamageFactor, isMeteor: false);
+        for (var i = 0; i < fireballTargets.Count; i++)
+            ThrowFire(fireballTargets[i], startTime: -FireballIntervalSeconds * i, FireballFlightSeconds, FireballRadiusPx, FireballDamageFactor, isMeteor: false);
         GameSfx.Play("fireShot");
-        return ballTargets.Count;
+        return fireballTargets.Count;
     }
 
     /// <summary>Throws a fireball or a meteor.</summary>
@@ -56,7 +56,7 @@ public sealed partial class TwinsBrain
     /// <param name="isMeteor">True for a meteor, false for a fireball.</param>
     private void ThrowFire(Vector2 to, float startTime, float flightTime, float radius, float damage, bool isMeteor) => attacks.Shots.Add(new Shot
     {
-        Start = Dragon.At, Mouth = Dragon.At + MouthOffset, Target = to, Age = startTime, FlightTime = flightTime,
+        ThrowStart = Dragon.Position, Mouth = Dragon.Position + MouthOffset, LandingSpot = to, Age = startTime, FlightTime = flightTime,
         Radius = radius, Damage = damage, IsMeteor = isMeteor,
     });
 
@@ -69,9 +69,9 @@ public sealed partial class TwinsBrain
             shot.HasLanded = true;
             B.Shake(shot.IsMeteor ? 0.35f : 0.1f);
             var (puffCount, puffSize) = shot.IsMeteor ? (10, 211) : (5, 130);
-            B.Burst(shot.Target.X, shot.Target.Y, 0.6f * shot.Radius, 0.3f * shot.Radius, puffCount, puffSize);
+            B.Burst(shot.LandingSpot.X, shot.LandingSpot.Y, 0.6f * shot.Radius, 0.3f * shot.Radius, puffCount, puffSize);
             GameSfx.Play(shot.IsMeteor ? "fireBoomBig" : "fireBoom");
-            SetGroundOnFire(shot.Target, 0.8f * shot.Radius, Tuning.FirePoolSeconds);
+            SetGroundOnFire(shot.LandingSpot, 0.8f * shot.Radius, Tuning.FirePoolSeconds);
             HitHero(Dragon, shot.ImpactArea, shot.Damage);
         }
         attacks.Shots.RemoveAll(static s => s.Age > s.FlightTime + 0.3f);
@@ -113,7 +113,7 @@ public sealed partial class TwinsBrain
         foreach (var shot in attacks.Shots)
         {
             if (shot is { Age: >= 0, HasLanded: false })
-                PaintFallWarning(layer, shot.ImpactArea, shot.Age / shot.FlightTime, shot.IsMeteor ? MeteorRimColor : null);
+                PaintImpactWarning(layer, shot.ImpactArea, shot.Age / shot.FlightTime, shot.IsMeteor ? MeteorRimColor : null);
         }
     }
 
@@ -124,17 +124,17 @@ public sealed partial class TwinsBrain
         if (B.IsIgnoringHero) return;
         foreach (var pool in groundEffects.FirePools)
         {
-            if (FindLayerOverBody(pool.HitArea.At, pool.HitRadius) is not { } layer) continue;
+            if (FindLayerForHiddenWarning(pool.HitArea.At, pool.HitRadius) is not { } layer) continue;
             var alpha = FirePoolArt.Alpha(pool.Art);
             pool.HitArea.Fill(layer, DangerFillColor.Fade(0.7f * alpha));
-            pool.HitArea.Outline(layer, 4.9f, DangerEdgeColor.Fade(alpha));
+            pool.HitArea.DashOutline(layer, 4.9f, DangerEdgeColor.Fade(alpha));
         }
     }
 
     protected override Vector2? FindBodyCovering(Vector2 at, float radius)
     {
         foreach (var twin in twins)
-            if (!twin.Gone && IsHiddenBehind(twin.At, twin.Z, twin.Def.Height, 1.3f * twin.Def.Foot.X, at, radius)) return twin.At;
+            if (!twin.Gone && IsWarningHiddenByBody(twin.Position, twin.Z, twin.Def.Height, 1.3f * twin.Def.Foot.X, at, radius)) return twin.Position;
         return null;
     }
 
@@ -149,7 +149,7 @@ public sealed partial class TwinsBrain
         public bool IsBurning => art.T < art.Life;
 
         /// <summary>A circle, so the inner radius of this ring is 0.</summary>
-        public Ring HitArea { get; } = new(new(art.X, art.Y), 0, art.R + HalfHeroFootPx);
+        public Ring HitArea { get; } = new(new(art.X, art.Y), 0, art.R + HeroFootHalfWidthPx);
         public float HitRadius => HitArea.R1;
 
         /// <summary>Seconds until the fire can damage the hero again.</summary>
@@ -159,15 +159,15 @@ public sealed partial class TwinsBrain
     private struct Shot
     {
         /// <summary>Point on the ground below the dragon at the moment of the throw.</summary>
-        public Vector2 Start;
+        public Vector2 ThrowStart;
 
         /// <summary>Position of the dragon's mouth at the moment of the throw.</summary>
         public Vector2 Mouth;
 
-        public Vector2 Target;
+        public Vector2 LandingSpot;
         public float Age, FlightTime, Radius, Damage;
         public bool HasLanded, IsMeteor;
 
-        public readonly Disc ImpactArea => new(Target, Radius);
+        public readonly Disc ImpactArea => new(LandingSpot, Radius);
     }
 }

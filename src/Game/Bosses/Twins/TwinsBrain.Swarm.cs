@@ -27,7 +27,7 @@ public sealed partial class TwinsBrain
 
     private RigPool smallBats = null!, cloneBats = null!;
 
-    private void CreateBatPools(BossCore core)
+    private void CreateReusableBats(BossCore core)
     {
         var rig = Content.Bosses.Bosses.FindByRig(BatDef.Rig);
         smallBats = new RigPool(rig, core.Object, "Move");
@@ -77,8 +77,8 @@ public sealed partial class TwinsBrain
         groundStep /= MathF.Max(groundStep.Length(), 0.0001f);
         attacks.BatRows.Add(new BatRow
         {
-            Start = from,
-            At = from,
+            StartPosition = from,
+            Position = from,
             DirectionOnScreen = groundStep with { Y = groundStep.Y * GroundYScale },
             WarningSeconds = Tuning.BatRowWarningSeconds,
         });
@@ -103,20 +103,20 @@ public sealed partial class TwinsBrain
     {
         foreach (ref var row in CollectionsMarshal.AsSpan(attacks.BatRows))
         {
-            row.ElapsedSeconds += dt;
-            if (row.ElapsedSeconds < row.WarningSeconds) continue;
+            row.Age += dt;
+            if (row.Age < row.WarningSeconds) continue;
             if (!row.IsFlying)
             {
                 row.IsFlying = true;
                 GameSfx.Play("batSwarm");
             }
             // This is the position of the first bat. The others follow behind it.
-            row.At = row.Start + row.DirectionOnScreen * ((row.ElapsedSeconds - row.WarningSeconds) * SmallBatPxPerSecond);
+            row.Position = row.StartPosition + row.DirectionOnScreen * ((row.Age - row.WarningSeconds) * SmallBatPxPerSecond);
             // Each row can hit the hero only once.
             for (var i = 0; i < BatsPerRow && !row.HasHitHero; i++)
-                row.HasHitHero = HitHero(Bat, new Disc(row.At - row.DirectionOnScreen * (FlyingBatGapPx * i), SmallBatRadiusPx), SmallBatDamageFactor);
+                row.HasHitHero = HitHero(Bat, new Disc(row.Position - row.DirectionOnScreen * (FlyingBatGapPx * i), SmallBatRadiusPx), SmallBatDamageFactor);
         }
-        attacks.BatRows.RemoveAll(static row => row.IsFlying && IsFarOutside(row.At));
+        attacks.BatRows.RemoveAll(static row => row.IsFlying && IsFarOutside(row.Position));
 
         static bool IsFarOutside(Vector2 at) => at.X < Area.Left - FlyOutDistancePx || at.X > Area.Right + FlyOutDistancePx ||
             at.Y < Area.Bottom - FlyOutDistancePx || at.Y > Area.Top + FlyOutDistancePx;
@@ -130,8 +130,8 @@ public sealed partial class TwinsBrain
         {
             // The row's position is that of its first bat. While the bats fly, the warning begins at the last one, so that the hero waits until all
             // have passed.
-            var from = row.IsFlying ? row.At - row.DirectionOnScreen * (FlyingBatGapPx * (BatsPerRow - 1)) : row.Start;
-            PaintWarning(layer, new Band(from, from + row.DirectionOnScreen * Length, SmallBatRadiusPx), MathF.Min(row.ElapsedSeconds / row.WarningSeconds, 1));
+            var from = row.IsFlying ? row.Position - row.DirectionOnScreen * (FlyingBatGapPx * (BatsPerRow - 1)) : row.StartPosition;
+            PaintWarning(layer, new Band(from, from + row.DirectionOnScreen * Length, SmallBatRadiusPx), MathF.Min(row.Age / row.WarningSeconds, 1));
         }
     }
 
@@ -145,11 +145,11 @@ public sealed partial class TwinsBrain
             {
                 // The bats follow one behind the other.
                 var gap = row.IsFlying ? FlyingBatGapPx : WaitingBatGapPx;
-                var at = row.At - row.DirectionOnScreen * (gap * i);
+                var at = row.Position - row.DirectionOnScreen * (gap * i);
                 painter.Actor(at.X, at.Y - 0.1f).Oval(at.X, at.Y, ShadowHalfWidth, ShadowHalfHeight, SmallBatShadowColor);
                 // The bats flutter up and down. They fade in while they wait.
                 var flightHeight = 55 - 6.5f * Time.GetWave(9, i);
-                var opacity = row.IsFlying ? 1 : MathF.Min(row.ElapsedSeconds / 0.2f, 1);
+                var opacity = row.IsFlying ? 1 : MathF.Min(row.Age / 0.2f, 1);
                 smallBats.Draw(B.ArenaToWorld(at), ToWorldUnits(flightHeight), ToWorldUnits(SmallBatHeightPx), row.DirectionOnScreen.X > 0, opacity);
             }
         }
@@ -162,17 +162,17 @@ public sealed partial class TwinsBrain
     /// <summary>A row of small bats that fly one behind the other.</summary>
     private struct BatRow
     {
-        public Vector2 Start;
+        public Vector2 StartPosition;
 
         /// <summary>Position of the first bat.</summary>
-        public Vector2 At;
+        public Vector2 Position;
 
         /// <summary>
         /// Step on the screen for one pixel of flight on the ground. Steps up or down are shorter, because the ground is seen at an angle.
         /// </summary>
         public Vector2 DirectionOnScreen;
 
-        public float ElapsedSeconds, WarningSeconds;
+        public float Age, WarningSeconds;
         public bool HasHitHero, IsFlying;
     }
 }

@@ -12,7 +12,7 @@ public sealed partial class TwinsBrain
     private const float TailDamageFactor = 1;
 
     /// <summary>Area that the tail hits. The outer radius includes the radius of the hero, because the tail also hits a hero whom it only touches.</summary>
-    private Ring TailArea => new(Dragon.At, DragonDef.Foot.X / 2, TailReachPx);
+    private Ring TailArea => new(Dragon.Position, DragonDef.Foot.X / 2, TailReachPx);
 
     private void BeginTailAttack()
     {
@@ -24,9 +24,9 @@ public sealed partial class TwinsBrain
     private void UpdateTailAttack(float dt)
     {
         if (attacks.Tail is not { } tail || Dragon.Dead) return;
-        tail.ElapsedSeconds += dt;
-        if (tail.HasHit || tail.ElapsedSeconds < Tuning.TailWarningSeconds) return;
-        tail.HasHit = true;
+        tail.Age += dt;
+        if (tail.HasTailStruck || tail.Age < Tuning.TailWarningSeconds) return;
+        tail.HasTailStruck = true;
         B.Shake(0.25f);
         GameSfx.Play("swing", 1.2f);
         GameSfx.Play("hitBig", 0.9f);
@@ -36,12 +36,12 @@ public sealed partial class TwinsBrain
 
     private void PaintTailWarning(BossPaint.Layer layer)
     {
-        if (attacks.Tail is { HasHit: false } tail && !Dragon.Dead) PaintWarning(layer, TailArea, tail.ElapsedSeconds / Tuning.TailWarningSeconds);
+        if (attacks.Tail is { HasTailStruck: false } tail && !Dragon.Dead) PaintWarning(layer, TailArea, tail.Age / Tuning.TailWarningSeconds);
     }
 
     private sealed class TailAttack
     {
-        public float ElapsedSeconds;
-        public bool HasHit;
+        public float Age;
+        public bool HasTailStruck;
     }
 }

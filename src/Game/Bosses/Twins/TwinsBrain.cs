@@ -26,14 +26,14 @@ public sealed partial class TwinsBrain(string? solo = null) : BossBrain
     private static readonly DifficultyValues Normal = new()
     {
         DiveCount = 3, BatRowCount = 3, DiveWarningSeconds = 0.7f, BatRowWarningSeconds = 0.85f, BatRestSeconds = 1.8f, MarkFollowsHeroSeconds = 1.4f,
-        CloneCount = 2, BallCount = 4, FirePoolSeconds = 3, BreathWarningSeconds = 0.95f, BreathSeconds = 1.6f, BurnSeconds = 3, TailWarningSeconds = 0.68f,
+        CloneCount = 2, FireballCount = 4, FirePoolSeconds = 3, BreathWarningSeconds = 0.95f, BreathSeconds = 1.6f, BurnSeconds = 3, TailWarningSeconds = 0.68f,
         DragonRestSeconds = 2, RainSeconds = 4.5f, SafeSpotCount = 3, ShockWarningSeconds = 0.75f,
     };
 
     private static readonly DifficultyValues Hard = new()
     {
         DiveCount = 3, BatRowCount = 4, DiveWarningSeconds = 0.6f, BatRowWarningSeconds = 0.72f, BatRestSeconds = 1.5f, MarkFollowsHeroSeconds = 1.2f,
-        CloneCount = 3, BallCount = 5, FirePoolSeconds = 3.5f, BreathWarningSeconds = 0.8f, BreathSeconds = 1.4f, BurnSeconds = 3.5f,
+        CloneCount = 3, FireballCount = 5, FirePoolSeconds = 3.5f, BreathWarningSeconds = 0.8f, BreathSeconds = 1.4f, BurnSeconds = 3.5f,
         TailWarningSeconds = 0.58f, DragonRestSeconds = 1.6f, RainSeconds = 5, SafeSpotCount = 2, ShockWarningSeconds = 0.65f,
     };
 
@@ -105,11 +105,11 @@ public sealed partial class TwinsBrain(string? solo = null) : BossBrain
         TargetTwin = solo == "bat" ? Bat : Dragon;
         if (IsSolo)
         {
-            TargetTwin.Home = TargetTwin.At = new Vector2(core.X, core.Y + 49);
+            TargetTwin.Home = TargetTwin.Position = new Vector2(core.X, core.Y + 49);
             GetOther(TargetTwin).RemoveFromFight();
         }
         // These show the small bats and the copies of the bat.
-        CreateBatPools(core);
+        CreateReusableBats(core);
         lastHp = core.Hp;
         (core.X, core.Y) = (TargetTwin.X, TargetTwin.Y);
 
@@ -117,7 +117,7 @@ public sealed partial class TwinsBrain(string? solo = null) : BossBrain
         {
             // DiffHp is the factor of the difficulty for all bosses, HpK the additional factor of this boss.
             var hp = MathF.Round(def.Hp * BossDef.DiffHp[Difficulty] * core.Def.HpK(Difficulty));
-            return new Twin(def, name, new RigActor(def.Rig, core.Object), hp) { Home = at, At = at };
+            return new Twin(def, name, new RigActor(def.Rig, core.Object), hp) { Home = at, Position = at };
         }
     }
 
@@ -200,7 +200,7 @@ public sealed partial class TwinsBrain(string? solo = null) : BossBrain
         UpdateFlames(dt);
         UpdateScorch(dt);
         UpdateRingEffects(dt);
-        if (attacks.Eclipse is { HasBurst: true } eclipse && UpdateBurstLight(eclipse, dt)) attacks.Eclipse = null;
+        if (attacks.Eclipse is { HasBurst: true } eclipse && TryFinishBurstLight(eclipse, dt)) attacks.Eclipse = null;
     }
 
     /// <summary>
@@ -249,7 +249,7 @@ public sealed partial class TwinsBrain(string? solo = null) : BossBrain
         /// <summary>Number of copies that dive together with the enraged bat.</summary>
         public required int CloneCount { get; init; }
 
-        public required int BallCount { get; init; }
+        public required int FireballCount { get; init; }
 
         /// <summary>Time for which the ground burns where a fireball or meteor has landed.</summary>
         public required float FirePoolSeconds { get; init; }

@@ -12,8 +12,8 @@ public sealed partial class ForgeCraftReveal : CraftReveal
 {
     /// <summary>The shine that crosses an option starts at this position, to the left of the option's pill.</summary>
     private const float ShineStartXPx = -400;
-    private const float PillFontSize = 24;
-    private const float PillPaddingPx = 36;
+    private const float OptionFontSize = 24;
+    private const float OptionPaddingPx = 36;
 
     private static readonly Color SilhouetteColor = Color.Black.Fade(0.85f);
 
@@ -30,7 +30,7 @@ public sealed partial class ForgeCraftReveal : CraftReveal
     private Color lightColor;
     private int statValue, statGain;
     private string statName = "", tierText = "";
-    private Instant animationClock;
+    private Instant animationTime;
 
     /// <param name="sprite">Sprite of the piece.</param>
     /// <param name="tierColor">Color of the light around the piece.</param>
@@ -64,9 +64,9 @@ public sealed partial class ForgeCraftReveal : CraftReveal
 
     protected override void OnUpdate()
     {
-        animationClock += Clock.UnscaledDelta;
-        if (rays.Object.IsActive) rays.Object.Rotation = -animationClock.GetWrappedDistance(40, 360);
-        if (halo.Color.A > 0.5f) halo.Object.Scale = new Vector2(1 + 0.06f * animationClock.GetWave(Math.PI));
+        animationTime += Clock.UnscaledDelta;
+        if (rays.Object.IsActive) rays.Object.Rotation = -animationTime.GetWrappedDistance(40, 360);
+        if (halo.Color.A > 0.5f) halo.Object.Scale = new Vector2(1 + 0.06f * animationTime.GetWave(Math.PI));
         MoveSparks();
     }
 
@@ -110,7 +110,7 @@ public sealed partial class ForgeCraftReveal : CraftReveal
         {
             pills[i].Object.IsActive = i < count;
             pills[i].Object.Scale = Vector2.Zero;
-            if (i < count) PixelUi.FitText(pillTexts[i], options[i], PillFontSize, optionGrid.CellSize.X - PillPaddingPx);
+            if (i < count) PixelUi.FitText(pillTexts[i], options[i], OptionFontSize, optionGrid.CellSize.X - OptionPaddingPx);
             pillShines[i].Position = new Vector2(ShineStartXPx, 0);
         }
     }

@@ -15,7 +15,7 @@ namespace Lampwarren.Game.Camp.Furnace;
 public sealed partial class FurnacePopup
 {
     /// <summary>Time for the second tap that confirms the purchase of a slot.</summary>
-    private const float ConfirmPurchaseSeconds = 2;
+    private const float SecondsToConfirmPurchase = 2;
 
     private static UserDataManager SaveManager => UserDataManager.Instance;
 
@@ -42,7 +42,7 @@ public sealed partial class FurnacePopup
     {
         if (Jobs[slot] is not { } job) return;
         var finishedCount = Done(job); // The number of finished ingots.
-        var hasChanged = finishedCount > 0 ? CollectIngots(slot, job, finishedCount) : StopJob(slot, job);
+        var hasChanged = finishedCount > 0 ? TryCollectIngots(slot, job, finishedCount) : TryStopJob(slot, job);
         if (!hasChanged) return;
         // If a part of the job remains, the next tap stops it. Ignore the second click of a double click, so that it doesn't do so.
         QuickClicks.BlockQuickClickOnChangedControl();
@@ -50,7 +50,7 @@ public sealed partial class FurnacePopup
     }
 
     /// <summary>Removes a job and returns its ore. Returns false when the bag has no space for the ore.</summary>
-    private static bool StopJob(int slot, SmeltJob job)
+    private static bool TryStopJob(int slot, SmeltJob job)
     {
         var ore = OreOf(job.Ingot);
         // Jobs from older saves have no ratio.
@@ -71,7 +71,7 @@ public sealed partial class FurnacePopup
     }
 
     /// <summary>Moves as many finished ingots into the bag as fit. Returns false when none fits.</summary>
-    private static bool CollectIngots(int slot, SmeltJob job, int finishedCount)
+    private static bool TryCollectIngots(int slot, SmeltJob job, int finishedCount)
     {
         var taken = Math.Min(finishedCount, Inventory.MatRoom(job.Ingot));
         if (taken <= 0)
@@ -98,7 +98,7 @@ public sealed partial class FurnacePopup
     private static string GetMaterialName(string key) => MaterialCatalog.Get(key)?.Name ?? key;
 
     /// <summary>Finishes all jobs.</summary>
-    internal void FinishAll() => ChangeStartTimes(GetStartOfJobFinishedNow, "furnace_all_done");
+    internal void FinishAll() => ChangeStartTimes(GetStartTimeToEndNow, "furnace_all_done");
 
     [NeedsTimeToRead]
     internal void GemFinishAll()
@@ -128,7 +128,7 @@ public sealed partial class FurnacePopup
         {
             if (!granted) return;
             // Shorten the jobs even if the screen was closed meanwhile, because the player has watched the ad.
-            ChangeStartTimes(GetStartOfShortenedJob, "furnace_cut_done");
+            ChangeStartTimes(GetStartTimeAfterAd, "furnace_cut_done");
         });
     }
 
@@ -140,7 +140,7 @@ public sealed partial class FurnacePopup
         // also for the second half of a double tap. In that case the question was already asked. Armed is the action that waits for its second tap.
         // It can only be this one, because nothing else in this popup needs a second tap.
         var wasAsked = Armed != null;
-        var isConfirmed = TryConfirmWithSecondTap("slot", ConfirmPurchaseSeconds);
+        var isConfirmed = TryConfirmWithSecondTap("slot", SecondsToConfirmPurchase);
         if (!isConfirmed)
         {
             if (!wasAsked) Toast(Loc.Get("furnace_buy_slot_ask", Slot3Gems));
@@ -158,14 +158,14 @@ public sealed partial class FurnacePopup
     }
 
     /// <summary>Returns the start time with which a job would be finished now. One more millisecond protects against rounding.</summary>
-    private static double GetStartOfJobFinishedNow(SmeltJob job) => Now - GetDurationMs(job) - 1;
+    private static double GetStartTimeToEndNow(SmeltJob job) => Now - GetDurationMs(job) - 1;
 
     /// <summary>Returns the new start time of a job that is shortened by an ad.</summary>
-    private static double GetStartOfShortenedJob(SmeltJob job)
+    private static double GetStartTimeAfterAd(SmeltJob job)
     {
         // With an earlier start, the job ends earlier. It can't end before the present moment.
         var earlierStart = job.StartUtc - AdService.FurnaceCutSec * 1000.0;
-        return Math.Max(earlierStart, GetStartOfJobFinishedNow(job));
+        return Math.Max(earlierStart, GetStartTimeToEndNow(job));
     }
 
     /// <summary>Sets an earlier start time for each running job, so that it finishes sooner.</summary>

@@ -27,7 +27,7 @@ public sealed class CampPopup : PixelPopup
     /// <summary>
     /// The number of the next level, what that level brings, and what it needs. The last level has a note in place of them.
     /// </summary>
-    public SceneObject nextBox = null!, newCard = null!, condCard = null!, maxBox = null!;
+    public SceneObject nextLevelBox = null!, newCard = null!, condCard = null!, maxBox = null!;
     public UiNode effectGrid, newRows, needRows;
     public GridLayout matGrid = null!;
     public Func<CampEffectChip> effectTemplate = null!;
@@ -46,7 +46,7 @@ public sealed class CampPopup : PixelPopup
         var isLastLevel = level >= maxLevel;
         lvText.Text = string.Create(CultureInfo.InvariantCulture, $"Lv. {level}");
         nextText.Text = (level + 1).ToString(CultureInfo.InvariantCulture);
-        nextBox.IsActive = !isLastLevel;
+        nextLevelBox.IsActive = !isLastLevel;
         lvBar.Set((float)level / maxLevel, $"{level} / {maxLevel}");
         ShowEffects(CampLevels.Effects(level));
         ShowChanges(isLastLevel ? [] : CampLevels.Changes(level), level + 1);

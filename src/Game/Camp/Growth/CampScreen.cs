@@ -29,14 +29,14 @@ public sealed class CampScreen : ITemplate
             }.Select(FindSprite)],
         };
         return PopupSheet(popup, Title("btn-camp", "ui_camp_title"), gap: 16,
-            BuildPresentLevel(popup), BuildImprovementsOfNextLevel(popup), BuildRequirements(popup), popup.levelButton = TextButton().Height(92),
+            BuildCurrentLevel(popup), BuildImprovementsOfNextLevel(popup), BuildRequirements(popup), popup.levelButton = TextButton().Height(92),
             BuildNoteAtLastLevel(popup));
     }
 
-    private static LinearLayout BuildPresentLevel(CampPopup popup) => Column(gap: 12).WithChildren(
+    private static LinearLayout BuildCurrentLevel(CampPopup popup) => Column(gap: 12).WithChildren(
         Row(gap: 16).Height(64).WithChildren(
             popup.lvText = Text(44, Ink),
-            popup.nextBox = Row(gap: 16).WithChildren(AtlasIcon("btn-arrow", 32), popup.nextText = Text(44, FlatPopupStyle.Primary)).Object,
+            popup.nextLevelBox = Row(gap: 16).WithChildren(AtlasIcon("btn-arrow", 32), popup.nextText = Text(44, FlatPopupStyle.Primary)).Object,
             FlexibleSpace(),
             popup.lvBar = ProgressBar(212, 24, Hex(0xF0A03C))),
         popup.effectGrid = Grid(columns: 2, cell: new(287, 64), gap: new(12)));

@@ -40,7 +40,7 @@ public sealed partial class LanternCraftReveal
     private void ShowFallingEmber()
     {
         var progress = (animationSeconds - FallStart) / FallSeconds;
-        if (!ShowWhileRunning(ember, progress)) return;
+        if (!UpdateVisibility(ember, progress)) return;
         // The ember falls slowly at first and then faster.
         ember.Area.Position = Vector2.Lerp(emberStart, emberTarget!.Value, Clamp01(progress - 0.35f * progress * (1 - progress)));
         ember.Alpha = Clamp01(progress / 0.08f);
@@ -54,10 +54,10 @@ public sealed partial class LanternCraftReveal
         ShowGrowingImage(pang, sinceIgnition / 0.3f, startSize: 20, growth: 200, startOpacity: 1);
         ShowGrowingImage(ring, sinceIgnition / 0.8f, startSize: 40, growth: 620, startOpacity: 0.9f);
         var progress = sinceIgnition / 0.55f;
-        if (ShowWhileRunning(flash, progress)) SetOpacity(flash, (1 - progress) * 0.95f);
+        if (UpdateVisibility(flash, progress)) SetOpacity(flash, (1 - progress) * 0.95f);
         for (var i = 0; i < bursts.Length; i++)
         {
-            if (!ShowWhileRunning(bursts[i], progress)) continue;
+            if (!UpdateVisibility(bursts[i], progress)) continue;
             // The sparks fly out of the lantern, shrink and fade.
             bursts[i].Area.Position = emberTarget!.Value + burstOffsets[i] * EaseOut(progress);
             bursts[i].Object.Scale = new Vector2(1.2f - 0.8f * progress);
@@ -83,7 +83,7 @@ public sealed partial class LanternCraftReveal
         var size = 40 + (glowSize - 40) * EaseOut(glowProgress);
         glow.Size(size, size);
         // After the glow has reached its full size, it flickers with a slow and a fast wave.
-        var flicker = 0.85f - 0.06f * (0.5f + 0.5f * glowClock.GetWave(3.9f)) + 0.03f * glowClock.GetWave(9.1f);
+        var flicker = 0.85f - 0.06f * (0.5f + 0.5f * glowTime.GetWave(3.9f)) + 0.03f * glowTime.GetWave(9.1f);
         SetOpacity(glow, glowProgress < 1 ? 1 - 0.15f * glowProgress : flicker);
     }
 
@@ -101,7 +101,7 @@ public sealed partial class LanternCraftReveal
         // The motes are small lights that rise from the lantern again and again. Each of them begins with a delay of its own.
         for (var i = 0; i < motes.Length; i++)
         {
-            var age = timeSinceStart - MotesStart - moteDelays[i];
+            var age = moteTime - MotesStart - moteDelays[i];
             var hasStarted = age.Seconds >= 0;
             motes[i].Object.IsActive = hasStarted;
             if (!hasStarted) continue;
@@ -138,7 +138,7 @@ public sealed partial class LanternCraftReveal
     }
 
     /// <summary>Shows an element only while its progress is between 0 and 1. Returns whether it is visible.</summary>
-    private static bool ShowWhileRunning(UiElement element, float progress)
+    private static bool UpdateVisibility(UiElement element, float progress)
     {
         element.Object.IsActive = progress is >= 0 and < 1;
         return element.Object.IsActive;
@@ -147,7 +147,7 @@ public sealed partial class LanternCraftReveal
     /// <summary>Shows an image that grows and fades out.</summary>
     private static void ShowGrowingImage(Image image, float progress, float startSize, float growth, float startOpacity)
     {
-        if (!ShowWhileRunning(image, progress)) return;
+        if (!UpdateVisibility(image, progress)) return;
         var size = startSize + growth * EaseOut(progress);
         image.Size(size, size);
         SetOpacity(image, (1 - progress) * startOpacity);

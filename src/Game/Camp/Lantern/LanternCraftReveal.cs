@@ -9,9 +9,9 @@ namespace Lampwarren.Game.Camp.Lantern;
 public sealed partial class LanternCraftReveal : CraftReveal
 {
     /// <summary>Up to this brightness, a lantern has the smallest glow.</summary>
-    private const int BrightnessOfSmallestGlow = 72;
-    /// <summary>A lantern has the largest glow if it is brighter than <see cref="BrightnessOfSmallestGlow"/> by this much.</summary>
-    private const int BrightnessRangeOfGlow = 150;
+    private const int LanternBrightnessAtMinGlow = 72;
+    /// <summary>A lantern has the largest glow if it is brighter than <see cref="LanternBrightnessAtMinGlow"/> by this much.</summary>
+    private const int ExtraBrightnessForMaxGlow = 150;
 
     public Image glow = null!, ring = null!, pang = null!, statBulb = null!, abilityEdge = null!;
     public Image[] motes = [], bursts = [];
@@ -26,9 +26,9 @@ public sealed partial class LanternCraftReveal : CraftReveal
     /// <summary>Seconds since the start of the reveal. The value stops at <see cref="EndTime"/>.</summary>
     private float animationSeconds;
     /// <summary>Time since the start of the reveal. It doesn't stop at the end, because the small lights keep rising.</summary>
-    private Instant timeSinceStart;
+    private Instant moteTime;
     /// <summary>Time from which the flicker of the glow is calculated. It isn't reset between reveals.</summary>
-    private Instant glowClock;
+    private Instant glowTime;
     private bool isLit;
     private Vector2? emberTarget;
     private Vector2 emberStart;
@@ -49,7 +49,7 @@ public sealed partial class LanternCraftReveal : CraftReveal
         }
         (lightColor, lanternBrightness, shownBrightness) = (colour, brightness, -1);
         // A brighter lantern has a larger glow.
-        glowSize = float.Lerp(minGlow, maxGlow, Clamp01((float)(brightness - BrightnessOfSmallestGlow) / BrightnessRangeOfGlow));
+        glowSize = float.Lerp(minGlow, maxGlow, Clamp01((float)(brightness - LanternBrightnessAtMinGlow) / ExtraBrightnessForMaxGlow));
         abilityText.Text = desc;
         // Give all parts the colour of the lantern's light, some of them mixed with white.
         abilityEdge.Color = lightColor.WithAlpha(noAbility ? 0.25f : 0.55f);
@@ -58,17 +58,17 @@ public sealed partial class LanternCraftReveal : CraftReveal
         SetTint(ring, 0.4f);
         foreach (var mote in motes) SetTint(mote, 0.5f);
         foreach (var burst in bursts) SetTint(burst, 0.7f);
-        ChooseRandomPaths();
-        // animationSeconds stops at the end of the animation. timeSinceStart goes on, because the small lights keep rising.
-        (animationSeconds, timeSinceStart) = (0, default);
+        RandomizeParticles();
+        // animationSeconds stops at the end of the animation. moteTime goes on, because the small lights keep rising.
+        (animationSeconds, moteTime) = (0, default);
         isLit = false;
         UpdateAnimation();
     }
 
     protected override void OnUpdate()
     {
-        timeSinceStart += Clock.UnscaledDelta;
-        glowClock += Clock.UnscaledDelta;
+        moteTime += Clock.UnscaledDelta;
+        glowTime += Clock.UnscaledDelta;
         if (!IsDone) animationSeconds = MathF.Min(animationSeconds + Clock.UnscaledDelta, EndTime);
         UpdateAnimation();
     }
@@ -76,7 +76,7 @@ public sealed partial class LanternCraftReveal : CraftReveal
     protected override void JumpToEnd()
     {
         animationSeconds = EndTime;
-        if (timeSinceStart < new Instant(EndTime)) timeSinceStart = new Instant(EndTime);
+        if (moteTime < new Instant(EndTime)) moteTime = new Instant(EndTime);
         UpdateAnimation();
     }
 
@@ -84,7 +84,7 @@ public sealed partial class LanternCraftReveal : CraftReveal
         image.Color = Color.Lerp(lightColor, Color.White, whiteShare).WithAlpha(image.Color.A);
 
     /// <summary>Chooses where the sparks fly, and where and when the small lights rise.</summary>
-    private void ChooseRandomPaths()
+    private void RandomizeParticles()
     {
         burstOffsets = [.. bursts.Select((_, i) =>
         {

@@ -9,7 +9,7 @@ namespace Lampwarren.Game.Camp.Lantern;
 public sealed class LanternMatChip : TappableElement
 {
     private const float CountFontSize = 20;
-    private const float CountMaxWidth = 86;
+    private const float MaxCountTextWidth = 86;
 
     private static readonly Color
         EdgeLack = FlatPopupStyle.Line, FillLack = FlatPopupStyle.Paper, TextLack = Hex(0xD9483A),
@@ -21,7 +21,7 @@ public sealed class LanternMatChip : TappableElement
     public void Set(Sprite? sprite, int have, int need, Action onTapped)
     {
         icon.Sprite = sprite;
-        FitText(countText, $"{have}/{need}", CountFontSize, CountMaxWidth);
+        FitText(countText, $"{have}/{need}", CountFontSize, MaxCountTextWidth);
         (edge.Color, fill.Color, countText.Color) = have < need ? (EdgeLack, FillLack, TextLack) : (EdgeOk, FillOk, TextOk);
         onTap = onTapped;
     }

@@ -11,7 +11,7 @@ public sealed partial class LanternWorkbenchPopup
     private static bool CanMakeAnyLantern => LanternBalance.All.Any(CanMake);
 
     /// <summary>Index of the first lantern from the selected region.</summary>
-    private int FirstLanternInRegion
+    private int FirstIndexInRegion
     {
         get
         {
@@ -23,7 +23,7 @@ public sealed partial class LanternWorkbenchPopup
     }
 
     private bool IsInSelectedRegion(LanternBalance.Lantern lantern) =>
-        selectedRegion == AllRegions || LanternBalance.RegionKey(lantern) == RegionKeys[selectedRegion];
+        selectedRegion == AllRegionsFilter || LanternBalance.RegionKey(lantern) == RegionKeys[selectedRegion];
 
     /// <summary>Returns whether the player owns the lantern, has reached its region, or has ever had a material from a monster of this region.</summary>
     private static bool IsKnown(LanternBalance.Lantern lantern)

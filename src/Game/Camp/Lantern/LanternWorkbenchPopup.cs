@@ -14,7 +14,7 @@ namespace Lampwarren.Game.Camp.Lantern;
 /// <summary>Screen of the lantern maker. The player makes lanterns here, and trades common materials of a region for its rare one.</summary>
 public sealed partial class LanternWorkbenchPopup : PixelPopup
 {
-    private const int MakeTab = 0, AllRegions = -1;
+    private const int LanternTabIndex = 0, AllRegionsFilter = -1;
 
     /// <summary>Regions by which the list can be filtered, and the localisation keys of their short names.</summary>
     private static readonly ImmutableArray<string>
@@ -38,12 +38,12 @@ public sealed partial class LanternWorkbenchPopup : PixelPopup
     private int selectedTab;
     /// <summary>Index in <see cref="LanternBalance.All"/>.</summary>
     private int selectedLantern = 1;
-    /// <summary>Index in <see cref="RegionKeys"/>, or <see cref="AllRegions"/>.</summary>
-    private int selectedRegion = AllRegions;
+    /// <summary>Index in <see cref="RegionKeys"/>, or <see cref="AllRegionsFilter"/>.</summary>
+    private int selectedRegion = AllRegionsFilter;
 
     public override void OnOpen()
     {
-        (selectedTab, selectedRegion) = (MakeTab, AllRegions);
+        (selectedTab, selectedRegion) = (LanternTabIndex, AllRegionsFilter);
         reveal?.Hide();
         base.OnOpen();
         gridScroll.RelativePosition = 1; // The top of the list.
@@ -59,20 +59,20 @@ public sealed partial class LanternWorkbenchPopup : PixelPopup
     {
         for (var i = 0; i < tabs.Length; i++)
         {
-            tabs[i].SetText(Loc.Get(i == MakeTab ? "workbench_make" : "workbench_tab_exchange"));
+            tabs[i].SetText(Loc.Get(i == LanternTabIndex ? "workbench_make" : "workbench_tab_exchange"));
             tabs[i].SetState(selectedTab == i, hasDot: false);
         }
         for (var i = 0; i < regionChips.Length; i++)
         {
             // The first chip shows all regions, which have the index −1.
             var region = i - 1;
-            regionChips[i].SetText(Loc.Get(region == AllRegions ? "workbench_region_all" : RegionNameKeys[region]));
+            regionChips[i].SetText(Loc.Get(region == AllRegionsFilter ? "workbench_region_all" : RegionNameKeys[region]));
             regionChips[i].SetState(selectedRegion == region, hasDot: false);
         }
         makeDot.IsActive = CanMakeAnyLantern;
-        makeView.IsActive = selectedTab == MakeTab;
-        exchangeView.IsActive = selectedTab != MakeTab;
-        if (selectedTab == MakeTab) ShowLanternList();
+        makeView.IsActive = selectedTab == LanternTabIndex;
+        exchangeView.IsActive = selectedTab != LanternTabIndex;
+        if (selectedTab == LanternTabIndex) ShowLanternList();
         else ShowExchanges();
     }
 
@@ -96,7 +96,7 @@ public sealed partial class LanternWorkbenchPopup : PixelPopup
             regionChips[i].Set(text: null, () =>
             {
                 selectedRegion = region;
-                if (!IsInSelectedRegion(LanternBalance.All[selectedLantern])) selectedLantern = FirstLanternInRegion;
+                if (!IsInSelectedRegion(LanternBalance.All[selectedLantern])) selectedLantern = FirstIndexInRegion;
                 Refresh();
                 gridScroll.RelativePosition = 1; // The top of the list.
             });

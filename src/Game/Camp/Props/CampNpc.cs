@@ -14,7 +14,7 @@ public sealed class CampNpc
 {
     private const float PopInSeconds = 0.55f;
     private const int ShadowOrder = -10000;
-    private const int MarkOrder = 30001;
+    private const int ExclamationMarkOrder = 30001;
 
     /// <summary>Parts of a figure that don't count for its height. A part is recognised if its name contains one of these words.</summary>
     private static readonly string[] NodesOutsideBody = ["Shadow", "Item", "Emoji", "Fx", "Sweat"];
@@ -42,7 +42,7 @@ public sealed class CampNpc
         if (showMark && FieldText.Instance != null)
         {
             exclamationMark = FieldText.MakeLabel(Root, "!", 40, Color.FromBytes(255, 226, 122));
-            exclamationMark.Order = MarkOrder;
+            exclamationMark.Order = ExclamationMarkOrder;
             exclamationMark.Object.IsActive = false;
         }
         // Invisible until it appears.

@@ -10,7 +10,7 @@ public sealed class CampNpcLantern
     private readonly FloatingLamp lamp;
     private readonly Vector2 position;
     private readonly Instant appearsAt;
-    private readonly float phase;
+    private readonly float swayPhase;
 
     /// <param name="parent">Parent of the lamp's object.</param>
     /// <param name="foot">Position of the lantern maker.</param>
@@ -20,7 +20,7 @@ public sealed class CampNpcLantern
     /// <param name="appearsAt">Time from which the lamp is visible.</param>
     public CampNpcLantern(SceneObject? parent, Vector2 foot, Vector2 offset, Sprite? sprite, Color color, Instant appearsAt)
     {
-        (position, this.appearsAt, phase) = (foot + offset, appearsAt, Rand.Visuals.NextFloat(0, 6));
+        (position, this.appearsAt, swayPhase) = (foot + offset, appearsAt, Rand.Visuals.NextFloat(0, 6));
         lamp = new FloatingLamp(parent, "NpcLantern");
         lamp.SetSprite(sprite, color);
         Update(Clock.Time);
@@ -29,7 +29,7 @@ public sealed class CampNpcLantern
     public void Update(Instant time)
     {
         lamp.IsVisible = time >= appearsAt;
-        if (lamp.IsVisible) lamp.MoveTo(position, time + phase);
+        if (lamp.IsVisible) lamp.MoveTo(position, time + swayPhase);
     }
 
     public void Destroy() => lamp.Destroy();

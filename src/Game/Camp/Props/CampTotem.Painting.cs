@@ -11,8 +11,8 @@ public sealed partial class CampTotem
     private const int PillarFootY = 2;
     private const int CrownSize = 26;
     /// <summary>Number of straight lines that replace a curve.</summary>
-    private const int CurveSteps = 12;
-    private const int SamplesPerSide = 4;
+    private const int LinesPerCurve = 12;
+    private const int SamplesAcrossPixel = 4;
     /// <summary>Half the width of the pillar's outline, in pixels.</summary>
     private const float EdgeHalfWidth = 1.75f;
 
@@ -56,15 +56,15 @@ public sealed partial class CampTotem
             {
                 // Several samples for each pixel make the edges smooth. A sample is either opaque or all zeros, so sum.W is the number of opaque ones.
                 var sum = Vector4.Zero;
-                for (var i = 0; i < SamplesPerSide * SamplesPerSide; i++)
+                for (var i = 0; i < SamplesAcrossPixel * SamplesAcrossPixel; i++)
                 {
-                    var offset = new Vector2((i % SamplesPerSide + 0.5f) / SamplesPerSide, (i / SamplesPerSide + 0.5f) / SamplesPerSide);
+                    var offset = new Vector2((i % SamplesAcrossPixel + 0.5f) / SamplesAcrossPixel, (i / SamplesAcrossPixel + 0.5f) / SamplesAcrossPixel);
                     sum += getColor(new Vector2(x + offset.X, y + offset.Y) - origin).ToVector();
                 }
                 if (sum.W <= 0) continue;
                 // Average the colour over the visible samples only: otherwise transparent ones would darken it.
                 var color = sum / sum.W;
-                var opacity = sum.W / (SamplesPerSide * SamplesPerSide);
+                var opacity = sum.W / (SamplesAcrossPixel * SamplesAcrossPixel);
                 texture[x, y] = Color.FromVector(color with { W = opacity }).ToPixel();
             }
         }
@@ -74,9 +74,9 @@ public sealed partial class CampTotem
     /// <summary>Returns points on a quadratic Bézier curve, without its start.</summary>
     private static IEnumerable<Vector2> GetCurvePoints(Vector2 start, Vector2 control, Vector2 end)
     {
-        for (var i = 1; i <= CurveSteps; i++)
+        for (var i = 1; i <= LinesPerCurve; i++)
         {
-            var s = i / (float)CurveSteps;
+            var s = i / (float)LinesPerCurve;
             yield return start * (1 - s) * (1 - s) + control * 2 * s * (1 - s) + end * s * s;
         }
     }

@@ -12,7 +12,7 @@ public sealed class BossIcon : TappableElement
     /// <summary>The whole icon, the mark of a beaten boss, and the lock of a locked one.</summary>
     public SceneObject body = null!, okDot = null!, mark = null!;
     /// <summary>Colours of the ring, and of the disc behind an unlocked and a locked boss.</summary>
-    public Color ringColor, openFill = Color.White, shutFill = Color.White;
+    public Color ringColor, unlockedFill = Color.White, shutFill = Color.White;
 
     public void Set(Sprite? sprite, bool isLocked, bool isCleared, Action onTapped)
     {
@@ -22,7 +22,7 @@ public sealed class BossIcon : TappableElement
         face.Object.IsActive = !isLocked;
         mark.IsActive = isLocked;
         ring.Color = isLocked ? Color.Clear : ringColor;
-        fill.Color = isLocked ? shutFill : openFill;
+        fill.Color = isLocked ? shutFill : unlockedFill;
         okDot.IsActive = isCleared;
         onTap = onTapped;
         Button.IsInteractable = true;

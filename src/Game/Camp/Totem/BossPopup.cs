@@ -77,8 +77,8 @@ public sealed class BossPopup : PixelPopup
     {
         chosenDifficulty = Normal;
         // Begin with the first unlocked boss that the player hasn't beaten at the totem yet. If there is none, take the first unlocked boss.
-        chosenIndex = FindFirst(static b => !IsLocked(b) && !HasBeaten(b, Normal))
-            ?? FindFirst(static b => !IsLocked(b))
+        chosenIndex = FindFirstIndex(static b => !IsLocked(b) && !HasBeaten(b, Normal))
+            ?? FindFirstIndex(static b => !IsLocked(b))
             ?? 0;
         base.OnOpen();
     }
@@ -143,7 +143,7 @@ public sealed class BossPopup : PixelPopup
 
     private static bool HasBeaten(BossBalance.Boss boss, int difficulty) => BossBalance.Cleared(boss.Id) >= difficulty;
 
-    private static int? FindFirst(Func<BossBalance.Boss, bool> match)
+    private static int? FindFirstIndex(Func<BossBalance.Boss, bool> match)
     {
         for (var i = 0; i < Bosses.Length; i++)
             if (match(Bosses[i])) return i;

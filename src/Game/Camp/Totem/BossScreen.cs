@@ -41,7 +41,7 @@ public sealed class BossScreen : ITemplate
                 popup.rightArrow = IconButton("tan", "btn-arrow").Pin(Align.MiddleRight, -16, 0, 64, 72)),
             Row(gap: 14, align: Align.MiddleCentre).Height(106).WithChildren(popup.icons),
             popup.nameText = Text(37, Ink, align: Align.MiddleCentre),
-            Row(gap: 10, align: Align.MiddleCentre).Height(40).WithChildren(popup.normalPill = BuildPill(), popup.hardPill = BuildPill()),
+            Row(gap: 10, align: Align.MiddleCentre).Height(40).WithChildren(popup.normalPill = BuildDifficultyPill(), popup.hardPill = BuildDifficultyPill()),
             Tabs(
                 popup.normalTab = Tab(),
                 (popup.hardTab = Tab()).WithChildren(popup.hardLock = AtlasIcon("btn-lock", 32).Pin(Align.MiddleRight, 28, 2).Object)),
@@ -65,7 +65,7 @@ public sealed class BossScreen : ITemplate
         // The large icon in the middle shows the chosen boss. It has an orange rim.
         var isLarge = size > SmallIconSize;
         // A locked boss has a lock (mark) and a paler background (shutFill). A beaten boss has a check mark (okDot).
-        var icon = new BossIcon { ringColor = Hex(0xEAD8C6), openFill = Hex(0xC9B29C), shutFill = Hex(0xECD8C4) };
+        var icon = new BossIcon { ringColor = Hex(0xEAD8C6), unlockedFill = Hex(0xC9B29C), shutFill = Hex(0xECD8C4) };
         var disc = FindSprite("circle");
         return Layer("Boss").Size(size, size).MakeTappable().WithChildren(
             icon.body = Layer("Body").FillParent().WithChildren(
@@ -77,7 +77,7 @@ public sealed class BossScreen : ITemplate
                 icon.okDot = AtlasIcon("btn-check", 32).Pin(Align.LowerRight, -4, -2).Object).Object).WithComponent(new PressScale()).AddComponent(icon);
     }
 
-    private static BossPill BuildPill()
+    private static BossPill BuildDifficultyPill()
     {
         var pill = new BossPill { edge = new Image { Sprite = FindSprite("round16"), Mode = ImageMode.Sliced } };
         return Row(gap: 8, pad: (18, 0), align: Align.MiddleCentre).Height(40).FitContent(height: false).WithComponent(pill.edge).WithChildren(

@@ -32,7 +32,7 @@ public static class AdService
     /// </summary>
     public const int BossPerDay = 1;
 
-    private const string BossPrefix = "boss:";
+    private const string BossKeyPrefix = "boss:";
 
     private static readonly StaticReset StaticFieldsReset = new(static () => Busy = false);
 
@@ -46,7 +46,7 @@ public static class AdService
     public static bool ShouldPlayAds => RewardedAds.Configured && !NoAds;
 
     /// <summary>Returns the key that counts the ads for the reward of one lair.</summary>
-    public static string BossKey(string lairId) => BossPrefix + lairId;
+    public static string BossKey(string lairId) => BossKeyPrefix + lairId;
 
     /// <summary>Returns how many ads the player has watched today for this reward.</summary>
     public static int Used(string key) => GetCount(GetTodaysCounts().Used, key);
@@ -112,7 +112,7 @@ public static class AdService
     public static string Key(string key) => !ShouldPlayAds && Loc.Has(key + "_noads") ? key + "_noads" : key;
 
     /// <summary>Returns the name under which analytics events report a reward. All lairs' rewards are reported as "boss".</summary>
-    public static string LogIdx(string key) => key.StartsWith(BossPrefix, StringComparison.Ordinal) ? "boss" : key;
+    public static string LogIdx(string key) => key.StartsWith(BossKeyPrefix, StringComparison.Ordinal) ? "boss" : key;
 
     private static void LogReward(string name, string key) => Analytics.Log(name, new() { ["idx"] = LogIdx(key) });
 

@@ -146,10 +146,10 @@ public static class RewardedAds
         ad.ShowFailed += static () => MainThread.Run(OnShowFailed);
         // These two events may come so late that the player has already requested the next ad. FinishRequest ignores them if the pending request hasn't
         // reached the required stage, because then they belong to the ad before.
-        ad.RewardEarned += static () => MainThread.Run(static () => FinishRequest(isRewarded: true, requiredStage: Stage.ShowRequested));
+        ad.RewardEarned += static () => MainThread.Run(static () => FinishRequest(isRewarded: true, minStage: Stage.ShowRequested));
         ad.Closed += static () => MainThread.Run(static () =>
         {
-            FinishRequest(isRewarded: false, requiredStage: Stage.Shown);
+            FinishRequest(isRewarded: false, minStage: Stage.Shown);
             ReloadLater();
         });
         ad.Paid += static info => MainThread.Run(() => ReportImpression(info?.IncomeFromThousandAds ?? 0));
@@ -165,19 +165,19 @@ public static class RewardedAds
 
     private static void OnShowFailed()
     {
-        FinishRequest(isRewarded: false, requiredStage: Stage.ShowRequested);
+        FinishRequest(isRewarded: false, minStage: Stage.ShowRequested);
         ReloadLater();
     }
 
     /// <summary>Ends the pending request, if there is one, and calls its caller back.</summary>
-    /// <param name="requiredStage">
+    /// <param name="minStage">
     /// Does nothing if the request hasn't reached this stage. The event then comes late and belongs to the ad before.
     /// </param>
-    private static void FinishRequest(bool isRewarded, Stage requiredStage = Stage.Loading)
+    private static void FinishRequest(bool isRewarded, Stage minStage = Stage.Loading)
     {
-        if (pendingRequest is not { } request || request.Stage < requiredStage) return;
+        if (pendingRequest is not { } request || request.Stage < minStage) return;
         pendingRequest = null;
-        request.Done(isRewarded);
+        request.OnFinished(isRewarded);
     }
 
     private static void ReloadLater() => LoadAfter(ReloadDelay);
@@ -222,9 +222,9 @@ public static class RewardedAds
     }
 
     /// <summary>A player's request to see an ad.</summary>
-    private sealed class Request(Action<bool> done)
+    private sealed class Request(Action<bool> onFinished)
     {
-        public Action<bool> Done => done;
+        public Action<bool> OnFinished => onFinished;
 
         public Stage Stage { get; set; }
 

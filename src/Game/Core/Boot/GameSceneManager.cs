@@ -80,7 +80,7 @@ public sealed class GameSceneManager
         }
         catch (Exception e)
         {
-            Log.Exception(e, template!.Address);
+            Log.Exception(e, template!.AssetAddress);
             return null;
         }
     }

@@ -30,7 +30,7 @@ public sealed class StartupScreen : UiElement
     private bool isLoading, isClosing, isFieldReady;
     private float shownProgress;
     /// <summary>Time that the progress bar has been moving. It leaves out most of a frame that takes long.</summary>
-    private float barSeconds;
+    private float secondsSinceBarStarted;
     private Instant loadingStart;
     private Action? afterClose;
 
@@ -41,7 +41,7 @@ public sealed class StartupScreen : UiElement
         if (instance is not { isLoading: false } screen) return;
         screen.isLoading = true;
         screen.loadingStart = Clock.UnscaledTime;
-        screen.barSeconds = 0;
+        screen.secondsSinceBarStarted = 0;
         if (screen.label != null) screen.label.Text = Loc.Get("loading");
     }
 
@@ -91,9 +91,9 @@ public sealed class StartupScreen : UiElement
         // A frame may take long while the field loads. The bar must not jump because of it.
         var dt = MathF.Min(Clock.UnscaledDelta, 0.05f);
         if (gauge is { Alpha: < 1 }) gauge.Alpha = MathF.Min(gauge.Alpha + dt / MathF.Max(gaugeFadeSec, 0.01f), 1);
-        barSeconds += dt;
+        secondsSinceBarStarted += dt;
         // While the field loads, the bar approaches 90 %, slower and slower. It only becomes full when the screen closes.
-        var progress = isClosing ? 1 : 0.9f * Math.Clamp(1 - MathF.Exp(-barSeconds / 1.6f), 0, 1);
+        var progress = isClosing ? 1 : 0.9f * Math.Clamp(1 - MathF.Exp(-secondsSinceBarStarted / 1.6f), 0, 1);
         // The bar moves towards this progress with a limited speed.
         var step = dt * (isClosing ? 2.5f : 1.2f);
         shownProgress = MathF.Abs(progress - shownProgress) <= step ? progress : shownProgress + MathF.Sign(progress - shownProgress) * step;

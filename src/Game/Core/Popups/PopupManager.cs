@@ -16,7 +16,7 @@ public sealed partial class PopupManager
     private OpenRequest? loadingRequest;
     private SceneObject? popupRoot;
     /// <summary>Increased for each new scene, so that popups that the old scene requested don't open in it.</summary>
-    private int sceneNumber;
+    private int startedSceneCount;
 
     public static PopupManager Instance { get; private set; } = new();
 
@@ -34,7 +34,7 @@ public sealed partial class PopupManager
     public void Init(SceneObject? root)
     {
         // If the template of a popup is still loading for the old scene, that popup isn't opened any more, because its request has the old scene's number.
-        sceneNumber++;
+        startedSceneCount++;
         openPopups.Clear();
         pendingQueue.Clear();
         loadingRequest = null;
@@ -140,7 +140,7 @@ public sealed partial class PopupManager
             waiting.IsCanceled = false;
             return;
         }
-        pendingQueue.Add(new OpenRequest(type, callback, sceneNumber));
+        pendingQueue.Add(new OpenRequest(type, callback, startedSceneCount));
         OpenQueuedPopups();
     }
 
@@ -166,7 +166,7 @@ public sealed partial class PopupManager
             if (loaded.Result == null) Log.Error("[PopupManager] 팝업 템플릿 로드에 실패했습니다. address: " + address);
             else if (!templates.TryAdd(request.Type, loaded.Result)) loaded.Release();
             if (loadingRequest == request) loadingRequest = null;
-            var isSameScene = request.SceneNumber == sceneNumber;
+            var isSameScene = request.SceneNumber == startedSceneCount;
             if (isSameScene && !request.IsCanceled && templates.TryGetValue(request.Type, out var template))
                 TryCreatePopup(request, template);
             OpenQueuedPopups();

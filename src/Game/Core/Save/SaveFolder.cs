@@ -22,18 +22,18 @@ namespace Lampwarren.Game.Core.Save;
 // renamed. CommonData explains how the progress of two saves is compared. These methods replace, rename or delete files:
 //
 //   RepairMainFile                     turns the backup into the main file if that is missing
-//   ReplaceOwnMainFile                 replaces the main file and the backup
-//   TurnIntoExtraSaveOfThisSession     replaces this session's extra save
-//   ReplaceOtherMainFile               makes this session's save the main file again, and turns the other save into an extra save
-//   TryFreeBackupFile                  turns the backup into an extra save if no other save includes its progress
+//   ReplaceMainFile                 replaces the main file and the backup
+//   KeepBesideMainFile     replaces this session's extra save
+//   MakeExtraSaveMainFile               makes this session's save the main file again, and turns the other save into an extra save
+//   TryMakeBackupReplaceable                  turns the backup into an extra save if no other save includes its progress
 //   AnnounceExtraSaveAndDeleteOlder    deletes extra saves, and is the only method that deletes anything
-//   RemoveNewMarks                     removes "new" from the names of extra saves
+//   MarkExtraSavesAsRead                     removes "new" from the names of extra saves
 
 /// <summary>Writes and protects the files of the save, and the other saves in the same folder. No progress is ever lost here.</summary>
 internal sealed class SaveFolder(string mainFile)
 {
     /// <summary>Part of the name of an extra save until the player has been told about it.</summary>
-    private const string NewMark = "new_";
+    private const string NewNameMark = "new_";
 
     private readonly string backup = mainFile + ".bak";
 
@@ -41,10 +41,10 @@ internal sealed class SaveFolder(string mainFile)
     /// Id of the file that this session wrote last, or loaded as the main file. Null if it has done neither. If the main file has another id,
     /// somebody has replaced it.
     /// </summary>
-    private UInt128? ownFileId;
+    private UInt128? sessionFileId;
 
     /// <summary>The newest progress in this session's own file.</summary>
-    private (string? Session, int Write) ownProgress;
+    private (string? Session, int Write) sessionProgress;
 
     /// <summary>Id of a backup whose progress is included in this session's save. It can be overwritten without reading it first.</summary>
     private UInt128? replaceableBackupId;
@@ -53,7 +53,7 @@ internal sealed class SaveFolder(string mainFile)
     public string? MessageKey { get; private set; }
 
     /// <summary>The extra save that this session writes while another save is the main file; null if there is none.</summary>
-    private string? ExtraSaveOfThisSession => FindExtraSaves().FirstOrDefault(file => HasId(file, ownFileId));
+    private string? ExtraSaveOfThisSession => FindExtraSaves().FirstOrDefault(file => HasId(file, sessionFileId));
 
     /// <summary>Reads the main file or the backup. Returns null if it doesn't exist or can't be read.</summary>
     /// <param name="isLocked">True when the file exists, but another program has locked it.</param>
@@ -67,8 +67,8 @@ internal sealed class SaveFolder(string mainFile)
         if (isMainFile && data.Common.IsFromOldVersion) AddProgressOfOldBackup(data.Common);
         // Remember the id of the main file, so that Write notices when somebody has replaced it by another save. If the backup was loaded, there is no
         // readable main file to compare with.
-        ownFileId = isMainFile ? id : null;
-        ownProgress = data.Common.NewestProgress;
+        sessionFileId = isMainFile ? id : null;
+        sessionProgress = data.Common.NewestProgress;
         return data;
     }
 
@@ -76,21 +76,21 @@ internal sealed class SaveFolder(string mainFile)
     /// Call this after loading. If the backup has progress that the loaded save lacks, it becomes an extra save, so that nothing overwrites it.
     /// Also looks for extra saves that the player must be told about.
     /// </summary>
-    public void CheckOtherSaves(CommonData loaded) => TryFileChange(() =>
+    public void KeepProgressMissingIn(CommonData loadedSave) => TryFileChange(() =>
     {
-        if (ownFileId != null) TryFreeBackupFile(loaded);
+        if (sessionFileId != null) TryMakeBackupReplaceable(loadedSave);
         // If the file also exists without the mark, the player knows about it: a tool that synchronises folders has brought back the old name.
-        if (FindExtraSaves(NewMark).Any(static file => !File.Exists(GetPathWithoutNewMark(file)) && SaveFile.Read(file).Data != null)) MessageKey = "save_kept";
+        if (FindExtraSaves(NewNameMark).Any(static file => !File.Exists(GetPathWithoutMark(file)) && SaveFile.Read(file).Data != null)) MessageKey = "save_kept";
     });
 
     /// <summary>
     /// Call this when the player has read the message about the extra saves. The next start then doesn't show it again. Only the extra save that
     /// this session still writes keeps its mark, because the next start must tell the player about it.
     /// </summary>
-    public void RemoveNewMarks() => TryFileChange(() =>
+    public void MarkExtraSavesAsRead() => TryFileChange(() =>
     {
-        foreach (var file in FindExtraSaves(NewMark))
-            if (!HasId(file, ownFileId)) TryFileChange(() => File.Move(file, GetPathWithoutNewMark(file)));
+        foreach (var file in FindExtraSaves(NewNameMark))
+            if (!HasId(file, sessionFileId)) TryFileChange(() => File.Move(file, GetPathWithoutMark(file)));
     });
 
     /// <summary>Writes this session's save if there is a reason to.</summary>
@@ -111,25 +111,25 @@ internal sealed class SaveFolder(string mainFile)
         {
             if (!isReplaced)
             {
-                ReplaceOwnMainFile(newFile, save);
+                ReplaceMainFile(newFile, save);
                 return;
             }
             // Leave the other save where it is, and keep this session's save beside it as an extra save. The player chooses this session's save by playing
             // on for a minute. Then it becomes the main file again.
-            var extraSave = TurnIntoExtraSaveOfThisSession(newFile);
-            if (change == SaveChange.ProgressInChosenSave) ReplaceOtherMainFile(extraSave, save);
+            var extraSave = KeepBesideMainFile(newFile);
+            if (change == SaveChange.ProgressInChosenSave) MakeExtraSaveMainFile(extraSave, save);
         });
         // This session's previous file is the backup now. The next write may replace it, because the new file contains all its progress.
-        replaceableBackupId = ownFileId;
-        ownFileId = id;
-        ownProgress = save.NewestProgress;
+        replaceableBackupId = sessionFileId;
+        sessionFileId = id;
+        sessionProgress = save.NewestProgress;
     }
 
     /// <summary>Makes sure that the main file isn't damaged, and that it isn't missing while the backup contains another save.</summary>
     private void RepairMainFile(CommonData save)
     {
         // The main file couldn't be read at the start. Either it is damaged, or another program had only locked it for a moment.
-        if (ownFileId == null) MoveAsideIfDamaged(mainFile);
+        if (sessionFileId == null) MoveAsideIfDamaged(mainFile);
         if (File.Exists(mainFile) || SaveFile.Read(backup).Data is not { } next) return;
         // Without a main file, the next start would load the backup. If that is another save, make it the main file. Write then treats it as such.
         if (!save.Includes(next.Common.NewestProgress)) File.Move(backup, mainFile);
@@ -142,14 +142,14 @@ internal sealed class SaveFolder(string mainFile)
     {
         if (change is SaveChange.Progress or SaveChange.ProgressInChosenSave) return true;
         // There is nothing new to keep. So an extra save is only needed if no other file includes this session's earlier progress.
-        SetMessageAboutMainFile(otherSave);
-        var isOwnProgressSafe = IsOwnProgressIn(otherSave) || ExtraSaveOfThisSession != null;
+        AnnounceReplacedMainFile(otherSave);
+        var isOwnProgressSafe = IsSessionProgressIn(otherSave) || ExtraSaveOfThisSession != null;
         return !isOwnProgressSafe;
     }
 
-    private void ReplaceOwnMainFile(string newFile, CommonData save)
+    private void ReplaceMainFile(string newFile, CommonData save)
     {
-        var canReplaceBackup = TryFreeBackupFile(save);
+        var canReplaceBackup = TryMakeBackupReplaceable(save);
         // The old main file becomes the backup. If another program has locked the backup, the old main file is overwritten instead.
         if (canReplaceBackup) SaveFile.MoveIntoPlace(newFile, mainFile);
         else File.Move(newFile, mainFile, true);
@@ -166,36 +166,36 @@ internal sealed class SaveFolder(string mainFile)
     }
 
     /// <summary>Returns whether somebody has replaced this session's main file by another save.</summary>
-    /// <param name="other">The other save; null if it can't be read.</param>
-    private bool HasMainFileBeenReplaced(out CommonData? other)
+    /// <param name="otherSave">The other save; null if it can't be read.</param>
+    private bool HasMainFileBeenReplaced(out CommonData? otherSave)
     {
         // While the game is open, the player or a tool that synchronises two computers may put another save in the place of the main file.
-        other = null;
+        otherSave = null;
         if (!File.Exists(mainFile)) return false;
-        // Each file has an id of its own. If ownFileId is null, this session has neither loaded nor written a main file, so this one is another save.
-        var hasOwnFile = ownFileId != null;
+        // Each file has an id of its own. If sessionFileId is null, this session has neither loaded nor written a main file, so this one is another save.
+        var hasOwnFile = sessionFileId != null;
         var id = SaveFile.ReadId(mainFile);
         if (hasOwnFile && id == null) throw new IOException("Another program has locked the save.");
-        if (hasOwnFile && id == ownFileId) return false;
-        other = SaveFile.Read(mainFile).Data?.Common;
-        var hasSameProgress = hasOwnFile && other != null && other.NewestProgress == ownProgress;
+        if (hasOwnFile && id == sessionFileId) return false;
+        otherSave = SaveFile.Read(mainFile).Data?.Common;
+        var hasSameProgress = hasOwnFile && otherSave != null && otherSave.NewestProgress == sessionProgress;
         if (!hasSameProgress) return true;
         // Another computer has written this session's save again, but without new progress: the hero only took a few steps there. Overwriting
         // the file loses nothing, so treat it as this session's own.
-        ownFileId = id;
+        sessionFileId = id;
         return false;
     }
 
     /// <summary>Tells the player that another save has become the main file.</summary>
-    private void SetMessageAboutMainFile(CommonData? other)
+    private void AnnounceReplacedMainFile(CommonData? otherSave)
     {
-        if (other != null) MessageKey = IsOwnProgressIn(other) ? "save_came" : "save_beside";
+        if (otherSave != null) MessageKey = IsSessionProgressIn(otherSave) ? "save_came" : "save_beside";
     }
 
-    private bool IsOwnProgressIn(CommonData? other) => ownProgress.Session == null || other?.Includes(ownProgress) == true;
+    private bool IsSessionProgressIn(CommonData? otherSave) => sessionProgress.Session == null || otherSave?.Includes(sessionProgress) == true;
 
     /// <summary>Renames the file that this session has just written, so that it becomes an extra save. Returns its new path.</summary>
-    private string TurnIntoExtraSaveOfThisSession(string newFile)
+    private string KeepBesideMainFile(string newFile)
     {
         // Somebody has replaced the main file by another save while the game is open. So this session keeps its progress in an extra save: a file beside
         // the main file, which no start loads. Each further write replaces this extra save. With a new name each time, tools that synchronise folders, but
@@ -203,7 +203,7 @@ internal sealed class SaveFolder(string mainFile)
         var extraSave = ExtraSaveOfThisSession;
         if (extraSave != null && TryFileChange(() => File.Move(newFile, extraSave, true))) return extraSave;
         // This session has no extra save yet, or another program has locked it.
-        var newExtraSave = RenameToExtraSave(newFile);
+        var newExtraSave = MoveAsideAsExtraSave(newFile);
         AnnounceExtraSaveAndDeleteOlder(newExtraSave);
         // Tell the player that there are two saves. If the main file can't be read, there is only one, so there is nothing to tell.
         MessageKey = SaveFile.Read(mainFile).Data == null ? null : "save_beside";
@@ -211,24 +211,24 @@ internal sealed class SaveFolder(string mainFile)
     }
 
     /// <summary>Makes this session's save the main file again, because the player has chosen it.</summary>
-    private void ReplaceOtherMainFile(string ownExtraSave, CommonData save)
+    private void MakeExtraSaveMainFile(string extraSave, CommonData save)
     {
         // Somebody has replaced the main file by another save. Since then this session has written its own save beside it, as an extra save: a file that
         // no start loads. Now both change places.
         // For a moment there is no main file. Make sure that there is a backup: if the game is killed then, the next start loads it.
         MoveAsideIfDamaged(backup);
-        if (!File.Exists(backup)) File.Copy(ownExtraSave, backup);
-        var otherSave = RenameToExtraSave(mainFile);
-        File.Move(ownExtraSave, mainFile);
+        if (!File.Exists(backup)) File.Copy(extraSave, backup);
+        var otherSave = MoveAsideAsExtraSave(mainFile);
+        File.Move(extraSave, mainFile);
         // The next write replaces the backup. If the backup has progress that is in no other save, it becomes an extra save, too.
-        TryFreeBackupFile(save);
+        TryMakeBackupReplaceable(save);
         AnnounceExtraSaveAndDeleteOlder(otherSave);
     }
 
     /// <summary>Call this before the backup is replaced.</summary>
     /// <param name="save">This session's save.</param>
     /// <returns>Whether the backup may be replaced.</returns>
-    private bool TryFreeBackupFile(CommonData save)
+    private bool TryMakeBackupReplaceable(CommonData save)
     {
         // Returns true if the backup may be replaced, because its progress is also in another save. For the backup with "replaceableBackupId", that is
         // already known.
@@ -244,7 +244,7 @@ internal sealed class SaveFolder(string mainFile)
         var progress = data.Common.NewestProgress;
         if (save.Includes(progress)) replaceableBackupId = id;
         else if (!FindExtraSaves().Any(file => SaveFile.Read(file).Data?.Common.Includes(progress) == true))
-            AnnounceExtraSaveAndDeleteOlder(RenameToExtraSave(backup));
+            AnnounceExtraSaveAndDeleteOlder(MoveAsideAsExtraSave(backup));
         return true;
     }
 
@@ -252,9 +252,9 @@ internal sealed class SaveFolder(string mainFile)
     /// Renames a file, so that it becomes an extra save, and returns its new path. The name contains a random number. Otherwise a tool that
     /// synchronises folders could replace the file by another one with the same name.
     /// </summary>
-    private string RenameToExtraSave(string file)
+    private string MoveAsideAsExtraSave(string file)
     {
-        var extraSave = $"{mainFile}.held_{NewMark}{File.GetLastWriteTime(file):yyyy-MM-dd}_{Random.Shared.Next():x8}";
+        var extraSave = $"{mainFile}.held_{NewNameMark}{File.GetLastWriteTime(file):yyyy-MM-dd}_{Random.Shared.Next():x8}";
         // Pass true for "overwrite", although no file has that name. Otherwise .NET may copy the file and fail to delete the old one.
         File.Move(file, extraSave, true);
         return extraSave;
@@ -276,11 +276,11 @@ internal sealed class SaveFolder(string mainFile)
         }
     }
 
-    private string[] FindExtraSaves(string mark = "") =>
-        Directory.GetFiles(Path.GetDirectoryName(mainFile)!, $"{Path.GetFileName(mainFile)}.held_{mark}*");
+    private string[] FindExtraSaves(string nameMark = "") =>
+        Directory.GetFiles(Path.GetDirectoryName(mainFile)!, $"{Path.GetFileName(mainFile)}.held_{nameMark}*");
 
     /// <summary>Returns the path of an extra save without the mark "new".</summary>
-    private static string GetPathWithoutNewMark(string file) => Path.Combine(Path.GetDirectoryName(file)!, Path.GetFileName(file).Replace(NewMark, ""));
+    private static string GetPathWithoutMark(string file) => Path.Combine(Path.GetDirectoryName(file)!, Path.GetFileName(file).Replace(NewNameMark, ""));
 
     private static bool HasId(string file, UInt128? id) => SaveFile.ReadId(file) is { } found && found == id;
 

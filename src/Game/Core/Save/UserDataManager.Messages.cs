@@ -25,15 +25,15 @@ public sealed partial class UserDataManager
     private static readonly TimeSpan TimeUntilPlayerIsAway = TimeSpan.FromSeconds(30);
 
     /// <summary>After the player has played here for this long, they have chosen this session's save.</summary>
-    private static readonly TimeSpan TimeUntilSaveIsChosen = TimeSpan.FromMinutes(1);
+    private static readonly TimeSpan PlayTimeToChooseSave = TimeSpan.FromMinutes(1);
 
     /// <summary>When the game last checked whether there is something to write.</summary>
-    private DateTime lastWriteCheck;
+    private DateTime lastCheckForChanges;
 
     /// <summary>
     /// When the minute began after which the player has chosen this session's save. <see cref="DateTime.MaxValue"/> while another window is active.
     /// </summary>
-    private DateTime playingHereSince = DateTime.MaxValue;
+    private DateTime playerActiveSince = DateTime.MaxValue;
 
     /// <summary>
     /// What the last message about another save said, since the player came back: true if it was about an extra save, false if it was about a
@@ -42,14 +42,14 @@ public sealed partial class UserDataManager
     private bool? wasLastMessageAboutExtraSave;
 
     /// <summary>When the first failed write since the last successful one began. Null while writing works.</summary>
-    private double? failingSince;
-    private bool hasReportedFailing;
+    private double? savingFailsSince;
+    private bool hasReportedSaveFailure;
 
     /// <summary>Localisation keys of messages about the save, the oldest first. Call <see cref="MarkMessageAsRead"/> when the player has read one.</summary>
     public Queue<string> UnreadMessages { get; } = new();
 
     /// <summary>True when a write has failed, but it's too early to tell the player. Try again soon.</summary>
-    public bool ShouldRetrySoon => failingSince != null && !hasReportedFailing;
+    public bool ShouldRetrySoon => savingFailsSince != null && !hasReportedSaveFailure;
 
     /// <summary>Whether somebody is playing, and sees the messages.</summary>
     public static bool IsPlayerThere => Clock.UtcNow - Input.LastActivity < TimeUntilPlayerIsAway;
@@ -60,28 +60,28 @@ public sealed partial class UserDataManager
     public void MarkMessageAsRead()
     {
         FinishWriting();
-        if (UnreadMessages.Dequeue() == "save_kept") Folder.RemoveNewMarks();
+        if (UnreadMessages.Dequeue() == "save_kept") Folder.MarkExtraSavesAsRead();
     }
 
     /// <summary>Restarts the minute after which the player has chosen this session's save, if they were away or don't know about the other save.</summary>
-    private void UpdatePlayingHereSince(DateTime now)
+    private void UpdatePlayerActiveSince(DateTime now)
     {
         // While the game is open, another save may replace this session's save, for example one from another computer. The player chooses this session's
-        // save by playing on here for a minute. "playingHereSince" is when that minute began. It begins again when the player comes back.
+        // save by playing on here for a minute. "playerActiveSince" is when that minute began. It begins again when the player comes back.
         // The game checks every few seconds. If it hasn't done so for a minute, the computer was asleep.
-        var wasAsleep = now - lastWriteCheck > TimeUntilSaveIsChosen;
-        // While another window is active, playingHereSince is in the far future.
-        var hasLeftWindow = playingHereSince > now;
+        var wasAsleep = now - lastCheckForChanges > PlayTimeToChooseSave;
+        // While another window is active, playerActiveSince is in the far future.
+        var hasLeftWindow = playerActiveSince > now;
         if (hasLeftWindow || !IsPlayerThere || wasAsleep)
         {
-            playingHereSince = now;
+            playerActiveSince = now;
             // Messages that the player got before may be repeated.
             wasLastMessageAboutExtraSave = null;
         }
         else if (HasUnreadMessageAboutMainFile)
         {
             // The player can't choose before they know about the other save.
-            playingHereSince = now;
+            playerActiveSince = now;
         }
     }
 
@@ -100,9 +100,9 @@ public sealed partial class UserDataManager
     /// </summary>
     private void ReportWriteResult(bool hasFailed)
     {
-        failingSince = hasFailed ? failingSince ?? lastAttempt : null;
-        if (hasFailed == hasReportedFailing || lastAttempt - failingSince < SecondsUntilFailureIsReported) return;
-        hasReportedFailing = hasFailed;
+        savingFailsSince = hasFailed ? savingFailsSince ?? lastWriteAttemptTime : null;
+        if (hasFailed == hasReportedSaveFailure || lastWriteAttemptTime - savingFailsSince < SecondsUntilFailureIsReported) return;
+        hasReportedSaveFailure = hasFailed;
         UnreadMessages.Enqueue(hasFailed ? "save_fails" : "save_works");
     }
 }

@@ -13,7 +13,7 @@ namespace Lampwarren.Game.Core.Save;
 public sealed partial class UserDataManager
 {
     /// <summary>For how long the last write is tried again while another program has locked the file.</summary>
-    private const int LastWriteRetryMs = 1000;
+    private const int FinalWriteRetryLimitMs = 1000;
 
     private readonly JsonOutput json = new();
     /// <summary>Identifies this session (the time from the start of the game to its end) in the saves that it writes.</summary>
@@ -23,7 +23,7 @@ public sealed partial class UserDataManager
     /// <summary>
     /// When the last write began. Failed writes count, too: otherwise each <see cref="Save"/> would try again at once and hold up a frame.
     /// </summary>
-    private double lastAttempt = -SaveIntervalSeconds;
+    private double lastWriteAttemptTime = -SaveIntervalSeconds;
     /// <summary>Until then, the worker thread tries a failed write again. In milliseconds of <see cref="Environment.TickCount64"/>.</summary>
     private long retryUntilMs;
     /// <summary>True when somebody has asked for a write that hasn't succeeded yet.</summary>
@@ -32,7 +32,7 @@ public sealed partial class UserDataManager
     /// <summary>Checksum of the player's progress in the save that was last read or written. It leaves out minor fields such as the hero's position.</summary>
     private int savedChecksum;
     /// <summary>Whether the player made progress between the last two writes.</summary>
-    private bool hadProgress;
+    private bool hadProgressAtLastWrite;
     /// <summary>The hero's hit points in the save that was last read or written.</summary>
     private float savedHp;
     /// <summary>While this isn't 0, nothing is written, because the data is only half changed.</summary>
@@ -68,15 +68,15 @@ public sealed partial class UserDataManager
         }
         // Progress is always written. This decides about smaller changes, such as a few steps: they are only written if somebody has asked for it or the
         // player did something since the last check.
-        var areSmallChangesWanted = isDirty || Input.LastActivity > lastWriteCheck || (isGameEnding && HasHealthChanged);
-        var hasChosenSave = CheckIfSaveIsChosen();
-        Data.Common.LastSaveTimeUtc = lastWriteCheck = Clock.UtcNow;
+        var areSmallChangesWanted = isDirty || Input.LastActivity > lastCheckForChanges || (isGameEnding && HasHealthChanged);
+        var hasChosenSave = HasPlayerChosenThisSave();
+        Data.Common.LastSaveTimeUtc = lastCheckForChanges = Clock.UtcNow;
         Data.Common.SaveCount++;
-        lastAttempt = Clock.RealTime;
+        lastWriteAttemptTime = Clock.RealTime;
         try
         {
-            var checksum = ConvertToJson();
-            var change = GetChange(checksum, areSmallChangesWanted, hasChosenSave);
+            var checksum = ConvertToJsonAndGetChecksum();
+            var change = GetChangeSinceLastWrite(checksum, areSmallChangesWanted, hasChosenSave);
             if (change != SaveChange.None) savedHp = Data.Cave.Hp;
             writing = BackgroundTasks.Run(() => WriteFile(change, checksum));
             isDirty = false;
@@ -88,17 +88,17 @@ public sealed partial class UserDataManager
     }
 
     /// <summary>Returns whether the player has chosen this session's save, in case that another save has replaced the main file.</summary>
-    private bool CheckIfSaveIsChosen()
+    private bool HasPlayerChosenThisSave()
     {
         // While the game is open, another save may replace the main file. The player chooses this session's save by playing on here for a minute.
         var now = Clock.UtcNow;
-        UpdatePlayingHereSince(now);
-        return now - playingHereSince >= TimeUntilSaveIsChosen;
+        UpdatePlayerActiveSince(now);
+        return now - playerActiveSince >= PlayTimeToChooseSave;
     }
 
     /// <summary>Decides how important this write is.</summary>
     /// <param name="checksum">The checksum of the player's progress.</param>
-    private SaveChange GetChange(int checksum, bool areSmallChangesWanted, bool hasChosenSave)
+    private SaveChange GetChangeSinceLastWrite(int checksum, bool areSmallChangesWanted, bool hasChosenSave)
     {
         if (checksum == savedChecksum) return areSmallChangesWanted ? SaveChange.Minor : SaveChange.None;
         if (Data.IsWorthless) return SaveChange.Minor;
@@ -125,7 +125,7 @@ public sealed partial class UserDataManager
 
     /// <summary>Converts the save to JSON.</summary>
     /// <returns>The checksum of the player's progress. The list of sessions doesn't change it.</returns>
-    private int ConvertToJson()
+    private int ConvertToJsonAndGetChecksum()
     {
         // Each save lists the sessions in which the player made progress. If there are two saves, these lists tell which one contains the progress of
         // the other. So add this session only if the player has made progress here since the last write. A few steps don't count.
@@ -135,11 +135,11 @@ public sealed partial class UserDataManager
         var isWorthless = Data.IsWorthless;
         // The checksum tells whether there was progress, but it is only known after the conversion. So guess that it is as in the last write, and
         // convert the save again if that was wrong. Usually it is right.
-        var expectsProgress = hadProgress && !isWorthless;
+        var expectsProgress = hadProgressAtLastWrite && !isWorthless;
         var checksum = Convert(withThisSession: expectsProgress);
         // A save that is worth keeping must list at least one session.
-        hadProgress = !isWorthless && (checksum != savedChecksum || sessionsBefore.Count == 0);
-        if (hadProgress != expectsProgress) Convert(withThisSession: hadProgress);
+        hadProgressAtLastWrite = !isWorthless && (checksum != savedChecksum || sessionsBefore.Count == 0);
+        if (hadProgressAtLastWrite != expectsProgress) Convert(withThisSession: hadProgressAtLastWrite);
         return checksum;
 
         int Convert(bool withThisSession)
@@ -157,7 +157,7 @@ public sealed partial class UserDataManager
     }
 
     /// <summary>Call this after loading, while the loading screen is visible.</summary>
-    private void PrepareFirstWrite()
+    private void WarmUpWriting()
     {
         // Do everything that belongs to a write, except for writing the file. The first time is slow, because the code isn't compiled yet. So it should
         // happen now, and not in the middle of a fight.
@@ -170,7 +170,7 @@ public sealed partial class UserDataManager
             savedChecksum = json.GetChecksum();
             Encode();
             // Look for progress in the folder's other files that the loaded save lacks.
-            Folder.CheckOtherSaves(Data.Common);
+            Folder.KeepProgressMissingIn(Data.Common);
         });
     }
 

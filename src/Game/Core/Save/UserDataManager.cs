@@ -58,7 +58,7 @@ public sealed partial class UserDataManager
     {
         FinishWriting();
         folder = null;
-        lastWriteCheck = Clock.UtcNow;
+        lastCheckForChanges = Clock.UtcNow;
         var unreadable = new List<(string Path, bool IsLocked)>();
         foreach (var path in (string[])[SavePath, BackupPath])
         {
@@ -67,7 +67,7 @@ public sealed partial class UserDataManager
                 Data = saved;
                 // "The save is loaded. It was last written at ..."
                 Log.Info($"[UserDataManager] 세이브 로드 완료. 마지막 저장: {saved.Common.LastSaveTimeUtc:u}");
-                PrepareFirstWrite();
+                WarmUpWriting();
                 return true;
             }
             // Another program has locked the file, probably only for a moment. False tells the caller to try again.
@@ -78,14 +78,14 @@ public sealed partial class UserDataManager
         if (unreadable.Count > 0) UnreadMessages.Enqueue("save_unreadable");
         IsNewData = true;
         ResetData();
-        LogNewSave(unreadable);
+        LogWhySaveIsNew(unreadable);
         return true;
     }
 
     /// <summary>Logs why a new save was begun, and whether the old file was kept.</summary>
-    private void LogNewSave(List<(string Path, bool IsLocked)> unreadable)
+    private void LogWhySaveIsNew(List<(string Path, bool IsLocked)> unreadableFiles)
     {
-        var isMainFileUnreadable = unreadable.Exists(static file => file.Path == SavePath);
+        var isMainFileUnreadable = unreadableFiles.Exists(static file => file.Path == SavePath);
         if (!isMainFileUnreadable)
         {
             // "There was no save, so a new one was created."
@@ -95,7 +95,7 @@ public sealed partial class UserDataManager
         // Writing the new save has moved the damaged file aside. Only a locked file stays where it is, and so does the file if writing has failed. The
         // new save is still marked as changed (isDirty) then.
         var hasWritingFailed = isDirty;
-        var wasMovedAside = !unreadable[0].IsLocked && !hasWritingFailed;
+        var wasMovedAside = !unreadableFiles[0].IsLocked && !hasWritingFailed;
         // "The save can't be read. It was kept as ..., and the game begins with a new one."
         var kept = wasMovedAside ? $" '{SaveFileName}.crack_1' 로 보관하고" : "";
         Log.Error($"[UserDataManager] 세이브를 읽지 못해{kept} 신규 데이터로 시작합니다.");
@@ -108,7 +108,7 @@ public sealed partial class UserDataManager
     {
         isDirty = true;
         if (writing is { IsCompleted: true }) FinishWriting();
-        if (Clock.RealTime - lastAttempt >= SaveIntervalSeconds) SaveImmediate();
+        if (Clock.RealTime - lastWriteAttemptTime >= SaveIntervalSeconds) SaveImmediate();
     }
 
     /// <summary>
@@ -165,7 +165,7 @@ public sealed partial class UserDataManager
     public void OnPlayerLeft()
     {
         SaveIfChanged();
-        playingHereSince = DateTime.MaxValue;
+        playerActiveSince = DateTime.MaxValue;
     }
 
     /// <summary>
@@ -175,7 +175,7 @@ public sealed partial class UserDataManager
     public void PrepareLastWrite()
     {
         isGameEnding = true;
-        retryUntilMs = Environment.TickCount64 + LastWriteRetryMs;
+        retryUntilMs = Environment.TickCount64 + FinalWriteRetryLimitMs;
     }
 
     public void SaveIfDirty()

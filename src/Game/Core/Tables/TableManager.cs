@@ -14,7 +14,7 @@ public sealed class TableManager
     private readonly Dictionary<Type, TableBase> tables = [];
 
     /// <summary>Registers the tables again for each game, so that it begins with unchanged rows.</summary>
-    private TableManager() => TableFiles.Register();
+    private TableManager() => TableFiles.AddToAssetLoader();
 
     public static TableManager Instance { get; private set; } = new();
 

@@ -28,7 +28,7 @@ public static class Loc
     public static string DeviceLanguage { get; set; } = "";
 
     /// <summary>The code of the current language. Before one was chosen, this is the saved language or the best one for the device.</summary>
-    public static string Lang => chosenLanguage.Length > 0 ? chosenLanguage : UseLanguage(Resolve(Options?.Language));
+    public static string Lang => chosenLanguage.Length > 0 ? chosenLanguage : SetAndGetLanguage(Resolve(Options?.Language));
 
     /// <summary>The index of the current language in <see cref="Codes"/>.</summary>
     public static int LangIndex => Math.Max(Array.IndexOf(Codes, Lang), 0);
@@ -43,7 +43,7 @@ public static class Loc
     /// <summary>Sets the saved language when the game starts. Doesn't raise <see cref="Changed"/>.</summary>
     public static void Init(string? saved)
     {
-        UseLanguage(Resolve(saved));
+        SetAndGetLanguage(Resolve(saved));
         CachedTexts.Clear();
     }
 
@@ -61,7 +61,7 @@ public static class Loc
         var next = Resolve(code);
         if (Options is { } options) options.Language = next;
         if (next == chosenLanguage) return;
-        UseLanguage(next);
+        SetAndGetLanguage(next);
         CachedTexts.Clear();
         Changed?.Invoke();
     }
@@ -111,7 +111,7 @@ public static class Loc
         }
     }
 
-    private static string UseLanguage(string code)
+    private static string SetAndGetLanguage(string code)
     {
         // Some characters look different in each language.
         Fonts.Language = code;

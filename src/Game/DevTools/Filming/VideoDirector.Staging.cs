@@ -23,15 +23,15 @@ public sealed partial class VideoDirector
 
     private Vector2 HeroPosition => this.field.Hero!.Object.WorldPosition;
 
-    private static void MakeAndEquip(CraftBalance.Cat cat, GearItem? piece)
+    private static void AddAndEquip(CraftBalance.Cat category, GearItem? piece)
     {
         if (piece == null) return;
-        CraftBalance.List(cat).Add(piece);
-        CraftBalance.Equip(cat, piece.Id);
+        CraftBalance.List(category).Add(piece);
+        CraftBalance.Equip(category, piece.Id);
     }
 
     /// <summary>Gives the hero the boss's accessory. Returns its id, or −1 when the boss has none.</summary>
-    private static int GiveBossAccessory(string boss)
+    private static int AddAccessoryAndGetId(string boss)
     {
         if (BossRewards.CreateAccessory(boss, difficulty: 2) is not { } acc) return -1;
         UserDataManager.Instance.Data.Inventory.Accs.Add(acc);
@@ -49,11 +49,11 @@ public sealed partial class VideoDirector
         var data = UserDataManager.Instance.Data;
         data.Camp.Frame = "rainbow"; // The portrait's frame.
         data.Currency.Add(CurrencyType.Gem, 12_850);
-        MakeAndEquip(CraftBalance.Cat.Armor, CraftBalance.MakeGear(CraftBalance.Cat.Armor, ArmorTier));
-        MakeAndEquip(CraftBalance.Cat.Pick, CraftBalance.MakeGear(CraftBalance.Cat.Pick, Math.Min(PickTier, CraftBalance.MaxTier(CraftBalance.Cat.Pick))));
-        MakeAndEquip(CraftBalance.Cat.Weapon, GearDB.Make(StarlightSword, 0));
+        AddAndEquip(CraftBalance.Cat.Armor, CraftBalance.MakeGear(CraftBalance.Cat.Armor, ArmorTier));
+        AddAndEquip(CraftBalance.Cat.Pick, CraftBalance.MakeGear(CraftBalance.Cat.Pick, Math.Min(PickTier, CraftBalance.MaxTier(CraftBalance.Cat.Pick))));
+        AddAndEquip(CraftBalance.Cat.Weapon, GearDB.Make(StarlightSword, 0));
         // The hero wears two accessories.
-        (data.Inventory.AccOn, data.Inventory.AccOn2) = (GiveBossAccessory("slime"), GiveBossAccessory("mine"));
+        (data.Inventory.AccOn, data.Inventory.AccOn2) = (AddAccessoryAndGetId("slime"), AddAccessoryAndGetId("mine"));
         var lantern = (LanternBalance.Of("lava") ?? LanternBalance.All[^1]).Id;
         LanternBalance.Give(lantern);
         LanternBalance.Equip(lantern);
@@ -78,7 +78,7 @@ public sealed partial class VideoDirector
     private IEnumerator<Wait> GoToPlace(float zoom, GearItem? weapon, Func<Vector2> place, float clearedRadius)
     {
         field.FieldCamera!.Zoom = zoom;
-        MakeAndEquip(CraftBalance.Cat.Weapon, weapon);
+        AddAndEquip(CraftBalance.Cat.Weapon, weapon);
         TeleportAndReveal(place());
         ClearMonsters(clearedRadius);
         yield return WaitSeconds(5);

@@ -88,7 +88,7 @@ public sealed partial class VideoDirector : Component
             Object.Destroy();
             return;
         }
-        Clock.FilmStep = 1f / Fps;
+        Clock.SecondsPerFilmFrame = 1f / Fps;
         StartRoutine(PlayScenes());
     }
 
@@ -136,9 +136,9 @@ public sealed partial class VideoDirector : Component
         }
         finally
         {
-            // This also runs after an error and when the player leaves the field: the game must continue at its normal speed, for which FilmStep is
+            // This also runs after an error and when the player leaves the field: the game must continue at its normal speed, for which SecondsPerFilmFrame is
             // 0.
-            Clock.FilmStep = 0;
+            Clock.SecondsPerFilmFrame = 0;
             SetStick(default, isHeld: false);
             field.FieldCamera?.Look(null);
             Status = finished ? "done " + frame : "failed";

@@ -17,9 +17,9 @@ internal sealed class KitScreen : ITemplate
         ColorArea(PixelUi.Hex(0xE9D6C2)).FillParent(),
         Column(gap: 12, pad: 20).FillParent().WithChildren(
             Note("buttons, pressed, disabled"),
-            Buttons(b => b.Set("Craft", null)),
-            Buttons(b => { b.Set("Pressed", null); Press(b); }),
-            Buttons(b => b.Set("Off", null, false)),
+            BuildButtonRow(b => b.Set("Craft", null)),
+            BuildButtonRow(b => { b.Set("Pressed", null); Press(b); }),
+            BuildButtonRow(b => b.Set("Off", null, false)),
             Row(gap: 10).Height(84).WithChildren(
                 CloseButton().Size(72, 72),
                 IconButton("green", "btn-plus").Size(72, 72),
@@ -28,7 +28,7 @@ internal sealed class KitScreen : ITemplate
             Note("tabs, toggles, gauges"),
             Row(gap: 16).WithChildren(
                 Tabs(BuildTab("Pick"), BuildTab("Weapon", isChosen: true), BuildTab("Cape", hasAlertDot: true)).Width(380),
-                Toggle().Configure(t => t.Set(true, null)), Toggle().Configure(t => t.Set(false, null)),
+                ToggleSwitch().Configure(t => t.Set(true, null)), ToggleSwitch().Configure(t => t.Set(false, null)),
                 Column(gap: 6).WithChildren(ProgressBar(140, 24, PixelUi.Hex(0x6CC24A)).Configure(b => b.Set(0.7f, "328 / 400")),
                     ProgressBar(140, 20, PixelUi.Hex(0x4F9DFF)).Configure(b => b.Set(0.5f)))),
             Note("slots: rank 0 to 10, chosen, empty, locked"),
@@ -40,11 +40,11 @@ internal sealed class KitScreen : ITemplate
                 Chip().Configure(c => c.Set(FindSprite("btn-cape"), null, true)),
                 Chip().Configure(c => c.SetText("No more ads"))),
             Note("bubbles"),
-            Layer("Bubbles").Height(170).WithChildren(Speech(0, true), Speech(360, false))));
+            Layer("Bubbles").Height(170).WithChildren(BuildSpeechBubble(0, true), BuildSpeechBubble(360, false))));
 
     private static Label Note(string text) => Text(16, FlatPopupStyle.Muted, text);
 
-    private static LinearLayout Buttons(Action<FlatButton> set) => Row(gap: 10, stretch: true).Height(76).WithChildren(Skins.Select(skin => TextButton(skin, size: 24).ShareWidthEvenly().Configure(set)));
+    private static LinearLayout BuildButtonRow(Action<FlatButton> configure) => Row(gap: 10, stretch: true).Height(76).WithChildren(Skins.Select(skin => TextButton(skin, size: 24).ShareWidthEvenly().Configure(configure)));
 
     private static void Press(FlatButton button) => ((IPressTarget)button.face!).OnPointerDown(null!);
 
@@ -63,11 +63,11 @@ internal sealed class KitScreen : ITemplate
         yield return LockedSlot();
     }
 
-    private static UiRect Speech(float x, bool above)
+    private static UiRect BuildSpeechBubble(float x, bool isTailBelow)
     {
         UiRect down = BubbleTail(), up = BubbleTail(up: true);
-        (down.Object.IsActive, up.Object.IsActive) = (above, !above);
+        (down.Object.IsActive, up.Object.IsActive) = (isTailBelow, !isTailBelow);
         (down.Position, up.Position) = (down.Position with { X = 60 }, up.Position with { X = 60 });
-        return Bubble(down, up, 330).Pin(Align.UpperLeft, x, 10).WithChildren(Text(22, PixelUi.Ink, above ? "Tap the anvil to forge." : "Found in the moss forest", wrap: true)).Area;
+        return Bubble(down, up, 330).Pin(Align.UpperLeft, x, 10).WithChildren(Text(22, PixelUi.Ink, isTailBelow ? "Tap the anvil to forge." : "Found in the moss forest", wrap: true)).Area;
     }
 }

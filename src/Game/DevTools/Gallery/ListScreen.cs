@@ -32,7 +32,7 @@ internal sealed class ListScreen : ITemplate
             ColorArea(Hex(0x1F151D)).FillParent(),
             Column(gap: 16, pad: (32, 20)).Pin(Align.MiddleCentre, 0, 0, 650, 1150).WithBackground("ui-panel").WithChildren(
                 Title("btn-bag", Text(34, Ink, "200 rows")),
-                ScrollArea(Column(gap: 8, pad: (0, 4)).WithChildren(rows)).Height(1000).WithName("Rows").WithComponent(new Breathing { row = growingRow })));
+                ScrollArea(Column(gap: 8, pad: (0, 4)).WithChildren(rows)).Height(1000).WithName("Rows").WithComponent(new TextSwitcher { row = growingRow })));
     }
 
     private static ListRow BuildRow(int index)

@@ -25,7 +25,7 @@ internal sealed class SoundBoard : UiElement, ITemplate
     private static readonly Color PlayingColor = Hex(0xFFCC80);
 
     private readonly Dictionary<string, Image> keys = [];
-    private string? track;
+    private string? playingTrack;
 
     public static SceneObject Build()
     {
@@ -60,10 +60,10 @@ internal sealed class SoundBoard : UiElement, ITemplate
 
     private void ToggleTrack(string name)
     {
-        if (track != null) SetLit("music " + track, false);
-        track = track == name ? null : name;
-        if (track != null) SetLit("music " + track, true);
-        GameMusic.Want(track);
+        if (playingTrack != null) SetLit("music " + playingTrack, false);
+        playingTrack = playingTrack == name ? null : name;
+        if (playingTrack != null) SetLit("music " + playingTrack, true);
+        GameMusic.Want(playingTrack);
     }
 
     private void PlayAll()

@@ -30,9 +30,9 @@ public sealed class StrawPuppet : Component, IEnemy
     public void TakeDamage(in DamageInfo damage)
     {
         StartSwaying(damage.From);
-        var (at, color) = (Position + new Vector2(0, Height), damage.DamageNumberColor ?? (damage.IsHeavy ? FieldText.BigHit : FieldText.White));
+        var (at, color) = (Position + new Vector2(0, Height), damage.DamageNumberColor ?? (damage.IsHeavyHit ? FieldText.BigHit : FieldText.White));
         if (damage.IsCritical) FieldText.ShowCrit(at, damage.Amount + "!", FieldText.Crit);
-        else FieldText.ShowDamage(at, damage.Amount.ToString(), color, damage.IsHeavy);
+        else FieldText.ShowDamage(at, damage.Amount.ToString(), color, damage.IsHeavyHit);
     }
 
     public void FreezeFor(float seconds)

@@ -12,9 +12,9 @@ namespace Lampwarren.Game.DevTools.Sheets;
 /// <summary>
 /// A cat walks around a painted rock. This shows whether the rock covers the cat only while its feet are higher than the rock's ground point.
 /// </summary>
-internal sealed class DepthSheet : SampleSheet
+internal sealed class DepthSheet : ArtSheet
 {
-    private static readonly Vector2 Rock = new(Width / 2, Height / 2);
+    private static readonly Vector2 RockPosition = new(Width / 2, Height / 2);
     private SceneObject? cat;
 
     /// <summary>Position of the cat's feet, in design pixels.</summary>
@@ -24,27 +24,27 @@ internal sealed class DepthSheet : SampleSheet
     {
         // A test page for developers. A cat walks around a painted rock, so that they see whether the rock covers the cat at the right time.
         var (sin, cos) = MathF.SinCos(time);
-        Feet = Rock + new Vector2(cos * 95, sin * 95 * BossPaint.FloorY);
+        Feet = RockPosition + new Vector2(cos * 95, sin * 95 * BossPaint.FloorY);
         cat ??= CreateWalkingCat();
         cat.Position = paint.U(Feet.X, Feet.Y);
         cat.Scale = new Vector2(sin > 0 ? -1 : 1, 1);
 
         // The cat's way is a dashed line on the floor. Below the rock is its shadow.
-        paint.Floor.StrokeZone(Rock.X, Rock.Y, 95, 3, BossPaint.C("#ffffff50"), 12, 8);
-        paint.Floor.Zone(Rock.X, Rock.Y, 0, 62, BossPaint.C("#00000060"));
-        var rock = paint.Actor(Rock.X, Rock.Y);
+        paint.Floor.StrokeZone(RockPosition.X, RockPosition.Y, 95, 3, BossPaint.C("#ffffff50"), 12, 8);
+        paint.Floor.Zone(RockPosition.X, RockPosition.Y, 0, 62, BossPaint.C("#00000060"));
+        var rock = paint.Actor(RockPosition.X, RockPosition.Y);
         rock.Poly([RelativeToRock(-58, -6), RelativeToRock(40, -12), RelativeToRock(60, 14), RelativeToRock(44, 96), RelativeToRock(-10, 124), RelativeToRock(-52, 70)], BossPaint.C("#7d7488"));
         rock.Poly([RelativeToRock(-52, 70), RelativeToRock(-10, 124), RelativeToRock(44, 96), RelativeToRock(14, 74)], BossPaint.C("#a79db2"));
-        rock.Sprite(MatIcons.Icon("jade"), Rock.X + 4, Rock.Y + 30, 56, Color.White);
-        rock.Oval(Rock.X - 34, Rock.Y + 4, 20, 10, BossPaint.C("#5f9a4a"));
-        rock.Oval(Rock.X + 26, Rock.Y, 26, 12, BossPaint.C("#6fae55"));
+        rock.Sprite(MatIcons.Icon("jade"), RockPosition.X + 4, RockPosition.Y + 30, 56, Color.White);
+        rock.Oval(RockPosition.X - 34, RockPosition.Y + 4, 20, 10, BossPaint.C("#5f9a4a"));
+        rock.Oval(RockPosition.X + 26, RockPosition.Y, 26, 12, BossPaint.C("#6fae55"));
         // Mark the two points whose heights decide whether the cat or the rock is in front, and write down where the cat should be.
-        paint.Over.Oval(Rock.X, Rock.Y, 4, 4, BossPaint.C("#ff4a4a"));
+        paint.Over.Oval(RockPosition.X, RockPosition.Y, 4, 4, BossPaint.C("#ff4a4a"));
         paint.Over.Oval(Feet.X, Feet.Y, 4, 4, BossPaint.C("#4affff"));
-        paint.Over.Text(Feet.Y > Rock.Y ? "behind" : "in front", Rock.X, Rock.Y - 150, 26, Color.White);
+        paint.Over.Text(Feet.Y > RockPosition.Y ? "behind" : "in front", RockPosition.X, RockPosition.Y - 150, 26, Color.White);
     }
 
-    private static Vector2 RelativeToRock(float x, float y) => Rock + new Vector2(x, y);
+    private static Vector2 RelativeToRock(float x, float y) => RockPosition + new Vector2(x, y);
 
     private SceneObject CreateWalkingCat()
     {

@@ -7,7 +7,7 @@ namespace Lampwarren.Game.DevTools.Sheets;
 /// <summary>
 /// Shows the painted faces of the characters. Below each is the face that the game photographs from the character's body.
 /// </summary>
-internal sealed class FaceSheet : SampleSheet
+internal sealed class FaceSheet : ArtSheet
 {
     private Dictionary<string, Sprite>? photos;
 
@@ -28,7 +28,7 @@ internal sealed class FaceSheet : SampleSheet
                 }));
             }
         }
-        PaintRows(NpcFaces.Ids.Select(id => new Piece(id, new Vector2(NpcFaces.OutSize, 2 * NpcFaces.OutSize), (x, y) =>
+        PaintRows(NpcFaces.Ids.Select(id => new ArtSample(id, new Vector2(NpcFaces.OutSize, 2 * NpcFaces.OutSize), (x, y) =>
         {
             // The painted face is above the photo.
             layer.Sprite(NpcFaces.Get(id), x, y + NpcFaces.OutSize, NpcFaces.OutSize, Color.White);

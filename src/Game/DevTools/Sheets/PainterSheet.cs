@@ -6,7 +6,7 @@ using static Lampwarren.Game.Art.Painting.BossPaint;
 namespace Lampwarren.Game.DevTools.Sheets;
 
 /// <summary>Shows every operation of the painter with its name.</summary>
-internal sealed class PainterSheet : SampleSheet
+internal sealed class PainterSheet : ArtSheet
 {
     private const int Columns = 4, Rows = 8;
 

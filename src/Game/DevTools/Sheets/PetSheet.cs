@@ -6,7 +6,7 @@ using Lampwarren.Game.Art.Pets;
 namespace Lampwarren.Game.DevTools.Sheets;
 
 /// <summary>Shows every pet at rest, walking and attacking, at game size and twice as large.</summary>
-internal sealed class PetSheet : SampleSheet
+internal sealed class PetSheet : ArtSheet
 {
     private const float PetPixelPx = 2, PauseSeconds = 1.4f;
     private static readonly string[] Pets = ["sprout", "carrot", "thorn", "horn", "sandwing", "frostcrown"];

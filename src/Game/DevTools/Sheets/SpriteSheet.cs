@@ -7,7 +7,7 @@ using Lampwarren.Game.Rules.Materials;
 namespace Lampwarren.Game.DevTools.Sheets;
 
 /// <summary>Shows the sprites that are made in code, and every material, at game size.</summary>
-internal sealed class SpriteSheet : SampleSheet
+internal sealed class SpriteSheet : ArtSheet
 {
     private static readonly Color Dirt = BossPaint.C("#7a5a44"), DirtCap = BossPaint.C("#5a4232"),
         Sand = BossPaint.C("#c8a060"), SandCap = BossPaint.C("#e8c880");
@@ -18,7 +18,7 @@ internal sealed class SpriteSheet : SampleSheet
     {
         sprites ??= [.. Shapes(), .. Mounds(), .. Materials()];
         var on = paint.Floor;
-        PaintRows(sprites.Select(s => new Piece(s.Name, s.Sprite.Size * GameUnits.HtmlCellPx, (x, y) =>
+        PaintRows(sprites.Select(s => new ArtSample(s.Name, s.Sprite.Size * GameUnits.HtmlCellPx, (x, y) =>
             on.Sprite(s.Sprite, x, y, s.Sprite.Size.X * GameUnits.HtmlCellPx, Color.White))), on);
     }
 

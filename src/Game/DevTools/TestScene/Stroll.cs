@@ -6,10 +6,10 @@ namespace Lampwarren.Game.DevTools.TestScene;
 /// <summary>Lets a figure walk on an ellipse without end.</summary>
 public sealed class Stroll : Component
 {
-    public Vector2 Center { get; init; }
+    public Vector2 EllipseCenter { get; init; }
 
     /// <summary>Half of the ellipse's width and height.</summary>
-    public Vector2 Radii { get; init; }
+    public Vector2 EllipseRadii { get; init; }
 
     /// <summary>Position on the ellipse, in radians anticlockwise.</summary>
     public float Angle { get; set; }
@@ -23,7 +23,7 @@ public sealed class Stroll : Component
     {
         Angle += Speed * Clock.Delta;
         var (sin, cos) = MathF.SinCos(Angle);
-        Object.Position = Center + new Vector2(cos, sin) * Radii;
+        Object.Position = EllipseCenter + new Vector2(cos, sin) * EllipseRadii;
         Object.Scale = new Vector2(sin > 0 ? -1 : 1, 1);
     }
 }

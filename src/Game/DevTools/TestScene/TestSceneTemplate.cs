@@ -17,7 +17,7 @@ public sealed class TestSceneTemplate : ITemplate
 {
     public const string Address = "TestScene";
 
-    private const float CapHeight = GameUnits.WallHeight;
+    private const float WallHeight = GameUnits.WallHeight;
 
     private static readonly string[] Walkers = ["hero", "smith", "mage", "princess", "crowd0", "crowd3"];
 
@@ -36,8 +36,8 @@ public sealed class TestSceneTemplate : ITemplate
             var aroundWall = i < 4;
             AddCat(scene, Walkers[i], new Stroll
             {
-                Center = aroundWall ? new Vector2(0, 2.1f) : new Vector2(0, -4),
-                Radii = aroundWall ? new Vector2(2.9f, 1.35f) : new Vector2(0.7f, 0.25f),
+                EllipseCenter = aroundWall ? new Vector2(0, 2.1f) : new Vector2(0, -4),
+                EllipseRadii = aroundWall ? new Vector2(2.9f, 1.35f) : new Vector2(0.7f, 0.25f),
                 Angle = i * MathF.Tau / (aroundWall ? 4 : 2),
                 Speed = aroundWall ? 0.5f : 1.2f,
             });
@@ -57,8 +57,8 @@ public sealed class TestSceneTemplate : ITemplate
     {
         var wall = new SceneObject("Wall", scene) { Position = new Vector2(x + 0.5f, y) };
         wall.Add<SortGroup>(static g => g.Order = DrawOrders.Figures);
-        AddPicture(wall, "wall-dirt-front-0", new Rect(-0.5f, 0, 1, CapHeight), 0);
-        AddPicture(wall, "wall-dirt-top-0", new Rect(-0.5f, CapHeight, 1, 1), 3);
+        AddPicture(wall, "wall-dirt-front-0", new Rect(-0.5f, 0, 1, WallHeight), 0);
+        AddPicture(wall, "wall-dirt-top-0", new Rect(-0.5f, WallHeight, 1, 1), 3);
     }
 
     private static void AddCat(SceneObject scene, string look, Stroll stroll)

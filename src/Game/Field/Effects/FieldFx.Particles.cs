@@ -22,7 +22,7 @@ public sealed partial class FieldFx
     private enum Kind { Dot, Spark, Star, Chip, Puff, Ring, Rock, SoftRing, Bone }
 
     private static Sprite DotSprite => FxSprites.Get("px-dot",
-        static () => new Sprite("px-dot", Texture.White, new Vector2(0.5f), CellPx / DotPx));
+        static () => new Sprite("px-dot", Texture.White, new Vector2(0.5f), PxPerCell / DotPx));
 
     private static Sprite SparkSprite => FxSprites.Get("fx-disc-hard",
         static () => FxSprites.Radial(32, static d => Math.Clamp((1 - d) / 0.08f, 0, 1), Color.White));
@@ -122,7 +122,7 @@ public sealed partial class FieldFx
 
     private static void SetSizeAndOpacity(in Particle p, float widthPx, float heightPx, float alpha)
     {
-        p.View.Object.Scale = new Vector2(widthPx, heightPx) / CellPx / p.View.Sprite!.Size;
+        p.View.Object.Scale = new Vector2(widthPx, heightPx) / PxPerCell / p.View.Sprite!.Size;
         p.View.Color = p.Color.WithAlpha(alpha);
     }
 
@@ -136,7 +136,7 @@ public sealed partial class FieldFx
         var frame = (int)MathF.Abs(p.FirstTumbleFrame + p.TumbleFramesPerSecond * p.Age);
         p.View.Sprite = frames[frame % frames.Length];
         // Draw it above its point on the ground, at a whole pixel of the art.
-        var artPixel = (p.Position + new Vector2(0, PxPerHeightUnit * p.Height / CellPx)) * DebrisSprites.PixelsPerUnit;
+        var artPixel = (p.Position + new Vector2(0, PxPerHeightUnit * p.Height / PxPerCell)) * DebrisSprites.PixelsPerUnit;
         p.View.Object.WorldPosition = new Vector2(MathF.Round(artPixel.X), MathF.Round(artPixel.Y)) / DebrisSprites.PixelsPerUnit;
         p.View.Object.Scale = Vector2.One;
         p.View.Color = p.Color.WithAlpha(alpha);

@@ -13,7 +13,7 @@ namespace Lampwarren.Game.Field.Effects;
 public sealed partial class FieldFx : Component
 {
     /// <summary>Design pixels for each world unit.</summary>
-    public const float CellPx = GameUnits.HtmlCellPx;
+    public const float PxPerCell = GameUnits.HtmlCellPx;
 
     private static readonly StaticReset StaticFieldsReset = new(() => Instance = null);
     private static readonly Color SoftRingColor = Color.FromBytes(255, 236, 210);
@@ -55,7 +55,7 @@ public sealed partial class FieldFx : Component
         {
             // The drops fly in all directions, but mostly upwards. Speeds are in design pixels per second.
             var velocity = GetRandomDirection() * RandomBetween(40, 110) * new Vector2(1, 0.7f) + new Vector2(0, 60);
-            Dot(p, velocity / CellPx, gravity: 260 / CellPx, life: RandomBetween(0.3f, 0.5f), colors[i % colors.Length],
+            Dot(p, velocity / PxPerCell, gravity: 260 / PxPerCell, life: RandomBetween(0.3f, 0.5f), colors[i % colors.Length],
                 artPixels: Rand.Visuals.RollChance(0.3f) ? 2 : 1);
         }
     }

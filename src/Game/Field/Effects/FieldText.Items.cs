@@ -57,18 +57,18 @@ public sealed partial class FieldText
     }
 
     private Item AddItem(Vector2 at, string text, Color color, float lifetime, float size,
-        bool isOnHitRing = false, bool isCritical = false, Sprite? icon = null)
+        bool isHitEffectText = false, bool isCritical = false, Sprite? icon = null)
     {
         if (!freeItems.TryPop(out var item)) item = new Item(Object);
         item.StartPosition = at;
         item.Age = 0;
         item.Lifetime = lifetime;
         item.Size = size;
-        item.IsOnHitRing = isOnHitRing;
+        item.IsHitEffectText = isHitEffectText;
         item.IsCritical = isCritical;
         item.Tag = null;
         var outline = isCritical ? CritOutline : Outline;
-        item.Number.IsEnabled = !isOnHitRing && icon == null && PixelDigits.CanWrite(text);
+        item.Number.IsEnabled = !isHitEffectText && icon == null && PixelDigits.CanWrite(text);
         item.Text.IsEnabled = !item.Number.IsEnabled;
         if (item.Number.IsEnabled) (item.Number.Text, item.Number.Color, item.Number.OutlineColor) = (text, color, outline.Color);
         else (item.Text.Text, item.Text.Color, item.Text.Outline) = (text, color, outline);
@@ -83,9 +83,9 @@ public sealed partial class FieldText
     private static void UpdateItem(Item item)
     {
         // This text belongs to the ring that spreads when a monster is hit.
-        if (item.IsOnHitRing)
+        if (item.IsHitEffectText)
         {
-            MoveWithHitRing(item);
+            MoveWithHitEffect(item);
             return;
         }
         var px = UnitsPerPx;
@@ -107,7 +107,7 @@ public sealed partial class FieldText
     }
 
     /// <summary>Lets a text rise above the ring that spreads when a monster is hit. Both change their size on the screen when the view zooms.</summary>
-    private static void MoveWithHitRing(Item item)
+    private static void MoveWithHitEffect(Item item)
     {
         SetTextSize(item, item.Size / GameUnits.HtmlCellPx, 1);
         item.Body.WorldPosition = item.StartPosition with { Y = item.StartPosition.Y + (70 + 60 * item.Age) / GameUnits.HtmlCellPx };
@@ -126,7 +126,7 @@ public sealed partial class FieldText
         var remainingRise = (1 - item.Age / item.Lifetime) * RisePx * UnitsPerPx;
         var box = finalBounds.Move(item.Body.WorldPosition);
         if (item.Age == 0) item.AvoidsLowButtons = OverlayLayout.MustAvoidLowButtons(box);
-        var position = OverlayLayout.GetCenterInView(box, remainingRise, item.AvoidsLowButtons);
+        var position = OverlayLayout.GetNearestCenterInView(box, remainingRise, item.AvoidsLowButtons);
         position.Y += OverlayLayout.GetVerticalShift(item, Rect.Around(position, finalBounds.Size), remainingRise, item.AvoidsLowButtons);
         item.Body.WorldPosition = position;
     }
@@ -148,7 +148,7 @@ public sealed partial class FieldText
     /// <param name="scale">Its present size as a multiple of its final one.</param>
     private static void SetTextSize(Item item, float height, float scale)
     {
-        item.Text.FinalFontSize = 10 * height;
+        item.Text.FontSizeAfterAnimation = 10 * height;
         item.Text.FontSize = 10 * height * scale;
     }
 
@@ -183,7 +183,7 @@ public sealed partial class FieldText
         public Rect ReservedArea;
         public float Age, Lifetime, Size;
         /// <summary>True for a text above the ring that spreads when a monster is hit.</summary>
-        public bool IsOnHitRing;
+        public bool IsHitEffectText;
         public bool IsCritical, AvoidsLowButtons;
         public string? Tag;
 

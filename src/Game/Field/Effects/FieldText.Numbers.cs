@@ -9,13 +9,13 @@ namespace Lampwarren.Game.Field.Effects;
 public sealed partial class FieldText
 {
     /// <summary>Text size at which each pixel of a digit is one design pixel wide.</summary>
-    private const float FontSizePerDigitPixel = 13;
+    private const float UnscaledDigitFontSize = 13;
 
     /// <summary>Smallest gap between two numbers, in pixels of the digits. Any closer, they would look like one number.</summary>
     private const int MinGapInDigitPixels = 4;
 
     /// <summary>How many steps to each side are searched for free room for a number. A step is a quarter of the number's width.</summary>
-    private const int MaxSidewaysSteps = 12;
+    private const int MaxSidewaysSearchSteps = 12;
 
     /// <summary>Only reserved areas within this distance are in a number's way. In cells.</summary>
     private const float ObstacleSearchDistanceCells = 4;
@@ -36,7 +36,7 @@ public sealed partial class FieldText
         number.Color = number.Color.WithAlpha(alpha);
         // Keep the number beside the hero. While it pops up, move it only for this frame, so that it returns when he has left. Afterwards, move its
         // StartPosition as well, so that it stays beside him.
-        var shiftBesideHero = HeroVisibleArea.GetShortestShift(number.LocalBounds.Move(item.Body.WorldPosition));
+        var shiftBesideHero = HeroBounds.GetShortestShiftOffHero(number.LocalBounds.Move(item.Body.WorldPosition));
         item.Body.WorldPosition += shiftBesideHero;
         var hasPoppedUp = extraScale == 0;
         if (hasPoppedUp) item.StartPosition += shiftBesideHero;
@@ -44,7 +44,7 @@ public sealed partial class FieldText
 
     /// <summary>Returns the size of a digit's pixel. It's always a whole number of design pixels, also while the number pops up.</summary>
     private static float GetDigitPixelSize(Item item, float extraScale) =>
-        MathF.Round(item.Size / FontSizePerDigitPixel * (1 + extraScale)) * UnitsPerPx;
+        MathF.Round(item.Size / UnscaledDigitFontSize * (1 + extraScale)) * UnitsPerPx;
 
     /// <summary>Moves a new number to the nearest position where it covers nothing.</summary>
     private void MoveToFreePosition(Item item)
@@ -60,7 +60,7 @@ public sealed partial class FieldText
         var toMiddleOfRise = new Vector2(0, RisePx / 2 * UnitsPerPx);
         // No free position is known yet.
         var nearestOffset = new Vector2(0, float.MaxValue);
-        for (var i = 0; i <= 2 * MaxSidewaysSteps; i++)
+        for (var i = 0; i <= 2 * MaxSidewaysSearchSteps; i++)
         {
             // From the middle outwards: 0, 1, -1, 2, -2 … steps to the side.
             var step = i % 2 == 1 ? (i + 1) / 2 : -i / 2;
@@ -75,18 +75,18 @@ public sealed partial class FieldText
     /// <param name="sidewaysOffset">How far the column is to the side of the area.</param>
     /// <param name="isUpwards">True to search above the area, false to search below.</param>
     /// <param name="toMiddleOfRise">From a new position to the middle of the way that the number will rise from there.</param>
-    /// <param name="nearestOffset">The nearest free offset that was found before.</param>
-    private Vector2 FindNearerFreeOffset(in Rect area, float sidewaysOffset, bool isUpwards, Vector2 toMiddleOfRise, Vector2 nearestOffset)
+    /// <param name="nearestSoFar">The nearest free offset that was found before.</param>
+    private Vector2 FindNearerFreeOffset(in Rect area, float sidewaysOffset, bool isUpwards, Vector2 toMiddleOfRise, Vector2 nearestSoFar)
     {
         // Move the area up or down past everything that it would cover. Give up as soon as it is farther away than the nearest offset so far. The
         // number will rise from its new position, so the middle of that way decides how far away it is.
         var offset = new Vector2(sidewaysOffset, 0);
-        while ((offset + toMiddleOfRise).LengthSquared() < (nearestOffset + toMiddleOfRise).LengthSquared())
+        while ((offset + toMiddleOfRise).LengthSquared() < (nearestSoFar + toMiddleOfRise).LengthSquared())
         {
             if (FindOverlappedArea(area.Move(offset).Grow(-OverlayLayout.OverlapTolerance)) is not { } blocked) return offset;
             offset.Y = isUpwards ? blocked.Top - area.Bottom : blocked.Bottom - area.Top;
         }
-        return nearestOffset;
+        return nearestSoFar;
     }
 
     /// <summary>Returns a blocked area that a box overlaps, or null if the box is free.</summary>
@@ -107,19 +107,19 @@ public sealed partial class FieldText
         OverlayLayout.AddReservedAreasTo(blockedAreas);
         foreach (ref readonly var reserved in CollectionsMarshal.AsSpan(reservedAreas))
             if (reserved.Overlaps(searchArea)) blockedAreas.Add(reserved);
-        if (HeroVisibleArea.Area is { IsEmpty: false } hero) blockedAreas.Add(hero);
+        if (HeroBounds.Area is { IsEmpty: false } hero) blockedAreas.Add(hero);
         // A number that starts below one of these would rise into it, so the space below is blocked as well.
         foreach (ref var area in CollectionsMarshal.AsSpan(blockedAreas)) area = area with { Y = area.Y - rise, Height = area.Height + rise };
         foreach (var oldNumber in items)
         {
             // The player has already read numbers that are fading.
             var isReadable = oldNumber.Number.IsEnabled && oldNumber.Age <= FadeStartShare * oldNumber.Lifetime;
-            if (isReadable) blockedAreas.Add(GetAreaPassedBy(oldNumber, newNumber, rise));
+            if (isReadable) blockedAreas.Add(GetPathArea(oldNumber, newNumber, rise));
         }
     }
 
     /// <summary>Returns where an old number will be, as seen from a new one, while both are visible.</summary>
-    private static Rect GetAreaPassedBy(Item oldNumber, Item newNumber, float rise)
+    private static Rect GetPathArea(Item oldNumber, Item newNumber, float rise)
     {
         var area = oldNumber.ReservedArea.Move(oldNumber.StartPosition + new Vector2(0, oldNumber.Age / oldNumber.Lifetime * rise));
         // All numbers rise equally far, but one with a short lifetime rises faster. So the old number may come nearer to the new one or fall

@@ -48,7 +48,7 @@ public sealed partial class FieldText : Component
     private const float TextSeconds = 0.8f;
 
     /// <summary>A text with more letters than this stays longer, because it takes time to read.</summary>
-    private const int LettersReadAtOnce = 20;
+    private const int LettersReadAtAGlance = 20;
 
     /// <summary>Additional time for each letter beyond that number.</summary>
     private const float SecondsPerLetter = 0.045f;
@@ -82,7 +82,7 @@ public sealed partial class FieldText : Component
         Instance?.AddItem(at with { Y = at.Y + CritUp }, text, color, CritLife, CritPx, isCritical: true);
 
     /// <summary>Shows a tiny text at the ring that spreads when a monster is hit.</summary>
-    public void RingText(Vector2 at, string text) => AddItem(at, text, White, 0.3f, 30, isOnHitRing: true);
+    public void RingText(Vector2 at, string text) => AddItem(at, text, White, 0.3f, 30, isHitEffectText: true);
 
     /// <summary>Whether a text with this tag is still visible.</summary>
     public bool HasTag(string tag)
@@ -104,7 +104,7 @@ public sealed partial class FieldText : Component
         });
 
     /// <summary>Returns the additional seconds that a long text needs. A Korean or Japanese letter says as much as two others.</summary>
-    private static float GetReadingTime(int letters) => SecondsPerLetter * Math.Max(0, letters * (Loc.IsWide ? 2 : 1) - LettersReadAtOnce);
+    private static float GetReadingTime(int letters) => SecondsPerLetter * Math.Max(0, letters * (Loc.IsWide ? 2 : 1) - LettersReadAtAGlance);
 
     protected override void OnCreated() => Instance = this;
 

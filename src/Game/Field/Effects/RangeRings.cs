@@ -12,7 +12,7 @@ public static class RangeRings
     public const float DefaultWidthPx = 3;
 
     private const string ShaderName = "Lampwarren/RangeRing";
-    private const float CellPx = GameUnits.HtmlCellPx;
+    private const float PxPerCell = GameUnits.HtmlCellPx;
 
     private static readonly StaticReset StaticFieldsReset = new(() => material = null);
     private static readonly Sprite Quad = new("range-ring-quad", Texture.White, new Vector2(0.5f), 1);
@@ -32,10 +32,10 @@ public static class RangeRings
     public static void Apply(SpriteView view, float rPx, float widthPx, float dashPx, float gapPx, float dashOffsetPx, Color fill)
     {
         if (!EnsureMaterial()) return;
-        var radius = MathF.Max(rPx, 0.5f) / CellPx;
-        var halfWidth = widthPx / 2 / CellPx;
+        var radius = MathF.Max(rPx, 0.5f) / PxPerCell;
+        var halfWidth = widthPx / 2 / PxPerCell;
         // Three more pixels leave room for the soft edge of the line.
-        var margin = halfWidth + 3 / CellPx;
+        var margin = halfWidth + 3 / PxPerCell;
         var size = 2 * new Vector2(radius + margin, GameUnits.GroundYScale * radius + margin);
         view.Material = material;
         view.Sprite = Quad;
@@ -43,7 +43,7 @@ public static class RangeRings
         view.Values.Set("_Size", size);
         // The shader ignores the last number of both.
         view.Values.Set("_Ring", new Vector4(radius, GameUnits.GroundYScale * radius, halfWidth, 0));
-        view.Values.Set("_Dash", new Vector4(dashPx, gapPx, dashOffsetPx, 0) / CellPx);
+        view.Values.Set("_Dash", new Vector4(dashPx, gapPx, dashOffsetPx, 0) / PxPerCell);
         view.Values.Set("_Fill", fill);
     }
 

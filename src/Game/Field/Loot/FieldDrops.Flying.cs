@@ -23,7 +23,7 @@ public sealed partial class FieldDrops
     internal const float FlightStartSpeedPx = 900, FlightAccelerationPx = 3000, ArrivalDistancePx = 28;
 
     /// <summary>Seconds that a piece of gear flies freely before it turns to the gear button.</summary>
-    private const float FreeFlightSeconds = 0.35f;
+    private const float SecondsBeforeFlyingToButton = 0.35f;
 
     private readonly List<FlyingGear> flyingGear = [];
 
@@ -96,11 +96,11 @@ public sealed partial class FieldDrops
         for (var i = flyingGear.Count - 1; i >= 0; i--)
         {
             var piece = flyingGear[i];
-            piece.FlightTime += dt;
-            if (hasButton && piece.FlightTime >= FreeFlightSeconds)
+            piece.SecondsInFlight += dt;
+            if (hasButton && piece.SecondsInFlight >= SecondsBeforeFlyingToButton)
             {
                 var toButton = buttonPosition - piece.Position;
-                var step = (FlightStartSpeedPx + FlightAccelerationPx * (piece.FlightTime - FreeFlightSeconds)) * CellsPerPx * dt;
+                var step = (FlightStartSpeedPx + FlightAccelerationPx * (piece.SecondsInFlight - SecondsBeforeFlyingToButton)) * CellsPerPx * dt;
                 if (toButton.Length() <= MathF.Max(step, ArrivalDistancePx * CellsPerPx))
                 {
                     LandGear(i);
@@ -113,7 +113,7 @@ public sealed partial class FieldDrops
                 piece.Velocity.Y -= FlyingGearGravityPx * CellsPerPx * dt;
                 piece.Position += piece.Velocity * dt;
                 // While the gear button is hidden, set the flight time back now and then. Otherwise, the piece would be too fast when the button appears.
-                if (!hasButton && piece.FlightTime > MaxTimeWithoutButton) piece.FlightTime = FreeFlightSeconds;
+                if (!hasButton && piece.SecondsInFlight > MaxTimeWithoutButton) piece.SecondsInFlight = SecondsBeforeFlyingToButton;
             }
             piece.View.Object.WorldPosition = piece.Position;
         }
@@ -132,6 +132,6 @@ public sealed partial class FieldDrops
         public readonly GearItem Item = item;
         public readonly SpriteView View = view;
         public Vector2 Position, Velocity;
-        public float FlightTime;
+        public float SecondsInFlight;
     }
 }

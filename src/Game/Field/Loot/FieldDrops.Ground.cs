@@ -46,7 +46,7 @@ public sealed partial class FieldDrops
         if (count <= 0) return;
         // What the player hasn't thrown out is on the ground because the bag is full.
         if (!isPlacedByPlayer) ShowBagFull();
-        position = GetVisiblePosition(position);
+        position = GetNearestVisiblePosition(position);
         // Add it to a near stack of the same material. But material that the player has thrown out is locked until the hero leaves, so that he doesn't
         // pick it up again. It can't be mixed with material that isn't locked.
         var isLocked = isPlacedByPlayer;
@@ -86,7 +86,7 @@ public sealed partial class FieldDrops
     {
         Key = key,
         Count = count,
-        Pos = GetVisiblePosition(position),
+        Pos = GetNearestVisiblePosition(position),
         Gear = gear,
         IsPlacedByPlayer = isPlacedByPlayer,
         IsLockedUntilHeroLeaves = isPlacedByPlayer,
@@ -94,8 +94,8 @@ public sealed partial class FieldDrops
     };
 
     /// <summary>Returns the nearest position at which no wall hides a drop.</summary>
-    private static Vector2 GetVisiblePosition(Vector2 position) =>
-        GameField.Instance?.World is { } world ? FieldDepth.GetVisibleSpot(world, position) : position;
+    private static Vector2 GetNearestVisiblePosition(Vector2 position) =>
+        GameField.Instance?.World is { } world ? FieldDepth.FindVisibleSpotNear(world, position) : position;
 
     private static Vector2 AddRandomOffset(Vector2 position) =>
         position + new Vector2(Rand.Visuals.NextFloat(-0.22f, 0.22f), Rand.Visuals.NextFloat(-0.12f, 0.12f));
@@ -138,7 +138,7 @@ public sealed partial class FieldDrops
             }
             var isNear = distance <= PickRadius;
             if (!isNear) continue;
-            var count = CountWhatFits(drop);
+            var count = CountUnitsFittingInBag(drop);
             if (count <= 0)
             {
                 drop.BagFullSecondsLeft = 0.5f;
@@ -160,7 +160,7 @@ public sealed partial class FieldDrops
     }
 
     /// <summary>Returns how many units of a drop have room in the bag.</summary>
-    private int CountWhatFits(Drop drop)
+    private int CountUnitsFittingInBag(Drop drop)
     {
         if (drop.Gear != null) return HasGearRoom ? 1 : 0;
         return Math.Min(drop.Count, Inventory.MatRoom(drop.Key, reservedMats));

@@ -34,7 +34,7 @@ public sealed partial class FieldDrops : Component
 
     public static FieldDrops? Instance { get; private set; }
 
-    private static Vector2? PositionAtHero =>
+    private static Vector2? DropPositionAtHero =>
         GameField.Instance?.Hero is { } hero ? hero.Object.WorldPosition - new Vector2(0, 0.3f) : null;
 
     private bool HasGearRoom => Inventory.GearRoom > reservedGearCount;
@@ -50,7 +50,7 @@ public sealed partial class FieldDrops : Component
         {
             // One or two pieces of ore.
             var count = Rand.Gameplay.NextInt(1, 3);
-            if (LanternBalance.WornId == LanternBalance.Miner && Rand.Gameplay.RollChance(LanternBalance.MinerExtraOreChance)) count++;
+            if (LanternBalance.WornId == LanternBalance.MinerLanternId && Rand.Gameplay.RollChance(LanternBalance.MinerExtraOreChance)) count++;
             // A companion may double the ore.
             var isDoubled = GameField.Instance?.Hero?.Object.Get<HeroPets>()?.DoubleOre() == true;
             if (isDoubled) ShowDoubledOre(ore, 2 * count, position);
@@ -117,7 +117,7 @@ public sealed partial class FieldDrops : Component
 
         // Put the rest on the ground first. Adding to the bag may write the save, which must contain the rest as well.
         var fits = Math.Min(count, Inventory.MatRoom(key));
-        if (fits < count && PositionAtHero is { } feet) AddDrop(key, count - fits, feet, isPlacedByPlayer: false);
+        if (fits < count && DropPositionAtHero is { } feet) AddDrop(key, count - fits, feet, isPlacedByPlayer: false);
         if (Inventory.AddMat(key, fits) > 0) FieldHud.Instance?.BumpBag();
     }
 
@@ -137,7 +137,7 @@ public sealed partial class FieldDrops : Component
         // If the bag is full, the piece falls at the hero's feet, where he can pick it up later.
         if (Inventory.GearRoom <= 0)
         {
-            AddGearDrop(item, PositionAtHero ?? position, isPlacedByPlayer: false);
+            AddGearDrop(item, DropPositionAtHero ?? position, isPlacedByPlayer: false);
             return;
         }
         GetInventoryListFor(item).Add(item);

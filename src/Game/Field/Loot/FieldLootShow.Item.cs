@@ -13,7 +13,7 @@ public sealed partial class FieldLootShow
     /// <summary>The icon of a reward. The units of its scene object are design pixels.</summary>
     private sealed class Item
     {
-        // An item waits until AppearTime, jumps to its place and rests there until LeaveTime, then flies to its button in the HUD.
+        // An item waits until AppearsAtSeconds, jumps to its place and rests there until LeavesAtSeconds, then flies to its button in the HUD.
 
         public string? Key;
         public int Count;
@@ -23,10 +23,10 @@ public sealed partial class FieldLootShow
         /// <summary>Point on the ground from which it rises. Both offsets are measured from there.</summary>
         public Vector2 Ground;
         public Vector2 StartOffset, RestOffset;
-        /// <summary>Seconds since the rewards began to appear. This one appears at AppearTime and leaves for its button at LeaveTime.</summary>
-        public float Time, AppearTime, LeaveTime;
+        /// <summary>Seconds since the rewards began to appear. This one appears at AppearsAtSeconds and leaves for its button at LeavesAtSeconds.</summary>
+        public float SecondsSinceShowBegan, AppearsAtSeconds, LeavesAtSeconds;
         /// <summary>Height of the icon while it rests, and when it arrives at its button.</summary>
-        public float RestHeightPx, ArrivalHeightPx;
+        public float RestIconHeightPx, ArrivalIconHeightPx;
         public bool IsFlyingToBag, HasAppeared;
         public Vector2 Position;
         /// <summary>Distance between the icon and its button when the icon started to fly there.</summary>
@@ -46,7 +46,7 @@ public sealed partial class FieldLootShow
             var iconScale = iconHeightPx / MathF.Max(icon.Sprite?.Size.Y ?? 1, 0.0001f);
             icon.Object.Scale = new Vector2(iconScale);
             icon.Object.Position = -(icon.Sprite?.Bounds.Center ?? default) * iconScale;
-            var countScale = iconHeightPx / RestHeightPx;
+            var countScale = iconHeightPx / RestIconHeightPx;
             countText.Scale = new Vector2(countScale);
             countText.Position = CountOffsetPx * countScale;
         }

@@ -54,10 +54,10 @@ public sealed partial class FieldLootShow : Component
                 Ground = ground,
                 StartOffset = new Vector2(0, 0.4f),
                 RestOffset = new Vector2(unitsPerPx * DistanceBetweenIconsPx * (i - (mats.Count - 1) / 2f), RowHeightCells),
-                RestHeightPx = IconHeightPx,
-                ArrivalHeightPx = IconHeightOnArrivalPx,
-                AppearTime = SecondsBetweenIcons * i,
-                LeaveTime = PopSeconds + RestSeconds + SecondsBetweenDepartures * i,
+                RestIconHeightPx = IconHeightPx,
+                ArrivalIconHeightPx = IconHeightOnArrivalPx,
+                AppearsAtSeconds = SecondsBetweenIcons * i,
+                LeavesAtSeconds = PopSeconds + RestSeconds + SecondsBetweenDepartures * i,
             });
         }
         for (var j = 0; j < gears.Count; j++)
@@ -70,14 +70,14 @@ public sealed partial class FieldLootShow : Component
                 Ground = ground,
                 StartOffset = position,
                 RestOffset = position,
-                RestHeightPx = GearHeightPx,
-                ArrivalHeightPx = GearHeightOnArrivalPx,
-                AppearTime = GearAppearSeconds + SecondsBetweenGear * j,
-                LeaveTime = GearAppearSeconds + GearRestSeconds + SecondsBetweenDepartures * j,
+                RestIconHeightPx = GearHeightPx,
+                ArrivalIconHeightPx = GearHeightOnArrivalPx,
+                AppearsAtSeconds = GearAppearSeconds + SecondsBetweenGear * j,
+                LeavesAtSeconds = GearAppearSeconds + GearRestSeconds + SecondsBetweenDepartures * j,
             });
         }
         // Do this now, so that a text that appears in this frame already finds a place beside the rewards.
-        foreach (var item in items) KeepTextsAway(item, unitsPerPx);
+        foreach (var item in items) KeepTextsOffItem(item, unitsPerPx);
     }
 
     /// <summary>Puts everything that is shown into the bag now.</summary>
@@ -116,10 +116,10 @@ public sealed partial class FieldLootShow : Component
         for (var i = items.Count - 1; i >= 0; i--)
         {
             var item = items[i];
-            item.Time += dt;
+            item.SecondsSinceShowBegan += dt;
             // Do this also before the item appears, so that no text is in its way then.
-            KeepTextsAway(item, unitsPerPx);
-            if (item.Time < item.AppearTime) continue;
+            KeepTextsOffItem(item, unitsPerPx);
+            if (item.SecondsSinceShowBegan < item.AppearsAtSeconds) continue;
             if (!item.HasAppeared) ShowItem(item);
             var hasArrived = MoveItemAndCheckArrival(item, item.Gear != null ? gearButton : bagButton, unitsPerPx, dt);
             if (hasArrived) LandItem(i);
@@ -130,11 +130,11 @@ public sealed partial class FieldLootShow : Component
     /// Keeps texts away from where an item jumps and rests, so that the player can read its count. When it flies to the bag, the count is
     /// hidden.
     /// </summary>
-    private static void KeepTextsAway(Item item, float unitsPerPx)
+    private static void KeepTextsOffItem(Item item, float unitsPerPx)
     {
         if (item.IsFlyingToBag) return;
-        var (center, halfWidth) = (item.Ground + item.RestOffset, MathF.Max(item.RestHeightPx, DistanceBetweenIconsPx) / 2 * unitsPerPx);
-        var top = center.Y + (item.RestHeightPx / 2 + JumpHeightPx) * unitsPerPx;
+        var (center, halfWidth) = (item.Ground + item.RestOffset, MathF.Max(item.RestIconHeightPx, DistanceBetweenIconsPx) / 2 * unitsPerPx);
+        var top = center.Y + (item.RestIconHeightPx / 2 + JumpHeightPx) * unitsPerPx;
         OverlayLayout.Reserve(item, Rect.FromEdges(center.X - halfWidth, center.Y - halfWidth, center.X + halfWidth, top));
     }
 
@@ -168,11 +168,11 @@ public sealed partial class FieldLootShow : Component
     private static bool MoveItemAndCheckArrival(Item item, Vector2? buttonPosition, float unitsPerPx, float dt)
     {
         // The HUD and its buttons may be hidden.
-        if (buttonPosition is not { } target) return WaitWithoutButton(item, unitsPerPx);
+        if (buttonPosition is not { } target) return WaitAndCheckTimeout(item, unitsPerPx);
         if (!item.IsFlyingToBag)
         {
             // An item first jumps up and rests for a moment.
-            if (item.Time < item.LeaveTime)
+            if (item.SecondsSinceShowBegan < item.LeavesAtSeconds)
             {
                 AnimateJump(item, unitsPerPx);
                 return false;
@@ -184,11 +184,11 @@ public sealed partial class FieldLootShow : Component
 
     /// <summary>
     /// Lets an item jump to its resting place, or stop in its flight, because it has no button to which it can fly. Returns true one second
-    /// after its LeaveTime, so that it goes into the bag nevertheless.
+    /// after its LeavesAtSeconds, so that it goes into the bag nevertheless.
     /// </summary>
-    private static bool WaitWithoutButton(Item item, float unitsPerPx)
+    private static bool WaitAndCheckTimeout(Item item, float unitsPerPx)
     {
-        var isTimeUp = item.Time >= item.LeaveTime + 1;
+        var isTimeUp = item.SecondsSinceShowBegan >= item.LeavesAtSeconds + 1;
         if (item.IsFlyingToBag) return isTimeUp;
         if (isTimeUp) item.Position = item.Ground + item.RestOffset;
         else AnimateJump(item, unitsPerPx);
@@ -207,18 +207,18 @@ public sealed partial class FieldLootShow : Component
     {
         var toTarget = target - item.Position;
         var distance = toTarget.Length();
-        var step = unitsPerPx * (FieldDrops.FlightStartSpeedPx + FieldDrops.FlightAccelerationPx * (item.Time - item.LeaveTime)) * dt;
+        var step = unitsPerPx * (FieldDrops.FlightStartSpeedPx + FieldDrops.FlightAccelerationPx * (item.SecondsSinceShowBegan - item.LeavesAtSeconds)) * dt;
         if (distance <= MathF.Max(step, FieldDrops.ArrivalDistancePx * unitsPerPx)) return true;
         item.Position += toTarget / distance * step;
         // The icon changes its size on the way, depending on the distance that is left.
         var remainingShare = Math.Clamp(distance / item.FlightDistance, 0, 1);
-        item.Draw(unitsPerPx, item.ArrivalHeightPx + (item.RestHeightPx - item.ArrivalHeightPx) * remainingShare, degrees: 0);
+        item.Draw(unitsPerPx, item.ArrivalIconHeightPx + (item.RestIconHeightPx - item.ArrivalIconHeightPx) * remainingShare, degrees: 0);
         return false;
     }
 
     private static void AnimateJump(Item item, float unitsPerPx)
     {
-        var time = item.Time - item.AppearTime;
+        var time = item.SecondsSinceShowBegan - item.AppearsAtSeconds;
         if (item.Gear != null) AnimateGear(item, unitsPerPx, Math.Clamp(time / GearPopSeconds, 0, 1));
         else AnimateMaterial(item, unitsPerPx, Math.Clamp(time / PopSeconds, 0, 1));
     }
@@ -229,8 +229,8 @@ public sealed partial class FieldLootShow : Component
         // During the first 70 % of the time, it grows to 125 % of its size. Then it shrinks to its size.
         var (growth, settling) = (progress / 0.7f, (progress - 0.7f) / 0.3f);
         item.Position = item.Ground + item.RestOffset;
-        if (progress < 0.7f) item.Draw(unitsPerPx, item.RestHeightPx * 1.25f * growth, 35 - 43 * growth);
-        else item.Draw(unitsPerPx, item.RestHeightPx * (1.25f - 0.25f * settling), -8 + 8 * settling);
+        if (progress < 0.7f) item.Draw(unitsPerPx, item.RestIconHeightPx * 1.25f * growth, 35 - 43 * growth);
+        else item.Draw(unitsPerPx, item.RestIconHeightPx * (1.25f - 0.25f * settling), -8 + 8 * settling);
     }
 
     /// <summary>A material jumps from the ground to its resting place in an arc, and grows.</summary>
@@ -239,7 +239,7 @@ public sealed partial class FieldLootShow : Component
         var remaining = 1 - progress;
         item.Position = item.Ground + item.StartOffset + (item.RestOffset - item.StartOffset) * (1 - remaining * remaining * remaining)
             + new Vector2(0, unitsPerPx * JumpHeightPx * MathF.Sin(MathF.PI * progress));
-        item.Draw(unitsPerPx, item.RestHeightPx * (progress < 0.7f ? 0.4f + 0.75f * progress / 0.7f : 1.15f - 0.5f * (progress - 0.7f)), 0);
+        item.Draw(unitsPerPx, item.RestIconHeightPx * (progress < 0.7f ? 0.4f + 0.75f * progress / 0.7f : 1.15f - 0.5f * (progress - 0.7f)), 0);
     }
 
     private void LandItem(int index)

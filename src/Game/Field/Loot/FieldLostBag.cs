@@ -61,7 +61,7 @@ public sealed partial class FieldLostBag : Component
 
     protected override void OnUpdate()
     {
-        FaintPopup.LeaveBagIfNotShown();
+        FaintPopup.DropBagIfClosed();
         if (bag != null && health is { IsDown: false } && !GameField.Frozen
             && Monster.FlatDistance(health.Object.WorldPosition, Pos) * GameUnits.HtmlCellPx < PickUpPx) TakeBack(bag);
         UpdateView();
@@ -123,7 +123,7 @@ public sealed partial class FieldLostBag : Component
     {
         if (field is not { Hero: { } hero, Save: { } save }) return;
         var olderBag = bag;
-        var position = FieldDepth.GetVisibleSpot(field.World!, hero.Object.WorldPosition);
+        var position = FieldDepth.FindVisibleSpotNear(field.World!, hero.Object.WorldPosition);
         // Put the new bag into the save record before it is filled, because filling it may write the save.
         bag = save.Data.LostBag = new LostBagSave { X = RoundToHundredths(position.X), Y = RoundToHundredths(position.Y) };
         Inventory.LoseBag(bag.Mats, bag.Gear);

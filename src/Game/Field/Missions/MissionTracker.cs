@@ -79,7 +79,7 @@ public sealed class MissionTracker : Component
     {
         Instance = this;
         Monster.Killed += OnKilled;
-        Inventory.MatAdded += OnMatAdded;
+        Inventory.MatAdded += OnMaterialAdded;
     }
 
     protected override void OnUpdate()
@@ -96,7 +96,7 @@ public sealed class MissionTracker : Component
     protected override void OnDestroyed()
     {
         Monster.Killed -= OnKilled;
-        Inventory.MatAdded -= OnMatAdded;
+        Inventory.MatAdded -= OnMaterialAdded;
         if (Instance == this) Instance = null;
     }
 
@@ -113,7 +113,7 @@ public sealed class MissionTracker : Component
         return GameField.Instance?.World is { } world ? WorldRegions.Get(world.Generator.RegionAt(cell.X, cell.Y)).Key : null;
     }
 
-    private static void OnMatAdded(string key, int count)
+    private static void OnMaterialAdded(string key, int count)
     {
         if (UnfinishedGoal is { Type: "mine" } goal && goal.MatOrder![0] == key) SetMissionProgress(Math.Min(Camp!.MissionCount + count, goal.Mats![key]));
     }

@@ -29,7 +29,7 @@ public abstract class BreakableObject : IFieldHittable
     public abstract float HitRadius { get; }
 
     /// <summary>True when the hero can hit the object now.</summary>
-    public bool CanHit => Root is { IsAlive: true } && IsBreakable;
+    public bool CanHit => Root is { IsAlive: true } && CanBreakNow;
 
     public bool Targetable => true;
 
@@ -51,7 +51,7 @@ public abstract class BreakableObject : IFieldHittable
     protected abstract string Name { get; }
 
     /// <summary>Whether the hero can hit it now. This is only asked while it is in the field.</summary>
-    protected abstract bool IsBreakable { get; }
+    protected abstract bool CanBreakNow { get; }
 
     protected abstract void CreateSprites(SceneObject root);
 

@@ -12,7 +12,7 @@ namespace Lampwarren.Game.Field.Things;
 public sealed partial class Chest
 {
     /// <summary>After a refusal, the hero must go this far away before he can hit the chest again. In cells.</summary>
-    private const float LeaveDistanceAfterRefusalCells = 2.5f;
+    private const float MinDistanceToAskAgainCells = 2.5f;
 
     /// <summary>True for a chest in a house.</summary>
     public bool House;
@@ -20,7 +20,7 @@ public sealed partial class Chest
     /// <summary>True while the player is being asked whether to open the chest.</summary>
     public bool Asking { get; private set; }
 
-    /// <summary>True after the player has refused to open the chest, until the hero has gone away from it. See MustHeroLeaveFirst.</summary>
+    /// <summary>True after the player has refused to open the chest, until the hero has gone away from it. See IsWaitingForHeroToLeave.</summary>
     public bool Wait { get; private set; }
 
     private void AskWhetherToOpen()
@@ -30,7 +30,7 @@ public sealed partial class Chest
         // Only one question can be open. While there is another, this one counts as refused.
         var isOtherQuestionOpen = BossRewardPopup.Waiting;
         // After a refusal, the chest can't be hit until the hero has gone away from it.
-        MustHeroLeaveFirst = isOtherQuestionOpen;
+        IsWaitingForHeroToLeave = isOtherQuestionOpen;
         if (isOtherQuestionOpen || GameField.Instance is not { } field) return;
         Asking = true;
         var loot = HouseLoot.Roll(GetRegion(field));
@@ -44,7 +44,7 @@ public sealed partial class Chest
         BossRewardPopup.OpenChest(FindSprite($"chest-{Skin}-closed-64"), Loc.Get("field_house_chest"), rows, yes =>
         {
             Asking = false;
-            MustHeroLeaveFirst = !yes;
+            IsWaitingForHeroToLeave = !yes;
             if (yes && field.IsAlive) GiveHouseLoot(field, loot);
         });
     }
@@ -67,5 +67,5 @@ public sealed partial class Chest
     }
 
     private void UpdateWaitForHeroToLeave(GameField field) =>
-        MustHeroLeaveFirst = Monster.FlatDistance(field.Hero!.Object.WorldPosition, Pos) <= LeaveDistanceAfterRefusalCells;
+        IsWaitingForHeroToLeave = Monster.FlatDistance(field.Hero!.Object.WorldPosition, Pos) <= MinDistanceToAskAgainCells;
 }

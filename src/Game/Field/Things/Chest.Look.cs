@@ -7,7 +7,7 @@ namespace Lampwarren.Game.Field.Things;
 // How a chest looks.
 public sealed partial class Chest
 {
-    private const float ChestPx = 64, BarrelPx = 62, DenScale = 1.45f, GlowPx = 120;
+    private const float ChestWidthPx = 64, BarrelHeightPx = 62, DenChestScale = 1.45f, GlowWidthPx = 120;
 
     private static readonly Color GlowColor = Gold.WithAlpha(136 / 255f);
     private static readonly Color SplinterColor = Color.FromBytes(122, 79, 48);
@@ -21,11 +21,11 @@ public sealed partial class Chest
     {
         if (Kind == DenOrBossChest)
         {
-            root.Scale = new Vector2(DenScale);
+            root.Scale = new Vector2(DenChestScale);
             glow = AddPart(root, "Glow", -1, FxSprites.SoftGlow);
             glow.Color = GlowColor;
             glow.Object.Position = new Vector2(0, 24 * CellsPerPx);
-            glow.Object.Scale = new Vector2(GlowPx * CellsPerPx / FxSprites.SoftGlow.Size.X);
+            glow.Object.Scale = new Vector2(GlowWidthPx * CellsPerPx / FxSprites.SoftGlow.Size.X);
         }
         AddShadow(root, radius: Kind == Barrel ? 24 : 30);
         art = AddPart(root, "Art", 1, null);
@@ -52,7 +52,7 @@ public sealed partial class Chest
             return;
         }
         var sprite = FindSprite(isBarrel ? "BG_Decor_Barrel1" : $"chest-{Skin}-{(Open ? "open" : "closed")}-64");
-        var scale = sprite == null ? 1 : CellsPerPx * (isBarrel ? BarrelPx / sprite.Size.Y : ChestPx / sprite.Size.X);
+        var scale = sprite == null ? 1 : CellsPerPx * (isBarrel ? BarrelHeightPx / sprite.Size.Y : ChestWidthPx / sprite.Size.X);
         // The white overlay flashes when the hero hits the chest, so it needs the same shape.
         foreach (var view in (ReadOnlySpan<SpriteView>)[art!, whiteOverlay!])
         {

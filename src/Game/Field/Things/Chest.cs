@@ -69,11 +69,11 @@ public sealed partial class Chest : BreakableObject
     private bool IsBossChest => Boss != null;
     private bool IsDenChest => Kind == DenOrBossChest && Boss == null;
     private bool IsInHouse => House;
-    private bool MustHeroLeaveFirst { get => Wait; set => Wait = value; }
+    private bool IsWaitingForHeroToLeave { get => Wait; set => Wait = value; }
 
     // A boss's chest opens a window with a question, so it must wait while another chest's window is open.
-    protected override bool IsBreakable =>
-        !Open && !Asking && !MustHeroLeaveFirst && !IsLocked && Ready && (!IsBossChest || !BossRewardPopup.Waiting);
+    protected override bool CanBreakNow =>
+        !Open && !Asking && !IsWaitingForHeroToLeave && !IsLocked && Ready && (!IsBossChest || !BossRewardPopup.Waiting);
 
     public override void Hit(int damage, bool big, Vector2 from)
     {
@@ -98,7 +98,7 @@ public sealed partial class Chest : BreakableObject
             FieldFx.Instance?.Burst(Pos + new Vector2(0, 0.3f), Gold, 22);
             FieldFx.Shake(0.15f);
         }
-        if (MustHeroLeaveFirst) UpdateWaitForHeroToLeave(field);
+        if (IsWaitingForHeroToLeave) UpdateWaitForHeroToLeave(field);
         UpdateFlash(dt);
     }
 

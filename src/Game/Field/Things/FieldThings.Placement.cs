@@ -12,13 +12,13 @@ public sealed partial class FieldThings
     private const int MinOpenCellsInChunk = 6;
 
     /// <summary>Added to each index of <see cref="GetChunkRandom"/>, so that other systems get other random numbers.</summary>
-    private const int RandomIndexOffset = 100;
+    private const int FirstRandomNumberIndex = 100;
 
     /// <summary>
     /// Indices for <see cref="GetChunkRandom"/>. They decide which nests and chests exist, and saves contain the ids of these. So they must
     /// never change.
     /// </summary>
-    private const int NestChanceIndex = 50, NestSpotIndex = 51, ChestChanceIndex = 60, ChestSpotIndex = 61, FirstBeehiveSpotIndex = 70;
+    private const int NestChanceRandomIndex = 50, NestSpotRandomIndex = 51, ChestChanceRandomIndex = 60, ChestSpotRandomIndex = 61, FirstHiveSpotRandomIndex = 70;
 
     /// <summary>Letters on the plans of sites. <see cref="Chest"/> contains the letters of barrels and other chests.</summary>
     private const char EliteMonster = 'E', OrdinaryMonster = 'o', MonsterNest = 'n', RichChest = 'c';
@@ -88,12 +88,12 @@ public sealed partial class FieldThings
 
         var name = $"{chunk.X},{chunk.Y}";
         // A part of the ids. Saves contain the ids of broken nests and opened chests, so the same chunk must always get the same number.
-        var number = GetNumberForIds(openCells.Count);
+        var number = GetIdSuffix(openCells.Count);
         // The random numbers depend only on the chunk and an index, so each chunk always gets the same nest and the same chest.
-        var nest = GetChunkRandom(chunk, NestChanceIndex) < NestChance ? FindFreeSpot(chunk, NestSpotIndex) : null;
+        var nest = GetChunkRandom(chunk, NestChanceRandomIndex) < NestChance ? FindFreeSpot(chunk, NestSpotRandomIndex) : null;
         if (nest is { } here) AddNest($"{name}:{number + 1}", here, GetRegion(here), bee: false);
         PlaceBeehives(chunk, name, nest);
-        if (GetChunkRandom(chunk, ChestChanceIndex) < ChestChance && FindFreeSpot(chunk, ChestSpotIndex) is { } chest)
+        if (GetChunkRandom(chunk, ChestChanceRandomIndex) < ChestChance && FindFreeSpot(chunk, ChestSpotRandomIndex) is { } chest)
             AddChest(new Chest { Id = $"{name}:{number + 2}", Pos = chest });
         PlaceSites(chunk, x0, y0);
     }
@@ -112,14 +112,14 @@ public sealed partial class FieldThings
     }
 
     /// <summary>Returns the number with which the ids of nests and chests end. Saves contain these ids, so this formula must never change.</summary>
-    private static int GetNumberForIds(int openCellCount) => Math.Min((int)MathF.Floor(openCellCount / 55f + 0.5f), 7);
+    private static int GetIdSuffix(int openCellCount) => Math.Min((int)MathF.Floor(openCellCount / 55f + 0.5f), 7);
 
     private void PlaceBeehives(CellPos chunk, string name, Vector2? nest)
     {
         // Try random spots for each hive, until one is in the hive region and far from the nest and the other hives. randomIndex never starts again, so
         // each attempt gets another spot.
         Span<Vector2> taken = stackalloc Vector2[BeehivesPerChunk + 1];
-        var (takenCount, randomIndex) = (0, FirstBeehiveSpotIndex);
+        var (takenCount, randomIndex) = (0, FirstHiveSpotRandomIndex);
         if (nest is { } nestPosition) taken[takenCount++] = nestPosition;
         for (var bee = 0; bee < BeehivesPerChunk; bee++)
         {
@@ -187,18 +187,18 @@ public sealed partial class FieldThings
 
     private void AddNest(string id, Vector2 spot, RegionId region, bool bee)
     {
-        if (!IsDone(id)) Add(new Nest { Id = id, Pos = spot, Region = region, Bee = bee });
+        if (!IsGoneForGood(id)) Add(new Nest { Id = id, Pos = spot, Region = region, Bee = bee });
     }
 
     private void AddChest(Chest chest)
     {
-        if (!IsDone(chest.Id)) Add(chest);
+        if (!IsGoneForGood(chest.Id)) Add(chest);
     }
 
-    private bool IsDone(string? id) => field!.Save?.IsDone(id) == true;
+    private bool IsGoneForGood(string? id) => field!.Save?.IsDone(id) == true;
 
     /// <summary>Returns a random number from 0 to 1, which is always the same for a chunk and an index.</summary>
-    private double GetChunkRandom(CellPos chunk, int index) => world.Generator.Noise.Hash(chunk.X, chunk.Y, RandomIndexOffset + index);
+    private double GetChunkRandom(CellPos chunk, int index) => world.Generator.Noise.Hash(chunk.X, chunk.Y, FirstRandomNumberIndex + index);
 
     /// <summary>Returns the middle of a random open cell of the chunk, or null when no nest or chest may stand there.</summary>
     private Vector2? FindFreeSpot(CellPos chunk, int randomIndex)

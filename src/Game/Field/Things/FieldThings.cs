@@ -130,7 +130,7 @@ public sealed partial class FieldThings : Component
     private T Add<T>(List<T> list, T thing) where T : BreakableObject
     {
         thing.Chunk = GetChunk(thing.Pos);
-        thing.Pos = FieldDepth.GetVisibleSpot(world, thing.Pos);
+        thing.Pos = FieldDepth.FindVisibleSpotNear(world, thing.Pos);
         thing.CreateObject(root ?? Object);
         list.Add(thing);
         FieldHittables.Add(thing);

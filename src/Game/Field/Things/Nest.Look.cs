@@ -32,7 +32,7 @@ public sealed partial class Nest
     private SpriteView[] eggs = [];
     private TextView? label;
 
-    private float flashStrength, shakeTimeLeft, timeToNextSpore, nestPhase;
+    private float flashStrength, shakeTimeLeft, timeToNextSpore, animationPhase;
     /// <summary>Seconds since the last monster came out. It starts high, because none has come out yet.</summary>
     private float timeSinceSpawn = 9;
 
@@ -41,7 +41,7 @@ public sealed partial class Nest
     protected override void CreateSprites(SceneObject root)
     {
         // Neighbouring nests have different phases, so that they don't breathe alike.
-        nestPhase = 1.7f * Pos.X + 0.9f * Pos.Y;
+        animationPhase = 1.7f * Pos.X + 0.9f * Pos.Y;
         timeToNextSpore = Rand.Visuals.NextFloat(0.2f, 0.6f);
         shadow = AddShadow(root, 34);
         body = new SceneObject("Body", root) { Position = new Vector2(0, BodyY * CellsPerPx) };
@@ -85,8 +85,8 @@ public sealed partial class Nest
     {
         var time = Clock.Time;
         // The nest seems to breathe: it slowly grows and shrinks, and its glow pulses. The glow is stronger before a monster comes out.
-        var breath = time.GetWave(2.2f, nestPhase);
-        var light = 0.32f + 0.14f * time.GetWave(1.7f, nestPhase);
+        var breath = time.GetWave(2.2f, animationPhase);
+        var light = 0.32f + 0.14f * time.GetWave(1.7f, animationPhase);
         if (warning > 0) light = MathF.Max(light, 0.35f + 0.55f * warning);
 
         var scale = new Vector2(1 - 0.012f * breath, 1 + 0.025f * breath);
@@ -115,7 +115,7 @@ public sealed partial class Nest
         if (glow != null) glow.Color = NestGlowColor.WithAlpha(Math.Clamp(light, 0, 1));
         UpdateEggs(time, warning);
         whiteOverlay.IsEnabled = flashStrength > 0;
-        KeepNumbersAway();
+        KeepNumbersOffHealthBar();
         UpdateHealthBar();
         UpdateLabel();
 
@@ -139,7 +139,7 @@ public sealed partial class Nest
         for (var i = 0; i < eggs.Length; i++)
         {
             var (position, eggPhase, _) = EggPlaces[i];
-            var pulse = time.GetWave(3.1f, eggPhase + nestPhase);
+            var pulse = time.GetWave(3.1f, eggPhase + animationPhase);
             eggs[i].Object.Scale = new Vector2(1 - 0.04f * pulse + 0.1f * warningStrength, 1 + 0.07f * pulse + 0.1f * warningStrength);
             if (warningStrength > 0) position += new Vector2(GetRandomOffset(0.6f * warningStrength), GetRandomOffset(0.3f * warningStrength));
             eggs[i].Object.Position = position * CellsPerPx;
@@ -147,7 +147,7 @@ public sealed partial class Nest
     }
 
     /// <summary>Keeps damage numbers away from the area between the nest's name and its health bar.</summary>
-    private void KeepNumbersAway() => FieldText.KeepNumbersAway(new Rect(
+    private void KeepNumbersOffHealthBar() => FieldText.KeepNumbersAway(new Rect(
         Pos.X - HealthBarWidth / 2 * CellsPerPx, Pos.Y + NameY * CellsPerPx,
         HealthBarWidth * CellsPerPx, (HealthBarY + HealthBarHeight - NameY) * CellsPerPx));
 

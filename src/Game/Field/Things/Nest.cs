@@ -48,7 +48,7 @@ public sealed partial class Nest : BreakableObject
 
     protected override string Name => IsBeehive ? "BeeNest" : "Nest";
 
-    protected override bool IsBreakable => !Dead;
+    protected override bool CanBreakNow => !Dead;
 
     private Color BurstColor => IsBeehive ? BeehiveGold : NestPurple;
 

@@ -7,10 +7,10 @@ namespace Lampwarren.Game.Hero.Auras;
 /// <summary>Position of a glowing blade in the world.</summary>
 internal readonly record struct AuraBlade(Vector2 Hilt, Vector2 Tip)
 {
-    private const float CellPx = GameUnits.HtmlCellPx;
+    private const float PxPerCell = GameUnits.HtmlCellPx;
 
     /// <summary>The stars circle a point beyond the middle of the blade. Both numbers are shares of the blade's length.</summary>
-    private const float OrbitCenterShare = 0.62f, OrbitReachShare = 0.45f;
+    private const float OrbitCenterBladeShare = 0.62f, OrbitRadiusBladeShare = 0.45f;
 
     private static readonly Color PaleBlue = Color.FromBytes(200, 215, 255), HaloColor = Color.FromBytes(150, 170, 255);
 
@@ -20,7 +20,7 @@ internal readonly record struct AuraBlade(Vector2 Hilt, Vector2 Tip)
 
     /// <summary>Draws a sprite of light in this size and at this angle, with its middle at a point.</summary>
     public static void DrawGlow(DrawList list, Sprite sprite, Vector2 at, Vector2 size, float angle, Color color) =>
-        list.Sprite(sprite, Matrix3x2.CreateScale(size / sprite.Size) * Matrix3x2.CreateRotation(angle)
+        list.DrawSprite(sprite, Matrix3x2.CreateScale(size / sprite.Size) * Matrix3x2.CreateRotation(angle)
             * Matrix3x2.CreateTranslation(at), color);
 
     /// <summary>Draws the stars that circle the blade: either those in front of it or those behind it.</summary>
@@ -41,12 +41,12 @@ internal readonly record struct AuraBlade(Vector2 Hilt, Vector2 Tip)
             var twinkle = 0.75f + 0.25f * aura.Clock.GetWave(9, 2 * i);
             var alpha = isInFront ? twinkle : 0.45f * twinkle;
             var across = new Vector2(-direction.Y, direction.X);
-            var at = Hilt + OrbitCenterShare * along + direction * (OrbitReachShare * length * cos) + across * (19 * sin / CellPx);
-            DrawGlow(list, AuraShapes.Get(AuraShape.Soft), at, new Vector2(18 / CellPx), 0, HaloColor.Fade(0.35f * alpha));
+            var at = Hilt + OrbitCenterBladeShare * along + direction * (OrbitRadiusBladeShare * length * cos) + across * (19 * sin / PxPerCell);
+            DrawGlow(list, AuraShapes.Get(AuraShape.Soft), at, new Vector2(18 / PxPerCell), 0, HaloColor.Fade(0.35f * alpha));
             // One pixel of the star's pixel art covers two design pixels.
             var radiusPx = isInFront ? 5.2f : 3.8f;
             var widthInArtPixels = (int)MathF.Round(twinkle * radiusPx * 2.2f / 2);
-            list.Sprite(AuraShapes.Get(AuraShape.Star, widthInArtPixels), Matrix3x2.CreateTranslation(at),
+            list.DrawSprite(AuraShapes.Get(AuraShape.Star, widthInArtPixels), Matrix3x2.CreateTranslation(at),
                 (i == 0 ? Color.White : PaleBlue).Fade(alpha));
         }
     }

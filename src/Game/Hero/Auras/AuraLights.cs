@@ -13,7 +13,7 @@ namespace Lampwarren.Game.Hero.Auras;
 /// </summary>
 internal sealed class AuraLights : Drawable
 {
-    private const float CellPx = GameUnits.HtmlCellPx;
+    private const float PxPerCell = GameUnits.HtmlCellPx;
     private const int BehindHeroOrder = -500;
     /// <summary>The two parts that are sorted separately: the glow behind the hero, and the shine on the item in his hand.</summary>
     private const int GlowPart = 0, HeldItemPart = 1;
@@ -33,7 +33,7 @@ internal sealed class AuraLights : Drawable
 
     public override Rect LocalBounds => rig.LocalBounds;
 
-    protected override void Collect(SortList list)
+    protected override void AddTo(SortList list)
     {
         // The lights are close to the hero, so they are visible when his figure is.
         if (IsForcedOff || !list.IsVisible(rig.Bounds)) return;
@@ -57,13 +57,13 @@ internal sealed class AuraLights : Drawable
 
     private void DrawShineOnItem(DrawList list, float strength)
     {
-        if (heldItem.Sprite is { } sprite) list.Sprite(sprite, rig.ToWorld(heldItem), aura.GlowColor.Fade(strength * 0.55f * Color.A));
+        if (heldItem.Sprite is { } sprite) list.DrawSprite(sprite, rig.ToWorld(heldItem), aura.GlowColor.Fade(strength * 0.55f * Color.A));
     }
 
     private void DrawGlowAndStarsBehindBlade(DrawList list, float strength)
     {
         // The glow is longer than the blade.
-        const float Width = 30 / CellPx;
+        const float Width = 30 / PxPerCell;
         var length = Vector2.Distance(Blade.Hilt, Blade.Tip) * 1.35f + Width;
         var color = aura.GlowColor.Fade(Math.Clamp(strength * 1.1f, 0, 1));
         AuraBlade.DrawGlow(list, FxSprites.SoftGlow, Blade.Middle, new Vector2(length, Width), Blade.Angle, color);

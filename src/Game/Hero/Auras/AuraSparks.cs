@@ -10,7 +10,7 @@ namespace Lampwarren.Game.Hero.Auras;
 /// </summary>
 internal sealed class AuraSparks : Drawable
 {
-    private const float CellPx = GameUnits.HtmlCellPx;
+    private const float PxPerCell = GameUnits.HtmlCellPx;
     private const float BoundsRadius = 6;
 
     private readonly WeaponAuraParticles aura;
@@ -38,7 +38,7 @@ internal sealed class AuraSparks : Drawable
             var glow = aura.GlowColor;
             var starWidthPx = 26 + 6 * aura.Clock.GetWave(30);
             var star = AuraShapes.Get(AuraShape.Star, (int)MathF.Round(starWidthPx / 2));
-            list.Sprite(star, Matrix3x2.CreateTranslation(Blade.Tip), Color.Lerp(glow, Color.White, 0.5f));
+            list.DrawSprite(star, Matrix3x2.CreateTranslation(Blade.Tip), Color.Lerp(glow, Color.White, 0.5f));
         }
         Blade.DrawOrbitingStars(list, aura, isInFront: true);
     }

@@ -9,7 +9,7 @@ namespace Lampwarren.Game.Hero.Auras;
 public sealed class WeaponAura : Component
 {
     /// <summary><see cref="HeroGear.Blade"/> returns the tip and a point near the middle. This share of the blade is between them.</summary>
-    private const float MiddleToTipShare = 0.65f;
+    private const float MiddleToTipBladeShare = 0.65f;
 
     private RigNode? heldItem;
     private HeroGear? gear;
@@ -83,10 +83,10 @@ public sealed class WeaponAura : Component
         blade = default;
         gear ??= Object.Get<HeroGear>();
         if (!rig!.Object.IsActiveInScene || heldItem is not { IsVisible: true } || gear == null) return false;
-        // HeroGear returns the tip and a point near the middle of the blade. MiddleToTipShare is the share of the blade between these two points, so
+        // HeroGear returns the tip and a point near the middle of the blade. MiddleToTipBladeShare is the share of the blade between these two points, so
         // the blade's other end can be calculated.
         if (!gear.Blade(out var middle, out var tip)) return false;
-        var hilt = tip - (tip - middle) / MiddleToTipShare;
+        var hilt = tip - (tip - middle) / MiddleToTipBladeShare;
         blade = new AuraBlade(hilt, tip);
         return true;
     }

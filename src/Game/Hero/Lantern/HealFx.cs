@@ -8,7 +8,7 @@ namespace Lampwarren.Game.Hero.Lantern;
 /// <summary>Shows that a lantern has healed the hero: light at his feet, rising plus signs, and the number of hit points.</summary>
 public static class HealFx
 {
-    private const int Order = DrawOrders.HeroMarks + 2;
+    private const int Order = DrawOrders.LanternEffectsOnHero + 2;
     private const int PlusCount = 6;
 
     /// <param name="amount">Number of hit points to show; 0 shows no number.</param>

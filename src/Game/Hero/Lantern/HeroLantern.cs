@@ -19,7 +19,7 @@ public sealed class HeroLantern : Component
     /// <summary>How quickly the lamp's lean reacts to a change of its speed. Higher is faster.</summary>
     private const float SpeedSmoothing = 10;
     /// <summary>Angle in degrees by which the lamp leans when it moves by one cell per second.</summary>
-    private const float LeanPerSpeed = 6;
+    private const float LeanDegreesPerSpeed = 6;
     /// <summary>Largest angle by which the lamp leans, in degrees.</summary>
     private const float MaxLeanDegrees = 20;
     private static readonly Vector2 ShoulderOffset = new(0.3f, 1.6f);
@@ -27,12 +27,12 @@ public sealed class HeroLantern : Component
     // Light on the ground.
     private const float GroundLightRadiusCells = 2.1f, GroundLightAlpha = 0.5f, GroundLightOffsetY = 0.25f;
     /// <summary>Position of the light's centre between the hero's feet (0) and the lamp (1).</summary>
-    private const float GroundLightShift = 0.4f;
+    private const float GroundLightFeetToLampShare = 0.4f;
 
     // A pale lamp lights the ground with a warmer and weaker colour. Otherwise its light would hide snow, warnings and the hero's feet.
     private const float PaleGroundLightAlpha = 0.3f;
     /// <summary>A lamp is pale when red, green and blue all have at least this value.</summary>
-    private const float PaleLightThreshold = 0.6f;
+    private const float PaleLightMinChannel = 0.6f;
     private static readonly Color WarmLight = Color.Parse("#ffb860");
 
     /// <summary>Brightness beside ice. Ice is nearly white, so a brighter light would hide warnings on the ground.</summary>
@@ -102,7 +102,7 @@ public sealed class HeroLantern : Component
         // own. A pale colour has much of all three channels, so its weakest channel shows how pale it is: from 0 for a strong colour to 1 for a pale one.
         var weakestChannel = MathF.Min(light.R, MathF.Min(light.G, light.B));
         var strongColorLimit = WarmLight.B;
-        var paleness = Math.Clamp((weakestChannel - strongColorLimit) / (PaleLightThreshold - strongColorLimit), 0, 1);
+        var paleness = Math.Clamp((weakestChannel - strongColorLimit) / (PaleLightMinChannel - strongColorLimit), 0, 1);
         groundLightColor = Color.Lerp(light, WarmLight, paleness).WithAlpha(float.Lerp(GroundLightAlpha, PaleGroundLightAlpha, paleness));
         lamp.SetSprite(worn == null ? null : HeroGearTable.GetLanternSprite(worn.Art), light);
     }
@@ -133,13 +133,13 @@ public sealed class HeroLantern : Component
         position = Vector2.Lerp(position, Slot + new Vector2(0, ExtraHeight), followShare);
         // Smooth the lamp's speed, so that it doesn't tremble when the hero stops.
         speedX += GetFollowShare(dt, SpeedSmoothing) * ((position.X - previousX) / MathF.Max(dt, 0.0001f) - speedX);
-        lamp.MoveTo(position, animationTime, Math.Clamp(LeanPerSpeed * speedX, -MaxLeanDegrees, MaxLeanDegrees));
+        lamp.MoveTo(position, animationTime, Math.Clamp(LeanDegreesPerSpeed * speedX, -MaxLeanDegrees, MaxLeanDegrees));
     }
 
     /// <summary>Moves the light on the ground, and adapts its brightness to the surroundings.</summary>
     private void UpdateGroundLight(Vector2 feet, float dt)
     {
-        groundLight!.Object.WorldPosition = new Vector2(feet.X + GroundLightShift * (position.X - feet.X), feet.Y + GroundLightOffsetY);
+        groundLight!.Object.WorldPosition = new Vector2(feet.X + GroundLightFeetToLampShare * (position.X - feet.X), feet.Y + GroundLightOffsetY);
         brightness += GetFollowShare(dt, BrightnessFadeRate) * (GetBrightnessAt(feet) - brightness);
         // Weaken the light beside the campfire, because the fire lights the ground there.
         var campfireFactor = Math.Clamp(Vector2.Distance(feet, CampSite.FireAt) / CampfireRadiusCells, 0.3f, 1);

@@ -30,9 +30,9 @@ public sealed partial class HeroLanternPower
                     MathF.Max(0.72f, 1.05f * monster.Height), Color.White, DrawOrders.FlyingLanternEffects + 2);
             }
         }
-        power?.DrawEnemyMarks(fx);
+        power?.DrawEffectsOnEnemies(fx);
         // HeroPets.Hidden is true while a cutscene hides everything around the hero.
-        if (!HeroPets.Hidden && Health is not { IsDown: true }) power?.DrawHeroMarks(fx);
+        if (!HeroPets.Hidden && Health is not { IsDown: true }) power?.DrawEffectsOnHero(fx);
     }
 
     /// <summary>Draws three stars that circle above a stunned monster.</summary>

@@ -10,7 +10,7 @@ public sealed partial class HeroLanternPower
     /// <summary>Seconds that must pass until the next hit on the same enemy counts.</summary>
     private const float MinSecondsBetweenHits = 0.4f;
     /// <summary>Seconds after which a hit may be removed from the list of remembered hits.</summary>
-    private const float ForgetHitSeconds = 2;
+    private const float HitMemorySeconds = 2;
     private const int MaxRememberedHits = 64;
 
     private readonly Dictionary<IEnemy, Instant> lastHitTimes = [];
@@ -44,12 +44,12 @@ public sealed partial class HeroLanternPower
     public void StaffAfterHit(IEnemy target, int damage, bool isCritical, bool usedAmbush)
     {
         AfterHit(target, damage, isCritical);
-        if (usedAmbush) power?.UseUpAmbush();
+        if (usedAmbush) power?.UseUpAmbushBonus();
     }
 
     private void ForgetOldHits(Instant now)
     {
         foreach (var (enemy, time) in lastHitTimes)
-                if (now - time > ForgetHitSeconds) lastHitTimes.Remove(enemy);
+                if (now - time > HitMemorySeconds) lastHitTimes.Remove(enemy);
     }
 }

@@ -29,7 +29,7 @@ public sealed partial class LanternFx
         for (var i = 0; i < count; i++)
         {
             var (sin, cos) = MathF.SinCos((random.NextShare * 0.6f + i) / count * MathF.Tau);
-            var piece = Spawn(duration, PaintScattered);
+            var piece = Spawn(duration, PaintScatteredSprite);
             piece.Sprite = sprite;
             piece.Position = center;
             piece.Size = size;
@@ -68,7 +68,7 @@ public sealed partial class LanternFx
     }
 
     /// <summary>Draws a small sprite that flies in an arc.</summary>
-    private static void PaintScattered(LanternFx fx, Piece piece)
+    private static void PaintScatteredSprite(LanternFx fx, Piece piece)
     {
         var position = piece.Position + piece.Velocity * piece.Age - new Vector2(0, piece.Gravity * piece.Age * piece.Age / 2);
         fx.Put(piece.Sprite, position, AutoSize, piece.Size * (1 - 0.3f * piece.Progress), piece.Color.WithAlpha(1 - piece.Progress * piece.Progress),

@@ -95,7 +95,7 @@ public sealed partial class LanternFx : Drawable
         if (instance == this) instance = null;
     }
 
-    protected override void Collect(SortList list)
+    protected override void AddTo(SortList list)
     {
         for (var i = 0; i < spriteCount; i++)
         {
@@ -110,7 +110,7 @@ public sealed partial class LanternFx : Drawable
     {
         ref readonly var item = ref spritesToDraw[part];
         if (item.IsAdditive) list.Material = Material.Additive;
-        list.Sprite(item.Sprite, item.Transform, item.Color);
+        list.DrawSprite(item.Sprite, item.Transform, item.Color);
     }
 
     private readonly record struct SpriteToDraw(Sprite Sprite, Matrix3x2 Transform, Color Color, int Order, float GroundY, bool IsAdditive);

@@ -40,7 +40,7 @@ public abstract class LanternPower
     protected float PowerSeconds => Owner.Worn!.AbTime;
     protected float PowerChance => Owner.Worn!.AbChance;
     /// <summary>A number of hits or things, for example how many attacks trigger the power.</summary>
-    protected int PowerCount => Owner.Worn!.AbEvery;
+    protected int PowerCountLimit => Owner.Worn!.AbEvery;
 
     protected Vector2 HeroFeet => Owner.Object.WorldPosition;
 
@@ -76,7 +76,7 @@ public abstract class LanternPower
     }
 
     /// <summary>Called after a spell has hit with the ambush, so that the next hit is a normal one.</summary>
-    public virtual void UseUpAmbush()
+    public virtual void UseUpAmbushBonus()
     {
     }
 
@@ -100,11 +100,11 @@ public abstract class LanternPower
     /// <summary>Returns the height of the power's own marks above an enemy, in cells. Stars of stunned monsters are drawn above them.</summary>
     public virtual float GetMarkHeight(IEnemy enemy) => 0;
 
-    public virtual void DrawEnemyMarks(LanternFx fx)
+    public virtual void DrawEffectsOnEnemies(LanternFx fx)
     {
     }
 
-    public virtual void DrawHeroMarks(LanternFx fx)
+    public virtual void DrawEffectsOnHero(LanternFx fx)
     {
     }
 
@@ -133,7 +133,7 @@ public abstract class LanternPower
     /// positions from frame to frame.
     /// </summary>
     /// <param name="series">Any number. A part that needs several random values uses another series for each of them.</param>
-    internal static float GetFixedRandom(int index, int series)
+    internal static float GetRepeatableRandom(int index, int series)
     {
         var scrambled = MathF.Sin(127.1f * index + 311.7f * series) * 43758.547f;
         return scrambled - MathF.Floor(scrambled);

@@ -7,9 +7,9 @@ public abstract class SwingPower : LanternPower
 
     public sealed override void OnAttack(Vector2 target)
     {
-        if (PowerCount <= 0) return;
+        if (PowerCountLimit <= 0) return;
         attackCount++;
-        if (attackCount < PowerCount) return;
+        if (attackCount < PowerCountLimit) return;
         attackCount = 0;
         Trigger(target);
     }

@@ -18,11 +18,11 @@ public sealed partial class HeroPets
     private const float MaxStarFlightSeconds = 3;
     private const float StarSizePx = 26;
     /// <summary>Height above the companion at which a star starts, in cells. Against a boss, it starts higher.</summary>
-    private const float StarStartHeight = 0.4f, StarStartHeightAgainstBoss = 49 / CellPx;
+    private const float StarStartHeight = 0.4f, StarStartHeightAgainstBoss = 49 / PxPerCell;
     /// <summary>Speed of a star that flies to a monster, in cells per second.</summary>
-    private const float StarSpeedAgainstMonster = 11;
+    private const float StarSpeedTowardsMonster = 11;
     /// <summary>Speed of a star that flies to a boss, in cells per second.</summary>
-    private const float StarSpeedAgainstBoss = 1460 / CellPx;
+    private const float StarSpeedTowardsBoss = 1460 / PxPerCell;
 
     private static readonly Color[] HitSparkColors = [Color.Parse("#ffe6a0")];
     private static readonly Color StarGlowColor = Color.Parse("#ffdc8c");
@@ -82,7 +82,7 @@ public sealed partial class HeroPets
                 continue;
             }
             var toTarget = GetAimPoint(star.Target) - star.Position;
-            var step = (star.Target.IsBoss ? StarSpeedAgainstBoss : StarSpeedAgainstMonster) * dt;
+            var step = (star.Target.IsBoss ? StarSpeedTowardsBoss : StarSpeedTowardsMonster) * dt;
             if (step < toTarget.Length())
             {
                 var direction = Vector2.Normalize(toTarget);
@@ -94,7 +94,7 @@ public sealed partial class HeroPets
             if (!star.Target.IsBoss) FieldFx.Instance?.Splash(star.Position + toTarget, HitSparkColors, 10);
             if (!star.Target.CanBeHit) continue;
             var damage = GetShareOf(star.AttackShare, Attack);
-            star.Target.TakeDamage(new DamageInfo(damage, Object.WorldPosition) { IsHeavy = !star.Target.IsBoss, Knockback = 0.6f });
+            star.Target.TakeDamage(new DamageInfo(damage, Object.WorldPosition) { IsHeavyHit = !star.Target.IsBoss, Knockback = 0.6f });
         }
     }
 
@@ -107,9 +107,9 @@ public sealed partial class HeroPets
     /// <summary>Draws a star and its trail above the darkness, because it shines.</summary>
     private void PaintStar(StarShot star)
     {
-        var (at, layer) = (star.Position * CellPx, painter!.Over);
+        var (at, layer) = (star.Position * PxPerCell, painter!.Over);
         // The trail consists of twinkles that stay where the star passed. They swing around its path and fade with their distance from it.
-        var flown = star.Age * CellPx * (star.Target.IsBoss ? StarSpeedAgainstBoss : StarSpeedAgainstMonster);
+        var flown = star.Age * PxPerCell * (star.Target.IsBoss ? StarSpeedTowardsBoss : StarSpeedTowardsMonster);
         // Begin with the twinkle directly behind the star, and stop at the end of the trail.
         for (var i = (int)(flown / TwinkleGapPx); i > 0; i--)
         {

@@ -28,10 +28,10 @@ public sealed partial class HeroPets
             if (pet.Info.Type != "thorn" || pet.SkillCooldownLeft > 0) continue;
             pet.Act();
             pet.StartSkillCooldown();
-            thorns.Add(new Thorns(hero, 0, pet.Info.Range * CellPx));
+            thorns.Add(new Thorns(hero, 0, pet.Info.Range * PxPerCell));
             // The damage is a share of the hero's attack value.
             var damageInfo = new DamageInfo(GetShareOf(pet.SkillStrength, Attack), hero) { Knockback = 0.8f };
-            foreach (var enemy in Enemies.FindWithin(hero, pet.Info.Range, radiusShare: 0)) enemy.TakeDamage(damageInfo);
+            foreach (var enemy in Enemies.FindWithin(hero, pet.Info.Range, enemyRadiusShare: 0)) enemy.TakeDamage(damageInfo);
         }
     }
 
@@ -63,7 +63,7 @@ public sealed partial class HeroPets
     private void PaintThorns(Thorns burst)
     {
         var progress = burst.Age / ThornSeconds;
-        var (x, y) = (burst.Position.X * CellPx, burst.Position.Y * CellPx);
+        var (x, y) = (burst.Position.X * PxPerCell, burst.Position.Y * PxPerCell);
         // Draw the thorns slightly in front of the hero.
         var layer = painter!.Actor(x, y - 1.7f);
         // The ring spreads first, while its spikes rise. All of it fades meanwhile.

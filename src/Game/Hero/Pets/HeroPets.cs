@@ -13,7 +13,7 @@ namespace Lampwarren.Game.Hero.Pets;
 /// <summary>The companions that belong to the accessories that the hero wears, and their skills.</summary>
 public sealed partial class HeroPets : Component
 {
-    private const float CellPx = GameUnits.HtmlCellPx;
+    private const float PxPerCell = GameUnits.HtmlCellPx;
 
     private static readonly StaticReset StaticFieldsReset = new(() => Hidden = false);
 

@@ -13,7 +13,7 @@ namespace Lampwarren.Game.Hero.Pets;
 /// </summary>
 internal sealed class Pet
 {
-    private const float CellPx = GameUnits.HtmlCellPx;
+    private const float PxPerCell = GameUnits.HtmlCellPx;
     /// <summary>Factor for all distances between the companion and the hero.</summary>
     private const float FollowDistanceFactor = 0.95f;
     /// <summary>Companions that are closer to each other than this move apart.</summary>
@@ -23,7 +23,7 @@ internal sealed class Pet
     /// <summary>A companion that is nearer to its target than this has arrived.</summary>
     private const float ArrivalDistance = 0.22f * FollowDistanceFactor;
     /// <summary>A companion turns only for a target that is at least this far to its left or right.</summary>
-    private const float MinTurnDistance = 0.05f * FollowDistanceFactor;
+    private const float MinSideDistanceToTurn = 0.05f * FollowDistanceFactor;
     /// <summary>The hero counts as walking when he is faster than this. In cells per second.</summary>
     private const float MinHeroWalkSpeed = 0.57f;
     private const float SkillJumpSeconds = 0.55f;
@@ -42,7 +42,7 @@ internal sealed class Pet
     private readonly int animationSeed = Rand.Visuals.NextInt(0, 2);
 
     /// <summary>−1 for the first companion, 1 for the second. They circle the hero in opposite directions.</summary>
-    private readonly float side;
+    private readonly float circlingDirection;
     private readonly SceneObject rootObject;
     private readonly SpriteView body;
 
@@ -63,7 +63,7 @@ internal sealed class Pet
     private float skillJumpSecondsLeft, secondsUntilSkill;
     private float secondsUntilIdleAction = RollBetween(0.5f, 1.5f), lookAwaySecondsLeft;
     /// <summary>Number of hops on the spot that are left. 1 when a hop begins, and less and less until it is over.</summary>
-    private float remainingIdleHops;
+    private float remainingIdleHopShare;
 
     /// <param name="info">Its look and its skill.</param>
     /// <param name="slot">0 for the first companion, 1 for the second.</param>
@@ -72,12 +72,12 @@ internal sealed class Pet
     {
         Info = info;
         // The two companions circle the hero in opposite directions.
-        side = slot == 0 ? -1 : 1;
+        circlingDirection = slot == 0 ? -1 : 1;
         secondsUntilSkill = SecondsBetweenSkills;
         rootObject = new SceneObject("Pet_" + info.Id, root) { IsActive = false };
         rootObject.Add(new SortGroup { Order = DrawOrders.Figures });
-        var width = PixelPets.Width(info.Id) / CellPx;
-        var shadow = new SceneObject("Shadow", rootObject) { Position = new Vector2(0, -2 / CellPx) };
+        var width = PixelPets.Width(info.Id) / PxPerCell;
+        var shadow = new SceneObject("Shadow", rootObject) { Position = new Vector2(0, -2 / PxPerCell) };
         shadow.Scale = new Vector2(1.52f * width, 0.48f * width) / FxSprites.Circle.Size;
         shadow.Add(new SpriteView { Sprite = FxSprites.Circle, Color = ShadowColor, Order = -1 });
         body = new SceneObject("Body", rootObject).Add(new SpriteView());
@@ -147,7 +147,7 @@ internal sealed class Pet
         rootObject.WorldPosition = Position!.Value;
         body.Sprite = PixelPets.FrameFor(Info.Id, timeSinceSkill, isMoving, walkTime, Clock.Time, animationSeed);
         body.FlipX = facing < 0;
-        body.Object.Position = new Vector2(0, ((PixelPets.Floats(Info.Id) ? FloatHeightPx : 0) + MathF.Round(heightPx / 2)) / CellPx);
+        body.Object.Position = new Vector2(0, ((PixelPets.Floats(Info.Id) ? FloatHeightPx : 0) + MathF.Round(heightPx / 2)) / PxPerCell);
     }
 
     private static float RollBetween(float from, float to) => Rand.Visuals.NextFloat(from, to);
@@ -190,7 +190,7 @@ internal sealed class Pet
         // When the hero stops, the first idle action comes soon.
         secondsUntilIdleAction = RollBetween(0.4f, 1);
         // Vertical distances count twice, because the ground is seen at an angle.
-        var fromHero = Position is { } at ? (at - hero) * new Vector2(1, 2) : new Vector2(-heroFace, 0.3f * side);
+        var fromHero = Position is { } at ? (at - hero) * new Vector2(1, 2) : new Vector2(-heroFace, 0.3f * circlingDirection);
         var distance = fromHero.Length();
         if (distance == 0) distance = 1;
         var (startDistance, stopDistance) = (FollowDistanceFactor * leashLength, FollowDistanceFactor * 1.05f * closeDistance);
@@ -207,7 +207,7 @@ internal sealed class Pet
     private Vector2 GetNextPointOnCurve(Vector2 hero, Vector2 fromHero, float dt)
     {
         // The first companion turns to one side, the second to the other. Both sway a little.
-        var turnSpeed = 0.25f * side + 0.35f * animationTime.GetWave(1.3f * swaySpeed, swayPhase);
+        var turnSpeed = 0.25f * circlingDirection + 0.35f * animationTime.GetWave(1.3f * swaySpeed, swayPhase);
         var (sin, cos) = MathF.SinCos(MathF.Atan2(fromHero.Y, fromHero.X) + 2 * dt * turnSpeed);
         return hero + FollowDistanceFactor * closeDistance * new Vector2(cos, 0.5f * sin);
     }
@@ -231,7 +231,7 @@ internal sealed class Pet
                 restOffset = FollowDistanceFactor * RollBetween(0.8f, 1.7f) * new Vector2(cos, 0.45f * sin);
             }
             else if (choice < 0.85f) lookAwaySecondsLeft = RollBetween(0.6f, 1.2f);
-            else remainingIdleHops = 1;
+            else remainingIdleHopShare = 1;
         }
         return (hero + restOffset, 0.55f * followSpeed);
     }
@@ -243,7 +243,7 @@ internal sealed class Pet
         isMoving = toTarget.Length() > ArrivalDistance;
         if (isMoving)
         {
-            if (MathF.Abs(toTarget.X) > MinTurnDistance) facing = toTarget.X < 0 ? -1 : 1;
+            if (MathF.Abs(toTarget.X) > MinSideDistanceToTurn) facing = toTarget.X < 0 ? -1 : 1;
             return at + toTarget * (1 - MathF.Exp(-speed * dt));
         }
         // A resting companion looks at the hero.
@@ -261,12 +261,12 @@ internal sealed class Pet
         {
             hopProgress += step;
         }
-        else if (remainingIdleHops > 0)
+        else if (remainingIdleHopShare > 0)
         {
             // Hop on the spot. The last hop ends exactly on the ground.
             hopProgress += step;
-            remainingIdleHops -= step;
-            if (remainingIdleHops <= 0) hopProgress = MathF.Ceiling(hopProgress);
+            remainingIdleHopShare -= step;
+            if (remainingIdleHopShare <= 0) hopProgress = MathF.Ceiling(hopProgress);
         }
         else
         {

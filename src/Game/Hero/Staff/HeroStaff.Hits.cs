@@ -50,19 +50,19 @@ public sealed partial class HeroStaff
         var enemy = hittable as IEnemy;
         // The hero's lantern may react to the hit and make it stronger. It reacts to enemies only, and not to the small hits of a spell that also has a
         // large one.
-        var isSmallHitOfLargeSpell = hit.IsMinor && !spell.MainHit.IsMinor;
+        var isSmallHitOfLargeSpell = hit.IsMinorHit && !spell.MainHit.IsMinorHit;
         var activeLantern = enemy != null && lantern?.StaffHitAllowed(enemy, isSmallHitOfLargeSpell) == true ? lantern : null;
         // Some lanterns prepare an ambush: a single stronger hit. StaffAfterHit uses it up.
         var isAmbush = activeLantern is { AmbushReady: true };
         var damage = RollDamage(enemy, attack * hit.AttackFactor, activeLantern, out var isCritical);
 
         // Bosses play their own sounds.
-        if (enemy is not { IsBoss: true }) PlayHitSound(hit.IsHeavy, isCritical);
+        if (enemy is not { IsBoss: true }) PlayHitSound(hit.IsHeavyHit, isCritical);
         if (enemy != null) DamageEnemy(enemy, hit, damage, isCritical);
-        else (hittable as IFieldHittable)?.Hit(damage, hit.IsHeavy, Object.WorldPosition);
+        else (hittable as IFieldHittable)?.Hit(damage, hit.IsHeavyHit, Object.WorldPosition);
         activeLantern?.StaffAfterHit(enemy!, damage, isCritical, isAmbush);
-        if (hit.IsHeavy || isCritical) FieldFx.Shake(isCritical ? 0.2f : 0.15f);
-        if (hit.HasHitEffect) Burst(spell, target.AimPoint, strength: hit.IsMinor ? 0.4f : 1);
+        if (hit.IsHeavyHit || isCritical) FieldFx.Shake(isCritical ? 0.2f : 0.15f);
+        if (hit.HasHitEffect) Burst(spell, target.AimPoint, strength: hit.IsMinorHit ? 0.4f : 1);
     }
 
     /// <summary>Returns the damage of one hit. It is higher for a critical hit, which can be due to chance or to the lantern.</summary>
@@ -82,7 +82,7 @@ public sealed partial class HeroStaff
     /// <summary>Returns whether there is a wall at a position.</summary>
     public bool Solid(Vector2 position)
     {
-        var cell = CellPos.FromPoint(position / CellPx);
+        var cell = CellPos.FromPoint(position / PxPerCell);
         return GameField.Instance?.World?.IsSolid(cell.X, cell.Y) == true;
     }
 
@@ -106,7 +106,7 @@ public sealed partial class HeroStaff
 
     private void DamageEnemy(IEnemy enemy, in SpellHit hit, int damage, bool isCritical) => enemy.TakeDamage(new DamageInfo(damage, Object.WorldPosition)
     {
-        IsHeavy = hit.IsHeavy, IsCritical = isCritical, IsMinorHit = hit.IsMinor, Knockback = hit.IsMinor ? 0.25f : 1,
+        IsHeavyHit = hit.IsHeavyHit, IsCritical = isCritical, IsMinorHit = hit.IsMinorHit, Knockback = hit.IsMinorHit ? 0.25f : 1,
     });
 
     /// <summary>Fills <see cref="Targets"/> with the enemies and nests that spells can hit now.</summary>

@@ -7,7 +7,7 @@ namespace Lampwarren.Game.Hero.Staff;
 // Draws the spells of the staff: the light of the spell that the hero casts now, the entities that spells have created, and the particles.
 public sealed partial class HeroStaff
 {
-    private BossPaint? paint;
+    private BossPaint? painter;
     private bool hasEffectOnScreen;
 
     protected override void OnLateUpdate()
@@ -15,18 +15,18 @@ public sealed partial class HeroStaff
         var isCastVisible = cast is { IsDone: false, IsStaffTipKnown: true };
         if (!isCastVisible && entities.Count == 0 && particles.Count == 0)
         {
-            if (hasEffectOnScreen) paint!.Clear();
+            if (hasEffectOnScreen) painter!.Clear();
             hasEffectOnScreen = false;
             return;
         }
-        paint ??= BossPaint.Create("StaffPaint", Object.Parent ?? SceneTree.Scene);
+        painter ??= BossPaint.Create("StaffPaint", Object.Parent ?? SceneTree.Scene);
         hasEffectOnScreen = true;
-        paint.BeginFrame();
+        painter.BeginFrame();
         // Entities are what spells have created, for example flying stars. Floor is the layer below all figures, Over the one above them.
-        foreach (var entity in entities) entity.DrawGround(paint.Floor);
-        if (isCastVisible) cast!.Spell.Draw(cast, paint.Over);
-        foreach (ref readonly var particle in CollectionsMarshal.AsSpan(particles)) SpellShapes.DrawParticle(paint.Over, particle);
-        foreach (var entity in entities) entity.Draw(paint);
-        paint.EndFrame();
+        foreach (var entity in entities) entity.DrawGround(painter.Floor);
+        if (isCastVisible) cast!.Spell.Draw(cast, painter.Over);
+        foreach (ref readonly var particle in CollectionsMarshal.AsSpan(particles)) SpellShapes.DrawParticle(painter.Over, particle);
+        foreach (var entity in entities) entity.Draw(painter);
+        painter.EndFrame();
     }
 }

@@ -17,7 +17,7 @@ namespace Lampwarren.Game.Hero.Staff;
 /// <summary>Casts the spells of the worn staff. Positions and lengths are in design pixels.</summary>
 public sealed partial class HeroStaff : Component
 {
-    internal const float CellPx = GameUnits.HtmlCellPx;
+    internal const float PxPerCell = GameUnits.HtmlCellPx;
 
     /// <summary>Height of a circle on the ground, divided by its width.</summary>
     internal const float FY = GameUnits.GroundYScale;
@@ -62,7 +62,7 @@ public sealed partial class HeroStaff : Component
     /// <summary>True when a spell would find a target.</summary>
     public bool HasTarget => Spell is { } spell && FindTarget(spell) != null;
 
-    public Vector2 HeroPx => Object.WorldPosition * CellPx;
+    public Vector2 HeroPx => Object.WorldPosition * PxPerCell;
 
     /// <summary>Starts a spell. Returns false when no target is in range or the mana isn't sufficient.</summary>
     /// <param name="attackValue">The hero's attack value, from which the damage is calculated.</param>
@@ -72,14 +72,14 @@ public sealed partial class HeroStaff : Component
         if (!TrySpendMana()) return false;
         // A standing hero turns to the target and plays a clip for the spell. A walking one goes on walking, and looks where he goes.
         var offsetX = target.Feet.X - HeroPx.X;
-        if (!controller.IsMoving && MathF.Abs(offsetX) > 0.1f * CellPx) animator?.Face(offsetX < 0 ? Facing.Left : Facing.Right);
+        if (!controller.IsMoving && MathF.Abs(offsetX) > 0.1f * PxPerCell) animator?.Face(offsetX < 0 ? Facing.Left : Facing.Right);
         if (controller.IsMoving) animator?.Move();
         else animator?.Cast();
         cast = new SpellCast
         {
             Spell = spell, AttackValue = attackValue, Target = target.Hittable, AimPoint = target.AimPoint, TargetFeet = target.Feet,
         };
-        lantern?.OnStaffCast(target.Feet / CellPx);
+        lantern?.OnStaffCast(target.Feet / PxPerCell);
         return true;
     }
 
@@ -89,7 +89,7 @@ public sealed partial class HeroStaff : Component
         if (!Casting) return;
         // Keep the cast in a local variable, because a hit may start another cast.
         var current = cast!;
-        (current.TimeInPreviousFrame, current.Time) = (current.Time, current.Time + dt);
+        (current.TimeAtPreviousFrame, current.Time) = (current.Time, current.Time + dt);
         if (SpellTarget.TryCreate(current.Target) is { } target) (current.AimPoint, current.TargetFeet) = (target.AimPoint, target.Feet);
         UpdateStaffTip(current);
         RefreshTargets();
@@ -132,7 +132,7 @@ public sealed partial class HeroStaff : Component
         UpdateSpellEntities(dt);
     }
 
-    protected override void OnDestroyed() => paint?.Object.Destroy();
+    protected override void OnDestroyed() => painter?.Object.Destroy();
 
     private bool TrySpendMana() => GameField.Instance is not { Mana: var mana } || mana.Use(GetManaCost(mana));
 
@@ -141,8 +141,8 @@ public sealed partial class HeroStaff : Component
     /// <summary>Finds the point where the spell leaves the staff. Without a visible staff, it is a point at the hero's chest.</summary>
     private void UpdateStaffTip(SpellCast current)
     {
-        if (staffHold.HasTip) (current.StaffTip, current.IsStaffTipKnown) = (staffHold.Tip * CellPx, true);
-        else if (gear != null && gear.Blade(out _, out var tip)) (current.StaffTip, current.IsStaffTipKnown) = (tip * CellPx, true);
+        if (staffHold.HasTip) (current.StaffTip, current.IsStaffTipKnown) = (staffHold.Tip * PxPerCell, true);
+        else if (gear != null && gear.Blade(out _, out var tip)) (current.StaffTip, current.IsStaffTipKnown) = (tip * PxPerCell, true);
         else if (!current.IsStaffTipKnown) current.StaffTip = HeroPx + new Vector2(0, 80);
     }
 
@@ -157,10 +157,10 @@ public sealed partial class HeroStaff : Component
         SpellTarget? nearest = null;
         foreach (var target in targets)
         {
-            var position = target.Feet / CellPx;
+            var position = target.Feet / PxPerCell;
             var isBehindHero = (position.X - heroPosition.X) * facingSide <= 0;
             if (controller.IsMoving && isBehindHero) continue;
-            var distancePx = Monster.FlatDistance(heroPosition, position) * CellPx - target.Radius;
+            var distancePx = Monster.FlatDistance(heroPosition, position) * PxPerCell - target.Radius;
             if (distancePx >= nearestDistancePx || GameField.Instance?.World?.LineClear(heroPosition, position, 0.3f) == false) continue;
             (nearestDistancePx, nearest) = (distancePx, target);
         }

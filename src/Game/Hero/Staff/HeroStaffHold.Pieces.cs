@@ -14,42 +14,42 @@ public sealed partial class HeroStaffHold
     /// <summary>How quickly the swing of a loose piece calms down.</summary>
     private const float Friction = 4.5f;
     /// <summary>How strongly the loose pieces react when the staff speeds up or slows down.</summary>
-    private const float StaffPullFactor = 0.85f;
+    private const float SwingForceFactor = 0.85f;
     /// <summary>The loose pieces don't react more strongly when the staff speeds up faster than this. In radians per second squared.</summary>
-    private const float MaxPullAcceleration = 80;
+    private const float MaxStaffAcceleration = 80;
     private const float MaxStepSeconds = 0.05f;
 
-    private readonly List<LoosePiece> pieces = [];
+    private readonly List<LooseStaffPiece> looseStaffPieces = [];
     private float wingPhase, tiltSpeed;
     private float? previousTilt;
 
-    private void BuildPieces(Spell spell)
+    private void BuildLooseStaffPieces(Spell spell)
     {
         // The loose pieces of a staff dangle from it or beat like wings.
-        foreach (var piece in pieces) piece.View.Object.Destroy();
-        pieces.Clear();
+        foreach (var piece in looseStaffPieces) piece.View.Object.Destroy();
+        looseStaffPieces.Clear();
         // Begin without a previous tilt, so that the change to this staff doesn't count as a movement.
         (previousTilt, tiltSpeed) = (null, 0);
         // Draw the pieces behind the whole hero.
         var order = (rig!.Player.Nodes.Min(static node => node.Order) - 1) * RigSortOrder.Step;
-        foreach (var definition in spell.LoosePieces)
+        foreach (var definition in spell.LooseStaffPieces)
         {
             var view = new SceneObject("Piece", staffView.Object) { Position = ConvertSpritePointToStaff(definition.X, definition.Y) }.Add<SpriteView>();
             (view.Sprite, view.Order) = (FindSprite(definition.SpriteName), order);
-            pieces.Add(new LoosePiece(definition, view));
+            looseStaffPieces.Add(new LooseStaffPiece(definition, view));
         }
     }
 
     /// <summary>Lets the loose pieces swing or beat.</summary>
-    private void MovePieces(in StaffPose pose, float dt)
+    private void MoveLooseStaffPieces(in HeroStaffPose pose, float dt)
     {
         // A staff can have loose pieces. Wings beat. All other pieces swing when the staff starts or stops to tilt.
-        if (pieces.Count == 0) return;
+        if (looseStaffPieces.Count == 0) return;
         wingPhase = (wingPhase + dt * pose.WingBeat.Speed) % MathF.Tau;
         // Limit the step, so that the pieces don't swing too far after a long frame.
         var step = MathF.Min(dt, MaxStepSeconds);
         var swingForce = dt > 0 ? UpdateTiltAndGetSwingForce(pose.Tilt, step) : 0;
-        foreach (var piece in pieces)
+        foreach (var piece in looseStaffPieces)
         {
             var isWing = piece.Definition.WingSide != 0;
             if (isWing) BeatWing(piece, pose.WingBeat.Size);
@@ -63,11 +63,11 @@ public sealed partial class HeroStaffHold
         var newTiltSpeed = (tilt - (previousTilt ?? tilt)) / dt;
         var acceleration = (newTiltSpeed - tiltSpeed) / dt;
         (tiltSpeed, previousTilt) = (newTiltSpeed, tilt);
-        return Math.Clamp(acceleration, -MaxPullAcceleration, MaxPullAcceleration) * StaffPullFactor;
+        return Math.Clamp(acceleration, -MaxStaffAcceleration, MaxStaffAcceleration) * SwingForceFactor;
     }
 
     /// <summary>Lets a piece swing like a pendulum on a spring.</summary>
-    private static void Swing(LoosePiece piece, float staffTilt, float swingForce, float dt)
+    private static void Swing(LooseStaffPiece piece, float staffTilt, float swingForce, float dt)
     {
         piece.AngularSpeed += dt * (-SpringForce * piece.Angle - Friction * piece.AngularSpeed - swingForce);
         piece.Angle = Math.Clamp(piece.Angle + dt * piece.AngularSpeed, -MaxSwingAngle, MaxSwingAngle);
@@ -76,7 +76,7 @@ public sealed partial class HeroStaffHold
     }
 
     /// <summary>Turns a wing inwards and makes it narrower, as if it closed.</summary>
-    private void BeatWing(LoosePiece piece, float beatSize)
+    private void BeatWing(LooseStaffPiece piece, float beatSize)
     {
         var closed = beatSize * (0.5f - 0.5f * MathF.Cos(wingPhase));
         piece.View.Object.Rotation = ToDegrees(-0.13f * piece.Definition.WingSide * closed);
@@ -85,7 +85,7 @@ public sealed partial class HeroStaffHold
 
     private static float ToDegrees(float radians) => radians * 180 / MathF.PI;
 
-    private sealed class LoosePiece(StaffPiece definition, SpriteView view)
+    private sealed class LooseStaffPiece(StaffPiece definition, SpriteView view)
     {
         public readonly StaffPiece Definition = definition;
         public readonly SpriteView View = view;

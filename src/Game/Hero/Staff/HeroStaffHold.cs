@@ -23,7 +23,7 @@ public sealed partial class HeroStaffHold : Component
     private const float GripY = 172;
 
     /// <summary>Size of one pixel of the paw's sprite in world units.</summary>
-    private const float PawPixelSize = 0.0039461884f;
+    private const float UnitsPerPawPixel = 0.0039461884f;
 
     /// <summary>Offset from the paw's position in the animations to its position on the staff.</summary>
     private static readonly Vector2 PawOffset = new(0.06f, 0.055f);
@@ -39,10 +39,10 @@ public sealed partial class HeroStaffHold : Component
     /// The paw and the weapon of the animations. They are hidden while the staff is shown, because it has a paw of its own that holds it.
     /// </summary>
     private RigNode?[] hiddenNodes = [];
-    private SceneObject holder = null!;
+    private SceneObject staffRoot = null!;
     private SpriteView staffView = null!, gripView = null!;
-    private Spell? builtSpell;
-    private Instant idleTime;
+    private Spell? spellOfBuiltStaff;
+    private Instant idleAnimationTime;
 
     /// <summary>True when the staff is shown. Only then <see cref="Tip"/> is valid.</summary>
     public bool HasTip { get; private set; }
@@ -64,9 +64,9 @@ public sealed partial class HeroStaffHold : Component
         leftItem = player.Find("Item_L_Img");
         // The parts that are hidden meanwhile.
         hiddenNodes = [player.Find("Hand_L"), leftItem, player.Find("Item_R_Img"), player.Find("Fx_Attack_Img")];
-        holder = new SceneObject("StaffHold", rig.Object) { IsActive = false };
-        staffView = new SceneObject("Staff", holder).Add<SpriteView>();
-        gripView = new SceneObject("Grip", holder).Add<SpriteView>();
+        staffRoot = new SceneObject("StaffHold", rig.Object) { IsActive = false };
+        staffView = new SceneObject("Staff", staffRoot).Add<SpriteView>();
+        gripView = new SceneObject("Grip", staffRoot).Add<SpriteView>();
         // The paw that holds the staff is in front of all parts of the hero.
         var frontOrder = player.Nodes.Max(static node => node.Order);
         gripView.Order = (frontOrder + 1) * RigSortOrder.Step;
@@ -82,17 +82,17 @@ public sealed partial class HeroStaffHold : Component
             StopHolding();
             return;
         }
-        if (builtSpell != spell) BuildStaff(spell);
-        if (!holder.IsActive) SetStaffVisible(true);
+        if (spellOfBuiltStaff != spell) BuildStaff(spell);
+        if (!staffRoot.IsActive) SetStaffVisible(true);
         var pose = GetPose(spell);
         ApplyPose(pose);
 
-        holder.Position = leftHand.Position + StaffOffset;
-        holder.Rotation = -pose.Tilt * 180 / MathF.PI;
+        staffRoot.Position = leftHand.Position + StaffOffset;
+        staffRoot.Rotation = -pose.Tilt * 180 / MathF.PI;
         staffView.Order = (leftItem?.Order ?? 0) * RigSortOrder.Step;
         HasTip = staffView.Sprite != null;
-        Tip = staffView.Object.ToWorld(ConvertSpritePointToStaff(0, spell.HeadTexelY));
-        MovePieces(pose, Clock.Delta);
+        Tip = staffView.Object.ToWorld(ConvertSpritePointToStaff(0, spell.StaffHeadTexelY));
+        MoveLooseStaffPieces(pose, Clock.Delta);
     }
 
     /// <summary>Converts a point of the staff's sprite to a position relative to the paw. x counts from the shaft, y from the top.</summary>
@@ -102,20 +102,20 @@ public sealed partial class HeroStaffHold : Component
 
     private void BuildStaff(Spell spell)
     {
-        builtSpell = spell;
+        spellOfBuiltStaff = spell;
         // Use the sprite without the loose pieces, because they are separate objects.
-        var bareStaff = spell.LoosePieces.Length > 0 ? FindSprite($"staff-{spell.Kind}-bare") : null;
+        var bareStaff = spell.LooseStaffPieces.Length > 0 ? FindSprite($"staff-{spell.Kind}-bare") : null;
         staffView.Sprite = bareStaff ?? StaffBalance.Art(spell.Kind);
-        holder.Scale = new Vector2(StaffHeight);
+        staffRoot.Scale = new Vector2(StaffHeight);
         gripView.Sprite = FindSprite("staff-grip-paw");
         // The paw is a child of the holder, which is enlarged by StaffHeight. Undo that, so that the paw has the size of the hero's other parts.
-        gripView.Object.Scale = new Vector2((gripView.Sprite?.PixelsPerUnit ?? 1) * PawPixelSize / StaffHeight);
-        BuildPieces(spell);
+        gripView.Object.Scale = new Vector2((gripView.Sprite?.PixelsPerUnit ?? 1) * UnitsPerPawPixel / StaffHeight);
+        BuildLooseStaffPieces(spell);
     }
 
     private void SetStaffVisible(bool isVisible)
     {
-        holder.IsActive = isVisible;
+        staffRoot.IsActive = isVisible;
         foreach (var node in hiddenNodes)
             if (node != null) node.IsForcedOff = isVisible;
     }
@@ -124,35 +124,35 @@ public sealed partial class HeroStaffHold : Component
     {
         // Hide the staff, and give the hero his usual pose back.
         HasTip = false;
-        if (rig == null || !holder.IsActive) return;
+        if (rig == null || !staffRoot.IsActive) return;
         SetStaffVisible(false);
-        idleTime = default;
+        idleAnimationTime = default;
         // Remove what ApplyPose has added to the animations.
-        ApplyPose(new StaffPose());
+        ApplyPose(new HeroStaffPose());
         if (leftHand != null) leftHand.ExtraOffset = default;
     }
 
     /// <summary>Returns the pose for casting, running or standing.</summary>
-    private StaffPose GetPose(Spell spell)
+    private HeroStaffPose GetPose(Spell spell)
     {
         var isRunning = animator!.CurrentAction == HeroAction.Move;
         // The cast time is negative when the hero casts no spell.
-        if (staff.CastTime is >= 0 and var castTime) return StaffPose.GetCastPose(spell.Motion, castTime, isRunning);
+        if (staff.CastTime is >= 0 and var castTime) return HeroStaffPose.GetCastPose(spell.Motion, castTime, isRunning);
         if (isRunning)
         {
             var player = rig!.Player;
             // The staff swings with his steps.
             var stepAngle = player.GetClipName() == HeroAnimator.StateRun ? player.GetProgress() * MathF.Tau : 0;
-            return StaffPose.GetRunPose(stepAngle);
+            return HeroStaffPose.GetRunPose(stepAngle);
         }
-        idleTime += Clock.Delta;
-        return StaffPose.GetIdlePose(idleTime);
+        idleAnimationTime += Clock.Delta;
+        return HeroStaffPose.GetIdlePose(idleAnimationTime);
     }
 
     /// <summary>Adds a pose to the animation of the hero's body, tail, eyes and paw.</summary>
-    private void ApplyPose(in StaffPose pose)
+    private void ApplyPose(in HeroStaffPose pose)
     {
-        (body!.ExtraRotation, body.ExtraScale) = (pose.BodyRotation, new Vector2(pose.BodyWidth, pose.BodyHeight));
+        (body!.ExtraRotation, body.ExtraScale) = (pose.BodyRotation, new Vector2(pose.BodyScaleX, pose.BodyScaleY));
         if (tail != null) tail.ExtraRotation = pose.TailRotation;
         // A squinting eye becomes narrower and a little higher.
         var eyeScale = new Vector2(pose.EyeOpening, 1 + 0.2f * (1 - pose.EyeOpening));

@@ -11,11 +11,11 @@ namespace Lampwarren.Game.Hero.Staff;
 /// </summary>
 /// <param name="kind">The key of the staff.</param>
 /// <param name="duration">Duration of the cast in seconds.</param>
-/// <param name="headTexelY">Distance from the top of the staff to the point where spells leave it, in pixels of its sprite.</param>
+/// <param name="staffHeadTexelY">Distance from the top of the staff to the point where spells leave it, in pixels of its sprite.</param>
 /// <param name="light">Main colour of the spell's light, as "#rrggbb".</param>
 /// <param name="core">Colour of the bright middle of lights.</param>
 /// <param name="accent">Second colour for particles.</param>
-public abstract class Spell(string kind, float duration, float headTexelY, string light, string core, string accent)
+public abstract class Spell(string kind, float duration, float staffHeadTexelY, string light, string core, string accent)
 {
     /// <summary>Many distances and speeds of spells are written in a unit of their own. This factor converts them to design pixels.</summary>
     protected const float PxPerSpellUnit = HeroStaff.U;
@@ -34,7 +34,7 @@ public abstract class Spell(string kind, float duration, float headTexelY, strin
 
     public float Duration => duration;
 
-    public float HeadTexelY => headTexelY;
+    public float StaffHeadTexelY => staffHeadTexelY;
 
     public Color LightColor { get; } = Color.Parse(light);
 
@@ -51,10 +51,10 @@ public abstract class Spell(string kind, float duration, float headTexelY, strin
     /// </summary>
     public abstract SpellHit MainHit { get; }
 
-    public abstract StaffMotion Motion { get; }
+    public abstract CastMotion Motion { get; }
 
     /// <summary>Parts of the staff that move by themselves.</summary>
-    public virtual StaffPiece[] LoosePieces => [];
+    public virtual StaffPiece[] LooseStaffPieces => [];
 
     /// <summary>Returns the spell of a staff, or null when there is none.</summary>
     public static Spell? Of(string? kind) => Array.Find(All, spell => spell.Kind == kind);

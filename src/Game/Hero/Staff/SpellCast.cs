@@ -24,7 +24,7 @@ public sealed class SpellCast
     /// <summary>Seconds since the cast began.</summary>
     public float Time;
     /// <summary>The value of <see cref="Time"/> in the previous frame.</summary>
-    public float TimeInPreviousFrame;
+    public float TimeAtPreviousFrame;
 
     /// <summary>Time that has passed since a continuous stream emitted its last particle, in seconds.</summary>
     public float SecondsSinceLastParticle;
@@ -32,5 +32,5 @@ public sealed class SpellCast
     public bool IsDone;
 
     /// <summary>Returns whether the cast has reached this time in the current frame.</summary>
-    public bool HasJustReached(float time) => TimeInPreviousFrame < time && time <= Time;
+    public bool HasJustReached(float time) => TimeAtPreviousFrame < time && time <= Time;
 }

@@ -67,7 +67,7 @@ public abstract class SpellEntity
     {
         if (AtlasManager.Instance.Find(name) is not { } sprite) return null;
         var (size, bounds) = (sprite.Size, sprite.Bounds);
-        var width = size.X * HeroStaff.CellPx * scale;
+        var width = size.X * HeroStaff.PxPerCell * scale;
         return layer.Sprite(sprite, position.X, position.Y, width, Color.White.WithAlpha(alpha), rotation, -bounds.Left / size.X, -bounds.Bottom / size.Y);
     }
 

@@ -5,10 +5,10 @@ namespace Lampwarren.Game.Hero.Staff;
 public readonly record struct SpellHit(float AttackFactor)
 {
     /// <summary>True for a heavy hit, with a louder sound and a shaking screen.</summary>
-    public bool IsHeavy { get; init; }
+    public bool IsHeavyHit { get; init; }
 
     /// <summary>True for one of many small hits. They push enemies less, and lanterns may ignore them (see <see cref="Spell.MainHit"/>).</summary>
-    public bool IsMinor { get; init; }
+    public bool IsMinorHit { get; init; }
 
     /// <summary>True when the hit shows a ring and flying particles.</summary>
     public bool HasHitEffect { get; init; } = true;

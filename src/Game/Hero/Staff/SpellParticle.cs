@@ -3,9 +3,9 @@ using Lampwarren.Engine.Drawing;
 namespace Lampwarren.Game.Hero.Staff;
 
 /// <summary>A small shape that flies for a moment. Lengths are in design pixels, times in seconds, angles in radians.</summary>
-public struct SpellParticle(SpellParticle.Shape look, Vector2 position, Color color)
+public struct SpellParticle(SpellParticle.Shape shape, Vector2 position, Color color)
 {
-    public readonly Shape Look = look;
+    public readonly Shape ParticleShape = shape;
     public readonly Color Color = color;
     public Vector2 Position = position, Velocity;
     /// <summary>Downward acceleration.</summary>
@@ -25,12 +25,12 @@ public struct SpellParticle(SpellParticle.Shape look, Vector2 position, Color co
     /// <summary>True when the particle gets smaller during its life. Has no effect if Growth is set.</summary>
     public bool IsShrinking = true;
     /// <summary>True when a small ring appears at the end of its life, as if a bubble burst.</summary>
-    public bool HasPopRing;
+    public bool HasRingAtEnd;
 
     public enum Shape { Spark, Dot, Leaf, Heart, Paw, Drip, Ember, Bubble, PaleBubble, Dust, Ring }
 
     /// <summary>Moves the particle. Returns false when its life is over.</summary>
-    public bool Update(float dt)
+    public bool UpdateAndCheckAlive(float dt)
     {
         Age += dt;
         Velocity.Y -= Gravity * dt;

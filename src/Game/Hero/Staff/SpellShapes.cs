@@ -71,7 +71,7 @@ internal static class SpellShapes
         var opacity = MathF.Min(1, particle.FadeSteepness * remaining);
         var color = particle.Color.Fade(opacity);
         var size = GetSize(particle, remaining);
-        switch (particle.Look)
+        switch (particle.ParticleShape)
         {
             case Shape.Heart:
                 layer.Heart(particle.Position, size, color);
@@ -117,7 +117,7 @@ internal static class SpellShapes
 
     private static void DrawBubble(Layer layer, in SpellParticle particle, float size, float opacity)
     {
-        var sprites = particle.Look == Shape.Bubble ? Bubbles : PaleBubbles;
+        var sprites = particle.ParticleShape == Shape.Bubble ? Bubbles : PaleBubbles;
         var sizeIndex = size switch { < 4 => 0, < 6.5f => 1, _ => 2 };
         SpellEntity.DrawSprite(layer, sprites[sizeIndex], particle.Position, alpha: opacity);
     }

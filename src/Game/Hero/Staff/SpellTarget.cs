@@ -10,7 +10,7 @@ namespace Lampwarren.Game.Hero.Staff;
 /// <param name="Feet">Where the target stands on the ground.</param>
 public readonly record struct SpellTarget(object Hittable, Vector2 Feet, float Height, float Radius)
 {
-    private const float CellPx = HeroStaff.CellPx;
+    private const float PxPerCell = HeroStaff.PxPerCell;
 
     /// <summary>The point of the body at which spells aim.</summary>
     public Vector2 AimPoint => Feet + new Vector2(0, 0.45f * Height);
@@ -19,9 +19,9 @@ public readonly record struct SpellTarget(object Hittable, Vector2 Feet, float H
     public static SpellTarget? TryCreate(object? hittable) => hittable switch
     {
         Component { Object.IsActiveInScene: false } => null,
-        BossCore { CanHit: true } boss => new(boss, boss.Paint.U(boss.X, boss.Y + boss.Z) * CellPx, 0.9f * boss.Def.Height, boss.Def.Foot.X),
-        IEnemy { IsBoss: false, CanBeHit: true } enemy => new(enemy, enemy.Position * CellPx, enemy.Height * CellPx, enemy.Radius * CellPx),
-        Nest { CanHit: true } nest => new(nest, nest.Pos * CellPx, 60, 30),
+        BossCore { CanHit: true } boss => new(boss, boss.Paint.U(boss.X, boss.Y + boss.Z) * PxPerCell, 0.9f * boss.Def.Height, boss.Def.Foot.X),
+        IEnemy { IsBoss: false, CanBeHit: true } enemy => new(enemy, enemy.Position * PxPerCell, enemy.Height * PxPerCell, enemy.Radius * PxPerCell),
+        Nest { CanHit: true } nest => new(nest, nest.Pos * PxPerCell, 60, 30),
         _ => null,
     };
 

@@ -15,15 +15,15 @@ public sealed partial class FieldTutorial
     /// <summary>Walls are searched up to this many cells from the hero in each direction.</summary>
     private const int WallSearchRadiusCells = 9;
     /// <summary>Added to the squared distance of stone walls, so that the arrow prefers a dirt wall that is a little farther away.</summary>
-    private const int StoneDistancePenalty = 6;
+    private const int StoneScorePenalty = 6;
     /// <summary>If a wall is this much higher than the hero, or more, a bubble over his head would hide the arrow that points at the wall.</summary>
-    private const float MinRiseOfHighWallCells = 1.25f;
+    private const float MinWallCellsAboveHero = 1.25f;
     /// <summary>Height of a wall together with the arrow above it.</summary>
     private const float WallAndArrowHeightCells = 2.2f;
 
     private IEnumerator<Wait> TeachFirstSteps()
     {
-        if (Camp.Tutorial <= Talk) yield return Wait.For(TalkToKeeper());
+        if (Camp.Tutorial <= Talk) yield return Wait.For(TalkToLanternKeeper());
         if (Camp.Tutorial < Guide) yield return Wait.For(BreakWall());
         if (Camp.Tutorial < Claim) yield return Wait.For(ShowMissionPanel());
         if (Camp.Tutorial <= Claim) yield return Wait.For(ClaimFirstReward());
@@ -36,24 +36,24 @@ public sealed partial class FieldTutorial
         UserDataManager.Instance.Save();
     }
 
-    private IEnumerator<Wait> TalkToKeeper()
+    private IEnumerator<Wait> TalkToLanternKeeper()
     {
         SetFrozen(true);
         yield return Wait.For(SayLine(Hero, "tut_a_wake1", GetHeroHead));
         yield return Wait.For(SayLine(Hero, "tut_a_wake2", GetHeroHead));
-        view.FocusWorld(GetKeeperArea);
-        yield return Wait.For(SayLine(Keeper, "tut_a_keeper1", GetKeeperHead));
+        view.FocusWorld(GetLanternKeeperArea);
+        yield return Wait.For(SayLine(LanternKeeper, "tut_a_keeper1", GetLanternKeeperHead));
         yield return Wait.For(SayLine(Hero, "tut_a_who", GetHeroHead));
-        yield return Wait.For(SayLine(Keeper, "tut_a_keeper2", GetKeeperHead));
-        yield return Wait.For(SayLine(Keeper, "tut_a_keeper3", GetKeeperHead));
-        yield return Wait.For(SayLine(Keeper, "tut_a_keeper4", GetKeeperHead));
+        yield return Wait.For(SayLine(LanternKeeper, "tut_a_keeper2", GetLanternKeeperHead));
+        yield return Wait.For(SayLine(LanternKeeper, "tut_a_keeper3", GetLanternKeeperHead));
+        yield return Wait.For(SayLine(LanternKeeper, "tut_a_keeper4", GetLanternKeeperHead));
         view.HideBubble();
         view.Unfocus();
         yield return Wait.For(GiveLantern());
         yield return Wait.For(SayLine(Hero, "tut_a_bright", GetHeroHead));
         if (zoomBeforeGift > 0) game.FieldCamera?.ZoomTo(zoomBeforeGift);
         view.FocusWorld(GetTableArea);
-        yield return Wait.For(SayLine(Keeper, "tut_a_keeper5", GetKeeperHead));
+        yield return Wait.For(SayLine(LanternKeeper, "tut_a_keeper5", GetLanternKeeperHead));
         view.Unfocus();
         yield return Wait.For(SayLine(Hero, "tut_a_go", GetHeroHead));
         view.HideBubble();
@@ -91,7 +91,7 @@ public sealed partial class FieldTutorial
         // If the wall is above the hero, the bubble is below him. Otherwise it would hide the arrow.
         Vector2 GetBubbleSpot()
         {
-            var isWallAboveHero = wall?.Y > HeroPosition.Y + MinRiseOfHighWallCells;
+            var isWallAboveHero = wall?.Y > HeroPosition.Y + MinWallCellsAboveHero;
             return isWallAboveHero ? GetBubbleSpotBelowHero() : GetHeroHead();
         }
     }
@@ -116,7 +116,7 @@ public sealed partial class FieldTutorial
                 // "Need: 0" means that every pickaxe can break the wall.
                 if (!world.TryPeek(x, y, out var cell) || cell is not { Type: WallType.Dirt or WallType.Stone, Need: 0, IsOre: false }) continue;
                 // Choose the closest wall that has an open neighbour, because the hero can reach only such walls. Prefer earth to stone.
-                var score = dx * dx + dy * dy + (cell.Type == WallType.Stone ? StoneDistancePenalty : 0);
+                var score = dx * dx + dy * dy + (cell.Type == WallType.Stone ? StoneScorePenalty : 0);
                 if (score >= lowestScore || !HasOpenNeighbor(x, y)) continue;
                 // Don't point at a wall behind the bubble of a station.
                 if (stationBubble.Overlaps(new Rect(x, y, 1, WallAndArrowHeightCells))) continue;

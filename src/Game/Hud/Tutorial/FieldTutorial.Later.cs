@@ -50,7 +50,7 @@ public sealed partial class FieldTutorial
         {
             // The request to open the forge is shown only while the hero is in the camp. Outside, the player needs the view.
             var isInCamp = game.InCampArea(HeroPosition);
-            if (isInCamp && !isRequestShown) SayBelow("tut_b_forge");
+            if (isInCamp && !isRequestShown) SayBelowHero("tut_b_forge");
             if (!isInCamp && isRequestShown) view.HideBubble();
             isRequestShown = isInCamp;
             yield return Wait.NextFrame;
@@ -95,12 +95,12 @@ public sealed partial class FieldTutorial
         while (PopupManager.Instance.IsAnyOpen || ScreenFade.Busy || Minimap == null || AreEnemiesNear) yield return Wait.NextFrame;
         SetInputLocked(true);
         view.FocusUi(Minimap, withFinger: true);
-        SayBelow("tut_faint_map");
+        SayBelowHero("tut_faint_map");
         while (!PopupManager.Instance.IsOpen<MapPopup>()) yield return Wait.NextFrame;
         view.Clear();
         SetInputLocked(false);
     }
 
     /// <summary>Shows a request of the hero in a bubble below him, so that the area above him stays free.</summary>
-    private void SayBelow(string text) => view.Say(Hero, text, GetHeroHead, waitTap: false, GetHeroFeet, isAlwaysBelow: true);
+    private void SayBelowHero(string text) => view.Say(Hero, text, GetHeroHead, waitTap: false, GetHeroFeet, isAlwaysBelow: true);
 }

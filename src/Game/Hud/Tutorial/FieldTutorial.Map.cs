@@ -122,7 +122,7 @@ public sealed partial class FieldTutorial
     private IEnumerator<Wait> AskForMap()
     {
         if (Minimap is { } minimap) view.FocusUi(minimap, withFinger: true);
-        SayBelow("tut_map_open");
+        SayBelowHero("tut_map_open");
         while (CurrentMap == null) yield return Wait.NextFrame;
         // Block taps until the player is told what to do. Otherwise they might pay for the travel that they are about to get for free.
         view.OverPopups(isAbove: true);
@@ -152,7 +152,7 @@ public sealed partial class FieldTutorial
     private void PointAtButton(MapPopup map, UiRect button, string text)
     {
         // This closes edit mode, in which the buttons are hidden. It also redraws an open confirmation, so that it shows the free travel.
-        map.SetEditing(false);
+        map.SetPinEditing(false);
         view.FocusUi(button, withFinger: true);
         view.Say(Hero, text, GetBubbleSpotOverMap, waitTap: false);
     }

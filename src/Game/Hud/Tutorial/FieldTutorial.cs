@@ -33,7 +33,7 @@ public sealed partial class FieldTutorial : Component
 
     private static readonly TutorialView.Speaker
         Hero = new(null, "hero", Color.Parse("#FFB860")),
-        Keeper = new("tut_name_keeper", "lanternTalk", Color.Parse("#9BD77A")),
+        LanternKeeper = new("tut_name_keeper", "lanternTalk", Color.Parse("#9BD77A")),
         Smith = new("tut_name_smith", NpcFaces.SmithFace, Color.Parse("#8CC8F0"));
 
     private GameField game = null!;
@@ -104,7 +104,7 @@ public sealed partial class FieldTutorial : Component
         MapPopup.SaveTried += OnPinSaveTried;
         // If there is no painted image of a person's face, the game draws one from the person's body. This takes a moment, so request the faces
         // now. They are then ready when the persons speak.
-        foreach (var who in (ReadOnlySpan<TutorialView.Speaker>)[Hero, Keeper, Smith]) NpcFaces.Get(who.Face);
+        foreach (var who in (ReadOnlySpan<TutorialView.Speaker>)[Hero, LanternKeeper, Smith]) NpcFaces.Get(who.Face);
     }
 
     private void OnBubbleTapped() => hasTapped = true;
@@ -115,7 +115,7 @@ public sealed partial class FieldTutorial : Component
     private IEnumerator<Wait> SayLine(TutorialView.Speaker speaker, string textKey, Func<Vector2> getHead)
     {
         hasTapped = false;
-        view.Say(speaker, textKey, getHead, waitTap: true, speaker == Keeper ? GetKeeperFeet : speaker == Smith ? GetSmithFeet : GetHeroFeet);
+        view.Say(speaker, textKey, getHead, waitTap: true, speaker == LanternKeeper ? GetLanternKeeperFeet : speaker == Smith ? GetSmithFeet : GetHeroFeet);
         while (!hasTapped) yield return Wait.NextFrame;
         hasTapped = false;
     }
@@ -139,15 +139,15 @@ public sealed partial class FieldTutorial : Component
     /// <summary>Returns the position of a bubble whose upper edge is at the hero's feet.</summary>
     private Vector2 GetBubbleSpotBelowHero() => GetHeroFeet() - new Vector2(0, view.bubble.Height * game.FieldCamera!.UnitsPerRefPx);
 
-    private Vector2 GetKeeperHead() => game.Camp!.LanternNpcSpot + new Vector2(0, 2.3f);
+    private Vector2 GetLanternKeeperHead() => game.Camp!.LanternNpcSpot + new Vector2(0, 2.3f);
 
-    private Vector2 GetKeeperFeet() => game.Camp!.LanternTableSpot - new Vector2(0, 0.7f);
+    private Vector2 GetLanternKeeperFeet() => game.Camp!.LanternTableSpot - new Vector2(0, 0.7f);
 
     private static Vector2 GetSmithHead() => CampSite.SmithAt + new Vector2(0, 1.9f);
 
     private static Vector2 GetSmithFeet() => CampSite.SmithAt - new Vector2(0, 0.5f);
 
-    private Rect GetKeeperArea() => Around(game.Camp!.LanternNpcSpot + new Vector2(0, 0.75f), 2.4f, 3.1f);
+    private Rect GetLanternKeeperArea() => Around(game.Camp!.LanternNpcSpot + new Vector2(0, 0.75f), 2.4f, 3.1f);
 
     private Rect GetTableArea() => Around(game.Camp!.LanternTableSpot + new Vector2(0, 0.4f), 2.4f, 1.6f);
 

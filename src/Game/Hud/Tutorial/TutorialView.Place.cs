@@ -19,7 +19,7 @@ public sealed partial class TutorialView
     private Func<Vector2>? getSpeakerHead, getSpeakerFeet, getArrowTarget;
     private Func<Rect>? getFocusInWorld;
     private UiRect? focusUi;
-    private float tabHeightAboveFocus;
+    private float focusedTabHeight;
     private bool mustHangBelowSpeaker, isDimmed;
 
     private void PlaceBubbleAndPointers()
@@ -78,7 +78,7 @@ public sealed partial class TutorialView
         {
             // A tab may stick out above the control. It belongs to the focus, too.
             var control = focusUi.GetRectIn(root).Grow(pad);
-            return control with { Height = control.Height + tabHeightAboveFocus };
+            return control with { Height = control.Height + focusedTabHeight };
         }
         if (getFocusInWorld == null) return null;
         // Convert two opposite corners of the area in the world. Min and Max make sure that the result is right wherever they are on the screen.

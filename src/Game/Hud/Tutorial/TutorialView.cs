@@ -52,7 +52,7 @@ public sealed partial class TutorialView : UiElement
     public bool IsSpeaking => bubble.Object.IsActive;
 
     /// <summary>True while the tutorial shows a spot in the field. The HUD is hidden then, because it could cover the spot.</summary>
-    public bool HasFocusInField => getFocusInWorld != null;
+    public bool IsFieldInFocus => getFocusInWorld != null;
 
     /// <summary>True while the arrow points at something in the field. This thing may be behind a HUD button.</summary>
     public bool IsPointingAtField => getArrowTarget != null;
@@ -104,7 +104,7 @@ public sealed partial class TutorialView : UiElement
     {
         focusUi = target;
         // Some controls have a tab that sticks out above them, such as the one for the mission. It isn't dimmed either.
-        tabHeightAboveFocus = heightOfTabOnTop;
+        focusedTabHeight = heightOfTabOnTop;
         // The last focus may have been a place in the world. It ends now.
         getFocusInWorld = null;
         isDimmed = true;

@@ -15,7 +15,7 @@ namespace Lampwarren.Game.Hud.WorldMap;
 public sealed class MapCells : Component
 {
     /// <summary>Column and row of the lower left cell on the map.</summary>
-    public const int MinCell = 500;
+    public const int MinCoordinate = 500;
     /// <summary>Number of cells on each side of the map.</summary>
     public const int CellsAcross = 1000;
 
@@ -27,7 +27,7 @@ public sealed class MapCells : Component
 
     private readonly List<CellPos> ores = [];
     /// <summary>Kind of each generated cell, without the changes made by the player. 0 until it is computed.</summary>
-    private byte[] generatedKinds = [];
+    private byte[] generatedCellKinds = [];
     private int campSize;
     private WorldGrid world = null!;
     private FieldSight sight = null!;
@@ -42,22 +42,22 @@ public sealed class MapCells : Component
     public static MapCells? Current => GameField.Instance is { World: not null, Sight: not null } now ? now.Object.GetOrAdd<MapCells>() : null;
 
     /// <summary>Computes the generated cells if the camp has grown since the last call. Call this before <see cref="GetColor"/>.</summary>
-    public void Prepare()
+    public void PrepareColors()
     {
-        if (generatedKinds.Length == 0 || campSize != world.Generator.CampSize) ComputeKinds(world.Generator);
+        if (generatedCellKinds.Length == 0 || campSize != world.Generator.CampSize) ComputeCellKinds(world.Generator);
     }
 
     public Pixel GetColor(int x, int y)
     {
-        int column = x - MinCell, row = y - MinCell;
+        int column = x - MinCoordinate, row = y - MinCoordinate;
         var isOnMap = column is >= 0 and < CellsAcross && row is >= 0 and < CellsAcross;
         if (!isOnMap || !sight.IsSeen(x, y)) return Unseen;
         // A loaded cell is up to date. Any other cell is as it was generated, unless the player has broken its wall.
         if (world.TryPeek(x, y, out var cell)) return MapColors.Of(cell);
         if (world.IsBroken(x, y)) return MapColors.Of(CellData.Floor);
         // 0 means that this cell isn't computed yet.
-        ref var kind = ref generatedKinds[row * CellsAcross + column];
-        if (kind == 0) kind = MapColors.GetKind(world.Generator.BaseCell(x, y));
+        ref var kind = ref generatedCellKinds[row * CellsAcross + column];
+        if (kind == 0) kind = MapColors.GetCellKind(world.Generator.BaseCell(x, y));
         return MapColors.Of(kind);
     }
 
@@ -88,19 +88,19 @@ public sealed class MapCells : Component
         sight.Seen -= OnCellSeen;
     }
 
-    private void ComputeKinds(WorldGenerator from)
+    private void ComputeCellKinds(WorldGenerator worldGenerator)
     {
         // The kind of a cell, such as floor or a type of wall, determines its colour on the map.
-        campSize = from.CampSize;
+        campSize = worldGenerator.CampSize;
         // The thread needs a generator of its own, because a generator caches its sites and isn't thread-safe.
-        var (kinds, generator) = (new byte[CellsAcross * CellsAcross], new WorldGenerator(from.Noise.Seed, from.Camp, campSize));
-        generatedKinds = kinds;
+        var (kinds, generator) = (new byte[CellsAcross * CellsAcross], new WorldGenerator(worldGenerator.Noise.Seed, worldGenerator.Camp, campSize));
+        generatedCellKinds = kinds;
         BackgroundTasks.Run(() =>
         {
             for (var i = 0; i < kinds.Length; i++)
             {
                 // 0 means that the cell isn't computed yet. GetColor may have done it in the meantime, because it doesn't wait for this thread.
-                if (kinds[i] == 0) kinds[i] = MapColors.GetKind(generator.BaseCell(MinCell + i % CellsAcross, MinCell + i / CellsAcross));
+                if (kinds[i] == 0) kinds[i] = MapColors.GetCellKind(generator.BaseCell(MinCoordinate + i % CellsAcross, MinCoordinate + i / CellsAcross));
             }
         });
     }

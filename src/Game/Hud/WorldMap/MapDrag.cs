@@ -10,9 +10,9 @@ public sealed class MapDrag : UiElement, IPressTarget, IDragTarget, IWheelTarget
     /// <summary>Zoom factor for one notch of the mouse wheel.</summary>
     private const float WheelZoomFactor = 1.25f;
     /// <summary>Share of a thrown map's speed that is left after one second.</summary>
-    private const float ThrowSpeedLeftAfterOneSecond = 0.005f;
+    private const float SpeedShareLeftPerSecond = 0.005f;
     /// <summary>Share of an animated zoom that is left after one second.</summary>
-    private const float ZoomLeftAfterOneSecond = 1e-7f;
+    private const float ZoomShareLeftPerSecond = 1e-7f;
     /// <summary>The velocity of a finger is smoothed over time. This share of an earlier velocity still counts after one second.</summary>
     private const float OldVelocityWeightAfterOneSecond = 1e-14f;
     /// <summary>A thrown map stops below this speed, in design pixels a second.</summary>
@@ -23,7 +23,7 @@ public sealed class MapDrag : UiElement, IPressTarget, IDragTarget, IWheelTarget
     private float pinchDistance;
     private Vector2 velocity, movedSinceUpdate, zoomCenter;
     /// <summary>Factor by which the map still has to be zoomed.</summary>
-    private float remainingZoom = 1;
+    private float pendingZoomFactor = 1;
 
     /// <summary>Called when the map is dragged or thrown, with the distance in design pixels.</summary>
     public Action<Vector2>? OnDragged { get; set; }
@@ -36,12 +36,12 @@ public sealed class MapDrag : UiElement, IPressTarget, IDragTarget, IWheelTarget
     public void ZoomSmoothly(float factor, Vector2 at)
     {
         velocity = default;
-        remainingZoom *= factor;
+        pendingZoomFactor *= factor;
         zoomCenter = at;
     }
 
     /// <summary>Stops the movement and the zoom of the map immediately.</summary>
-    public void Stop() => (velocity, movedSinceUpdate, remainingZoom) = (default, default, 1);
+    public void Stop() => (velocity, movedSinceUpdate, pendingZoomFactor) = (default, default, 1);
 
     public void OnPointerDown(UiPointer pointer)
     {
@@ -86,7 +86,7 @@ public sealed class MapDrag : UiElement, IPressTarget, IDragTarget, IWheelTarget
     protected override void OnUpdate()
     {
         var dt = Clock.UnscaledDelta;
-        if (remainingZoom != 1) ContinueZoom(dt);
+        if (pendingZoomFactor != 1) ContinueZoom(dt);
         if (pointers.Count > 0 || movedSinceUpdate != default)
         {
             // A finger moves the map. Measure its velocity, with which the map moves on when the finger is lifted. Earlier movements count less
@@ -100,15 +100,15 @@ public sealed class MapDrag : UiElement, IPressTarget, IDragTarget, IWheelTarget
         {
             // The finger has been lifted. The map moves on and becomes slower.
             OnDragged?.Invoke(velocity * dt);
-            velocity = velocity.Length() < MinSpeed ? default : velocity * MathF.Pow(ThrowSpeedLeftAfterOneSecond, dt);
+            velocity = velocity.Length() < MinSpeed ? default : velocity * MathF.Pow(SpeedShareLeftPerSecond, dt);
         }
     }
 
     private void ContinueZoom(float dt)
     {
-        var isNearlyDone = MathF.Abs(MathF.Log(remainingZoom)) < 0.002f;
-        var factor = isNearlyDone ? remainingZoom : MathF.Pow(remainingZoom, 1 - MathF.Pow(ZoomLeftAfterOneSecond, dt));
-        remainingZoom = factor == remainingZoom ? 1 : remainingZoom / factor;
+        var isNearlyDone = MathF.Abs(MathF.Log(pendingZoomFactor)) < 0.002f;
+        var factor = isNearlyDone ? pendingZoomFactor : MathF.Pow(pendingZoomFactor, 1 - MathF.Pow(ZoomShareLeftPerSecond, dt));
+        pendingZoomFactor = factor == pendingZoomFactor ? 1 : pendingZoomFactor / factor;
         OnZoom?.Invoke(factor, zoomCenter);
     }
 

@@ -10,14 +10,14 @@ namespace Lampwarren.Game.Hud.WorldMap;
 public sealed class MapEdgeArrow : UiElement
 {
     /// <summary>A mark never moves farther aside than this. Otherwise it would seem to mark another location.</summary>
-    private const float MaxAsideRadians = 0.87f;
+    private const float MaxShiftRadians = 0.87f;
     /// <summary>
     /// A mark may move aside by one radian for each 60 pixels between its location and the view. So it is back in the right direction when the
     /// location comes into view.
     /// </summary>
     private const float PxPerRadian = 60;
     /// <summary>While a mark moves aside, this share of the remaining angle is left after one second.</summary>
-    private const float AngleLeftAfterOneSecond = 0.001f;
+    private const float AngleShareLeftPerSecond = 0.001f;
     /// <summary>Greatest speed at which a mark moves along the edge, in radians a second.</summary>
     private const float MaxRadiansPerSecond = 2.5f;
     /// <summary>A mark that is this close to its target angle has arrived.</summary>
@@ -28,33 +28,33 @@ public sealed class MapEdgeArrow : UiElement
     private float distanceBeyondView;
 
     /// <summary>How far the mark has moved aside. Null until it is shown for the first time.</summary>
-    public float? AsideAngle { get; private set; }
+    public float? ShiftRadians { get; private set; }
 
     /// <summary>How far the mark has to move aside to find room.</summary>
-    public float TargetAsideAngle { get; set; }
+    public float TargetShiftRadians { get; set; }
 
     /// <summary>How far the mark may move aside now. The limit shrinks as its location comes nearer.</summary>
-    public float MaxAsideAngle => MathF.Min(MaxAsideRadians, distanceBeyondView / PxPerRadian);
+    public float AllowedShiftRadians => MathF.Min(MaxShiftRadians, distanceBeyondView / PxPerRadian);
 
     /// <summary>True if the location is outside the view, so that its mark is at the edge.</summary>
     public bool IsLocationOutsideView => distanceBeyondView > 0;
 
     /// <summary>True when the mark has moved to its target angle.</summary>
-    public bool IsAtTarget => AsideAngle == TargetAsideAngle;
+    public bool HasReachedTargetShift => ShiftRadians == TargetShiftRadians;
 
     /// <summary>Call this when the map has moved. The mark moves back to the right direction as its location comes nearer.</summary>
     /// <param name="distance">Distance of the location from the view, in pixels. 0 or less if it is in the view.</param>
     public void UpdateDistance(float distance)
     {
-        AsideAngle = distance > 0 ? AsideAngle * MathF.Min(1, distance / distanceBeyondView) : 0;
+        ShiftRadians = distance > 0 ? ShiftRadians * MathF.Min(1, distance / distanceBeyondView) : 0;
         distanceBeyondView = distance;
     }
 
     /// <summary>Moves the mark a little towards its target angle.</summary>
     public void MoveTowardsTarget(float dt)
     {
-        var (remainingAngle, maxStep) = (TargetAsideAngle - AsideAngle ?? 0, MaxRadiansPerSecond * dt);
-        var step = Math.Clamp(remainingAngle * (1 - MathF.Pow(AngleLeftAfterOneSecond, dt)), -maxStep, maxStep);
-        AsideAngle = MathF.Abs(remainingAngle) < ArrivalToleranceRadians ? TargetAsideAngle : AsideAngle + step;
+        var (remainingAngle, maxStep) = (TargetShiftRadians - ShiftRadians ?? 0, MaxRadiansPerSecond * dt);
+        var step = Math.Clamp(remainingAngle * (1 - MathF.Pow(AngleShareLeftPerSecond, dt)), -maxStep, maxStep);
+        ShiftRadians = MathF.Abs(remainingAngle) < ArrivalToleranceRadians ? TargetShiftRadians : ShiftRadians + step;
     }
 }

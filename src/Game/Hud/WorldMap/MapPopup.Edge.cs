@@ -39,8 +39,8 @@ public sealed partial class MapPopup
         // Write the names last, because while a mark is sliding, its name could cover the other mark.
         foreach (var mark in edgeMarks)
         {
-            // AsideAngle is how far the mark has moved along the edge.
-            var at = GetEdgePosition(mark.Location, mark.Arrow.AsideAngle ?? 0);
+            // ShiftRadians is how far the mark has moved along the edge.
+            var at = GetEdgePosition(mark.Location, mark.Arrow.ShiftRadians ?? 0);
             WriteName(mark.Name, at, MarkRadius, mark.Color, mayCoverMarks: true);
         }
     }
@@ -49,17 +49,17 @@ public sealed partial class MapPopup
     private bool SlideEdgeMarksApart()
     {
         // A mark at the edge of the map stands for a location outside the view. None may cover another, so each moves to a free position.
-        if (!TryChooseEdgePositions())
+        if (!TryChooseMarkPositions())
         {
             // The mark that was placed first left no room for the other one. Try again with the other one first.
             edgeMarks.Reverse();
-            TryChooseEdgePositions();
+            TryChooseMarkPositions();
         }
         var haveAllArrived = true;
         foreach (var mark in edgeMarks)
         {
             mark.Arrow.MoveTowardsTarget(Clock.UnscaledDelta);
-            haveAllArrived &= mark.Arrow.IsAtTarget;
+            haveAllArrived &= mark.Arrow.HasReachedTargetShift;
         }
         return haveAllArrived;
     }
@@ -68,8 +68,8 @@ public sealed partial class MapPopup
     /// <param name="lair">The lair of the boss that is marked. Null if the mark belongs to a mission.</param>
     private void ShowEdgeMark(Vector2 location, Color color, MapEdgeArrow arrow, FieldLairs.Lair? lair)
     {
-        // The mark stands for a location outside the view. AsideAngle is how far it has moved aside to make room for another one.
-        var at = GetEdgePosition(location, arrow.AsideAngle ?? 0);
+        // The mark stands for a location outside the view. ShiftRadians is how far it has moved aside to make room for another one.
+        var at = GetEdgePosition(location, arrow.ShiftRadians ?? 0);
         var arrowArea = GetArrowArea(at, location);
         markAreas.Add(arrowArea);
         (arrow.Object.IsActive, arrow.Area.Position) = (true, arrowArea.Center);
@@ -85,13 +85,13 @@ public sealed partial class MapPopup
     }
 
     /// <summary>Chooses a target position for each mark at the edge. Returns false if there isn't enough room for all of them.</summary>
-    private bool TryChooseEdgePositions()
+    private bool TryChooseMarkPositions()
     {
         // A mark at the edge of the map stands for a location outside the view. Here each mark only gets a target position. It slides there later.
         // While the positions are chosen, each mark reserves the areas that it will need, so that the next mark chooses other ones.
         var (markAreasBefore, nameAreasBefore, labelsBefore) = (markAreas.Count, nameAreas.Count, labels.Used);
         var haveAllRoom = true;
-        foreach (var (location, name, color, arrow, _) in edgeMarks) haveAllRoom &= TryChooseEdgePosition(location, name, color, arrow);
+        foreach (var (location, name, color, arrow, _) in edgeMarks) haveAllRoom &= TryChooseMarkPosition(location, name, color, arrow);
         // Now all positions are chosen. Remove the reservations again, because the marks aren't there yet.
         markAreas.RemoveRange(markAreasBefore, markAreas.Count - markAreasBefore);
         nameAreas.RemoveRange(nameAreasBefore, nameAreas.Count - nameAreasBefore);
@@ -100,13 +100,13 @@ public sealed partial class MapPopup
     }
 
     /// <summary>Chooses the target position of one mark at the edge, and reserves its areas. Returns false if there is no free position.</summary>
-    private bool TryChooseEdgePosition(Vector2 location, string name, Color color, MapEdgeArrow arrow)
+    private bool TryChooseMarkPosition(Vector2 location, string name, Color color, MapEdgeArrow arrow)
     {
         // A mark at the edge of the map stands for a location outside the view. Its best position is in the direction of this location (angle 0). If
         // something is there, try positions farther and farther to both sides. First look for one with a gap around the mark, then for one without.
         foreach (var gap in (ReadOnlySpan<float>)[ArrowDistanceFromMarkPx, 0])
         {
-            for (var angle = 0f; angle <= arrow.MaxAsideAngle; angle += EdgeSearchStepRadians)
+            for (var angle = 0f; angle <= arrow.AllowedShiftRadians; angle += EdgeSearchStepRadians)
                 if (ReserveIfFree(angle, gap) || ReserveIfFree(-angle, gap)) return true;
         }
         // There is no room. The mark stays in the direction of its location and covers others.
@@ -126,7 +126,7 @@ public sealed partial class MapPopup
         // Reserves the areas of the mark, its arrow and its name. Returns false if there is no room for the name.
         bool Reserve(float angle, bool mayNameCoverMarks)
         {
-            arrow.TargetAsideAngle = angle;
+            arrow.TargetShiftRadians = angle;
             var at = GetEdgePosition(location, angle);
             markAreas.Add(GetMarkArea(at));
             markAreas.Add(GetArrowArea(at, location));
@@ -170,16 +170,16 @@ public sealed partial class MapPopup
         var end = middle + line * shareOnMap;
         var buttons = ButtonsArea.Grow(ButtonMarginPx);
         var isOnButtons = end.X > buttons.Left && end.Y < buttons.Top;
-        return isOnButtons ? GetPointAtButtons(middle, line, buttons) : end;
+        return isOnButtons ? GetLineEndAtButtons(middle, line, buttons) : end;
     }
 
     /// <summary>Returns the point where a line from the middle of the map reaches the buttons.</summary>
-    private static Vector2 GetPointAtButtons(Vector2 middle, Vector2 line, Rect buttons)
+    private static Vector2 GetLineEndAtButtons(Vector2 start, Vector2 direction, Rect buttons)
     {
         // The buttons are in the lower right corner, and y points upwards. The line has to cross both the left and the upper side of their area,
         // extended to infinity, before it is on the buttons. So it reaches them where it crosses the second of these sides.
-        var shareToLeftSide = (buttons.Left - middle.X) / line.X;
-        var shareToUpperSide = (buttons.Top - middle.Y) / line.Y;
-        return middle + line * MathF.Max(shareToLeftSide, shareToUpperSide);
+        var shareToLeftSide = (buttons.Left - start.X) / direction.X;
+        var shareToUpperSide = (buttons.Top - start.Y) / direction.Y;
+        return start + direction * MathF.Max(shareToLeftSide, shareToUpperSide);
     }
 }

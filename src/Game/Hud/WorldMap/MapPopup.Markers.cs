@@ -24,7 +24,7 @@ namespace Lampwarren.Game.Hud.WorldMap;
 public sealed partial class MapPopup
 {
     /// <summary>The world is divided into a grid, with at most one site in each square. Only these columns and rows are on the map.</summary>
-    private const int FirstSiteIndex = 10, LastSiteIndex = 31;
+    private const int FirstSiteGridIndex = 10, LastSiteGridIndex = 31;
 
     /// <summary>A dot whose centre is this far outside the view is still drawn, because its edge or its name may be in the view.</summary>
     private const float DotMarginPx = 40;
@@ -90,12 +90,12 @@ public sealed partial class MapPopup
 
     private void HideUnusedMarks()
     {
-        dots.HideUnused();
-        siteDots.HideUnused();
-        dotsAbovePins.HideUnused();
-        searchRings.HideUnused();
-        bosses.HideUnused();
-        labels.HideUnused();
+        dots.HideUnusedMarks();
+        siteDots.HideUnusedMarks();
+        dotsAbovePins.HideUnusedMarks();
+        searchRings.HideUnusedMarks();
+        bosses.HideUnusedMarks();
+        labels.HideUnusedMarks();
     }
 
     private void MarkFieldObjects(GameField field)
@@ -210,9 +210,9 @@ public sealed partial class MapPopup
         var isZoomedIn = zoom >= 2;
         string denLabel = TextIcon.Den + Loc.Get("map_den"), bigDenLabel = TextIcon.Den + Loc.Get("map_den_big");
         var searchDistance = VisibleCells / 2 + DotMarginPx / CellSize;
-        for (var row = GetSiteIndex(centerY - searchDistance); row <= GetSiteIndex(centerY + searchDistance); row++)
+        for (var row = GetSiteGridIndex(centerY - searchDistance); row <= GetSiteGridIndex(centerY + searchDistance); row++)
         {
-            for (var column = GetSiteIndex(centerX - searchDistance); column <= GetSiteIndex(centerX + searchDistance); column++)
+            for (var column = GetSiteGridIndex(centerX - searchDistance); column <= GetSiteGridIndex(centerX + searchDistance); column++)
             {
                 if (field.World!.Generator.Sites.SiteAt(column, row) is not { } site) continue;
                 int x = site.X0 + site.W / 2, y = site.Y0 + site.H / 2;
@@ -228,7 +228,7 @@ public sealed partial class MapPopup
         }
     }
 
-    private static int GetSiteIndex(float cell) => Math.Clamp((int)cell / FieldSites.Grid, FirstSiteIndex, LastSiteIndex);
+    private static int GetSiteGridIndex(float cell) => Math.Clamp((int)cell / FieldSites.Grid, FirstSiteGridIndex, LastSiteGridIndex);
 
     private void AddRing(Vector2 p, float radius, Color? tint)
     {
@@ -255,29 +255,29 @@ public sealed partial class MapPopup
     /// <summary>Marks of one kind. They are created when they are first needed, and used again each time the map is drawn.</summary>
     private sealed class Pool<T> where T : UiElement
     {
-        private readonly List<T> all = [];
+        private readonly List<T> createdMarks = [];
 
-        /// <summary>The number of marks that are shown. To hide all marks, set it to 0 and call <see cref="HideUnused"/>.</summary>
+        /// <summary>The number of marks that are shown. To hide all marks, set it to 0 and call <see cref="HideUnusedMarks"/>.</summary>
         public int Used { get; set; }
 
         /// <summary>Returns an unused mark, or creates one.</summary>
         public T TakeOrCreate(Func<T> make, UiRect layer)
         {
             // This list keeps marks, such as dots or names, and uses them again when the map is redrawn. The first ones in the list are in use.
-            if (Used == all.Count)
+            if (Used == createdMarks.Count)
             {
                 var made = make();
                 made.Object.SetParent(layer.Object);
-                all.Add(made);
+                createdMarks.Add(made);
             }
-            var next = all[Used++];
+            var next = createdMarks[Used++];
             next.Object.IsActive = true;
             return next;
         }
 
-        public void HideUnused()
+        public void HideUnusedMarks()
         {
-            for (var i = Used; i < all.Count; i++) all[i].Object.IsActive = false;
+            for (var i = Used; i < createdMarks.Count; i++) createdMarks[i].Object.IsActive = false;
         }
     }
 }

@@ -21,7 +21,7 @@ public sealed partial class MapPopup
     /// <summary>Seconds in which a pin grows and shrinks again.</summary>
     private const float PulseCycleSec = 0.9f;
     /// <summary>When a message refers to a pin, the pin pulses for this many seconds.</summary>
-    private const float PulseSec = 2 * PulseCycleSec;
+    private const float TotalPulseSec = 2 * PulseCycleSec;
     /// <summary>Height from which a new pin drops, in design pixels.</summary>
     private const float PinDropHeightPx = 83.2f;
 
@@ -37,10 +37,10 @@ public sealed partial class MapPopup
     public Func<MapPin> pinTemplate = null!;
 
     private readonly MapPin?[] pins = new MapPin?[Waypoints.MaxSlots];
-    private bool isEditing;
+    private bool isEditingPins;
     private (int Slot, Instant At) pulsingPin = (-1, default), newPin = (-1, default);
 
-    private static readonly StaticReset StaticFieldsReset = new(static () => (SaveTried, FreeCampTrip, lastShownBag) = (null, false, null));
+    private static readonly StaticReset StaticFieldsReset = new(static () => (SaveTried, FreeCampTrip, lastShownBagPosition) = (null, false, null));
 
     /// <summary>Raised after a tap on the save button. True if a pin was set.</summary>
     public static event Action<bool>? SaveTried;
@@ -49,7 +49,7 @@ public sealed partial class MapPopup
 
     private void ResetPins()
     {
-        isEditing = false;
+        isEditingPins = false;
         destination = NoDestination;
         newPin.Slot = -1;
     }
@@ -58,23 +58,23 @@ public sealed partial class MapPopup
     {
         campButton.Clicked += () =>
         {
-            if (!isEditing) OpenTravelConfirmation(CampDestination);
+            if (!isEditingPins) OpenTravelConfirmation(CampDestination);
         };
-        editBtn.Set(Loc.Get("ui_map_edit"), () => SetEditing(true));
-        doneBtn.Set(Loc.Get("ui_map_done"), EndEditing);
-        editBar.Object.Add(new BackKeyTarget(EndEditing));
+        editBtn.Set(Loc.Get("ui_map_edit"), () => SetPinEditing(true));
+        doneBtn.Set(Loc.Get("ui_map_done"), EndPinEditing);
+        editBar.Object.Add(new BackKeyTarget(EndPinEditing));
         BindConfirmButtons();
     }
 
     /// <summary>Starts or ends edit mode, in which a tap on a pin removes it.</summary>
-    public void SetEditing(bool isOn)
+    public void SetPinEditing(bool isOn)
     {
-        isEditing = isOn;
+        isEditingPins = isOn;
         Refresh();
     }
 
     [Closes]
-    private void EndEditing() => SetEditing(false);
+    private void EndPinEditing() => SetPinEditing(false);
 
     private void RefreshPins()
     {
@@ -86,14 +86,14 @@ public sealed partial class MapPopup
         featherFill.Color = hasNoFeathers ? BandRed : Color.White;
 
         // Saved() also counts the pins in locked slots. Used() and Cap() are the pins and slots that the player can use.
-        isEditing &= Waypoints.Saved() > 0;
-        editBar.Object.IsActive = isEditing;
-        footRow.Object.IsActive = !isEditing;
+        isEditingPins &= Waypoints.Saved() > 0;
+        editBar.Object.IsActive = isEditingPins;
+        footRow.Object.IsActive = !isEditingPins;
         campBtn.Set(Loc.Get("ui_map_camp"), () => OpenTravelConfirmation(CampDestination));
         saveBtn.Set(Loc.Get("map_save_btn", Waypoints.Used(), Waypoints.Cap()), SavePin);
-        editBtn.Set(Loc.Get("ui_map_edit"), () => SetEditing(true), Waypoints.Saved() > 0);
+        editBtn.Set(Loc.Get("ui_map_edit"), () => SetPinEditing(true), Waypoints.Saved() > 0);
         doneBtn.SetText(Loc.Get("ui_map_done"));
-        campGroup.Alpha = isEditing ? 0.45f : 1;
+        campGroup.Alpha = isEditingPins ? 0.45f : 1;
 
         // Each slot keeps its own pin object. Otherwise the second tap of a double tap could hit another pin that has moved into its position.
         // NeedsTimeToRead ignores taps on a pin that has just appeared under the pointer.
@@ -101,7 +101,7 @@ public sealed partial class MapPopup
         {
             var slot = i;
             if (Waypoints.At(slot) == null) pins[slot]?.Object.IsActive = false;
-            else (pins[slot] ??= CreatePin()).Set(slot + 1, Waypoints.Locked(slot), isEditing, [NeedsTimeToRead] () => OnPinTapped(slot));
+            else (pins[slot] ??= CreatePin()).Set(slot + 1, Waypoints.Locked(slot), isEditingPins, [NeedsTimeToRead] () => OnPinTapped(slot));
         }
         // Lower pins are drawn over higher ones.
         foreach (var slot in Enumerable.Range(0, pins.Length).Where(static i => Waypoints.At(i) != null).OrderByDescending(static i => Waypoints.At(i)!.Y))
@@ -138,14 +138,14 @@ public sealed partial class MapPopup
         // "smoothSwing" does the same, but slower near 0 and 1.
         var swing = 1 - MathF.Abs(now.GetCycleTime(0.7f) / 0.35f - 1);
         var smoothSwing = 3 * swing * swing - 2 * swing * swing * swing;
-        var rotation = isEditing ? 10 * smoothSwing - 5 : 0;
+        var rotation = isEditingPins ? 10 * smoothSwing - 5 : 0;
         for (var i = 0; i < pins.Length; i++)
         {
             if (pins[i] is not { } pin) continue;
             var (opacity, height, scale) = (1f, 0f, 1f);
             if (i == newPin.Slot) (opacity, height, scale) = GetFallingPinPose(now - newPin.At);
             // The pin grows by a third and shrinks again.
-            if (i == pulsingPin.Slot && now - pulsingPin.At < PulseSec)
+            if (i == pulsingPin.Slot && now - pulsingPin.At < TotalPulseSec)
                 scale *= 1 + 0.35f * MathF.Sin(MathF.PI * ((now - pulsingPin.At) / PulseCycleSec % 1));
             pin.Pose(rotation, scale, height, opacity);
         }
@@ -163,7 +163,7 @@ public sealed partial class MapPopup
     private void OnPinTapped(int i)
     {
         if (Waypoints.At(i) == null) return;
-        if (isEditing) RemovePin(i, canUndo: true);
+        if (isEditingPins) RemovePin(i, canUndo: true);
         else if (!Waypoints.Locked(i)) OpenTravelConfirmation(i);
         else if (IapService.HasStore) Toasts.Show(Loc.Get("map_slot_locked"), Loc.Get("map_go_shop"), static () => GamePopup.OpenShop());
         else Toast(Loc.Get("map_slot_locked"));
@@ -202,12 +202,12 @@ public sealed partial class MapPopup
         if (GameField.Instance is not { Hero: { } hero } field) return false;
         var at = hero.Object.WorldPosition;
         var cell = CellPos.FromPoint(at);
-        if (GetKeyOfReasonAgainstPin(field, cell) is { } reason) return ShowReasonAndFail(Loc.Get(reason));
+        if (GetPinErrorKey(field, cell) is { } reason) return ShowReasonAndFail(Loc.Get(reason));
         // The player has a number of slots, and each can contain the location of one pin. A waypoint is the saved location of a pin.
         var slot = Waypoints.FreeIndex();
         if (slot < 0)
         {
-            isEditing = true;
+            isEditingPins = true;
             Refresh();
             return ShowReasonAndFail(Loc.Get("map_save_full", Waypoints.Used(), Waypoints.Cap()));
         }
@@ -229,7 +229,7 @@ public sealed partial class MapPopup
     }
 
     /// <summary>Returns the localisation key of the reason why no pin can be set here now. Null if it is possible.</summary>
-    private static string? GetKeyOfReasonAgainstPin(GameField field, CellPos cell)
+    private static string? GetPinErrorKey(GameField field, CellPos cell)
     {
         // The player wants to save a pin at this cell, to travel there later. If that isn't allowed, return the key of the text that says why.
         if (field.HeroHealth is { IsDown: true } || field.Camp is { Busy: true }) return "map_cant_save_now";

@@ -20,9 +20,9 @@ public sealed partial class MapPopup
 {
     private const int NoDestination = -1, CampDestination = -2;
     /// <summary>If the hero is closer to the camp than this, he can't travel there. In cells.</summary>
-    private const float MinCampDistanceCells = 8;
+    private const float MinTravelDistanceCells = 8;
 
-    private static readonly Color TrashIdle = PixelUi.Hex(0xFFF5E4);
+    private static readonly Color TrashButtonColor = PixelUi.Hex(0xFFF5E4);
 
     public SceneObject confirm = null!, pinArt = null!, campArt = null!, featherOffer = null!;
     public Button confirmDim = null!, trash = null!;
@@ -86,7 +86,7 @@ public sealed partial class MapPopup
         if (!confirm.IsActive) return;
         ShowDestination();
         var isCamp = destination == CampDestination;
-        var (isFree, isAtCamp) = (isCamp && FreeCampTrip, isCamp && CampDistance < MinCampDistanceCells);
+        var (isFree, isAtCamp) = (isCamp && FreeCampTrip, isCamp && CampDistance < MinTravelDistanceCells);
         var canPay = isFree || Waypoints.Feathers > 0;
         ShowPrice(isFree, isAtCamp, canPay);
         noBtn.Set(Loc.Get("ui_map_no"), CloseTravelConfirmation);
@@ -102,7 +102,7 @@ public sealed partial class MapPopup
     /// <summary>Shows the bin with which the player can remove the pin instead of travelling there.</summary>
     private void ShowDeleteButton()
     {
-        trashFill.Color = IsAskingToRemovePin ? BandRed : TrashIdle;
+        trashFill.Color = IsAskingToRemovePin ? BandRed : TrashButtonColor;
         // This text asks for the second tap.
         armText.Object.IsActive = IsAskingToRemovePin;
     }

@@ -15,7 +15,7 @@ public sealed partial class MapPopup : PixelPopup
     /// <summary>Side length of the world on the map, in cells.</summary>
     private const float WorldSize = MapCells.CellsAcross;
     /// <summary>Lowest and highest coordinate of the world, in cells. They are the same for x and y.</summary>
-    private const float WorldMin = MapCells.MinCell;
+    private const float WorldMin = MapCells.MinCoordinate;
     private const float WorldMax = WorldMin + WorldSize;
     /// <summary>Zoom when the map opens. At a zoom of 1, the whole world is visible.</summary>
     private const float StartZoom = 6;
@@ -27,7 +27,7 @@ public sealed partial class MapPopup : PixelPopup
     /// When the map opens after the hero has lost his bag, the view is this many times as wide as the distance to the bag. The bag is
     /// then not behind the buttons.
     /// </summary>
-    private const float ViewWidthPerBagDistance = 2.9f;
+    private const float LostBagZoomOutFactor = 2.9f;
     /// <summary>Zoom factor for a tap on a zoom button.</summary>
     private const float ZoomStep = 1.6f;
     /// <summary>Smallest and greatest number of texels on each side of the visible map. A texel is a pixel of the map's texture.</summary>
@@ -38,7 +38,7 @@ public sealed partial class MapPopup : PixelPopup
     private static readonly Pixel OreEdgeColor = new(255, 255, 255, 204);
 
     /// <summary>Position of the last lost bag for which the map was zoomed out.</summary>
-    private static Vector2? lastShownBag;
+    private static Vector2? lastShownBagPosition;
 
     public TextureView mapImage = null!;
     public MapDrag drag = null!;
@@ -75,7 +75,7 @@ public sealed partial class MapPopup : PixelPopup
         zoom = StartZoom;
         // If the hero has lost his bag, zoom out until it is in view. ZoomOutToBag remembers the bag, so this happens only once for each bag.
         // "Has" says whether there is a lost bag.
-        if (GameField.Instance?.LostBag is { Has: true } bag && bag.Pos != lastShownBag) ZoomOutToBag(bag.Pos);
+        if (GameField.Instance?.LostBag is { Has: true } bag && bag.Pos != lastShownBagPosition) ZoomOutToBag(bag.Pos);
         CenterOn(HeroPos);
         // The marks at the edge of the map move to free positions only after the map has stood still for a moment. Pretend that it has, so that they
         // begin to move at once.
@@ -135,12 +135,12 @@ public sealed partial class MapPopup : PixelPopup
     private void ZoomOutToBag(Vector2 bag)
     {
         var distance = Vector2.Abs(bag - HeroPos);
-        var zoomToShowBag = WorldSize / (ViewWidthPerBagDistance * MathF.Max(distance.X, distance.Y));
-        if (zoomToShowBag < StartZoom) (zoom, lastShownBag) = (MathF.Max(zoomToShowBag, MinZoom), bag);
+        var zoomToShowBag = WorldSize / (LostBagZoomOutFactor * MathF.Max(distance.X, distance.Y));
+        if (zoomToShowBag < StartZoom) (zoom, lastShownBagPosition) = (MathF.Max(zoomToShowBag, MinZoom), bag);
     }
 
-    private static Vector2 GetRelativePosition(Vector2 part, Vector2 of) => new(
-        of.X > 0 ? Math.Clamp(part.X / of.X, 0, 1) : 0, of.Y > 0 ? Math.Clamp(part.Y / of.Y, 0, 1) : 0);
+    private static Vector2 GetRelativePosition(Vector2 point, Vector2 size) => new(
+        size.X > 0 ? Math.Clamp(point.X / size.X, 0, 1) : 0, size.Y > 0 ? Math.Clamp(point.Y / size.Y, 0, 1) : 0);
 
     private void Pan(Vector2 by)
     {
@@ -170,7 +170,7 @@ public sealed partial class MapPopup : PixelPopup
     {
         needsRedraw = false;
         if (MapCells.Current is not { } cells) return;
-        cells.Prepare();
+        cells.PrepareColors();
         // Keep this large texture out of the shared atlas pages. It is needed only for a while, and it would split up the free space that
         // the sprites of a boss need.
         texture ??= new Texture(TextureSize, TextureSize, "map") { IsSmooth = false, HasColorInTransparentPixels = true, IsKeptOffSharedPages = true };
@@ -197,14 +197,14 @@ public sealed partial class MapPopup : PixelPopup
 
     /// <summary>Paints a square of texels. Each gets the colour of the cell at its middle.</summary>
     /// <param name="firstTexel">Column and row of the lower left texel, counted from the corner of the world.</param>
-    /// <param name="paintedTexels">Number of texels on each side of the square.</param>
-    private void PaintCells(MapCells cells, Vector2 firstTexel, int paintedTexels, float cellsPerTexel)
+    /// <param name="texelsAcross">Number of texels on each side of the square.</param>
+    private void PaintCells(MapCells cells, Vector2 firstTexel, int texelsAcross, float cellsPerTexel)
     {
         var pixels = texture!.Pixels;
-        for (var row = 0; row < paintedTexels; row++)
+        for (var row = 0; row < texelsAcross; row++)
         {
             var y = (int)MathF.Floor(cellsPerTexel * (firstTexel.Y + row + 0.5f));
-            for (var column = 0; column < paintedTexels; column++)
+            for (var column = 0; column < texelsAcross; column++)
             {
                 var x = (int)MathF.Floor(cellsPerTexel * (firstTexel.X + column + 0.5f));
                 pixels[row * TextureSize + column] = cells.GetColor(x, y);
@@ -214,42 +214,42 @@ public sealed partial class MapPopup : PixelPopup
 
     /// <summary>Paints all ores in the view.</summary>
     /// <param name="firstCell">Position of the texture's lower left corner, in cells.</param>
-    /// <param name="paintedTexels">Number of texels on each side of the painted part of the texture.</param>
-    private void PaintOres(MapCells cells, Vector2 firstCell, int paintedTexels, float cellsPerTexel)
+    /// <param name="texelsAcross">Number of texels on each side of the painted part of the texture.</param>
+    private void PaintOres(MapCells cells, Vector2 firstCell, int texelsAcross, float cellsPerTexel)
     {
         // Each ore is a square in the map's texture. Find the length of its sides in texels, the pixels of this texture.
-        var sizeInTexels = GetOreSizeInTexels(paintedTexels);
+        var sizeInTexels = GetOreSizeInTexels(texelsAcross);
         foreach (var ore in cells.Ores)
         {
             var column = (int)MathF.Floor((ore.X + 0.5f - firstCell.X) / cellsPerTexel) - sizeInTexels / 2;
             var row = (int)MathF.Floor((ore.Y + 0.5f - firstCell.Y) / cellsPerTexel) - sizeInTexels / 2;
-            var isOutside = column <= -sizeInTexels || row <= -sizeInTexels || column >= paintedTexels || row >= paintedTexels;
-            if (!isOutside) PaintOre(column, row, sizeInTexels, paintedTexels, cells.GetColor(ore.X, ore.Y));
+            var isOutside = column <= -sizeInTexels || row <= -sizeInTexels || column >= texelsAcross || row >= texelsAcross;
+            if (!isOutside) PaintOre(column, row, sizeInTexels, texelsAcross, cells.GetColor(ore.X, ore.Y));
         }
     }
 
-    private int GetOreSizeInTexels(int paintedTexels)
+    private int GetOreSizeInTexels(int texelsAcross)
     {
         // An ore is as large as its cell. When the player zooms out, cells become tiny, but ores keep a smallest size, so that they can still be
         // seen. Sizes are in design pixels.
         var smallestSizePx = MathF.Min(zoom * 0.5f + 2.4f, 7);
         var sizePx = MathF.Max(CellSize, smallestSizePx);
         // One more column of texels is painted than fits into the view.
-        var texelSizePx = markers.Width / (paintedTexels - 1);
+        var texelSizePx = markers.Width / (texelsAcross - 1);
         return Math.Max(1, (int)MathF.Round(sizePx / texelSizePx));
     }
 
     /// <summary>Paints one ore as a square. Large squares get a white edge.</summary>
-    private void PaintOre(int column, int row, int oreSize, int paintedTexels, Pixel color)
+    private void PaintOre(int column, int row, int oreSizeInTexels, int texelsAcross, Pixel color)
     {
         // All sizes and positions are in texels, the pixels of the map's texture. Only the part of the square that is on the map is painted.
         var pixels = texture!.Pixels;
-        var (lastColumn, lastRow) = (column + oreSize - 1, row + oreSize - 1);
-        for (var y = Math.Max(row, 0); y <= Math.Min(lastRow, paintedTexels - 1); y++)
+        var (lastColumn, lastRow) = (column + oreSizeInTexels - 1, row + oreSizeInTexels - 1);
+        for (var y = Math.Max(row, 0); y <= Math.Min(lastRow, texelsAcross - 1); y++)
         {
-            for (var x = Math.Max(column, 0); x <= Math.Min(lastColumn, paintedTexels - 1); x++)
+            for (var x = Math.Max(column, 0); x <= Math.Min(lastColumn, texelsAcross - 1); x++)
             {
-                var isEdge = oreSize > 2 && (y == row || y == lastRow || x == column || x == lastColumn);
+                var isEdge = oreSizeInTexels > 2 && (y == row || y == lastRow || x == column || x == lastColumn);
                 pixels[y * TextureSize + x] = isEdge ? OreEdgeColor : color;
             }
         }

@@ -25,7 +25,7 @@ public sealed class MapScreen : ITemplate
         var popup = new MapPopup
         {
             dotTemplate = BuildDot,
-            ghostTemplate = BuildSearchRing,
+            ghostTemplate = BuildSearchAreaRing,
             bossTemplate = BuildBoss,
             labelTemplate = BuildLabel,
             pinTemplate = BuildPin,
@@ -155,7 +155,7 @@ public sealed class MapScreen : ITemplate
             dot.fill = Icon(FindSprite("circle"), 12).Pin(Align.MiddleCentre)).AddComponent(dot);
     }
 
-    private static MapGhost BuildSearchRing()
+    private static MapGhost BuildSearchAreaRing()
     {
         // The ring surrounds an area in which the player has to search. Its class is called "ghost".
         var ring = new MapGhost();

@@ -14,9 +14,9 @@ namespace Lampwarren.Game.Monsters.Attacks;
 public sealed class LaserView
 {
     /// <summary>World units per design pixel.</summary>
-    private const float UnitsPerPx = 1 / GameUnits.HtmlCellPx;
+    private const float CellsPerPx = 1 / GameUnits.HtmlCellPx;
     /// <summary>World units per art pixel.</summary>
-    private const float UnitsPerArtPixel = 5 * UnitsPerPx;
+    private const float UnitsPerArtPixel = 5 * CellsPerPx;
     private const float WallSearchStepPx = 8;
     private const float DashSpacingPx = 20;
     private const float HitRadiusPx = 36;
@@ -69,7 +69,7 @@ public sealed class LaserView
         // Find the point of the beam that is nearest to the hero. It can't lie beyond one of the ends. The tiny number avoids a division by zero if the
         // beam has no length.
         nearestPoint = from + beam * Math.Clamp(Vector2.Dot(beam, heroAt - from) / MathF.Max(beam.LengthSquared(), 1e-6f), 0, 1);
-        return Monster.FlatDistance(heroAt, nearestPoint) < radiusPx * UnitsPerPx;
+        return Monster.FlatDistance(heroAt, nearestPoint) < radiusPx * CellsPerPx;
     }
 
     /// <summary>Shows dashes where the beam will go.</summary>
@@ -82,7 +82,7 @@ public sealed class LaserView
         // The whole beam is at the same height above the ground.
         var start = from + new Vector2(0, startHeight);
         var beam = FindPointBeforeWall(from, direction) - from;
-        var count = Math.Max(1, (int)(beam.Length() / (DashSpacingPx * UnitsPerPx)));
+        var count = Math.Max(1, (int)(beam.Length() / (DashSpacingPx * CellsPerPx)));
         // Create more dashes if the beam is longer than it ever was.
         while (dashes.Count < count) dashes.Add(CreateBar(DrawOrders.Lasers));
         // The dashes blink.
@@ -91,7 +91,7 @@ public sealed class LaserView
         {
             dashes[i].IsEnabled = i < count;
             if (i >= count) continue;
-            var (middle, dashSize) = (start + beam * ((i + 0.5f) / count), new Vector2(10, 4) * UnitsPerPx);
+            var (middle, dashSize) = (start + beam * ((i + 0.5f) / count), new Vector2(10, 4) * CellsPerPx);
             PlaceBar(dashes[i], middle, beam, dashSize, color);
         }
     }
@@ -141,7 +141,7 @@ public sealed class LaserView
     private static Vector2 FindPointBeforeWall(Vector2 from, Vector2 direction)
     {
         if (GameField.Instance?.World is not { } world) return from;
-        var step = direction * (WallSearchStepPx * UnitsPerPx);
+        var step = direction * (WallSearchStepPx * CellsPerPx);
         for (var i = 0; i < MaxWallSearchSteps; i++)
         {
             var next = from + step;

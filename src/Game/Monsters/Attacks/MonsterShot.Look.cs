@@ -18,9 +18,9 @@ public sealed partial class MonsterShot
     /// <summary>A lobbed shot loses the height at which it began steadily during the flight. The height of the arc is added to that.</summary>
     private float HeightAboveGround => isLobbed ? lobStartHeight * (1 - LobProgress) + arcHeight * MathF.Sin(MathF.PI * LobProgress) : height;
 
-    private void ShowWithShadow(int shadowDots)
+    private void ShowWithShadow(int shadowPixelWidth)
     {
-        if (shadow != null) PixelSprites.SetShadow(shadow, shadowDots);
+        if (shadow != null) PixelSprites.SetShadow(shadow, shadowPixelWidth);
         Draw();
     }
 
@@ -35,7 +35,7 @@ public sealed partial class MonsterShot
             body.Sprite = art?.Get(GetAngle(), frame);
         }
         // The warning on the ground fills until the shot lands.
-        if (isLobbed) warning?.ShowPixel(lobTarget, isBigLob ? BigLobRadiusPx : WarningRadiusPx, LobProgress);
+        if (isLobbed) warning?.ShowPixel(lobTarget, isBigLob ? BigLobbedShotRadiusPx : WarningRadiusPx, LobProgress);
     }
 
     /// <summary>Returns the direction in which the sprite points. In radians, clockwise.</summary>
@@ -70,10 +70,10 @@ public sealed partial class MonsterShot
         if (trailTimer <= TrailIntervalSeconds) return;
         trailTimer = 0;
         var particlePosition = GroundPosition
-            + new Vector2(Rand.Visuals.NextFloat(-5, 5) / CellPx, HeightAboveGround + Rand.Visuals.NextFloat(-5, 5) / CellPx);
+            + new Vector2(Rand.Visuals.NextFloat(-5, 5) / PxPerCell, HeightAboveGround + Rand.Visuals.NextFloat(-5, 5) / PxPerCell);
         // Dripping particles fall. The others rise.
-        var speed = new Vector2(Rand.Visuals.NextFloat(-6, 6), art.drip ? -20 : 14) / CellPx;
-        var gravity = art.drip ? 120 / CellPx : 0;
+        var speed = new Vector2(Rand.Visuals.NextFloat(-6, 6), art.drip ? -20 : 14) / PxPerCell;
+        var gravity = art.drip ? 120 / PxPerCell : 0;
         fx.Dot(particlePosition, speed, gravity, Rand.Visuals.NextFloat(0.22f, 0.37f), colors[Rand.Visuals.NextInt(0, colors.Length)], 1);
     }
 

@@ -17,7 +17,7 @@ namespace Lampwarren.Game.Monsters.Attacks;
 public sealed partial class MonsterShot : Component, IPoolable
 {
     /// <summary>Design pixels per world unit.</summary>
-    public const float CellPx = GameUnits.HtmlCellPx;
+    public const float PxPerCell = GameUnits.HtmlCellPx;
     // Speeds of the attacks of RangedBrain, in design pixels per second.
     public const float SpeedShoot = 360;
     public const float SpeedSpread3 = 290;
@@ -26,19 +26,19 @@ public sealed partial class MonsterShot : Component, IPoolable
 
     private const float GroundYScale = GameUnits.GroundYScale;
     private const float StartDistancePx = 14;
-    private const float HeroHitDistanceCells = 34 / CellPx;
+    private const float HeroHitDistanceCells = 34 / PxPerCell;
     private const float HomingTurnRate = 2.2f;
     /// <summary>A tumbling shot turns by an eighth of a circle in each step.</summary>
     private const float SpinStepsPerSecond = 14;
-    private const float LobRadiusPx = 62;
-    private const float BigLobRadiusPx = 70;
-    private const float DropRadiusPx = 55;
+    private const float LobbedShotRadiusPx = 62;
+    private const float BigLobbedShotRadiusPx = 70;
+    private const float FallingShotRadiusPx = 55;
     private const float PuddleRadiusPx = 75;
-    private const float DropHeightCells = 150 / CellPx;
-    private const float DropDurationSeconds = 0.28f;
+    private const float FallingShotHeightCells = 150 / PxPerCell;
+    private const float FallingShotSeconds = 0.28f;
 
     private static readonly Color[] DefaultSplashColors = [Color.White, Color.FromBytes(204, 204, 204)];
-    private static readonly Color[] DropSplashColors = [Color.FromBytes(232, 246, 255), Color.FromBytes(159, 216, 255)];
+    private static readonly Color[] FallingShotSplashColors = [Color.FromBytes(232, 246, 255), Color.FromBytes(159, 216, 255)];
 
     public SpriteView? body, shadow;
 
@@ -46,7 +46,7 @@ public sealed partial class MonsterShot : Component, IPoolable
     private PixelShotArt? art;
     private bool isLobbed, isHoming, isBigLob, isFallingFromSky;
     private int hitDamage, bouncesLeft;
-    private float heroStuckSeconds, secondsLeft, spinSteps, trailTimer, secondsInFlight;
+    private float heroHeldSeconds, secondsLeft, spinSteps, trailTimer, secondsInFlight;
 
     // Only for shots in a line. The position is on the ground, below the shot.
     private Vector2 position, velocity;
@@ -86,10 +86,10 @@ public sealed partial class MonsterShot : Component, IPoolable
     /// <param name="speedPx">In design pixels per second.</param>
     /// <param name="isFollowing">Whether the shot steers towards the hero.</param>
     /// <param name="damage">Damage to the hero.</param>
-    /// <param name="slowSeconds">Seconds for which a hit holds the hero's feet.</param>
+    /// <param name="holdSeconds">Seconds for which a hit holds the hero's feet.</param>
     /// <param name="bounces">Number of walls from which the shot bounces off.</param>
     public void Line(PixelShotArt? shotArt, Vector2 start, float startHeight, Vector2 direction, float speedPx, bool isFollowing, int damage,
-        float slowSeconds, int bounces)
+        float holdSeconds, int bounces)
     {
         art = shotArt;
         hitDamage = damage;
@@ -97,10 +97,10 @@ public sealed partial class MonsterShot : Component, IPoolable
         isLobbed = false;
         isHoming = isFollowing;
         height = startHeight;
-        heroStuckSeconds = slowSeconds;
+        heroHeldSeconds = holdSeconds;
         direction.Y *= GroundYScale;
-        position = start + direction * (StartDistancePx / CellPx);
-        velocity = direction * (speedPx / CellPx);
+        position = start + direction * (StartDistancePx / PxPerCell);
+        velocity = direction * (speedPx / PxPerCell);
         // A shot that follows the hero is slower and therefore flies longer.
         secondsLeft = isFollowing ? 2.6f : 1.6f;
         warning?.Hide();
@@ -137,7 +137,7 @@ public sealed partial class MonsterShot : Component, IPoolable
     /// <summary>Makes the shot fall from the sky onto a spot.</summary>
     public void Drop(PixelShotArt? shotArt, Vector2 target, int damage)
     {
-        Lob(shotArt, target, DropHeightCells, target, 0, DropDurationSeconds, false, DropSplashColors, damage);
+        Lob(shotArt, target, FallingShotHeightCells, target, 0, FallingShotSeconds, false, FallingShotSplashColors, damage);
         isFallingFromSky = true;
     }
 
@@ -183,12 +183,12 @@ public sealed partial class MonsterShot : Component, IPoolable
     {
         var (radiusPx, splashCount) = (isFallingFromSky, isBigLob) switch
         {
-            (true, _) => (DropRadiusPx, 12),
-            (_, true) => (BigLobRadiusPx, 14),
-            _ => (LobRadiusPx, 9),
+            (true, _) => (FallingShotRadiusPx, 12),
+            (_, true) => (BigLobbedShotRadiusPx, 14),
+            _ => (LobbedShotRadiusPx, 9),
         };
-        if (hitDamage >= 1 && Monster.FlatDistance(lobTarget, heroAt) < radiusPx / CellPx) field.HeroHealth?.Hurt(hitDamage, lobTarget);
-        FieldFx.Instance?.Splash(lobTarget + new Vector2(0, 4 / CellPx), landingColors, splashCount);
+        if (hitDamage >= 1 && Monster.FlatDistance(lobTarget, heroAt) < radiusPx / PxPerCell) field.HeroHealth?.Hurt(hitDamage, lobTarget);
+        FieldFx.Instance?.Splash(lobTarget + new Vector2(0, 4 / PxPerCell), landingColors, splashCount);
         if (isBigLob || isFallingFromSky) FieldFx.Shake(0.1f);
         if (puddleKind is { } kind)
             FieldPools.Instance?.AddPool(kind, lobTarget, PuddleRadiusPx, puddleSeconds, puddleDamage, puddleFillColor, puddleEdgeColor);
@@ -215,7 +215,7 @@ public sealed partial class MonsterShot : Component, IPoolable
         {
             health.Hurt(hitDamage, position);
             Splash(6);
-            if (heroStuckSeconds > 0) field.Hero!.Stick(heroStuckSeconds);
+            if (heroHeldSeconds > 0) field.Hero!.Stick(heroHeldSeconds);
             ReturnToPool();
             return;
         }

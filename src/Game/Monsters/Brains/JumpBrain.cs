@@ -19,7 +19,7 @@ public sealed class JumpBrain : MonsterBrain
     }
 
     /// <summary>World units per design pixel.</summary>
-    private const float UnitsPerPx = 1 / GameUnits.HtmlCellPx;
+    private const float CellsPerPx = 1 / GameUnits.HtmlCellPx;
     private const float RestSeconds = 0.7f;
     private const float StrikePoseSeconds = 0.08f;
     private const float WarningRadiusPx = 95;
@@ -28,14 +28,14 @@ public sealed class JumpBrain : MonsterBrain
     private static readonly Color WaveColor = Color.FromBytes(220, 240, 255);
     private static readonly Color[] SnowColors = [Color.FromBytes(232, 246, 255), Color.FromBytes(184, 220, 240)];
 
-    private static readonly LeapStyle SpringStyle = new(Range: 3.4f, FlightTime: 0.32f, Height: 42 * UnitsPerPx, WarningSecondsWithoutArt: 0.6f);
-    private static readonly LeapStyle HopStyle = new(Range: 3.6f, FlightTime: 0.5f, Height: 75 * UnitsPerPx, WarningSecondsWithoutArt: 0.7f);
+    private static readonly LeapStyle SpringStyle = new(Range: 3.4f, FlightTime: 0.32f, Height: 42 * CellsPerPx, DefaultWarningSeconds: 0.6f);
+    private static readonly LeapStyle HopStyle = new(Range: 3.6f, FlightTime: 0.5f, Height: 75 * CellsPerPx, DefaultWarningSeconds: 0.7f);
 
     public Mode mode;
 
     private State state;
     private float secondsInState, cooldown, afterimageTimer, flightProgress;
-    private bool hasLanded, isKeptCalm;
+    private bool hasLanded, isAttackForbidden;
     private Vector2 leapOffset, target;
     private GroundWarn? warning;
 
@@ -45,7 +45,7 @@ public sealed class JumpBrain : MonsterBrain
     {
         get
         {
-            if (IsHighJump || AttackPose != MonsterAttackPose.Strike) return 0;
+            if (IsHop || AttackPose != MonsterAttackPose.Strike) return 0;
             return leapOffset.X < 0 ? -1 : 1;
         }
     }
@@ -56,7 +56,7 @@ public sealed class JumpBrain : MonsterBrain
 
     public override MonsterAttackPose AttackPose => state switch
     {
-        _ when isKeptCalm => MonsterAttackPose.None,
+        _ when isAttackForbidden => MonsterAttackPose.None,
         State.Windup => MonsterAttackPose.Windup,
         State.Jump => MonsterAttackPose.Strike,
         State.Rest when hasLanded && secondsInState < StrikePoseSeconds => MonsterAttackPose.Strike,
@@ -64,16 +64,16 @@ public sealed class JumpBrain : MonsterBrain
     };
 
     /// <summary>True for high jumps that shake the ground (Mode.Hop). False for quick, low ones that end with a bite (Mode.Spring).</summary>
-    private bool IsHighJump => mode == Mode.Hop;
+    private bool IsHop => mode == Mode.Hop;
 
-    private LeapStyle Style => IsHighJump ? HopStyle : SpringStyle;
+    private LeapStyle Style => IsHop ? HopStyle : SpringStyle;
 
-    private float WarningSeconds => monster.View?.Art?.tell ?? Style.WarningSecondsWithoutArt;
+    private float WarningSeconds => monster.View?.Art?.tell ?? Style.DefaultWarningSeconds;
 
     public override void ResetState()
     {
         SetState(State.Chase);
-        hasLanded = isKeptCalm = false;
+        hasLanded = isAttackForbidden = false;
         cooldown = Rand.Gameplay.NextFloat(0.3f, 1);
         monster.Z = 0;
         warning?.Hide();
@@ -86,7 +86,7 @@ public sealed class JumpBrain : MonsterBrain
     // A monster in the air stays there. Its jump continues when it no longer has to be calm.
     public override void Calm()
     {
-        isKeptCalm = true;
+        isAttackForbidden = true;
         warning?.Hide();
         if (state == State.Jump) return;
         SetState(State.Rest);
@@ -95,9 +95,9 @@ public sealed class JumpBrain : MonsterBrain
 
     public override void Tick(float dt, in MonsterSense sense)
     {
-        // This method is called only while the monster may attack. At other times, Calm is called, which sets isKeptCalm. The monster then shows no attack
+        // This method is called only while the monster may attack. At other times, Calm is called, which sets isAttackForbidden. The monster then shows no attack
         // pose.
-        isKeptCalm = false;
+        isAttackForbidden = false;
         secondsInState += dt;
         cooldown -= dt;
         switch (state)
@@ -135,7 +135,7 @@ public sealed class JumpBrain : MonsterBrain
         {
             SetState(State.Windup);
             // A high jump lands on the hero. A low one ends just in front of him, where the monster bites.
-            target = IsHighJump ? sense.HeroPos : sense.HeroPos - 0.25f * GetUnitDirection(sense.ToHero);
+            target = IsHop ? sense.HeroPos : sense.HeroPos - 0.25f * GetUnitDirection(sense.ToHero);
         }
         else if (!TouchesHero(sense.HeroPos))
         {
@@ -152,7 +152,7 @@ public sealed class JumpBrain : MonsterBrain
         monster.Animation = Monster.Anim.Skill;
         var warningTime = WarningSeconds;
         // A high jump will hit everything around the place where it lands, so mark this area. A low jump only ends with a bite.
-        if (IsHighJump)
+        if (IsHop)
         {
             warning ??= GroundWarn.Create(GameField.Instance?.FxRoot);
             warning.ShowPixel(target, WarningRadiusPx, Math.Clamp(secondsInState / warningTime, 0, 1));
@@ -181,11 +181,11 @@ public sealed class JumpBrain : MonsterBrain
         monster.Afterimages.Clear();
         warning?.Hide();
         var heroDistance = Monster.FlatDistance(sense.HeroPos, monster.Position);
-        if (IsHighJump)
+        if (IsHop)
         {
             // The landing shakes the ground and hits everything around the monster.
             if (heroDistance < QuakeRadiusCells) Strike();
-            FieldFx.Instance?.Ring(monster.Position, 20, 1.2f / UnitsPerPx, 0.4f, WaveColor);
+            FieldFx.Instance?.Ring(monster.Position, 20, 1.2f / CellsPerPx, 0.4f, WaveColor);
             FieldFx.Instance?.Splash(monster.Position, SnowColors, 12);
             FieldFx.Shake(0.15f);
         }
@@ -202,6 +202,6 @@ public sealed class JumpBrain : MonsterBrain
     /// <param name="Range">The monster attacks when the hero is nearer than this. In cells.</param>
     /// <param name="FlightTime">Seconds in the air.</param>
     /// <param name="Height">Greatest height of the jump. In cells.</param>
-    /// <param name="WarningSecondsWithoutArt">Seconds of warning for monsters without art. The art of all others contains this time.</param>
-    private readonly record struct LeapStyle(float Range, float FlightTime, float Height, float WarningSecondsWithoutArt);
+    /// <param name="DefaultWarningSeconds">Seconds of warning for monsters without art. The art of all others contains this time.</param>
+    private readonly record struct LeapStyle(float Range, float FlightTime, float Height, float DefaultWarningSeconds);
 }

@@ -20,18 +20,18 @@ public sealed class MeleeBrain : MonsterBrain
         Slide = 4,
     }
 
-    private const float StrikePaddingCells = 14 / GameUnits.HtmlCellPx;
+    private const float ExtraStrikeReachCells = 14 / GameUnits.HtmlCellPx;
     private const float StrikeSeconds = 0.15f;
     /// <summary>Factor for the speed of a hopping slime while it is on the ground. 1 is its normal walking speed.</summary>
     private const float SpeedFactorBetweenHops = 0.36f;
     /// <summary>Factor for the speed of a hopping slime while it is in the air.</summary>
     private const float SpeedFactorInHop = 1.8f;
     /// <summary>Additional factor for the speed of heavy slimes.</summary>
-    private const float HeavySpeedFactor = 0.75f;
+    private const float HeavySlimeSpeedFactor = 0.75f;
     /// <summary>Share of a hop after which the slime leaves the ground.</summary>
-    private const float TakeOffProgress = 0.18f;
+    private const float HopTakeOffProgress = 0.18f;
     /// <summary>Share of a hop after which the slime is on the ground again.</summary>
-    private const float LandingProgress = 0.62f;
+    private const float HopLandingProgress = 0.62f;
 
     private static readonly Color SporeColor = Color.FromBytes(213, 173, 105);
 
@@ -40,7 +40,7 @@ public sealed class MeleeBrain : MonsterBrain
     private State state;
     private float secondsInState;
     /// <summary>Runs only while the monster chases the hero, and slower while it is slowed.</summary>
-    private Instant hopClock;
+    private Instant timeSpentHopping;
     private bool isChasing;
 
     private enum State { Chase, Windup, Rest }
@@ -54,12 +54,12 @@ public sealed class MeleeBrain : MonsterBrain
         _ => MonsterAttackPose.None,
     };
 
-    private float HopProgress => hopClock.GetCycleProgress(1.0 / GetHopStyle(slime).Period);
+    private float HopProgress => timeSpentHopping.GetCycleProgress(1.0 / GetHopStyle(slime).Period);
 
     public override void ResetState()
     {
         SetState(State.Chase);
-        hopClock = new Instant(Rand.Gameplay.NextFloat(0, 2));
+        timeSpentHopping = new Instant(Rand.Gameplay.NextFloat(0, 2));
         isChasing = false;
         monster.Z = 0;
     }
@@ -96,7 +96,7 @@ public sealed class MeleeBrain : MonsterBrain
             isChasing = true;
             // Slimes hop while they chase the hero. A slowed slime also hops more slowly, no matter how much it is slowed.
             var isSlowed = sense.Slow < 1;
-            hopClock += dt * (isSlowed ? 0.3f : 1);
+            timeSpentHopping += dt * (isSlowed ? 0.3f : 1);
             monster.Z = GetHopHeight();
             monster.Chase(dt, sense, GetHopSpeedFactor());
         }
@@ -153,7 +153,7 @@ public sealed class MeleeBrain : MonsterBrain
         // Mushrooms also release spores from the middle of their body. "puff" is the name of this attack.
         if (monster.View?.Art is { attack: "puff", illustratedAttack: not null } art)
             FieldFx.Instance?.Burst(monster.Position + new Vector2(0, 0.45f * art.Height(elite: false)), SporeColor, 12);
-        if (groundDistance < monster.Stats.reach + StrikePaddingCells)
+        if (groundDistance < monster.Stats.reach + ExtraStrikeReachCells)
         {
             Strike();
             MonsterFx.HitRing(monster.Position + 0.3f * GetUnitDirection(sense.ToHero));
@@ -162,14 +162,14 @@ public sealed class MeleeBrain : MonsterBrain
     }
 
     /// <summary>Whether the monster is a slime that hops, and is in the air now.</summary>
-    private bool IsInHop => Hops && HopProgress is > TakeOffProgress and < LandingProgress;
+    private bool IsInHop => Hops && HopProgress is > HopTakeOffProgress and < HopLandingProgress;
 
     private bool Hops => slime is not (SlimeMove.None or SlimeMove.Slide);
 
     private float GetHopHeight()
     {
         if (!IsInHop) return 0;
-        var progressInAir = (HopProgress - TakeOffProgress) / (LandingProgress - TakeOffProgress);
+        var progressInAir = (HopProgress - HopTakeOffProgress) / (HopLandingProgress - HopTakeOffProgress);
         return MathF.Sin(progressInAir * MathF.PI) * GetHopStyle(slime).Height;
     }
 
@@ -177,7 +177,7 @@ public sealed class MeleeBrain : MonsterBrain
     {
         // Hopping slimes are fast in the air and slow on the ground. All other monsters walk at normal speed.
         if (!Hops) return 1;
-        var heavyFactor = slime == SlimeMove.Heavy ? HeavySpeedFactor : 1;
+        var heavyFactor = slime == SlimeMove.Heavy ? HeavySlimeSpeedFactor : 1;
         return (IsInHop ? SpeedFactorInHop : SpeedFactorBetweenHops) * heavyFactor;
     }
 }

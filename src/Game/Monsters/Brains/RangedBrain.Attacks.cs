@@ -8,15 +8,15 @@ namespace Lampwarren.Game.Monsters.Brains;
 public sealed partial class RangedBrain
 {
     /// <summary>Damage of a hit, as a share of the monster's attack.</summary>
-    private const float HitShareOfAttack = 0.8f;
+    private const float HitDamageFactor = 0.8f;
     /// <summary>Damage of a puddle, as a share of the damage of a hit.</summary>
     private const float PuddleShareOfHitDamage = 0.4f;
     private const float SpreadRadians = 0.32f;
 
-    private int HitDamage => GetDamageShare(monster.Stats.attack, HitShareOfAttack);
+    private int HitDamage => GetDamageShare(monster.Stats.attack, HitDamageFactor);
 
     /// <summary>Attacks the hero. Returns false if the monster has nothing to attack with.</summary>
-    private bool ReleaseAttack(in MonsterSense sense)
+    private bool TryAttack(in MonsterSense sense)
     {
         if (Art == null || shotTemplate == null) return false;
         // The angle as seen from straight above. MonsterShot.Line converts it to the tilted view.
@@ -64,7 +64,7 @@ public sealed partial class RangedBrain
     {
         if (SpawnShot() is not { } shot) return;
         // The shot lands a little beside the hero, at random.
-        var offset = new Vector2(Rand.Gameplay.NextFloat(-10, 10), Rand.Gameplay.NextFloat(-6, 6)) / MonsterShot.CellPx;
+        var offset = new Vector2(Rand.Gameplay.NextFloat(-10, 10), Rand.Gameplay.NextFloat(-6, 6)) / MonsterShot.PxPerCell;
         shot.Lob(Art!.shot, monster.Position, LaunchZ, heroAt + offset, Art.lobHeightDots, Art.lobDuration, Art.lobBig, Art.lobDust, HitDamage);
         if (puddle is not { } kind) return;
         var puddleDamage = FieldPools.IsHarmful(kind) ? GetDamageShare(HitDamage, PuddleShareOfHitDamage) : 0;

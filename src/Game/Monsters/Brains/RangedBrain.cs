@@ -24,7 +24,7 @@ public sealed partial class RangedBrain : MonsterBrain
     private const float AttackRangeCells = 5.6f;
     private const float BurstAttackRangeCells = 3.6f;
     private const float RetreatSpeedFactor = 0.6f;
-    private const float DropWarningRadiusPx = 55;
+    private const float FallingShotWarningRadiusPx = 55;
 
     public Template? shotTemplate;
     /// <summary>Kind of puddle that the monster's lobbed shots leave, if any.</summary>
@@ -34,7 +34,7 @@ public sealed partial class RangedBrain : MonsterBrain
 
     private State state;
     private float secondsInState, cooldown;
-    private bool hasReleased;
+    private bool hasAttacked;
     private Vector2 target, targetDirection;
     private GroundWarn? warning;
     private LaserView? laser;
@@ -48,7 +48,7 @@ public sealed partial class RangedBrain : MonsterBrain
     public override MonsterAttackPose AttackPose => state switch
     {
         State.Windup => secondsInState < WarningSeconds / 2 ? MonsterAttackPose.Ready : MonsterAttackPose.Windup,
-        State.Rest when hasReleased && secondsInState < StrikePoseSeconds => MonsterAttackPose.Strike,
+        State.Rest when hasAttacked && secondsInState < StrikePoseSeconds => MonsterAttackPose.Strike,
         _ => MonsterAttackPose.None,
     };
 
@@ -56,7 +56,7 @@ public sealed partial class RangedBrain : MonsterBrain
 
     private float MaxAttackDistance => AttackKind == "burst8" ? BurstAttackRangeCells : AttackRangeCells;
 
-    /// <summary>Name of the attack. <see cref="ReleaseAttack"/> lists all of them.</summary>
+    /// <summary>Name of the attack. <see cref="TryAttack"/> lists all of them.</summary>
     private string AttackKind => Art?.attack ?? "";
 
     private float WarningSeconds => Art?.tell ?? DefaultWarningSeconds;
@@ -66,7 +66,7 @@ public sealed partial class RangedBrain : MonsterBrain
     public override void ResetState()
     {
         SetState(State.Chase);
-        hasReleased = false;
+        hasAttacked = false;
         cooldown = Rand.Gameplay.NextFloat(0.3f, 1);
         HideWarnings();
     }
@@ -77,7 +77,7 @@ public sealed partial class RangedBrain : MonsterBrain
 
     public override void Calm()
     {
-        hasReleased = false;
+        hasAttacked = false;
         HideWarnings();
         if (state == State.Windup) SetState(State.Rest);
     }
@@ -97,7 +97,7 @@ public sealed partial class RangedBrain : MonsterBrain
                 if (secondsInState < WarningSeconds) break;
                 warning?.Hide();
                 // If the monster really attacks, it shows its attack pose for a moment.
-                hasReleased = ReleaseAttack(sense);
+                hasAttacked = TryAttack(sense);
                 SetState(State.Rest);
                 cooldown = Rand.Gameplay.NextFloat(1.8f, 2.8f);
                 break;
@@ -165,7 +165,7 @@ public sealed partial class RangedBrain : MonsterBrain
         if (AttackKind == "drop")
         {
             warning ??= GroundWarn.Create(GameField.Instance?.FxRoot);
-            warning.ShowPixel(target, DropWarningRadiusPx, Math.Clamp(secondsInState / WarningSeconds, 0, 1));
+            warning.ShowPixel(target, FallingShotWarningRadiusPx, Math.Clamp(secondsInState / WarningSeconds, 0, 1));
         }
         else if (AttackKind == "laser")
         {

@@ -11,16 +11,16 @@ public sealed class SandDiveBrain : MonsterBrain
     internal static readonly Color Sand = Color.FromBytes(200, 160, 96), SandTop = Color.FromBytes(232, 200, 128);
 
     /// <summary>World units per design pixel.</summary>
-    private const float UnitsPerPx = 1 / GameUnits.HtmlCellPx;
+    private const float CellsPerPx = 1 / GameUnits.HtmlCellPx;
     private const float DefaultWarningSeconds = 0.6f;
     private const float DiveSeconds = 1.4f;
     private const float LeapSeconds = 0.3f;
     private const float RestSeconds = 0.9f;
     private const float AttackRangeCells = 4.5f;
     private const float DiveSpeedFactor = 2.2f;
-    private const float SurfaceDistanceCells = 0.7f;
+    private const float SurfacingDistanceToHeroCells = 0.7f;
     private const float HitDistanceCells = 0.95f;
-    private const float LeapHeightCells = 48 * UnitsPerPx;
+    private const float LeapHeightCells = 48 * CellsPerPx;
 
     internal static readonly Color[] SandColors = [Sand, SandTop];
 
@@ -78,7 +78,7 @@ public sealed class SandDiveBrain : MonsterBrain
             case State.Dive:
                 monster.Chase(dt, sense, DiveSpeedFactor);
                 MonsterFx.Spray(monster.Position, grainsPerSecond: 18, dt, Sand, SandTop);
-                if (sense.Distance < SurfaceDistanceCells || secondsInState > DiveSeconds) BurstOut(sense.HeroPos);
+                if (sense.Distance < SurfacingDistanceToHeroCells || secondsInState > DiveSeconds) BurstOut(sense.HeroPos);
                 break;
             case State.Leap:
                 TickLeap();

@@ -17,7 +17,7 @@ namespace Lampwarren.Game.Monsters.Elites;
 public sealed class EliteBrain : MonsterBrain
 {
     private const float FirstRestSeconds = 1.2f;
-    private const float StopGapToHeroCells = 30 / GameUnits.HtmlCellPx;
+    private const float MinGapToHeroCells = 30 / GameUnits.HtmlCellPx;
 
     private static readonly Color RageColor = Color.FromBytes(255, 90, 74);
 
@@ -147,7 +147,7 @@ public sealed class EliteBrain : MonsterBrain
 
     private void Approach(float dt, in MonsterSense sense)
     {
-        if (sense.Distance <= monster.Radius + StopGapToHeroCells)
+        if (sense.Distance <= monster.Radius + MinGapToHeroCells)
         {
             monster.Animation = Monster.Anim.Idle;
             return;

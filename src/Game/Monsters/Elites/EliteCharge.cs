@@ -52,7 +52,7 @@ public sealed class EliteCharge : EliteSkill
     public override bool Dashing => phase == Phase.Charge;
 
     public override Vector2 RemainingChargePath =>
-        Dashing && !hasHit ? Vector2.Normalize(SquashToGround(direction)) * (lengthPx * UnitsPerPx - chargedDistance) : default;
+        Dashing && !hasHit ? Vector2.Normalize(SquashToGround(direction)) * (lengthPx * CellsPerPx - chargedDistance) : default;
 
     public override float RollDistance => direction.X < 0 ? -chargedDistance : chargedDistance;
 
@@ -106,7 +106,7 @@ public sealed class EliteCharge : EliteSkill
 
     private void TickCharge(float dt, in MonsterSense sense)
     {
-        var step = speedPx * UnitsPerPx * sense.Slow * dt;
+        var step = speedPx * CellsPerPx * sense.Slow * dt;
         var moved = Dash(direction, step, dt).Length();
         chargedDistance += moved;
         MonsterFx.Spray(monster.Position, 30, dt, IceColor, IceColor);
@@ -125,7 +125,7 @@ public sealed class EliteCharge : EliteSkill
             FieldFx.Instance?.Splash(monster.Position, IceColors, 12);
             GameSfx.Play("iceCrack");
         }
-        if (!isBlocked && chargedDistance < lengthPx * UnitsPerPx) return;
+        if (!isBlocked && chargedDistance < lengthPx * CellsPerPx) return;
         (phase, SecondsInPhase) = (Phase.Rest, 0);
         chargesDone++;
         monster.Afterimages.Clear();

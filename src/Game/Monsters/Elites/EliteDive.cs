@@ -133,7 +133,7 @@ public sealed class EliteDive : EliteSkill
 
     private void TickUnderground(float dt, in MonsterSense sense)
     {
-        var speed = (Rage ? rageSpeedPx : speedPx) * UnitsPerPx * sense.Slow;
+        var speed = (Rage ? rageSpeedPx : speedPx) * CellsPerPx * sense.Slow;
         if (sense.Distance > 0.1f) monster.Move(sense.ToHero / sense.Distance * (speed * dt));
         monster.Animation = Monster.Anim.Move;
         SpraySand(grainsPerSecond: 18, dt);
@@ -152,7 +152,7 @@ public sealed class EliteDive : EliteSkill
         SetPhase(Phase.Leap);
         monster.IsUnderground = false;
         monster.BuriedShare = 0;
-        if (Monster.FlatDistance(sense.HeroPos, monster.Position) < LeapHitRadiusPx * UnitsPerPx) Hit(damage, monster.Position);
+        if (Monster.FlatDistance(sense.HeroPos, monster.Position) < LeapHitRadiusPx * CellsPerPx) Hit(damage, monster.Position);
         FieldFx.Instance?.Splash(monster.Position, SandDiveBrain.SandColors, 20);
         FieldFx.Shake(0.3f);
         GameSfx.Play("burst");
@@ -162,7 +162,7 @@ public sealed class EliteDive : EliteSkill
     {
         monster.Animation = Monster.Anim.Move;
         var progress = Math.Clamp(SecondsInPhase / upTime, 0, 1);
-        monster.Z = progress < 1 ? upPx * UnitsPerPx * MathF.Sin(MathF.PI * progress) : 0;
+        monster.Z = progress < 1 ? upPx * CellsPerPx * MathF.Sin(MathF.PI * progress) : 0;
         if (progress >= 1) SetPhase(Phase.Aim);
     }
 

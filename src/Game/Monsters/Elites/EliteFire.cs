@@ -65,7 +65,7 @@ public sealed class EliteFire : EliteRain
 
     private void SetOnFire(Vector2 position)
     {
-        if (Monster.FlatDistance(HeroPos, position) < radiusPx * UnitsPerPx) Hit(damage, position);
+        if (Monster.FlatDistance(HeroPos, position) < radiusPx * CellsPerPx) Hit(damage, position);
         var (fireColor, fireEdgeColor) = (fire0, fire1);
         FieldPools.Instance?.AddPool(FieldPools.Kind.Fire, position, poolRadiusPx, poolLife, GetDamage(poolDamage), fireColor, fireEdgeColor);
         FieldFx.Instance?.Splash(position, [fireColor, fireEdgeColor], 10);

@@ -113,7 +113,7 @@ public sealed class EliteJump : EliteSkill
         monster.Move(step.LengthSquared() > 1 ? Vector2.Normalize(step) : step);
         flightProgress = progress;
         monster.Animation = Monster.Anim.Move;
-        monster.Z = MathF.Sin(MathF.PI * progress) * heightPx * UnitsPerPx;
+        monster.Z = MathF.Sin(MathF.PI * progress) * heightPx * CellsPerPx;
         if (progress >= 1) Land(heroAt);
     }
 
@@ -123,7 +123,7 @@ public sealed class EliteJump : EliteSkill
         OwnWarn.Hide();
         (phase, SecondsInPhase) = (Phase.Land, 0);
         jumpsDone++;
-        if (Monster.FlatDistance(heroAt, monster.Position) < HitRadiusPx * UnitsPerPx) Hit(damage, heroAt);
+        if (Monster.FlatDistance(heroAt, monster.Position) < HitRadiusPx * CellsPerPx) Hit(damage, heroAt);
         FieldFx.Shake(0.45f);
         var (shardColor, darkShardColor) = (shard0, shard1);
         FieldFx.Instance?.Ring(monster.Position, 20, HitRadiusPx, 0.4f, shardColor);

@@ -40,7 +40,7 @@ public abstract class EliteRain : EliteSkill
         {
             var offset = markedSpotCount == 0
                 ? brain.HeroVel * leadSeconds
-                : GetGroundDirection(Rand.Gameplay.NextFloat(0, MathF.Tau)) * (Rand.Gameplay.NextFloat(minDistancePx, maxDistancePx) * UnitsPerPx);
+                : GetGroundDirection(Rand.Gameplay.NextFloat(0, MathF.Tau)) * (Rand.Gameplay.NextFloat(minDistancePx, maxDistancePx) * CellsPerPx);
             Warn(sense.HeroPos + offset, radiusPx, warningSeconds * WarningTimeFactor, strike, hasSteadyRing);
         }
     }

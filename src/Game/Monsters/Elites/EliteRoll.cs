@@ -10,7 +10,7 @@ namespace Lampwarren.Game.Monsters.Elites;
 public sealed class EliteRoll : EliteSkill
 {
     private const float HitIntervalSeconds = 0.6f;
-    private const float BounceTurnShareTowardsHero = 0.35f;
+    private const float TurnToHeroShareAfterBounce = 0.35f;
 
     private static readonly Color[] DustColors = [Color.FromBytes(200, 184, 154), Color.FromBytes(138, 122, 96)];
 
@@ -106,7 +106,7 @@ public sealed class EliteRoll : EliteSkill
 
     private void TickRoll(float dt, in MonsterSense sense)
     {
-        var step = (Rage ? rageSpeedPx : speedPx) * UnitsPerPx * sense.Slow * dt;
+        var step = (Rage ? rageSpeedPx : speedPx) * CellsPerPx * sense.Slow * dt;
         var movedWithoutWalls = SquashToGround(direction) * step;
         var moved = Dash(direction, step, dt);
         // The sign tells in which direction the sprite turns.
@@ -133,7 +133,7 @@ public sealed class EliteRoll : EliteSkill
         if (wasBlockedY) direction.Y = -direction.Y;
         // Bounce off the wall like a ball, but a little towards the hero.
         var toHero = Aim(sense, fallback: direction);
-        direction = GetUnitDirection(Vector2.Lerp(direction, toHero, BounceTurnShareTowardsHero), fallback: direction);
+        direction = GetUnitDirection(Vector2.Lerp(direction, toHero, TurnToHeroShareAfterBounce), fallback: direction);
         bounceCount++;
         FieldFx.Shake(0.2f);
         FieldFx.Instance?.Splash(monster.Position, DustColors, 12);

@@ -14,9 +14,9 @@ namespace Lampwarren.Game.Monsters.Elites;
 public abstract partial class EliteSkill : Component
 {
     /// <summary>World units per design pixel.</summary>
-    protected const float UnitsPerPx = 1 / GameUnits.HtmlCellPx;
-    /// <inheritdoc cref="UnitsPerPx"/>
-    protected const float Px = UnitsPerPx;
+    protected const float CellsPerPx = 1 / GameUnits.HtmlCellPx;
+    /// <inheritdoc cref="CellsPerPx"/>
+    protected const float Px = CellsPerPx;
     /// <summary>Factor by which vertical distances on the ground are drawn shorter, because the camera looks down at an angle.</summary>
     protected const float FY = GameUnits.GroundYScale;
 
@@ -119,17 +119,17 @@ public abstract partial class EliteSkill : Component
 
     /// <summary>Whether the elite touches the hero, or almost does.</summary>
     protected bool Touching(Vector2 heroPos, float paddingPx) =>
-        Monster.FlatDistance(heroPos, monster.Position) < monster.Radius + Monster.HeroRadius + paddingPx * UnitsPerPx;
+        Monster.FlatDistance(heroPos, monster.Position) < monster.Radius + Monster.HeroRadius + paddingPx * CellsPerPx;
 
     /// <summary>Moves the elite in a straight line until a wall stops it. Returns how far it really moved.</summary>
     /// <param name="direction">Direction on the ground as seen from straight above. This method converts it to the tilted view.</param>
-    /// <param name="distance">Distance without walls.</param>
+    /// <param name="wantedDistance">Distance without walls.</param>
     /// <param name="dt">Seconds since the last frame.</param>
-    protected Vector2 Dash(Vector2 direction, float distance, float dt)
+    protected Vector2 Dash(Vector2 direction, float wantedDistance, float dt)
     {
         Face(direction);
         monster.Animation = Monster.Anim.Move;
-        var moved = monster.Move(SquashToGround(direction) * distance);
+        var moved = monster.Move(SquashToGround(direction) * wantedDistance);
         Afterimages.AddWhenDue(monster, ref afterimageTimer, dt);
         return moved;
     }
@@ -150,7 +150,7 @@ public abstract partial class EliteSkill : Component
     {
         if (SpawnShot() is not { } shot) return;
         var (sin, cos) = MathF.SinCos(angle);
-        shot.Line(art, monster.Position, startHeight, new Vector2(cos, sin), speedPx, isFollowing: false, GetDamage(attackShare), slowSeconds: 0,
+        shot.Line(art, monster.Position, startHeight, new Vector2(cos, sin), speedPx, isFollowing: false, GetDamage(attackShare), holdSeconds: 0,
             bounces: 0);
     }
 }

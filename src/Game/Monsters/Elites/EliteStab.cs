@@ -98,8 +98,8 @@ public sealed class EliteStab : EliteSkill
     {
         // The elite dashes in a straight line. It hits the hero if it touches him, and leaves puddles of honey on its way.
         var speedPx = lengthPx / StabSeconds;
-        distanceSincePuddle += Dash(direction, speedPx * UnitsPerPx * dt, dt).Length();
-        if (distanceSincePuddle >= honeyEveryPx * UnitsPerPx && FieldPools.Instance is { } pools)
+        distanceSincePuddle += Dash(direction, speedPx * CellsPerPx * dt, dt).Length();
+        if (distanceSincePuddle >= honeyEveryPx * CellsPerPx && FieldPools.Instance is { } pools)
         {
             distanceSincePuddle = 0;
             AddHoneyPuddle(pools);

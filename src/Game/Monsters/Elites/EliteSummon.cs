@@ -11,7 +11,7 @@ namespace Lampwarren.Game.Monsters.Elites;
 /// <summary>Summons helpers out of the ground. They drop nothing, and disappear when the elite dies.</summary>
 public sealed class EliteSummon : EliteSkill
 {
-    private const float HelperRadiusCells = 0.3f;
+    private const float MinionRadiusCells = 0.3f;
 
     /// <summary>Name of the helpers' template.</summary>
     public string minion = "Monster_Bug";
@@ -41,11 +41,11 @@ public sealed class EliteSummon : EliteSkill
 
     private float WindupSeconds => wind;
 
-    private int WantedHelperCount => Rage ? rageCount : count;
+    private int WantedMinionCount => Rage ? rageCount : count;
 
-    private int MaxHelpers => max;
+    private int MaxMinions => max;
 
-    private string HelperTemplate => minion;
+    private string MinionTemplate => minion;
 
     public override void Begin(in MonsterSense sense)
     {
@@ -71,25 +71,25 @@ public sealed class EliteSummon : EliteSkill
             FieldFx.Instance?.Dot(dustPosition, new Vector2(0, Rand.Visuals.NextFloat(0.7f, 1.6f)), 0, 0.5f, dust, 2);
         }
         if (SecondsInPhase < WindupSeconds) return false;
-        SummonHelpers();
+        SummonMinions();
         (phase, SecondsInPhase, strikePoseSecondsLeft) = (Phase.AfterSummon, 0, 0.35f);
         return false;
     }
 
-    private void SummonHelpers()
+    private void SummonMinions()
     {
         if (GameField.Instance is not { Spawner: { } spawner, World: { } world }) return;
-        // The helpers belong to the elite's brain. Together with those that are still alive, there can't be more than MaxHelpers.
-        var summonCount = Math.Min(WantedHelperCount, MaxHelpers - spawner.CountOwned(owner: brain));
+        // The helpers belong to the elite's brain. Together with those that are still alive, there can't be more than MaxMinions.
+        var summonCount = Math.Min(WantedMinionCount, MaxMinions - spawner.CountOwned(owner: brain));
         var hasSummoned = false;
         for (var i = 0; i < summonCount; i++)
         {
             // Divide the circle around the elite evenly among the helpers, with a small random deviation.
             var angle = (float)i / summonCount * MathF.Tau + Rand.Gameplay.NextFloat(-0.5f, 0.5f);
-            var position = monster.Position + GetGroundDirection(angle) * (Rand.Gameplay.NextFloat(110, 170) * UnitsPerPx);
-            if (world.IsBodyBlocked(position, HelperRadiusCells)) position = monster.Position;
+            var position = monster.Position + GetGroundDirection(angle) * (Rand.Gameplay.NextFloat(110, 170) * CellsPerPx);
+            if (world.IsBodyBlocked(position, MinionRadiusCells)) position = monster.Position;
             var cell = CellPos.FromPoint(position);
-            if (spawner.SpawnMinion(HelperTemplate, world.Generator.RegionAt(cell.X, cell.Y), position, owner: brain) is not { } helper) continue;
+            if (spawner.SpawnMinion(MinionTemplate, world.Generator.RegionAt(cell.X, cell.Y), position, owner: brain) is not { } helper) continue;
             hasSummoned = true;
             helper.StartSpawn();
             FieldFx.Instance?.Splash(helper.Position, [dust, Color.White], 8);

@@ -26,16 +26,16 @@ internal sealed record MonsterRow(string Kind, int Hp, float AttackPower, float 
     /// spores when it strikes.
     /// </summary>
     public string AttackKind { get; init; } = "";
-    public bool RollsInCharge { get; init; }
+    public bool IsRollingWhileCharging { get; init; }
 
     /// <summary>Name of the monster's shot in Content/Monsters.</summary>
-    public string? Shot { get; init; }
+    public string? ShotName { get; init; }
     /// <summary>Seconds for which the hero's feet stick to the ground when the shot hits him.</summary>
-    public float HeroStuckSeconds { get; init; }
+    public float HeroHeldSeconds { get; init; }
     /// <summary>Number of walls from which the shot bounces off.</summary>
     public int ShotBounces { get; init; }
     /// <summary>True when the monster's lobbed shots hit a larger area and shake the ground.</summary>
-    public bool HasBigLobs { get; init; }
+    public bool HasBigLobbedShots { get; init; }
 
     public MonsterStats CreateStats() => new()
     {

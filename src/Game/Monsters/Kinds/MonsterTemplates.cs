@@ -17,8 +17,8 @@ namespace Lampwarren.Game.Monsters.Kinds;
 public static class MonsterTemplates
 {
     /// <summary>Size of a pixel of the monsters' sprites, in world units.</summary>
-    private const float SpritePixel = 1 / 43.2f;
-    private const float CrownSpriteHeight = 13 * SpritePixel;
+    private const float UnitsPerSpritePixel = 1 / 43.2f;
+    private const float CrownSpriteHeight = 13 * UnitsPerSpritePixel;
 
     /// <summary>Tells the spawner which monsters live in each region.</summary>
     public static MonsterSpawner AddMonstersToRegions(MonsterSpawner spawner)
@@ -109,15 +109,15 @@ public static class MonsterTemplates
             illustratedMound = FindPose("mound"),
             illustratedMoundFront = FindSprite($"monster-{kind.Name}-mound-front"),
             illustratedPeek = FindSprite($"monster-{kind.Name}-peek"),
-            illustratedRoll = row.RollsInCharge,
+            illustratedRoll = row.IsRollingWhileCharging,
             fly = kind.IsFlying,
             still = row.Speed == 0,
             attack = row.AttackKind,
             tell = row.WarningTime,
-            shot = row.Shot == null ? null : PixelShotArt.Load(row.Shot),
-            shotSlow = row.HeroStuckSeconds,
+            shot = row.ShotName == null ? null : PixelShotArt.Load(row.ShotName),
+            shotSlow = row.HeroHeldSeconds,
             shotBounce = row.ShotBounces,
-            lobBig = row.HasBigLobs,
+            lobBig = row.HasBigLobbedShots,
             // The shadow is as wide as the area in which the monster can be hit.
             widthDots = (int)MathF.Round(2 * row.Radius / PixelMobArt.DotHtmlPx) + 4,
         };
@@ -129,10 +129,10 @@ public static class MonsterTemplates
         }
         if (elite && kind.Elite is { CrownY: [var idleY, var moveY, var windupY, var attackY], CrownX: var crownX })
         {
-            art.crownX = crownX * SpritePixel;
-            art.crownHeightByPose = new Vector4(idleY, moveY, windupY, attackY) * SpritePixel;
+            art.crownX = crownX * UnitsPerSpritePixel;
+            art.crownHeightByPose = new Vector4(idleY, moveY, windupY, attackY) * UnitsPerSpritePixel;
             // The monster's height includes the crown. Otherwise the health bar would cover it.
-            art.illustratedHeight = MathF.Max(art.illustratedHeight, idleY * SpritePixel + CrownSpriteHeight / PixelMobArt.EliteScale);
+            art.illustratedHeight = MathF.Max(art.illustratedHeight, idleY * UnitsPerSpritePixel + CrownSpriteHeight / PixelMobArt.EliteScale);
         }
         return art;
 

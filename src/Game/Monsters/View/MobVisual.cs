@@ -32,7 +32,7 @@ public struct MobVisual
     public float HpShare { readonly get => Hp01; set => Hp01 = value; }
 
     /// <summary>Share of the hit points that the pale part of the health bar still shows, 0 to 1. It follows <see cref="HpShare"/> slowly.</summary>
-    public float RecentHpShare { readonly get => Lag01; set => Lag01 = value; }
+    public float TrailingHpShare { readonly get => Lag01; set => Lag01 = value; }
 
     /// <summary>Progress of what a slime is doing. See <see cref="MonsterBrain.Slime"/>.</summary>
     public float SlimeProgress { readonly get => SlimeT; set => SlimeT = value; }

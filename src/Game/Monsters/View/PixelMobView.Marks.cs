@@ -12,8 +12,8 @@ public sealed partial class PixelMobView
     public const float BarWidthPx = 64;
     public const float EliteBarWidthPx = 130;
 
-    private const int CrownOrder = 20;
-    private const int AlertOrder = 24;
+    private const int CrownDrawOrder = 20;
+    private const int AlertDrawOrder = 24;
     private const float AlertFontSizePx = 40;
     private const float AlertHeightPx = 48;
     private const float BarFrameHeightPx = 10;
@@ -46,8 +46,8 @@ public sealed partial class PixelMobView
     /// <summary>Keeps damage numbers away from the monster, its health bar, and the "!" that may appear at any moment.</summary>
     private void KeepDamageNumbersAway()
     {
-        var (position, width) = (Object.WorldPosition, (elite ? EliteBarWidthPx : BarWidthPx) * UnitsPerPx);
-        FieldText.KeepNumbersAway(new Rect(position.X - width / 2, position.Y, width, Height + AlertHeightPx * UnitsPerPx));
+        var (position, width) = (Object.WorldPosition, (elite ? EliteBarWidthPx : BarWidthPx) * CellsPerPx);
+        FieldText.KeepNumbersAway(new Rect(position.X - width / 2, position.Y, width, Height + AlertHeightPx * CellsPerPx));
     }
 
     private void ShowSleep(in MobVisual visual)
@@ -57,10 +57,10 @@ public sealed partial class PixelMobView
         if (!mark.IsEnabled) return;
         mark.Sprite = PixelSprites.Glyph("sleep", SleepRows, SleepPalette);
         // The mark, a sign that the monster sleeps, is above its head. It moves up and down a little.
-        var top = MathF.Max(art!.bodyDots * PixelMobArt.DotUnits, art.illustratedHeight) + (art.fly ? FlyHeightPx * UnitsPerPx : 0);
+        var top = MathF.Max(art!.bodyDots * PixelMobArt.DotUnits, art.illustratedHeight) + (art.fly ? FlyHeightPx * CellsPerPx : 0);
         // The mark keeps its size when the monster is squashed or larger than others.
         mark.Object.Scale = Vector2.One / Object.Scale;
-        mark.Object.Position = new Vector2(26 * UnitsPerPx, top + 4 * UnitsPerPx * Clock.Time.GetWave(2));
+        mark.Object.Position = new Vector2(26 * CellsPerPx, top + 4 * CellsPerPx * Clock.Time.GetWave(2));
     }
 
     private void ShowAlert(in MobVisual visual)
@@ -75,13 +75,13 @@ public sealed partial class PixelMobView
             if (FieldText.Instance == null) return;
             alert = FieldText.MakeLabel(Object, "!", AlertFontSizePx, AlertColor);
             alert.Object.Name = "Alert";
-            alert.IsOnBaseline = true;
+            alert.IsPlacedByBaseline = true;
             alert.Outline = FieldText.WhiteOutline;
-            alert.Order = AlertOrder;
+            alert.Order = AlertDrawOrder;
         }
         alert.IsEnabled = true;
         alert.Color = AlertColor.WithAlpha(visual.Alpha);
-        PlaceUpright(alert.Object, Height + 18 * UnitsPerPx + visual.Z);
+        PlaceUpright(alert.Object, Height + 18 * CellsPerPx + visual.Z);
     }
 
     private void ShowCrown(in MobVisual visual)
@@ -92,7 +92,7 @@ public sealed partial class PixelMobView
             if (crown != null) crown.IsEnabled = false;
             return;
         }
-        crown ??= new SceneObject("Crown", Object).Add<SpriteView>(static s => s.Order = CrownOrder);
+        crown ??= new SceneObject("Crown", Object).Add<SpriteView>(static s => s.Order = CrownDrawOrder);
         crown.IsEnabled = body!.IsEnabled;
         if (eliteCrownSprite == null) ShowPixelCrown(crown);
         else ShowPaintedCrown(crown, eliteCrownSprite);
@@ -101,7 +101,7 @@ public sealed partial class PixelMobView
     private void ShowPixelCrown(SpriteView view)
     {
         view.Sprite = PixelSprites.Glyph("crown", CrownRows, CrownPalette);
-        PlaceUpright(view.Object, Height + 22 * UnitsPerPx);
+        PlaceUpright(view.Object, Height + 22 * CellsPerPx);
         view.Object.Scale *= 1.4f;
     }
 
@@ -114,7 +114,7 @@ public sealed partial class PixelMobView
         // The crown is a child of the monster, which is scaled (Object.Scale). Undo this scale, so that all crowns have the same size.
         view.Object.Scale = Vector2.One / Object.Scale;
         // The crown sits on the monster's head and covers a few pixels of it.
-        var coveredHeight = CrownOverlapPx * UnitsPerPx / Object.Scale.Y;
+        var coveredHeight = CrownOverlapPx * CellsPerPx / Object.Scale.Y;
         var headTop = art!.CrownHeight(body.Sprite) * body.Object.Scale.Y;
         // While the body rolls, the crown stays above its middle.
         var isRolling = art.illustratedRoll && body.Sprite == art.illustratedAttack;
@@ -134,19 +134,19 @@ public sealed partial class PixelMobView
         if (hpBar == null) return;
         hpBar.IsActive = visual.ShowHp;
         if (!visual.ShowHp) return;
-        PlaceUpright(hpBar, Height + 12 * UnitsPerPx);
+        PlaceUpright(hpBar, Height + 12 * CellsPerPx);
         // The pale part shows the hit points before the last hits. It shrinks slowly.
         var width = elite ? EliteBarWidthPx : BarWidthPx;
         PlaceBar(hpBg, -width / 2 - 2, width + 4, BarFrameHeightPx);
-        PlaceBar(hpLag, -width / 2, width * Math.Clamp(visual.RecentHpShare, 0, 1), BarHeightPx);
+        PlaceBar(hpLag, -width / 2, width * Math.Clamp(visual.TrailingHpShare, 0, 1), BarHeightPx);
         PlaceBar(hpFill, -width / 2, width * Math.Clamp(visual.HpShare, 0, 1), BarHeightPx);
     }
 
     private static void PlaceBar(SpriteView? bar, float left, float width, float height)
     {
         if (bar == null) return;
-        bar.Object.Position = new Vector2((left + width / 2) * UnitsPerPx, 0);
-        bar.Object.Scale = new Vector2(MathF.Max(width, 0), height) * UnitsPerPx;
+        bar.Object.Position = new Vector2((left + width / 2) * CellsPerPx, 0);
+        bar.Object.Scale = new Vector2(MathF.Max(width, 0), height) * CellsPerPx;
     }
 
     /// <summary>Places a mark at a height above the ground, and gives it its normal size although the figure is scaled.</summary>

@@ -27,7 +27,7 @@ public sealed partial class PixelMobView
         return isSecondFrame ? art.illustratedMove ?? art.illustratedBody : art.illustratedBody;
     }
 
-    private static float GetShiverOffset(Instant time) => (time.CountCycles(30) % 2 == 1 ? ShiverPx : -ShiverPx) * UnitsPerPx;
+    private static float GetShiverOffset(Instant time) => (time.CountCycles(30) % 2 == 1 ? ShiverPx : -ShiverPx) * CellsPerPx;
 
     /// <summary>Selects the sprite of a slime. Hopping slimes switch between a flat, a tall and a normal sprite.</summary>
     private Sprite? ChooseSlimeSprite(in MobVisual visual, out PoseShape shape)
@@ -60,7 +60,7 @@ public sealed partial class PixelMobView
                 shape.OffsetX = MathF.Sin(MathF.PI * progress) * (visual.Dir < 0 ? -3 : 3) * PixelMobArt.DotUnits;
                 return tall;
             default:
-                shape.Breathing = 0.045f * visual.Age.GetWave(Math.Tau * 0.85f * (visual.Sleep ? 0.45f : 1));
+                shape.BreathingStretch = 0.045f * visual.Age.GetWave(Math.Tau * 0.85f * (visual.Sleep ? 0.45f : 1));
                 return normal;
         }
     }
@@ -73,7 +73,7 @@ public sealed partial class PixelMobView
         /// <summary>Vertical scale of the body.</summary>
         public float StretchY;
         /// <summary>The whole figure becomes wider and lower by this share.</summary>
-        public float Breathing;
+        public float BreathingStretch;
         /// <summary>Strength of a red tint.</summary>
         public float Redness;
     }

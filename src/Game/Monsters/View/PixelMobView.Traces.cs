@@ -10,8 +10,8 @@ namespace Lampwarren.Game.Monsters.View;
 public sealed partial class PixelMobView
 {
     private readonly List<SpriteView> afterimages = [];
-    private SpriteView? mound, moundFront, aimMound, aimMoundFront, peekingHead;
-    private SceneObject? aimMoundRoot;
+    private SpriteView? mound, moundFront, surfacingMound, surfacingMoundFront, peekingHead;
+    private SceneObject? surfacingMoundRoot;
 
     /// <summary>Shows or hides a heap of earth at the monster's position.</summary>
     /// <param name="isShown">False hides the heap.</param>
@@ -58,17 +58,17 @@ public sealed partial class PixelMobView
         }
         // A heap of earth shakes where the monster is about to come up. In the end, the monster's head looks out of it.
         if (isShaking) position.X += GetShiverOffset(Clock.Time);
-        aimMoundRoot ??= CreateAimMoundRoot();
-        aimMoundRoot.IsActive = true;
-        aimMoundRoot.WorldPosition = position;
-        aimMound ??= AddSprite("Mound", aimMoundRoot);
-        ShowMound(aimMound, height, earthColor, topColor);
+        surfacingMoundRoot ??= CreateSurfacingMoundRoot();
+        surfacingMoundRoot.IsActive = true;
+        surfacingMoundRoot.WorldPosition = position;
+        surfacingMound ??= AddSprite("Mound", surfacingMoundRoot);
+        ShowMound(surfacingMound, height, earthColor, topColor);
         if (art?.illustratedMoundFront != null)
         {
-            aimMoundFront ??= AddSprite("MoundFront", aimMoundRoot);
-            ShowMoundFront(aimMoundFront, aimMound);
+            surfacingMoundFront ??= AddSprite("MoundFront", surfacingMoundRoot);
+            ShowMoundFront(surfacingMoundFront, surfacingMound);
         }
-        peekingHead ??= AddSprite("Peek", aimMoundRoot);
+        peekingHead ??= AddSprite("Peek", surfacingMoundRoot);
         peekingHead.IsEnabled = headShare > 0;
         peekingHead.Sprite = art?.illustratedPeek;
         // The head rises slowly at first and at the end.
@@ -79,11 +79,11 @@ public sealed partial class PixelMobView
 
     public void HideAimMound()
     {
-        if (aimMoundRoot != null) aimMoundRoot.IsActive = false;
+        if (surfacingMoundRoot != null) surfacingMoundRoot.IsActive = false;
     }
 
     /// <summary>Creates the parent of the heap that marks where the monster will come up. It is drawn slightly in front of the hero.</summary>
-    private static SceneObject CreateAimMoundRoot()
+    private static SceneObject CreateSurfacingMoundRoot()
     {
         var root = new SceneObject("AimMound");
         root.Add<SortGroup>(static g => (g.Order, g.SortOffsetToFront) = (DrawOrders.Figures, 0.1f));
@@ -96,15 +96,15 @@ public sealed partial class PixelMobView
         if (part != null) part.IsEnabled = false;
     }
 
-    private void ShowMoundFront(SpriteView front, SpriteView back)
+    private void ShowMoundFront(SpriteView front, SpriteView moundBehind)
     {
         // The front part of a heap of earth covers the monster's feet. The back part is behind the monster.
         front.IsEnabled = true;
         front.Sprite = art!.illustratedMoundFront;
         front.Order = body!.Order + 1;
-        front.Color = back.Color;
-        front.Object.Position = back.Object.Position;
-        front.Object.Scale = back.Object.Scale;
+        front.Color = moundBehind.Color;
+        front.Object.Position = moundBehind.Object.Position;
+        front.Object.Scale = moundBehind.Object.Scale;
     }
 
     private static SpriteView AddSprite(string name, SceneObject parent) => new SceneObject(name, parent).Add<SpriteView>();

@@ -12,7 +12,7 @@ public sealed partial class PixelMobView : Component
     public const float DefaultHeight = 0.9f;
 
     /// <summary>World units per design pixel.</summary>
-    private const float UnitsPerPx = 1 / GameUnits.HtmlCellPx;
+    private const float CellsPerPx = 1 / GameUnits.HtmlCellPx;
     private const float MinFlashStrength = 0.35f;
     private const int HoverHeightDots = 8;
 
@@ -64,14 +64,14 @@ public sealed partial class PixelMobView : Component
         var lift = hover + visual.Z / Dot;
         PlaceBody(visual, shape, pose, rotationOffset, lift);
         PlaceShadow(visual, lift);
-        ScaleFigure(visual, shape.Breathing);
+        ScaleFigure(visual, shape.BreathingStretch);
         ShowStatusMarks(visual);
         ShowAfterimages(ghostPoints, (rotationOffset + new Vector2(0, hover * PixelMobArt.DotUnits)) * Object.Scale);
     }
 
     protected override void OnDisabled() => HideAimMound();
 
-    protected override void OnDestroyed() => aimMoundRoot?.Destroy();
+    protected override void OnDestroyed() => surfacingMoundRoot?.Destroy();
 
     /// <summary>Rotates a rolling body around its middle.</summary>
     /// <param name="visual">State of the monster.</param>

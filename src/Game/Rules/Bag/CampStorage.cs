@@ -45,7 +45,7 @@ public static class CampStorage
         foreach (var def in MaterialCatalog.All)
         {
             var (size, left) = (Inventory.StackOf(def.Key), materials.GetValueOrDefault(def.Key));
-            for (var i = 0; left > 0; i++, left -= size) yield return new StoredCell(null, def.Key, Math.Min(size, left)) { StackIndex = i };
+            for (var i = 0; left > 0; i++, left -= size) yield return new StoredCell(null, def.Key, Math.Min(size, left)) { MaterialStackIndex = i };
         }
     }
 

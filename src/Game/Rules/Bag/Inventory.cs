@@ -44,7 +44,7 @@ public static partial class Inventory
 
     private static InventoryData Data => UserDataManager.Instance.Data.Inventory;
 
-    private static Dictionary<string, int> StoredMats => UserDataManager.Instance.Data.Camp.StoreMats;
+    private static Dictionary<string, int> StoredMaterials => UserDataManager.Instance.Data.Camp.StoreMats;
 
     public static int StackOf(string? key) =>
         MaterialCatalog.Get(key)?.Kind == MaterialCatalog.Kind.Wall ? WallStack : Stack;
@@ -72,7 +72,7 @@ public static partial class Inventory
     public static int Count(string? key) => key == null ? 0 : Data.Mats.GetValueOrDefault(key);
 
     /// <summary>Returns the number of units in the bag and the camp storage together.</summary>
-    public static int Total(string? key) => key == null ? 0 : Count(key) + StoredMats.GetValueOrDefault(key);
+    public static int Total(string? key) => key == null ? 0 : Count(key) + StoredMaterials.GetValueOrDefault(key);
 
     public static bool CanSpend(Dictionary<string, int> cost)
     {
@@ -117,7 +117,7 @@ public static partial class Inventory
         {
             var fromBag = Math.Min(Count(key), count);
             if (fromBag > 0) RemoveUnits(Data.Mats, key, fromBag);
-            if (count > fromBag) RemoveUnits(StoredMats, key, count - fromBag);
+            if (count > fromBag) RemoveUnits(StoredMaterials, key, count - fromBag);
         }
         NotifyChanged();
         return true;

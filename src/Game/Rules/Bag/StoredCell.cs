@@ -9,8 +9,8 @@ namespace Lampwarren.Game.Rules.Bag;
 public readonly record struct StoredCell(GearItem? Gear, string? MaterialKey, int Count)
 {
     /// <summary>Index of this stack among the stacks of the same material.</summary>
-    public int StackIndex { get; init; }
+    public int MaterialStackIndex { get; init; }
 
     /// <summary>Whether two cells show the same piece or the same stack. The number of units may differ.</summary>
-    public static bool IsSameItem(StoredCell a, StoredCell b) => (a.Gear, a.MaterialKey, a.StackIndex) == (b.Gear, b.MaterialKey, b.StackIndex);
+    public static bool IsSameItem(StoredCell a, StoredCell b) => (a.Gear, a.MaterialKey, a.MaterialStackIndex) == (b.Gear, b.MaterialKey, b.MaterialStackIndex);
 }

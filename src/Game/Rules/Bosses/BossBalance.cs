@@ -18,7 +18,7 @@ public static partial class BossBalance
     private const int Normal = 1, Hard = 2;
 
     /// <summary>The first win on hard pays this many times the usual tokens.</summary>
-    private const int FirstHardWinFactor = 5;
+    private const int FirstHardWinTokenFactor = 5;
 
     /// <summary>Chances that a boss drops its accessory, by difficulty. Some bosses have chances of their own.</summary>
     private static readonly ImmutableArray<float> UsualAccessoryChances = [0, 0.1f, 0.2f];
@@ -103,7 +103,7 @@ public static partial class BossBalance
         isFirstHardWin = difficulty == Hard && Cleared(id) < Hard;
         var boss = Get(id)!;
         if (difficulty != Hard) return boss.TokenNormal;
-        return isFirstHardWin ? boss.TokenHard * FirstHardWinFactor : boss.TokenHard;
+        return isFirstHardWin ? boss.TokenHard * FirstHardWinTokenFactor : boss.TokenHard;
     }
 
     /// <summary>Returns the chance that a win drops the boss's accessory.</summary>

@@ -46,7 +46,7 @@ public static partial class CampLevels
             if (next.Value == null || next.Value == now.Value) continue;
             changes.Add(new(next.Kind, next.Name, GetSubtitle(next.Kind), now.Value, next.Value, IsNew: now.Value == null));
         }
-        if (GetNewStationEffect(level + 1) is { } station) changes.Add(station);
+        if (GetStationUnlockedAt(level + 1) is { } station) changes.Add(station);
         return changes;
     }
 
@@ -60,8 +60,8 @@ public static partial class CampLevels
             (Fx.Atk,     Loc.Get("craft_opt_atk"),            FormatPercent(sum.Atk)),
             (Fx.Hp,      Loc.Get("craft_opt_hp"),             FormatPercent(sum.Hp)),
             (Fx.Furnace, Loc.Get("camplv_furnace"),           sum.Furnace > 0 ? $"Lv. {sum.Furnace}" : null),
-            (Fx.TripHp,  Loc.Get("camplv_trip_hp", TripBonusMinutes),  FormatPercent(sum.TripHp)),
-            (Fx.TripAtk, Loc.Get("camplv_trip_atk", TripBonusMinutes), FormatPercent(sum.TripAtk)),
+            (Fx.TripHp,  Loc.Get("camplv_trip_hp", TripBonusDurationMinutes),  FormatPercent(sum.TripHp)),
+            (Fx.TripAtk, Loc.Get("camplv_trip_atk", TripBonusDurationMinutes), FormatPercent(sum.TripAtk)),
             (Fx.Smelt,   Loc.Get("camplv_smelt"),             sum.SmeltTimeFactor < 1 ? $"-{MathF.Round((1 - sum.SmeltTimeFactor) * 100)}%" : null),
             (Fx.OreMap,  Loc.Get("camplv_oremap"),            sum.OreMap ? Loc.Get("camplv_on") : null),
             (Fx.Gold,    Loc.Get("camplv_gold_fire"),         sum.Gold ? Loc.Get("camplv_on") : null),
@@ -77,7 +77,7 @@ public static partial class CampLevels
     };
 
     /// <summary>Returns the station that appears in the camp at a level, null for none.</summary>
-    private static Effect? GetNewStationEffect(int level) => level switch
+    private static Effect? GetStationUnlockedAt(int level) => level switch
     {
         2 => NewStation(Fx.Smith, "camplv_smith"),
         4 => NewStation(Fx.Trainer, "camplv_trainer"),
@@ -90,10 +90,10 @@ public static partial class CampLevels
     private static string? FormatPercent(float share) => share > 0 ? $"+{MathF.Round(share * 100)}%" : null;
 
     /// <summary>Combines the bonuses of all levels up to this one.</summary>
-    private static Totals SumBonuses(int level)
+    private static BonusTotals SumBonuses(int level)
     {
         // The "trip" bonuses only last for some minutes after the hero has left the camp.
-        var sum = new Totals();
+        var sum = new BonusTotals();
         foreach (var row in All)
         {
             if (row.Lv > level) break;
@@ -109,7 +109,7 @@ public static partial class CampLevels
         return sum;
     }
 
-    private struct Totals()
+    private struct BonusTotals()
     {
         public float Atk, Hp, TripHp, TripAtk, SmeltTimeFactor = 1;
         public int Furnace;

@@ -48,7 +48,7 @@ public static partial class CampLevels
         /// these last.
         /// </summary>
         public string FormatText(string key) => Loc.Get(key, Lv, Furnace, WpSlot, FormatPercent(Atk), FormatPercent(Hp),
-            FormatPercent(TripAtk), FormatPercent(TripHp), TripBonusMinutes);
+            FormatPercent(TripAtk), FormatPercent(TripHp), TripBonusDurationMinutes);
     }
 
     /// <summary>A condition for a camp level. Either a region must be reached or a boss must be beaten.</summary>

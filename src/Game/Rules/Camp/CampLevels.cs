@@ -11,7 +11,7 @@ public static partial class CampLevels
 {
     /// <summary>Seconds that the bonuses for leaving the camp last.</summary>
     public const float TripSec = 300;
-    private const float TripBonusMinutes = TripSec / 60;
+    private const float TripBonusDurationMinutes = TripSec / 60;
 
     public static ImmutableArray<Level> All { get; } =
     [

@@ -76,7 +76,7 @@ public static partial class CraftBalance
     public static string? Block(Cat category, int tier)
     {
         // The result tells the player why the piece can't be made. Null means that it can.
-        var neededRow = GetConsumedRow(category, tier);
+        var neededRow = GetGearToConsume(category, tier);
         var isPieceMissing = neededRow != null && ChoosePieceToConsume(category, neededRow) == null;
         if (isPieceMissing || !Inventory.CanSpend(Cost(category, tier))) return LackText;
 
@@ -86,7 +86,7 @@ public static partial class CraftBalance
     }
 
     /// <summary>Returns the piece that the player would have to give up for a piece of this tier, null when none is needed.</summary>
-    public static GearItem? GetPieceToConsume(Cat category, int tier) => GetConsumedRow(category, tier) is { } row ? ChoosePieceToConsume(category, row) : null;
+    public static GearItem? GetPieceToConsume(Cat category, int tier) => GetGearToConsume(category, tier) is { } row ? ChoosePieceToConsume(category, row) : null;
 
     /// <summary>Whether making this tier would use up the piece that the hero wears.</summary>
     public static bool UsesWorn(Cat category, int tier) => GetPieceToConsume(category, tier)?.Id == On(category);
@@ -152,7 +152,7 @@ public static partial class CraftBalance
     /// <summary>
     /// To make a piece of this tier, the player may have to give up an older piece. Returns its row in the gear table, null when none is needed.
     /// </summary>
-    private static GearData? GetConsumedRow(Cat category, int tier) => GetRecipe(category, tier) is { need: not 0 } recipe ? GearDB.Get(recipe.need) : null;
+    private static GearData? GetGearToConsume(Cat category, int tier) => GetRecipe(category, tier) is { need: not 0 } recipe ? GearDB.Get(recipe.need) : null;
 
     /// <summary>
     /// Chooses which of the player's pieces of this kind goes into a new one: an ordinary one if possible, otherwise a shiny one, and the worn one

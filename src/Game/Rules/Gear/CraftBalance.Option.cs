@@ -23,7 +23,7 @@ public static partial class CraftBalance
         /// Returns a number that is higher the better a value is for the player. For options that shorten something, lower values
         /// are better.
         /// </summary>
-        public float GetBenefit(float value) => value * MathF.Sign(Step);
+        public float GetScoreForPlayer(float value) => value * MathF.Sign(Step);
 
         public string Name => Loc.Get(NameKey);
         public string Unit => IsSec ? Loc.Get("craft_unit_sec") : UnitId;

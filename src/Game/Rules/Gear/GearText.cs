@@ -13,9 +13,9 @@ public static class GearText
     private static readonly StaticReset StaticFieldsReset = new(Reset);
 
     /// <summary>The Korean texts that the tables contained when they were loaded, by localisation key.</summary>
-    private static readonly Dictionary<string, string> AuthoredTexts = [];
+    private static readonly Dictionary<string, string> KoreanTextsByKey = [];
 
-    private static bool isListening, isApplying;
+    private static bool isListeningForLanguage, isReplacingTexts;
     private static Core.Tables.Gear? appliedTable;
     private static string? appliedLang;
 
@@ -23,33 +23,33 @@ public static class GearText
     public static void Apply()
     {
         // While the rows are translated, they are read, and reading them calls this method again.
-        if (isApplying) return;
-        isApplying = true;
+        if (isReplacingTexts) return;
+        isReplacingTexts = true;
         try
         {
-            if (!isListening) Loc.Changed += Apply;
-            isListening = true;
+            if (!isListeningForLanguage) Loc.Changed += Apply;
+            isListeningForLanguage = true;
             // Remember what was translated, so that it isn't done again for the same table and language.
             appliedTable = GearDB.RawGears;
             appliedLang = Loc.Lang;
-            ReplaceAllTexts(Translate);
+            ReplaceAllTexts(TranslateOrKeep);
         }
         finally
         {
-            isApplying = false;
+            isReplacingTexts = false;
         }
     }
 
     /// <summary>Translates all rows if the table or the language has changed since the last time.</summary>
     public static void Ensure(Core.Tables.Gear? table)
     {
-        if (!isApplying && (table != appliedTable || Loc.Lang != appliedLang)) Apply();
+        if (!isReplacingTexts && (table != appliedTable || Loc.Lang != appliedLang)) Apply();
     }
 
     /// <summary>Writes the Korean texts back into all rows.</summary>
     public static void Restore()
     {
-        ReplaceAllTexts((key, currentText) => AuthoredTexts.GetValueOrDefault(key, currentText));
+        ReplaceAllTexts((key, currentText) => KoreanTextsByKey.GetValueOrDefault(key, currentText));
         appliedTable = null;
         appliedLang = null;
     }
@@ -73,18 +73,18 @@ public static class GearText
     }
 
     /// <summary>Returns the translation of a text. Empty texts stay empty, and texts without a translation stay Korean.</summary>
-    private static string Translate(string key, string currentText)
+    private static string TranslateOrKeep(string key, string currentText)
     {
-        AuthoredTexts.TryAdd(key, currentText);
-        var authored = AuthoredTexts[key];
+        KoreanTextsByKey.TryAdd(key, currentText);
+        var authored = KoreanTextsByKey[key];
         return Loc.IsKorean || string.IsNullOrEmpty(authored) || !Loc.Has(key) ? authored : Loc.Get(key);
     }
 
     private static void Reset()
     {
-        AuthoredTexts.Clear();
-        isListening = false;
-        isApplying = false;
+        KoreanTextsByKey.Clear();
+        isListeningForLanguage = false;
+        isReplacingTexts = false;
         appliedTable = null;
         appliedLang = null;
     }

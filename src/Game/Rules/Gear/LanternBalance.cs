@@ -12,7 +12,7 @@ public static partial class LanternBalance
     /// <summary>Id of the lantern that every hero starts with.</summary>
     public const string Basic = "basic-wood";
     /// <summary>Id of the lantern that makes ore in the walls visible and sometimes finds an additional ore.</summary>
-    public const string Miner = "miner";
+    public const string MinerLanternId = "miner";
     /// <summary>Chance of the additional ore.</summary>
     public const float MinerExtraOreChance = 0.15f;
     /// <summary>Distance in cells up to which that lantern makes ore visible.</summary>
@@ -116,7 +116,7 @@ public static partial class LanternBalance
     }
 
     /// <summary>Takes the worn lantern off, so that the hero walks without light.</summary>
-    public static void TakeOff()
+    public static void UnequipLantern()
     {
         if (Bag is not { } bag) return;
         bag.LanternOn = "";

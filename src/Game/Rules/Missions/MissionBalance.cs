@@ -53,7 +53,7 @@ public static partial class MissionBalance
         }
         else
         {
-            AddGoalProgress(progress.Chips, goal, counted);
+            AddProgressChips(progress.Chips, goal, counted);
             progress.Done = AreAllComplete(progress.Chips);
         }
         return progress;
@@ -65,8 +65,8 @@ public static partial class MissionBalance
             chips.Add(NewChip(key, Inventory.Count(key), count));
     }
 
-    /// <param name="counted">Number of kills, places or units of material that were counted since the mission began.</param>
-    private static void AddGoalProgress(List<Chip> chips, Goal goal, int counted)
+    /// <param name="countSoFar">Number of kills, places or units of material that were counted since the mission began.</param>
+    private static void AddProgressChips(List<Chip> chips, Goal goal, int countSoFar)
     {
         // A chip is a small label that shows the player how far they are, such as "7/10".
         switch (goal.Type)
@@ -85,11 +85,11 @@ public static partial class MissionBalance
             // Mine a material
             case "mine":
                 var mined = goal.MatOrder![0];
-                chips.Add(NewChip(mined, counted, goal.Mats![mined]));
+                chips.Add(NewChip(mined, countSoFar, goal.Mats![mined]));
                 break;
             // Beat a number of monsters
             case "kill":
-                chips.Add(NewChip(null, counted, goal.N));
+                chips.Add(NewChip(null, countSoFar, goal.N));
                 break;
             // Save a number of places on the map (waypoints)
             case "wp":
@@ -97,7 +97,7 @@ public static partial class MissionBalance
                 break;
             // Find a special place
             case "site":
-                chips.Add(NewChip(null, counted, 1));
+                chips.Add(NewChip(null, countSoFar, 1));
                 break;
             // Goals that are either done or not
             default:

@@ -18,12 +18,12 @@ public static partial class ProfileBalance
     public const int NameMax = 8;
 
     /// <summary>The difficulty "hard", as saves and frames contain it.</summary>
-    private const int Hard = 2;
+    private const int HardDifficulty = 2;
 
     /// <summary>Number of cells that counts as the whole world when the explored share is calculated.</summary>
     private const float TotalWorldCells = 1_000_000;
 
-    private static readonly StaticReset StaticFieldsReset = new(static () => SeenCells = 0);
+    private static readonly StaticReset StaticFieldsReset = new(static () => SeenCellCount = 0);
 
     public static ImmutableArray<Frame> Frames { get; } =
     [
@@ -68,9 +68,9 @@ public static partial class ProfileBalance
     private static CaveData Cave => CaveData.Current ?? UserDataManager.Instance.Data.Cave;
 
     /// <summary>Number of cells that the hero has seen in this world. The running field counts them; without a field it is 0.</summary>
-    public static int SeenCells { get; set; }
+    public static int SeenCellCount { get; set; }
 
-    private static float ExploredShare => SeenCells / TotalWorldCells;
+    private static float ExploredShare => SeenCellCount / TotalWorldCells;
 
     /// <summary>Returns the frame with this id, or the first frame when there is none.</summary>
     public static Frame GetFrame(string? id) => Frames.FirstOrDefault(frame => frame.Id == id) ?? Frames[0];
@@ -95,7 +95,7 @@ public static partial class ProfileBalance
             && Cave.Kills >= frame.Kills
             && Cave.Broken >= frame.Broke
             && ExploredShare >= frame.Explored
-            && (frame.AnyHard == 0 || Camp.Cleared.Values.Any(diff => diff >= Hard));
+            && (frame.AnyHard == 0 || Camp.Cleared.Values.Any(diff => diff >= HardDifficulty));
     }
 
     public static bool Unlocked(IconDef icon) => icon.Need == null || HasBeaten(icon.Need, 1);
@@ -111,7 +111,7 @@ public static partial class ProfileBalance
         foreach (var id in frame.Regions) parts.Add(Loc.Get("profile_cond_region", CampLevels.RegionNames.GetValueOrDefault(id, id)));
         if (frame.Bosses.Length > 0)
         {
-            parts.Add(GetBossCondition(frame));
+            parts.Add(GetBossUnlockText(frame));
             if (frame.Bosses.Length > 1) progress = $"{frame.Bosses.Count(id => HasBeaten(id, frame.BossDiff))}/{frame.Bosses.Length}";
         }
         if (frame.Kills > 0)
@@ -134,9 +134,9 @@ public static partial class ProfileBalance
         return string.Join(separator, parts);
     }
 
-    private static string GetBossCondition(Frame frame)
+    private static string GetBossUnlockText(Frame frame)
     {
-        if (frame.BossDiff < Hard) return Loc.Get("profile_cond_bosses_kill", frame.Bosses.Length);
+        if (frame.BossDiff < HardDifficulty) return Loc.Get("profile_cond_bosses_kill", frame.Bosses.Length);
         if (frame.Bosses.Length > 1) return Loc.Get("profile_cond_bosses_hard", frame.Bosses.Length);
         return Loc.Get("profile_cond_boss_hard", BossBalance.GetNameInSentence(CampLevels.BossNames.GetValueOrDefault(frame.Bosses[0], frame.Bosses[0])));
     }

@@ -17,7 +17,7 @@ public sealed partial class BagPopup
 {
     private static readonly CraftBalance.Cat[] CraftedCategories = [CraftBalance.Cat.Pick, CraftBalance.Cat.Weapon, CraftBalance.Cat.Armor];
 
-    private bool ShowMaterialInfo(StoredCell stack)
+    private bool TryDescribeMaterial(StoredCell stack)
     {
         if (MaterialCatalog.Get(stack.MaterialKey) is not { } material) return false;
         List<(Sprite?, string)> uses = [.. GetUses(material).Select(static u => (u.Icon, $"{u.Name} {u.Count}"))];
@@ -25,7 +25,7 @@ public sealed partial class BagPopup
         var kind = Loc.Get("bag_kind_have", GetKindText(material), Inventory.Count(material.Key).ToString("N0"));
         bubble.Show(PixelUi.MatSprite(material.Key), kind, material.Name, GetOriginText(material), uses);
         // "Drop" and "delete" need two taps: the first one only asks for confirmation.
-        bubble.BagButtons(stack.Count, ActionAwaitingSecondTap, canStore: HasAnywhereStorage,
+        bubble.BagButtons(stack.Count, ActionAwaitingSecondTap, canStore: CanUseStorageAnywhere,
             store: () => StoreMaterial(stack), storeLocked: static () => Toast(Loc.Get("bag_remote_locked")),
             drop: () => DropMaterial(stack), delete: () => DeleteMaterial(stack));
         return true;
@@ -134,7 +134,7 @@ public sealed partial class BagPopup
 
     private void StoreMaterial(StoredCell stack)
     {
-        if (!HasAnywhereStorage)
+        if (!CanUseStorageAnywhere)
         {
             Toast(Loc.Get("bag_remote_locked"));
             return;

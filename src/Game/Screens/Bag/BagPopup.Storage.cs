@@ -62,10 +62,10 @@ public sealed partial class BagPopup
         // BuyExtraRow buys only at the second tap, so both buttons call it.
         BuyExtraRowButton.Set(text: null, BuyExtraRow);
         ConfirmExtraRowButton.Set(text: null, BuyExtraRow);
-        OpenShopButton.Set(text: null, OpenShopAtAnywhereStorage);
+        OpenShopButton.Set(text: null, OpenShopAtStoragePack);
     }
 
-    private static void OpenShopAtAnywhereStorage()
+    private static void OpenShopAtStoragePack()
     {
         // The shop scrolls to this pack when it opens.
         ShopPopup.NextRemote = true;
@@ -90,19 +90,19 @@ public sealed partial class BagPopup
             }
             // Without the pack "Anywhere Storage", the player only sees the items, and a tap does nothing.
             var item = stored[i];
-            Fill(cells[i], item, HasAnywhereStorage ? () => selection.ToggleSelection(item) : null);
+            Fill(cells[i], item, CanUseStorageAnywhere ? () => selection.ToggleSelection(item) : null);
             // If this is the selected item, its cell is remembered, because the description is shown beside it.
             var isSelected = selection.RememberIfSelected(cells[i], item);
             cells[i].SetSelected(isSelected);
         }
         ShowLockedExtraRow();
-        StorageNote.Text = HasAnywhereStorage ? Loc.Get("bag_remote_safe") : "";
+        StorageNote.Text = CanUseStorageAnywhere ? Loc.Get("bag_remote_safe") : "";
     }
 
     private void ShowOrHidePackOffer()
     {
         // Until the player owns the pack "Anywhere Storage", an offer of this pack covers the storage.
-        PackOffer.IsActive = !HasAnywhereStorage;
+        PackOffer.IsActive = !CanUseStorageAnywhere;
         // If nothing can be bought in this game, a note replaces the button.
         OpenShopButton.Object.IsActive = IapService.HasStore;
         notForSaleNote.Object.IsActive = !IapService.HasStore;
@@ -112,10 +112,10 @@ public sealed partial class BagPopup
     {
         // "Anywhere Storage" is a pack from the shop that opens the camp's storage everywhere. While its offer covers the tab, hide this row.
         // Otherwise its locks would show through the offer's text.
-        LockedExtraRow.IsActive = HasAnywhereStorage && !CampStorage.HasExtraRow;
+        LockedExtraRow.IsActive = CanUseStorageAnywhere && !CampStorage.HasExtraRow;
         var asksForConfirmation = ActionAwaitingSecondTap == BuyExtraRowAction;
-        BuyExtraRowButton.Object.IsActive = HasAnywhereStorage && !asksForConfirmation;
-        ConfirmExtraRowButton.Object.IsActive = HasAnywhereStorage && asksForConfirmation;
+        BuyExtraRowButton.Object.IsActive = CanUseStorageAnywhere && !asksForConfirmation;
+        ConfirmExtraRowButton.Object.IsActive = CanUseStorageAnywhere && asksForConfirmation;
         if (CampStorage.HasExtraRow) return;
         foreach (var cell in PixelUi.EnsureCells(LockedExtraRowGrid, cellTemplate, CampStorage.ExtraRowCells)) cell.SetLocked(null);
     }
@@ -124,7 +124,7 @@ public sealed partial class BagPopup
     private void BuyExtraRow()
     {
         // The player can reach the storage from here only with the pack "Anywhere Storage".
-        if (!HasAnywhereStorage) return;
+        if (!CanUseStorageAnywhere) return;
         selection.ClearWithoutRedraw();
         // The first tap only asks for confirmation.
         if (!TryConfirmWithSecondTap(BuyExtraRowAction)) return;
@@ -133,7 +133,7 @@ public sealed partial class BagPopup
         Refresh();
     }
 
-    private bool ShowStoredInfo(StoredCell cell)
+    private bool TryDescribeStoredItem(StoredCell cell)
     {
         var (gear, key, count) = cell;
         if (gear?.AccessoryKey is { } accessoryId)

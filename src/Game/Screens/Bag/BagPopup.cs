@@ -41,7 +41,7 @@ public sealed partial class BagPopup : PixelPopup
     private Choice<StoredCell> selection = null!;
 
     /// <summary>Whether the player owns the pack "Anywhere Storage", with which the camp's storage can be used from the bag.</summary>
-    private static bool HasAnywhereStorage => Inventory.HasRemote;
+    private static bool CanUseStorageAnywhere => Inventory.HasRemote;
 
     private static List<StoredCell> MaterialStacks => [.. CampStorage.SplitIntoStacks(Data.Inventory.Mats)];
 
@@ -60,7 +60,7 @@ public sealed partial class BagPopup : PixelPopup
         ShowTabs(stacks.Count);
         if (selectedTab == 0) DrawMaterials(stacks, Inventory.MatSlots);
         else DrawStorage(stored);
-        selection.FinishRedrawAndShowBubble(selectedTab == 0 ? ShowMaterialInfo : ShowStoredInfo);
+        selection.FinishRedraw(selectedTab == 0 ? TryDescribeMaterial : TryDescribeStoredItem);
     }
 
     protected override void OnCreated()
@@ -89,10 +89,10 @@ public sealed partial class BagPopup : PixelPopup
         tabs[0].SetText(FormatTabText(Loc.Get("bag_tab"), stackCount, Inventory.MatSlots));
         var storage = Loc.Get("bag_tab_remote");
         // While the storage is locked, its name begins with a space. A lock is drawn there.
-        tabs[1].SetText(HasAnywhereStorage
+        tabs[1].SetText(CanUseStorageAnywhere
             ? FormatTabText(storage, CampStorage.CountUsedCells(), CampStorage.Capacity) : $"<space={LockIconSpacePx}>{storage}");
-        tabLock.Object.IsActive = !HasAnywhereStorage;
-        if (!HasAnywhereStorage && tabs[1].label is { } label)
+        tabLock.Object.IsActive = !CanUseStorageAnywhere;
+        if (!CanUseStorageAnywhere && tabs[1].label is { } label)
         {
             // Place the lock a little to the left of the text. The text is centred, so its width says where it begins.
             tabLock.Area.Position = new Vector2((tabLock.Area.Width - label.PreferredWidth) / 2 - 4, tabLock.Area.Position.Y);
@@ -129,11 +129,11 @@ public sealed partial class BagPopup : PixelPopup
             var isSelected = selection.RememberIfSelected(cells[i], stack);
             cells[i].SetItem(PixelUi.MatSprite(stack.MaterialKey!), stack.Count, tint, isSelected, tag: null, () => selection.ToggleSelection(stack));
         }
-        ShowLockedRowsOfBagPass();
+        ShowBagPassRows();
     }
 
     /// <summary>Shows the additional rows that the player would get with the bag pass.</summary>
-    private void ShowLockedRowsOfBagPass()
+    private void ShowBagPassRows()
     {
         lockRoot.IsActive = !Inventory.HasPass;
         if (Inventory.HasPass) return;

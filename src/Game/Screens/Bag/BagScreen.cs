@@ -29,7 +29,7 @@ public sealed class BagScreen : ITemplate
         popup.panel = popup.closeButton!.Object.Parent!.Require<UiRect>();
         // A tap on the panel or beside the cells deselects the item. matScroll is the list of materials, and remoteScroll that of the storage.
         popup.catchers = [popup.panel.MakeButton(), popup.matScroll.MakeButton(), popup.remoteScroll.MakeButton()];
-        BuildBubble(popup).Object.SetParent(popup.panel);
+        BuildInfoBubble(popup).Object.SetParent(popup.panel);
         return sheet;
     }
 
@@ -95,7 +95,7 @@ public sealed class BagScreen : ITemplate
                 popup.gateButton = TextButton(size: 27).Size(300, 80).Configure(static b => b.label!.WithKey("ui_bag_gate_btn")),
                 popup.notForSaleNote = BuildNotForSaleNote(24)));
 
-    private static LinearLayout BuildBubble(BagPopup popup)
+    private static LinearLayout BuildInfoBubble(BagPopup popup)
     {
         // After a tap on "drop" or "delete", a red button replaces it and asks for confirmation.
         var (confirmDropButton, confirmDeleteButton) = (ConfirmButton(60), ConfirmButton(60));

@@ -45,8 +45,8 @@ public sealed class StoragePopup : PixelPopup
     {
         var scrolled = bagScroll.Offset;
         // If the player has just moved an item, one of the two methods returns its new cell. The cell is animated below.
-        var movedCell = DrawStorageAndGetMovedCell();
-        movedCell = DrawBagAndGetMovedCell() ?? movedCell;
+        var movedCell = DrawStorageAndFindMovedItem();
+        movedCell = DrawBagAndFindMovedItem() ?? movedCell;
         lastMoved = default; // Both methods have used it.
         bagScroll.Content!.UpdateLayout();
         // Drawing the cells again mustn't change the scroll position.
@@ -101,7 +101,7 @@ public sealed class StoragePopup : PixelPopup
     }
 
     /// <summary>Draws the storage. Returns the cell of the item that was just moved there, or null.</summary>
-    private BagCell? DrawStorageAndGetMovedCell()
+    private BagCell? DrawStorageAndFindMovedItem()
     {
         BagCell? movedCell = null;
         var stored = CampStorage.GetCells();
@@ -138,7 +138,7 @@ public sealed class StoragePopup : PixelPopup
     }
 
     /// <summary>Draws the bag. Returns the cell of the item that was just moved there, or null.</summary>
-    private BagCell? DrawBagAndGetMovedCell()
+    private BagCell? DrawBagAndFindMovedItem()
     {
         List<(StoredCell Cell, string? GearKind)> items = [.. GetUnwornGearAndMaterials()];
         ShowCount(bagCount, items.Count(static item => item.Cell.Gear == null) + Inventory.GearCount, Inventory.MatSlots + Inventory.GearSlots);

@@ -46,10 +46,10 @@ public sealed class Choice<T>(InfoBubble bubble, UiRect panel, Action redraw, Fu
     }
 
     /// <summary>Call this after all cells are drawn.</summary>
-    /// <param name="fillBubble">Describes the selected item in the bubble. Returns false when there is nothing to describe.</param>
-    public void FinishRedrawAndShowBubble(Func<T, bool> fillBubble)
+    /// <param name="tryFillBubble">Describes the selected item in the bubble. Returns false when there is nothing to describe.</param>
+    public void FinishRedraw(Func<T, bool> tryFillBubble)
     {
-        mustPlaceBubble = selectedCell != null && fillBubble(selected!.Value);
+        mustPlaceBubble = selectedCell != null && tryFillBubble(selected!.Value);
         if (mustPlaceBubble) return;
         (selected, selectedCell, lastPlacement) = (null, null, null);
         bubble.Hide();
@@ -83,7 +83,7 @@ public sealed class Choice<T>(InfoBubble bubble, UiRect panel, Action redraw, Fu
         // The player has chosen a cell, and a bubble describes it.
         if (selectedCell == null) return;
         if (mustPlaceBubble) PlaceBubble();
-        else if (GetTotalScroll() != scrollWhenPlaced)
+        else if (SumScrollOffsets() != scrollWhenPlaced)
         {
             // The player has scrolled, so the bubble would point at another cell. Close it.
             Deselect();
@@ -99,17 +99,17 @@ public sealed class Choice<T>(InfoBubble bubble, UiRect panel, Action redraw, Fu
         panel.UpdateLayout();
         // Scrolling closes the bubble. If a list is still moving, stop it, so that this doesn't happen at once.
         foreach (var list in lists) list.Stop();
-        scrollWhenPlaced = GetTotalScroll();
+        scrollWhenPlaced = SumScrollOffsets();
         var area = panel.LocalRect;
         var cellArea = selectedCell!.GetRectIn(panel);
         // When a button asks for confirmation, the bubble becomes taller. If it still belongs to the same cell, keep its lower edge in place, so that
         // the button stays under the pointer.
         var minBottom = lastPlacement is { } last && last.CellY == cellArea.Y ? last.BubbleBottom : float.MinValue;
         var bounds = new Rect(area.X + PanelMarginPx, area.Y + PanelMarginPx, area.Width - 2 * PanelMarginPx, area.Height - HeaderHeightPx);
-        lastPlacement = (cellArea.Y, bubble.Place(cellArea, bounds, GapToCellPx, minBottom));
+        lastPlacement = (cellArea.Y, bubble.PlaceAndGetBottom(cellArea, bounds, GapToCellPx, minBottom));
     }
 
-    private float GetTotalScroll()
+    private float SumScrollOffsets()
     {
         var sum = 0f;
         foreach (var list in lists) sum += list.Offset;

@@ -8,7 +8,7 @@ public sealed class Dashes : MeshGraphic
 {
     private const float GapLengthPx = 4;
     /// <summary>Distance from the beginning of a gap to that of the next one.</summary>
-    private const float GapSpacingPx = 10;
+    private const float DashAndGapLengthPx = 10;
     private const float EdgeWidthPx = 2;
 
     protected override void Paint(Mesh mesh)
@@ -16,7 +16,7 @@ public sealed class Dashes : MeshGraphic
         // The edge below is a solid line. Cover parts of it in the colour of the background, so that it looks dashed.
         var area = Area.LocalRect;
         // The area is a square, so the same offsets fit all four sides.
-        for (var offset = GapSpacingPx; offset < area.Width - GapSpacingPx; offset += GapSpacingPx)
+        for (var offset = DashAndGapLengthPx; offset < area.Width - DashAndGapLengthPx; offset += DashAndGapLengthPx)
         {
             mesh.AddQuad(new Rect(area.Left + offset, area.Bottom, GapLengthPx, EdgeWidthPx), Color);
             mesh.AddQuad(new Rect(area.Left + offset, area.Top - EdgeWidthPx, GapLengthPx, EdgeWidthPx), Color);

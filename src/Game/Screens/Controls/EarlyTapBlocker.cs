@@ -10,18 +10,18 @@ namespace Lampwarren.Game.Screens.Controls;
 /// <summary>
 /// An invisible cover that catches taps for a moment when something appears unexpectedly. The player's first taps were meant for
 /// what was there before. If the player keeps tapping, the cover stays until they pause, unless taps only continue a text.
-/// The back key doesn't close a covered popup. Components that react to other keys have to check <see cref="HasPassed"/>.
+/// The back key doesn't close a covered popup. Components that react to other keys have to check <see cref="HasStoppedBlocking"/>.
 /// The time starts again whenever the object is activated.
 /// </summary>
 public sealed class EarlyTapBlocker : UiElement, IPressTarget
 {
-    private const float DurationOverTextSec = 0.6f;
+    private const float TextTapBlockSec = 0.6f;
 
     private float remainingSec;
     private PopupBase? coveredPopup;
     private bool tapOnlyContinuesText;
 
-    public bool HasPassed => remainingSec <= 0;
+    public bool HasStoppedBlocking => remainingSec <= 0;
 
     /// <summary>Creates an invisible cover that catches early taps. Put it above everything that reacts to taps.</summary>
     /// <param name="tapOnlyContinuesText">
@@ -32,7 +32,7 @@ public sealed class EarlyTapBlocker : UiElement, IPressTarget
 
     protected override void OnEnabled()
     {
-        remainingSec = tapOnlyContinuesText ? DurationOverTextSec : QuickClicks.SecondsToReadChange;
+        remainingSec = tapOnlyContinuesText ? TextTapBlockSec : QuickClicks.SecondsToReadChange;
         coveredPopup = Object.GetInSelfOrParents<PopupBase>() is { BlockBackKey: false } popup ? popup : null;
         if (coveredPopup != null) coveredPopup.BlockBackKey = true;
     }
@@ -41,7 +41,7 @@ public sealed class EarlyTapBlocker : UiElement, IPressTarget
     {
         remainingSec -= Clock.DeltaWithoutHitches;
         if (!tapOnlyContinuesText && Input.IsAnyPressed()) remainingSec = MathF.Max(remainingSec, QuickClicks.SecondsToNoticeChange);
-        if (HasPassed) Object.IsActive = false;
+        if (HasStoppedBlocking) Object.IsActive = false;
     }
 
     protected override void OnDisabled()

@@ -12,9 +12,9 @@ public sealed class ForgeWeaponPreviewFx : Graphic
     /// Position of the weapon's grip in its image: the distance from the centre, as a share of the image's width and height. Negative is towards
     /// the lower left, because weapons are painted diagonally.
     /// </summary>
-    private const float GripOffsetShare = -0.15f;
+    private const float GripOffsetPerSize = -0.15f;
     /// <summary>Position of the weapon's tip in its image: the distance from the centre, as a share of the image's width and height.</summary>
-    private const float TipOffsetShare = 0.42f;
+    private const float TipOffsetPerSize = 0.42f;
 
     public Image? glow;
     /// <summary>The image of the weapon.</summary>
@@ -34,13 +34,13 @@ public sealed class ForgeWeaponPreviewFx : Graphic
     }
 
     protected override void Draw(DrawList list, in Matrix3x2 place, Color color) =>
-        particles.Cloud.Draw(list, Matrix3x2.CreateScale(GetDesignPixelsPerUnit()) * place, color, isOnBrightBackground);
+        particles.Cloud.Draw(list, Matrix3x2.CreateScale(GetPxPerSpriteUnit()) * place, color, isOnBrightBackground);
 
     protected override void OnUpdate()
     {
-        if (particles.Current == null || GetDesignPixelsPerUnit() is not (> 0 and var unit)) return;
+        if (particles.Current == null || GetPxPerSpriteUnit() is not (> 0 and var unit)) return;
         var size = art.Area.Size / unit;
-        particles.Tick(Clock.UnscaledDelta, size * GripOffsetShare, size * TipOffsetShare, isSwinging: false);
+        particles.Tick(Clock.UnscaledDelta, size * GripOffsetPerSize, size * TipOffsetPerSize, isSwinging: false);
         UpdateGlow();
     }
 
@@ -48,7 +48,7 @@ public sealed class ForgeWeaponPreviewFx : Graphic
     /// Returns the number of design pixels for each unit of the sprite. The particles are scaled by it, so that they are as large in comparison
     /// with the weapon's image as they are in the field in comparison with the weapon in the hero's hand.
     /// </summary>
-    private float GetDesignPixelsPerUnit()
+    private float GetPxPerSpriteUnit()
     {
         if (art.Sprite is not { } sprite) return 0;
         var fit = art.Area.Size / sprite.Area.Size;

@@ -14,7 +14,7 @@ public abstract partial class GamePopup
     {
         var (face, text) = GetButtonColors(bg, isEnabled);
         var area = New("Button", parent);
-        (area.MinHeight, area.FlexibleWidth) = (72, 1);
+        (area.MinHeight, area.FreeWidthShare) = (72, 1);
         if (minWidth > 0) area.MinWidth = minWidth;
         var button = area.MakeButton(onClick);
         button.IsInteractable = isEnabled;

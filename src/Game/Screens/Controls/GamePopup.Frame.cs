@@ -71,7 +71,7 @@ public abstract partial class GamePopup
         bodyView = bodyScroll.WithName("BodyView").Area;
         bodyView.Object.SetParent(panel.Object);
         bodyView.Object.SiblingIndex = siblingIndex;
-        bodyView.FlexibleWidth = 1;
+        bodyView.FreeWidthShare = 1;
         // Make the body as wide as the scroll view, and begin at its top: the left, right and upper edges are the same.
         (content.OffsetMin, content.OffsetMax) = (content.OffsetMin with { X = 0 }, Vector2.Zero);
     }

@@ -7,7 +7,7 @@ namespace Lampwarren.Game.Screens.Controls;
 // Colours, icons and names of gear.
 public abstract partial class GamePopup
 {
-    private static readonly (Color Edge, Color Light, Color Mid)[] Tiers =
+    private static readonly (Color Edge, Color Light, Color Mid)[] ColorsByTier =
     [
         (Hex(0xC9A88F), Hex(0xFFF7E6), Hex(0xF3E4CF)),
         (Hex(0x8C8478), Hex(0xF6F3EE), Hex(0xE0DBD2)),
@@ -23,7 +23,7 @@ public abstract partial class GamePopup
     ];
 
     /// <summary>Returns the colours of a gear tier: a strong one for edges, a light one for fills, and one between them.</summary>
-    public static (Color Edge, Color Light, Color Mid) GetTierColors(int tier) => Tiers[tier > 0 && tier < Tiers.Length ? tier : 0];
+    public static (Color Edge, Color Light, Color Mid) GetTierColors(int tier) => ColorsByTier[tier > 0 && tier < ColorsByTier.Length ? tier : 0];
 
     /// <summary>Returns the icon of the gear that is crafted at a tier. Tier 0 is the gear that the hero starts with.</summary>
     public static Sprite? GearSprite(CraftBalance.Cat category, int tier) => GearDB.Icon(CraftBalance.Chain(category, tier));

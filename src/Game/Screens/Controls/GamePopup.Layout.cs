@@ -19,7 +19,7 @@ public abstract partial class GamePopup
 
     protected static T Grow<T>(T component) where T : Component
     {
-        component.Object.GetOrAdd<UiRect>().FlexibleWidth = 1;
+        component.Object.GetOrAdd<UiRect>().FreeWidthShare = 1;
         return component;
     }
 
@@ -55,7 +55,7 @@ public abstract partial class GamePopup
         var content = AddLinearLayout(UiRect.Create("Content"), true, (2, 2, 2, 8), spacing, Align.UpperLeft, true);
         listScroll = Widgets.ScrollArea(content);
         listScroll.Object.SetParent(parent.Object);
-        Fixed(listScroll, 0, height).FlexibleWidth = 1;
+        Fixed(listScroll, 0, height).FreeWidthShare = 1;
         return content;
     }
 

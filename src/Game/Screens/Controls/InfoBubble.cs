@@ -29,6 +29,6 @@ public abstract class InfoBubble : UiElement
     }
 
     /// <summary>Places the bubble beside a cell. <see cref="PixelUi.PlaceBubble"/> explains the parameters.</summary>
-    public float Place(Rect cell, Rect bounds, float gap, float minBottom = float.MinValue) =>
+    public float PlaceAndGetBottom(Rect cell, Rect bounds, float gap, float minBottom = float.MinValue) =>
         PixelUi.PlaceBubble(Area, tailDown, tailUp, cell, bounds, gap, minBottom);
 }

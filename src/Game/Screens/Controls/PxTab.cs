@@ -23,7 +23,7 @@ public sealed class PxTab : TappableElement
         // A segment is a tab that touches its neighbours and shares a frame with them.
         if (segmented)
         {
-            ShowAsSegment();
+            ShowWithoutEdge();
             return;
         }
         if (fill != null) fill.Color = isSelected ? PixelUi.BoxFill : PixelUi.TabFill;
@@ -35,7 +35,7 @@ public sealed class PxTab : TappableElement
     }
 
     // A segment has neither an edge nor a highlight.
-    private void ShowAsSegment()
+    private void ShowWithoutEdge()
     {
         if (fill != null) fill.Color = selected ? FlatPopupStyle.Paper : FlatPopupStyle.Neutral;
         if (edge != null) edge.IsEnabled = false;

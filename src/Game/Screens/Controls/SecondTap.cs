@@ -11,7 +11,7 @@ namespace Lampwarren.Game.Screens.Controls;
 public sealed class SecondTap(Action redraw) : Component
 {
     /// <summary>All taps in the game are numbered. This is the last one on a button that needs confirmation. A later one was on something else.</summary>
-    private int lastTapOnButton;
+    private int lastButtonTapNumber;
     private Instant firstTapAt, secondTapAllowedUntil;
 
     /// <summary>The action that waits for its second tap, or null.</summary>
@@ -24,7 +24,7 @@ public sealed class SecondTap(Action redraw) : Component
     {
         // The first tap on a button makes it ask "Really?", and the second tap confirms the action. OnUpdate cancels the question if the player taps
         // on anything else, so remember that this tap was on a button that asks.
-        lastTapOnButton = UiPointers.TapCount;
+        lastButtonTapNumber = UiPointers.TapCount;
         var isSecondTap = PendingAction == action && Clock.UnscaledTime <= secondTapAllowedUntil;
         if (isSecondTap)
         {
@@ -45,7 +45,7 @@ public sealed class SecondTap(Action redraw) : Component
     protected override void OnUpdate()
     {
         // A tap on anything else cancels the question, and so does waiting too long.
-        var hasTappedElsewhere = lastTapOnButton != UiPointers.TapCount;
+        var hasTappedElsewhere = lastButtonTapNumber != UiPointers.TapCount;
         if (PendingAction == null || !hasTappedElsewhere && Clock.UnscaledTime <= secondTapAllowedUntil) return;
         PendingAction = null;
         redraw();

@@ -8,7 +8,7 @@ namespace Lampwarren.Game.Screens.Gear;
 public sealed class GearOptRow : UiElement
 {
     private static readonly Color TextColor = Hex(0x3D2A1F), BetterColor = Hex(0x3F8A30), WorseColor = Hex(0xC4644F),
-        PresentEdge = Hex(0xEFDFCF), PresentFill = Hex(0xFBF3EA), NewEdge = Hex(0xCFE8C2), NewFill = Hex(0xF0F9EA);
+        CurrentEdge = Hex(0xEFDFCF), CurrentFill = Hex(0xFBF3EA), NewEdge = Hex(0xCFE8C2), NewFill = Hex(0xF0F9EA);
 
     public Image edge = null!, fill = null!;
     public Label nameText = null!, valueText = null!;
@@ -21,7 +21,7 @@ public sealed class GearOptRow : UiElement
 
     public void Set(string optName, string value, Look look)
     {
-        (edge.Color, fill.Color) = look == Look.Current ? (PresentEdge, PresentFill) : (NewEdge, NewFill);
+        (edge.Color, fill.Color) = look == Look.Current ? (CurrentEdge, CurrentFill) : (NewEdge, NewFill);
         nameText.Text = optName;
         nameText.Color = look == Look.New ? BetterColor : TextColor;
         valueText.Text = value + look switch { Look.Up => " <size=70%>▲</size>", Look.Down => " <size=70%>▼</size>", _ => "" };

@@ -84,7 +84,7 @@ public sealed partial class GearPopup
         else
         {
             // All other gear is a lantern.
-            LanternBalance.TakeOff();
+            LanternBalance.UnequipLantern();
         }
         UserDataManager.Instance.Save();
         FinishAction(GetUnequippedText(GetPieceName(gearKind, piece)));

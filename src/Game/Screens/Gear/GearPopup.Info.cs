@@ -47,11 +47,11 @@ public sealed partial class GearPopup
 
     private static (string Kind, string Name, string? Stat, IEnumerable<string?> Lines) Describe(string gearKind, GearItem piece, bool isWorn)
     {
-        if (TryGetCraftedCategory(gearKind, out var category)) return DescribeCrafted(category, piece, isWorn);
+        if (TryGetCraftedCategory(gearKind, out var category)) return DescribeCraftedGear(category, piece, isWorn);
         return gearKind == GearDB.Acc ? DescribeAccessory(piece) : DescribeLantern(piece, isWorn);
     }
 
-    private static (string Kind, string Name, string? Stat, IEnumerable<string?> Lines) DescribeCrafted(Cat category, GearItem piece, bool isWorn)
+    private static (string Kind, string Name, string? Stat, IEnumerable<string?> Lines) DescribeCraftedGear(Cat category, GearItem piece, bool isWorn)
     {
         // The result contains the texts for the bubble. Kind is for example "T5 · Weapon", and Stat the value of the piece, such as its attack.
         var staff = StaffBalance.Of(piece);

@@ -63,7 +63,7 @@ public sealed partial class GearPopup : PixelPopup
             chips[i].SetState(i == selectedFilter, hasDot: false);
         }
         ShowUnwornGear();
-        selection.FinishRedrawAndShowBubble(piece =>
+        selection.FinishRedraw(piece =>
         {
             // The result says that the bubble has something to show.
             ShowInfo(piece);

@@ -42,12 +42,12 @@ public sealed class GearScreen : ITemplate
         popup.panel = popup.closeButton!.Object.Parent!.Require<UiRect>();
         // A tap on the panel or beside the cells deselects the piece.
         popup.catchers = [popup.panel.MakeButton(), popup.bagScroll.MakeButton()];
-        BuildBubble(popup.bubble = new GearInfoBubble()).Object.SetParent(popup.panel);
+        BuildInfoBubble(popup.bubble = new GearInfoBubble()).Object.SetParent(popup.panel);
         return sheet;
     }
 
     /// <summary>The description of a piece. The shop uses it too, without the buttons.</summary>
-    internal static LinearLayout BuildBubble(GearInfoBubble bubble)
+    internal static LinearLayout BuildInfoBubble(GearInfoBubble bubble)
     {
         (bubble.tailDown, bubble.tailUp) = (BubbleTail(), BubbleTail(up: true));
         // After a tap on "drop" or "delete", a red button replaces it and asks for confirmation.

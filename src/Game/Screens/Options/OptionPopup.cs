@@ -11,7 +11,7 @@ namespace Lampwarren.Game.Screens.Options;
 public sealed class OptionPopup : PixelPopup
 {
     /// <summary>Height of one language in the list, in design pixels.</summary>
-    public const float LanguageHeight = 64;
+    public const float LanguageRowHeight = 64;
     /// <summary>Height of the list's upper and lower padding together, in design pixels.</summary>
     public const float TotalListPadding = 12;
 
@@ -38,7 +38,7 @@ public sealed class OptionPopup : PixelPopup
         language.Options = Loc.Names;
         language.Changed += PickLanguage;
         if (language.List is not { } list) return;
-        list.Height = Loc.Names.Length * LanguageHeight + TotalListPadding;
+        list.Height = Loc.Names.Length * LanguageRowHeight + TotalListPadding;
         list.Object.Add(new BackKeyTarget(language.Close));
     }
 

@@ -16,9 +16,9 @@ public sealed class OptionScreen : ITemplate
         var popup = new OptionPopup();
         return PopupSheet(popup, Title("btn-options", "ui_option_title"), gap: 16,
             Column(gap: 12, pad: (0, 4, 0, 0)).WithChildren(
-                BuildOptionRow("icon-option-music", "ui_option_bgm", popup.bgm = Toggle()),
-                BuildOptionRow("icon-option-sound", "ui_option_sfx", popup.sfx = Toggle()),
-                BuildOptionRow("icon-option-vibration", "ui_option_vibration", popup.vibration = Toggle()),
+                BuildOptionRow("icon-option-music", "ui_option_bgm", popup.bgm = ToggleSwitch()),
+                BuildOptionRow("icon-option-sound", "ui_option_sfx", popup.sfx = ToggleSwitch()),
+                BuildOptionRow("icon-option-vibration", "ui_option_vibration", popup.vibration = ToggleSwitch()),
                 BuildOptionRow("icon-option-language", "ui_option_language", popup.language = BuildLanguageDropdown())),
             popup.versionText = Text(19, FlatPopupStyle.Muted, align: Align.MiddleCentre, bold: false));
     }
@@ -41,7 +41,7 @@ public sealed class OptionScreen : ITemplate
     }
 
     private static UiNode BuildLanguageEntry(string name, bool isSelected) =>
-        Row(pad: (16, 0)).Height(OptionPopup.LanguageHeight).WithChildren(
+        Row(pad: (16, 0)).Height(OptionPopup.LanguageRowHeight).WithChildren(
             Text(24, isSelected ? PixelUi.Good : PixelUi.Ink, name), FlexibleSpace(),
             AtlasIcon("btn-check", 32).Configure(c => c.Object.IsActive = isSelected));
 }

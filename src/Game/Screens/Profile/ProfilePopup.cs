@@ -194,7 +194,7 @@ public sealed class ProfilePopup : PixelPopup
         if (Camp.Frame == frame.Id) (note, state) = (Loc.Get("common_in_use"), ProfileCell.State.On);
         else if (!isUnlocked && asksForConfirmation) (note, state) = (Loc.Get("profileui_tap_again", frame.Price), ProfileCell.State.AwaitsSecondTap);
         else if (!isUnlocked) (note, state) = (ProfileBalance.Condition(frame, out progress, "\n"), ProfileCell.State.Locked);
-        // NeedsTimeToRead ignores taps until the player has had time to read the cell.
+        // Pays ignores taps until the player has had time to read the cell.
         cell.Set(frame.Name, note, progress, state, [NeedsTimeToRead] () => TapFrame(frame, isUnlocked));
         cell.ShowPortrait(Camp.Icon, frame.Id, !isUnlocked);
     }

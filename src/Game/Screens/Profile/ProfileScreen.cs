@@ -12,7 +12,7 @@ namespace Lampwarren.Game.Screens.Profile;
 [Template("Popup/ProfilePopup")]
 public sealed class ProfileScreen : ITemplate
 {
-    private const float HeadHeight = 208, GridHeight = 680;
+    private const float HeaderHeight = 208, GridHeight = 680;
 
     private static readonly Color Wall = Hex(0x8A6A7E), WallEdge = Hex(0x5A3F52);
 
@@ -21,8 +21,8 @@ public sealed class ProfileScreen : ITemplate
         // The name with its button (viewGroup) and the input field for a new name (editGroup) are in the same place. Only one of them is visible.
         var popup = new ProfilePopup { cellTemplate = BuildCell, tabs = [Tab(), Tab()] };
         return PopupSheet(popup, Title("icon-reward-frame", "ui_profile_title"), gap: 14,
-            Layer("Head").Height(HeadHeight).WithBackground(Wall, WallEdge).WithChildren(
-                Icon(FindSprite("profile-wall"), 586, HeadHeight).FillParent(),
+            Layer("Head").Height(HeaderHeight).WithBackground(Wall, WallEdge).WithChildren(
+                Icon(FindSprite("profile-wall"), 586, HeaderHeight).FillParent(),
                 (popup.headAvatar = BuildPortrait()).Area.Pin(Align.MiddleLeft, 38, -4),
                 popup.viewGroup = Layer("View").FillParent((232, 0, 20, 0)).WithChildren(
                     popup.fishDecoration = Icon(FindSprite("profile-fish"), 56, 50).Pin(Align.UpperRight, 4, 46),

@@ -36,12 +36,12 @@ public sealed class BlessPopup : PixelPopup
         // The two blessings differ in their sprites, colours and texts.
         var look = isFrostBlessing ? Frost : Forest;
         stage.Sprite = Ui("bless-stage-" + look.Name);
-        glow.Color = Color.Parse(look.Glow).WithAlpha(0.5f);
+        glow.Color = Color.Parse(look.GlowColor).WithAlpha(0.5f);
         spirit.Sprite = Ui($"bless-spirit-{look.Name}-large");
         foreach (var sparkle in sparkles) sparkle.Sprite = Ui(look.ShrineIcon);
         titleText.Text = Loc.Get("bless_title_" + look.Name);
         descText.Text = Loc.Get("bless_desc_" + look.Name);
-        var (ink, edge) = (Color.Parse(look.Ink), Color.Parse(look.BoxEdge));
+        var (ink, edge) = (Color.Parse(look.TextColor), Color.Parse(look.BoxEdgeColor));
         for (var i = 0; i < shrineBoxes.Length; i++)
         {
             shrineBoxes[i].Icon.Sprite = Ui(look.ShrineIcon);
@@ -50,7 +50,7 @@ public sealed class BlessPopup : PixelPopup
             shrineBoxes[i].Text.Color = ink;
         }
         // The icon of the weather from which this blessing protects the hero.
-        hazard.Sprite = Ui(look.Hazard);
+        hazard.Sprite = Ui(look.HazardIcon);
         effectText.Text = Loc.Get("bless_effect_" + look.Name);
         effectText.Color = ink;
         effectSub.Text = Loc.Get("bless_sub_" + look.Name);
@@ -62,10 +62,10 @@ public sealed class BlessPopup : PixelPopup
         okButton.Set(null, CloseSelf);
     }
 
-    private static IEnumerator<Wait> OpenAfterPillarOfLight(bool isForFrost)
+    private static IEnumerator<Wait> OpenAfterPillarOfLight(bool isFrostShrine)
     {
         yield return Wait.UnscaledSeconds(OpenDelaySeconds);
-        isFrostBlessing = isForFrost;
+        isFrostBlessing = isFrostShrine;
         PopupManager.Instance.OpenPopup<BlessPopup>();
         GameSfx.Play("bless");
     }
@@ -73,5 +73,5 @@ public sealed class BlessPopup : PixelPopup
     /// <summary>The box for one of the shrines that are awake.</summary>
     public sealed record ShrineBox(UiRect Place, Image Icon, Image Edge, Label Text);
 
-    private sealed record Look(string Name, string ShrineIcon, string Hazard, string Glow, string Ink, string BoxEdge);
+    private sealed record Look(string Name, string ShrineIcon, string HazardIcon, string GlowColor, string TextColor, string BoxEdgeColor);
 }

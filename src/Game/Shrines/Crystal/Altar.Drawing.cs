@@ -16,10 +16,10 @@ internal abstract partial class Altar
     private const int MaxHealthSquares = 9;
 
     private const int HealthSquareSpacing = 25;
-    protected static readonly Color Purple = new(0.784f, 0.549f, 1), BlinkLightColor = new(0.902f, 0.784f, 1), WarningColor = new(1, 0.471f, 0.784f);
+    protected static readonly Color Purple = new(0.784f, 0.549f, 1), JumpLightColor = new(0.902f, 0.784f, 1), WarningColor = new(1, 0.471f, 0.784f);
 
     private static readonly Color HealthRimColor = Color.Parse("#1e1430"), LostHealthColor = Color.Parse("#3a2a58"), PillarColor = new(0.824f, 0.627f, 1);
-    private static readonly Color MapBrokenColor = Color.Parse("#6a5a80");
+    private static readonly Color BrokenAltarMapColor = Color.Parse("#6a5a80");
 
     private Instant brokeAt = Instant.LongAgo;
     /// <summary>The text above the bar, and the hit points that it shows. It is reused, because a new text in each frame would be garbage.</summary>
@@ -31,7 +31,7 @@ internal abstract partial class Altar
     protected float Height => GetSpriteHeight(IsBroken ? "Field/crystal-altar-broken" : SpriteName, 210);
 
     /// <summary>Single squares show the altar's hit points. Returns true for a square that is brighter than the others.</summary>
-    protected virtual bool IsSquareBright(int square) => false;
+    protected virtual bool IsHpSquareBright(int squareIndex) => false;
 
     /// <summary>Draws things in the room around the altar, for example warnings on the ground.</summary>
     protected virtual void DrawGround(BossPaint painter)
@@ -45,21 +45,21 @@ internal abstract partial class Altar
 
     public override void AddLights()
     {
-        if (IsVisible(RoomCenter)) AddLight(Position + new Vector2(0, 0.48f * Height / CellPx), IsBroken ? 220 : LightRadius, 0.9f);
+        if (IsVisible(RoomCenter)) AddLight(Position + new Vector2(0, 0.48f * Height / PxPerCell), IsBroken ? 220 : LightRadius, 0.9f);
     }
 
     protected virtual float LightRadius => 400;
 
     public override void AddMapMarks(List<FieldShrines.Mark> list, bool isWorldMap)
     {
-        if (isWorldMap && IsSeen(RoomCenter)) list.Add(IsBroken ? new(RoomCenter, MapBrokenColor) : new(RoomCenter, ShardColor, Loc.Get("shrine_mark_altar")));
+        if (isWorldMap && IsSeen(RoomCenter)) list.Add(IsBroken ? new(RoomCenter, BrokenAltarMapColor) : new(RoomCenter, ShardColor, Loc.Get("shrine_mark_altar")));
     }
 
     public override void Draw(BossPaint painter)
     {
         if (!IsVisible(RoomCenter)) return;
-        var (x, y) = (Position.X * CellPx, Position.Y * CellPx);
-        var layer = GetSeeThroughLayer(painter, Position, Height);
+        var (x, y) = (Position.X * PxPerCell, Position.Y * PxPerCell);
+        var layer = GetLayerShowingHero(painter, Position, Height);
         if (IsBroken)
         {
             DrawBroken(layer, x, y);
@@ -79,11 +79,11 @@ internal abstract partial class Altar
         layer.Glow(x, y + 0.57f * height, 200, Purple, 0.22f + 0.06f * Time.GetWave(2.5f));
         // The altar trembles and flashes after a hit.
         var shake = 0;
-        if (FlashTime > 0) shake = Time.CountCycles(40) % 2 == 1 ? 5 : -5;
+        if (FlashSecondsLeft > 0) shake = Time.CountCycles(40) % 2 == 1 ? 5 : -5;
         layer.StandingSprite(SpriteName, fallback: "altar", x + shake, y);
-        layer.Glow(x, y + 0.48f * height, 120, Color.White, 0.6f * MathF.Min(1, 4 * FlashTime));
+        layer.Glow(x, y + 0.48f * height, 120, Color.White, 0.6f * MathF.Min(1, 4 * FlashSecondsLeft));
         // Keep the numbers of the damage away from the hit points.
-        if (IsFighting) FieldText.KeepNumbersAway(Rect.Around(Position + new Vector2(0, (height + 29) / CellPx), new Vector2(156, 30) / CellPx));
+        if (IsFighting) FieldText.KeepNumbersAway(Rect.Around(Position + new Vector2(0, (height + 29) / PxPerCell), new Vector2(156, 30) / PxPerCell));
         if (MaxHp > MaxHealthSquares) DrawHealthBar(layer, x, y + height + 14);
         else DrawHealthSquares(layer, x - (HealthSquareSpacing * MaxHp - 3) / 2f, y + height + 14);
         // Light that also shines through the darkness.
@@ -96,7 +96,7 @@ internal abstract partial class Altar
         for (var i = 0; i < MaxHp; i++, x += HealthSquareSpacing)
         {
             layer.Rect(x, y, 22, 12, HealthRimColor);
-            var color = IsSquareBright(i) ? PaleColor : ShardColor;
+            var color = IsHpSquareBright(i) ? PaleColor : ShardColor;
             layer.Rect(x + 2, y + 2, 18, 8, i >= Hp ? LostHealthColor : color);
         }
     }

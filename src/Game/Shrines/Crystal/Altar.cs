@@ -26,7 +26,7 @@ internal abstract partial class Altar : ShrinePuzzle, IFieldHittable
     private static readonly Color BrokenTextColor = Color.Parse("#e2b8ff"), DustColor = Color.FromBytes(220, 190, 255);
 
     /// <summary>The spawner remembers this object as the owner of the monsters that the altar has called, so that it can remove them together.</summary>
-    private readonly object escortOwner = new();
+    private readonly object escortGroup = new();
     private readonly List<Vector2> monsterPositions = [];
     private bool hasCalledEscort;
 
@@ -49,7 +49,7 @@ internal abstract partial class Altar : ShrinePuzzle, IFieldHittable
     public bool IsBroken => Data.AltarDone.Contains(Map.Id);
 
     public Vector2 HitPos => Position;
-    public float HitRadius => 40 / CellPx;
+    public float HitRadius => 40 / PxPerCell;
     public virtual bool CanHit => IsFighting && !IsBroken;
     public bool Targetable => CanHit;
 
@@ -58,20 +58,20 @@ internal abstract partial class Altar : ShrinePuzzle, IFieldHittable
     protected virtual Vector2 Position => RoomCenter;
 
     /// <summary>Remaining time of the white flash after a hit.</summary>
-    protected float FlashTime { get; set; }
+    protected float FlashSecondsLeft { get; set; }
 
     /// <summary>The kind of monsters that the altar calls, and their positions on the map of its room.</summary>
     protected virtual (string Monster, Vector2[] Positions) Escort => ("", []);
 
     /// <summary>Owner of further monsters that vanish when the altar breaks. Null if there are none.</summary>
-    protected virtual object? GuardOwner => null;
+    protected virtual object? GuardGroup => null;
 
     private bool IsHeroInRoom => IsInRoom(HeroPosition, new Vector2(6.6f, 5.3f));
 
     public void Hit(int damage, bool big, Vector2 from)
     {
         Hp--;
-        FlashTime = 0.18f;
+        FlashSecondsLeft = 0.18f;
         SpawnBurst(Position + new Vector2(0, 1.3f), SparkColor, 6);
         if (Hp < 1) Break();
         else OnHit();
@@ -79,7 +79,7 @@ internal abstract partial class Altar : ShrinePuzzle, IFieldHittable
 
     public override void Update(float dt)
     {
-        FlashTime = MathF.Max(0, FlashTime - dt);
+        FlashSecondsLeft = MathF.Max(0, FlashSecondsLeft - dt);
         if (IsBroken) return;
         if (!IsFighting)
         {
@@ -101,7 +101,7 @@ internal abstract partial class Altar : ShrinePuzzle, IFieldHittable
     {
         // Remove the altar's attacks and its monsters.
         EndFight();
-        Field.Spawner?.RemoveOwned(escortOwner);
+        Field.Spawner?.RemoveOwned(escortGroup);
         Hp = MaxHp;
         IsFighting = false;
         hasCalledEscort = false;
@@ -122,8 +122,8 @@ internal abstract partial class Altar : ShrinePuzzle, IFieldHittable
         GameSfx.Play("shrine");
         GameSfx.Buzz(70);
         // The altar's monsters vanish. Each group has an owner, by which the spawner finds its monsters.
-        RemoveMonstersOf(escortOwner);
-        if (GuardOwner is { } guards) RemoveMonstersOf(guards);
+        RemoveMonstersOf(escortGroup);
+        if (GuardGroup is { } guards) RemoveMonstersOf(guards);
         ShowText(Position + new Vector2(0, 3.4f), TextIcon.Magic + Loc.Get("shrine_altar_broken"), BrokenTextColor);
         var gate = Shrines.CrystalGate;
         // The cutscene shows how the next torch at the gate is lit. The torches are lit in order, so the new one is the last of those that burn.
@@ -162,9 +162,9 @@ internal abstract partial class Altar : ShrinePuzzle, IFieldHittable
         OnFightStarted();
         if (hasCalledEscort) return;
         hasCalledEscort = true;
-        // The monsters belong to escortOwner, so that they can be removed together.
+        // The monsters belong to escortGroup, so that they can be removed together.
         foreach (var position in Escort.Positions)
-            Field.Spawner?.SpawnRig(Escort.Monster, elite: false, RegionId.Crystal, Map.P(position), escortOwner);
+            Field.Spawner?.SpawnRig(Escort.Monster, elite: false, RegionId.Crystal, Map.P(position), escortGroup);
     }
 
     /// <summary>Removes all monsters that belong to an owner. Each one vanishes in a cloud of dust.</summary>

@@ -13,7 +13,7 @@ internal sealed partial class CrystalGate
     private const string TorchSprite = "Field/crystal-torch";
 
     private static readonly Color Purple = new(0.784f, 0.549f, 1), GateGlowColor = new(0.745f, 0.51f, 1), White = Color.Parse("#f4e8ff");
-    private static readonly Color MapOpenColor = Color.Parse("#6a5a80"), MapClosedColor = Color.Parse("#e2b8ff");
+    private static readonly Color OpenGateMapColor = Color.Parse("#6a5a80"), ClosedGateMapColor = Color.Parse("#e2b8ff");
 
     /// <summary>Where light shines through the cracks, relative to the middle of the gate's lower edge.</summary>
     private static readonly Vector2[] CrackSpots = [new(14, 148), new(-32, 56)];
@@ -32,7 +32,7 @@ internal sealed partial class CrystalGate
         for (var i = 0; i < lit; i++)
         {
             var torch = FieldShrineMaps.TorchAt(i);
-            if (IsShownByCutscene || IsSeen(torch)) AddLight(torch + new Vector2(0, (FlameHeight + 12) / CellPx), 360 + 12 * Time.GetWave(9, i), 0.95f);
+            if (IsShownByCutscene || IsSeen(torch)) AddLight(torch + new Vector2(0, (FlameHeight + 12) / PxPerCell), 360 + 12 * Time.GetWave(9, i), 0.95f);
         }
         if (IsGateDiscovered) AddLight(Position + new Vector2(0, 1.2f), 180 + 45 * lit, 0.9f);
     }
@@ -40,7 +40,7 @@ internal sealed partial class CrystalGate
     public override void AddMapMarks(List<FieldShrines.Mark> list, bool isWorldMap)
     {
         if (!isWorldMap || !IsGateDiscovered) return;
-        list.Add(IsOpen ? new(Position, MapOpenColor, R: 5.5f) : new(Position, MapClosedColor, $"{TextIcon.Torch}{SolvedPuzzleCount}/{TorchCount}", 5.5f));
+        list.Add(IsOpen ? new(Position, OpenGateMapColor, R: 5.5f) : new(Position, ClosedGateMapColor, $"{TextIcon.Torch}{SolvedPuzzleCount}/{TorchCount}", 5.5f));
     }
 
     public override void Draw(BossPaint painter)
@@ -62,12 +62,12 @@ internal sealed partial class CrystalGate
             // In a cutscene, all torches are visible, otherwise only those that the hero has discovered.
             var torch = FieldShrineMaps.TorchAt(i);
             if (IsShownByCutscene || IsSeen(torch))
-                DrawTorch(painter.Actor(torch.X * CellPx, torch.Y * CellPx), torch.X * CellPx, torch.Y * CellPx, i < litCount, Time + 0.23f * i);
+                DrawTorch(painter.Actor(torch.X * PxPerCell, torch.Y * PxPerCell), torch.X * PxPerCell, torch.Y * PxPerCell, i < litCount, Time + 0.23f * i);
         }
         // In a cutscene, a light falls from the sky into the next torch.
         if (Cutscene is not { IsAtGate: true } cut) return;
-        var newTorch = FieldShrineMaps.TorchAt(cut.TorchIndex) * CellPx;
-        TorchFire.FallingLight(painter.Over, cut, newTorch.X, newTorch.Y + FlameHeight + 20, Purple);
+        var newTorch = FieldShrineMaps.TorchAt(cut.TorchIndex) * PxPerCell;
+        TorchFire.DrawFallingLight(painter.Over, cut, newTorch.X, newTorch.Y + FlameHeight + 20, Purple);
     }
 
     private void DrawPieces(BossPaint.Layer over, float opacity)
@@ -83,7 +83,7 @@ internal sealed partial class CrystalGate
     /// <param name="breakingProgress">0 for a quiet gate, 1 when it bursts.</param>
     private void DrawGate(BossPaint painter, int litCount, float breakingProgress)
     {
-        var (x, y) = (Position.X * CellPx, Position.Y * CellPx);
+        var (x, y) = (Position.X * PxPerCell, Position.Y * PxPerCell);
         // Draw the gate slightly in front of other things that stand at the same height.
         var layer = painter.Actor(x, y - 1);
         layer.Glow(x, y + 150, 240, GateGlowColor, 0.07f * litCount + 0.22f);

@@ -29,7 +29,7 @@ internal sealed partial class CrystalGate : ShrineGate
 
     public override Vector2 Position { get; } = new(FieldShrineMaps.GateCx, FieldShrineMaps.GateCy);
     public override Vector2 CutsceneSpot { get; } = new(1334.5f, 1257.4f);
-    public override float SecondsAtGateInLastCutscene => 5.4f;
+    public override float SecondsAtGateForLastTorch => 5.4f;
     public override int TorchCount => FieldShrineMaps.Altars.Length;
     public override int SolvedPuzzleCount => CountSolved(FieldShrineMaps.Altars, Data.AltarDone);
     public override bool IsOpen => Data.GateOpen || Data.BossDown.Contains("sanctuary");
@@ -41,14 +41,14 @@ internal sealed partial class CrystalGate : ShrineGate
     protected override float PiecesVanishAfterSeconds => 2.5f;
     protected override Blast BurstStrength => new(0.06f, 0.45f, 40, RemainingTextColor);
     protected override string CrackedSprite => "Field/crystal-gate-cracked";
-    protected override string OpenTextKey => "shrine_crystal_gate_open";
+    protected override string GateOpenedTextKey => "shrine_crystal_gate_open";
     protected override FieldShrineMaps.Map Plaza => FieldShrineMaps.Plaza;
-    protected override CellPos FirstCell => new(FieldShrineMaps.GateX0, FieldShrineMaps.GateY);
+    protected override CellPos LeftmostCell => new(FieldShrineMaps.GateX0, FieldShrineMaps.GateY);
 
     public override void LightTorch(ShrineCutscene cut)
     {
         var torch = FieldShrineMaps.TorchAt(cut.TorchIndex);
-        SpawnBurst(torch + new Vector2(0, (FlameHeight + 20) / CellPx), SparkColor, 22);
+        SpawnBurst(torch + new Vector2(0, (FlameHeight + 20) / PxPerCell), SparkColor, 22);
         FieldFx.Shake(0.15f);
         GameSfx.Play("shrine");
         GameSfx.Buzz(50);
@@ -68,7 +68,7 @@ internal sealed partial class CrystalGate : ShrineGate
         {
             flyingPieces.Add(new Piece
             {
-                Sprite = sprite, Position = Position * CellPx + offset, Width = width, RotationSpeed = Rand.Visuals.NextFloat(-4.5f, 4.5f),
+                Sprite = sprite, Position = Position * PxPerCell + offset, Width = width, RotationSpeed = Rand.Visuals.NextFloat(-4.5f, 4.5f),
                 Velocity = new(Rand.Visuals.NextFloat(-100f, 100f) + 300 * sideways, 260 * Rand.Visuals.NextShare + 300 * upwards + 200),
             });
         }

@@ -30,7 +30,7 @@ internal sealed class GuardAltar(FieldShrines shrines, GameField field, FieldShr
 
     public override bool CanHit => false;
 
-    protected override object? GuardOwner => wave;
+    protected override object? GuardGroup => wave;
 
     protected override void OnFightStarted() => SpawnWave();
 
@@ -53,7 +53,7 @@ internal sealed class GuardAltar(FieldShrines shrines, GameField field, FieldShr
         // Each beaten wave costs the altar a hit point.
         wave.RemoveMonsters();
         Hp--;
-        FlashTime = 0.25f;
+        FlashSecondsLeft = 0.25f;
         FieldFx.Shake(0.3f);
         GameSfx.Play("hitBig");
         SpawnBurst(Position + new Vector2(0, 1.2f), PaleColor, 24);

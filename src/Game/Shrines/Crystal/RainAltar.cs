@@ -18,7 +18,7 @@ internal sealed class RainAltar(FieldShrines shrines, GameField field, FieldShri
     private const float JewelLifetimeSeconds = 2.9f;
     private const float JewelRadiusCells = 0.75f;
     /// <summary>Radius of a new shadow, and of the ring that the shadow fills when the jewel lands.</summary>
-    private const float ShadowStartPx = 10, RingRadiusPx = 56;
+    private const float ShadowStartRadiusPx = 10, RingRadiusPx = 56;
     private const float JewelDamage = 10;
     private const float MaxJewelDistanceCells = 2.4f;
     private const int TriesPerJewel = 6;
@@ -63,8 +63,8 @@ internal sealed class RainAltar(FieldShrines shrines, GameField field, FieldShri
         {
             if (jewel.HasLanded) continue;
             // The shadow grows until it fills the ring that shows where the jewel does damage.
-            var (x, y, fallen) = (jewel.Position.X * CellPx, jewel.Position.Y * CellPx, MathF.Min(1, jewel.Age / FallSeconds));
-            painter.Floor.Zone(x, y, 0, ShadowStartPx + (RingRadiusPx - ShadowStartPx) * fallen, ShadowColor.WithAlpha(0.25f + 0.35f * fallen));
+            var (x, y, fallen) = (jewel.Position.X * PxPerCell, jewel.Position.Y * PxPerCell, MathF.Min(1, jewel.Age / FallSeconds));
+            painter.Floor.Zone(x, y, 0, ShadowStartRadiusPx + (RingRadiusPx - ShadowStartRadiusPx) * fallen, ShadowColor.WithAlpha(0.25f + 0.35f * fallen));
             painter.Floor.StrokeZone(x, y, RingRadiusPx, 5, WarningColor.WithAlpha(0.4f + 0.4f * Time.GetWave(20)));
         }
     }
@@ -73,7 +73,7 @@ internal sealed class RainAltar(FieldShrines shrines, GameField field, FieldShri
     {
         foreach (var jewel in fallingJewels)
         {
-            var (x, y) = (jewel.Position.X * CellPx, jewel.Position.Y * CellPx);
+            var (x, y) = (jewel.Position.X * PxPerCell, jewel.Position.Y * PxPerCell);
             // A jewel that has landed is broken into two pieces, which fade.
             if (jewel.HasLanded)
             {

@@ -41,7 +41,7 @@ internal sealed class SweepAltar(FieldShrines shrines, GameField field, FieldShr
             // The hero's distance from the altar along the beam, and his distance from the middle of the beam.
             var along = toHero.X * cos + toHero.Y * sin;
             var distanceFromBeam = MathF.Abs(toHero.X * sin - toHero.Y * cos);
-            if (along is <= BeamStartCells or >= BeamEndCells || distanceFromBeam * CellPx >= BeamHalfWidthPx) continue;
+            if (along is <= BeamStartCells or >= BeamEndCells || distanceFromBeam * PxPerCell >= BeamHalfWidthPx) continue;
             // The hit comes from the altar's side, so that it pushes the hero outwards.
             Hazards.Hurt(BeamDamage, HeroPosition.X - 0.6f * cos, HeroPosition.Y - 0.6f * sin);
         }
@@ -54,12 +54,12 @@ internal sealed class SweepAltar(FieldShrines shrines, GameField field, FieldShr
     protected override void DrawGround(BossPaint painter)
     {
         if (!IsFighting) return;
-        var (x, y) = (Position.X * CellPx, Position.Y * CellPx + 10);
+        var (x, y) = (Position.X * PxPerCell, Position.Y * PxPerCell + 10);
         // Draw a dotted line on the ground below each beam.
         for (var i = 0; i < BeamCount; i++)
         {
             var (sin, cos) = GetBeamDirection(i);
-            for (var distance = 60f; distance < BeamEndCells * CellPx; distance += 10)
+            for (var distance = 60f; distance < BeamEndCells * PxPerCell; distance += 10)
                 painter.Floor.Rect(SnapToArtPixel(x + cos * distance) - 5, SnapToArtPixel(y + sin * distance * GroundYScale) - 5, 10, 5,
                     WarningColor.WithAlpha(0.75f));
         }
@@ -68,12 +68,12 @@ internal sealed class SweepAltar(FieldShrines shrines, GameField field, FieldShr
     protected override void DrawAbove(BossPaint.Layer over)
     {
         const float AltarTop = 150, HeroMiddle = 70;
-        var (x, y) = (Position.X * CellPx, Position.Y * CellPx);
+        var (x, y) = (Position.X * PxPerCell, Position.Y * PxPerCell);
         for (var i = 0; i < BeamCount; i++)
         {
             var (sin, cos) = GetBeamDirection(i);
             // The beam runs from the top of the altar to the height of the hero's body. It has a wide halo, a strong line and a bright core.
-            var (toX, toY) = (x + cos * BeamEndCells * CellPx, y + HeroMiddle + sin * BeamEndCells * CellPx * GroundYScale);
+            var (toX, toY) = (x + cos * BeamEndCells * PxPerCell, y + HeroMiddle + sin * BeamEndCells * PxPerCell * GroundYScale);
             over.Line(x, y + AltarTop, toX, toY, 34, BeamHaloColor);
             over.Line(x, y + AltarTop, toX, toY, 16, BeamColor);
             over.Line(x, y + AltarTop, toX, toY, 6, BeamCoreColor);

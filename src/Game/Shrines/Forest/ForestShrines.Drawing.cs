@@ -18,7 +18,7 @@ internal sealed partial class ForestShrines
         CreeperBudColor = Color.Parse("#e070f0"), DryCreeperDarkColor = Color.Parse("#5a4c34"), DryCreeperBrightColor = Color.Parse("#7a6a48"),
         MoteColor = Color.FromBytes(127, 240, 154);
 
-    private static readonly Color MapAwakeColor = Color.Parse("#3ccf8e"), MapAsleepColor = Color.Parse("#4f7a56");
+    private static readonly Color AwakeShrineMapColor = Color.Parse("#3ccf8e"), SleepingShrineMapColor = Color.Parse("#4f7a56");
 
     public override void Draw(BossPaint painter)
     {
@@ -43,8 +43,8 @@ internal sealed partial class ForestShrines
         {
             if (!IsSeen(shrine.Position)) continue;
             list.Add(IsAwake(shrine.Map)
-                ? new(shrine.Position, isWorldMap ? MapAwakeColor : Green)
-                : new(shrine.Position, MapAsleepColor, Loc.Get("shrine_mark_shrine")));
+                ? new(shrine.Position, isWorldMap ? AwakeShrineMapColor : Green)
+                : new(shrine.Position, SleepingShrineMapColor, Loc.Get("shrine_mark_shrine")));
         }
     }
 
@@ -52,12 +52,12 @@ internal sealed partial class ForestShrines
     private void Draw(BossPaint painter, ForestShrine shrine)
     {
         // Bushes overgrow a sleeping shrine. When the hero has cleared them away, he can wake it by touching it.
-        var (x, y) = (shrine.Position.X * CellPx, shrine.Position.Y * CellPx);
+        var (x, y) = (shrine.Position.X * PxPerCell, shrine.Position.Y * PxPerCell);
         var awake = IsAwake(shrine.Map);
         if (!awake)
-            foreach (var bush in shrine.Bushes) DrawCreeper(painter.Floor, bush, x + (bush.X >= x ? 70 : -70), y + 40);
+            foreach (var bush in shrine.Bushes) DrawCreeperPlant(painter.Floor, bush, x + (bush.X >= x ? 70 : -70), y + 40);
 
-        var layer = GetSeeThroughLayer(painter, shrine.Position, GetSpriteHeight("shrine-moss-dormant", 180));
+        var layer = GetLayerShowingHero(painter, shrine.Position, GetSpriteHeight("shrine-moss-dormant", 180));
         if (awake)
         {
             DrawPillarOfLight(layer, x, y, Time - shrine.WokenAt);
@@ -82,7 +82,7 @@ internal sealed partial class ForestShrines
     }
 
     /// <summary>Draws a creeper from a bush to the shrine. It is dry when the bush is gone.</summary>
-    private void DrawCreeper(BossPaint.Layer floor, Hazard bush, float shrineX, float shrineY)
+    private void DrawCreeperPlant(BossPaint.Layer floor, Hazard bush, float shrineX, float shrineY)
     {
         const float StartHeight = 18;
         var (dx, dy) = (shrineX - bush.X, shrineY - bush.Y);

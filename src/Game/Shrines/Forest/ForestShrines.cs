@@ -15,10 +15,10 @@ namespace Lampwarren.Game.Shrines.Forest;
 internal sealed partial class ForestShrines : ShrinePuzzle
 {
     /// <summary>Distance from a shrine down to the point where the hero wakes it, in cells. He can't stand on the stone.</summary>
-    private const float WakePointOffsetCells = 0.6f;
+    private const float HeroOffsetWhenWakingCells = 0.6f;
 
     /// <summary>Height of a text above the shrine when the action bubble is also there. In cells.</summary>
-    private const float TextHeightWithBubbleCells = 0.9f;
+    private const float TextHeightBelowBubbleCells = 0.9f;
 
     private static readonly Color Green = Color.Parse("#9dffb8");
 
@@ -41,7 +41,7 @@ internal sealed partial class ForestShrines : ShrinePuzzle
         foreach (var shrine in shrines)
         {
             // The hero stands in front of the shrine, which is below it on the screen.
-            var distance = Vector2.Distance(HeroPosition, shrine.Position - new Vector2(0, WakePointOffsetCells));
+            var distance = Vector2.Distance(HeroPosition, shrine.Position - new Vector2(0, HeroOffsetWhenWakingCells));
             if (distance < FieldShrineMaps.WakeR && !IsAwake(shrine.Map) && shrine.IsFreeOfBushes) return shrine;
         }
         return null;
@@ -69,9 +69,9 @@ internal sealed partial class ForestShrines : ShrinePuzzle
         var layout = map.Kind == "A" ? 0 : 1;
         Hazard[] bushes = [.. FieldShrineMaps.ShrineBushes[layout].Select((spot, i) => AddHazard(HazardKind.Spore, map.P(spot), bush =>
         {
-            (bush.BushId, bush.Shrine) = ($"{map.Id}:{i}", map.Id);
+            (bush.ShrineBushId, bush.Shrine) = ($"{map.Id}:{i}", map.Id);
             bush.MaxHp = bush.Hp = FieldShrineMaps.BushHits;
-            bush.IsCleared = Data.ShrineBroke.Contains(bush.BushId);
+            bush.IsCleared = Data.ShrineBroke.Contains(bush.ShrineBushId);
         }))];
         foreach (var spot in FieldShrineMaps.ShrineVines[layout]) AddHazard(HazardKind.Vine, map.P(spot));
         return new ForestShrine(map, bushes);
@@ -81,7 +81,7 @@ internal sealed partial class ForestShrines : ShrinePuzzle
     private void OnBushCleared(Hazard bush)
     {
         // The save remembers which bushes are gone.
-        if (!Data.ShrineBroke.Contains(bush.BushId!)) Data.ShrineBroke.Add(bush.BushId!);
+        if (!Data.ShrineBroke.Contains(bush.ShrineBushId!)) Data.ShrineBroke.Add(bush.ShrineBushId!);
         Field.Save!.MarkDirty();
         GameSfx.Play("shrinePure");
         GameSfx.Buzz(40);
@@ -89,12 +89,12 @@ internal sealed partial class ForestShrines : ShrinePuzzle
         var bushesLeft = shrine.BushesLeft;
         if (bushesLeft > 0)
         {
-            ShowText(new Vector2(bush.X / CellPx, bush.Y / CellPx + 1.3f), Loc.Get("shrine_bush_left", bushesLeft), Green);
+            ShowText(new Vector2(bush.X / PxPerCell, bush.Y / PxPerCell + 1.3f), Loc.Get("shrine_bush_left", bushesLeft), Green);
             return;
         }
         GameSfx.Play("shrineClean");
         // If the hero is near enough to wake the shrine, the action bubble appears at once. Leave room for it.
-        ShowText(shrine.Position + new Vector2(0, FindWakeable() == shrine ? TextHeightWithBubbleCells : 2.6f), Loc.Get("shrine_vines_gone"), Green);
+        ShowText(shrine.Position + new Vector2(0, FindWakeable() == shrine ? TextHeightBelowBubbleCells : 2.6f), Loc.Get("shrine_vines_gone"), Green);
         SpawnBurst(shrine.Position + new Vector2(0, 1), Green, 24);
     }
 
@@ -103,7 +103,7 @@ internal sealed partial class ForestShrines : ShrinePuzzle
     /// <param name="Bushes">The bushes that grow over it.</param>
     internal sealed record ForestShrine(FieldShrineMaps.Map Map, Hazard[] Bushes)
     {
-        private const float BubbleHeight = 205 / CellPx;
+        private const float BubbleHeight = 205 / PxPerCell;
 
         /// <summary>Position of the shrine's stone.</summary>
         public Vector2 Position { get; } = new(Map.Ax, Map.Ay);

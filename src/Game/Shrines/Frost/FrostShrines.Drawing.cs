@@ -13,7 +13,7 @@ internal sealed partial class FrostShrines
     /// <summary>Distance from one dot of this line to the next. In design pixels.</summary>
     private const float SightLineDotSpacingPx = 20;
     /// <summary>Distance from a statue to the end of its line if the statue doesn't look at the heart. In design pixels.</summary>
-    private const float ArrowDistancePx = 3.2f * CellPx;
+    private const float ArrowDistancePx = 3.2f * PxPerCell;
     /// <summary>Seconds for which a pillar of light stands over a shrine that has just woken up.</summary>
     private const float PillarOfLightSeconds = 5;
     /// <summary>Seconds in which the pillar of light fades at the end.</summary>
@@ -22,13 +22,13 @@ internal sealed partial class FrostShrines
 
     private static readonly Color GlowColor = Color.FromBytes(180, 230, 255), AlignedLineColor = Color.FromBytes(124, 240, 255),
         OtherLineColor = Color.FromBytes(220, 240, 255), ArrowColor = Color.Parse("#e6f6ff"),
-        PipRimColor = Color.Parse("#14243a"), PipOnColor = Color.Parse("#7cf0ff"), PipOffColor = Color.Parse("#2a4a60"),
+        StatueSquareRimColor = Color.Parse("#14243a"), LitStatueSquareColor = Color.Parse("#7cf0ff"), UnlitStatueSquareColor = Color.Parse("#2a4a60"),
         FlakeColor = Color.FromBytes(234, 255, 255), AsleepTint = Color.FromBytes(132, 150, 176), LineRimColor = Color.Parse("#2a64a0").WithAlpha(0.6f);
 
     /// <summary>Colour of light that falls on ice. It has to be a deep blue, because a paler light would make the ice white.</summary>
     private static readonly Color DeepBlue = Color.FromBytes(40, 110, 220);
 
-    private static readonly Color MapAwakeColor = Color.Parse("#7cc8ff"), MapAsleepColor = Color.Parse("#4a6478");
+    private static readonly Color AwakeShrineMapColor = Color.Parse("#7cc8ff"), SleepingShrineMapColor = Color.Parse("#4a6478");
 
     public override void Draw(BossPaint painter)
     {
@@ -48,29 +48,29 @@ internal sealed partial class FrostShrines
         {
             if (!IsSeen(shrine.Position)) continue;
             list.Add(IsAwake(shrine.Map)
-                ? new(shrine.Position, isWorldMap ? MapAwakeColor : TextColor)
-                : new(shrine.Position, MapAsleepColor, Loc.Get("shrine_mark_frost")));
+                ? new(shrine.Position, isWorldMap ? AwakeShrineMapColor : TextColor)
+                : new(shrine.Position, SleepingShrineMapColor, Loc.Get("shrine_mark_frost")));
         }
     }
 
     private void Draw(BossPaint painter, FrostShrine shrine)
     {
         // A frost shrine is a heart of ice on a pedestal. It wakes when all statues around it look at it.
-        var (x, y) = (shrine.Position.X * CellPx, shrine.Position.Y * CellPx);
+        var (x, y) = (shrine.Position.X * PxPerCell, shrine.Position.Y * PxPerCell);
         var awake = IsAwake(shrine.Map);
         var aligned = awake ? shrine.Statues.Count : shrine.AlignedCount;
         if (!awake)
             foreach (var statue in shrine.Statues) DrawSightLine(painter.Floor, statue);
 
-        var layer = GetSeeThroughLayer(painter, shrine.Position, HeartHeight);
+        var layer = GetLayerShowingHero(painter, shrine.Position, HeartHeight);
         if (awake) layer.Glow(x, y + 80, 300, GlowColor, 0.16f);
         layer.StandingSprite("shrine-frost-pedestal", fallback: "pedestal", x, y - 5);
         for (var i = 0; i < shrine.Statues.Count; i++)
         {
             // One square for each statue. The first ones are lit, as many as there are statues that look at the heart.
             var (px, py) = (x + 35 * (i - (shrine.Statues.Count - 1) / 2f), y + 20);
-            layer.Rect(px - 7.5f, py - 7.5f, 15, 15, PipRimColor);
-            layer.Rect(px - 4.5f, py - 4.5f, 9, 9, i < aligned ? PipOnColor : PipOffColor);
+            layer.Rect(px - 7.5f, py - 7.5f, 15, 15, StatueSquareRimColor);
+            layer.Rect(px - 4.5f, py - 4.5f, 9, 9, i < aligned ? LitStatueSquareColor : UnlitStatueSquareColor);
             if (i < aligned) layer.Glow(px, py, 24, GlowColor, 0.5f);
         }
         if (!awake)
@@ -93,9 +93,9 @@ internal sealed partial class FrostShrines
     private void DrawSightLine(BossPaint.Layer floor, Statue statue)
     {
         // The dotted line helps the player to turn the statue until it looks at the heart of ice.
-        var (x, y) = (statue.Position.X * CellPx, statue.Position.Y * CellPx + 6);
-        var (sin, cos) = MathF.SinCos(FacingAngles[statue.FacingIndex]);
-        var end = statue.IsAligned ? Vector2.Distance(statue.Position, statue.Shrine.Position) * CellPx - SightLineStartPx : ArrowDistancePx;
+        var (x, y) = (statue.Position.X * PxPerCell, statue.Position.Y * PxPerCell + 6);
+        var (sin, cos) = MathF.SinCos(DirectionAngles[statue.DirectionIndex]);
+        var end = statue.IsAligned ? Vector2.Distance(statue.Position, statue.Shrine.Position) * PxPerCell - SightLineStartPx : ArrowDistancePx;
         for (var distance = SightLineStartPx; distance < end; distance += SightLineDotSpacingPx)
         {
             // When a statue looks at the heart, pulses of light run along the line towards the heart.

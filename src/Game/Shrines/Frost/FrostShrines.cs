@@ -21,7 +21,7 @@ internal sealed partial class FrostShrines : ShrinePuzzle
     private const int Right = 0, Down = 1, Left = 2, Up = 3;
 
     /// <summary>The angles of these directions.</summary>
-    private static readonly float[] FacingAngles = [0, -MathF.PI / 2, MathF.PI, MathF.PI / 2];
+    private static readonly float[] DirectionAngles = [0, -MathF.PI / 2, MathF.PI, MathF.PI / 2];
 
     private static readonly Color TextColor = Color.Parse("#bfeeff");
 
@@ -31,7 +31,7 @@ internal sealed partial class FrostShrines : ShrinePuzzle
     {
         shrines = Array.ConvertAll(FieldShrineMaps.Frosts, CreateShrine);
         Hazards.OnRotate = TurnStatue;
-        Hazards.StatueAligned = static h => h.PuzzleStatue is Statue { IsAligned: true };
+        Hazards.StatueAligned = static h => h.PuzzlePieceOfStatue is Statue { IsAligned: true };
     }
 
     public int Count => shrines.Length;
@@ -53,9 +53,9 @@ internal sealed partial class FrostShrines : ShrinePuzzle
             var hazard = AddHazard(HazardKind.Statue, at);
             var statue = new Statue(shrine, at, hazard);
             // Around an awake heart, all statues look at it and can't be turned any more.
-            statue.FacingIndex = awake ? statue.TargetFacingIndex : facing;
-            hazard.Angle = FacingAngles[statue.FacingIndex];
-            hazard.PuzzleStatue = statue;
+            statue.DirectionIndex = awake ? statue.DirectionIndexToHeart : facing;
+            hazard.Angle = DirectionAngles[statue.DirectionIndex];
+            hazard.PuzzlePieceOfStatue = statue;
             hazard.IsTurningLocked = awake;
             // The statues breathe one after another.
             hazard.SecondsInState = shrine.Statues.Count * SecondsBetweenBreaths;
@@ -64,7 +64,7 @@ internal sealed partial class FrostShrines : ShrinePuzzle
         foreach (var (x0, x1, y) in FieldShrineMaps.FrostRolls[layout])
         {
             var lane = AddHazard(HazardKind.Roll, map.P((x0 + x1) / 2, y));
-            (lane.LeftX, lane.RightX) = (map.P(x0, y).X * CellPx, map.P(x1, y).X * CellPx);
+            (lane.LeftX, lane.RightX) = (map.P(x0, y).X * PxPerCell, map.P(x1, y).X * PxPerCell);
         }
         return shrine;
     }
@@ -72,9 +72,9 @@ internal sealed partial class FrostShrines : ShrinePuzzle
     /// <summary>Turns a statue clockwise, because the hero has hit it.</summary>
     private void TurnStatue(Hazard hazard)
     {
-        if (hazard.PuzzleStatue is not Statue statue) return;
-        statue.FacingIndex = (statue.FacingIndex + 1) % FacingAngles.Length;
-        hazard.Angle = FacingAngles[statue.FacingIndex];
+        if (hazard.PuzzlePieceOfStatue is not Statue statue) return;
+        statue.DirectionIndex = (statue.DirectionIndex + 1) % DirectionAngles.Length;
+        hazard.Angle = DirectionAngles[statue.DirectionIndex];
         GameSfx.Play("clank", 0.8f);
         var shrine = statue.Shrine;
         // An awake shrine doesn't need its statues any more.
@@ -132,11 +132,11 @@ internal sealed partial class FrostShrines : ShrinePuzzle
         public Vector2 Position => at;
         public Hazard Hazard => hazard;
 
-        /// <summary>The direction in which the statue looks, as an index in <see cref="FacingAngles"/>.</summary>
-        public int FacingIndex { get; set; }
+        /// <summary>The direction in which the statue looks, as an index in <see cref="DirectionAngles"/>.</summary>
+        public int DirectionIndex { get; set; }
 
-        /// <summary>The direction in which the statue would look at the heart, as an index in <see cref="FacingAngles"/>.</summary>
-        public int TargetFacingIndex
+        /// <summary>The direction in which the statue would look at the heart, as an index in <see cref="DirectionAngles"/>.</summary>
+        public int DirectionIndexToHeart
         {
             get
             {
@@ -146,6 +146,6 @@ internal sealed partial class FrostShrines : ShrinePuzzle
             }
         }
 
-        public bool IsAligned => FacingIndex == TargetFacingIndex;
+        public bool IsAligned => DirectionIndex == DirectionIndexToHeart;
     }
 }

@@ -23,13 +23,13 @@ internal sealed partial class HellBraziers
     {
         if (!IsVisible(RoomCenter)) return;
         for (var i = 0; i < BrazierCount; i++)
-            if (isLit[i]) AddLight(GetPosition(i) + new Vector2(0, 1.3f - FootOffsetPx / CellPx), 250 + 10 * Time.GetWave(8, i), 0.9f);
+            if (isLit[i]) AddLight(GetPosition(i) + new Vector2(0, 1.3f - FootOffsetPx / PxPerCell), 250 + 10 * Time.GetWave(8, i), 0.9f);
     }
 
     public override void Draw(BossPaint painter)
     {
         if (!IsVisible(RoomCenter)) return;
-        var pressableIndex = FindPressableIndex();
+        var pressableIndex = FindPressableBrazierIndex();
         for (var i = 0; i < BrazierCount; i++)
         {
             // Connect each brazier with its right and its lower neighbour.
@@ -38,7 +38,7 @@ internal sealed partial class HellBraziers
         }
         for (var i = 0; i < BrazierCount; i++)
         {
-            var (x, y) = (GetPosition(i).X * CellPx, GetPosition(i).Y * CellPx - FootOffsetPx);
+            var (x, y) = (GetPosition(i).X * PxPerCell, GetPosition(i).Y * PxPerCell - FootOffsetPx);
             // Mark the brazier that the hero can press, and its neighbours, which change with it. Other values of the index mean the slab, or nothing.
             if (pressableIndex is >= 0 and < BrazierCount && AreSameOrNeighbours(pressableIndex, i))
             {
@@ -58,7 +58,7 @@ internal sealed partial class HellBraziers
 
     private void DrawLink(BossPaint.Layer floor, int a, int b)
     {
-        var (from, to) = ((GetPosition(a) - new Vector2(0, 0.2f)) * CellPx, (GetPosition(b) - new Vector2(0, 0.2f)) * CellPx);
+        var (from, to) = ((GetPosition(a) - new Vector2(0, 0.2f)) * PxPerCell, (GetPosition(b) - new Vector2(0, 0.2f)) * PxPerCell);
         floor.Line(from.X, from.Y, to.X, to.Y, 10, isLit[a] && isLit[b] ? LitLinkColor : DarkLinkColor);
     }
 
@@ -66,7 +66,7 @@ internal sealed partial class HellBraziers
     private void DrawSlab(BossPaint painter)
     {
         // When the hero presses this slab, the braziers burn as at the beginning again, so that he can try again.
-        var (x, y) = (SlabPosition.X * CellPx, SlabPosition.Y * CellPx);
+        var (x, y) = (SlabPosition.X * PxPerCell, SlabPosition.Y * PxPerCell);
         var layer = painter.Actor(x, y);
         layer.Rect(x - 54, y, 108, 70, SlabStoneColor);
         layer.Rect(x - 54, y + 65, 108, 5, SlabLightColor);
@@ -87,8 +87,8 @@ internal sealed partial class HellBraziers
         var (progress, opacity) = (MathF.Min(1, sinceSolved / 1.2f), 1 - MathF.Max(0, sinceSolved - 1.2f));
         for (var i = 0; i < BrazierCount; i++)
         {
-            var start = GetPosition(i) * CellPx + new Vector2(0, 70 - FootOffsetPx);
-            var end = AltarPosition * CellPx + new Vector2(0, 80);
+            var start = GetPosition(i) * PxPerCell + new Vector2(0, 70 - FootOffsetPx);
+            var end = AltarPosition * PxPerCell + new Vector2(0, 80);
             var at = Vector2.Lerp(start, end, progress);
             at.Y += 80 * MathF.Sin(MathF.PI * progress);
             over.Glow(at.X, at.Y, 50, HellFire.GlowColors[GoldFireIndex], 0.7f * opacity);

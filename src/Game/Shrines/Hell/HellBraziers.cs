@@ -27,7 +27,7 @@ internal sealed partial class HellBraziers : ShrinePuzzle
     /// <summary>
     /// Pressing each of these braziers once solves the puzzle. Its start is made in the opposite way: light all fires, then press these.
     /// </summary>
-    private static readonly int[] SolvingPresses = [0, 2, 4, 7, 8];
+    private static readonly int[] BraziersToPress = [0, 2, 4, 7, 8];
 
     private static readonly Color TextColor = Color.Parse("#ffe08a"), ResetTextColor = Color.Parse("#ffe0c0"), EmberColor = Color.Parse("#ffb070"),
         FlameColor = Color.Parse("#ffcc3a"), SmokeColor = Color.FromBytes(90, 80, 80);
@@ -50,7 +50,7 @@ internal sealed partial class HellBraziers : ShrinePuzzle
     private Vector2 SlabPosition => new(site.X0 + 4.5f, site.Y0 + 6);
 
     /// <summary>Returns the index of the brazier that the hero can press, SlabIndex for the slab, or −1 for neither.</summary>
-    public int FindPressableIndex()
+    public int FindPressableBrazierIndex()
     {
         // The hero can press a brazier, or the slab that resets all braziers.
         if (!HellPacks.IsInOrNear(site, HeroPosition, margin: 0) || !Shrines.CanHeroUseShrines || IsSolved) return -1;
@@ -68,11 +68,11 @@ internal sealed partial class HellBraziers : ShrinePuzzle
 
     /// <summary>Returns the position of the action bubble above a brazier or the slab.</summary>
     public Vector2 GetBubblePosition(int index) =>
-        index == SlabIndex ? SlabPosition + new Vector2(0, 120 / CellPx) : GetPosition(index) + new Vector2(0, 190 / CellPx);
+        index == SlabIndex ? SlabPosition + new Vector2(0, 120 / PxPerCell) : GetPosition(index) + new Vector2(0, 190 / PxPerCell);
 
     public void PressBrazierOrSlab()
     {
-        var index = FindPressableIndex();
+        var index = FindPressableBrazierIndex();
         if (index < 0 || pressCooldownSecondsLeft > 0) return;
         pressCooldownSecondsLeft = PressCooldownSeconds;
         if (index == SlabIndex)
@@ -118,7 +118,7 @@ internal sealed partial class HellBraziers : ShrinePuzzle
         Array.Fill(isLit, true);
         pressCount = 0;
         if (IsSolved) return;
-        foreach (var i in SolvingPresses) ToggleWithNeighbours(i, showsEffects: false);
+        foreach (var i in BraziersToPress) ToggleWithNeighbours(i, showsEffects: false);
     }
 
     /// <summary>Turns the fire of a brazier, and those of its neighbours, on or off. The effects are left out while the puzzle is set up.</summary>
@@ -130,7 +130,7 @@ internal sealed partial class HellBraziers : ShrinePuzzle
             isLit[i] = !isLit[i];
             if (!showsEffects) continue;
             flashTimes[i] = FlashSeconds;
-            var foot = GetPosition(i) - new Vector2(0, FootOffsetPx / CellPx);
+            var foot = GetPosition(i) - new Vector2(0, FootOffsetPx / PxPerCell);
             if (isLit[i]) SpawnBurst(foot + new Vector2(0, 1.4f), FlameColor, 12);
             else FieldFx.Instance?.Puff(foot + new Vector2(0, 1.2f), 0.6f, 2, SmokeColor);
         }

@@ -64,7 +64,7 @@ internal sealed class HellDoors : ShrinePuzzle
         foreach (var (site, group) in SaveKeys.Keys)
         {
             DoorCells(site, group, doorCells);
-            CloseWalls(doorCells);
+            FillWithRock(doorCells);
         }
     }
 

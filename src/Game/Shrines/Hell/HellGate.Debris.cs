@@ -23,7 +23,7 @@ internal sealed partial class HellGate
         flyingPieces.Clear();
         sparks.Clear();
         dustClouds.Clear();
-        var (foot, random) = (Position * CellPx, Rand.Visuals);
+        var (foot, random) = (Position * PxPerCell, Rand.Visuals);
         // Pieces from the sides of the gate fly to the sides, and pieces from its top fly higher.
         foreach (var (sprite, offset, width, sideways, upwards) in all)
         {
@@ -73,7 +73,7 @@ internal sealed partial class HellGate
     {
         foreach (var piece in flyingPieces)
         {
-            if (piece.GroundHitCount >= 2) continue;
+            if (piece.LandingCount >= 2) continue;
             piece.Position += piece.Velocity * dt;
             piece.Rotation += piece.RotationSpeed * dt;
             piece.Velocity.Y -= PieceGravity * dt;
@@ -82,8 +82,8 @@ internal sealed partial class HellGate
             // The piece loses speed, and bounces the first time.
             piece.Position.Y = piece.LandingY;
             piece.RotationSpeed *= 0.4f;
-            piece.GroundHitCount++;
-            piece.Velocity = new(0.55f * piece.Velocity.X, piece.GroundHitCount == 1 ? -0.32f * piece.Velocity.Y : 0);
+            piece.LandingCount++;
+            piece.Velocity = new(0.55f * piece.Velocity.X, piece.LandingCount == 1 ? -0.32f * piece.Velocity.Y : 0);
         }
         foreach (var dust in dustClouds)
         {
@@ -111,7 +111,7 @@ internal sealed partial class HellGate
         // A bright flash at the moment of the burst fades within 0.4 seconds.
         var flash = 1 - (breakingTime - BurstAfterSeconds) / 0.4f;
         if (flash <= 0) return;
-        var (x, y) = (Position.X * CellPx, Position.Y * CellPx + 90);
+        var (x, y) = (Position.X * PxPerCell, Position.Y * PxPerCell + 90);
         over.Glow(x, y, 340, EmberColor, 0.75f * flash * flash);
         over.Glow(x, y, 160, Color.White, 0.9f * flash * flash);
         AddGleam(x, y, EmberColor, 1.4f * flash * flash);
@@ -146,7 +146,7 @@ internal sealed partial class HellGate
         public float LandingY;
         public float Width, Rotation, RotationSpeed;
         /// <summary>How often the piece has hit the ground. It bounces after the first time and stays on the ground after the second.</summary>
-        public int GroundHitCount;
+        public int LandingCount;
     }
 
     /// <summary>A spark or a cloud of dust.</summary>

@@ -10,7 +10,7 @@ namespace Lampwarren.Game.Shrines.Hell;
 internal sealed partial class HellGate
 {
     private static readonly Color BeamCoreColor = new(1, 0.97f, 0.9f), CrackColor = Color.Parse("#ff7a30"), CrackCoreColor = Color.Parse("#ffe0a0");
-    private static readonly Color MapOpenColor = Color.Parse("#6a4436"), MapClosedColor = Color.Parse("#ffb070");
+    private static readonly Color OpenGateMapColor = Color.Parse("#6a4436"), ClosedGateMapColor = Color.Parse("#ffb070");
 
     /// <summary>Positions of the seals, relative to the middle of the gate's lower edge.</summary>
     private static readonly Vector2[] SealSpots = [new(-120, 46), new(0, 90), new(120, 46)];
@@ -33,7 +33,7 @@ internal sealed partial class HellGate
     public override void AddMapMarks(List<FieldShrines.Mark> list, bool isWorldMap)
     {
         if (!isWorldMap || !IsGateDiscovered) return;
-        list.Add(IsOpen ? new(Position, MapOpenColor, R: 5.5f) : new(Position, MapClosedColor, $"{TextIcon.Heat}{SolvedPuzzleCount}/{TorchCount}", 5.5f));
+        list.Add(IsOpen ? new(Position, OpenGateMapColor, R: 5.5f) : new(Position, ClosedGateMapColor, $"{TextIcon.Heat}{SolvedPuzzleCount}/{TorchCount}", 5.5f));
     }
 
     public override void Draw(BossPaint painter)
@@ -43,13 +43,13 @@ internal sealed partial class HellGate
         {
             var torch = FieldShrineMaps.HellTorchAt(i);
             if (!IsShownByCutscene && !IsSeen(torch)) continue;
-            var (x, y) = (torch.X * CellPx, torch.Y * CellPx);
+            var (x, y) = (torch.X * PxPerCell, torch.Y * PxPerCell);
             Brazier.Draw(painter.Actor(x, y), x, y, IsLit(i), i, Time + 0.17f * i, strength: 1.2f, lightRadius: 180);
         }
         if (Cutscene is { IsAtGate: true } cut)
         {
-            var torch = FieldShrineMaps.HellTorchAt(cut.TorchIndex) * CellPx;
-            TorchFire.FallingLight(painter.Over, cut, torch.X, torch.Y + 60, HellFire.GlowColors[cut.TorchIndex]);
+            var torch = FieldShrineMaps.HellTorchAt(cut.TorchIndex) * PxPerCell;
+            TorchFire.DrawFallingLight(painter.Over, cut, torch.X, torch.Y + 60, HellFire.GlowColors[cut.TorchIndex]);
         }
         if (!IsGateDiscovered) return;
         // The closed gate trembles and cracks until it bursts. Then its pieces fly apart, and the way is open.
@@ -63,7 +63,7 @@ internal sealed partial class HellGate
     /// <summary>Draws the closed gate. The progress is 0 for a quiet gate, and 1 when it bursts.</summary>
     private void DrawGate(BossPaint painter, float breakingProgress)
     {
-        var (x, y) = (Position.X * CellPx + 5 * breakingProgress * Time.GetWave(85), Position.Y * CellPx);
+        var (x, y) = (Position.X * PxPerCell + 5 * breakingProgress * Time.GetWave(85), Position.Y * PxPerCell);
         // Draw the gate slightly in front of other things that stand at the same height.
         var layer = painter.Actor(x, y - 1);
         layer.StandingSprite("Field/hell-gate-closed", fallback: null, x, y);
@@ -95,10 +95,10 @@ internal sealed partial class HellGate
     private void DrawBeams(BossPaint.Layer over, float progress)
     {
         // A beam grows from each brazier to the middle of the gate, with a bright light at its end.
-        var to = Position * CellPx + new Vector2(0, 120);
+        var to = Position * PxPerCell + new Vector2(0, 120);
         for (var i = 0; i < TorchCount; i++)
         {
-            var from = FieldShrineMaps.HellTorchAt(i) * CellPx + new Vector2(0, 70);
+            var from = FieldShrineMaps.HellTorchAt(i) * PxPerCell + new Vector2(0, 70);
             var (end, glow) = (Vector2.Lerp(from, to, progress), HellFire.GlowColors[i]);
             over.Line(from.X, from.Y, end.X, end.Y, 30, glow.WithAlpha(0.35f));
             over.Line(from.X, from.Y, end.X, end.Y, 12, glow.WithAlpha(0.9f));

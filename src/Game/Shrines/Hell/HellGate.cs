@@ -17,7 +17,7 @@ internal sealed partial class HellGate : ShrineGate
 
     public override Vector2 Position { get; } = new(FieldShrineMaps.HellGateCx, FieldShrineMaps.HellGateCy);
     public override Vector2 CutsceneSpot => FieldShrineMaps.HellCutSpot;
-    public override float SecondsAtGateInLastCutscene => 6.4f;
+    public override float SecondsAtGateForLastTorch => 6.4f;
     public override int TorchCount => FieldShrineMaps.HellSites.Length;
     public override bool IsOpen => Data.HellGateOpen || Data.BossDown.Contains("twins");
 
@@ -39,9 +39,9 @@ internal sealed partial class HellGate : ShrineGate
     protected override float PiecesVanishAfterSeconds => 3.4f;
     protected override Blast BurstStrength => new(0.07f, 0.5f, 44, EmberColor);
     protected override string CrackedSprite => "Field/hell-gate-cracked";
-    protected override string OpenTextKey => "shrine_fire_gate_open";
+    protected override string GateOpenedTextKey => "shrine_fire_gate_open";
     protected override FieldShrineMaps.Map Plaza => FieldShrineMaps.HellPlaza;
-    protected override CellPos FirstCell => new(FieldShrineMaps.HellGateX0, FieldShrineMaps.HellGateY);
+    protected override CellPos LeftmostCell => new(FieldShrineMaps.HellGateX0, FieldShrineMaps.HellGateY);
 
     public override void LightTorch(ShrineCutscene cut)
     {

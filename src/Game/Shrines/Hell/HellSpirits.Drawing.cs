@@ -21,14 +21,14 @@ internal sealed partial class HellSpirits
     /// <summary>Seconds in which the sleeping cat fades out after the hero has woken it.</summary>
     private const float SleeperFadeSeconds = 0.6f;
     /// <summary>When the awake cat starts to rise, in seconds since the hero has woken it.</summary>
-    private const float RiseStartSeconds = 0.3f;
+    private const float CatRiseStartsAtSeconds = 0.3f;
     /// <summary>When the awake cat has reached its full height, in seconds since the hero has woken it.</summary>
-    private const float RiseEndSeconds = 1.2f;
+    private const float CatRiseEndsAtSeconds = 1.2f;
 
     private static readonly string[] AsleepSprites = [.. HellFire.Names.Select(static n => $"Field/hell-spirit-{n}-asleep")],
         AwakeSprites = [.. HellFire.Names.Select(static n => $"Field/hell-spirit-{n}-awake")];
 
-    private static readonly Color MapAsleepColor = Color.Parse("#6a4436");
+    private static readonly Color SleepingSpiritMapColor = Color.Parse("#6a4436");
 
     public override void AddLights()
     {
@@ -41,7 +41,7 @@ internal sealed partial class HellSpirits
         for (var i = 0; i < HellSites.Length; i++)
         {
             var at = GetPosition(HellSites[i]);
-            if (IsSeen(at)) list.Add(IsAwake(HellSites[i]) ? new(at, HellFire.TextColors[i]) : new(at, MapAsleepColor, Loc.Get("shrine_mark_hell")));
+            if (IsSeen(at)) list.Add(IsAwake(HellSites[i]) ? new(at, HellFire.TextColors[i]) : new(at, SleepingSpiritMapColor, Loc.Get("shrine_mark_hell")));
         }
     }
 
@@ -51,21 +51,21 @@ internal sealed partial class HellSpirits
         {
             var at = GetPosition(HellSites[i]);
             if (!IsVisible(at)) continue;
-            var (x, y) = (at.X * CellPx, at.Y * CellPx);
-            var layer = GetSeeThroughLayer(painter, at, SpiritHeight);
-            if (IsAwake(HellSites[i])) DrawAwake(layer, x, y, i, Time - wokenAt[i]);
-            else DrawAsleep(layer, x, y, i);
+            var (x, y) = (at.X * PxPerCell, at.Y * PxPerCell);
+            var layer = GetLayerShowingHero(painter, at, SpiritHeight);
+            if (IsAwake(HellSites[i])) DrawAwakeSpirit(layer, x, y, i, Time - wokenAt[i]);
+            else DrawSleepingSpirit(layer, x, y, i);
         }
     }
 
     /// <summary>Draws a sleeping spirit on its altar. Two small sparks rise from it.</summary>
-    private void DrawAsleep(BossPaint.Layer layer, float x, float y, int siteIndex)
+    private void DrawSleepingSpirit(BossPaint.Layer layer, float x, float y, int siteIndex)
     {
         // Each spirit has a clock of its own, so that they don't move alike.
         var (ownTime, glow) = (Time + 1.7f * siteIndex, HellFire.GlowColors[siteIndex]);
         layer.Glow(x, y + 60, 160, glow, 0.07f + 0.03f * Time.GetWave(2));
         layer.StandingSprite("Field/hell-spirit-altar-asleep", fallback: "hspirit-ped", x, y - 5);
-        DrawSleeper(layer, x, y + AltarTop, siteIndex, 1);
+        DrawSleepingCat(layer, x, y + AltarTop, siteIndex, 1);
         // Two small sparks rise from the sleeping cat.
         for (var i = 0; i < 2; i++)
         {
@@ -77,7 +77,7 @@ internal sealed partial class HellSpirits
     }
 
     /// <summary>Draws the sleeping cat, which becomes a little larger and brighter with each breath.</summary>
-    private void DrawSleeper(BossPaint.Layer layer, float x, float foot, int siteIndex, float opacity)
+    private void DrawSleepingCat(BossPaint.Layer layer, float x, float foot, int siteIndex, float opacity)
     {
         var breath = (Time + 1.7f * siteIndex).GetWave(2.1f);
         layer.Glow(x, foot + 40, 110, HellFire.GlowColors[siteIndex], (0.16f + 0.06f * breath) * opacity);
@@ -86,7 +86,7 @@ internal sealed partial class HellSpirits
     }
 
     /// <summary>Draws a spirit that has woken up, and its altar. The sleeping cat fades out while the awake one appears.</summary>
-    private void DrawAwake(BossPaint.Layer layer, float x, float y, int siteIndex, float awakeTime)
+    private void DrawAwakeSpirit(BossPaint.Layer layer, float x, float y, int siteIndex, float awakeTime)
     {
         // The spirit is a cat of fire.
         DrawPillarOfLight(layer, x, y, siteIndex, awakeTime);
@@ -95,7 +95,7 @@ internal sealed partial class HellSpirits
         var sleeperOpacity = 1 - awakeTime / SleeperFadeSeconds;
         if (sleeperOpacity > 0)
         {
-            DrawSleeper(layer, x, y + AltarTop, siteIndex, sleeperOpacity);
+            DrawSleepingCat(layer, x, y + AltarTop, siteIndex, sleeperOpacity);
             // The cat flashes in the middle of this change.
             layer.Glow(x, y + AltarTop + 45, 90, Color.White, 1.8f * sleeperOpacity * (1 - sleeperOpacity));
         }
@@ -106,7 +106,7 @@ internal sealed partial class HellSpirits
     private void DrawRisingCat(BossPaint.Layer layer, float x, float altarTop, int siteIndex, float awakeTime)
     {
         // The cat rises quickly at first. "risen" is 0 on the altar and 1 at the full height.
-        var remaining = 1 - Math.Clamp((awakeTime - RiseStartSeconds) / (RiseEndSeconds - RiseStartSeconds), 0, 1);
+        var remaining = 1 - Math.Clamp((awakeTime - CatRiseStartsAtSeconds) / (CatRiseEndsAtSeconds - CatRiseStartsAtSeconds), 0, 1);
         var risen = 1 - remaining * remaining;
         if (risen <= 0) return;
         var (ownTime, glow) = (Time + 1.7f * siteIndex, HellFire.GlowColors[siteIndex]);
@@ -125,7 +125,7 @@ internal sealed partial class HellSpirits
         }
         layer.StandingSprite(AwakeSprites[siteIndex], fallback: null, x, foot, risen, scale: 0.55f + 0.45f * risen, rot: -0.05f * ownTime.GetWave(1.3f));
         // The cat flashes while it rises.
-        if (awakeTime < RiseEndSeconds) layer.Glow(x, foot + 55, 120, Color.White, 0.7f * MathF.Sin(MathF.PI * awakeTime / RiseEndSeconds));
+        if (awakeTime < CatRiseEndsAtSeconds) layer.Glow(x, foot + 55, 120, Color.White, 0.7f * MathF.Sin(MathF.PI * awakeTime / CatRiseEndsAtSeconds));
         AddGleam(x, foot + 55, glow, 0.9f * risen);
     }
 

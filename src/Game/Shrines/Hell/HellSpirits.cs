@@ -19,7 +19,7 @@ internal sealed partial class HellSpirits(FieldShrines shrines, GameField field,
     private const float WakePointOffsetCells = 0.6f;
     /// <summary>The hero can wake a spirit when he is nearer than this to the point below its altar. In cells.</summary>
     private const float WakeDistance = 1.9f;
-    private const float BubbleHeight = 205 / CellPx;
+    private const float BubbleHeight = 205 / PxPerCell;
 
     private static readonly Color SiteTextColor = Color.Parse("#ffb070");
 

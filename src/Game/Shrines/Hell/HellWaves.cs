@@ -16,7 +16,7 @@ namespace Lampwarren.Game.Shrines.Hell;
 internal sealed class HellWaves(FieldShrines shrines, GameField field, HellDoors doors) : ShrinePuzzle(shrines, field)
 {
     /// <summary>The doors that open when all waves are beaten.</summary>
-    private const int HallDoorGroup = 1;
+    private const int HallDoorsGroupIndex = 1;
     private const int HallRoomIndex = 1;
     /// <summary>Seconds until the first wave comes.</summary>
     private const float FirstPauseSeconds = 0.8f;
@@ -50,7 +50,7 @@ internal sealed class HellWaves(FieldShrines shrines, GameField field, HellDoors
         {
             var here = CellPos.FromPoint(HeroPosition);
             // The doors of the hall open after the last wave. Then the waves never come again.
-            if (IsHeroDown || !InRoom(site.Rooms[HallRoomIndex], here.X - site.X0, here.Y - site.Y0) || doors.IsOpen(site, HallDoorGroup)) return;
+            if (IsHeroDown || !InRoom(site.Rooms[HallRoomIndex], here.X - site.X0, here.Y - site.Y0) || doors.IsOpen(site, HallDoorsGroupIndex)) return;
             (isRunning, beatenWaves, pauseLeft) = (true, 0, FirstPauseSeconds);
             FieldHud.Instance?.Banner(Loc.Get("shrine_h3_waves"), 2.4f);
             GameSfx.Play("roar", 1.2f);
@@ -106,7 +106,7 @@ internal sealed class HellWaves(FieldShrines shrines, GameField field, HellDoors
             return;
         }
         isRunning = false;
-        doors.Open(site, HallDoorGroup);
+        doors.Open(site, HallDoorsGroupIndex);
         FieldHud.Instance?.Banner(Loc.Get("shrine_h3_clear"), 2.6f);
     }
 }

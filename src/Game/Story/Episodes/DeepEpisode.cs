@@ -13,7 +13,7 @@ namespace Lampwarren.Game.Story.Episodes;
 [Template(BossStory.AddressPrefix + BossStory.Deep)]
 public sealed class DeepEpisode() : BossStoryStage(BossStory.Deep, "dragon", "bat"), ITemplate
 {
-    private const float BatBurstTime = 1, DragonBurstTime = 1.6f;
+    private const float BatBurstsAtSeconds = 1, DragonBurstsAtSeconds = 1.6f;
 
     private Sprite? gearWeapon, gearPickaxe;
 
@@ -28,17 +28,17 @@ public sealed class DeepEpisode() : BossStoryStage(BossStory.Deep, "dragon", "ba
             SoundWord("story_b100_1_3_sfx", 2, 375, 570, 104, "#d8b8ff", 4),
             Say("story_b100_1_4_hero", 2.9f, 375, 735, 375, 832)),
         Panel(
-            UnseenSpeaker("story_b100_2_1_voice", 0.7f, 375, 480)),
+            OffscreenVoiceBubble("story_b100_2_1_voice", 0.7f, 375, 480)),
         Panel(
-            UnseenSpeaker("story_b100_3_1_voice", 0.2f, 375, 480),
+            OffscreenVoiceBubble("story_b100_3_1_voice", 0.2f, 375, 480),
             Shout("story_b100_3_2_hero", 1.4f, 375, 680)),
         Panel(
             SoundWord("story_b100_4_1_sfx", 0.4f, 160, 520, 56, "#d8c8f0", 6),
             SoundWord("story_b100_4_2_sfx", 1, 500, 560, 96, "#b07af0", 8, hasStar: true),
             Say("story_b100_4_3_hero", 2.3f, 400, 735, 405, 832)),
         Panel(
-            UnseenSpeaker("story_b100_5_1_voice", 1.4f, 375, 900, 420),
-            UnseenSpeaker("story_b100_5_2_voice", 4.6f, 375, 1080, 420)),
+            OffscreenVoiceBubble("story_b100_5_1_voice", 1.4f, 375, 900, 420),
+            OffscreenVoiceBubble("story_b100_5_2_voice", 4.6f, 375, 1080, 420)),
         Panel(
             Say("story_b100_6_1_hero", 0.4f, 330, 600, 470, 690),
             Say("story_b100_6_2_hero", 2.4f, 530, 760, 570, 846),
@@ -66,7 +66,7 @@ public sealed class DeepEpisode() : BossStoryStage(BossStory.Deep, "dragon", "ba
             case 0: DrawBossesBursting(); break;
             case 1: DrawHeartbeat(); break;
             case 2: DrawGoldenLight(); break;
-            case 3: DrawFright(); break;
+            case 3: DrawFrightenedHero(); break;
             case 4: DrawBreakingCeiling(); break;
             case 5: Hole(); break;
             default: DrawAllCompanions(); break;
@@ -81,12 +81,12 @@ public sealed class DeepEpisode() : BossStoryStage(BossStory.Deep, "dragon", "ba
     {
         // The small bat bursts first, then the large dragon, and a reward falls to the ground. The hero hops with joy.
         FloorBg();
-        DrawBossPop(boss, 218, 996, size: 600, popAt: DragonBurstTime);
-        DrawBossPop(boss2, 138, 1196, size: 340, popAt: BatBurstTime);
+        DrawBossPop(boss, 218, 996, size: 600, popAt: DragonBurstsAtSeconds);
+        DrawBossPop(boss2, 138, 1196, size: 340, popAt: BatBurstsAtSeconds);
         DropItem(Reward, 258, 1216, size: 140, startTime: 1.75f, footShare: 0.03f, seed: 41);
-        Flash(BatBurstTime);
-        Flash(DragonBurstTime);
-        var quake = MathF.Max(0.5f * Pulse(BatBurstTime, duration: 0.25f), Pulse(DragonBurstTime, duration: 0.35f));
+        Flash(BatBurstsAtSeconds);
+        Flash(DragonBurstsAtSeconds);
+        var quake = MathF.Max(0.5f * Pulse(BatBurstsAtSeconds, duration: 0.25f), Pulse(DragonBurstsAtSeconds, duration: 0.35f));
         if (quake > 0) Shake(10 * quake);
         Hero(548, HeroY - 6 * MathF.Abs(MathF.Sin(7 * t)), HeroS);
     }
@@ -116,7 +116,7 @@ public sealed class DeepEpisode() : BossStoryStage(BossStory.Deep, "dragon", "ba
     }
 
     /// <summary>Draws how the voice frightens the hero. He hops a few times.</summary>
-    private void DrawFright()
+    private void DrawFrightenedHero()
     {
         const float FrightTime = 1.3f;
         FloorBg();
@@ -150,7 +150,7 @@ public sealed class DeepEpisode() : BossStoryStage(BossStory.Deep, "dragon", "ba
         // The hero stands below the broken ceiling with all his companions. Specks of light fall through the hole. There is only the floor, no back wall.
         FloorBg(wall: false);
         Shade(Hex("#0a0614"), 0.3f);
-        Ceiling(opening: 1);
+        Ceiling(openShare: 1);
         Glow(375, 856, 230, 560, Purple, 0.18f);
         Falling(count: 14, seed: 97, opacity: 1); // Specks of light.
         Companions(y: 1106, pixelSize: 5);

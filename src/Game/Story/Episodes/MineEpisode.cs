@@ -21,7 +21,7 @@ public sealed class MineEpisode() : BossStoryStage("mine", "mine"), ITemplate
             Say("story_mine_2_2_crowd", 2, 575, 750, 580, 862)));
 
     /// <summary>The hero picks up the foreman's pickaxe at this time.</summary>
-    private const float PickUpTime = 3;
+    private const float TakePickaxeAtSeconds = 3;
 
     private static bool LooksLeft(float time) => time % 1.6f < 0.8f;
 
@@ -34,11 +34,11 @@ public sealed class MineEpisode() : BossStoryStage("mine", "mine"), ITemplate
                 FloorBg();
                 DrawBoss(boss, ref bossDown, BossX, BossY, size: 540, dieAt: 0.8f);
                 DropItem(Reward, 168, 1216, size: 120, startTime: 1.35f, footShare: 0.06f, seed: 17);
-                if (t < PickUpTime) DropItem(FindSprite("comic-pick"), DropX, DropY, size: 190, startTime: 1.2f, footShare: 0.04f, seed: 41);
+                if (t < TakePickaxeAtSeconds) DropItem(FindSprite("comic-pick"), DropX, DropY, size: 190, startTime: 1.2f, footShare: 0.04f, seed: 41);
                 Flash(startTime: 0.8f);
-                hero.Hold(t < PickUpTime ? Stick : Pickaxe);
-                if (t >= PickUpTime) Sparkles(10, 23, 438, 976, 70, 160, Hex("#ffe58a"));
-                Hero(HeroX, HeroY, HeroS, mood: t > PickUpTime ? Mood.Glad : null);
+                hero.Hold(t < TakePickaxeAtSeconds ? Stick : Pickaxe);
+                if (t >= TakePickaxeAtSeconds) Sparkles(10, 23, 438, 976, 70, 160, Hex("#ffe58a"));
+                Hero(HeroX, HeroY, HeroS, mood: t > TakePickaxeAtSeconds ? Mood.Glad : null);
                 break;
             case 1:
                 // The knight at home ("sword") is afraid, and looks to the left and to the right.

@@ -10,7 +10,7 @@ namespace Lampwarren.Game.Story.Episodes;
 public sealed class QueenEpisode() : BossStoryStage("queen", "queen"), ITemplate
 {
     /// <summary>The reward begins to fly into the hero's paws at this time.</summary>
-    private const float GrabTime = 2.2f;
+    private const float GrabRewardAtSeconds = 2.2f;
 
     public static SceneObject Build() => BuildComic(new BossStory(), new QueenEpisode(),
         Panel(
@@ -33,11 +33,11 @@ public sealed class QueenEpisode() : BossStoryStage("queen", "queen"), ITemplate
                 // The queen is beaten and drops her honey. The hero grabs it and holds it up.
                 FloorBg();
                 DrawBoss(boss, ref bossDown, 158, 1066, size: 580, dieAt: 0.9f);
-                if (t < GrabTime) DropItem(Reward, DropX, DropY, size: 150, startTime: 1.3f, footShare: 0.06f, seed: 41);
+                if (t < GrabRewardAtSeconds) DropItem(Reward, DropX, DropY, size: 150, startTime: 1.3f, footShare: 0.06f, seed: 41);
                 Flash(startTime: 0.9f);
-                flail = Clamp((t - GrabTime) / 0.3f); // How far the hero has raised his paws, 0 to 1.
-                Hero(HeroX, HeroY, HeroS, mood: t > GrabTime ? Mood.Glad : null);
-                if (t < GrabTime) break;
+                flail = Clamp((t - GrabRewardAtSeconds) / 0.3f); // How far the hero has raised his paws, 0 to 1.
+                Hero(HeroX, HeroY, HeroS, mood: t > GrabRewardAtSeconds ? Mood.Glad : null);
+                if (t < GrabRewardAtSeconds) break;
                 // The honey flies to the hero's raised paws. It shines as soon as he has it.
                 const float FlightSeconds = 0.45f, CaughtTime = 2.65f, PawsX = 518;
                 var pawsY = 726 + 6 * MathF.Sin(5 * t);
@@ -46,7 +46,7 @@ public sealed class QueenEpisode() : BossStoryStage("queen", "queen"), ITemplate
                     Glow(PawsX, pawsY, 150, 150, Hex("#ffe58a"), 0.4f);
                     Sparkles(12, 29, PawsX, pawsY + 40, 90, 160, Hex("#ffe58a"));
                 }
-                FlyTo(Reward, DropX, 1140, PawsX, pawsY, size: 150, GrabTime, FlightSeconds);
+                FlyTo(Reward, DropX, 1140, PawsX, pawsY, size: 150, GrabRewardAtSeconds, FlightSeconds);
                 break;
             case 1:
                 // Sound words appear after one and two seconds. The mage flinches at each of them.

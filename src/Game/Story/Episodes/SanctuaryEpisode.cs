@@ -10,7 +10,7 @@ namespace Lampwarren.Game.Story.Episodes;
 public sealed class SanctuaryEpisode() : BossStoryStage("sanctuary", "sanctuary"), ITemplate
 {
     /// <summary>Name of the cat that plays the knight.</summary>
-    private const string Knight = "sword";
+    private const string KnightCatName = "sword";
 
     public static SceneObject Build() => BuildComic(new BossStory(), new SanctuaryEpisode(),
         Panel(
@@ -32,7 +32,7 @@ public sealed class SanctuaryEpisode() : BossStoryStage("sanctuary", "sanctuary"
             case 0:
                 // The knight prepares to come to the rescue. He trembles.
                 Hall();
-                Npc(Knight, 508 + 3 * MathF.Sin(50 * t), 1206, 390, mood: t < 2.6f ? Mood.Fear : Mood.Timid);
+                Npc(KnightCatName, 508 + 3 * MathF.Sin(50 * t), 1206, 390, mood: t < 2.6f ? Mood.Fear : Mood.Timid);
                 break;
             case 1:
                 DrawKnightFalling();
@@ -57,7 +57,7 @@ public sealed class SanctuaryEpisode() : BossStoryStage("sanctuary", "sanctuary"
             var risen = (speed * t + PH * start) % (length + PH);
             Rect(PX + PW * column, PY + PH - risen, 3, length, Hex("#cfc3ff").WithAlpha(0.12f + 0.2f * brightness));
         }
-        Npc(Knight, 375 + 60 * MathF.Sin(2.4f * t), 816 + 30 * MathF.Sin(3.3f * t), 340, mood: Mood.Panic, rot: 4 * t, waving: 1);
+        Npc(KnightCatName, 375 + 60 * MathF.Sin(2.4f * t), 816 + 30 * MathF.Sin(3.3f * t), 340, mood: Mood.Panic, rot: 4 * t, waving: 1);
     }
 
     /// <summary>Draws how the knight lands on his head beside the hero.</summary>
@@ -79,7 +79,7 @@ public sealed class SanctuaryEpisode() : BossStoryStage("sanctuary", "sanctuary"
         var fallen = Clamp((t - FallStartTime) / FallSeconds);
         var sinceLanding = t - LandingTime;
         var sway = sinceLanding > 0 ? 0.08f * MathF.Sin(14 * sinceLanding) * MathF.Max(0, 1 - 1.2f * sinceLanding) : 0;
-        Npc(Knight, 388, StartY + FallDistance * fallen * fallen, 330, mood: Mood.Fear, rot: UpsideDown + sway, waving: sinceLanding > 0 ? 0.35f : 1);
+        Npc(KnightCatName, 388, StartY + FallDistance * fallen * fallen, 330, mood: Mood.Fear, rot: UpsideDown + sway, waving: sinceLanding > 0 ? 0.35f : 1);
         if (sinceLanding > 0) Ellipse(388, 1236, 96, 20, Hex("#2a2044"));
     }
 }

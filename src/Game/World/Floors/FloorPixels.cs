@@ -25,5 +25,5 @@ internal static class FloorPixels
     /// use.
     /// </summary>
     public static void UpdateSharpness(Material material, DrawList list) =>
-        material.Set("_ArtPixelWidth", MathF.Max(1 / (list.PixelSize * PerCell), 1));
+        material.Set("_ArtPixelWidth", MathF.Max(1 / (list.ViewUnitsPerPixel * PerCell), 1));
 }

@@ -13,9 +13,9 @@ public sealed partial class FloorPlane
         ["_Floor0", "_Floor1", "_Floor2", "_Floor3", "_Floor4", "_Floor5", "_Floor6"];
 
     private readonly Dictionary<(int X, int Y), byte[]> regionBlocks = [];
-    private Texture? regionSharesTexture0, regionSharesTexture1;
+    private Texture? regionBlendTexture0, regionBlendTexture1;
     private int areaX, areaY, areaWidth, areaHeight;
-    private bool hasKnownArea;
+    private bool hasBlendedArea;
 
     // For each cell, one vector holds the shares of the seven regions, so that one operation blurs them all.
     private Vector256<float>[] regionShares = [], blurredRows = [];
@@ -23,7 +23,7 @@ public sealed partial class FloorPlane
 
     private void UpdateRegionsAroundView(Rect view)
     {
-        // Near a border, the grounds of two regions blend. UpdateRegionShares calculates how much of each region there is in each cell, but only for an area
+        // Near a border, the grounds of two regions blend. UpdateRegionBlendTextures calculates how much of each region there is in each cell, but only for an area
         // around the view. Calculate it again when the view has become too large for this area, or when the camera has moved too far from its centre.
         int centerX = (int)MathF.Floor(view.Center.X), centerY = (int)MathF.Floor(view.Center.Y);
         // On each side, the area is larger than the view: by the squares of ground that are painted in advance (margin), by the cells that the blur needs,
@@ -32,31 +32,31 @@ public sealed partial class FloorPlane
         var padding = 2 * (blurRadius + slack);
         var neededWidth = (int)MathF.Ceiling(2 * margin + view.Width) + padding;
         var neededHeight = (int)MathF.Ceiling(2 * margin + view.Height) + padding;
-        var isLargeEnough = hasKnownArea && areaWidth >= neededWidth && areaHeight >= neededHeight;
+        var isLargeEnough = hasBlendedArea && areaWidth >= neededWidth && areaHeight >= neededHeight;
         var isCentered = Math.Abs(centerX - areaWidth / 2 - areaX) <= slack && Math.Abs(centerY - areaHeight / 2 - areaY) <= slack;
         if (isLargeEnough && isCentered) return;
-        if (!isLargeEnough) ResizeKnownArea(Math.Max(areaWidth, neededWidth), Math.Max(areaHeight, neededHeight));
+        if (!isLargeEnough) ResizeBlendedArea(Math.Max(areaWidth, neededWidth), Math.Max(areaHeight, neededHeight));
         (areaX, areaY) = (centerX - areaWidth / 2, centerY - areaHeight / 2);
-        hasKnownArea = true;
-        UpdateRegionShares();
+        hasBlendedArea = true;
+        UpdateRegionBlendTextures();
     }
 
-    private void ResizeKnownArea(int width, int height)
+    private void ResizeBlendedArea(int width, int height)
     {
         (areaWidth, areaHeight) = (width, height);
-        regionSharesTexture0?.Dispose();
-        regionSharesTexture1?.Dispose();
+        regionBlendTexture0?.Dispose();
+        regionBlendTexture1?.Dispose();
         // Each cell has a share for each of the seven regions. A pixel holds only four numbers, so there are two textures. A Vector256 holds eight numbers,
         // of which seven are used.
-        regionSharesTexture0 = new Texture(width, height, "FloorRegionW0");
-        regionSharesTexture1 = new Texture(width, height, "FloorRegionW1");
+        regionBlendTexture0 = new Texture(width, height, "FloorRegionW0");
+        regionBlendTexture1 = new Texture(width, height, "FloorRegionW1");
         regionShares = new Vector256<float>[width * height];
         blurredRows = new Vector256<float>[width * height];
     }
 
     // Optimised fully at the first call, while the game starts. Otherwise the runtime would compile it again in the middle of play.
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
-    private void UpdateRegionShares()
+    private void UpdateRegionBlendTextures()
     {
         // Near a border, the grounds of two regions blend. For this, calculate how much of each region there is in each cell. At first each cell belongs to
         // one region alone: its share is 1, and those of the others are 0. Then blur these shares.
@@ -74,13 +74,13 @@ public sealed partial class FloorPlane
         for (var i = 0; i < regionShares.Length; i++)
         {
             var cellShares = regionShares[i];
-            regionSharesTexture0!.Pixels[i] = new Color(cellShares[0], cellShares[1], cellShares[2], cellShares[3]).ToPixel();
-            regionSharesTexture1!.Pixels[i] = new Color(cellShares[4], cellShares[5], cellShares[6], 0).ToPixel();
+            regionBlendTexture0!.Pixels[i] = new Color(cellShares[0], cellShares[1], cellShares[2], cellShares[3]).ToPixel();
+            regionBlendTexture1!.Pixels[i] = new Color(cellShares[4], cellShares[5], cellShares[6], 0).ToPixel();
         }
-        regionSharesTexture0!.MarkChanged();
-        regionSharesTexture1!.MarkChanged();
-        shaderValues.Set("_RegionW0", regionSharesTexture0);
-        shaderValues.Set("_RegionW1", regionSharesTexture1);
+        regionBlendTexture0!.MarkChanged();
+        regionBlendTexture1!.MarkChanged();
+        shaderValues.Set("_RegionW0", regionBlendTexture0);
+        shaderValues.Set("_RegionW1", regionBlendTexture1);
         // This tells the shader which area of the world the textures cover.
         shaderValues.Set("_RegionWin", new Vector4(areaX, areaY, 1f / areaWidth, 1f / areaHeight));
     }

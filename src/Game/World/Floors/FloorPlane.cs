@@ -44,11 +44,11 @@ public sealed partial class FloorPlane : Drawable
         {
             world = current;
             regionBlocks.Clear();
-            hasKnownArea = false;
+            hasBlendedArea = false;
             squares.MarkAllUnpainted();
             SetRegionFloors();
         }
-        if (fieldCamera.Camera.DrawnRoot != null)
+        if (fieldCamera.Camera.OnlyDrawnRoot != null)
         {
             // The camera shows only a comic now. Free the large texture of the ground until the field is shown again.
             squares.Dispose();
@@ -64,11 +64,11 @@ public sealed partial class FloorPlane : Drawable
     protected override void OnDestroyed()
     {
         squares.Dispose();
-        regionSharesTexture0?.Dispose();
-        regionSharesTexture1?.Dispose();
+        regionBlendTexture0?.Dispose();
+        regionBlendTexture1?.Dispose();
     }
 
-    protected override void Collect(SortList list)
+    protected override void AddTo(SortList list)
     {
         if (world != null) list.Add(this, Order, 0);
     }
@@ -93,16 +93,16 @@ public sealed partial class FloorPlane : Drawable
                 var isMostlyHidden = walls.IsWallShown(x, y - 1);
                 var bottom = isMostlyHidden ? y + WallView.WallHeight : y;
                 // Draw neighbouring cells as one rectangle if walls hide the same part of them.
-                var lastX = FindLastCellAlike(x, y, high.X, isMostlyHidden);
+                var lastX = FindLastEquallyHiddenCell(x, y, high.X, isMostlyHidden);
                 var area = Rect.FromEdges(x, bottom, lastX + 1, y + 1);
-                list.Rectangle(area.Grow(EdgeOverlap), Matrix3x2.Identity, Color.White);
+                list.DrawRectangle(area.Grow(EdgeOverlap), Matrix3x2.Identity, Color.White);
                 x = lastX + 1;
             }
         }
     }
 
     /// <summary>Returns the last open cell to the right that a wall in front covers in the same way as this one.</summary>
-    private int FindLastCellAlike(int x, int y, int maxX, bool isMostlyHidden)
+    private int FindLastEquallyHiddenCell(int x, int y, int maxX, bool isMostlyHidden)
     {
         while (x < maxX && !walls.IsWallShown(x + 1, y) && walls.IsWallShown(x + 1, y - 1) == isMostlyHidden) x++;
         return x;

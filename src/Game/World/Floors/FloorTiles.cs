@@ -35,7 +35,7 @@ public sealed class FloorTiles : Drawable
         tiles.Object.GetOrAdd<Stage>();
         tileCamera = new SceneObject("FloorEye", Object).Add<Camera>(c =>
         {
-            c.DrawnRoot = tiles.Object;
+            c.OnlyDrawnRoot = tiles.Object;
             // Draws only when RenderToTarget is called.
             c.IsEnabled = false;
         });
@@ -46,8 +46,8 @@ public sealed class FloorTiles : Drawable
         // Only pools, ice and boards have tiles. A camera of their own, tileCamera, paints those in view into a texture, which Draw then shows.
         if (GameField.Instance?.FieldCamera is not { } fieldCamera) return;
         visibleCells = fieldCamera.GetVisibleCells(0);
-        // DrawnRoot is null, unless the field's camera shows only a comic.
-        var isFieldShown = fieldCamera.Camera.DrawnRoot == null;
+        // OnlyDrawnRoot is null, unless the field's camera shows only a comic.
+        var isFieldShown = fieldCamera.Camera.OnlyDrawnRoot == null;
         hasVisibleTiles = isFieldShown && HasVisibleTile(visibleCells);
         if (!hasVisibleTiles)
         {
@@ -79,7 +79,7 @@ public sealed class FloorTiles : Drawable
 
     protected override void OnDestroyed() => tileCamera.Target?.Dispose();
 
-    protected override void Collect(SortList list)
+    protected override void AddTo(SortList list)
     {
         if (hasVisibleTiles) list.Add(this, Order, 0);
     }
@@ -96,7 +96,7 @@ public sealed class FloorTiles : Drawable
                 // Draw neighbouring cells as one rectangle.
                 var first = x;
                 while (x + 1 < visibleCells.X + visibleCells.Width && IsTileVisible(x + 1, y)) x++;
-                list.Rectangle(new Rect(first, y, x + 1 - first, 1), Matrix3x2.Identity, Color.White);
+                list.DrawRectangle(new Rect(first, y, x + 1 - first, 1), Matrix3x2.Identity, Color.White);
             }
         }
     }

@@ -12,7 +12,7 @@ internal sealed class GroundSquares : IDisposable
     public const int CellsPerSide = 4;
 
     /// <summary>Squares this close to the view are painted in advance, one in each frame. In cells.</summary>
-    private const float LookAhead = 3;
+    private const float PaintAheadCells = 3;
 
     private readonly Material paintedGroundMaterial = new("Lampwarren/GroundDots");
     private (int X, int Y)?[] paintedSquares = [];
@@ -25,11 +25,11 @@ internal sealed class GroundSquares : IDisposable
     /// <summary>Paints those squares in and around the view that haven't been painted yet.</summary>
     public void PaintAround(Rect view, Material material, ShaderValues values)
     {
-        EnsureSize(view);
+        EnlargeTextureForView(view);
         if (!target!.HasContent) MarkAllUnpainted();
         // Squares in view are needed now. Of the others, paint only one, to spread the work over several frames.
         PaintNewSquares(view, maxCount: int.MaxValue, material, values);
-        PaintNewSquares(view.Grow(LookAhead), maxCount: 1, material, values);
+        PaintNewSquares(view.Grow(PaintAheadCells), maxCount: 1, material, values);
     }
 
     /// <summary>From now on, shapes in this list show the painted ground at their position instead of a colour.</summary>
@@ -46,12 +46,12 @@ internal sealed class GroundSquares : IDisposable
         target = null;
     }
 
-    private void EnsureSize(Rect view)
+    private void EnlargeTextureForView(Rect view)
     {
         // The ground is painted into one texture, square by square. When the view moves on, new squares take the places of those that have left it. So the
-        // texture needs room for the squares in the view, and for those around it that are painted in advance (LookAhead).
-        var neededColumns = (int)MathF.Ceiling((view.Width + 2 * LookAhead) / CellsPerSide) + 1;
-        var neededRows = (int)MathF.Ceiling((view.Height + 2 * LookAhead) / CellsPerSide) + 1;
+        // texture needs room for the squares in the view, and for those around it that are painted in advance (PaintAheadCells).
+        var neededColumns = (int)MathF.Ceiling((view.Width + 2 * PaintAheadCells) / CellsPerSide) + 1;
+        var neededRows = (int)MathF.Ceiling((view.Height + 2 * PaintAheadCells) / CellsPerSide) + 1;
         if (target != null && neededColumns <= columns && neededRows <= rows) return;
         (columns, rows) = (Math.Max(neededColumns, columns), Math.Max(neededRows, rows));
         paintedSquares = new (int X, int Y)?[columns * rows];
@@ -91,7 +91,7 @@ internal sealed class GroundSquares : IDisposable
         var list = target!.Begin(view);
         list.Material = material;
         list.Values = values;
-        list.Rectangle(new Rect(x * CellsPerSide, y * CellsPerSide, CellsPerSide, CellsPerSide), Matrix3x2.Identity, Color.White);
+        list.DrawRectangle(new Rect(x * CellsPerSide, y * CellsPerSide, CellsPerSide, CellsPerSide), Matrix3x2.Identity, Color.White);
         target.End();
     }
 

@@ -13,7 +13,7 @@ public sealed partial class WaterSurfaceDepth
     private const int StraightStepLength = 16, DiagonalStepLength = 23;
 
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
-    private void MeasureDistances()
+    private void MeasureDistancesToShore()
     {
         // The texture contains the distance of each sample (a point of the water) to the shore. First, all samples under water get the largest distance.
         // Left and bottom are the first column and row with water, right and top the first ones behind it.
@@ -31,12 +31,12 @@ public sealed partial class WaterSurfaceDepth
         for (var y = bottom; y <= top; y++)
         {
             var rowBelowAndRow = depth.Slice((y - 1) * rowLength, 2 * rowLength);
-            LowerDistancesFromBelow(rowBelowAndRow, rowLength, left, right);
+            MeasureShoreFromRowBelow(rowBelowAndRow, rowLength, left, right);
         }
         for (var y = top - 1; y >= bottom - 1; y--)
         {
             var rowAndRowAbove = depth.Slice(y * rowLength, 2 * rowLength);
-            LowerDistancesFromAbove(rowAndRowAbove, rowLength, left, right);
+            MeasureShoreFromRowAbove(rowAndRowAbove, rowLength, left, right);
         }
         texture.MarkChanged();
     }
@@ -45,7 +45,7 @@ public sealed partial class WaterSurfaceDepth
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     private (int Left, int Right, int Bottom, int Top) MarkAllWater(Span<byte> depth, int rowLength)
     {
-        // This only marks the samples under water. MeasureDistances then calculates how far they are from the shore. Return the area that contains all water.
+        // This only marks the samples under water. MeasureDistancesToShore then calculates how far they are from the shore. Return the area that contains all water.
         depth.Clear();
         int left = rowLength, right = 0, bottom = measuredArea.Height * SamplesPerCell, top = 0;
         for (var y = 0; y < measuredArea.Height; y++)
@@ -76,13 +76,13 @@ public sealed partial class WaterSurfaceDepth
 
     /// <param name="rows">Two rows of distances: first the finished one, then the one above it, which this method measures.</param>
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
-    private static void LowerDistancesFromBelow(Span<byte> rows, int rowLength, int left, int right)
+    private static void MeasureShoreFromRowBelow(Span<byte> rows, int rowLength, int left, int right)
     {
         // Calculates how far each sample of a row is from the shore: at most one step farther than each of its neighbours. This is the first of two passes.
         // It looks at the neighbours in the row below, which is finished, and at the one to the left.
         var finishedRow = rows[..rowLength];
         var row = rows[rowLength..];
-        LowerDistancesByFinishedRow(finishedRow, row, left, right);
+        MeasureShoreFromFinishedRow(finishedRow, row, left, right);
         int distance = row[left - 1]; // that of the previous sample
         for (var x = left; x < right; x++)
         {
@@ -93,13 +93,13 @@ public sealed partial class WaterSurfaceDepth
 
     /// <param name="rows">Two rows of distances: first the one that this method measures, then the finished one above it.</param>
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
-    private static void LowerDistancesFromAbove(Span<byte> rows, int rowLength, int left, int right)
+    private static void MeasureShoreFromRowAbove(Span<byte> rows, int rowLength, int left, int right)
     {
         // Calculates how far each sample of a row is from the shore: at most one step farther than each of its neighbours. This is the second of two passes.
         // It looks at the neighbours in the row above, which is finished, and at the one to the right.
         var row = rows[..rowLength];
         var finishedRow = rows[rowLength..];
-        LowerDistancesByFinishedRow(finishedRow, row, left, right);
+        MeasureShoreFromFinishedRow(finishedRow, row, left, right);
         int distance = row[right]; // that of the previous sample
         for (var x = right - 1; x >= left; x--)
         {
@@ -110,7 +110,7 @@ public sealed partial class WaterSurfaceDepth
 
     /// <summary>For each sample, takes the way over the finished neighbouring row if that is shorter than the distance found so far.</summary>
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
-    private static void LowerDistancesByFinishedRow(ReadOnlySpan<byte> finishedRow, Span<byte> row, int left, int right)
+    private static void MeasureShoreFromFinishedRow(ReadOnlySpan<byte> finishedRow, Span<byte> row, int left, int right)
     {
         // Calculates how far the samples of a row are from the shore. The distances of the neighbouring row are known. From a sample, a straight step leads to
         // the nearest sample of that row, and a diagonal step to each of the two beside it. If one of these ways to the shore is shorter than the distance

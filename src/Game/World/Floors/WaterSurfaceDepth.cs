@@ -12,11 +12,11 @@ public sealed partial class WaterSurfaceDepth : IDisposable
     public const int SamplesPerCell = 16;
 
     /// <summary>Number of cells between the visible area and the edge of the measured area, after this was moved.</summary>
-    private const int PaddingAfterMoveCells = 4;
+    private const int ViewPaddingCells = 4;
     /// <summary>The measured area is moved when fewer cells than this are left there.</summary>
-    private const int MinPaddingCells = 2;
+    private const int MinViewPaddingCells = 2;
     /// <summary>A pixel of a shape is covered by water if its red channel has at least this value, 0 to 255.</summary>
-    private const byte MinRedOfCoveredPixel = 140;
+    private const byte MinRedOfWaterPixel = 140;
 
     private readonly WorldGrid world;
     private readonly bool[]?[] shapesByNeighbourMask = new bool[256][];
@@ -59,7 +59,7 @@ public sealed partial class WaterSurfaceDepth : IDisposable
         isOutdated = false;
         ReadWater();
         // Measure once even without water, because the first call is slow and shouldn't happen in the middle of play.
-        if (hasWater || texture == null) MeasureDistances();
+        if (hasWater || texture == null) MeasureDistancesToShore();
         return true;
     }
 
@@ -94,23 +94,23 @@ public sealed partial class WaterSurfaceDepth : IDisposable
             var (column, row) = (i % SamplesPerCell, i / SamplesPerCell);
             var x = slotLeft + SampleDistance * (column + 1);
             var y = slotTop - SampleDistance * (SamplesPerCell - row);
-            covered[i] = pixels[y * mask.Width + x].R >= MinRedOfCoveredPixel;
+            covered[i] = pixels[y * mask.Width + x].R >= MinRedOfWaterPixel;
         }
         return covered;
     }
 
     private bool HasRoomFor(CellRect visible) => wetCells != null
-        && visible.X >= measuredArea.X + MinPaddingCells && visible.X + visible.Width <= measuredArea.X + measuredArea.Width - MinPaddingCells
-        && visible.Y >= measuredArea.Y + MinPaddingCells && visible.Y + visible.Height <= measuredArea.Y + measuredArea.Height - MinPaddingCells;
+        && visible.X >= measuredArea.X + MinViewPaddingCells && visible.X + visible.Width <= measuredArea.X + measuredArea.Width - MinViewPaddingCells
+        && visible.Y >= measuredArea.Y + MinViewPaddingCells && visible.Y + visible.Height <= measuredArea.Y + measuredArea.Height - MinViewPaddingCells;
 
     /// <summary>Moves the measured area to the visible one, and enlarges it if necessary. It never shrinks.</summary>
     private void MoveMeasuredArea(CellRect visible)
     {
-        var width = Math.Max(measuredArea.Width, visible.Width + 2 * PaddingAfterMoveCells);
-        var height = Math.Max(measuredArea.Height, visible.Height + 2 * PaddingAfterMoveCells);
+        var width = Math.Max(measuredArea.Width, visible.Width + 2 * ViewPaddingCells);
+        var height = Math.Max(measuredArea.Height, visible.Height + 2 * ViewPaddingCells);
         if (wetCells == null || width > measuredArea.Width || height > measuredArea.Height)
         {
-            // The texture is too small now. MeasureDistances creates a new one.
+            // The texture is too small now. MeasureDistancesToShore creates a new one.
             Dispose();
             // This array also contains one more cell on each side, because the shape of a pool depends on its neighbours.
             wetCells = new bool[(width + 2) * (height + 2)];

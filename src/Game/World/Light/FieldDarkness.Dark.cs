@@ -32,7 +32,7 @@ public sealed partial class FieldDarkness
     private Sprite? nightSprite;
 
     /// <summary>Share of <see cref="nightSprite"/>'s radius that is clear.</summary>
-    private float nightSpriteClearRadiusShare = -1;
+    private float nightSpriteClearShare = -1;
 
     private static Color NightColor => FogColor.ToColor();
 
@@ -58,7 +58,7 @@ public sealed partial class FieldDarkness
         list.Clip = visibleArea;
         DrawDuskLights(list);
         // 2. Fog over everything that the hero never saw.
-        list.Picture(fogTexture, FogArea, Matrix3x2.Identity, Color.White);
+        list.DrawTexture(fogTexture, FogArea, Matrix3x2.Identity, Color.White);
         // 3. The black night around the light of his lantern.
         if (!nightLightsArea.IsEmpty) DrawNightWithLights(list, nightLightsArea, view);
         else if (isNightShown) DrawNight(list, view);
@@ -88,7 +88,7 @@ public sealed partial class FieldDarkness
         if (LanternBalance.Worn is { } lantern && !field.InCampArea(hero))
         {
             var area = Rect.Around(hero + HeroTorsoOffset, new Vector2(2 * LanternGlowRadiusPx * UnitsPerDesignPx));
-            list.Sprite(FxSprites.SoftGlow, area, Matrix3x2.Identity, lantern.Color.WithAlpha(LanternGlowAlpha));
+            list.DrawSprite(FxSprites.SoftGlow, area, Matrix3x2.Identity, lantern.Color.WithAlpha(LanternGlowAlpha));
         }
         // Ores and lava.
         field.Object.Get<FieldEmissive>()?.DrawGlows(list);
@@ -121,15 +121,15 @@ public sealed partial class FieldDarkness
         }
         // Within nightLightsArea, show the texture that PrepareNightWithLights has drawn: the night with a hole for each light.
         list.Clip = nightLightsArea;
-        list.Picture(nightTarget!, view, Matrix3x2.Identity, Color.White);
+        list.DrawTexture(nightTarget!, view, Matrix3x2.Identity, Color.White);
     }
 
     private void DrawViewTints(DrawList list, Rect view)
     {
         foreach (var (color, shape, size) in CollectionsMarshal.AsSpan(viewTints))
         {
-            if (shape == null) list.Rectangle(view, Matrix3x2.Identity, color);
-            else list.Sprite(shape, new Rect(view.Center.X - size / 2, view.Center.Y - size / 2, size, size), Matrix3x2.Identity, color);
+            if (shape == null) list.DrawRectangle(view, Matrix3x2.Identity, color);
+            else list.DrawSprite(shape, new Rect(view.Center.X - size / 2, view.Center.Y - size / 2, size, size), Matrix3x2.Identity, color);
         }
         viewTints.Clear();
     }
@@ -174,7 +174,7 @@ public sealed partial class FieldDarkness
         Span<Rect> parts = stackalloc Rect[4];
         GetAreasAround(middle, view, parts);
         foreach (var part in parts)
-            if (!part.IsEmpty) list.Rectangle(part, Matrix3x2.Identity, color);
+            if (!part.IsEmpty) list.DrawRectangle(part, Matrix3x2.Identity, color);
     }
 
     /// <summary>
@@ -197,26 +197,26 @@ public sealed partial class FieldDarkness
         list.Material = EraseMaterial;
         foreach (var light in CollectionsMarshal.AsSpan(nightLights)) DrawLight(list, FxSprites.Hole, light);
         if (!litArena.IsEmpty)
-            list.Sliced(SoftRect, litArena.Grow(ArenaEdgeWidth / 2), ArenaEdgeWidth / (SoftRectSize / 2), Matrix3x2.Identity, Color.White);
+            list.DrawNineSlices(SoftRect, litArena.Grow(ArenaEdgeWidth / 2), ArenaEdgeWidth / (SoftRectSize / 2), Matrix3x2.Identity, Color.White);
     }
 
     /// <summary>Draws a sprite as large as a light. The light's strength is the opacity.</summary>
     private static void DrawLight(DrawList list, Sprite sprite, Light light)
     {
         if (light.Radius <= 0 || light.Strength <= 0) return;
-        list.Sprite(sprite, light.Area, Matrix3x2.Identity, Color.White.WithAlpha(light.Strength));
+        list.DrawSprite(sprite, light.Area, Matrix3x2.Identity, Color.White.WithAlpha(light.Strength));
     }
 
     /// <summary>Returns a sprite of the night whose clear middle fits the lantern.</summary>
     private Sprite GetNightSprite()
     {
         // Rounding avoids new sprites for tiny changes.
-        var clearRadiusShare = MathF.Round(Math.Clamp(ClearRadiusPx / MathF.Max(FullNightRadiusPx, 1), 0, 0.98f) * 100) / 100;
+        var clearRadiusShare = MathF.Round(Math.Clamp(ClearRadiusPx / MathF.Max(FullNightStartRadiusPx, 1), 0, 0.98f) * 100) / 100;
         // For the usual clear area of 60 %, use the vignette that exists anyway.
         if (MathF.Abs(clearRadiusShare - 0.6f) < 0.001f) return FxSprites.Vignette;
-        if (clearRadiusShare == nightSpriteClearRadiusShare && nightSprite != null) return nightSprite;
+        if (clearRadiusShare == nightSpriteClearShare && nightSprite != null) return nightSprite;
         nightSprite?.Texture.Dispose();
-        nightSpriteClearRadiusShare = clearRadiusShare;
+        nightSpriteClearShare = clearRadiusShare;
         nightSprite = FxSprites.MakeVignette(clearRadiusShare);
         return nightSprite;
     }

@@ -9,7 +9,7 @@ namespace Lampwarren.Game.World.Light;
 public sealed partial class FieldDarkness
 {
     /// <summary>Width and height of the texture, in cells.</summary>
-    private const int FogSize = 56;
+    private const int FogSizeCells = 56;
 
     /// <summary>The texture follows the hero in steps of this many cells.</summary>
     private const int FogStepCells = 8;
@@ -25,14 +25,14 @@ public sealed partial class FieldDarkness
     private static readonly Pixel FogColor = new(6, 4, 8);
     private static readonly float[] FogKernel = MakeKernel(FogBlurSigma, FogBlurRadius);
 
-    private readonly float[] fogAlpha = new float[FogSize * FogSize], blurredFogRows = new float[FogSize * FogSize];
-    private readonly Texture fogTexture = new(FogSize, FogSize, "FieldFog");
+    private readonly float[] fogAlpha = new float[FogSizeCells * FogSizeCells], blurredFogRows = new float[FogSizeCells * FogSizeCells];
+    private readonly Texture fogTexture = new(FogSizeCells, FogSizeCells, "FieldFog");
     private CellPos fogCorner = new(int.MinValue / 2, 0);
     private bool isFogOutdated = true, isGateCutscene;
     private float fogUpdateDelay;
-    private FieldLairs.Lair? fogLair;
+    private FieldLairs.Lair? fogFreeLair;
 
-    internal Rect FogArea => new(fogCorner.X, fogCorner.Y + WallHeight, FogSize, FogSize);
+    internal Rect FogArea => new(fogCorner.X, fogCorner.Y + WallHeight, FogSizeCells, FogSizeCells);
 
     /// <summary>Returns the opacity of the fog over a cell, 0 to 255.</summary>
     internal int GetFogAlpha(int x, int y) => fogTexture[x - fogCorner.X, y - fogCorner.Y].A;
@@ -56,35 +56,35 @@ public sealed partial class FieldDarkness
         var corner = new CellPos(SnapToFogStep(hero.X), SnapToFogStep(hero.Y));
         var lair = BossFight.Instance is { Awake: true } fight ? fight.Lair : null;
         fogUpdateDelay -= Clock.Delta;
-        var hasMoved = corner != fogCorner || lair != fogLair;
+        var hasMoved = corner != fogCorner || lair != fogFreeLair;
         var isUpdateDue = isFogOutdated && fogUpdateDelay <= 0;
         if (!hasMoved && !isUpdateDue) return;
         // What the hero sees after a teleport is known only a moment later. Then the fog has to be updated again at once, without the usual delay.
         var wasTeleported = Math.Max(Math.Abs(corner.X - fogCorner.X), Math.Abs(corner.Y - fogCorner.Y)) > FogStepCells;
         fogCorner = corner;
-        fogLair = lair;
+        fogFreeLair = lair;
         isFogOutdated = false;
         fogUpdateDelay = wasTeleported ? 0 : SecondsBetweenFogUpdates;
 
-        for (var i = 0; i < FogSize * FogSize; i++) fogAlpha[i] = IsFogFree(corner.X + i % FogSize, corner.Y + i / FogSize) ? 0 : 255;
+        for (var i = 0; i < FogSizeCells * FogSizeCells; i++) fogAlpha[i] = IsFogFree(corner.X + i % FogSizeCells, corner.Y + i / FogSizeCells) ? 0 : 255;
         BlurFog();
         var pixels = fogTexture.Pixels;
-        for (var i = 0; i < FogSize * FogSize; i++) pixels[i] = FogColor with { A = (byte)(fogAlpha[i] + 0.5f) };
+        for (var i = 0; i < FogSizeCells * FogSizeCells; i++) pixels[i] = FogColor with { A = (byte)(fogAlpha[i] + 0.5f) };
         fogTexture.MarkChanged();
     }
 
-    private static int SnapToFogStep(float heroCoordinate) => (int)MathF.Floor((heroCoordinate - FogSize / 2) / FogStepCells) * FogStepCells;
+    private static int SnapToFogStep(float heroCoordinate) => (int)MathF.Floor((heroCoordinate - FogSizeCells / 2) / FogStepCells) * FogStepCells;
 
     private bool IsFogFree(int x, int y) =>
-        fogLair != null && FightFogFree(fogLair, x, y)
+        fogFreeLair != null && FightFogFree(fogFreeLair, x, y)
         || isGateCutscene && field.Shrines!.CutFogFree(x, y)
         || field.Sight!.ShowAt(x, y);
 
     // Blurs the rows, then the columns. At the edges the outermost cells are repeated.
     private void BlurFog()
     {
-        Blur(fogAlpha, blurredFogRows, 1, FogSize);
-        Blur(blurredFogRows, fogAlpha, FogSize, 1);
+        Blur(fogAlpha, blurredFogRows, 1, FogSizeCells);
+        Blur(blurredFogRows, fogAlpha, FogSizeCells, 1);
     }
 
     /// <summary>Blurs all rows or all columns.</summary>
@@ -93,13 +93,13 @@ public sealed partial class FieldDarkness
     private static void Blur(float[] source, float[] target, int step, int lineStep)
     {
         // A line is a row or a column. In the array, step leads to the next value of a line, and lineStep to the next line.
-        for (var line = 0; line < FogSize; line++)
+        for (var line = 0; line < FogSizeCells; line++)
         {
-            for (var i = 0; i < FogSize; i++)
+            for (var i = 0; i < FogSizeCells; i++)
             {
                 var sum = 0f;
                 for (var k = -FogBlurRadius; k <= FogBlurRadius; k++)
-                    sum += FogKernel[k + FogBlurRadius] * source[line * lineStep + Math.Clamp(i + k, 0, FogSize - 1) * step];
+                    sum += FogKernel[k + FogBlurRadius] * source[line * lineStep + Math.Clamp(i + k, 0, FogSizeCells - 1) * step];
                 target[line * lineStep + i * step] = sum;
             }
         }

@@ -14,7 +14,7 @@ public sealed partial class FieldDarkness
     private const float BossLightPx = 480, AwakeBossLightPx = 600, LairLightPx = 760;
 
     /// <summary>The campfire's light has its full strength up to this share of its radius.</summary>
-    private const float FullLightShare = 0.6f;
+    private const float FullLightShareOfRadius = 0.6f;
 
     private static readonly Vector2 HeroTorsoOffset = new(0, 0.3f), CampfireOffset = new(0.5f, -0.3f), BossTorsoOffset = new(0, 0.6f);
 
@@ -60,11 +60,11 @@ public sealed partial class FieldDarkness
         litArena = default; // AddBossLight sets it during a fight
         var unitsPerPx = UnitsPerDesignPx;
         var hero = field.Hero!.Object.WorldPosition + HeroTorsoOffset;
-        lanternLight = new Light(hero, FullNightRadiusPx * unitsPerPx, 1);
+        lanternLight = new Light(hero, FullNightStartRadiusPx * unitsPerPx, 1);
         duskLights.Add(new Light(hero, HeroLightPx * unitsPerPx, 1));
         // Other code adds these lights in each frame. In their vectors, Z is the radius in design pixels, and W the strength.
         foreach (var extra in CollectionsMarshal.AsSpan(extraLights))
-            AddDuskAndNightLight(new Light(new Vector2(extra.X, extra.Y), extra.Z * unitsPerPx, extra.W));
+            AddToDuskAndNightLights(new Light(new Vector2(extra.X, extra.Y), extra.Z * unitsPerPx, extra.W));
         extraLights.Clear();
         AddCampfireLight(unitsPerPx);
         AddBossLight(unitsPerPx);
@@ -82,7 +82,7 @@ public sealed partial class FieldDarkness
         duskLights.Add(new Light(WorldGenerator.CampCenter + CampfireOffset, (1 + 0.03f * flicker) * duskRadius, 0.95f));
         // The light must have its full strength up to the corners of the camp. It has this strength only in the inner part of its radius.
         var cornerDistance = campSize * 0.5f * MathF.Sqrt(2);
-        nightLights.Add(new Light(WorldGenerator.CampCenter, (1 + 0.02f * flicker) * cornerDistance / FullLightShare, 1));
+        nightLights.Add(new Light(WorldGenerator.CampCenter, (1 + 0.02f * flicker) * cornerDistance / FullLightShareOfRadius, 1));
     }
 
     /// <summary>Lights the boss. During a fight, his whole arena is lit as well.</summary>
@@ -91,7 +91,7 @@ public sealed partial class FieldDarkness
         // There are two kinds of darkness: dusk, a dark tint, and night, in which nothing is seen. The boss has a light that brightens both.
         if (BossFight.Instance is not { Core: { } boss, Lair: { } lair } fight) return;
         var center = boss.Paint.U(boss.X, boss.Y) + BossTorsoOffset;
-        AddDuskAndNightLight(fight.Awake ? new Light(center, AwakeBossLightPx * unitsPerPx, 1) : new Light(center, BossLightPx * unitsPerPx, 0.9f));
+        AddToDuskAndNightLights(fight.Awake ? new Light(center, AwakeBossLightPx * unitsPerPx, 1) : new Light(center, BossLightPx * unitsPerPx, 0.9f));
         if (!fight.Awake) return;
         // During a fight, another light brightens the dusk of the arena. There is no night in the arena, nor in the cells right beside it.
         duskLights.Add(new Light(lair.Center, LairLightPx * unitsPerPx, 1));
@@ -99,7 +99,7 @@ public sealed partial class FieldDarkness
         litArena = Rect.FromEdges(arena.X - 1, arena.Y - 1, arena.X + arena.Width + 1, arena.Y + arena.Height + 1 + WallHeight);
     }
 
-    private void AddDuskAndNightLight(Light light)
+    private void AddToDuskAndNightLights(Light light)
     {
         duskLights.Add(light);
         nightLights.Add(light);

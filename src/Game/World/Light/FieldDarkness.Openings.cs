@@ -8,7 +8,7 @@ namespace Lampwarren.Game.World.Light;
 public sealed partial class FieldDarkness
 {
     /// <summary>The view is divided into strips of this height, two for each row of cells.</summary>
-    private const float OpeningStripHeightCells = 0.5f;
+    private const float ViewStripHeightCells = 0.5f;
 
     /// <summary>The enlarged textures are smoothed, so a light is visible this many design pixels beyond its radius.</summary>
     private const float LightOverhangPx = 2 * DesignPxPerTexel;
@@ -16,10 +16,10 @@ public sealed partial class FieldDarkness
     /// <summary>The part of the view that isn't plain black.</summary>
     private Rect visibleArea;
 
-    private void UpdateOpenings()
+    private void UpdateDarknessOpenings()
     {
         // Much of the view is plain black, and nothing needs to be drawn there. Tell the camera in which rectangles, the openings, something can be seen.
-        var openings = camera!.CoverHoles;
+        var openings = camera!.HolesInCover;
         openings.IsEnabled = true;
         // Outside of the openings, the camera leaves out everything with a lower order than this. The darkness itself is left out, too, unless it contains
         // a tint that covers the whole view.
@@ -32,14 +32,14 @@ public sealed partial class FieldDarkness
         var view = camera.View;
         var areaOfOpenings = default(Rect);
         var lowestFogCenter = fogCorner.Y + WallHeight + 0.5f;
-        var lowestStrip = (int)MathF.Floor((view.Bottom - lowestFogCenter) / OpeningStripHeightCells);
-        for (var strip = lowestStrip; lowestFogCenter + strip * OpeningStripHeightCells < view.Top; strip++)
+        var lowestStrip = (int)MathF.Floor((view.Bottom - lowestFogCenter) / ViewStripHeightCells);
+        for (var strip = lowestStrip; lowestFogCenter + strip * ViewStripHeightCells < view.Top; strip++)
         {
-            var bottom = lowestFogCenter + strip * OpeningStripHeightCells;
+            var bottom = lowestFogCenter + strip * ViewStripHeightCells;
             // The strip is black beyond the lights. Between left and right, only the fog can hide something.
-            var (left, right) = GetSpanWithLight(view, bottom, bottom + OpeningStripHeightCells);
+            var (left, right) = GetSpanWithLight(view, bottom, bottom + ViewStripHeightCells);
             if (left >= right) continue;
-            var fogRow = (int)MathF.Floor(strip * OpeningStripHeightCells);
+            var fogRow = (int)MathF.Floor(strip * ViewStripHeightCells);
             areaOfOpenings = AddOpeningsInStrip(openings, fogRow, bottom, left, right, areaOfOpenings);
         }
         visibleArea = hasTint ? view : areaOfOpenings.Grow(LightOverhangPx * UnitsPerDesignPx);
@@ -76,7 +76,7 @@ public sealed partial class FieldDarkness
     /// <summary>Adds openings for those parts of a strip in which the fog isn't full.</summary>
     /// <param name="row">Row of the fog's pixels at the bottom of the strip. The next row is at its top.</param>
     /// <param name="areaOfOpenings">Area of all openings so far. The result is the area that also contains the new ones.</param>
-    private Rect AddOpeningsInStrip(CoverHoles openings, int row, float bottom, float left, float right, Rect areaOfOpenings)
+    private Rect AddOpeningsInStrip(HolesInCover openings, int row, float bottom, float left, float right, Rect areaOfOpenings)
     {
         // Go along the strip from left to right, in pieces of one cell. An opening begins at the first piece that can be seen, and ends at the next one
         // that the fog hides, or at the end of the strip.
@@ -86,7 +86,7 @@ public sealed partial class FieldDarkness
         var x = MathF.Max(firstCenter + column, left);
         while (x < right)
         {
-            if (IsPieceHidden(column, row)) EndOpening(x);
+            if (IsSquareHiddenByFog(column, row)) EndOpening(x);
             else openingStart ??= x;
             column++;
             x = MathF.Max(firstCenter + column, left);
@@ -98,7 +98,7 @@ public sealed partial class FieldDarkness
         {
             if (openingStart is not { } start) return;
             openingStart = null;
-            var opening = Rect.FromEdges(start, bottom, end, bottom + OpeningStripHeightCells);
+            var opening = Rect.FromEdges(start, bottom, end, bottom + ViewStripHeightCells);
             // The darkness is a small texture that is enlarged and smoothed. So something can still be seen one of its pixels farther.
             openings.AddRect(opening.Grow(DesignPxPerTexel * UnitsPerDesignPx));
             areaOfOpenings = areaOfOpenings.IsEmpty ? opening : areaOfOpenings.Union(opening);
@@ -106,9 +106,9 @@ public sealed partial class FieldDarkness
     }
 
     /// <summary>Whether the fog is full everywhere between a pixel and its neighbours to the right and above.</summary>
-    private bool IsPieceHidden(int x, int y) =>
-        x >= 0 && y >= 0 && x < FogSize - 1 && y < FogSize - 1
+    private bool IsSquareHiddenByFog(int x, int y) =>
+        x >= 0 && y >= 0 && x < FogSizeCells - 1 && y < FogSizeCells - 1
         && HasFullFog(x, y) && HasFullFog(x + 1, y) && HasFullFog(x, y + 1) && HasFullFog(x + 1, y + 1);
 
-    private bool HasFullFog(int x, int y) => fogTexture.Pixels[y * FogSize + x].A == 255;
+    private bool HasFullFog(int x, int y) => fogTexture.Pixels[y * FogSizeCells + x].A == 255;
 }

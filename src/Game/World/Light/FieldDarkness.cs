@@ -55,15 +55,15 @@ public sealed partial class FieldDarkness : Component
 
     private static float ClearRadiusPx => VigR0;
 
-    private static float FullNightRadiusPx => VigR1;
+    private static float FullNightStartRadiusPx => VigR1;
 
     private static float NightOpacity => VigA;
 
-    /// <inheritdoc cref="FitNightToLantern"/>
-    public static void VigReset() => FitNightToLantern();
+    /// <inheritdoc cref="ResetLightRadiusToLantern"/>
+    public static void VigReset() => ResetLightRadiusToLantern();
 
     /// <summary>Resets the radius of the light around the hero to that of the worn lantern.</summary>
-    private static void FitNightToLantern()
+    private static void ResetLightRadiusToLantern()
     {
         var worn = LanternBalance.Worn;
         VigOn = true;
@@ -89,8 +89,8 @@ public sealed partial class FieldDarkness : Component
         field = gameField;
         camera = gameField.FieldCamera?.Camera ?? Camera.Main;
         // The better the lantern, the farther away the night begins.
-        FitNightToLantern();
-        LanternBalance.WornChanged += FitNightToLantern;
+        ResetLightRadiusToLantern();
+        LanternBalance.WornChanged += ResetLightRadiusToLantern;
         // The fog covers everything that the hero never saw. It changes when he sees something new, or when a wall breaks.
         field.Sight!.Seen += (_, _) => isFogOutdated = true;
         field.World!.CellChanged += (_, _) => isFogOutdated = true;
@@ -121,14 +121,14 @@ public sealed partial class FieldDarkness : Component
         isNightShown = IsNightEnabled && (isAtGate || !isInCutscene);
         UpdateFog();
         CollectLights();
-        UpdateOpenings();
+        UpdateDarknessOpenings();
         DrawDarkness();
     }
 
     protected override void OnDestroyed()
     {
-        LanternBalance.WornChanged -= FitNightToLantern;
-        if (camera != null) camera.CoverHoles.IsEnabled = false;
+        LanternBalance.WornChanged -= ResetLightRadiusToLantern;
+        if (camera != null) camera.HolesInCover.IsEnabled = false;
         fogTexture.Dispose();
         darknessTarget?.Dispose();
         nightTarget?.Dispose();

@@ -16,7 +16,7 @@ namespace Lampwarren.Game.World.Light;
 public sealed class FieldEmissive : Component
 {
     /// <summary>Design pixels for each world unit.</summary>
-    private const float CellPx = GameUnits.HtmlCellPx;
+    private const float PxPerCell = GameUnits.HtmlCellPx;
 
     private const float WallHeight = GameUnits.WallHeight;
 
@@ -24,10 +24,10 @@ public sealed class FieldEmissive : Component
     /// <summary>
     /// Each glow also lights its surroundings faintly. This light has the glow's radius times the factor, and this opacity.
     /// </summary>
-    private const float SpillRadiusFactor = 5.5f, SpillAlpha = 0.2f;
+    private const float OuterGlowRadiusFactor = 5.5f, OuterGlowAlpha = 0.2f;
     /// <summary>Ores pulse within this many cells of the hero.</summary>
     private const int OrePulseRangeCells = 7;
-    private const float MinerPulseSize = 1.4f, MinerPulseBrightness = 1.8f;
+    private const float MinerLanternPulseSize = 1.4f, MinerLanternPulseBrightness = 1.8f;
 
     /// <summary>Only some lava cells glow. This is the channel of the random choice, and the share of cells that glow.</summary>
     private const int LavaNoiseChannel = 1610;
@@ -77,10 +77,10 @@ public sealed class FieldEmissive : Component
             // Each glow grows and shrinks by 8 %. Its position in the view decides when, so that they don't all pulse together.
             var distanceFromLeftPx = (position.X - into.View.Center.X) / unitsPerPx + HalfViewWidthPx;
             var wave = Clock.Time.GetWave(2.4f, distanceFromLeftPx * PhasePerPx);
-            var size = 2 * glowSize * GlowRadiusPx * (wave * 0.08f + 1) / CellPx;
-            into.Sprite(GlowSprite, Rect.Around(position, new Vector2(size)), Matrix3x2.Identity, color.WithAlpha(1));
-            var spillArea = Rect.Around(position, new Vector2(size * SpillRadiusFactor));
-            into.Sprite(FxSprites.SoftGlow, spillArea, Matrix3x2.Identity, color.WithAlpha(SpillAlpha));
+            var size = 2 * glowSize * GlowRadiusPx * (wave * 0.08f + 1) / PxPerCell;
+            into.DrawSprite(GlowSprite, Rect.Around(position, new Vector2(size)), Matrix3x2.Identity, color.WithAlpha(1));
+            var spillArea = Rect.Around(position, new Vector2(size * OuterGlowRadiusFactor));
+            into.DrawSprite(FxSprites.SoftGlow, spillArea, Matrix3x2.Identity, color.WithAlpha(OuterGlowAlpha));
         }
     }
 
@@ -139,9 +139,9 @@ public sealed class FieldEmissive : Component
 
     private void AddOrePulses(WorldGrid world, Vector2 hero)
     {
-        var hasMinerLantern = LanternBalance.WornId == LanternBalance.Miner;
+        var hasMinerLantern = LanternBalance.WornId == LanternBalance.MinerLanternId;
         var (range, brightness, size) = hasMinerLantern
-            ? (LanternBalance.MinerOreSightCells, MinerPulseBrightness, MinerPulseSize)
+            ? (LanternBalance.MinerOreSightCells, MinerLanternPulseBrightness, MinerLanternPulseSize)
             : (OrePulseRangeCells, 1f, 1f);
         // Only the miner's lantern shows ores through the night.
         orePulses.DimmedBy = hasMinerLantern ? null : field!.darkness;
@@ -165,8 +165,8 @@ public sealed class FieldEmissive : Component
                 var (randomX, randomY) = (GetRandomShare(x, y, 4), GetRandomShare(x, y, 5));
                 var center = new Vector2(x + 0.22f + randomX * 0.56f, y + 1 - (randomY * 0.56f + 0.22f) + WallHeight);
                 // Draw a large glow in the colour of the ore, and a small white one in its middle.
-                orePulses.Add(PulseSprite, center, 15 * size / CellPx, ore.Light.WithAlpha(MathF.Min(1, strength * 0.5f)));
-                orePulses.Add(PulseSprite, center, 5 * size / CellPx, Color.White.WithAlpha(MathF.Min(1, strength * 0.6f)));
+                orePulses.Add(PulseSprite, center, 15 * size / PxPerCell, ore.Light.WithAlpha(MathF.Min(1, strength * 0.5f)));
+                orePulses.Add(PulseSprite, center, 5 * size / PxPerCell, Color.White.WithAlpha(MathF.Min(1, strength * 0.6f)));
             }
         }
     }

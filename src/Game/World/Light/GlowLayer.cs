@@ -27,7 +27,7 @@ internal sealed class GlowLayer : Drawable
     public void Add(Sprite sprite, Vector2 center, float radius, Color color) =>
         glows.Add((sprite, Rect.Around(center, new Vector2(2 * radius)), color));
 
-    protected override void Collect(SortList list)
+    protected override void AddTo(SortList list)
     {
         if (glows.Count > 0) list.Add(this, Order, 0);
     }
@@ -37,7 +37,7 @@ internal sealed class GlowLayer : Drawable
         foreach (var (sprite, area, color) in glows)
         {
             var visibleShare = 1 - (DimmedBy?.GetNightOpacity(area.Center) ?? 0);
-            if (visibleShare > 0) list.Sprite(sprite, area, Matrix3x2.Identity, color.Fade(visibleShare));
+            if (visibleShare > 0) list.DrawSprite(sprite, area, Matrix3x2.Identity, color.Fade(visibleShare));
         }
     }
 }

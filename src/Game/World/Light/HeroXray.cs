@@ -27,7 +27,7 @@ public sealed class HeroXray : Component
     /// <summary>Opacity of the hero where a monster covers him.</summary>
     private const float AlphaBehindMonsters = 0.5f;
     /// <summary>While the hero blinks, he changes between fully visible and this opacity.</summary>
-    private const float AlphaWhileBlinkedOut = 0.4f;
+    private const float FaintBlinkAlpha = 0.4f;
     /// <summary>
     /// How fast <see cref="outlineVisibility"/> changes, per second. With 10, the outline appears within a tenth of a second.
     /// </summary>
@@ -94,7 +94,7 @@ public sealed class HeroXray : Component
         Alpha = alpha;
         heroCamera = new SceneObject("HeroXrayCam", Object).Add<Camera>(c =>
         {
-            c.DrawnRoot = figure;
+            c.OnlyDrawnRoot = figure;
             c.Order = fieldCamera.Order - 1;
             c.HalfHeight = ViewSizeCells / 2;
         });
@@ -157,7 +157,7 @@ public sealed class HeroXray : Component
     private float GetImageOpacity(bool isBehindWall, bool isInvisible)
     {
         var opacityBehindMonster = AlphaBehindMonsters * outlineVisibility;
-        if (isInvisible) return MathF.Max(opacityBehindMonster, AlphaWhileBlinkedOut);
+        if (isInvisible) return MathF.Max(opacityBehindMonster, FaintBlinkAlpha);
         return isBehindWall ? MathF.Max(opacityBehindMonster, alpha) : opacityBehindMonster;
     }
 

@@ -40,14 +40,14 @@ public static class CaveSkin
             blendEdge = FindSprite("wall-blend"),
             footShadow = FindSprite("wall-foot-shadow"),
             sideShadow = FindSprite("wall-side-shadow"),
-            ores = new Sprite?[MaterialCatalog.HighestOreTier + 1][],
+            oreSpritesByTier = new Sprite?[MaterialCatalog.HighestOreTier + 1][],
         };
         for (var type = WallType.Dirt; type <= WallType.Plank; type++) skin.walls[(int)type] = CreateWall(GetLowerCaseName(type));
-        for (var tier = 0; tier < skin.ores.Length; tier++)
-            skin.ores[tier] = MaterialCatalog.Ore(tier) is { } ore ? FindVariants($"ore-{ore.Key}-{{0}}", 3) : [];
+        for (var tier = 0; tier < skin.oreSpritesByTier.Length; tier++)
+            skin.oreSpritesByTier[tier] = MaterialCatalog.Ore(tier) is { } ore ? FindVariants($"ore-{ore.Key}-{{0}}", 3) : [];
         for (var region = RegionId.Camp; region <= RegionId.Hell; region++)
             skin.regionFloors[(int)region].texture = FindSprite("ground-" + GetLowerCaseName(region)) is { } ground ? CreateRepeatingTexture(ground) : null;
-        AddPoolsAndBoards(skin);
+        AddPoolsAndWoodFloor(skin);
         return skin;
     }
 
@@ -79,7 +79,7 @@ public static class CaveSkin
         return material;
     }
 
-    private static void AddPoolsAndBoards(FieldSkin skin)
+    private static void AddPoolsAndWoodFloor(FieldSkin skin)
     {
         // The same shader draws pools and boards. It needs the shapes of the pools.
         if (FindSprite("water-masks") is not { } shapes) return;

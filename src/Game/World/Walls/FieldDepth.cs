@@ -10,12 +10,12 @@ namespace Lampwarren.Game.World.Walls;
 public static class FieldDepth
 {
     /// <summary>Half the width of a figure at its feet. Where a wall covers any of this, the figure counts as behind it.</summary>
-    private const float BodyHalfWidth = 0.3f;
+    private const float FigureHalfWidthCells = 0.3f;
 
     /// <summary>
     /// A wall hides the lower part of the cell behind it. Things are visible from this height in the cell upwards. In cells.
     /// </summary>
-    private const float MinVisibleHeightCells = 0.85f;
+    private const float HeightHiddenByWallCells = 0.85f;
 
     // Figures and walls are sorted by their row of cells plus an offset within the row. Higher values are drawn first. Figures on open ground
     // have offsets up to 0.4, the walls 0.45, and the figures behind them from 0.5.
@@ -46,7 +46,7 @@ public static class FieldDepth
     public static bool IsInFront(WorldGrid world, Vector2 first, Vector2 second) => GetSortY(world, first) <= GetSortY(world, second);
 
     /// <summary>Returns how much farther forward a flying figure must be sorted, so that no wall cuts it off.</summary>
-    public static float GetFlyingOffset(WorldGrid world, Vector2 ground)
+    public static float GetFlyerSortOffset(WorldGrid world, Vector2 ground)
     {
         var row = MathF.Floor(ground.Y);
         return GetSortY(world, ground) - row - (ground.Y - row) * OpenGroundMaxSortOffset;
@@ -56,14 +56,14 @@ public static class FieldDepth
     public static bool IsBehindWall(WorldGrid world, Vector2 feet)
     {
         var below = (int)MathF.Floor(feet.Y) - 1;
-        var (left, right) = ((int)MathF.Floor(feet.X - BodyHalfWidth), (int)MathF.Floor(feet.X + BodyHalfWidth));
+        var (left, right) = ((int)MathF.Floor(feet.X - FigureHalfWidthCells), (int)MathF.Floor(feet.X + FigureHalfWidthCells));
         return IsWall(world, left, below) || (right != left && IsWall(world, right, below));
     }
 
     /// <summary>
     /// Returns the nearest position at which something on the ground is visible. In a cell behind a wall, that is the upper end of the cell.
     /// </summary>
-    public static Vector2 GetVisibleSpot(WorldGrid world, Vector2 spot)
+    public static Vector2 FindVisibleSpotNear(WorldGrid world, Vector2 spot)
     {
         // Walls hide what is inside them, and most of the cell behind them. Move the spot to where something on the ground can be seen.
         if (IsWall(world, (int)MathF.Floor(spot.X), (int)MathF.Floor(spot.Y)))
@@ -73,7 +73,7 @@ public static class FieldDepth
             spot = openSpot;
         }
         // A wall in front hides the lower part of the cell. Move the spot up until it can be seen.
-        return IsBehindWall(world, spot) ? spot with { Y = MathF.Max(spot.Y, MathF.Floor(spot.Y) + MinVisibleHeightCells) } : spot;
+        return IsBehindWall(world, spot) ? spot with { Y = MathF.Max(spot.Y, MathF.Floor(spot.Y) + HeightHiddenByWallCells) } : spot;
     }
 
     /// <summary>
@@ -91,7 +91,7 @@ public static class FieldDepth
         // Prefer the shorter way. The way to the side is also taken if there is another wall above.
         var isSideNearer = MathF.Min(positionInCell.X, 1 - positionInCell.X) < 1 - positionInCell.Y;
         var canMoveToSide = (isSideNearer || !isOpenAbove) && !IsWall(world, x + nearerSide, y);
-        if (canMoveToSide) return spot with { X = x + 0.5f + nearerSide * (0.5f + BodyHalfWidth) };
+        if (canMoveToSide) return spot with { X = x + 0.5f + nearerSide * (0.5f + FigureHalfWidthCells) };
         if (isOpenAbove) return spot with { Y = y + 1 };
         return null;
     }

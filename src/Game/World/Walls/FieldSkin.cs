@@ -16,7 +16,7 @@ public sealed partial class FieldSkin
     public Wall[] walls = new Wall[11];
 
     /// <summary>Lumps of ore from small to large, indexed by the tier of the ore.</summary>
-    public Sprite?[][] ores = [];
+    public Sprite?[][] oreSpritesByTier = [];
 
     /// <summary>Indexed by <see cref="FloorKind"/>.</summary>
     public Tile?[] floors = new Tile?[6];
@@ -48,7 +48,7 @@ public sealed partial class FieldSkin
     /// <summary>Returns the tile for this kind of floor, or that of plain ground if there is none.</summary>
     public Tile? Floor(FloorKind kind) => GetOrNull(floors, (int)kind) ?? GetOrNull(floors, 0);
 
-    public Sprite?[] GetOreSprites(int tier) => (uint)tier < (uint)ores.Length ? ores[tier] : [];
+    public Sprite?[] GetOreSprites(int tier) => (uint)tier < (uint)oreSpritesByTier.Length ? oreSpritesByTier[tier] : [];
 
     public RegionFloor GetRegionFloor(RegionId id) =>
         (int)id < regionFloors.Length ? regionFloors[(int)id] : RegionFloor.None;

@@ -11,11 +11,11 @@ public static class WallFx
     private static readonly Color[] SparkColors =
         [Color.FromBytes(255, 246, 208), Color.FromBytes(255, 224, 138), Color.FromBytes(255, 255, 255)];
 
-    private static readonly Color[] Palettes = [.. Enum.GetValues<WallType>()
+    private static readonly Color[] ColorsByWallType = [.. Enum.GetValues<WallType>()
         .SelectMany(static t => new[] { WallMaterials.Top(t), WallMaterials.Front(t), WallMaterials.Rim(t) })];
 
     /// <summary>Returns the colours of the chips that fly off a wall.</summary>
-    public static ReadOnlySpan<Color> Palette(WallType type) => Palettes.AsSpan(3 * (int)type, 3);
+    public static ReadOnlySpan<Color> Palette(WallType type) => ColorsByWallType.AsSpan(3 * (int)type, 3);
 
     /// <summary>Returns the colour of a wall's dust.</summary>
     public static Color PuffColor(WallType type) => type switch

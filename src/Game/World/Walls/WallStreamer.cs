@@ -15,7 +15,7 @@ namespace Lampwarren.Game.World.Walls;
 public sealed partial class WallStreamer : Component
 {
     private const int PooledWalls = 400;
-    private const float UnloadSeconds = 2;
+    private const float UnloadIntervalSeconds = 2;
 
     public Template? wallTemplate;
     public FieldSkin? skin;
@@ -32,7 +32,7 @@ public sealed partial class WallStreamer : Component
     private FieldCamera? fieldCamera;
     private SceneObject? wallRoot;
     private CellRect shownCells;
-    private bool hasShownCells, isMarkedTooHard;
+    private bool hasShownCells, isMarkedCellTooHard;
     private float unloadTimer;
     private HeroMiner? miner;
     private CellPos? markedCell;
@@ -78,7 +78,7 @@ public sealed partial class WallStreamer : Component
         UpdateWaterDepth(visible);
         unloadTimer += Clock.Delta;
         // Unload nothing while the field is frozen, because the camera may only show another place and come back.
-        if (unloadTimer > UnloadSeconds && !GameField.Frozen)
+        if (unloadTimer > UnloadIntervalSeconds && !GameField.Frozen)
         {
             unloadTimer = 0;
             grid.UnloadFar(GameUnits.WorldToCell(fieldCamera.Object.WorldPosition), keepChunks);
@@ -121,7 +121,7 @@ public sealed partial class WallStreamer : Component
         if (view == null) return;
         view.Bind(position, cell, grid!.SolidMask(position.X, position.Y), grid);
         walls[position] = view;
-        if (markedCell == position) view.SetTarget(true, isMarkedTooHard);
+        if (markedCell == position) view.SetTarget(true, isMarkedCellTooHard);
     }
 
     private void Despawn(CellPos position)
@@ -160,10 +160,10 @@ public sealed partial class WallStreamer : Component
         if (miner == null) return;
         var target = miner.IsRunning ? miner.Target : null;
         var isTooHard = miner.TargetHard;
-        var isUnchanged = target == markedCell && (isTooHard == isMarkedTooHard || target == null);
+        var isUnchanged = target == markedCell && (isTooHard == isMarkedCellTooHard || target == null);
         if (isUnchanged) return;
         if (markedCell is { } oldTarget && walls.TryGetValue(oldTarget, out var oldView)) oldView.SetTarget(isOn: false, isHard: false);
-        (markedCell, isMarkedTooHard) = (target, isTooHard);
+        (markedCell, isMarkedCellTooHard) = (target, isTooHard);
         if (target is { } newTarget && walls.TryGetValue(newTarget, out var view)) view.SetTarget(isOn: true, isTooHard);
     }
 

@@ -8,41 +8,41 @@ namespace Lampwarren.Game.World.Walls;
 public sealed partial class WallView
 {
     /// <summary>A wall gets a fringe of moss if its random number is above this.</summary>
-    private const float MossFringeThreshold = 0.88f;
+    private const float MinRandomForMossFringe = 0.88f;
 
     /// <summary>Position of what lies on the right or on the lower edge of the top face. In design pixels.</summary>
-    private const float TopFaceEdgePx = 83.4f;
+    private const float RightOrLowerEdgePx = 83.4f;
 
     /// <summary>Position of the moss on the left or on the upper edge of the top face. In design pixels.</summary>
-    private const float FirstMossPx = 3;
+    private const float LeftOrUpperEdgePx = 3;
 
     /// <summary>Position of the icicles on the front face, slightly above its lower edge. In design pixels.</summary>
-    private const float IciclePx = 150.4f;
+    private const float IcicleYPx = 150.4f;
 
     /// <summary>Width of the strip in which a neighbour's material covers this wall, in cells.</summary>
-    private const float BlendWidth = 0.22f;
+    private const float NeighbourBlendWidth = 0.22f;
 
     /// <summary>Opacity of the strip in which a neighbour's material covers this wall.</summary>
-    private const float BlendAlpha = 112 / 255f;
+    private const float NeighbourBlendAlpha = 112 / 255f;
 
     // The sides are in this order: above, right, below, left.
     private static readonly (int X, int Y)[] NeighbourOffsets = [(0, 1), (1, 0), (0, -1), (-1, 0)];
-    private static readonly float[] BlendStripDegreesBySide = [90, 0, -90, 180];
+    private static readonly float[] NeighbourBlendDegreesBySide = [90, 0, -90, 180];
 
     private static FieldSkin Skin => FieldSkin.Current!;
 
     /// <summary>Lets the materials of neighbouring walls reach a little over the border.</summary>
-    private void AddBlendStrips()
+    private void BlendInNeighbourMaterials()
     {
         if (FieldSkin.Current?.blendEdge is not { } strip) return;
         for (var i = 0; i < NeighbourOffsets.Length; i++)
         {
             if (neighbourMaterials[i] == WallType.None) continue;
             // The strip is painted for the right edge of the wall. Rotate it to the edge that is beside the other material.
-            var transform = Matrix3x2.CreateRotation(BlendStripDegreesBySide[i] * MathF.PI / 180)
+            var transform = Matrix3x2.CreateRotation(NeighbourBlendDegreesBySide[i] * MathF.PI / 180)
                 * Matrix3x2.CreateTranslation(Cell.X + 0.5f, Cell.Y + 0.5f + WallHeight);
-            var rightEdge = new Rect(0.5f - BlendWidth, -0.5f, BlendWidth, 1);
-            AddPart(strip, rightEdge, spritePart: new Rect(0, 0, 1, 1), transform).Color = WallMaterials.Top(neighbourMaterials[i]).WithAlpha(BlendAlpha);
+            var rightEdge = new Rect(0.5f - NeighbourBlendWidth, -0.5f, NeighbourBlendWidth, 1);
+            AddPart(strip, rightEdge, spritePart: new Rect(0, 0, 1, 1), transform).Color = WallMaterials.Top(neighbourMaterials[i]).WithAlpha(NeighbourBlendAlpha);
         }
     }
 
@@ -50,7 +50,7 @@ public sealed partial class WallView
     private void AddMossFringe(CellData data)
     {
         if (FieldSkin.Current?.mossLip is not { } lip || data.IsOre || data.Type is not (WallType.Dirt or WallType.Stone)) return;
-        if (IsOpen(Below) && GetRandomShare(96) > MossFringeThreshold) AddSprite(lip, (0.5f + 0.4f * GetRandomShare(97) - 0.2f) * CellPx, CellPx);
+        if (IsOpen(Below) && GetRandomShare(96) > MinRandomForMossFringe) AddSprite(lip, (0.5f + 0.4f * GetRandomShare(97) - 0.2f) * PxPerCell, PxPerCell);
     }
 
     private void AddDecorations(WallType type)
@@ -78,9 +78,9 @@ public sealed partial class WallView
         if (IsOpen(Above)) AddMossToUpperEdge();
         if (IsOpen(Below)) AddMossToLowerEdge();
         if (IsOpen(Left) && GetRandomShare(130) > 0.3f)
-            AddMossBlob(FirstMossPx, (0.4f * GetRandomShare(131) + 0.3f) * CellPx, radius: 5 * GetRandomShare(132) + 6);
+            AddMossBlob(LeftOrUpperEdgePx, (0.4f * GetRandomShare(131) + 0.3f) * PxPerCell, radius: 5 * GetRandomShare(132) + 6);
         if (IsOpen(Right) && GetRandomShare(133) > 0.3f)
-            AddMossBlob(TopFaceEdgePx, (0.4f * GetRandomShare(134) + 0.3f) * CellPx, radius: 5 * GetRandomShare(135) + 6);
+            AddMossBlob(RightOrLowerEdgePx, (0.4f * GetRandomShare(134) + 0.3f) * PxPerCell, radius: 5 * GetRandomShare(135) + 6);
         if (IsOpen(Below)) AddVines();
     }
 
@@ -92,8 +92,8 @@ public sealed partial class WallView
         for (var i = 0; i < 3; i++)
         {
             if (GetRandomShare(ExistsChannel + i) <= 0.25f) continue;
-            var x = (0.32f * i + 0.18f) * CellPx + 8 * GetRandomShare(XChannel + i);
-            AddMossBlob(x, FirstMossPx, radius: 6 * GetRandomShare(RadiusChannel + i) + 6);
+            var x = (0.32f * i + 0.18f) * PxPerCell + 8 * GetRandomShare(XChannel + i);
+            AddMossBlob(x, LeftOrUpperEdgePx, radius: 6 * GetRandomShare(RadiusChannel + i) + 6);
         }
     }
 
@@ -103,8 +103,8 @@ public sealed partial class WallView
         const int XChannel = 120, RadiusChannel = 123;
         for (var i = 0; i < 3; i++)
         {
-            var x = (0.33f * i + 0.15f) * CellPx + 8 * GetRandomShare(XChannel + i);
-            AddMossBlob(x, TopFaceEdgePx, radius: 6 * GetRandomShare(RadiusChannel + i) + 7);
+            var x = (0.33f * i + 0.15f) * PxPerCell + 8 * GetRandomShare(XChannel + i);
+            AddMossBlob(x, RightOrLowerEdgePx, radius: 6 * GetRandomShare(RadiusChannel + i) + 7);
         }
     }
 
@@ -113,15 +113,15 @@ public sealed partial class WallView
     {
         for (var i = 0; i < 2; i++)
         {
-            if (GetRandomShare(140 + i) >= 0.3f && PickBySize(Skin.vines, GetRandomShare(144 + i)) is { } vine)
-                AddSprite(vine, (0.5f * GetRandomShare(142 + i) + 0.25f) * CellPx, TopFaceEdgePx + 1);
+            if (GetRandomShare(140 + i) >= 0.3f && PickVariantForSize(Skin.vines, GetRandomShare(144 + i)) is { } vine)
+                AddSprite(vine, (0.5f * GetRandomShare(142 + i) + 0.25f) * PxPerCell, RightOrLowerEdgePx + 1);
         }
     }
 
     private void AddMossBlob(float px, float py, float radius)
     {
         // The size chooses a sprite, because pixel art must not be scaled.
-        if (PickBySize(Skin.mossBlobs, (radius - 6) / 7) is { } blob) AddSprite(blob, px, py);
+        if (PickVariantForSize(Skin.mossBlobs, (radius - 6) / 7) is { } blob) AddSprite(blob, px, py);
     }
 
     /// <summary>Adds a shine on the top, and drips on the front with drops that fall from them.</summary>
@@ -135,13 +135,13 @@ public sealed partial class WallView
         // There is room for three drips, but about 30 % of the places stay empty.
         for (var i = 0; i < 3; i++)
         {
-            if (GetRandomShare(ExistsChannel + i) < 0.3f || PickBySize(Skin.honeyDrips, GetRandomShare(LengthChannel + i)) is not { } drip) continue;
-            var x = (0.32f * i + 0.18f) * CellPx + 8 * GetRandomShare(XChannel + i);
-            AddSprite(drip, x, TopFaceEdgePx);
+            if (GetRandomShare(ExistsChannel + i) < 0.3f || PickVariantForSize(Skin.honeyDrips, GetRandomShare(LengthChannel + i)) is not { } drip) continue;
+            var x = (0.32f * i + 0.18f) * PxPerCell + 8 * GetRandomShare(XChannel + i);
+            AddSprite(drip, x, RightOrLowerEdgePx);
             if (Skin.honeyDrop is not { } drop) continue;
             // A drop falls from the lower end of the drip. The sprites of the drips are sorted by length, from 0 for the shortest to 1 for the longest.
             var lengthShare = Skin.honeyDrips.Length < 2 ? 0 : Array.IndexOf(Skin.honeyDrips, drip) / (Skin.honeyDrips.Length - 1f);
-            ref var part = ref AddSprite(drop, x, CellPx + 36.3f + 0.9f * TopHeightPx * lengthShare);
+            ref var part = ref AddSprite(drop, x, PxPerCell + 36.3f + 0.9f * TopHeightPx * lengthShare);
             part.Animation = PartAnimation.Drop;
             part.AnimationPeriodSeconds = 2.4f * GetRandomShare(PeriodChannel + i) + 2.2f;
             part.AnimationOffsetSeconds = part.AnimationPeriodSeconds * GetRandomShare(OffsetChannel + i);
@@ -157,8 +157,8 @@ public sealed partial class WallView
         {
             for (var i = 0; i < 2; i++)
             {
-                if (GetRandomShare(IcicleExistsChannel + i) >= 0.4f && PickBySize(Skin.icicles, GetRandomShare(IcicleSizeChannel + i)) is { } icicle)
-                    AddSprite(icicle, (0.4f * i + 0.3f) * CellPx, IciclePx);
+                if (GetRandomShare(IcicleExistsChannel + i) >= 0.4f && PickVariantForSize(Skin.icicles, GetRandomShare(IcicleSizeChannel + i)) is { } icicle)
+                    AddSprite(icicle, (0.4f * i + 0.3f) * PxPerCell, IcicleYPx);
             }
         }
         // Each image of a sparkle is a part of its own. DrawMoving shows one after another.
@@ -167,8 +167,8 @@ public sealed partial class WallView
             for (var i = 0; i < Skin.iceSparkles.Length; i++)
             {
                 if (Skin.iceSparkles[i] is not { } sparkle) continue;
-                var x = (0.7f * GetRandomShare(SparkleXChannel + j) + 0.15f) * CellPx;
-                var y = (0.7f * GetRandomShare(SparkleYChannel + j) + 0.15f) * CellPx;
+                var x = (0.7f * GetRandomShare(SparkleXChannel + j) + 0.15f) * PxPerCell;
+                var y = (0.7f * GetRandomShare(SparkleYChannel + j) + 0.15f) * PxPerCell;
                 ref var part = ref AddSprite(sparkle, x, y);
                 part.Animation = PartAnimation.Sparkle;
                 part.AnimationOffsetSeconds = 5 * GetRandomShare(SparkleOffsetChannel + j);
@@ -179,6 +179,6 @@ public sealed partial class WallView
     }
 
     /// <summary>Returns a variant for a size from 0, the smallest, to 1, the largest.</summary>
-    private static Sprite? PickBySize(Sprite?[] variants, float share) =>
-        variants.Length == 0 ? null : variants[Math.Clamp((int)MathF.Round(share * (variants.Length - 1)), 0, variants.Length - 1)];
+    private static Sprite? PickVariantForSize(Sprite?[] variants, float relativeSize) =>
+        variants.Length == 0 ? null : variants[Math.Clamp((int)MathF.Round(relativeSize * (variants.Length - 1)), 0, variants.Length - 1)];
 }

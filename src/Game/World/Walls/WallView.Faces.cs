@@ -14,7 +14,7 @@ public sealed partial class WallView
     /// Art pixels that are cut off the ends of a face's outermost row and of the row beside it. This makes the corners round. The outlines are
     /// painted to match.
     /// </summary>
-    private static readonly int[] CornerCutArtPixels = [2, 1];
+    private static readonly int[] CornerCutsInArtPixels = [2, 1];
 
     private void AddFront(WallType type)
     {
@@ -100,10 +100,10 @@ public sealed partial class WallView
         // Adds the two outermost rows at the lower and upper side, which are shorter at open sides. The rest of the face lies between them.
         void AddRoundCorners()
         {
-            for (var i = 0; i < CornerCutArtPixels.Length; i++)
+            for (var i = 0; i < CornerCutsInArtPixels.Length; i++)
             {
-                var cutLeft = left > 0 ? left + CornerCutArtPixels[i] : 0;
-                var cutRight = right > 0 ? right + CornerCutArtPixels[i] : 0;
+                var cutLeft = left > 0 ? left + CornerCutsInArtPixels[i] : 0;
+                var cutRight = right > 0 ? right + CornerCutsInArtPixels[i] : 0;
                 if (below > 0)
                 {
                     AddFaceStrip(face, area, spritePart, bottom, i + 1, cutLeft, cutRight);
@@ -122,7 +122,7 @@ public sealed partial class WallView
         {
             // A negative cut makes the face longer. The cut at the other end takes away the whole face, so that only the extension is left.
             const float Extension = -0.5f, WholeFace = ArtPixelsPerCell;
-            var aboveRoundCorners = CornerCutArtPixels.Length;
+            var aboveRoundCorners = CornerCutsInArtPixels.Length;
             if (left == 0) AddFaceStrip(face, area, spritePart, aboveRoundCorners, top, cutLeft: Extension, cutRight: WholeFace);
             if (right == 0) AddFaceStrip(face, area, spritePart, aboveRoundCorners, top, cutLeft: WholeFace, cutRight: Extension);
         }

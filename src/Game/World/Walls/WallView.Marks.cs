@@ -6,7 +6,7 @@ namespace Lampwarren.Game.World.Walls;
 public sealed partial class WallView
 {
     private const int ShadowPart = 1;
-    private const float CrackWidth = 3 / CellPx;
+    private const float CrackWidth = 3 / PxPerCell;
 
     private static readonly Color CrackColor = Color.FromBytes(81, 59, 62);
     private static readonly Color TargetColor = Color.FromBytes(255, 229, 163);
@@ -40,7 +40,7 @@ public sealed partial class WallView
         foreach (var end in CrackEnds)
         {
             // The cracks become longer with the damage. Undamaged walls have none, so this method isn't called for them.
-            var crack = damageShare / CellPx * new Vector2(end.X, -end.Y);
+            var crack = damageShare / PxPerCell * new Vector2(end.X, -end.Y);
             var length = crack.Length();
             // Rotate a horizontal bar into the direction of the crack, and move it to the point where the cracks meet.
             var transform = new Matrix3x2(crack.X / length, crack.Y / length, -crack.Y / length, crack.X / length, from.X, from.Y);
@@ -61,14 +61,14 @@ public sealed partial class WallView
 
             void DrawCornerBar(float x, float y, float width, float height)
             {
-                var center = middle + new Vector2(x, y) / CellPx * corner;
-                DrawBar(list, Rect.Around(center, new Vector2(width, height) / CellPx), Matrix3x2.Identity, color);
+                var center = middle + new Vector2(x, y) / PxPerCell * corner;
+                DrawBar(list, Rect.Around(center, new Vector2(width, height) / PxPerCell), Matrix3x2.Identity, color);
             }
         }
     }
 
     private static void DrawBar(DrawList list, Rect area, in Matrix3x2 transform, Color color) =>
-        list.Sliced(BarSprite, area.Grow(list.PixelSize), list.PixelSize, transform, color);
+        list.DrawNineSlices(BarSprite, area.Grow(list.ViewUnitsPerPixel), list.ViewUnitsPerPixel, transform, color);
 
     private static Sprite CreateBarSprite()
     {
@@ -91,8 +91,8 @@ public sealed partial class WallView
         if (IsOpen(Below))
         {
             var width = 1 + (IsOpen(Right) ? side.Size.X : 0);
-            list.Sprite(foot, new Rect(Cell.X, Cell.Y - foot.Size.Y, width, foot.Size.Y), Matrix3x2.Identity, Color.White);
+            list.DrawSprite(foot, new Rect(Cell.X, Cell.Y - foot.Size.Y, width, foot.Size.Y), Matrix3x2.Identity, Color.White);
         }
-        if (IsOpen(Right)) list.Sprite(side, side.Bounds.Move(new Vector2(Cell.X + 1, Cell.Y)), Matrix3x2.Identity, Color.White);
+        if (IsOpen(Right)) list.DrawSprite(side, side.Bounds.Move(new Vector2(Cell.X + 1, Cell.Y)), Matrix3x2.Identity, Color.White);
     }
 }

@@ -69,7 +69,7 @@ public sealed partial class WallView
     private void AddOreLump(int ore, float px, float py, float size, bool isMirrored)
     {
         var sizes = Skin.GetOreSprites(ore);
-        if (PickBySize(sizes, (size - 12) / 12) is not { } chunk) return;
+        if (PickVariantForSize(sizes, (size - 12) / 12) is not { } chunk) return;
         ref var part = ref AddSprite(chunk, px, py);
         if (isMirrored) part.Uv = new Rect(part.Uv.Right, part.Uv.Y, -part.Uv.Width, part.Uv.Height);
     }

@@ -12,7 +12,7 @@ public sealed partial class WallView
     private const float SparklePeriodSeconds = 3;
 
     /// <summary>Height from which a drop of honey falls. In design pixels.</summary>
-    private const float DropFallPx = 46;
+    private const float HoneyDropHeightPx = 46;
 
     private static readonly Color GlowColor = new(0.87f, 0.28f, 0.3f);
 
@@ -66,7 +66,7 @@ public sealed partial class WallView
     {
         var size = sprite.Area.Size / ArtPixelsPerCell;
         // Align it with the art pixels of the wall.
-        var corner = new Vector2(px / CellPx, 1 - py / CellPx) - sprite.Pivot / ArtPixelsPerCell;
+        var corner = new Vector2(px / PxPerCell, 1 - py / PxPerCell) - sprite.Pivot / ArtPixelsPerCell;
         corner = new Vector2(MathF.Round(corner.X * ArtPixelsPerCell), MathF.Round(corner.Y * ArtPixelsPerCell)) / ArtPixelsPerCell;
         return ref AddPart(sprite, new Rect(Cell.X + corner.X, Cell.Y + WallHeight + corner.Y, size.X, size.Y));
     }
@@ -75,7 +75,7 @@ public sealed partial class WallView
     {
         foreach (ref readonly var part in Parts)
         {
-            if (part.Animation == PartAnimation.None) list.Picture(part.Texture, part.Uv, part.Area, part.Transform, part.Color);
+            if (part.Animation == PartAnimation.None) list.DrawTexture(part.Texture, part.Uv, part.Area, part.Transform, part.Color);
             else DrawMoving(list, part);
         }
     }
@@ -95,7 +95,7 @@ public sealed partial class WallView
                 var (period, offset) = (part.AnimationPeriodSeconds, part.AnimationOffsetSeconds);
                 var fallen = Clock.Time.GetCycleProgress(cyclesPerSecond: 1.0 / period, offset / period) / FallShareOfPeriod;
                 if (fallen >= 1) return;
-                var fallenArtPixels = MathF.Round(fallen * DropFallPx / CellPx * ArtPixelsPerCell);
+                var fallenArtPixels = MathF.Round(fallen * HoneyDropHeightPx / PxPerCell * ArtPixelsPerCell);
                 area = area.Move(new Vector2(0, -fallenArtPixels / ArtPixelsPerCell));
                 color = color.Fade(1 - fallen);
                 break;
@@ -104,7 +104,7 @@ public sealed partial class WallView
                 if (GetSparkleFrame(part) != part.FrameIndex) return;
                 break;
         }
-        list.Picture(part.Texture, part.Uv, area, part.Transform, color);
+        list.DrawTexture(part.Texture, part.Uv, area, part.Transform, color);
     }
 
     /// <summary>Returns the index of the image that a sparkle shows now, or −1 while it isn't seen.</summary>

@@ -11,10 +11,10 @@ namespace Lampwarren.Game.World.Walls;
 public sealed partial class WallView : Drawable, IPoolable
 {
     /// <summary>Width of a cell, and height of a front face, in design pixels.</summary>
-    private const float CellPx = GameUnits.HtmlCellPx, TopHeightPx = 66;
+    private const float PxPerCell = GameUnits.HtmlCellPx, TopHeightPx = 66;
 
     /// <summary>Height of the top face above the ground, in cells.</summary>
-    public const float WallHeight = TopHeightPx / CellPx;
+    public const float WallHeight = TopHeightPx / PxPerCell;
 
     /// <summary>Materials of the walls above, right, below and left. None where it's the same material or no wall.</summary>
     private readonly WallType[] neighbourMaterials = new WallType[4];
@@ -36,7 +36,7 @@ public sealed partial class WallView : Drawable, IPoolable
         Object.WorldPosition = new Vector2(cell.X + 0.5f, cell.Y);
         faces = FieldSkin.Current?.Get(data.Type) ?? default;
         partCount = 0;
-        // Only neighbours of another material matter: AddBlendStrips lets their material reach over the border.
+        // Only neighbours of another material matter: BlendInNeighbourMaterials lets their material reach over the border.
         for (var i = 0; i < NeighbourOffsets.Length; i++)
         {
             var other = grid.Get(cell.X + NeighbourOffsets[i].X, cell.Y + NeighbourOffsets[i].Y).Type;
@@ -44,7 +44,7 @@ public sealed partial class WallView : Drawable, IPoolable
         }
         if (IsOpen(Below)) AddFront(data.Type);
         AddTop(data.Type);
-        AddBlendStrips();
+        BlendInNeighbourMaterials();
         AddMossFringe(data);
         AddTopOutline();
         AddDecorations(data.Type);
@@ -62,7 +62,7 @@ public sealed partial class WallView : Drawable, IPoolable
         SetTarget(false, false);
     }
 
-    protected override void Collect(SortList list)
+    protected override void AddTo(SortList list)
     {
         var place = Object.WorldPosition;
         if (!list.IsVisible(LocalBounds.Move(place), Order)) return;

@@ -12,7 +12,7 @@ internal sealed class DictionaryFormat(Type type) : JsonFormat
     private readonly JsonFormat element = Get(type.GetGenericArguments()[1]);
     private readonly Func<object> create = Collections.GetFactory(type);
 
-    [MethodImpl(JsonOutput.Hot)]
+    [MethodImpl(JsonOutput.AlwaysOptimized)]
     public override void Write(JsonOutput to, object value)
     {
         to.Open('{');

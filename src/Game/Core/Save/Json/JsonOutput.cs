@@ -15,7 +15,7 @@ internal sealed class JsonOutput
     /// For methods that run thousands of times in each save. They are fully optimised at their first use. Otherwise the first saves of a long
     /// game would take several frames.
     /// </summary>
-    public const MethodImplOptions Hot = MethodImplOptions.AggressiveOptimization;
+    public const MethodImplOptions AlwaysOptimized = MethodImplOptions.AggressiveOptimization;
 
     /// <summary>Upper limit for the text of one number or date, in bytes.</summary>
     private const int MaxValueLength = 128;
@@ -72,7 +72,7 @@ internal sealed class JsonOutput
     }
 
     /// <summary>Ends an object or array.</summary>
-    [MethodImpl(Hot)]
+    [MethodImpl(AlwaysOptimized)]
     public void Close(char bracket)
     {
         depth--;
@@ -82,7 +82,7 @@ internal sealed class JsonOutput
     }
 
     /// <summary>Begins the next element of an array, or the next member of an object.</summary>
-    [MethodImpl(Hot)]
+    [MethodImpl(AlwaysOptimized)]
     public void BeginElement()
     {
         if (!isEmpty) WriteChar(',');
@@ -92,7 +92,7 @@ internal sealed class JsonOutput
 
     /// <summary>Begins a member of an object.</summary>
     /// <param name="text">The member's name with quotes and colon.</param>
-    [MethodImpl(Hot)]
+    [MethodImpl(AlwaysOptimized)]
     public void BeginMember(ReadOnlySpan<byte> text)
     {
         BeginElement();
@@ -100,7 +100,7 @@ internal sealed class JsonOutput
         length += text.Length;
     }
 
-    [MethodImpl(Hot)]
+    [MethodImpl(AlwaysOptimized)]
     public void BeginMember(string name)
     {
         BeginElement();
@@ -113,7 +113,7 @@ internal sealed class JsonOutput
 
     public void WriteBool(bool value) => WriteAscii(value ? "true" : "false");
 
-    [MethodImpl(Hot)]
+    [MethodImpl(AlwaysOptimized)]
     public void WriteInteger(long value)
     {
         Utf8Formatter.TryFormat(value, GetFreeSpace(MaxValueLength), out var n);
@@ -121,7 +121,7 @@ internal sealed class JsonOutput
     }
 
     /// <summary>Writes an array of numbers. This is faster than writing each number by itself.</summary>
-    [MethodImpl(Hot)]
+    [MethodImpl(AlwaysOptimized)]
     public void WriteIntegers(ReadOnlySpan<int> values)
     {
         // Write all numbers directly into the free part of the buffer, each on a line of its own.
@@ -156,7 +156,7 @@ internal sealed class JsonOutput
         length += n;
     }
 
-    [MethodImpl(Hot)]
+    [MethodImpl(AlwaysOptimized)]
     public void WriteString(string value)
     {
         WriteChar('"');

@@ -20,7 +20,7 @@ internal sealed class ListFormat(Type type) : JsonFormat
         return list;
     }
 
-    [MethodImpl(JsonOutput.Hot)]
+    [MethodImpl(JsonOutput.AlwaysOptimized)]
     public static void WriteAll(JsonOutput to, IList list, JsonFormat element)
     {
         to.Open('[');

@@ -21,7 +21,7 @@ internal sealed class RecordFormat([DynamicallyAccessedMembers(RecordFormat.Need
     private readonly Type type = type;
     private readonly List<Member> members = FindMembers(type);
 
-    [MethodImpl(JsonOutput.Hot)]
+    [MethodImpl(JsonOutput.AlwaysOptimized)]
     public override void Write(JsonOutput to, object value)
     {
         to.Open('{');
@@ -30,10 +30,10 @@ internal sealed class RecordFormat([DynamicallyAccessedMembers(RecordFormat.Need
             var fieldValue = member.Field.GetValue(value);
             if (fieldValue == null || !member.Format.CanWrite(fieldValue)) continue;
             var start = to.Length;
-            to.BeginMember(member.Label);
+            to.BeginMember(member.NameInFile);
             member.Format.Write(to, fieldValue);
             // The checksum tells whether the player has made progress. Minor things such as a few steps don't count.
-            if (member.IsMinor) to.LeaveOutOfChecksum(start);
+            if (member.IsLeftOutOfChecksum) to.LeaveOutOfChecksum(start);
         }
         to.Close('}');
     }
@@ -93,15 +93,15 @@ internal sealed class RecordFormat([DynamicallyAccessedMembers(RecordFormat.Need
             if (list[i] == null) list.RemoveAt(i);
     }
 
-    private sealed class Member(FieldInfo field, JsonFormat format, bool forbidsNulls, byte[] label)
+    private sealed class Member(FieldInfo field, JsonFormat format, bool forbidsNulls, byte[] nameInFile)
     {
         public readonly FieldInfo Field = field;
         public readonly JsonFormat Format = format;
         /// <summary>True for a list whose elements must not be null. Nulls in the text are ignored.</summary>
         public readonly bool ForbidsNulls = forbidsNulls;
         /// <summary>The field's name with quotes and colon, in UTF-8.</summary>
-        public readonly byte[] Label = label;
+        public readonly byte[] NameInFile = nameInFile;
         /// <summary>True when a change of the field doesn't count as progress. It is then left out of the save's checksum.</summary>
-        public readonly bool IsMinor = field.IsDefined(typeof(MinorAttribute));
+        public readonly bool IsLeftOutOfChecksum = field.IsDefined(typeof(MinorAttribute));
     }
 }

@@ -9,7 +9,7 @@ namespace Lampwarren.Game.Hero.Lantern.Powers;
 public sealed class AcornPower : SwingPower
 {
     private const float CellsPerSecond = 6;
-    private const float HalfHitHeightCells = 0.6f;
+    private const float HitAreaHalfHeightCells = 0.6f;
     private const float CellsBetweenDust = 0.35f;
 
     private static readonly Color DamageNumberColor = Color.FromBytes(224, 168, 96), DustColor = new(0.63f, 0.47f, 0.31f);
@@ -30,12 +30,12 @@ public sealed class AcornPower : SwingPower
     {
         var (previousDistance, distance) = (acorn.PreviousDistance, CellsPerSecond * acorn.Age);
         acorn.PreviousDistance = distance;
-        foreach (var enemy in Enemies.FindAhead(acorn.Position, acorn.SideSign, previousDistance, distance, HalfHitHeightCells))
+        foreach (var enemy in Enemies.FindAhead(acorn.Position, acorn.SideSign, previousDistance, distance, HitAreaHalfHeightCells))
         {
             if (acorn.HitEnemies.Contains(enemy)) continue;
             acorn.HitEnemies.Add(enemy);
             var from = enemy.Position - new Vector2(acorn.SideSign, 0);
-            enemy.TakeDamage(new DamageInfo(acorn.Damage, from) { IsHeavy = true, Knockback = 1.6f, DamageNumberColor = DamageNumberColor, IsMinorHit = true });
+            enemy.TakeDamage(new DamageInfo(acorn.Damage, from) { IsHeavyHit = true, Knockback = 1.6f, DamageNumberColor = DamageNumberColor, IsMinorHit = true });
             enemy.StunFor(acorn.StunSeconds);
         }
         // Leave dust at regular distances: whenever the acorn has passed another multiple of CellsBetweenDust.

@@ -26,10 +26,10 @@ internal static class BurnMarks
         for (var i = 0; i < 2 * stacks + 2; i++)
         {
             // These random numbers are the same in each frame, so each ember keeps its own speed, start, position and size.
-            var speedShare = LanternPower.GetFixedRandom(i, series: seed);
-            var startShare = LanternPower.GetFixedRandom(i, series: 3);
-            var sideShare = LanternPower.GetFixedRandom(i, series: 9);
-            var sizeShare = LanternPower.GetFixedRandom(i, series: 11);
+            var speedShare = LanternPower.GetRepeatableRandom(i, series: seed);
+            var startShare = LanternPower.GetRepeatableRandom(i, series: 3);
+            var sideShare = LanternPower.GetRepeatableRandom(i, series: 9);
+            var sizeShare = LanternPower.GetRepeatableRandom(i, series: 11);
             var rise = time.GetCycleProgress(0.9f + 0.6f * speedShare, startShare);
             var position = feet + new Vector2(0.05f * time.GetWave(5, i) + (sideShare - 0.5f) * 0.8f * height, (0.15f + 1.05f * rise) * height);
             var emberSize = (0.05f + 0.05f * sizeShare) * (1 - 0.6f * rise);
@@ -45,7 +45,7 @@ internal static class BurnMarks
         {
             var at = position + new Vector2((i - (maxStacks - 1) / 2f) * 0.125f, 0);
             if (i < stacks) fx.Put(LanternSprites.Glow, at, 0.19f, 0.19f, new Color(1, 0.4f, 0.15f, 0.5f), Order + 3, isAdditive: true);
-            fx.Put(LanternSprites.Pip, at, 0.1f, 0.1f, i < stacks ? LitColor : UnlitColor, Order + 4);
+            fx.Put(LanternSprites.CounterSquare, at, 0.1f, 0.1f, i < stacks ? LitColor : UnlitColor, Order + 4);
         }
     }
 }

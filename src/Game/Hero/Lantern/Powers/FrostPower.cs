@@ -10,19 +10,19 @@ public sealed class FrostPower : LanternPower
 {
     private const float ChargeSeconds = 0.14f;
     private const float BeamWidthCells = 0.7f;
-    private const float HalfHitHeightCells = 0.55f;
+    private const float HitAreaHalfHeightCells = 0.55f;
 
     private static readonly Color ChargeColor = Color.FromBytes(175, 242, 255), DamageNumberColor = Color.FromBytes(191, 234, 255);
 
-    private static readonly Color PipGlowColor = new(0.53f, 0.84f, 1, 0.45f), ChargedPipColor = new(0.9f, 0.98f, 1);
-    private static readonly Color LitPipColor = new(0.51f, 0.79f, 1), UnlitPipColor = new(0.1f, 0.18f, 0.27f, 0.85f);
+    private static readonly Color CounterSquareGlowColor = new(0.53f, 0.84f, 1, 0.45f), ChargedCounterSquareColor = new(0.9f, 0.98f, 1);
+    private static readonly Color LitCounterSquareColor = new(0.51f, 0.79f, 1), UnlitCounterSquareColor = new(0.1f, 0.18f, 0.27f, 0.85f);
 
     private int criticalHits, beamSide;
 
     /// <summary>Seconds since the beam began to charge; −1 while it isn't charging.</summary>
     private float chargeTime = -1;
 
-    private int CriticalHitsNeeded => PowerCount;
+    private int CriticalHitsNeeded => PowerCountLimit;
 
     public override void OnHit(IEnemy enemy, int damage, bool isCritical)
     {
@@ -39,11 +39,11 @@ public sealed class FrostPower : LanternPower
         chargeTime += dt;
         if (chargeTime < ChargeSeconds) return;
         chargeTime = -1;
-        FireBeam();
+        ShootBeam();
     }
 
     /// <summary>Draws the light of the charging beam, and a row of squares that counts the critical hits.</summary>
-    public override void DrawHeroMarks(LanternFx fx)
+    public override void DrawEffectsOnHero(LanternFx fx)
     {
         var isCharging = chargeTime >= 0;
         if (isCharging)
@@ -58,18 +58,18 @@ public sealed class FrostPower : LanternPower
         {
             var position = HeroFeet + new Vector2((i - (pipCount - 1) / 2f) * 0.17f, -0.24f);
             var isLit = isCharging || i < criticalHits;
-            if (isLit) fx.Put(LanternSprites.Glow, position, 0.26f, 0.26f, PipGlowColor, DrawOrders.HeroMarks + 3, isAdditive: true);
-            var litColor = isCharging ? ChargedPipColor : LitPipColor;
-            fx.Put(LanternSprites.Pip, position, 0.13f, 0.1f, isLit ? litColor : UnlitPipColor, DrawOrders.HeroMarks + 4);
+            if (isLit) fx.Put(LanternSprites.Glow, position, 0.26f, 0.26f, CounterSquareGlowColor, DrawOrders.LanternEffectsOnHero + 3, isAdditive: true);
+            var litColor = isCharging ? ChargedCounterSquareColor : LitCounterSquareColor;
+            fx.Put(LanternSprites.CounterSquare, position, 0.13f, 0.1f, isLit ? litColor : UnlitCounterSquareColor, DrawOrders.LanternEffectsOnHero + 4);
         }
     }
 
     /// <summary>Damages and freezes all enemies in front of the hero.</summary>
-    private void FireBeam()
+    private void ShootBeam()
     {
         var (length, damage, freezeSeconds) = (PowerRangeCells, GetDamage(PowerStrength), PowerSeconds);
         var start = HeroFeet + new Vector2(0.3f * beamSide, 0);
-        foreach (var enemy in Enemies.FindAhead(start, beamSide, minDistance: 0, maxDistance: length, HalfHitHeightCells))
+        foreach (var enemy in Enemies.FindAhead(start, beamSide, minDistance: 0, maxDistance: length, HitAreaHalfHeightCells))
         {
             var from = enemy.Position - new Vector2(beamSide, 0);
             enemy.TakeDamage(new DamageInfo(damage, from) { Knockback = 0.3f, DamageNumberColor = DamageNumberColor, IsMinorHit = true });

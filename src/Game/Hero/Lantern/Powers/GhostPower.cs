@@ -56,10 +56,10 @@ public sealed class GhostPower : LanternPower
         idleTime = 0;
     }
 
-    // Casting a spell doesn't use the ambush yet. UseUpAmbush is called when the spell hits.
+    // Casting a spell doesn't use the ambush yet. UseUpAmbushBonus is called when the spell hits.
     public override void OnSpellCast(Vector2 target) => idleTime = 0;
 
-    public override void UseUpAmbush() => isAmbushReady = false;
+    public override void UseUpAmbushBonus() => isAmbushReady = false;
 
     public override void OnHurt() => RevealHero();
 
@@ -71,7 +71,7 @@ public sealed class GhostPower : LanternPower
     }
 
     /// <summary>Draws pale lights that rise around a hero who is hidden or ready for an ambush.</summary>
-    public override void DrawHeroMarks(LanternFx fx)
+    public override void DrawEffectsOnHero(LanternFx fx)
     {
         if (!IsHidingHero && !isAmbushReady) return;
         var time = Clock.Time;
@@ -81,7 +81,7 @@ public sealed class GhostPower : LanternPower
             // A light shrinks to about half its size while it rises.
             var size = ((1 - rise) * 0.06f + 0.07f) * 1.4f * 2.4f;
             fx.Put(LanternSprites.Glow, HeroFeet + new Vector2(0.35f * time.GetWave(1, 2.3f * i), 0.25f + 1.15f * rise), size, size,
-                WispColor.WithAlpha(0.5f * (1 - rise)), DrawOrders.HeroMarks + 3, isAdditive: true);
+                WispColor.WithAlpha(0.5f * (1 - rise)), DrawOrders.LanternEffectsOnHero + 3, isAdditive: true);
         }
     }
 

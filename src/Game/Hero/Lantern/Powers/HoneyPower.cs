@@ -39,10 +39,10 @@ public sealed class HoneyPower : LanternPower
 
     public override void OnHeroTeleported(Vector2 offset) => beePosition += offset;
 
-    public override void DrawHeroMarks(LanternFx fx)
+    public override void DrawEffectsOnHero(LanternFx fx)
     {
         if (!hasBeePosition) return;
-        fx.Put(LanternSprites.Bee, beePosition, 0.42f, LanternFx.AutoSize, Color.White, DrawOrders.HeroMarks + 4,
+        fx.Put(LanternSprites.Bee, beePosition, 0.42f, LanternFx.AutoSize, Color.White, DrawOrders.LanternEffectsOnHero + 4,
             degrees: 6 * Clock.Time.GetWave(13), isFlipped: MathF.Sin(beeAngle) > 0);
     }
 

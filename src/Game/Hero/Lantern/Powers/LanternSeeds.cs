@@ -45,14 +45,14 @@ public sealed class LanternSeeds : Component
             // Seed is a struct, so the changed copy is stored again below.
             var seed = seeds[i];
             seed.Age += dt;
-            if (seed.IsFlyingToHero) seed.FlightTime += dt;
+            if (seed.IsFlyingToHero) seed.SecondsInFlight += dt;
             else if (canTakeSeed && seed.Age >= PopSeconds && Vector2.Distance(feet, seed.RestPosition) <= PickUpRadiusCells)
             {
                 seed.StartFlightToHero(seed.RestPosition + new Vector2(0, GetHoverHeight(seed)));
                 canTakeSeed = false;
             }
             seeds[i] = seed;
-            var hasReachedHero = seed.FlightTime >= FlightSeconds;
+            var hasReachedHero = seed.SecondsInFlight >= FlightSeconds;
             var isTooOld = !seed.IsFlyingToHero && seed.Age >= LifeSeconds;
             if (hasReachedHero) EatSeed(health, feet, seed.HealShare);
             if (hasReachedHero || isTooOld) seeds.RemoveAt(i);
@@ -80,12 +80,12 @@ public sealed class LanternSeeds : Component
     {
         if (seed.IsFlyingToHero)
         {
-            var progress = Math.Clamp(seed.FlightTime / FlightSeconds, 0, 1);
-            DrawBody(Vector2.Lerp(seed.Start, heroMouth, progress * progress), 1 - 0.6f * progress, heroMouth.Y - 0.5f, seed);
+            var progress = Math.Clamp(seed.SecondsInFlight / FlightSeconds, 0, 1);
+            DrawBody(Vector2.Lerp(seed.StartPosition, heroMouth, progress * progress), 1 - 0.6f * progress, heroMouth.Y - 0.5f, seed);
             return;
         }
         var popProgress = Math.Clamp(seed.Age / PopSeconds, 0, 1);
-        var position = Vector2.Lerp(seed.Start, seed.RestPosition, popProgress);
+        var position = Vector2.Lerp(seed.StartPosition, seed.RestPosition, popProgress);
         // A new seed jumps to its spot in an arc. Then it hovers there.
         var height = popProgress < 1 ? 2.2f * popProgress * (1 - popProgress) + 0.15f : GetHoverHeight(seed);
         fx.Put(FxSprites.Circle, position, 0.27f, 0.09f, ShadowColor, DrawOrders.Figures);
@@ -107,10 +107,10 @@ public sealed class LanternSeeds : Component
         var random = Rand.Visuals;
         var offsetX = random.NextFloat(0.25f, 0.5f) * (random.RollChance(0.5f) ? 1 : -1);
         // The seed jumps a little to one side, but not behind a wall that would hide it.
-        var restPosition = FieldDepth.GetVisibleSpot(GameField.Instance!.World!, position + new Vector2(offsetX, random.NextFloat(-0.2f, 0.1f)));
+        var restPosition = FieldDepth.FindVisibleSpotNear(GameField.Instance!.World!, position + new Vector2(offsetX, random.NextFloat(-0.2f, 0.1f)));
         seeds.Add(new Seed
         {
-            Start = position, RestPosition = restPosition, HealShare = healShare, FlightTime = NotFlying,
+            StartPosition = position, RestPosition = restPosition, HealShare = healShare, SecondsInFlight = NotFlying,
             AnimationPhase = random.NextFloat(0, 6.28f),
         });
         GameSfx.Play("seedPop");
@@ -119,19 +119,19 @@ public sealed class LanternSeeds : Component
     private struct Seed
     {
         /// <summary>Where the present movement of the seed began.</summary>
-        public Vector2 Start;
+        public Vector2 StartPosition;
         /// <summary>Where the seed lies on the ground.</summary>
         public Vector2 RestPosition;
         /// <summary>Seconds since the seed was dropped.</summary>
         public float Age;
         /// <summary>Seconds since the seed began to fly to the hero, or <see cref="NotFlying"/>.</summary>
-        public float FlightTime;
+        public float SecondsInFlight;
         public float HealShare;
         /// <summary>Makes the seeds hover and shine at different times.</summary>
         public float AnimationPhase;
 
-        public readonly bool IsFlyingToHero => FlightTime >= 0;
+        public readonly bool IsFlyingToHero => SecondsInFlight >= 0;
 
-        public void StartFlightToHero(Vector2 from) => (Start, FlightTime) = (from, 0);
+        public void StartFlightToHero(Vector2 from) => (StartPosition, SecondsInFlight) = (from, 0);
     }
 }

@@ -20,7 +20,7 @@ public sealed class LavaPower : LanternPower
     private int lastFlameSeed;
 
     /// <summary>With this number of stacks, an enemy explodes.</summary>
-    private int MaxStacks => PowerCount;
+    private int MaxStacks => PowerCountLimit;
 
     private float BurnSeconds => MathF.Max(PowerSeconds, 0.5f);
 
@@ -50,7 +50,7 @@ public sealed class LavaPower : LanternPower
 
     public override float GetMarkHeight(IEnemy enemy) => FindBurn(enemy) >= 0 ? 0.2f : 0;
 
-    public override void DrawEnemyMarks(LanternFx fx)
+    public override void DrawEffectsOnEnemies(LanternFx fx)
     {
         foreach (var burn in burns)
         {
@@ -103,7 +103,7 @@ public sealed class LavaPower : LanternPower
         var damage = GetDamage(explosionStrength);
         foreach (var enemy in Enemies.FindWithin(center, ExplosionRadius))
         {
-            enemy.TakeDamage(new DamageInfo(damage, center) { IsHeavy = true, Knockback = 1.2f, DamageNumberColor = ExplosionNumberColor });
+            enemy.TakeDamage(new DamageInfo(damage, center) { IsHeavyHit = true, Knockback = 1.2f, DamageNumberColor = ExplosionNumberColor });
             // Set the others on fire, but don't let one explosion cause another.
             if (enemy != source) AddStack(enemy, canExplode: false);
         }

@@ -10,8 +10,8 @@ namespace Lampwarren.Game.Hero.Lantern.Powers;
 public sealed class MoonPower : SwingPower
 {
     private const float CellsPerSecond = 9;
-    private const float HeightCells = 0.62f;
-    private const float HalfHitHeightCells = 0.8f;
+    private const float MoonHeightCells = 0.62f;
+    private const float HitAreaHalfHeightCells = 0.8f;
     private const float SizeCells = 1.6f;
     private const float CellsBetweenStars = 0.3f;
 
@@ -30,7 +30,7 @@ public sealed class MoonPower : SwingPower
         moon.SideSign = Owner.FacingSide;
         moon.Position = HeroFeet + new Vector2(0.4f * moon.SideSign, 0);
         moon.Damage = GetDamage(PowerStrength);
-        fx.Burst(moon.Position + new Vector2(0, HeightCells), 0.9f, LightColor, 0.3f);
+        fx.Burst(moon.Position + new Vector2(0, MoonHeightCells), 0.9f, LightColor, 0.3f);
         GameSfx.Play("swing", 1.4f);
         GameSfx.Play("magic", 1.3f);
     }
@@ -41,7 +41,7 @@ public sealed class MoonPower : SwingPower
         // moon.Position stays where the moon has started. The moon itself is at this distance from there, on the side to which it flies.
         var (previousDistance, distance) = (moon.PreviousDistance, CellsPerSecond * moon.Age);
         moon.PreviousDistance = distance;
-        foreach (var enemy in Enemies.FindAhead(moon.Position, moon.SideSign, previousDistance, distance, HalfHitHeightCells))
+        foreach (var enemy in Enemies.FindAhead(moon.Position, moon.SideSign, previousDistance, distance, HitAreaHalfHeightCells))
         {
             if (moon.HitEnemies.Contains(enemy)) continue;
             moon.HitEnemies.Add(enemy);
@@ -56,7 +56,7 @@ public sealed class MoonPower : SwingPower
         if ((int)(distance / CellsBetweenStars) == (int)(previousDistance / CellsBetweenStars)) return;
         var random = Rand.Visuals;
         var star = fx.Spawn(0.5f, PaintStar);
-        star.Position = moon.Position + new Vector2((distance - 0.25f) * moon.SideSign, HeightCells + random.NextFloat(-0.45f, 0.45f));
+        star.Position = moon.Position + new Vector2((distance - 0.25f) * moon.SideSign, MoonHeightCells + random.NextFloat(-0.45f, 0.45f));
         star.Velocity = new Vector2(-moon.SideSign * random.NextFloat(0.2f, 0.8f), random.NextFloat(-0.4f, 0.6f));
         star.Color = random.RollChance(0.4f) ? Color.White : StarColor;
     }
@@ -82,7 +82,7 @@ public sealed class MoonPower : SwingPower
         // A second moon on top makes it flicker brightly.
         PutMoon(distance, size, Color.White.WithAlpha(0.45f * flicker * opacity), orderOffset: 2, isAdditive: true);
 
-        Vector2 GetPosition(float moonDistance) => moon.Position + new Vector2(moonDistance * moon.SideSign, HeightCells);
+        Vector2 GetPosition(float moonDistance) => moon.Position + new Vector2(moonDistance * moon.SideSign, MoonHeightCells);
 
         void PutMoon(float moonDistance, float height, Color color, int orderOffset, bool isAdditive) =>
             fx.Put(LanternSprites.Moon, GetPosition(moonDistance), LanternFx.AutoSize, height, color, Order + orderOffset, isAdditive,

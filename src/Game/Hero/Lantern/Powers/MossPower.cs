@@ -9,31 +9,31 @@ namespace Lampwarren.Game.Hero.Lantern.Powers;
 /// <summary>Covers the hero's sides with moss that blocks the next hit. After that, the moss has to grow again.</summary>
 public sealed class MossPower : LanternPower
 {
-    private const float CellPx = GameUnits.HtmlCellPx;
-    private const float SideOffsetCells = 0.48f;
-    private const float MaxLeanDegrees = 25.8f;
+    private const float PxPerCell = GameUnits.HtmlCellPx;
+    private const float MossSideOffsetCells = 0.48f;
+    private const float MaxMossLeanDegrees = 25.8f;
     private const float BlockedHitEffectSeconds = 0.45f;
-    private const float BlockingMossFadeStartSeconds = 0.15f;
+    private const float BlockingMossFadesAtSeconds = 0.15f;
     private const float SweepSeconds = 0.48f;
-    private const float BlockingMossHeight = 0.31f;
+    private const float HitBlockingMossHeight = 0.31f;
     private const int LeafCount = 8;
-    private const int Order = DrawOrders.HeroMarks + 1;
+    private const int Order = DrawOrders.LanternEffectsOnHero + 1;
 
     private static readonly Color GlowColor = new(0.55f, 0.95f, 0.35f);
 
     private RigView? rig;
     private RigNode? body;
     private bool hasShield = true;
-    private float timeToRegrow;
+    private float secondsUntilRegrown;
     /// <summary>Seconds since the animation of the regrown moss began; −1 when it isn't playing.</summary>
-    private float sweepTime = -1;
+    private float secondsSinceSweepBegan = -1;
     private int sweepSide;
 
     public override bool TryBlock(Vector2 from)
     {
         // The moss on the hero's sides is his shield. It blocks one hit, and then has to grow again.
         if (!hasShield) return false;
-        (hasShield, timeToRegrow) = (false, MathF.Max(PowerSeconds, 0.5f));
+        (hasShield, secondsUntilRegrown) = (false, MathF.Max(PowerSeconds, 0.5f));
         var offset = from.X - HeroFeet.X;
         ShowBlockedHit(MathF.Abs(offset) > 0.05f ? MathF.Sign(offset) : Owner.FacingSide);
         GameSfx.Play("clank", 1.3f);
@@ -43,39 +43,39 @@ public sealed class MossPower : LanternPower
     public override void Update(float dt)
     {
         // The moss protects the hero from one hit, and then has to grow again. When it has grown, a short animation (the sweep) shows it.
-        if (sweepTime >= 0) sweepTime += dt;
-        if (sweepTime >= SweepSeconds) sweepTime = -1;
+        if (secondsSinceSweepBegan >= 0) secondsSinceSweepBegan += dt;
+        if (secondsSinceSweepBegan >= SweepSeconds) secondsSinceSweepBegan = -1;
         if (hasShield) return;
         // TryBlock has set the time when the moss blocked a hit.
-        timeToRegrow -= dt;
-        if (timeToRegrow > 0) return;
-        (hasShield, sweepTime, sweepSide) = (true, 0, Owner.FacingSide);
+        secondsUntilRegrown -= dt;
+        if (secondsUntilRegrown > 0) return;
+        (hasShield, secondsSinceSweepBegan, sweepSide) = (true, 0, Owner.FacingSide);
         GameSfx.Play("vine", 0.8f);
     }
 
-    public override void DrawHeroMarks(LanternFx fx)
+    public override void DrawEffectsOnHero(LanternFx fx)
     {
         if (hasShield)
         {
             // The moss is larger on the side to which the hero looks.
             var mossOpacity = 0.85f + 0.08f * Clock.Time.GetWave(2.8f);
-            DrawMoss(fx, LanternSprites.MossReady, Owner.FacingSide, height: 0.46f, sizePx: 54, mossOpacity, Order, glowOpacity: 0.38f * mossOpacity);
-            DrawMoss(fx, LanternSprites.MossReady, -Owner.FacingSide, height: 0.19f, sizePx: 42, 0.8f * mossOpacity, Order,
+            DrawMoss(fx, LanternSprites.ReadyMossShield, Owner.FacingSide, height: 0.46f, sizePx: 54, mossOpacity, Order, glowOpacity: 0.38f * mossOpacity);
+            DrawMoss(fx, LanternSprites.ReadyMossShield, -Owner.FacingSide, height: 0.19f, sizePx: 42, 0.8f * mossOpacity, Order,
                 glowOpacity: 0.28f * mossOpacity);
         }
-        if (sweepTime < 0) return;
-        var progress = Math.Clamp(sweepTime / SweepSeconds, 0, 1);
+        if (secondsSinceSweepBegan < 0) return;
+        var progress = Math.Clamp(secondsSinceSweepBegan / SweepSeconds, 0, 1);
         var opacity = MathF.Sin(MathF.PI * progress);
         // Moss that has just grown again runs up the hero's side once.
         var height = 0.11f + 0.47f * (1 - (1 - progress) * (1 - progress));
-        DrawMoss(fx, LanternSprites.MossRecharge, sweepSide, height, sizePx: 100, opacity, Order + 1, glowOpacity: 0.55f * opacity);
+        DrawMoss(fx, LanternSprites.RegrownMossShield, sweepSide, height, sizePx: 100, opacity, Order + 1, glowOpacity: 0.55f * opacity);
     }
 
     /// <summary>Draws moss with a glow at one side of the hero.</summary>
     private void DrawMoss(LanternFx fx, Sprite sprite, int side, float height, float sizePx, float opacity, int order, float glowOpacity)
     {
         var (position, lean) = GetMossPosition(side, height);
-        var size = sizePx / CellPx;
+        var size = sizePx / PxPerCell;
         fx.Put(LanternSprites.Glow, position, 0.7f * size, 1.15f * size, GlowColor.WithAlpha(glowOpacity), order - 1, isAdditive: true);
         fx.Put(sprite, position, LanternFx.AutoSize, size, Color.White.WithAlpha(opacity), order, degrees: lean, isFlipped: side < 0);
     }
@@ -87,11 +87,11 @@ public sealed class MossPower : LanternPower
         rig ??= Owner.Object.GetInSelfOrChildren<RigView>();
         body ??= rig?.Player.Find("Bone_Body");
         // Without a figure, use about the same position above the hero's feet.
-        if (rig == null || body == null) return (HeroFeet + new Vector2(side * 46, 90 * height + 16) / CellPx, 0);
+        if (rig == null || body == null) return (HeroFeet + new Vector2(side * 46, 90 * height + 16) / PxPerCell, 0);
         var transform = rig.ToWorld(body);
         // The figure is mirrored when the hero looks left. M11 is negative then, and left and right are exchanged in the body's own coordinates.
         var mirrorSign = MathF.Sign(transform.M11);
-        var positionOnBody = new Vector2(mirrorSign * side * SideOffsetCells, height);
+        var positionOnBody = new Vector2(mirrorSign * side * MossSideOffsetCells, height);
         return (Vector2.Transform(positionOnBody, transform), GetBodyLean(transform));
     }
 
@@ -99,7 +99,7 @@ public sealed class MossPower : LanternPower
     private static float GetBodyLean(in Matrix3x2 bodyTransform)
     {
         var bodyUp = Vector2.TransformNormal(Vector2.UnitY, bodyTransform);
-        return Math.Clamp(MathF.Atan2(-bodyUp.X, bodyUp.Y) * (180 / MathF.PI), -MaxLeanDegrees, MaxLeanDegrees);
+        return Math.Clamp(MathF.Atan2(-bodyUp.X, bodyUp.Y) * (180 / MathF.PI), -MaxMossLeanDegrees, MaxMossLeanDegrees);
     }
 
     /// <summary>Shows how the moss blocks a hit: it appears large on this side of the hero, and loses some leaves.</summary>
@@ -109,7 +109,7 @@ public sealed class MossPower : LanternPower
         if (LanternFx.Get() is not { } fx) return;
         var moss = fx.Spawn(BlockedHitEffectSeconds, PaintBlockingMoss);
         moss.SideSign = side;
-        var position = GetMossPosition(side, BlockingMossHeight).Position;
+        var position = GetMossPosition(side, HitBlockingMossHeight).Position;
         for (var i = 0; i < LeafCount; i++)
         {
             var leaf = fx.Spawn(BlockedHitEffectSeconds, PaintLeaf);
@@ -121,7 +121,7 @@ public sealed class MossPower : LanternPower
     private void PaintBlockingMoss(LanternFx fx, Piece moss)
     {
         // Get the position in each frame, so that the moss stays on the hero while he moves.
-        var (position, lean) = GetMossPosition(moss.SideSign, BlockingMossHeight);
+        var (position, lean) = GetMossPosition(moss.SideSign, HitBlockingMossHeight);
         var age = moss.Age;
         // It grows a little too large at first, and then shrinks to its normal size.
         var scale = age switch
@@ -130,10 +130,10 @@ public sealed class MossPower : LanternPower
             < 0.14f => 1.1f - 0.1f * (age - 0.06f) / 0.08f,
             _ => 1,
         };
-        var fadeProgress = (age - BlockingMossFadeStartSeconds) / 0.3f;
+        var fadeProgress = (age - BlockingMossFadesAtSeconds) / 0.3f;
         var alpha = 0.95f * (fadeProgress < 0 ? 1 : MathF.Pow(Math.Clamp(1 - fadeProgress, 0, 1), 1.6f));
         fx.Put(LanternSprites.Glow, position, 1.0625f, 1.5f, GlowColor.WithAlpha(0.65f * alpha), Order, isAdditive: true);
-        fx.Put(LanternSprites.MossBlock, position, LanternFx.AutoSize, 108 * scale / CellPx, Color.White.WithAlpha(alpha), Order + 1,
+        fx.Put(LanternSprites.BlockingMossShield, position, LanternFx.AutoSize, 108 * scale / PxPerCell, Color.White.WithAlpha(alpha), Order + 1,
             degrees: lean, isFlipped: moss.SideSign < 0);
     }
 
@@ -142,12 +142,12 @@ public sealed class MossPower : LanternPower
     {
         var (progress, index) = (leaf.Progress, leaf.Index);
         // The leaves fly away from the hero, spread upwards and downwards, and fall. These distances are in design pixels.
-        var outward = progress * (26 + 70 * GetFixedRandom(index, series: 51)) + 16;
+        var outward = progress * (26 + 70 * GetRepeatableRandom(index, series: 51)) + 16;
         var fall = 22 * progress * progress;
         var spread = (progress + 0.4f) * 11 * (index - 3.5f);
         var offset = new Vector2(leaf.SideSign * outward, -(fall + spread));
         var rotation = -(3 * progress + 0.82f * index) * leaf.SideSign * (180 / MathF.PI);
-        fx.Put(LanternSprites.MossLeaf, leaf.Position + offset / CellPx, LanternFx.AutoSize, (14 + 4 * (index % 3)) / CellPx,
+        fx.Put(LanternSprites.MossLeaf, leaf.Position + offset / PxPerCell, LanternFx.AutoSize, (14 + 4 * (index % 3)) / PxPerCell,
             Color.White.WithAlpha(0.91f * (1 - progress)), Order + 2, degrees: rotation, isFlipped: leaf.SideSign < 0);
     }
 }

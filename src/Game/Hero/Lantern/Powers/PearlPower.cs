@@ -12,7 +12,7 @@ public sealed class PearlPower : LanternPower
 
     private int pearlCount;
 
-    private int PearlsNeeded => PowerCount;
+    private int PearlsNeeded => PowerCountLimit;
 
     private bool IsFull => PearlsNeeded > 0 && pearlCount >= PearlsNeeded;
 
@@ -36,7 +36,7 @@ public sealed class PearlPower : LanternPower
         GameSfx.Play("burst");
     }
 
-    public override void DrawHeroMarks(LanternFx fx)
+    public override void DrawEffectsOnHero(LanternFx fx)
     {
         // The pearls circle around the hero.
         var time = Clock.Time;
@@ -46,7 +46,7 @@ public sealed class PearlPower : LanternPower
             var (sin, cos) = MathF.SinCos(time.GetAngle(1.6f) + MathF.Tau * i / Math.Max(PearlsNeeded, 1));
             var position = HeroFeet + new Vector2(0.62f * cos, 0.62f + 0.26f * sin);
             // On the far half of the circle, they are behind him.
-            var order = sin > 0 ? DrawOrders.BehindFigures : DrawOrders.HeroMarks + 3;
+            var order = sin > 0 ? DrawOrders.BehindFigures : DrawOrders.LanternEffectsOnHero + 3;
             fx.Put(LanternSprites.Glow, position, size, size, GlowColor.WithAlpha(opacity), order, isAdditive: true);
             fx.Put(LanternSprites.Pearl, position, 0.27f, LanternFx.AutoSize, Color.White, order + 1);
         }

@@ -33,7 +33,7 @@ public sealed class SnowflakePower : LanternPower
     }
 
     /// <summary>Draws a blue ring at the feet of each slowed monster.</summary>
-    public override void DrawEnemyMarks(LanternFx fx)
+    public override void DrawEffectsOnEnemies(LanternFx fx)
     {
         const int Order = DrawOrders.LanternGroundEffects + 2;
         var monsters = Monster.Active;
@@ -47,7 +47,7 @@ public sealed class SnowflakePower : LanternPower
     }
 
     /// <summary>Draws the circle of the slowing area, and the snow that falls in it.</summary>
-    public override void DrawHeroMarks(LanternFx fx)
+    public override void DrawEffectsOnHero(LanternFx fx)
     {
         var (time, radius, groundScale) = (Clock.Time, PowerRangeCells, GameUnits.GroundYScale);
         fx.Put(LanternSprites.Glow, HeroFeet, 2.2f * radius, 2.2f * radius * groundScale, new Color(0.47f, 0.72f, 1, 0.2f),
@@ -56,13 +56,13 @@ public sealed class SnowflakePower : LanternPower
         for (var i = 0; i < FlakeCount; i++)
         {
             // Each flake falls again and again at its own speed, and lands at its own random point of the circle. Each series contains other random numbers.
-            var fall = time.GetCycleProgress(0.18f + 0.12f * GetFixedRandom(i, series: 4), GetFixedRandom(i, series: 5));
-            var (sin, cos) = MathF.SinCos(MathF.Tau * GetFixedRandom(i, series: 6));
-            var distance = (radius - 0.1f) * MathF.Sqrt(GetFixedRandom(i, series: 7));
+            var fall = time.GetCycleProgress(0.18f + 0.12f * GetRepeatableRandom(i, series: 4), GetRepeatableRandom(i, series: 5));
+            var (sin, cos) = MathF.SinCos(MathF.Tau * GetRepeatableRandom(i, series: 6));
+            var distance = (radius - 0.1f) * MathF.Sqrt(GetRepeatableRandom(i, series: 7));
             var position = HeroFeet + new Vector2(0.09f * time.GetWave(1, i) + distance * cos, groundScale * distance * sin + FallHeightCells * (1 - fall));
-            var size = (1.2f + 2 * GetFixedRandom(i, series: 12)) * 2.4f / GameUnits.HtmlCellPx;
+            var size = (1.2f + 2 * GetRepeatableRandom(i, series: 12)) * 2.4f / GameUnits.HtmlCellPx;
             var color = new Color(0.9f, 0.96f, 1, 0.87f * MathF.Sin(MathF.PI * fall));
-            fx.Put(LanternSprites.Dot, position, size, size, color, DrawOrders.HeroMarks);
+            fx.Put(LanternSprites.Dot, position, size, size, color, DrawOrders.LanternEffectsOnHero);
         }
     }
 }

@@ -8,7 +8,7 @@ namespace Lampwarren.Game.Hero.Lantern.Powers;
 /// <summary>Clouds of spores on the ground. They damage all enemies in them twice a second.</summary>
 public static class SporeClouds
 {
-    private const float CellPx = GameUnits.HtmlCellPx;
+    private const float PxPerCell = GameUnits.HtmlCellPx;
     private const float SecondsBetweenDamage = 0.5f;
     private const float RoundingTolerance = 0.0001f;
     private const int PuffCount = 7;
@@ -38,7 +38,7 @@ public static class SporeClouds
         // A long frame may contain several moments at which the cloud damages enemies.
         for (; cloud.Age >= cloud.NextDamageAge - RoundingTolerance && cloud.NextDamageAge <= cloud.Life + RoundingTolerance;
             cloud.NextDamageAge += SecondsBetweenDamage)
-            foreach (var enemy in Enemies.FindWithin(cloud.Position, cloud.Size, radiusShare: 0.5f))
+            foreach (var enemy in Enemies.FindWithin(cloud.Position, cloud.Size, enemyRadiusShare: 0.5f))
                 enemy.TakeDamage(new DamageInfo(cloud.Damage, cloud.Position) { IsMinorHit = true, DamageNumberColor = Color.White });
     }
 
@@ -61,14 +61,14 @@ public static class SporeClouds
         // Spores rise again and again, each at its own random point of the cloud. Each series contains other random numbers.
         for (var i = 0; i < SporeCount; i++)
         {
-            var startShare = LanternPower.GetFixedRandom(i, series: 47);
-            var angle = MathF.Tau * LanternPower.GetFixedRandom(i, series: 49);
-            var distanceShare = MathF.Sqrt(LanternPower.GetFixedRandom(i, series: 52));
+            var startShare = LanternPower.GetRepeatableRandom(i, series: 47);
+            var angle = MathF.Tau * LanternPower.GetRepeatableRandom(i, series: 49);
+            var distanceShare = MathF.Sqrt(LanternPower.GetRepeatableRandom(i, series: 52));
             var rise = LanternPower.GetFraction(startShare + 0.65f * age);
             var (sin, cos) = MathF.SinCos(angle);
             var distance = distanceShare * radius * 0.91f;
-            var size = (1.5f + 0.6f * (i % 3)) * 2 / CellPx;
-            var offset = new Vector2(distance * cos, rise * 16 / CellPx + distance * sin * GameUnits.GroundYScale);
+            var size = (1.5f + 0.6f * (i % 3)) * 2 / PxPerCell;
+            var offset = new Vector2(distance * cos, rise * 16 / PxPerCell + distance * sin * GameUnits.GroundYScale);
             Put(FxSprites.Circle, offset, size, size, SporeColor.WithAlpha(opacity * 0.75f * MathF.Sin(MathF.PI * rise)));
         }
         Put(LanternSprites.CloudRing, default, 2 * radius, 2 * radius * GameUnits.GroundYScale, RimColor.WithAlpha(0.48f * opacity));

@@ -16,8 +16,8 @@ public sealed class StarCandyPower : LanternPower
 
     public override void OnKill(Monster monster)
     {
-        if (PowerCount <= 0) return;
-        if (candySecondsLeft.Count >= PowerCount) candySecondsLeft.RemoveAt(0);
+        if (PowerCountLimit <= 0) return;
+        if (candySecondsLeft.Count >= PowerCountLimit) candySecondsLeft.RemoveAt(0);
         candySecondsLeft.Add(PowerSeconds);
         GameSfx.Play("pop", 1.2f);
     }
@@ -31,7 +31,7 @@ public sealed class StarCandyPower : LanternPower
         }
     }
 
-    public override void DrawHeroMarks(LanternFx fx)
+    public override void DrawEffectsOnHero(LanternFx fx)
     {
         // Draw the candies above the lantern, also when it floats higher than usual.
         var height = 2.05f + (Owner.Object.Get<HeroLantern>()?.ExtraHeight ?? 0);
@@ -40,7 +40,7 @@ public sealed class StarCandyPower : LanternPower
             var position = HeroFeet + new Vector2((i - (candySecondsLeft.Count - 1) / 2f) * 0.26f, height + 0.02f * Clock.Time.GetWave(4, i));
             // A candy fades out in about its last half second.
             var color = Color.White.WithAlpha(Math.Clamp(1.9f * candySecondsLeft[i], 0, 1));
-            fx.Put(LanternSprites.Candy, position, 0.23f, LanternFx.AutoSize, color, DrawOrders.HeroMarks + 4);
+            fx.Put(LanternSprites.Candy, position, 0.23f, LanternFx.AutoSize, color, DrawOrders.LanternEffectsOnHero + 4);
         }
     }
 }

@@ -10,13 +10,13 @@ public sealed class BubbleSpell() : Spell("bubble", 1.95f, 56, "#5cc6c0", "#e6ff
     private const float HitDistancePx = 276;
 
     /// <summary>Targets are hit if the angle between them and the aim is smaller than this. In radians.</summary>
-    private const float HalfHitAngle = 0.5f;
+    private const float HitHalfAngle = 0.5f;
 
     /// <summary>Seconds between two bubbles.</summary>
     private const float SecondsBetweenBubbles = 0.022f;
 
     /// <summary>How fast the hero moves the staff to and fro while he blows bubbles, in radians per second.</summary>
-    private const float PumpSpeed = 9;
+    private const float StaffSwayRadiansPerSecond = 9;
 
     /// <summary>Bubbles also rise slowly. In design pixels per second.</summary>
     private const float RiseSpeed = 10;
@@ -26,20 +26,20 @@ public sealed class BubbleSpell() : Spell("bubble", 1.95f, 56, "#5cc6c0", "#e6ff
     private static readonly Func<float, float> StaffLean = CreateCurve((0.1f, 0.1f), (0.3f, 1.05f), (1.7f, 1.05f), (1.95f, 0.1f)),
         PawReach = CreateCurve((0.1f, 0), (0.3f, 0.09f), (1.7f, 0.09f), (1.95f, 0)), BodyLean = CreateCurve((0.1f, 0), (0.3f, -6), (1.7f, -6), (1.95f, 0));
 
-    public override SpellHit MainHit { get; } = new(0.6f) { IsMinor = true };
+    public override SpellHit MainHit { get; } = new(0.6f) { IsMinorHit = true };
 
     public override float Range => 240;
 
-    public override StaffMotion Motion { get; } = new()
+    public override CastMotion Motion { get; } = new()
     {
         // Each point of a curve is (seconds, value). The hero points the staff forward until 0.3, and then moves it quickly up and down until 1.7, as if
         // he pumped the bubbles out.
-        Tilt = static t => StaffLean(t) + 0.07f * MathF.Sin(PumpSpeed * t) * GetPumpStrength(t),
-        PawX = static t => PawReach(t) + 0.008f * MathF.Sin(PumpSpeed * t + 1) * GetPumpStrength(t),
-        PawY = CreateCurve((0.1f, 0), (0.3f, 0.03f), (1.7f, 0.03f), (1.95f, 0)),
-        BodyRotation = static t => BodyLean(t) + 1.5f * MathF.Sin(PumpSpeed * t) * GetPumpStrength(t),
-        EyeOpening = CreateCurve((0.3f, 1), (0.36f, 0.7f), (1.65f, 0.7f), (1.75f, 1)),
-        TailRotation = static t => 10 * MathF.Sin(PumpSpeed * t) * GetPumpStrength(t),
+        TiltAtTime = static t => StaffLean(t) + 0.07f * MathF.Sin(StaffSwayRadiansPerSecond * t) * GetStaffSwayStrength(t),
+        PawXAtTime = static t => PawReach(t) + 0.008f * MathF.Sin(StaffSwayRadiansPerSecond * t + 1) * GetStaffSwayStrength(t),
+        PawYAtTime = CreateCurve((0.1f, 0), (0.3f, 0.03f), (1.7f, 0.03f), (1.95f, 0)),
+        BodyRotationAtTime = static t => BodyLean(t) + 1.5f * MathF.Sin(StaffSwayRadiansPerSecond * t) * GetStaffSwayStrength(t),
+        EyeOpeningAtTime = CreateCurve((0.3f, 1), (0.36f, 0.7f), (1.65f, 0.7f), (1.75f, 1)),
+        TailRotationAtTime = static t => 10 * MathF.Sin(StaffSwayRadiansPerSecond * t) * GetStaffSwayStrength(t),
     };
 
     public override void Step(HeroStaff staff, SpellCast cast, float dt)
@@ -58,7 +58,7 @@ public sealed class BubbleSpell() : Spell("bubble", 1.95f, 56, "#5cc6c0", "#e6ff
         new(Shape.Bubble, position, LightColor) { Size = GetRandom(3, 7) * scale, Velocity = new Vector2(GetRandom(-8, 8), GetRandom(15, 35)) };
 
     /// <summary>Returns how strongly the hero moves to and fro while he blows bubbles, from 0 to 1.</summary>
-    private static float GetPumpStrength(float t) => RiseAndFall(t, 0.3f, 0.4f, 1.6f, 1.7f);
+    private static float GetStaffSwayStrength(float time) => RiseAndFall(time, 0.3f, 0.4f, 1.6f, 1.7f);
 
     private static bool IsStreaming(SpellCast cast) => cast.Time is > 0.35f and < 1.65f;
 
@@ -78,7 +78,7 @@ public sealed class BubbleSpell() : Spell("bubble", 1.95f, 56, "#5cc6c0", "#e6ff
             staff.Emit(new SpellParticle(shape, cast.StaffTip + new Vector2(GetRandom(-4, 4), GetRandom(-4, 4)), LightColor)
             {
                 Velocity = new Vector2(cos * forwardSpeed - sin * sidewaysSpeed, sin * forwardSpeed + cos * sidewaysSpeed + RiseSpeed),
-                Drag = 1.25f, Life = GetRandom(0.7f, 0.95f), Size = GetRandom(2.6f, 4.6f), Growth = 1.2f, FadeSteepness = 8, HasPopRing = true,
+                Drag = 1.25f, Life = GetRandom(0.7f, 0.95f), Size = GetRandom(2.6f, 4.6f), Growth = 1.2f, FadeSteepness = 8, HasRingAtEnd = true,
             });
         }
     }
@@ -90,7 +90,7 @@ public sealed class BubbleSpell() : Spell("bubble", 1.95f, 56, "#5cc6c0", "#e6ff
         for (var i = 0; i < staff.Targets.Count; i++)
         {
             var toTarget = staff.Targets[i].AimPoint - cast.StaffTip;
-            if (toTarget.Length() < HitDistancePx && MathF.Abs(MathF.IEEERemainder(GetAngle(toTarget) - aimAngle, MathF.Tau)) < HalfHitAngle)
+            if (toTarget.Length() < HitDistancePx && MathF.Abs(MathF.IEEERemainder(GetAngle(toTarget) - aimAngle, MathF.Tau)) < HitHalfAngle)
                 HitTarget(staff, cast, staff.Targets[i].Hittable);
         }
     }

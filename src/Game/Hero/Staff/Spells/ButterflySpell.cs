@@ -10,22 +10,22 @@ public sealed class ButterflySpell() : Spell("butterfly", 1.3f, 70, "#ff86ab", "
     private const int Count = 6;
     private const float FirstStartTime = 0.42f, SecondsBetweenStarts = 0.045f;
 
-    public override SpellHit MainHit { get; } = new(0.4f) { IsMinor = true };
+    public override SpellHit MainHit { get; } = new(0.4f) { IsMinorHit = true };
 
-    public override StaffMotion Motion { get; } = new()
+    public override CastMotion Motion { get; } = new()
     {
         // Each point of a curve is (seconds, value). The hero raises the staff until 0.3, points it forward until 0.7, and lowers it from 1 on. The head
         // of the staff is a butterfly, whose wings beat.
-        Tilt = CreateCurve((0.1f, 0.1f), (0.3f, -0.4f), (0.38f, -0.4f), (0.7f, 1), (1, 0.95f), (1.3f, 0.1f)),
-        PawX = CreateCurve((0.38f, -0.02f), (0.7f, 0.08f), (1, 0.07f), (1.3f, 0)),
-        PawY = CreateCurve((0.1f, 0), (0.3f, 0.12f), (0.38f, 0.12f), (0.7f, 0.02f), (1, 0.02f), (1.3f, 0)),
-        BodyRotation = CreateCurve((0.1f, 0), (0.3f, 6), (0.38f, 6), (0.7f, -9), (1, -7), (1.3f, 0)),
-        EyeOpening = CreateCurve((0.68f, 1), (0.72f, 0.5f), (1, 0.5f), (1.1f, 1)),
-        TailRotation = CreateCurve((0.1f, 0), (0.3f, 14), (0.7f, -22), (1, -18), (1.3f, 0)),
-        WingBeat = static t => (Speed: 8 + 40 * GetWingStrength(t), Size: 0.5f + 0.5f * GetWingStrength(t)),
+        TiltAtTime = CreateCurve((0.1f, 0.1f), (0.3f, -0.4f), (0.38f, -0.4f), (0.7f, 1), (1, 0.95f), (1.3f, 0.1f)),
+        PawXAtTime = CreateCurve((0.38f, -0.02f), (0.7f, 0.08f), (1, 0.07f), (1.3f, 0)),
+        PawYAtTime = CreateCurve((0.1f, 0), (0.3f, 0.12f), (0.38f, 0.12f), (0.7f, 0.02f), (1, 0.02f), (1.3f, 0)),
+        BodyRotationAtTime = CreateCurve((0.1f, 0), (0.3f, 6), (0.38f, 6), (0.7f, -9), (1, -7), (1.3f, 0)),
+        EyeOpeningAtTime = CreateCurve((0.68f, 1), (0.72f, 0.5f), (1, 0.5f), (1.1f, 1)),
+        TailRotationAtTime = CreateCurve((0.1f, 0), (0.3f, 14), (0.7f, -22), (1, -18), (1.3f, 0)),
+        WingBeatAtTime = static t => (Speed: 8 + 40 * GetWingBeatStrength(t), Size: 0.5f + 0.5f * GetWingBeatStrength(t)),
     };
 
-    public override StaffPiece[] LoosePieces { get; } =
+    public override StaffPiece[] LooseStaffPieces { get; } =
         [new("staff-piece-butterfly-l", X: -6, Y: 73, WingSide: -1), new("staff-piece-butterfly-r", X: 7, Y: 73, WingSide: 1)];
 
     public override void Step(HeroStaff staff, SpellCast cast, float dt)
@@ -34,11 +34,11 @@ public sealed class ButterflySpell() : Spell("butterfly", 1.3f, 70, "#ff86ab", "
         {
             if (!cast.HasJustReached(FirstStartTime + SecondsBetweenStarts * i)) continue;
             var butterfly = staff.Spawn<Butterfly>(this, cast.StaffTip, cast.AttackValue, cast.Target);
-            butterfly.Index = i;
-            butterfly.Start = cast.StaffTip;
+            butterfly.ButterflyIndex = i;
+            butterfly.StartPosition = cast.StaffTip;
             butterfly.AimPoint = cast.AimPoint;
             butterfly.OrbitSize = 1;
-            butterfly.HasHit = false;
+            butterfly.HasHitTarget = false;
         }
     }
 
@@ -47,7 +47,7 @@ public sealed class ButterflySpell() : Spell("butterfly", 1.3f, 70, "#ff86ab", "
         Size = GetRandom(3, 6) * scale, RotationSpeed = GetRandom(-3, 3), Velocity = new Vector2(0, GetRandom(5, 20)),
     };
 
-    private static float GetWingStrength(float time) => RiseAndFall(time, 0.1f, 0.2f, 0.65f, 0.75f);
+    private static float GetWingBeatStrength(float time) => RiseAndFall(time, 0.1f, 0.2f, 0.65f, 0.75f);
 
     private sealed class Butterfly : SpellEntity
     {
@@ -56,24 +56,24 @@ public sealed class ButterflySpell() : Spell("butterfly", 1.3f, 70, "#ff86ab", "
         /// <summary>Three images of the wing beat, for each of the two colours.</summary>
         private static readonly string[][] Sprites = [GetSpriteNames("spell-butterfly-0/", 3), GetSpriteNames("spell-butterfly-1/", 3)];
 
-        public int Index;
-        public Vector2 Start, AimPoint;
+        public int ButterflyIndex;
+        public Vector2 StartPosition, AimPoint;
         /// <summary>Scale of the orbit, so that it fits around large targets.</summary>
         public float OrbitSize;
-        public bool HasHit;
+        public bool HasHitTarget;
 
         protected override void Update(float dt)
         {
             if (SpellTarget.TryCreate(Target) is { } target)
                 (AimPoint, OrbitSize) = (target.AimPoint, Math.Clamp(target.Radius / (40 * PxPerSpellUnit), 1, 2.6f));
             // The butterfly flies to the target, circles it, and at last turns into three hearts. The butterflies vanish one after another.
-            var vanishTime = 0.88f - 0.025f * Index;
+            var vanishTime = 0.88f - 0.025f * ButterflyIndex;
             if (Age >= vanishTime)
             {
                 IsDone = true;
                 for (var i = 0; i < 3; i++)
                 {
-                    Staff.Emit(new SpellParticle(Shape.Heart, Position, Index % 2 == 1 ? Spell.AccentColor : Spell.LightColor)
+                    Staff.Emit(new SpellParticle(Shape.Heart, Position, ButterflyIndex % 2 == 1 ? Spell.AccentColor : Spell.LightColor)
                     {
                         Velocity = new Vector2(GetRandom(-40, 40), GetRandom(30, 70)), Life = 0.6f, Size = GetRandom(4, 6.5f),
                     });
@@ -82,27 +82,27 @@ public sealed class ButterflySpell() : Spell("butterfly", 1.3f, 70, "#ff86ab", "
             else if (Age < ArrivalTime)
             {
                 var progress = Age / ArrivalTime;
-                var flutter = new Vector2(0, 18 * PxPerSpellUnit * MathF.Sin(MathF.Tau * progress + Index));
-                Position = Vector2.Lerp(Start, GetOrbitPosition(ArrivalTime), SmoothStep(progress, 0, 1)) - flutter;
+                var flutter = new Vector2(0, 18 * PxPerSpellUnit * MathF.Sin(MathF.Tau * progress + ButterflyIndex));
+                Position = Vector2.Lerp(StartPosition, GetOrbitPosition(ArrivalTime), SmoothStep(progress, 0, 1)) - flutter;
             }
             else
             {
-                if (!HasHit) HitTarget(Target, Spell.MainHit);
-                HasHit = true;
+                if (!HasHitTarget) HitTarget(Target, Spell.MainHit);
+                HasHitTarget = true;
                 Position = GetOrbitPosition(Age);
             }
         }
 
         public override void Draw(BossPaint paint)
         {
-            var closedWings = 1 - MathF.Abs(MathF.Sin(40 * Age + 1.3f * Index));
-            DrawSprite(paint.Over, Sprites[Index % 2][(int)(closedWings * 2.99f)], Position);
+            var closedWings = 1 - MathF.Abs(MathF.Sin(40 * Age + 1.3f * ButterflyIndex));
+            DrawSprite(paint.Over, Sprites[ButterflyIndex % 2][(int)(closedWings * 2.99f)], Position);
         }
 
         /// <summary>Returns where the butterfly is on its way around the target. The six butterflies are spread evenly.</summary>
         private Vector2 GetOrbitPosition(float time)
         {
-            var (sin, cos) = MathF.SinCos(6 * (time - ArrivalTime) + Index * MathF.Tau / Count);
+            var (sin, cos) = MathF.SinCos(6 * (time - ArrivalTime) + ButterflyIndex * MathF.Tau / Count);
             return AimPoint + new Vector2(48 * cos, 30 * sin) * (OrbitSize * PxPerSpellUnit);
         }
     }

@@ -23,35 +23,35 @@ public sealed class DropSpell() : Spell("drop", 1.55f, 46, "#62b4e6", "#e8f7ff",
     /// <summary>Seconds between two raindrops.</summary>
     private const float SecondsBetweenDrops = 0.022f;
 
-    private static readonly SpellHit RainHit = new(0.45f) { IsMinor = true };
+    private static readonly SpellHit RainHit = new(0.45f) { IsMinorHit = true };
 
     private static readonly Func<float, float> StaffLean =
         CreateCurve((0.1f, 0.1f), (0.25f, -0.12f), (ShakeEndTime, -0.12f), (PointStartTime, 0.55f), (PointEndTime, 0.55f), (CastEndTime, 0.1f));
 
-    public override SpellHit MainHit { get; } = new(1.4f) { IsHeavy = true };
+    public override SpellHit MainHit { get; } = new(1.4f) { IsHeavyHit = true };
 
-    public override StaffMotion Motion { get; } = new()
+    public override CastMotion Motion { get; } = new()
     {
         // Each point of a curve is (seconds since the cast began, value). The hero raises the staff and shakes it, so that a puff flies off. Then he
         // points it at the cloud, and squints when the lightning strikes. RiseAndFall rises from 0 to 1 between the first two times, and falls back to 0
         // between the last two.
-        Tilt = static t => StaffLean(t) + 0.2f * MathF.Sin(20 * (t - 0.12f)) * RiseAndFall(t, 0.12f, 0.18f, 0.38f, 0.44f),
-        PawX = CreateCurve((ShakeEndTime, 0), (PointStartTime, 0.05f), (PointEndTime, 0.05f), (CastEndTime, 0)),
-        PawY = CreateCurve((0.1f, 0), (0.25f, 0.15f), (ShakeEndTime, 0.15f), (PointStartTime, 0.12f), (PointEndTime, 0.12f), (CastEndTime, 0)),
-        BodyRotation = CreateCurve((0.1f, 0), (0.25f, 6), (ShakeEndTime, 6), (PointStartTime, 0)),
-        EyeOpening = CreateCurve((1.06f, 1), (1.09f, 0.45f), (1.25f, 0.45f), (1.32f, 1)),
-        TailRotation = static t => 14 * MathF.Sin(12 * t) * RiseAndFall(t, 0.12f, 0.2f, 0.4f, 0.48f),
+        TiltAtTime = static t => StaffLean(t) + 0.2f * MathF.Sin(20 * (t - 0.12f)) * RiseAndFall(t, 0.12f, 0.18f, 0.38f, 0.44f),
+        PawXAtTime = CreateCurve((ShakeEndTime, 0), (PointStartTime, 0.05f), (PointEndTime, 0.05f), (CastEndTime, 0)),
+        PawYAtTime = CreateCurve((0.1f, 0), (0.25f, 0.15f), (ShakeEndTime, 0.15f), (PointStartTime, 0.12f), (PointEndTime, 0.12f), (CastEndTime, 0)),
+        BodyRotationAtTime = CreateCurve((0.1f, 0), (0.25f, 6), (ShakeEndTime, 6), (PointStartTime, 0)),
+        EyeOpeningAtTime = CreateCurve((1.06f, 1), (1.09f, 0.45f), (1.25f, 0.45f), (1.32f, 1)),
+        TailRotationAtTime = static t => 14 * MathF.Sin(12 * t) * RiseAndFall(t, 0.12f, 0.2f, 0.4f, 0.48f),
     };
 
     // A drop hangs from this staff and swings when the staff moves.
-    public override StaffPiece[] LoosePieces { get; } = [new("staff-piece-drop", X: 29, Y: 85)];
+    public override StaffPiece[] LooseStaffPieces { get; } = [new("staff-piece-drop", X: 29, Y: 85)];
 
     public override void Step(HeroStaff staff, SpellCast cast, float dt)
     {
         if (!cast.HasJustReached(ThrowTime)) return;
         // The hero throws a puff. Above the target, it becomes the cloud that lets drops fall.
         var puff = staff.Spawn<FlyingPuff>(this, cast.StaffTip, cast.AttackValue, cast.Target);
-        puff.Start = cast.StaffTip;
+        puff.StartPosition = cast.StaffTip;
         puff.TargetFeet = cast.TargetFeet;
         puff.CloudHeight = MinCloudHeightPx;
         puff.CloudSize = 1;
@@ -65,7 +65,7 @@ public sealed class DropSpell() : Spell("drop", 1.55f, 46, "#62b4e6", "#e8f7ff",
     {
         private const float FlightSeconds = 0.16f;
 
-        public Vector2 Start, TargetFeet;
+        public Vector2 StartPosition, TargetFeet;
         public float CloudHeight, CloudSize;
 
         protected override void Update(float dt)
@@ -80,7 +80,7 @@ public sealed class DropSpell() : Spell("drop", 1.55f, 46, "#62b4e6", "#e8f7ff",
             // Fly in an arc to the position above the target, and become the cloud there.
             var progress = Math.Clamp(Age / FlightSeconds, 0, 1);
             var arc = new Vector2(0, 30 * PxPerSpellUnit * MathF.Sin(MathF.PI * progress));
-            Position = Vector2.Lerp(Start, TargetFeet + new Vector2(0, CloudHeight), progress) + arc;
+            Position = Vector2.Lerp(StartPosition, TargetFeet + new Vector2(0, CloudHeight), progress) + arc;
             if (progress < 1) return;
             IsDone = true;
             Spawn<Cloud>(TargetFeet).Init(CloudHeight, CloudSize);

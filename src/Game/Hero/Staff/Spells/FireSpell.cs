@@ -19,16 +19,16 @@ public sealed class FireSpell() : Spell("fire", 1.35f, 66, "#ff8a3a", "#ffe79c",
 
     public override SpellHit MainHit { get; } = new(0.9f);
 
-    public override StaffMotion Motion { get; } = new()
+    public override CastMotion Motion { get; } = new()
     {
         // Each point of a curve is (seconds, value). The staff draws a circle in the air until 0.6, then points at the target until 1.05. Tilt, PawX and
         // PawY add up both movements.
-        Tilt = static t => 0.15f + 0.3f * GetStaffCirclingStrength(t) * MathF.Sin(GetStaffCirclingAngle(t)) + StaffLean(t),
-        PawX = static t => 0.045f * GetStaffCirclingStrength(t) * MathF.Cos(GetStaffCirclingAngle(t)) + PawReach(t),
-        PawY = static t => (0.07f + 0.045f * MathF.Sin(GetStaffCirclingAngle(t))) * GetStaffCirclingStrength(t) + PawLift(t),
-        BodyRotation = CreateCurve((0.1f, 0), (0.3f, 4), (0.6f, 4), (0.68f, -8), (1.05f, -6), (1.35f, 0)),
-        EyeOpening = CreateCurve((0.66f, 1), (0.7f, 0.5f), (1.1f, 0.5f), (1.2f, 1)),
-        TailRotation = static t => 12 * GetStaffCirclingStrength(t) * MathF.Sin(9 * t) + TailSwing(t),
+        TiltAtTime = static t => 0.15f + 0.3f * GetStaffCirclingStrength(t) * MathF.Sin(GetStaffCirclingAngle(t)) + StaffLean(t),
+        PawXAtTime = static t => 0.045f * GetStaffCirclingStrength(t) * MathF.Cos(GetStaffCirclingAngle(t)) + PawReach(t),
+        PawYAtTime = static t => (0.07f + 0.045f * MathF.Sin(GetStaffCirclingAngle(t))) * GetStaffCirclingStrength(t) + PawLift(t),
+        BodyRotationAtTime = CreateCurve((0.1f, 0), (0.3f, 4), (0.6f, 4), (0.68f, -8), (1.05f, -6), (1.35f, 0)),
+        EyeOpeningAtTime = CreateCurve((0.66f, 1), (0.7f, 0.5f), (1.1f, 0.5f), (1.2f, 1)),
+        TailRotationAtTime = static t => 12 * GetStaffCirclingStrength(t) * MathF.Sin(9 * t) + TailSwing(t),
     };
 
     public override void Step(HeroStaff staff, SpellCast cast, float dt)

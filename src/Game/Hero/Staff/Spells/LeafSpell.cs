@@ -11,24 +11,24 @@ public sealed class LeafSpell() : Spell("leaf", 0.95f, 84, "#7cc354", "#e6ffc2",
 {
     private const float TrapRadiusPx = 85 * PxPerSpellUnit;
 
-    public override SpellHit MainHit { get; } = new(0.6f) { IsMinor = true };
+    public override SpellHit MainHit { get; } = new(0.6f) { IsMinorHit = true };
 
-    public override StaffMotion Motion { get; } = new()
+    public override CastMotion Motion { get; } = new()
     {
         // Each point of a curve is (seconds, value). The hero raises the staff until 0.25, throws the seed at 0.38, and lowers the staff from 0.65 on.
-        Tilt = CreateCurve((0.1f, 0.1f), (0.25f, -0.35f), (0.33f, -0.35f), (0.4f, 0.8f), (0.65f, 0.75f), (0.95f, 0.1f)),
-        PawX = CreateCurve((0.33f, -0.02f), (0.4f, 0.08f), (0.65f, 0.07f), (0.95f, 0)),
-        PawY = CreateCurve((0.1f, 0), (0.25f, 0.13f), (0.33f, 0.13f), (0.4f, 0.04f), (0.65f, 0.04f), (0.95f, 0)),
-        BodyRotation = CreateCurve((0.1f, 0), (0.25f, 6), (0.33f, 6), (0.4f, -8), (0.65f, -6), (0.95f, 0)),
-        EyeOpening = CreateCurve((0.38f, 1), (0.41f, 0.5f), (0.62f, 0.5f), (0.7f, 1)),
-        TailRotation = CreateCurve((0.1f, 0), (0.25f, 12), (0.4f, -20), (0.65f, -15), (0.95f, 0)),
+        TiltAtTime = CreateCurve((0.1f, 0.1f), (0.25f, -0.35f), (0.33f, -0.35f), (0.4f, 0.8f), (0.65f, 0.75f), (0.95f, 0.1f)),
+        PawXAtTime = CreateCurve((0.33f, -0.02f), (0.4f, 0.08f), (0.65f, 0.07f), (0.95f, 0)),
+        PawYAtTime = CreateCurve((0.1f, 0), (0.25f, 0.13f), (0.33f, 0.13f), (0.4f, 0.04f), (0.65f, 0.04f), (0.95f, 0)),
+        BodyRotationAtTime = CreateCurve((0.1f, 0), (0.25f, 6), (0.33f, 6), (0.4f, -8), (0.65f, -6), (0.95f, 0)),
+        EyeOpeningAtTime = CreateCurve((0.38f, 1), (0.41f, 0.5f), (0.62f, 0.5f), (0.7f, 1)),
+        TailRotationAtTime = CreateCurve((0.1f, 0), (0.25f, 12), (0.4f, -20), (0.65f, -15), (0.95f, 0)),
     };
 
     public override void Step(HeroStaff staff, SpellCast cast, float dt)
     {
         if (!cast.HasJustReached(0.38f)) return;
         var seed = staff.Spawn<Seed>(this, cast.StaffTip, cast.AttackValue, null);
-        (seed.Start, seed.End) = (cast.StaffTip, cast.TargetFeet);
+        (seed.StartPosition, seed.EndPosition) = (cast.StaffTip, cast.TargetFeet);
     }
 
     public override SpellParticle CreateParticle(Vector2 position, float scale) =>
@@ -39,25 +39,25 @@ public sealed class LeafSpell() : Spell("leaf", 0.95f, 84, "#7cc354", "#e6ffc2",
 
     private sealed class Seed : SpellEntity
     {
-        public Vector2 Start, End;
+        public Vector2 StartPosition, EndPosition;
 
         protected override void Update(float dt)
         {
             // The seed flies in an arc. Where it lands, it becomes the trap: a ring of thorns.
             var progress = Math.Clamp(Age / 0.2f, 0, 1);
-            Position = Vector2.Lerp(Start, End + new Vector2(0, 6), progress) + new Vector2(0, 70 * PxPerSpellUnit * MathF.Sin(MathF.PI * progress));
+            Position = Vector2.Lerp(StartPosition, EndPosition + new Vector2(0, 6), progress) + new Vector2(0, 70 * PxPerSpellUnit * MathF.Sin(MathF.PI * progress));
             if (progress < 1) return;
             IsDone = true;
-            var trap = Spawn<Trap>(End);
+            var trap = Spawn<Trap>(EndPosition);
             (trap.HitCount, trap.AgeAtLastHit) = (0, Trap.NeverHit);
-            Staff.Emit(new SpellParticle(Shape.Ring, End, Spell.LightColor)
+            Staff.Emit(new SpellParticle(Shape.Ring, EndPosition, Spell.LightColor)
             {
                 RingGrowth = 80 * PxPerSpellUnit, RingFlatness = 0.35f, Life = 0.35f, Size = 10, IsShrinking = false,
             });
-            Staff.StrikeHazards(End, TrapRadiusPx);
+            Staff.StrikeHazards(EndPosition, TrapRadiusPx);
             for (var i = 0; i < 4; i++)
             {
-                Staff.Emit(new SpellParticle(Shape.Dust, End + new Vector2(GetRandom(-14, 14), 4), Color.White)
+                Staff.Emit(new SpellParticle(Shape.Dust, EndPosition + new Vector2(GetRandom(-14, 14), 4), Color.White)
                 {
                     Velocity = new Vector2(GetRandom(-50, 50), GetRandom(20, 50)), Life = 0.5f, Size = GetRandom(4, 6.5f),
                 });

@@ -8,29 +8,29 @@ namespace Lampwarren.Game.Hero.Staff.Spells;
 public sealed class PawSpell() : Spell("paw", 1.5f, 64, "#ff7f9a", "#ffe1e6", "#ffb3c1")
 {
     // Seconds since the cast began.
-    private const float JellyTime = 0.34f, BurstTime = 0.78f, FirstPawPrintTime = 0.82f, LowerStaffTime = 1.25f, CastEndTime = 1.5f;
+    private const float JellyPawAppearTime = 0.34f, BurstTime = 0.78f, FirstPawPrintTime = 0.82f, LowerStaffTime = 1.25f, CastEndTime = 1.5f;
 
     private static readonly Func<float, float> StaffLean = CreateCurve((0.1f, 0.1f), (0.3f, 0.9f), (LowerStaffTime, 0.85f), (CastEndTime, 0.1f));
 
-    public override SpellHit MainHit { get; } = new(0.35f) { IsMinor = true, HasHitEffect = false };
+    public override SpellHit MainHit { get; } = new(0.35f) { IsMinorHit = true, HasHitEffect = false };
 
-    public override StaffMotion Motion { get; } = new()
+    public override CastMotion Motion { get; } = new()
     {
         // Each point of a curve is (seconds, value). The hero points the staff at the target, where a paw of jelly appears. He trembles until the
         // jelly bursts, then keeps pointing at the target for a while, and lowers the staff.
-        Tilt = static t => StaffLean(t) + 0.08f * MathF.Sin(30 * t) * GetTrembleStrength(t),
-        PawX = CreateCurve((0.1f, 0), (0.3f, 0.08f), (LowerStaffTime, 0.07f), (CastEndTime, 0)),
-        PawY = CreateCurve((0.1f, 0), (0.3f, 0.05f), (LowerStaffTime, 0.04f), (CastEndTime, 0)),
-        BodyRotation = CreateCurve((0.1f, 0), (0.3f, -6), (0.76f, -6), (0.8f, -1), (LowerStaffTime, -4), (CastEndTime, 0)),
-        BodyWidth = CreateCurve((0.74f, 1), (BurstTime, 1.05f), (0.86f, 1)),
-        BodyHeight = CreateCurve((0.74f, 1), (BurstTime, 0.94f), (0.86f, 1)),
-        EyeOpening = CreateCurve((0.72f, 1), (0.76f, 0.45f), (LowerStaffTime, 0.45f), (1.35f, 1)),
-        TailRotation = static t => 10 * MathF.Sin(15 * t) * GetTrembleStrength(t),
+        TiltAtTime = static t => StaffLean(t) + 0.08f * MathF.Sin(30 * t) * GetTrembleStrength(t),
+        PawXAtTime = CreateCurve((0.1f, 0), (0.3f, 0.08f), (LowerStaffTime, 0.07f), (CastEndTime, 0)),
+        PawYAtTime = CreateCurve((0.1f, 0), (0.3f, 0.05f), (LowerStaffTime, 0.04f), (CastEndTime, 0)),
+        BodyRotationAtTime = CreateCurve((0.1f, 0), (0.3f, -6), (0.76f, -6), (0.8f, -1), (LowerStaffTime, -4), (CastEndTime, 0)),
+        BodyScaleXAtTime = CreateCurve((0.74f, 1), (BurstTime, 1.05f), (0.86f, 1)),
+        BodyScaleYAtTime = CreateCurve((0.74f, 1), (BurstTime, 0.94f), (0.86f, 1)),
+        EyeOpeningAtTime = CreateCurve((0.72f, 1), (0.76f, 0.45f), (LowerStaffTime, 0.45f), (1.35f, 1)),
+        TailRotationAtTime = static t => 10 * MathF.Sin(15 * t) * GetTrembleStrength(t),
     };
 
     public override void Step(HeroStaff staff, SpellCast cast, float dt)
     {
-        if (!cast.HasJustReached(JellyTime)) return;
+        if (!cast.HasJustReached(JellyPawAppearTime)) return;
         var jelly = staff.Spawn<Jelly>(this, cast.AimPoint, cast.AttackValue, cast.Target);
         (jelly.Size, jelly.HasBurst, jelly.PawPrintsDone) = (1, false, 0);
     }
@@ -62,7 +62,7 @@ public sealed class PawSpell() : Spell("paw", 1.5f, 64, "#ff7f9a", "#ffe1e6", "#
         /// <summary>Number of paw prints that have appeared.</summary>
         public int PawPrintsDone;
 
-        private float SecondsSinceCastBegan => Age + JellyTime;
+        private float SecondsSinceCastBegan => Age + JellyPawAppearTime;
 
         protected override void Update(float dt)
         {

@@ -13,15 +13,15 @@ public sealed class QuillSpell() : Spell("quill", 1.05f, 52, "#a58fd8", "#efe8ff
 
     public override SpellHit MainHit { get; } = new(0.55f);
 
-    public override StaffMotion Motion { get; } = new()
+    public override CastMotion Motion { get; } = new()
     {
         // Each point of a curve is (seconds, value). The hero raises the staff, throws a whirlwind with it, and lowers it from 0.75 on.
-        Tilt = CreateCurve((0.1f, 0.1f), (0.3f, -0.35f), (0.38f, -0.35f), (ReleaseTime, 1), (0.75f, 0.95f), (1.05f, 0.1f)),
-        PawX = CreateCurve((0.38f, -0.02f), (ReleaseTime, 0.09f), (0.75f, 0.08f), (1.05f, 0)),
-        PawY = CreateCurve((0.1f, 0), (0.3f, 0.12f), (0.38f, 0.12f), (ReleaseTime, 0.03f), (0.75f, 0.03f), (1.05f, 0)),
-        BodyRotation = CreateCurve((0.1f, 0), (0.3f, 6), (0.38f, 6), (ReleaseTime, -9), (0.75f, -7), (1.05f, 0)),
-        EyeOpening = CreateCurve((0.44f, 1), (0.47f, 0.45f), (0.75f, 0.45f), (0.85f, 1)),
-        TailRotation = CreateCurve((0.1f, 0), (0.3f, 14), (ReleaseTime, -22), (0.75f, -18), (1.05f, 0)),
+        TiltAtTime = CreateCurve((0.1f, 0.1f), (0.3f, -0.35f), (0.38f, -0.35f), (ReleaseTime, 1), (0.75f, 0.95f), (1.05f, 0.1f)),
+        PawXAtTime = CreateCurve((0.38f, -0.02f), (ReleaseTime, 0.09f), (0.75f, 0.08f), (1.05f, 0)),
+        PawYAtTime = CreateCurve((0.1f, 0), (0.3f, 0.12f), (0.38f, 0.12f), (ReleaseTime, 0.03f), (0.75f, 0.03f), (1.05f, 0)),
+        BodyRotationAtTime = CreateCurve((0.1f, 0), (0.3f, 6), (0.38f, 6), (ReleaseTime, -9), (0.75f, -7), (1.05f, 0)),
+        EyeOpeningAtTime = CreateCurve((0.44f, 1), (0.47f, 0.45f), (0.75f, 0.45f), (0.85f, 1)),
+        TailRotationAtTime = CreateCurve((0.1f, 0), (0.3f, 14), (ReleaseTime, -22), (0.75f, -18), (1.05f, 0)),
     };
 
     public override void Step(HeroStaff staff, SpellCast cast, float dt)

@@ -11,26 +11,26 @@ public sealed class StarSpell() : Spell("star", 1, 62, "#ffc93f", "#fff6c9", "#6
     /// <summary>Seconds since the cast began at which the star leaves the staff.</summary>
     private const float ThrowTime = 0.42f;
 
-    private static readonly SpellHit ShardHit = new(0.1f) { IsMinor = true, HasHitEffect = false };
+    private static readonly SpellHit ShardHit = new(0.1f) { IsMinorHit = true, HasHitEffect = false };
 
-    public override SpellHit MainHit { get; } = new(1.2f) { IsHeavy = true };
+    public override SpellHit MainHit { get; } = new(1.2f) { IsHeavyHit = true };
 
-    public override StaffMotion Motion { get; } = new()
+    public override CastMotion Motion { get; } = new()
     {
         // Each point of a curve is (seconds, value). The hero raises the staff, swings it forward, and lowers it from 0.7 on.
-        Tilt = CreateCurve((0.1f, 0.1f), (0.28f, -0.25f), (0.36f, -0.25f), (ThrowTime, 1), (0.7f, 0.95f), (1, 0.1f)),
-        PawX = CreateCurve((0.36f, -0.02f), (ThrowTime, 0.09f), (0.7f, 0.08f), (1, 0)),
-        PawY = CreateCurve((0.1f, 0), (0.28f, 0.1f), (0.36f, 0.1f), (ThrowTime, 0.03f), (0.7f, 0.03f), (1, 0)),
-        BodyRotation = CreateCurve((0.1f, 0), (0.28f, 5), (0.36f, 5), (ThrowTime, -9), (0.7f, -7), (1, 0)),
-        EyeOpening = CreateCurve((0.4f, 1), (0.43f, 0.45f), (0.7f, 0.45f), (0.8f, 1)),
-        TailRotation = CreateCurve((0.1f, 0), (0.28f, 12), (ThrowTime, -22), (0.7f, -18), (1, 0)),
+        TiltAtTime = CreateCurve((0.1f, 0.1f), (0.28f, -0.25f), (0.36f, -0.25f), (ThrowTime, 1), (0.7f, 0.95f), (1, 0.1f)),
+        PawXAtTime = CreateCurve((0.36f, -0.02f), (ThrowTime, 0.09f), (0.7f, 0.08f), (1, 0)),
+        PawYAtTime = CreateCurve((0.1f, 0), (0.28f, 0.1f), (0.36f, 0.1f), (ThrowTime, 0.03f), (0.7f, 0.03f), (1, 0)),
+        BodyRotationAtTime = CreateCurve((0.1f, 0), (0.28f, 5), (0.36f, 5), (ThrowTime, -9), (0.7f, -7), (1, 0)),
+        EyeOpeningAtTime = CreateCurve((0.4f, 1), (0.43f, 0.45f), (0.7f, 0.45f), (0.8f, 1)),
+        TailRotationAtTime = CreateCurve((0.1f, 0), (0.28f, 12), (ThrowTime, -22), (0.7f, -18), (1, 0)),
     };
 
     public override void Step(HeroStaff staff, SpellCast cast, float dt)
     {
         if (!cast.HasJustReached(ThrowTime)) return;
         var star = staff.Spawn<Star>(this, cast.StaffTip, cast.AttackValue, cast.Target);
-        star.Start = cast.StaffTip;
+        star.StartPosition = cast.StaffTip;
         // The star needs this to calculate over which point of the ground it flies.
         star.HeroFeetY = staff.HeroPx.Y;
         star.AimPoint = cast.AimPoint;
@@ -55,7 +55,7 @@ public sealed class StarSpell() : Spell("star", 1, 62, "#ffc93f", "#fff6c9", "#6
     {
         private const float FlightSeconds = 0.18f;
 
-        public Vector2 Start, AimPoint, TargetFeet;
+        public Vector2 StartPosition, AimPoint, TargetFeet;
         /// <summary>The y coordinate of the hero's feet when he threw the star.</summary>
         public float HeroFeetY;
 
@@ -64,7 +64,7 @@ public sealed class StarSpell() : Spell("star", 1, 62, "#ffc93f", "#fff6c9", "#6
             if (SpellTarget.TryCreate(Target) is { } target) (AimPoint, TargetFeet) = (target.AimPoint, target.Feet);
             var flightShare = Age / FlightSeconds;
             var progress = Math.Clamp(flightShare, 0, 1);
-            Position = Vector2.Lerp(Start, AimPoint, progress);
+            Position = Vector2.Lerp(StartPosition, AimPoint, progress);
             if (GetRandom(0, 1) < 0.8f) EmitTrail();
             // A wall blocks the star if the ground below it is part of the wall.
             var heroX = Staff.HeroPx.X;
@@ -108,7 +108,7 @@ public sealed class StarSpell() : Spell("star", 1, 62, "#ffc93f", "#fff6c9", "#6
                 shard.Rotation = GetRandom(0, MathF.Tau);
                 shard.RotationSpeed = GetRandom(-8, 8);
                 shard.SpriteIndex = i % 2;
-                shard.HasHit = false;
+                shard.HasHitTarget = false;
             }
         }
     }
@@ -128,7 +128,7 @@ public sealed class StarSpell() : Spell("star", 1, 62, "#ffc93f", "#fff6c9", "#6
         public float VerticalSpeed;
         public float Rotation, RotationSpeed;
         public int SpriteIndex;
-        public bool HasHit;
+        public bool HasHitTarget;
 
         protected override void Update(float dt)
         {
@@ -149,8 +149,8 @@ public sealed class StarSpell() : Spell("star", 1, 62, "#ffc93f", "#fff6c9", "#6
                 // Bounce off the target.
                 var approachSpeed = Vector2.Dot(Velocity, fromTarget) / distance;
                 if (approachSpeed < 0) Velocity -= fromTarget * (2 * approachSpeed / distance);
-                if (HasHit) continue;
-                HasHit = true;
+                if (HasHitTarget) continue;
+                HasHitTarget = true;
                 HitTarget(target.Hittable, ShardHit);
                 Staff.Emit(new SpellParticle(Shape.Spark, Position + new Vector2(0, Height), Spell.CoreColor) { Life = 0.25f, Size = 6 });
             }

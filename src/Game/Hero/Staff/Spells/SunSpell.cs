@@ -16,17 +16,17 @@ public sealed class SunSpell() : Spell("sun", 1.35f, 62, "#ffbe2e", "#fff2b0", "
     private static readonly Color BeamCenterColor = BossPaint.C("#fffbe8");
     private static readonly Func<float, float> PawReach = CreateCurve((SwingTime, 0), (BeamStart, 0.08f), (BeamEnd, 0.06f), (CastEnd, 0));
 
-    public override SpellHit MainHit { get; } = new(0.8f) { IsMinor = true };
+    public override SpellHit MainHit { get; } = new(0.8f) { IsMinorHit = true };
 
-    public override StaffMotion Motion { get; } = new()
+    public override CastMotion Motion { get; } = new()
     {
         // Each point of a curve is (seconds, value). The hero trembles a little while the beam burns.
-        Tilt = CreateCurve((0.1f, 0.1f), (RaisedTime, -0.1f), (SwingTime, -0.1f), (BeamStart, 1.15f), (BeamEnd, 1.15f), (CastEnd, 0.1f)),
-        PawX = static t => PawReach(t) + 0.006f * MathF.Sin(90 * t) * RiseAndFall(t, 0.68f, 0.72f, 1.04f, BeamEnd),
-        PawY = CreateCurve((0.1f, 0), (RaisedTime, 0.16f), (SwingTime, 0.16f), (BeamStart, 0.02f), (BeamEnd, 0.02f), (CastEnd, 0)),
-        BodyRotation = CreateCurve((0.1f, 0), (RaisedTime, 5), (SwingTime, 5), (BeamStart, -4), (0.72f, 5), (BeamEnd, 5), (CastEnd, 0)),
-        EyeOpening = CreateCurve((0.6f, 1), (BeamStart, 0.45f), (BeamEnd, 0.45f), (1.18f, 1)),
-        TailRotation = CreateCurve((0.1f, 0), (RaisedTime, 10), (BeamStart, -15), (BeamEnd, -12), (CastEnd, 0)),
+        TiltAtTime = CreateCurve((0.1f, 0.1f), (RaisedTime, -0.1f), (SwingTime, -0.1f), (BeamStart, 1.15f), (BeamEnd, 1.15f), (CastEnd, 0.1f)),
+        PawXAtTime = static t => PawReach(t) + 0.006f * MathF.Sin(90 * t) * RiseAndFall(t, 0.68f, 0.72f, 1.04f, BeamEnd),
+        PawYAtTime = CreateCurve((0.1f, 0), (RaisedTime, 0.16f), (SwingTime, 0.16f), (BeamStart, 0.02f), (BeamEnd, 0.02f), (CastEnd, 0)),
+        BodyRotationAtTime = CreateCurve((0.1f, 0), (RaisedTime, 5), (SwingTime, 5), (BeamStart, -4), (0.72f, 5), (BeamEnd, 5), (CastEnd, 0)),
+        EyeOpeningAtTime = CreateCurve((0.6f, 1), (BeamStart, 0.45f), (BeamEnd, 0.45f), (1.18f, 1)),
+        TailRotationAtTime = CreateCurve((0.1f, 0), (RaisedTime, 10), (BeamStart, -15), (BeamEnd, -12), (CastEnd, 0)),
     };
 
     public override void Step(HeroStaff staff, SpellCast cast, float dt)

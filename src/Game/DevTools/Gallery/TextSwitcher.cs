@@ -4,20 +4,20 @@ using Lampwarren.Engine.Ui;
 namespace Lampwarren.Game.DevTools.Gallery;
 
 /// <summary>Switches the text of a row between short and long every second.</summary>
-internal sealed class Breathing : Component
+internal sealed class TextSwitcher : Component
 {
     private static readonly string[] ShortAndLongText =
         ["One line.", "This row grows and shrinks every second, and everything below it has to move along with it, wrapped texts included."];
 
     public ListRow row = null!;
     private float secondsUntilChange = 1;
-    private int changeCount;
+    private int textChangeCount;
 
     protected override void OnUpdate()
     {
         secondsUntilChange -= Clock.UnscaledDelta;
         if (secondsUntilChange > 0) return;
         secondsUntilChange += 1;
-        row.description.Text = ShortAndLongText[changeCount++ % 2];
+        row.description.Text = ShortAndLongText[textChangeCount++ % 2];
     }
 }

@@ -7,7 +7,7 @@ namespace Lampwarren.Engine.Drawing;
 /// drawn only inside the holes, which saves time. The component that draws the cover must set the holes in each frame. They
 /// may be too large, but never too small.
 /// </summary>
-public sealed class CoverHoles
+public sealed class HolesInCover
 {
     private const int CircleCorners = 24;
     private static readonly Vector2[] Circle = MakeCircle();
@@ -44,18 +44,18 @@ public sealed class CoverHoles
         Span<Vertex> corners = stackalloc Vertex[CircleCorners];
         Span<int> triangles = stackalloc int[(CircleCorners - 2) * 3];
         // Always draw at least an empty rectangle. The renderer removes the holes of the last frame only when there is something to draw here.
-        list.Rectangle(default, Matrix3x2.Identity, Color.White);
+        list.DrawRectangle(default, Matrix3x2.Identity, Color.White);
         // A circle is drawn as a fan of triangles that all begin at its first corner.
         for (var i = 0; i < CircleCorners - 2; i++) (triangles[i * 3], triangles[i * 3 + 1], triangles[i * 3 + 2]) = (0, i + 1, i + 2);
         foreach (var (center, halfSize, isRectangle) in shapes)
         {
             if (isRectangle)
             {
-                list.Rectangle(Rect.Around(center, 2 * halfSize), Matrix3x2.Identity, Color.White);
+                list.DrawRectangle(Rect.Around(center, 2 * halfSize), Matrix3x2.Identity, Color.White);
                 continue;
             }
             for (var i = 0; i < CircleCorners; i++) corners[i] = new Vertex(center + Circle[i] * halfSize, Color.White);
-            list.Triangles(corners, triangles, Matrix3x2.Identity, Color.White);
+            list.DrawTriangles(corners, triangles, Matrix3x2.Identity, Color.White);
         }
     }
 

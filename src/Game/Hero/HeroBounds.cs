@@ -7,7 +7,7 @@ namespace Lampwarren.Game.Hero;
 /// <summary>
 /// The area with the hero and the bars above his head, which texts and buttons must not cover. All boxes are in world coordinates.
 /// </summary>
-public static class HeroVisibleArea
+public static class HeroBounds
 {
     /// <summary>Distance from the hero's middle to the left and right edge of the area.</summary>
     private const float HalfWidthCells = 0.6f;
@@ -38,7 +38,7 @@ public static class HeroVisibleArea
     }
 
     /// <summary>Returns the shortest movement after which a box doesn't cover the hero. So a hero who walks into a text pushes it along.</summary>
-    public static Vector2 GetShortestShift(in Rect box)
+    public static Vector2 GetShortestShiftOffHero(in Rect box)
     {
         if (!Area.Overlaps(box)) return default;
         var (up, down, sideways) = (GetVerticalShiftOffHero(box), GetVerticalShiftOffHero(box, isBelowHero: true), GetSidewaysShifts(box).Shorter);

@@ -7,10 +7,10 @@ namespace Lampwarren.Engine.Platform;
 /// exception on another thread. The main loop then saves and ends as if the window had been closed. The handler waits for that,
 /// because the process ends as soon as it returns.
 /// </summary>
-internal sealed class EndWatch : IDisposable
+internal sealed class ExitHandler : IDisposable
 {
     /// <summary>If the game is still running this long after it was told to end, it counts as hanging, except while it saves.</summary>
-    private static readonly TimeSpan MaxWait = TimeSpan.FromSeconds(15);
+    private static readonly TimeSpan MaxWaitForGameEnd = TimeSpan.FromSeconds(15);
 
     /// <summary>Time for closing sound and window after everything has been saved.</summary>
     private static readonly TimeSpan MaxClosingTime = TimeSpan.FromSeconds(3);
@@ -20,7 +20,7 @@ internal sealed class EndWatch : IDisposable
     private readonly Thread mainThread = Thread.CurrentThread;
     private volatile bool isEndRequested, isShowingCrashMessage;
 
-    public EndWatch()
+    public ExitHandler()
     {
         foreach (var signal in new[] { PosixSignal.SIGINT, PosixSignal.SIGTERM, PosixSignal.SIGHUP, PosixSignal.SIGQUIT })
             registrations.Add(PosixSignalRegistration.Create(signal, OnSignal));
@@ -40,7 +40,7 @@ internal sealed class EndWatch : IDisposable
     /// Call this before the message about a crash is shown. Everything is saved then. From now on a signal ends the process immediately, and a
     /// crashed thread waits until the player has closed the message.
     /// </summary>
-    public void PrepareForCrashMessage()
+    public void OnCrashMessageOpening()
     {
         isShowingCrashMessage = true;
         RemoveSignalHandlers();
@@ -84,7 +84,7 @@ internal sealed class EndWatch : IDisposable
     /// </summary>
     private bool WaitUntilGameHasEnded()
     {
-        while (!hasEnded.Wait(MaxWait))
+        while (!hasEnded.Wait(MaxWaitForGameEnd))
         {
             // Keep waiting while the game saves to a slow disk, or while the player reads the message about a crash. In all other cases the
             // game hangs.

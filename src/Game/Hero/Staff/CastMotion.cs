@@ -1,33 +1,33 @@
 namespace Lampwarren.Game.Hero.Staff;
 
 /// <summary>How the hero and his staff move while he casts a spell. Each function gets the seconds since the cast began.</summary>
-public sealed class StaffMotion
+public sealed class CastMotion
 {
     /// <summary>How far the staff leans forward, in radians.</summary>
-    public required Func<float, float> Tilt { get; init; }
+    public required Func<float, float> TiltAtTime { get; init; }
 
     /// <summary>Horizontal offset of the paw, in world units.</summary>
-    public Func<float, float> PawX { get; init; } = static _ => 0;
+    public Func<float, float> PawXAtTime { get; init; } = static _ => 0;
 
     /// <summary>Vertical offset of the paw, in world units.</summary>
-    public Func<float, float> PawY { get; init; } = static _ => 0;
+    public Func<float, float> PawYAtTime { get; init; } = static _ => 0;
 
     /// <summary>Rotation of the body in degrees, anticlockwise.</summary>
-    public Func<float, float> BodyRotation { get; init; } = static _ => 0;
+    public Func<float, float> BodyRotationAtTime { get; init; } = static _ => 0;
 
     /// <summary>Rotation of the tail in degrees, anticlockwise.</summary>
-    public Func<float, float> TailRotation { get; init; } = static _ => 0;
+    public Func<float, float> TailRotationAtTime { get; init; } = static _ => 0;
 
     /// <summary>Returns the width of the body at this time, as a factor; 1 is the normal width.</summary>
-    public Func<float, float> BodyWidth { get; init; } = static _ => 1;
+    public Func<float, float> BodyScaleXAtTime { get; init; } = static _ => 1;
 
     /// <summary>Returns the height of the body at this time, as a factor; 1 is the normal height.</summary>
 
-    public Func<float, float> BodyHeight { get; init; } = static _ => 1;
+    public Func<float, float> BodyScaleYAtTime { get; init; } = static _ => 1;
 
     /// <summary>How far the eyes are open; 1 is normal, less makes him squint.</summary>
-    public Func<float, float> EyeOpening { get; init; } = static _ => 1;
+    public Func<float, float> EyeOpeningAtTime { get; init; } = static _ => 1;
 
     /// <summary>Speed and size of the wing beats, for a staff with wings.</summary>
-    public Func<float, (float Speed, float Size)> WingBeat { get; init; } = static _ => StaffPose.CalmWingBeat;
+    public Func<float, (float Speed, float Size)> WingBeatAtTime { get; init; } = static _ => HeroStaffPose.CalmWingBeat;
 }

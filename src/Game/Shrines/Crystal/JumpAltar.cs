@@ -10,7 +10,7 @@ using static Lampwarren.Game.Shrines.ShrineShapes;
 namespace Lampwarren.Game.Shrines.Crystal;
 
 /// <summary>An altar that jumps to another pedestal after every third hit. Crystals burst from the ground where it stood.</summary>
-internal sealed class BlinkAltar(FieldShrines shrines, GameField field, FieldShrineMaps.Map map) : Altar(shrines, field, map, 9)
+internal sealed class JumpAltar(FieldShrines shrines, GameField field, FieldShrineMaps.Map map) : Altar(shrines, field, map, 9)
 {
     private const int HitsUntilJump = 3;
     /// <summary>The altar jumps to another pedestal. It appears there this long after the start of the jump.</summary>
@@ -67,14 +67,14 @@ internal sealed class BlinkAltar(FieldShrines shrines, GameField field, FieldShr
 
     private void UpdateJump(Jump jumpNow, float dt)
     {
-        jumpNow.Age += dt;
+        jumpNow.SecondsSinceJumpBegan += dt;
         // In the middle of the jump, the altar disappears from its old pedestal and appears on the new one with a flash.
-        if (jumpNow.Age >= AppearSeconds && pedestalIndex != jumpNow.TargetPedestalIndex)
+        if (jumpNow.SecondsSinceJumpBegan >= AppearSeconds && pedestalIndex != jumpNow.TargetPedestalIndex)
         {
             pedestalIndex = jumpNow.TargetPedestalIndex;
-            FlashTime = 0.2f;
+            FlashSecondsLeft = 0.2f;
         }
-        if (jumpNow.Age >= JumpSeconds) jump = null;
+        if (jumpNow.SecondsSinceJumpBegan >= JumpSeconds) jump = null;
     }
 
     /// <summary>Continues the bursts of crystals, which damage the hero once.</summary>
@@ -83,15 +83,15 @@ internal sealed class BlinkAltar(FieldShrines shrines, GameField field, FieldShr
         for (var i = spikes.Count - 1; i >= 0; i--)
         {
             var spike = spikes[i];
-            spike.Age += dt;
-            if (spike.Age >= SpikeWarnSeconds && !spike.HasHit)
+            spike.SecondsSinceWarning += dt;
+            if (spike.SecondsSinceWarning >= SpikeWarnSeconds && !spike.HasErupted)
             {
-                spike.HasHit = true;
+                spike.HasErupted = true;
                 FieldFx.Shake(0.12f);
                 SpawnBurst(spike.Position + new Vector2(0, 0.3f), SparkColor, 12);
                 HurtHeroWithin(spike.Position, SpikeRadiusCells, SpikeDamage);
             }
-            if (spike.Age >= SpikeLifetimeSeconds) spikes.RemoveAt(i);
+            if (spike.SecondsSinceWarning >= SpikeLifetimeSeconds) spikes.RemoveAt(i);
         }
     }
 
@@ -102,7 +102,7 @@ internal sealed class BlinkAltar(FieldShrines shrines, GameField field, FieldShr
     }
 
     /// <summary>Returns true for the hit points that are left until the next jump.</summary>
-    protected override bool IsSquareBright(int square) => square / HitsUntilJump == (Hp - 1) / HitsUntilJump;
+    protected override bool IsHpSquareBright(int squareIndex) => squareIndex / HitsUntilJump == (Hp - 1) / HitsUntilJump;
 
     protected override void DrawGround(BossPaint painter)
     {
@@ -111,18 +111,18 @@ internal sealed class BlinkAltar(FieldShrines shrines, GameField field, FieldShr
         {
             // The altar stands on this pedestal, so DrawBody draws it.
             if (i == pedestalIndex) continue;
-            var at = Map.P(FieldShrineMaps.AltarPeds[i]) * CellPx;
+            var at = Map.P(FieldShrineMaps.AltarPeds[i]) * PxPerCell;
             var layer = painter.Actor(at.X, at.Y);
             DrawPedestal(layer, at.X, at.Y);
             // Light marks the pedestal to which the altar is jumping.
-            if (jump?.TargetPedestalIndex == i) layer.Glow(at.X, at.Y + 30, 90, BlinkLightColor, 0.5f);
+            if (jump?.TargetPedestalIndex == i) layer.Glow(at.X, at.Y + 30, 90, JumpLightColor, 0.5f);
         }
         // Red circles warn of the places where spikes will grow out of the ground.
         foreach (var spike in spikes)
         {
-            if (spike.HasHit) continue;
-            var (x, y, r) = (spike.Position.X * CellPx, spike.Position.Y * CellPx, SpikeRadiusCells * CellPx);
-            painter.Floor.Zone(x, y, 0, r, SpikeFillColor.WithAlpha(0.15f + 0.25f * spike.Age / SpikeWarnSeconds));
+            if (spike.HasErupted) continue;
+            var (x, y, r) = (spike.Position.X * PxPerCell, spike.Position.Y * PxPerCell, SpikeRadiusCells * PxPerCell);
+            painter.Floor.Zone(x, y, 0, r, SpikeFillColor.WithAlpha(0.15f + 0.25f * spike.SecondsSinceWarning / SpikeWarnSeconds));
             painter.Floor.StrokeZone(x, y, r, 5, SpikeRimColor.WithAlpha(0.5f + 0.4f * Time.GetWave(30)));
         }
     }
@@ -136,7 +136,7 @@ internal sealed class BlinkAltar(FieldShrines shrines, GameField field, FieldShr
             return;
         }
         // The altar fades out on its old pedestal until it appears on the new one.
-        var opacity = 1 - jump.Age / AppearSeconds;
+        var opacity = 1 - jump.SecondsSinceJumpBegan / AppearSeconds;
         DrawPedestal(layer, x, y);
         layer.StandingSprite(SpriteName, fallback: "altar", x, y, opacity);
         layer.Glow(x, y + 0.52f * Height, 160, PaleColor, 0.6f * opacity);
@@ -147,21 +147,21 @@ internal sealed class BlinkAltar(FieldShrines shrines, GameField field, FieldShr
         foreach (var spike in spikes)
         {
             // After the warning, the crystals grow to their full size within a seventh of a second. They fade in their last half second.
-            var grown = MathF.Min(1, 7 * (spike.Age - SpikeWarnSeconds));
+            var grown = MathF.Min(1, 7 * (spike.SecondsSinceWarning - SpikeWarnSeconds));
             if (grown <= 0.05f) continue;
-            var opacity = 2 * (SpikeLifetimeSeconds - spike.Age);
+            var opacity = 2 * (SpikeLifetimeSeconds - spike.SecondsSinceWarning);
             foreach (var (offset, flip) in CrystalOffsets)
             {
-                var (x, y) = (spike.Position.X * CellPx + offset.X, spike.Position.Y * CellPx + offset.Y);
+                var (x, y) = (spike.Position.X * PxPerCell + offset.X, spike.Position.Y * PxPerCell + offset.Y);
                 over.StandingSprite("Field/crystal-altar-spike", fallback: "cspike", x, y, opacity, scale: grown, flip: flip);
             }
         }
         // During half a second of the altar's jump to another pedestal, a light flies there ahead of it, in an arc.
-        if (jump is not { Age: >= 0.5f and < 1 }) return;
-        var progress = 2 * (jump.Age - 0.5f);
-        var at = (Vector2.Lerp(jump.From, Map.P(FieldShrineMaps.AltarPeds[jump.TargetPedestalIndex]), progress) + new Vector2(0, 1.2f)) * CellPx;
+        if (jump is not { SecondsSinceJumpBegan: >= 0.5f and < 1 }) return;
+        var progress = 2 * (jump.SecondsSinceJumpBegan - 0.5f);
+        var at = (Vector2.Lerp(jump.StartPosition, Map.P(FieldShrineMaps.AltarPeds[jump.TargetPedestalIndex]), progress) + new Vector2(0, 1.2f)) * PxPerCell;
         at.Y += 120 * MathF.Sin(MathF.PI * progress);
-        over.Glow(at.X, at.Y, 110, BlinkLightColor, 0.7f);
+        over.Glow(at.X, at.Y, 110, JumpLightColor, 0.7f);
         over.Rect(SnapToArtPixel(at.X) - 10, SnapToArtPixel(at.Y) - 10, 20, 20, Color.White);
     }
 
@@ -180,16 +180,16 @@ internal sealed class BlinkAltar(FieldShrines shrines, GameField field, FieldShr
     /// <summary>A jump to another pedestal.</summary>
     private sealed class Jump(Vector2 from, int targetPedestal)
     {
-        public float Age;
-        public Vector2 From => from;
+        public float SecondsSinceJumpBegan;
+        public Vector2 StartPosition => from;
         public int TargetPedestalIndex => targetPedestal;
     }
 
     /// <summary>A burst of crystals from the ground.</summary>
     private sealed class Spike(Vector2 at)
     {
-        public float Age;
-        public bool HasHit;
+        public float SecondsSinceWarning;
+        public bool HasErupted;
         public Vector2 Position => at;
     }
 }

@@ -12,7 +12,7 @@ namespace Lampwarren.Engine.Platform;
 /// refuses a request. Here the game is saved before the process ends, and a refused request is only logged. It also notices when
 /// another program destroys the game's window, which SDL doesn't report.
 /// </summary>
-internal static unsafe partial class DisplayWatch
+internal static unsafe partial class DisplayConnection
 {
     private const string Library = "libX11.so.6";
     private const int DestroyNotify = 17;
@@ -26,8 +26,8 @@ internal static unsafe partial class DisplayWatch
     public static void InstallErrorHandlers()
     {
         if (SDL_GetCurrentVideoDriver() != "x11") return;
-        XSetIOErrorHandler(&OnLost);
-        XSetErrorHandler(&OnRefused);
+        XSetIOErrorHandler(&OnConnectionLost);
+        XSetErrorHandler(&OnRequestRefused);
     }
 
     /// <summary>Starts to watch whether another program destroys the window.</summary>
@@ -46,7 +46,7 @@ internal static unsafe partial class DisplayWatch
 
     /// <summary>Called when the connection to the server is lost. The X library ends the process when this method returns.</summary>
     [UnmanagedCallersOnly]
-    private static int OnLost(nint display)
+    private static int OnConnectionLost(nint display)
     {
         Log.Error("The display is gone; the game saves and ends.");
         SceneTree.NotifyQuit();
@@ -54,9 +54,9 @@ internal static unsafe partial class DisplayWatch
     }
 
     [UnmanagedCallersOnly]
-    private static int OnRefused(nint display, ErrorEvent* refusal)
+    private static int OnRequestRefused(nint display, ErrorEvent* refusal)
     {
-        Log.Warn($"The X server refuses request {refusal->RequestCode}.{refusal->RequestMinorCode} with error {refusal->Error}.");
+        Log.Warn($"The X server refuses request {refusal->RefusedRequestCode}.{refusal->RefusedRequestMinorCode} with error {refusal->ErrorCode}.");
         return 0;
     }
 
@@ -65,7 +65,7 @@ internal static unsafe partial class DisplayWatch
     private static SDLBool OnEvent(nint data, nint eventPointer)
     {
         var destroyed = (DestroyEvent*)eventPointer;
-        if (destroyed->EventType == DestroyNotify && destroyed->Window == window) IsWindowDestroyed = true;
+        if (destroyed->EventType == DestroyNotify && destroyed->WindowId == window) IsWindowDestroyed = true;
         return InputMethod.HandleEvent(eventPointer);
     }
 
@@ -75,10 +75,10 @@ internal static unsafe partial class DisplayWatch
     {
         public readonly int EventType;
         public readonly nuint Serial;
-        public readonly int IsSentByProgram;
+        public readonly int SentByProgramFlag;
         public readonly nint Display;
-        public readonly nuint Listener;
-        public readonly nuint Window;
+        public readonly nuint ListenerWindowId;
+        public readonly nuint WindowId;
     }
 
     /// <summary>Has the layout of XErrorEvent in the X library.</summary>
@@ -87,10 +87,10 @@ internal static unsafe partial class DisplayWatch
     {
         public readonly int EventType;
         public readonly nint Display;
-        public readonly nuint Resource;
+        public readonly nuint ResourceId;
         public readonly nuint Serial;
-        public readonly byte Error;
-        public readonly byte RequestCode;
-        public readonly byte RequestMinorCode;
+        public readonly byte ErrorCode;
+        public readonly byte RefusedRequestCode;
+        public readonly byte RefusedRequestMinorCode;
     }
 }

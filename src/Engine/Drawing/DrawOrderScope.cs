@@ -6,17 +6,17 @@ namespace Lampwarren.Engine.Drawing;
 /// Base class of components that start a scope for sorting: their object and its descendants are sorted only among themselves, and
 /// drawn separately from everything else.
 /// </summary>
-public abstract class SortScope : Component
+public abstract class DrawOrderScope : Component
 {
     // Lists that UpdateScopesOfDescendants uses again and again, so that it allocates nothing.
     private static readonly List<Drawable> DescendantDrawables = [];
     private static readonly List<SortGroup> DescendantGroups = [];
 
-    private protected SortScope()
+    private protected DrawOrderScope()
     {
     }
 
-    internal ScopeMembers Members { get; } = new();
+    internal DrawOrderScopeMembers Members { get; } = new();
 
     protected override void OnEnabled() => UpdateScopesOfDescendants();
 
@@ -30,9 +30,9 @@ public abstract class SortScope : Component
         // These two lists are only used within this method. They are kept because new ones would be garbage.
         Object.GetAllInSelfOrChildren(DescendantDrawables);
         Object.GetAllInSelfOrChildren(DescendantGroups);
-        foreach (var item in DescendantDrawables) item.UpdateSortScope();
+        foreach (var item in DescendantDrawables) item.UpdateDrawOrderScope();
         foreach (var item in DescendantGroups)
-            if (item != this) item.UpdateSortScope();
+            if (item != this) item.UpdateDrawOrderScope();
         DescendantDrawables.Clear();
         DescendantGroups.Clear();
     }
@@ -40,16 +40,16 @@ public abstract class SortScope : Component
     /// <summary>Returns the members of the nearest running scope at or above this object. Things drawn there are sorted among these.</summary>
     /// <param name="ignoresGroups">Skips groups, so that only a larger scope such as a <see cref="Stage"/> is found.</param>
     /// <param name="except">A group passes itself here, because it isn't its own member.</param>
-    internal static ScopeMembers FindMembers(SceneObject? start, bool ignoresGroups, Component? except = null)
+    internal static DrawOrderScopeMembers FindMembers(SceneObject? start, bool ignoresGroups, Component? except = null)
     {
         // A scope is an object whose descendants are sorted only among themselves. Find the nearest one at or above the start.
         for (var current = start; current != null; current = current.Parent)
         {
             var components = current.Components;
             for (var i = 0; i < components.Count; i++)
-                if (components[i] is SortScope { IsRunning: true } scope && scope != except && !(ignoresGroups && scope is SortGroup))
+                if (components[i] is DrawOrderScope { IsRunning: true } scope && scope != except && !(ignoresGroups && scope is SortGroup))
                     return scope.Members;
         }
-        return ScopeMembers.Unscoped;
+        return DrawOrderScopeMembers.OutsideAllScopes;
     }
 }

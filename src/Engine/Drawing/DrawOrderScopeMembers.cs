@@ -1,11 +1,11 @@
 namespace Lampwarren.Engine.Drawing;
 
 /// <summary>
-/// The drawables and groups of one <see cref="SortScope"/>, which are sorted against each other. Removing one leaves an empty slot in
+/// The drawables and groups of one <see cref="DrawOrderScope"/>, which are sorted against each other. Removing one leaves an empty slot in
 /// its list. These slots are removed when the scope is next drawn, or before a list would have to grow, because a scope may go
 /// undrawn for hours.
 /// </summary>
-internal sealed class ScopeMembers
+internal sealed class DrawOrderScopeMembers
 {
     private static uint lastCreationNumber;
 
@@ -13,8 +13,8 @@ internal sealed class ScopeMembers
     private readonly List<SortGroup?> groups = [];
     private bool hasEmptySlots;
 
-    /// <summary>Contains everything that has no <see cref="SortScope"/> above it.</summary>
-    public static ScopeMembers Unscoped { get; } = new();
+    /// <summary>Contains everything that has no <see cref="DrawOrderScope"/> above it.</summary>
+    public static DrawOrderScopeMembers OutsideAllScopes { get; } = new();
 
     public List<Drawable?> Drawables => drawables;
 
@@ -39,13 +39,13 @@ internal sealed class ScopeMembers
 
     public void Remove(Drawable item)
     {
-        drawables[item.IndexInScope] = null;
+        drawables[item.IndexInDrawOrderScope] = null;
         hasEmptySlots = true;
     }
 
     public void Remove(SortGroup item)
     {
-        groups[item.IndexInScope] = null;
+        groups[item.IndexInDrawOrderScope] = null;
         hasEmptySlots = true;
     }
 
@@ -57,7 +57,7 @@ internal sealed class ScopeMembers
         for (var i = 0; i < drawables.Count; i++)
         {
             if (drawables[i] is not { } item) continue;
-            item.IndexInScope = newIndex;
+            item.IndexInDrawOrderScope = newIndex;
             drawables[newIndex++] = item;
         }
         drawables.RemoveRange(newIndex, drawables.Count - newIndex);
@@ -65,7 +65,7 @@ internal sealed class ScopeMembers
         for (var i = 0; i < groups.Count; i++)
         {
             if (groups[i] is not { } item) continue;
-            item.IndexInScope = newIndex;
+            item.IndexInDrawOrderScope = newIndex;
             groups[newIndex++] = item;
         }
         groups.RemoveRange(newIndex, groups.Count - newIndex);

@@ -6,10 +6,10 @@ using Lampwarren.Game.Hero;
 namespace Lampwarren.Game.Hud;
 
 /// <summary>Moves a message of the HUD up or down, whichever is shorter, so that it doesn't cover the hero.</summary>
-internal struct HeroAvoidance
+internal struct ShiftAwayFromHero
 {
     /// <summary>Speed at which a message approaches its new position. The movement is exponential: it starts fast and becomes slower.</summary>
-    private const float MoveRate = 14;
+    private const float SlideRatePerSecond = 14;
 
     private float shift;
 
@@ -22,8 +22,8 @@ internal struct HeroAvoidance
     public float UpdateShift(FieldCamera camera, in Rect box, bool isNew)
     {
         if (isNew) shift = 0;
-        var (up, down) = (HeroVisibleArea.GetVerticalShiftOffHero(box), HeroVisibleArea.GetVerticalShiftOffHero(box, isBelowHero: true));
+        var (up, down) = (HeroBounds.GetVerticalShiftOffHero(box), HeroBounds.GetVerticalShiftOffHero(box, isBelowHero: true));
         var wantedShift = (shift > 0 || shift == 0 && up < -down ? up : down) / camera.UnitsPerRefPx;
-        return shift = isNew ? wantedShift : float.Lerp(shift, wantedShift, 1 - MathF.Exp(-MoveRate * Clock.UnscaledDelta));
+        return shift = isNew ? wantedShift : float.Lerp(shift, wantedShift, 1 - MathF.Exp(-SlideRatePerSecond * Clock.UnscaledDelta));
     }
 }

@@ -11,11 +11,11 @@ namespace Lampwarren.Game.DevTools.Sheets;
 /// A page of painted things at game size, for looking at them while you work on them. (0, 0) is the lower left corner of the screen, and
 /// one unit is one design pixel.
 /// </summary>
-public abstract class SampleSheet : Component
+public abstract class ArtSheet : Component
 {
     protected const float Width = GameUnits.ReferenceWidth, Height = GameUnits.ReferenceHeight;
 
-    private static readonly Dictionary<string, Func<SampleSheet>> SheetsForDevelopers = new()
+    private static readonly Dictionary<string, Func<ArtSheet>> SheetsForDevelopers = new()
     {
         ["Painter"] = static () => new PainterSheet(),
         ["Depth"] = static () => new DepthSheet(),
@@ -27,15 +27,15 @@ public abstract class SampleSheet : Component
 
     private BossPaint paint = null!;
 
-    public static IReadOnlyCollection<string> Names => SheetsForDevelopers.Keys;
+    public static IReadOnlyCollection<string> SheetNames => SheetsForDevelopers.Keys;
 
     protected virtual Color Background => BossPaint.C("#5b4c52");
 
     /// <summary>Opens a page in a scene of its own.</summary>
-    public static void Open(string name)
+    public static void Open(string sheetName)
     {
-        var root = new SceneObject(name);
-        root.Add(SheetsForDevelopers[name]());
+        var root = new SceneObject(sheetName);
+        root.Add(SheetsForDevelopers[sheetName]());
         SceneTree.Open(root);
     }
 
@@ -59,13 +59,13 @@ public abstract class SampleSheet : Component
     }
 
     /// <summary>Arranges things in rows from top to bottom, each with its name below it.</summary>
-    protected static void PaintRows(IEnumerable<Piece> pieces, BossPaint.Layer layer)
+    protected static void PaintRows(IEnumerable<ArtSample> samples, BossPaint.Layer layer)
     {
         const float Gap = 12, NamePx = 11;
-        var row = new List<Piece>();
+        var row = new List<ArtSample>();
         float rowWidth = Gap, y = Height - Gap;
         // Fill a row until the next thing doesn't fit into it. Each thing is narrower than the page.
-        foreach (var piece in pieces)
+        foreach (var piece in samples)
         {
             if (rowWidth + piece.NeededWidth > Width - Gap) EndRow();
             row.Add(piece);
@@ -92,7 +92,7 @@ public abstract class SampleSheet : Component
     /// <param name="Name">Text below the thing.</param>
     /// <param name="Size">Size in design pixels.</param>
     /// <param name="Draw">Paints the thing. Gets the middle of its lower edge.</param>
-    protected sealed record Piece(string Name, Vector2 Size, Action<float, float> Draw)
+    protected sealed record ArtSample(string Name, Vector2 Size, Action<float, float> Draw)
     {
         public float NeededWidth => MathF.Max(Size.X, Name.Length * 5.5f);
     }
