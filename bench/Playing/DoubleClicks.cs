@@ -290,7 +290,10 @@ public static class DoubleClicks
         Inventory.NotifyChanged();
         GameField.Instance!.Teleport(GameField.Instance.HomeSpot);
         if (screen == typeof(GearOptionPopup))
-            GearOptionPopup.Open(UserDataManager.Instance.Data.Inventory.Weapons.Find(static w => w.Opts?.Count > 0) ?? new GearItem(), null, "", "");
+        {
+            var weapon = UserDataManager.Instance.Data.Inventory.Weapons.Find(static w => w.Opts?.Count > 0) ?? new GearItem();
+            GearOptionPopup.Open(weapon, sprite: null, kind: "", name: "");
+        }
         else if (screen != null)
             Monkey.OpenPopup.MakeGenericMethod(screen).Invoke(PopupManager.Instance, [null]);
         game.RunFrames(SettleFrames);

@@ -53,7 +53,7 @@ public static class FirstMinutes
         SceneTree.Open(scene);
         game.RunFrames(2);
         var field = GameField.Instance!;
-        GameField.Freeze(typeof(IntroComic), false);
+        GameField.Freeze(typeof(IntroComic), isFrozen: false);
         Monster.Killed += static _ => kills++;
         field.HeroHealth!.Fainted += static () => faints++;
         var random = new Rand(seed);

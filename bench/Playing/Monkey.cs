@@ -67,7 +67,7 @@ public static class Monkey
         }
         finally
         {
-            Directory.Delete(folder, true);
+            Directory.Delete(folder, recursive: true);
         }
     }
 
@@ -129,8 +129,8 @@ public static class Monkey
             // Switch to another program and back.
             case 11:
                 if (!random.RollChance(0.05f)) break;
-                SceneTree.NotifyPause(true);
-                SceneTree.NotifyPause(false);
+                SceneTree.NotifyPause(paused: true);
+                SceneTree.NotifyPause(paused: false);
                 break;
             // Resize the window.
             case 12:

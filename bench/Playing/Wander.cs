@@ -75,7 +75,7 @@ public static class Wander
         }
         finally
         {
-            Directory.Delete(folder, true);
+            Directory.Delete(folder, recursive: true);
         }
     }
 }

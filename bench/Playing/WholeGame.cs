@@ -59,7 +59,7 @@ public static class WholeGame
         }
         finally
         {
-            if (kept == null) Directory.Delete(folder, true);
+            if (kept == null) Directory.Delete(folder, recursive: true);
         }
         Console.WriteLine($"{played / 3600:0.0} hours played in {Stopwatch.GetElapsedTime(began).TotalSeconds:0} s, {diary.Waited / 3600:0.0} waited, "
             + $"{Log.ProblemCount} errors, {GC.GetTotalMemory(true) / 1e6:0} MB");
@@ -123,7 +123,7 @@ public static class WholeGame
             times.Add(Stopwatch.GetElapsedTime(began).TotalMilliseconds);
         }
         SceneTree.NotifyQuit();
-        Directory.Delete(folder, true);
+        Directory.Delete(folder, recursive: true);
         return times.Order().ElementAt(times.Count / 2);
     }
 
@@ -141,7 +141,7 @@ public static class WholeGame
     private static void OpenGame(HeadlessGame game)
     {
         GameStart.Run();
-        var isOpen = game.RunUntil(static () => GameField.Instance?.Hero != null && !StartupScreen.IsOpen, 60);
+        var isOpen = game.RunUntil(static () => GameField.Instance?.Hero != null && !StartupScreen.IsOpen, maxSeconds: 60);
         if (!isOpen) throw new InvalidOperationException("the field didn't open");
     }
 }

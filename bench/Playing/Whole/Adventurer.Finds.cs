@@ -40,7 +40,7 @@ internal sealed partial class Adventurer
         diary.Report($"opens a chest at {chest.Pos}");
         triedChests.Add(chest.Pos);
         nearestChest = null;
-        if (!feet.GoTo(chest.Pos, 1)) return;
+        if (!feet.GoTo(chest.Pos, near: 1)) return;
         var (gems, feathers) = (Save.Currency.Get(CurrencyType.Gem), Save.Currency.Feathers);
         // Stand beside it for at most eight seconds. The hero hits it by himself.
         for (var end = hands.Played + 8; hands.Played < end && chest.CanHit && !feet.HasFainted && !PopupManager.Instance.IsAnyOpen;) feet.Step(default);

@@ -92,11 +92,11 @@ internal sealed partial class Adventurer
     {
         var had = Waypoints.Feathers;
         hands.Tap(FieldHud.Instance!.shopButton!);
-        if (hands.Until(() => PopupManager.Instance.IsOpen<ShopPopup>(), 3) && PopupManager.Instance.Find<ShopPopup>() is { } shop)
+        if (hands.Until(() => PopupManager.Instance.IsOpen<ShopPopup>(), atMost: 3) && PopupManager.Instance.Find<ShopPopup>() is { } shop)
         {
             hands.Tap(shop.tabs[^1]);
             hands.Tap(shop.adFeatherButton);
-            hands.Until(() => Waypoints.Feathers > had, 60);
+            hands.Until(() => Waypoints.Feathers > had, atMost: 60);
         }
         hands.CloseScreens();
         if (Waypoints.Feathers > had) diary.Report($"gets free feathers and has {Waypoints.Feathers} now");

@@ -99,7 +99,7 @@ internal sealed partial class Adventurer
         else if (Inventory.MatCells() >= Inventory.MatSlots && TryDeleteMaterials()) { }
         else if (Inventory.FreeGearSlots <= GearSlotsToKeepFree && TryDeleteStaff()) { }
         else if (Waypoints.Feathers < FewFeathers && ShopPopup.FeatherAdIn == 0) GetFreeFeathers();
-        else if (ShouldFightForPet()) GoToBoss(HealingPetBoss, 2, again: true);
+        else if (ShouldFightForPet()) GoToBoss(HealingPetBoss, diff: 2, again: true);
         else if (TryChangeAccessory() || TrySpendLeftovers() || TryEarnSkill() || TryGetLantern()) { }
         else WorkOnGoal(mission.Goal);
     }
@@ -160,7 +160,7 @@ internal sealed partial class Adventurer
     private void FetchLostBag(Vector2 bag)
     {
         diary.Report($"fetches the lost bag at {bag}");
-        if (feet.GoTo(bag, 0.8f)) feet.StepOnto(bag);
+        if (feet.GoTo(bag, near: 0.8f)) feet.StepOnto(bag);
         hands.Wait(0.5f);
         if (field.LostBag!.Has && field.LostBag.Pos == bag && !feet.HasFainted)
         {
@@ -175,7 +175,7 @@ internal sealed partial class Adventurer
         diary.Report($"goes to the chest of {chest.Id} at {chest.X} {chest.Y} from {feet.Position}");
         feet.Go((cell, data) => !data.IsSolid && Monster.FlatDistance(cell.Center, new(chest.X, chest.Y)) < 0.95f, lair);
         feet.StepOnto(new(chest.X, chest.Y));
-        hands.Until(() => PopupManager.Instance.IsAnyOpen, 3);
+        hands.Until(() => PopupManager.Instance.IsAnyOpen, atMost: 3);
     }
 
     /// <summary>Does one step towards the goal of the mission.</summary>
@@ -249,7 +249,7 @@ internal sealed partial class Adventurer
     private void GatherMaterial(string key, int n)
     {
         if (MaterialCatalog.Get(key)!.Kind == MaterialCatalog.Kind.Ingot) Smelt(key, n - Inventory.Total(key));
-        else if (key == "b_token") GoToBoss(GetStrongestBeatenBoss(), 1, again: true);
+        else if (key == "b_token") GoToBoss(GetStrongestBeatenBoss(), diff: 1, again: true);
         else DigFor(key);
     }
 

@@ -162,7 +162,7 @@ internal sealed class Feet
 
     /// <summary>Walks to a point until the player is this near. In cells.</summary>
     public bool GoTo(Vector2 at, float near = 0.8f, Func<bool>? stop = null) =>
-        Vector2.Distance(Position, at) < near || Go((cell, data) => !data.IsSolid && Vector2.Distance(cell.Center, at) < near, null, stop);
+        Vector2.Distance(Position, at) < near || Go((cell, data) => !data.IsSolid && Vector2.Distance(cell.Center, at) < near, lair: null, stop);
 
     /// <summary>Steps onto something that must be touched.</summary>
     public void StepOnto(Vector2 at)

@@ -44,7 +44,7 @@ internal sealed class Ways
     {
         this.field = field;
         var world = field.World!;
-        map = new WorldGrid(world.Generator, null);
+        map = new WorldGrid(world.Generator, brokenCells: null);
         foreach (var key in world.BrokenCells) map.Clear(key % WorldGrid.KeyCells, key / WorldGrid.KeyCells, out _);
         world.CellChanged += (x, y) => map.Set(x, y, world.Peek(x, y));
     }
