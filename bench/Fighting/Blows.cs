@@ -9,53 +9,65 @@ namespace Lampwarren.Bench.Fighting;
 /// <summary>
 /// "Blows ID 1|2 DIR [SECONDS]" shows whether the player could see each hit of a boss coming. The <see cref="CarefulHero"/> fights, and
 /// for each hit that he takes DIR gets a strip: how it looked 0.8, 0.6, 0.4 and 0.2 seconds before, and at the hit. The file is named
-/// after the boss's state.
+/// after the boss's state and the damage.
 /// </summary>
 public static class Blows
 {
-    private const int PicturesBefore = 5, FramesBetween = 12, Shrink = 2, MostOfSameState = 4;
+    private const int PicturesPerStrip = 5, FramesBetween = 12, Shrink = 2, MostStripsOfSameKind = 4;
 
     public static void Run(string[] args)
     {
-        var (id, diff, dir) = (args.GetRequired(0), int.Parse(args.GetRequired(1)), Directory.CreateDirectory(args.GetRequired(2)).FullName);
+        var (id, diff, folder) = (args.GetRequired(0), int.Parse(args.GetRequired(1)), Directory.CreateDirectory(args.GetRequired(2)).FullName);
+        var longestSeconds = args.Length > 3 ? int.Parse(args[3]) : 400;
         using var stage = new FilmStage();
         stage.Field.Spawner!.maxPerChunk = 0;
-        FairGear.GiveGearFor(id.StartsWith("hell", StringComparison.Ordinal) ? "twins" : id, diff, trained: true);
+        FightFilm.GiveGear(id, diff);
         stage.SkipFrames(2);
         Rand.SeedAll(1);
-        FightRing.GoToBoss(stage.Field, id, diff);
-        stage.SkipFrames(30);
-        while (BossFight.Instance!.Core is not { WakeT: <= 0, HeroOff: false }) stage.SkipFrames(1);
-        var (boss, health, hero) = (BossFight.Instance.Core!, stage.Field.HeroHealth!, new CarefulHero());
-        var (lastPictures, hitsByState, damage, began) = (new Queue<Texture>(), new Dictionary<string, int>(), 0, Clock.Time);
-        health.Hurted += (amount, _) => damage += amount;
-        var longest = args.Length > 3 ? int.Parse(args[3]) : 400;
-        for (var frame = 0; !boss.Over && Clock.Time - began < longest; frame++)
+        var boss = FightFilm.StartFight(stage, id, diff);
+        var began = Clock.Time;
+        var hitsByKind = FilmHits(stage, boss, longestSeconds, folder);
+        var result = boss.Over ? "lost" : "stopped";
+        if (boss.Won) result = "won";
+        Console.WriteLine($"{id} {diff}: {result} after {Clock.Time - began:0} s, {HeroStats.Instance}");
+        foreach (var (kind, count) in hitsByKind.OrderByDescending(static c => c.Value)) Console.WriteLine($"{count,4} × {kind}");
+    }
+
+    /// <summary>
+    /// Plays the fight and writes a strip for each hit that the hero takes, but at most four of the same kind. Returns the number of hits of
+    /// each kind. A kind is the boss's state with the damage, for example "charge-28".
+    /// </summary>
+    private static Dictionary<string, int> FilmHits(FilmStage stage, BossCore boss, float longestSeconds, string folder)
+    {
+        var (health, hero, began) = (stage.Field.HeroHealth!, new CarefulHero(), Clock.Time);
+        var (lastPictures, hitsByKind) = (new Queue<Texture>(), new Dictionary<string, int>());
+        var newDamage = 0;
+        health.Hurted += (amount, _) => newDamage += amount;
+        for (var frame = 0; !boss.Over && Clock.Time - began < longestSeconds; frame++)
         {
             hero.Step(boss);
             // Keep the hero alive, so that the fight shows everything.
             if (health.Hp < health.MaxHp / 2) health.Heal(1);
-            if (damage == 0 && frame % FramesBetween != 0)
+            if (newDamage == 0 && frame % FramesBetween != 0)
             {
                 stage.SkipFrame();
                 continue;
             }
             stage.PlayFrames(2);
             lastPictures.Enqueue(stage.TakePicture());
-            if (lastPictures.Count > PicturesBefore) lastPictures.Dequeue();
-            if (damage == 0) continue;
-            var name = FightFilm.GetStateName(boss) + "-" + damage;
-            damage = 0;
-            var number = hitsByState.GetValueOrDefault(name) + 1;
-            hitsByState[name] = number;
-            if (number <= MostOfSameState) WriteStrip(lastPictures, Path.Combine(dir, $"{name}-{number}.png"));
+            if (lastPictures.Count > PicturesPerStrip) lastPictures.Dequeue();
+            if (newDamage == 0) continue;
+            var kind = FightFilm.GetStateName(boss) + "-" + newDamage;
+            newDamage = 0;
+            var number = hitsByKind.GetValueOrDefault(kind) + 1;
+            hitsByKind[kind] = number;
+            if (number <= MostStripsOfSameKind) WriteStrip(lastPictures, Path.Combine(folder, $"{kind}-{number}.png"));
         }
         CarefulHero.PressDirectionKeys(default);
-        var result = boss.Over ? "lost" : "stopped";
-        if (boss.Won) result = "won";
-        Console.WriteLine($"{id} {diff}: {result} after {Clock.Time - began:0} s, {HeroStats.Instance}");
-        foreach (var (name, n) in hitsByState.OrderByDescending(static c => c.Value)) Console.WriteLine($"{n,4} × {name}");
+        return hitsByKind;
     }
+
+    /// <summary>Writes these pictures side by side into one file.</summary>
 
     private static void WriteStrip(IReadOnlyCollection<Texture> pictures, string path)
     {

@@ -33,7 +33,8 @@ public static class Bouts
         ("hellbat", 1), ("helldragon", 1), ("twins", 1), ("mine", 2), ("crystal", 2), ("sanctuary", 2),
     ];
 
-    private static readonly Fighter[] UsualFighters = [new("careful", static (_, _) => new CarefulHero().Step), new("never dodges", static (_, _) => CarelessHero.Step)];
+    private static readonly Fighter[] UsualFighters =
+        [new("careful", static (_, _) => new CarefulHero().Step), new("never dodges", static (_, _) => CarelessHero.Step)];
 
     private static readonly Fighter[] FightersAtWalls =
     [
@@ -47,16 +48,20 @@ public static class Bouts
     public static void Run(string[] args)
     {
         var isSingle = args.Length > 0 && Array.Exists(MissionBosses, b => b.Id == args[0]);
-        var rounds = int.Parse(Array.Find(args, static a => a.StartsWith("rounds=", StringComparison.Ordinal))?[7..] ?? "5");
-        foreach (var (id, diff) in isSingle ? [(args[0], args.Contains("2") ? 2 : 1)] : MissionBosses)
+        (string Id, int Diff)[] bosses = isSingle ? [(args[0], args.Contains("2") ? 2 : 1)] : MissionBosses;
+        var rounds = int.Parse(Array.Find(args, static a => a.StartsWith("rounds=", StringComparison.Ordinal))?["rounds=".Length..] ?? "5");
+        IEnumerable<Fighter> fighters = UsualFighters;
+        if (args.Contains("people")) fighters = UsualFighters.Concat(HumanFighters);
+        if (args.Contains("walls")) fighters = FightersAtWalls;
+        foreach (var (id, diff) in bosses)
         {
-            var fighters = args.Contains("walls") ? FightersAtWalls : args.Contains("people") ? UsualFighters.Concat(HumanFighters) : UsualFighters;
             foreach (var fighter in fighters)
             {
-                var bouts = Enumerable.Range(0, rounds).Select(seed => Fight(id, diff, seed, fighter, args)).ToArray();
+                var bouts = Enumerable.Range(0, rounds).Select(seed => Fight(id, diff, seed, fighter, options: args)).ToArray();
                 if (isSingle) Console.WriteLine(string.Join('\n', bouts.Select(static b => b.Summary)));
-                Console.WriteLine($"{id,-10} {diff}   {fighter.Name,-12}   wins {bouts.Count(static b => b.BossHealthLeft <= 0),2} of {rounds}, "
-                    + $"{bouts.Average(static b => b.Seconds),3:0} s, health left: boss {bouts.Average(static b => b.BossHealthLeft),3:0} %, hero {bouts.Average(static b => b.HeroHealthLeft),3:0} %");
+                Console.WriteLine($"{id,-10} {diff}   {fighter.Name,-12}   "
+                    + $"wins {bouts.Count(static b => b.BossHealthLeft <= 0),2} of {rounds}, {bouts.Average(static b => b.Seconds),3:0} s, "
+                    + $"health left: boss {bouts.Average(static b => b.BossHealthLeft),3:0} %, hero {bouts.Average(static b => b.HeroHealthLeft),3:0} %");
             }
         }
     }
@@ -64,29 +69,29 @@ public static class Bouts
     private static Fighter StandAtWall(string name, Vector2 direction) => new(name + " wall", (_, _) => new HeroAtWall(direction).Step);
 
     /// <summary>Prepares the save, starts the fight and lets the fighter play until it is decided.</summary>
-    private static Bout Fight(string id, int diff, int seed, Fighter fighter, string[] args)
+    /// <param name="diff">1 for normal, 2 for hard.</param>
+    /// <param name="seed">Decides the luck at the forge and in the fight.</param>
+    /// <param name="options">The words from the command line. The summary of this class explains them.</param>
+    private static Bout Fight(string id, int diff, int seed, Fighter fighter, string[] options)
     {
         using var game = new HeadlessGame(seed);
         var field = CaveShots.OpenField(7);
         field.Spawner!.maxPerChunk = 0;
         game.RunFrames(2);
-        var data = UserDataManager.Instance.Data;
-        FairGear.GiveGearFor(id, diff, trained: !args.Contains("bare"));
-        if (args.Contains("again")) data.Camp.BlessPending = false;
-        if (args.Contains("king") && data.Camp.Cleared.TryGetValue("slime", out var beaten)) FairGear.GivePet("slime", beaten);
-        if (args.Contains("alone")) (data.Inventory.AccOn, data.Inventory.AccOn2) = (-1, -1);
-        TrainBalance.NotifyChanged();
+        PrepareHero(id, diff, options);
         game.RunFrames(2);
+        // Begin in the camp, because the hero gets its blessing when he leaves it.
         field.Teleport(WorldGenerator.CampCenter);
         game.RunFrames(2);
         field.Save!.Data.HellDoors.Clear();
         if (!BossFight.Instance!.TestFight(id, diff)) FightRing.GoToBoss(field, id, diff);
-        game.RunUntil(static () => BossFight.Fighting && BossFight.Instance!.Core is { WakeT: <= 0 });
+        game.RunUntil(static () => BossFight.Fighting && BossFight.Instance!.Core is { IsWakingUp: false });
         var (boss, health) = (BossFight.Instance!.Core!, field.HeroHealth!);
         health.Heal(1);
-        var (began, hits, hasPotion) = (Clock.Time, new List<string>(), args.Contains("potion") && data.Camp.Lv >= TrainBalance.PotionLv);
+        var (began, hits) = (Clock.Time, new List<string>());
         health.Hurted += (amount, _) => hits.Add($"{boss.State}{(boss.Phase == 2 ? "!" : "")} {amount}");
-        var step = fighter.CreateStep(seed, args.Contains("taught") ? Habits.GetHabit(id) : null);
+        var hasPotion = options.Contains("potion") && UserDataManager.Instance.Data.Camp.Lv >= TrainBalance.PotionLv;
+        var step = fighter.CreateStep(seed, options.Contains("taught") ? Habits.GetHabit(id) : null);
         while (!boss.Over && Clock.Time - began < LongestFight)
         {
             if (hasPotion && health.Hp < health.MaxHp * 0.6f)
@@ -101,7 +106,23 @@ public static class Bouts
         var seconds = Clock.Time - began;
         var summary = $"{fighter.Name}, {HeroStats.Instance}: {(boss.Won ? "won" : "LOST")} after {seconds:0} s, "
             + $"boss {boss.Hp:0} of {boss.Max:0}, hero {health.Hp} of {health.MaxHp}: {string.Join(", ", hits)}";
-        return new Bout(seconds, boss.Won ? 0 : MathF.Max(100 * boss.Hp / boss.Max, 1), 100f * health.Hp / health.MaxHp, summary);
+        // A boss that wasn't beaten counts with at least 1 %, because 0 means a victory.
+        var bossHealthLeft = boss.Won ? 0 : MathF.Max(100 * boss.Hp / boss.Max, 1);
+        return new Bout(seconds, bossHealthLeft, 100f * health.Hp / health.MaxHp, summary);
+    }
+
+    /// <summary>Gives the hero what he owns when the missions send him to this boss, and applies the options that change it.</summary>
+    private static void PrepareHero(string id, int diff, string[] options)
+    {
+        var data = UserDataManager.Instance.Data;
+        FairGear.GiveGearFor(id, diff, trained: !options.Contains("bare"));
+        // The blessing lasts only for the first fight.
+        if (options.Contains("again")) data.Camp.BlessPending = false;
+        // A player who has beaten the slime king may have won its companion.
+        if (options.Contains("king") && data.Camp.Cleared.TryGetValue("slime", out var beatenDiff)) FairGear.GiveAccessory("slime", beatenDiff);
+        // Companions belong to accessories, so take both accessories off.
+        if (options.Contains("alone")) (data.Inventory.AccOn, data.Inventory.AccOn2) = (-1, -1);
+        TrainBalance.NotifyChanged();
     }
 
     /// <param name="Name">Name in the output.</param>

@@ -38,7 +38,7 @@ public static class Brawl
                 stage.PlayFrames(1);
             }
             var shot = new Texture(PictureWidth, PictureHeight, "shot");
-            FilmStage.CopyMiddle(stage.TakePicture(), shot, 0, 0, PictureWidth, PictureHeight, PixelsBelowMiddle);
+            FilmStage.CopyMiddle(stage.TakePicture(), shot, left: 0, bottom: 0, PictureWidth, PictureHeight, PixelsBelowMiddle);
             PictureFile.WritePng(shot, Path.Combine(folder, $"brawl-{shots.Count:000}.png"));
             shots.Add(shot);
         }

@@ -20,7 +20,7 @@ internal sealed class CarefulHero(bool foresees = true)
     /// <summary>Seconds between two decisions, because nobody reacts at once.</summary>
     private const float LookInterval = 0.13f;
 
-    /// <summary>Seconds that the player waits after he fled.</summary>
+    /// <summary>Seconds that the player waits after he fled from a warning.</summary>
     private const float WaitAfterFleeing = 2 * LookInterval;
 
     /// <summary>The same for bees. It is shorter, because bees don't leave their lanes.</summary>
@@ -40,6 +40,9 @@ internal sealed class CarefulHero(bool foresees = true)
     /// <summary>Distance of the next spot when he steps away or closer.</summary>
     private const float StepLength = 50;
 
+    /// <summary>The hero reaches the boss from this distance to its edge.</summary>
+    private const float StrikeDistance = 72;
+
     /// <summary>
     /// Returns how strongly the player prefers spots near the middle. The slime king leaps from wall to wall and would corner him.
     /// </summary>
@@ -52,15 +55,29 @@ internal sealed class CarefulHero(bool foresees = true)
     private static float GetPullToBoss(BossCore boss) => boss.Def.Id == "queen" ? 0.1f : 0;
 
     private static float GetDistanceBeyondReach(BossCore boss, Vector2 spot) =>
-        MathF.Max(BossBrain.Flat(boss.X, boss.Y, spot.X, spot.Y) - boss.Def.Foot.X - 72, 0);
+        MathF.Max(BossBrain.Flat(boss.X, boss.Y, spot.X, spot.Y) - boss.Def.Foot.X - StrikeDistance, 0);
 
     private static readonly (Key Key, Vector2 Way)[] DirectionKeys =
         [(Key.W, Vector2.UnitY), (Key.S, -Vector2.UnitY), (Key.D, Vector2.UnitX), (Key.A, -Vector2.UnitX)];
 
-    private Vector2? goal, gapPosition;
+    private Vector2? goal;
+
+    /// <summary>Where the mole lands after its jump, which is where the hero was when the jump was announced.</summary>
     private Vector2 landing;
+
+    /// <summary>Where the player runs from an attack that can only be escaped at one spot.</summary>
+    private Vector2 escapeSpot;
+
+    /// <summary>Where the gap in the queen's wall of bees will be.</summary>
+    private Vector2? gapPosition;
+
+    /// <summary>When the player last saw the ground that shows the gap.</summary>
+    private Instant gapSeenAt = Instant.LongAgo;
+
     private string state = "";
-    private Instant lastLook = Instant.LongAgo, lastFlight = Instant.LongAgo, greenSeenAt = Instant.LongAgo;
+    private Instant lastLook = Instant.LongAgo, lastFlight = Instant.LongAgo;
+
+    /// <summary>Jumps of the mole since it was stunned. After the second one it charges.</summary>
     private int jumps;
 
     private bool ExpectsCharge => foresees && jumps == 2;
@@ -78,15 +95,31 @@ internal sealed class CarefulHero(bool foresees = true)
         PressDirectionKeys(way.Length() < ArrivalDistance ? default : Vector2.Normalize(way));
     }
 
-    /// <summary>Returns where to go from here. Null means that the player stays.</summary>
+    /// <summary>
+    /// Returns where to go from here. Null means that the player stays. Call it in each look, because it also follows the boss's states.
+    /// </summary>
     public Vector2? Decide(BossCore boss, Vector2 here)
     {
-        if (boss.State == "jumpWarn" && state != "jumpWarn") (landing, jumps) = (here, jumps + 1);
-        // The penguin follows him from above and lands where he is when it stops following. By then he must be running.
-        if (boss.State == "leapAim" && state != "leapAim") landing = FindFarthestSpot(boss, here);
-        if (boss.State == "wave" && state != "wave") landing = FindGapBetweenSpikes(boss, here);
-        // The beam follows the player until just before it burns. By then he must be running across it.
-        if (boss.State == "beamAim" && state != "beamAim") landing = FindSpotAside(new Vector2(boss.X, boss.Y), here);
+        if (boss.State != state)
+        {
+            switch (boss.State)
+            {
+                case "jumpWarn":
+                    (landing, jumps) = (here, jumps + 1);
+                    break;
+                // The penguin follows him from above and lands where he is when it stops following. By then he must be running.
+                case "leapAim":
+                    escapeSpot = FindFarthestSpot(boss, here);
+                    break;
+                case "wave":
+                    escapeSpot = FindGapBetweenSpikes(boss, here);
+                    break;
+                // The beam follows the player until just before it burns. By then he must be running across it.
+                case "beamAim":
+                    escapeSpot = FindSpotAside(new Vector2(boss.X, boss.Y), here);
+                    break;
+            }
+        }
         state = boss.State;
         if (state is "stun" or "breath") jumps = 0;
         return ChooseGoal(boss, here);
@@ -103,33 +136,59 @@ internal sealed class CarefulHero(bool foresees = true)
         }
     }
 
-    /// <summary>Returns the first of these goals that applies to the boss's state.</summary>
+    /// <summary>Returns the first of these goals that applies: first those for single attacks, then the rules for all bosses.</summary>
     private Vector2? ChooseGoal(BossCore boss, Vector2 here)
     {
-        // The player slid out of the arena.
-        if (boss.HeroOff) return BossBrain.ArenaCenter;
-        if (FightingHero.Plans.GetValueOrDefault(boss.Def.Id!)?.Invoke(boss) is { } known) return known;
-        if (state is "leapAim" or "leapLock" or "leapFall" or "wave" || state == "waveRest" && boss.T > 0.8f) return landing;
-        if (state == "beamAim") return landing;
+        // The hero slid out of the arena, where the boss ignores him.
+        if (boss.IsIgnoringHero) return BossBrain.ArenaCenter;
+        if (FightingHero.Plans.GetValueOrDefault(boss.Def.Id!)?.Invoke(boss) is { } plan) return plan;
+        if (HasToEscape(boss)) return escapeSpot;
+        // The beam burns beside the player now, so he stays.
         if (state == "beamFire") return null;
-        var at = new Vector2(boss.X, boss.Y);
-        if (!IsFree(boss, here))
-        {
-            lastFlight = greenSeenAt = boss.Time;
-            gapPosition = FindWayOffRedGround(boss, here);
-            return gapPosition;
-        }
-        // The boss lands where he stood when the jump was announced. After the second jump it charges from there.
+
+        if (!IsFree(boss, here)) return FleeFromWarning(boss, here);
+        // Run away from where the mole lands, because it charges from there.
         if (ExpectsCharge && state is "jumpWarn" or "jump" && BossBrain.Flat(landing, here) < 430) return FindSpotAway(boss, here, landing);
-        // Nobody can hit the queen while she flies, but the player follows her.
-        if (boss.Brain.Ghost()) return state == "fly" ? FindSpotNearBoss(boss, here, at) : null;
-        if (BossBrain.Flat(at, here) < GetSafeDistance(boss)) return FindSpotAway(boss, here, at);
-        if (boss.Paint.Floor.Covers(here, IsGreen)) (greenSeenAt, gapPosition) = (boss.Time, here);
-        else if (state == "march" && boss.Time - greenSeenAt < StayInGapSeconds) return gapPosition;
+        var bossPosition = new Vector2(boss.X, boss.Y);
+        // Nobody can hit a boss that is in the air or in the ground, so the player waits. He only follows the queen when she flies.
+        if (boss.Brain.Ghost()) return state == "fly" ? FindSpotNearBoss(boss, here, bossPosition) : null;
+        if (BossBrain.Flat(bossPosition, here) < GetSafeDistance(boss)) return FindSpotAway(boss, here, bossPosition);
+        if (IsWaitingForBees(boss, here)) return gapPosition;
         // Stay: the ground doesn't show where the needles and bees of these states will fly.
         if (state is "fanGap" or "guard") return null;
         var wait = state == "call" ? WaitAfterFleeingFromBees : WaitAfterFleeing;
-        return boss.Time - lastFlight < wait ? null : FindSpotNearBoss(boss, here, at);
+        return boss.Time - lastFlight < wait ? null : FindSpotNearBoss(boss, here, bossPosition);
+    }
+
+    /// <summary>True during attacks from which the player runs to <see cref="escapeSpot"/>.</summary>
+    private bool HasToEscape(BossCore boss) => state switch
+    {
+        // The penguin's leap, the cactus's rings of spikes, and the beam.
+        "leapAim" or "leapLock" or "leapFall" or "wave" or "beamAim" => true,
+        // Spikes still fly at the beginning of the pause.
+        "waveRest" => boss.T > 0.8f,
+        _ => false,
+    };
+
+    /// <summary>Returns the way off a warning, and remembers when and where the player fled.</summary>
+    private Vector2? FleeFromWarning(BossCore boss, Vector2 here)
+    {
+        lastFlight = gapSeenAt = boss.Time;
+        gapPosition = FindNearestFreeSpot(boss, here);
+        return gapPosition;
+    }
+
+    /// <summary>
+    /// True when the player should stay in the gap of a wall of bees. Green ground shows the gap, but disappears before the bees come.
+    /// </summary>
+    private bool IsWaitingForBees(BossCore boss, Vector2 here)
+    {
+        if (boss.Paint.Floor.Covers(here, IsGreen))
+        {
+            (gapSeenAt, gapPosition) = (boss.Time, here);
+            return false;
+        }
+        return state == "march" && boss.Time - gapSeenAt < StayInGapSeconds;
     }
 
     /// <summary>Returns how far the player keeps from the boss in its present state.</summary>
@@ -142,22 +201,23 @@ internal sealed class CarefulHero(bool foresees = true)
         _ => 0,
     };
 
-    /// <summary>Returns the farthest spot that the player can run to without stepping into a trap.</summary>
+    /// <summary>Returns the farthest of eight spots to which the player can run without stepping into a trap.</summary>
     private static Vector2 FindFarthestSpot(BossCore boss, Vector2 here) => Enumerable.Range(0, 8).Select(i =>
     {
-        var way = new Vector2(MathF.Cos(i * MathF.PI / 4), MathF.Sin(i * MathF.PI / 4));
-        var (room, far) = (BossBrain.GetDistanceToEdge(here, way, BossBrain.Area), 0f);
-        while (far < room && (boss.Brain as PenguinBrain)?.HasTrap(here + (far + BodyRadius) * way) != true) far += 20;
-        return here + MathF.Min(far, room) * way;
+        var direction = new Vector2(MathF.Cos(i * MathF.PI / 4), MathF.Sin(i * MathF.PI / 4));
+        var (distanceToEdge, distance) = (BossBrain.GetDistanceToEdge(here, direction, BossBrain.Area), 0f);
+        while (distance < distanceToEdge && (boss.Brain as PenguinBrain)?.HasTrap(here + (distance + BodyRadius) * direction) != true) distance += 20;
+        return here + MathF.Min(distance, distanceToEdge) * direction;
     }).MaxBy(to => BossBrain.Flat(here, to));
 
     /// <summary>Returns a spot beside the line from a point to the hero, on the side with more room.</summary>
     public static Vector2 FindSpotAside(Vector2 from, Vector2 here)
     {
+        const float LongestWay = 400;
         var along = here - from;
         var side = Vector2.Normalize(new Vector2(-along.Y, along.X));
         if (BossBrain.GetDistanceToEdge(here, side, BossBrain.Area) < BossBrain.GetDistanceToEdge(here, -side, BossBrain.Area)) side = -side;
-        return here + MathF.Min(BossBrain.GetDistanceToEdge(here, side, BossBrain.Area), 400) * side;
+        return here + MathF.Min(BossBrain.GetDistanceToEdge(here, side, BossBrain.Area), LongestWay) * side;
     }
 
     /// <summary>
@@ -173,24 +233,33 @@ internal sealed class CarefulHero(bool foresees = true)
             .DefaultIfEmpty(here).MinBy(spot => Vector2.Distance(here, spot));
     }
 
-    /// <summary>Returns the nearest spot that isn't red. The player walks through the boss only when there is no other way.</summary>
-    private static Vector2? FindWayOffRedGround(BossCore boss, Vector2 here)
+    /// <summary>
+    /// Returns the nearest spot without a warning. The player walks through the boss only when there is no other way. Null if nothing is free.
+    /// </summary>
+    private static Vector2? FindNearestFreeSpot(BossCore boss, Vector2 here)
     {
-        foreach (var through in (bool[])[false, true])
+        const float LongestWay = 900;
+        foreach (var mayPassThroughBoss in (bool[])[false, true])
         {
-            var (best, least) = (default(Vector2?), float.MaxValue);
-            for (var far = 20f; far < MathF.Min(900, least); far += 20)
+            var (best, lowestCost) = (default(Vector2?), float.MaxValue);
+            // The cost of a spot is never less than its distance, so farther spots needn't be examined.
+            for (var distance = 20f; distance < MathF.Min(LongestWay, lowestCost); distance += 20)
             {
-                foreach (var spot in GetFreeSpotsAround(boss, here, far))
+                foreach (var spot in GetFreeSpotsAround(boss, here, distance))
                 {
-                    var cost = far + GetPullToMiddle(boss) * Vector2.Distance(spot, BossBrain.ArenaCenter) + GetPullToBoss(boss) * GetDistanceBeyondReach(boss, spot);
-                    if (cost < least && (through || IsPathClearOfBoss(boss, here, spot))) (best, least) = (spot, cost);
+                    var cost = GetCost(boss, spot, distance);
+                    if (cost < lowestCost && (mayPassThroughBoss || IsPathClearOfBoss(boss, here, spot))) (best, lowestCost) = (spot, cost);
                 }
             }
             if (best != null) return best;
         }
         return null;
     }
+
+    /// <summary>Returns how bad a spot is: the way to it, and more if it is far from where the player wants to be.</summary>
+    private static float GetCost(BossCore boss, Vector2 spot, float distance) => distance
+        + GetPullToMiddle(boss) * Vector2.Distance(spot, BossBrain.ArenaCenter)
+        + GetPullToBoss(boss) * GetDistanceBeyondReach(boss, spot);
 
     /// <summary>Returns the free spot in this distance that is farthest from a point.</summary>
     public static Vector2? FindSpotAway(BossCore boss, Vector2 here, Vector2 from, float far = StepLength)
@@ -201,28 +270,32 @@ internal sealed class CarefulHero(bool foresees = true)
     }
 
     /// <summary>
-    /// Returns a spot from which the player reaches the boss. It moves around the boss to the side on which he has room to step away.
+    /// Returns a free spot from which the player just reaches the boss, or one step towards it. It is on the side of the boss that faces the
+    /// middle of the arena, so that the player has room to step away. Null if he is there already, or if no spot is free.
     /// </summary>
-    private static Vector2? FindSpotNearBoss(BossCore boss, Vector2 here, Vector2 at)
+    private static Vector2? FindSpotNearBoss(BossCore boss, Vector2 here, Vector2 bossPosition)
     {
-        var distance = BossBrain.Flat(at, here);
-        var bestDistance = boss.Def.Foot.X + 72;
-        var angle = BossBrain.GetAngle(at.X, at.Y, here.X, here.Y);
-        var aside = BossBrain.Flat(at, BossBrain.ArenaCenter) < 150 ? 0
-            : BossBrain.WrapAngle(BossBrain.GetAngle(at.X, at.Y, BossBrain.ArenaCenter.X, BossBrain.ArenaCenter.Y) - angle);
-        if (MathF.Abs(distance - bestDistance) < 12 && MathF.Abs(aside) < 0.6f) return null;
-        foreach (var turn in (float[])[Math.Clamp(aside, -0.3f, 0.3f), 0, 0.2f, -0.2f, 0.5f, -0.5f])
+        const float NearMiddle = 150;
+        var distance = BossBrain.Flat(bossPosition, here);
+        var bestDistance = boss.Def.Foot.X + StrikeDistance;
+        // Angles are directions from the boss. A boss near the middle has room on all sides, so the player needn't walk around it.
+        var angle = BossBrain.GetAngle(bossPosition.X, bossPosition.Y, here.X, here.Y);
+        var turnToMiddle = BossBrain.Flat(bossPosition, BossBrain.ArenaCenter) < NearMiddle ? 0
+            : BossBrain.WrapAngle(BossBrain.GetAngle(bossPosition.X, bossPosition.Y, BossBrain.ArenaCenter.X, BossBrain.ArenaCenter.Y) - angle);
+        if (MathF.Abs(distance - bestDistance) < 12 && MathF.Abs(turnToMiddle) < 0.6f) return null;
+        // Turn a little towards the middle. If that spot isn't free, try the straight way and then both sides.
+        foreach (var turn in (float[])[Math.Clamp(turnToMiddle, -0.3f, 0.3f), 0, 0.2f, -0.2f, 0.5f, -0.5f])
         {
-            var spot = BossBrain.GetPointAt(at.X, at.Y, angle + turn, MathF.Max(bestDistance, distance - StepLength));
+            var spot = BossBrain.GetPointAt(bossPosition.X, bossPosition.Y, angle + turn, MathF.Max(bestDistance, distance - StepLength));
             if (BossBrain.Clamp(spot, BossBrain.Area) == spot && IsFree(boss, spot)) return spot;
         }
         return null;
     }
 
     /// <summary>Returns the free ones of 24 spots on a circle around the player.</summary>
-    private static IEnumerable<Vector2> GetFreeSpotsAround(BossCore boss, Vector2 here, float far) =>
+    private static IEnumerable<Vector2> GetFreeSpotsAround(BossCore boss, Vector2 here, float distance) =>
         from i in Enumerable.Range(0, 24)
-        let spot = here + far * new Vector2(MathF.Cos(i * MathF.Tau / 24), MathF.Sin(i * MathF.Tau / 24))
+        let spot = here + distance * new Vector2(MathF.Cos(i * MathF.Tau / 24), MathF.Sin(i * MathF.Tau / 24))
         where BossBrain.Clamp(spot, BossBrain.Area) == spot && IsFree(boss, spot)
         select spot;
 
@@ -231,22 +304,38 @@ internal sealed class CarefulHero(bool foresees = true)
         || GroundGeometry.GetDistanceToLine(new(boss.X, boss.Y), here, spot)
         > MathF.Min(BossBrain.Flat(here.X, here.Y, boss.X, boss.Y), boss.Def.Foot.X + 35) - 2;
 
-    /// <summary>True when nothing will hit the player at this spot: it isn't in the boss, in a trap or on red ground.</summary>
+    /// <summary>True when nothing will hit the player at this spot: it isn't in the boss, in a trap or on a warning.</summary>
     private static bool IsFree(BossCore boss, Vector2 spot)
     {
-        if (!boss.Brain.Ghost() && BossBrain.Flat(boss.X, boss.Y, spot.X, spot.Y) < boss.Def.Foot.X + BossBrain.HeroFoot + 20) return false;
-        if (LatePlans.IsHot(boss, spot) || boss.Brain is SlimeBrain slime && slime.HasGooOrThorns(spot)
-            || boss.Brain is PenguinBrain penguin && penguin.HasTrap(spot)) return false;
+        var isInBoss = !boss.Brain.Ghost() && BossBrain.Flat(boss.X, boss.Y, spot.X, spot.Y) < boss.Def.Foot.X + BossBrain.HeroFoot + 20;
+        if (isInBoss || LatePlans.IsHot(boss, spot) || HasTrap(boss, spot)) return false;
         var floor = boss.Paint.Floor;
+        // Green ground is safe if it is below the whole body.
         if (floor.Covers(spot, IsGreen))
             return Enumerable.Range(0, 4).All(i => floor.Covers(BossBrain.GetPointAt(spot.X, spot.Y, i * MathF.PI / 2, BodyRadius), IsGreen));
-        // Falling things fill their circles late, but the player sees the dashed edge before. So check a wider area.
-        var rings = boss is { Def.Id: "mine", State: "stun" or "breath" } or { Def.Id: "slime", State: "spitRest" }
-            or { Def.Id: "penguin", State: "iceCall" or "leapAway" } ? 6 : 1;
-        for (var i = 0; i < 8 * rings; i++)
-            if (floor.Covers(BossBrain.GetPointAt(spot.X, spot.Y, i * MathF.PI / 4 + i / 8 * 0.2f, BodyRadius + i / 8 * 12), IsRed)) return false;
+        // Examine eight points on each of these circles around the spot. The first is as large as the body.
+        var circles = HasFallingThings(boss) ? 6 : 1;
+        for (var circle = 0; circle < circles; circle++)
+        {
+            for (var i = 0; i < 8; i++)
+            {
+                // Turn each circle a little, so that its points aren't in a line with those of the others.
+                var point = BossBrain.GetPointAt(spot.X, spot.Y, i * MathF.PI / 4 + 0.2f * circle, BodyRadius + 12 * circle);
+                if (floor.Covers(point, IsRed)) return false;
+            }
+        }
         return !floor.Covers(spot, IsRed);
     }
+
+    private static bool HasTrap(BossCore boss, Vector2 spot) =>
+        boss.Brain is SlimeBrain slime && slime.HasGooOrThorns(spot) || boss.Brain is PenguinBrain penguin && penguin.HasTrap(spot);
+
+    /// <summary>
+    /// True when rocks, goo or icicles are about to fall. Their warnings fill with red late, but the player sees the dashed edge before. So he
+    /// also keeps away from red ground that is a little farther away.
+    /// </summary>
+    private static bool HasFallingThings(BossCore boss) => boss is { Def.Id: "mine", State: "stun" or "breath" }
+        or { Def.Id: "slime", State: "spitRest" } or { Def.Id: "penguin", State: "iceCall" or "leapAway" };
 
     /// <summary>True for red, and for violet, which marks where bats will fly.</summary>
     private static bool IsRed(Color c) => c is { A: > 0.1f, R: > 0.6f } && c.R > 1.8f * c.G && (c.R > 1.5f * c.B || c.B > 2 * c.G);

@@ -5,11 +5,13 @@ namespace Lampwarren.Bench.Fighting;
 /// <summary>Walks up to the boss and strikes, whatever the ground shows. A player who fights like this should lose.</summary>
 internal static class CarelessHero
 {
+    /// <summary>The hero stops this many design pixels from the boss's edge.</summary>
     private const float StrikeDistance = 60;
 
     public static void Step(BossCore boss)
     {
-        var (here, at) = (new Vector2(boss.HeroX, boss.HeroY), new Vector2(boss.X, boss.Y));
-        CarefulHero.PressDirectionKeys(BossBrain.Flat(at, here) < boss.Def.Foot.X + StrikeDistance ? default : Vector2.Normalize(at - here));
+        var (here, bossPosition) = (new Vector2(boss.HeroX, boss.HeroY), new Vector2(boss.X, boss.Y));
+        var isInReach = BossBrain.Flat(bossPosition, here) < boss.Def.Foot.X + StrikeDistance;
+        CarefulHero.PressDirectionKeys(isInReach ? default : Vector2.Normalize(bossPosition - here));
     }
 }

@@ -23,28 +23,31 @@ public static class Crowd
         var folder = Directory.CreateDirectory(args.GetRequired(0)).FullName;
         using var stage = new FilmStage();
         stage.OpenYard(RegionId.Moss, 5);
-        foreach (var kind in SingleMonsters) Fight(kind, 1, 0.1f, null, [kind]);
+        foreach (var kind in SingleMonsters) Fight(kind, attackRate: 1, critChance: 0.1f, staff: null, [kind]);
         string[] six = ["Toad", "Mush", "Toad", "Mush", "Toad", "Mush"];
-        Fight("sword", 1, 0.1f, null, six);
-        Fight("fast", 2.2f, 0.1f, null, six);
-        Fight("crits", 1.6f, 0.6f, null, six);
+        Fight("sword", attackRate: 1, critChance: 0.1f, staff: null, six);
+        Fight("fast", attackRate: 2.2f, critChance: 0.1f, staff: null, six);
+        Fight("crits", attackRate: 1.6f, critChance: 0.6f, staff: null, six);
         foreach (var kind in StaffBalance.Kinds)
-            if (args.Length < 2 || args.Contains(kind.Id)) Fight(kind.Id, 1.6f, 0.3f, kind.Id, six);
+            if (args.Length < 2 || args.Contains(kind.Id)) Fight(kind.Id, attackRate: 1.6f, critChance: 0.3f, staff: kind.Id, six);
 
-        // The rate is in attacks a second, the chance of a critical hit from 0 to 1.
+        // The rate is in attacks a second, the chance of a critical hit from 0 to 1. Without a staff the hero has a sword.
         void Fight(string name, float attackRate, float critChance, string? staff, string[] kinds)
         {
             Rand.SeedAll(5);
             var combat = stage.Hero.Object.Get<HeroCombat>()!;
             stage.Hero.Teleport(stage.Middle);
             stage.Hero.Object.Get<HeroStaff>()!.Kind = staff;
-            var enemies = kinds.Select((kind, i) => stage.AddMonster(kind, 1.1f * GetDirection(i * MathF.Tau / kinds.Length), RegionId.Moss, isStill: false)).ToArray();
+            // Place the monsters in a circle around the hero.
+            var enemies = kinds.Select((kind, i) =>
+                stage.AddMonster(kind, 1.1f * GetDirection(i * MathF.Tau / kinds.Length), RegionId.Moss, isStill: false)).ToArray();
             using var watch = new NumberWatch(enemies);
-            var most = 0;
+            var mostNumbers = 0;
             for (var frame = 0; frame < Seconds * 60; frame++)
             {
                 // Let a single monster attack from each side in turn.
-                if (enemies.Length == 1 && frame % 180 == 0) enemies[0].Object.WorldPosition = stage.Middle + 1.5f * GetDirection(frame / 180 * MathF.PI / 2);
+                if (enemies.Length == 1 && frame % 180 == 0)
+                    enemies[0].Object.WorldPosition = stage.Middle + 1.5f * GetDirection(frame / 180 * MathF.PI / 2);
                 (combat.Attack, combat.AttackRate, combat.Crit, combat.Combo) = (47, attackRate, critChance * 100, 4);
                 stage.Field.HeroHealth!.SetMax(1_000_000, fill: true);
                 stage.Field.Mana.Refill(1);
@@ -52,8 +55,8 @@ public static class Crowd
                 stage.SkipFrame();
                 watch.OnFrame();
                 // Take a picture each second, and when there are clearly more numbers than in all pictures before.
-                if (watch.VisibleCount <= most + 2 && frame % 60 != 30) continue;
-                most = Math.Max(most, watch.VisibleCount);
+                if (watch.VisibleCount <= mostNumbers + 2 && frame % 60 != 30) continue;
+                mostNumbers = Math.Max(mostNumbers, watch.VisibleCount);
                 stage.SkipFrame();
                 PictureFile.WritePng(CutMiddle(stage.TakePicture()), Path.Combine(folder, $"{name}-{frame:000}.png"));
             }
@@ -74,8 +77,9 @@ public static class Crowd
 
     private static Texture CutMiddle(Texture shot)
     {
-        var cut = new Texture(620, 560, "shot");
-        FilmStage.CopyMiddle(shot, cut, 0, 0, 620, 560, 220);
+        const int Width = 620, Height = 560, PixelsBelowMiddle = 220;
+        var cut = new Texture(Width, Height, "shot");
+        FilmStage.CopyMiddle(shot, cut, left: 0, bottom: 0, Width, Height, PixelsBelowMiddle);
         return cut;
     }
 }

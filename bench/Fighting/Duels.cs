@@ -4,6 +4,7 @@ using Lampwarren.Engine.Assets;
 using Lampwarren.Engine.Inputs;
 using Lampwarren.Engine.Platform;
 using Lampwarren.Engine.Scenes;
+using Lampwarren.Game.Core;
 using Lampwarren.Game.Core.Popups;
 using Lampwarren.Game.Field;
 using Lampwarren.Game.Hero;
@@ -27,23 +28,45 @@ public static class Duels
 {
     private const int Rounds = 6;
 
+    /// <summary>How the hero fights: he doesn't move, walks straight at the nearest monster, or also steps aside when he sees an attack.</summary>
     private enum Manner { StandsStill, WalksOn, StepsAside }
 
-    /// <summary>Returns two mission indices: the first mission that is done in this region, and the one that asks for its boss.</summary>
-    private static (string When, int Mission)[] GetVisits(string region) =>
-    [
-        ("enters", region == "camp" ? 0 : MissionBalance.List.IndexOf(MissionBalance.List.First(m => m.Goal.Type == "region" && m.Goal.Region == region)) + 1),
-        ("boss", FairGear.FindMission(region == "hell" ? "hellbat" : BossBalance.All.First(b => b.Region == region).Id, 1)),
-    ];
+    /// <summary>Middle of the place near the camp where all fights are, and the number of cells from there to its edge.</summary>
+    private static readonly CellPos Arena = new(1050, 1000);
+    private const int ArenaRadius = 8;
+
+    private static readonly Vector2 HeroStart = new(1048.5f, 1000.5f);
+
+    /// <summary>
+    /// Returns the two missions at which a region is tested, by their index: the first one that is done in this region, and the one that asks
+    /// for its boss.
+    /// </summary>
+    private static (string When, int Mission)[] GetVisits(string region)
+    {
+        var firstMission = region == "camp" ? 0 : MissionBalance.List.IndexOf(MissionBalance.List.First(IsToReachRegion)) + 1;
+        var boss = region == "hell" ? "hellbat" : BossBalance.All.First(b => b.Region == region).Id;
+        return [("enters", firstMission), ("boss", FairGear.FindMission(boss, diff: 1))];
+
+        bool IsToReachRegion(MissionBalance.Mission mission) => mission.Goal.Type == "region" && mission.Goal.Region == region;
+    }
 
     public static void Run(string[] args)
     {
-        var (attacks, named) = (args.Contains("attacks"), args.Where(static a => a != "attacks").ToArray());
+        var (printsAttacks, chosenNames) = (args.Contains("attacks"), args.Where(static a => a != "attacks").ToArray());
         foreach (var region in WorldRegions.All)
-            foreach (var (when, mission) in GetVisits(region.Key)) TestRegion(region.Key, when, mission, named, attacks);
+            foreach (var (when, mission) in GetVisits(region.Key)) TestRegion(region.Key, when, mission, chosenNames, printsAttacks);
     }
 
-    private static void TestRegion(string key, string when, int mission, string[] named, bool attacks)
+    /// <summary>
+    /// Compares how a careless player and one who steps aside fight the monsters of a region. Prints a line for each kind of monster, and one
+    /// for two of each kind at once.
+    /// </summary>
+    /// <param name="key">The region.</param>
+    /// <param name="when">Says in the output when the player has this gear.</param>
+    /// <param name="mission">Index of the mission whose gear the hero has.</param>
+    /// <param name="chosenNames">Regions and kinds of monsters from the command line. Without names everything is tested.</param>
+    /// <param name="printsAttacks">Whether to print how often each attack hit the hero.</param>
+    private static void TestRegion(string key, string when, int mission, string[] chosenNames, bool printsAttacks)
     {
         using var game = new HeadlessGame(mission);
         var field = CaveShots.OpenField(7);
@@ -51,45 +74,57 @@ public static class Duels
         FairGear.GiveGearForMission(mission);
         game.RunFrames(2);
         HeroStats.Instance!.Recompute(isNewHero: true);
-        // All regions are tested at the same place near the camp, with the monsters of the region. Only the ice has its own floor.
-        for (var y = 992; y <= 1008; y++)
-            for (var x = 1042; x <= 1058; x++)
-            {
-                field.World!.Clear(x, y, out _);
-                if (key == "ice") field.World.Set(x, y, new CellData { FloorKind = FloorKind.Ice });
-            }
-        var spawner = field.Spawner!;
-        spawner.IsEnabled = false;
-        spawner.ClearNear(static _ => true);
-        var region = spawner.regions.First(r => r.id == key);
-        var isWholeRegion = named.Length == 0 || named.Contains(key);
+        PrepareArena(field, hasIce: key == "ice");
+        var region = field.Spawner!.regions.First(r => r.id == key);
+        var isWholeRegion = chosenNames.Length == 0 || chosenNames.Contains(key);
         Template[] common = [.. region.mobs.Distinct(), .. region.slimes];
-        var chosen = common.Append(region.elite!).Where(t => isWholeRegion || named.Contains(GetKindName(t))).ToArray();
+        var chosen = common.Append(region.elite!).Where(t => isWholeRegion || chosenNames.Contains(GetKindName(t))).ToArray();
         if (chosen.Length == 0) return;
         Console.WriteLine($"{key}, {when}: {HeroStats.Instance}");
         foreach (var template in chosen) PrintFights(GetKindName(template), Manner.WalksOn, template);
         if (isWholeRegion) PrintFights("two of each", Manner.StandsStill, [.. common, .. common]);
 
-        void PrintFights(string name, Manner careless, params Template[] enemies) =>
-            Console.WriteLine($"  {name,-15} {(careless == Manner.WalksOn ? "walks straight at it" : "stands still")}: {Fight(game, field, region, enemies, careless, attacks)}"
-                + $"   steps aside: {Fight(game, field, region, enemies, Manner.StepsAside, attacks)}");
+        void PrintFights(string name, Manner careless, params Template[] enemies)
+        {
+            var carelessResult = Fight(game, field, region, enemies, careless, printsAttacks);
+            var carefulResult = Fight(game, field, region, enemies, Manner.StepsAside, printsAttacks);
+            Console.WriteLine($"  {name,-15} {(careless == Manner.WalksOn ? "walks straight at it" : "stands still")}: {carelessResult}"
+                + $"   steps aside: {carefulResult}");
+        }
+    }
+
+    /// <summary>
+    /// Clears the place for the fights and removes all monsters. All regions are tested there, only with their own monsters and, for the ice,
+    /// its floor.
+    /// </summary>
+    private static void PrepareArena(GameField field, bool hasIce)
+    {
+        for (var y = Arena.Y - ArenaRadius; y <= Arena.Y + ArenaRadius; y++)
+            for (var x = Arena.X - ArenaRadius; x <= Arena.X + ArenaRadius; x++)
+            {
+                field.World!.Clear(x, y, out _);
+                if (hasIce) field.World.Set(x, y, new CellData { FloorKind = FloorKind.Ice });
+            }
+        field.Spawner!.IsEnabled = false;
+        field.Spawner.ClearNear(static _ => true);
     }
 
     private static string GetKindName(Template template) => template.Name["Monster_".Length..];
 
-    /// <summary>Plays six rounds against these monsters and returns a line with the averages.</summary>
-    private static string Fight(HeadlessGame game, GameField field, MonsterSpawner.Region region, Template[] kinds, Manner manner, bool attacks)
+    /// <summary>Plays six fights against these monsters and returns a line with the averages.</summary>
+    private static string Fight(HeadlessGame game, GameField field, MonsterSpawner.Region region, Template[] kinds, Manner manner, bool printsAttacks)
     {
+        // Sums of all fights. Lost health and damage are shares of the hero's full health.
         var (won, healthLost, time, hitsDealt, hitsTaken, damageTaken) = (0, 0f, 0f, 0, 0, 0f);
         var health = field.HeroHealth!;
         var isFighting = false;
-        var causes = new Dictionary<string, int>();
+        var hitsByAttack = new Dictionary<string, int>();
         void CountHitTaken(int amount, Vector2 from)
         {
             if (!isFighting) return;
             (hitsTaken, damageTaken) = (hitsTaken + 1, damageTaken + amount / (float)health.MaxHp);
-            var cause = FindAttackName();
-            causes[cause] = causes.GetValueOrDefault(cause) + 1;
+            var attack = FindAttackName();
+            hitsByAttack[attack] = hitsByAttack.GetValueOrDefault(attack) + 1;
         }
 
         void CountHitDealt(Monster enemy, int amount, bool big) => hitsDealt++;
@@ -98,10 +133,11 @@ public static class Duels
         Monster.Damaged += CountHitDealt;
         for (var round = 0; round < Rounds; round++)
         {
+            // Each round has its own luck, and with it other bonuses of the gear.
             Rand.SeedAll(round);
             FairGear.ForgeAgain();
             game.RunFrames(2);
-            field.Teleport(new Vector2(1048.5f, 1000.5f));
+            field.Teleport(HeroStart);
             health.Restore(health.MaxHp);
             var enemies = kinds.Select((kind, i) => AddMonster(field, region, kind, i, kinds.Length)).ToArray();
             var began = Clock.Time;
@@ -118,21 +154,26 @@ public static class Duels
             time += Clock.Time - began;
             healthLost += (health.MaxHp - health.Hp) / (float)health.MaxHp;
             foreach (var enemy in enemies) enemy.Object.Destroy();
+            // A hero who fainted is carried home. Close the screen that asks about his bag.
             while (health.IsDown)
             {
                 PopupManager.Instance.CloseAll();
                 game.RunFrames();
             }
+            // Wait until nothing of this fight is left.
             game.RunFrames(180);
         }
         health.Hurted -= CountHitTaken;
         Monster.Damaged -= CountHitDealt;
         var taken = hitsTaken == 0 ? "never hit       " : $"hit {hitsTaken / (float)Rounds,4:0.0} × {100 * damageTaken / hitsTaken,4:0.0} %";
         return $"{won} of {Rounds}, {hitsDealt / (float)Rounds,4:0.0} hits, {time / Rounds,4:0.0} s, {taken} = {100 * healthLost / Rounds,3:0} % of his health"
-            + (attacks ? string.Concat(causes.OrderByDescending(static c => c.Value).Select(static c => $" {c.Key} {c.Value}")) : "");
+            + (printsAttacks ? string.Concat(hitsByAttack.OrderByDescending(static c => c.Value).Select(static c => $" {c.Key} {c.Value}")) : "");
     }
 
-    /// <summary>Returns the name of the attack that is hurting the hero now. It reads the name from the call stack.</summary>
+    /// <summary>
+    /// Names the attack that is hurting the hero now, by the class of its brain or skill. Nothing else tells which attack it is, so the name is
+    /// read from the call stack: it is the first class that isn't shared by all attacks.
+    /// </summary>
     private static string FindAttackName()
     {
         foreach (var frame in new StackTrace().GetFrames())
@@ -140,7 +181,9 @@ public static class Duels
             var method = frame.GetMethod();
             var type = method?.DeclaringType;
             if (type == null || type.Assembly != typeof(Monster).Assembly || typeof(HeroHealth).IsAssignableFrom(type)) continue;
-            if ((type == typeof(Monster) && method!.Name == nameof(Monster.HitHero)) || type == typeof(EliteSkill) || type == typeof(MonsterBrain)) continue;
+            var isShared = type == typeof(EliteSkill) || type == typeof(MonsterBrain) || type == typeof(Monster) && method!.Name == nameof(Monster.HitHero);
+            if (isShared) continue;
+            // A monster hurts without an attack when the hero touches it.
             return type == typeof(Monster) ? "touch" : type.Name;
         }
         return "?";
@@ -151,10 +194,10 @@ public static class Duels
     {
         var made = template.Create();
         var (sin, cos) = MathF.SinCos(index * MathF.Tau / count);
-        made.Position = new Vector2(1048.5f, 1000.5f) + (count > 1 ? 3.2f : 4.5f) * new Vector2(cos, sin);
+        made.Position = HeroStart + (count > 1 ? 3.2f : 4.5f) * new Vector2(cos, sin);
         made.SetParent(field.UnitRoot);
         var enemy = made.Require<Monster>();
-        enemy.Setup(false, region.hpMul, region.atkMul);
+        enemy.Setup(startsAsleep: false, region.hpMul, region.atkMul);
         enemy.OnSpawn();
         return enemy;
     }

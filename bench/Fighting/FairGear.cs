@@ -57,10 +57,11 @@ internal static class FairGear
         TrainBalance.NotifyChanged();
     }
 
-    /// <summary>Gives the player a boss's accessory and equips it.</summary>
-    public static void GivePet(string boss, int diff)
+    /// <summary>Gives the player a boss's accessory and equips it. With it comes a companion that looks like the boss.</summary>
+    public static void GiveAccessory(string boss, int diff)
     {
         var data = UserDataManager.Instance.Data;
+        // A boss gives its accessory for certain only once. Note that this has happened.
         data.Camp.KeyAcc[boss] = true;
         var (bag, piece) = (data.Inventory, BossRewards.CreateAccessory(boss, diff)!);
         bag.Accs.Add(piece);
@@ -80,8 +81,10 @@ internal static class FairGear
     /// </summary>
     public static int FindMission(string boss, int diff)
     {
+        // Missions count the spirits from 1.
         var spirit = Array.FindIndex(FieldShrineMaps.HellSites, s => s.Battle == boss) + 1;
-        var mission = Array.FindIndex([.. MissionBalance.List], m => spirit > 0 ? IsForSpirit(m.Goal) : IsForBoss(m.Goal));
+        var guardsSpirit = spirit > 0;
+        var mission = Array.FindIndex([.. MissionBalance.List], m => guardsSpirit ? IsForSpirit(m.Goal) : IsForBoss(m.Goal));
         return mission < 0 ? MissionBalance.Count : mission;
 
         bool IsForSpirit(MissionBalance.Goal goal) => goal.Type == "spirit" && goal.N == spirit;
@@ -125,7 +128,7 @@ internal static class FairGear
         }
     }
 
-    /// <summary>Makes sword and cape again. Their bonuses depend on luck.</summary>
+    /// <summary>Makes the hero's sword and cape again with other luck, which decides their bonuses.</summary>
     public static void ForgeAgain()
     {
         foreach (var cat in (Cat[])[Cat.Weapon, Cat.Armor])
@@ -148,6 +151,6 @@ internal static class FairGear
         data.Camp.Cleared[id] = diff;
         if (!data.Cave.BossDown.Contains(id)) data.Cave.BossDown.Add(id);
         // All other accessories depend on luck.
-        if (BossBalance.IsAccessoryGuaranteed(BossBalance.Get(id)!)) GivePet(id, diff);
+        if (BossBalance.IsAccessoryGuaranteed(BossBalance.Get(id)!)) GiveAccessory(id, diff);
     }
 }

@@ -5,13 +5,29 @@ using Lampwarren.Tests.Fights.Ring;
 
 namespace Lampwarren.Bench.Fighting;
 
-/// <summary>Writes pictures of a boss fight.</summary>
+/// <summary>Writes pictures of a boss fight, and begins the fights of other commands that draw them.</summary>
 internal static class FightFilm
 {
     private const int Columns = 8, Shrink = 3, FramesBetween = 30;
 
     /// <summary>Frames from the beginning of a state until its text is visible, where that takes longer than usual.</summary>
     private static readonly Dictionary<string, int> FramesUntilText = new() { ["card"] = 60, ["gale2"] = 98 };
+
+    /// <summary>
+    /// Gives the hero the gear with which he fights this boss. For the two bosses of hell it is the gear for the twins, who come right after
+    /// them.
+    /// </summary>
+    public static void GiveGear(string id, int diff) =>
+        FairGear.GiveGearFor(id.StartsWith("hell", StringComparison.Ordinal) ? "twins" : id, diff, trained: true);
+
+    /// <summary>Takes the hero to the boss, and waits until the boss is awake.</summary>
+    public static BossCore StartFight(FilmStage stage, string id, int diff)
+    {
+        FightRing.GoToBoss(stage.Field, id, diff);
+        stage.SkipFrames(30);
+        while (BossFight.Instance!.Core is not { IsWakingUp: false, IsIgnoringHero: false }) stage.SkipFrames(1);
+        return BossFight.Instance.Core;
+    }
 
     /// <summary>Writes a sheet with one picture for each half second, from left to right and from top to bottom.</summary>
     /// <param name="id">The boss.</param>
@@ -25,43 +41,50 @@ internal static class FightFilm
         stage.Field.Spawner!.maxPerChunk = 0;
         FightRing.GoToBoss(stage.Field, id, diff);
         var pictures = new List<Texture>();
+        var isSinglePicture = from >= to;
         var hero = new FightingHero(stage.Field, new FightLog());
         for (var frame = 0; frame <= to * 60; frame++)
         {
             if (BossFight.Instance!.Core is { Over: false } boss) hero.Step(boss);
             stage.PlayFrames(1);
-            if (frame < (int)(from * 60) || from < to && frame % FramesBetween != 0) continue;
+            if (frame < (int)(from * 60)) continue;
+            if (!isSinglePicture && frame % FramesBetween != 0) continue;
             Console.WriteLine($"{frame / 60f,5:0.0} s  {BossFight.Instance.Core?.State}");
             pictures.Add(stage.TakePicture());
-            if (from >= to) break;
+            if (isSinglePicture) break;
         }
         PictureFile.WritePng(pictures.Count == 1 ? pictures[0] : MakeSheet(pictures), path);
     }
 
-    /// <summary>Writes a picture of each state of the boss, from its name card until the word of victory has disappeared.</summary>
+    /// <summary>
+    /// Writes a picture of each state of the boss, from its name card until the word of victory has disappeared. Each picture is taken a
+    /// moment after the state began, when its text is visible.
+    /// </summary>
     /// <param name="shrink">Divides width and height of the pictures.</param>
     public static void WriteEachState(string id, int diff, string folder, int shrink = 1)
     {
-        const int FramesUntilPicture = 22;
+        const int UsualFramesUntilPicture = 22;
         Directory.CreateDirectory(folder);
         using var stage = new FilmStage(shrink: shrink);
         stage.Field.Spawner!.maxPerChunk = 0;
         FightRing.GoToBoss(stage.Field, id, diff);
         var hero = new FightingHero(stage.Field, new FightLog());
-        var (filmed, lastMoment, frames) = (new HashSet<string>(), "", 0);
-        // Frames without a fight: before it begins, and after the victory.
-        for (var left = 120; left > 0;)
+        var filmedMoments = new HashSet<string>();
+        var (lastMoment, framesInMoment) = ("", 0);
+        // The film ends when it has shown this many frames without a fight: before the fight begins, and after the victory.
+        for (var idleFramesLeft = 120; idleFramesLeft > 0;)
         {
             var boss = BossFight.Instance!.Core;
             if (boss is { Over: false }) hero.Step(boss);
-            else if (boss is null or { Won: true }) left--;
+            else if (boss is null or { Won: true }) idleFramesLeft--;
             stage.SkipFrame();
             var moment = GetMomentName(boss);
-            if (moment != lastMoment) (lastMoment, frames) = (moment, 0);
-            frames++;
-            if (frames != FramesUntilText.GetValueOrDefault(moment, FramesUntilPicture) || !filmed.Add(moment)) continue;
+            if (moment != lastMoment) (lastMoment, framesInMoment) = (moment, 0);
+            framesInMoment++;
+            var framesUntilPicture = FramesUntilText.GetValueOrDefault(moment, UsualFramesUntilPicture);
+            if (framesInMoment != framesUntilPicture || !filmedMoments.Add(moment)) continue;
             stage.PlayFrames(2);
-            PictureFile.WritePng(stage.TakePicture(), Path.Combine(folder, $"{id}-{filmed.Count:00}-{moment}.png"));
+            PictureFile.WritePng(stage.TakePicture(), Path.Combine(folder, $"{id}-{filmedMoments.Count:00}-{moment}.png"));
         }
     }
 
@@ -70,13 +93,14 @@ internal static class FightFilm
     {
         if (boss == null) return "";
         if (boss.Won) return "won";
-        if (boss.WakeT > 0) return "card";
+        if (boss.IsWakingUp) return "card";
         return (boss.Banner > 0 ? "banner-" : "") + GetStateName(boss) + boss.Phase;
     }
 
     /// <summary>Returns what the boss does. The twins act at the same time, so both their states are named.</summary>
     internal static string GetStateName(BossCore boss) => boss.Brain is TwinsBrain twins ? $"{twins.Bat.St}-{twins.Dragon.St}" : boss.State;
 
+    /// <summary>Puts the pictures into one, eight in a row.</summary>
     private static Texture MakeSheet(List<Texture> pictures)
     {
         var (w, h) = (Offscreen.Width / Shrink, Offscreen.Height / Shrink);

@@ -24,28 +24,19 @@ public static class Fights
 
     public static void Run(string[] args)
     {
-        string[] ids = args.Length > 0 ? [args[0]] : AllBosses;
-        int[]? diffs = args.Length > 1 ? [int.Parse(args[1])] : null;
         if (args.Length > 2)
         {
-            if (!args[2].EndsWith(".png", StringComparison.Ordinal))
-            {
-                FightFilm.WriteEachState(ids[0], diffs![0], args[2]);
-                return;
-            }
-            // Without times the sheet shows the first 45 seconds.
-            var from = args.Length > 3 ? float.Parse(args[3]) : 0;
-            var to = args.Length > 3 ? from : 45;
-            if (args.Length > 4) to = float.Parse(args[4]);
-            FightFilm.WriteSheet(ids[0], diffs![0], args[2], from, to);
+            WritePictures(id: args[0], diff: int.Parse(args[1]), path: args[2], times: Array.ConvertAll(args[3..], float.Parse));
             return;
         }
+        string[] ids = args.Length > 0 ? [args[0]] : AllBosses;
+        int? onlyDiff = args.Length > 1 ? int.Parse(args[1]) : null;
         using var game = new HeadlessGame();
         var ring = new FightRing(game, CaveShots.OpenField(7));
         var began = Stopwatch.StartNew();
         foreach (var id in ids)
         {
-            foreach (var diff in GetDifficulties(id).Where(diff => diffs?.Contains(diff) != false))
+            foreach (var diff in GetDifficulties(id).Where(diff => onlyDiff == null || diff == onlyDiff))
             {
                 var faults = new List<string>();
                 Rand.SeedAll(diff);
@@ -54,6 +45,27 @@ public static class Fights
                 if (faults.Count > 0) Environment.ExitCode = 1;
             }
         }
-        Console.WriteLine($"{Clock.Time.Seconds:0} s of fights in {began.Elapsed.TotalSeconds:0.0} s: {Clock.Time.Seconds / began.Elapsed.TotalSeconds:0} times as fast");
+        var (played, passed) = (Clock.Time.Seconds, began.Elapsed.TotalSeconds);
+        Console.WriteLine($"{played:0} s of fights in {passed:0.0} s: {played / passed:0} times as fast");
+    }
+
+    /// <summary>Writes pictures of a fight: a sheet if the path is a PNG file, otherwise a folder with a picture of each state.</summary>
+    /// <param name="times">
+    /// When the sheet begins and ends, in seconds. With one time the sheet is a single picture, without times it shows the first 45 seconds.
+    /// </param>
+    private static void WritePictures(string id, int diff, string path, float[] times)
+    {
+        if (!path.EndsWith(".png", StringComparison.Ordinal))
+        {
+            FightFilm.WriteEachState(id, diff, path);
+            return;
+        }
+        var (from, to) = times switch
+        {
+            [] => (0f, 45f),
+            [var only] => (only, only),
+            [var first, var last, ..] => (first, last),
+        };
+        FightFilm.WriteSheet(id, diff, path, from, to);
     }
 }

@@ -15,6 +15,9 @@ internal sealed class FlashMeter(bool red)
     /// <summary>The picture is sampled at spots that are this many design pixels apart. The size of the window is in spots.</summary>
     private const int SampleStep = 8, WindowColumns = 341 / SampleStep, WindowRows = 256 / SampleStep;
 
+    /// <summary>A window becomes brighter or darker when at least this many of its spots do.</summary>
+    private const int QuarterOfWindow = WindowColumns * WindowRows / 4;
+
     private const int Columns = Offscreen.Width / SampleStep, Rows = Offscreen.Height / SampleStep;
 
     /// <summary>Spots that change within this many seconds belong to the same change.</summary>
@@ -39,9 +42,14 @@ internal sealed class FlashMeter(bool red)
 
     private bool hasPicture;
 
+    /// <summary>Smallest change that counts, by the rule: 10 % of the full brightness, or 20 of 320 for red.</summary>
     private float LeastChange => red ? 20f / 320 : 0.1f;
 
-    /// <summary>Adds the next picture and returns the flashes of the last second, in the window that has most of them.</summary>
+    /// <summary>
+    /// Adds the next picture. Returns how often the game flashed within the last second, in the window with most flashes. A flash is a rise
+    /// and a fall, so it consists of two turns.
+    /// </summary>
+    /// <param name="time">Seconds since the beginning of the film.</param>
     public int AddPicture(Texture picture, float time)
     {
         for (var y = 0; y < Rows; y++)
@@ -59,46 +67,53 @@ internal sealed class FlashMeter(bool red)
     }
 
     /// <summary>
-    /// Returns how often the brightness turned within the last second, in the window with most turns. A window turns when a quarter of
-    /// its spots change in the other direction.
+    /// Returns how often the brightness turned within the last second, in the window with most turns. A window turns when it became brighter
+    /// and now a quarter of its spots become darker, or the other way round.
     /// </summary>
     private int FindMostTurns(float time)
     {
-        var most = 0;
+        var mostTurns = 0;
         for (var y = 0; y + WindowRows <= Rows; y++)
         {
             for (var x = 0; x + WindowColumns <= Columns; x++)
             {
                 ref var window = ref windows[y * (Columns - WindowColumns + 1) + x];
                 window.TurnTimes ??= new Queue<float>();
-                if (SumWindow(x, y) * (window.IsRising ? -4 : 4) >= WindowColumns * WindowRows)
+                // The sum is positive when more spots became brighter than darker.
+                var sum = SumWindow(x, y);
+                var spotsInOtherDirection = window.IsRising ? -sum : sum;
+                if (spotsInOtherDirection >= QuarterOfWindow)
                 {
                     window.IsRising = !window.IsRising;
                     window.TurnTimes.Enqueue(time);
                 }
                 while (window.TurnTimes.TryPeek(out var first) && time - first >= 1) window.TurnTimes.Dequeue();
-                most = Math.Max(most, window.TurnTimes.Count);
+                mostTurns = Math.Max(mostTurns, window.TurnTimes.Count);
             }
         }
-        return most;
+        return mostTurns;
     }
 
-    /// <summary>Follows the brightness of a spot. It turns when it moves back far enough from its last extreme.</summary>
+    /// <summary>
+    /// Follows the brightness (or red) of a spot, and notes when it turns: when it moves back from its last extreme by at least
+    /// <see cref="LeastChange"/>. A change only counts if one of its two values is dark. For red, one of them must be saturated.
+    /// </summary>
     private void UpdateSpot(ref Spot spot, Pixel pixel, float time)
     {
         var (r, g, b) = (LinearOfByte[pixel.R], LinearOfByte[pixel.G], LinearOfByte[pixel.B]);
         var value = red ? MathF.Max(r - g - b, 0) : 0.2126f * r + 0.7152f * g + 0.0722f * b;
-        var counts = red ? r >= Saturated * (r + g + b) && r > 0 : value < DarkestBright;
-        // Remember the most extreme value since the last turn.
-        if (!hasPicture || (spot.IsRising ? value >= spot.Extreme : value <= spot.Extreme))
+        var isDarkOrSaturated = red ? r >= Saturated * (r + g + b) && r > 0 : value < DarkestBright;
+        var isNewExtreme = !hasPicture || (spot.IsRising ? value >= spot.Extreme : value <= spot.Extreme);
+        if (isNewExtreme)
         {
-            (spot.Extreme, spot.CanCount) = (value, counts);
+            (spot.Extreme, spot.IsExtremeDarkOrSaturated) = (value, isDarkOrSaturated);
             return;
         }
-        if (MathF.Abs(value - spot.Extreme) < LeastChange || !(counts || spot.CanCount)) return;
-        (spot.IsRising, spot.Extreme, spot.CanCount, spot.TurnedAt) = (!spot.IsRising, value, counts, time);
+        if (MathF.Abs(value - spot.Extreme) < LeastChange || !(isDarkOrSaturated || spot.IsExtremeDarkOrSaturated)) return;
+        (spot.IsRising, spot.Extreme, spot.IsExtremeDarkOrSaturated, spot.TurnedAt) = (!spot.IsRising, value, isDarkOrSaturated, time);
     }
 
+    /// <summary>Continues the summed-area table with the change of one spot: 1 for brighter, −1 for darker, or 0.</summary>
     private void AddToSums(int x, int y, int change)
     {
         const int Line = Columns + 1;
@@ -106,6 +121,7 @@ internal sealed class FlashMeter(bool red)
         sums[at] = change + sums[at - 1] + sums[at - Line] - sums[at - Line - 1];
     }
 
+    /// <summary>Returns the sum of all changes in the window whose lower left spot this is.</summary>
     private int SumWindow(int x, int y)
     {
         const int Line = Columns + 1;
@@ -115,8 +131,12 @@ internal sealed class FlashMeter(bool red)
 
     private struct Spot
     {
-        public bool IsRising, CanCount;
-        public float Extreme, TurnedAt;
+        public bool IsRising, IsExtremeDarkOrSaturated;
+
+        /// <summary>Highest value since the spot began to rise, or lowest since it began to fall.</summary>
+        public float Extreme;
+
+        public float TurnedAt;
     }
 
     private struct Window

@@ -12,7 +12,7 @@ namespace Lampwarren.Bench.Fighting;
 
 /// <summary>
 /// "Flashes [ID [1|2 [SECONDS]]]" counts how often boss fights flash, because more than three flashes a second can cause seizures. The
-/// <see cref="CarefulHero"/> strikes as fast as gear allows. For each fight it prints the most flashes in one second, by brightness and
+/// <see cref="CarefulHero"/> attacks as fast as gear allows. For each fight it prints the most flashes in one second, by brightness and
 /// by red, and the boss's state at that time.
 /// </summary>
 public static class Flashes
@@ -20,7 +20,11 @@ public static class Flashes
     /// <summary>Half of the usual frame rate, because each frame has to be drawn and examined.</summary>
     private const float FrameSeconds = 1f / 30;
 
-    private const int BestSpeedBonus = 19;
+    /// <summary>Highest level of the skill for attack speed, and the highest bonus that a piece of gear gives, in percent.</summary>
+    private const int BestSpeedSkill = 30, BestSpeedBonus = 19;
+
+    /// <summary>The film goes on for this many seconds after the fight, until the effects of the last hit have disappeared.</summary>
+    private const float SecondsAfterFight = 1.5f;
 
     private static readonly string[] Bosses = ["slime", "mine", "moss", "queen", "crystal", "penguin", "sanctuary", "twins"];
 
@@ -33,27 +37,22 @@ public static class Flashes
             foreach (var diff in diffs) Fight(id, diff, longest);
     }
 
+    /// <summary>Plays a fight with the highest attack speed and prints the flashes.</summary>
     private static void Fight(string id, int diff, float longest)
     {
         using var stage = new FilmStage(shrink: FlashMeter.Shrink);
         stage.Field.Spawner!.maxPerChunk = 0;
         Rand.SeedAll(1);
-        FairGear.GiveGearFor(id.StartsWith("hell", StringComparison.Ordinal) ? "twins" : id, diff, trained: true);
-        UserDataManager.Instance.Data.Train.Lv["aspd"] = 30;
-        foreach (var piece in (GearItem?[])[Inventory.EquippedWeapon, Inventory.EquippedArmor, AccBalance.Worn(1), AccBalance.Worn(2)])
-            if (piece != null) piece.Opts = [new GearOption { Id = "aspd", V = BestSpeedBonus }];
-        TrainBalance.StartBuff("swift", longest);
-        TrainBalance.NotifyChanged();
+        FightFilm.GiveGear(id, diff);
+        GiveHighestAttackSpeed(longest);
         stage.SkipFrames(2);
-        FightRing.GoToBoss(stage.Field, id, diff);
-        stage.SkipFrames(30);
-        while (BossFight.Instance!.Core is not { WakeT: <= 0, HeroOff: false }) stage.SkipFrames(1);
-        var (boss, health, hero, began) = (BossFight.Instance.Core!, stage.Field.HeroHealth!, new CarefulHero(), Clock.Time);
+        var boss = FightFilm.StartFight(stage, id, diff);
+        var (health, hero, began) = (stage.Field.HeroHealth!, new CarefulHero(), Clock.Time);
         var (byBrightness, byRed) = (new Worst(new FlashMeter(red: false)), new Worst(new FlashMeter(red: true)));
-        // Go on until the effects of the last hit have disappeared.
-        for (var after = 0f; after < 1.5f && Clock.Time - began < longest; after += boss.Over ? FrameSeconds : 0)
+        for (var secondsAfter = 0f; secondsAfter < SecondsAfterFight && Clock.Time - began < longest; secondsAfter += boss.Over ? FrameSeconds : 0)
         {
             if (!boss.Over) hero.Step(boss);
+            // Keep the hero alive, so that the fight shows everything.
             if (health.Hp < health.MaxHp / 2) health.Heal(1);
             stage.SkipFrame(FrameSeconds);
             var (picture, time) = (stage.TakePicture(), Clock.Time - began);
@@ -61,7 +60,19 @@ public static class Flashes
             byRed.AddPicture(picture, time, boss.State);
         }
         CarefulHero.PressDirectionKeys(default);
-        Console.WriteLine($"{id,-10} {diff}  {Clock.Time - began,4:0} s, hits {HeroStats.Instance!.AtkRate:0.00} times as fast\n    by brightness {byBrightness}\n    by red        {byRed}");
+        Console.WriteLine($"{id,-10} {diff}  {Clock.Time - began,4:0} s, hits {HeroStats.Instance!.AtkRate:0.00} times as fast\n"
+            + $"    by brightness {byBrightness}\n    by red        {byRed}");
+    }
+
+    /// <summary>Gives the hero everything that makes his attacks faster: the skill, the bonuses of his gear, and a potion.</summary>
+    /// <param name="potionSeconds">For how long the potion acts.</param>
+    private static void GiveHighestAttackSpeed(float potionSeconds)
+    {
+        UserDataManager.Instance.Data.Train.Lv["aspd"] = BestSpeedSkill;
+        foreach (var piece in (GearItem?[])[Inventory.EquippedWeapon, Inventory.EquippedArmor, AccBalance.Worn(1), AccBalance.Worn(2)])
+            if (piece != null) piece.Opts = [new GearOption { Id = "aspd", V = BestSpeedBonus }];
+        TrainBalance.StartBuff("swift", potionSeconds);
+        TrainBalance.NotifyChanged();
     }
 
     /// <summary>Most flashes within one second for each state of the boss.</summary>
@@ -72,7 +83,10 @@ public static class Flashes
         public void AddPicture(Texture picture, float time, string state) =>
             mostPerState[state] = Math.Max(mostPerState.GetValueOrDefault(state), meter.AddPicture(picture, time));
 
-        public override string ToString() =>
-            $"at most {mostPerState.Values.Max()} flashes a second ({string.Join(", ", mostPerState.OrderByDescending(static m => m.Value).Take(4).Select(static m => $"{m.Key} {m.Value}"))})";
+        public override string ToString()
+        {
+            var worstStates = mostPerState.OrderByDescending(static m => m.Value).Take(4).Select(static m => $"{m.Key} {m.Value}");
+            return $"at most {mostPerState.Values.Max()} flashes a second ({string.Join(", ", worstStates)})";
+        }
     }
 }

@@ -20,23 +20,33 @@ internal static class Habits
         _ => null,
     };
 
-    /// <summary>After its second jump the boss charges at the place where it landed, so the hero steps aside.</summary>
+    /// <summary>
+    /// The mole jumps at the hero twice and then charges at him from where it landed. So the hero steps aside when the second jump starts.
+    /// </summary>
     private static Habit StepAsideAfterSecondJump()
     {
-        var (jumps, before, landing, aside) = (0, "", default(Vector2), default(Vector2));
+        // Remembered from one call to the next. The mole lands where the hero was when the jump was announced.
+        var (jumps, lastState) = (0, "");
+        Vector2 landing = default, spotAside = default;
         return (boss, here) =>
         {
-            var now = boss.State;
-            if (now is "stun" or "breath") jumps = 0;
-            if (now == "jumpWarn" && before != "jumpWarn") landing = new Vector2(boss.HeroX, boss.HeroY);
-            // Count the jump when it starts. The boss lands with a noise, so the hero knows what follows.
-            if (now == "jump" && before != "jump")
+            var isNewState = boss.State != lastState;
+            lastState = boss.State;
+            switch (boss.State)
             {
-                jumps++;
-                if (jumps == 2) aside = CarefulHero.FindSpotAside(landing, here);
+                // The mole rests after its charge. Then it begins with the first jump again.
+                case "stun" or "breath":
+                    jumps = 0;
+                    break;
+                case "jumpWarn" when isNewState:
+                    landing = new Vector2(boss.HeroX, boss.HeroY);
+                    break;
+                case "jump" when isNewState:
+                    jumps++;
+                    if (jumps == 2) spotAside = CarefulHero.FindSpotAside(landing, here);
+                    break;
             }
-            before = now;
-            return jumps == 2 ? aside : null;
+            return jumps == 2 ? spotAside : null;
         };
     }
 

@@ -11,11 +11,11 @@ internal sealed class HeroAtWall(Vector2 wall)
     /// <summary>How long he leans against the wall before he lets go of the keys. In seconds.</summary>
     private const float LeanSeconds = 1;
 
-    /// <summary>Distance from the middle of the arena to a hero who touches the wall. In arena pixels.</summary>
-    private const float ToNorth = 710, ToSouth = 626, ToSide = 525;
+    /// <summary>Distance from the middle of the arena to a hero who touches the wall. In design pixels.</summary>
+    private const float DistanceToNorthWall = 710, DistanceToSouthWall = 626, DistanceToSideWall = 525;
 
-    /// <summary>Distance from the middle line, so that the hero stands beside the gate. In arena pixels.</summary>
-    private const float BesideGate = 260;
+    /// <summary>The gate is in the middle of the south wall. The hero stands this far beside it. In design pixels.</summary>
+    private const float DistanceFromGate = 260;
 
     private Instant? began;
 
@@ -24,9 +24,12 @@ internal sealed class HeroAtWall(Vector2 wall)
         if (began == null)
         {
             began = boss.Time;
-            var at = BossBrain.ArenaCenter + wall * (wall.X != 0 ? ToSide : wall.Y > 0 ? ToNorth : ToSouth);
-            if (wall.Y < 0) at.X += BesideGate;
-            GameField.Instance!.Hero!.Object.WorldPosition = boss.Paint.U(at.X, at.Y);
+            var distance = wall.Y > 0 ? DistanceToNorthWall : DistanceToSouthWall;
+            if (wall.X != 0) distance = DistanceToSideWall;
+            var start = BossBrain.ArenaCenter + wall * distance;
+            if (wall.Y < 0) start.X += DistanceFromGate;
+            // U converts design pixels to world units.
+            GameField.Instance!.Hero!.Object.WorldPosition = boss.Paint.U(start.X, start.Y);
         }
         CarefulHero.PressDirectionKeys(boss.Time - began.Value < LeanSeconds ? wall : default);
     }

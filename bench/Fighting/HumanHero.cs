@@ -13,12 +13,17 @@ namespace Lampwarren.Bench.Fighting;
 /// <param name="habit">What the player has learned, or null.</param>
 internal sealed class HumanHero(float reaction, Random luck, Habits.Habit? habit = null)
 {
-    private const float ShortestHold = 0.2f, LongestHold = 0.3f, MistakeChance = 0.1f, MistakeDelay = 0.3f, NeighbourKeyAngle = MathF.PI / 4;
+    /// <summary>The player looks at the fight again after this many seconds, and holds his keys until then.</summary>
+    private const float ShortestHold = 0.2f, LongestHold = 0.3f;
+
+    private const float MistakeChance = 0.1f, MistakeDelay = 0.3f, NeighbourKeyAngle = MathF.PI / 4;
 
     private readonly CarefulHero careful = new(foresees: false);
+    /// <summary>What the player has decided but not done yet, because he reacts late.</summary>
     private readonly Queue<Plan> plans = [];
     private Vector2 goal, way;
     private Instant nextLook;
+    /// <summary>When the player came to his goal. He releases the keys this many seconds later.</summary>
     private Instant? arrivedAt;
     private float stopDelay;
 
@@ -29,6 +34,7 @@ internal sealed class HumanHero(float reaction, Random luck, Habits.Habit? habit
     public void Step(BossCore boss)
     {
         var here = new Vector2(boss.HeroX, boss.HeroY);
+        // The player looks at the fight only now and then.
         if (boss.Time >= nextLook)
         {
             nextLook = boss.Time + ShortestHold + (LongestHold - ShortestHold) * luck.NextSingle();
@@ -37,14 +43,21 @@ internal sealed class HumanHero(float reaction, Random luck, Habits.Habit? habit
         while (plans.TryPeek(out var plan) && plan.ActsAt <= boss.Time)
         {
             plans.Dequeue();
-            goal = plan.Goal ?? here;
-            way = Vector2.Distance(here, goal) < CarefulHero.ArrivalDistance ? default
-                : Vector2.Transform(Vector2.Normalize(goal - here), Matrix3x2.CreateRotation(plan.WrongKeyAngle));
-            // The player plans the length of a short step. After a long one he releases the key when he sees that he has arrived.
-            (arrivedAt, stopDelay) = (null, Vector2.Distance(here, goal) > DistanceBeforeReaction ? reaction : 0);
+            StartPlan(plan, here);
         }
         if (Vector2.Dot(goal - here, way) < CarefulHero.ArrivalDistance) arrivedAt ??= boss.Time;
         CarefulHero.PressDirectionKeys(boss.Time - arrivedAt >= stopDelay ? default : way);
+    }
+
+    /// <summary>Chooses the direction in which the player now walks, and when he stops at his goal.</summary>
+    private void StartPlan(Plan plan, Vector2 here)
+    {
+        goal = plan.Goal ?? here;
+        way = Vector2.Distance(here, goal) < CarefulHero.ArrivalDistance ? default
+            : Vector2.Transform(Vector2.Normalize(goal - here), Matrix3x2.CreateRotation(plan.WrongKeyAngle));
+        arrivedAt = null;
+        // The player plans the length of a short step. After a long one he releases the key when he sees that he has arrived.
+        stopDelay = Vector2.Distance(here, goal) > DistanceBeforeReaction ? reaction : 0;
     }
 
     /// <summary>
@@ -54,20 +67,22 @@ internal sealed class HumanHero(float reaction, Random luck, Habits.Habit? habit
     {
         var isMistake = luck.NextSingle() < MistakeChance;
         var isWrongKey = isMistake && luck.Next(2) == 0;
-        var wish = careful.Decide(boss, from);
+        // Always ask for the careful decision, even if a habit replaces it: the careful hero must follow all states of the boss.
+        var carefulGoal = careful.Decide(boss, from);
+        var plannedGoal = habit?.Invoke(boss, from) ?? carefulGoal;
         var delay = isMistake && !isWrongKey ? MistakeDelay : 0;
-        var planned = habit?.Invoke(boss, from) ?? wish;
+        // The wrong key is the neighbour on either side.
         var angle = isWrongKey ? NeighbourKeyAngle * (2 * luck.Next(2) - 1) : 0;
-        plans.Enqueue(new Plan(boss.Time + reaction + delay, planned, angle));
+        plans.Enqueue(new Plan(boss.Time + reaction + delay, plannedGoal, angle));
     }
 
     /// <summary>Returns where the player will be when he acts on what he sees now. He knows where he is going.</summary>
     private Vector2 PredictPosition(Vector2 here)
     {
-        var to = way == default ? here : goal;
-        if (plans.Count > 0) to = plans.Last().Goal ?? here;
-        var far = Vector2.Distance(here, to);
-        return far <= DistanceBeforeReaction ? to : Vector2.Lerp(here, to, DistanceBeforeReaction / far);
+        var target = way == default ? here : goal;
+        if (plans.Count > 0) target = plans.Last().Goal ?? here;
+        var distance = Vector2.Distance(here, target);
+        return distance <= DistanceBeforeReaction ? target : Vector2.Lerp(here, target, DistanceBeforeReaction / distance);
     }
 
     /// <param name="ActsAt">When the player acts on the plan.</param>

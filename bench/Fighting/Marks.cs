@@ -10,9 +10,9 @@ using Lampwarren.Tests.Fights.Ring;
 namespace Lampwarren.Bench.Fighting;
 
 /// <summary>
-/// "Marks [ID [1|2 [SECONDS]]]" tests whether a boss hits where the ground was red before. An invincible hero stands on random spots, by
-/// default for five minutes. For each attack it prints the number of hits, the hits on ground that wasn't red before, and how often red
-/// ground disappeared without a hit. It fails on hits without a warning that <see cref="ExplainedUnmarked"/> doesn't explain.
+/// "Marks [ID [1|2 [SECONDS]]]" tests whether a boss hits only where the ground was red before. An invincible hero stands on random spots,
+/// by default for five minutes. For each attack it prints the number of hits, the hits on ground that wasn't red before, and how often red
+/// ground disappeared without a hit. It fails on hits without red ground if <see cref="OtherWarnings"/> doesn't contain their attack.
 /// </summary>
 public static class Marks
 {
@@ -21,8 +21,8 @@ public static class Marks
     /// <summary>A warning may end this many seconds before its hit or begin to fade after it.</summary>
     private const float SameHitSeconds = 0.25f;
 
-    /// <summary>Attacks without red ground, and what announces them instead.</summary>
-    private static readonly Dictionary<string, string> ExplainedUnmarked = new()
+    /// <summary>Attacks without red ground, and what warns the player of them instead.</summary>
+    private static readonly Dictionary<string, string> OtherWarnings = new()
     {
         ["TouchHero"] = "the boss's body",
         ["moss Storm"] = "everything except green ground",
@@ -55,9 +55,10 @@ public static class Marks
                 watch.Play(game, diff, seconds);
                 foreach (var (attack, count) in watch.Attacks.OrderBy(static a => a.Key, StringComparer.Ordinal))
                 {
-                    var why = ExplainedUnmarked.GetValueOrDefault(attack) ?? ExplainedUnmarked.GetValueOrDefault($"{id} {attack}");
-                    Console.WriteLine($"{id,-11}{diff,-3}{attack,-18}{count.Hits,6}{count.Unmarked,12}{count.WarningsWithoutHit,14}  {(count.Unmarked > 0 ? why ?? "FAULT" : "")}");
-                    if (count.Unmarked > 0 && why == null) Environment.ExitCode = 1;
+                    var otherWarning = OtherWarnings.GetValueOrDefault(attack) ?? OtherWarnings.GetValueOrDefault($"{id} {attack}");
+                    var explanation = count.HitsWithoutWarning > 0 ? otherWarning ?? "FAULT" : "";
+                    Console.WriteLine($"{id,-11}{diff,-3}{attack,-18}{count.Hits,6}{count.HitsWithoutWarning,12}{count.WarningsWithoutHit,14}  {explanation}");
+                    if (explanation == "FAULT") Environment.ExitCode = 1;
                 }
             }
         }
@@ -66,19 +67,36 @@ public static class Marks
     private sealed class AttackCount
     {
         /// <summary><see cref="WarningsWithoutHit"/> are counted for the boss's state, because no attack is known for them.</summary>
-        public int Hits, Unmarked, WarningsWithoutHit;
+        public int Hits, HitsWithoutWarning, WarningsWithoutHit;
 
         public float LastHit = float.MinValue;
     }
 
+    /// <summary>Red ground on all four sides of the hero.</summary>
+    private sealed class Warning(float began)
+    {
+        public float Began { get; } = began;
+
+        /// <summary>What the boss did while the ground was red.</summary>
+        public string State { get; set; } = "";
+
+        /// <summary>When the red disappeared, or null while it is visible.</summary>
+        public float? GoneAt { get; set; }
+    }
+
+    /// <summary>Lets a boss attack a hero who stands still, and compares each hit with what the ground showed before. Times are in seconds.</summary>
     private sealed class Watch(GameField field, string id)
     {
         private Vector2 heroSpot;
-        // Moments in seconds. They are about the ground at the hero's spot: it is red when all four sides are, and "any red" when one is.
-        private float arrivedAt, redSince = float.NaN, redUntil = float.MinValue, anyRedUntil = float.MinValue, lastHitAt = float.MinValue, redGoneAt = float.NaN;
-        private string redState = "";
+        private float arrivedAt, lastHitAt = float.MinValue;
 
-        /// <summary>False while the ground has been red since the player came: the hit may have been before he came.</summary>
+        /// <summary>The last warning at the hero's spot, until its hit had time to come.</summary>
+        private Warning? warning;
+
+        /// <summary>When at least one side of the hero's spot was red for the last time.</summary>
+        private float lastRedAt = float.MinValue;
+
+        /// <summary>False while the ground has been red since the hero came: the hit may have been before he came.</summary>
         private bool sawUnmarkedGround;
 
         public Dictionary<string, AttackCount> Attacks { get; } = [];
@@ -87,21 +105,24 @@ public static class Marks
 
         private static float Now => Clock.Time - default(Instant);
 
-        /// <summary>Lets the boss attack for this many seconds.</summary>
+        /// <summary>
+        /// Lets the boss attack for this many seconds, and checks in each frame whether the ground warns of its hits. After a third of the time
+        /// the boss is enraged.
+        /// </summary>
         public void Play(HeadlessGame game, int diff, float seconds)
         {
             Rand.SeedAll(diff);
             field.HeroHealth!.Hurted += OnHeroHurt;
             for (var fought = 0f; fought < seconds;)
             {
-                if (Boss is not { Over: false, HeroOff: false, WakeT: <= 0 } boss)
+                if (Boss is not { Over: false, IsIgnoringHero: false, IsWakingUp: false } boss)
                 {
                     if (!BossFight.Fighting) StartFight(game, diff);
                     game.RunFrames();
                     continue;
                 }
                 PlaceHero(boss);
-                SetBossHealth(boss, fought > seconds / 3);
+                SetBossHealth(boss, isEnraged: fought > seconds / 3);
                 game.RunFrames();
                 fought += Clock.Delta;
                 if (Boss == boss) CheckGround(boss);
@@ -124,7 +145,8 @@ public static class Marks
         private static bool IsRed(Color c) => c is { A: > 0.1f, R: > 0.6f } && c.R > 1.8f * c.G && c.R > 1.5f * c.B;
 
         /// <summary>
-        /// Returns the name of the attack: the method of the boss's brain that is hurting the hero now, read from the call stack.
+        /// Returns the name of the attack that is hurting the hero now. Nothing else tells which attack it is, so the name is read from the call
+        /// stack: it is the method of the boss's brain, or the boss's state if that method is shared by all its attacks.
         /// </summary>
         private static string FindAttackName(BossCore boss)
         {
@@ -154,8 +176,9 @@ public static class Marks
             health.ClearInvincible();
             if (Now - arrivedAt > SecondsPerSpot || heroSpot == default)
             {
-                (heroSpot, arrivedAt, redSince, redGoneAt) = (ChooseSpot(boss), Now, float.NaN, float.NaN);
-                (redUntil, anyRedUntil, sawUnmarkedGround) = (float.MinValue, float.MinValue, false);
+                (heroSpot, arrivedAt) = (ChooseSpot(boss), Now);
+                // Forget what the ground showed at the spot before.
+                (warning, lastRedAt, sawUnmarkedGround) = (null, float.MinValue, false);
             }
             field.Hero!.Object.WorldPosition = boss.Paint.U(heroSpot.X, heroSpot.Y);
         }
@@ -171,27 +194,32 @@ public static class Marks
             }
         }
 
-        /// <summary>Keeps the boss alive: calm at first, then always enraged.</summary>
-        private static void SetBossHealth(BossCore boss, bool angry)
+        /// <summary>
+        /// Keeps the boss alive. At first it always has full health. To enrage it, this hurts it in steps until its rage begins, and then keeps a
+        /// quarter of its health.
+        /// </summary>
+        private static void SetBossHealth(BossCore boss, bool isEnraged)
         {
-            if (!angry) boss.Hp = boss.Max;
-            else if (boss.Phase == 1 && boss.Hp > 0.3f * boss.Max) boss.Damage((int)(0.05f * boss.Max), false, false, isMinor: true);
+            if (!isEnraged) boss.Hp = boss.Max;
+            else if (boss.Phase == 1 && boss.Hp > 0.3f * boss.Max) boss.Damage((int)(0.05f * boss.Max), isComboEnd: false, isCritical: false, isMinor: true);
             else boss.Hp = MathF.Max(boss.Hp, 0.25f * boss.Max);
         }
 
+        /// <summary>Counts the hit. It has no warning if the ground isn't red now and wasn't a moment ago.</summary>
         private void OnHeroHurt(int amount, Vector2 from)
         {
             // Otherwise the hero would be invincible for a moment, and a second hit wouldn't count.
             field.HeroHealth!.ClearInvincible();
             if (Boss is not { } boss || FindAttackName(boss) is not { Length: > 0 } attack) return;
             lastHitAt = Now;
-            var count = GetCount(attack);
-            var isSameHit = Now - count.LastHit < SameHitSeconds;
-            count.LastHit = Now;
-            // The player was put here a moment ago, so he couldn't have seen the warning.
+            var attackCount = GetCount(attack);
+            var isSameHit = Now - attackCount.LastHit < SameHitSeconds;
+            attackCount.LastHit = Now;
+            // The hero was put here a moment ago, so the warning may have been before.
             if (isSameHit || Now - arrivedAt < SameHitSeconds) return;
-            count.Hits++;
-            if (Now - anyRedUntil > SameHitSeconds && CountRedSides(boss, new(boss.HeroX, boss.HeroY)) == 0) count.Unmarked++;
+            attackCount.Hits++;
+            var wasRed = Now - lastRedAt <= SameHitSeconds;
+            if (!wasRed && CountRedSides(boss, new(boss.HeroX, boss.HeroY)) == 0) attackCount.HitsWithoutWarning++;
         }
 
         /// <summary>
@@ -207,24 +235,28 @@ public static class Marks
             return sides;
         }
 
-        /// <summary>Counts red ground under the hero that disappears without a hit.</summary>
+        /// <summary>
+        /// Looks at the ground below the hero, and counts warnings after which no hit came: the ground was red on all four sides of him, and then
+        /// not any more.
+        /// </summary>
         private void CheckGround(BossCore boss)
         {
-            var now = Now;
-            var red = CountRedSides(boss, heroSpot);
-            if (red > 0) anyRedUntil = now;
-            if (red == 4)
+            var redSides = CountRedSides(boss, heroSpot);
+            if (redSides > 0) lastRedAt = Now;
+            if (redSides == 4)
             {
-                if (float.IsNaN(redSince) && sawUnmarkedGround) redSince = now;
-                (redUntil, redGoneAt, redState) = (now, float.NaN, boss.State);
+                if (sawUnmarkedGround) warning ??= new Warning(began: Now);
+                if (warning != null) (warning.State, warning.GoneAt) = (boss.State, null);
                 return;
             }
             sawUnmarkedGround = true;
-            if (float.IsNaN(redSince)) return;
-            if (float.IsNaN(redGoneAt)) redGoneAt = now;
-            if (now - redGoneAt < SameHitSeconds) return;
-            if (lastHitAt < redSince && boss.State != "roar") GetCount(redState).WarningsWithoutHit++;
-            (redSince, redGoneAt) = (float.NaN, float.NaN);
+            if (warning == null) return;
+            // The hit may come a moment after the red has disappeared.
+            warning.GoneAt ??= Now;
+            if (Now - warning.GoneAt < SameHitSeconds) return;
+            // The roar with which the rage begins ends all attacks.
+            if (lastHitAt < warning.Began && boss.State != "roar") GetCount(warning.State).WarningsWithoutHit++;
+            warning = null;
         }
     }
 }

@@ -23,13 +23,15 @@ internal sealed class NumberWatch : IDisposable
 
     private readonly IReadOnlyList<Monster> enemies;
     private readonly Dictionary<FieldNumber, NumberRecord> records = [];
-    /// <summary>The numbers of this frame's hits and the position of each monster's head.</summary>
+    /// <summary>The new numbers since the last frame, and the position of the head of the monster that was hit.</summary>
     private readonly Dictionary<FieldNumber, Vector2> heads = [];
-    private readonly List<int> clearFrames = [];
+    /// <summary>For each number that has disappeared: the frames in which it could be read.</summary>
+    private readonly List<int> readableFrames = [];
+    /// <summary>For each number whose monster is known: the largest distance from its head. In cells.</summary>
     private readonly List<float> distances = [];
     private readonly List<FieldNumber> visibleNumbers = [];
     private readonly List<TextView> texts = [];
-    private (int Shown, int Covered) alerts, bars;
+    private readonly CoverCount alerts = new(), healthBars = new();
 
     public NumberWatch(IReadOnlyList<Monster> enemies)
     {
@@ -41,7 +43,7 @@ internal sealed class NumberWatch : IDisposable
 
     public void Dispose() => Monster.Damaged -= OnMonsterDamaged;
 
-    /// <summary>Examines all numbers. Call it after each frame.</summary>
+    /// <summary>Notes for each visible number whether it can be read, and what the numbers cover. Call it after each frame.</summary>
     public void OnFrame()
     {
         FindVisibleNumbers();
@@ -50,42 +52,44 @@ internal sealed class NumberWatch : IDisposable
             AddToResults(records[gone]);
             records.Remove(gone);
         }
-        foreach (var number in visibleNumbers) Examine(number);
+        foreach (var number in visibleNumbers) UpdateRecord(number);
+        // The records of the new numbers contain these positions now.
         heads.Clear();
         foreach (var enemy in enemies)
         {
-            if (enemy.View is not { hpBg: { } bar }) continue;
-            if (bar.IsRunning) Examine(bar.Bounds, ref bars);
+            if (enemy.View is not { hpBg: { } healthBar }) continue;
+            if (healthBar.IsRunning) CountCover(healthBar.Bounds, healthBars);
             texts.Clear();
             enemy.Object.GetAllInSelfOrChildren(texts);
-            if (texts.Find(static w => w.Object.Name == "Alert") is { IsRunning: true } alert) Examine(alert.Bounds, ref alerts);
+            if (texts.Find(static w => w.Object.Name == "Alert") is { IsRunning: true } alert) CountCover(alert.Bounds, alerts);
         }
     }
 
     public override string ToString()
     {
-        foreach (var one in records.Values) AddToResults(one);
+        foreach (var record in records.Values) AddToResults(record);
         records.Clear();
-        clearFrames.Sort();
+        readableFrames.Sort();
         distances.Sort();
-        if (clearFrames.Count == 0) return "no numbers";
+        var count = readableFrames.Count;
+        if (count == 0) return "no numbers";
         var distance = distances.Count == 0 ? "" : $"cells from the monster's head: median {distances[distances.Count / 2]:0.0}, "
             + $"90th percentile {distances[distances.Count * 9 / 10]:0.0}, maximum {distances[^1]:0.0}; ";
-        return $"{clearFrames.Count,4} numbers, {clearFrames.Count(static c => c < ReadingFrames),3} too short to read, {clearFrames.Count(static c => c == 0),3} always covered; "
-            + $"readable for {clearFrames[clearFrames.Count / 2] / 60f:0.00} s (median), {clearFrames[clearFrames.Count / 10] / 60f:0.00} s (10th percentile); "
-            + distance + $"\"!\" covered for {GetPercent(alerts),3} % of the time, health bars for {GetPercent(bars),3} %";
+        var (tooShort, alwaysCovered) = (readableFrames.Count(static frames => frames < ReadingFrames), readableFrames.Count(static frames => frames == 0));
+        return $"{count,4} numbers, {tooShort,3} too short to read, {alwaysCovered,3} always covered; "
+            + $"readable for {readableFrames[count / 2] / 60f:0.00} s (median), {readableFrames[count / 10] / 60f:0.00} s (10th percentile); "
+            + distance + $"\"!\" covered for {alerts.Percent,3} % of the time, health bars for {healthBars.Percent,3} %";
     }
-
-    private static int GetPercent((int Shown, int Covered) of) => of.Shown == 0 ? 0 : (int)MathF.Round(100f * of.Covered / of.Shown);
 
     /// <summary>True when one number covers the other, or when both are so close in a row that they look like a single one.</summary>
     private static bool CantBeToldApart(FieldNumber a, FieldNumber b)
     {
-        var (one, two, dot) = (GetDigitsRect(a), GetDigitsRect(b), MathF.Min(a.PixelSize, b.PixelSize));
-        var areInRow = MathF.Abs(one.Center.Y - two.Center.Y) < 4 * dot;
-        var gap = MathF.Max(one.Left - two.Right, two.Left - one.Right);
-        var above = MathF.Max(one.Bottom - two.Top, two.Bottom - one.Top);
-        return gap < (areInRow ? 4 * dot : -dot) && above < -dot;
+        var (first, second, artPixel) = (GetDigitsRect(a), GetDigitsRect(b), MathF.Min(a.PixelSize, b.PixelSize));
+        var areInRow = MathF.Abs(first.Center.Y - second.Center.Y) < 4 * artPixel;
+        // Both are negative when the numbers overlap.
+        var gapBetween = MathF.Max(first.Left - second.Right, second.Left - first.Right);
+        var gapAbove = MathF.Max(first.Bottom - second.Top, second.Bottom - first.Top);
+        return gapBetween < (areInRow ? 4 * artPixel : -artPixel) && gapAbove < -artPixel;
     }
 
     private static float GetArea(in Rect of) => of.Width * of.Height;
@@ -109,43 +113,62 @@ internal sealed class NumberWatch : IDisposable
     }
 
     /// <summary>True when a number object shows a new hit. The objects are used again, and each new number starts larger.</summary>
-    private bool IsNew(FieldNumber number) => !records.TryGetValue(number, out var one) || one.Text != number.Text || number.PixelSize > 1.2f * one.Dot;
+    private bool IsNew(FieldNumber number) =>
+        !records.TryGetValue(number, out var record) || record.Text != number.Text || number.PixelSize > 1.2f * record.ArtPixelSize;
 
-    /// <summary>Updates the record of a number for this frame.</summary>
-    private void Examine(FieldNumber number)
+    /// <summary>Notes for a number whether it can be read in this frame, and how far it has moved away from the monster's head.</summary>
+    private void UpdateRecord(FieldNumber number)
     {
-        records.TryGetValue(number, out var one);
         if (IsNew(number))
         {
-            if (one.Text != null) AddToResults(one);
-            one = heads.TryGetValue(number, out var head) ? new NumberRecord { Head = head } : default;
+            if (records.TryGetValue(number, out var old)) AddToResults(old);
+            records[number] = new NumberRecord { Head = heads.TryGetValue(number, out var head) ? head : null };
         }
-        var isClear = number.Color.A > VisibleOpacity
+        var isReadable = number.Color.A > VisibleOpacity
             && !visibleNumbers.Exists(other => other != number && other.Color.A > VisibleOpacity && CantBeToldApart(number, other));
-        records[number] = one with
-        {
-            Text = number.Text, Dot = number.PixelSize, Clear = one.Clear + (isClear ? 1 : 0),
-            Far = one.Head is { } from ? MathF.Max(one.Far, Vector2.Distance(number.Object.WorldPosition, from)) : 0,
-        };
+        var record = records[number];
+        (record.Text, record.ArtPixelSize) = (number.Text, number.PixelSize);
+        if (isReadable) record.ReadableFrames++;
+        if (record.Head is { } from) record.LargestDistance = MathF.Max(record.LargestDistance, Vector2.Distance(number.Object.WorldPosition, from));
     }
 
-    /// <summary>Counts whether a "!" or a health bar is covered by a number.</summary>
-    private void Examine(Rect mark, ref (int Shown, int Covered) count)
+    /// <summary>Counts whether numbers cover a "!" or a health bar in this frame.</summary>
+    private void CountCover(Rect area, CoverCount count)
     {
         count.Shown++;
-        if (visibleNumbers.Exists(n => n.Color.A > VisibleOpacity && GetArea(GetDigitsRect(n).Intersect(mark)) > CoveredShare * GetArea(mark))) count.Covered++;
+        var isCovered = visibleNumbers.Exists(n => n.Color.A > VisibleOpacity && GetArea(GetDigitsRect(n).Intersect(area)) > CoveredShare * GetArea(area));
+        if (isCovered) count.Covered++;
     }
 
-    private void AddToResults(in NumberRecord one)
+    private void AddToResults(NumberRecord record)
     {
-        clearFrames.Add(one.Clear);
-        if (one.Head != null) distances.Add(one.Far);
+        readableFrames.Add(record.ReadableFrames);
+        if (record.Head != null) distances.Add(record.LargestDistance);
     }
 
-    /// <param name="Text">The number.</param>
-    /// <param name="Dot">Size of its art pixels.</param>
-    /// <param name="Clear">Frames in which it could be read.</param>
-    /// <param name="Head">Position of the monster's head at the hit. Null if the monster isn't known.</param>
-    /// <param name="Far">Greatest distance from that position.</param>
-    private record struct NumberRecord(string Text, float Dot, int Clear, Vector2? Head, float Far);
+    /// <summary>What is known of a visible number.</summary>
+    private sealed class NumberRecord
+    {
+        /// <summary>The number.</summary>
+        public string Text = "";
+
+        public float ArtPixelSize;
+
+        /// <summary>Frames in which it could be read.</summary>
+        public int ReadableFrames;
+
+        /// <summary>Position of the monster's head at the hit. Null if the monster isn't known.</summary>
+        public Vector2? Head;
+
+        /// <summary>Largest distance from that position. In cells.</summary>
+        public float LargestDistance;
+    }
+
+    /// <summary>Number of frames in which something was visible, and in which numbers covered it.</summary>
+    private sealed class CoverCount
+    {
+        public int Shown, Covered;
+
+        public int Percent => Shown == 0 ? 0 : (int)MathF.Round(100f * Covered / Shown);
+    }
 }

@@ -14,15 +14,20 @@ internal sealed partial class Player
     private const float ReactionSeconds = 0.25f;
     /// <summary>If a monster attacks again within this many seconds, the player needs no time to react.</summary>
     private const float SurpriseFreeSeconds = 1.5f;
+    /// <summary>Weight of shots, beams and charging monsters. The player avoids them more than other threats.</summary>
+    private const float FastThreat = 2;
 
     private readonly Dictionary<object, Sight> sights = [];
     private readonly List<GroundWarn> groundWarnings = [];
     private readonly List<MonsterShot> shots = [];
     /// <summary>Places where something is about to land.</summary>
     private readonly List<(Vector2 At, float Reach, Instant Until)> landingSpots = [];
-    /// <summary>Where icicles start, and the direction of the first. Their warning lines disappear before they have passed.</summary>
+    /// <summary>
+    /// Where the icicles of an elite start, and the direction of the first. Their warning lines disappear before they have passed.
+    /// <see cref="FindEliteAttack"/> notices them.
+    /// </summary>
     private (Vector2 From, float Angle, Instant Until) icicles;
-    /// <summary>Where a ring of fire spreads.</summary>
+    /// <summary>Where a ring of fire spreads. <see cref="FindAttackOf"/> notices it.</summary>
     private (Vector2 At, Instant Until) fireRing;
 
     /// <summary>Fills <see cref="threats"/> with everything that the player sees coming.</summary>
@@ -36,7 +41,24 @@ internal sealed partial class Player
             if (enemy is { IsDead: false, IsAsleep: false } && Monster.FlatDistance(enemy.Position, here) < 8) FindAttackOf(enemy, here);
     }
 
+    // Each threat is a method that returns how dangerous the position p will be, t seconds from now.
+
+    /// <summary>Adds the threats on the ground: landing things, pools, clouds, icicles and fire.</summary>
     private void FindGroundThreats(Vector2 here)
+    {
+        UpdateLandingSpots();
+        foreach (var (at, reach, until) in landingSpots)
+            if (until > Clock.Time && Monster.FlatDistance(here, at) < reach + 2) AddGroundCircle(at, reach);
+        if (FieldPools.Instance is { PoolCount: > 0 } pools) threats.Add((p, _) => pools.IsDangerousAt(p, 0.15f) ? 1 : 0);
+        // The depth is negative outside of the clouds, so −2 is two cells away from them.
+        if (FieldHazards.Instance is { } hazards && hazards.GetDepthInClouds(here) > -2)
+            threats.Add((p, _) => GetNearness(-hazards.GetDepthInClouds(p), 0.4f));
+        if (Clock.Time < icicles.Until) threats.Add((p, _) => GetRaysDanger(icicles.From, icicles.Angle, p));
+        if (Clock.Time < fireRing.Until) threats.Add((p, _) => GetNearness(Monster.FlatDistance(p, fireRing.At), 2.2f));
+    }
+
+    /// <summary>Notes where the rings on the ground announce that something will land.</summary>
+    private void UpdateLandingSpots()
     {
         groundWarnings.Clear();
         field.FxRoot!.GetAllInSelfOrChildren(groundWarnings);
@@ -49,13 +71,6 @@ internal sealed partial class Player
             landingSpots.RemoveAll(m => m.At == middle || m.Until < Clock.Time);
             landingSpots.Add((middle, reach, Clock.Time + 0.35f));
         }
-        // Each threat returns how dangerous the position p will be, t seconds from now.
-        foreach (var (at, reach, until) in landingSpots)
-            if (until > Clock.Time && Monster.FlatDistance(here, at) < reach + 2) threats.Add((p, _) => GetNearness(Monster.FlatDistance(p, at), reach));
-        if (FieldPools.Instance is { PoolCount: > 0 } pools) threats.Add((p, _) => pools.IsDangerousAt(p, 0.15f) ? 1 : 0);
-        if (FieldHazards.Instance is { } hazards && hazards.GetDepthInClouds(here) > -2) threats.Add((p, _) => GetNearness(-hazards.GetDepthInClouds(p), 0.4f));
-        if (Clock.Time < icicles.Until) threats.Add((p, _) => GetRaysDanger(icicles.From, icicles.Angle, p));
-        if (Clock.Time < fireRing.Until) threats.Add((p, _) => GetNearness(Monster.FlatDistance(p, fireRing.At), 2.2f));
     }
 
     private void FindShots(Vector2 here)
@@ -67,8 +82,14 @@ internal sealed partial class Player
             var from = shot.Object.WorldPosition;
             // Ignore lobbed shots: the ring on the ground shows where they land.
             if (!shot.Object.IsActiveInScene || !HasNoticed(shot, from, out var moved) || moved == default || shot.IsLobbed) continue;
-            var speed = moved / Clock.Delta;
-            if (Vector2.Distance(from, here) < 8) threats.Add((p, t) => 2 * GetNearness(GetPassingDistance(p, from + speed * (t - LookAheadStep), from + speed * t), 0.55f));
+            var velocity = moved / Clock.Delta;
+            if (Vector2.Distance(from, here) >= 8) continue;
+            // The shot is dangerous where it flies in the step before that time.
+            threats.Add((p, t) =>
+            {
+                var (stepStart, stepEnd) = (from + velocity * (t - LookAheadStep), from + velocity * t);
+                return FastThreat * GetNearness(GetPassingDistance(p, stepStart, stepEnd), 0.55f);
+            });
         }
     }
 
@@ -82,23 +103,26 @@ internal sealed partial class Player
             if (bars.Length == 0) continue;
             // The beam starts at its owner, who is the monster nearest to the first bar.
             var angle = bars[0].Rotation * MathF.PI / 180;
-            var along = new Vector2(MathF.Cos(angle), MathF.Sin(angle));
-            var start = bars[0].WorldPosition - along * (bars[0].Scale.X / 2);
+            var direction = new Vector2(MathF.Cos(angle), MathF.Sin(angle));
+            var start = bars[0].WorldPosition - direction * (bars[0].Scale.X / 2);
             var owner = Monster.Active.Where(static m => !m.IsDead).MinBy(m => Vector2.DistanceSquared(m.Position + new Vector2(0, 0.7f), start));
-            if (owner == null || !HasNoticed(laser, along, out var turned)) continue;
-            var (from, turn) = (owner.Position, (along.X * turned.Y - along.Y * turned.X) / Clock.Delta);
-            threats.Add((p, t) => 2 * GetLineDanger(from, Rotate(along, turn * t), p, 0.7f));
+            // Watch the direction instead of a position: its change since the last frame tells how fast the beam turns.
+            if (owner == null || !HasNoticed(laser, direction, out var change)) continue;
+            var from = owner.Position;
+            var turnPerSecond = (direction.X * change.Y - direction.Y * change.X) / Clock.Delta;
+            threats.Add((p, t) => FastThreat * GetLineDanger(from, Rotate(direction, turnPerSecond * t), p, 0.7f));
         }
     }
 
-    /// <summary>Keeps the player from touching monsters. At rest he only avoids those that are too close already.</summary>
-    private void FindBodies(Vector2 here, bool rests)
+    /// <summary>Keeps the player from touching monsters.</summary>
+    /// <param name="isAttacked">False when there is no other threat. Then the player only avoids monsters that are too close already.</param>
+    private void FindBodies(Vector2 here, bool isAttacked)
     {
         foreach (var enemy in Monster.Active)
         {
             if (enemy is not { IsDead: false, Under: false, Z: <= 0 }) continue;
-            var (from, body) = (enemy.Position, enemy.Stats.radius + Monster.HeroRadius + 0.1f);
-            if (!rests || Vector2.Distance(here, from) < body) threats.Add((p, _) => GetNearness(Vector2.Distance(p, from), body));
+            var (from, bodyRadius) = (enemy.Position, enemy.Stats.radius + Monster.HeroRadius + 0.1f);
+            if (isAttacked || Vector2.Distance(here, from) < bodyRadius) AddCircle(from, bodyRadius);
         }
     }
 
@@ -107,31 +131,60 @@ internal sealed partial class Player
     {
         var (brain, from) = (enemy.Brain!, enemy.Position);
         if (brain is FireDashBrain { Dashing: true }) fireRing = (from, Clock.Time + 0.6f);
-        var strikes = brain.Winding || brain.Dashing || brain.AttackPose == MonsterAttackPose.Strike || (brain is not BurrowBrain && enemy.Under);
-        if (enemy.Z > 0 || !strikes || !HasNoticed(enemy, from, out var moved, SurpriseFreeSeconds)) return;
-        var heroAtStart = sights[enemy].Hero;
-        var attack = enemy.View!.Art!.attack;
-        var mound = field.FxRoot!.Find("AimMound");
-        if (brain is MeleeBrain) threats.Add((p, _) => GetNearness(Monster.FlatDistance(p, from), 1.5f));
-        else if (brain is BurrowBrain && mound != null) threats.Add((p, _) => GetNearness(Monster.FlatDistance(p, mound.Position), 1.1f));
-        else if (brain is SandDiveBrain || enemy.Under) threats.Add((p, _) => GetNearness(Vector2.Distance(p, from), 4));
-        else if (brain.Dashing && moved != default) threats.Add((p, _) => 2 * GetLineDanger(from, moved, p, 0.95f));
-        else if (brain is EliteBrain elite)
+        var isAttacking = brain.Winding || brain.Dashing || brain.AttackPose == MonsterAttackPose.Strike || (brain is not BurrowBrain && enemy.Under);
+        if (enemy.Z > 0 || !isAttacking || !HasNoticed(enemy, from, out var moved, SurpriseFreeSeconds)) return;
+        // The first of these that applies decides, because some monsters have several attacks.
+        if (brain is MeleeBrain) AddGroundCircle(from, 1.5f);
+        // A mound shows where the monster will come out of the ground.
+        else if (brain is BurrowBrain && field.FxRoot!.Find("AimMound") is { } mound) AddGroundCircle(mound.Position, 1.1f);
+        else if (brain is SandDiveBrain || enemy.Under) AddCircle(from, 4);
+        else if (brain.Dashing && moved != default) threats.Add((p, _) => FastThreat * GetLineDanger(from, moved, p, 0.95f));
+        else if (brain is EliteBrain elite) FindEliteAttack(elite.Skill, from, here);
+        else
         {
-            // The skills of other elites show rings, beams or lines.
-            if (elite.Skill is EliteRoll or EliteCharge or EliteStab) threats.Add((p, _) => GetLineDanger(from, here - from, p, 0.9f));
-            else if (elite.Skill is EliteShards { NextRayAngle: { } angle }) icicles = (from, angle, Clock.Time + 0.6f);
-            else if (elite.Skill is EliteDive) threats.Add((p, _) => GetNearness(Vector2.Distance(p, from), 4));
-        }
-        else if (attack == "burst8") threats.Add((p, _) => GetRaysDanger(from, 0, p));
-        else if (attack == "spread3") threats.Add((p, _) => GetNearness(Vector2.Distance(p, from), 3));
-        else if (attack is not ("lob" or "honey" or "drop" or "laser"))
-        {
-            // A charge goes to where the player stood when it was prepared. Other attacks aim until the last moment.
-            var to = (brain is DashBrain ? heroAtStart : here) - from;
-            threats.Add((p, _) => GetLineDanger(from, to, p, 0.9f));
+            // A charge goes to where the hero was when it was prepared. Other attacks aim until the last moment.
+            var target = brain is DashBrain ? sights[enemy].Hero : here;
+            FindShotAttack(enemy.View!.Art!.attack, from, target);
         }
     }
+
+    /// <summary>Adds the skills of elites that the player recognises by the elite itself. The others show rings, beams or lines.</summary>
+    private void FindEliteAttack(EliteSkill? skill, Vector2 from, Vector2 here)
+    {
+        if (skill is EliteRoll or EliteCharge or EliteStab) AddLine(from, here - from, 0.9f);
+        else if (skill is EliteShards { NextRayAngle: { } angle }) icicles = (from, angle, Clock.Time + 0.6f);
+        else if (skill is EliteDive) AddCircle(from, 4);
+    }
+
+    /// <summary>Adds a shot or a charge that a monster prepares.</summary>
+    /// <param name="attack">Name of the attack in the monster's table.</param>
+    private void FindShotAttack(string attack, Vector2 from, Vector2 target)
+    {
+        switch (attack)
+        {
+            case "burst8":
+                threats.Add((p, _) => GetRaysDanger(from, 0, p));
+                break;
+            case "spread3":
+                AddCircle(from, 3);
+                break;
+            // Rings on the ground or dashed lines announce these.
+            case "lob" or "honey" or "drop" or "laser":
+                break;
+            default:
+                AddLine(from, target - from, 0.9f);
+                break;
+        }
+    }
+
+    /// <summary>Adds a circle on the ground. On the screen it is lower than wide, because the camera looks down at an angle.</summary>
+    private void AddGroundCircle(Vector2 middle, float radius) => threats.Add((p, _) => GetNearness(Monster.FlatDistance(p, middle), radius));
+
+    /// <summary>Adds an area that is a circle on the screen.</summary>
+    private void AddCircle(Vector2 middle, float radius) => threats.Add((p, _) => GetNearness(Vector2.Distance(p, middle), radius));
+
+    /// <summary>Adds something that flies or runs from a point in this direction.</summary>
+    private void AddLine(Vector2 from, Vector2 direction, float reach) => threats.Add((p, _) => GetLineDanger(from, direction, p, reach));
 
     /// <summary>Returns 0 outside of the reach, 1 at its edge and 2 at its middle.</summary>
     private static float GetNearness(float distance, float reach) => distance < reach ? 1 + (reach - distance) / reach : 0;
@@ -170,19 +223,22 @@ internal sealed partial class Player
         return new Vector2(v.X * cos - v.Y * sin, v.X * sin + v.Y * cos);
     }
 
-    /// <summary>Remembers that the player sees something, and returns whether he has seen it for long enough to react.</summary>
+    /// <summary>
+    /// Notes that the player sees something now. Returns true when he has seen it for <see cref="ReactionSeconds"/>, so that he can react.
+    /// </summary>
     /// <param name="what">What the player sees.</param>
     /// <param name="at">Its position.</param>
     /// <param name="moved">How far it has moved since the last frame.</param>
-    /// <param name="expects">If the player saw it less than this many seconds ago, he needs no time to react.</param>
+    /// <param name="expects">After it has disappeared, the player still expects it for this many seconds. Then he needs no time to react.</param>
     private bool HasNoticed(object what, Vector2 at, out Vector2 moved, float expects = 0)
     {
         var isKnown = sights.TryGetValue(what, out var before);
-        var wasThere = isKnown && before.Frame == frame - 1;
-        var hero = wasThere ? before.Hero : field.Hero!.Object.WorldPosition;
-        moved = wasThere ? at - before.At : default;
+        var wasVisible = isKnown && before.Frame == frame - 1;
         var isExpected = isKnown && Clock.Time - before.Last < expects;
-        var since = wasThere || isExpected ? before.Since : Clock.Time;
+        moved = wasVisible ? at - before.At : default;
+        // Keep the hero's position from when it appeared, because charges aim at it.
+        var hero = wasVisible ? before.Hero : field.Hero!.Object.WorldPosition;
+        var since = wasVisible || isExpected ? before.Since : Clock.Time;
         sights[what] = new Sight(since, Clock.Time, at, hero, frame);
         return isKnown && Clock.Time - since > ReactionSeconds;
     }
@@ -190,7 +246,7 @@ internal sealed partial class Player
     /// <param name="Since">When the player noticed it.</param>
     /// <param name="Last">When the player saw it last.</param>
     /// <param name="At">Its position at that time.</param>
-    /// <param name="Hero">Position of the hero when it began.</param>
+    /// <param name="Hero">Position of the hero when it appeared.</param>
     /// <param name="Frame">Number of the frame in which the player saw it last.</param>
     private readonly record struct Sight(Instant Since, Instant Last, Vector2 At, Vector2 Hero, int Frame);
 }

@@ -34,34 +34,35 @@ internal sealed partial class Player(GameField field, IReadOnlyList<Monster> ene
         var wish = near == null || Monster.FlatDistance(near.Position, here) < StrikeDistance ? default : Vector2.Normalize(near.Position - here);
         if (!IsCareful) return wish;
         FindThreats(here);
-        FindBodies(here, threats.Count == 0);
+        FindBodies(here, isAttacked: threats.Count > 0);
         if (threats.Count == 0) return Clock.Time < holdsUntil ? direction : wish;
-        // Choose the least dangerous direction. Among equal ones prefer the wanted direction, then the present one.
-        var (best, least) = (wish, GetDanger(here, wish, near) - 0.2f);
+        // Choose the least dangerous of 16 directions. Among equal ones prefer the wanted direction, then the present one.
+        var (best, lowestCost) = (wish, GetDanger(here, wish, near) - 0.2f);
         for (var i = 0; i < 16; i++)
         {
             var (sin, cos) = MathF.SinCos(i * MathF.Tau / 16);
-            var to = new Vector2(cos, sin);
-            var cost = GetDanger(here, to) - Vector2.Dot(to, 0.15f * wish + 0.04f * direction);
-            if (cost < least) (best, least) = (to, cost);
+            var candidate = new Vector2(cos, sin);
+            var cost = GetDanger(here, candidate) - Vector2.Dot(candidate, 0.15f * wish + 0.04f * direction);
+            if (cost < lowestCost) (best, lowestCost) = (candidate, cost);
         }
+        // Hold the stick for a moment, also when the danger is over.
         (direction, holdsUntil) = (best, Clock.Time + 0.1f);
         return best;
     }
 
-    /// <summary>Returns how dangerous it is to walk in a direction for the next moments.</summary>
-    /// <param name="here">Start of the walk.</param>
-    /// <param name="to">The direction.</param>
+    /// <summary>Adds up how dangerous each of the next moments is if the player walks in this direction.</summary>
+    /// <param name="position">Start of the walk.</param>
+    /// <param name="walkDirection">The direction of the stick.</param>
     /// <param name="goal">The player stops when he reaches this monster.</param>
-    private float GetDanger(Vector2 here, Vector2 to, Monster? goal = null)
+    private float GetDanger(Vector2 position, Vector2 walkDirection, Monster? goal = null)
     {
-        var (cost, step) = (0f, to * (FightingSpeed * field.Hero!.MoveSpeed * LookAheadStep));
-        for (var t = LookAheadStep; t < LookAheadSeconds; t += LookAheadStep)
+        var (danger, step) = (0f, walkDirection * (FightingSpeed * field.Hero!.MoveSpeed * LookAheadStep));
+        for (var seconds = LookAheadStep; seconds < LookAheadSeconds; seconds += LookAheadStep)
         {
-            var there = goal != null && Monster.FlatDistance(here, goal.Position) < StrikeDistance;
-            if (!there && !field.Hero.HitsTerrain(here + step)) here += step;
-            foreach (var threat in threats) cost += threat(here, t);
+            var hasArrived = goal != null && Monster.FlatDistance(position, goal.Position) < StrikeDistance;
+            if (!hasArrived && !field.Hero.HitsTerrain(position + step)) position += step;
+            foreach (var threat in threats) danger += threat(position, seconds);
         }
-        return cost;
+        return danger;
     }
 }

@@ -32,6 +32,7 @@ public static class StillField
             // A second camera films the field without the window.
             var camera = new SceneObject("still eye", stage.Field.FieldCamera!.Object).Add<Camera>(c => c.Target = picture);
             var random = new Random(7);
+            // Plays the hero, or keeps him alive, in each frame.
             var step = Enum.TryParse<RegionId>(what, out var region) ? StartRegion(stage, region) : StartFight(stage, what);
             for (var i = 0; i < WindowsPerFight; i++)
             {
@@ -80,7 +81,7 @@ public static class StillField
     private static Action StartFight(FilmStage stage, string id)
     {
         stage.Field.Spawner!.maxPerChunk = 0;
-        FightRing.GoToBoss(stage.Field, id, 1);
+        FightRing.GoToBoss(stage.Field, id, diff: 1);
         var hero = new FightingHero(stage.Field, new FightLog());
         return () =>
         {
@@ -88,7 +89,7 @@ public static class StillField
         };
     }
 
-    /// <summary>Adds monsters of the region. Its storms come by themselves.</summary>
+    /// <summary>Adds monsters of the region. Its storms come by themselves. Returns a method that keeps the hero alive in each frame.</summary>
     private static Action StartRegion(FilmStage stage, RegionId region)
     {
         stage.OpenYard(region, 5);

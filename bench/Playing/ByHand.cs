@@ -24,7 +24,10 @@ namespace Lampwarren.Bench.Playing;
 /// </summary>
 public static class ByHand
 {
-    private const int Shrink = 2, ReactionFrames = 12;
+    private const int Shrink = 2;
+
+    /// <summary>A person acts this many frames after something happened.</summary>
+    private const int ReactionFrames = 12;
 
     public static void Run(string[] args)
     {
@@ -56,8 +59,8 @@ public static class ByHand
                 {
                     var (input, time) = move.Split(':') is [var a, var b] ? (a, b) : (move, "300");
                     var timeAndEvent = time.Split('?');
-                    var frames = int.Parse(timeAndEvent[0], CultureInfo.InvariantCulture) * 60 / 1000;
-                    played += PlayMove(game, input, frames, timeAndEvent.ElementAtOrDefault(1), () => hits.Length);
+                    var (milliseconds, stopAt) = (int.Parse(timeAndEvent[0], CultureInfo.InvariantCulture), timeAndEvent.ElementAtOrDefault(1));
+                    played += PlayMove(game, input, frames: milliseconds * 60 / 1000, stopAt, () => hits.Length);
                 }
                 // A mistyped move must not end the game.
                 catch (Exception e) when (e is ArgumentException or FormatException)
@@ -85,8 +88,12 @@ public static class ByHand
     }
 
     /// <summary>Plays a move and returns the number of its frames.</summary>
-    /// <param name="input">Keys, or positions to tap and drag.</param>
-    /// <param name="stopAt">The part of the move after the "?". Null if there is no "?".</param>
+    /// <param name="input">Keys such as "W+D", "-" for no keys, or positions to tap and drag such as "375,600" and "375,600>100,600".</param>
+    /// <param name="frames">Length of the move, unless it stops earlier.</param>
+    /// <param name="stopAt">
+    /// The part of the move after the "?". Null never stops early. "" stops when the danger changes, "near" when the hero reaches an enemy, and
+    /// anything else when the boss is in that state. All of these also stop when the hero is hit.
+    /// </param>
     /// <param name="getHits">Returns a number that changes when the hero is hit.</param>
     private static int PlayMove(HeadlessGame game, string input, int frames, string? stopAt, Func<int> getHits)
     {
@@ -99,7 +106,9 @@ public static class ByHand
         {
             game.RunFrames();
             if (stopAt == null || !HasHappened()) continue;
-            (stopAt, frames) = (null, Math.Min(frames, played + ReactionFrames));
+            // Stop a little later, because a person needs time to react.
+            frames = Math.Min(frames, played + ReactionFrames);
+            stopAt = null;
         }
         foreach (var key in keys) Input.ReportKeyUp(key);
         return played;
@@ -112,9 +121,13 @@ public static class ByHand
         };
     }
 
+    /// <summary>Taps the first of these positions. If there is a second one, the finger moves there before it is lifted.</summary>
+
     private static void TapOrDrag(HeadlessGame game, string input)
     {
-        var points = input.Split('>').Select(static p => p.Split(',')).Select(static p => new Vector2(int.Parse(p[0]), Offscreen.Height - int.Parse(p[1]))).ToArray();
+        // The game counts from the bottom, the picture from the top.
+        var points = input.Split('>').Select(static p => p.Split(','))
+            .Select(static p => new Vector2(int.Parse(p[0]), Offscreen.Height - int.Parse(p[1]))).ToArray();
         Input.ReportPointer(0, PointerAction.Press, points[0]);
         game.RunFrames(3);
         for (var i = 1; i <= 8 && points.Length > 1; i++)

@@ -36,7 +36,8 @@ public static class CampWays
             game.RunFrames(2);
             var (tunnels, stuckInTunnels) = TryWaysHome(game, field);
             var (waysOut, stuckOnWaysOut) = TryWaysOut(game, field);
-            Console.WriteLine($"level {lv}: he got stuck in {stuckInTunnels.Count} of {tunnels} tunnels into the camp and on {stuckOnWaysOut.Count} of {waysOut} ways out");
+            Console.WriteLine($"level {lv}: he got stuck in {stuckInTunnels.Count} of {tunnels} tunnels into the camp "
+                + $"and on {stuckOnWaysOut.Count} of {waysOut} ways out");
             foreach (var line in stuckInTunnels.Concat(stuckOnWaysOut)) Console.WriteLine("  " + line);
         }
     }
@@ -59,9 +60,10 @@ public static class CampWays
                 }
                 field.Hero!.Teleport(entrance + (TunnelLength - 0.5f) * -way);
                 count++;
+                // Each lean is how far he walks to the side for each cell ahead. He goes on from where the last try ended.
                 float[] leans = [0, 1, -1, 0.5f, -0.5f, 0];
                 bool IsInside() => Vector2.Dot(GetHeroPosition(field) - entrance, way) > InsideDistance;
-                if (!leans.Any(lean => Walk(game, field, Vector2.Normalize(way + lean * across), IsInside, 2.5f)))
+                if (!leans.Any(lean => Walk(game, field, Vector2.Normalize(way + lean * across), IsInside, atMost: 2.5f)))
                     stuck.Add($"home {way}, row {k}: stuck at {DescribePosition(game, field, way)}");
             }
         }
@@ -81,7 +83,8 @@ public static class CampWays
                 if (CampBlockers.Blocked(from, field.Hero!.BodyRadius.X, field.Hero.BodyRadius.Y)) continue;
                 field.Hero.Teleport(from);
                 count++;
-                if (!Walk(game, field, way, () => Vector2.Dot(GetHeroPosition(field) - WorldGenerator.CampCenter, way) > half - 0.6f, 5))
+                bool IsOutside() => Vector2.Dot(GetHeroPosition(field) - WorldGenerator.CampCenter, way) > half - 0.6f;
+                if (!Walk(game, field, way, IsOutside, atMost: 5))
                     stuck.Add($"out {way} from {from - WorldGenerator.CampCenter}: stuck at {DescribePosition(game, field, way)}");
             }
         }
@@ -90,7 +93,7 @@ public static class CampWays
 
     private static Vector2 GetHeroPosition(GameField field) => field.Hero!.Object.WorldPosition;
 
-    /// <summary>Walks in one direction. Returns false if the player doesn't arrive within this many seconds.</summary>
+    /// <summary>Walks in one direction. Returns false if the hero doesn't arrive within this many seconds.</summary>
     private static bool Walk(HeadlessGame game, GameField field, Vector2 way, Func<bool> isThere, float atMost)
     {
         Input.ReportStick(way);

@@ -59,7 +59,8 @@ public static class DoubleClicks
     /// <summary>Controls that people tap quickly in a row, because each tap does the same again.</summary>
     private static readonly HashSet<string> WantedRepeats =
     [
-        "SkillRow.upButton", "PotionRow.buy", "ExchangeRow.tradeButton", "ShopPopup.featherButtons", "ShopPopup.adButton", "ShopPopup.adFeatherButton", "HudMission.panel",
+        "SkillRow.upButton", "PotionRow.buy", "ExchangeRow.tradeButton",
+        "ShopPopup.featherButtons", "ShopPopup.adButton", "ShopPopup.adFeatherButton", "HudMission.panel",
         "StoragePopup.storeGrid", "StoragePopup.bagGrid", "FurnacePopup.minusButton", "FurnacePopup.plusButton", "FurnacePopup.goButton",
         "BossPopup.leftArrow", "BossPopup.rightArrow", "MapPopup.zoomIn", "MapPopup.zoomOut",
         "OptionPopup.bgm", "OptionPopup.sfx", "OptionPopup.vibration", "HudPotions.slots",
@@ -73,9 +74,17 @@ public static class DoubleClicks
     ];
 
     private static HeadlessGame game = null!;
+
+    /// <summary>The save with which each control is tried.</summary>
     private static string save = "";
     private static DateTime startTime;
-    private static int clicks;
+    private static int triedControls;
+
+    /// <summary>
+    /// Controls that needn't be tried again, and controls that needn't be opened again. A list has many cells that look alike. All of them are
+    /// tried, because a click may move only some of them under the pointer, but only one of them is opened.
+    /// </summary>
+    private static readonly HashSet<string> TriedPlaces = [], OpenedLooks = [];
 
     private static PopupBase? Top => PopupManager.Instance.OpenPopups.LastOrDefault();
 
@@ -88,11 +97,13 @@ public static class DoubleClicks
         {
             if (args.Length > 0 && args[0] != state) continue;
             PrepareSave(state);
-            clicks = 0;
-            var tried = new HashSet<string>();
+            triedControls = 0;
+            TriedPlaces.Clear();
+            OpenedLooks.Clear();
+            // Null stands for the field without a screen.
             foreach (var screen in Monkey.Screens.Where(static s => !s.Namespace!.Contains(nameof(Game.DevTools))).Prepend(null))
-                if (args.Length < 2 || args[1] == (screen?.Name ?? "Hud")) problems += TryControls(state, screen, [], tried);
-            Console.WriteLine($"{state}: tried {clicks / ClickGaps.Length} controls with {clicks} double clicks");
+                if (args.Length < 2 || args[1] == (screen?.Name ?? "Hud")) problems += TryControls(state, screen, path: []);
+            Console.WriteLine($"{state}: tried {triedControls} controls with {triedControls * ClickGaps.Length} double clicks");
         }
         game.Dispose();
         Console.WriteLine($"{problems} unintended effects of clicks");
@@ -109,9 +120,12 @@ public static class DoubleClicks
         Pictures.Comics.SkipIntro(game);
         CheatFlags.NoSave = true;
         startTime = game.ClockSource.UtcNow;
-        if (save.Length > 0) UserDataManager.Instance.Data = UserDataJson.Deserialize<UserData>(save)!;
     }
 
+    /// <summary>Makes the save with which the controls are tried.</summary>
+    /// <param name="state">
+    /// "poor" owns nothing, "rich" has something of everything, "working" also uses the furnace and the map, and "full" has a full bag.
+    /// </param>
     private static void PrepareSave(string state)
     {
         var data = UserDataManager.Instance.Data = new UserData();
@@ -127,6 +141,7 @@ public static class DoubleClicks
         for (var i = 1; i < AdService.FurnacePerDay; i++) AdService.Show(AdService.Furnace, static _ => { });
         if (state == "working")
         {
+            // Some ingots of the first job are finished, the second has just begun.
             data.Camp.Furnace.Add(new SmeltJob { Ingot = "i_copper", Count = 9, Seconds = 600, Ratio = 3, StartUtc = Inventory.NowMs - 1_300_000 });
             data.Camp.Furnace.Add(new SmeltJob { Ingot = "i_iron", Count = 9, Seconds = 900, Ratio = 3, StartUtc = Inventory.NowMs });
             data.Camp.Waypoints = [.. Enumerable.Range(0, 2).Select(static _ => new Waypoint { Name = "There", X = 1000, Y = 998 })];
@@ -137,58 +152,68 @@ public static class DoubleClicks
         save = UserDataJson.Serialize(data);
     }
 
-    /// <summary>Tries all controls that are visible after these clicks. Then it clicks each and goes on with what that opens.</summary>
-    /// <param name="path">Positions of the clicks.</param>
-    /// <param name="tried">Controls that needn't be tried again.</param>
+    /// <summary>
+    /// Tries single and double clicks on all controls of a screen. Then it clicks each control once, and goes on with what that opens.
+    /// </summary>
+    /// <param name="path">Positions of the clicks that lead from the screen to the controls.</param>
     /// <returns>The number of problems.</returns>
-    private static int TryControls(string state, Type? screen, Vector2[] path, HashSet<string> tried)
+    private static int TryControls(string state, Type? screen, Vector2[] path)
     {
         var problems = 0;
-        var before = TryClicks(screen, path);
-        // Try every cell of a list, because a click may move only some cells under the pointer. What a cell opens is tried only once for
-        // cells that look alike.
-        foreach (var control in FindControls(path).Where(c => tried.Add($"{c.Name}{c.Look} {c.Position / SamePlacePixels:0}")).ToList())
+        var withoutClick = TryClicks(screen, path);
+        foreach (var control in FindControls(path).Where(c => TriedPlaces.Add($"{c.Name}{c.Look} {c.Position / SamePlacePixels:0}")).ToList())
         {
-            clicks += ClickGaps.Length;
-            var once = TryClicks(screen, path, control.Position);
-            foreach (var problem in FindProblems(screen, path, control, before, once))
+            triedControls++;
+            var afterClick = TryClicks(screen, path, new Clicks(control.Position));
+            foreach (var problem in FindProblems(screen, path, control, withoutClick, afterClick))
             {
                 problems++;
                 Console.WriteLine($"{state,-8}{string.Concat(Enumerable.Repeat("> ", path.Length))}{control.Name}, {problem}");
             }
-            if (once != before && path.Length < MaxDepth && tried.Add(control.Name + control.Look)) problems += TryControls(state, screen, [.. path, control.Position], tried);
+            var mayOpenMore = afterClick != withoutClick && path.Length < MaxDepth;
+            if (mayOpenMore && OpenedLooks.Add(control.Name + control.Look)) problems += TryControls(state, screen, [.. path, control.Position]);
         }
         return problems;
     }
 
     /// <summary>Clicks a control in all the ways that must not do more than a single click.</summary>
-    /// <param name="before">The result without a click.</param>
+    /// <param name="withoutClick">The result without a click.</param>
     /// <param name="once">The result of a single click.</param>
-    private static IEnumerable<string> FindProblems(Type? screen, Vector2[] path, Control control, Result before, Result once)
+    private static IEnumerable<string> FindProblems(Type? screen, Vector2[] path, Control control, Result withoutClick, Result once)
     {
         var (name, at) = (control.Name, control.Position);
-        var shortClick = TryClicks(screen, path, at, held: 0);
+
+        // A very short click must do the same as a normal one.
+        var shortClick = TryClicks(screen, path, new Clicks(at) { HeldFrames = 0 });
         if (shortClick != once) yield return $"click of one frame: {DescribeDifference(once, shortClick)}";
-        if (!control.MayTake && !KnownLosses.Contains(name) && FindLoss(before.Save, once.Save) is { } taken)
+
+        // A single click must not take anything, unless the player had time to read what it does.
+        if (!control.MayTake && !KnownLosses.Contains(name) && FindLoss(withoutClick.Save, once.Save) is { } taken)
             yield return $"one click: takes {taken} but isn't marked with [NeedsTimeToRead]";
+
         if (WantedRepeats.Contains(name)) yield break;
 
+        // A double click must do the same as a single one.
         for (var i = 0; i < ClickGaps.Length; i++)
         {
-            var twice = TryClicks(screen, path, at, ClickGaps[i].Frames, again: control.SecondClicks[i]);
+            var twice = TryClicks(screen, path, new Clicks(at) { MoreClicks = 1, MorePosition = control.SecondClicks[i], FramesBetween = ClickGaps[i].Frames });
             if (twice != once) yield return $"second click after {ClickGaps[i].Frames * 1000 / 60} ms: {DescribeDifference(once, twice)}";
         }
-        // Skipping an animation is allowed, so only a changed save counts.
-        var many = TryClicks(screen, path, at, SteadyTapFrames, again: at, times: 8);
-        if (many != once && (many.Save != once.Save || many == before)) yield return $"eight quick taps: {DescribeDifference(once, many)}";
+
+        // Quick taps must not change the save any further, or undo the first tap. They may skip an animation, so other texts are allowed.
+        var many = TryClicks(screen, path, new Clicks(at) { MoreClicks = 8, MorePosition = at, FramesBetween = SteadyTapFrames });
+        if (many != once && (many.Save != once.Save || many == withoutClick)) yield return $"eight quick taps: {DescribeDifference(once, many)}";
+
         if (KnownLosses.Contains(name)) yield break;
 
-        var choices = GetLastingChoices(once.Save);
+        // Slow taps may change the save, for example open another tab, but nothing that lasts.
+        var choices = DescribeLastingChoices(once.Save);
         foreach (var end in control.Ends)
         {
             foreach (var gap in SlowTapFrames)
             {
-                var slowChoices = GetLastingChoices(TryClicks(screen, path, end, gap, again: end, times: 9).Save);
+                var slowTaps = TryClicks(screen, path, new Clicks(end) { MoreClicks = 9, MorePosition = end, FramesBetween = gap });
+                var slowChoices = DescribeLastingChoices(slowTaps.Save);
                 if (slowChoices != choices) yield return $"a tap every {gap * 1000 / 60} ms: {DescribeDifference(choices, slowChoices)}";
             }
         }
@@ -205,13 +230,19 @@ public static class DoubleClicks
     private static Dictionary<string, int> GetPossessions(string save)
     {
         var data = UserDataJson.Deserialize<UserData>(save)!;
-        var all = new Dictionary<string, int>(data.Inventory.Mats.Concat(data.Train.Pots)) { ["gems"] = data.Currency.Gems, ["feathers"] = data.Currency.Feathers };
+        var all = new Dictionary<string, int>(data.Inventory.Mats.Concat(data.Train.Pots))
+        {
+            ["gems"] = data.Currency.Gems, ["feathers"] = data.Currency.Feathers,
+        };
         foreach (var (key, n) in data.Camp.StoreMats) all[key] = all.GetValueOrDefault(key) + n;
         return all;
     }
 
-    /// <summary>Returns everything that was paid for, made, earned or chosen. Other changes are easily undone by the player.</summary>
-    private static string GetLastingChoices(string save)
+    /// <summary>
+    /// Returns everything that was paid for, made, earned or chosen as one text, so that it can be compared before and after clicks. Other
+    /// changes are left out, because the player easily undoes them.
+    /// </summary>
+    private static string DescribeLastingChoices(string save)
     {
         var data = UserDataJson.Deserialize<UserData>(save)!;
         var (camp, bag) = (data.Camp, data.Inventory);
@@ -229,8 +260,10 @@ public static class DoubleClicks
         return string.Join('\n', all.Select(UserDataJson.Serialize));
     }
 
-    private static string DescribeDifference(Result a, Result b) => a.Save != b.Save ? DescribeDifference(a.Save, b.Save) : DescribeDifference(a.Texts, b.Texts);
+    private static string DescribeDifference(Result a, Result b) =>
+        a.Save != b.Save ? DescribeDifference(a.Save, b.Save) : DescribeDifference(a.Texts, b.Texts);
 
+    /// <summary>Returns the texts around the first difference.</summary>
     private static string DescribeDifference(string a, string b)
     {
         var i = 0;
@@ -257,7 +290,10 @@ public static class DoubleClicks
         Inventory.NotifyChanged();
         GameField.Instance!.Teleport(GameField.Instance.HomeSpot);
         if (screen == typeof(GearOptionPopup))
-            GearOptionPopup.Open(UserDataManager.Instance.Data.Inventory.Weapons.Find(static w => w.Opts?.Count > 0) ?? new GearItem(), null, "", "");
+        {
+            var weapon = UserDataManager.Instance.Data.Inventory.Weapons.Find(static w => w.Opts?.Count > 0) ?? new GearItem();
+            GearOptionPopup.Open(weapon, sprite: null, kind: "", name: "");
+        }
         else if (screen != null)
             Monkey.OpenPopup.MakeGenericMethod(screen).Invoke(PopupManager.Instance, [null]);
         game.RunFrames(SettleFrames);
@@ -270,35 +306,33 @@ public static class DoubleClicks
 
     /// <summary>Opens a screen, clicks, and waits for the result.</summary>
     /// <param name="path">Clicks that lead to the control.</param>
-    /// <param name="at">The click. Null doesn't click.</param>
-    /// <param name="gap">Frames from one click to the next. 0 clicks only once.</param>
-    /// <param name="held">Frames for which the first click is held.</param>
-    /// <param name="again">Position of the other clicks.</param>
-    /// <param name="times">Number of the other clicks.</param>
-    private static Result TryClicks(Type? screen, Vector2[] path, Vector2? at = null, int gap = 0, int held = PressFrames, Vector2 again = default, int times = 1)
+    /// <param name="clicks">Null doesn't click, to find out what happens by itself.</param>
+    private static Result TryClicks(Type? screen, Vector2[] path, Clicks? clicks = null)
     {
         OpenScreen(screen, path);
-        var begin = Clock.FrameCount;
-        if (at is { } place)
+        var firstFrame = Clock.FrameCount;
+        if (clicks != null)
         {
-            game.RunFrames(PressFrames - held);
-            Tap(place, held);
-            for (var i = 1; i <= times && gap > 0; i++)
+            // Wait, so that the button is released in the same frame, however long it is held.
+            game.RunFrames(PressFrames - clicks.HeldFrames);
+            Tap(clicks.Position, clicks.HeldFrames);
+            for (var i = 1; i <= clicks.MoreClicks; i++)
             {
-                while (Clock.FrameCount - begin < i * gap) game.RunFrames();
-                Tap(again);
+                while (Clock.FrameCount - firstFrame < i * clicks.FramesBetween) game.RunFrames();
+                Tap(clicks.MorePosition);
             }
         }
-        while (Clock.FrameCount - begin < WatchedFrames) game.RunFrames();
+        while (Clock.FrameCount - firstFrame < WatchedFrames) game.RunFrames();
         var texts = Loc.Lang + string.Concat(PopupManager.Instance.OpenPopups.Select(static p => p.GetType().Name + GetVisibleTexts(p.Object)));
         // Remove fractions of milliseconds from times, because they depend on the frame.
         return new Result(Regex.Replace(UserDataJson.Serialize(UserDataManager.Instance.Data), @"(\d{12,})\.\d+", "$1"), texts);
     }
 
-    private static void Tap(Vector2 at, int held = PressFrames)
+    /// <param name="heldFrames">Frames until the button is released.</param>
+    private static void Tap(Vector2 at, int heldFrames = PressFrames)
     {
         Input.ReportPointer(0, PointerAction.Press, at);
-        if (held > 0) game.RunFrames(held);
+        if (heldFrames > 0) game.RunFrames(heldFrames);
         // Make random results the same each time.
         Rand.SeedAll(1);
         Input.ReportPointer(0, PointerAction.Release, at);
@@ -309,37 +343,50 @@ public static class DoubleClicks
         (node.Get<Label>() is { IsEnabled: true } label ? label.Text + " " : "") + string.Concat(node.Children.Select(GetVisibleTexts));
 
     /// <summary>Returns all controls that can be clicked on the topmost screen.</summary>
+    /// <param name="path">The clicks that led there.</param>
     private static List<Control> FindControls(Vector2[] path)
     {
         var root = Top?.Object ?? MainUI.Instance!.Object;
         var controls = new List<Control>();
-        foreach (var one in GetAllBelow(root).Where(static o => o.IsActiveInScene && o.Components.Any(static c => c is IClickTarget { ClickAction: not null } && c.IsRunning)))
+        foreach (var one in GetAllBelow(root).Where(CanBeClicked))
         {
-            foreach (var at in GetCandidatePoints(one.Get<UiRect>()!).Where(at => FindControlAt(at) == one).Take(1))
-            {
-                var secondClicks = Array.ConvertAll(ClickGaps, gap => FindControlAt(at + gap.Stray) == one ? at + gap.Stray : at);
-                var isMarked = one.Get<Button>()?.Clicked?.Method.IsDefined(typeof(NeedsTimeToReadAttribute)) == true;
-                // The player was asked if this control appeared where he clicked last.
-                var wasAsked = path.Length > 0 && FindControlAt(path[^1]) == one;
-                controls.Add(new Control(GetFieldName(one), GetAppearance(one), at, secondClicks, GetEndPoints(one, at), isMarked || wasAsked));
-            }
+            if (FindPointOn(one) is not { } at) continue;
+            // The hand moves a little before the second click. If that misses the control, click the same point again.
+            var secondClicks = Array.ConvertAll(ClickGaps, gap => FindControlAt(at + gap.Stray) == one ? at + gap.Stray : at);
+            var isMarked = one.Get<Button>()?.Clicked?.Method.IsDefined(typeof(NeedsTimeToReadAttribute)) == true;
+            // The player was asked if this control appeared where he clicked last.
+            var wasAsked = path.Length > 0 && FindControlAt(path[^1]) == one;
+            controls.Add(new Control(GetFieldName(one), GetAppearance(one), at, secondClicks, GetEndPoints(one, at), MayTake: isMarked || wasAsked));
         }
         return controls;
+
+        static bool CanBeClicked(SceneObject o) =>
+            o.IsActiveInScene && o.Components.Any(static c => c is IClickTarget { ClickAction: not null } && c.IsRunning);
     }
 
     /// <summary>Returns one position, or two for a wide control, because two other controls may appear where it was.</summary>
     private static Vector2[] GetEndPoints(SceneObject control, Vector2 at)
     {
-        var aside = new Vector2(control.Get<UiRect>()!.Width / 4 * Screen.Scale, 0);
-        return control.Get<UiRect>()!.Width > WideControlPixels && FindControlAt(at - aside) == control && FindControlAt(at + aside) == control ? [at - aside, at + aside] : [at];
+        var width = control.Get<UiRect>()!.Width;
+        var aside = new Vector2(width / 4 * Screen.Scale, 0);
+        var hasTwoEnds = width > WideControlPixels && FindControlAt(at - aside) == control && FindControlAt(at + aside) == control;
+        return hasTwoEnds ? [at - aside, at + aside] : [at];
     }
 
     private static IEnumerable<SceneObject> GetAllBelow(SceneObject node) => node.Children.SelectMany(GetAllBelow).Prepend(node);
 
-    private static IEnumerable<Vector2> GetCandidatePoints(UiRect area) =>
-        ((Vector2[])[new(0.5f), new(0.97f, 0.97f), new(0.03f, 0.03f), new(0.5f, 0.03f), new(0.5f, 0.97f)])
-        .Select(share => area.ToScreen(area.LocalRect.Min + share * area.LocalRect.Size))
-        .Where(static at => new Rect(0, 0, Screen.Width, Screen.Height).Contains(at));
+    /// <summary>Returns a point where a click reaches this control, or null if other controls cover it.</summary>
+    private static Vector2? FindPointOn(SceneObject control)
+    {
+        var area = control.Get<UiRect>()!;
+        // The middle first, then points near two corners and near the lower and the upper edge.
+        foreach (var share in (Vector2[])[new(0.5f), new(0.97f, 0.97f), new(0.03f, 0.03f), new(0.5f, 0.03f), new(0.5f, 0.97f)])
+        {
+            var point = area.ToScreen(area.LocalRect.Min + share * area.LocalRect.Size);
+            if (new Rect(0, 0, Screen.Width, Screen.Height).Contains(point) && FindControlAt(point) == control) return point;
+        }
+        return null;
+    }
 
     /// <summary>Returns the control that a click at this position would reach.</summary>
     private static SceneObject? FindControlAt(Vector2 at)
@@ -352,19 +399,24 @@ public static class DoubleClicks
     /// <summary>
     /// Describes which parts of a control are visible, because cells of a list look different when they do different things.
     /// </summary>
-    private static string GetAppearance(SceneObject control) => control.Get<Button>()?.IsInteractable + string.Concat(GetAllBelow(control).Select(static o => o.IsActive ? '1' : '0'));
+    private static string GetAppearance(SceneObject control) =>
+        control.Get<Button>()?.IsInteractable + string.Concat(GetAllBelow(control).Select(static o => o.IsActive ? '1' : '0'));
 
-    /// <summary>Returns the name of the field that contains the control or its list.</summary>
+    /// <summary>
+    /// Returns a readable name for a control, such as "ShopPopup.adButton". It is the field of a component above it that contains the control,
+    /// or else one of its parents, for example the list of a cell.
+    /// </summary>
     private static string GetFieldName(SceneObject control)
     {
         for (var part = control; part != null; part = part.Parent)
-            for (var at = part.Parent; at != null; at = at.Parent)
-                foreach (var holder in at.Components)
-                    foreach (var field in holder.GetType().GetFields(BindingFlags.Public | BindingFlags.Instance))
-                        if (GetHeldObjects(field.GetValue(holder)).Contains(part)) return $"{holder.GetType().Name}.{field.Name}";
+            for (var ancestor = part.Parent; ancestor != null; ancestor = ancestor.Parent)
+                foreach (var component in ancestor.Components)
+                    foreach (var field in component.GetType().GetFields(BindingFlags.Public | BindingFlags.Instance))
+                        if (GetHeldObjects(field.GetValue(component)).Contains(part)) return $"{component.GetType().Name}.{field.Name}";
         return control.ToString();
     }
 
+    /// <summary>Returns the scene objects that the value of a field stands for.</summary>
     private static IEnumerable<SceneObject?> GetHeldObjects(object? value) => value switch
     {
         Component part => [part.Object],
@@ -381,6 +433,23 @@ public static class DoubleClicks
     /// <param name="Ends">Where to tap slowly.</param>
     /// <param name="MayTake">True when it is marked with [NeedsTimeToRead], or when it asks before it takes something.</param>
     private sealed record Control(string Name, string Look, Vector2 Position, Vector2[] SecondClicks, Vector2[] Ends, bool MayTake);
+
+    /// <summary>One click on a control, and further ones that may follow.</summary>
+    /// <param name="Position">Where the first click is.</param>
+    private sealed record Clicks(Vector2 Position)
+    {
+        /// <summary>Frames for which the first click is held.</summary>
+        public int HeldFrames { get; init; } = PressFrames;
+
+        /// <summary>Number of further clicks.</summary>
+        public int MoreClicks { get; init; }
+
+        /// <summary>Where the further clicks are.</summary>
+        public Vector2 MorePosition { get; init; }
+
+        /// <summary>Frames from one click to the next.</summary>
+        public int FramesBetween { get; init; }
+    }
 
     /// <param name="Save">The save after the clicks.</param>
     /// <param name="Texts">All texts on the screens.</param>

@@ -24,7 +24,12 @@ namespace Lampwarren.Bench.Playing;
 /// </summary>
 public static class FirstMinutes
 {
+    /// <summary>The player goes to monsters that are nearer than this. In cells.</summary>
+    private const float SightDistance = 14;
+
     private static int kills, faints;
+
+    /// <summary>True while the player is on his way home, because he is hurt, or rests there.</summary>
     private static bool isResting;
 
     /// <summary>Where the player was a while ago, and the number of steps that he still tries another direction.</summary>
@@ -48,7 +53,7 @@ public static class FirstMinutes
         SceneTree.Open(scene);
         game.RunFrames(2);
         var field = GameField.Instance!;
-        GameField.Freeze(typeof(IntroComic), false);
+        GameField.Freeze(typeof(IntroComic), isFrozen: false);
         Monster.Killed += static _ => kills++;
         field.HeroHealth!.Fainted += static () => faints++;
         var random = new Rand(seed);
@@ -68,13 +73,14 @@ public static class FirstMinutes
             field.HeroHealth.Hurted -= CountHit;
             var away = Vector2.Distance(field.Hero!.Object.WorldPosition, WorldGenerator.CampCenter);
             Console.WriteLine($"minute {minute,2}: {kills - killsBefore,2} killed, hit {hits,2} times for {damage,3} damage, fainted {faints} times so far, "
-                + $"{field.Region.Key}, {field.HeroHealth.Hp,3} of {field.HeroHealth.MaxHp} health left, {field.Save!.Data.Broken,4} walls broken, {away:0} cells from the camp, "
-                + $"{Monster.Active.Count} monsters near");
+                + $"{field.Region.Key}, {field.HeroHealth.Hp,3} of {field.HeroHealth.MaxHp} health left, {field.Save!.Data.Broken,4} walls broken, "
+                + $"{away:0} cells from the camp, {Monster.Active.Count} monsters near");
         }
         var bag = UserDataManager.Instance.Data.Inventory.Mats;
         Console.WriteLine("in the bag: " + string.Join(", ", bag.Select(static m => $"{m.Key} {m.Value}")));
     }
 
+    /// <summary>Returns a point around the camp, at most <paramref name="reach"/> cells away from it.</summary>
     private static Vector2 ChooseRandomGoal(Rand random, int reach)
     {
         var (sin, cos) = MathF.SinCos(random.NextFloat(0, MathF.Tau));
@@ -84,10 +90,13 @@ public static class FirstMinutes
     /// <summary>
     /// Returns where to walk: to the camp to rest, to the nearest monster, or to the goal. Zero means that he stands still.
     /// </summary>
+    /// <param name="reach">How far from the camp the player goes. In cells.</param>
+    /// <param name="goal">Where he goes when there is no monster. When he arrives, this chooses another goal.</param>
     private static Vector2 ChooseDirection(GameField field, Rand random, int reach, ref Vector2 goal)
     {
         var here = field.Hero!.Object.WorldPosition;
         var health = field.HeroHealth!;
+        // He goes home with less than 30 % of his health, and stays there until he has 90 %.
         isResting = isResting ? health.Hp < health.MaxHp * 0.9f : health.Hp < health.MaxHp * 0.3f;
         if (isResting && field.InCampArea(here)) return default;
         // The player may be stuck at a wall that is too hard for his pick. Then try another direction.
@@ -98,14 +107,22 @@ public static class FirstMinutes
         }
         if (detourSteps-- > 0) return goal - here;
         if (isResting) return WorldGenerator.CampCenter - here;
-        Monster? nearest = null;
-        foreach (var one in Monster.Active)
-        {
-            if (one.IsDead || Vector2.Distance(one.Position, WorldGenerator.CampCenter) > reach) continue;
-            if (Vector2.Distance(one.Position, here) < Vector2.Distance(nearest?.Position ?? here + new Vector2(14, 0), here)) nearest = one;
-        }
-        if (nearest != null) return Monster.FlatDistance(nearest.Position, here) < 1.1f ? default : nearest.Position - here;
+        if (FindNearestMonster(here, reach) is { } monster)
+            return Monster.FlatDistance(monster.Position, here) < 1.1f ? default : monster.Position - here;
         if (Vector2.Distance(here, goal) < 2) goal = ChooseRandomGoal(random, reach);
         return goal - here;
+    }
+
+    /// <summary>Returns the nearest monster that the player sees, or null. It ignores monsters that are too far from the camp.</summary>
+    private static Monster? FindNearestMonster(Vector2 here, int reach)
+    {
+        var (nearest, nearestDistance) = (default(Monster), SightDistance);
+        foreach (var monster in Monster.Active)
+        {
+            if (monster.IsDead || Vector2.Distance(monster.Position, WorldGenerator.CampCenter) > reach) continue;
+            var distance = Vector2.Distance(monster.Position, here);
+            if (distance < nearestDistance) (nearest, nearestDistance) = (monster, distance);
+        }
+        return nearest;
     }
 }

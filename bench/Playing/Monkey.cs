@@ -62,12 +62,12 @@ public static class Monkey
                 if (i % 60 == 59) OpenRandomScreen(random);
             }
             SceneTree.NotifyQuit();
-            Console.WriteLine($"seed {seed}: {Log.ProblemCount} errors, {GC.GetTotalMemory(true) / 1e6:0} MB; screens {string.Join(' ', seen.Order())}; camp level "
-                + $"{UserDataManager.Instance.Data.Camp.Lv}, mission {UserDataManager.Instance.Data.Camp.MissionIndex}");
+            Console.WriteLine($"seed {seed}: {Log.ProblemCount} errors, {GC.GetTotalMemory(true) / 1e6:0} MB; screens {string.Join(' ', seen.Order())}; "
+                + $"camp level {UserDataManager.Instance.Data.Camp.Lv}, mission {UserDataManager.Instance.Data.Camp.MissionIndex}");
         }
         finally
         {
-            Directory.Delete(folder, true);
+            Directory.Delete(folder, recursive: true);
         }
     }
 
@@ -80,7 +80,9 @@ public static class Monkey
         foreach (var def in MaterialCatalog.All)
             if (random.RollChance(0.5f)) Inventory.AddMat(def.Key, random.NextInt(1, 300));
         var field = GameField.Instance!;
-        field.Teleport(random.RollChance(0.5f) ? field.HomeSpot + random.NextPointInDisc() * 6 : new Vector2(1000 + random.NextFloat(-450, 450), 1000 + random.NextFloat(-450, 450)));
+        // Near home, or anywhere in the world.
+        field.Teleport(random.RollChance(0.5f) ? field.HomeSpot + random.NextPointInDisc() * 6
+            : new Vector2(1000 + random.NextFloat(-450, 450), 1000 + random.NextFloat(-450, 450)));
     }
 
     /// <summary>
@@ -94,40 +96,47 @@ public static class Monkey
         else OpenPopup.MakeGenericMethod(Screens[random.NextInt(0, Screens.Length)]).Invoke(PopupManager.Instance, [null]);
     }
 
+    /// <summary>Does one random thing: mostly taps, sometimes walks, presses a key, or changes something outside of the game.</summary>
     private static void DoRandomInput(Rand random)
     {
         var at = new Vector2(random.NextFloat(0, Screen.Width), random.NextFloat(0, Screen.Height));
         switch (random.NextInt(0, 14))
         {
+            // Tap or drag. Sometimes the finger isn't lifted.
             case < 6:
                 Input.ReportPointer(0, PointerAction.Press, at);
                 if (random.RollChance(0.3f)) Input.ReportPointer(0, PointerAction.Move, at + random.NextPointInDisc() * 200);
                 if (random.RollChance(0.9f)) Input.ReportPointer(0, PointerAction.Release, at);
                 break;
+            // Do anything with another finger, even if that makes no sense.
             case 6:
                 var finger = random.NextInt(1, 4);
                 Input.ReportPointer(finger, (PointerAction)random.NextInt(0, 4), at);
                 break;
+            // Walk in another direction, or stop.
             case 7 or 8:
                 Input.ReportStick(random.RollChance(0.2f) ? default : Vector2.Normalize(random.NextPointInDisc() + new Vector2(0.001f)));
                 break;
             case 9:
                 var key = (Key)random.NextInt(1, Enum.GetValues<Key>().Length);
-                Input.ReportKeyDown(key, random.RollChance(0.2f), random.RollChance(0.2f));
+                Input.ReportKeyDown(key, shift: random.RollChance(0.2f), control: random.RollChance(0.2f));
                 Input.ReportKeyUp(key);
                 break;
             case 10:
                 if (random.RollChance(0.1f)) Input.ReportText("냥x😀");
                 if (random.RollChance(0.5f)) Input.ReportWheel(random.NextFloat(-4, 4));
                 break;
+            // Switch to another program and back.
             case 11:
                 if (!random.RollChance(0.05f)) break;
-                SceneTree.NotifyPause(true);
-                SceneTree.NotifyPause(false);
+                SceneTree.NotifyPause(paused: true);
+                SceneTree.NotifyPause(paused: false);
                 break;
+            // Resize the window.
             case 12:
                 if (random.RollChance(0.05f)) Screen.FitToWindow(random.NextInt(1, 2000), random.NextInt(1, 2000));
                 break;
+            // Choose another language.
             default:
                 if (random.RollChance(0.03f)) Game.Core.Texts.Loc.Set(random.NextInt(0, 3) switch { 0 => "ko", 1 => "en", _ => "ja" });
                 break;

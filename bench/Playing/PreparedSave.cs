@@ -3,6 +3,7 @@ using Lampwarren.Engine.Scenes;
 using Lampwarren.Game.Core;
 using Lampwarren.Game.Core.Save;
 using Lampwarren.Game.Field;
+using Lampwarren.Game.Field.Things;
 using Lampwarren.Game.Hero;
 using Lampwarren.Game.Hud.Tutorial;
 using Lampwarren.Game.Monsters;
@@ -41,12 +42,14 @@ public static class PreparedSave
 
     public static void Run(string[] args)
     {
-        var (place, boss, diff) = (args.GetRequired(1), args.ElementAtOrDefault(2), args.Skip(3).Contains("2") ? 2 : 1);
-        if (boss is not (null or "-") && !int.TryParse(boss, out _) && BossBalance.Get(boss) == null && !Array.Exists(FieldShrineMaps.HellSites, s => s.Battle == boss))
-            throw new ArgumentException($"There is no boss \"{boss}\". The bosses are {string.Join(", ", BossBalance.All.Select(static b => b.Id))}.");
-        if (!Places.Contains(place) && !(place.Split(',') is [var x, var y] && int.TryParse(x, out _) && int.TryParse(y, out _)))
-            throw new ArgumentException($"There is no place \"{place}\". The places are {string.Join(", ", Places)}, and cells as \"X,Y\".");
-        DataFolder.Use(args[0]);
+        var (folder, place) = (args.GetRequired(0), args.GetRequired(1));
+        // A boss, or the number of a mission. Without it the save stays as it is.
+        var boss = args.ElementAtOrDefault(2);
+        if (boss == "-") boss = null;
+        var options = args.Skip(3).ToArray();
+        CheckBossAndPlace(boss, place);
+
+        DataFolder.Use(folder);
         using var game = new HeadlessGame();
         GameStart.Run();
         game.RunUntil(() => UserDataManager.Instance.IsLoaded);
@@ -54,16 +57,14 @@ public static class PreparedSave
         FieldTutorial.MarkAllAsDone(data.Camp);
         game.RunUntil(() => GameField.Instance is { Hero: not null, Shrines: not null });
         Comics.SkipIntro(game);
-
-        if (boss is not (null or "-")) LaterStart.ApplyTo(GameField.Instance!, int.TryParse(boss, out var mission) ? mission - 1 : FairGear.FindMission(boss, diff));
-        if (args.Contains("untaught")) data.Camp.SmithTutorial = data.Camp.FaintTutorial = data.Camp.MapTutorial = 0;
-        if (args.Contains("rich")) Popups.GiveRiches();
-        if (args.Contains("supplied"))
-            foreach (var (key, n) in CampLevels.Get(data.Camp.Lv + 1).Cost) Inventory.ForceAdd(key, n);
         var field = GameField.Instance!;
-        if (args.Contains("explored")) MapShots.ExploreWorld(field);
-        if (args.Contains("blessed")) field.Save!.Data.ShrineAwake = [.. FieldShrineMaps.Shrines.Select(static m => m.Id)];
-        if (args.Contains("last")) FinishOtherShrines(field.Save!.Data, place);
+
+        if (boss != null)
+        {
+            var missionIndex = int.TryParse(boss, out var number) ? number - 1 : FairGear.FindMission(boss, diff: options.Contains("2") ? 2 : 1);
+            LaterStart.ApplyTo(field, missionIndex);
+        }
+        ApplyOptions(options, field, place);
         field.Teleport(FindPosition(game, field, place, boss));
         field.Hero!.MoveToFreeGround();
         game.RunSeconds(1);
@@ -72,7 +73,36 @@ public static class PreparedSave
         Console.WriteLine($"{HeroStats.Instance}, at {field.Hero!.Object.WorldPosition}, mission {data.Camp.MissionIndex + 1}, seed {field.Save!.Data.Seed}");
     }
 
-    /// <summary>Completes all shrines, altars and spirits except for this place.</summary>
+    /// <summary>Throws if the boss or the place from the command line doesn't exist.</summary>
+    private static void CheckBossAndPlace(string? boss, string place)
+    {
+        var isBossKnown = boss == null || int.TryParse(boss, out _) || BossBalance.Get(boss) != null
+            || Array.Exists(FieldShrineMaps.HellSites, s => s.Battle == boss);
+        if (!isBossKnown)
+            throw new ArgumentException($"There is no boss \"{boss}\". The bosses are {string.Join(", ", BossBalance.All.Select(static b => b.Id))}.");
+        var isCell = place.Split(',') is [var x, var y] && int.TryParse(x, out _) && int.TryParse(y, out _);
+        if (!isCell && !Places.Contains(place))
+            throw new ArgumentException($"There is no place \"{place}\". The places are {string.Join(", ", Places)}, and cells as \"X,Y\".");
+    }
+
+    /// <summary>Changes the save as the options ask for. The summary of this class explains them.</summary>
+    private static void ApplyOptions(string[] options, GameField field, string place)
+    {
+        var camp = UserDataManager.Instance.Data.Camp;
+        if (options.Contains("untaught")) camp.SmithTutorial = camp.FaintTutorial = camp.MapTutorial = 0;
+        if (options.Contains("rich")) Popups.GiveRiches();
+        if (options.Contains("supplied"))
+            foreach (var (key, count) in CampLevels.Get(camp.Lv + 1).Cost) Inventory.ForceAdd(key, count);
+        if (options.Contains("explored")) MapShots.ExploreWorld(field);
+        if (options.Contains("blessed")) field.Save!.Data.ShrineAwake = [.. FieldShrineMaps.Shrines.Select(static m => m.Id)];
+        if (options.Contains("last")) FinishOtherShrines(field.Save!.Data, place);
+    }
+
+    /// <summary>Completes all shrines, altars and spirits except for this place, and opens the doors of hell that lead to it.</summary>
+    /// <param name="place">
+    /// The id of a shrine, an altar or a site of hell. The id of a site may end in "in" for its entrance, where all its doors are closed, or in
+    /// "boss" for the closed door of its boss.
+    /// </param>
     private static void FinishOtherShrines(CaveData cave, string place)
     {
         cave.ShrineAwake = GetOthers(FieldShrineMaps.Shrines.Select(static m => m.Id));
@@ -80,6 +110,7 @@ public static class PreparedSave
         cave.AltarDone = GetOthers(FieldShrineMaps.Altars.Select(static m => m.Id));
         cave.HellAwake = GetOthers(FieldShrineMaps.HellSites.Select(static s => s.Id));
         cave.HellDoors = [.. FieldShrineMaps.HellSites.SelectMany(s => s.Doors.Where(d => IsOpen(s, d.Group)).Select(d => $"{s.Id}:{d.Group}")).Distinct()];
+        // The second site contains the puzzle with the braziers.
         cave.HellPuzzleDone = place != "h2in";
         cave.GateOpen = cave.HellGateOpen = false;
         // Remove them: the gates would be open if the bosses behind them were beaten.
@@ -89,19 +120,29 @@ public static class PreparedSave
         bool IsOpen(FieldShrineMaps.HellSite site, int door) => place != site.Id + "in" && (place != site.Id + "boss" || door != site.BossDoor);
     }
 
+    /// <summary>Returns where the hero begins.</summary>
+    /// <param name="place">
+    /// "camp", a cell as "X,Y", a boss, a kind of thing to search for, or an id that <see cref="Game.Shrines.FieldShrines.DebugSpot"/> knows.
+    /// </param>
+    /// <param name="boss">Things are searched for from the lair of this boss. If it is null, the search begins at the hero.</param>
     private static Vector2 FindPosition(HeadlessGame game, GameField field, string place, string? boss)
     {
         if (place == "camp") return field.HomeSpot;
         if (place.Split(',') is [var x, var y]) return new(int.Parse(x) + 0.5f, int.Parse(y) + 0.5f);
-        // In front of the gate, one step before the fight begins.
+        // In front of the boss's gate, one step before the fight begins.
         if (Array.Find(FieldShrineMaps.HellSites, s => s.Battle == place) is { } site) return field.Shrines!.DebugSpot(site.Id + "boss");
         if (FieldLairs.Get(place) is { } lair) return new(lair.X + 0.5f, lair.Y - FieldLairs.Down - FieldLairs.RingDown - 1.5f);
-        if (place is not ("nest" or "chest" or "elite" or "house" or "den")) return field.Shrines!.DebugSpot(place);
-        // Search for the thing from the boss's lair, or else from the hero.
+
         var lairOfBoss = FieldLairs.Get(boss) ?? Array.Find(FieldLairs.Hell, l => l.Battle == boss);
-        var from = lairOfBoss is { } home ? new Vector2(home.X, home.Y) : field.Hero!.Object.WorldPosition;
-        if (place == "elite") return ClearGroundNear(field, FindThing(game, field, place, from));
-        return (place is "nest" or "chest" ? FindThing(game, field, place, from) : FindSite(field, place, from)) - new Vector2(0, 1.5f);
+        var searchStart = lairOfBoss is { } home ? new Vector2(home.X, home.Y) : field.Hero!.Object.WorldPosition;
+        var toHero = new Vector2(0, -1.5f);
+        return place switch
+        {
+            "nest" or "chest" => FindThing(game, field, place, searchStart) + toHero,
+            "house" or "den" => FindSite(field, place, searchStart) + toHero,
+            "elite" => ClearGroundNear(field, FindThing(game, field, place, searchStart)),
+            _ => field.Shrines!.DebugSpot(place),
+        };
     }
 
     /// <summary>Clears the ground for a fight and returns a position a few steps away from the monster.</summary>
@@ -116,12 +157,12 @@ public static class PreparedSave
     /// <summary>Moves the hero in growing circles until a nest, a chest or an elite is near. Returns its position.</summary>
     private static Vector2 FindThing(HeadlessGame game, GameField field, string kind, Vector2 from)
     {
-        for (var far = 0; ; far += 32)
+        for (var distance = 0; ; distance += 32)
         {
-            for (var way = 0; way < 8; way++)
+            for (var i = 0; i < 8; i++)
             {
-                var (sin, cos) = MathF.SinCos(way * MathF.Tau / 8);
-                field.Teleport(from + far * new Vector2(cos, sin));
+                var (sin, cos) = MathF.SinCos(i * MathF.Tau / 8);
+                field.Teleport(from + distance * new Vector2(cos, sin));
                 game.RunSeconds(0.5f);
                 if (kind == "elite")
                 {
@@ -135,9 +176,10 @@ public static class PreparedSave
     /// <summary>Returns the chest of the nearest house or den.</summary>
     private static Vector2 FindSite(GameField field, string kind, Vector2 from)
     {
-        var (sites, chestMark) = (new List<FieldSites.Site>(), kind == "house" ? 'C' : 'B');
+        var sites = new List<FieldSites.Site>();
         field.World!.Generator.Sites.SitesNear(WorldGenerator.WorldMin, WorldGenerator.WorldMin, WorldGenerator.WorldMax, WorldGenerator.WorldMax, sites);
-        return sites.Where(s => s.Type == (kind == "house" ? FieldSites.Kind.House : FieldSites.Kind.Den))
+        var (type, chestMark) = kind == "house" ? (FieldSites.Kind.House, Chest.OrdinaryChest) : (FieldSites.Kind.Den, Chest.DenOrBossChest);
+        return sites.Where(s => s.Type == type)
             .SelectMany(s => s.Objs).Where(o => o.Ch == chestMark).Select(o => new Vector2(o.X + 0.5f, o.Y + 0.5f))
             .MinBy(at => Vector2.Distance(at, from));
     }

@@ -66,15 +66,16 @@ public static class Wander
                     game.RunFrames(15);
                 }
                 bytes = GC.GetAllocatedBytesForCurrentThread() - bytes;
-                Console.WriteLine($"minute {minute}: {Stopwatch.GetElapsedTime(began).TotalSeconds:0.00} s, " +
-                    $"{GC.GetTotalMemory(true) / 1e6:0.0} MB in use, {bytes / 1e6:0.0} MB allocated, {Log.ProblemCount} errors, {GameField.Instance.Region.Key}");
+                Console.WriteLine($"minute {minute}: {Stopwatch.GetElapsedTime(began).TotalSeconds:0.00} s, {GC.GetTotalMemory(true) / 1e6:0.0} MB in use, "
+                    + $"{bytes / 1e6:0.0} MB allocated, {Log.ProblemCount} errors, {GameField.Instance.Region.Key}");
             }
             SceneTree.NotifyQuit();
+            // Leave out the lines with times, because they differ from run to run.
             return string.Join('\n', UserDataJson.Serialize(UserDataManager.Instance.Data).Split('\n').Where(l => !l.Contains("Time")));
         }
         finally
         {
-            Directory.Delete(folder, true);
+            Directory.Delete(folder, recursive: true);
         }
     }
 }

@@ -43,11 +43,11 @@ public static class WholeGame
             var (goesOn, memory) = (true, new List<double>());
             while (goesOn && played < end)
             {
-                var session = PlaySession(seed, played, away, end, onFrame, diary, memory);
+                var session = PlaySession(seed, playedSeconds: played, awaySeconds: away, endSeconds: end, onFrame, diary, memory);
                 chases.OnGameClosed();
-                (goesOn, played) = (session.GoesOn, session.Played);
-                away += session.Waits;
-                diary.AddWait(session.Waits);
+                (goesOn, played) = (session.GoesOn, session.PlayedSeconds);
+                away += session.WaitSeconds;
+                diary.AddWait(session.WaitSeconds);
             }
             Console.WriteLine($"MB at the start of each hour: {string.Join(' ', memory.Select(m => $"{m:0}"))}");
             Console.WriteLine(goesOn ? "time is up" : "all missions done");
@@ -59,7 +59,7 @@ public static class WholeGame
         }
         finally
         {
-            if (kept == null) Directory.Delete(folder, true);
+            if (kept == null) Directory.Delete(folder, recursive: true);
         }
         Console.WriteLine($"{played / 3600:0.0} hours played in {Stopwatch.GetElapsedTime(began).TotalSeconds:0} s, {diary.Waited / 3600:0.0} waited, "
             + $"{Log.ProblemCount} errors, {GC.GetTotalMemory(true) / 1e6:0} MB");
@@ -69,26 +69,38 @@ public static class WholeGame
         if (Log.ProblemCount > 0) Environment.ExitCode = 1;
     }
 
-    /// <summary>Opens the game and plays for a while. It isn't inlined, so that afterwards no reference keeps the game in memory.</summary>
+    /// <summary>
+    /// Opens the game, plays until the simulated player closes it, and returns whether missions are left, the seconds of play so far, and how
+    /// long he now waits. It isn't inlined, so that afterwards no reference keeps the game in memory.
+    /// </summary>
+    /// <param name="playedSeconds">Seconds of play before this session.</param>
+    /// <param name="awaySeconds">Seconds for which the game was closed before.</param>
+    /// <param name="endSeconds">The session ends when the game was played for this long in total.</param>
+    /// <param name="onFrame">Called after each frame with the seconds of play.</param>
+    /// <param name="memory">Receives the megabytes in use at the start of each hour.</param>
     [MethodImpl(MethodImplOptions.NoInlining)]
-    private static (bool GoesOn, double Played, double Waits) PlaySession(int seed, double played, double away, double end, Action<double> onFrame, Diary diary, List<double> memory)
+    private static (bool GoesOn, double PlayedSeconds, double WaitSeconds) PlaySession(
+        int seed, double playedSeconds, double awaySeconds, double endSeconds, Action<double> onFrame, Diary diary, List<double> memory)
     {
-        using var game = new HeadlessGame(seed + (int)played);
-        game.ClockSource.Advance(played + away);
+        using var game = new HeadlessGame(seed + (int)playedSeconds);
+        game.ClockSource.Advance(playedSeconds + awaySeconds);
         OpenGame(game);
-        if (played >= 3600 * memory.Count)
-        {
-            GC.Collect(2, GCCollectionMode.Aggressive, true, true);
-            memory.Add(Environment.WorkingSet / 1e6);
-            // Ignore the first two hours: much of the game runs for the first time then, and compiling it takes memory.
-            if (memory.Count > 3 && memory[^1] > AllowedMemoryGrowth * memory.SkipLast(1).Max())
-                diary.Stop($"memory grew within an hour: {string.Join(' ', memory.Select(m => $"{m:0}"))} MB");
-        }
-        var hands = new Hands(game, played) { FrameSeen = onFrame };
+        if (playedSeconds >= 3600 * memory.Count) CheckMemory(memory, diary);
+        var hands = new Hands(game, playedSeconds) { FrameSeen = onFrame };
         var player = new Adventurer(GameField.Instance!, hands, diary);
-        var goesOn = player.Play(Math.Min(end, played + SessionSeconds));
+        var goesOn = player.Play(Math.Min(endSeconds, playedSeconds + SessionSeconds));
         SceneTree.NotifyQuit();
         return (goesOn, hands.Played, player.FurnaceWait);
+    }
+
+    /// <summary>Adds the memory in use to the list, and stops the game if it has grown too much since the hours before.</summary>
+    private static void CheckMemory(List<double> memory, Diary diary)
+    {
+        GC.Collect(2, GCCollectionMode.Aggressive, blocking: true, compacting: true);
+        memory.Add(Environment.WorkingSet / 1e6);
+        // Ignore the first two hours: much of the game runs for the first time then, and compiling it takes memory.
+        if (memory.Count > 3 && memory[^1] > AllowedMemoryGrowth * memory.SkipLast(1).Max())
+            diary.Stop($"memory grew within an hour: {string.Join(' ', memory.Select(m => $"{m:0}"))} MB");
     }
 
     /// <summary>
@@ -111,7 +123,7 @@ public static class WholeGame
             times.Add(Stopwatch.GetElapsedTime(began).TotalMilliseconds);
         }
         SceneTree.NotifyQuit();
-        Directory.Delete(folder, true);
+        Directory.Delete(folder, recursive: true);
         return times.Order().ElementAt(times.Count / 2);
     }
 
@@ -129,6 +141,7 @@ public static class WholeGame
     private static void OpenGame(HeadlessGame game)
     {
         GameStart.Run();
-        if (!game.RunUntil(static () => GameField.Instance?.Hero != null && !StartupScreen.IsOpen, 60)) throw new InvalidOperationException("the field didn't open");
+        var isOpen = game.RunUntil(static () => GameField.Instance?.Hero != null && !StartupScreen.IsOpen, maxSeconds: 60);
+        if (!isOpen) throw new InvalidOperationException("the field didn't open");
     }
 }

@@ -13,6 +13,8 @@ namespace Lampwarren.Bench.Playing.Whole;
 // Bosses: getting into their lairs, fighting, and fighting them again at the totem.
 internal sealed partial class Adventurer
 {
+    /// <summary>Number of skills that the player learns after a lost fight, before he tries again.</summary>
+    private const int SkillsAfterLostFight = 3;
     /// <summary>Does one step towards a fight: rests, goes to the boss's lair, or challenges the boss at the totem.</summary>
     /// <param name="again">True when the player has beaten this boss before.</param>
     private void GoToBoss(string id, int diff, bool again = false)
@@ -30,30 +32,33 @@ internal sealed partial class Adventurer
             return;
         }
         if (again || diff > 1 || Save.Cave.BossDown.Contains(id)) ChallengeAtTotem(id, diff);
-        else if (FieldLairs.Get(id) is { } lair) EnterLair(lair);
+        else if (FieldLairs.Get(id) is { } lair) WorkTowardsLair(lair);
     }
 
-    /// <summary>Sets a map pin in front of the lair, so that the player can come back with full health, and enters.</summary>
-    private void EnterLair(FieldLairs.Lair lair)
+    /// <summary>
+    /// Does one step towards a fight in the boss's lair. The player goes there and sets a map pin in front of the door, so that he can come
+    /// back. If he is hurt he flies home to rest, otherwise he enters.
+    /// </summary>
+    private void WorkTowardsLair(FieldLairs.Lair lair)
     {
-        var door = BossBalance.LairEntrance(lair.Id) - new Vector2(0, 7);
-        if (Vector2.Distance(feet.Position, door) > 25)
+        var placeBeforeDoor = BossBalance.LairEntrance(lair.Id) - new Vector2(0, 7);
+        if (Vector2.Distance(feet.Position, placeBeforeDoor) > 25)
         {
-            if (!TryFlyNearer(door)) feet.GoTo(door, 5, HasMoreUrgentTask);
+            if (!TryFlyNearer(placeBeforeDoor)) feet.GoTo(placeBeforeDoor, near: 5, HasMoreUrgentTask);
             if (feet.HasNoWay) diary.Stop($"no way leads to {lair.Id}");
             return;
         }
-        if (FindPinNear(door) == null && Vector2.Distance(door, field.HomeSpot) > 60) TrySetPinHere();
+        if (FindPinNear(placeBeforeDoor) == null && Vector2.Distance(placeBeforeDoor, field.HomeSpot) > 60) TrySetPinHere();
         var health = field.HeroHealth!;
         // Resting costs two feathers, one for each way, and the player needs another one to get home after the fight.
         var leastHealth = Waypoints.Feathers > LastFeathers ? 0.7f : 0.5f;
-        if (health.Hp < health.MaxHp * leastHealth && Waypoints.Feathers > 1 && FindPinNear(door) != null)
+        if (health.Hp < health.MaxHp * leastHealth && Waypoints.Feathers > 1 && FindPinNear(placeBeforeDoor) != null)
         {
             isTired = true;
-            TryFlyTo(null);
+            TryFlyTo(Home);
             return;
         }
-        feet.Go((cell, _) => FieldLairs.In(lair, cell.X, cell.Y) && cell.Y > lair.Y - FieldLairs.Down + 1, lair, () => BossFight.Fighting);
+        feet.Go((cell, _) => FieldLairs.In(lair, cell.X, cell.Y) && cell.Y > lair.Y - FieldLairs.Down + 1, lair, stop: () => BossFight.Fighting);
     }
 
     private void FightBoss()
@@ -62,20 +67,27 @@ internal sealed partial class Adventurer
         Input.ReportStick(default);
         while (BossFight.Fighting && !boss.Over && !feet.HasFainted && !PopupManager.Instance.IsAnyOpen)
         {
-            if (boss.WakeT <= 0) hero.Step(boss);
-            hands.PlayFrame(often: true);
+            if (!boss.IsWakingUp) hero.Step(boss);
+            hands.PlayFrame(isShort: true);
             DrinkPotionIfHurt();
         }
         CarefulHero.PressDirectionKeys(default);
-        diary.AddFight($"{boss.Def.Id} {boss.Diff} {(boss.Won ? "won" : $"lost at {boss.Hp / boss.Max:P0}")} in {hands.Played - began:0} s");
-        if (!boss.Won) diary.SkillsOwed = 3;
-        if (boss.Def.Id == HealingPetBoss)
-        {
-            var triesBefore = diary.PetTries.CampLv < Save.Camp.Lv ? 0 : diary.PetTries.Fights;
-            diary.PetTries = (Save.Camp.Lv, triesBefore + 1);
-        }
-        hands.Until(() => BossFight.Instance!.Core == null || feet.HasFainted, 12);
+        RememberFight(boss, seconds: hands.Played - began);
+        hands.Until(() => BossFight.Instance!.Core == null || feet.HasFainted, atMost: 12);
     }
+
+    /// <summary>Notes the result. After a lost fight the player wants to learn skills, and he counts his fights for the healing pet.</summary>
+    private void RememberFight(BossCore boss, double seconds)
+    {
+        diary.AddFight($"{boss.Def.Id} {boss.Diff} {(boss.Won ? "won" : $"lost at {boss.Hp / boss.Max:P0}")} in {seconds:0} s");
+        if (!boss.Won) diary.SkillsOwed = SkillsAfterLostFight;
+        if (boss.Def.Id != HealingPetBoss) return;
+        // He counts from the beginning at each level of the camp.
+        var triesBefore = diary.PetTries.CampLv < Save.Camp.Lv ? 0 : diary.PetTries.Fights;
+        diary.PetTries = (Save.Camp.Lv, triesBefore + 1);
+    }
+
+    /// <summary>Starts a fight at the totem in the camp, which calls bosses that the player has beaten before.</summary>
 
     private void ChallengeAtTotem(string id, int diff)
     {
@@ -85,7 +97,7 @@ internal sealed partial class Adventurer
         for (var i = 0; i < 20 && totem.nameText.Text != name; i++) hands.Tap(i < 10 ? totem.leftArrow : totem.rightArrow);
         hands.Tap(diff > 1 ? totem.hardTab : totem.normalTab);
         hands.Tap(diff > 1 ? totem.goHardButton : totem.goButton);
-        hands.Until(() => BossFight.Fighting, 6);
+        hands.Until(() => BossFight.Fighting, atMost: 6);
     }
 
     /// <summary>Returns the strongest boss that he has beaten.</summary>

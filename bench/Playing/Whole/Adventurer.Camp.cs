@@ -22,13 +22,15 @@ namespace Lampwarren.Bench.Playing.Whole;
 // The camp: the player walks to each station and opens it with the bubble over the hero.
 internal sealed partial class Adventurer
 {
+    /// <summary>With this many feathers or less, the player avoids journeys. With the last ones he only flies when he is hurt.</summary>
     private const int FewFeathers = 5, LastFeathers = 2;
     /// <summary>The player digs up to this much more of a material than he came for.</summary>
     private const int ExtraMaterial = 100;
     /// <summary>In each mission the player spends at most this many seconds on ore that he only passes.</summary>
     private const int ExtraDiggingSeconds = 90;
 
-    private (int Mission, int Enough, double End) extraDigging;
+    /// <summary>For the present mission: the amount of ore at which the player stops digging extra ore, and when he stops in any case.</summary>
+    private (int Mission, int EnoughOre, double End) extraDigging;
 
     private static readonly Cat[] ForgeTabs = [Cat.Pick, Cat.Weapon, Cat.Armor];
 
@@ -37,9 +39,9 @@ internal sealed partial class Adventurer
     {
         diary.Report($"goes to the station {act} from {feet.Position}");
         if (GetDistanceFromHome(feet.Position) > 150 && Waypoints.Feathers > 0) FlyHome();
-        bool IsOffered() => field.Camp!.CurrentAct() is var now && (now == act || act == CampSite.Act.Camp && now == CampSite.Act.CampReady);
-        // If something is in the way, try it from another side.
-        for (var i = 0; i < 5 && !IsOffered() && !feet.HasFainted; i++) feet.GoTo(i == 0 ? at : at + random.NextPointInDisc() * 1.4f, i == 0 ? 1.2f : 0.4f, IsOffered);
+        if (!IsOffered() && !feet.HasFainted) feet.GoTo(at, near: 1.2f, IsOffered);
+        // If something is in the way, try it from other sides.
+        for (var i = 0; i < 4 && !IsOffered() && !feet.HasFainted; i++) feet.GoTo(at + random.NextPointInDisc() * 1.4f, near: 0.4f, IsOffered);
         hands.Wait(0.6f);
         if (!IsOffered())
         {
@@ -47,9 +49,16 @@ internal sealed partial class Adventurer
             return null;
         }
         hands.Tap(SceneTree.Scene.GetInSelfOrChildren<HudAction>()!.button);
-        hands.Until(() => PopupManager.Instance.IsAnyOpen, 2);
+        hands.Until(() => PopupManager.Instance.IsAnyOpen, atMost: 2);
         if (!PopupManager.Instance.IsAnyOpen) diary.Warn($"the bubble of {act} opened nothing");
         return PopupManager.Instance.OpenPopups.LastOrDefault();
+
+        // True when the bubble over the hero opens this station. The camp fire has another bubble when the camp can grow.
+        bool IsOffered()
+        {
+            var offered = field.Camp!.CurrentAct();
+            return offered == act || act == CampSite.Act.Camp && offered == CampSite.Act.CampReady;
+        }
     }
 
     private void GrowCamp()
@@ -57,9 +66,9 @@ internal sealed partial class Adventurer
         if (OpenStation(CampSite.Act.Camp, CampSite.FireRangeAt) is not CampPopup fire) return;
         var lv = Save.Camp.Lv;
         hands.Tap(fire.levelButton);
-        if (!hands.Until(() => Save.Camp.Lv > lv, 3)) diary.Warn("the camp didn't grow");
+        if (!hands.Until(() => Save.Camp.Lv > lv, atMost: 3)) diary.Warn("the camp didn't grow");
         hands.CloseScreens();
-        hands.Until(() => !field.Camp!.Busy, 20);
+        hands.Until(() => !field.Camp!.Busy, atMost: 20);
     }
 
     private static int FurnaceLevel => CampLevels.FurnaceLv(Save.Camp.Lv);
@@ -67,23 +76,25 @@ internal sealed partial class Adventurer
     private static Cat GetAskedCategory(MissionBalance.Goal goal) => goal.Cat switch { "pick" => Cat.Pick, "armor" => Cat.Armor, _ => Cat.Weapon };
 
     /// <summary>
-    /// Makes the gear that a mission asks for soon, before the player digs for the next level of the camp, because the gear helps with
-    /// the rest. With few feathers he doesn't, so that he needs fewer journeys. Returns true when he did something for it.
+    /// Makes the gear that one of the next missions asks for, before the player digs for anything else, because better gear helps with that.
+    /// With few feathers he doesn't, because the materials may need more journeys. Returns true when he did something for it.
     /// </summary>
-    private bool TryForgeFirst()
+    private bool TryForgeForComingMission()
     {
         if (FurnaceLevel == 0 || Waypoints.Feathers <= FewFeathers) return false;
         for (var i = 1; i < MissionsAhead; i++)
         {
             if (MissionBalance.Get(Save.Camp.MissionIndex + i)?.Goal is not { Type: "gear" } goal) continue;
-            var cat = GetAskedCategory(goal);
-            if (CraftBalance.NextTier(cat) != goal.N || CraftBalance.Owned(cat, goal.N) > 0) return false;
-            if (!CraftBalance.Cost(cat, goal.N).All(c => CanGather(c.Key, c.Value))) return false;
-            Forge(cat, goal.N);
+            var (cat, tier) = (GetAskedCategory(goal), goal.N);
+            if (CraftBalance.NextTier(cat) != tier || CraftBalance.Owned(cat, tier) > 0) return false;
+            if (!CraftBalance.Cost(cat, tier).All(c => CanGather(c.Key, c.Value))) return false;
+            Forge(cat, tier);
             return true;
         }
         return false;
     }
+
+    /// <summary>True when the player owns enough of a material, or can get it with his present furnace and pick.</summary>
 
     private static bool CanGather(string key, int n) => Inventory.Total(key) >= n || MaterialCatalog.Get(key) switch
     {
@@ -96,7 +107,7 @@ internal sealed partial class Adventurer
     private void Forge(Cat cat, int tier)
     {
         var next = CraftBalance.NextTier(cat);
-        if (next > tier || !GatherCost(CraftBalance.Cost(cat, next))) return;
+        if (next > tier || !HasOrGathersCost(CraftBalance.Cost(cat, next))) return;
         if (CraftBalance.Block(cat, next) is { } why)
         {
             diary.Stop($"the forge says: {why}");
@@ -115,26 +126,34 @@ internal sealed partial class Adventurer
 
     /// <summary>
     /// Digs for everything that the player will need, while he is on his way and before he goes home. This includes a little for later
-    /// missions. With few feathers left he first digs for what this region contains. Returns true when he dug.
+    /// missions. Returns true when he dug.
     /// </summary>
     private bool TryDigForCost(Dictionary<string, int> cost)
     {
         if (field.InCampArea(feet.Position)) return false;
-        var isFar = GetDistanceFromHome(feet.Position) > NearCampDistance;
-        var ingotOfRegion = MaterialCatalog.Ore(field.Region.OreOuter) is { } ore && isFar ? MaterialCatalog.IngotPrefix + ore.Key : null;
-        IEnumerable<string> keys = cost.Keys;
-        if (ingotOfRegion != null && Waypoints.Feathers <= FewFeathers) keys = cost.Keys.Where(key => key != ingotOfRegion).Prepend(ingotOfRegion);
-        foreach (var key in keys)
+        foreach (var key in OrderByUrgency(cost.Keys))
         {
-            var lack = GetAmountToDig(key, cost.GetValueOrDefault(key));
+            var missing = GetAmountToDig(key, cost.GetValueOrDefault(key));
             var dug = GetDugMaterial(key);
-            // The player has enough for this. If he will soon need more, he digs a little more now.
-            if (lack <= 0 && IsFoundHere(dug) && lack > -ExtraMaterial) lack = GetAmountToDig(key, GetReservedAmount(key));
-            if (lack <= 0 || Inventory.MatRoom(dug) <= 0) continue;
+            // The player has enough for this. If he will soon need more, he digs a little more now. A negative amount is what he has too much.
+            if (missing <= 0 && IsFoundHere(dug) && missing > -ExtraMaterial) missing = GetAmountToDig(key, GetReservedAmount(key));
+            if (missing <= 0 || Inventory.MatRoom(dug) <= 0) continue;
             DigFor(dug);
             return true;
         }
         return false;
+    }
+
+    /// <summary>
+    /// Returns these materials in the order in which the player digs for them. With few feathers he won't soon come back to a far region, so
+    /// the ingot of its ore comes first, even if it isn't one of them.
+    /// </summary>
+    private IEnumerable<string> OrderByUrgency(IEnumerable<string> keys)
+    {
+        var isFar = GetDistanceFromHome(feet.Position) > NearCampDistance;
+        if (!isFar || Waypoints.Feathers > FewFeathers || MaterialCatalog.Ore(field.Region.OreOuter) is not { } ore) return keys;
+        var ingotOfRegion = MaterialCatalog.IngotPrefix + ore.Key;
+        return keys.Where(key => key != ingotOfRegion).Prepend(ingotOfRegion);
     }
 
     private bool IsFoundHere(string key) =>
@@ -143,50 +162,56 @@ internal sealed partial class Adventurer
     private bool IsFromWallsHere(string key) => key == MaterialCatalog.FromWall(field.Region.WallA) || key == MaterialCatalog.FromWall(field.Region.WallB);
 
     /// <summary>
-    /// Digs for ore that the player passes and will need soon, for a limited time in each mission. Returns true when he dug.
+    /// Digs more ore of this region than the mission needs, because the player is here and will need it soon. In each mission he digs up to
+    /// <see cref="ExtraMaterial"/> pieces, and for at most <see cref="ExtraDiggingSeconds"/>. Returns true when he dug.
     /// </summary>
     private bool TryDigExtra()
     {
         if (MaterialCatalog.Ore(field.Region.OreOuter) is not { } ore || GetDistanceFromHome(feet.Position) < NearCampDistance) return false;
-        var (has, ingot, mission) = (Inventory.Total(ore.Key), MaterialCatalog.IngotPrefix + ore.Key, Save.Camp.MissionIndex);
-        if (extraDigging.Mission != mission) extraDigging = (mission, has + ExtraMaterial, hands.Played + ExtraDiggingSeconds);
-        if (has >= extraDigging.Enough || hands.Played > extraDigging.End) return false;
-        if (GetAmountToDig(ingot, GetReservedAmount(ingot, 2 * MissionsAhead)) <= 0 || Inventory.MatRoom(ore.Key) <= 0) return false;
+        var (owned, ingot, mission) = (Inventory.Total(ore.Key), MaterialCatalog.IngotPrefix + ore.Key, Save.Camp.MissionIndex);
+        if (extraDigging.Mission != mission) extraDigging = (mission, owned + ExtraMaterial, hands.Played + ExtraDiggingSeconds);
+        var hasDugEnough = owned >= extraDigging.EnoughOre || hands.Played > extraDigging.End;
+        if (hasDugEnough) return false;
+        var isNeededSoon = GetAmountToDig(ingot, GetReservedAmount(ingot, ahead: 2 * MissionsAhead)) > 0;
+        if (!isNeededSoon || Inventory.MatRoom(ore.Key) <= 0) return false;
         DigFor(ore.Key, onFoot: true);
         return true;
     }
 
     /// <summary>
-    /// Returns how much the player still has to dig to own <paramref name="n"/> of a material. Returns 0 for materials that can't be dug.
+    /// Returns how much the player still has to dig to own <paramref name="n"/> of a material, for ingots the amount of ore. The result is
+    /// negative when he has more than that, and 0 for materials that can't be dug.
     /// </summary>
     private static int GetAmountToDig(string key, int n)
     {
         var material = MaterialCatalog.Get(key)!;
-        var lack = n - Inventory.Total(key);
+        var missing = n - Inventory.Total(key);
         return material.Kind switch
         {
-            MaterialCatalog.Kind.Ingot => (lack - GetAmountInFurnace(key)) * material.Ratio - Inventory.Total(GetDugMaterial(key)),
-            MaterialCatalog.Kind.Wall => lack,
+            MaterialCatalog.Kind.Ingot => (missing - GetAmountInFurnace(key)) * material.Ratio - Inventory.Total(GetDugMaterial(key)),
+            MaterialCatalog.Kind.Wall => missing,
             _ => 0,
         };
     }
 
-    private static string GetDugMaterial(string key) => MaterialCatalog.Get(key)!.Kind == MaterialCatalog.Kind.Ingot ? key[MaterialCatalog.IngotPrefix.Length..] : key;
+    /// <summary>Returns the ore of an ingot. Other materials are dug as they are.</summary>
+    private static string GetDugMaterial(string key) =>
+        MaterialCatalog.Get(key)!.Kind == MaterialCatalog.Kind.Ingot ? key[MaterialCatalog.IngotPrefix.Length..] : key;
 
     /// <summary>Returns how many of these ingots are in the furnace.</summary>
     private static int GetAmountInFurnace(string ingot) => Save.Camp.Furnace.Sum(job => job?.Ingot == ingot ? job.Count : 0);
 
     /// <summary>Does one step towards more ingots: digs, fills the furnace, takes ingots out, or waits.</summary>
-    /// <param name="lack">Number of missing ingots.</param>
-    private void Smelt(string ingot, int lack)
+    /// <param name="missing">Number of missing ingots.</param>
+    private void Smelt(string ingot, int missing)
     {
-        var def = MaterialCatalog.Get(ingot)!;
-        var (ore, jobs) = (ingot[MaterialCatalog.IngotPrefix.Length..], Save.Camp.Furnace);
-        var unsmelted = lack - GetAmountInFurnace(ingot);
-        var need = Math.Min(unsmelted, FurnacePopup.MaxQty);
+        var (ore, orePerIngot, jobs) = (GetDugMaterial(ingot), MaterialCatalog.Get(ingot)!.Ratio, Save.Camp.Furnace);
+        var notInFurnace = missing - GetAmountInFurnace(ingot);
+        // The furnace takes only a limited number of ingots at once.
+        var nextLoad = Math.Min(notInFurnace, FurnacePopup.MaxQty);
         // Far from home the player digs for all missing ingots at once, in the camp for one load of the furnace.
-        var enough = field.InCampArea(feet.Position) ? need : unsmelted;
-        if (need > 0 && Inventory.Total(ore) < enough * def.Ratio)
+        var ingotsToDigFor = field.InCampArea(feet.Position) ? nextLoad : notInFurnace;
+        if (nextLoad > 0 && Inventory.Total(ore) < ingotsToDigFor * orePerIngot)
         {
             if (Inventory.MatRoom(ore) > 0)
             {
@@ -194,10 +219,11 @@ internal sealed partial class Adventurer
                 return;
             }
             // The bag is full. Smelting what the player has makes room.
-            need = Math.Min(need, Inventory.Total(ore) / def.Ratio);
+            nextLoad = Math.Min(nextLoad, Inventory.Total(ore) / orePerIngot);
         }
-        var isReady = jobs.Exists(job => FurnacePopup.Done(job) is > 0 and var done && done >= Math.Min(job!.Count, lack));
-        if (need <= 0 && !isReady)
+        // Fetch ingots when a job is finished, or when it has made all that are missing.
+        var isReady = jobs.Exists(job => FurnacePopup.Done(job) is > 0 and var done && done >= Math.Min(job!.Count, missing));
+        if (nextLoad <= 0 && !isReady)
         {
             FurnaceWait = jobs.Where(job => job?.Ingot == ingot).Max(GetSecondsLeft) + 1;
             return;
@@ -206,23 +232,26 @@ internal sealed partial class Adventurer
         var slots = furnace.slots.Object.Children;
         for (var i = 0; i < jobs.Count; i++)
             if (FurnacePopup.Done(jobs[i]) > 0) hands.Tap(slots[i].Require<SmeltSlot>());
-        if (need > 0) StartSmelting(furnace, ingot, need);
+        if (nextLoad > 0) StartSmelting(furnace, ingot, nextLoad);
         hands.CloseScreens();
     }
 
     /// <summary>Starts a job in the open furnace. If there is no free place, the player waits for one.</summary>
-    private void StartSmelting(FurnacePopup furnace, string ingot, int need)
+    /// <param name="total">Number of ingots to make, in this job and in those that follow.</param>
+    private void StartSmelting(FurnacePopup furnace, string ingot, int total)
     {
         var jobs = Save.Camp.Furnace;
-        var busy = jobs.Count(job => job != null);
-        // Use all places of the furnace at the same time, because that is quicker.
-        var count = (need - 1) / Math.Max(1, Save.Camp.FurnaceSlots - busy) + 1;
+        var jobsBefore = jobs.Count(job => job != null);
+        // Use all free places of the furnace at the same time, because that is quicker. This divides the ingots among them and rounds up.
+        var freePlaces = Math.Max(1, Save.Camp.FurnaceSlots - jobsBefore);
+        var count = (total - 1) / freePlaces + 1;
         var ingots = MaterialCatalog.All.Where(m => m.Kind == MaterialCatalog.Kind.Ingot).ToList();
         hands.Tap(furnace.ingots.Object.Children[ingots.FindIndex(m => m.Key == ingot)].Require<IngotCell>());
-        for (var i = 0; i < 99 && furnace.qtyText.Text != count.ToString() && int.Parse(furnace.qtyText.Text) > count; i++) hands.Tap(furnace.minusButton);
+        // The furnace suggests the largest amount.
+        for (var i = 0; i < 99 && int.Parse(furnace.qtyText.Text) > count; i++) hands.Tap(furnace.minusButton);
         hands.Tap(furnace.goButton);
-        if (jobs.Count(job => job != null) > busy) return;
-        if (busy >= Save.Camp.FurnaceSlots) FurnaceWait = jobs.Where(job => job != null).Min(GetSecondsLeft) + 1;
+        if (jobs.Count(job => job != null) > jobsBefore) return;
+        if (jobsBefore >= Save.Camp.FurnaceSlots) FurnaceWait = jobs.Where(job => job != null).Min(GetSecondsLeft) + 1;
         else diary.Warn($"the furnace took no {GetDugMaterial(ingot)}");
     }
 

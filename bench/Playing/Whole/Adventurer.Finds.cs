@@ -19,18 +19,18 @@ internal sealed partial class Adventurer
     private Chest? nearestChest;
     private double lastChestLook = -1;
 
-    /// <summary>Returns the nearest visible chest that the player hasn't tried yet.</summary>
+    /// <summary>Returns the nearest visible chest that the player hasn't tried yet. It ignores barrels and the chests of bosses.</summary>
     private Chest? FindChest()
     {
         if (hands.Played < lastChestLook + ChestLookInterval) return nearestChest;
         lastChestLook = hands.Played;
         nearestChest = null;
-        var least = ChestDetour;
+        var nearestDistance = ChestDetour;
         foreach (var thing in FieldHittables.All)
         {
-            if (thing is not Chest { CanHit: true, Shown: true, Boss: null } chest || chest.Kind == 'J' || triedChests.Contains(chest.Pos)) continue;
-            var (away, cell) = (Vector2.Distance(chest.Pos, feet.Position), CellPos.FromPoint(chest.Pos));
-            if (away < least && field.Sight!.IsSeen(cell.X, cell.Y)) (nearestChest, least) = (chest, away);
+            if (thing is not Chest { CanHit: true, Shown: true, Boss: null } chest || chest.Kind == Chest.Barrel || triedChests.Contains(chest.Pos)) continue;
+            var (distance, cell) = (Vector2.Distance(chest.Pos, feet.Position), CellPos.FromPoint(chest.Pos));
+            if (distance < nearestDistance && field.Sight!.IsSeen(cell.X, cell.Y)) (nearestChest, nearestDistance) = (chest, distance);
         }
         return nearestChest;
     }
@@ -40,8 +40,9 @@ internal sealed partial class Adventurer
         diary.Report($"opens a chest at {chest.Pos}");
         triedChests.Add(chest.Pos);
         nearestChest = null;
-        if (!feet.GoTo(chest.Pos, 1)) return;
+        if (!feet.GoTo(chest.Pos, near: 1)) return;
         var (gems, feathers) = (Save.Currency.Get(CurrencyType.Gem), Save.Currency.Feathers);
+        // Stand beside it for at most eight seconds. The hero hits it by himself.
         for (var end = hands.Played + 8; hands.Played < end && chest.CanHit && !feet.HasFainted && !PopupManager.Instance.IsAnyOpen;) feet.Step(default);
         if (PopupManager.Instance.IsAnyOpen) AnswerScreen();
         hands.Wait(0.5f);

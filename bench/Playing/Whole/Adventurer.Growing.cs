@@ -27,16 +27,22 @@ internal sealed partial class Adventurer
 
     /// <summary>Returns the cheapest skill that the player can learn next, or null.</summary>
     /// <param name="affordable">Only considers skills that the player can pay for now.</param>
+    /// <summary>Returns the cheapest skill that the player can learn next, or null.</summary>
+    /// <param name="affordable">Only considers skills that the player can pay for now.</param>
     private static string? ChooseSkill(bool affordable)
     {
         if (Save.Camp.Lv < TrainBalance.TrainerLv) return null;
         return WantedSkills
             .Where(key => TrainBalance.Lv(key) < TrainBalance.Get(key)!.Max && TrainBalance.GetMissingRequirement(key) == null)
-            .Where(key => !affordable || TrainBalance.GetCost(key, TrainBalance.Lv(key) + 1).TrueForAll(c => Inventory.Total(c.Mat) - GetReservedAmount(c.Mat) >= c.Count))
+            .Where(key => !affordable || CanPayFor(key))
             .MinBy(key => TrainBalance.GetCost(key, TrainBalance.Lv(key) + 1).Sum(c => c.Count));
+
+        // Keeps what the next missions need.
+        static bool CanPayFor(string key) =>
+            TrainBalance.GetCost(key, TrainBalance.Lv(key) + 1).TrueForAll(c => Inventory.Total(c.Mat) - GetReservedAmount(c.Mat) >= c.Count);
     }
 
-    /// <summary>Returns how much of a material the next missions need.</summary>
+    /// <summary>Returns how much of a material the player must own so that it is enough for the next missions.</summary>
     private static int GetReservedAmount(string key, int ahead = MissionsAhead)
     {
         var (most, spent) = (0, 0);
@@ -75,7 +81,7 @@ internal sealed partial class Adventurer
     private bool TryEarnSkill()
     {
         if (diary.SkillsOwed <= 0 || GetDistanceFromHome(feet.Position) > 100 || ChooseSkill(affordable: false) is not { } skill) return false;
-        if (GatherCost(TrainBalance.CostDict(skill, TrainBalance.Lv(skill) + 1))) Train(skill);
+        if (HasOrGathersCost(TrainBalance.CostDict(skill, TrainBalance.Lv(skill) + 1))) Train(skill);
         return true;
     }
 
@@ -106,7 +112,7 @@ internal sealed partial class Adventurer
         hands.CloseScreens();
         if (TrainBalance.Slot(0) == HealPotion) return true;
         hands.Tap(SceneTree.Scene.GetInSelfOrChildren<HudPotions>()!.slots[0]);
-        if (hands.Until(() => PopupManager.Instance.IsOpen<PotionBagPopup>(), 2))
+        if (hands.Until(() => PopupManager.Instance.IsOpen<PotionBagPopup>(), atMost: 2))
         {
             var bag = PopupManager.Instance.Find<PotionBagPopup>()!;
             hands.Tap(bag.potGrid.Object.Children[0].Require<BagCell>());

@@ -19,33 +19,52 @@ internal sealed partial class Adventurer
             if (one.grade == Grade.Elite && !one.IsDead && !one.NoLoot) diary.EliteHomes.Add(one.Home);
     }
 
-    /// <summary>Goes to monsters that count for the mission, and fights them.</summary>
+    /// <summary>
+    /// Does one step towards killing the monsters that the mission asks for: goes to their region, attacks the nearest one, or looks for more.
+    /// </summary>
     private void Hunt(MissionBalance.Goal goal)
     {
-        var region = goal.Region;
-        if (region != null && field.Region.Key != region)
+        if (goal.Region is { } region && field.Region.Key != region)
         {
             TravelTo(region);
             return;
         }
-        var prey = FindPrey().MinBy(m => Vector2.Distance(m.Position, feet.Position));
-        var kills = Save.Camp.MissionCount;
+        var prey = FindPrey(goal).MinBy(m => Vector2.Distance(m.Position, feet.Position));
         diary.Report(prey == null ? $"looks for monsters at {feet.Position}" : $"hunts {prey.Object.Name} at {prey.Position} from {feet.Position}");
+        if (prey != null) Attack(prey);
+        else if (goal.Elite && diary.EliteHomes.Count > 0) SearchEliteHome(goal);
+        else Explore(goal);
+    }
+
+    /// <summary>Returns the monsters near the player that count for the mission.</summary>
+    private IEnumerable<Monster> FindPrey(MissionBalance.Goal goal) => Monster.Active.Where(m => !m.IsDead && !unreachableMonsters.Contains(m)
+        && (!goal.Elite || m.grade == Grade.Elite) && (goal.Region == null || GetRegion(CellPos.FromPoint(m.Position)) == goal.Region));
+
+    private void Attack(Monster prey)
+    {
+        var killsBefore = Save.Camp.MissionCount;
+        var hasArrived = feet.GoTo(prey.Position, near: 1.2f, stop: () => HasMoreUrgentTask() || prey.IsDead || Save.Camp.MissionCount > killsBefore);
         // Step onto the monster: a sleeping one would still be out of his reach.
-        if (prey != null && feet.GoTo(prey.Position, 1.2f, () => HasMoreUrgentTask() || prey.IsDead || Save.Camp.MissionCount > kills)) feet.StepOnto(prey.Position);
-        if (prey != null && feet.HasNoWay) unreachableMonsters.Add(prey);
-        if (prey != null && !feet.HasFainted) hands.Wait(0.1f);
-        if (prey != null) return;
-        if (goal.Elite && diary.EliteHomes.Count > 0)
-        {
-            var home = diary.EliteHomes.MinBy(at => Vector2.Distance(at, feet.Position));
-            if (!TryFlyNearer(home) && (feet.GoTo(home, 3, () => HasMoreUrgentTask() || FindPrey().Any()) || feet.HasNoWay)) diary.EliteHomes.Remove(home);
-            return;
-        }
-        // No monster is near. Go on into unexplored ground, and dig when there is no other way.
-        var to = Enumerable.Range(0, 8).Select(_ => ChooseCellAround()).OrderBy(cell => field.Sight!.IsSeen(cell.X, cell.Y)).First();
-        feet.Go((cell, _) => Vector2.Distance(cell.Center, to.Center) < 4 && (region == null || GetRegion(cell) == region), null,
-            () => HasMoreUrgentTask() || FindPrey().Any());
+        if (hasArrived) feet.StepOnto(prey.Position);
+        if (feet.HasNoWay) unreachableMonsters.Add(prey);
+        if (!feet.HasFainted) hands.Wait(0.1f);
+    }
+
+    /// <summary>Goes to the nearest place where the player has seen an elite. If it isn't there any more, he forgets the place.</summary>
+    private void SearchEliteHome(MissionBalance.Goal goal)
+    {
+        var home = diary.EliteHomes.MinBy(at => Vector2.Distance(at, feet.Position));
+        if (TryFlyNearer(home)) return;
+        var hasArrived = feet.GoTo(home, near: 3, stop: () => HasMoreUrgentTask() || FindPrey(goal).Any());
+        if (hasArrived || feet.HasNoWay) diary.EliteHomes.Remove(home);
+    }
+
+    /// <summary>Goes on into unexplored ground, and digs when there is no other way.</summary>
+    private void Explore(MissionBalance.Goal goal)
+    {
+        var target = Enumerable.Range(0, 8).Select(_ => ChooseCellAround()).OrderBy(cell => field.Sight!.IsSeen(cell.X, cell.Y)).First();
+        feet.Go((cell, _) => Vector2.Distance(cell.Center, target.Center) < 4 && (goal.Region == null || GetRegion(cell) == goal.Region),
+            stop: () => HasMoreUrgentTask() || FindPrey(goal).Any());
         unreachableMonsters.Clear();
         hands.PlayFrame();
 
@@ -54,8 +73,5 @@ internal sealed partial class Adventurer
             var (sin, cos) = MathF.SinCos(random.NextFloat(0, MathF.Tau));
             return CellPos.FromPoint(feet.Position + new Vector2(cos, sin) * 18);
         }
-
-        IEnumerable<Monster> FindPrey() => Monster.Active.Where(m => !m.IsDead && !unreachableMonsters.Contains(m) && (!goal.Elite || m.grade == Grade.Elite)
-            && (region == null || GetRegion(CellPos.FromPoint(m.Position)) == region));
     }
 }

@@ -8,8 +8,8 @@ namespace Lampwarren.Bench.Playing.Whole;
 // Lanterns: the player makes each one for which he has enough drops of monsters, and carries the newest.
 internal sealed partial class Adventurer
 {
-    /// <summary>The player keeps this many gear slots free.</summary>
-    private const int FreeGearSlots = 4;
+    /// <summary>The player keeps this many slots for gear free, and makes no lantern when fewer are left.</summary>
+    private const int GearSlotsToKeepFree = 4;
 
     /// <summary>The player doesn't dig for more material than this to make a lantern.</summary>
     private const int MostDugForLantern = 60;
@@ -21,19 +21,22 @@ internal sealed partial class Adventurer
     private static readonly string[] NearCampMaterials = ["dirt", "stone", "copper", "iron", "i_copper", "i_iron"];
 
     /// <summary>
-    /// Does one step towards a lantern for which the player has enough drops of monsters. Returns false if there is none.
+    /// Does one step towards a lantern for which the player has enough drops of monsters. Returns true while he is busy with one, and false if
+    /// there is none.
     /// </summary>
     private bool TryGetLantern()
     {
-        if (!field.Camp!.HasLanternNpc || Inventory.GearRoom < FreeGearSlots || GetDistanceFromHome(feet.Position) > NearCampDistance) return false;
+        if (!field.Camp!.HasLanternNpc || GetDistanceFromHome(feet.Position) > NearCampDistance) return false;
+        if (Inventory.GearRoom < GearSlotsToKeepFree) return false;
         var all = LanternBalance.All;
         for (var i = 0; i < all.Length; i++)
         {
             if (LanternBalance.Have(all[i].Id) || !HasReachedRegion(LanternBalance.RegionKey(all[i]))) continue;
             if (LanternRecipes.Lantern(all[i].Id) is not { } recipe) continue;
+            // The player only makes it if nothing is missing that he would have to fetch from far away.
             var missing = recipe.Cost.Where(c => Inventory.Total(c.Mat) - GetReservedAmount(c.Mat) < c.Count).ToList();
             if (missing.Any(c => !NearCampMaterials.Contains(c.Mat)) || missing.Sum(c => c.Count) > MostDugForLantern) continue;
-            if (GatherCost(LanternRecipes.CostOf(recipe, 1))) MakeLantern(i);
+            if (HasOrGathersCost(LanternRecipes.CostOf(recipe, 1))) MakeLantern(i);
             return true;
         }
         return false;

@@ -12,6 +12,10 @@ namespace Lampwarren.Bench.Playing.Whole;
 // The map: pins at places to which the player wants to return, and journeys, which cost a feather.
 internal sealed partial class Adventurer
 {
+    /// <summary>Stands for the camp where otherwise the index of a pin is expected.</summary>
+    private const int Home = -1;
+
+    /// <summary>Returns the index of a pin within 30 cells, or null.</summary>
     private static int? FindPinNear(Vector2 at)
     {
         for (var i = 0; i < Waypoints.MaxSlots; i++)
@@ -19,7 +23,9 @@ internal sealed partial class Adventurer
         return null;
     }
 
-    /// <summary>Flies to a pin or home if that is much nearer to what the player looks for. Returns false if he stayed.</summary>
+    /// <summary>
+    /// Flies to the camp or to a pin if the way from there is much shorter than the way from here. Returns false if the player stayed.
+    /// </summary>
     /// <param name="wanted">Whether a cell is what the player looks for.</param>
     /// <param name="overPins">False considers only the journey home.</param>
     private bool TryFlyNearer(Func<CellPos, CellData, bool> wanted, bool overPins = true)
@@ -27,13 +33,15 @@ internal sealed partial class Adventurer
         if (Waypoints.Feathers == 0) return false;
         // Keep the last feathers for when the player is hurt, so the journey must save more seconds when few are left.
         var secondsToSave = Waypoints.Feathers switch { <= LastFeathers => 100, <= FewFeathers => 45, _ => 20f };
-        var landings = new Dictionary<CellPos, int?>();
-        if (!field.InCampArea(feet.Position)) landings[CellPos.FromPoint(field.HomeSpot)] = null;
+        var pinByCell = new Dictionary<CellPos, int>();
+        if (!field.InCampArea(feet.Position)) pinByCell[CellPos.FromPoint(field.HomeSpot)] = Home;
         for (var i = 0; i < Waypoints.MaxSlots && overPins; i++)
-            if (!Waypoints.Locked(i) && Waypoints.At(i) is { } place) landings[CellPos.FromPoint(new(place.X, place.Y))] = i;
-        var way = feet.Ways.Find(wanted, null, landings.Keys.Select(static cell => cell.Center), secondsToSave);
-        // The quickest way begins at a landing place if flying there saves enough time.
-        return way != null && way[0] != CellPos.FromPoint(feet.Position) && landings.TryGetValue(way[0], out var pin) && TryFlyTo(pin);
+            if (!Waypoints.Locked(i) && Waypoints.At(i) is { } place) pinByCell[CellPos.FromPoint(new(place.X, place.Y))] = i;
+        var way = feet.Ways.Find(wanted, lair: null, landings: pinByCell.Keys.Select(static cell => cell.Center), secondsToSave);
+        if (way == null) return false;
+        // The quickest way begins here, or at a landing place if flying there saves enough time.
+        var start = way[0];
+        return start != CellPos.FromPoint(feet.Position) && pinByCell.TryGetValue(start, out var pin) && TryFlyTo(pin);
     }
 
     private bool TryFlyNearer(Vector2 place) => TryFlyNearer((cell, data) => !data.IsSolid && Vector2.Distance(cell.Center, place) < 8);
@@ -43,7 +51,7 @@ internal sealed partial class Adventurer
         for (var i = 0; i < 3; i++)
         {
             hands.Tap(FieldHud.Instance!.regionButton!);
-            if (hands.Until(() => PopupManager.Instance.IsOpen<MapPopup>(), 3)) return PopupManager.Instance.Find<MapPopup>();
+            if (hands.Until(() => PopupManager.Instance.IsOpen<MapPopup>(), atMost: 3)) return PopupManager.Instance.Find<MapPopup>();
         }
         diary.Warn("the map didn't open");
         return null;
@@ -54,7 +62,7 @@ internal sealed partial class Adventurer
     {
         if (GetDistanceFromHome(feet.Position) < 40)
             feet.Go((cell, data) => !data.IsSolid && Vector2.Distance(cell.Center, field.HomeSpot) > 45, stop: HasMoreUrgentTask);
-        else if (!TrySetPinHere()) feet.GoTo(feet.Position + random.NextPointInDisc() * 12, 1);
+        else if (!TrySetPinHere()) feet.GoTo(feet.Position + random.NextPointInDisc() * 12, near: 1);
     }
 
     /// <summary>
@@ -68,7 +76,7 @@ internal sealed partial class Adventurer
             hands.Tap(map.editBtn);
             var near = Enumerable.Range(0, Waypoints.MaxSlots).Where(static i => !Waypoints.Locked(i) && Waypoints.At(i) != null)
                 .MinBy(i => Vector2.Distance(new(Waypoints.At(i)!.X, Waypoints.At(i)!.Y), field.HomeSpot));
-            if (ShowPin(map, near) is { } old) hands.Tap(old.button.Area, map.markers);
+            if (ShowPin(map, near) is { } old) hands.Tap(old.button.Area, visiblePart: map.markers);
             if (map.doneBtn.Object.IsActiveInScene) hands.Tap(map.doneBtn);
         }
         var before = Waypoints.Saved();
@@ -84,18 +92,21 @@ internal sealed partial class Adventurer
     {
         var had = Waypoints.Feathers;
         hands.Tap(FieldHud.Instance!.shopButton!);
-        if (hands.Until(() => PopupManager.Instance.IsOpen<ShopPopup>(), 3) && PopupManager.Instance.Find<ShopPopup>() is { } shop)
+        if (hands.Until(() => PopupManager.Instance.IsOpen<ShopPopup>(), atMost: 3) && PopupManager.Instance.Find<ShopPopup>() is { } shop)
         {
             hands.Tap(shop.tabs[^1]);
             hands.Tap(shop.adFeatherButton);
-            hands.Until(() => Waypoints.Feathers > had, 60);
+            hands.Until(() => Waypoints.Feathers > had, atMost: 60);
         }
         hands.CloseScreens();
         if (Waypoints.Feathers > had) diary.Report($"gets free feathers and has {Waypoints.Feathers} now");
         else diary.Warn($"the shop gave no feathers: {FieldHud.Instance!.toastText?.Text}");
     }
 
-    /// <summary>Flies home and leaves a pin to return to. Inside of a nest no pin can be set, so the player leaves it first.</summary>
+    /// <summary>
+    /// Flies home, and first sets a pin so that the player can fly back here later. Inside of a nest or another site no pin can be set, so he
+    /// leaves it before.
+    /// </summary>
     private void FlyHome()
     {
         if (Waypoints.Feathers > FewFeathers && FindPinNear(feet.Position) == null)
@@ -103,31 +114,32 @@ internal sealed partial class Adventurer
             if (IsInSite(CellPos.FromPoint(feet.Position))) feet.Go((cell, data) => !data.IsSolid && !IsInSite(cell));
             TrySetPinHere();
         }
-        TryFlyTo(null);
+        TryFlyTo(Home);
     }
 
     private bool IsInSite(CellPos cell) =>
         field.World!.Generator.Sites.SiteAt(cell.X / FieldSites.Grid, cell.Y / FieldSites.Grid)?.IsInRectangle(cell.X, cell.Y) == true;
 
-    /// <summary>Flies to a pin, or home if it is null. Returns false if the player stayed where he is.</summary>
-    private bool TryFlyTo(int? pin)
+    /// <summary>Flies to a pin or home. Returns false if the player stayed where he is.</summary>
+    /// <param name="pin">Index of the pin, or <see cref="Home"/>.</param>
+    private bool TryFlyTo(int pin)
     {
         var from = feet.Position;
         if (OpenMap() is not { } map) return false;
-        if (pin is { } slot)
+        if (pin == Home) hands.Tap(map.campBtn);
+        else
         {
             // A pin at the edge of the map may be cut off. Then zoom out.
-            for (var i = 0; i < 4 && !map.confirm.IsActiveInScene && ShowPin(map, slot) is { } mark; i++)
+            for (var i = 0; i < 4 && !map.confirm.IsActiveInScene && ShowPin(map, pin) is { } mark; i++)
             {
-                hands.Tap(mark.button.Area, map.markers);
+                hands.Tap(mark.button.Area, visiblePart: map.markers);
                 if (!map.confirm.IsActiveInScene) hands.Tap(map.zoomOut);
             }
         }
-        else hands.Tap(map.campBtn);
         if (map.confirm.IsActiveInScene) hands.Tap(map.goBtn);
         var disturbed = PopupManager.Instance.OpenPopups.Count > 1;
         hands.CloseScreens();
-        hands.Until(() => Vector2.Distance(from, feet.Position) > 10 && !ScreenFade.Busy, 6);
+        hands.Until(() => Vector2.Distance(from, feet.Position) > 10 && !ScreenFade.Busy, atMost: 6);
         var flew = Vector2.Distance(from, feet.Position) > 10;
         // Another screen opened in between. Closing it counts as progress, and the player tries again.
         if (!flew && (disturbed || PopupManager.Instance.IsAnyOpen)) return true;
@@ -137,8 +149,7 @@ internal sealed partial class Adventurer
     }
 
     /// <summary>
-    /// Moves the map until the pin is visible and not covered by a button. First it zooms out, then it drags the map. If dragging doesn't
-    /// move the map any more, it zooms in.
+    /// Moves the map until the pin is visible and not covered by a button, and returns the pin. Null if there is no such pin or it stays hidden.
     /// </summary>
     private MapPin? ShowPin(MapPopup map, int slot)
     {
@@ -146,9 +157,13 @@ internal sealed partial class Adventurer
         var (middle, lastPosition) = (map.markers.ToScreen(map.markers.LocalRect.Center), Vector2.Zero);
         for (var i = 0; i < 20; i++)
         {
-            if (map.pinLayer.Object.Children.Select(static c => c.Get<MapPin>()).FirstOrDefault(p => p?.number.Text == $"{slot + 1}") is not { } pin) return null;
+            var pins = map.pinLayer.Object.Children.Select(static c => c.Get<MapPin>());
+            if (pins.FirstOrDefault(p => p?.number.Text == $"{slot + 1}") is not { } pin) return null;
             var at = pin.Area.ToScreen(pin.Area.LocalRect.Center);
-            if (pin.Object.IsActiveInScene && map.markers.ContainsScreenPoint(at) && !Array.Exists([map.zoomIn, map.zoomOut, map.here], b => b.Area.ContainsScreenPoint(at))) return pin;
+            var isCovered = Array.Exists([map.zoomIn, map.zoomOut, map.here], b => b.Area.ContainsScreenPoint(at));
+            if (pin.Object.IsActiveInScene && map.markers.ContainsScreenPoint(at) && !isCovered) return pin;
+            // First zoom out, so that the pin is on the visible part of the map. Then drag it to the middle. If it hardly moves any more, the map
+            // ends there, so zoom in.
             if (i < 3) hands.Tap(map.zoomOut);
             else if (Vector2.Distance(at, lastPosition) < 5) hands.Tap(map.zoomIn);
             else

@@ -18,7 +18,10 @@ internal sealed partial class Adventurer
     /// <summary>Pressing each of these once lights all braziers.</summary>
     private static readonly int[] BrazierSolution = [0, 2, 4, 7, 8];
 
-    /// <summary>Goes to a far place. The player uses a pin near it, or sets one when he arrives. Returns true when he is there.</summary>
+    /// <summary>
+    /// Does one step on the way to a place: walks or flies there. Returns true when the player is there, and false when he must try again.
+    /// </summary>
+    /// <param name="near">He is there when he is nearer than this. In cells.</param>
     private bool TryReach(Vector2 at, float near)
     {
         const float Far = 60;
@@ -31,7 +34,8 @@ internal sealed partial class Adventurer
         {
             if (feet.GoTo(at, near, HasMoreUrgentTask)) return true;
         }
-        else if (feet.GoTo(at, 25, HasMoreUrgentTask)) TrySetPinHere();
+        // The place is far away and has no pin yet. Set one when he arrives, for the next time.
+        else if (feet.GoTo(at, near: 25, HasMoreUrgentTask)) TrySetPinHere();
         if (feet.HasNoWay) diary.Stop($"no way leads to {at}");
         return false;
     }
@@ -40,7 +44,8 @@ internal sealed partial class Adventurer
     private void WorkOnFrostShrine()
     {
         if (Array.Find(FieldShrineMaps.Frosts, m => !Save.Cave.FrostAwake.Contains(m.Id)) is not { } shrine) return;
-        if (!TryReach(shrine.P(7, 3), 2) && !shrine.Has((int)feet.Position.X, (int)feet.Position.Y)) return;
+        // Among the statues the player needn't go to the middle again.
+        if (!TryReach(shrine.P(7, 3), near: 2) && !shrine.Has((int)feet.Position.X, (int)feet.Position.Y)) return;
         if (!TryStrikeShrineThing(FieldHazards.K.Statue, shrine)) hands.Wait(0.5f);
     }
 
@@ -51,40 +56,52 @@ internal sealed partial class Adventurer
     {
         if (Array.Find(FieldShrineMaps.Shrines, m => !Save.Cave.ShrineAwake.Contains(m.Id)) is not { } shrine) return false;
         var stone = new Vector2(shrine.Ax, shrine.Ay - 0.6f);
-        if (shrine.Has((int)feet.Position.X, (int)feet.Position.Y) || TryReach(stone, 3))
-            if (!TryStrikeShrineThing(FieldHazards.K.Spore, shrine) && feet.GoTo(stone, 0.8f, HasMoreUrgentTask)) TapActionBubble(CampSite.Act.Shrine);
+        var isThere = shrine.Has((int)feet.Position.X, (int)feet.Position.Y) || TryReach(stone, near: 3);
+        // The bushes around the stone must be hit first.
+        if (!isThere || TryStrikeShrineThing(FieldHazards.K.Spore, shrine)) return true;
+        if (feet.GoTo(stone, near: 0.8f, HasMoreUrgentTask)) TapActionBubble(CampSite.Act.Shrine);
         return true;
     }
 
     /// <summary>Goes to the nearest statue or bush of a shrine and hits it until it is solved. Returns false if there is none.</summary>
     private bool TryStrikeShrineThing(FieldHazards.K kind, FieldShrineMaps.Map shrine)
     {
+        const float LongestSeconds = 6;
         var thing = FieldHittables.All.OfType<FieldHazards.Hz>().Where(h => h.Kind == kind && h.Targetable && shrine.Has((int)h.HitPos.X, (int)h.HitPos.Y))
             .MinBy(h => Vector2.Distance(h.HitPos, feet.Position));
         if (thing == null) return false;
         diary.Report($"hits the {kind} at {thing.HitPos}");
-        feet.GoTo(thing.HitPos, 0.8f, HasMoreUrgentTask);
-        for (var end = hands.Played + 6; hands.Played < end && thing.Targetable && !HasMoreUrgentTask() && !feet.HasFainted;) feet.Step(default);
+        feet.GoTo(thing.HitPos, near: 0.8f, HasMoreUrgentTask);
+        // The hero hits it by himself while he stands beside it.
+        for (var end = hands.Played + LongestSeconds; hands.Played < end && thing.Targetable && !HasMoreUrgentTask() && !feet.HasFainted;) feet.Step(default);
         return true;
     }
 
+    /// <summary>
+    /// Does one step towards breaking the nearest altar: goes there, or fights it for up to four minutes. To be called until it is broken.
+    /// </summary>
     private void BreakAltar()
     {
-        if (FieldShrineMaps.Altars.Where(m => !Save.Cave.AltarDone.Contains(m.Id)).MinBy(m => Vector2.Distance(new(m.Ax, m.Ay), feet.Position)) is not { } map) return;
+        const float LongestFight = 240;
+        var unbroken = FieldShrineMaps.Altars.Where(m => !Save.Cave.AltarDone.Contains(m.Id));
+        if (unbroken.MinBy(m => Vector2.Distance(new(m.Ax, m.Ay), feet.Position)) is not { } map) return;
         var altar = FieldHittables.All.OfType<Altar>().First(a => a.Map == map);
+        // The fight begins when the player comes close. So he first stops at some distance, where he can set a pin.
+        var (placeAtDistance, placeBeforeAltar) = (new Vector2(map.Ax, map.Ay - 8), new Vector2(map.Ax, map.Ay - 2));
         if (!altar.IsFighting)
         {
-            if (TryReach(new Vector2(map.Ax, map.Ay) - new Vector2(0, 8), 2)) feet.GoTo(new(map.Ax, map.Ay - 2), 1, () => altar.IsFighting || HasMoreUrgentTask());
+            if (TryReach(placeAtDistance, near: 2)) feet.GoTo(placeBeforeAltar, near: 1, stop: () => altar.IsFighting || HasMoreUrgentTask());
             return;
         }
         var began = hands.Played;
-        while (altar.IsFighting && !feet.HasFainted && !HasMoreUrgentTask() && hands.Played < began + 240)
+        while (altar.IsFighting && !feet.HasFainted && !HasMoreUrgentTask() && hands.Played < began + LongestFight)
         {
             const float Near = 1.1f;
-            var at = altar.CanHit ? altar.HitPos : new Vector2(map.Ax, map.Ay - 2);
+            var target = altar.CanHit ? altar.HitPos : placeBeforeAltar;
             // The altar may have moved out of the player's line of sight.
-            if (!field.World!.LineClear(feet.Position, at, 0.4f, onFoot: true)) feet.GoTo(at, Near, () => !altar.IsFighting || HasMoreUrgentTask());
-            feet.Step(Vector2.Distance(at, feet.Position) < Near ? default : at - feet.Position);
+            var isInSight = field.World!.LineClear(feet.Position, target, 0.4f, onFoot: true);
+            if (!isInSight) feet.GoTo(target, Near, stop: () => !altar.IsFighting || HasMoreUrgentTask());
+            feet.Step(Vector2.Distance(target, feet.Position) < Near ? default : target - feet.Position);
         }
         diary.Report($"altar {map.Kind} has {altar.Hp} of {altar.MaxHp} health left after {hands.Played - began:0} s{diary.DescribeDamage()}");
     }
@@ -94,12 +111,16 @@ internal sealed partial class Adventurer
     {
         if (Array.Find(FieldShrineMaps.HellSites, s => !Save.Cave.HellAwake.Contains(s.Id)) is not { } site) return;
         var (shrines, corner) = (field.Shrines!, new Vector2(site.X0, site.Y0));
-        var (x, y, w, h) = site.Rooms[0];
-        if (!site.Has((int)feet.Position.X, (int)feet.Position.Y) && !TryReach(corner + new Vector2(x + w / 2f, y + h / 2f), 3)) return;
+        // The first room is the entrance or, at the puzzle, the hall with the braziers.
+        var firstRoom = site.Rooms[0];
+        var middle = corner + new Vector2(firstRoom.X + firstRoom.SpanX / 2f, firstRoom.Y + firstRoom.SpanY / 2f);
+        var isInside = site.Has((int)feet.Position.X, (int)feet.Position.Y);
+        if (!isInside && !TryReach(middle, near: 3)) return;
+        var closedDoor = Array.Find(site.Doors, d => !shrines.IsHellDoorOpen(site.Id, d.Group));
         if (site.Kind == "puzzle" && !Save.Cave.HellPuzzleDone) LightBraziers(corner);
-        else if (Array.Find(site.Doors, d => !shrines.IsHellDoorOpen(site.Id, d.Group)) is not { } shut) WakeSpiritStone(site);
-        else if (shut.Group == site.BossDoor) feet.GoTo(site.BossCell.Center, 2, () => BossFight.Fighting || HasMoreUrgentTask());
-        else ClearHall(site, shut.Group);
+        else if (closedDoor == null) WakeSpiritStone(site);
+        else if (closedDoor.Group == site.BossDoor) feet.GoTo(site.BossCell.Center, near: 2, stop: () => BossFight.Fighting || HasMoreUrgentTask());
+        else ClearHall(site, closedDoor.Group);
         if (feet.HasNoWay) diary.Stop($"no way leads on inside {site.Id}");
     }
 
@@ -108,31 +129,35 @@ internal sealed partial class Adventurer
     {
         var hall = site.Rooms[1];
         var middle = new Vector2(site.X0 + hall.X + hall.SpanX / 2f, site.Y0 + hall.Y + hall.SpanY / 2f);
-        if (!feet.GoTo(middle, 3, HasMoreUrgentTask)) return;
+        if (!feet.GoTo(middle, near: 3, HasMoreUrgentTask)) return;
         diary.Report($"fights the monsters in the hall of {site.Id}");
         while (!field.Shrines!.IsHellDoorOpen(site.Id, group) && !feet.HasFainted && !HasMoreUrgentTask())
         {
-            var enemy = Monster.Active.Where(m => !m.IsDead && site.Has((int)m.Position.X, (int)m.Position.Y)).MinBy(m => Vector2.Distance(m.Position, feet.Position));
+            var enemy = Monster.Active.Where(m => !m.IsDead && site.Has((int)m.Position.X, (int)m.Position.Y))
+                .MinBy(m => Vector2.Distance(m.Position, feet.Position));
             var to = (enemy?.Position ?? middle) - feet.Position;
             feet.Step(to.Length() < 1 ? default : to);
         }
     }
 
+    /// <summary>Solves the puzzle of the nine braziers, which are in three rows of three. Each press changes several of them.</summary>
+    /// <param name="corner">The lower left corner of the site.</param>
     private void LightBraziers(Vector2 corner)
     {
         diary.Report("lights the braziers");
         // Reset the puzzle first, because the player may have tried it before.
-        if (feet.GoTo(corner + new Vector2(4.5f, 5.4f), 0.8f, HasMoreUrgentTask)) TapActionBubble(CampSite.Act.BrazierReset);
+        if (feet.GoTo(corner + new Vector2(4.5f, 5.4f), near: 0.8f, HasMoreUrgentTask)) TapActionBubble(CampSite.Act.BrazierReset);
         foreach (var i in BrazierSolution)
         {
-            if (!feet.GoTo(corner + new Vector2(8.5f + 3 * (i % 3), 11.7f - 3 * (i / 3)), 0.9f, HasMoreUrgentTask)) return;
+            var (column, row) = (i % 3, i / 3);
+            if (!feet.GoTo(corner + new Vector2(8.5f + 3 * column, 11.7f - 3 * row), near: 0.9f, HasMoreUrgentTask)) return;
             TapActionBubble(CampSite.Act.Brazier);
         }
     }
 
     private void WakeSpiritStone(FieldShrineMaps.HellSite site)
     {
-        feet.GoTo(new(site.Ax, site.Ay - 0.6f), 1.5f, HasMoreUrgentTask);
+        feet.GoTo(new(site.Ax, site.Ay - 0.6f), near: 1.5f, HasMoreUrgentTask);
         TapActionBubble(CampSite.Act.Shrine);
     }
 

@@ -30,8 +30,12 @@ internal sealed partial class Adventurer
 
     private static IEnumerable<GearItem> Worn => Enumerable.Range(1, AccessorySlots).Select(AccBalance.Worn).OfType<GearItem>();
 
-    private bool ShouldFightForPet() => Save.Camp.Lv >= CampLevelForPet && (diary.PetTries.CampLv < Save.Camp.Lv || diary.PetTries.Fights < PetTriesPerLevel)
-        && Save.Inventory.Accs.TrueForAll(a => a.AccessoryKey != AccessoriesByPreference[0]) && BossBalance.Cleared(HealingPetBoss) > 1 && field.InCampArea(feet.Position);
+    private bool ShouldFightForPet()
+    {
+        var hasTriedOften = diary.PetTries.CampLv >= Save.Camp.Lv && diary.PetTries.Fights >= PetTriesPerLevel;
+        var hasPet = Save.Inventory.Accs.Exists(a => a.AccessoryKey == AccessoriesByPreference[0]);
+        return Save.Camp.Lv >= CampLevelForPet && !hasTriedOften && !hasPet && BossBalance.Cleared(HealingPetBoss) > 1 && field.InCampArea(feet.Position);
+    }
 
     /// <summary>
     /// Puts on one accessory. If there is no free slot, the player first takes another one off. Returns false if nothing is to be
@@ -44,14 +48,10 @@ internal sealed partial class Adventurer
         if (best.Find(a => !Worn.Contains(a)) is not { } wanted) return false;
         if (!field.InCampArea(feet.Position)) return false;
         hands.Tap(FieldHud.Instance!.gearButton!);
-        if (!hands.Until(() => PopupManager.Instance.IsOpen<GearPopup>(), 3)) return true;
+        if (!hands.Until(() => PopupManager.Instance.IsOpen<GearPopup>(), atMost: 3)) return true;
         var popup = PopupManager.Instance.Find<GearPopup>()!;
-        if (Worn.Count() == AccessorySlots && Worn.All(a => a.AccessoryKey != wanted.AccessoryKey))
-        {
-            var slot = best.Contains(AccBalance.Worn(1)!) ? 2 : 1;
-            hands.Tap(popup.wornCells[^(AccessorySlots + 1 - slot)]);
-            hands.Tap(popup.bubble.mainButton);
-        }
+        // A better accessory of the same kind takes the place of the worn one.
+        if (Worn.Count() == AccessorySlots && Worn.All(a => a.AccessoryKey != wanted.AccessoryKey)) TakeOffWorseAccessory(popup, best);
         hands.Tap(popup.chips[AccChip]);
         var look = PixelPopup.Ui("acc-" + wanted.AccessoryKey);
         foreach (var cell in popup.bagGrid.Object.Children)
@@ -66,13 +66,22 @@ internal sealed partial class Adventurer
         return true;
     }
 
+    /// <summary>Takes off the accessory that isn't among the best.</summary>
+    private void TakeOffWorseAccessory(GearPopup popup, List<GearItem> best)
+    {
+        // The last two cells show the first and the second accessory.
+        var keepsFirst = best.Contains(AccBalance.Worn(1)!);
+        hands.Tap(keepsFirst ? popup.wornCells[^1] : popup.wornCells[^2]);
+        hands.Tap(popup.bubble.mainButton);
+    }
+
     /// <summary>Deletes the weakest staff that the player doesn't wear, to make room. Returns false if there is none.</summary>
     private bool TryDeleteStaff()
     {
         var spare = Save.Inventory.Weapons.Where(w => StaffBalance.IsStaff(w) && w.Id != CraftBalance.On(CraftBalance.Cat.Weapon)).MinBy(w => w.Lv);
         if (spare == null) return false;
         hands.Tap(FieldHud.Instance!.gearButton!);
-        if (!hands.Until(() => PopupManager.Instance.IsOpen<GearPopup>(), 3)) return true;
+        if (!hands.Until(() => PopupManager.Instance.IsOpen<GearPopup>(), atMost: 3)) return true;
         var popup = PopupManager.Instance.Find<GearPopup>()!;
         hands.Tap(popup.chips[WeaponChip]);
         var cell = popup.bagGrid.Object.Children.Select(c => c.Get<GearCell>()).First(c => c!.Object.IsActiveInScene && c.icon.Sprite == GearDB.Icon(spare))!;
@@ -85,22 +94,17 @@ internal sealed partial class Adventurer
     }
 
     /// <summary>
-    /// Deletes materials when bag and storage are full. It chooses what no mission needs and, if possible, no lantern: first what every
-    /// wall gives, then what the player has least of. It deletes several at once, because the first will soon be there again.
+    /// Deletes materials when bag and storage are full. Returns false if there is nothing to delete, or if it would be useless.
     /// </summary>
     private bool TryDeleteMaterials()
     {
-        var spare = Save.Inventory.Mats
-            .Where(m => m.Value > 0 && GetReservedAmount(m.Key) == 0 && GetReservedAmount(MaterialCatalog.IngotPrefix + m.Key) == 0)
-            .Where(m => MaterialCatalog.Get(m.Key)!.Kind != MaterialCatalog.Kind.Token)
-            .OrderBy(m => MaterialCatalog.Get(m.Key)!.Kind).ThenBy(m => m.Value).Select(m => m.Key).ToList();
-        var junk = spare.Where(key => !IsForLantern(key)).Take(MostDeletedAtOnce).ToList();
-        if (junk.Count == 0) junk = spare.TakeLast(1).ToList();
+        var junk = ChooseJunk();
         if (junk.Count == 0) return false;
         // While the player digs for something that still has room, deleting what these walls give would be useless: it comes back at once.
-        if (wantedMaterial != null && Inventory.MatRoom(wantedMaterial) > 0 && !field.InCampArea(feet.Position) && junk.TrueForAll(IsFromWallsHere)) return false;
+        var isStillDigging = wantedMaterial != null && Inventory.MatRoom(wantedMaterial) > 0 && !field.InCampArea(feet.Position);
+        if (isStillDigging && junk.TrueForAll(IsFromWallsHere)) return false;
         hands.Tap(FieldHud.Instance!.bagButton!);
-        if (!hands.Until(() => PopupManager.Instance.IsOpen<BagPopup>(), 3)) return true;
+        if (!hands.Until(() => PopupManager.Instance.IsOpen<BagPopup>(), atMost: 3)) return true;
         var popup = PopupManager.Instance.Find<BagPopup>()!;
         foreach (var key in junk)
         {
@@ -111,5 +115,20 @@ internal sealed partial class Adventurer
         }
         hands.CloseScreens();
         return true;
+    }
+
+    /// <summary>
+    /// Returns the materials that the player can best do without, or an empty list. They are what no mission and no lantern needs: first what
+    /// every wall gives, then what he has least of. There are several, because the first will soon be in the bag again.
+    /// </summary>
+    private static List<string> ChooseJunk()
+    {
+        var notForMissions = Save.Inventory.Mats
+            .Where(m => m.Value > 0 && GetReservedAmount(m.Key) == 0 && GetReservedAmount(MaterialCatalog.IngotPrefix + m.Key) == 0)
+            .Where(m => MaterialCatalog.Get(m.Key)!.Kind != MaterialCatalog.Kind.Token)
+            .OrderBy(m => MaterialCatalog.Get(m.Key)!.Kind).ThenBy(m => m.Value).Select(m => m.Key).ToList();
+        var junk = notForMissions.Where(key => !IsForLantern(key)).Take(MostDeletedAtOnce).ToList();
+        // If lanterns need everything, choose the material of which there is most.
+        return junk.Count > 0 ? junk : notForMissions.TakeLast(1).ToList();
     }
 }

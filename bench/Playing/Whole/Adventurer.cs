@@ -60,7 +60,7 @@ internal sealed partial class Adventurer
 
     private static UserData Save => UserDataManager.Instance.Data;
 
-    /// <summary>Plays until this time, or until the player can only wait. Returns false when all missions are done.</summary>
+    /// <summary>Plays until this time, or until the player can only wait for the furnace. Returns false when all missions are done.</summary>
     public bool Play(double until)
     {
         while (MissionTracker.Current is { } mission)
@@ -84,6 +84,7 @@ internal sealed partial class Adventurer
     {
         RememberElites();
         var health = field.HeroHealth!;
+        // He rests with little health, until he has 90 % of it.
         isTired = isTired ? health.Hp < health.MaxHp * 0.9f : IsBadlyHurt;
         if (TryFollowTutorial()) { }
         else if (health.IsDown) AnswerFaintScreen();
@@ -94,14 +95,17 @@ internal sealed partial class Adventurer
         else if (isTired) RestInCamp();
         else if (field.LostBag is { Has: true } bag && !diary.HasGivenUpBag(bag.Pos)) FetchLostBag(bag.Pos);
         else if (FindChest() is { } chest) OpenChest(chest);
-        else if (Inventory.MatCells() > (field.InCampArea(feet.Position) ? Inventory.MatSlots / 2 : Inventory.MatSlots - 1) && TryStoreUnneeded()) { }
+        else if (IsBagRatherFull() && TryStoreUnneeded()) { }
         else if (Inventory.MatCells() >= Inventory.MatSlots && TryDeleteMaterials()) { }
-        else if (Inventory.GearRoom <= FreeGearSlots && TryDeleteStaff()) { }
+        else if (Inventory.GearRoom <= GearSlotsToKeepFree && TryDeleteStaff()) { }
         else if (Waypoints.Feathers < FewFeathers && ShopPopup.FeatherAdIn == 0) GetFreeFeathers();
-        else if (ShouldFightForPet()) GoToBoss(HealingPetBoss, 2, again: true);
+        else if (ShouldFightForPet()) GoToBoss(HealingPetBoss, diff: 2, again: true);
         else if (TryChangeAccessory() || TrySpendLeftovers() || TryEarnSkill() || TryGetLantern()) { }
         else WorkOnGoal(mission.Goal);
     }
+
+    /// <summary>True when the bag should be emptied into the storage. In the camp this is quickly done, so half a bag is enough there.</summary>
+    private bool IsBagRatherFull() => Inventory.MatCells() > (field.InCampArea(feet.Position) ? Inventory.MatSlots / 2 : Inventory.MatSlots - 1);
 
     private void AnswerFaintScreen()
     {
@@ -150,13 +154,13 @@ internal sealed partial class Adventurer
         diary.Report($"rests at {feet.Position} with {field.HeroHealth!.Hp} health{diary.DescribeDamage()}");
         if (field.InCampArea(feet.Position)) hands.Wait(2);
         else if (GetDistanceFromHome(feet.Position) > 70 && Waypoints.Feathers > 0) FlyHome();
-        else if (!feet.GoTo(field.HomeSpot, 1.2f, () => MissionTracker.Ready)) diary.Report($"can't get to the camp to rest: {feet.Trouble}");
+        else if (!feet.GoTo(field.HomeSpot, near: 1.2f, stop: () => MissionTracker.Ready)) diary.Report($"can't get to the camp to rest: {feet.Trouble}");
     }
 
     private void FetchLostBag(Vector2 bag)
     {
         diary.Report($"fetches the lost bag at {bag}");
-        if (feet.GoTo(bag, 0.8f)) feet.StepOnto(bag);
+        if (feet.GoTo(bag, near: 0.8f)) feet.StepOnto(bag);
         hands.Wait(0.5f);
         if (field.LostBag!.Has && field.LostBag.Pos == bag && !feet.HasFainted)
         {
@@ -171,13 +175,14 @@ internal sealed partial class Adventurer
         diary.Report($"goes to the chest of {chest.Id} at {chest.X} {chest.Y} from {feet.Position}");
         feet.Go((cell, data) => !data.IsSolid && Monster.FlatDistance(cell.Center, new(chest.X, chest.Y)) < 0.95f, lair);
         feet.StepOnto(new(chest.X, chest.Y));
-        hands.Until(() => PopupManager.Instance.IsAnyOpen, 3);
+        hands.Until(() => PopupManager.Instance.IsAnyOpen, atMost: 3);
     }
 
+    /// <summary>Does one step towards the goal of the mission.</summary>
     private void WorkOnGoal(MissionBalance.Goal goal)
     {
         if (goal.Type is "altar" or "spirit" && TryDigExtra()) return;
-        if (goal.Type is "mats" or "camp" && TryForgeFirst()) return;
+        if (goal.Type is "mats" or "camp" && TryForgeForComingMission()) return;
         switch (goal.Type)
         {
             case "mats":
@@ -195,7 +200,7 @@ internal sealed partial class Adventurer
                 DigFor(goal.MatOrder![0]);
                 break;
             case "camp":
-                if (GatherCost(CampLevels.Get(goal.N).Cost)) GrowCamp();
+                if (HasOrGathersCost(CampLevels.Get(goal.N).Cost)) GrowCamp();
                 break;
             case "gear":
                 Forge(GetAskedCategory(goal), goal.N);
@@ -227,8 +232,8 @@ internal sealed partial class Adventurer
         }
     }
 
-    /// <summary>Does one step towards paying a cost. Returns true when the player already has everything.</summary>
-    private bool GatherCost(Dictionary<string, int> cost)
+    /// <summary>Returns true when the player owns all these materials. Otherwise he does one step to get what is missing.</summary>
+    private bool HasOrGathersCost(Dictionary<string, int> cost)
     {
         if (TryDigForCost(cost)) return false;
         foreach (var (key, n) in cost)
@@ -244,7 +249,7 @@ internal sealed partial class Adventurer
     private void GatherMaterial(string key, int n)
     {
         if (MaterialCatalog.Get(key)!.Kind == MaterialCatalog.Kind.Ingot) Smelt(key, n - Inventory.Total(key));
-        else if (key == "b_token") GoToBoss(GetStrongestBeatenBoss(), 1, again: true);
+        else if (key == "b_token") GoToBoss(GetStrongestBeatenBoss(), diff: 1, again: true);
         else DigFor(key);
     }
 
@@ -255,19 +260,21 @@ internal sealed partial class Adventurer
     private void DigFor(string key, bool onFoot = false)
     {
         diary.Report($"digs for {key} near {feet.Position}, has {Inventory.Total(key)}{DescribeTrouble()}");
-        CellPos? found = null;
+        // The wall that the search has found. IsWanted notes it.
+        CellPos? foundWall = null;
         wantedMaterial = key;
         if (!onFoot && TryFlyNearer(IsWanted, overPins: !NearCampMaterials.Contains(key))) return;
-        var dug = feet.Go(IsWanted, stop: HasMoreUrgentTask);
+        var hasDug = feet.Go(IsWanted, stop: HasMoreUrgentTask);
         if (feet.HasNoWay) diary.Stop($"there is no {key} that can be reached");
-        if (!dug && !feet.HasFainted && !HasMoreUrgentTask() && !PopupManager.Instance.IsAnyOpen && found is { } wall) unreachableWalls.Add(wall);
-
+        if (hasDug || feet.HasFainted || HasMoreUrgentTask() || PopupManager.Instance.IsAnyOpen) return;
+        // Nothing interrupted the player, so he can't reach this wall. Don't try it again.
+        if (foundWall is { } wall) unreachableWalls.Add(wall);
         bool IsWanted(CellPos cell, CellData data)
         {
             if (!data.IsSolid || unreachableWalls.Contains(cell)) return false;
             var material = data.IsOre ? MaterialCatalog.Ore(data.Ore)!.Key : MaterialCatalog.FromWall(data.Type);
             if (material != key) return false;
-            found = cell;
+            foundWall = cell;
             return true;
         }
     }
@@ -278,7 +285,8 @@ internal sealed partial class Adventurer
     private bool HasMoreUrgentTask() => MissionTracker.Ready || FindChest() != null || IsBadlyHurt;
 
     /// <summary>True when the player should go home and can still get there.</summary>
-    private bool IsBadlyHurt => this.field.HeroHealth is { } h && h.Hp < h.MaxHp * 0.35f && (Waypoints.Feathers > 0 || GetDistanceFromHome(feet.Position) < 160);
+    private bool IsBadlyHurt => this.field.HeroHealth is { } health && health.Hp < health.MaxHp * 0.35f
+        && (Waypoints.Feathers > 0 || GetDistanceFromHome(feet.Position) < 160);
 
     private void TravelTo(string region)
     {

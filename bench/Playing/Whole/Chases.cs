@@ -6,39 +6,50 @@ using Lampwarren.Game.World;
 namespace Lampwarren.Bench.Playing.Whole;
 
 /// <summary>
-/// Measures for how long each kind of monster was the nearest to the player before it died. A kind that keeps away for long is annoying.
+/// Measures how long the player chases each kind of monster before it dies: the time in which it is the nearest to him. A kind that keeps
+/// away for long is annoying.
 /// </summary>
 internal sealed class Chases
 {
     private const float Near = 6;
 
+    /// <summary>For each monster that the player is chasing: the seconds in which it was the nearest one.</summary>
     private readonly Dictionary<Monster, double> secondsNearest = [];
-    private readonly Dictionary<string, List<double>> secondsByKind = [];
-    private double firstKillAt = -1, lastLook;
 
+    /// <summary>These times of all dead monsters, by region and kind.</summary>
+    private readonly Dictionary<string, List<double>> secondsByKind = [];
+    private double firstKillAt = -1, lastFrameAt;
+
+    /// <summary>Adds the time since the last frame to the nearest monster, and notes the times of those that have died.</summary>
+    /// <param name="now">Seconds of play.</param>
     public void OnFrame(double now)
     {
-        var passed = now - lastLook;
-        lastLook = now;
+        var passed = now - lastFrameAt;
+        lastFrameAt = now;
         if (GameField.Instance is not { Hero: { } hero } field) return;
         var here = hero.Object.WorldPosition;
         Monster? nearest = null;
-        foreach (var one in Monster.Active)
+        foreach (var monster in Monster.Active)
         {
-            if (one.IsDead)
-            {
-                if (!secondsNearest.Remove(one, out var time)) continue;
-                if (firstKillAt < 0) firstKillAt = now;
-                var cell = CellPos.FromPoint(one.Position);
-                var name = $"{WorldRegions.Get(field.World!.Generator.RegionAt(cell.X, cell.Y)).Key} {one.Object.Name}";
-                secondsByKind.TryAdd(name, []);
-                secondsByKind[name].Add(time);
-            }
-            else if (one.IsAsleep || Vector2.Distance(one.Position, here) > Near) secondsNearest.Remove(one);
-            else if (nearest == null || Vector2.Distance(one.Position, here) < Vector2.Distance(nearest.Position, here)) nearest = one;
+            var distance = Vector2.Distance(monster.Position, here);
+            if (monster.IsDead) NoteDeath(monster, field, now);
+            // The chase is over, or hasn't begun.
+            else if (monster.IsAsleep || distance > Near) secondsNearest.Remove(monster);
+            else if (nearest == null || distance < Vector2.Distance(nearest.Position, here)) nearest = monster;
         }
         // Count only the nearest one, because the player fights one after the other.
         if (nearest != null) secondsNearest[nearest] = secondsNearest.GetValueOrDefault(nearest) + passed;
+    }
+
+    private void NoteDeath(Monster monster, GameField field, double now)
+    {
+        // Dead monsters stay for a moment. Note each only once, and only if the player chased it.
+        if (!secondsNearest.Remove(monster, out var seconds)) return;
+        if (firstKillAt < 0) firstKillAt = now;
+        var cell = CellPos.FromPoint(monster.Position);
+        var name = $"{WorldRegions.Get(field.World!.Generator.RegionAt(cell.X, cell.Y)).Key} {monster.Object.Name}";
+        secondsByKind.TryAdd(name, []);
+        secondsByKind[name].Add(seconds);
     }
 
     /// <summary>Forgets the living monsters. Call it when the game was closed.</summary>

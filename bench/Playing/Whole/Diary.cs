@@ -13,6 +13,9 @@ internal sealed class Diary
     /// <summary>Seconds without progress after which the game is stopped.</summary>
     private const double LongestStandstill = 1800;
 
+    /// <summary>Seconds after which a single mission is stopped.</summary>
+    private const double LongestMission = 3 * 3600;
+
     private readonly Dictionary<Vector2, int> missedBags = [];
     private readonly Dictionary<string, int> damageBySource = [];
     private readonly List<string> fights = [], recentActs = [];
@@ -69,7 +72,8 @@ internal sealed class Diary
     public void Warn(string what) => Console.WriteLine($"    ! {what}");
 
     /// <summary>Stops the game because the player doesn't know how to go on.</summary>
-    public void Stop(string why) => throw new InvalidOperationException($"mission {Save.Camp.MissionIndex + 1}, {MissionTracker.Current?.Title}: {why}\nlast steps: {string.Join("; ", recentActs)}");
+    public void Stop(string why) => throw new InvalidOperationException(
+        $"mission {Save.Camp.MissionIndex + 1}, {MissionTracker.Current?.Title}: {why}\nlast steps: {string.Join("; ", recentActs)}");
 
     public void CountMissedBag(Vector2 at) => missedBags[at] = missedBags.GetValueOrDefault(at) + 1;
 
@@ -84,20 +88,23 @@ internal sealed class Diary
         Console.WriteLine($"{index + 1,3} {mission.Title,-26} {TimeSpan.FromSeconds(now):h\\:mm\\:ss} took {(now - missionStartedAt) / 60,4:0.0} min{wait}, "
             + $"fainted {faints - faintsBefore} times ({faints} in total), camp {Save.Camp.Lv}, pick {CraftBalance.WornTier(CraftBalance.Cat.Pick)} "
             + $"sword {CraftBalance.WornTier(CraftBalance.Cat.Weapon)} cape {CraftBalance.WornTier(CraftBalance.Cat.Armor)}, "
-            + $"attack {HeroStats.Instance?.Attack} health {HeroStats.Instance?.MaxHp}, {Inventory.MatCells()} slots of the bag used{string.Concat(fights.Select(f => "; " + f))}");
+            + $"attack {HeroStats.Instance?.Attack} health {HeroStats.Instance?.MaxHp}, {Inventory.MatCells()} slots of the bag used"
+            + string.Concat(fights.Select(f => "; " + f)));
         (missionStartedAt, waitedBeforeMission, faintsBefore) = (now, Waited, faints);
         fights.Clear();
     }
 
-    /// <summary>Stops the game when nothing has changed for a long time.</summary>
+    /// <summary>Stops the game when nothing has changed for a long time, or when a mission takes too long.</summary>
+    /// <param name="now">Seconds of play.</param>
     public void CheckProgress(double now)
     {
         clock = now;
-        // Every kind of progress changes one of these values.
+        // Every kind of progress changes one of these values. Combine them into one number, which then changes, too.
         var (bag, state) = (Save.Inventory, (long)Save.Camp.MissionIndex * 7919 + Save.Camp.MissionCount * 31 + Save.Camp.Lv);
         foreach (var (key, n) in bag.Mats) state = state * 31 + n * key.Length;
         if (state != lastState) (lastState, lastProgressAt) = (state, now);
-        if (now - lastProgressAt > LongestStandstill || now - missionStartedAt > 3 * 3600) Stop($"no progress; last fights: {string.Join("; ", fights.TakeLast(5))}");
+        if (now - lastProgressAt > LongestStandstill || now - missionStartedAt > LongestMission)
+            Stop($"no progress; last fights: {string.Join("; ", fights.TakeLast(5))}");
     }
 
     private static UserData Save => UserDataManager.Instance.Data;

@@ -39,15 +39,24 @@ internal sealed class Feet
     private const float NoticeableDamage = 0.01f;
     /// <summary>If a monster that he can't reach keeps him from digging, he goes back this many cells, so that it follows him.</summary>
     private const int RetreatCells = 10;
+    /// <summary>When the player runs, he only fights monsters that die from this many hits.</summary>
+    private const float HitsOnTheRun = 2.5f;
 
     private readonly GameField field;
     private readonly Hands hands;
     private readonly List<Monster> enemies = [];
     private readonly Player fighter;
     private readonly Rand random = new(1);
+    /// <summary>The last cells where the player was.</summary>
     private readonly List<CellPos> trail = [];
-    private double fightUntil, ignoresEnemiesUntil, lastEnemySeenAt, arrivedAt;
+    /// <summary>When the player gives up the present fight. Each hit postpones it.</summary>
+    private double fightUntil;
+    /// <summary>After a fight in vain, the player walks on and fights nobody until then.</summary>
+    private double ignoresEnemiesUntil;
+    private double lastEnemySeenAt;
+    /// <summary>Where the player is fighting or walking at the moment, and since when he has been near this place.</summary>
     private Vector2 placeOfArrival;
+    private double arrivedAt;
 
     public Feet(GameField field, Hands hands)
     {
@@ -113,16 +122,18 @@ internal sealed class Feet
         return false;
     }
 
-    /// <summary>
-    /// Walks along these cells for a few seconds. Then the way should be planned again, because the cave may have changed.
-    /// </summary>
+    /// <summary>Walks along these cells for a few seconds, and fights monsters on the way.</summary>
+    /// <returns>
+    /// Arrived when the player is at the last cell, or has broken it if it is a wall. Stopped when something else needs him, such as an open
+    /// screen. Stuck when he doesn't move. TimeIsUp when the way should be planned again, because the cave may have changed.
+    /// </returns>
     private WalkEnd Follow(List<CellPos> way, Func<bool>? stop)
     {
         const float Reached = 0.35f;
         var goal = way[^1];
         var isGoalWall = Ways.GetCell(goal).IsSolid;
         var (next, planAgainAt) = (0, hands.Played + PlanAgainSeconds);
-        var (checkAt, lastPosition) = (hands.Played + StuckCheckSeconds, Position);
+        var stuckCheck = new StuckCheck(hands.Played, Position);
         while (hands.Played < planAgainAt)
         {
             if (HasFainted || field.Hero!.InputLocked || PopupManager.Instance.IsAnyOpen || stop?.Invoke() == true) return WalkEnd.Stopped;
@@ -132,15 +143,14 @@ internal sealed class Feet
             if (!isGoalWall && next == way.Count - 1 && toNext.Length() < Reached) return WalkEnd.Arrived;
             OnStep?.Invoke();
             var runs = way.Count - next > LongWayCells && !way.Skip(next).Take(OpenCellsAhead).Any(cell => Ways.GetCell(cell).IsSolid);
-            // In a fight the player may stand still. The default position is far away, so the next check finds that he has moved.
-            if (Step(toNext, runs)) (checkAt, lastPosition) = (hands.Played + StuckCheckSeconds, default);
-            if (hands.Played < checkAt) continue;
-            if (Vector2.Distance(lastPosition, Position) < 0.2f && !field.Hero!.Object.Require<HeroMiner>().IsActive)
+            var fights = Step(toNext, runs);
+            // In a fight the player may stand still.
+            if (fights) stuckCheck.Restart(hands.Played);
+            if (stuckCheck.HasStoppedMoving(hands.Played, Position) && !field.Hero!.Object.Require<HeroMiner>().IsActive)
             {
                 Trouble = DescribeStuck(way[next]);
                 return WalkEnd.Stuck;
             }
-            (checkAt, lastPosition) = (hands.Played + StuckCheckSeconds, Position);
         }
         return WalkEnd.TimeIsUp;
     }
@@ -152,7 +162,7 @@ internal sealed class Feet
 
     /// <summary>Walks to a point until the player is this near. In cells.</summary>
     public bool GoTo(Vector2 at, float near = 0.8f, Func<bool>? stop = null) =>
-        Vector2.Distance(Position, at) < near || Go((cell, data) => !data.IsSolid && Vector2.Distance(cell.Center, at) < near, null, stop);
+        Vector2.Distance(Position, at) < near || Go((cell, data) => !data.IsSolid && Vector2.Distance(cell.Center, at) < near, lair: null, stop);
 
     /// <summary>Steps onto something that must be touched.</summary>
     public void StepOnto(Vector2 at)
@@ -160,15 +170,15 @@ internal sealed class Feet
         for (var left = 45; left > 0 && !HasFainted && Vector2.Distance(Position, at) > 0.1f; left--) Step(at - Position);
     }
 
-    /// <summary>Plays one frame: fights if a monster is near, otherwise walks on. Returns true when he fights.</summary>
+    /// <summary>Plays one frame: walks in this direction, or fights if a monster is near. Returns true when he fights.</summary>
     /// <param name="runs">True fights only monsters that die quickly.</param>
     public bool Step(Vector2 wish, bool runs = false)
     {
-        var fights = FindEnemies(runs ? 2.5f * HeroStats.Instance!.Attack : float.MaxValue);
+        var fights = FindEnemies(highestHp: runs ? HitsOnTheRun * HeroStats.Instance!.Attack : float.MaxValue);
         fighter.IsCareful = field.HeroHealth!.Hp < field.HeroHealth.MaxHp * FearlessHealth;
         var way = fights ? fighter.Step() : wish;
         Input.ReportStick(way == default ? default : Vector2.Normalize(way));
-        hands.PlayFrame(often: fights);
+        hands.PlayFrame(isShort: fights);
         var cell = CellPos.FromPoint(Position);
         if (trail.Count == 0 || trail[^1] != cell) trail.Add(cell);
         if (trail.Count > 100) trail.RemoveRange(0, 50);
@@ -176,35 +186,48 @@ internal sealed class Feet
     }
 
     /// <summary>Finds the monsters that the player should fight now. Returns false if there are none.</summary>
-    /// <param name="most">Ignores monsters with more hit points.</param>
-    private bool FindEnemies(float most)
+    /// <param name="highestHp">Ignores monsters with more hit points.</param>
+    private bool FindEnemies(float highestHp)
     {
         enemies.Clear();
         if (Vector2.Distance(Position, placeOfArrival) > NewPlaceDistance) (placeOfArrival, arrivedAt) = (Position, hands.Played);
         if (hands.Played < ignoresEnemiesUntil) return false;
-        var health = field.HeroHealth!.MaxHp;
-        foreach (var one in Monster.Active)
-            if (!one.IsDead && one.Hp <= most && one.Stats.attack > NoticeableDamage * health && Vector2.Distance(one.Position, Position) < FightDistance
-                && field.World!.LineClear(Position, one.Position, 0.4f, onFoot: true)) enemies.Add(one);
-        // A monster that he sees only from time to time doesn't end the fight.
-        if (enemies.Count > 0) lastEnemySeenAt = hands.Played;
-        if (hands.Played > lastEnemySeenAt + CalmSeconds) fightUntil = hands.Played + FightSeconds;
-        // The fight is in vain: ignore all monsters for a while.
-        else if (hands.Played > Math.Min(fightUntil, arrivedAt + LongestFightAtPlace))
+        var leastAttack = NoticeableDamage * field.HeroHealth!.MaxHp;
+        foreach (var monster in Monster.Active)
         {
-            ignoresEnemiesUntil = hands.Played + FightSeconds;
-            arrivedAt = ignoresEnemiesUntil;
+            if (monster.IsDead || monster.Hp > highestHp || monster.Stats.attack <= leastAttack) continue;
+            if (Vector2.Distance(monster.Position, Position) >= FightDistance) continue;
+            if (field.World!.LineClear(Position, monster.Position, 0.4f, onFoot: true)) enemies.Add(monster);
         }
+        GiveUpLongFights();
         return enemies.Count > 0;
+    }
+
+    /// <summary>Decides whether the fight is in vain. Then the player ignores all monsters for a while.</summary>
+    private void GiveUpLongFights()
+    {
+        if (enemies.Count > 0) lastEnemySeenAt = hands.Played;
+        // The fight is over, so the next one gets its full time. A monster that he sees only from time to time doesn't end the fight.
+        if (hands.Played > lastEnemySeenAt + CalmSeconds)
+        {
+            fightUntil = hands.Played + FightSeconds;
+            return;
+        }
+        if (hands.Played <= Math.Min(fightUntil, arrivedAt + LongestFightAtPlace)) return;
+        ignoresEnemiesUntil = hands.Played + FightSeconds;
+        // The time at this place begins again after that.
+        arrivedAt = ignoresEnemiesUntil;
     }
 
     /// <summary>Goes back the way the player came and waits there, so that monsters follow him.</summary>
     private void Retreat()
     {
+        const int FramesPerCell = 30, FramesToWait = 200;
         var back = trail.Distinct().Reverse().Take(RetreatCells).ToList();
         foreach (var cell in back)
-            for (var left = 30; left > 0 && !HasFainted && Vector2.Distance(Position, cell.Center) > 0.35f; left--) Step(cell.Center - Position, runs: true);
-        for (var left = 200; left > 0 && !HasFainted; left--) Step(default);
+            for (var left = FramesPerCell; left > 0 && !HasFainted && Vector2.Distance(Position, cell.Center) > 0.35f; left--)
+                Step(cell.Center - Position, runs: true);
+        for (var left = FramesToWait; left > 0 && !HasFainted; left--) Step(default);
     }
 
     /// <summary>Walks in a random direction for a moment.</summary>
@@ -215,6 +238,27 @@ internal sealed class Feet
         {
             Input.ReportStick(new Vector2(cos, sin));
             hands.PlayFrame();
+        }
+    }
+
+    /// <summary>Compares the player's position from time to time, to find out whether he still moves.</summary>
+    private sealed class StuckCheck(double began, Vector2 start)
+    {
+        private double checkAt = began + StuckCheckSeconds;
+
+        /// <summary>Position at the last check. Null if there was none since <see cref="Restart"/>.</summary>
+        private Vector2? lastPosition = start;
+
+        /// <summary>Forgets where the player was. The next check only remembers his position again.</summary>
+        public void Restart(double now) => (checkAt, lastPosition) = (now + StuckCheckSeconds, null);
+
+        /// <summary>True when it is time for a check and the player is still where he was at the last one.</summary>
+        public bool HasStoppedMoving(double now, Vector2 position)
+        {
+            if (now < checkAt) return false;
+            var isAtSamePlace = lastPosition is { } last && Vector2.Distance(last, position) < 0.2f;
+            (checkAt, lastPosition) = (now + StuckCheckSeconds, position);
+            return isAtSamePlace;
         }
     }
 }

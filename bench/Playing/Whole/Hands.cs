@@ -18,10 +18,10 @@ internal sealed class Hands(HeadlessGame game, double played)
     public double Played { get; private set; } = played;
 
     /// <summary>Plays one frame.</summary>
-    /// <param name="often">True plays a frame of half the length, for fights.</param>
-    public void PlayFrame(bool often = false)
+    /// <param name="isShort">True plays a frame of half the length, so that the player reacts more often in fights.</param>
+    public void PlayFrame(bool isShort = false)
     {
-        var step = often ? Step / 2 : Step;
+        var step = isShort ? Step / 2 : Step;
         game.RunFrames(1, step);
         Played += step;
         FrameSeen?.Invoke(Played);
@@ -42,27 +42,34 @@ internal sealed class Hands(HeadlessGame game, double played)
     }
 
     /// <summary>Taps the middle of a control and waits for the result.</summary>
-    /// <param name="at">The control.</param>
-    /// <param name="window">A visible area that may cut the control off. The tap stays inside of it.</param>
-    public void Tap(UiRect at, UiRect? window = null)
+    /// <param name="visiblePart">
+    /// For a control that may be cut off, such as a pin at the edge of the map: the area in which it is visible. The tap stays inside of it.
+    /// Controls in lists needn't have it, because the list is scrolled until they are visible.
+    /// </param>
+    public void Tap(UiRect control, UiRect? visiblePart = null)
     {
+        // A finger covers this many pixels to each side.
         const float Finger = 12;
-        var middle = at.ToScreen(at.LocalRect.Center);
-        if (window != null) middle = Vector2.Clamp(middle, window.ToScreen(window.LocalRect.Min) + new Vector2(Finger), window.ToScreen(window.LocalRect.Max) - new Vector2(Finger));
+        var point = control.ToScreen(control.LocalRect.Center);
+        if (visiblePart != null)
+        {
+            var (lowerLeft, upperRight) = (visiblePart.ToScreen(visiblePart.LocalRect.Min), visiblePart.ToScreen(visiblePart.LocalRect.Max));
+            point = Vector2.Clamp(point, lowerLeft + new Vector2(Finger), upperRight - new Vector2(Finger));
+        }
         // Scroll the list until the control is visible.
-        if (at.Object.GetInSelfOrParents<ScrollView>() is { } list)
+        if (control.Object.GetInSelfOrParents<ScrollView>() is { } list)
         {
             var shown = list.Area;
-            for (var i = 0; i < 40 && !shown.ContainsScreenPoint(middle); i++)
+            for (var i = 0; i < 40 && !shown.ContainsScreenPoint(point); i++)
             {
                 SendPointer(PointerAction.Move, shown.ToScreen(shown.LocalRect.Center));
-                Input.ReportWheel(middle.Y < shown.ToScreen(shown.LocalRect.Center).Y ? -1 : 1);
+                Input.ReportWheel(point.Y < shown.ToScreen(shown.LocalRect.Center).Y ? -1 : 1);
                 PlayFrame();
-                middle = at.ToScreen(at.LocalRect.Center);
+                point = control.ToScreen(control.LocalRect.Center);
             }
         }
-        SendPointer(PointerAction.Press, middle);
-        SendPointer(PointerAction.Release, middle);
+        SendPointer(PointerAction.Press, point);
+        SendPointer(PointerAction.Release, point);
         Wait(QuickClicks.SecondsToReadChange + 0.1f);
     }
 

@@ -23,6 +23,7 @@ internal static class LaterStart
     private const int LeftoverMaterial = 60;
     /// <summary>Number of gems, and number of feathers.</summary>
     private const int StartingMoney = 10;
+    private const int StartingPotions = 3;
 
     /// <summary>Changes the present save and the open field. After loading the save, the camp and all places match the mission.</summary>
     /// <param name="mission">Index of the mission.</param>
@@ -38,7 +39,7 @@ internal static class LaterStart
         (data.Currency.Gem, data.Currency.Feathers) = (StartingMoney, StartingMoney);
         if (data.Camp.Lv >= TrainBalance.PotionLv)
         {
-            data.Train.Pots["heal"] = 3;
+            data.Train.Pots["heal"] = StartingPotions;
             TrainBalance.PutPot(0, "heal");
         }
         GiveLanterns(data.Camp);

@@ -31,6 +31,8 @@ internal sealed class News
     private double lastLook = -1, lastNewThing, longestPause;
     private int knownGearNumber;
 
+    /// <summary>Looks at everything that the player sees now, and notes what is new.</summary>
+    /// <param name="now">Seconds of play.</param>
     public void OnFrame(double now)
     {
         if (now < lastLook + LookInterval || GameField.Instance is not { Hero: { } hero } field) return;
@@ -61,9 +63,11 @@ internal sealed class News
         void NoteIfNew(string what)
         {
             if (!seenThings.Add(what)) return;
-            if (now < WatchedSeconds) longestPause = Math.Max(longestPause, now - lastNewThing);
-            if (now < WatchedSeconds && now - lastNewThing > LongWithoutNews) longPauses.Add($"{(now - lastNewThing) / 60:0.0} min until {TimeSpan.FromSeconds(now):h\\:mm} ({what})");
+            var pause = now - lastNewThing;
             lastNewThing = now;
+            if (now >= WatchedSeconds) return;
+            longestPause = Math.Max(longestPause, pause);
+            if (pause > LongWithoutNews) longPauses.Add($"{pause / 60:0.0} min until {TimeSpan.FromSeconds(now):h\\:mm} ({what})");
         }
     }
 

@@ -44,7 +44,7 @@ internal sealed class Ways
     {
         this.field = field;
         var world = field.World!;
-        map = new WorldGrid(world.Generator, null);
+        map = new WorldGrid(world.Generator, brokenCells: null);
         foreach (var key in world.BrokenCells) map.Clear(key % WorldGrid.KeyCells, key / WorldGrid.KeyCells, out _);
         world.CellChanged += (x, y) => map.Set(x, y, world.Peek(x, y));
     }
@@ -55,8 +55,9 @@ internal sealed class Ways
     /// <param name="wanted">Whether a cell is wanted. It is also called for walls that the player's pick can break.</param>
     /// <param name="lair">The only boss arena that the way may enter.</param>
     /// <param name="landings">Places to which the player can fly. The way may begin at one of them.</param>
-    /// <param name="flight">How many seconds a flight must save.</param>
-    public List<CellPos>? Find(Func<CellPos, CellData, bool> wanted, FieldLairs.Lair? lair = null, IEnumerable<Vector2>? landings = null, float flight = 0)
+    /// <param name="secondsToSave">How many seconds a flight must save.</param>
+    public List<CellPos>? Find(
+        Func<CellPos, CellData, bool> wanted, FieldLairs.Lair? lair = null, IEnumerable<Vector2>? landings = null, float secondsToSave = 0)
     {
         var hero = field.Hero!;
         var miner = hero.Object.Require<HeroMiner>();
@@ -64,8 +65,9 @@ internal sealed class Ways
         lair ??= Array.Find(FieldLairs.All, l => FieldLairs.In(l, start.X, start.Y));
         queue.Clear();
         searches++;
-        Reach(start, -1, 0);
-        foreach (var at in landings ?? []) Reach(CellPos.FromPoint(at), -1, flight);
+        Reach(start, previous: -1, seconds: 0);
+        // A flight costs as much time as it must save. So the way only begins at a landing place if that is still quicker.
+        foreach (var at in landings ?? []) Reach(CellPos.FromPoint(at), previous: -1, seconds: secondsToSave);
         while (queue.TryDequeue(out var slot, out var seconds))
         {
             // The cell was reached on a quicker way in the meantime.
@@ -77,7 +79,8 @@ internal sealed class Ways
                 var to = new CellPos(cell.X + x, cell.Y + y);
                 if (!WorldGenerator.InWorld(to.X, to.Y)) continue;
                 var data = map.Get(to);
-                if (data.IsPool || IsBlockedByCamp(cell.Center, to.Center) || data.IsSolid && (!data.IsBreakable || data.Need > miner.Tier)) continue;
+                var isTooHard = data.IsSolid && (!data.IsBreakable || data.Need > miner.Tier);
+                if (data.IsPool || isTooHard || IsBlockedByCamp(cell.Center, to.Center)) continue;
                 if (FieldLairs.InArena(to.X, to.Y) && (lair == null || !FieldLairs.In(lair, to.X, to.Y))) continue;
                 var digging = data.IsSolid ? MathF.Ceiling((float)data.Hp / miner.Power) * miner.MineSec : 0;
                 Reach(to, slot, seconds + stepSeconds + digging + GetPenalty(to));
@@ -86,7 +89,8 @@ internal sealed class Ways
             foreach (var (x, y) in Corners)
             {
                 var to = new CellPos(cell.X + x, cell.Y + y);
-                if (!WorldGenerator.InWorld(to.X, to.Y) || !IsOpen(to) || !IsOpen(new(to.X, cell.Y)) || !IsOpen(new(cell.X, to.Y)) || IsBlockedByCamp(cell.Center, to.Center)) continue;
+                if (!WorldGenerator.InWorld(to.X, to.Y) || !IsOpen(to) || !IsOpen(new(to.X, cell.Y)) || !IsOpen(new(cell.X, to.Y))) continue;
+                if (IsBlockedByCamp(cell.Center, to.Center)) continue;
                 Reach(to, slot, seconds + MathF.Sqrt(2) * stepSeconds + GetPenalty(to));
             }
         }
@@ -115,15 +119,24 @@ internal sealed class Ways
         bool IsBlocked(Vector2 at) => CampBlockers.Blocked(at, field.Hero!.BodyRadius.X, field.Hero.BodyRadius.Y);
     }
 
-    /// <summary>Returns the best pick that is needed in the regions around a cell.</summary>
+    /// <summary>
+    /// Returns the best pick that is needed in the regions around a cell. It looks a few cells ahead in each direction, so that the player
+    /// avoids the edges of regions that are too hard for him.
+    /// </summary>
     private int GetNeededPick(CellPos cell)
     {
         var (x, y) = ((cell.X - WorldGenerator.WorldMin) / BlockCells, (cell.Y - WorldGenerator.WorldMin) / BlockCells);
-        ref var most = ref neededPicks[y * (Side / BlockCells + 1) + x];
-        if (most > 0) return most - 1;
+        var block = y * (Side / BlockCells + 1) + x;
+        // The stored number is the pick plus 1, because 0 means that it isn't known yet.
+        if (neededPicks[block] > 0) return neededPicks[block] - 1;
+        var needed = 0;
         foreach (var (dx, dy) in Sides)
-            most = (byte)Math.Max(most, 1 + WorldRegions.Get(field.World!.Generator.RegionAt(cell.X + CautiousCells * dx, cell.Y + CautiousCells * dy)).Need);
-        return most - 1;
+        {
+            var region = WorldRegions.Get(field.World!.Generator.RegionAt(cell.X + CautiousCells * dx, cell.Y + CautiousCells * dy));
+            needed = Math.Max(needed, region.Need);
+        }
+        neededPicks[block] = (byte)(needed + 1);
+        return needed;
     }
 
     /// <summary>Notes that a cell can be reached in this time, unless a quicker way is known.</summary>
