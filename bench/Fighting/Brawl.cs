@@ -23,7 +23,7 @@ public static class Brawl
         Directory.CreateDirectory(folder);
         using var stage = new FilmStage();
         LightShots.EquipLantern(LanternBalance.Basic);
-        stage.OpenYard(region, 5);
+        stage.OpenYard(region, reach: 5);
         PlaceWalls(stage);
         Vector2[] places = [new(2.8f, 0.8f), new(-2.6f, 1.6f), new(2.2f, -2.2f)];
         var enemies = kinds.Select((kind, i) => stage.AddMonster(kind, places[i % places.Length], region, isStill: false)).ToArray();

@@ -228,7 +228,7 @@ internal sealed class CarefulHero(bool foresees = true)
     {
         var rays = boss.Diff == 2 ? 20 : 16;
         var first = BossBrain.GetAngle(boss.X, boss.Y, boss.HeroX, boss.HeroY);
-        return Enumerable.Range(0, rays).Select(i => BossBrain.GetPointAt(boss.X, boss.Y, first + (i + 0.5f) * MathF.Tau / rays, 360))
+        return Enumerable.Range(0, rays).Select(i => BossBrain.GetPointAt(boss.X, boss.Y, first + (i + 0.5f) * MathF.Tau / rays, distance: 360))
             .Where(spot => BossBrain.Clamp(spot, BossBrain.Area) == spot)
             .DefaultIfEmpty(here).MinBy(spot => Vector2.Distance(here, spot));
     }

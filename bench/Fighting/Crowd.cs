@@ -22,7 +22,7 @@ public static class Crowd
     {
         var folder = Directory.CreateDirectory(args.GetRequired(0)).FullName;
         using var stage = new FilmStage();
-        stage.OpenYard(RegionId.Moss, 5);
+        stage.OpenYard(RegionId.Moss, reach: 5);
         foreach (var kind in SingleMonsters) Fight(kind, attackRate: 1, critChance: 0.1f, staff: null, [kind]);
         string[] six = ["Toad", "Mush", "Toad", "Mush", "Toad", "Mush"];
         Fight("sword", attackRate: 1, critChance: 0.1f, staff: null, six);

@@ -49,12 +49,12 @@ internal sealed partial class Player
         UpdateLandingSpots();
         foreach (var (at, reach, until) in landingSpots)
             if (until > Clock.Time && Monster.FlatDistance(here, at) < reach + 2) AddGroundCircle(at, reach);
-        if (FieldPools.Instance is { PoolCount: > 0 } pools) threats.Add((p, _) => pools.IsDangerousAt(p, 0.15f) ? 1 : 0);
+        if (FieldPools.Instance is { PoolCount: > 0 } pools) threats.Add((p, _) => pools.IsDangerousAt(p, margin: 0.15f) ? 1 : 0);
         // The depth is negative outside of the clouds, so −2 is two cells away from them.
         if (FieldHazards.Instance is { } hazards && hazards.GetDepthInClouds(here) > -2)
-            threats.Add((p, _) => GetNearness(-hazards.GetDepthInClouds(p), 0.4f));
+            threats.Add((p, _) => GetNearness(-hazards.GetDepthInClouds(p), reach: 0.4f));
         if (Clock.Time < icicles.Until) threats.Add((p, _) => GetRaysDanger(icicles.From, icicles.Angle, p));
-        if (Clock.Time < fireRing.Until) threats.Add((p, _) => GetNearness(Monster.FlatDistance(p, fireRing.At), 2.2f));
+        if (Clock.Time < fireRing.Until) threats.Add((p, _) => GetNearness(Monster.FlatDistance(p, fireRing.At), reach: 2.2f));
     }
 
     /// <summary>Notes where the rings on the ground announce that something will land.</summary>
@@ -88,7 +88,7 @@ internal sealed partial class Player
             threats.Add((p, t) =>
             {
                 var (stepStart, stepEnd) = (from + velocity * (t - LookAheadStep), from + velocity * t);
-                return FastThreat * GetNearness(GetPassingDistance(p, stepStart, stepEnd), 0.55f);
+                return FastThreat * GetNearness(GetPassingDistance(p, stepStart, stepEnd), reach: 0.55f);
             });
         }
     }
@@ -110,7 +110,7 @@ internal sealed partial class Player
             if (owner == null || !HasNoticed(laser, direction, out var change)) continue;
             var from = owner.Position;
             var turnPerSecond = (direction.X * change.Y - direction.Y * change.X) / Clock.Delta;
-            threats.Add((p, t) => FastThreat * GetLineDanger(from, Rotate(direction, turnPerSecond * t), p, 0.7f));
+            threats.Add((p, t) => FastThreat * GetLineDanger(from, Rotate(direction, turnPerSecond * t), p, reach: 0.7f));
         }
     }
 
@@ -134,11 +134,11 @@ internal sealed partial class Player
         var isAttacking = brain.Winding || brain.Dashing || brain.AttackPose == MonsterAttackPose.Strike || (brain is not BurrowBrain && enemy.Under);
         if (enemy.Z > 0 || !isAttacking || !HasNoticed(enemy, from, out var moved, SurpriseFreeSeconds)) return;
         // The first of these that applies decides, because some monsters have several attacks.
-        if (brain is MeleeBrain) AddGroundCircle(from, 1.5f);
+        if (brain is MeleeBrain) AddGroundCircle(from, radius: 1.5f);
         // A mound shows where the monster will come out of the ground.
-        else if (brain is BurrowBrain && field.FxRoot!.Find("AimMound") is { } mound) AddGroundCircle(mound.Position, 1.1f);
-        else if (brain is SandDiveBrain || enemy.Under) AddCircle(from, 4);
-        else if (brain.Dashing && moved != default) threats.Add((p, _) => FastThreat * GetLineDanger(from, moved, p, 0.95f));
+        else if (brain is BurrowBrain && field.FxRoot!.Find("AimMound") is { } mound) AddGroundCircle(mound.Position, radius: 1.1f);
+        else if (brain is SandDiveBrain || enemy.Under) AddCircle(from, radius: 4);
+        else if (brain.Dashing && moved != default) threats.Add((p, _) => FastThreat * GetLineDanger(from, moved, p, reach: 0.95f));
         else if (brain is EliteBrain elite) FindEliteAttack(elite.Skill, from, here);
         else
         {
@@ -151,9 +151,9 @@ internal sealed partial class Player
     /// <summary>Adds the skills of elites that the player recognises by the elite itself. The others show rings, beams or lines.</summary>
     private void FindEliteAttack(EliteSkill? skill, Vector2 from, Vector2 here)
     {
-        if (skill is EliteRoll or EliteCharge or EliteStab) AddLine(from, here - from, 0.9f);
+        if (skill is EliteRoll or EliteCharge or EliteStab) AddLine(from, here - from, reach: 0.9f);
         else if (skill is EliteShards { NextRayAngle: { } angle }) icicles = (from, angle, Clock.Time + 0.6f);
-        else if (skill is EliteDive) AddCircle(from, 4);
+        else if (skill is EliteDive) AddCircle(from, radius: 4);
     }
 
     /// <summary>Adds a shot or a charge that a monster prepares.</summary>
@@ -163,16 +163,16 @@ internal sealed partial class Player
         switch (attack)
         {
             case "burst8":
-                threats.Add((p, _) => GetRaysDanger(from, 0, p));
+                threats.Add((p, _) => GetRaysDanger(from, angle: 0, p));
                 break;
             case "spread3":
-                AddCircle(from, 3);
+                AddCircle(from, radius: 3);
                 break;
             // Rings on the ground or dashed lines announce these.
             case "lob" or "honey" or "drop" or "laser":
                 break;
             default:
-                AddLine(from, target - from, 0.9f);
+                AddLine(from, target - from, reach: 0.9f);
                 break;
         }
     }
@@ -212,7 +212,7 @@ internal sealed partial class Player
         for (var i = 0; i < 8; i++)
         {
             var (sin, cos) = MathF.SinCos(angle + i * MathF.PI / 4);
-            worst = MathF.Max(worst, GetLineDanger(from, new Vector2(cos, sin * 0.73f), p, 0.45f));
+            worst = MathF.Max(worst, GetLineDanger(from, new Vector2(cos, sin * 0.73f), p, reach: 0.45f));
         }
         return worst;
     }

@@ -77,7 +77,7 @@ public static class CampShots
     /// <summary>Opens the field with a camp of this level and puts the hero at a spot in it.</summary>
     internal static GameField OpenCampField(Offscreen stage, int level, Vector2 spot)
     {
-        var field = CaveShots.OpenField(7, isDark: true, save =>
+        var field = CaveShots.OpenField(seed: 7, isDark: true, save =>
         {
             save.Camp.Lv = level;
             // The camp's screen shows the materials for the next level. Half of the ingots are missing, and there is more than enough of the rest.

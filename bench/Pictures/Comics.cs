@@ -50,7 +50,7 @@ public static class Comics
     {
         var cuts = new List<Texture[]>();
         if (name == "intro") IntroComic.Play(null);
-        else BossStory.Play(name, null);
+        else BossStory.Play(name, onFinished: null);
         game.RunUntil(() => CurrentPlayer != null);
         while (CurrentPlayer is { } player && player.PanelIndex == cuts.Count)
         {

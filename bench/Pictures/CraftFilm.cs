@@ -43,7 +43,7 @@ public static class CraftFilm
     private static void MakeLantern(HeadlessGame game, string id)
     {
         UserDataManager.Instance.Data.Camp.Regions.AddRange(LanternRecipes.Exchanges.Select(static e => e.Region));
-        foreach (var (key, count) in LanternRecipes.CostOf(LanternRecipes.Lantern(id), 1)) Inventory.ForceAdd(key, count);
+        foreach (var (key, count) in LanternRecipes.CostOf(LanternRecipes.Lantern(id), quantity: 1)) Inventory.ForceAdd(key, count);
         PopupManager.Instance.OpenPopup<LanternWorkbenchPopup>();
         game.RunUntil(static () => PopupManager.Instance.IsAnyOpen);
         game.RunFrames();

@@ -56,9 +56,9 @@ public static class HazardFilm
         new("beam", RegionId.Crystal, PlaceBeam(isInHell: false), new(0, -0.2f), 18, 11, 380),
         new("beam-hot", RegionId.Hell, PlaceBeam(isInHell: true), new(0, -0.2f), 18, 11, 380),
         new("vent", RegionId.Hell, PlaceHazard(K.Vent), new(0.1f, 0.1f), 30, 8),
-        new("bound-vine", RegionId.Moss, BindHero(RootKind.Vine, 1.2f), new(0, 0), 18, 6),
-        new("bound-ice", RegionId.Ice, BindHero(RootKind.Ice, 1.5f), new(0, 0), 18, 7),
-        new("bound-wax", RegionId.Hive, BindHero(RootKind.Wax, 1.5f), new(0, 0), 18, 7),
+        new("bound-vine", RegionId.Moss, BindHero(RootKind.Vine, seconds: 1.2f), new(0, 0), 18, 6),
+        new("bound-ice", RegionId.Ice, BindHero(RootKind.Ice, seconds: 1.5f), new(0, 0), 18, 7),
+        new("bound-wax", RegionId.Hive, BindHero(RootKind.Wax, seconds: 1.5f), new(0, 0), 18, 7),
     ];
 
     public static void Run(string[] args)

@@ -20,7 +20,7 @@ public static class HazardShots
         var folder = args.GetRequired(0);
         Directory.CreateDirectory(folder);
         using var stage = new Offscreen();
-        var field = CaveShots.OpenField(7, isDark: true);
+        var field = CaveShots.OpenField(seed: 7, isDark: true);
         field.Spawner!.IsEnabled = false;
         LightShots.EquipLantern(LanternBalance.Basic);
         CheatFlags.NoAttack = true;

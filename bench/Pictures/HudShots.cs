@@ -169,7 +169,7 @@ public static class HudShots
             {
                 show(i);
                 // One long frame completes the movement with which most messages appear.
-                PlayFrames(1, seconds: 0.35f);
+                PlayFrames(frames: 1, seconds: 0.35f);
                 stage.Renderer.Draw();
                 var picture = stage.Renderer.Screenshot();
                 var (left, bottom) = (i / Rows * part.Width, (Rows - 1 - i % Rows) * part.Height);

@@ -24,7 +24,7 @@ public static class LanternShots
             LanternBalance.Give(LanternBalance.Basic);
             LanternBalance.Give("pumpkin");
             LanternBalance.Equip(LanternBalance.Basic);
-            foreach (var (key, count) in LanternRecipes.CostOf(LanternRecipes.Lantern("moss"), 1)) Inventory.ForceAdd(key, count);
+            foreach (var (key, count) in LanternRecipes.CostOf(LanternRecipes.Lantern("moss"), quantity: 1)) Inventory.ForceAdd(key, count);
             // He also has the materials for the first four exchanges.
             foreach (var (_, a, b, _) in LanternRecipes.Exchanges[..4])
             {

@@ -26,7 +26,7 @@ public static class LightShots
         var folder = args.Length > 0 ? args[0] : "artifacts/pictures";
         Directory.CreateDirectory(folder);
         using var stage = new Offscreen();
-        var field = CaveShots.OpenField(7, isDark: true);
+        var field = CaveShots.OpenField(seed: 7, isDark: true);
         EquipLantern(LanternBalance.Basic);
         Shoot("camp", frames: 10);
         Walk(new Vector2(-0.02f, 0.046f), frames: 120);
@@ -88,9 +88,9 @@ public static class LightShots
             var (dx, dy) = (i % Size - Size / 2, i / Size - Size / 2);
             var (cx, cy) = ((int)x + dx, (int)y + dy);
             // The noise decides where the cave is open, which walls contain ore, and which of the region's two ores.
-            var isOpen = noise.Value(cx / 4.0, cy / 4.0, 1) > 0.5 || dx * dx + dy * dy < 6;
-            var hasOre = noise.Hash(cx, cy, 2) < 0.12;
-            var ore = noise.Hash(cx, cy, 3) < 0.5 || region.OreDeep == 0 ? region.OreOuter : region.OreDeep;
+            var isOpen = noise.Value(cx / 4.0, cy / 4.0, channel: 1) > 0.5 || dx * dx + dy * dy < 6;
+            var hasOre = noise.Hash(cx, cy, channel: 2) < 0.12;
+            var ore = noise.Hash(cx, cy, channel: 3) < 0.5 || region.OreDeep == 0 ? region.OreOuter : region.OreDeep;
             var wall = hasOre && ore > 0 ? CellData.OreCell(ore, region.WallA, region.Need) : CellData.Wall(region.WallA, region.Need);
             world.Set(cx, cy, isOpen ? CellData.Floor : wall);
         }

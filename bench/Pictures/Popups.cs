@@ -99,8 +99,8 @@ public static class Popups
         foreach (var potion in TrainBalance.Potions.Take(3)) data.Train.Pots[potion.Id] = potion.Gem;
         TrainBalance.PutPot(slot: 0, "heal");
         (data.Train.Lv["atk"], data.Train.Lv["aspd"], data.Train.Lv["combo"]) = (18, 9, 1);
-        CampStorage.MoveMaterialToStorage("copper", 40, out _);
-        CampStorage.MoveMaterialToStorage("jade", 31, out _);
+        CampStorage.MoveMaterialToStorage("copper", count: 40, out _);
+        CampStorage.MoveMaterialToStorage("jade", count: 31, out _);
         Inventory.NotifyChanged();
     }
 

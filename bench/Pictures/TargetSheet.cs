@@ -100,7 +100,7 @@ public static class TargetSheet
     {
         // The scene without rows shows the game's own camp, completely built.
         var showsCamp = scene.Rows.Length == 0;
-        var field = CaveShots.OpenField(7, isDark: true, save => save.Camp.Lv = showsCamp ? CampLevels.Max : 1);
+        var field = CaveShots.OpenField(seed: 7, isDark: true, save => save.Camp.Lv = showsCamp ? CampLevels.Max : 1);
         LightShots.EquipLantern(LanternBalance.Basic);
         stage.DrawFrame();
         var hero = showsCamp ? CampShots.DefaultSpot : new Vector2(scene.Hero.X, scene.Hero.Y) + scene.Stand;

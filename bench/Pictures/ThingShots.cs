@@ -19,7 +19,7 @@ public static class ThingShots
         var folder = args.GetRequired(0);
         Directory.CreateDirectory(folder);
         using var stage = new Offscreen();
-        var field = CaveShots.OpenField(7, isDark: true);
+        var field = CaveShots.OpenField(seed: 7, isDark: true);
         LightShots.EquipLantern(LanternBalance.Basic);
         CheatFlags.NoAttack = true;
         stage.DrawFrame();

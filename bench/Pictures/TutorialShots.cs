@@ -62,7 +62,7 @@ public static class TutorialShots
         ShootAndTapLines(3);
         ShootNextLine();
         Input.ReportStick(new Vector2(-0.7f, -0.7f));
-        game.RunUntil(() => Camp.Tutorial == FieldTutorial.Guide, 60);
+        game.RunUntil(() => Camp.Tutorial == FieldTutorial.Guide, maxSeconds: 60);
         Input.ReportStick(default);
         // The hero is happy about his first treasure. This line disappears without a tap.
         ShootNextLine();
@@ -142,7 +142,7 @@ public static class TutorialShots
     /// <summary>Waits until the next line is complete and takes a picture of it.</summary>
     private static void ShootNextLine()
     {
-        var hasAppeared = game.RunUntil(() => View.bubble.Object.IsActive && View.body.Text != lastLine && !View.Typing, 20);
+        var hasAppeared = game.RunUntil(() => View.bubble.Object.IsActive && View.body.Text != lastLine && !View.Typing, maxSeconds: 20);
         if (!hasAppeared) Console.WriteLine("No line appeared after: " + lastLine);
         lastLine = View.body.Text;
         game.RunSeconds(0.3f);

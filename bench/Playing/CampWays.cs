@@ -27,7 +27,7 @@ public static class CampWays
             if (only > 0 && lv != only) continue;
             var level = lv;
             using var game = new HeadlessGame();
-            var field = CaveShots.OpenField(7, prepare: save =>
+            var field = CaveShots.OpenField(seed: 7, prepare: save =>
             {
                 save.Camp.Lv = level;
                 save.Camp.Cleared["mine"] = 1;

@@ -97,7 +97,7 @@ internal sealed partial class SyncedHistory
             case 11 when game is { IsLeft: false }:
                 Print($"{GetName(computer)} fights alone");
                 game.AddPlayed(nextThing++);
-                PassSeconds(20, game, game.FightAlone);
+                PassSeconds(seconds: 20, game, game.FightAlone);
                 break;
             case 12 or 13:
                 Print($"{GetName(computer)}: nobody touches anything for hours");
@@ -189,9 +189,9 @@ internal sealed partial class SyncedHistory
         game.AddPlayed(hour);
         if (action == game.TakeStep) game.SolvePuzzle(hour);
         // Only play the beginning and the end of the hour, to save time.
-        PassSeconds(90, game, action);
+        PassSeconds(seconds: 90, game, action);
         clock.Advance(3000);
-        PassSeconds(10, game, action);
+        PassSeconds(seconds: 10, game, action);
         savedHours.Add(game.Played & allHours);
         Print($"{GetName(game.Computer)} plays an hour: {game.Played:x}");
         LeaveOrClose(game);

@@ -17,7 +17,7 @@ public static class SyncedSaves
 
     public static void Run(string[] args)
     {
-        var (count, firstSeed, mode) = (ParseOr(args, 0, 400), ParseOr(args, 1, 1), args.ElementAtOrDefault(2));
+        var (count, firstSeed, mode) = (ParseOr(args, 0, defaultValue: 400), ParseOr(args, 1, defaultValue: 1), args.ElementAtOrDefault(2));
         // Hide the game's log. Otherwise the results would be lost in it.
         if (mode != "tell") Console.SetError(TextWriter.Null);
         if (mode == "child")

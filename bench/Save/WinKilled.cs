@@ -145,13 +145,13 @@ public static class WinKilled
         // Neither monsters nor damage may disturb the hero.
         (field.Spawner!.maxPerChunk, CheatFlags.God) = (0, true);
         if (isFirstStart) WinFight(game, boss, field, data);
-        if (!game.RunUntil(() => TakeLoot(field, data), 60)) throw new InvalidOperationException($"the chest of {boss} never opened");
+        if (!game.RunUntil(() => TakeLoot(field, data), maxSeconds: 60)) throw new InvalidOperationException($"the chest of {boss} never opened");
         game.RunSeconds(1);
     }
 
     private static void WinFight(HeadlessGame game, string boss, GameField field, UserData data)
     {
-        BossFight.Instance!.Challenge(boss, 1);
+        BossFight.Instance!.Challenge(boss, difficulty: 1);
         game.RunSeconds(4);
         field.Save!.Write(field);
         UserDataManager.Instance.SaveImmediate();

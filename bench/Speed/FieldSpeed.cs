@@ -18,7 +18,7 @@ public static class FieldSpeed
     {
         var rounds = args.Length > 0 ? int.Parse(args[0]) : 200;
         using var stage = new Offscreen();
-        var field = CaveShots.OpenField(7, isDark: true);
+        var field = CaveShots.OpenField(seed: 7, isDark: true);
         LightShots.EquipLantern(LanternBalance.Basic);
         stage.DrawFrame();
         var root = field.Object;

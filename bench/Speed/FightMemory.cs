@@ -18,7 +18,7 @@ public static class FightMemory
     {
         var seconds = args.Length > 0 ? int.Parse(args[0]) : 120;
         using var stage = new Offscreen();
-        var field = CaveShots.OpenField(7, isDark: true);
+        var field = CaveShots.OpenField(seed: 7, isDark: true);
         stage.DrawFrame();
         // The fight takes place in a large hall.
         for (var y = 1040; y <= 1060; y++)

@@ -46,7 +46,7 @@ public static class Figures
     {
         player.Play("Run", i / (float)Count);
         player.Play("Mine", i / (float)Count, Rig.ArmLayer);
-        player.SetWeight(Rig.ArmLayer, 1);
+        player.SetWeight(Rig.ArmLayer, weight: 1);
         return player;
     }
 }

@@ -22,7 +22,7 @@ public static class HazardSpeed
     {
         var rounds = args.Length > 0 ? int.Parse(args[0]) : 2;
         using var stage = new Offscreen();
-        var field = CaveShots.OpenField(7, isDark: true);
+        var field = CaveShots.OpenField(seed: 7, isDark: true);
         field.Spawner!.IsEnabled = false;
         LightShots.EquipLantern(LanternBalance.Basic);
         stage.DrawFrame();

@@ -36,7 +36,7 @@ public static class PaintBench
             if (withSprites)
             {
                 for (var i = 0; i < Sprites; i++)
-                    paint.Over.Sprite(FxSprites.SoftGlow, i * 37 % 750, i * 91 % 1334, 40, Snow, time, 0.5f, 0.5f);
+                    paint.Over.Sprite(FxSprites.SoftGlow, i * 37 % 750, i * 91 % 1334, 40, Snow, time, anchorX: 0.5f, anchorY: 0.5f);
             }
             paint.EndFrame();
         }
@@ -66,7 +66,7 @@ public static class PaintBench
             PixelSprites.Mound(i / 80f, Color.White, Color.Black);
             MatIcons.Get("dirt", MatIcons.Square.Ui);
             ShrineArt.ShrineState("awake");
-            PixelPets.FrameFor("horn", i * 0.01f, true, new Instant(i), new Instant(i), 0);
+            PixelPets.FrameFor("horn", i * 0.01f, isWalking: true, new Instant(i), new Instant(i), seed: 0);
             _ = FxSprites.Circle;
         }
     }

@@ -28,7 +28,7 @@ public static class SoundMix
             Clock.Advance(AudioMixer.BlockLength / 2 / (float)AudioClip.SampleRate);
             GameMusic.Want("boss");
             foreach (var name in effects) GameSfx.Play(name);
-            foreach (var name in loops) GameSfx.Loop(name, true);
+            foreach (var name in loops) GameSfx.Loop(name, shouldPlay: true);
             SceneTree.RunFrame();
             AudioMixer.Mix(block);
         }

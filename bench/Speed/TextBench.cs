@@ -11,13 +11,13 @@ public static class TextBench
     public static void Run(string[] args)
     {
         var block = new TextBlock { Text = Words, FontSize = 22, BoxSize = new Vector2(320, 200) };
-        Measure("lay out 50 characters", 50_000, i =>
+        Measure("lay out 50 characters", times: 50_000, i =>
         {
             // Another size makes the block lay out its text again when its lines are counted.
             block.FontSize = 20 + (i & 1);
             _ = block.LineCount;
         });
-        Measure("ask a finished layout", 1_000_000, _ => _ = block.LineCount);
+        Measure("ask a finished layout", times: 1_000_000, _ => _ = block.LineCount);
     }
 
     private static void Measure(string what, int times, Action<int> work)

@@ -59,8 +59,8 @@ public sealed class FaceTests : FieldTest
         // Only the lowest row of this picture is opaque.
         var source = Texture.From(4, 4, [.. Enumerable.Repeat(new Pixel(200, 0, 0), 4), .. new Pixel[12]]);
         var odd = new Texture(5, 5);
-        Assert.Same(odd, NpcFaces.Shrink(odd, 2));
-        var small = NpcFaces.Shrink(source, 2);
+        Assert.Same(odd, NpcFaces.Shrink(odd, outSize: 2));
+        var small = NpcFaces.Shrink(source, outSize: 2);
         // Half of the pixels that become one are transparent, so the result is half transparent. Its colour stays the same.
         Pixel halfTransparent = new(200, 0, 0, 128), transparent = default;
         Assert.Equal([halfTransparent, halfTransparent, transparent, transparent], small.Pixels.ToArray());

@@ -183,7 +183,7 @@ public sealed class PainterTests : PictureTest
         // A white sprite that is one unit wide. Afterwards it is made three times as wide.
         paint.Floor.Sprite(White, 7 * Unit, 4 * Unit, Unit, Color.White, anchorX: 0)!.Scale *= new Vector2(3, 1);
         Assert.Null(paint.Floor.Sprite(sprite, 0, 0, width: 0, Color.White));
-        Assert.Null(paint.Floor.Sprite(null, 0, 0, width: 9, Color.White));
+        Assert.Null(paint.Floor.Sprite(sprite: null, 0, 0, width: 9, Color.White));
         paint.EndFrame();
 
         var picture = DrawFrame();
@@ -227,7 +227,7 @@ public sealed class PainterTests : PictureTest
     }
 
     private static void DrawBox(BossPaint.Layer layer, float x, float y, float w, float h, Color color) =>
-        layer.RoundRect(x * Unit, y * Unit, 0, 0, 0, w * Unit, h * Unit, 0, color);
+        layer.RoundRect(x * Unit, y * Unit, rotation: 0, 0, 0, w * Unit, h * Unit, radius: 0, color);
 
     private static void AddCharacter(float x, float y, Color color)
     {

@@ -55,14 +55,14 @@ public sealed class UiPainterTests : UiTest
     {
         // A ring consists of sections. Each has six triangles, and four vertices where it begins.
         const int VerticesPerSection = 4, IndicesPerSection = 6 * 3;
-        painter.Ring(50, 100, 40, 6, Color.White);
+        painter.Ring(50, 100, radius: 40, 6, Color.White);
         // The ring begins one pixel inside of its radius. Half of its soft edge, 0.45 pixels, is outside of it.
         Assert.Equal(40 - 1 + 6 + 0.45f, mesh.Bounds.Right, 0.01f);
         var sections = mesh.Vertices.Length / VerticesPerSection;
         Assert.Equal(sections * IndicesPerSection, mesh.Indices.Length);
 
         mesh.Clear();
-        painter.Arc(50, 100, 42, 6, 0, MathF.PI, Color.White);
+        painter.Arc(50, 100, radius: 42, 6, startAngle: 0, MathF.PI, Color.White);
         // An arc has four more vertices, where its last section ends.
         sections = mesh.Vertices.Length / VerticesPerSection - 1;
         Assert.Equal(sections * IndicesPerSection, mesh.Indices.Length);
@@ -73,8 +73,8 @@ public sealed class UiPainterTests : UiTest
     {
         painter.Circle(0, 0, radius: 0, Color.White);
         painter.Fill([default, Vector2.One], Color.White);
-        painter.Arc(0, 0, radius: 5, width: 0, 0, 1, Color.White);
-        painter.Line(default, default, 3, Color.White);
+        painter.Arc(0, 0, radius: 5, width: 0, startAngle: 0, endAngle: 1, Color.White);
+        painter.Line(from: default, default, 3, Color.White);
         painter.Stroke([default], 3, Color.White);
         Assert.Equal(0, mesh.Vertices.Length);
     }
@@ -117,7 +117,7 @@ public sealed class UiPainterTests : UiTest
         {
             mesh.Clear();
             painter.Begin(mesh, Sheet, Color.White);
-            ProfileFrames.Draw(painter, 50, 100, 44, id, new Instant(0.7), isDimmed);
+            ProfileFrames.Draw(painter, 50, 100, radius: 44, id, new Instant(0.7), isDimmed);
         }
     }
 

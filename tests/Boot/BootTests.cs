@@ -63,7 +63,7 @@ public sealed class BootTests : GameTest
             Game.RunSeconds(6);
             Assert.True(StartupScreen.IsOpen);
         }
-        Assert.True(Game.RunUntil(static () => UserDataManager.Instance.IsLoaded, 1));
+        Assert.True(Game.RunUntil(static () => UserDataManager.Instance.IsLoaded, maxSeconds: 1));
         Assert.Equal(3, UserDataManager.Instance.Data.Camp.Lv);
     }
 

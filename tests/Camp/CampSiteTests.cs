@@ -156,7 +156,7 @@ public sealed class CampSiteTests : FieldTest
         save.Inventory.Mats["sand"] = 80;
         OpenField(save);
         PopupManager.Instance.OpenPopup<CampPopup>();
-        Assert.True(Game.RunUntil(() => PopupManager.Instance.IsOpen<CampPopup>(), 60));
+        Assert.True(Game.RunUntil(() => PopupManager.Instance.IsOpen<CampPopup>(), maxSeconds: 60));
         var screen = PopupManager.Instance.Find<CampPopup>()!;
         Assert.Equal("1 / 4", screen.condCount.Text);
         Assert.False(screen.levelButton.Button.IsInteractable);
@@ -246,7 +246,7 @@ public sealed class CampSiteTests : FieldTest
     {
         HeroPosition = start;
         Input.ReportStick(stick);
-        return Game.RunUntil(() => Vector2.Dot(HeroPosition - WorldGenerator.CampCenter, way) > distance, 4);
+        return Game.RunUntil(() => Vector2.Dot(HeroPosition - WorldGenerator.CampCenter, way) > distance, maxSeconds: 4);
     }
 
     [Fact]

@@ -51,7 +51,7 @@ public sealed class VideoDirectorTests : FieldTest
         RunFrames(2);
         // While a film is recorded, each frame lasts a thirtieth of a second.
         Assert.Equal(1f / 30, Clock.Delta, 1e-6);
-        Assert.True(Game.RunUntil(static () => SceneTree.Scene.GetInSelfOrChildren<VideoDirector>() == null, 60));
+        Assert.True(Game.RunUntil(static () => SceneTree.Scene.GetInSelfOrChildren<VideoDirector>() == null, maxSeconds: 60));
         // The film has 150 frames, and its only scene begins at frame 0.
         Assert.Equal("done 150", VideoDirector.Status);
         Assert.Equal("vent 0\n", File.ReadAllText(folder.File("scenes.txt")));

@@ -274,7 +274,7 @@ public sealed class PictureTests : PictureTest
         var picture = Renderer.Screenshot();
         Assert.Equal([Black, Red], [GetPixel(picture, 3, 3), GetPixel(picture, 8.5f, 6.5f)]);
 
-        Camera.HolesInCover.AddCircle(new Vector2(3, 3), 1);
+        Camera.HolesInCover.AddCircle(new Vector2(3, 3), radius: 1);
         Camera.HolesInCover.AddRect(new Rect(6, 1, 1, 1));
         Renderer.Draw();
         picture = Renderer.Screenshot();

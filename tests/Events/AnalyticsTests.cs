@@ -37,7 +37,7 @@ public sealed class AnalyticsTests : GameTest
         // The second call must not send the events again.
         sink.SetReady();
         sink.SetReady();
-        LogParams.BossKill("slime", 2);
+        LogParams.BossKill("slime", diff: 2);
         Assert.Equal([
             "m_mission_clear { idx=7 stage=1 gem=34 mission=7 }",
             "own { gem=mine stage=1 mission=7 }",

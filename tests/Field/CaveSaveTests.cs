@@ -105,7 +105,7 @@ public sealed class CaveSaveTests : FieldTest
         Assert.Equal((3, 5, 7, 1), (bag.Mats["stone"], bag.Mats["dirt"], bag.Mats["sand"], bag.Picks.Count));
         // The boss's chest is near the fire, too. The hero opens it by himself.
         HeroPosition = WorldGenerator.CampCenter + new Vector2(0, 2.5f);
-        Assert.True(Game.RunUntil(static () => BossRewardPopup.Waiting, 5));
+        Assert.True(Game.RunUntil(static () => BossRewardPopup.Waiting, maxSeconds: 5));
     }
 
     [Fact]
@@ -131,7 +131,7 @@ public sealed class CaveSaveTests : FieldTest
         HeroPosition = new Vector2(1040.125f, 1040.375f);
         Health.Dot(47);
         Field.Mana.Use(30);
-        Field.Drops!.Restore("stone", 3, new Vector2(1041.25f, 1040));
+        Field.Drops!.Restore("stone", count: 3, new Vector2(1041.25f, 1040));
         Field.Drops.RestoreGear(new GearItem { Idx = 30001 }, new Vector2(1042, 1040));
         SceneTree.NotifyQuit();
         // As if it had been loaded from the file.
@@ -156,7 +156,7 @@ public sealed class CaveSaveTests : FieldTest
     {
         LoadTablesAndAtlases();
         OpenField();
-        Field.Drops!.AddDrop("stone", 3, HeroPosition, isPlacedByPlayer: true);
+        Field.Drops!.AddDrop("stone", count: 3, HeroPosition, isPlacedByPlayer: true);
         Field.Drops.AddGearDrop(GearDB.Make(GearDB.IdxOf(GearDB.Pick, "stone"), 0), HeroPosition, isPlacedByPlayer: true);
         SceneTree.NotifyQuit();
         OpenField(UserDataJson.Deserialize<UserData>(UserDataJson.Serialize(Data))!);

@@ -33,8 +33,8 @@ public sealed class DropTests : FieldTest
     {
         FillBag("copper", room: 3);
         // Three of these six units fit into the bag and fly there. The others lie at their source.
-        Drops.MatFly("copper", 5, BesideHero);
-        Drops.MatFly("copper", 1, BesideHero);
+        Drops.MatFly("copper", count: 5, BesideHero);
+        Drops.MatFly("copper", count: 1, BesideHero);
         Assert.Equal("copper:3", DropsOnGround);
         AssertNear(BesideHero, Drops.All[0].Pos, 0.3f);
         Assert.Equal((Inventory.Stack - 3, 3), (Inventory.Count("copper"), Drops.RewardsOnTheWay.Sum(static d => d.Count)));
@@ -54,10 +54,10 @@ public sealed class DropTests : FieldTest
     public void RewardsFallAtTheHerosFeetWhenTheBagFillsUpMeanwhile()
     {
         FillBag("copper", room: 3);
-        Drops.MatFly("copper", 3, BesideHero);
+        Drops.MatFly("copper", count: 3, BesideHero);
         // While these three fly, the bag gets two others, so that there is only room for one.
         Inventory.ForceAdd("copper", 2);
-        Drops.Arrive("copper", 3);
+        Drops.Arrive("copper", count: 3);
         Assert.Equal((Inventory.Stack, "copper:2"), (Inventory.Count("copper"), DropsOnGround));
         AssertNear(HeroPosition, Drops.All[0].Pos, 0.6f);
     }
@@ -66,10 +66,10 @@ public sealed class DropTests : FieldTest
     public void ThrownOutDropsStayUntilTheHeroHasWalkedAway()
     {
         // Two units lie at the hero's feet, and three beside him. Those that are near each other join, unless only one of them was placed by the player.
-        Drops.AddDrop("stone", 2, HeroPosition, isPlacedByPlayer: true);
-        Drops.AddDrop("stone", 1, BesideHero, isPlacedByPlayer: false);
-        Drops.AddDrop("stone", 1, BesideHero + new Vector2(0.4f, 0), isPlacedByPlayer: false);
-        Drops.AddDrop("stone", 1, BesideHero, isPlacedByPlayer: true);
+        Drops.AddDrop("stone", count: 2, HeroPosition, isPlacedByPlayer: true);
+        Drops.AddDrop("stone", count: 1, BesideHero, isPlacedByPlayer: false);
+        Drops.AddDrop("stone", count: 1, BesideHero + new Vector2(0.4f, 0), isPlacedByPlayer: false);
+        Drops.AddDrop("stone", count: 1, BesideHero, isPlacedByPlayer: true);
         Game.RunSeconds(1);
         Assert.Equal("stone:2* stone:2 stone:1", DropsOnGround);
         // The hero walks away and comes back. Now he picks up the first stack.
@@ -90,9 +90,9 @@ public sealed class DropTests : FieldTest
         HeroPosition = new Vector2(1000.5f, 1000.24f);
         // The wall hides the lower part of the cell behind it, where these drops would fall.
         var thrown = HeroPosition - new Vector2(0, 0.3f);
-        for (var i = 0; i < 5; i++) Drops.AddDrop("stone", 1, thrown, isPlacedByPlayer: true);
+        for (var i = 0; i < 5; i++) Drops.AddDrop("stone", count: 1, thrown, isPlacedByPlayer: true);
         Drops.AddGearDrop(new GearItem(), thrown, isPlacedByPlayer: true);
-        Drops.Restore("stone", 1, thrown);
+        Drops.Restore("stone", count: 1, thrown);
         Assert.Equal("stone:5* gear:1* stone:1", DropsOnGround);
         Assert.All(Drops.All, static d => Assert.InRange(d.Pos.Y, 1000.84f, 1001));
     }
@@ -104,24 +104,24 @@ public sealed class DropTests : FieldTest
         var (middle, farAway) = (HeroPosition, HeroPosition + new Vector2(0, 40));
         // Gear and what the player put on the ground never join other stacks, and don't count towards the number that is allowed.
         for (var i = 0; i < FieldDrops.Cap; i++) Drops.AddGearDrop(new GearItem { Id = i + 1 }, farAway, isPlacedByPlayer: i % 2 == 0);
-        for (var i = 0; i < 10; i++) Drops.AddDrop("stone", 5, farAway + new Vector2(2 * i, 0), isPlacedByPlayer: true);
+        for (var i = 0; i < 10; i++) Drops.AddDrop("stone", count: 5, farAway + new Vector2(2 * i, 0), isPlacedByPlayer: true);
         Drop[] neverJoining = [.. Drops.All];
         // This stack may join others, but it is farther away from them than they are from each other.
-        Drops.AddDrop("stone", 90, middle + new Vector2(40, 0), isPlacedByPlayer: false);
+        Drops.AddDrop("stone", count: 90, middle + new Vector2(40, 0), isPlacedByPlayer: false);
         var distantStack = Drops.All[^1];
         RunFrames();
         // Many stacks, three cells apart.
         for (var i = 0; i < FieldDrops.Cap + 50; i++)
-            Drops.AddDrop("stone", 1, middle + 3 * new Vector2(i % 16 - 8, i / 16 - 8), isPlacedByPlayer: false);
+            Drops.AddDrop("stone", count: 1, middle + 3 * new Vector2(i % 16 - 8, i / 16 - 8), isPlacedByPlayer: false);
         Assert.Equal([.. neverJoining, distantStack], Drops.All.Take(neverJoining.Length + 1));
         Assert.All(neverJoining, static d => Assert.Equal(d.Gear == null ? 5 : 1, d.Count));
 
         // Stacks near the hero don't join, because the player may be making room for them. They join when the hero has gone away.
-        Drops.AddDrop("ruby", 1, HeroPosition, isPlacedByPlayer: false);
-        Drops.AddDrop("ruby", 1, HeroPosition + new Vector2(2, 0), isPlacedByPlayer: false);
+        Drops.AddDrop("ruby", count: 1, HeroPosition, isPlacedByPlayer: false);
+        Drops.AddDrop("ruby", count: 1, HeroPosition + new Vector2(2, 0), isPlacedByPlayer: false);
         Assert.EndsWith("ruby:1 ruby:1", DropsOnGround);
         HeroPosition = farAway;
-        Drops.AddDrop("stone", 1, HeroPosition - new Vector2(0, 5), isPlacedByPlayer: false);
+        Drops.AddDrop("stone", count: 1, HeroPosition - new Vector2(0, 5), isPlacedByPlayer: false);
         Assert.EndsWith("ruby:2 stone:1", DropsOnGround);
 
         Assert.Equal(FieldDrops.Cap, Drops.All.Count - neverJoining.Length);
@@ -138,7 +138,7 @@ public sealed class DropTests : FieldTest
         for (var i = 1; i < freeSlots; i++) bag.Picks.Add(Inventory.NewItem(GearDB.IdxOf(GearDB.Pick, "stone")));
         var lantern = Inventory.NewItem(GearDB.OfType(GearDB.Lantern)[1].idx);
         Assert.True(Drops.ReserveGear());
-        Drops.ShowLoot(BesideHero, [FieldLootShow.Reward.Mat("stone", Drops.ReserveMat("stone", 2, BesideHero))], [lantern]);
+        Drops.ShowLoot(BesideHero, [FieldLootShow.Reward.Mat("stone", Drops.ReserveMat("stone", count: 2, BesideHero))], [lantern]);
         Drops.GiveGear(Inventory.NewItem(GearDB.Stick), BesideHero);
         Assert.False(Drops.ReserveGear());
         Assert.Equal("gear:1", DropsOnGround);
@@ -151,8 +151,8 @@ public sealed class DropTests : FieldTest
     [Fact]
     public void LeavingTheGamePutsFlyingRewardsIntoTheBag()
     {
-        Drops.MatFly("stone", 5, BesideHero);
-        FieldLootShow.Reward[] shown = [FieldLootShow.Reward.Mat("dirt", Drops.ReserveMat("dirt", 2, BesideHero)), FieldLootShow.Reward.Gem(9)];
+        Drops.MatFly("stone", count: 5, BesideHero);
+        FieldLootShow.Reward[] shown = [FieldLootShow.Reward.Mat("dirt", Drops.ReserveMat("dirt", count: 2, BesideHero)), FieldLootShow.Reward.Gem(9)];
         Drops.ShowLoot(BesideHero, [.. shown], []);
         Drops.GiveGear(Inventory.NewItem(GearDB.IdxOf(GearDB.Pick, "stone")), BesideHero);
         Game.RunSeconds(0.2f);
@@ -172,8 +172,8 @@ public sealed class DropTests : FieldTest
         var startTime = Clock.Time;
         var data = UserDataManager.Instance.Data;
         var feathers = data.Currency.Feathers;
-        var stones = FieldLootShow.Reward.Mat("stone", Drops.ReserveMat("stone", 2, BesideHero));
-        var dirt = FieldLootShow.Reward.Mat("dirt", Drops.ReserveMat("dirt", 1, BesideHero));
+        var stones = FieldLootShow.Reward.Mat("stone", Drops.ReserveMat("stone", count: 2, BesideHero));
+        var dirt = FieldLootShow.Reward.Mat("dirt", Drops.ReserveMat("dirt", count: 1, BesideHero));
         Drops.ReserveGear();
         show.Show(BesideHero, [stones, FieldLootShow.Reward.Feather(3), dirt], GearDB.Make(GearDB.IdxOf(GearDB.Pick, "stone"), 0));
 
@@ -198,7 +198,7 @@ public sealed class DropTests : FieldTest
         Assert.Equal(0, show.Object.Children.Count(static c => c.IsActive));
 
         // Returns the number of seconds since the start.
-        float RunUntil(Func<bool> hasArrived) => Game.RunUntil(hasArrived, 3) ? Clock.Time - startTime : 0;
+        float RunUntil(Func<bool> hasArrived) => Game.RunUntil(hasArrived, maxSeconds: 3) ? Clock.Time - startTime : 0;
     }
 
     private static Button CreateButton(float y) =>

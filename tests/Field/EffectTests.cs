@@ -50,13 +50,13 @@ public sealed class EffectTests : FieldTest
         Fx.starSprite = frame;
         void ShowAll()
         {
-            Fx.Burst(HeroPosition, Color.White, 24);
-            Fx.Splash(HeroPosition, colors, 10);
-            Fx.Chips(HeroPosition, colors, 10);
-            Fx.Puff(HeroPosition, size: 1, 5, Color.White);
-            Fx.Rocks(HeroPosition, colors, 5);
+            Fx.Burst(HeroPosition, Color.White, count: 24);
+            Fx.Splash(HeroPosition, colors, count: 10);
+            Fx.Chips(HeroPosition, colors, count: 10);
+            Fx.Puff(HeroPosition, size: 1, count: 5, Color.White);
+            Fx.Rocks(HeroPosition, colors, count: 5);
             Fx.Ring(HeroPosition, startRadiusPx: 5, endRadiusPx: 50, life: 0.5f, Color.White);
-            Fx.SoftRing(HeroPosition, 0.5f);
+            Fx.SoftRing(HeroPosition, life: 0.5f);
             Fx.Star(HeroPosition, big: true);
             Fx.BoneBurst(HeroPosition, frames, heightPx: 69);
         }

@@ -79,7 +79,7 @@ public sealed class FieldSightTests
     [Fact]
     public void ADamagedTextIsReadAsAnUnseenChunk()
     {
-        var key = WorldGrid.ChunkKey(31, 31);
+        var key = WorldGrid.ChunkKey(chunkX: 31, chunkY: 31);
         // The second and third key belong to no chunk.
         var texts = new Dictionary<int, string> { [key] = "not Base64!", [-7] = "", [int.MaxValue] = "AQ==" };
         var broken = new FieldSight(grid, texts);

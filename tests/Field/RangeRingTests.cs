@@ -30,7 +30,7 @@ public sealed class RangeRingTests : PictureTest
         Assert.Equal(2 * (RadiusPx + MarginPx) / CellPx, ring.Object.Scale.X, 0.0001f);
         Assert.Equal(2 * (GameUnits.GroundYScale * RadiusPx + MarginPx) / CellPx, ring.Object.Scale.Y, 0.0001f);
         // A radius is at least half a pixel.
-        RangeRings.Apply(ring, 0.1f);
+        RangeRings.Apply(ring, rPx: 0.1f);
         Assert.Equal(2 * (0.5f + MarginPx) / CellPx, ring.Object.Scale.X, 0.0001f);
     }
 

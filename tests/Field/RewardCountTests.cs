@@ -174,7 +174,7 @@ public sealed class RewardCountTests : FieldTest
     {
         var drops = Field.Drops!;
         // Units that don't fit into the bag are on the ground now. For the others, space is reserved until they arrive.
-        var reservedUnits = drops.ReserveMat("mob-jelly", 3, Field.HomeSpot);
+        var reservedUnits = drops.ReserveMat("mob-jelly", count: 3, Field.HomeSpot);
         var item = Inventory.NewItem(GearDB.IdxOf(GearDB.Pick, "stone"));
         expect("mob-jelly", least: 3, most: 3);
         expect("#" + item.Id, least: 1, most: 1);

@@ -157,7 +157,7 @@ public sealed class ThingTests : FieldTest
 
         BossRewardPopup WaitForQuestion()
         {
-            Assert.True(Game.RunUntil(static () => PopupManager.Instance.Find<BossRewardPopup>() != null, 2));
+            Assert.True(Game.RunUntil(static () => PopupManager.Instance.Find<BossRewardPopup>() != null, maxSeconds: 2));
             return PopupManager.Instance.Find<BossRewardPopup>()!;
         }
     }

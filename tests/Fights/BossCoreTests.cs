@@ -19,7 +19,7 @@ public sealed class BossCoreTests : FieldTest
     private void CreateBoss(int diff = 1, bool sleep = false)
     {
         OpenField();
-        PutHeroOnOpenGround(1050, 1050, 12);
+        PutHeroOnOpenGround(1050, 1050, radius: 12);
         // The hero stands at the lower edge of the arena.
         boss = BossCore.Create(brain, diff, HeroPosition * GameUnits.HtmlCellPx - new Vector2(608, 700), art: null, material: null, Field.UnitRoot,
             isAsleep: sleep);

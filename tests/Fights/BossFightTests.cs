@@ -60,8 +60,8 @@ public sealed class BossFightTests : FieldTest
     private void OpenChest()
     {
         // The chest opens after two hits.
-        RewardChest!.Hit(1, big: false, HeroPosition);
-        RewardChest.Hit(1, big: false, HeroPosition);
+        RewardChest!.Hit(damage: 1, big: false, HeroPosition);
+        RewardChest.Hit(damage: 1, big: false, HeroPosition);
     }
 
     [Fact]
@@ -317,6 +317,6 @@ public sealed class BossFightTests : FieldTest
         // Later wins give it only by chance, so one of 20 has none.
         Assert.Contains(Enumerable.Range(0, 20), static _ => BossRewards.RecordWinAndRollLoot("queen", difficulty: 1).Acc == null);
         // Some bosses never give an accessory.
-        Assert.Null(BossRewards.CreateAccessory(BossBalance.All.First(static b => b.Acc == null).Id, 2));
+        Assert.Null(BossRewards.CreateAccessory(BossBalance.All.First(static b => b.Acc == null).Id, difficulty: 2));
     }
 }

@@ -60,5 +60,5 @@ public sealed class CrystalTests : FieldTest
         Assert.Equal(0, Field.Spawner!.CountOwned(Boss.Brain));
     }
 
-    private void WaitForState(string state) => Assert.True(Game.RunUntil(() => Boss.State == state, 20));
+    private void WaitForState(string state) => Assert.True(Game.RunUntil(() => Boss.State == state, maxSeconds: 20));
 }

@@ -234,7 +234,7 @@ public sealed class PenguinTests : FieldTest
     {
         Field.Spawner!.RemoveOwned(Boss.Brain);
         return condition();
-    }, 20));
+    }, maxSeconds: 20));
 
     /// <summary>Returns a point with green ground, or with red ground that isn't green. Null if the pillars leave no such point.</summary>
     private Vector2? FindPoint(bool green)

@@ -114,7 +114,7 @@ public sealed class SanctuaryTests : FieldTest
         // The boss summons up to four crystals at a time, but there are never more than eight.
         for (var round = 0; round < 3; round++)
         {
-            WaitUntil(static () => Boss.State == "summon", 30);
+            WaitUntil(static () => Boss.State == "summon", seconds: 30);
             WaitUntil(static () => Boss.State != "summon");
         }
         Assert.Equal(8, Crystals.Length);

@@ -36,7 +36,7 @@ internal sealed class ScriptedBoss : BossBrain
 
     public override void Floor(BossPaint.Layer layer)
     {
-        if (Warning is { } warning) PaintWarning(layer, warning, 1);
+        if (Warning is { } warning) PaintWarning(layer, warning, progress: 1);
     }
 
     private void Begin(string pattern)

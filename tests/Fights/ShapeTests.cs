@@ -16,7 +16,7 @@ public sealed class ShapeTests : GameTest
 
     public static TheoryData<IShape> All { get; } =
     [
-        new Disc(Center, 75), new Band(Center, Center + new Vector2(-160, 190), 40), Band.FromAngle(Center, 2, 0, 60), new RingShape(Center, 120, 260),
+        new Disc(Center, 75), new Band(Center, Center + new Vector2(-160, 190), 40), Band.FromAngle(Center, angle: 2, 0, 60), new RingShape(Center, 120, 260),
         new RingShape(Center, 150, 230).GrowByHeroRadius(), new Box(Rect.Around(Center, new Vector2(240, 170))), Box.Row(Center.Y, 30).GrowByHeroRadius(),
         new Fan(Center, 300, 2.8f, 3.9f), new WindShelter(Center - new Vector2(200, 150), Center, 45), new Beam(Center, 2.2f, 60),
         new Halo(Center, 90, 330, [0.4f, 2.5f, 4.8f], 0.4f),

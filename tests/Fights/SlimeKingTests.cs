@@ -19,14 +19,14 @@ public sealed class SlimeKingTests : FieldTest
         LoadTablesAndAtlases();
         OpenField(monsters: true);
         Field.Spawner!.maxPerChunk = 0;
-        PutHeroOnOpenGround(1050, 1050, 14);
+        PutHeroOnOpenGround(1050, 1050, radius: 14);
         GiveHeroManyHp();
         boss = BossCore.Create(id, diff, HeroPosition * GameUnits.HtmlCellPx - BossBrain.ArenaCenter, new BossArt(), material: null, Field.UnitRoot,
             isAsleep: false)!;
     }
 
     /// <summary>Runs the game until the boss is in this state.</summary>
-    private void WaitForState(string state) => Assert.True(Game.RunUntil(() => boss.State == state, 60), $"never {state}, but {boss.State}");
+    private void WaitForState(string state) => Assert.True(Game.RunUntil(() => boss.State == state, maxSeconds: 60), $"never {state}, but {boss.State}");
 
     /// <summary>Does enough damage to begin the rage.</summary>
     private void Enrage() => boss.Damage((int)(boss.Max * 0.65f), isComboEnd: false, isCritical: false, isMinor: true);
@@ -46,7 +46,7 @@ public sealed class SlimeKingTests : FieldTest
         {
             largestCount = Math.Max(largestCount, MinionCount);
             return largestCount > 4 || boss.State == "hopWarn";
-        }, 40));
+        }, maxSeconds: 40));
         Assert.InRange(largestCount, 1, 4);
         boss.Retreat();
         Assert.Equal(0, MinionCount);
@@ -79,7 +79,7 @@ public sealed class SlimeKingTests : FieldTest
         {
             HoldHeroInPlace();
             return boss.State == "hopLand";
-        }, 3));
+        }, maxSeconds: 3));
         // This is a little more than a quarter of a second, so the thorns can hit him once, but not twice.
         for (var frame = 0; frame < 17; frame++)
         {

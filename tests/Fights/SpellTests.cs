@@ -22,7 +22,7 @@ public sealed class SpellTests : FieldTest
     {
         // The damage of each spell when the hero's attack is 10. It varies for the star, because its splinters bounce.
         OpenField();
-        PutHeroOnOpenGround(1050, 1050, 12);
+        PutHeroOnOpenGround(1050, 1050, radius: 12);
         // The hero is at the lower edge of the arena.
         var arenaOrigin = HeroPosition * GameUnits.HtmlCellPx - new Vector2(608, 700);
         var boss = BossCore.Create(new ScriptedBoss(), difficulty: 2, arenaOrigin, art: null, material: null, Field.UnitRoot, isAsleep: false);
@@ -33,7 +33,7 @@ public sealed class SpellTests : FieldTest
         var (staff, hp) = (Hero.Object.Get<HeroStaff>()!, boss.Hp);
         // The hero casts by himself. Without mana he can't cast again.
         staff.Kind = kind;
-        Assert.True(Game.RunUntil(() => staff.Casting, 1));
+        Assert.True(Game.RunUntil(() => staff.Casting, maxSeconds: 1));
         Field.Mana.Cur = Field.Mana.Regen = 0;
         Game.RunSeconds(4);
         Assert.InRange(hp - boss.Hp, minDamage, maxDamage);

@@ -223,7 +223,7 @@ public sealed class TwinsTests : FieldTest
 
     private void WaitForEclipse()
     {
-        WaitUntil(static () => Brain.Shadow != null, 60);
+        WaitUntil(static () => Brain.Shadow != null, seconds: 60);
         GiveHeroManyHp(ManyHp);
     }
 

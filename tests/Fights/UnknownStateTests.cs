@@ -13,7 +13,7 @@ public sealed class UnknownStateTests : ArenaTest
             StartFight(id, diff: 1);
             (Boss.State, Boss.T) = ("no such state", 0.1f);
             // "breath" is the pause after a pattern.
-            Assert.True(Game.RunUntil(static () => Boss.State == "breath", 1), id);
+            Assert.True(Game.RunUntil(static () => Boss.State == "breath", maxSeconds: 1), id);
         }
 
         // Each of the twins has a state of its own.
@@ -23,7 +23,7 @@ public sealed class UnknownStateTests : ArenaTest
         foreach (var twin in (Twin[])[twins.Bat, twins.Dragon])
         {
             twin.St = "no such state";
-            Assert.True(Game.RunUntil(() => twin.St == "rest", 1), twin.Title);
+            Assert.True(Game.RunUntil(() => twin.St == "rest", maxSeconds: 1), twin.Title);
         }
         ExpectedProblems = ids.Length + 2;
     }

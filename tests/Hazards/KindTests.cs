@@ -119,11 +119,11 @@ public sealed class KindTests : FieldTest
         HoldHeroAt(0, 60, seconds: 5);
         Assert.Equal(0, hitCount);
         // The lane shows a warning for the first second of its cycle. Meanwhile there is no ball (-1).
-        Assert.True(Game.RunUntil(() => lane.SecondsInCycle < 0.1f, 300));
+        Assert.True(Game.RunUntil(() => lane.SecondsInCycle < 0.1f, maxSeconds: 300));
         HoldHeroAt(0, 0, seconds: 0.9f);
         Assert.Equal((0, -1), (hitCount, lane.BallX));
         // The ball comes from the left and pushes him to the right.
-        Assert.True(Game.RunUntil(() => hitCount > 0, 120));
+        Assert.True(Game.RunUntil(() => hitCount > 0, maxSeconds: 120));
         Assert.InRange(lane.BallX, center.X - 50, center.X);
         RunFrames(40);
         Assert.True(HeroPosition.X * PxPerCell > center.X + 100);
@@ -176,7 +176,7 @@ public sealed class KindTests : FieldTest
         var tower = AddHazard(HazardKind.Tower, static h => h.Angle = 2);
         if (hasWall) PlaceWalls((WallX, 999), (WallX, 1000), (WallX, 1001));
         HeroPosition = (center + new Vector2(300, 0)) / PxPerCell;
-        Assert.True(Game.RunUntil(() => tower.State == "aim", 240));
+        Assert.True(Game.RunUntil(() => tower.State == "aim", maxSeconds: 240));
         // It aims for 0.8 seconds. The shot lasts 0.45 seconds.
         RunFrames(45);
         Assert.Equal(("aim", 0), (tower.State, hitCount));
@@ -211,8 +211,8 @@ public sealed class KindTests : FieldTest
         var beam = AddHazard(HazardKind.HBeam, static h => (h.LeftX, h.RightX) = (h.X - 200, h.X + 200));
         // The beam only works while the hero is near. Wait beside it for the beginning of a warning.
         HoldHeroAt(0, 100, seconds: 0.1f);
-        Game.RunUntil(() => beam.State == "off", 200);
-        Game.RunUntil(() => beam.State == "warn", 200);
+        Game.RunUntil(() => beam.State == "off", maxSeconds: 200);
+        Game.RunUntil(() => beam.State == "warn", maxSeconds: 200);
         // The warning lasts 0.8 seconds, and then the beam burns for as long.
         HoldHeroAt(dx, dy, seconds: 0.7f);
         Assert.Equal(0, hitCount);
@@ -226,11 +226,11 @@ public sealed class KindTests : FieldTest
         // Both bees come out. One of them stings the hero, and both disappear.
         var comb = AddHazard(HazardKind.Comb, static h => h.CooldownLeft = 0);
         HeroPosition = (center + new Vector2(150, 0)) / PxPerCell;
-        Assert.True(Game.RunUntil(() => comb.Bees.Count == 2, 60));
+        Assert.True(Game.RunUntil(() => comb.Bees.Count == 2, maxSeconds: 60));
         HoldHeroAt(150, 0, seconds: 2);
         Assert.Equal((1, 0), (hitCount, comb.Bees.Count));
         // The next two bees don't reach the hero, who is far away. They live for 3.4 seconds.
-        Assert.True(Game.RunUntil(() => comb.Bees.Count == 2, 300));
+        Assert.True(Game.RunUntil(() => comb.Bees.Count == 2, maxSeconds: 300));
         HoldHeroAt(1100, 0, seconds: 3.5f);
         Assert.Equal((1, 0), (hitCount, comb.Bees.Count));
     }

@@ -25,7 +25,7 @@ public sealed class StrikeTests : FieldTest
         // The hero breaks the tower by himself, because he attacks everything that is near.
         Hazards.DebugPlace("tower", new Vector2(0.9f, 0));
         var tower = Hazards.All[^1];
-        Assert.True(Game.RunUntil(() => tower.RepairSecondsLeft > 0, 600));
+        Assert.True(Game.RunUntil(() => tower.RepairSecondsLeft > 0, maxSeconds: 600));
         Assert.False(tower.CanHit);
         Assert.False(tower.Targetable);
         Assert.False(Hazards.Strike(tower, isStaff: false));

@@ -64,7 +64,7 @@ public sealed class WaveTests : FieldTest
     {
         GoTo(Desert);
         WaitUntilSecond(otherBannerTime);
-        FieldHud.Instance!.Banner("away", 2);
+        FieldHud.Instance!.Banner("away", seconds: 2);
         WaitUntilSecond(MathF.Max(otherBannerTime, 10) + 0.1f);
         Assert.Contains("sandstorm", FieldHud.Instance.bannerText!.Text);
         // The warning, which is visible for 2.6 seconds, has ended. Then the other banner gets its time.
@@ -80,10 +80,10 @@ public sealed class WaveTests : FieldTest
         GoTo(Desert);
         // The warning appears at second 10. It interrupts this banner, which has to wait.
         WaitUntilSecond(10.3f);
-        FieldHud.Instance!.Banner("first", 2);
+        FieldHud.Instance!.Banner("first", seconds: 2);
         // By now, the player could read the warning. So it doesn't come back when this banner ends.
         WaitUntilSecond(11.6f);
-        FieldHud.Instance.Banner("last", 2);
+        FieldHud.Instance.Banner("last", seconds: 2);
         WaitUntilSecond(13);
         Assert.Equal("last", FieldHud.Instance.bannerText!.Text);
         WaitUntilSecond(13.8f);

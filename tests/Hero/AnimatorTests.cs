@@ -12,7 +12,7 @@ public sealed class AnimatorTests : FieldTest
     public AnimatorTests()
     {
         OpenField();
-        PutHeroOnOpenGround(1040, 1040, 4);
+        PutHeroOnOpenGround(1040, 1040, radius: 4);
         animator = Hero.Object.GetInSelfOrChildren<HeroAnimator>()!;
         rig = animator.Rig!;
         Hero.IsEnabled = false;

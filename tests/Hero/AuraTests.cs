@@ -47,7 +47,7 @@ public sealed class AuraTests : GameTest
         // The hue changes in steps of 10 degrees, 16 times a second. Half steps are rounded to the even number.
         aura.SetKind("creation");
         aura.Tick(seconds, hilt: default, tip: Vector2.UnitX, isSwinging: false);
-        Assert.Equal(WeaponAuraParticles.Hsl(hue, 1, 0.62f), aura.GlowColor);
+        Assert.Equal(WeaponAuraParticles.Hsl(hue, saturation: 1, lightness: 0.62f), aura.GlowColor);
     }
 
     /// <summary>Lets the aura run for this long, in eight steps.</summary>

@@ -24,7 +24,7 @@ public sealed class CombatTests : FieldTest
     public CombatTests()
     {
         OpenField();
-        PutHeroOnOpenGround(1040, 1040, 6);
+        PutHeroOnOpenGround(1040, 1040, radius: 6);
         combat = Hero.Object.Get<HeroCombat>()!;
         (combat.Attack, combat.Combo) = (10, 4);
         Monster.Damaged += (_, amount, big) => hits.Add((Clock.Time - startTime, amount, big));

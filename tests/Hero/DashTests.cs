@@ -23,7 +23,7 @@ public sealed class DashTests : FieldTest
         GameTables.Load();
         OpenField();
         dash = Hero.Object.Get<HeroDash>()!;
-        PutHeroOnOpenGround(1040, 1040, 6);
+        PutHeroOnOpenGround(1040, 1040, radius: 6);
     }
 
     private static void WearDashAccessory()
@@ -107,7 +107,7 @@ public sealed class DashTests : FieldTest
         RunFrames();
         PlaceWalls((1042, 1040));
         // The vines would hold the hero for five seconds.
-        Hero.Root(5, RootKind.Vine);
+        Hero.Root(seconds: 5, RootKind.Vine);
         Press(Key.LeftShift);
         Game.RunSeconds(0.4f);
         // He gets to the wall.

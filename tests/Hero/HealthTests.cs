@@ -20,7 +20,7 @@ public sealed class HealthTests : FieldTest
     public HealthTests()
     {
         OpenField();
-        PutHeroOnOpenGround(1040, 1040, 4);
+        PutHeroOnOpenGround(1040, 1040, radius: 4);
         Health.SetMax(StartHp, fill: true);
         Health.Hurted += (amount, _) => events.Add("-" + amount);
         Health.Fainted += () => events.Add("fainted");
@@ -164,7 +164,7 @@ public sealed class HealthTests : FieldTest
         ApplyMaxHp(90);
         Assert.Equal(90, Health.Hp);
         // A new hero starts with full health.
-        ApplyMaxHp(200, isNewHero: true);
+        ApplyMaxHp(maxHp: 200, isNewHero: true);
         Assert.Equal(200, Health.Hp);
     }
 
@@ -202,7 +202,7 @@ public sealed class HealthTests : FieldTest
     public void LavaInHellBurnsTheHeroWhenHeComesNear()
     {
         // This is the middle of the hell region, where the hero always finds lava nearby.
-        PutHeroOnOpenGround(1000, 700, 4);
+        PutHeroOnOpenGround(1000, 700, radius: 4);
         World.Set(1000, 702, new CellData { FloorKind = FloorKind.Lava });
         RunFrames(2);
         Assert.Equal(RegionId.Hell, Field.Region.Id);

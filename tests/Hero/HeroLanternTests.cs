@@ -22,7 +22,7 @@ public sealed class HeroLanternTests : FieldTest
     {
         LoadTablesAndAtlases();
         OpenField();
-        PutHeroOnOpenGround(700, 700, 12);
+        PutHeroOnOpenGround(700, 700, radius: 12);
         RunFrames(2);
         Assert.False(LanternObject.IsActive);
 

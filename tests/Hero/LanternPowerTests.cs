@@ -25,7 +25,7 @@ public sealed class LanternPowerTests : FieldTest
     {
         LoadTablesAndAtlases();
         OpenField(new UserData());
-        PutHeroOnOpenGround(1040, 1040, 9);
+        PutHeroOnOpenGround(1040, 1040, radius: 9);
         combat = Hero.Object.Get<HeroCombat>()!;
         lantern = Hero.Object.Get<HeroLanternPower>()!;
         Hero.Object.Get<HeroStats>()!.IsEnabled = false;
@@ -274,7 +274,7 @@ public sealed class LanternPowerTests : FieldTest
     {
         Wear("pumpkin");
         Health.Restore(10);
-        PutHeroOnOpenGround(1040, 1040, 9);
+        PutHeroOnOpenGround(1040, 1040, radius: 9);
         // A killed monster leaves a seed only by chance, so kill many.
         for (var i = 0; i < 40; i++) KillMonster(distance: 3);
         Game.RunSeconds(1);
@@ -363,7 +363,7 @@ public sealed class LanternPowerTests : FieldTest
         Assert.True(lantern.AmbushReady);
         HeroPosition = boss.HitPos - Vector2.UnitX;
         CheatFlags.NoAttack = false;
-        Assert.True(Game.RunUntil(() => boss.Hp < boss.Max, 2));
+        Assert.True(Game.RunUntil(() => boss.Hp < boss.Max, maxSeconds: 2));
         Assert.Equal(boss.Max - 300, boss.Hp);
     }
 

@@ -16,7 +16,7 @@ public sealed class MarksTests : FieldTest
     public MarksTests()
     {
         OpenField();
-        PutHeroOnOpenGround(1014, 1000, 6);
+        PutHeroOnOpenGround(1014, 1000, radius: 6);
         CheatFlags.NoAttack = true;
         RunFrames(2);
     }
@@ -32,7 +32,7 @@ public sealed class MarksTests : FieldTest
     {
         var (head, shadow) = (Rig.Find("Head")!, Rig.Find("Shadow")!);
         head.Color = new Color(0.5f, 0.5f, 0.5f);
-        Hero.Root(0.3f, RootKind.Ice);
+        Hero.Root(seconds: 0.3f, RootKind.Ice);
         RunFrames(2);
         // Ice stops his animation and makes his body blue, but not his shadow.
         Assert.Equal(0, Rig.Speed);
@@ -52,7 +52,7 @@ public sealed class MarksTests : FieldTest
     public void ARootedHeroShakesWhenHeTriesToWalk()
     {
         var restPosition = Visual.Position;
-        Hero.Root(1, RootKind.Vine);
+        Hero.Root(seconds: 1, RootKind.Vine);
         RunFrames(3);
         Assert.Equal(restPosition, Visual.Position);
         Input.ReportKeyDown(Key.D);

@@ -24,7 +24,7 @@ public sealed class MiningTests : FieldTest
     public MiningTests()
     {
         OpenField();
-        PutHeroOnOpenGround(1040, 1040, 3);
+        PutHeroOnOpenGround(1040, 1040, radius: 3);
         miner = Hero.Object.Get<HeroMiner>()!;
         miner.WallHit += (cell, broke) => hits.Add((Clock.Time - startTime, cell, broke));
         miner.Clanked += (cell, _) => clanks.Add(cell);
@@ -80,7 +80,7 @@ public sealed class MiningTests : FieldTest
         GameTables.Load();
         Loc.Init("en");
         var wall = new CellPos(1041, 1040);
-        PlaceWall(wall.X, wall.Y, WallType.Moss, 3);
+        PlaceWall(wall.X, wall.Y, WallType.Moss, requiredTier: 3);
         HoldKeys(1, Key.Right);
         for (var press = 2; press <= 4; press++)
         {
@@ -97,7 +97,7 @@ public sealed class MiningTests : FieldTest
                 Assert.Equal(wall, miner.PeekWall());
                 Game.RunSeconds(0.1f);
             }
-            Assert.True(Game.RunUntil(() => clanks.Count == 3, 90));
+            Assert.True(Game.RunUntil(() => clanks.Count == 3, maxSeconds: 90));
             Assert.Contains("Iron Pick needed!", VisibleTexts());
         }
 
@@ -128,7 +128,7 @@ public sealed class MiningTests : FieldTest
         HeroPosition = new Vector2(x + 0.5f, y - 0.5f);
         HoldKeys(0.05f, Key.Up);
         // After the third failed hit, he says what he thinks.
-        Assert.True(Game.RunUntil(() => clanks.Count == 3, 200));
+        Assert.True(Game.RunUntil(() => clanks.Count == 3, maxSeconds: 200));
         Assert.All(clanks, cell => Assert.Equal(new CellPos(x, y), cell));
         Assert.Equal(suggestsWayAround, FieldText.Instance!.Object.Children.Any(static c => c.Get<TextView>()!.Text == "I can't break this. I'll go around!"));
         Assert.Equal(suggestsWayAround, miner.WallLabel(clanks[0], out _).EndsWith("I'll go around!", StringComparison.Ordinal));
@@ -170,7 +170,7 @@ public sealed class MiningTests : FieldTest
     {
         HeroPosition = Field.HomeSpot;
         var cell = CellPos.FromPoint(HeroPosition + new Vector2(0.8f, 0));
-        PlaceWall(cell.X, cell.Y, WallType.Moss, 0);
+        PlaceWall(cell.X, cell.Y, WallType.Moss, requiredTier: 0);
         Game.RunSeconds(0.1f);
         Assert.True(miner.IsActive);
         OpenEmptyPopup();

@@ -15,7 +15,7 @@ public sealed class PetTests : FieldTest
     {
         LoadTablesAndAtlases();
         OpenField();
-        PutHeroOnOpenGround(X, Y, 12);
+        PutHeroOnOpenGround(X, Y, radius: 12);
     }
 
     [Fact]

@@ -17,7 +17,7 @@ public sealed class SlashTests : FieldTest
     {
         LoadTablesAndAtlases();
         OpenField();
-        PutHeroOnOpenGround(1040, 1040, 6);
+        PutHeroOnOpenGround(1040, 1040, radius: 6);
         combat = Hero.Object.Get<HeroCombat>()!;
     }
 

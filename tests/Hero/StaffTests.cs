@@ -21,7 +21,7 @@ public sealed class StaffTests : FieldTest
     public StaffTests()
     {
         OpenField();
-        PutHeroOnOpenGround(1040, 1040, 8);
+        PutHeroOnOpenGround(1040, 1040, radius: 8);
         Combat.Attack = 100;
         Combat.Crit = 0;
         Monster.Damaged += (_, amount, _) => hits.Add(amount);
@@ -69,12 +69,12 @@ public sealed class StaffTests : FieldTest
         // The whirlwind flies towards this monster.
         var monster = SpawnIdleMonster(2);
         CastOnce("quill");
-        Assert.True(Game.RunUntil(static () => Staff.Entities.Count == 1, 2));
+        Assert.True(Game.RunUntil(static () => Staff.Entities.Count == 1, maxSeconds: 2));
         monster.Object.Destroy();
         // This monster stands beside the whirlwind's path, where the whirlwind could circle around it without a hit.
         var whirlwindX = Staff.Entities[0].Position.X / GameUnits.HtmlCellPx;
         SpawnIdleMonster(whirlwindX - HeroPosition.X, 1);
-        Assert.True(Game.RunUntil(() => hits.Count > 0, 3));
+        Assert.True(Game.RunUntil(() => hits.Count > 0, maxSeconds: 3));
     }
 
     [Fact]
@@ -82,7 +82,7 @@ public sealed class StaffTests : FieldTest
     {
         SpawnIdleMonster(2);
         CastOnce("quill");
-        Assert.True(Game.RunUntil(static () => Staff.Entities.Count == 1, 2));
+        Assert.True(Game.RunUntil(static () => Staff.Entities.Count == 1, maxSeconds: 2));
         Game.RunSeconds(2.9f);
         Assert.Single(Staff.Entities);
         Game.RunSeconds(0.2f);
@@ -138,7 +138,7 @@ public sealed class StaffTests : FieldTest
         var (miner, strip) = (Hero.Object.Get<HeroMiner>()!, FieldHud.Instance!.wallStrip!.Object);
         RunFrames(2);
         // For three seconds, he only casts spells at the monster.
-        Assert.False(Game.RunUntil(() => miner.IsActive || strip.IsActive, 3));
+        Assert.False(Game.RunUntil(() => miner.IsActive || strip.IsActive, maxSeconds: 3));
         const int DamageOfStar = 120;
         Assert.Equal(3, hits.Count(static damage => damage == DamageOfStar));
         Field.Mana.Cur = Field.Mana.Regen = 0;
@@ -220,7 +220,7 @@ public sealed class StaffTests : FieldTest
     private void CastOnce(string kind)
     {
         Staff.Kind = kind;
-        Assert.True(Game.RunUntil(static () => Staff.Casting, 1));
+        Assert.True(Game.RunUntil(static () => Staff.Casting, maxSeconds: 1));
         Field.Mana.Cur = Field.Mana.Regen = 0;
     }
 

@@ -25,7 +25,7 @@ public sealed class StaffsAndLanternsTests : FieldTest
     {
         LoadTablesAndAtlases();
         OpenField(new UserData());
-        PutHeroOnOpenGround(1040, 1040, 9);
+        PutHeroOnOpenGround(1040, 1040, radius: 9);
         GiveHeroManyHp();
         combat = Hero.Object.Get<HeroCombat>()!;
         staff = Hero.Object.Get<HeroStaff>()!;
@@ -41,7 +41,7 @@ public sealed class StaffsAndLanternsTests : FieldTest
     [MemberData(nameof(Staffs))]
     public void EveryLanternWorksWithEveryStaff(string kind)
     {
-        var worn = StaffBalance.Make(1, kind)!;
+        var worn = StaffBalance.Make(grade: 1, kind)!;
         var bag = UserDataManager.Instance.Data.Inventory;
         bag.Weapons.Add(worn);
         bag.WeaponOn = worn.Id;
@@ -147,7 +147,7 @@ public sealed class StaffsAndLanternsTests : FieldTest
         side = -side;
         var monster = SpawnIdleMonster(2 * side, hp: hp);
         Field.Mana.Refill(1);
-        Assert.True(Game.RunUntil(() => staff.Casting, 1), LanternBalance.WornId);
+        Assert.True(Game.RunUntil(() => staff.Casting, maxSeconds: 1), LanternBalance.WornId);
         // Without mana, the hero can't cast a second spell.
         Field.Mana.Cur = 0;
         var wasTrue = false;
@@ -155,7 +155,7 @@ public sealed class StaffsAndLanternsTests : FieldTest
         {
             if (condition?.Invoke(monster) == true) wasTrue = true;
             return !staff.Casting;
-        }, 3);
+        }, maxSeconds: 3);
         monster.Object.Destroy();
         return wasTrue;
     }
@@ -181,7 +181,7 @@ public sealed class StaffsAndLanternsTests : FieldTest
             // The hero always has enough mana for the next spell.
             Field.Mana.Refill(1);
             return condition();
-        }, 12);
+        }, maxSeconds: 12);
         monster.Object.Destroy();
         Game.RunUntil(() => !staff.Casting);
         return becameTrue;

@@ -135,7 +135,7 @@ public sealed class StatsTests : FieldTest
                 Save.Camp.Lv = int.Parse(level);
                 return;
             case ["potion", var potion]:
-                TrainBalance.StartBuff(potion, 60);
+                TrainBalance.StartBuff(potion, seconds: 60);
                 return;
             case [var kind, var option, var value]:
                 // Add an option, which is an additional effect, to the worn piece of this kind.
@@ -174,7 +174,7 @@ public sealed class StatsTests : FieldTest
         // There are two bonuses of five minutes. Each time the hero leaves a camp of a high level, he gets 10 % attack and health (TripOn). After a level-up
         // of the camp, he once gets 10 % attack in addition (BlessOn).
         Save.Camp.Lv = 11;
-        PutHeroOnOpenGround(1040, 1040, 3);
+        PutHeroOnOpenGround(1040, 1040, radius: 3);
         var outside = HeroPosition;
         HeroPosition = Field.HomeSpot;
         Save.Camp.BlessPending = true;
@@ -231,7 +231,7 @@ public sealed class StatsTests : FieldTest
                     OpenField(UserDataJson.Deserialize<UserData>(UserDataJson.Serialize(Save)));
                     break;
                 case 1:
-                    TrainBalance.StartBuff("heal", 1);
+                    TrainBalance.StartBuff("heal", seconds: 1);
                     Game.RunSeconds(1);
                     break;
                 case 2:
@@ -265,7 +265,7 @@ public sealed class StatsTests : FieldTest
         // When the hero leaves the camp, two bonuses begin. They last equally long, so they also end in the same frame.
         Save.Camp.Lv = 11;
         Save.Camp.BlessPending = true;
-        PutHeroOnOpenGround(1040, 1040, 3);
+        PutHeroOnOpenGround(1040, 1040, radius: 3);
         var outside = HeroPosition;
         HeroPosition = Field.HomeSpot;
         RunFrames();
@@ -307,10 +307,10 @@ public sealed class StatsTests : FieldTest
     [Fact]
     public void AHealingPotionRestoresOnePercentEachSecond()
     {
-        PutHeroOnOpenGround(1040, 1040, 3);
+        PutHeroOnOpenGround(1040, 1040, radius: 3);
         // The hero has 200 hit points and loses half of them.
         Health.Dot(100);
-        TrainBalance.StartBuff("heal", 60);
+        TrainBalance.StartBuff("heal", seconds: 60);
         Game.RunSeconds(2);
         Assert.Equal(100 + 2 * 2, Health.Exact, 0.1f);
     }

@@ -30,7 +30,7 @@ public sealed class WalkingTests : FieldTest
     [InlineData(0, 0, Key.Left, Key.Right)]
     public void EveryDirectionIsEquallyFast(float x, float y, params Key[] keys)
     {
-        PutHeroOnOpenGround(X, Y, 5);
+        PutHeroOnOpenGround(X, Y, radius: 5);
         var start = HeroPosition;
         HoldKeys(1, keys);
         AssertNear(start + new Vector2(x, y) * Speed, HeroPosition, 0.005f);
@@ -39,7 +39,7 @@ public sealed class WalkingTests : FieldTest
     [Fact]
     public void AKeyPressedForLessThanAFrameMovesTheHeroForOneFrame()
     {
-        PutHeroOnOpenGround(X, Y, 5);
+        PutHeroOnOpenGround(X, Y, radius: 5);
         // Press and release the key in the same frame.
         var start = HeroPosition;
         Input.ReportKeyDown(Key.Right);
@@ -51,7 +51,7 @@ public sealed class WalkingTests : FieldTest
     [Fact]
     public void ATiltedStickMovesTheHeroAtFullSpeedInItsDirection()
     {
-        PutHeroOnOpenGround(X, Y, 5);
+        PutHeroOnOpenGround(X, Y, radius: 5);
         var start = HeroPosition;
         // The stick is tilted only half of the way.
         Input.ReportStick(new Vector2(0.3f, 0.4f));
@@ -65,7 +65,7 @@ public sealed class WalkingTests : FieldTest
     public void TheHeroMentionsAPoolOnlyWhenAWallHidesIt(bool isHidden)
     {
         // The hero doesn't mention a pool that the player can see.
-        PutHeroOnOpenGround(X, Y, 5);
+        PutHeroOnOpenGround(X, Y, radius: 5);
         World.Set(X + 1, Y, new CellData { FloorKind = FloorKind.Water });
         if (isHidden) PlaceWalls((X + 1, Y - 1));
         // He walks against the pool.
@@ -77,12 +77,12 @@ public sealed class WalkingTests : FieldTest
     public void TheEffectsOfSlowFloorsAndStatusesMultiply()
     {
         const float JellyFactor = 0.5f, StickyFactor = 0.55f, HazardFactor = 0.45f, BossFactor = 0.5f;
-        PutHeroOnOpenGround(X, Y, 5, FloorKind.Jelly);
+        PutHeroOnOpenGround(X, Y, radius: 5, FloorKind.Jelly);
         Hero.Stick(9);
         Hero.HazardSlow(9);
         // A boss slows the hero twice. The latest call decides how much.
-        Hero.SlowFor(9, 0.2f);
-        Hero.SlowFor(1, BossFactor);
+        Hero.SlowFor(seconds: 9, speedFactor: 0.2f);
+        Hero.SlowFor(seconds: 1, BossFactor);
         Input.ReportKeyDown(Key.Right);
         RunFrames();
         Assert.Equal(Speed * JellyFactor * StickyFactor * HazardFactor * BossFactor, Hero.Velocity.X, 0.0001f);
@@ -98,7 +98,7 @@ public sealed class WalkingTests : FieldTest
     [InlineData(false, false, 1, 0, 1, 1, 0, 1, -1, 1)]
     public void TheBodySlidesAlongWalls(bool goesRight, bool goesUp, params int[] walls)
     {
-        PutHeroOnOpenGround(X, Y, 3);
+        PutHeroOnOpenGround(X, Y, radius: 3);
         // The array contains x and y of each wall, relative to the hero's cell.
         foreach (var wall in walls.Chunk(2)) PlaceWalls((X + wall[0], Y + wall[1]));
         // Put the hero as near to the walls as his body gets.
@@ -111,7 +111,7 @@ public sealed class WalkingTests : FieldTest
     [Fact]
     public void TheHeroFitsThroughGapsOfOneCellButCannotEnterWater()
     {
-        PutHeroOnOpenGround(X, Y, 4);
+        PutHeroOnOpenGround(X, Y, radius: 4);
         // These walls leave a gap upwards and a tunnel to the right.
         PlaceWalls((X - 1, Y + 1), (X + 1, Y + 1), (X + 1, Y - 1));
         HoldKeys(1, Key.Up);
@@ -136,7 +136,7 @@ public sealed class WalkingTests : FieldTest
     {
         // The hero walks down or to the right, towards a gap of one cell, but stands a little to the side of it.
         // The offset is measured across his way. The gap reaches from 0 to 1.
-        PutHeroOnOpenGround(X, Y, 4);
+        PutHeroOnOpenGround(X, Y, radius: 4);
         var rock = new CellData { Type = WallType.Rock };
         if (key == Key.Down)
         {
@@ -166,7 +166,7 @@ public sealed class WalkingTests : FieldTest
         // Wherever in his cell the hero starts, he must not need to dig a second row of cells.
         for (var y = Y - 8; y <= Y + 8; y++)
             for (var x = X - 8; x <= X + 8; x++) PlaceWalls((x, y));
-        PutHeroOnOpenGround(X, Y, 1);
+        PutHeroOnOpenGround(X, Y, radius: 1);
         HeroPosition = new Vector2(X, Y) + (key == Key.Right ? new Vector2(0.5f, offset) : new Vector2(offset, 0.5f));
         var dug = new HashSet<CellPos>();
         World.CellChanged += (x, y) =>
@@ -183,7 +183,7 @@ public sealed class WalkingTests : FieldTest
     [Fact]
     public void OnIceTheHeroSpeedsUpSlowlyAndSlides()
     {
-        PutHeroOnOpenGround(X, Y, 12, FloorKind.Ice);
+        PutHeroOnOpenGround(X, Y, radius: 12, FloorKind.Ice);
         HoldKeys(0.1f, Key.Right);
         Assert.InRange(Hero.Velocity.X, 0.1f * Speed, 0.3f * Speed);
         HoldKeys(2, Key.Right);
@@ -201,7 +201,7 @@ public sealed class WalkingTests : FieldTest
     [Fact]
     public void AHeroWhoSlidesAgainstAWallDoesNotSlideOnWithoutTheWall()
     {
-        PutHeroOnOpenGround(X, Y, 12, FloorKind.Ice);
+        PutHeroOnOpenGround(X, Y, radius: 12, FloorKind.Ice);
         HoldKeys(0.5f, Key.Right);
         var wall = CellPos.FromPoint(HeroPosition + Vector2.UnitX);
         PlaceWalls((wall.X, wall.Y));
@@ -230,7 +230,7 @@ public sealed class WalkingTests : FieldTest
             var ends = new List<Vector2>();
             foreach (var floor in (FloorKind[])[FloorKind.Ground, FloorKind.Ice])
             {
-                PutHeroOnOpenGround(X, Y, 12, floor);
+                PutHeroOnOpenGround(X, Y, radius: 12, floor);
                 HoldKeys(2, key);
                 var direction = Vector2.Normalize(Hero.Velocity);
                 HeroPosition = new CellPos(X, Y).Center;
@@ -264,7 +264,7 @@ public sealed class WalkingTests : FieldTest
                 Assert.True(Hero.Object.Get<HeroDash>()!.Try(-direction));
                 break;
             case "block of ice" or "vine":
-                Hero.Root(1, interruption == "vine" ? RootKind.Vine : RootKind.Ice);
+                Hero.Root(seconds: 1, interruption == "vine" ? RootKind.Vine : RootKind.Ice);
                 break;
             case "faint":
                 Health.Smite(HeroPosition + direction);
@@ -286,7 +286,7 @@ public sealed class WalkingTests : FieldTest
         var lantern = LanternBalance.All.First(static l => l.AbGrip > 0);
         bag.Lanterns.Add(Inventory.NewItem(lantern.Idx));
         bag.LanternOn = lantern.Id;
-        PutHeroOnOpenGround(X, Y, 12, FloorKind.Ice);
+        PutHeroOnOpenGround(X, Y, radius: 12, FloorKind.Ice);
         HoldKeys(0.1f, Key.Right);
         // In each of these six frames, the hero gets nearer to his full speed by this share of the difference.
         var sharePerFrame = 2.4f * (1 + 4 * lantern.AbGrip) / 60;
@@ -296,7 +296,7 @@ public sealed class WalkingTests : FieldTest
     [Fact]
     public void TheHeroNeitherWalksNorMinesDuringAComic()
     {
-        PutHeroOnOpenGround(X, Y, 1);
+        PutHeroOnOpenGround(X, Y, radius: 1);
         World.Set(X + 1, Y, CellData.Wall(WallType.Dirt, 0));
         var start = HeroPosition;
         // A comic freezes the field.
@@ -313,9 +313,9 @@ public sealed class WalkingTests : FieldTest
     [Fact]
     public void AShorterRootDoesNotReplaceTheCurrentOne()
     {
-        PutHeroOnOpenGround(X, Y, 5);
-        Hero.Root(1, RootKind.Vine);
-        Hero.Root(0.5f, RootKind.Ice);
+        PutHeroOnOpenGround(X, Y, radius: 5);
+        Hero.Root(seconds: 1, RootKind.Vine);
+        Hero.Root(seconds: 0.5f, RootKind.Ice);
         Assert.Equal((RootKind.Vine, 1f), (Hero.BindKind, Hero.RootMax));
         // The vine holds him for a second. Then he walks on.
         var start = HeroPosition;
@@ -328,9 +328,9 @@ public sealed class WalkingTests : FieldTest
     [Fact]
     public void AHeldHeroStillTurnsAndAPushMovesHimForOneFrame()
     {
-        PutHeroOnOpenGround(X, Y, 5);
+        PutHeroOnOpenGround(X, Y, radius: 5);
         // A boss holds the hero, because his speed is multiplied by 0.
-        Hero.SlowFor(1, speedFactor: 0);
+        Hero.SlowFor(seconds: 1, speedFactor: 0);
         Input.ReportKeyDown(Key.Left);
         var start = HeroPosition;
         RunFrames();
@@ -347,7 +347,7 @@ public sealed class WalkingTests : FieldTest
     [Fact]
     public void PushesDoNotAddUpWhileAPopupIsOpen()
     {
-        PutHeroOnOpenGround(X, Y, 5);
+        PutHeroOnOpenGround(X, Y, radius: 5);
         OpenEmptyPopup();
         var start = HeroPosition;
         for (var i = 0; i < 30; i++)
@@ -364,7 +364,7 @@ public sealed class WalkingTests : FieldTest
     [Fact]
     public void AHeroInsideANewObstacleIsMovedOutAndCanWalk()
     {
-        PutHeroOnOpenGround(X, Y, 5);
+        PutHeroOnOpenGround(X, Y, radius: 5);
         CampBlockers.Add(HeroPosition + new Vector2(0.1f, 0), radiusX: 0.32f, radiusY: 0.17f);
         Hero.MoveToFreeGround();
         var start = HeroPosition;
@@ -379,7 +379,7 @@ public sealed class WalkingTests : FieldTest
     public void AHeroWhoWalksIntoACornerStandsStill(float stickX)
     {
         // The hero walks into the corner between two obstacles of the camp, straight or at an angle.
-        PutHeroOnOpenGround(X, Y, 5);
+        PutHeroOnOpenGround(X, Y, radius: 5);
         CampBlockers.Add(HeroPosition + new Vector2(-0.6f, 1), radiusX: 0.4f, radiusY: 0.17f);
         CampBlockers.Add(HeroPosition + new Vector2(0.5f, 1.1f), radiusX: 0.4f, radiusY: 0.17f);
         Input.ReportStick(new Vector2(stickX, 1));

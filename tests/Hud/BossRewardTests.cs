@@ -82,7 +82,7 @@ public sealed class BossRewardTests : FieldTest
     [Fact]
     public void AnOrdinaryChestCanBeLeftClosed()
     {
-        BossRewardPopup.OpenChest(null, "chest", [new(null, "×3"), new(null, "×4")], answers.Add);
+        BossRewardPopup.OpenChest(art: null, "chest", [new(null, "×3"), new(null, "×4")], answers.Add);
         var popup = WaitForPopup();
         Assert.False(popup.takeButton.Object.IsActive);
         Assert.True(popup.closeButton!.Object.IsActive);
@@ -104,7 +104,7 @@ public sealed class BossRewardTests : FieldTest
         Tap(popup.takeButton.Area);
 
         // An ordinary chest can be closed with the back key.
-        BossRewardPopup.OpenChest(null, "chest", [], answers.Add);
+        BossRewardPopup.OpenChest(art: null, "chest", [], answers.Add);
         WaitForPopup();
         WaitBeforeTap();
         PopupManager.Instance.TryCloseTopByBackKey();
@@ -114,7 +114,7 @@ public sealed class BossRewardTests : FieldTest
     [Fact]
     public void ARequestIsAnsweredEvenIfItsScreenNeverOpens()
     {
-        BossRewardPopup.OpenChest(null, "chest", [], answers.Add);
+        BossRewardPopup.OpenChest(art: null, "chest", [], answers.Add);
         PopupManager.Instance.CloseAll();
         RunFrames(2);
         Assert.False(BossRewardPopup.Waiting);

@@ -26,7 +26,7 @@ public sealed class FaintTests : FieldTest
         LoadTablesAndAtlases();
         Loc.Init("en");
         OpenField();
-        PutHeroOnOpenGround(1040, 1040, 6);
+        PutHeroOnOpenGround(1040, 1040, radius: 6);
     }
 
     private static UserData Data => UserDataManager.Instance.Data;
@@ -59,7 +59,7 @@ public sealed class FaintTests : FieldTest
         OpenField(UserDataJson.Deserialize<UserData>(UserDataJson.Serialize(Data)));
         AssertNear(new Vector2(1040.5f, 1040.5f), LostBag.Pos);
         // The hero returns to the bag and picks it up. When the player leaves the game, this is saved.
-        PutHeroOnOpenGround(1040, 1040, 6);
+        PutHeroOnOpenGround(1040, 1040, radius: 6);
         Game.RunSeconds(3);
         SceneTree.NotifyPause(true);
         Assert.Equal(7, Inventory.Count("stone"));
@@ -211,7 +211,7 @@ public sealed class FaintTests : FieldTest
         if (stones > 0) Inventory.ForceAdd("stone", stones);
         Health.ClearInvincible();
         Health.Smite(HeroPosition);
-        Assert.True(Game.RunUntil(() => PopupManager.Instance.IsOpen<FaintPopup>(), 60));
+        Assert.True(Game.RunUntil(() => PopupManager.Instance.IsOpen<FaintPopup>(), maxSeconds: 60));
         RunFrames(2);
     }
 }

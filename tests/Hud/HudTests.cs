@@ -148,8 +148,8 @@ public sealed class HudTests : FieldTest
     {
         Assert.Equal(0, Hud.banner!.Alpha);
         // This cell is in the region north of the camp.
-        PutHeroOnOpenGround(1000, 1120, 3);
-        Assert.True(Game.RunUntil(() => Hud.banner.Alpha == 1, 3));
+        PutHeroOnOpenGround(1000, 1120, radius: 3);
+        Assert.True(Game.RunUntil(() => Hud.banner.Alpha == 1, maxSeconds: 3));
         Assert.Equal(Field.RegionName, Hud.bannerText!.Text);
         Game.RunSeconds(2.6f);
         Assert.Equal(0, Hud.banner.Alpha);
@@ -241,7 +241,7 @@ public sealed class HudTests : FieldTest
         RunFrames(30);
         Assert.Equal([0.45f, 0.45f, 0.45f], Alphas());
         // While the hero mines a wall in his way he stands still, but the buttons stay transparent.
-        PutHeroOnOpenGround(1040, 1040, 1);
+        PutHeroOnOpenGround(1040, 1040, radius: 1);
         PlaceWalls((1042, 1039), (1042, 1040), (1042, 1041));
         Game.RunSeconds(1.8f);
         Assert.Equal([0.45f, 0.45f, 0.45f], Alphas());
@@ -275,7 +275,7 @@ public sealed class HudTests : FieldTest
         Field.Shrines!.StartCut(Field.Shrines.CrystalGate, litTorchCount: 1, newTorchIndex: 0);
         foreach (var isCutscene in (bool[])[true, false])
         {
-            if (!isCutscene) Game.RunUntil(static () => !Field.Shrines!.InCut, 600);
+            if (!isCutscene) Game.RunUntil(static () => !Field.Shrines!.InCut, maxSeconds: 600);
             RunFrames();
             FadeGroup[] groups = [Hud.Object.Get<FadeGroup>()!, FindInScene<FieldJoystick>().Object.Get<FadeGroup>()!];
             Assert.All(groups, group => Assert.Equal(isCutscene ? 0 : 1, group.Alpha));

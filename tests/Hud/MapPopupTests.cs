@@ -62,17 +62,17 @@ public sealed class MapPopupTests : FieldTest
         OpenMap(new() { Camp = { Waypoints = [.. pins] } }, NorthOfCamp);
         // The drag begins on a pin. It mustn't count as a tap, which would select the pin.
         var (finger, pinBefore) = (FindPin(1).ToScreen(new(0, 20)), FindPin(1).Position);
-        MoveFinger(1, PointerAction.Press, finger);
-        MoveFinger(1, PointerAction.Move, finger + new Vector2(-60, 45));
+        MoveFinger(finger: 1, PointerAction.Press, finger);
+        MoveFinger(finger: 1, PointerAction.Move, finger + new Vector2(-60, 45));
         AssertNear(pinBefore + new Vector2(-60, 45) / Screen.Scale, FindPin(1).Position, 0.01f);
 
         // Half the distance between the fingers halves the distance between the pins.
         var distanceBefore = FindPin(2).Position - FindPin(1).Position;
-        MoveFinger(2, PointerAction.Press, finger + new Vector2(140, 45));
-        MoveFinger(2, PointerAction.Move, finger + new Vector2(40, 45));
+        MoveFinger(finger: 2, PointerAction.Press, finger + new Vector2(140, 45));
+        MoveFinger(finger: 2, PointerAction.Move, finger + new Vector2(40, 45));
         AssertNear(distanceBefore / 2, FindPin(2).Position - FindPin(1).Position, 0.01f);
-        MoveFinger(2, PointerAction.Release, finger);
-        MoveFinger(1, PointerAction.Release, finger);
+        MoveFinger(finger: 2, PointerAction.Release, finger);
+        MoveFinger(finger: 1, PointerAction.Release, finger);
         Assert.False(map.confirm.IsActiveInScene);
 
         // Throw the map towards two corners of the world, each with a pin. The map stops there, so the pin is in view.
@@ -81,9 +81,9 @@ public sealed class MapPopupTests : FieldTest
             var middle = map.markers.ToScreen(map.markers.LocalRect.Center);
             for (var i = 0; i < 40; i++)
             {
-                MoveFinger(1, PointerAction.Press, middle);
-                MoveFinger(1, PointerAction.Move, middle + new Vector2(throwPx));
-                MoveFinger(1, PointerAction.Release, middle + new Vector2(throwPx));
+                MoveFinger(finger: 1, PointerAction.Press, middle);
+                MoveFinger(finger: 1, PointerAction.Move, middle + new Vector2(throwPx));
+                MoveFinger(finger: 1, PointerAction.Release, middle + new Vector2(throwPx));
                 // Turn the mouse wheel now and then, because zooming must not move the map out of the world either.
                 Input.ReportWheel(i % 3 - 1);
             }
@@ -93,9 +93,9 @@ public sealed class MapPopupTests : FieldTest
 
         // The button that returns to the hero also stops a map that still slides.
         finger = map.markers.ToScreen(map.markers.LocalRect.Center);
-        MoveFinger(1, PointerAction.Press, finger);
-        MoveFinger(1, PointerAction.Move, finger + new Vector2(60));
-        MoveFinger(1, PointerAction.Release, finger + new Vector2(60));
+        MoveFinger(finger: 1, PointerAction.Press, finger);
+        MoveFinger(finger: 1, PointerAction.Move, finger + new Vector2(60));
+        MoveFinger(finger: 1, PointerAction.Release, finger + new Vector2(60));
         map.here.onTap!();
         RunFrames();
         pinBefore = FindPin(1).Position;
@@ -349,7 +349,7 @@ public sealed class MapPopupTests : FieldTest
         Assert.Equal("There", Waypoints.At(1)?.Name);
         Field.Teleport(Field.HomeSpot);
         PopupManager.Instance.CloseAll();
-        Assert.True(Game.RunUntil(static () => Inventory.Count("stone") == 3, 120));
+        Assert.True(Game.RunUntil(static () => Inventory.Count("stone") == 3, maxSeconds: 120));
     }
 
     [Fact]
@@ -369,7 +369,7 @@ public sealed class MapPopupTests : FieldTest
         OpenField(save);
         Field.Teleport(heroPosition);
         PopupManager.Instance.OpenPopup<MapPopup>();
-        Assert.True(Game.RunUntil(() => PopupManager.Instance.IsAnyOpen, 60));
+        Assert.True(Game.RunUntil(() => PopupManager.Instance.IsAnyOpen, maxSeconds: 60));
         map = PopupManager.Instance.Find<MapPopup>()!;
         RunFrames(2);
     }

@@ -32,7 +32,7 @@ public sealed class MinimapTests : FieldTest
     [Fact]
     public void OnlySeenCellsAreDrawnEachInItsColour()
     {
-        PutHeroOnOpenGround(1040, 1040, 2);
+        PutHeroOnOpenGround(1040, 1040, radius: 2);
         // The hero's cell is floor. The two cells to the right of him are walls. Planks have the colour of rock.
         World.Set(1041, 1040, CellData.Wall(WallType.Ice, 0));
         World.Set(1042, 1040, CellData.Wall(WallType.Plank, 0));
@@ -58,7 +58,7 @@ public sealed class MinimapTests : FieldTest
     {
         // A shrine is two cells to the right of the hero, another one far beyond the minimap.
         var (x, y) = (FieldShrineMaps.Shrines[0].X0 + 5, (int)FieldShrineMaps.Shrines[0].Ay);
-        PutHeroOnOpenGround(x, y, 1);
+        PutHeroOnOpenGround(x, y, radius: 1);
         foreach (var shrine in FieldShrineMaps.Shrines) Field.Sight!.MarkSeen((int)shrine.Ax, (int)shrine.Ay);
         // Two pins are on the minimap: one exactly at its left edge, and one beside the hero. Another one is just outside, and one was removed.
         var leftEdge = x - HalfSize;
@@ -86,7 +86,7 @@ public sealed class MinimapTests : FieldTest
     public void TheNextLairIsADotOrAnArrowThatPointsThere(int cellsBelowLair, bool isDot)
     {
         var lair = FieldLairs.FindNextLair([])!;
-        PutHeroOnOpenGround(lair.X, lair.Y - cellsBelowLair, 1);
+        PutHeroOnOpenGround(lair.X, lair.Y - cellsBelowLair, radius: 1);
         RunFrames(2);
         Assert.Equal(isDot, map.bossDot!.Object.IsActive);
         Assert.Equal(!isDot, map.bossArrow!.Object.IsActive);
@@ -131,7 +131,7 @@ public sealed class MinimapTests : FieldTest
         // Look for a cell of the region in a grid over the whole world.
         var cell = Enumerable.Range(0, 10_000).Select(static i => new CellPos(505 + i % 100 * 10, 505 + i / 100 * 10))
             .First(candidate => World.Generator.RegionAt(candidate.X, candidate.Y) == region);
-        PutHeroOnOpenGround(cell.X, cell.Y, 1);
+        PutHeroOnOpenGround(cell.X, cell.Y, radius: 1);
         RunFrames(3);
         Assert.Equal(expected != null, map.badge!.Object.IsActive);
         if (expected == null) return;

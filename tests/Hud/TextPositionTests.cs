@@ -83,7 +83,7 @@ public sealed class TextPositionTests : FieldTest
     {
         OpenField();
         UserDataManager.Instance.Data.Camp.Lv = 5;
-        PutHeroOnOpenGround(1000, 930, 12);
+        PutHeroOnOpenGround(1000, 930, radius: 12);
         Field.FieldCamera!.Look(() => HeroPosition + new Vector2(0, cameraAhead));
         Game.RunSeconds(3);
         var textStart = HeroPosition + new Vector2(textX, textY);
@@ -186,7 +186,7 @@ public sealed class TextPositionTests : FieldTest
     public void AToastNeverCoversTheHeroInABossFight(float cellsBelowBoss)
     {
         OpenField();
-        BossFight.Instance!.Challenge("slime", 1);
+        BossFight.Instance!.Challenge("slime", difficulty: 1);
         Game.RunSeconds(4);
         var heroPosition = BossFight.Instance.Core!.HitPos - new Vector2(0, cellsBelowBoss);
         // The toast appears in frame 0. Before that, the camera moves to its position.

@@ -168,7 +168,7 @@ public sealed class TutorialTests : FieldTest
         bag.AccOn2 = bag.Accs[^1].Id;
         Inventory.NotifyChanged();
         // The hero can walk and dash during some texts, for example when he talks about his lost bag.
-        View.Say(default, "A", () => HeroPosition, waitTap: true);
+        View.Say(speaker: default, "A", () => HeroPosition, waitTap: true);
         WaitBeforeTap();
         var continued = 0;
         View.Tapped += () => continued++;
@@ -183,7 +183,7 @@ public sealed class TutorialTests : FieldTest
         Assert.False(HeroDash.Dashing);
 
         // This text doesn't wait for the player, so now the key is for the dash.
-        View.Say(default, "A", () => HeroPosition, waitTap: false);
+        View.Say(speaker: default, "A", () => HeroPosition, waitTap: false);
         RunFrames(2);
         Press(Key.Space);
         Assert.Equal(1, continued);
@@ -196,7 +196,7 @@ public sealed class TutorialTests : FieldTest
         OpenField();
         var continued = 0;
         View.Tapped += () => continued++;
-        View.Say(default, "A", () => HeroPosition, waitTap: true);
+        View.Say(speaker: default, "A", () => HeroPosition, waitTap: true);
         for (var taps = 0; taps < 8; taps++)
         {
             Tap(View.root);
@@ -225,7 +225,7 @@ public sealed class TutorialTests : FieldTest
         Vector2 ToWorld(float y) => Field.FieldCamera!.Camera.ScreenToWorld(new Vector2(headX, y) * Screen.Scale);
         Vector2 GetHead() => ToWorld(headY);
         Vector2 GetFeet() => ToWorld(headY - 100);
-        View.Say(default, "", GetHead, waitTap: true, hasFeet ? GetFeet : null, isAlwaysBelow);
+        View.Say(speaker: default, "", GetHead, waitTap: true, hasFeet ? GetFeet : null, isAlwaysBelow);
         // The view counts positions from the middle of the screen.
         AssertNear(new Vector2(bubbleX, bubbleY) - View.root.Size / 2, View.bubble.Position, 0.5f);
     }

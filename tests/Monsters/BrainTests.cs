@@ -22,12 +22,12 @@ public sealed class BrainTests : MonsterTest
     {
         var monster = SpawnMonster(kind, 3);
         // The hero steps aside as soon as the monster prepares its attack.
-        Assert.True(Game.RunUntil(() => monster.Brain!.Winding, 10));
+        Assert.True(Game.RunUntil(() => monster.Brain!.Winding, maxSeconds: 10));
         HeroPosition += new Vector2(0, sideStep * Monster.FloorY);
-        Assert.True(Game.RunUntil(() => monster.Brain!.AttackPose == MonsterAttackPose.Strike, 10));
+        Assert.True(Game.RunUntil(() => monster.Brain!.AttackPose == MonsterAttackPose.Strike, maxSeconds: 10));
         // While the monster moves fast, it leaves afterimages. They disappear at the end of the attack.
-        Assert.True(Game.RunUntil(() => monster.Afterimages.Count > 0, 10));
-        Game.RunUntil(() => monster.Brain!.AttackPose != MonsterAttackPose.Strike, 10);
+        Assert.True(Game.RunUntil(() => monster.Afterimages.Count > 0, maxSeconds: 10));
+        Game.RunUntil(() => monster.Brain!.AttackPose != MonsterAttackPose.Strike, maxSeconds: 10);
         Assert.Equal(isHit ? monster.Stats.attack : 0, Health.MaxHp - Health.Hp);
         Assert.Empty(monster.Afterimages);
     }
@@ -45,7 +45,7 @@ public sealed class BrainTests : MonsterTest
             var monster = SpawnMonster(kind, 0, 2.5f, elite: elite);
             var hits = new List<int>();
             void AddHit(int amount, Vector2 from) => hits.Add(amount);
-            Assert.True(Game.RunUntil(() => monster.Brain!.Winding, 10));
+            Assert.True(Game.RunUntil(() => monster.Brain!.Winding, maxSeconds: 10));
             Health.ClearInvincible();
             Health.Hurted += AddHit;
             for (var frame = 0; hits.Count == 0 && frame < 3 * framesPerSecond; frame++) RunFrames(1, 1f / framesPerSecond);
@@ -67,7 +67,7 @@ public sealed class BrainTests : MonsterTest
         Health.SetMax(100_000, fill: true);
         var monster = SpawnMonster(kind, 2.5f, elite: elite);
         var hits = new List<int>();
-        Assert.True(Game.RunUntil(() => monster.Brain!.Dashing, 10));
+        Assert.True(Game.RunUntil(() => monster.Brain!.Dashing, maxSeconds: 10));
         Health.ClearInvincible();
         Health.Hurted += (amount, _) => hits.Add(amount);
         // Keep the hero above the charging monster: near enough to touch its body, but too far away for the charge.
@@ -89,7 +89,7 @@ public sealed class BrainTests : MonsterTest
     {
         for (var y = 1030; y <= 1050; y++) PlaceWalls((1042, y));
         var monster = SpawnMonster(kind, 2.9f);
-        Assert.False(Game.RunUntil(() => monster.Brain!.Winding, 10));
+        Assert.False(Game.RunUntil(() => monster.Brain!.Winding, maxSeconds: 10));
     }
 
     [Fact]
@@ -97,13 +97,13 @@ public sealed class BrainTests : MonsterTest
     {
         var monster = SpawnMonster("Bat", 2.5f);
         var dash = (DashBrain)monster.Brain!;
-        Assert.True(Game.RunUntil(() => dash.Winding, 10));
+        Assert.True(Game.RunUntil(() => dash.Winding, maxSeconds: 10));
         // Now a wall stands where the hero was.
         HeroPosition -= new Vector2(0, 4);
         for (var y = 1037; y <= 1043; y++) PlaceWalls((1040, y));
-        Assert.True(Game.RunUntil(() => dash.Dashing, 60));
+        Assert.True(Game.RunUntil(() => dash.Dashing, maxSeconds: 60));
         // The impact throws the monster into the air.
-        Assert.True(Game.RunUntil(() => monster.Z > 0, 60));
+        Assert.True(Game.RunUntil(() => monster.Z > 0, maxSeconds: 60));
         Assert.True(monster.Position.X > 1041);
         Assert.Equal(Health.MaxHp, Health.Hp);
     }
@@ -134,8 +134,8 @@ public sealed class BrainTests : MonsterTest
         // The hero can stand closer to the wall than a mole, because he is smaller.
         HeroPosition = new Vector2(1040.5f, 1042 - Monster.HeroRadius - 0.01f);
         var mole = SpawnMonster("Mole", 3, -1);
-        Assert.True(Game.RunUntil(() => mole.Brain!.Winding, 200));
-        Assert.True(Game.RunUntil(() => !mole.IsUnderground, 100));
+        Assert.True(Game.RunUntil(() => mole.Brain!.Winding, maxSeconds: 200));
+        Assert.True(Game.RunUntil(() => !mole.IsUnderground, maxSeconds: 100));
         // The hero goes away, and the mole must be able to follow him.
         var surfacePosition = mole.Position;
         HeroPosition += new Vector2(-7, -2);
@@ -148,7 +148,7 @@ public sealed class BrainTests : MonsterTest
     {
         var toad = SpawnMonster("Toad", 3);
         // The toad is in the air, and the ground shows where it will land.
-        Assert.True(Game.RunUntil(() => toad.Z > 0, 200));
+        Assert.True(Game.RunUntil(() => toad.Z > 0, maxSeconds: 200));
         var warning = Field.FxRoot!.GetInSelfOrChildren<GroundWarn>()!;
         Assert.True(warning.Object.IsActive);
         HeroPosition = WorldGenerator.CampCenter;

@@ -46,7 +46,7 @@ public sealed class EliteTests : MonsterTest
         var elite = SpawnElite(new LoggingSkill("A", log), null);
         var brain = elite.Brain!;
         for (var i = 0; i < 3; i++) Spawner.SpawnMinion("Monster_Bug", regionId: default, HeroPosition + new Vector2(3, i), brain);
-        Assert.True(Game.RunUntil(() => log.Count == 1, 120));
+        Assert.True(Game.RunUntil(() => log.Count == 1, maxSeconds: 120));
         // The elite dies half a second before its skill would strike.
         Game.RunSeconds(0.5f);
         elite.Damage(elite.Hp, isHeavy: false, HeroPosition, knockbackFactor: 0, isCritical: false);
@@ -104,12 +104,12 @@ public sealed class EliteTests : MonsterTest
     public void ALeapEndsAtItsTargetOrAtAWall(bool hasWall)
     {
         var elite = SpawnElite(new EliteJump(), null);
-        Assert.True(Game.RunUntil(() => elite.Brain!.Winding, 200));
+        Assert.True(Game.RunUntil(() => elite.Brain!.Winding, maxSeconds: 200));
         for (var y = 1029; hasWall && y <= 1051; y++) PlaceWalls((1042, y));
-        Assert.True(Game.RunUntil(() => elite.Z > 0, 60));
+        Assert.True(Game.RunUntil(() => elite.Z > 0, maxSeconds: 60));
         // A hit in the air doesn't push it off its course.
         elite.Damage(1, isHeavy: true, elite.Position + new Vector2(0, 1), knockbackFactor: 1, isCritical: false);
-        Assert.True(Game.RunUntil(() => elite.Z <= 0, 60));
+        Assert.True(Game.RunUntil(() => elite.Z <= 0, maxSeconds: 60));
         if (hasWall) Assert.InRange(elite.Position.X, 1043, 1044);
         else AssertNear(HeroPosition, elite.Position);
     }

@@ -30,7 +30,7 @@ public sealed class FirstFightsTests : FieldTest
             HeroPosition = startPosition;
             var kind = kinds[i % kinds.Length].Name["Monster_".Length..];
             var monster = Field.Spawner.SpawnKidOf([kind], region, startPosition + new Vector2(4, 0), chunk: default, owner: null)!;
-            Assert.True(Game.RunUntil(() => monster.IsDead || fainted, 60));
+            Assert.True(Game.RunUntil(() => monster.IsDead || fainted, maxSeconds: 60));
         }
         Assert.Equal(survives, !fainted);
     }

@@ -40,7 +40,7 @@ public sealed class MonsterTests : MonsterTest
         var hits = new List<int>();
         Health.Hurted += (amount, _) => hits.Add(amount);
         var monster = SpawnMonster("Worm", 0.7f);
-        Assert.True(Game.RunUntil(() => monster.Brain!.Winding, 10));
+        Assert.True(Game.RunUntil(() => monster.Brain!.Winding, maxSeconds: 10));
         // The windup announces the attack. Until its end, nothing hits the hero.
         Game.RunSeconds(monster.Stats.windup - 0.05f);
         Assert.Empty(hits);
@@ -56,7 +56,7 @@ public sealed class MonsterTests : MonsterTest
     public void AnAttackMissesAHeroWhoStepsAwayInTime()
     {
         var monster = SpawnMonster("Worm", 0.7f);
-        Assert.True(Game.RunUntil(() => monster.Brain!.Winding, 10));
+        Assert.True(Game.RunUntil(() => monster.Brain!.Winding, maxSeconds: 10));
         HeroPosition -= new Vector2(0.4f, 0);
         Game.RunSeconds(monster.Stats.windup + 0.05f);
         Assert.Equal(MonsterAttackPose.Strike, monster.Brain!.AttackPose);

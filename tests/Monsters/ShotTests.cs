@@ -37,8 +37,8 @@ public sealed class ShotTests : MonsterTest
         {
             var monster = SpawnMonster(kind, x, y);
             var (hpBefore, startPosition) = (Health.Hp, HeroPosition);
-            Assert.True(Game.RunUntil(() => monster.Brain!.Winding, 120));
-            if (!aimsAtWarning) Assert.True(Game.RunUntil(() => !monster.Brain!.Winding, 120));
+            Assert.True(Game.RunUntil(() => monster.Brain!.Winding, maxSeconds: 120));
+            if (!aimsAtWarning) Assert.True(Game.RunUntil(() => !monster.Brain!.Winding, maxSeconds: 120));
             if (stepsAside) HeroPosition += new Vector2(stepX, 1.2f);
             // The ghost's flame follows the hero, so he has to run away from it.
             var mustKeepRunning = stepsAside && kind == "Ghost";
@@ -53,7 +53,7 @@ public sealed class ShotTests : MonsterTest
 
             // Begin again with the hero in his old position, and with nothing in the air.
             Spawner.ClearNear(static _ => true);
-            Game.RunUntil(() => FlyingCount == 0 && Health.InvLeft <= 0, 300);
+            Game.RunUntil(() => FlyingCount == 0 && Health.InvLeft <= 0, maxSeconds: 300);
             HeroPosition = startPosition;
         }
     }
@@ -64,7 +64,7 @@ public sealed class ShotTests : MonsterTest
     public void AFlyingShotVanishesWithItsMonsterButStaysWhenTheMonsterDies(bool vanishes)
     {
         var monster = SpawnMonster("Wasp", 3);
-        Assert.True(Game.RunUntil(static () => FlyingCount > 0, 120));
+        Assert.True(Game.RunUntil(static () => FlyingCount > 0, maxSeconds: 120));
         // The hero is out of the way.
         HeroPosition += new Vector2(0, 4);
         if (vanishes)
@@ -96,12 +96,12 @@ public sealed class ShotTests : MonsterTest
             (largestX, lastY) = (MathF.Max(largestX, shot.Object.WorldPosition.X), shot.Object.WorldPosition.Y);
             var isFlyingBack = largestX > shot.Object.WorldPosition.X + 0.5f;
             return isFlyingBack;
-        }, 60));
+        }, maxSeconds: 60));
         Assert.InRange(largestX, 1042.8f, 1043);
         Assert.True(lastY > start.Y + 1);
         // It may bounce only once, so it breaks at the next wall.
         for (var y = 1035; y <= 1048; y++) PlaceWalls((1040, y));
-        Assert.True(Game.RunUntil(static () => FlyingCount == 0, 60));
+        Assert.True(Game.RunUntil(static () => FlyingCount == 0, maxSeconds: 60));
     }
 
     [Fact]
@@ -160,17 +160,17 @@ public sealed class ShotTests : MonsterTest
         // Nothing hurts a mole underground.
         mole.Damage(5, isHeavy: false, HeroPosition, knockbackFactor: 1, isCritical: false);
         Assert.Equal((true, mole.MaxHp), (mole.IsUnderground, mole.Hp));
-        Assert.True(Game.RunUntil(() => mole.Brain!.Winding, 200));
+        Assert.True(Game.RunUntil(() => mole.Brain!.Winding, maxSeconds: 200));
         var markedPosition = HeroPosition;
         HeroPosition -= new Vector2(2, 0);
-        Assert.True(Game.RunUntil(() => !mole.IsUnderground, 100));
+        Assert.True(Game.RunUntil(() => !mole.IsUnderground, maxSeconds: 100));
         AssertNear(markedPosition, mole.Position);
         Assert.Equal(Health.MaxHp, Health.Hp);
         mole.Damage(5, isHeavy: false, HeroPosition, knockbackFactor: 1, isCritical: false);
         Assert.Equal(mole.MaxHp - 5, mole.Hp);
         // The next time the hero stays where he is, and the mole hits him.
-        Assert.True(Game.RunUntil(() => mole.IsUnderground, 300));
-        Assert.True(Game.RunUntil(() => !mole.IsUnderground, 600));
+        Assert.True(Game.RunUntil(() => mole.IsUnderground, maxSeconds: 300));
+        Assert.True(Game.RunUntil(() => !mole.IsUnderground, maxSeconds: 600));
         Assert.Equal(Health.MaxHp - (int)mole.Stats.attack, Health.Hp);
     }
 

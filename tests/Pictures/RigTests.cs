@@ -72,7 +72,7 @@ public sealed class RigTests : GameTest
         rig.Play("Wave", .5f, Rig.ArmLayer);
         AssertNear(new Vector2(.5f, 1), rig.Find("Hand")!.Position);
         // Half of the wave moves the hand half a world unit to the right. The body doesn't belong to the layer.
-        rig.SetWeight(Rig.ArmLayer, 1);
+        rig.SetWeight(Rig.ArmLayer, weight: 1);
         rig.Advance(0);
         AssertNear(new Vector2(.5f + .5f, 1), rig.Find("Hand")!.Position);
         AssertNear(new Vector2(0, 1), rig.Find("Body")!.Position);
@@ -83,7 +83,7 @@ public sealed class RigTests : GameTest
     {
         var rig = new RigPlayer(ArmRig);
         rig.Play("Fall", 1);
-        rig.CrossFade("Wave", .1f);
+        rig.CrossFade("Wave", seconds: .1f);
         AssertNear(new Vector2(0, 0), rig.Find("Body")!.Position);
         // The new clip stands still at its beginning, where the body is at (0, 1). The cross-fade goes on.
         rig.Speed = 0;

@@ -139,7 +139,7 @@ public sealed class AdServiceTests : GameTest
             if (rewards != AdService.GemUsed(GemPrice.Boss)) unfairSaves++;
         };
         data.Currency = new CurrencyData { Gem = 100 };
-        Assert.False(AdService.PayGems(GemPrice.Boss, 101, GiveReward));
+        Assert.False(AdService.PayGems(GemPrice.Boss, cost: 101, GiveReward));
         Assert.Equal(100, (int)data.Currency.Gem);
         Assert.Equal(0, AdService.GemUsed(GemPrice.Boss));
         Assert.Equal(0, rewards);

@@ -116,7 +116,7 @@ public sealed class SdkBootTests : GameTest
     {
         // Before the service is ready, nothing is reported.
         AttributionSdk.Purchase("gems", "KRW", price: "1200", orderId: null, idx: 7);
-        AttributionSdk.AdRevenue(1, "REWARDED", adUnit: null);
+        AttributionSdk.AdRevenue(revenue: 1, "REWARDED", adUnit: null);
         Assert.Empty(services.Calls);
 
         LogParams.Register();

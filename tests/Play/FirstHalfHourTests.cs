@@ -32,15 +32,15 @@ public sealed class FirstHalfHourTests : FieldTest
         OpenField();
 
         // The first missions: collect dirt and stone, and improve the camp.
-        Mine("dirt", 10, WallType.Dirt);
-        Mine("stone", 10, WallType.Stone);
+        Mine("dirt", count: 10, WallType.Dirt);
+        Mine("stone", count: 10, WallType.Stone);
         ClaimMission();
         UpgradeCamp(level: 2);
         ClaimMission();
 
         // Forge the first pickaxe, weapon and armour. With the pickaxe, the hero breaks harder walls than before.
-        Mine("dirt", 60, WallType.Dirt);
-        Mine("stone", 110, WallType.Stone);
+        Mine("dirt", count: 60, WallType.Dirt);
+        Mine("stone", count: 110, WallType.Stone);
         var tierBefore = Hero.Object.Get<HeroMiner>()!.Tier;
         Forge(Cat.Pick, tier: 1);
         ClaimMission();
@@ -51,13 +51,13 @@ public sealed class FirstHalfHourTests : FieldTest
         ClaimMission();
 
         // Mine copper, improve the camp for the furnace, smelt the copper, and forge a better pickaxe.
-        Mine("copper", 60, WallType.Stone, ore: 2);
-        Mine("stone", 120, WallType.Stone);
-        Mine("dirt", 60, WallType.Dirt);
+        Mine("copper", count: 60, WallType.Stone, ore: 2);
+        Mine("stone", count: 120, WallType.Stone);
+        Mine("dirt", count: 60, WallType.Dirt);
         ClaimMission();
         UpgradeCamp(level: 3);
         ClaimMission();
-        Smelt("i_copper", 10);
+        Smelt("i_copper", count: 10);
         ClaimMission();
         Forge(Cat.Pick, tier: 2);
         ClaimMission();
@@ -70,14 +70,14 @@ public sealed class FirstHalfHourTests : FieldTest
     private void Mine(string material, int count, WallType type, int ore = 0)
     {
         var heroCell = CellPos.FromPoint(MiningPosition);
-        PutHeroOnOpenGround(heroCell.X, heroCell.Y, 2);
+        PutHeroOnOpenGround(heroCell.X, heroCell.Y, radius: 2);
         HeroPosition = MiningPosition;
         for (var walls = 0; Inventory.Total(material) < count; walls++)
         {
             Assert.True(walls < 2 * count + 5, $"{material}: {Inventory.Total(material)} of {count}");
             World.Set(heroCell.X + 1, heroCell.Y, CellData.Wall(type, 0) with { Ore = (byte)ore });
             Input.ReportKeyDown(Key.Right);
-            Assert.True(Game.RunUntil(() => !World.Get(heroCell.X + 1, heroCell.Y).IsSolid, 30), "the wall doesn't break");
+            Assert.True(Game.RunUntil(() => !World.Get(heroCell.X + 1, heroCell.Y).IsSolid, maxSeconds: 30), "the wall doesn't break");
             Input.ReportKeyUp(Key.Right);
             HeroPosition = MiningPosition;
             Game.RunSeconds(0.5f);
@@ -87,7 +87,7 @@ public sealed class FirstHalfHourTests : FieldTest
     private void ClaimMission()
     {
         var mission = Camp.MissionIndex;
-        Assert.True(Game.RunUntil(static () => MissionTracker.Ready, 3), $"mission {mission + 1} isn't finished");
+        Assert.True(Game.RunUntil(static () => MissionTracker.Ready, maxSeconds: 3), $"mission {mission + 1} isn't finished");
         SceneTree.Scene.GetInSelfOrChildren<HudMission>()!.button.Click();
         Assert.Equal(mission + 1, Camp.MissionIndex);
         Game.RunSeconds(2);
@@ -97,7 +97,7 @@ public sealed class FirstHalfHourTests : FieldTest
     {
         MoveHero(CampSite.FireRangeAt - Vector2.UnitY);
         UseStation<CampPopup>(popup => popup.levelButton.Button.Click());
-        Assert.True(Game.RunUntil(() => Camp.Lv == level && Field.Camp is { Busy: false }, 20), $"the camp stays at level {Camp.Lv}");
+        Assert.True(Game.RunUntil(() => Camp.Lv == level && Field.Camp is { Busy: false }, maxSeconds: 20), $"the camp stays at level {Camp.Lv}");
     }
 
     private void Forge(Cat category, int tier)
@@ -134,7 +134,7 @@ public sealed class FirstHalfHourTests : FieldTest
     private void UseStation<T>(Action<T> useScreen) where T : PopupBase
     {
         SceneTree.Scene.GetInSelfOrChildren<HudAction>()!.button.Click();
-        Assert.True(Game.RunUntil(static () => PopupManager.Instance.IsOpen<T>(), 3), typeof(T).Name + " doesn't open");
+        Assert.True(Game.RunUntil(static () => PopupManager.Instance.IsOpen<T>(), maxSeconds: 3), typeof(T).Name + " doesn't open");
         RunFrames(2);
         useScreen(PopupManager.Instance.Find<T>()!);
         PopupManager.Instance.CloseAll();

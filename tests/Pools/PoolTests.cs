@@ -74,10 +74,10 @@ public sealed class PoolTests : GameTest
     [Fact]
     public void DestroyedInstancesAreReplacedAndForeignObjectsDestroyed()
     {
-        var bat = Pools.Spawn<Bat>(template, default, field)!;
+        var bat = Pools.Spawn<Bat>(template, position: default, field)!;
         Pools.Despawn(bat.Object);
         bat.Object.Destroy();
-        Assert.NotSame(bat, Pools.Spawn<Bat>(template, default, field));
+        Assert.NotSame(bat, Pools.Spawn<Bat>(template, position: default, field));
 
         // This object doesn't come from a pool.
         var stranger = new SceneObject("Stranger", field);
@@ -102,7 +102,7 @@ public sealed class PoolTests : GameTest
     public void SpawningWithoutATemplateIsLoggedAsAnError()
     {
         ExpectedProblems = 1;
-        Assert.Null(Pools.Spawn(null, default, field));
+        Assert.Null(Pools.Spawn(template: null, position: default, field));
     }
 
     [Fact]

@@ -21,20 +21,20 @@ public sealed class BossBalanceTests : GameTest
         {
             // The bosses before this one are beaten on normal. So it's open on normal (1), but not yet on hard (2).
             var beatThisFirst = $"First beat {BossBalance.GetNameInSentence(boss.Name)} on Normal";
-            Assert.Null(BossBalance.Blocked(boss.Id, 1));
-            Assert.Equal(beatThisFirst, BossBalance.Blocked(boss.Id, 2));
+            Assert.Null(BossBalance.Blocked(boss.Id, difficulty: 1));
+            Assert.Equal(beatThisFirst, BossBalance.Blocked(boss.Id, difficulty: 2));
             // The twins are the last boss.
-            if (boss.Id != "twins") Assert.Equal(beatThisFirst, BossBalance.Blocked("twins", 1));
+            if (boss.Id != "twins") Assert.Equal(beatThisFirst, BossBalance.Blocked("twins", difficulty: 1));
             save.Camp.Cleared[boss.Id] = 1;
-            Assert.Null(BossBalance.Blocked(boss.Id, 2));
+            Assert.Null(BossBalance.Blocked(boss.Id, difficulty: 2));
         }
 
         // If an earlier boss isn't beaten, all later ones are blocked.
         save.Camp.Cleared.Remove("penguin");
-        Assert.Equal("First beat the Penguin King on Normal", BossBalance.Blocked("twins", 1));
-        Assert.Null(BossBalance.Blocked("crystal", 1));
+        Assert.Equal("First beat the Penguin King on Normal", BossBalance.Blocked("twins", difficulty: 1));
+        Assert.Null(BossBalance.Blocked("crystal", difficulty: 1));
         save.Camp.Cleared.Remove("mine");
-        Assert.Equal("First beat Foreman Mole on Normal", BossBalance.Blocked("mine", 2));
+        Assert.Equal("First beat Foreman Mole on Normal", BossBalance.Blocked("mine", difficulty: 2));
     }
 
     [Theory]

@@ -25,7 +25,7 @@ public sealed class LanternTests : GameTest
         Assert.Equal(LanternBalance.All.Skip(1).Select(lantern => lantern.Id), LanternRecipes.Lanterns.Select(recipe => recipe.Key));
         foreach (var recipe in LanternRecipes.Lanterns)
         {
-            var cost = LanternRecipes.CostOf(recipe, 1);
+            var cost = LanternRecipes.CostOf(recipe, quantity: 1);
             Assert.All(cost.Keys, key => Assert.True(MaterialCatalog.Has(key), key));
             foreach (var (key, count) in cost) Inventory.ForceAdd(key, count);
             Assert.True(Inventory.Spend(cost));
@@ -49,7 +49,7 @@ public sealed class LanternTests : GameTest
         Assert.Equal(15, LanternRecipes.GetLanternsUsing("mob-jelly").Count);
         Assert.Equal(("pumpkin", "Pumpkin Lantern", 30), LanternRecipes.GetLanternsUsing("stone")[0]);
         // The cost of two lanterns.
-        Assert.Equal(300, LanternRecipes.CostOf(LanternRecipes.Lantern("moss"), 2)["moss"]);
+        Assert.Equal(300, LanternRecipes.CostOf(LanternRecipes.Lantern("moss"), quantity: 2)["moss"]);
     }
 
     [Fact]

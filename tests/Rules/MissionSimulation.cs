@@ -156,7 +156,7 @@ internal sealed class MissionSimulation
             if (cave.TakeNearestWall(key) is not { } wall) throw CreateError($"no {key} can be reached");
             Visit(wall);
             if (def.Kind == MaterialCatalog.Kind.Ore) AddToBag(key, Rand.Gameplay.NextInt(1, 3));
-            if (cave.GetWallMaterial(wall) is { } material) AddToBag(material, 1);
+            if (cave.GetWallMaterial(wall) is { } material) AddToBag(material, count: 1);
             brokenWalls[key] = brokenWalls.GetValueOrDefault(key) + 1;
         }
     }

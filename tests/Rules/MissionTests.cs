@@ -28,7 +28,7 @@ public sealed class MissionTests : GameTest
         Assert.Equal((13, 8), (save.Camp.Lv, save.Camp.Cleared.Count));
         Assert.Null(MissionBalance.Get(-1));
         Assert.Null(MissionBalance.Get(MissionBalance.Count));
-        Assert.Empty(MissionBalance.Check(MissionBalance.Count, 9).Chips);
+        Assert.Empty(MissionBalance.Check(MissionBalance.Count, counted: 9).Chips);
     }
 
     [Fact]

@@ -21,13 +21,13 @@ public sealed class OptionTests : GameTest
     [InlineData(1, "aspd 2-4, atk 3-5, crit 2-4, critDmg 6-10, guard 2-4, hp 4-6, inv 0.1-0.1, range 3-5, speed 2-4")]
     [InlineData(10, "aspd 11-19, atk 14-26, crit 11-19, critDmg 28-52, guard 11-19, hp 18-32, inv 0.4-0.6, range 14-26, speed 11-19")]
     public void RolledValuesCoverTheRangeOfTheirLevel(int tier, string ranges) =>
-        Assert.Equal(ranges, DescribeRanges(RollMany(tier, 9, isAccessory: false)));
+        Assert.Equal(ranges, DescribeRanges(RollMany(tier, count: 9, isAccessory: false)));
 
     [Fact]
     public void OnlyAccessoriesGetTheDashOption()
     {
         // Accessories can have one option more than the nine of other pieces. Asking for 20 gives all of them.
-        var rolls = RollMany(tier: 10, 20, isAccessory: true);
+        var rolls = RollMany(tier: 10, count: 20, isAccessory: true);
         Assert.All(rolls, options => Assert.Equal(10, options.Count));
         // The dash is ready sooner by 1.1 to 1.9 seconds.
         Assert.Contains("dash -1.9--1.1", DescribeRanges(rolls));
@@ -38,7 +38,7 @@ public sealed class OptionTests : GameTest
     {
         for (var tier = 1; tier <= 10; tier++)
         {
-            var rolls = RollMany(tier, 3, isAccessory: false);
+            var rolls = RollMany(tier, count: 3, isAccessory: false);
             Assert.All(rolls, options => Assert.Equal(3, options.DistinctBy(option => option.Id).Count()));
             // Each roll has three of nine options, so each option is in a third of the rolls.
             var timesRolled = rolls.SelectMany(options => options).CountBy(option => option.Id).ToList();

@@ -50,7 +50,7 @@ public sealed class StaffTests : GameTest
         // There is at least one of each kind.
         Assert.Equal(StaffBalance.Kinds.Select(kind => kind.Id),
             found.Select(staff => staff.StaffKey!).Distinct().OrderBy(id => StaffBalance.Of(id)!.Idx));
-        Assert.Equal("quill", StaffBalance.Make(3, "quill")?.StaffKey);
+        Assert.Equal("quill", StaffBalance.Make(grade: 3, "quill")?.StaffKey);
     }
 
     [Fact]

@@ -122,8 +122,8 @@ public sealed class TrainingTests : GameTest
     public void APotionIsInOnlyOneQuickSlot()
     {
         // Moving a potion to another slot removes it from the first one.
-        TrainBalance.PutPot(0, "heal");
-        TrainBalance.PutPot(1, "heal");
+        TrainBalance.PutPot(slot: 0, "heal");
+        TrainBalance.PutPot(slot: 1, "heal");
         Assert.Equal((null, "heal", null), (TrainBalance.Slot(0), TrainBalance.Slot(1), TrainBalance.Slot(2)));
 
         // Equip returns the slot. "heal" stays in slot 1, and "mana" gets the free slot 0. The others replace what is in the two slots, in turn.

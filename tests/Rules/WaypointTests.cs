@@ -36,15 +36,15 @@ public sealed class WaypointTests : GameTest
     public void APlaceInALockedSlotIsKeptButNotUsed()
     {
         // At first, only three slots can be used.
-        Waypoints.Set(0, new());
-        Waypoints.Set(2, new());
-        Waypoints.Set(5, new() { Name = "kept" });
+        Waypoints.Set(slot: 0, new());
+        Waypoints.Set(slot: 2, new());
+        Waypoints.Set(slot: 5, new() { Name = "kept" });
         Assert.Equal(3, Waypoints.Saved());
         Assert.Equal(2, Waypoints.Used());
         Assert.Equal(1, Waypoints.FreeIndex());
         Assert.True(Waypoints.Locked(5));
         Assert.False(Waypoints.Locked(2));
-        Waypoints.Set(1, new());
+        Waypoints.Set(slot: 1, new());
         Assert.Equal(-1, Waypoints.FreeIndex());
         Assert.Equal("kept", Waypoints.At(5)?.Name);
     }

@@ -41,8 +41,8 @@ public sealed class ClockTests : GameTest
         {
             RunFrames(1, 0.007f + 0.001f * (i % 3));
             var now = Clock.Time;
-            values.AddRange([now - start, now.GetCycleTime(16), now.GetCycleProgress(0.4), now.GetWrappedDistance(-90, 27)]);
-            values.AddRange([now.CountCycles(30) % 2, now.GetWave(Math.Tau / 3, 0.5f)]);
+            values.AddRange([now - start, now.GetCycleTime(16), now.GetCycleProgress(0.4), now.GetWrappedDistance(speed: -90, period: 27)]);
+            values.AddRange([now.CountCycles(30) % 2, now.GetWave(Math.Tau / 3, offset: 0.5f)]);
         }
         return [.. values];
     }

@@ -26,7 +26,7 @@ public sealed class BackKeyTests : FieldTest
         OpenField(new UserData { Train = { Pots = { [potion] = 2 } }, Camp = { Waypoints = [pin] } });
         // On each screen, something else is opened first: a list, a reveal, a bubble or a text field.
         PressEscapeTwice<OptionPopup>(static popup => Tap(popup.language!), static popup => popup.language!.List!.Object);
-        PressEscapeTwice<ForgePopup>(static popup => popup.PreviewReveal(CraftBalance.Cat.Weapon, 7), static popup => popup.reveal.Object);
+        PressEscapeTwice<ForgePopup>(static popup => popup.PreviewReveal(CraftBalance.Cat.Weapon, gearTier: 7), static popup => popup.reveal.Object);
         PressEscapeTwice<ForgePopup>(static popup => Tap(popup.needs.Object.Children[0]), static popup => popup.materialTooltip.Object);
         PressEscapeTwice<LanternWorkbenchPopup>(static popup =>
         {

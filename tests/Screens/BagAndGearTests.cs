@@ -31,7 +31,7 @@ public sealed class BagAndGearTests : FieldTest
         LoadTablesAndAtlases();
         OpenField();
         Loc.Init("en");
-        PutHeroOnOpenGround(X, Y, 6);
+        PutHeroOnOpenGround(X, Y, radius: 6);
     }
 
     [Fact]
@@ -40,7 +40,7 @@ public sealed class BagAndGearTests : FieldTest
         Inventory.ForceAdd("copper", 120);
         var bag = Open<BagPopup>();
         // A cell holds up to 99 units, so the second cell contains the other 21.
-        Tap(bag.matGrid, 1);
+        Tap(bag.matGrid, cell: 1);
         bag.bubble.dropButton.onTap!();
         Assert.Equal(120, Inventory.Count("copper"));
         // The button asks for confirmation. It must be visible for a moment before a tap counts.
@@ -73,14 +73,14 @@ public sealed class BagAndGearTests : FieldTest
 
         // Copper: one stack goes to the storage and back. Then it is dropped.
         var bag = Open<BagPopup>();
-        Tap(bag.matGrid, 0);
+        Tap(bag.matGrid, cell: 0);
         bag.bubble.mainButton.onTap!();
         Assert.Equal(99, data.Camp.StoreMats["copper"]);
         bag.tabs[1].onTap!();
-        Tap(bag.remoteGrid, 0);
+        Tap(bag.remoteGrid, cell: 0);
         bag.bubble.mainButton.onTap!();
         bag.tabs[0].onTap!();
-        Tap(bag.matGrid, 0);
+        Tap(bag.matGrid, cell: 0);
         bag.bubble.dropButton.onTap!();
         WaitBeforeTap();
         bag.bubble.dropArmed.onTap!();
@@ -89,12 +89,12 @@ public sealed class BagAndGearTests : FieldTest
 
         // The sword: likewise.
         var gear = Open<GearPopup>();
-        Tap(gear.bagGrid, 0);
+        Tap(gear.bagGrid, cell: 0);
         gear.bubble.storeButton.onTap!();
         Assert.Equal(sword, data.Camp.StoreGear.Single());
         CampStorage.MoveGearToBag(sword);
         gear.Refresh();
-        Tap(gear.bagGrid, 0);
+        Tap(gear.bagGrid, cell: 0);
         gear.bubble.dropButton.onTap!();
         WaitBeforeTap();
         gear.bubble.dropArmed.onTap!();
@@ -127,7 +127,7 @@ public sealed class BagAndGearTests : FieldTest
         foreach (var tier in (int[])[3, 6]) Items.Weapons.Add(CraftBalance.MakeGear(CraftBalance.Cat.Weapon, tier));
         Items.Weapons[^1].Opts = [new GearOption { Id = "range", V = 1 }];
         var gear = Open<GearPopup>();
-        Tap(gear.bagGrid, 0);
+        Tap(gear.bagGrid, cell: 0);
         gear.bubble.mainButton.onTap!();
         RunFrames(3);
         Assert.Equal(stats.Attack, int.Parse(gear.statTexts[0].Text));
@@ -136,7 +136,7 @@ public sealed class BagAndGearTests : FieldTest
         data.Currency.Add(CurrencyType.Gem, 10000);
         gear.wornCells[1].Object.Get<Button>()!.Click();
         gear.bubble.optionButton.onTap!();
-        Assert.True(Game.RunUntil(() => PopupManager.Instance.IsOpen<GearOptionPopup>(), 60));
+        Assert.True(Game.RunUntil(() => PopupManager.Instance.IsOpen<GearOptionPopup>(), maxSeconds: 60));
         var reroll = PopupManager.Instance.Find<GearOptionPopup>()!;
         reroll.rollButton.onTap!();
         while (Items.Weapons[^1].NewOpts![0].Id != "crit")
@@ -168,7 +168,7 @@ public sealed class BagAndGearTests : FieldTest
         // The speed, after the hero has drunk one of two potions.
         data.Camp.Lv = 5;
         data.Train.Pots["wind"] = 2;
-        TrainBalance.PutPot(0, "wind");
+        TrainBalance.PutPot(slot: 0, "wind");
         RunFrames(3);
         SceneTree.Scene.GetInSelfOrChildren<HudPotions>()!.slots[0].Click();
         RunFrames(3);
@@ -186,7 +186,7 @@ public sealed class BagAndGearTests : FieldTest
     {
         var piece = new GearItem { Opts = [new() { Id = id, V = before }], NewOpts = [new() { Id = id, V = after }] };
         GearOptionPopup.Open(piece, sprite: null, kind: "", name: "");
-        Assert.True(Game.RunUntil(static () => PopupManager.Instance.IsOpen<GearOptionPopup>(), 60));
+        Assert.True(Game.RunUntil(static () => PopupManager.Instance.IsOpen<GearOptionPopup>(), maxSeconds: 60));
         var popup = PopupManager.Instance.Find<GearOptionPopup>()!;
         Assert.Contains(arrow, popup.newRows.Object.Children[0].Get<GearOptRow>()!.valueText.Text);
     }
@@ -198,7 +198,7 @@ public sealed class BagAndGearTests : FieldTest
         for (var i = 0; i < 24; i++) Items.Weapons.Add(CraftBalance.MakeGear(CraftBalance.Cat.Weapon, 2));
         foreach (var wall in TrainBalance.MatOrder) Inventory.ForceAdd(wall, 3000);
         var gear = Open<GearPopup>();
-        Tap(gear.bagGrid, 3);
+        Tap(gear.bagGrid, cell: 3);
         RunFrames(30);
         Assert.True(gear.bubble.Object.IsActive);
         gear.bagScroll.Offset += 20;
@@ -208,7 +208,7 @@ public sealed class BagAndGearTests : FieldTest
         RunFrames(2);
 
         var bag = Open<BagPopup>();
-        Tap(bag.matGrid, 3);
+        Tap(bag.matGrid, cell: 3);
         RunFrames(30);
         Assert.True(bag.bubble.Object.IsActive);
         bag.matScroll.Offset += 20;
@@ -277,7 +277,7 @@ public sealed class BagAndGearTests : FieldTest
         Tap(gear.bubble.delButton.Area);
         Assert.True(gear.bubble.delArmed.Object.IsActive);
         Tap(gear.bubble.optionButton.Area);
-        Assert.True(Game.RunUntil(static () => PopupManager.Instance.IsOpen<GearOptionPopup>(), 60));
+        Assert.True(Game.RunUntil(static () => PopupManager.Instance.IsOpen<GearOptionPopup>(), maxSeconds: 60));
         PopupManager.Instance.ClosePopup<GearOptionPopup>();
         RunFrames(2);
         Assert.True(gear.bubble.delButton.Object.IsActive);
@@ -369,7 +369,7 @@ public sealed class BagAndGearTests : FieldTest
         // 20 weapons and the lantern that isn't worn.
         Assert.Equal("21 / 25", gear.countText.Text);
         Assert.Equal(21, shownItems);
-        Tap(gear.bagGrid, 20);
+        Tap(gear.bagGrid, cell: 20);
         gear.bubble.delButton.onTap!();
         WaitBeforeTap();
         gear.bubble.delArmed.onTap!();
@@ -383,7 +383,7 @@ public sealed class BagAndGearTests : FieldTest
     private T Open<T>() where T : PopupBase
     {
         PopupManager.Instance.OpenPopup<T>();
-        Assert.True(Game.RunUntil(() => PopupManager.Instance.IsAnyOpen, 60));
+        Assert.True(Game.RunUntil(() => PopupManager.Instance.IsAnyOpen, maxSeconds: 60));
         RunFrames(2);
         return PopupManager.Instance.Find<T>()!;
     }

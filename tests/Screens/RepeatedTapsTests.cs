@@ -102,7 +102,7 @@ public sealed class RepeatedTapsTests : FieldTest
         // Speed up the furnace. After the last free speed-up of the day, a button that costs gems appears in the same position.
         data.Camp.Furnace = [new SmeltJob { Ingot = "i_copper", Count = 9, Seconds = 900, Ratio = 3, StartUtc = Inventory.NowMs }];
         data.Ad.Used.Clear();
-        for (var i = 1; i < AdService.FurnacePerDay; i++) AdService.Show(AdService.Furnace, null);
+        for (var i = 1; i < AdService.FurnacePerDay; i++) AdService.Show(AdService.Furnace, done: null);
         var furnace = Open<FurnacePopup>();
         WaitBeforeTap();
         var (speedUpPoint, gemsBefore) = (GetPoint(furnace.adButton!.Area, 0.5f, 0.5f), data.Currency.Gems);
@@ -241,7 +241,7 @@ public sealed class RepeatedTapsTests : FieldTest
         // The first tap closes the screen, the second uses the potion slot that was behind it.
         data.Camp.Lv = 5;
         data.Train.Pots["heal"] = 3;
-        TrainBalance.PutPot(0, "heal");
+        TrainBalance.PutPot(slot: 0, "heal");
         RunFrames(2);
         var potionSlot = GetPoint(SceneTree.Scene.GetInSelfOrChildren<HudPotions>()!.slots[0].Area, 0.5f, 0.5f);
         Open<PotionBagPopup>();

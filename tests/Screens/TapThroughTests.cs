@@ -51,7 +51,7 @@ public sealed class TapThroughTests : FieldTest
 
         var type = typeof(PopupBase).Assembly.GetTypes().Single(type => type.Name == popupName);
         typeof(PopupManager).GetMethod(nameof(PopupManager.OpenPopup))!.MakeGenericMethod(type).Invoke(PopupManager.Instance, [null]);
-        Assert.True(Game.RunUntil(static () => PopupManager.Instance.IsAnyOpen, 60));
+        Assert.True(Game.RunUntil(static () => PopupManager.Instance.IsAnyOpen, maxSeconds: 60));
         RunFrames(20);
         var popup = PopupManager.Instance.OpenPopups[^1];
         Assert.Empty(FindTapsThrough(popup));

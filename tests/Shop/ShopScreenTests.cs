@@ -77,7 +77,7 @@ public sealed class ShopScreenTests : FieldTest
         Assert.All(shop.banners.Where(static banner => banner.Object.IsActive),
             banner => Assert.Equal(hasStore, banner.limText.Text != IapService.NotForSale));
         // The second tab sells gems for money, and feathers for gems. Feathers can be bought in any case.
-        shop.ShowTab(1, false);
+        shop.ShowTab(newTab: 1, shouldShowGems: false);
         Assert.Equal(hasStore, ReadTexts(shop).Contains("₩1,500"));
         Assert.Equal(hasStore ? 0 : ShopCatalog.GemOffers.Length, ReadTexts(shop).Count(static text => text == IapService.NotForSale));
         Save.Currency.Add(CurrencyType.Gem, 100);
@@ -231,7 +231,7 @@ public sealed class ShopScreenTests : FieldTest
     public void GearIsNotSoldIntoAFullBag()
     {
         // This pack contains two pieces of gear, but there is room for only one.
-        while (Inventory.GearRoom > 1) Save.Inventory.Weapons.Add(GearDB.Make(10501, 0));
+        while (Inventory.GearRoom > 1) Save.Inventory.Weapons.Add(GearDB.Make(idx: 10501, 0));
         Buy(OpenShop(), "starter");
         Assert.False(Save.Shop.Starter);
     }
@@ -295,7 +295,7 @@ public sealed class ShopScreenTests : FieldTest
     public void TheMinersLanternFindsMoreOre()
     {
         const int Walls = 400;
-        PutHeroOnOpenGround(1040, 1040, 3);
+        PutHeroOnOpenGround(1040, 1040, radius: 3);
         int MineAndCountOre()
         {
             var ore = MaterialCatalog.Ore(2)!.Key;

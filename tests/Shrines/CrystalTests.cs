@@ -23,7 +23,7 @@ public sealed class CrystalTests : ShrineTest
             brokenCount++;
 
             // The cutscene moves the hero to the gate, where he is invisible.
-            Assert.True(Game.RunUntil(static () => IsCutsceneAtGate, 120));
+            Assert.True(Game.RunUntil(static () => IsCutsceneAtGate, maxSeconds: 120));
             AssertNear(new Vector2(1334.5f, 1257.4f), HeroPosition);
             Assert.False(Hero.Object.Find("Visual")!.IsActive);
             if (brokenCount == 2)
@@ -38,7 +38,7 @@ public sealed class CrystalTests : ShrineTest
             }
 
             // Then he is back at the altar.
-            Assert.True(Game.RunUntil(static () => !IsCutscenePlaying, 500));
+            Assert.True(Game.RunUntil(static () => !IsCutscenePlaying, maxSeconds: 500));
             AssertNear(altarPosition, HeroPosition);
             Assert.Equal(brokenCount, Field.Shrines.ShownTorchCount);
             Assert.False(GameField.Frozen);
@@ -59,7 +59,7 @@ public sealed class CrystalTests : ShrineTest
         var wall = CellPos.FromPoint(HeroPosition) + new CellPos(1, 1);
         World.Set(wall.X, wall.Y, CellData.Wall(WallType.Stone, 0));
         World.Damage(wall.X, wall.Y, 1);
-        Assert.True(Game.RunUntil(static () => !IsCutscenePlaying, 1000));
+        Assert.True(Game.RunUntil(static () => !IsCutscenePlaying, maxSeconds: 1000));
         // Stone has 34 hit points.
         Assert.Equal(33, World.Get(wall).Hp);
     }
@@ -70,11 +70,11 @@ public sealed class CrystalTests : ShrineTest
         // Only the last altar is left. Its torch burns already, but the gate isn't broken yet when the game is killed.
         foreach (var map in FieldShrineMaps.Altars.Take(3)) Saved.AltarDone.Add(map.Id);
         BreakAltar(FieldShrineMaps.Altars[3]);
-        Assert.True(Game.RunUntil(static () => Field.Shrines!.Cut is { IsTorchLit: true }, 300));
+        Assert.True(Game.RunUntil(static () => Field.Shrines!.Cut is { IsTorchLit: true }, maxSeconds: 300));
         KillAndRestartGame();
         AssertGateOpen(false);
         HeroPosition = new Vector2(1334.5f, 1252);
-        Assert.True(Game.RunUntil(static () => Field.Shrines!.GateOpenNow, 120));
+        Assert.True(Game.RunUntil(static () => Field.Shrines!.GateOpenNow, maxSeconds: 120));
         AssertGateOpen(true);
         KillAndRestartGame();
         AssertGateOpen(true);
@@ -156,7 +156,7 @@ public sealed class CrystalTests : ShrineTest
         {
             if (altar.Hp > 1) KillAllMonsters();
             return altar.Hp == 1 && Monster.Active.Count > 0;
-        }, 3000));
+        }, maxSeconds: 3000));
 
         Health.Smite(HeroPosition);
         DropBagAfterFaint();
@@ -164,14 +164,14 @@ public sealed class CrystalTests : ShrineTest
         {
             KillAllMonsters();
             return IsCutsceneAtGate;
-        }, 300));
+        }, maxSeconds: 300));
         // He stays down during the cutscene and after it.
         var animator = Hero.Object.GetInSelfOrChildren<HeroAnimator>()!;
         Assert.Equal((true, HeroAction.Die), (Health.IsDown, animator.CurrentAction));
-        Assert.True(Game.RunUntil(static () => !IsCutscenePlaying, 500));
+        Assert.True(Game.RunUntil(static () => !IsCutscenePlaying, maxSeconds: 500));
         Assert.Equal((true, HeroAction.Die), (Health.IsDown, animator.CurrentAction));
         // Then he wakes up at home.
-        Assert.True(Game.RunUntil(static () => !Health.IsDown, 300));
+        Assert.True(Game.RunUntil(static () => !Health.IsDown, maxSeconds: 300));
         AssertNear(Field.HomeSpot, HeroPosition);
         Assert.Equal(HeroAction.Idle, animator.CurrentAction);
     }
@@ -196,7 +196,7 @@ public sealed class CrystalTests : ShrineTest
             if (altar.CanHit) altar.Hit(damage: 1, big: false, HeroPosition);
             else KillAllMonsters();
             return altar.IsBroken;
-        }, 3000));
+        }, maxSeconds: 3000));
         Assert.True(IsCutscenePlaying);
     }
 

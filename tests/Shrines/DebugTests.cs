@@ -42,7 +42,7 @@ public sealed class DebugTests : ShrineTest
         void WaitForCutscene()
         {
             Assert.True(shrines.InCut);
-            Assert.True(Game.RunUntil(() => !shrines.InCut, 600));
+            Assert.True(Game.RunUntil(() => !shrines.InCut, maxSeconds: 600));
         }
     }
 }

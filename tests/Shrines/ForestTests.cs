@@ -34,7 +34,7 @@ public sealed class ForestTests : ShrineTest
         Assert.True(Field.Shrines!.SandProof);
         // The popup that tells of the blessing comes a moment later.
         Assert.False(PopupManager.Instance.IsAnyOpen);
-        Assert.True(Game.RunUntil(static () => SceneTree.Scene.GetInSelfOrChildren<BlessPopup>() != null, 120));
+        Assert.True(Game.RunUntil(static () => SceneTree.Scene.GetInSelfOrChildren<BlessPopup>() != null, maxSeconds: 120));
         KillAndRestartGame();
         Assert.True(Field.Shrines.SandProof);
     }

@@ -37,7 +37,7 @@ public sealed class FrostTests : ShrineTest
             // The blessing protects the hero from heat waves as soon as both shrines are awake.
             Assert.Equal(i == 1, Field.Shrines!.HeatProof);
         }
-        Assert.True(Game.RunUntil(static () => SceneTree.Scene.GetInSelfOrChildren<BlessPopup>() != null, 120));
+        Assert.True(Game.RunUntil(static () => SceneTree.Scene.GetInSelfOrChildren<BlessPopup>() != null, maxSeconds: 120));
         KillAndRestartGame();
         Assert.True(Field.Shrines!.HeatProof);
         foreach (var map in FieldShrineMaps.Frosts)

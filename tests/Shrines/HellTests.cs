@@ -35,7 +35,7 @@ public sealed class HellTests : ShrineTest
         KillAndRestartGame();
         AssertDoors(First, group: 1, areOpen: true);
         WakeSpirit(First);
-        Assert.True(Game.RunUntil(static () => !IsCutscenePlaying, 400));
+        Assert.True(Game.RunUntil(static () => !IsCutscenePlaying, maxSeconds: 400));
 
         // The second site: the puzzle with the braziers.
         foreach (var i in Solution)
@@ -47,7 +47,7 @@ public sealed class HellTests : ShrineTest
         KillAndRestartGame();
         WakeSpirit(Second);
         // The game is killed while the cutscene shows the gate.
-        Assert.True(Game.RunUntil(static () => IsCutsceneAtGate, 120));
+        Assert.True(Game.RunUntil(static () => IsCutsceneAtGate, maxSeconds: 120));
         KillAndRestartGame();
         Assert.Equal((2, false), (Field.Shrines.ShownHellCount, GameField.Frozen));
 
@@ -55,17 +55,17 @@ public sealed class HellTests : ShrineTest
         GoTo(Third, 9, 9);
         foreach (var monsterCount in new[] { 3, 4, 5, 5 })
         {
-            Assert.True(Game.RunUntil(() => Monster.Active.Count(static m => !m.IsDead) == monsterCount, 200));
+            Assert.True(Game.RunUntil(() => Monster.Active.Count(static m => !m.IsDead) == monsterCount, maxSeconds: 200));
             AssertDoors(Third, group: 1, areOpen: false);
             KillAllMonsters();
         }
-        Assert.True(Game.RunUntil(static () => Field.Shrines!.IsHellDoorOpen("h3", 1), 200));
+        Assert.True(Game.RunUntil(static () => Field.Shrines!.IsHellDoorOpen("h3", group: 1), maxSeconds: 200));
         AssertDoors(Third, group: 1, areOpen: true);
         GoToSpirit(Third);
         Assert.False(Field.Shrines.NearShrine);
         BeatBoss("h3");
         WakeSpirit(Third);
-        Assert.True(Game.RunUntil(static () => Field.Shrines!.HellGateOpenNow, 400));
+        Assert.True(Game.RunUntil(static () => Field.Shrines!.HellGateOpenNow, maxSeconds: 400));
         KillAndRestartGame();
         for (var x = 998; x <= 1002; x++) Assert.False(World.IsSolid(x, 588), "the gate is closed again");
     }
@@ -76,22 +76,22 @@ public sealed class HellTests : ShrineTest
     public void TheWavesBeginAgainAfterTheHeroHasLeft(bool isFainting)
     {
         GoTo(Third, 9, 9);
-        Assert.True(Game.RunUntil(static () => Monster.Active.Count == 3, 200));
+        Assert.True(Game.RunUntil(static () => Monster.Active.Count == 3, maxSeconds: 200));
         KillAllMonsters();
         // The hero leaves during the second wave, which has four monsters. When he comes back, the first one begins again.
-        Assert.True(Game.RunUntil(static () => Monster.Active.Count(static m => !m.IsDead) == 4, 300));
+        Assert.True(Game.RunUntil(static () => Monster.Active.Count(static m => !m.IsDead) == 4, maxSeconds: 300));
         if (isFainting) Faint();
         else GoTo(Third, -30, 9);
         Assert.Empty(Monster.Active);
         GoTo(Third, 9, 9);
-        Assert.True(Game.RunUntil(static () => Monster.Active.Count == 3, 200));
+        Assert.True(Game.RunUntil(static () => Monster.Active.Count == 3, maxSeconds: 200));
     }
 
     [Fact]
     public void GuardsReachTheHeroFromTheFarEndOfTheirHall()
     {
         GoTo(Third, 9, 9);
-        Assert.True(Game.RunUntil(static () => Monster.Active.Count == 3, 200));
+        Assert.True(Game.RunUntil(static () => Monster.Active.Count == 3, maxSeconds: 200));
         // The hero and a guard are at opposite ends of the hall.
         GoTo(Third, 16.5f, 14.5f);
         var guard = Monster.Active[0];
@@ -172,7 +172,7 @@ public sealed class HellTests : ShrineTest
         Game.RunSeconds(3.5f);
         Assert.True(BossFight.Fighting);
         BossFight.Instance!.DebugKill();
-        Assert.True(Game.RunUntil(static () => BossFight.Instance!.Core == null, 900));
+        Assert.True(Game.RunUntil(static () => BossFight.Instance!.Core == null, maxSeconds: 900));
         RunFrames(2);
     }
     private static void AssertDoors(FieldShrineMaps.HellSite site, int group, bool areOpen)

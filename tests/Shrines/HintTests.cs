@@ -30,7 +30,7 @@ public sealed class HintTests : FieldTest
         RunFrames(2);
         Assert.True(IsHintVisible());
         Assert.True(Game.RunUntil(() => !IsHintVisible()));
-        Assert.False(Game.RunUntil(IsHintVisible, 20));
+        Assert.False(Game.RunUntil(IsHintVisible, maxSeconds: 20));
 
         bool IsHintVisible() => FieldText.Instance!.Object.Children.Any(c => c.IsActive && c.Get<TextView>() is { IsEnabled: true } text
             && text.Text.EndsWith(Loc.Get(key), StringComparison.Ordinal));

@@ -43,7 +43,7 @@ public abstract class ShrineTest : FieldTest
     {
         Health.Smite(HeroPosition);
         DropBagAfterFaint();
-        Assert.True(Health.IsDown && Game.RunUntil(static () => !Health.IsDown, 300));
+        Assert.True(Health.IsDown && Game.RunUntil(static () => !Health.IsDown, maxSeconds: 300));
         RunFrames(2);
     }
 
@@ -53,7 +53,7 @@ public abstract class ShrineTest : FieldTest
         foreach (var thing in things.ToArray())
         {
             HeroPosition = thing.HitPos - new Vector2(0.8f, 0);
-            Assert.True(Game.RunUntil(() => !thing.Targetable, 900));
+            Assert.True(Game.RunUntil(() => !thing.Targetable, maxSeconds: 900));
         }
     }
 

@@ -16,7 +16,7 @@ public sealed class AudioSourceTests : SoundTest
     {
         MixBlocks();
         // Two samples for the left ear and two for the right one, alternately.
-        source.Clip = AudioClip.FromSamples("steps", 2, [1000, 2000, 3000, 4000]);
+        source.Clip = AudioClip.FromSamples("steps", channels: 2, [1000, 2000, 3000, 4000]);
         source.Play();
         Assert.True(source.IsPlaying);
         AssertLevels([1000, 2000, 3000, 4000, 0, 0], MixBlocks());
@@ -38,21 +38,21 @@ public sealed class AudioSourceTests : SoundTest
         source.IsLooping = true;
         source.Play();
         MixBlocks();
-        AssertSmooth(() => source.Volume = 0.3f, 0.3f);
-        AssertSmooth(source.Pause, 0);
-        AssertSmooth(source.Play, 0.3f);
-        AssertSmooth(() => SceneTree.NotifyPause(true), 0);
-        AssertSmooth(() => SceneTree.NotifyPause(false), 0.3f);
-        AssertSmooth(source.Stop, 0);
+        AssertSmooth(() => source.Volume = 0.3f, volumeAfter: 0.3f);
+        AssertSmooth(source.Pause, volumeAfter: 0);
+        AssertSmooth(source.Play, volumeAfter: 0.3f);
+        AssertSmooth(() => SceneTree.NotifyPause(true), volumeAfter: 0);
+        AssertSmooth(() => SceneTree.NotifyPause(false), volumeAfter: 0.3f);
+        AssertSmooth(source.Stop, volumeAfter: 0);
     }
 
     [Fact]
     public void AReplacedSoundFadesOutUnderTheNextOne()
     {
-        source.Clip = CreateConstantClip("old", 8000, seconds: 10);
+        source.Clip = CreateConstantClip("old", level: 8000, seconds: 10);
         source.Play();
         MixBlocks();
-        source.Clip = CreateConstantClip("new", 16000, seconds: 10);
+        source.Clip = CreateConstantClip("new", level: 16000, seconds: 10);
         source.Play();
         // At the beginning of the block both are heard, at its end only the new one.
         var block = MixBlocks();
@@ -66,7 +66,7 @@ public sealed class AudioSourceTests : SoundTest
         // The samples count up, so their value tells the position in the sound.
         var counting = new short[30000];
         for (var i = 0; i < counting.Length; i++) counting[i] = (short)i;
-        source.Clip = AudioClip.FromSamples("counting", 1, counting);
+        source.Clip = AudioClip.FromSamples("counting", channels: 1, counting);
         source.Play();
         MixBlocks();
         source.Pause();
@@ -90,9 +90,9 @@ public sealed class AudioSourceTests : SoundTest
     {
         // The levels tell which sounds are heard: 1000 is the one that was interrupted, 2000 the one that begins too late, 4000 the loop.
         var (interrupted, late, loop) = (source, SceneTree.Scene.Add<AudioSource>(), SceneTree.Scene.Add<AudioSource>());
-        interrupted.Clip = CreateConstantClip("interrupted", 1000, seconds: 5);
-        late.Clip = CreateConstantClip("late", 2000, seconds: 5);
-        loop.Clip = CreateConstantClip("loop", 4000, seconds: 5);
+        interrupted.Clip = CreateConstantClip("interrupted", level: 1000, seconds: 5);
+        late.Clip = CreateConstantClip("late", level: 2000, seconds: 5);
+        loop.Clip = CreateConstantClip("loop", level: 4000, seconds: 5);
         loop.IsLooping = true;
         interrupted.Play();
         loop.Play();
@@ -117,13 +117,13 @@ public sealed class AudioSourceTests : SoundTest
         for (var i = 0; i < 10; i++)
         {
             var effect = SceneTree.Scene.Add<AudioSource>();
-            effect.Clip = CreateConstantClip("blow", 20000, seconds: 0.05f);
+            effect.Clip = CreateConstantClip("blow", level: 20000, seconds: 0.05f);
             effect.Volume = 1.4f;
             effect.Play();
         }
         // Together they are far too loud, but the limiter keeps them below 1.
         Assert.InRange(MixBlocks().Max(), 0.9f, 0.99f);
-        source.Clip = CreateConstantClip("after", 10000, seconds: 5);
+        source.Clip = CreateConstantClip("after", level: 10000, seconds: 5);
         source.Play();
         // The limiter has returned to the normal volume.
         Assert.Equal(10000, ToSampleValue(MixBlocks(100)[^1]), 50f);

@@ -29,7 +29,7 @@ public sealed class CompressedClipTests : SoundTest
             samples[2 * i] = (short)sound(i);
             samples[2 * i + 1] = (short)sound(i + RightOffset);
         }
-        var original = RecordClip(AudioClip.FromSamples(name, 2, samples));
+        var original = RecordClip(AudioClip.FromSamples(name, channels: 2, samples));
         var compressed = RecordClip(AudioClip.Compress(name, 2, Length, (first, target) => samples.AsSpan(2 * first, target.Length).CopyTo(target)));
 
         // The error may have a thousandth of the sound's energy, which is 30 dB less.

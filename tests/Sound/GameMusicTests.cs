@@ -22,8 +22,8 @@ public sealed class GameMusicTests : SoundTest
 
     public GameMusicTests() => UseBank(
         ("music", CreateConstantClip("camp", CampLevel, seconds: 60)),
-        ("music", CreateConstantClip("moss", 2000, seconds: 60)),
-        ("music", CreateConstantClip("boss", 3000, seconds: 60)));
+        ("music", CreateConstantClip("moss", level: 2000, seconds: 60)),
+        ("music", CreateConstantClip("boss", level: 3000, seconds: 60)));
 
     [Fact]
     public void TheOldTrackFadesOutBeforeTheNewOneFadesIn()
@@ -35,7 +35,7 @@ public sealed class GameMusicTests : SoundTest
         PlayTrack("moss", seconds: 0.3f);
         AssertPlays("camp", FullVolume / 2);
         PlayTrack("moss", seconds: 0.32f);
-        AssertPlays("moss", 0);
+        AssertPlays("moss", volume: 0);
         PlayTrack("moss", seconds: 0.3f);
         AssertPlays("moss", FullVolume / 2);
         PlayTrack("moss", seconds: 0.4f);
@@ -57,7 +57,7 @@ public sealed class GameMusicTests : SoundTest
         Jukebox.StartRendering = _ => moss.Task;
         PlayTrack("moss", seconds: 2);
         AssertPlays("camp", FullVolume);
-        moss.SetResult(CreateConstantClip("moss", 2000, seconds: 60));
+        moss.SetResult(CreateConstantClip("moss", level: 2000, seconds: 60));
         PlayTrack("moss", seconds: 0.3f);
         AssertPlays("camp", FullVolume / 2);
         PlayTrack("moss", seconds: 1);
@@ -102,7 +102,7 @@ public sealed class GameMusicTests : SoundTest
         const int SamplesPerStep = 64;
         var counting = new short[10 * AudioClip.SampleRate];
         for (var i = 0; i < counting.Length; i++) counting[i] = (short)(i / SamplesPerStep);
-        UseBank(("music", AudioClip.FromSamples("camp", 1, counting)), ("music", CreateConstantClip("moss", 2000, seconds: 60)));
+        UseBank(("music", AudioClip.FromSamples("camp", channels: 1, counting)), ("music", CreateConstantClip("moss", level: 2000, seconds: 60)));
         PlayTrack("camp", seconds: 0.7f);
         PlayTrack("moss", seconds: 0.3f);
         PlayTrack("camp", seconds: 0.7f);

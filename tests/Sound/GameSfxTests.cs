@@ -31,7 +31,7 @@ public sealed class GameSfxTests : SoundTest
     [InlineData("missing", 1, 0)]
     public void TheSameEffectIsntRepeatedTooSoon(string name, float secondsBetween, int playingCount)
     {
-        UseBank(("sfx", CreateConstantClip("hit", 100, 1)), ("sfx", CreateConstantClip("stone", 100, 1)));
+        UseBank(("sfx", CreateConstantClip("hit", level: 100, seconds: 1)), ("sfx", CreateConstantClip("stone", level: 100, seconds: 1)));
         // Also test this late in a long session, when floats are less exact.
         RunFrames(1, step: 9000);
         GameSfx.Play(name);
@@ -47,7 +47,7 @@ public sealed class GameSfxTests : SoundTest
     [InlineData(2, 1.4f)]
     public void TheVolumeOfAnEffectIsLimited(float power, float volume)
     {
-        UseBank(("sfx", CreateConstantClip("hit", 1000, 1)));
+        UseBank(("sfx", CreateConstantClip("hit", level: 1000, seconds: 1)));
         GameSfx.Play("hit", power);
         Assert.Equal(1000 * volume, GetPlayingLevels(), 1f);
     }
@@ -55,7 +55,7 @@ public sealed class GameSfxTests : SoundTest
     [Fact]
     public void ALoopKeepsItsVolumeUntilItIsStopped()
     {
-        UseBank(("loop", CreateConstantClip("wind", 1000, 0.01f)), ("loop", CreateConstantClip("fuse", 10, 0.01f)));
+        UseBank(("loop", CreateConstantClip("wind", level: 1000, seconds: 0.01f)), ("loop", CreateConstantClip("fuse", level: 10, seconds: 0.01f)));
         GameSfx.Loop("wind", shouldPlay: true, volume: 0.5f);
         // The wind already plays, so this doesn't change its volume.
         GameSfx.Loop("wind", shouldPlay: true, volume: 1);
@@ -63,7 +63,7 @@ public sealed class GameSfxTests : SoundTest
         // Loops don't count as effects.
         Assert.Equal(0, GameSfx.Busy);
         Assert.Equal(1000 / 2 + 10, GetPlayingLevels());
-        GameSfx.Loop("wind", false);
+        GameSfx.Loop("wind", shouldPlay: false);
         Assert.Equal(10, GetPlayingLevels());
         GameSfx.StopLoops();
         Assert.Equal(0, GetPlayingLevels());
@@ -72,32 +72,32 @@ public sealed class GameSfxTests : SoundTest
     [Fact]
     public void SwitchingSoundsOffStopsLoopsAndPreventsEffects()
     {
-        UseBank(("sfx", CreateConstantClip("hit", 1000, 1)), ("loop", CreateConstantClip("wind", 100, 1)));
+        UseBank(("sfx", CreateConstantClip("hit", level: 1000, seconds: 1)), ("loop", CreateConstantClip("wind", level: 100, seconds: 1)));
         TestSave.CreateInMemory();
-        GameSfx.Loop("wind", true);
+        GameSfx.Loop("wind", shouldPlay: true);
         UserDataManager.Instance.Data.Option.SfxOn = false;
         GameSfx.Play("hit");
         RunFrames();
         Assert.Equal(0, GetPlayingLevels());
-        GameSfx.Loop("wind", true);
+        GameSfx.Loop("wind", shouldPlay: true);
         Assert.Equal(0, GetPlayingLevels());
         UserDataManager.Instance.Data.Option.SfxOn = true;
         GameSfx.Play("hit");
-        GameSfx.Loop("wind", true);
+        GameSfx.Loop("wind", shouldPlay: true);
         Assert.Equal(1100, GetPlayingLevels());
     }
 
     [Fact]
     public void ALoopIsSilentWhileTheGameIsPausedAndThenContinues()
     {
-        UseBank(("loop", CreateConstantClip("wind", 100, 1)), ("loop", CreateConstantClip("fuse", 10, 1)));
-        GameSfx.Loop("wind", true);
-        GameSfx.Loop("fuse", true);
+        UseBank(("loop", CreateConstantClip("wind", level: 100, seconds: 1)), ("loop", CreateConstantClip("fuse", level: 10, seconds: 1)));
+        GameSfx.Loop("wind", shouldPlay: true);
+        GameSfx.Loop("fuse", shouldPlay: true);
         Assert.Equal(110, GetPlayingLevels());
         Clock.TimeScale = 0;
         RunFrames();
         Assert.Equal(0, GetPlayingLevels());
-        GameSfx.Loop("fuse", false);
+        GameSfx.Loop("fuse", shouldPlay: false);
         Clock.TimeScale = 1;
         RunFrames();
         Assert.Equal(100, GetPlayingLevels());
@@ -111,7 +111,7 @@ public sealed class GameSfxTests : SoundTest
     public void HittingAWallPlaysTheSoundOfItsMaterial(WallType type, bool ore, bool broke, string name)
     {
         string[] names = ["break_stone", "mine_wood", "break_ore", "mine_stone"];
-        UseBank([.. names.Select(n => ("sfx", CreateConstantClip(n, (short)(n == name ? 1 : 2), 1)))]);
+        UseBank([.. names.Select(n => ("sfx", CreateConstantClip(n, (short)(n == name ? 1 : 2), seconds: 1)))]);
         GameSfx.Wall(type, ore, broke);
         Assert.Equal(1, GetPlayingLevels());
     }
@@ -121,7 +121,7 @@ public sealed class GameSfxTests : SoundTest
     {
         SfxBank.FilePath = "/nowhere";
         GameSfx.Play("hit");
-        GameSfx.Loop("wind", true);
+        GameSfx.Loop("wind", shouldPlay: true);
         GameMusic.Want("camp");
         RunFrames(3);
         Assert.Equal(0, GameSfx.Busy);

@@ -49,7 +49,7 @@ public sealed class SoundBankTests
     {
         using var folder = new Support.TestFolder();
         var path = folder.File("bank");
-        ClipFile.Write(path, [("sfx", AudioClip.FromSamples("one", 1, [1, 2, 3]))]);
+        ClipFile.Write(path, [("sfx", AudioClip.FromSamples("one", channels: 1, [1, 2, 3]))]);
         Assert.Equal([1, 2, 3], ClipFile.Read(path).Single().Clip.Samples.ToArray());
         // Use another file, because some systems lock a file while it is mapped into memory.
         var broken = folder.File("broken");

@@ -19,7 +19,7 @@ public abstract class SoundTest : GameTest
 
     /// <summary>Creates a clip whose samples all have the same value.</summary>
     protected static AudioClip CreateConstantClip(string name, short level, float seconds) =>
-        AudioClip.FromSamples(name, 1, [.. Enumerable.Repeat(level, (int)(seconds * AudioClip.SampleRate))]);
+        AudioClip.FromSamples(name, channels: 1, [.. Enumerable.Repeat(level, (int)(seconds * AudioClip.SampleRate))]);
 
     /// <summary>Replaces the sounds of the game. The group is "sfx" for effects, "loop" for looping sounds, or "music".</summary>
     protected void UseBank(params (string Group, AudioClip Clip)[] clips)

@@ -62,7 +62,7 @@ public sealed class ComicTests : GameTest
         GameStart.Run();
         Assert.True(Game.RunUntil(() => Comic != null));
         // The first taps may still be meant for the title, so nothing happens yet.
-        Game.RunUntil(TapUntilComicEnds, 0.55f);
+        Game.RunUntil(TapUntilComicEnds, maxSeconds: 0.55f);
         Assert.Equal(0, Comic!.PanelIndex);
         Assert.False(Comic.Done);
         Assert.True(Game.RunUntil(TapUntilComicEnds, maxSeconds));
@@ -103,7 +103,7 @@ public sealed class ComicTests : GameTest
         Comic!.skip!.Click();
         Comic.Over();
         Assert.False(GameField.Frozen);
-        Assert.True(Game.RunUntil(() => Comic == null, 0.55f));
+        Assert.True(Game.RunUntil(() => Comic == null, maxSeconds: 0.55f));
         SceneTree.NotifyQuit();
 
         using var restartedGame = new HeadlessGame();

@@ -91,7 +91,7 @@ public abstract class FieldTest : GameTest
         var made = new SceneObject(name, Field.UnitRoot) { Position = HeroPosition + new Vector2(x, y) };
         made.Add<IdleBrain>();
         var enemy = made.Add(new Monster { grade = grade, stats = new MonsterStats { hp = hp, radius = radius } });
-        enemy.Setup(asleep, 1, 1);
+        enemy.Setup(asleep, hpFactor: 1, attackFactor: 1);
         enemy.NoWakeUntil = new Instant(double.MaxValue);
         enemy.OnSpawn();
         return enemy;
@@ -130,7 +130,7 @@ public abstract class FieldTest : GameTest
         var page = new Template(nameof(Page), static () => Widgets.Layer("Page").AddComponent(new Page()).Object);
         AssetLoader.Add("Popup/" + nameof(Page), () => page);
         PopupManager.Instance.OpenPopup<Page>();
-        Assert.True(Game.RunUntil(() => PopupManager.Instance.IsAnyOpen, 60));
+        Assert.True(Game.RunUntil(() => PopupManager.Instance.IsAnyOpen, maxSeconds: 60));
         RunFrames();
     }
 

@@ -39,5 +39,5 @@ internal sealed class IdleBoss : BossBrain
     }
 
     private static BossCore Create(Vector2 org) =>
-        BossCore.Create(new IdleBoss(), 1, org, null, null, GameField.Instance!.UnitRoot, isAsleep: false);
+        BossCore.Create(new IdleBoss(), difficulty: 1, org, art: null, material: null, GameField.Instance!.UnitRoot, isAsleep: false);
 }

@@ -109,7 +109,7 @@ public sealed class TextPictureTests : PictureTest
         string[] texts = ["<color=#ff0000>1,204</color> 광맥", "<size=70%>▲</size> 1,205 광맥"];
         block.Outline = new TextOutline(Red);
         var list = DrawList.DrawingNothing;
-        list.BeginPass(null, Width, new Rect(0, 0, Width, Height), null, false);
+        list.BeginPass(target: null, Width, new Rect(0, 0, Width, Height), clear: null, yDown: false);
         for (var i = 0; i < 20; i++) Step(i);
         var bytes = Garbage.MeasureAllocatedBytes(() =>
         {

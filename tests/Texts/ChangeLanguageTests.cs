@@ -52,7 +52,7 @@ public sealed class ChangeLanguageTests : FieldTest
     {
         OpenField();
         GiveHeroManyHp();
-        BossFight.Instance!.Challenge("twins", 2);
+        BossFight.Instance!.Challenge("twins", difficulty: 2);
         Game.RunSeconds(5);
         ChooseEnglish();
         Assert.Contains(BossFight.Instance.Core!.Def.Name + " · Hard", ListVisibleTexts());

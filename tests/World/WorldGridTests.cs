@@ -89,8 +89,8 @@ public sealed class WorldGridTests
         grid.UnloadFar(new(25 * 32, 25 * 32), keepRadiusChunks: 3);
         Assert.Equal(7 * 7, grid.LoadedChunkCount);
         Assert.Equal(10 * 10 - 7 * 7, events.Count(text => text.StartsWith("unloaded", StringComparison.Ordinal)));
-        Assert.True(grid.IsChunkLoaded(22, 28));
-        Assert.False(grid.IsChunkLoaded(21, 25));
+        Assert.True(grid.IsChunkLoaded(chunkX: 22, chunkY: 28));
+        Assert.False(grid.IsChunkLoaded(chunkX: 21, chunkY: 25));
         Assert.Equal(undamagedCell, grid.Get(damaged));
         Assert.False(grid.IsSolid(broken.X, broken.Y));
     }

@@ -36,7 +36,7 @@ internal sealed partial class Adventurer
             // The player only makes it if nothing is missing that he would have to fetch from far away.
             var missing = recipe.Cost.Where(c => Inventory.Total(c.Mat) - GetReservedAmount(c.Mat) < c.Count).ToList();
             if (missing.Any(c => !NearCampMaterials.Contains(c.Mat)) || missing.Sum(c => c.Count) > MostDugForLantern) continue;
-            if (HasOrGathersCost(LanternRecipes.CostOf(recipe, 1))) MakeLantern(i);
+            if (HasOrGathersCost(LanternRecipes.CostOf(recipe, quantity: 1))) MakeLantern(i);
             return true;
         }
         return false;

@@ -45,7 +45,7 @@ internal sealed partial class Adventurer
     {
         if (Array.Find(FieldShrineMaps.Frosts, m => !Save.Cave.FrostAwake.Contains(m.Id)) is not { } shrine) return;
         // Among the statues the player needn't go to the middle again.
-        if (!TryReach(shrine.P(7, 3), near: 2) && !shrine.Has((int)feet.Position.X, (int)feet.Position.Y)) return;
+        if (!TryReach(shrine.P(localX: 7, localY: 3), near: 2) && !shrine.Has((int)feet.Position.X, (int)feet.Position.Y)) return;
         if (!TryStrikeShrineThing(FieldHazards.K.Statue, shrine)) hands.Wait(0.5f);
     }
 
@@ -99,7 +99,7 @@ internal sealed partial class Adventurer
             const float Near = 1.1f;
             var target = altar.CanHit ? altar.HitPos : placeBeforeAltar;
             // The altar may have moved out of the player's line of sight.
-            var isInSight = field.World!.LineClear(feet.Position, target, 0.4f, onFoot: true);
+            var isInSight = field.World!.LineClear(feet.Position, target, step: 0.4f, onFoot: true);
             if (!isInSight) feet.GoTo(target, Near, stop: () => !altar.IsFighting || HasMoreUrgentTask());
             feet.Step(Vector2.Distance(target, feet.Position) < Near ? default : target - feet.Position);
         }

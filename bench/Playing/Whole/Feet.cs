@@ -197,7 +197,7 @@ internal sealed class Feet
         {
             if (monster.IsDead || monster.Hp > highestHp || monster.Stats.attack <= leastAttack) continue;
             if (Vector2.Distance(monster.Position, Position) >= FightDistance) continue;
-            if (field.World!.LineClear(Position, monster.Position, 0.4f, onFoot: true)) enemies.Add(monster);
+            if (field.World!.LineClear(Position, monster.Position, step: 0.4f, onFoot: true)) enemies.Add(monster);
         }
         GiveUpLongFights();
         return enemies.Count > 0;

@@ -40,7 +40,7 @@ internal static class LaterStart
         if (data.Camp.Lv >= TrainBalance.PotionLv)
         {
             data.Train.Pots["heal"] = StartingPotions;
-            TrainBalance.PutPot(0, "heal");
+            TrainBalance.PutPot(slot: 0, "heal");
         }
         GiveLanterns(data.Camp);
         DigWays(field, data.Camp);

@@ -43,7 +43,7 @@ public sealed unsafe class AudioClip
         get
         {
             if (compressed == null) return new(samples, Frames * Channels);
-            return Read(0, Frames, new short[GetBufferLength(Frames, Channels)]);
+            return Read(firstFrame: 0, Frames, new short[GetBufferLength(Frames, Channels)]);
         }
     }
 

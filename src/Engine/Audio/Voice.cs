@@ -56,7 +56,7 @@ internal sealed class Voice
 
     public void AddTo(Span<float> block)
     {
-        previous.AddTo(block, 0);
+        previous.AddTo(block, targetVolume: 0);
         if (previous.Volume == 0) previous = default;
         if (current.Clip == null) return;
         current.AddTo(block, targetVolume);
@@ -76,7 +76,7 @@ internal sealed class Voice
             if (Clip == null || (Volume == 0 && targetVolume == 0)) return;
             // Change the volume evenly over the block until it reaches the target. A frame has two samples, one for each ear.
             var gainStep = (targetVolume - Volume) / (block.Length / 2);
-            Span<short> buffer = stackalloc short[AudioClip.GetBufferLength(AudioMixer.BlockLength / 2, 2)];
+            Span<short> buffer = stackalloc short[AudioClip.GetBufferLength(AudioMixer.BlockLength / 2, channels: 2)];
             // A looping clip may begin again in the middle of the block.
             while (!block.IsEmpty && Clip != null)
             {

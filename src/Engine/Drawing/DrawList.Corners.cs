@@ -211,7 +211,7 @@ public sealed partial class DrawList
         for (var i = 0; i < 3; i++) polygon[i] = vertices[triangle[i]];
         // Cut the triangle at each side of the clip rectangle. The normals point into the rectangle. Distances are measured along them, so those of the right
         // and upper side are negative.
-        var count = ClipAtLine(3, Vector2.UnitX, clip.Left);
+        var count = ClipAtLine(count: 3, Vector2.UnitX, clip.Left);
         count = ClipAtLine(count, -Vector2.UnitX, -clip.Right);
         count = ClipAtLine(count, Vector2.UnitY, clip.Bottom);
         count = ClipAtLine(count, -Vector2.UnitY, -clip.Top);

@@ -139,7 +139,7 @@ public sealed partial class DrawList
     }
 
     /// <summary>Resets material, values, blending, fill, clip rectangle and mask.</summary>
-    public void ResetState() => ResetStateTo(null, null);
+    public void ResetState() => ResetStateTo(newMaterial: null, newValues: null);
 
     /// <summary>Resets the state and sets the material and values for the next drawable.</summary>
     internal void ResetStateTo(Material? newMaterial, ShaderValues? newValues)

@@ -44,7 +44,7 @@ public sealed class HolesInCover
         Span<Vertex> corners = stackalloc Vertex[CircleCorners];
         Span<int> triangles = stackalloc int[(CircleCorners - 2) * 3];
         // Always draw at least an empty rectangle. The renderer removes the holes of the last frame only when there is something to draw here.
-        list.DrawRectangle(default, Matrix3x2.Identity, Color.White);
+        list.DrawRectangle(area: default, Matrix3x2.Identity, Color.White);
         // A circle is drawn as a fan of triangles that all begin at its first corner.
         for (var i = 0; i < CircleCorners - 2; i++) (triangles[i * 3], triangles[i * 3 + 1], triangles[i * 3 + 2]) = (0, i + 1, i + 2);
         foreach (var (center, halfSize, isRectangle) in shapes)

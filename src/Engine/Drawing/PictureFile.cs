@@ -32,7 +32,7 @@ public static class PictureFile
         return texture;
     }
 
-    public static void WritePng(Texture texture, string path) => Write(texture, path, SKEncodedImageFormat.Png, 100);
+    public static void WritePng(Texture texture, string path) => Write(texture, path, SKEncodedImageFormat.Png, quality: 100);
 
     public static void WriteJpeg(Texture texture, string path, int quality = 92) =>
         Write(texture, path, SKEncodedImageFormat.Jpeg, quality);

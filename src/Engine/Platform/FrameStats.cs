@@ -42,9 +42,9 @@ public sealed class FrameStats
         var count = Math.Clamp(totalFrames - UnmeasuredStartFrames, 0, Capacity);
         return string.Create(CultureInfo.InvariantCulture,
             $"first_picture_s={secondsUntilFirstFrame:0.00} frames={totalFrames} " +
-            $"work_ms_p50={GetPercentile(workTimes, count, 0.5):0.00} work_ms_p99={GetPercentile(workTimes, count, 0.99):0.00} " +
-            $"frame_ms_p50={GetPercentile(frameTimes, count, 0.5):0.00} frame_ms_p99={GetPercentile(frameTimes, count, 0.99):0.00} " +
-            $"alloc_p50={GetPercentile(allocations, count, 0.5)} draws_p50={GetPercentile(drawCounts, count, 0.5)}");
+            $"work_ms_p50={GetPercentile(workTimes, count, fraction: 0.5):0.00} work_ms_p99={GetPercentile(workTimes, count, fraction: 0.99):0.00} " +
+            $"frame_ms_p50={GetPercentile(frameTimes, count, fraction: 0.5):0.00} frame_ms_p99={GetPercentile(frameTimes, count, fraction: 0.99):0.00} " +
+            $"alloc_p50={GetPercentile(allocations, count, fraction: 0.5)} draws_p50={GetPercentile(drawCounts, count, fraction: 0.5)}");
     }
 
     private static T GetPercentile<T>(T[] values, int count, double fraction) where T : struct

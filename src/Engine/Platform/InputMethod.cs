@@ -65,7 +65,7 @@ internal static unsafe partial class InputMethod
         if (context == 0 || unfinishedWord.Length > 0) return;
         // The X library calls the position "spotLocation". It expects a list of names and values, which ends with a zero.
         var point = stackalloc short[] { (short)x, (short)y };
-        var attributes = XVaCreateNestedList(0, PointerTo("spotLocation"u8), (nint)point, 0, 0, 0, 0, 0, 0, 0);
+        var attributes = XVaCreateNestedList(unused: 0, PointerTo("spotLocation"u8), (nint)point, name2: 0, value2: 0, name3: 0, value3: 0, name4: 0, 0, 0);
         XSetICValues(context, PointerTo("preeditAttributes"u8), attributes, 0);
         XFree(attributes);
     }
@@ -90,7 +90,7 @@ internal static unsafe partial class InputMethod
         if (context == 0 || !isText) return true;
         // The X library waits for this event, and would swallow the next key press if XFilterEvent didn't get the event. If the library has handled the
         // event itself, nothing is left to do.
-        if (XFilterEvent(e, 0) != 0) return false;
+        if (XFilterEvent(e, window: 0) != 0) return false;
         const int maxLength = 1024;
         var text = stackalloc byte[maxLength];
         nint symbol, status;
@@ -107,7 +107,7 @@ internal static unsafe partial class InputMethod
         // to it through the X library. This library chooses the method by the language of the process, which isn't set at first.
         setlocale(CharacterLocaleCategory, "");
         XSetLocaleModifiers("");
-        var method = XOpenIM(SDL_GetPointerProperty(window, SDL_PROP_WINDOW_X11_DISPLAY_POINTER, 0), 0, 0, 0);
+        var method = XOpenIM(SDL_GetPointerProperty(window, SDL_PROP_WINDOW_X11_DISPLAY_POINTER, 0), database: 0, 0, kind: 0);
         if (method == 0) return;
         var id = (nint)SDL_GetNumberProperty(window, SDL_PROP_WINDOW_X11_WINDOW_NUMBER, 0);
         // The input method calls these functions when a word changes and when the method ends. The X library also demands functions for three
@@ -115,7 +115,7 @@ internal static unsafe partial class InputMethod
         var endCallback = stackalloc nint[] { 0, (nint)(delegate* unmanaged<nint, nint, nint, void>)&OnInputMethodEnded };
         var textCallback = stackalloc nint[] { 0, (nint)(delegate* unmanaged<nint, nint, TextChange*, void>)&OnUnfinishedWordChanged };
         var unusedCallback = stackalloc nint[] { 0, (nint)(delegate* unmanaged<nint, nint, nint, int>)&OnUnusedCallback };
-        var callbacks = XVaCreateNestedList(0,
+        var callbacks = XVaCreateNestedList(unused: 0,
             PointerTo("preeditDrawCallback"u8), (nint)textCallback, PointerTo("preeditStartCallback"u8), (nint)unusedCallback,
             PointerTo("preeditDoneCallback"u8), (nint)unusedCallback, PointerTo("preeditCaretCallback"u8), (nint)unusedCallback, 0);
         // Create "context", the connection between the window and the input method. In the first style, the text field shows the unfinished word,

@@ -23,7 +23,7 @@ public readonly record struct Instant(double Seconds)
 
     /// <summary>Returns how much of the current cycle is over, from 0 to 1.</summary>
     /// <param name="offset">Shifts the result by this part of a cycle.</param>
-    public float GetCycleProgress(double cyclesPerSecond, float offset = 0) => GetRemainder(Seconds * cyclesPerSecond + offset, 1);
+    public float GetCycleProgress(double cyclesPerSecond, float offset = 0) => GetRemainder(Seconds * cyclesPerSecond + offset, divisor: 1);
 
     /// <summary>
     /// Returns how far something has moved at this speed. The distance begins again at 0 after each <paramref name="period"/>. For

@@ -15,7 +15,7 @@ public sealed partial class SceneObject
     public SceneObject(string name, SceneObject? parent = null)
     {
         Name = name;
-        if (parent != null) SetParent(parent, false);
+        if (parent != null) SetParent(parent, keepWorldPlace: false);
     }
 
     public string Name { get; set; }

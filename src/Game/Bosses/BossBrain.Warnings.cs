@@ -91,8 +91,8 @@ public abstract partial class BossBrain
     {
         ClipOn(layer);
         FillWarning(layer, shape, progress);
-        shape.DashOutline(layer, 10.5f, ImpactWarningOutlineColor, 0);
-        shape.DashOutline(layer, 6.5f, rim ?? ImpactWarningRimColor, 13, 9.7f);
+        shape.DashOutline(layer, 10.5f, ImpactWarningOutlineColor, dash: 0);
+        shape.DashOutline(layer, 6.5f, rim ?? ImpactWarningRimColor, dash: 13, gap: 9.7f);
         ClipOff(layer);
     }
 

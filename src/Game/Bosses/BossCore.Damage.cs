@@ -47,7 +47,7 @@ public sealed partial class BossCore
         if (whiteFlashSecondsLeft <= 0) whiteFlashSecondsLeft = FlashDurationSeconds + SecondsBetweenFlashes;
         Hp = MathF.Max(Hp - amount, 0);
         // A minor hit is one of a spell or a power, not of the hero's weapon.
-        if (isMinor) GameSfx.Play("magic", 0.7f);
+        if (isMinor) GameSfx.Play("magic", volume: 0.7f);
         else
         {
             var isStrong = isComboEnd || isCritical;
@@ -96,7 +96,7 @@ public sealed partial class BossCore
         State = "dead";
         Anim("Die");
         Brain.OnDead();
-        GameSfx.Play("killBig", 1.3f);
+        GameSfx.Play("killBig", volume: 1.3f);
         GameSfx.Buzz(60, 40, 90);
         whiteFlashSecondsLeft = 0.3f + SecondsBetweenFlashes;
         Shake(0.4f);

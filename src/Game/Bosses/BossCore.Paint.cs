@@ -56,7 +56,7 @@ public sealed partial class BossCore
         var color = missingReach < 0 ? InReachColor : OutOfReachColor.Fade(Math.Clamp(1 - missingReach / ReachRingFadeDistancePx, 0.2f, 0.75f));
         // The dashes of the ring turn around the boss.
         const float DashLength = 16, DashGap = 13;
-        layer.StrokeOval(X, Y, Def.Foot.X, Def.Foot.Y, width: 5, color, DashLength, DashGap, Time.GetWrappedDistance(32, DashLength + DashGap));
+        layer.StrokeOval(X, Y, Def.Foot.X, Def.Foot.Y, width: 5, color, DashLength, DashGap, Time.GetWrappedDistance(speed: 32, DashLength + DashGap));
     }
 
     private void PaintParticle(in Particle particle)
@@ -106,7 +106,7 @@ public sealed partial class BossCore
         for (var i = 0; i < 3; i++)
         {
             // Each letter begins beside the top of the head. It rises to the right, grows, and sways from side to side.
-            var progress = Time.GetCycleProgress(0.45f, i / 3f);
+            var progress = Time.GetCycleProgress(cyclesPerSecond: 0.45f, i / 3f);
             var sway = 10 * MathF.Sin(6 * progress + i);
             var headTop = BodyBottom + 0.95f * Def.Height;
             var (x, y) = (X + 49 + 65 * progress + sway, headTop + 114 * progress);

@@ -23,7 +23,7 @@ public sealed partial class BossCore
         for (var i = 0; i < count; i++)
         {
             var (sin, cos) = MathF.SinCos(MathF.Tau * i / count + Rand.Visuals.NextFloat(-0.3f, 0.3f));
-            Puff(x + radiusX * cos, y + radiusY * sin, size * Rand.Visuals.NextFloat(0.8f, 1.2f), 0.6f, 114 * cos, 57 * sin);
+            Puff(x + radiusX * cos, y + radiusY * sin, size * Rand.Visuals.NextFloat(0.8f, 1.2f), life: 0.6f, 114 * cos, 57 * sin);
         }
     }
 

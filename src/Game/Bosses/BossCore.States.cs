@@ -98,7 +98,7 @@ public sealed partial class BossCore
         switch (State)
         {
             case "sleep":
-                Anim("Sleep", 0.45f);
+                Anim("Sleep", speed: 0.45f);
                 break;
             case "return":
                 WalkHome(dt);
@@ -173,7 +173,7 @@ public sealed partial class BossCore
         View.AngryFace(true);
         Brain.OnRoar();
         FaceHero();
-        Anim("Idle", 1.8f);
+        Anim("Idle", speed: 1.8f);
         redFlashSecondsLeft = 0.3f;
         Shake(0.2f);
     }
@@ -192,7 +192,7 @@ public sealed partial class BossCore
     {
         FaceBoss(Home.X - X);
         if (View.HasState("Move")) Anim("Move");
-        else Anim("Idle", 1.4f);
+        else Anim("Idle", speed: 1.4f);
         var toHome = Home - new Vector2(X, Y);
         var stepLength = WalkHomePxPerSecond * dt;
         if (toHome.Length() <= stepLength)

@@ -177,7 +177,7 @@ public sealed partial class BossCore : Component
         if (isFightDecided) return;
         SetFightResult(isWon: false, endDelaySeconds: 2);
         State = "rest";
-        Anim("Idle", 1);
+        Anim("Idle", speed: 1);
     }
 
     protected override void OnEnabled() => Enemies.Add(this);

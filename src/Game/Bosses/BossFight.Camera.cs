@@ -104,7 +104,7 @@ public sealed partial class BossFight
     /// <summary>Shows the field as before the fight: the zoom, the minimap, and a hero who can move.</summary>
     private void ZoomOut()
     {
-        field?.Hero?.LockInput(this, false);
+        field?.Hero?.LockInput(this, isLocked: false);
         if (zoomBeforeFight is { } zoom) field?.FieldCamera?.ZoomTo(zoom);
         zoomBeforeFight = null;
         FieldHud.Instance?.ShowMinimap(true);

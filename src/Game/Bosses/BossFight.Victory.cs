@@ -38,7 +38,7 @@ public sealed partial class BossFight
             // A beaten boss of hell flees through a door, which stays open. All others leave a chest, except in a developer's test fight. There are no
             // test fights in hell.
             if (FieldLairs.IsHell(lair)) field!.Shrines?.HellBossFled(lair.Id);
-            else if (isTest) FieldText.Show(boss.HitPos + new Vector2(0, 1.6f), Loc.Get("bossfx_test_end"), FieldText.Gold, true);
+            else if (isTest) FieldText.Show(boss.HitPos + new Vector2(0, 1.6f), Loc.Get("bossfx_test_end"), FieldText.Gold, big: true);
             else if (chest != null) StartRoutine(ShowChestAndStory(chest));
         }
         boss.Object.Destroy();
@@ -74,7 +74,7 @@ public sealed partial class BossFight
     private IEnumerator<Wait> ShowChestAndStory(BossChestSave won)
     {
         if (ShowChest(won) is not { } chest) yield break;
-        FieldFx.Instance?.Burst(chest.Pos + new Vector2(0, 0.4f), FieldText.Gold, 26);
+        FieldFx.Instance?.Burst(chest.Pos + new Vector2(0, 0.4f), FieldText.Gold, count: 26);
         FieldFx.Shake(0.2f);
         // Otherwise the player could open the chest before the story is over.
         chest.IsLocked = true;
@@ -96,7 +96,7 @@ public sealed partial class BossFight
         // The second argument is called at the end of the story.
         BossStory.Play(story, isShown =>
         {
-            GameField.Freeze(this, false);
+            GameField.Freeze(this, isFrozen: false);
             wasShown = isShown;
         });
         yield return Wait.Until(static () => !BossStory.Playing);
@@ -133,7 +133,7 @@ public sealed partial class BossFight
             save.Data.BossChests.Remove(chest);
             GiveLoot(isDoubled ? BossRewards.CreateDoubledLoot(chest) : chest.Loot, new LootBundle(field, at));
         });
-        FieldFx.Instance?.Burst(at + new Vector2(0, 0.4f), FieldText.Gold, 28);
+        FieldFx.Instance?.Burst(at + new Vector2(0, 0.4f), FieldText.Gold, count: 28);
         FieldFx.Shake(0.18f);
         // Usually the player has seen the story of the boss right after the win. Then PlayStory does nothing. But if they closed the game at that time,
         // the story is played now.

@@ -267,7 +267,7 @@ public sealed partial class BossFight : Component
         ZoomOut();
         // The text contains the boss's name and, in Korean, the particle after it, which depends on the last sound of the name.
         var name = Core.Def.Name;
-        FieldHud.Instance?.Banner(Loc.Get("bossfx_retreat", BossBalance.GetNameInSentence(name), TrainBalance.Josa(name, "이", "가")), 2.4f);
+        FieldHud.Instance?.Banner(Loc.Get("bossfx_retreat", BossBalance.GetNameInSentence(name), TrainBalance.Josa(name, "이", "가")), seconds: 2.4f);
     }
 
     private void CancelHeroAttack() => field?.Hero?.Object.Get<HeroCombat>()?.Cancel();

@@ -95,9 +95,9 @@ internal sealed partial class CampDecorations(SceneObject? root, Sprite? shadowS
         var isFlat = sprite.Bounds.Bottom < -0.1f;
         var group = AddGroup(root, decoration.Name, position, isFlat ? FlatSpriteOrder : DrawOrders.Figures);
         if (!isFlat && sprite.Size.Y >= MinHeightForShadowCells) group.AddShadow(shadowSprite, 0.88f * sprite.Size.X, 0.32f * sprite.Size.X);
-        group.AddPart("Art", sprite, 1);
+        group.AddPart("Art", sprite, order: 1);
         if (decoration.Name == "lamp-post") lamps.Add((position + LampOffset, group));
-        if (showDust) FieldFx.Instance?.Puff(position, 0.7f, 3, DustColor);
+        if (showDust) FieldFx.Instance?.Puff(position, 0.7f, count: 3, DustColor);
     }
 
     /// <summary>Hangs a sprite on the wall behind the camp. Its upper edge is at the top of the wall.</summary>
@@ -107,7 +107,7 @@ internal sealed partial class CampDecorations(SceneObject? root, Sprite? shadowS
         var foot = CampSite.At(x, CenterToBackWallCells);
         // Objects farther down are drawn later. This small distance puts the hanging in front of the wall.
         var group = AddGroup(root, name, foot - new Vector2(0, 0.02f));
-        group.AddPart("Art", sprite, 1).MoveTo(0, GameUnits.WallHeight);
+        group.AddPart("Art", sprite, order: 1).MoveTo(0, GameUnits.WallHeight);
         // A string of lamps gives light in three positions, a little below the top of the wall.
         if (name == "lamp-string")
             for (var i = -1; i <= 1; i++) lamps.Add((foot + new Vector2(0.7f * i, GameUnits.WallHeight - 0.3f), group));

@@ -139,5 +139,5 @@ public sealed partial class CampSite
         UserDataManager.Instance.Save();
     }
 
-    private static void ShowComingSoon() => FieldHud.Instance?.Toast(Loc.Get("hud_soon"), 1.7f);
+    private static void ShowComingSoon() => FieldHud.Instance?.Toast(Loc.Get("hud_soon"), seconds: 1.7f);
 }

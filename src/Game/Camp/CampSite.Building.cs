@@ -48,7 +48,7 @@ public sealed partial class CampSite
         // While the scene loads, everything has been there for a long time, so that nothing plays its entrance.
         var isLoading = !isBuilt;
         var appearsAt = isLoading ? Instant.LongAgo : Clock.Time;
-        if (level >= MinCampLevelForSmith) anvilObject ??= AddProp("Anvil", AnvilAt, anvil, 34).Object.Parent;
+        if (level >= MinCampLevelForSmith) anvilObject ??= AddProp("Anvil", AnvilAt, anvil, shadowPx: 34).Object.Parent;
         if (CampLevels.FurnaceLv(level) > 0)
             furnaceView ??= new CampFurnace(propRoot, FurnaceAt, furnaces, furnaceBadges, circle, fireFrames, fireGlow, softGlow);
         furnaceView?.SetTier(PixelFurnace.Tier(level));
@@ -60,7 +60,7 @@ public sealed partial class CampSite
         if (totem == null && CanBuildTotem(level))
         {
             totem = new CampTotem(propRoot, TotemAt, circle, softGlow, battleIcon, appearsAt);
-            if (!isLoading) FieldFx.Instance?.Burst(TotemAt + new Vector2(0, 0.5f), TotemSparkColor, 22);
+            if (!isLoading) FieldFx.Instance?.Burst(TotemAt + new Vector2(0, 0.5f), TotemSparkColor, count: 22);
         }
         decorations!.AddUpToLevel(level, MakeCatTemplate, isLoading ? null : appearsAt);
         SetBlockers();
@@ -83,7 +83,7 @@ public sealed partial class CampSite
         }
         if (lanternMaker != null || level < LanternLv) return;
         isLanternMakerAtHome = isCampLargeEnough;
-        var table = AddProp("LanternTable", LanternTableSpot, lanternTable, 54);
+        var table = AddProp("LanternTable", LanternTableSpot, lanternTable, shadowPx: 54);
         lanternTableObject = table.Object.Parent;
         PutItemsOnTable(table);
         lanternMaker = AddNpc(lanternTemplate, LanternNpcSpot, LanternMakerName, appearsAt);
@@ -108,21 +108,21 @@ public sealed partial class CampSite
     {
         CampBlockers.Clear();
         // The arguments are the centre of an ellipse, half its width and half its depth, in cells.
-        CampBlockers.Add(FireRangeAt, 0.48f, 0.26f);
-        if (furnaceView != null) CampBlockers.Add(FurnaceAt + new Vector2(0, 0.125f), 0.62f, 0.26f);
+        CampBlockers.Add(FireRangeAt, radiusX: 0.48f, radiusY: 0.26f);
+        if (furnaceView != null) CampBlockers.Add(FurnaceAt + new Vector2(0, 0.125f), radiusX: 0.62f, radiusY: 0.26f);
         if (anvilObject != null)
         {
-            CampBlockers.Add(AnvilAt + new Vector2(0, 0.1f), 0.43f, 0.17f);
-            CampBlockers.Add(SmithAt, 0.34f, 0.17f);
+            CampBlockers.Add(AnvilAt + new Vector2(0, 0.1f), radiusX: 0.43f, radiusY: 0.17f);
+            CampBlockers.Add(SmithAt, radiusX: 0.34f, radiusY: 0.17f);
         }
-        if (trainer != null) CampBlockers.Add(TrainerAt, 0.32f, 0.17f);
-        if (potionSeller != null) CampBlockers.Add(PotionAt, 0.32f, 0.17f);
+        if (trainer != null) CampBlockers.Add(TrainerAt, radiusX: 0.32f, radiusY: 0.17f);
+        if (potionSeller != null) CampBlockers.Add(PotionAt, radiusX: 0.32f, radiusY: 0.17f);
         if (lanternTableObject != null)
         {
-            CampBlockers.Add(LanternTableSpot + new Vector2(0, 0.1f), 0.72f, 0.2f);
-            CampBlockers.Add(LanternNpcSpot, 0.32f, 0.17f);
+            CampBlockers.Add(LanternTableSpot + new Vector2(0, 0.1f), radiusX: 0.72f, radiusY: 0.2f);
+            CampBlockers.Add(LanternNpcSpot, radiusX: 0.32f, radiusY: 0.17f);
         }
-        if (totem != null) CampBlockers.Add(TotemAt + new Vector2(0, 0.05f), 0.37f, 0.17f);
+        if (totem != null) CampBlockers.Add(TotemAt + new Vector2(0, 0.05f), radiusX: 0.37f, radiusY: 0.17f);
         decorations!.AddBlockers();
     }
 
@@ -142,7 +142,7 @@ public sealed partial class CampSite
     {
         var group = AddGroup(propRoot, name, ground);
         group.AddShadow(circle, 2 * shadowPx * CellsPerPx, 0.8f * shadowPx * CellsPerPx);
-        var art = group.AddPart("Art", sprite, 1);
+        var art = group.AddPart("Art", sprite, order: 1);
         art.MoveTo(0, -sinkPx * CellsPerPx);
         return art;
     }
@@ -156,6 +156,6 @@ public sealed partial class CampSite
     private static IEnumerator<Wait> PlayWelcomeSparks(Vector2 position, float delay)
     {
         if (delay > 0) yield return Wait.Seconds(delay);
-        FieldFx.Instance?.Burst(position, WelcomeSparkColor, 18);
+        FieldFx.Instance?.Burst(position, WelcomeSparkColor, count: 18);
     }
 }

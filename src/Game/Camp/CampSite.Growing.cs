@@ -39,7 +39,7 @@ public sealed partial class CampSite
             if (free || Inventory.Spend(next.Cost)) camp.Lv = next.Lv;
         });
         if (camp.Lv == oldLevel) return;
-        GameSfx.Play("campLevelUp", 1);
+        GameSfx.Play("campLevelUp", volume: 1);
         StartRoutine(PlayLevelUp(CampLevels.Size(oldLevel), next));
     }
 
@@ -60,7 +60,7 @@ public sealed partial class CampSite
             }
             else
             {
-                FieldFx.Instance?.Burst(FireAt + new Vector2(0, 0.4f), LevelUpSparkColor, 24);
+                FieldFx.Instance?.Burst(FireAt + new Vector2(0, 0.4f), LevelUpSparkColor, count: 24);
             }
             BuildMissingParts();
             FieldHud.Instance?.LevelTitle(Loc.Get("campsite_lv", next.Lv), string.Join(" · ", next.Adds));

@@ -35,7 +35,7 @@ public sealed partial class GameField
             loot.Add(RegionLoot.RollOre(region), MobDropBalance.EliteOre);
             loot.Add(RegionLoot.GetWallMaterial(region), Rand.Gameplay.NextInt(MobDropBalance.EliteWallMin, MobDropBalance.EliteWallMax + 1));
         }
-        foreach (var key in MobDropBalance.Roll(monster.Object.Name, elite, region.Key)) loot.Add(key, 1);
+        foreach (var key in MobDropBalance.Roll(monster.Object.Name, elite, region.Key)) loot.Add(key, count: 1);
         if (elite && Rand.Gameplay.RollChance(MobDropBalance.EliteFeather)) loot.AddFeathers(1);
         var staffChance = elite ? StaffBalance.DropElite : StaffBalance.DropMob;
         if (Rand.Gameplay.RollChance(staffChance)) loot.Add(StaffBalance.MakeFor(region.Id, isHard: false));

@@ -97,7 +97,7 @@ public sealed partial class FieldHazards
         if (hazard.RepairSecondsLeft > 0) return;
         (hazard.RepairSecondsLeft, hazard.Hp, hazard.SecondsInState) = (0, TowerHp, 0);
         (hazard.EndX, hazard.EndY) = FindBeamEnd(hazard.X, hazard.Y, hazard.Angle, TowerBeamLengthPx);
-        SpawnParticles(hazard.X, hazard.Y + 30, TowerRepairedColors, 12, 60, 40);
+        SpawnParticles(hazard.X, hazard.Y + 30, TowerRepairedColors, count: 12, speed: 60, riseSpeed: 40);
     }
 
     /// <summary>Returns the angle from the tower's eye to the middle of the hero's body.</summary>
@@ -120,7 +120,7 @@ public sealed partial class FieldHazards
     /// <summary>Draws a tower with its hit points and its beam, or the stump of a broken tower.</summary>
     private void DrawTower(Hazard hazard)
     {
-        DrawShadow(hazard.X, hazard.Y, 10);
+        DrawShadow(hazard.X, hazard.Y, widthInArtPixels: 10);
         if (hazard.RepairSecondsLeft > 0)
         {
             DrawSpriteByKey("stump", hazard.X, hazard.Y);

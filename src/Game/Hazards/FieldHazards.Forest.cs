@@ -110,7 +110,7 @@ public sealed partial class FieldHazards
         }
         // Only a shrine's bush has an id and hit points.
         if (hazard.ShrineBushId != null) DrawBushHp(hazard);
-        if (hazard.State != "regrow") DrawShadow(hazard.X, hazard.Y, 12);
+        if (hazard.State != "regrow") DrawShadow(hazard.X, hazard.Y, widthInArtPixels: 12);
         switch (hazard.State)
         {
             case "swell":
@@ -122,13 +122,13 @@ public sealed partial class FieldHazards
                 // The cloud appears and disappears within a quarter of a second.
                 var opacity = MathF.Min(1, 4 * MathF.Min(hazard.SecondsInState, SporeCloudSeconds - hazard.SecondsInState));
                 DrawGlow(hazard.X, hazard.Y, 2 * SporeCloudRadiusPx, 2 * SporeCloudRadiusPx * GroundYScale, SporeStainColor.Fade(opacity), GroundFillOrder);
-                DrawBush(hazard.X, hazard.Y, 0.6f);
+                DrawBush(hazard.X, hazard.Y, scale: 0.6f);
                 break;
             case "regrow":
                 DrawBush(hazard.X, hazard.Y, 0.4f + 0.6f * MathF.Min(1, hazard.SecondsInState / BushRegrowSeconds));
                 break;
             default:
-                DrawBush(hazard.X, hazard.Y, 1);
+                DrawBush(hazard.X, hazard.Y, scale: 1);
                 break;
         }
     }
@@ -138,7 +138,7 @@ public sealed partial class FieldHazards
     {
         for (var i = 0; i < hazard.MaxHp; i++)
             DrawRect(hazard.X - 8 * hazard.MaxHp + 2 + 16 * i, hazard.Y + 76, 12, 6, i < hazard.Hp ? BushRemainingHpColor : BushLostHpColor, AboveHazardsOrder);
-        if (hazard.FlashSecondsLeft > 0) DrawBush(hazard.X, hazard.Y, 1.05f, 0.6f, HitFlashOrder);
+        if (hazard.FlashSecondsLeft > 0) DrawBush(hazard.X, hazard.Y, scale: 1.05f, 0.6f, HitFlashOrder);
     }
 
     /// <summary>Damages the hero while gas comes out of the crack.</summary>
@@ -148,7 +148,7 @@ public sealed partial class FieldHazards
         hazard.SecondsInCycle = (time + hazard.CycleOffset).GetCycleTime(GasCycleSeconds);
         if (hazard.SecondsInCycle is > GasStartsAtSeconds and < GasStopsAtSeconds)
         {
-            if (canHurtHero && GetDistanceToHero(hazard) < GasRadiusPx && TryStartCooldown("gas", 0.5f)) HurtOverTime(baseDamage: 5);
+            if (canHurtHero && GetDistanceToHero(hazard) < GasRadiusPx && TryStartCooldown("gas", seconds: 0.5f)) HurtOverTime(baseDamage: 5);
             if (Rand.Visuals.RollChance(18 * dt))
                 SpawnParticle(GetRandomAround(hazard.X, 120), GetRandomAround(hazard.Y, 60), GasColors, speed: 20, riseSpeed: 25, life: 1.1f, isRound: true);
         }

@@ -62,15 +62,15 @@ public sealed partial class FieldHazards
         pull *= (1 - distance / 140) * WhirlPullPxPerSecond / MathF.Max(pull.Length(), 0.001f);
         pushX += pull.X;
         pushY += pull.Y;
-        if (distance < WhirlDamageRadiusPx && TryStartCooldown("sand", 0.6f)) HurtOverTime(baseDamage: 6);
+        if (distance < WhirlDamageRadiusPx && TryStartCooldown("sand", seconds: 0.6f)) HurtOverTime(baseDamage: 6);
     }
 
     private void DrawSandWhirl(Hazard hazard)
     {
         // Three discs that become darker towards the middle, and three turning arms with grains of sand on them.
         DrawGroundDisc(hazard.X, hazard.Y, WhirlRadiusPx, SandOuterColor, 0.45f, GroundFillOrder);
-        DrawGroundDisc(hazard.X, hazard.Y, 60, SandInnerColor, 0.5f, GroundLineOrder);
-        DrawGroundDisc(hazard.X, hazard.Y, 26, SandHoleColor, 0.6f, GroundLineOrder + 1);
+        DrawGroundDisc(hazard.X, hazard.Y, radius: 60, SandInnerColor, 0.5f, GroundLineOrder);
+        DrawGroundDisc(hazard.X, hazard.Y, radius: 26, SandHoleColor, 0.6f, GroundLineOrder + 1);
         for (var arm = 0; arm < 3; arm++)
         {
             DrawWhirlArm(hazard, arm);
@@ -119,8 +119,8 @@ public sealed partial class FieldHazards
             hazard.SecondsUntilBees -= dt;
             if (hazard.SecondsUntilBees <= 0)
             {
-                ReleaseBee(hazard, -20);
-                ReleaseBee(hazard, 20);
+                ReleaseBee(hazard, offsetX: -20);
+                ReleaseBee(hazard, offsetX: 20);
             }
         }
         else if (hazard.CooldownLeft <= 0 && canHurtHero && GetDistanceToHero(hazard) < HoneycombTriggerDistancePx)
@@ -140,7 +140,7 @@ public sealed partial class FieldHazards
     private void ReleaseBee(Hazard hazard, float offsetX)
     {
         hazard.Bees.Add(new Bee { X = hazard.X + offsetX, Y = hazard.Y + 40, ZigzagPhase = 6 * Rand.Gameplay.NextShare });
-        SpawnParticles(hazard.X, hazard.Y + 50, BeeReleaseColors, 6, 90, life: 0.4f);
+        SpawnParticles(hazard.X, hazard.Y + 50, BeeReleaseColors, count: 6, speed: 90, life: 0.4f);
     }
 
     /// <summary>Moves a bee to the hero in a zigzag. The bee stings him when it reaches him.</summary>
@@ -157,14 +157,14 @@ public sealed partial class FieldHazards
         Hurt(baseDamage: 8, bee.X / PxPerCell, bee.Y / PxPerCell);
         // A bee dies when it stings: this age is beyond its lifetime.
         bee.Age = 99;
-        SpawnParticles(bee.X, bee.Y, BeeDeathColors, 6, 80);
+        SpawnParticles(bee.X, bee.Y, BeeDeathColors, count: 6, speed: 80);
     }
 
     /// <summary>Draws the bees, and the honeycomb on the front of its wall.</summary>
     private void DrawHoneycomb(Hazard hazard)
     {
         foreach (var bee in hazard.Bees)
-            DrawSpriteByKey("bee", bee.X, bee.Y - 20, 0.8f, bee.FacingSide < 0, MathF.Min(1, 3 * (BeeLifeSeconds - bee.Age)));
+            DrawSpriteByKey("bee", bee.X, bee.Y - 20, scale: 0.8f, bee.FacingSide < 0, MathF.Min(1, 3 * (BeeLifeSeconds - bee.Age)));
         if (!world.IsSolid(hazard.WallX, hazard.WallY)) return;
         var (x, top) = (PxPerCell * hazard.WallX, PxPerCell * (hazard.WallY + 1) + 66);
         var shake = hazard.SecondsUntilBees > 0 ? GetTremble(2) : 0;

@@ -113,7 +113,7 @@ public sealed partial class FieldHazards
         for (var i = 0; i < 4; i++)
         {
             var (sin, cos) = MathF.SinCos(0.7f + 1.7f * i);
-            var (size, bob) = (0.13f * hazard.Radius + 2 * (i % 2), 1.5f * time.GetWave(2.2f, 2 * i));
+            var (size, bob) = (0.13f * hazard.Radius + 2 * (i % 2), 1.5f * time.GetWave(radiansPerSecond: 2.2f, 2 * i));
             var at = new Vector2(hazard.X + 0.58f * hazard.Radius * cos, hazard.Y + 0.58f * hazard.Radius * sin * GroundYScale + bob);
             layer.Quad(at + new Vector2(-size, 0), at + new Vector2(-0.2f * size, 0.7f * size), at + new Vector2(size, 0.2f * size),
                 at + new Vector2(0.3f * size, -0.6f * size), IceSheetColor);
@@ -153,7 +153,7 @@ public sealed partial class FieldHazards
             // Warn with blinking red ground, and with arrows that move in the direction of the snowball.
             var alarm = LaneAlarmColor.WithAlpha(IsBlinkOn(changesPerSecond: 10) ? 0.35f : 0.18f);
             DrawRect(hazard.LeftX, hazard.Y - 34, hazard.RightX - hazard.LeftX, 68, alarm, GroundFillOrder);
-            for (var x = hazard.LeftX + time.GetWrappedDistance(200, SnowballArrowSpacingPx); x < hazard.RightX - 20; x += SnowballArrowSpacingPx)
+            for (var x = hazard.LeftX + time.GetWrappedDistance(speed: 200, SnowballArrowSpacingPx); x < hazard.RightX - 20; x += SnowballArrowSpacingPx)
             {
                 DrawRect(x, hazard.Y - 5, 15, 10, SnowballArrowColor, GroundLineOrder);
                 GetLayer(GroundLineOrder).Tri(x + 15, hazard.Y - 14, x + 15, hazard.Y + 14, x + 32, hazard.Y, SnowballArrowColor);
@@ -163,12 +163,12 @@ public sealed partial class FieldHazards
         var isBallRolling = hazard.BallX > 0;
         if (!isBallRolling) return;
         const float Size = 1.3f;
-        DrawShadow(hazard.BallX, hazard.Y - 4, 12);
+        DrawShadow(hazard.BallX, hazard.Y - 4, widthInArtPixels: 12);
         // The snowball turns in steps of 90 degrees, so that its art pixels stay aligned.
         var ball = GetSpriteByKey("snowball");
         GetLayer(StandingOrder, hazard.BallX, hazard.Y).Sprite(
             ball, hazard.BallX, hazard.Y + ball.Size.Y * PxPerCell * Size / 2, ball.Size.X * PxPerCell * Size, Color.White,
-            -MathF.Floor(hazard.Rotation) * MathF.PI / 2, 0.5f, 0.5f);
+            -MathF.Floor(hazard.Rotation) * MathF.PI / 2, anchorX: 0.5f, anchorY: 0.5f);
     }
 
     /// <summary>Lets the statue wait, charge and breathe out cold air, again and again.</summary>
@@ -186,7 +186,7 @@ public sealed partial class FieldHazards
                 {
                     // Particles of cold air gather at the statue's mouth.
                     var (mouthX, mouthY) = (hazard.X + 20, hazard.Y + 56);
-                    SpawnGlidingParticle(GetRandomAround(hazard.X, 80), GetRandomAround(hazard.Y + 60, 50), mouthX, mouthY, ColdAirColor, 0.3f);
+                    SpawnGlidingParticle(GetRandomAround(hazard.X, 80), GetRandomAround(hazard.Y + 60, 50), mouthX, mouthY, ColdAirColor, life: 0.3f);
                 }
                 if (hazard.SecondsInState > StatueChargeSeconds) SetState(hazard, "breath");
                 break;
@@ -251,11 +251,11 @@ public sealed partial class FieldHazards
                 // A dashed line along each side of the area that the breath will reach.
                 var (sideSin, sideCos) = MathF.SinCos(hazard.Angle + side * BreathHalfAngle);
                 var (endX, endY) = (mouthX + BreathLengthPx * sideCos, mouthY + BreathLengthPx * sideSin * GroundYScale);
-                DrawDashedLine(mouthX, mouthY, endX, endY, 5, alarm, GroundLineOrder, 10, 15);
+                DrawDashedLine(mouthX, mouthY, endX, endY, 5, alarm, GroundLineOrder, dashLength: 10, gapLength: 15);
             }
             DrawWarningMark(hazard.X, hazard.Y + 104 + WarningMarkHeightPx);
         }
-        DrawShadow(hazard.X, hazard.Y, 10);
+        DrawShadow(hazard.X, hazard.Y, widthInArtPixels: 10);
         var shake = isCharging ? GetTremble(1) : 0;
         DrawSprite(frostStatue ?? GetSpriteByKey("statue"), new Vector2(hazard.X + shake, hazard.Y) / PxPerCell, Vector2.One, Color.White, StandingOrder,
             flip: MathF.Cos(hazard.Angle) < -0.001f);

@@ -47,7 +47,7 @@ public sealed partial class FieldHazards
     /// <summary>Creates one particle, whose colour is chosen at random.</summary>
     private void SpawnParticle(float x, float y, Color[] colors, float speed, float riseSpeed = 0, float life = 0.5f, float spread = 10, bool isRound = false)
     {
-        SpawnParticles(x, y, colors, 1, speed, riseSpeed, 0, life, spread, isRound);
+        SpawnParticles(x, y, colors, count: 1, speed, riseSpeed, gravity: 0, life, spread, isRound);
         CollectionsMarshal.AsSpan(particles)[^1].Color = colors[Rand.Visuals.NextInt(0, colors.Length)];
     }
 

@@ -83,7 +83,7 @@ public sealed partial class FieldHazards
         for (var i = 0; i < HeatFlameCount; i++)
         {
             var height = 18 + 8 * (i % 3);
-            var x = 131.7f * i % GameUnits.ReferenceWidth + 8 * time.GetWave(6, i) + 1.5f;
+            var x = 131.7f * i % GameUnits.ReferenceWidth + 8 * time.GetWave(radiansPerSecond: 6, i) + 1.5f;
             var y = (time.GetWrappedDistance(PxPerSecond, wrapHeight) + 173.3f * i) % wrapHeight;
             layer.Line(left + x * scale, bottom + (y - height) * scale, left + x * scale, bottom + y * scale, 3 * scale,
                 i % 3 == 0 ? SparkColor.WithAlpha(weatherWaveStrength * 0.8f) : EmberColor.WithAlpha(weatherWaveStrength * 0.7f));

@@ -55,17 +55,17 @@ public sealed partial class FieldHazards
         statue.TurnCooldownLeft = FieldShrineMaps.RotCd;
         statue.HasStruck = false;
         OnRotate?.Invoke(statue);
-        SpawnParticles(statue.X, statue.Y + 50, IceSplinterColors, 10, 100, life: 0.4f);
+        SpawnParticles(statue.X, statue.Y + 50, IceSplinterColors, count: 10, speed: 100, life: 0.4f);
     }
 
     private void HitBush(Hazard bush)
     {
         bush.Hp--;
         bush.FlashSecondsLeft = HitFlashSeconds;
-        SpawnParticles(bush.X, bush.Y + 30, BushHitColors, 10, 110, life: 0.45f, isRound: true);
+        SpawnParticles(bush.X, bush.Y + 30, BushHitColors, count: 10, speed: 110, life: 0.45f, isRound: true);
         if (bush.Hp > 0) return;
         bush.IsCleared = true;
-        SpawnParticles(bush.X, bush.Y + 30, BushClearedColors, 26, 170, riseSpeed: 70, gravity: 300, life: 0.8f, spread: 26, isRound: true);
+        SpawnParticles(bush.X, bush.Y + 30, BushClearedColors, count: 26, speed: 170, riseSpeed: 70, gravity: 300, life: 0.8f, spread: 26, isRound: true);
         // Tell the shrine that its bush is gone.
         OnPure?.Invoke(bush);
     }
@@ -74,12 +74,12 @@ public sealed partial class FieldHazards
     {
         tower.Hp--;
         tower.FlashSecondsLeft = HitFlashSeconds;
-        SpawnParticles(tower.X, tower.Y + 50, TowerHitColors, 8, 110, life: 0.4f);
+        SpawnParticles(tower.X, tower.Y + 50, TowerHitColors, count: 8, speed: 110, life: 0.4f);
         if (tower.Hp > 0) return;
         // While it is broken, the tower does nothing. After the repair, it begins with its turning beam.
         tower.RepairSecondsLeft = TowerBrokenSeconds;
         tower.State = "spin";
-        SpawnParticles(tower.X, tower.Y + 40, TowerBrokenColors, 26, 180, riseSpeed: 80, gravity: 300, life: 0.8f, spread: 30);
+        SpawnParticles(tower.X, tower.Y + 40, TowerBrokenColors, count: 26, speed: 180, riseSpeed: 80, gravity: 300, life: 0.8f, spread: 30);
     }
 
     /// <summary>Hits every hazard within a radius. Returns true if one of them reacted.</summary>

@@ -51,7 +51,7 @@ public sealed partial class FieldHazards
     {
         var cloud = new EliteCloud { Owner = owner, X = owner.Position.X * PxPerCell, Y = owner.Position.Y * PxPerCell, Radius = radiusPx, Lifetime = lifetime };
         eliteClouds.Add(cloud);
-        SpawnParticles(cloud.X, cloud.Y + 30, SporeBurstColors, 24, 1.27f * radiusPx, life: 0.7f, spread: 20, isRound: true);
+        SpawnParticles(cloud.X, cloud.Y + 30, SporeBurstColors, count: 24, 1.27f * radiusPx, life: 0.7f, spread: 20, isRound: true);
     }
 
     /// <summary>Returns how deep a point is inside the clouds of poison, in cells. Outside, the result is less than 0.</summary>
@@ -99,7 +99,7 @@ public sealed partial class FieldHazards
         // A storm pushes the hero even if a blessing protects him from its damage.
         var isProtected = isHeatWave ? field!.Shrines is { HeatProof: true } : field!.Shrines is { SandProof: true };
         if (!isHeatWave) pushX += StormPushPxPerSecond;
-        if (!isProtected && TryStartCooldown("wave", 0.5f)) HurtOverTime(baseDamage: 4);
+        if (!isProtected && TryStartCooldown("wave", seconds: 0.5f)) HurtOverTime(baseDamage: 4);
     }
 
     /// <summary>Warns the player of a sandstorm or heat wave that is about to begin.</summary>
@@ -140,7 +140,7 @@ public sealed partial class FieldHazards
             // Larger clouds emit more particles. With a radius of 110 pixels, there are 14 in each second.
             if (!Rand.Visuals.RollChance(14 * dt * cloud.Radius / 110)) continue;
             SpawnParticle(cloud.X + (Rand.Visuals.NextShare - 0.5f) * 1.6f * cloud.Radius, cloud.Y + (Rand.Visuals.NextShare - 0.5f) * 0.8f * cloud.Radius,
-                SporeDustColors, 10, riseSpeed: 15, life: 1.2f, isRound: true);
+                SporeDustColors, speed: 10, riseSpeed: 15, life: 1.2f, isRound: true);
         }
     }
 
@@ -148,7 +148,7 @@ public sealed partial class FieldHazards
     {
         if (poisonSecondsLeft <= 0) return;
         poisonSecondsLeft -= dt;
-        if (!isHeroDown && TryStartCooldown("poison", 0.5f)) HurtOverTime(baseDamage: 2);
+        if (!isHeroDown && TryStartCooldown("poison", seconds: 0.5f)) HurtOverTime(baseDamage: 2);
     }
 
     private void DrawClouds()

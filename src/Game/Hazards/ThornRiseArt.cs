@@ -29,6 +29,6 @@ public static class ThornRiseArt
     /// <param name="alpha">Opacity.</param>
     public static void Draw(BossPaint.Layer layer, float x, float y, float width, float rise, float alpha)
     {
-        if (alpha > 0) layer.Sprite(Frame(rise), x, y, width, Color.White.WithAlpha(alpha), 0, 0.5f, 1 - TopToGroundHeightShare);
+        if (alpha > 0) layer.Sprite(Frame(rise), x, y, width, Color.White.WithAlpha(alpha), rotation: 0, anchorX: 0.5f, 1 - TopToGroundHeightShare);
     }
 }

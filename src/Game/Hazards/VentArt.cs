@@ -81,7 +81,7 @@ public static partial class VentArt
     private static float GetHeat(float cooldownLeft, float fireSecondsLeft, Instant time, float seed)
     {
         if (fireSecondsLeft > 0) return 1;
-        if (cooldownLeft <= 0) return time.GetWave(3.2f, seed) * 0.2f + 0.78f;
+        if (cooldownLeft <= 0) return time.GetWave(radiansPerSecond: 3.2f, seed) * 0.2f + 0.78f;
         var progress = Clamp01(1 - cooldownLeft / 2);
         if (progress < 0.2f) return 1 - progress / 0.2f * 0.95f;
         return MathF.Pow((progress - 0.2f) / 0.8f, 2.2f) * 0.6f + 0.05f;
@@ -142,7 +142,7 @@ public static partial class VentArt
         {
             var random = GetRepeatableRandom(seed * 4.1f + 6.7f * i);
             // A spark is visible for half of its cycle.
-            var rise = 2 * time.GetCycleProgress(0.45f, 0.5f * i + random);
+            var rise = 2 * time.GetCycleProgress(cyclesPerSecond: 0.45f, 0.5f * i + random);
             if (rise > 1) continue;
             DrawSpark(layer, x + (random - 0.5f) * 30 + MathF.Sin(6 * rise + i) * 4, y + 4 + 40 * rise, size: 1, MathF.Sin(rise * MathF.PI), haloShare: 0.3f);
         }
@@ -156,7 +156,7 @@ public static partial class VentArt
     }
 
     private static void DrawVentSprite(Layer layer, Sprite? sprite, float x, float y, float alpha) =>
-        layer.Sprite(sprite, x, y, SpriteWidth, Color.White.WithAlpha(alpha), 0, 0.5f, 1 - HoleTop);
+        layer.Sprite(sprite, x, y, SpriteWidth, Color.White.WithAlpha(alpha), rotation: 0, anchorX: 0.5f, 1 - HoleTop);
 
     /// <summary>Returns a number for a vent's position, so that neighbouring vents don't flicker alike.</summary>
     private static float GetSeed(float x, float y) => 10 * GetRepeatableRandom(0.013f * x + 0.007f * y);

@@ -97,7 +97,7 @@ public sealed class HeroAnimator : Component
         IsWalkMining = true;
         SetPickHeld(true);
         if (Rig is not { } rig) return;
-        rig.SetWeight(ArmLayer, 1);
+        rig.SetWeight(ArmLayer, weight: 1);
         rig.SetLayerSpeed(ArmLayer, speed);
         rig.Play(StateMine, start: elapsed / MineLen, ArmLayer);
     }
@@ -115,7 +115,7 @@ public sealed class HeroAnimator : Component
         StopWalkAct();
         CurrentAction = HeroAction.Dash;
         SetPickHeld(false);
-        PlayClip(StateDash, 1, DashFadeSeconds);
+        PlayClip(StateDash, speed: 1, DashFadeSeconds);
     }
 
     /// <summary>Plays the idle clip. <see cref="Staff.HeroStaffHold"/> adds the pose of the arms.</summary>
@@ -132,7 +132,7 @@ public sealed class HeroAnimator : Component
         StopWalkAct();
         CurrentAction = HeroAction.Die;
         SetPickHeld(false);
-        PlayClip(StateDie, 1, 0);
+        PlayClip(StateDie, speed: 1, fade: 0);
     }
 
     /// <summary>Ends the animation of a hero who mines and runs at the same time. His arm follows the body's clip again.</summary>
@@ -168,7 +168,7 @@ public sealed class HeroAnimator : Component
     private void StopArmClip()
     {
         Rig?.Play(StateArmNone, layer: ArmLayer);
-        Rig?.SetWeight(ArmLayer, 0);
+        Rig?.SetWeight(ArmLayer, weight: 0);
     }
 
     private void SetPickHeld(bool isPickHeld) => gear?.HoldPick(isPickHeld);
@@ -182,7 +182,7 @@ public sealed class HeroAnimator : Component
         // A hero who looks left uses the clip for the right side, too, because his figure is mirrored.
         var idleState = CurrentFacing == Facing.Front ? StateIdle : StateIdleRight;
         var state = CurrentAction == HeroAction.Move ? StateRun : idleState;
-        if (state != bodyClip) StartClip(rig, state, fade, 0);
+        if (state != bodyClip) StartClip(rig, state, fade, progress: 0);
     }
 
     private void PlayClip(string state, float speed, float fade, float progress = 0)

@@ -92,7 +92,7 @@ public sealed partial class HeroBindFx
         // The block, a reflection in its upper left corner, and an outer and an inner outline. None of them is moved or rotated.
         layer.RoundRect(moveX: 0, moveY: 0, rotation: 0, x, y, IceWidth, IceHeight, IceCornerRadius, IceFillColor);
         layer.Tri(x + 10, top - 8, x + 96, top - 6, x + 14, top - 67.1f, Color.White.WithAlpha(0.18f));
-        layer.StrokeRoundRect(moveX: 0, moveY: 0, rotation: 0, x, y, IceWidth, IceHeight, IceCornerRadius, 2.5f, IceEdgeColor);
+        layer.StrokeRoundRect(moveX: 0, moveY: 0, rotation: 0, x, y, IceWidth, IceHeight, IceCornerRadius, lineWidth: 2.5f, IceEdgeColor);
         layer.StrokeRoundRect(moveX: 0, moveY: 0, rotation: 0, x + 4, y + 4, IceWidth - 8, IceHeight - 8, IceCornerRadius - 3, 1.6f, IceInnerColor);
 
         // A bright stripe crosses the ice at 208 pixels per second (1.3 × 160). After 256 pixels (1.6 × 160), it begins again.

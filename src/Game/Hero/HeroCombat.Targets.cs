@@ -63,7 +63,7 @@ public sealed partial class HeroCombat
             var keepsDistance = monster.Brain is { IsCloseFighter: false };
             if (monster.IsDead || monster.IsAsleep || keepsDistance) continue;
             if (Vector2.DistanceSquared(here, monster.Position) >= FightRangeCells * FightRangeCells) continue;
-            if (world.LineClear(here, monster.Position, 0.3f, onFoot: true) && flow.CanReachHero(monster.Position)) return true;
+            if (world.LineClear(here, monster.Position, step: 0.3f, onFoot: true) && flow.CanReachHero(monster.Position)) return true;
         }
         return false;
     }

@@ -64,7 +64,7 @@ public sealed partial class HeroDash
             var positionPx = boss.Paint.Px(here) - direction * distanceBehind * new Vector2(1, 0.5f);
             boss.Puff(positionPx.X, positionPx.Y, size, seconds, velocityX: -65 * direction.X, velocityY: -32 * direction.Y);
         }
-        else FieldFx.Instance?.Puff(here - direction * distanceBehind / PxPerCell, size / PxPerCell * 0.5f, 1, Color.White.WithAlpha(0.5f));
+        else FieldFx.Instance?.Puff(here - direction * distanceBehind / PxPerCell, size / PxPerCell * 0.5f, count: 1, Color.White.WithAlpha(0.5f));
     }
 
     private void AddAfterimage()

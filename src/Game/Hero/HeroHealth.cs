@@ -219,7 +219,7 @@ public sealed partial class HeroHealth : Component
     private bool IsUntouchable => Hp < 1 || IsDown || GameField.Frozen || ScreenFade.IsDark || CheatFlags.God;
 
     private void ShowLostHp(int amount) =>
-        FieldText.Show(Object.WorldPosition + new Vector2(0, 1.8f), "-" + amount, FieldText.HeroHurt, false);
+        FieldText.Show(Object.WorldPosition + new Vector2(0, 1.8f), "-" + amount, FieldText.HeroHurt, big: false);
 
     /// <summary>Adds hit points up to the maximum. Points above the maximum heal <see cref="damageNotShownInHp"/>.</summary>
     private void AddHp(float points)

@@ -131,7 +131,7 @@ public sealed class HeroOverhead : Component
         const float TextHeight = 19, BubbleY = 146, BubbleWidth = 140, BubbleHeight = 40;
         var (alpha, bob) = (MathF.Min(3 * secondsLeft, 1), 3 * Clock.Time.GetWave(5));
         var left = at.X - BubbleWidth / 2;
-        layer.RoundRect(moveX: 0, moveY: 0, rotation: 0, left, at.Y + BubbleY - bob, BubbleWidth, BubbleHeight, 20, BubbleColor.Fade(alpha));
+        layer.RoundRect(moveX: 0, moveY: 0, rotation: 0, left, at.Y + BubbleY - bob, BubbleWidth, BubbleHeight, radius: 20, BubbleColor.Fade(alpha));
         // Keep other texts away from the bubble.
         OverlayLayout.Reserve(this, new Rect(left / PxPerCell, (at.Y + BubbleY) / PxPerCell, BubbleWidth / PxPerCell, BubbleHeight / PxPerCell));
         // The middle of the bubble is at 166. Text begins at the lower edge of its letters, so it has to be a little lower.

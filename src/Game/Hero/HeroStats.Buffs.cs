@@ -53,7 +53,7 @@ public sealed partial class HeroStats
         if (exitBonusMessage != null) ShowToast(exitBonusMessage);
         if (blessingMessage == null) return;
         // Both effects begin together and last equally long, so there are often two messages. Show the second one later.
-        if (exitBonusMessage != null) StartRoutine(ShowToastLater(TextIcon.Bless + blessingMessage, 1.4f));
+        if (exitBonusMessage != null) StartRoutine(ShowToastLater(TextIcon.Bless + blessingMessage, delay: 1.4f));
         else ShowToast(TextIcon.Bless + blessingMessage);
     }
 

@@ -159,7 +159,7 @@ public sealed partial class SlashFx
     }
 
     private void DrawRing(Vector2 center, float radius, float widthPx, Color col) =>
-        groundMesh.Arc(center, radius, radius / 2, 0, MathF.Tau, widthPx / PxPerCell, col, 48);
+        groundMesh.Arc(center, radius, radius / 2, startAngle: 0, MathF.Tau, widthPx / PxPerCell, col, segmentCount: 48);
 
     /// <summary>Draws the flashes and sparks where something was hit. They grow and fade.</summary>
     private void DrawHitFlashes()

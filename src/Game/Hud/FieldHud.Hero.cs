@@ -68,7 +68,7 @@ public sealed partial class FieldHud
     }
 
     private void PaintPortraitFrame(UiPainter g) =>
-        ProfileFrames.Draw(g, g.Width / 2, g.Height / 2, AvatarRadiusPx, shownFrameId, Clock.UnscaledTime, false);
+        ProfileFrames.Draw(g, g.Width / 2, g.Height / 2, AvatarRadiusPx, shownFrameId, Clock.UnscaledTime, isDimmed: false);
 
     /// <summary>Shows the icon that the player has chosen. Without one, the hero's own portrait is shown.</summary>
     private void ShowPortrait(string icon)

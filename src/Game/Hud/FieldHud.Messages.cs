@@ -58,7 +58,7 @@ public sealed partial class FieldHud
     /// <summary>True while the title of a new level is shown. Bubbles over the field are hidden then.</summary>
     public bool IsShowingLevelTitle => levelTitleAge >= 0;
 
-    public void Toast(string text, float seconds = 1.7f) => ShowToast(text, null, null, seconds);
+    public void Toast(string text, float seconds = 1.7f) => ShowToast(text, label: null, onButton: null, seconds);
 
     /// <summary>Shows a toast with a button. The button calls the action once.</summary>
     public void Toast(string text, string buttonText, Action onButton) => ShowToast(text, buttonText, onButton, ToastWithButtonSec);

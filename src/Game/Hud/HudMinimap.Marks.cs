@@ -55,8 +55,8 @@ public sealed partial class HudMinimap
         var lair = field.Save == null ? null : FieldLairs.FindNextLair(field.Save.Data.BossDown);
         if (lair == null)
         {
-            SetVisible(bossDot, false);
-            SetVisible(bossArrow, false);
+            SetVisible(bossDot, isVisible: false);
+            SetVisible(bossArrow, isVisible: false);
             return;
         }
         // The name of the region covers the upper edge of the map, so the marks keep a larger distance from it.
@@ -67,11 +67,11 @@ public sealed partial class HudMinimap
         if (isInside)
         {
             MoveTo(bossDot, position);
-            SetVisible(bossDot, true);
-            SetVisible(bossArrow, false);
+            SetVisible(bossDot, isVisible: true);
+            SetVisible(bossArrow, isVisible: false);
             return;
         }
-        SetVisible(bossDot, false);
+        SetVisible(bossDot, isVisible: false);
         ShowArrowToBoss(position, new Vector2(width, height));
     }
 
@@ -111,12 +111,12 @@ public sealed partial class HudMinimap
             made.Object.SetParent(layer);
             dots.Add(made);
         }
-        SetVisible(dots[i], true);
+        SetVisible(dots[i], isVisible: true);
         return dots[i];
     }
 
     private static void HideUnusedDots(List<Image> dots, int from)
     {
-        for (var i = from; i < dots.Count; i++) SetVisible(dots[i], false);
+        for (var i = from; i < dots.Count; i++) SetVisible(dots[i], isVisible: false);
     }
 }

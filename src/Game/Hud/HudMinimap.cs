@@ -45,9 +45,9 @@ public sealed partial class HudMinimap : UiElement
     protected override void OnCreated()
     {
         map.Texture = texture = new Texture(Size, Size, "minimap") { IsSmooth = false };
-        SetVisible(bossDot, false);
-        SetVisible(bossArrow, false);
-        SetVisible(badge, false);
+        SetVisible(bossDot, isVisible: false);
+        SetVisible(bossArrow, isVisible: false);
+        SetVisible(badge, isVisible: false);
     }
 
     protected override void OnLateUpdate()

@@ -71,7 +71,7 @@ internal static partial class HudScreen
                 hud.avatarIcon = Icon(null, 84).Pin(Align.MiddleCentre)),
             Layer("Frame").FillParent().WithComponent(hud.avatarPaint = new UiPaint())),
         hud.nameText = OutlinedText(21, Cream, TextRimColor, align: Align.MiddleLeft).Configure(static t => t.Rich = false).Pin(Align.UpperLeft, 104, 0, 184, 24),
-        BuildBar(24, out hud.hpLag, out hud.hpFill, out hud.hpText, null)
+        BuildBar(24, out hud.hpLag, out hud.hpFill, out hud.hpText, back: null)
             .Configure(_ => hud.hpFillImage = hud.hpFill!.Object.Get<Image>()).Pin(Align.UpperLeft, 100, 28),
         BuildBar(20, out _, out hud.mpFill, out hud.mpText, hud.mpBack = SlicedImage(FindSprite("ui-bar-fill"))).Pin(Align.UpperLeft, 100, 56),
         Row(gap: 4).Pin(Align.UpperLeft, 104, 84).Height(36).FitContent(height: false).WithChildren(

@@ -20,8 +20,8 @@ public static class MonsterFx
     {
         if (text != null) FieldText.Instance?.RingText(position, text);
         if (FieldFx.Instance is not { } fx) return;
-        fx.Ring(position, 14, 48, 0.3f, ringColor ?? Color.White);
-        fx.Splash(position + new Vector2(0, 18 / FieldFx.PxPerCell), GetSplashColors(ringColor), 8);
+        fx.Ring(position, startRadiusPx: 14, endRadiusPx: 48, life: 0.3f, ringColor ?? Color.White);
+        fx.Splash(position + new Vector2(0, 18 / FieldFx.PxPerCell), GetSplashColors(ringColor), count: 8);
     }
 
     /// <summary>Throws up grains where a monster digs or slides. Each grain has one of the two colours, at random.</summary>
@@ -34,7 +34,7 @@ public static class MonsterFx
     {
         if (FieldFx.Instance is not { } fx || !Rand.Visuals.RollChance(grainsPerSecond * dt)) return;
         var speed = new Vector2(Rand.Visuals.NextFloat(-0.4f, 0.4f), Rand.Visuals.NextFloat(0.3f, 0.7f));
-        fx.Dot(center + 0.3f * Rand.Visuals.NextPointInDisc(), speed, 2, 0.35f, Rand.Visuals.RollChance(0.5f) ? colorA : colorB, 1);
+        fx.Dot(center + 0.3f * Rand.Visuals.NextPointInDisc(), speed, gravity: 2, life: 0.35f, Rand.Visuals.RollChance(0.5f) ? colorA : colorB, artPixels: 1);
     }
 
     public static void Damaged(Monster monster, bool isHeavy)
@@ -47,7 +47,7 @@ public static class MonsterFx
 
     public static void Killed(Monster monster)
     {
-        FieldFx.Instance?.Burst(monster.Position + new Vector2(0, 0.5f), Color.White, 10);
+        FieldFx.Instance?.Burst(monster.Position + new Vector2(0, 0.5f), Color.White, count: 10);
         if (monster.grade == Grade.Elite) FieldFx.Shake(0.35f);
     }
 

@@ -105,7 +105,7 @@ public sealed partial class MonsterSpawner
         var region = regions[Math.Clamp(regionIndex, 0, regions.Length - 1)];
         if (region.mobs.Length == 0) return null;
         var position = hero.Object.WorldPosition + offset;
-        return SpawnAwake(region.mobs[Math.Clamp(mobIndex, 0, region.mobs.Length - 1)], region, position, GetChunk(position), null);
+        return SpawnAwake(region.mobs[Math.Clamp(mobIndex, 0, region.mobs.Length - 1)], region, position, GetChunk(position), owner: null);
     }
 
     private static Template? FindByName(Template[] templates, string name) => Array.FindLast(templates, t => t.Name == name);

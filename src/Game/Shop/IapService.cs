@@ -158,5 +158,5 @@ public static partial class IapService
         store!.FetchPurchases();
     }
 
-    private static void ShowToast(string key) => Toasts.Show(Loc.Get(key), 1.7f);
+    private static void ShowToast(string key) => Toasts.Show(Loc.Get(key), seconds: 1.7f);
 }

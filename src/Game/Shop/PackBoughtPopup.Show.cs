@@ -32,19 +32,19 @@ public sealed partial class PackBoughtPopup
         var artPosition = heroArt.Position;
 
         // The panel, the image of the pack and the title appear almost together.
-        StartRoutine(Run(0.32f, progress => panel.Object.Scale = new Vector2(GetPopScale(progress, 0.7f, 1.04f, 0.7f))));
-        StartRoutine(RunAfter(0.12f, Run(0.46f, progress =>
+        StartRoutine(Run(seconds: 0.32f, progress => panel.Object.Scale = new Vector2(GetPopScale(progress, 0.7f, peak: 1.04f, peakProgress: 0.7f))));
+        StartRoutine(RunAfter(delay: 0.12f, Run(seconds: 0.46f, progress =>
         {
-            heroArt.Object.Scale = new Vector2(GetPopScale(progress, 0.6f, 1.1f, 0.7f));
-            heroArt.Position = artPosition + new Vector2(0, GetValueViaTurningPoint(progress, 60, -8, 0));
+            heroArt.Object.Scale = new Vector2(GetPopScale(progress, 0.6f, peak: 1.1f, peakProgress: 0.7f));
+            heroArt.Position = artPosition + new Vector2(0, GetValueViaTurningPoint(progress, 60, turningPoint: -8, 0));
         })));
-        StartRoutine(RunAfter(0.3f, Run(0.26f, progress => titleText.Object.Scale = new Vector2(1.6f - 0.6f * EaseOut(progress)))));
+        StartRoutine(RunAfter(delay: 0.3f, Run(seconds: 0.26f, progress => titleText.Object.Scale = new Vector2(1.6f - 0.6f * EaseOut(progress)))));
         yield return Wait.UnscaledSeconds(0.52f);
 
         // Then the items pop up, one after the other.
         foreach (var cell in cells)
         {
-            StartRoutine(Run(0.38f, progress => cell.Object.Scale = new Vector2(GetPopScale(progress, 0.4f, 1.15f, 0.65f))));
+            StartRoutine(Run(seconds: 0.38f, progress => cell.Object.Scale = new Vector2(GetPopScale(progress, 0.4f, peak: 1.15f, peakProgress: 0.65f))));
             yield return Wait.UnscaledSeconds(0.07f);
         }
         if (cells.Count > 0) yield return Wait.UnscaledSeconds(0.26f);
@@ -53,12 +53,12 @@ public sealed partial class PackBoughtPopup
         foreach (var row in rows)
         {
             var position = row.inner.Position;
-            yield return Wait.For(Run(0.24f, progress =>
+            yield return Wait.For(Run(seconds: 0.24f, progress =>
             {
                 row.group.Alpha = progress;
                 row.inner.Position = position with { X = position.X - 48 * (1 - EaseOut(progress)) };
             }));
-            StartRoutine(Run(0.26f, progress => row.stamp.Object.Scale = new Vector2(GetValueViaTurningPoint(progress, 2.2f, 0.92f, 1))));
+            StartRoutine(Run(seconds: 0.26f, progress => row.stamp.Object.Scale = new Vector2(GetValueViaTurningPoint(progress, 2.2f, 0.92f, 1))));
             yield return Wait.UnscaledSeconds(0.14f);
         }
     }

@@ -43,15 +43,15 @@ public static class ShopCatalog
     public static readonly Pack[] Packs =
     [
         new("starter", Kind.Starter, "green", 4400, 12000,
-            GearPerk(10501, "sword-sun-icon", "shop_sun_sword"), GearPerk(20501, "cape-sun-icon", "shop_sun_cape"), GemPerk(300), FeatherPerk(10)),
+            GearPerk(idx: 10501, "sword-sun-icon", "shop_sun_sword"), GearPerk(idx: 20501, "cape-sun-icon", "shop_sun_cape"), GemPerk(300), FeatherPerk(10)),
         new("miner", Kind.Once, "green", 3000, 0,
             new("perk-vein", "shop_vein_detect", ValueKey: "shop_vein_range", Desc: "ui_packbought_vein_desc", Count: LanternBalance.MinerOreSightCells),
             new("perk-ore", "shop_ore_plus", $"{MathF.Round(LanternBalance.MinerExtraOreChance * 100)}%", Desc: "ui_packbought_ore_desc")),
         new("starlight", Kind.Starter, "blue", 33000, 99000,
-            GearPerk(10502, "sword-starlight-icon", "shop_starlight_sword"), GearPerk(20502, "cape-starlight-icon", "shop_starlight_cape"),
+            GearPerk(idx: 10502, "sword-starlight-icon", "shop_starlight_sword"), GearPerk(idx: 20502, "cape-starlight-icon", "shop_starlight_cape"),
             GemPerk(600), FeatherPerk(20), TokenPerk(25)),
         new("angel", Kind.Starter, "purple", 66000, 198000,
-            GearPerk(10503, "sword-dawn-icon", "shop_dawn_sword"), GearPerk(20503, "cape-dawn-icon", "shop_dawn_cape"),
+            GearPerk(idx: 10503, "sword-dawn-icon", "shop_dawn_sword"), GearPerk(idx: 20503, "cape-dawn-icon", "shop_dawn_cape"),
             GemPerk(1500), FeatherPerk(40), TokenPerk(60)),
         new("bundle", Kind.Forever, "purple", 43000, 48000, Slots, Pins, Bag, new("perk-remote", "shop_remote_name", Desc: "ui_packbought_remote_desc")),
         new("pass", Kind.Forever, "blue", 29000, 0, Slots, Pins, Bag),

@@ -106,13 +106,13 @@ public sealed partial class ShopPopup
 
     private void FlyGems(int amount, UiRect from)
     {
-        AnimateGain(GemIcon, amount, from, 0, gemText, GetGemBalance, isHiddenFromCounter: false);
+        AnimateGain(GemIcon, amount, from, offsetY: 0, gemText, GetGemBalance, isHiddenFromCounter: false);
         Refresh();
     }
 
     private void FlyFeathers(int amount, UiRect from)
     {
-        AnimateGain(FeatherIcon, amount, from, 0, featherText, GetFeatherBalance, isHiddenFromCounter: false);
+        AnimateGain(FeatherIcon, amount, from, offsetY: 0, featherText, GetFeatherBalance, isHiddenFromCounter: false);
         Refresh();
     }
 

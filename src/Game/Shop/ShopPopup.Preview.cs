@@ -34,7 +34,7 @@ public sealed partial class ShopPopup
         if (GearDB.FixedOptions(row) is { } fixedOptions) options = string.Join("\n", fixedOptions.Select(static o => "· " + OptText(o)));
         else if (row.opt_count > 0) options = Loc.Get("shopui_random_opts", row.opt_count);
         var stat = $"<size=22><color=#7a5947>{StatName(category)}</color></size> {Stat(row, staffGrade: 0):N0}";
-        gearBubble.Show(art, kind, row.name, stat, options, null);
+        gearBubble.Show(art, kind, row.name, stat, options, note: null);
         gearBubble.NoButtons();
         previewedCard = card;
         gearCatcher.Object.IsActive = true; // A tap beside the description hides it.

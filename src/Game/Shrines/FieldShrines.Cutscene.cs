@@ -43,8 +43,8 @@ public sealed partial class FieldShrines
         if (Cut!.UpdateAndCheckIfRunning(dt)) return;
         if (Cut.IsLightingLastTorch) Cut.Gate.ShowOpenBanner();
         Cut = null;
-        GameField.Freeze(this, false);
-        field!.Hero!.LockInput(this, false);
+        GameField.Freeze(this, isFrozen: false);
+        field!.Hero!.LockInput(this, isLocked: false);
     }
 
     private void DrawFade()

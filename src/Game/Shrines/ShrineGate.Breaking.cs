@@ -66,7 +66,7 @@ internal abstract partial class ShrineGate
     public void StopBreaking() => SecondsSinceBreakingBegan = null;
 
     /// <summary>Tells the player that the gate is open. A cutscene must call this after its end, because it hides the HUD.</summary>
-    public void ShowOpenBanner() => FieldHud.Instance?.Banner(Loc.Get(GateOpenedTextKey), 3.2f);
+    public void ShowOpenBanner() => FieldHud.Instance?.Banner(Loc.Get(GateOpenedTextKey), seconds: 3.2f);
 
     /// <summary>Notes in the save that the gate is open.</summary>
     protected abstract void SetOpen();

@@ -37,7 +37,7 @@ internal static class TorchFire
         {
             var progress = time.GetCycleProgress(0.15f * i + 1.25f, i / 3f);
             var radius = 3 - 2 * progress;
-            layer.Oval(x + time.GetWave(3.5f, 2.4f * i) * (22 * progress + 8), footY + 35 + 75 * progress, radius, 1.35f * radius,
+            layer.Oval(x + time.GetWave(radiansPerSecond: 3.5f, 2.4f * i) * (22 * progress + 8), footY + 35 + 75 * progress, radius, 1.35f * radius,
                 color.WithAlpha(0.85f * MathF.Sin(MathF.PI * progress)));
         }
     }
@@ -57,7 +57,7 @@ internal static class TorchFire
         var remainingShare = MathF.Pow(1 - MathF.Min(1, fallen), 2);
         x += 30 * remainingShare * MathF.Sin(9 * fallen);
         y += StartHeight * remainingShare;
-        layer.Glow(x, y, 100, color, 0.6f);
+        layer.Glow(x, y, radius: 100, color, 0.6f);
         for (var i = 5; i > 0; i--) layer.Rect(SnapToArtPixel(x) - 5, SnapToArtPixel(y + 22 * i), 10, 10, color.WithAlpha(0.7f * (1 - i / 6f)));
         layer.Rect(SnapToArtPixel(x) - 10, SnapToArtPixel(y) - 10, 20, 20, Color.White);
     }

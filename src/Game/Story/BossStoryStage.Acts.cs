@@ -89,14 +89,14 @@ public abstract partial class BossStoryStage
         // The lowest part of the sprite (footShare) is empty. Draw the sprite this much lower, so that the reward touches the ground.
         var centerY = lowerEdgeY - bounce - squash * size / 2 + size * footShare;
         DrawInSquare(sprite, x, centerY, size, squash);
-        if (shine > 0) Sparkles(14, seed, x, y - 40 * scale, 120 * scale, 200 * scale, Hex("#ffe58a"));
+        if (shine > 0) Sparkles(count: 14, seed, x, y - 40 * scale, 120 * scale, 200 * scale, Hex("#ffe58a"));
     }
 
     /// <summary>Draws a sprite that flies in an arc from (x0, y0) to (x1, y1).</summary>
     protected void FlyTo(Sprite? sprite, float x0, float y0, float x1, float y1, float size, float startTime, float duration, float rot = 0)
     {
         var progress = Ease((t - startTime) / duration);
-        DrawInSquare(sprite, x0 + (x1 - x0) * progress, y0 + (y1 - y0) * progress - 140 * MathF.Sin(MathF.PI * progress), size, 1, progress * rot);
+        DrawInSquare(sprite, x0 + (x1 - x0) * progress, y0 + (y1 - y0) * progress - 140 * MathF.Sin(MathF.PI * progress), size, squash: 1, progress * rot);
     }
 
     /// <summary>Draws a sprite as large as fits into a square, without distorting it. "squash" below 1 makes it flatter and wider.</summary>
@@ -126,6 +126,6 @@ public abstract partial class BossStoryStage
             var radius = (1 - 0.6f * age) * (0.045f + 0.035f * random.Next()) * size;
             Ellipse(centerX + cos * distance, centerY + 0.8f * sin * distance - 60 * seconds, radius, radius, smoke);
         }
-        Sparkles(14, (int)MathF.Round(centerY), centerX, centerY, 0.5f * size * spread + 20, 0.4f * size * spread + 20, Hex("#ffd27a"));
+        Sparkles(count: 14, (int)MathF.Round(centerY), centerX, centerY, 0.5f * size * spread + 20, 0.4f * size * spread + 20, Hex("#ffd27a"));
     }
 }

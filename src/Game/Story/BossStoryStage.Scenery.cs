@@ -122,7 +122,7 @@ public abstract partial class BossStoryStage
         Glow(295, 616, 200, 140, Hex("#5fb8ff"), 0.16f);
         DrawStarsInHole();
         DrawConstellation(Clamp((t - 3) / 2));
-        Sparkles(10, 23, 375, 566, 240, 180, Hex("#e8d4ff"));
+        Sparkles(count: 10, seed: 23, 375, 566, 240, 180, Hex("#e8d4ff"));
         Falling(count: 16, seed: 41, opacity: 1);
         DrawEyesInHole();
     }

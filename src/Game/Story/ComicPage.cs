@@ -64,11 +64,11 @@ public static class ComicPage
 
     /// <summary>The words of a speaker who can't be seen.</summary>
     public static UiNode OffscreenVoiceBubble(string key, float startTime, float x, float y, float width = 380) =>
-        Bubble(ComicBubble.Shape.Voice, key, startTime, x, y, 0, 0, width);
+        Bubble(ComicBubble.Shape.Voice, key, startTime, x, y, tailX: 0, tailY: 0, width);
 
     /// <summary>A caption: the words of the narrator.</summary>
     public static UiNode Caption(string key, float startTime, float x, float y, float width = 360) =>
-        Bubble(ComicBubble.Shape.Box, key, startTime, x, y, 0, 0, width);
+        Bubble(ComicBubble.Shape.Box, key, startTime, x, y, tailX: 0, tailY: 0, width);
 
     /// <summary>A sound word in large letters, such as a crash.</summary>
     /// <param name="key">Localisation key.</param>
@@ -199,8 +199,8 @@ public static class ComicPage
             for (var x = 12 + y % 96 / 2; x < p.Width; x += 48)
                 if (y < top - 24 || y > bottom + 16) p.Rect(x, y, 8, 8, DeskDotColor);
         // The picture has a black border. A narrower light one, which looks like paper, covers the inner part of it.
-        PaintFrame(p, left, top, ComicStage.PW, ComicStage.PH, 8, Ink);
-        PaintFrame(p, left - 2, top - 2, ComicStage.PW + 4, ComicStage.PH + 4, 6, PaperColor);
+        PaintFrame(p, left, top, ComicStage.PW, ComicStage.PH, thickness: 8, Ink);
+        PaintFrame(p, left - 2, top - 2, ComicStage.PW + 4, ComicStage.PH + 4, thickness: 6, PaperColor);
     }
 
     /// <summary>Paints a frame around an area. Parts beyond the painter's edges are cut off.</summary>
@@ -225,8 +225,8 @@ public static class ComicPage
     /// <summary>Paints a paw with four toes, for the hint that a tap continues the comic.</summary>
     private static void PaintPaw(UiPainter p)
     {
-        p.Ellipse(18, 22, 11, 9, 0, HintColor);
-        foreach (var (x, y) in (ReadOnlySpan<(int, int)>)[(5, 13), (13, 6), (23, 6), (31, 13)]) p.Ellipse(x, y, 4, 5, 0, HintColor);
+        p.Ellipse(18, 22, 11, 9, rotation: 0, HintColor);
+        foreach (var (x, y) in (ReadOnlySpan<(int, int)>)[(5, 13), (13, 6), (23, 6), (31, 13)]) p.Ellipse(x, y, 4, 5, rotation: 0, HintColor);
     }
 
     /// <summary>Paints the status window: its edge, its head with a paw, and a bracket at each corner.</summary>
@@ -237,7 +237,7 @@ public static class ComicPage
         p.Rect(3, 3, p.Width - 6, 28, WindowEdgeColor.Shade(0.55f));
         p.Rect(3, 31, p.Width - 6, 3, WindowEdgeColor);
         // A paw print in the window's head.
-        p.Ellipse(19, 20, 6, 5, 0, WindowEdgeColor.Shade(1.5f));
+        p.Ellipse(19, 20, 6, 5, rotation: 0, WindowEdgeColor.Shade(1.5f));
         foreach (var (x, y) in (ReadOnlySpan<(int, int)>)[(11, 14), (16, 10), (22, 10), (27, 14)]) p.Ellipse(x, y, 2, 3, 0, WindowEdgeColor.Shade(1.5f));
         // A bracket at each corner.
         for (var corner = 0; corner < 4; corner++)

@@ -44,9 +44,9 @@ public abstract partial class ComicStage
     protected void Spot(float x, float y, float radius)
     {
         mesh.Clear();
-        AddRing(radius, radius, 0.35f, 0.55f, GloomColor.WithAlpha(0), GloomColor.WithAlpha(0.6f), 64);
-        AddRing(radius, radius, 0.55f, 1, GloomColor.WithAlpha(0.6f), GloomColor.WithAlpha(0.95f), 64);
-        AddRing(radius, radius, 1, 5, GloomColor.WithAlpha(0.95f), GloomColor.WithAlpha(0.95f), 64);
+        AddRing(radius, radius, innerShare: 0.35f, outerShare: 0.55f, GloomColor.WithAlpha(0), GloomColor.WithAlpha(0.6f), steps: 64);
+        AddRing(radius, radius, innerShare: 0.55f, outerShare: 1, GloomColor.WithAlpha(0.6f), GloomColor.WithAlpha(0.95f), steps: 64);
+        AddRing(radius, radius, innerShare: 1, outerShare: 5, GloomColor.WithAlpha(0.95f), GloomColor.WithAlpha(0.95f), steps: 64);
         DrawFilledMesh(x, y);
     }
 
@@ -57,7 +57,7 @@ public abstract partial class ComicStage
         if (FindSprite("comic-circle") is not { } circle) return;
         var size = circle.Size * PixelsPerUnit * (1 + 0.07f * glow);
         Quad(circle, CX, CY, size.X, size.Y, Color.White.WithAlpha(0.55f + 0.45f * glow), rot: 0.25f * t, squash: 0.34f);
-        if (glow > 0) Quad(circle, CX, CY, size.X, size.Y, Color.White.WithAlpha(0.6f * glow), additive: true, 0.25f * t, 0.34f);
+        if (glow > 0) Quad(circle, CX, CY, size.X, size.Y, Color.White.WithAlpha(0.6f * glow), additive: true, 0.25f * t, squash: 0.34f);
     }
 
     /// <summary>Draws the palace hall.</summary>
@@ -69,8 +69,8 @@ public abstract partial class ComicStage
         var swing = 1.5f * MathF.Sin(1.1f * t);
         Quad(FindSprite(lampLit ? "comic-lamp-lit" : "comic-lamp"), MidX + swing, 376, 132, 152, Color.White);
         if (lampLit) Glow(MidX, 376, 330, 330, Hex("#ffd45a"), 0.5f + 0.05f * MathF.Sin(3 * t));
-        DrawMoonBeam(258, 1);
-        DrawMoonBeam(492, -1);
+        DrawMoonBeam(258, side: 1);
+        DrawMoonBeam(492, side: -1);
         VGrad(PX, 866, PW, 360, Hex("#5a4a78"), Hex("#3a2e52"));
         // Lines on the floor, whose distances grow towards the viewer.
         for (var j = 0; j < 6; j++) Rect(PX, 896 + 14 * j * j, PW, 3, Hex("#00000030"));

@@ -22,39 +22,39 @@ public sealed class IntroStage : ComicStage, ITemplate
 
     public static SceneObject Build() => BuildComic(new IntroComic(), new IntroStage(),
         Panel(
-            Caption("intro_0_1_narr", 0.2f, 260, 156),
-            Say("intro_0_2_princess", 1, 250, 690, 226, 810),
-            SoundWord("intro_0_3_sfx", 2.1f, 520, 850, 72, "#5fb8f0")),
+            Caption("intro_0_1_narr", startTime: 0.2f, 260, 156),
+            Say("intro_0_2_princess", startTime: 1, 250, 690, tailX: 226, tailY: 810),
+            SoundWord("intro_0_3_sfx", startTime: 2.1f, 520, 850, 72, "#5fb8f0")),
         Panel(
-            Say("intro_1_1_hero", 0.9f, 375, 690, 385, 800),
-            Caption("intro_1_2_narr", 2.8f, 375, 1160)),
+            Say("intro_1_1_hero", startTime: 0.9f, 375, 690, tailX: 385, tailY: 800),
+            Caption("intro_1_2_narr", startTime: 2.8f, 375, 1160)),
         Panel(
-            Say("intro_2_1_sword", 0.3f, 190, 690, 190, 840),
-            Say("intro_2_2_mage", 1.6f, 560, 730, 575, 850),
-            Say("intro_2_3_hero", 3.4f, 375, 1160, 375, 1050)),
+            Say("intro_2_1_sword", startTime: 0.3f, 190, 690, tailX: 190, tailY: 840),
+            Say("intro_2_2_mage", startTime: 1.6f, 560, 730, tailX: 575, tailY: 850),
+            Say("intro_2_3_hero", startTime: 3.4f, 375, 1160, tailX: 375, tailY: 1050)),
         Panel(
-            Say("intro_3_1_crowd", 0.3f, 110, 660, 105, 745),
-            Say("intro_3_2_crowd", 0.9f, 207, 580, 222, 690),
-            Say("intro_3_3_crowd", 1.5f, 280, 465, 345, 700),
-            Shout("intro_3_4_hero", 2.9f, 540, 590, 600, 900)),
+            Say("intro_3_1_crowd", startTime: 0.3f, 110, 660, tailX: 105, tailY: 745),
+            Say("intro_3_2_crowd", startTime: 0.9f, 207, 580, tailX: 222, tailY: 690),
+            Say("intro_3_3_crowd", startTime: 1.5f, 280, 465, tailX: 345, tailY: 700),
+            Shout("intro_3_4_hero", startTime: 2.9f, 540, 590, tailX: 600, tailY: 900)),
         Panel(
-            SoundWord("intro_4_1_sfx", 0.3f, 240, 230, 88, "#ff9a4a", hasStar: true),
-            Say("intro_4_2_princess", 1, 540, 400, 700, 500),
-            Shout("intro_4_3_hero", 3, 270, 600, 330, 720)),
+            SoundWord("intro_4_1_sfx", startTime: 0.3f, 240, 230, 88, "#ff9a4a", hasStar: true),
+            Say("intro_4_2_princess", startTime: 1, 540, 400, tailX: 700, tailY: 500),
+            Shout("intro_4_3_hero", startTime: 3, 270, 600, tailX: 330, tailY: 720)),
         Panel(
-            Shout("intro_5_1_hero", 0.3f, 240, 400),
-            Caption("intro_5_2_narr", 1.6f, 540, 1150)),
+            Shout("intro_5_1_hero", startTime: 0.3f, 240, 400),
+            Caption("intro_5_2_narr", startTime: 1.6f, 540, 1150)),
         Panel(
-            SoundWord("intro_6_1_sfx", 0.3f, 590, 800, 56, "#ffd95e", -8),
-            Say("intro_6_2_hero", 0.9f, 330, 590, 365, 690),
-            Caption("intro_6_3_narr", 2.8f, 260, 156)),
+            SoundWord("intro_6_1_sfx", startTime: 0.3f, 590, 800, 56, "#ffd95e", degrees: -8),
+            Say("intro_6_2_hero", startTime: 0.9f, 330, 590, tailX: 365, tailY: 690),
+            Caption("intro_6_3_narr", startTime: 2.8f, 260, 156)),
         Panel(
-            Caption("intro_7_1_narr", 0.2f, 260, 156),
+            Caption("intro_7_1_narr", startTime: 0.2f, 260, 156),
             StatusWindow(1.2f, 375, 610, 400, 0.7f, "intro_7_2_win", "intro_7_3_win", "intro_7_4_win", "intro_7_5_win")),
         Panel(
-            Say("intro_8_1_hero", 0.4f, 280, 600, 335, 740),
-            Say("intro_8_2_hero", 3.4f, 530, 700, 440, 800),
-            Caption("intro_8_3_narr", 4.6f, 375, 1176, 600)));
+            Say("intro_8_1_hero", startTime: 0.4f, 280, 600, tailX: 335, tailY: 740),
+            Say("intro_8_2_hero", startTime: 3.4f, 530, 700, tailX: 440, tailY: 800),
+            Caption("intro_8_3_narr", startTime: 4.6f, 375, 1176, 600)));
 
     protected override void OnGo(int panelIndex)
     {
@@ -86,7 +86,7 @@ public sealed class IntroStage : ComicStage, ITemplate
     {
         Temple(Clamp((t - 0.6f) / 1.6f));
         LightPillar(Clamp((t - 1.6f) / 0.8f) * (0.7f + 0.3f * MathF.Sin(10 * t)));
-        Sparkles(30, 3, CX, CY, 220, 600, Hex("#bff2ff"));
+        Sparkles(count: 30, seed: 3, CX, CY, 220, 600, Hex("#bff2ff"));
         Npc("princess", 218, 1146, 320, flip: true, mood: Mood.Plead);
     }
 
@@ -95,7 +95,7 @@ public sealed class IntroStage : ComicStage, ITemplate
     {
         Temple(1 - 0.6f * Clamp(t / 2));
         LightPillar(1 - Clamp(t / 1.2f));
-        Sparkles(24, 9, CX, CY, 200, 500, Hex("#bff2ff"));
+        Sparkles(count: 24, seed: 9, CX, CY, 200, 500, Hex("#bff2ff"));
         Hero(375, 1046, 250, mood: Mood.Timid);
         // The hero was summoned in the middle of his breakfast.
         Img(FindSprite("comic-bowl"), 505, 1070);
@@ -117,7 +117,7 @@ public sealed class IntroStage : ComicStage, ITemplate
         Hero(375, 1056, 200, mood: Mood.Timid);
         Npc("sword", 168, 1176, 330, mood: Mood.Proud);
         Npc("mage", 582, 1176, 330, flip: true, mood: Mood.Listen);
-        if (t is > 0.4f and < 2.2f) Sparkles(16, 21, t > 1.1f ? 582 : 168, 796, 90, 220, Hex("#ffe58a"));
+        if (t is > 0.4f and < 2.2f) Sparkles(count: 16, seed: 21, t > 1.1f ? 582 : 168, 796, 90, 220, Hex("#ffe58a"));
     }
 
     /// <summary>The crowd stares at the hero and whispers.</summary>
@@ -151,13 +151,13 @@ public sealed class IntroStage : ComicStage, ITemplate
         {
             Ellipse(375, 1156, 330 * opening + 3, 110 * opening + 3, Hex("#7fd8ff"));
             Ellipse(375, 1156, 330 * opening - 3, 110 * opening - 3, Hex("#05030a"));
-            DrawPlank(375 - 300 * opening, 1090, opening, -0.5f);
-            DrawPlank(375 + 290 * opening, 1096, opening, 0.7f);
-            DrawPlank(375 - 240 * opening, 1060, opening, 0.9f);
-            DrawPlank(375 + 215 * opening, 1062, opening, -1.1f);
+            DrawPlank(375 - 300 * opening, 1090, opening, finalRotation: -0.5f);
+            DrawPlank(375 + 290 * opening, 1096, opening, finalRotation: 0.7f);
+            DrawPlank(375 - 240 * opening, 1060, opening, finalRotation: 0.9f);
+            DrawPlank(375 + 215 * opening, 1062, opening, finalRotation: -1.1f);
         }
-        if (t > 0.3f && NextRandom < 0.6f) Dirt(375 + 600 * (NextRandom - 0.5f), 1096, 2, 30, -350);
-        DrawDust(dt, Hex("#5a4a78"), 900);
+        if (t > 0.3f && NextRandom < 0.6f) Dirt(375 + 600 * (NextRandom - 0.5f), 1096, count: 2, spread: 30, speedY: -350);
+        DrawDust(dt, Hex("#5a4a78"), gravity: 900);
         // The hero sinks into the hole.
         Hero(385, 1176 + 40 * Ease(2 * (t - 0.9f)), 480);
     }
@@ -186,7 +186,7 @@ public sealed class IntroStage : ComicStage, ITemplate
             ThrowCrumb(108 + 540 * NextRandom, 1226, speedX: 40 * (NextRandom - 0.5f), speedY: -900 - 400 * NextRandom,
                 size: 5 + 10 * NextRandom, life: 2);
         }
-        DrawDust(dt, Hex("#6a5a8a"), 0);
+        DrawDust(dt, Hex("#6a5a8a"), gravity: 0);
         Hero(375 + 40 * MathF.Sin(2 * t), 926 + 20 * MathF.Sin(3 * t), size: 400, rot: 3.2f * t);
     }
 
@@ -202,9 +202,9 @@ public sealed class IntroStage : ComicStage, ITemplate
             Glow(375, 116, holeRadius + 30, 0.4f * (holeRadius + 30), Hex("#7fd8ff"), 0.7f);
             Ellipse(375, 116, holeRadius, 0.4f * holeRadius, Hex("#7fd8ff"));
         }
-        if (closing is > 0 and < 1 && NextRandom < 0.7f) Dirt(395, 106, 2, 2 * holeRadius + 20, 100);
-        DrawDust(dt, Hex("#8a7a9a"), 900);
-        Spot(375, 956, 330);
+        if (closing is > 0 and < 1 && NextRandom < 0.7f) Dirt(395, 106, count: 2, 2 * holeRadius + 20, speedY: 100);
+        DrawDust(dt, Hex("#8a7a9a"), gravity: 900);
+        Spot(375, 956, radius: 330);
         Img(FindSprite("comic-rubble"), 375, 1150);
         Hero(375, 1106, 380, mood: Mood.Timid);
         // Stars circle around his head for the first four seconds.
@@ -230,7 +230,7 @@ public sealed class IntroStage : ComicStage, ITemplate
     {
         // The bottom of the cave, dark except for a round spot with the hero.
         CaveBare();
-        Spot(358, 996, 330);
+        Spot(358, 996, radius: 330);
         foreach (var (x, y, openTime, color) in Eyes)
         {
             if (t < openTime) continue;

@@ -22,10 +22,10 @@ public sealed partial class FieldSites
     {
         // The world is divided into square slots, each with at most one site. Choose the kind, size and position of the site in this slot. The result, a
         // Rect, is only a plan. Whether the site is really built is decided later.
-        var choice = noise.Hash(slotX, slotY, 500);
+        var choice = noise.Hash(slotX, slotY, channel: 500);
         if (choice < DenChance)
         {
-            return noise.Hash(slotX, slotY, 503) < BigDenChance
+            return noise.Hash(slotX, slotY, channel: 503) < BigDenChance
                 ? CreateRect(Kind.Den, isBig: true, width: 46, height: 17)
                 : CreateRect(Kind.Den, isBig: false, width: 32, height: 12);
         }
@@ -38,8 +38,8 @@ public sealed partial class FieldSites
         Rect CreateRect(Kind type, bool isBig, int width, int height)
         {
             const int Margin = 2, FreeCells = Grid - 2 * Margin;
-            var offsetX = isBig ? 1 : (int)(noise.Hash(slotX, slotY, 501) * (FreeCells - width)) + Margin;
-            var offsetY = (int)(noise.Hash(slotX, slotY, 502) * (FreeCells - height)) + Margin;
+            var offsetX = isBig ? 1 : (int)(noise.Hash(slotX, slotY, channel: 501) * (FreeCells - width)) + Margin;
+            var offsetY = (int)(noise.Hash(slotX, slotY, channel: 502) * (FreeCells - height)) + Margin;
             return new Rect(type, isBig, slotX * Grid + offsetX, slotY * Grid + offsetY, width, height);
         }
     }
@@ -93,7 +93,7 @@ public sealed partial class FieldSites
             for (var dx = -1; dx <= 1; dx++)
             {
                 if (dx == 0 && dy == 0) continue;
-                if (PlanSite(slotX + dx, slotY + dy) is not { } other || !rect.Cells.IsCloserThan(2, other.Cells)) continue;
+                if (PlanSite(slotX + dx, slotY + dy) is not { } other || !rect.Cells.IsCloserThan(distance: 2, other.Cells)) continue;
                 var (isDen, isOtherDen) = (rect.Type == Kind.Den, other.Type == Kind.Den);
                 // Slots are counted from left to right, and from the lowest row to the highest. dx and dy lead from this slot to the other one.
                 var isThisEarlier = dy > 0 || (dy == 0 && dx > 0);

@@ -7,7 +7,7 @@ public sealed partial class FieldSites
     private string[] CreateHouseRows(int slotX, int slotY)
     {
         // W is a wall, D the door, J a barrel, C the chest, and o a monster. Commas and dots are floor.
-        var hasMonster = noise.Hash(slotX, slotY, 511) >= 0.4;
+        var hasMonster = noise.Hash(slotX, slotY, channel: 511) >= 0.4;
         string[] rows =
         [
             "WWWWWWW",
@@ -19,7 +19,7 @@ public sealed partial class FieldSites
             "  ...  ",
             " ..... ",
         ];
-        return noise.Hash(slotX, slotY, 512) < 0.5 ? [.. rows.Select(row => new string([.. row.Reverse()]))] : rows;
+        return noise.Hash(slotX, slotY, channel: 512) < 0.5 ? [.. rows.Select(row => new string([.. row.Reverse()]))] : rows;
     }
 
     private string[] CreateDenseCaveRows(int slotX, int slotY)
@@ -33,7 +33,7 @@ public sealed partial class FieldSites
             {
                 // The cave is an oval with a ragged edge.
                 double y = (row - midRow) / 6.2, x = (column - midColumn) / 7.2;
-                var ragged = (noise.Hash(column + slotX * 31, row + slotY * 17, 513) - 0.5) * 0.25;
+                var ragged = (noise.Hash(column + slotX * 31, row + slotY * 17, channel: 513) - 0.5) * 0.25;
                 if (y * y + x * x + ragged > 1) continue;
                 rows[row][column] = '.';
                 var isInside = row is > 0 and < height - 1 && column is > 0 and < width - 1;
@@ -42,10 +42,10 @@ public sealed partial class FieldSites
             }
 
         // Place 6 to 10 monsters (o), then one or two nests (n), and a chest (c) in the middle. The index only selects a random number.
-        var monsterCount = (int)(noise.Hash(slotX, slotY, 514) * 5) + 6;
+        var monsterCount = (int)(noise.Hash(slotX, slotY, channel: 514) * 5) + 6;
         for (var i = 0; i < monsterCount; i++) PlaceObject(randomIndex: i, 'o');
         PlaceObject(randomIndex: 20, 'n');
-        if (noise.Hash(slotX, slotY, 515) < 0.5) PlaceObject(randomIndex: 21, 'n');
+        if (noise.Hash(slotX, slotY, channel: 515) < 0.5) PlaceObject(randomIndex: 21, 'n');
         rows[midRow][midColumn] = 'c';
         return JoinRows(rows);
 

@@ -18,7 +18,7 @@ public sealed partial class WorldGenerator
     }
 
     private bool IsIce(int x, int y, RegionId region) =>
-        region == RegionId.Ice && Noise.Value(x / 4.5, y / 4.5, 72) > 0.55;
+        region == RegionId.Ice && Noise.Value(x / 4.5, y / 4.5, channel: 72) > 0.55;
 
     // Jelly lies in the pools near the camp and in splashes around them, which get rarer with the distance.
     private bool IsIceOrJelly(int x, int y, RegionId region)

@@ -96,7 +96,7 @@ public sealed partial class WorldGenerator
     {
         cell = default;
         if (DistanceToCamp(x, y) <= CaveFreeRadius) return false;
-        var caveNoise = Noise.Fbm(x / 9.0, y / 9.0, 1);
+        var caveNoise = Noise.Fbm(x / 9.0, y / 9.0, channel: 1);
         var isCave = caveNoise > 0.7;
         var isOpen = isCave || IsThinTunnel(x, y);
         if (!isOpen) return false;
@@ -104,13 +104,13 @@ public sealed partial class WorldGenerator
         return true;
     }
 
-    private bool IsThinTunnel(int x, int y) => Math.Abs(Noise.Fbm(x / 16.0, y / 16.0, 2) - 0.5) < 0.012;
+    private bool IsThinTunnel(int x, int y) => Math.Abs(Noise.Fbm(x / 16.0, y / 16.0, channel: 2) - 0.5) < 0.012;
 
     private CellData CreateWallCell(int x, int y)
     {
         var region = WorldRegions.Get(RegionAt(x, y));
         // Patches of rock interrupt the region's own walls.
-        if (region.Id != RegionId.Camp && Noise.Value(x / 5.0, y / 5.0, 4) > 0.87) return Rock;
+        if (region.Id != RegionId.Camp && Noise.Value(x / 5.0, y / 5.0, channel: 4) > 0.87) return Rock;
         var material = ChooseWallMaterial(x, y, region);
         if (material == WallType.Rock) return Rock;
         var (ore, neededPickTier) = (WorldRegions.OreAt(Noise, x, y, region), region.Need);
@@ -128,12 +128,12 @@ public sealed partial class WorldGenerator
     private WallType ChooseWallMaterial(int x, int y, RegionDef region)
     {
         if (region.Id == RegionId.Camp) return ChooseCampWallMaterial(x, y);
-        return Noise.Value(x / 6.0, y / 6.0, 3) < region.Mix ? region.WallB : region.WallA;
+        return Noise.Value(x / 6.0, y / 6.0, channel: 3) < region.Mix ? region.WallB : region.WallA;
     }
 
     private WallType ChooseCampWallMaterial(int x, int y)
     {
-        var scatter = Noise.Value(x / 2.2, y / 2.2, 3) * 0.6 + Noise.Hash(x, y, 7) * 0.4;
+        var scatter = Noise.Value(x / 2.2, y / 2.2, channel: 3) * 0.6 + Noise.Hash(x, y, channel: 7) * 0.4;
         return scatter < CampWallScatter ? CampWallB : CampWallA;
     }
 }

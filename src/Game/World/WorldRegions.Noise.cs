@@ -66,7 +66,7 @@ public static partial class WorldRegions
         if (region.OreDeep != 0)
         {
             // The farther part of a region has better ore. Noise makes the border between the parts irregular.
-            var deepNoise = noise.Value(x / 9.0, y / 9.0, 43);
+            var deepNoise = noise.Value(x / 9.0, y / 9.0, channel: 43);
             if (depth + (deepNoise - 0.5) * 0.35 > region.DeepStart) return region.OreDeep;
         }
         return region.OreOuter;

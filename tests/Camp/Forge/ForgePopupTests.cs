@@ -121,7 +121,7 @@ public sealed class ForgePopupTests : FieldTest
     {
         Open();
         // This is only a preview: it shows a weapon without making it.
-        Screen.PreviewReveal(CraftBalance.Cat.Weapon, 7);
+        Screen.PreviewReveal(CraftBalance.Cat.Weapon, gearTier: 7);
         RunFrames(20);
         Screen.reveal.skipArea.Click();
         Assert.False(Screen.reveal.IsPlaying);

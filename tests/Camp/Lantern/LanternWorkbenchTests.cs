@@ -68,7 +68,7 @@ public sealed class LanternWorkbenchTests : FieldTest
             foreach (var (mat, count) in recipe.Cost) Inventory.AddMat(mat, count);
             Screen.PressMake();
             Assert.Equal(made + 1, Save.Inventory.Lanterns.Count);
-            Inventory.Spend(LanternRecipes.CostOf(recipe, 1));
+            Inventory.Spend(LanternRecipes.CostOf(recipe, quantity: 1));
         }
         Assert.Equal((15, 0), (made, badSaves));
     }

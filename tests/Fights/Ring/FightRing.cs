@@ -129,7 +129,7 @@ internal sealed class FightRing
         if (!BossFight.Fighting) return;
         endFight();
         game.RunSeconds(0.1f);
-        game.RunUntil(static () => !BossFight.Fighting, 5);
+        game.RunUntil(static () => !BossFight.Fighting, maxSeconds: 5);
         faults.AddRange(before.FindDifferences(field).Select(leftover => $"{reason} in \"{log.Last}\", left behind: {leftover}"));
         // What is still there when the hero is far away would stay in the cave for ever.
         field.Teleport(field.HomeSpot);

@@ -110,7 +110,7 @@ public sealed class DarknessTests : FieldTest
         HeroPosition = new Vector2(X, Y);
         if (isCutscene) Field.Shrines!.StartCut(Field.Shrines.CrystalGate, litTorchCount: 1, newTorchIndex: 0);
         RunFrames();
-        if (isAtGate) Game.RunUntil(static () => Field.Shrines!.CutAtGate, 120);
+        if (isAtGate) Game.RunUntil(static () => Field.Shrines!.CutAtGate, maxSeconds: 120);
         Assert.Equal(hasNight ? 1 : 0, Field.darkness!.GetNightOpacity(HeroPosition + new Vector2(7, 7)));
     }
 

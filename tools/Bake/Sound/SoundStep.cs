@@ -23,5 +23,5 @@ public static class SoundStep
         [.. SfxClips.All().AsParallel().AsOrdered().Select(static e => (e.Group, ToClip(e.Name, e.Render())))];
 
     private static AudioClip ToClip(string name, float[] samples) =>
-        AudioClip.FromSamples(name, 1, Array.ConvertAll(samples, static v => (short)MathF.Round(v * short.MaxValue)));
+        AudioClip.FromSamples(name, channels: 1, Array.ConvertAll(samples, static v => (short)MathF.Round(v * short.MaxValue)));
 }

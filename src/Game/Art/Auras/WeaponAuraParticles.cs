@@ -37,7 +37,7 @@ public sealed class WeaponAuraParticles
         get
         {
             if (Current == null) return Color.White;
-            if (Current.IsRainbow) return Hsl(MathF.Round(Clock.GetWrappedDistance(16, 36)) * 10 % 360, 1, 0.62f);
+            if (Current.IsRainbow) return Hsl(MathF.Round(Clock.GetWrappedDistance(speed: 16, period: 36)) * 10 % 360, saturation: 1, lightness: 0.62f);
             if (Current.SecondGlow is not { } second) return Current.Glow;
             // The progress goes from 0 to 1. Turn it into a value that goes from 0 to 1 and back to 0.
             var share = 1 - MathF.Abs(2 * Clock.GetCycleProgress(Current.GlowChangesPerSecond / 2) - 1);
@@ -197,7 +197,7 @@ public sealed class WeaponAuraParticles
 
     private Color GetLightColor() => Current!.IsRainbow ? GetRandomRainbowColor() : GlowColor;
 
-    private Color GetRandomRainbowColor() => Hsl((Clock.GetWrappedDistance(220, 360) + Rand.Visuals.NextFloat(0, 140)) % 360, 1, 0.62f);
+    private Color GetRandomRainbowColor() => Hsl((Clock.GetWrappedDistance(speed: 220, 360) + Rand.Visuals.NextFloat(0, 140)) % 360, saturation: 1, 0.62f);
 
     private static float NextInRange((float Min, float Max) range) => Rand.Visuals.NextFloat(range.Min, range.Max);
 }

@@ -21,7 +21,7 @@ public static partial class PixelFurnace
         // From the third tier on, the furnace has bellows instead of a heap of coal.
         if (tier >= 3) PaintBellows(grid);
         else PaintCoalPile(grid, 3.6f);
-        Outline(grid, 0.62f);
+        Outline(grid, darkness: 0.62f);
         return GridsByTier[tier] = grid;
     }
 
@@ -51,7 +51,7 @@ public static partial class PixelFurnace
             FillAsPillar(grid, (x, y) => band(x, y) && body(x, y), trim, (x, y, tone, tones) =>
             {
                 var isRivet = x % 3 == 0 && y == top;
-                return isRivet ? Mix(tones[Light], 0xffffff, 0.35f) : tones[tone];
+                return isRivet ? Mix(tones[Light], 0xffffff, share: 0.35f) : tones[tone];
             });
         }
         if (tier < 4) return;

@@ -60,6 +60,6 @@ public static partial class PixelFurnace
     private static int[] CreateTones(string hex)
     {
         var plain = Hex(hex);
-        return [Mix(plain, 0xfff1d6, 0.3f), plain, Mix(plain, 0x2a1a34, 0.32f), Mix(plain, 0x160c1e, 0.55f)];
+        return [Mix(plain, 0xfff1d6, share: 0.3f), plain, Mix(plain, 0x2a1a34, share: 0.32f), Mix(plain, 0x160c1e, share: 0.55f)];
     }
 }

@@ -81,7 +81,7 @@ public sealed partial class BossPaint
         /// <summary>Draws the outline of a <see cref="RoundRect"/>.</summary>
         public void StrokeRoundRect(float moveX, float moveY, float rotation, float x, float y, float w, float h, float radius,
             float lineWidth, Color color) =>
-            StrokeRoundRectT(moveX, moveY, rotation, 1, x, y, w, h, radius, lineWidth, color);
+            StrokeRoundRectT(moveX, moveY, rotation, scaleY: 1, x, y, w, h, radius, lineWidth, color);
 
         /// <summary>Draws the outline of a <see cref="RoundRectT"/>.</summary>
         public void StrokeRoundRectT(float moveX, float moveY, float rotation, float scaleY, float x, float y, float w, float h, float radius,

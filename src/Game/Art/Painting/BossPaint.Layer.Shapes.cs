@@ -37,7 +37,7 @@ public sealed partial class BossPaint
         {
             if (!(outerRadius > 0)) return;
             if (innerRadius > 0 || Clip) outerRadius = MathF.Min(outerRadius, MaxZoneRadius);
-            ZoneRing(x, y, MathF.Max(innerRadius, 0), outerRadius, color, 0, MathF.Tau);
+            ZoneRing(x, y, MathF.Max(innerRadius, 0), outerRadius, color, startAngle: 0, MathF.Tau);
         }
 
         /// <summary>Draws a part of a ring on the ground.</summary>
@@ -52,7 +52,7 @@ public sealed partial class BossPaint
         public void RingG(float x, float y, float innerRadius, float outerRadius, Color innerColor, Color outerColor)
         {
             if (innerRadius < outerRadius)
-                AddRing(x, y, innerRadius, outerRadius, 1, innerColor, outerColor, 0, MathF.Tau, GetSegmentCount(outerRadius));
+                AddRing(x, y, innerRadius, outerRadius, scaleY: 1, innerColor, outerColor, startAngle: 0, MathF.Tau, GetSegmentCount(outerRadius));
         }
 
         /// <summary>Fills a polygon. All of its corners must be visible from the mean of the points.</summary>
@@ -73,7 +73,7 @@ public sealed partial class BossPaint
         public void Tri(float ax, float ay, float bx, float by, float cx, float cy, Color color)
         {
             if (!(color.A > 0)) return; // Also if it is NaN.
-            var first = BeginShape(3, 1);
+            var first = BeginShape(vertexCount: 3, triangleCount: 1);
             color = ApplyAlpha(color);
             AddVertex(ax, ay, color);
             AddVertex(bx, by, color);
@@ -91,7 +91,7 @@ public sealed partial class BossPaint
         public void QuadG(Vector2 a, Vector2 b, Vector2 c, Vector2 d, Color colorA, Color colorB, Color colorC, Color colorD)
         {
             // The colours of the four corners blend into each other.
-            var first = BeginShape(4, 2);
+            var first = BeginShape(vertexCount: 4, triangleCount: 2);
             AddVertex(a.X, a.Y, ApplyAlpha(colorA));
             AddVertex(b.X, b.Y, ApplyAlpha(colorB));
             AddVertex(c.X, c.Y, ApplyAlpha(colorC));
@@ -121,7 +121,7 @@ public sealed partial class BossPaint
 
         /// <summary>Draws a rectangle with round corners that is rotated around (0, 0) and then moved.</summary>
         public void RoundRect(float moveX, float moveY, float rotation, float x, float y, float w, float h, float radius, Color color) =>
-            RoundRectT(moveX, moveY, rotation, 1, x, y, w, h, radius, color);
+            RoundRectT(moveX, moveY, rotation, scaleY: 1, x, y, w, h, radius, color);
 
         /// <summary>
         /// Draws a rectangle with round corners that is rotated around (0, 0), scaled vertically and then moved. With a scale of

@@ -84,8 +84,8 @@ public sealed partial class BossPaint : Drawable
     public void BeginFrame()
     {
         DiscardPaintedItems();
-        Floor.Begin(0, 0);
-        Over.Begin(0, 0);
+        Floor.Begin(groundX: 0, groundY: 0);
+        Over.Begin(groundX: 0, groundY: 0);
         usedLayerCount = 0;
     }
 
@@ -93,7 +93,7 @@ public sealed partial class BossPaint : Drawable
     public Layer Actor(float px, float py) => TakePooledLayer(DrawOrders.Figures, px, py);
 
     /// <summary>Returns a layer with a draw order of its own, for things between the floor, the figures and the overlay.</summary>
-    public Layer AddLayer(int order) => TakePooledLayer(order, 0, 0);
+    public Layer AddLayer(int order) => TakePooledLayer(order, groundX: 0, groundY: 0);
 
     public void EndFrame()
     {

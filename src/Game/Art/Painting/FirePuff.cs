@@ -32,9 +32,9 @@ public static class FirePuff
         float opacity = 1)
     {
         var (fire, alpha) = (GetColor(age), Math.Clamp(age / 0.05f, 0, 1) * MathF.Min((1 - age) / 0.3f, 1) * opacity);
-        DrawDisc(layer, sprite, x, y, 1.1f * radius, Color.Lerp(RimColor, fire, 0.25f).Fade(0.9f * alpha), rotation, 1.3f);
-        DrawDisc(layer, sprite, x, y, radius, fire.Fade(alpha), rotation, 1.3f);
-        DrawDisc(layer, sprite, x, y + 0.18f * radius, 0.58f * radius, Color.Lerp(fire, CoreColor, 0.55f).Fade(0.9f * alpha), rotation, 1.3f);
+        DrawDisc(layer, sprite, x, y, 1.1f * radius, Color.Lerp(RimColor, fire, 0.25f).Fade(0.9f * alpha), rotation, stretch: 1.3f);
+        DrawDisc(layer, sprite, x, y, radius, fire.Fade(alpha), rotation, stretch: 1.3f);
+        DrawDisc(layer, sprite, x, y + 0.18f * radius, 0.58f * radius, Color.Lerp(fire, CoreColor, 0.55f).Fade(0.9f * alpha), rotation, stretch: 1.3f);
     }
 
     /// <summary>Draws the light of a young puff. Call it after all puffs of the stream are drawn: otherwise they would cover the light.</summary>
@@ -42,14 +42,14 @@ public static class FirePuff
     {
         if (age > 0.55f) return;
         var alpha = (1 - age / 0.55f) * Math.Clamp(age / 0.05f, 0, 1) * 0.55f * opacity;
-        DrawDisc(layer, SoftDisc, x, y, 0.5f * radius, BossPaint.Rgba(255, 240, 190, alpha), rotation, 1.5f, Material.Additive);
+        DrawDisc(layer, SoftDisc, x, y, 0.5f * radius, BossPaint.Rgba(255, 240, 190, alpha), rotation, stretch: 1.5f, Material.Additive);
     }
 
     /// <summary>Draws the bright flame at the start of a stream.</summary>
     public static void DrawStreamStart(BossPaint.Layer layer, float x, float y, float radius)
     {
-        DrawDisc(layer, SoftDisc, x, y, radius, BossPaint.Rgba(255, 170, 60, 0.7f), 0, 1, Material.Additive);
-        DrawDisc(layer, SoftDisc, x, y, 0.53f * radius, BossPaint.Rgba(255, 250, 220, 0.9f), 0, 1, Material.Additive);
+        DrawDisc(layer, SoftDisc, x, y, radius, BossPaint.Rgba(255, 170, 60, 0.7f), rotation: 0, stretch: 1, Material.Additive);
+        DrawDisc(layer, SoftDisc, x, y, 0.53f * radius, BossPaint.Rgba(255, 250, 220, 0.9f), rotation: 0, stretch: 1, Material.Additive);
     }
 
     private static Color GetColor(float age)
@@ -62,7 +62,7 @@ public static class FirePuff
     private static void DrawDisc(BossPaint.Layer layer, Sprite sprite, float x, float y, float radius, Color color, float rotation,
         float stretch, Material? material = null)
     {
-        if (layer.Sprite(sprite, x, y, 2 * radius, color, rotation, 0.5f, 0.5f, material: material) is { } disc)
+        if (layer.Sprite(sprite, x, y, 2 * radius, color, rotation, anchorX: 0.5f, anchorY: 0.5f, material: material) is { } disc)
             disc.Scale *= new Vector2(stretch, 1 / MathF.Sqrt(stretch));
     }
 }

@@ -186,7 +186,7 @@ public static partial class ShrineArt
         grid.Dot(5, 3, Light);
     }
 
-    private static void PaintSmallLeaf(Grid grid) => PaintRowsWithVeins(grid, LeafIconRows, 5);
+    private static void PaintSmallLeaf(Grid grid) => PaintRowsWithVeins(grid, LeafIconRows, spacing: 5);
 
     /// <summary>Paints a leaf or snowflake. Darker pixels along its diagonals look like veins.</summary>
     /// <param name="rows">"#" is a painted pixel.</param>

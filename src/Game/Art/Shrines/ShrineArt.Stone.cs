@@ -20,7 +20,7 @@ public static partial class ShrineArt
         "....#.#....",
     ];
 
-    private static void PaintFlake(Grid grid) => PaintRowsWithVeins(grid, FlakeRows, 4);
+    private static void PaintFlake(Grid grid) => PaintRowsWithVeins(grid, FlakeRows, spacing: 4);
 
     private static void PaintPedestal(Grid grid)
     {

@@ -22,8 +22,8 @@ public static partial class ProfileFrames
         frame.Ring(2, "#ffffffaa");
         for (var i = 0; i < 3; i++)
         {
-            var position = frame.GetPoint(frame.Time.GetAngle(1.6f) + Tau * i / 3, 5);
-            frame.Star(position, 5 + 2 * frame.Time.GetWave(6, i), Color.White);
+            var position = frame.GetPoint(frame.Time.GetAngle(1.6f) + Tau * i / 3, distance: 5);
+            frame.Star(position, 5 + 2 * frame.Time.GetWave(radiansPerSecond: 6, i), Color.White);
         }
     }
 
@@ -35,7 +35,7 @@ public static partial class ProfileFrames
         {
             var glow = WaveFrom0To1(frame.Time.GetAngle(3) + 1.7f * i);
             var color = Rgba(255, MathF.Truncate(230 + 25 * glow), 170, 0.4f + 0.6f * glow);
-            frame.Star(frame.GetPoint(Tau * i / 14 + 0.2f, 5), 1.5f + 2.5f * glow, color);
+            frame.Star(frame.GetPoint(Tau * i / 14 + 0.2f, distance: 5), 1.5f + 2.5f * glow, color);
         }
 
         // A shooting star crosses the upper edge during the first part of each cycle.
@@ -45,7 +45,7 @@ public static partial class ProfileFrames
         var head = frame.GetPoint(angle: 1.6f * progress / ShootingShare - 2.4f, distance: 14);
         var light = Color.White.Fade(1 - progress / ShootingShare);
         frame.Painter.Line(head, head + new Vector2(-22, 10) * frame.LengthUnit, 3 * frame.LengthUnit, light, Color.White.Fade(0));
-        frame.Dot(head, 1.5f, light);
+        frame.Dot(head, radius: 1.5f, light);
     }
 
     private static void PaintBlaze(FramePainter frame)
@@ -98,7 +98,7 @@ public static partial class ProfileFrames
         for (var i = 0; i < 9; i++)
         {
             var angle = frame.Time.GetAngle(0.5f) + Tau * i / 9;
-            var (x, y) = frame.GetPoint(angle, 6 + 4 * frame.Time.GetWave(2, i));
+            var (x, y) = frame.GetPoint(angle, 6 + 4 * frame.Time.GetWave(radiansPerSecond: 2, i));
             var color = Hex(i % 2 == 1 ? "#ffd3e2" : "#ff9cc0");
             frame.Painter.Ellipse(x, y, 5.5f * frame.LengthUnit, 3.2f * frame.LengthUnit, frame.Time.GetAngle(2) + angle + i, color);
         }
@@ -136,8 +136,8 @@ public static partial class ProfileFrames
         for (var i = 0; i < 7; i++)
         {
             var angle = frame.Time.GetAngle(0.4f) + Tau * i / 7;
-            var (x, y) = frame.GetPoint(angle, 6);
-            var size = (7 + 2 * frame.Time.GetWave(3, i)) * frame.LengthUnit;
+            var (x, y) = frame.GetPoint(angle, distance: 6);
+            var size = (7 + 2 * frame.Time.GetWave(radiansPerSecond: 3, i)) * frame.LengthUnit;
             painter.Save();
             painter.Translate(x, y);
             painter.Rotate(angle + MathF.PI / 2);
@@ -160,16 +160,16 @@ public static partial class ProfileFrames
             var start = frame.Time.GetAngle(1.4f) + Tau * i / 6;
             var color = Hex(i % 2 == 0 ? "#ffcf5a" : "#ff7a2a");
             frame.Painter.Arc(frame.X, frame.Y, frame.Radius + 4 * frame.LengthUnit, 4 * frame.LengthUnit, start, start + StreakLengthRadians, color);
-            frame.Dot(frame.GetPoint(start, 4), 2, color);
-            frame.Dot(frame.GetPoint(start + StreakLengthRadians, 4), 2, color);
+            frame.Dot(frame.GetPoint(start, distance: 4), radius: 2, color);
+            frame.Dot(frame.GetPoint(start + StreakLengthRadians, distance: 4), radius: 2, color);
         }
 
         // Sparks that rise and fade.
         for (var i = 0; i < 5; i++)
         {
-            var progress = frame.Time.GetCycleProgress(0.8f, i / 5f);
+            var progress = frame.Time.GetCycleProgress(cyclesPerSecond: 0.8f, i / 5f);
             var position = frame.GetPoint(1.3f * i + 1, 6 + 18 * progress) - new Vector2(0, 10 * progress * frame.LengthUnit);
-            frame.Dot(position, 2.4f, Rgba(255, MathF.Truncate(160 + 80 * (1 - progress)), 60, 1 - progress));
+            frame.Dot(position, radius: 2.4f, Rgba(255, MathF.Truncate(160 + 80 * (1 - progress)), 60, 1 - progress));
         }
     }
 
@@ -183,7 +183,7 @@ public static partial class ProfileFrames
             frame.Painter.Scale(0.55f * side, 0.55f);
             frame.Painter.Rotate(-0.25f * frame.Time.GetWave(5));
             for (var i = 0; i < 3; i++)
-                frame.Ellipse(new Vector2(10 + 6 * i, 7 * i - 6) * frame.LengthUnit, 16 - 3 * i, 5.5f, 0.35f * i - 0.5f, "#fff4cf", "#b8820f", 2);
+                frame.Ellipse(new Vector2(10 + 6 * i, 7 * i - 6) * frame.LengthUnit, 16 - 3 * i, 5.5f, 0.35f * i - 0.5f, "#fff4cf", "#b8820f", lineWidth: 2);
             frame.Painter.Restore();
         }
         frame.Ring(8, GoldStops);
@@ -199,15 +199,15 @@ public static partial class ProfileFrames
         for (var i = 0; i < 8; i++)
         {
             var angle = frame.Time.GetAngle(0.7f) + Tau * i / 8;
-            var (x, y) = frame.GetPoint(angle, 5);
+            var (x, y) = frame.GetPoint(angle, distance: 5);
             painter.Save();
-            painter.Translate(x, y - 2 * unit * MathF.Max(0, frame.Time.GetWave(6, 1.3f * i)));
+            painter.Translate(x, y - 2 * unit * MathF.Max(0, frame.Time.GetWave(radiansPerSecond: 6, 1.3f * i)));
             painter.Rotate(angle + MathF.PI / 2);
-            painter.Ellipse(0, 1.5f * unit, 3.4f * unit, 2.8f * unit, 0, fur);
-            frame.Dot(new Vector2(-3, -2.5f) * unit, 1.2f, fur);
-            frame.Dot(new Vector2(-1.1f, -4) * unit, 1.2f, fur);
-            frame.Dot(new Vector2(1.1f, -4) * unit, 1.2f, fur);
-            frame.Dot(new Vector2(3, -2.5f) * unit, 1.2f, fur);
+            painter.Ellipse(0, 1.5f * unit, 3.4f * unit, 2.8f * unit, rotation: 0, fur);
+            frame.Dot(new Vector2(-3, -2.5f) * unit, radius: 1.2f, fur);
+            frame.Dot(new Vector2(-1.1f, -4) * unit, radius: 1.2f, fur);
+            frame.Dot(new Vector2(1.1f, -4) * unit, radius: 1.2f, fur);
+            frame.Dot(new Vector2(3, -2.5f) * unit, radius: 1.2f, fur);
             painter.Restore();
         }
     }

@@ -20,7 +20,7 @@ public static partial class ProfileFrames
         for (var i = 0; i < 6; i++)
         {
             var glow = WaveFrom0To1(frame.Time.GetAngle(6) + i);
-            frame.Dot(frame.GetPoint(-MathF.PI / 2 + 0.32f * (i - 2.5f), 8 + 4 * glow), 2.6f, Rgba(255, 150 + 60 * glow, 60, 0.6f + 0.4f * glow));
+            frame.Dot(frame.GetPoint(-MathF.PI / 2 + 0.32f * (i - 2.5f), 8 + 4 * glow), radius: 2.6f, Rgba(255, 150 + 60 * glow, 60, 0.6f + 0.4f * glow));
         }
     }
 
@@ -30,8 +30,8 @@ public static partial class ProfileFrames
         // Four sparkles with four tips each. They grow and shrink, then stay small for the second half of the cycle.
         for (var i = 0; i < 4; i++)
         {
-            var (x, y) = frame.GetPoint(i * MathF.PI / 2 - MathF.PI / 4, 4);
-            var growthProgress = 2 * frame.Time.GetCycleProgress(0.45f, 0.3f * i);
+            var (x, y) = frame.GetPoint(i * MathF.PI / 2 - MathF.PI / 4, distance: 4);
+            var growthProgress = 2 * frame.Time.GetCycleProgress(cyclesPerSecond: 0.45f, 0.3f * i);
             var tip = (2 + 6 * (growthProgress < 1 ? MathF.Sin(MathF.PI * growthProgress) : 0)) * frame.LengthUnit;
             var notch = tip / 4;
             ReadOnlySpan<Vector2> sparkle =
@@ -60,11 +60,11 @@ public static partial class ProfileFrames
     {
         frame.Ring(7, MossStops);
         // Three leaves grow on the ring.
-        Leaf(-2.3f, -0.6f);
-        Leaf(-0.85f, 0.6f);
-        Leaf(2.6f, 2.2f);
+        Leaf(angle: -2.3f, tilt: -0.6f);
+        Leaf(angle: -0.85f, tilt: 0.6f);
+        Leaf(angle: 2.6f, tilt: 2.2f);
 
-        void Leaf(float angle, float tilt) => frame.Ellipse(frame.GetPoint(angle, 5), 9, 4.5f, tilt, "#86b85a", "#3f5f2c", 1.5f);
+        void Leaf(float angle, float tilt) => frame.Ellipse(frame.GetPoint(angle, distance: 5), 9, 4.5f, tilt, "#86b85a", "#3f5f2c", lineWidth: 1.5f);
     }
 
     private static void PaintDesert(FramePainter frame)
@@ -116,7 +116,7 @@ public static partial class ProfileFrames
         ];
         frame.Painter.Fill(crown, Hex("#ffd54a"), new Vector2(x, y + 4 * u));
         frame.Painter.Stroke(crown, 1.6f * u, Hex("#7a5208"), isClosed: true);
-        frame.Dot(new Vector2(x, y + u), 2.2f, Hex("#ff6a8a"));
+        frame.Dot(new Vector2(x, y + u), radius: 2.2f, Hex("#ff6a8a"));
     }
 
     /// <summary>Allows var (x, y) = vector.</summary>

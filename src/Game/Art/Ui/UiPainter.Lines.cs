@@ -50,16 +50,16 @@ public sealed partial class UiPainter
         }
     }
 
-    public void StrokeCircle(float cx, float cy, float radius, float width, Color color) => Arc(cx, cy, radius, width, 0, MathF.Tau, color);
+    public void StrokeCircle(float cx, float cy, float radius, float width, Color color) => Arc(cx, cy, radius, width, startAngle: 0, MathF.Tau, color);
 
     /// <summary>Draws a ring around a circle of this radius. It overlaps the circle by one unit.</summary>
     public void Ring(float cx, float cy, float radius, float width, Color color) => StrokeCircle(cx, cy, radius + width / 2 - 1, width, color);
 
     public void Ring(float cx, float cy, float radius, float width, Func<float, Vector2, Color> getColor) =>
-        Arc(cx, cy, radius + width / 2 - 1, width, 0, MathF.Tau, getColor);
+        Arc(cx, cy, radius + width / 2 - 1, width, startAngle: 0, MathF.Tau, getColor);
 
     public void Ring<T>(float cx, float cy, float radius, float width, T argument, Func<T, float, Vector2, Color> getColor) =>
-        Arc(cx, cy, radius + width / 2 - 1, width, 0, MathF.Tau, argument, getColor);
+        Arc(cx, cy, radius + width / 2 - 1, width, startAngle: 0, MathF.Tau, argument, getColor);
 
     /// <summary>Draws a line through the points. Joints are round by default, open ends are always flat.</summary>
     public void Stroke(ReadOnlySpan<Vector2> points, float width, Color color, bool isClosed = false, bool hasRoundJoints = true)

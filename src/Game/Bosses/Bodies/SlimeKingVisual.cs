@@ -20,10 +20,10 @@ public sealed class SlimeKingVisual
         jelly = new SceneObject("King", parent);
         layers =
         [
-            body = AddLayer(jelly, "KingBody", art.KingBody, 0),
-            ragingBody = AddLayer(jelly, "KingRage", art.KingBodyRage, 0),
-            face = AddLayer(jelly, "KingFace", art.KingFace, 1),
-            crown = AddLayer(parent, "KingCrown", art.KingCrown, 4),
+            body = AddLayer(jelly, "KingBody", art.KingBody, order: 0),
+            ragingBody = AddLayer(jelly, "KingRage", art.KingBodyRage, order: 0),
+            face = AddLayer(jelly, "KingFace", art.KingFace, order: 1),
+            crown = AddLayer(parent, "KingCrown", art.KingCrown, order: 4),
         ];
         Rage = 0;
         Stretch(Vector2.One);

@@ -86,7 +86,7 @@ public sealed partial class CrystalBrain
         // In a normal round, the cactus digs to the hero. In a rage, it digs to the middle of the arena.
         SetState("under", IsDiggingToHero ? DigSeconds : MaxRageDigSeconds);
         B.HiddenShare = 1;
-        B.Burst(B.X, B.Y, 65, 29, count: 5, size: 114);
+        B.Burst(B.X, B.Y, radiusX: 65, radiusY: 29, count: 5, size: 114);
     }
 
     private void UpdateDigging(float dt)
@@ -110,7 +110,7 @@ public sealed partial class CrystalBrain
         // It has arrived, or its time is up. Warn the hero before it bursts out of the ground.
         warningSeconds = IsDiggingToHero ? EruptionWarningSeconds[Difficulty] : RageWarningSeconds;
         SetState(EruptionWarningState, warningSeconds);
-        GameSfx.Play("rumble", 0.8f);
+        GameSfx.Play("rumble", volume: 0.8f);
     }
 
     private void UpdateEruptionWarning()

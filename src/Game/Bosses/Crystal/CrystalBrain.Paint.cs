@@ -76,7 +76,7 @@ public sealed partial class CrystalBrain
         // The paths get brighter until the first ring is shot.
         var progress = MathF.Min(secondsInRingAttack / RingShotTimes[0], 1);
         // The dashes move along the paths.
-        var dashOffset = Time.GetWrappedDistance(-65, DashLength + DashGap);
+        var dashOffset = Time.GetWrappedDistance(speed: -65, DashLength + DashGap);
         ClipOn(layer);
         // The spikes of every second ring fly between those of the others. So there are twice as many paths as spikes in a ring.
         for (var i = 0; i < 2 * SpikesPerRing[Difficulty]; i++)
@@ -113,7 +113,7 @@ public sealed partial class CrystalBrain
     }
 
     private void PaintSpike(BossPaint.Layer layer, float x, float y, float angle) =>
-        layer.Sprite(spikeSprite, x, y, SpikeWidthPx, Color.White, angle, 0.4f, 0.5f);
+        layer.Sprite(spikeSprite, x, y, SpikeWidthPx, Color.White, angle, anchorX: 0.4f, anchorY: 0.5f);
 
     private void PaintNut(BossPaint.Layer layer, float x, float y, float size) =>
         layer.Sprite(nutSprite, x, y, NutWidthPx * size, Color.White, Time.GetAngle(9), anchorY: 0.45f);

@@ -47,7 +47,7 @@ public sealed partial class CrystalBrain
         FaceHero();
         B.Replay("Skill");
         B.Shake(0.2f);
-        GameSfx.Play("toss", 1.3f);
+        GameSfx.Play("toss", volume: 1.3f);
         (secondsInRain, dueSpikeCount, fallingNutsSent) = (0, 0, 0);
     }
 
@@ -75,7 +75,7 @@ public sealed partial class CrystalBrain
     }
 
     private Vector2 PickFallTarget(bool isNearHero) =>
-        isNearHero ? Clamp(PickSpotAroundHero(0, NearHeroRadiusPx), RainArea) : PickSpotInside(RainArea, 0, 0);
+        isNearHero ? Clamp(PickSpotAroundHero(minDistance: 0, NearHeroRadiusPx), RainArea) : PickSpotInside(RainArea, edgeX: 0, edgeY: 0);
 
     /// <summary>Adds spikes and nuts that fly into the sky. They are only decoration.</summary>
     private void AddRisingShots(float dt)
@@ -126,7 +126,7 @@ public sealed partial class CrystalBrain
     private void LandSpike(in FallingShot spike)
     {
         if (RandForVisuals(0, 1) < 0.4f) B.Chips(spike.Position.X, spike.Position.Y, count: 2, force: 0.5f);
-        GameSfx.Play("spikeHit", 0.6f);
+        GameSfx.Play("spikeHit", volume: 0.6f);
         HitHeroIn(spike.HitArea, FallingSpikeDamageFactor);
     }
 

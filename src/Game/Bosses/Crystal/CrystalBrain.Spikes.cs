@@ -85,7 +85,7 @@ public sealed partial class CrystalBrain
             ShootSpike(whirlAngle, WhirlPxPerSecond, WhirlDamageFactor);
             ShootSpike(whirlAngle + MathF.PI, WhirlPxPerSecond, WhirlDamageFactor);
             whirlAngle += WhirlStepRadians;
-            GameSfx.Play("spikeShot", 0.7f);
+            GameSfx.Play("spikeShot", volume: 0.7f);
             secondsUntilNextShot += WhirlIntervalSeconds;
         }
         if (StateSecondsLeft <= 0) EndRound(RestAfterWhirlSeconds);

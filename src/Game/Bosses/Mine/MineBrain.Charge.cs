@@ -91,7 +91,7 @@ public sealed partial class MineBrain
         // The impact squashes the mole for a moment.
         B.Bump = 0.25f;
         var (x, y) = (B.X + 0.8f * B.Def.Foot.X * chargeDirection.X, B.Y + 0.8f * B.Def.Foot.Y * chargeDirection.Y);
-        B.Burst(x, y, 65, 32, count: 6, size: 162);
+        B.Burst(x, y, radiusX: 65, radiusY: 32, count: 6, size: 162);
         B.Chips(x, y, count: 7, force: 1.1f);
         DropRocks();
         if (chargeAttacksLeft > 0) AimCharge(NextChargeWarningSeconds);
@@ -121,7 +121,7 @@ public sealed partial class MineBrain
             if (rock.HasLanded || rock.Age < secondsUntilImpact) continue;
             rock.HasLanded = true;
             B.Shake(0.12f);
-            GameSfx.Play("mine_stone", 0.8f);
+            GameSfx.Play("mine_stone", volume: 0.8f);
             HitHeroIn(rock.Impact, RockDamageFactor);
         }
         for (var i = rocks.Count - 1; i >= 0; i--)

@@ -171,7 +171,7 @@ public sealed partial class MineBrain
         var (x, y) = (stick.LandingSpot.X, stick.LandingSpot.Y);
         B.Shake(0.22f);
         GameSfx.Play("explode");
-        B.Burst(x, y, 65, 32, count: 8, size: 178);
+        B.Burst(x, y, radiusX: 65, radiusY: 32, count: 8, size: 178);
         B.Chips(x, y, count: 6, force: 1.1f);
         // One puff of smoke flies into each of the four directions that the explosion hits.
         for (var i = 0; i < 4; i++)

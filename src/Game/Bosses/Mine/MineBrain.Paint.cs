@@ -123,7 +123,7 @@ public sealed partial class MineBrain
             layer.Polyline(arc, 6, FuseColor);
         }
         // A spark flickers at the top of the stick.
-        if (Time.GetWave(50) > 0) layer.Star(x, y + SparkHeight, 11, SparkColor, 0.45f, 4);
+        if (Time.GetWave(50) > 0) layer.Star(x, y + SparkHeight, radius: 11, SparkColor, notchShare: 0.45f, tipCount: 4);
     }
 
     private void PaintRock(BossPaint.Layer layer, Rock rock)

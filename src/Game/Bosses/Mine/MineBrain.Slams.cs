@@ -41,7 +41,7 @@ public sealed partial class MineBrain
     private void BeginSlam()
     {
         SetState("slam", SlamSeconds);
-        GameSfx.Play("jump", 0.8f);
+        GameSfx.Play("jump", volume: 0.8f);
     }
 
     private void HitGround()

@@ -66,7 +66,7 @@ public sealed partial class MossBrain
         B.Replay("Skill");
         B.Shake(0.25f);
         RaiseDust(radiusShare: 0.8f, puffs: 7, size: 162);
-        GameSfx.Play("hitBig", 0.9f);
+        GameSfx.Play("hitBig", volume: 0.9f);
         thornPatches.Clear();
         var size = FloorGridArea.Size / new Vector2(ThornPatchColumns, ThornPatchRows);
         for (var row = 0; row < ThornPatchRows; row++)
@@ -110,7 +110,7 @@ public sealed partial class MossBrain
             var pointAboveHero = HeroPosition + new Vector2(0, 32);
             HitHeroIn(patch.HitArea, ThornWaveDamageFactor, from: pointAboveHero);
         }
-        if (haveThornsRisen) GameSfx.Play("spikeUp", 1.3f);
+        if (haveThornsRisen) GameSfx.Play("spikeUp", volume: 1.3f);
         // Shake the camera while the thorns rise. All patches have the same age.
         const float ShakeSeconds = 0.05f;
         var age = thornPatches[0].Age;

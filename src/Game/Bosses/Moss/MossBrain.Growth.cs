@@ -107,7 +107,7 @@ public sealed partial class MossBrain
         for (var i = 0; i < 14; i++)
         {
             // Each leaf moves in a spiral from the outside to the middle.
-            var progress = Time.GetCycleProgress(0.8f, i / 14f);
+            var progress = Time.GetCycleProgress(cyclesPerSecond: 0.8f, i / 14f);
             var angle = 2.4f * i + Time.GetAngle(2);
             var (sin, cos) = MathF.SinCos(angle);
             var distance = Lerp(420, 30, progress);

@@ -59,7 +59,7 @@ public sealed partial class MossBrain
     {
         var step = AvailableStepLength * ThrustDirectionOnScreen;
         Color? rim = IsAimLocked ? null : AimEdgeColor;
-        PaintWarning(layer, B.GetTouchArea(BossPosition + step), 0, rim);
+        PaintWarning(layer, B.GetTouchArea(BossPosition + step), progress: 0, rim);
         PaintWarning(layer, LanceArea with { To = LanceArea.To + step }, WarningProgress, rim);
     }
 
@@ -117,7 +117,7 @@ public sealed partial class MossBrain
         // Three rings close in on the bramble, one after another. They get brighter until the storm begins.
         for (var i = 0; i < 3; i++)
         {
-            var progress = Time.GetCycleProgress(0.9f, i / 3f);
+            var progress = Time.GetCycleProgress(cyclesPerSecond: 0.9f, i / 3f);
             var radius = Lerp(900, B.Def.Foot.X, progress);
             layer.StrokeOval(B.X, B.Y, radius, GroundYScale * radius, 10, RingColor.WithAlpha((0.35f * StormWarningProgress + 0.15f) * progress));
         }

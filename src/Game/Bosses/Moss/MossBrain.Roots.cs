@@ -46,7 +46,7 @@ public sealed partial class MossBrain
     private void BeginPlanting()
     {
         FaceHero();
-        SetState("plant", 0.45f);
+        SetState("plant", seconds: 0.45f);
         B.Replay("Skill");
     }
 
@@ -55,7 +55,7 @@ public sealed partial class MossBrain
         B.Shake(0.2f);
         RaiseDust(radiusShare: 0.7f, puffs: 6, size: 146);
         B.Chips(B.X, B.Y, count: 5, force: 1);
-        GameSfx.Play("hitBig", 0.9f);
+        GameSfx.Play("hitBig", volume: 0.9f);
         // The roots spread like a fan. The middle one grows towards the hero.
         var middle = AngleToHero;
         var lastRiseTime = 0f;
@@ -98,7 +98,7 @@ public sealed partial class MossBrain
                 if (root.Age < next.RiseTime) break;
                 root.RisenSpikeCount++;
                 if (RandForVisuals(0, 1) < 0.5f) B.Puff(next.HitArea.At.X, next.HitArea.At.Y, size: 71, life: 0.35f);
-                GameSfx.Play("spikeUp", 0.7f);
+                GameSfx.Play("spikeUp", volume: 0.7f);
             }
             // If the hero loses no hit points, for example because he is invincible, the root can still hit him later.
             for (var j = 0; j < root.RisenSpikeCount && !root.HasHitHero; j++)
@@ -151,8 +151,8 @@ public sealed partial class MossBrain
         snare.IsSnareClosed = true;
         B.Shake(0.08f);
         var (x, y) = (snare.HitArea.At.X, snare.HitArea.At.Y);
-        B.Burst(x, y, 42, 19, count: 4, size: 97);
-        GameSfx.Play("vine", 0.8f);
+        B.Burst(x, y, radiusX: 42, radiusY: 19, count: 4, size: 97);
+        GameSfx.Play("vine", volume: 0.8f);
         if (B.IsIgnoringHero || !IsHeroIn(snare.HitArea)) return;
         // Damage the hero and hold him in the snare, so that the hit doesn't knock him out of it.
         B.Hurt(B.Atk * SnareDamageFactor, x, y);

@@ -44,7 +44,7 @@ public sealed partial class MossBrain
             B.Facing = RandForVisuals(0, 1) < 0.5f ? -1 : 1;
             B.Replay("Skill");
             B.Shake(0.08f);
-            GameSfx.Play("swing", 0.7f);
+            GameSfx.Play("swing", volume: 0.7f);
         }
         dueLeafCount += LeavesPerSecond * dt;
         for (; dueLeafCount >= 1; dueLeafCount--) AddLeaf();

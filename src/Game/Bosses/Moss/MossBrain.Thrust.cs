@@ -108,7 +108,7 @@ public sealed partial class MossBrain
         thrustLength = AvailableStepLength;
         B.Replay("Skill");
         B.Shake(0.12f);
-        GameSfx.Play("swing", 1.2f);
+        GameSfx.Play("swing", volume: 1.2f);
         // Dust flies up behind the bramble.
         B.Puff(B.X - 65 * thrustDirection.X, B.Y - 32 * thrustDirection.Y, size: 114, life: 0.4f,
             velocityX: -97 * thrustDirection.X, velocityY: -49 * thrustDirection.Y);

@@ -78,7 +78,7 @@ public sealed partial class MossBrain
         if (world.Get(cell).IsSolid || !MakeRoomForWall(world, cell)) return;
         placedWalls.Add(new PlacedWall(cell, world.Get(cell), outwardDirection, CountShelteredCells(cell, GetCell(shelterEnd))));
         world.Set(cell.X, cell.Y, CellData.Wall(type, 0));
-        B.Burst(wallPosition.X, wallPosition.Y, 49, 23, count: 5, size: 130);
+        B.Burst(wallPosition.X, wallPosition.Y, radiusX: 49, radiusY: 23, count: 5, size: 130);
     }
 
     /// <summary>Returns the number of cells behind a wall, up to the last cell that it protects.</summary>
@@ -127,7 +127,7 @@ public sealed partial class MossBrain
                 var cell = wall.Cell;
                 if (!world.Get(cell).IsSolid) continue;
                 var at = B.WorldToArena(cell.Center);
-                B.Burst(at.X, at.Y, 49, 23, count: 5, size: 114);
+                B.Burst(at.X, at.Y, radiusX: 49, radiusY: 23, count: 5, size: 114);
                 world.Set(cell.X, cell.Y, wall.OldContent);
             }
         }

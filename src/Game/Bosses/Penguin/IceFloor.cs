@@ -75,7 +75,7 @@ public sealed class IceFloor
         // The cells at the rim come first, because they freeze first.
         var middle = paint.U(BossBrain.ArenaCenter.X, BossBrain.ArenaCenter.Y);
         cellsFromRimToMiddle.Sort((a, b) => GetDistanceFromMiddle(b).CompareTo(GetDistanceFromMiddle(a)));
-        GameSfx.Play("iceCrack", 0.8f);
+        GameSfx.Play("iceCrack", volume: 0.8f);
 
         float GetDistanceFromMiddle(CellPos cell) => Vector2.DistanceSquared(new Vector2(cell.X, cell.Y), middle);
     }

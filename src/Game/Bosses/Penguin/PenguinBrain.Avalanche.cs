@@ -27,7 +27,7 @@ public sealed partial class PenguinBrain
 
     private void BeginAvalanche()
     {
-        PlayAttackAnimation("rumble", 0.2f);
+        PlayAttackAnimation("rumble", shake: 0.2f);
         AddShelters();
         wallsLeft = SnowWallsByDifficulty[Difficulty];
         SendWall(new SnowWall { IsPathVertical = true, DirectionSign = -1, PositionAlongPath = Area.Top + 130, PathEndCoordinate = Area.Bottom - 114 });

@@ -115,7 +115,7 @@ public sealed partial class PenguinBrain
         {
             var lane = snowballLanes[i];
             // The ice cracks when the warning is over. After that, the snowball appears.
-            if (lane.Age < LaneWarningSeconds && lane.Age + dt >= LaneWarningSeconds) GameSfx.Play("iceCrack", 0.7f);
+            if (lane.Age < LaneWarningSeconds && lane.Age + dt >= LaneWarningSeconds) GameSfx.Play("iceCrack", volume: 0.7f);
             lane.Age += dt;
             if (lane.Age < lane.AgeAtSnowballStart) continue;
             snowballLanes.RemoveAt(i);

@@ -65,7 +65,7 @@ public sealed partial class PenguinBrain
     }
 
     /// <summary>Returns how far the crystal has floated up or down.</summary>
-    private float GetHover(Crystal crystal) => 6 * Time.GetWave(2.4f, 3 * crystal.Angle);
+    private float GetHover(Crystal crystal) => 6 * Time.GetWave(radiansPerSecond: 2.4f, 3 * crystal.Angle);
 
     private void PaintBeam(BossPaint painter, Crystal from, Crystal to, int index)
     {
@@ -83,14 +83,14 @@ public sealed partial class PenguinBrain
         for (var i = 0; i < line.Length; i++)
         {
             var share = i / 8f;
-            line[i] = Vector2.Lerp(start, end, share) + side * 4 * MathF.Sin(MathF.PI * share) * Time.GetWave(6, MathF.Tau * share + index);
+            line[i] = Vector2.Lerp(start, end, share) + side * 4 * MathF.Sin(MathF.PI * share) * Time.GetWave(radiansPerSecond: 6, MathF.Tau * share + index);
         }
-        layer.Polyline(line, 5 + 1.2f * Time.GetWave(9, index), isRed ? RedSparkColor : PaleSparkColor);
+        layer.Polyline(line, 5 + 1.2f * Time.GetWave(radiansPerSecond: 9, index), isRed ? RedSparkColor : PaleSparkColor);
 
         // Sparkles move along the beam. They are largest in its middle.
         for (var i = 0; i < 3; i++)
         {
-            var progress = Time.GetCycleProgress(0.7f, 0.13f * index + i / 3f);
+            var progress = Time.GetCycleProgress(cyclesPerSecond: 0.7f, 0.13f * index + i / 3f);
             var (at, strength) = (Vector2.Lerp(start, end, progress), MathF.Sin(MathF.PI * progress));
             layer.Sprite(sparkleSprite, at.X, at.Y, 22 + 8 * strength, Color.White.WithAlpha(strength), anchorY: 0.5f);
         }
@@ -140,7 +140,7 @@ public sealed partial class PenguinBrain
         var sideways = new Vector2(-way.Y, way.X) / MathF.Max(way.Length(), 1);
         for (var i = 0; i < FlakeCount; i++)
         {
-            var progress = Time.GetCycleProgress(1.6f, i / (float)FlakeCount);
+            var progress = Time.GetCycleProgress(cyclesPerSecond: 1.6f, i / (float)FlakeCount);
             var at = Vector2.Lerp(from, to, progress) + sideways * (1 - progress) * WaveWidth * MathF.Sin(3 * MathF.PI * progress + crystal.Angle);
             // The flake is above this point of the ground, which decides what it covers.
             var groundY = Lerp(crystal.Position.Y, RingCenter.Y, progress);

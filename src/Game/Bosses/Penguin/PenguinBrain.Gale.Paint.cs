@@ -40,13 +40,13 @@ public sealed partial class PenguinBrain
     /// <summary>Paints the danger at the wall towards which the wind blows, and white streaks that move with the wind.</summary>
     private void PaintWind(BossPaint.Layer layer, Vector2 wind)
     {
-        PaintWarning(layer, GetGaleIcicleArea(wind), 1);
+        PaintWarning(layer, GetGaleIcicleArea(wind), progress: 1);
         ClipOn(layer);
         for (var i = 0; i < WindStreakCount; i++)
         {
             // Each streak moves with the wind from one side of the floor to the other, again and again. Across the wind, it stays where it is. The
             // two odd numbers spread the streaks evenly over the floor.
-            var (progress, across) = (Time.GetCycleProgress(1.4f, 0.618f * i), GetFraction(0.377f * i));
+            var (progress, across) = (Time.GetCycleProgress(cyclesPerSecond: 1.4f, 0.618f * i), GetFraction(0.377f * i));
             // The wind blows either sideways or up and down. Left and down are the negative directions.
             var isNegative = wind.X < 0 || wind.Y < 0;
             var along = isNegative ? 1 - progress : progress;
@@ -74,7 +74,7 @@ public sealed partial class PenguinBrain
         if (NextWindDirection is not { } next) return;
         // The board is dark, because it is often in front of the penguin's face, which is as pale as the text.
         var board = MoveOffTexts(new Rect(middle.X - 130, middle.Y - 111, 200, 90));
-        layer.RoundRect(moveX: 0, moveY: 0, rotation: 0, board.X, board.Y, board.Width, board.Height, 16, SignBackColor);
+        layer.RoundRect(moveX: 0, moveY: 0, rotation: 0, board.X, board.Y, board.Width, board.Height, radius: 16, SignBackColor);
         var color = NextWindColor.WithAlpha(0.85f + 0.15f * Time.GetWave(25));
         layer.Text(Loc.Get("bossfx_penguin_next"), board.X + 55, board.Y + 31, 40, color);
         PaintArrow(board.X + 150, board.Y + 45, next, 32, color);
@@ -112,7 +112,7 @@ public sealed partial class PenguinBrain
             var layer = painter.Actor(x, y);
             layer.Oval(x, y, 0.46f * shadowWidth, MathF.Max(0.15f * shadowWidth, 2), GaleShadowColor);
             var (angle, isMirrored) = (leanDegrees * MathF.PI / 180, wind.X < 0);
-            layer.Sprite(sprite, x, y, height * sprite.Size.X / sprite.Size.Y, Color.White, isMirrored ? angle : -angle, 0.48f, flipX: isMirrored);
+            layer.Sprite(sprite, x, y, height * sprite.Size.X / sprite.Size.Y, Color.White, isMirrored ? angle : -angle, anchorX: 0.48f, flipX: isMirrored);
         }
     }
 }

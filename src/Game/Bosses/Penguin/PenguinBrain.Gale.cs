@@ -151,7 +151,7 @@ public sealed partial class PenguinBrain
         for (var i = galeSnowballs.Count - 1; i >= 0; i--)
         {
             var ball = galeSnowballs[i];
-            if (ball.Age <= 0 && ball.Age + dt > 0) GameSfx.Play("roll", 0.7f);
+            if (ball.Age <= 0 && ball.Age + dt > 0) GameSfx.Play("roll", volume: 0.7f);
             ball.Age += dt;
             var isWaiting = ball.Age < 0;
             if (isWaiting) continue;

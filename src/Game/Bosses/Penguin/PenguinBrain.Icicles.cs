@@ -87,14 +87,14 @@ public sealed partial class PenguinBrain
         var at = icicle.Position;
         B.Shake(0.1f);
         GameSfx.Play("icicle");
-        B.Burst(at.X, at.Y, 42, 19, count: 4, size: 97);
+        B.Burst(at.X, at.Y, radiusX: 42, radiusY: 19, count: 4, size: 97);
         B.Chips(at.X, at.Y, count: 4, force: 0.8f);
         HitHeroIn(icicle.HitArea, IcicleDamageFactor);
         if (icicle.HasMinion) CallMinion(MinionTemplate, MaxMinions[Difficulty], at.X, at.Y);
         else if (HasRoomForPillar(at))
         {
             pillars.Add(new Pillar { Position = at });
-            GameSfx.Play("clank", 0.6f);
+            GameSfx.Play("clank", volume: 0.6f);
             if (pillars.Count > MaxPillars) Break(pillars[0]);
         }
     }
@@ -138,7 +138,7 @@ public sealed partial class PenguinBrain
     {
         pillars.Remove(pillar);
         GameSfx.Play("break_ice");
-        B.Burst(pillar.Position.X, pillar.Position.Y, 39, 16, count: 4, size: 97);
+        B.Burst(pillar.Position.X, pillar.Position.Y, radiusX: 39, radiusY: 16, count: 4, size: 97);
         B.Chips(pillar.Position.X, pillar.Position.Y, count: 7, force: 1);
     }
 

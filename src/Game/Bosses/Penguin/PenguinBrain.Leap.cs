@@ -59,7 +59,7 @@ public sealed partial class PenguinBrain
 
     private void BeginLeap()
     {
-        PlayAttackAnimation("windIn", 0.1f);
+        PlayAttackAnimation("windIn", shake: 0.1f);
         bigIcicles.Clear();
         slamsDone = 0;
         SetState("leapCrouch", LeapCrouchSeconds);
@@ -96,7 +96,7 @@ public sealed partial class PenguinBrain
                 B.Y = landingSpot.Y;
                 B.Z = LeapHeightPx;
                 B.HiddenShare = 0;
-                GameSfx.Play("jump", 0.8f);
+                GameSfx.Play("jump", volume: 0.8f);
                 break;
             case "leapFall":
                 var remainingShare = MathF.Max(StateSecondsLeft, 0) / LeapFallSeconds;
@@ -218,13 +218,13 @@ public sealed partial class PenguinBrain
     {
         var at = icicle.Position;
         B.Shake(0.12f);
-        B.Burst(at.X, at.Y, 50, 24, count: 6, size: 120);
+        B.Burst(at.X, at.Y, radiusX: 50, radiusY: 24, count: 6, size: 120);
         B.Chips(at.X, at.Y, count: 5, force: 0.9f);
         GameSfx.Play("icicle");
         HitHeroIn(icicle.HitArea, BigIcicleDamageFactor);
         // The icicle stays in the ground as a trap.
         traps.Add(new Trap { Position = at });
-        GameSfx.Play("clank", 0.5f);
+        GameSfx.Play("clank", volume: 0.5f);
     }
 
     private void UpdateTraps(float dt)
@@ -248,9 +248,9 @@ public sealed partial class PenguinBrain
     private void Break(Trap trap)
     {
         traps.Remove(trap);
-        B.Burst(trap.Position.X, trap.Position.Y, 36, 16, count: 5, size: 100);
+        B.Burst(trap.Position.X, trap.Position.Y, radiusX: 36, radiusY: 16, count: 5, size: 100);
         B.Chips(trap.Position.X, trap.Position.Y, count: 4, force: 0.7f);
-        GameSfx.Play("break_ice", 0.7f);
+        GameSfx.Play("break_ice", volume: 0.7f);
     }
 
     private sealed class BigIcicle

@@ -23,7 +23,7 @@ public sealed partial class PenguinBrain
 
     private readonly Sprite?[] snowballSprites = FindFrames("boss-snowball/", BallFrames),
         galeSnowballSprites = FindFrames("boss-snowball-small/", BallFrames),
-        trapSprites = FindFrames("boss-ice-trap/", 3);
+        trapSprites = FindFrames("boss-ice-trap/", count: 3);
 
     /// <summary>Paints everything that is sorted among the figures: figures farther down cover it.</summary>
     public override void Actors(BossPaint painter)
@@ -152,7 +152,7 @@ public sealed partial class PenguinBrain
         for (var i = 0; wallStart + SnowWallCrestSpacingPx * i < wallEnd + SnowWallCrestSpacingPx; i++)
         {
             var alongWall = wallStart + SnowWallCrestSpacingPx * i;
-            var front = wall.PositionAlongPath + wall.DirectionSign * (20 + 9 * Time.GetWave(9, 2.4f * i));
+            var front = wall.PositionAlongPath + wall.DirectionSign * (20 + 9 * Time.GetWave(radiansPerSecond: 9, 2.4f * i));
             var (x, y) = wall.IsPathVertical ? (alongWall, front) : (front, alongWall);
             layer.Sprite(art.Smoke[i % 3], x, y, 100 + 16 * (i % 3), CrestColor, anchorY: 0.5f);
         }

@@ -81,14 +81,14 @@ public sealed partial class PenguinBrain
             var x = Lerp(FloorArea.Left - 300, FloorArea.Right + 100, Time.GetCycleProgress(cyclesPerSecond: 0.55f, offset: 0.29f * i));
             var y = Lerp(FloorArea.Bottom - 80, FloorArea.Top + 80, GetFraction(0.611f * i));
             // It is bent upwards like a bow, sometimes more and sometimes less.
-            var bowHeight = 40 - 30 * Time.GetWave(2, i);
+            var bowHeight = 40 - 30 * Time.GetWave(radiansPerSecond: 2, i);
             for (var j = 0; j < streak.Length; j++)
             {
                 var share = j / 8f;
                 streak[j] = new Vector2(x + LengthPx * share, y + MathF.Sin(MathF.PI * share) * bowHeight - 10 * share);
             }
             // The storm blows everywhere except in the ring that is safe for the hero. So no streak may cross this ring.
-            layer.Polyline(GetPartOutsideRing(streak), 10 + 6 * (i % 3), StormStreakColor.WithAlpha(0.22f + 0.2f * Time.GetWave(3, i)));
+            layer.Polyline(GetPartOutsideRing(streak), 10 + 6 * (i % 3), StormStreakColor.WithAlpha(0.22f + 0.2f * Time.GetWave(radiansPerSecond: 3, i)));
         }
     }
 

@@ -146,7 +146,7 @@ public sealed partial class PenguinBrain
         foreach (var crystal in crystals)
         {
             var isBeginningToRise = crystal.Age <= 0 && crystal.Age + dt > 0;
-            if (isBeginningToRise) GameSfx.Play("crystalRise", 0.7f);
+            if (isBeginningToRise) GameSfx.Play("crystalRise", volume: 0.7f);
             crystal.Age += dt;
             crystal.HitFlash = MathF.Max(crystal.HitFlash - 4 * dt, 0);
         }
@@ -163,12 +163,12 @@ public sealed partial class PenguinBrain
             return;
         }
         crystal.Hp--;
-        B.Burst(x, y + 40, 30, 15, count: 4, size: 100);
+        B.Burst(x, y + 40, radiusX: 30, radiusY: 15, count: 4, size: 100);
         B.Shake(0.06f);
         GameSfx.Play(crystal.IsBroken ? "break_ice" : "hit");
         if (!crystal.IsBroken) return;
         FieldHittables.Remove(crystal);
-        B.Burst(x, y + 40, 60, 30, count: 10, size: 170);
+        B.Burst(x, y + 40, radiusX: 60, radiusY: 30, count: 10, size: 170);
         B.Chips(x, y, count: 8, force: 1);
         B.Shake(0.2f);
     }
@@ -225,7 +225,7 @@ public sealed partial class PenguinBrain
         GameSfx.Play("break_ice");
         foreach (var crystal in crystals)
         {
-            B.Burst(crystal.Position.X, crystal.Position.Y, 40, 20, count: 6, size: 120);
+            B.Burst(crystal.Position.X, crystal.Position.Y, radiusX: 40, radiusY: 20, count: 6, size: 120);
             B.Chips(crystal.Position.X, crystal.Position.Y, count: 5, force: 0.8f);
         }
         RemoveCrystals();

@@ -28,7 +28,7 @@ public sealed partial class QueenBrain
     {
         PlayAttackAnimation();
         beesToCall = BeesByDifficulty[Difficulty];
-        SetState("call", 0);
+        SetState("call", seconds: 0);
     }
 
     private void CallBees()
@@ -47,7 +47,7 @@ public sealed partial class QueenBrain
     {
         var start = PickBeeStart();
         bees.Add(new Bee { StartPosition = start, Position = start, FlightAngle = GetAngle(start.X, start.Y, Hx, Hy) });
-        B.Burst(start.X, start.Y, 32, 16, count: 3, size: 81);
+        B.Burst(start.X, start.Y, radiusX: 32, radiusY: 16, count: 3, size: 81);
         GameSfx.Play("beeBuzz");
     }
 

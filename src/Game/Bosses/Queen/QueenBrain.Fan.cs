@@ -83,7 +83,7 @@ public sealed partial class QueenBrain
             var flown = Band.FromAngle(at, flightAngle, NeedlePxPerSecond * dt, NeedleRadiusPx);
             var hit = IsHeroIn(flown);
             if (hit) B.Hurt(B.Atk * NeedleDamageFactor, flown.To.X, flown.To.Y);
-            if (hit || !IsNearArena(flown.To, 0)) needles.RemoveAt(i);
+            if (hit || !IsNearArena(flown.To, margin: 0)) needles.RemoveAt(i);
             else needles[i] = new(flown.To, flightAngle);
         }
     }

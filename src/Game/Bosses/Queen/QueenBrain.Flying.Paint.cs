@@ -32,7 +32,7 @@ public sealed partial class QueenBrain
         foreach (var bee in bees)
         {
             // A bee moves up and down while it waits at the edge of the arena.
-            var hover = bee.IsDashing ? 0 : 8.1f * Time.GetWave(9, bee.StartPosition.X);
+            var hover = bee.IsDashing ? 0 : 8.1f * Time.GetWave(radiansPerSecond: 9, bee.StartPosition.X);
             var alpha = bee.IsDashing ? 1 : MathF.Min(bee.SecondsSinceCalled / 0.2f, 1);
             var isFacingRight = MathF.Cos(bee.FlightAngle) > 0;
             PaintBee(painter, bee.Position.X, bee.Position.Y, lift: 45 - hover, height: 107, isFacingRight, alpha, shadowHalfWidth: 26, FlyingShadowColor);
@@ -63,7 +63,7 @@ public sealed partial class QueenBrain
     }
 
     /// <summary>Returns the height above the ground of a bee that flutters up and down. Bees with different phases don't move in step.</summary>
-    private float GetFlutterHeight(float phase) => 39 - 6.5f * Time.GetWave(8, phase);
+    private float GetFlutterHeight(float phase) => 39 - 6.5f * Time.GetWave(radiansPerSecond: 8, phase);
 
     private void PaintGuardBees(BossPaint painter, BeeGuard guard)
     {

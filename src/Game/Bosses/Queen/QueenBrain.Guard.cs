@@ -141,7 +141,7 @@ public sealed partial class QueenBrain
         var picked = FindNthWaitingBee(guard, RandInt(0, waitingCount));
         picked.WarningSecondsLeft = GuardShotWarningSeconds;
         guard.AnnouncedShotCount++;
-        GameSfx.Play("buzzWarn", 0.7f);
+        GameSfx.Play("buzzWarn", volume: 0.7f);
     }
 
     /// <summary>Returns one of the bees that wait in the ring because they haven't been picked yet.</summary>
@@ -203,7 +203,7 @@ public sealed partial class QueenBrain
             index++;
         }
         B.Shake(0.15f);
-        GameSfx.Play("beeDash", 1.3f);
+        GameSfx.Play("beeDash", volume: 1.3f);
     }
 
     private void LaunchBee(BeeGuard guard, Vector2 from, float angle, float speed, float damageFactor)

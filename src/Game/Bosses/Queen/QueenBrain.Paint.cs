@@ -44,7 +44,7 @@ public sealed partial class QueenBrain
             }
         }
         // The way ahead of a flying needle or bee stays marked, because it can still hit the hero there.
-        foreach (var needle in needles) PaintWarning(layer, GetLane(needle.Position, needle.FlightAngle, NeedleRadiusPx), 1, UrgentEdgeColor);
+        foreach (var needle in needles) PaintWarning(layer, GetLane(needle.Position, needle.FlightAngle, NeedleRadiusPx), progress: 1, UrgentEdgeColor);
         foreach (var bee in bees)
         {
             var progress = bee.SecondsSinceCalled / BeeWarningSeconds[Difficulty];
@@ -81,7 +81,7 @@ public sealed partial class QueenBrain
         var progress = Math.Clamp(1 - (cell.AgeAtBurst - cell.Age) / FillSecondsBeforeBurst, 0, 1);
         cell.HitArea.Fill(layer, DangerFillColor, progress);
         ClipOff(layer);
-        layer.DashPolyline(hex, 4.9f, LaneEdgeColor, 13, 9.7f, closed: true);
+        layer.DashPolyline(hex, 4.9f, LaneEdgeColor, dash: 13, gap: 9.7f, closed: true);
     }
 
     /// <summary>Paints the warnings of single bees that fly off, and of the remaining bees, which fly off together as a fan.</summary>

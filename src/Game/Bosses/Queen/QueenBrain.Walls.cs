@@ -77,7 +77,7 @@ public sealed partial class QueenBrain
             if (!wall.IsMoving)
             {
                 wall.IsMoving = true;
-                GameSfx.Play("beeDash", 1.2f);
+                GameSfx.Play("beeDash", volume: 1.2f);
             }
             wall.PositionOnPath += wall.Path.DirectionSign * BeeWallPxPerSecond[Difficulty] * dt;
             // The wall has a gap, and the hero is safe in the lane that leads through it. If he is hit but loses no hit points, for example because he

@@ -31,5 +31,5 @@ internal readonly record struct Beam(Vector2 At, float Angle, float Width) : ISh
         filledShare < 1 ? filledShare * BossBrain.GetDistanceToEdge(At, Direction, BossBrain.FloorArea) : LengthAcrossFloorPx, 2 * HalfHitWidth, 0, color);
 
     public void DashOutline(BossPaint.Layer layer, float width, Color color, float dash = 16, float gap = 11) =>
-        layer.StrokeRoundRectT(At.X, At.Y, Angle, 1, 0, -HalfHitWidth, LengthAcrossFloorPx, 2 * HalfHitWidth, 0, width, color, dash, gap);
+        layer.StrokeRoundRectT(At.X, At.Y, Angle, scaleY: 1, 0, -HalfHitWidth, LengthAcrossFloorPx, 2 * HalfHitWidth, radius: 0, width, color, dash, gap);
 }

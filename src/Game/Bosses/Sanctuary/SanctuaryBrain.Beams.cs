@@ -159,7 +159,7 @@ public sealed partial class SanctuaryBrain
     private void PaintMovingDashes(BossPaint.Layer layer, Vector2 from, float angle, float length)
     {
         var to = from + length * new Vector2(MathF.Cos(angle), MathF.Sin(angle));
-        layer.DashLine(from.X, from.Y, to.X, to.Y, 4.9f, DashColor, 23, 16, Time.GetWrappedDistance(-97, 23 + 16));
+        layer.DashLine(from.X, from.Y, to.X, to.Y, 4.9f, DashColor, dash: 23, gap: 16, Time.GetWrappedDistance(speed: -97, 23 + 16));
     }
 
     /// <summary>Paints a beam in the colours of the rainbow. It ends at the edge of the floor.</summary>
@@ -188,7 +188,7 @@ public sealed partial class SanctuaryBrain
                 color, color, nextColor, nextColor);
         }
         var core = 0.14f * width;
-        layer.Quad(GetPoint(0, -core), GetPoint(length, -core), GetPoint(length, core), GetPoint(0, core), Color.White.Fade(0.9f * Alpha));
+        layer.Quad(GetPoint(along: 0, -core), GetPoint(length, -core), GetPoint(length, core), GetPoint(along: 0, core), Color.White.Fade(0.9f * Alpha));
         ClipOff(layer);
 
         // Returns a point of the beam. The distances are measured along the beam's middle line and across it.

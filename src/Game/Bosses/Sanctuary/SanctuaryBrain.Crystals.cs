@@ -41,15 +41,15 @@ public sealed partial class SanctuaryBrain
         if (!crystal.CanHit || crystal.SecondsUntilHittable > 0) return;
         crystal.Hp--;
         (crystal.SecondsUntilHittable, crystal.Flash) = (0.25f, 1);
-        B.Burst(crystal.X, crystal.Y + 30, 23, 12, count: 3, size: 80);
+        B.Burst(crystal.X, crystal.Y + 30, radiusX: 23, radiusY: 12, count: 3, size: 80);
         B.Chips(crystal.X, crystal.Y, count: 3, force: 0.7f);
         GameSfx.Play(crystal.Dead ? "break_quartz" : "clank");
         if (!crystal.Dead) return;
         FieldHittables.Remove(crystal);
         B.Shake(0.1f);
-        B.Burst(crystal.X, crystal.Y + 20, 55, 30, count: 8, size: 130);
+        B.Burst(crystal.X, crystal.Y + 20, radiusX: 55, radiusY: 30, count: 8, size: 130);
         B.Chips(crystal.X, crystal.Y, count: 8, force: 1.1f);
-        BurstSparks(crystal.X, crystal.Y + 40, 8);
+        BurstSparks(crystal.X, crystal.Y + 40, count: 8);
     }
 
     private void SummonCrystals()
@@ -57,7 +57,7 @@ public sealed partial class SanctuaryBrain
         AddCrystals();
         SetState("summon", SummonSeconds);
         PlayCastAnimation();
-        BurstSparks(HornTip.X, HornTip.Y, 10);
+        BurstSparks(HornTip.X, HornTip.Y, count: 10);
         GameSfx.Play("magic");
     }
 
@@ -103,7 +103,7 @@ public sealed partial class SanctuaryBrain
         if (crystal.Age >= 0 && !crystal.Risen)
         {
             crystal.Risen = true;
-            GameSfx.Play("crystalRise", 0.8f);
+            GameSfx.Play("crystalRise", volume: 0.8f);
         }
         if (crystal.Dead || !crystal.IsGrown) return;
         if (crystal.IsFiring) FireLaser(crystal, dt);
@@ -117,7 +117,7 @@ public sealed partial class SanctuaryBrain
                 // Begin to aim at the hero.
                 crystal.SecondsOfAiming = 0;
                 crystal.LaserAngle = MathF.Atan2(HeroPosition.Y - crystal.Y, HeroPosition.X - crystal.X);
-                GameSfx.Play("beamCharge", 0.5f);
+                GameSfx.Play("beamCharge", volume: 0.5f);
             }
             else ThrowBomb(crystal);
         }
@@ -147,15 +147,15 @@ public sealed partial class SanctuaryBrain
         // The aiming is over. Fire the laser.
         crystal.BeginFiring(LaserSeconds);
         B.Shake(0.1f);
-        GameSfx.Play("beam", 0.6f);
-        BurstSparks(crystal.X, crystal.Y + 50, 5);
+        GameSfx.Play("beam", volume: 0.6f);
+        BurstSparks(crystal.X, crystal.Y + 50, count: 5);
     }
 
     private void ThrowBomb(Crystal crystal)
     {
         crystal.SecondsUntilAttack = BombIntervalSeconds;
         bombs.Add(new Bomb { ThrowStart = new Vector2(crystal.X, crystal.Y + 70), LandingSpot = HeroPosition });
-        BurstSparks(crystal.X, crystal.Y + 60, 3);
+        BurstSparks(crystal.X, crystal.Y + 60, count: 3);
         GameSfx.Play("pop");
     }
 
@@ -167,9 +167,9 @@ public sealed partial class SanctuaryBrain
             if (bomb.Age < BombFlightSeconds) continue;
             var at = bomb.LandingSpot;
             B.Shake(0.1f);
-            GameSfx.Play("starBoom", 0.7f);
+            GameSfx.Play("starBoom", volume: 0.7f);
             B.Burst(at.X, at.Y, 0.7f * BombRadiusPx, 0.35f * BombRadiusPx, count: 6, size: 90);
-            BurstSparks(at.X, at.Y + 30, 6);
+            BurstSparks(at.X, at.Y + 30, count: 6);
             HitHeroIn(bomb.BlastArea, BombDamageFactor);
         }
         bombs.RemoveAll(static b => b.Age >= BombFlightSeconds);

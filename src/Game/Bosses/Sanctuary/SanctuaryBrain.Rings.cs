@@ -44,7 +44,7 @@ public sealed partial class SanctuaryBrain
         Array.Sort(nextGapAngles);
         (B.State, secondsInCast, isRingSent) = ("ringCast", 0, false);
         PlayCastAnimation();
-        GameSfx.Play("beamCharge", 0.8f);
+        GameSfx.Play("beamCharge", volume: 0.8f);
     }
 
     private void UpdateRingCast(float dt)
@@ -56,7 +56,7 @@ public sealed partial class SanctuaryBrain
             B.Shake(0.2f);
             GameSfx.Play("ringPulse");
             ringWaves.Add(new RingWave { Position = BossPosition, Radius = MinRingRadius, GapAngles = nextGapAngles });
-            BurstSparks(HornTip.X, HornTip.Y, 8);
+            BurstSparks(HornTip.X, HornTip.Y, count: 8);
         }
         if (secondsInCast < RingCastSeconds) return;
         ringsLeft--;

@@ -56,7 +56,7 @@ public sealed partial class SanctuaryBrain
             for (var y = 0; y < 3; y++)
             {
                 if ((x, y) == safeCell) continue;
-                var shift = 4 * charge * Time.GetWave(90, 3 * y + 7 * x);
+                var shift = 4 * charge * Time.GetWave(radiansPerSecond: 90, 3 * y + 7 * x);
                 FillRect(layer, Area.Left + x * CellWidth + shift, Area.Bottom + y * CellHeight, CellWidth, CellHeight, ChargeColor.Fade(0.18f * charge));
             }
         }
@@ -147,8 +147,8 @@ public sealed partial class SanctuaryBrain
         if (alpha <= 0) return;
         layer.Alpha = alpha;
         var (cardX, cardY) = (HeroPosition.X - MemoryCardSizePx / 2, HeroPosition.Y + HeroHeightPx + 34);
-        layer.RoundRect(moveX: 0, moveY: 0, rotation: 0, cardX, cardY, MemoryCardSizePx, MemoryCardSizePx, 18, CardBackColor);
-        layer.StrokeRoundRect(moveX: 0, moveY: 0, rotation: 0, cardX, cardY, MemoryCardSizePx, MemoryCardSizePx, 18, 4, CardRimColor);
+        layer.RoundRect(moveX: 0, moveY: 0, rotation: 0, cardX, cardY, MemoryCardSizePx, MemoryCardSizePx, radius: 18, CardBackColor);
+        layer.StrokeRoundRect(moveX: 0, moveY: 0, rotation: 0, cardX, cardY, MemoryCardSizePx, MemoryCardSizePx, radius: 18, lineWidth: 4, CardRimColor);
         // Lines between the cells.
         var (left, low) = (cardX + MemoryCardMarginPx, cardY + MemoryCardMarginPx);
         for (var i = 1; i < 3; i++)
@@ -165,10 +165,10 @@ public sealed partial class SanctuaryBrain
             if (strikeIndex < 0)
             {
                 // This cell is never safe. Mark it only with a small dot.
-                layer.Star(x, y, 7, GridColor.Fade(0.4f), 0.45f, 4);
+                layer.Star(x, y, radius: 7, GridColor.Fade(0.4f), notchShare: 0.45f, tipCount: 4);
                 continue;
             }
-            layer.RadialOval(x, y, 40, 40, CardGlowColor.Fade(0.45f + 0.15f * Time.GetWave(8, strikeIndex)), CardGlowColor.Fade(0));
+            layer.RadialOval(x, y, 40, 40, CardGlowColor.Fade(0.45f + 0.15f * Time.GetWave(radiansPerSecond: 8, strikeIndex)), CardGlowColor.Fade(0));
             layer.Sprite(starSprite, x, y, 47, Color.White, anchorY: 0.5f);
             layer.Text((strikeIndex + 1).ToString(), x + 14, y + 10, 24, Color.White);
         }

@@ -71,7 +71,7 @@ public sealed partial class SanctuaryBrain
         // In this attack, light strikes the floor from the sky. The boss disappears there first.
         SetState("skyOut", VanishIntoSkySeconds);
         B.Anim("Idle");
-        BurstSparks(B.X, B.Y + 0.5f * B.Def.Height, 14);
+        BurstSparks(B.X, B.Y + 0.5f * B.Def.Height, count: 14);
         B.Shake(0.1f);
         GameSfx.Play("blinkOut");
         GameSfx.Play("darkDrone");
@@ -149,7 +149,7 @@ public sealed partial class SanctuaryBrain
         var hasPlayedRumble = state.LastChargedStrikeIndex == state.StrikesDone;
         if (hasPlayedRumble) return;
         state.LastChargedStrikeIndex = state.StrikesDone;
-        GameSfx.Play("rumble", 0.8f);
+        GameSfx.Play("rumble", volume: 0.8f);
     }
 
     /// <summary>Hits all cells except the one that is safe this time.</summary>
@@ -194,7 +194,7 @@ public sealed partial class SanctuaryBrain
         SetState("skyIn", ReappearSeconds);
         (B.X, B.Y) = (ArenaCenter.X, ArenaCenter.Y);
         FaceHero();
-        BurstSparks(B.X, B.Y + 0.5f * B.Def.Height, 18);
+        BurstSparks(B.X, B.Y + 0.5f * B.Def.Height, count: 18);
         B.Shake(0.5f);
         B.Ring(B.X, B.Y);
         var radius = LandingArea.R;

@@ -45,7 +45,7 @@ public sealed partial class SanctuaryBrain
             DropStars();
         }
         // Meanwhile, sparks fly from the horn of the boss.
-        if (RestartParticleTimerIfDue(0.08f)) BurstSparks(HornTip.X, HornTip.Y, 1);
+        if (RestartParticleTimerIfDue(0.08f)) BurstSparks(HornTip.X, HornTip.Y, count: 1);
         if (StateSecondsLeft <= 0) EndCast();
     }
 
@@ -70,7 +70,7 @@ public sealed partial class SanctuaryBrain
             GameSfx.Play("starBoom");
             B.Burst(star.X, star.Y, 0.7f * StarRadiusPx, 0.35f * StarRadiusPx, count: 5, size: 80);
             B.Chips(star.X, star.Y, count: 4, force: 0.7f);
-            BurstSparks(star.X, star.Y + 32, 6);
+            BurstSparks(star.X, star.Y + 32, count: 6);
             HitHeroIn(star.ImpactArea, StarDamageFactor);
         }
         stars.RemoveAll(static s => s.Age >= StarWarningSeconds);

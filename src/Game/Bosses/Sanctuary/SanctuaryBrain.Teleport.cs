@@ -43,7 +43,7 @@ public sealed partial class SanctuaryBrain
         teleportTarget = target;
         SetState("blinkOut", TeleportVanishSeconds);
         B.Anim("Idle");
-        BurstSparks(B.X, B.Y + 0.5f * B.Def.Height, 10);
+        BurstSparks(B.X, B.Y + 0.5f * B.Def.Height, count: 10);
         GameSfx.Play("blinkOut");
     }
 
@@ -51,7 +51,7 @@ public sealed partial class SanctuaryBrain
     {
         // The boss shrinks until it has disappeared. Sparks show the hero where it will appear again.
         B.HiddenShare = Clamp(1 - GetTeleportScale().X / VanishingWidthShare, 0, 1);
-        if (RestartParticleTimerIfDue(0.06f)) GatherSparks(teleportTarget.X, teleportTarget.Y + 0.45f * B.Def.Height, 2);
+        if (RestartParticleTimerIfDue(0.06f)) GatherSparks(teleportTarget.X, teleportTarget.Y + 0.45f * B.Def.Height, count: 2);
         if (StateSecondsLeft > 0) return;
         // Move the boss while it is invisible.
         SetState("gone", InvisibleSeconds);
@@ -62,11 +62,11 @@ public sealed partial class SanctuaryBrain
     private void WaitInvisibly()
     {
         // The boss has disappeared, and is already at its new position. Sparks gather there. Then it appears again ("blinkIn").
-        if (RestartParticleTimerIfDue(0.05f)) GatherSparks(B.X, B.Y + 0.45f * B.Def.Height, 3);
+        if (RestartParticleTimerIfDue(0.05f)) GatherSparks(B.X, B.Y + 0.45f * B.Def.Height, count: 3);
         if (StateSecondsLeft > 0) return;
         SetState("blinkIn", ReappearSeconds);
         FaceHero();
-        BurstSparks(B.X, B.Y + 0.5f * B.Def.Height, 12);
+        BurstSparks(B.X, B.Y + 0.5f * B.Def.Height, count: 12);
         B.Shake(0.1f);
         GameSfx.Play("blinkIn");
     }

@@ -96,7 +96,7 @@ public sealed partial class SanctuaryBrain : BossBrain
     public override void OnDead()
     {
         if (crystals.Count > 0) GameSfx.Play("break_quartz");
-        foreach (var crystal in crystals) B.Burst(crystal.X, crystal.Y + 20, 45, 25, count: 5, size: 110);
+        foreach (var crystal in crystals) B.Burst(crystal.X, crystal.Y + 20, radiusX: 45, radiusY: 25, count: 5, size: 110);
         RemoveAttacks();
     }
 

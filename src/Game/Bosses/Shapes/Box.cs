@@ -33,7 +33,7 @@ public readonly record struct Box(Rect Area) : IShape
     public void Fill(BossPaint.Layer layer, Color color, float filledShare = 1)
     {
         var (low, size) = (Area.Center - filledShare / 2 * Area.Size, filledShare * Area.Size);
-        layer.RoundRect(moveX: 0, moveY: 0, rotation: 0, low.X, low.Y, size.X, size.Y, 0, color);
+        layer.RoundRect(moveX: 0, moveY: 0, rotation: 0, low.X, low.Y, size.X, size.Y, radius: 0, color);
     }
 
     private Box Grow(float by) => new(Rect.Around(Area.Center, Area.Size + 2 * by * new Vector2(1, BossBrain.GroundYScale)));
@@ -41,6 +41,6 @@ public readonly record struct Box(Rect Area) : IShape
     public void DashOutline(BossPaint.Layer layer, float width, Color color, float dash = 16, float gap = 11)
     {
         var line = Area.Grow(-width / 2);
-        layer.StrokeRoundRectT(0, 0, 0, 1, line.X, line.Y, line.Width, line.Height, 0, width, color, dash, gap);
+        layer.StrokeRoundRectT(moveX: 0, moveY: 0, rotation: 0, scaleY: 1, line.X, line.Y, line.Width, line.Height, radius: 0, width, color, dash, gap);
     }
 }

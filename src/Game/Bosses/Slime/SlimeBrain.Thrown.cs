@@ -173,8 +173,8 @@ public sealed partial class SlimeBrain
             var (at, hitArea, hasMinion) = (seed.LandingSpot, seed.HitArea, seed.HasMinion);
             seeds.RemoveAt(i);
             B.Shake(0.08f);
-            GameSfx.Play("pop", 0.8f);
-            B.Burst(at.X, at.Y, 49, 23, count: 5, size: 114);
+            GameSfx.Play("pop", volume: 0.8f);
+            B.Burst(at.X, at.Y, radiusX: 49, radiusY: 23, count: 5, size: 114);
             HitHeroIn(hitArea, SeedDamageFactor);
             if (hasMinion) CallMinion(MinionTemplate, MaxMinions, at.X, at.Y);
         }

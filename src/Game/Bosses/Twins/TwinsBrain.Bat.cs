@@ -61,8 +61,8 @@ public sealed partial class TwinsBrain
             case "rest":
                 // The bat sinks to the ground. When it has landed, the animation of its attack ends.
                 Bat.Z = MathF.Max(Bat.Z - BatLandingPxPerSecond * dt, 0);
-                if (Bat.Z <= 0 && Bat.IsPlaying("Skill")) Bat.Play("Idle", 0.7f);
-                if (Bat.StateSecondsLeft <= 0) Bat.SetState("hover", 0.5f);
+                if (Bat.Z <= 0 && Bat.IsPlaying("Skill")) Bat.Play("Idle", speed: 0.7f);
+                if (Bat.StateSecondsLeft <= 0) Bat.SetState("hover", seconds: 0.5f);
                 break;
             default:
                 LogUnknownState(Bat.State);
@@ -82,7 +82,7 @@ public sealed partial class TwinsBrain
         const float MinDistance = 3.2f;
         if (toNextPoint.Length() > MinDistance) Bat.Position += toNextPoint * MathF.Min(BatPxPerSecond * dt / toNextPoint.Length(), 1);
         Bat.FaceTo(HeroPosition.X);
-        Bat.Play("Move", 1.2f);
+        Bat.Play("Move", speed: 1.2f);
         if (Bat.StateSecondsLeft <= 0) BeginBatRound();
     }
 
@@ -111,7 +111,7 @@ public sealed partial class TwinsBrain
     private void BeginBatRest(float seconds)
     {
         Bat.SetState("rest", seconds);
-        Bat.Play("Idle", 0.7f);
+        Bat.Play("Idle", speed: 0.7f);
     }
 
     /// <summary>Moves a twin up or down towards a height. It gets slower as it comes near.</summary>

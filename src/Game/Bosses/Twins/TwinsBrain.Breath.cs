@@ -46,7 +46,7 @@ public sealed partial class TwinsBrain
         if (secondsOfFire < 0) return;
         if (!Dragon.IsPlaying("Skill"))
         {
-            Dragon.Play("Skill", 0.8f);
+            Dragon.Play("Skill", speed: 0.8f);
             B.Shake(0.15f);
         }
         breath.Angle = Lerp(breath.StartAngle, breath.EndAngle, MathF.Min(secondsOfFire / breath.FireDurationSeconds, 1));

@@ -28,7 +28,7 @@ public sealed partial class TwinsBrain
         Bat.SetState("diveWarn", diveWarningSeconds);
         (diveStart, diveStartHeight, diveTarget) = (Bat.Position, Bat.Z, Clamp(HeroPosition, BossArea));
         Bat.FaceTo(diveTarget.X);
-        Bat.Play("Move", 1.6f);
+        Bat.Play("Move", speed: 1.6f);
         GameSfx.Play("batFlap");
         // While the bat is enraged, copies of it dive at the same time. They land beside the hero.
         cloneSpots.Clear();
@@ -45,7 +45,7 @@ public sealed partial class TwinsBrain
         Bat.Z = Lerp(diveStartHeight, DiveHeightPx, progress);
         if (Bat.StateSecondsLeft > 0) return;
         Bat.SetState("dive", DiveSeconds);
-        Bat.RestartAnimation("Skill", 1.5f);
+        Bat.RestartAnimation("Skill", speed: 1.5f);
         GameSfx.Play("swing");
     }
 
@@ -57,10 +57,10 @@ public sealed partial class TwinsBrain
         attacksLeft--;
         Bat.Play("Idle");
         B.Shake(0.22f);
-        B.Burst(Bat.X, Bat.Y, 97, 42, count: 6, size: 146);
+        B.Burst(Bat.X, Bat.Y, radiusX: 97, radiusY: 42, count: 6, size: 146);
         B.Chips(Bat.X, Bat.Y, count: 5, force: 1);
-        GameSfx.Play("hitBig", 0.8f);
-        foreach (var spot in cloneSpots) B.Burst(spot.X, spot.Y, 81, 36, count: 5, size: 130);
+        GameSfx.Play("hitBig", volume: 0.8f);
+        foreach (var spot in cloneSpots) B.Burst(spot.X, spot.Y, radiusX: 81, radiusY: 36, count: 5, size: 130);
         // The hero is damaged only once, even if the bat and several copies land on him.
         if (HitHero(Bat, GetDiveArea(Bat.Position), DiveDamageFactor)) return;
         foreach (var spot in cloneSpots)

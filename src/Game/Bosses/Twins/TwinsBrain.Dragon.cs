@@ -53,7 +53,7 @@ public sealed partial class TwinsBrain
                 BeginNextDragonAttack();
                 break;
             case "rest":
-                if (Dragon.StateSecondsLeft <= 0) Dragon.SetState("idle", 0.3f);
+                if (Dragon.StateSecondsLeft <= 0) Dragon.SetState("idle", seconds: 0.3f);
                 break;
             case "rainUp":
                 RiseForRain(dt);
@@ -62,13 +62,13 @@ public sealed partial class TwinsBrain
                 UpdateRain(dt);
                 break;
             case "rainDown":
-                if (TryFinishGlide(RainHeightPx, 0.35f)) BeginShockWaves();
+                if (TryFinishGlide(RainHeightPx, shakeStrength: 0.35f)) BeginShockWaves();
                 break;
             case "shock":
                 SendShockWaveWhenDue();
                 break;
             case "eclDown":
-                if (TryFinishGlide(SunHeightPx, 0.3f)) BeginDragonRest(RestAfterEclipseSeconds);
+                if (TryFinishGlide(SunHeightPx, shakeStrength: 0.3f)) BeginDragonRest(RestAfterEclipseSeconds);
                 break;
             default:
                 LogUnknownState(Dragon.State);
@@ -124,7 +124,7 @@ public sealed partial class TwinsBrain
             case "balls":
                 // The dragon walks towards the hero first, and then throws its fireballs.
                 Dragon.SetState("walk", MaxWalkSeconds);
-                Dragon.Play("Move", 1.1f);
+                Dragon.Play("Move", speed: 1.1f);
                 break;
             case "breath":
                 BeginBreath();
@@ -158,14 +158,14 @@ public sealed partial class TwinsBrain
     private void BeginDragonRest(float seconds)
     {
         Dragon.SetState("rest", seconds);
-        Dragon.Play("Idle", 0.7f);
+        Dragon.Play("Idle", speed: 0.7f);
     }
 
     private void BeginGlide(string state)
     {
         Dragon.SetState(state, GlideSeconds);
         glideStart = Dragon.Position;
-        Dragon.Play("Move", 1.6f);
+        Dragon.Play("Move", speed: 1.6f);
     }
 
     /// <summary>Lets the dragon glide down to the middle of the arena. Returns true when it has landed.</summary>
@@ -178,7 +178,7 @@ public sealed partial class TwinsBrain
         Dragon.Z = (1 - progress) * startHeight;
         if (Dragon.StateSecondsLeft > 0) return false;
         B.Shake(shakeStrength);
-        B.Burst(Dragon.X, Dragon.Y, 146, 65, count: 9, size: 211);
+        B.Burst(Dragon.X, Dragon.Y, radiusX: 146, radiusY: 65, count: 9, size: 211);
         GameSfx.Play("slam");
         return true;
     }

@@ -30,9 +30,9 @@ public sealed partial class TwinsBrain
         const float Inner = 0.85f * SafeShadowRadiusPx, DashLength = 16, DashGap = 11;
         var (x, y) = (eclipse.ShadowPosition.X, eclipse.ShadowPosition.Y);
         layer.Alpha = Clamp(eclipse.Age, 0, 1) * GetEclipseOpacity(eclipse);
-        PaintGradientRing(layer, x, y, 0, Inner, ShadowColor.Fade(0.82f), ShadowColor.Fade(0.7f));
+        PaintGradientRing(layer, x, y, innerRadius: 0, Inner, ShadowColor.Fade(0.82f), ShadowColor.Fade(0.7f));
         PaintGradientRing(layer, x, y, Inner, SafeShadowRadiusPx, ShadowColor.Fade(0.7f), ShadowColor.Fade(0.25f));
-        layer.StrokeZone(x, y, SafeShadowRadiusPx, 4.9f, ShadowRimColor, DashLength, DashGap, Time.GetWrappedDistance(60, DashLength + DashGap));
+        layer.StrokeZone(x, y, SafeShadowRadiusPx, 4.9f, ShadowRimColor, DashLength, DashGap, Time.GetWrappedDistance(speed: 60, DashLength + DashGap));
         layer.Alpha = 1;
     }
 
@@ -100,7 +100,7 @@ public sealed partial class TwinsBrain
         const int Rays = 20;
         for (var i = 0; i < Rays; i++)
         {
-            var progress = Time.GetCycleProgress(1.6f, 0.618f * i);
+            var progress = Time.GetCycleProgress(cyclesPerSecond: 1.6f, 0.618f * i);
             // Each ray of light points to the sun and moves towards it.
             var (sin, cos) = MathF.SinCos(0.7f * i + MathF.Tau * i / Rays);
             // Distances of its ends from the middle of the sun.

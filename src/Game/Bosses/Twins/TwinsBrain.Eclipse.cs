@@ -70,7 +70,7 @@ public sealed partial class TwinsBrain
         foreach (var twin in twins)
         {
             twin.State = "ecl";
-            twin.Play("Move", 1.4f);
+            twin.Play("Move", speed: 1.4f);
         }
     }
 
@@ -123,7 +123,7 @@ public sealed partial class TwinsBrain
             if (beam.HasStruck || beam.DelayAfterSunBurst > eclipse.SecondsSinceBurst) continue;
             beam.HasStruck = true;
             if (RandForVisuals(0, 1) < 0.35f) B.Puff(beam.Position.X, beam.Position.Y, size: 60, life: 0.3f);
-            GameSfx.Play("beamStrike", 0.7f);
+            GameSfx.Play("beamStrike", volume: 0.7f);
         }
         var isLightGone = eclipse.SecondsSinceBurst >= BurstLightSeconds;
         return isLightGone;
@@ -169,8 +169,8 @@ public sealed partial class TwinsBrain
             ? GetAngle(eclipse.ShadowPosition.X, eclipse.ShadowPosition.Y, ArenaCenter.X, ArenaCenter.Y) + Rand(-0.6f, 0.6f)
             : eclipse.ShadowAngle + MathF.PI + Rand(-0.7f, 0.7f);
         // The bat screeches now, and the shadow turns a moment later. The next screech follows after a random time.
-        Bat.RestartAnimation("Skill", 1.6f);
-        GameSfx.Play("batScreech", 0.7f);
+        Bat.RestartAnimation("Skill", speed: 1.6f);
+        GameSfx.Play("batScreech", volume: 0.7f);
         eclipse.SecondsUntilDirectionChange = DirectionChangeWarningSeconds;
         eclipse.SecondsUntilNextBatScreech = Rand(MinSecondsUntilBatScreech, MaxSecondsUntilBatScreech);
     }

@@ -22,7 +22,7 @@ public sealed partial class TwinsBrain
         attacks.IsMeteorComing = true;
         Bat.SetState("screech", Tuning.MarkFollowsHeroSeconds);
         Bat.Z = BatHoverHeightPx;
-        Bat.Play("Skill", 1.2f);
+        Bat.Play("Skill", speed: 1.2f);
         GameSfx.Play("batScreech");
         groundEffects.Rings.Add(new RingEffect { Position = Bat.Position, Lifetime = 0.9f, OuterRadius = 973, Color = ScreechColor });
         attacks.MeteorMarks.Add(new MeteorMark { Position = HeroPosition, FollowHeroSeconds = Tuning.MarkFollowsHeroSeconds });
@@ -53,10 +53,10 @@ public sealed partial class TwinsBrain
             if (mark.IsMeteorThrown || mark.Age < mark.FollowHeroSeconds + LockedMeteorMarkSeconds) continue;
             mark.IsMeteorThrown = true;
             if (Dragon.Dead) continue;
-            GameSfx.Play("fireShot", 1.2f);
+            GameSfx.Play("fireShot", volume: 1.2f);
             Dragon.RestartAnimation("Skill");
             Dragon.FaceTo(mark.Position.X);
-            ThrowFire(mark.Position, 0, MeteorFlightSeconds, MeteorRadiusPx, MeteorDamageFactor, isMeteor: true);
+            ThrowFire(mark.Position, startTime: 0, MeteorFlightSeconds, MeteorRadiusPx, MeteorDamageFactor, isMeteor: true);
         }
         var landedMeteors = attacks.MeteorMarks.RemoveAll(static mark => mark.HasMeteorLanded);
         if (landedMeteors == 0) return;

@@ -80,7 +80,7 @@ public sealed partial class TwinsBrain
         var isHeroNear = GroundGeometry.GetDistance(TargetTwin.Position, HeroPosition) < TargetRingVisibleDistancePx;
         if (!B.IsIgnoringHero && !TargetTwin.Dead && TargetTwin.Grounded && isHeroNear)
             layer.StrokeOval(TargetTwin.X, TargetTwin.Y, TargetTwin.Def.Foot.X, TargetTwin.Def.Foot.Y, 4.9f,
-                TargetRingColor.Fade(0.35f + 0.2f * Time.GetWave(6)), 13, 9.7f);
+                TargetRingColor.Fade(0.35f + 0.2f * Time.GetWave(6)), dash: 13, gap: 9.7f);
         RepaintFireOverTwins();
     }
 
@@ -126,7 +126,7 @@ public sealed partial class TwinsBrain
     /// <summary>Warns of twins that are about to land. The bat lands below its position, the dragon in the middle of the arena.</summary>
     private void PaintLandingWarnings(BossPaint.Layer layer)
     {
-        if (!Bat.Dead && Bat is { Z: >= MaxHeightToTouchHeroPx, State: "screech" or "swarm" or "rest" }) PaintWarning(layer, Bat.GroundArea, 0);
+        if (!Bat.Dead && Bat is { Z: >= MaxHeightToTouchHeroPx, State: "screech" or "swarm" or "rest" }) PaintWarning(layer, Bat.GroundArea, progress: 0);
         if (Dragon is { Dead: false, State: "rainDown" or "eclDown" })
             PaintWarning(layer, Dragon.GroundArea with { At = ArenaCenter }, 1 - Dragon.StateSecondsLeft / GlideSeconds);
     }
@@ -184,7 +184,7 @@ public sealed partial class TwinsBrain
         FieldText.KeepNumbersAway(new Rect(low.X, low.Y, size.X, size.Y));
         var (x, y) = (area.X + BarBorderPx, area.Y + BarBorderPx);
         layer.Alpha = twin.Fade;
-        layer.RoundRect(moveX: 0, moveY: 0, rotation: 0, area.X, area.Y, area.Width, BarBackHeightPx, 11, BarBackColor);
+        layer.RoundRect(moveX: 0, moveY: 0, rotation: 0, area.X, area.Y, area.Width, BarBackHeightPx, radius: 11, BarBackColor);
         PaintHp(twin.ShownHp, LostHpColor);
         PaintHp(twin.Hp, GetBarColor(twin));
         layer.Text(twin.Title, x + BarWidthPx / 2, y + 32, 24, TitleColor);

@@ -155,7 +155,7 @@ public sealed partial class TwinsBrain
         twin.Play("Die");
         twin.Z = 0;
         B.Shake(0.4f);
-        B.Burst(twin.X, twin.Y, 70, 30, count: 10, size: 140);
+        B.Burst(twin.X, twin.Y, radiusX: 70, radiusY: 30, count: 10, size: 140);
         B.Chips(twin.X, twin.Y, count: 10, force: 1.2f);
         GameSfx.Play("killBig");
         if (GetOther(twin).Dead || B.State == "dead") return;
@@ -189,7 +189,7 @@ public sealed partial class TwinsBrain
         // Show the text below both the twin and the hero, because the victory banner covers the area above them.
         var belowFeet = new Vector2(twin.X, MathF.Min(twin.Y, HeroPosition.Y) - EscapeTextDistanceBelowFeetPx);
         var textPosition = MoveIntoView(belowFeet, new Vector2(0, EscapeTextHalfHeightPx));
-        FieldText.Show(B.ArenaToWorld(textPosition), Loc.Get("bossfx_twins_flee"), EscapeTextColor, true);
+        FieldText.Show(B.ArenaToWorld(textPosition), Loc.Get("bossfx_twins_flee"), EscapeTextColor, big: true);
     }
 
     /// <summary>The twin waits for a moment, then flies away and fades.</summary>
@@ -201,7 +201,7 @@ public sealed partial class TwinsBrain
         {
             // The twin flies faster and faster.
             var secondsOfFlight = secondsSinceEscape - TakeOffSeconds;
-            if (!twin.IsPlaying("Move")) twin.Play("Move", 1.4f);
+            if (!twin.IsPlaying("Move")) twin.Play("Move", speed: 1.4f);
             twin.Z += (900 * secondsOfFlight + 260) * dt;
             twin.Position += new Vector2((300 * secondsOfFlight + 180) * twin.Face, 120) * dt;
         }

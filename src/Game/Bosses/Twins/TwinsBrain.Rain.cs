@@ -31,8 +31,8 @@ public sealed partial class TwinsBrain
     /// <summary>Lets the dragon fly up, and shows the spots on which the hero will be safe from the fire.</summary>
     private void BeginRain()
     {
-        Dragon.SetState("rainUp", 0.6f);
-        Dragon.Play("Move", 1.6f);
+        Dragon.SetState("rainUp", seconds: 0.6f);
+        Dragon.Play("Move", speed: 1.6f);
         GameSfx.Play("bigFlap");
         // Fire will rain everywhere except on a few spots, where the hero is safe. They are at least this far away from the edges of the arena and from
         // each other.
@@ -64,7 +64,7 @@ public sealed partial class TwinsBrain
             // Look for a random spot away from the green ones, on which the hero is safe.
             for (var tries = 0; tries < 20; tries++)
             {
-                var spot = PickSpotInside(Area, 0, 0);
+                var spot = PickSpotInside(Area, edgeX: 0, edgeY: 0);
                 if (!IsFarFromAll(attacks.SafeSpots, spot, 0.6f * RainRadiusPx + SafeSpotRadiusPx)) continue;
                 attacks.RainDrops.Add(new RainDrop { Position = spot });
                 break;
@@ -82,7 +82,7 @@ public sealed partial class TwinsBrain
             drop.HasLanded = true;
             // Only some of the drops raise smoke.
             if (RandForVisuals(0, 1) < 0.3f) B.Puff(drop.Position.X, drop.Position.Y, size: 81, life: 0.35f);
-            GameSfx.Play("fireDrop", 0.7f);
+            GameSfx.Play("fireDrop", volume: 0.7f);
             if (!IsHeroOnSafeSpot()) HitHero(Dragon, drop.ImpactArea, RainDamageFactor);
         }
         attacks.RainDrops.RemoveAll(static d => d.HasLanded);

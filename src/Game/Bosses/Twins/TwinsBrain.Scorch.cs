@@ -52,7 +52,7 @@ public sealed partial class TwinsBrain
         // A short branch begins at the middle of the crack. It points to the left or to the right of the crack's last piece.
         angle += RandForVisuals(0.8f, 1.4f) * (RandForVisuals(0, 1) < 0.5f ? -1 : 1);
         scorch.Cracks.Add(crack);
-        scorch.Cracks.Add([crack[2], GetPointAt(crack[2].X, crack[2].Y, angle, 35)]);
+        scorch.Cracks.Add([crack[2], GetPointAt(crack[2].X, crack[2].Y, angle, distance: 35)]);
     }
 
     private void UpdateScorch(float dt)
@@ -105,7 +105,7 @@ public sealed partial class TwinsBrain
     /// <param name="at">Middle of the shadow.</param>
     /// <param name="color">Colour of the ground.</param>
     private static void FillOutsideShadow(BossPaint.Layer layer, Vector2 at, Color color) =>
-        layer.ZoneRing(at.X, at.Y, SafeShadowRadiusPx, 4000, color, 0, MathF.Tau);
+        layer.ZoneRing(at.X, at.Y, SafeShadowRadiusPx, outerRadius: 4000, color, startAngle: 0, MathF.Tau);
 
     private sealed class ScorchedGround
     {

@@ -36,7 +36,7 @@ public sealed partial class TwinsBrain
 
     private void BeginSwarm()
     {
-        Bat.SetState("swarm", 0);
+        Bat.SetState("swarm", seconds: 0);
         Bat.Z = BatHoverHeightPx;
         attacksLeft = Tuning.BatRowCount + (Bat.Enraged ? 1 : 0);
         Bat.Play("Skill");
@@ -82,7 +82,7 @@ public sealed partial class TwinsBrain
             DirectionOnScreen = groundStep with { Y = groundStep.Y * GroundYScale },
             WarningSeconds = Tuning.BatRowWarningSeconds,
         });
-        GameSfx.Play("batFlap", 0.7f);
+        GameSfx.Play("batFlap", volume: 0.7f);
 
         // Returns a random spot outside of one side of the arena.
         static Vector2 GetSpotOutside(int side)
@@ -148,7 +148,7 @@ public sealed partial class TwinsBrain
                 var at = row.Position - row.DirectionOnScreen * (gap * i);
                 painter.Actor(at.X, at.Y - 0.1f).Oval(at.X, at.Y, ShadowHalfWidth, ShadowHalfHeight, SmallBatShadowColor);
                 // The bats flutter up and down. They fade in while they wait.
-                var flightHeight = 55 - 6.5f * Time.GetWave(9, i);
+                var flightHeight = 55 - 6.5f * Time.GetWave(radiansPerSecond: 9, i);
                 var opacity = row.IsFlying ? 1 : MathF.Min(row.Age / 0.2f, 1);
                 smallBats.Draw(B.ArenaToWorld(at), ToWorldUnits(flightHeight), ToWorldUnits(SmallBatHeightPx), row.DirectionOnScreen.X > 0, opacity);
             }

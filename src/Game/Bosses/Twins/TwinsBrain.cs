@@ -137,7 +137,7 @@ public sealed partial class TwinsBrain(string? solo = null) : BossBrain
         if (Bat is { Enraged: true, Dead: false }) GameSfx.Play("darkDrone");
         attacks = new Attacks();
         foreach (var twin in twins)
-            if (!twin.Dead) twin.SetState("idle", 0.4f);
+            if (!twin.Dead) twin.SetState("idle", seconds: 0.4f);
     }
 
     public override void OnDead()

@@ -65,7 +65,7 @@ public sealed partial class ForgeCraftReveal : CraftReveal
     protected override void OnUpdate()
     {
         animationTime += Clock.UnscaledDelta;
-        if (rays.Object.IsActive) rays.Object.Rotation = -animationTime.GetWrappedDistance(40, 360);
+        if (rays.Object.IsActive) rays.Object.Rotation = -animationTime.GetWrappedDistance(speed: 40, period: 360);
         if (halo.Color.A > 0.5f) halo.Object.Scale = new Vector2(1 + 0.06f * animationTime.GetWave(Math.PI));
         MoveSparks();
     }
@@ -98,7 +98,7 @@ public sealed partial class ForgeCraftReveal : CraftReveal
         rays.Object.IsActive = false;
         flash.Color = flash.Color.WithAlpha(0);
         art.Color = SilhouetteColor;
-        SetStagePose(0.9f, degrees: 0);
+        SetStagePose(scale: 0.9f, degrees: 0);
         doneGroup.Alpha = nameGroup.Alpha = statGroup.Alpha = actions.Alpha = 0;
         statText.Text = GetStatText(0);
 

@@ -61,7 +61,7 @@ public sealed class SmeltSlot : TappableElement
         timeText.Color = isDone ? timeDone : timeRun;
     }
 
-    public void SetEmpty() => ShowState(empty, null);
+    public void SetEmpty() => ShowState(empty, onTapped: null);
 
     /// <param name="gems">Price of the slot, or 0 when it can't be bought with gems.</param>
     /// <param name="text">Says how to unlock the slot when it has no price.</param>

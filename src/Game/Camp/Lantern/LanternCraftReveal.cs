@@ -54,10 +54,10 @@ public sealed partial class LanternCraftReveal : CraftReveal
         // Give all parts the colour of the lantern's light, some of them mixed with white.
         abilityEdge.Color = lightColor.WithAlpha(noAbility ? 0.25f : 0.55f);
         statBulb.Color = lightColor;
-        SetTint(glow, 0);
-        SetTint(ring, 0.4f);
-        foreach (var mote in motes) SetTint(mote, 0.5f);
-        foreach (var burst in bursts) SetTint(burst, 0.7f);
+        SetTint(glow, whiteShare: 0);
+        SetTint(ring, whiteShare: 0.4f);
+        foreach (var mote in motes) SetTint(mote, whiteShare: 0.5f);
+        foreach (var burst in bursts) SetTint(burst, whiteShare: 0.7f);
         RandomizeParticles();
         // animationSeconds stops at the end of the animation. moteTime goes on, because the small lights keep rising.
         (animationSeconds, moteTime) = (0, default);

@@ -33,7 +33,7 @@ public sealed partial class LanternWorkbenchPopup
             Toast(Loc.Get("workbench_gear_full"));
             return;
         }
-        var cost = LanternRecipes.CostOf(recipe, 1);
+        var cost = LanternRecipes.CostOf(recipe, quantity: 1);
         if (!Inventory.CanSpend(cost))
         {
             Toast(Loc.Get("workbench_mats_lack"));

@@ -25,7 +25,7 @@ public sealed class LanternWorkbenchScreen : ITemplate
     {
         var popup = new LanternWorkbenchPopup
         {
-            tabs = [Tab(), Tab()], regionChips = MakeMany(8, static () => Tab(size: 21)),
+            tabs = [Tab(), Tab()], regionChips = MakeMany(count: 8, static () => Tab(size: 21)),
             exchangeRows = MakeMany(LanternRecipes.Exchanges.Length, BuildExchangeRow),
             chipTemplate = BuildMaterialChip, tileTemplate = BuildTile,
         };

@@ -33,21 +33,21 @@ public sealed class CampFurnace
         (this.bodies, this.badges, this.flameFrames) = (bodies, badges, flameFrames);
         Go = AddGroup(parent, "Furnace", ground);
         Go.AddShadow(disc, 1.4351852f * EffectScale, 0.57407403f * EffectScale);
-        body = Go.AddPart("Art", bodies.Count > 0 ? bodies[0] : null, 1);
+        body = Go.AddPart("Art", bodies.Count > 0 ? bodies[0] : null, order: 1);
         var height = body.Sprite?.Size.Y ?? BodyWidthCells * 1.2289157f;
         // Place the fire, the badge and the smoke at fixed shares of the height of the furnace.
         (fireOffset, badgeOffset, chimneyOffset) = (new Vector2(0, 0.18f * height), new Vector2(0, 0.61f * height), new Vector2(0, 0.93f * height));
-        badge = Go.AddPart("Badge", null, 2);
-        glow = Go.AddPart("Glow", fireGlow, 2);
+        badge = Go.AddPart("Badge", sprite: null, order: 2);
+        glow = Go.AddPart("Glow", fireGlow, order: 2);
         glow.Object.Position = fireOffset + new Vector2(0, 0.13f * EffectScale);
         SetScaledSize(glow, 1.4f, 1.05f);
-        flame = Go.AddPart("Flame", flameFrames.Count > 0 ? flameFrames[0] : null, 3);
+        flame = Go.AddPart("Flame", flameFrames.Count > 0 ? flameFrames[0] : null, order: 3);
         flame.Object.Position = fireOffset;
         SetScaledSize(flame, 0.5f, 0.5f);
-        for (var i = 0; i < SmokeCount; i++) smoke[i] = Go.AddPart("Smoke", softGlow, 3);
+        for (var i = 0; i < SmokeCount; i++) smoke[i] = Go.AddPart("Smoke", softGlow, order: 3);
         for (var i = 0; i < SparkCount; i++)
         {
-            sparks[i] = Go.AddPart("Spark", disc, 4);
+            sparks[i] = Go.AddPart("Spark", disc, order: 4);
             SetScaledSize(sparks[i], 0.028f, 0.039f);
         }
         SetFireVisible(false);

@@ -41,7 +41,7 @@ public sealed class CampNpc
         if (template != null) AddFigure(template);
         if (showMark && FieldText.Instance != null)
         {
-            exclamationMark = FieldText.MakeLabel(Root, "!", 40, Color.FromBytes(255, 226, 122));
+            exclamationMark = FieldText.MakeLabel(Root, "!", sizePx: 40, Color.FromBytes(255, 226, 122));
             exclamationMark.Order = ExclamationMarkOrder;
             exclamationMark.Object.IsActive = false;
         }

@@ -28,15 +28,15 @@ public sealed partial class CampTotem
         this.risesAt = risesAt;
         var root = AddGroup(parent, "BossTotem", foot);
         root.AddShadow(shadowSprite, 60 * CellsPerPx, 24 * CellsPerPx);
-        pillar = root.AddPart("Pillar", Pillar, 1).Object;
-        crown = pillar.AddPart("Crown", Crown, 2);
+        pillar = root.AddPart("Pillar", Pillar, order: 1).Object;
+        crown = pillar.AddPart("Crown", Crown, order: 2);
         crown.Color = EmberColor;
         crown.CentreAt(new Vector2(0, 52 * CellsPerPx));
         orb = new SceneObject("Orb", root);
-        var glow = orb.AddPart("Glow", glowSprite, 3);
+        var glow = orb.AddPart("Glow", glowSprite, order: 3);
         glow.Color = EmberColor.Fade(136 / 255f);
         glow.SetSize(92 * CellsPerPx, 92 * CellsPerPx);
-        orb.AddPart("Icon", battleIcon, 4).CentreAt(Vector2.Zero);
+        orb.AddPart("Icon", battleIcon, order: 4).CentreAt(Vector2.Zero);
     }
 
     public static Sprite Pillar => FxSprites.Get("fx-totem-pillar", MakePillar);

@@ -34,13 +34,13 @@ public sealed class CampfireView
         this.glow = lightRoot.AddPart("Glow", glow);
         this.glow.MoveTo(0, EmberHeightCells);
         (this.glow.Material, this.glow.Color) = (Material.Additive, Color.White.Fade(GlowOpacity));
-        fireRoot.AddPart("Base", @base, 2);
-        flame = fireRoot.AddPart("Flame", frames.Count > 0 ? frames[0] : null, 3);
+        fireRoot.AddPart("Base", @base, order: 2);
+        flame = fireRoot.AddPart("Flame", frames.Count > 0 ? frames[0] : null, order: 3);
         flame.MoveTo(0, EmberHeightCells);
-        fireRoot.AddPart("Front", front, 4);
+        fireRoot.AddPart("Front", front, order: 4);
         for (var i = 0; i < SparkCount; i++)
         {
-            sparks[i] = fireRoot.AddPart("Spark", disc, 5);
+            sparks[i] = fireRoot.AddPart("Spark", disc, order: 5);
             sparks[i].Color = i % 2 == 1 ? PaleSparkColor : DeepSparkColor;
             sparks[i].SetSize(0.0189f, 0.0357f);
             sparks[i].Object.Rotation = SparkTiltDegrees;
@@ -57,7 +57,7 @@ public sealed class CampfireView
         for (var i = 0; i < SparkCount; i++)
         {
             var progress = time.GetCycleProgress(0.48f + 0.025f * i, 0.173f * i);
-            var sway = 0.035f * time.GetWave(1.9f, i) + 0.12f * MathF.Sin(5.9f * i + 3.4f * progress);
+            var sway = 0.035f * time.GetWave(radiansPerSecond: 1.9f, i) + 0.12f * MathF.Sin(5.9f * i + 3.4f * progress);
             sparks[i].MoveTo(StoneRingWidthCells * sway, StoneRingWidthCells * (0.22f + 0.83f * progress) + EmberHeightCells);
             sparks[i].Color = sparks[i].Color.WithAlpha(0.8f * MathF.Sin(MathF.PI * progress));
         }

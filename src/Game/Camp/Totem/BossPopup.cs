@@ -62,7 +62,7 @@ public sealed class BossPopup : PixelPopup
         }
         // The boss also drops materials from the walls of its region.
         if (!BossBalance.WallMaterialsByRegion.TryGetValue(boss.Region, out var walls)) yield break;
-        yield return CreateWallReward(walls.Main, 1);
+        yield return CreateWallReward(walls.Main, share: 1);
         if (walls.Second is { } second && second != walls.Main) yield return CreateWallReward(second, BossBalance.WallSecond);
 
         Reward CreateWallReward(string key, float share)

@@ -91,7 +91,7 @@ public sealed class TrainerPopup : PixelPopup
         var wasTrained = TrainBalance.Upgrade(skill.Key, out var message);
         if (message != null) Toast(message);
         if (!wasTrained) return;
-        GameSfx.Play("killBig", 0.8f);
+        GameSfx.Play("killBig", volume: 0.8f);
         // At level 0, the combo consists of one hit. Each level adds one.
         var newLevel = oldLevel + 1;
         var comboHits = newLevel + 1;

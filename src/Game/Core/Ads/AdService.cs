@@ -83,7 +83,7 @@ public static class AdService
         // Only one ad can be requested at a time. If the service never reported the end of the last ad, end it now, so that the next one can be shown.
         if (Busy && !RewardedAds.TryEndUnclosedAd())
         {
-            Toasts.Show(Loc.Get("common_ad_coming"), 1.7f);
+            Toasts.Show(Loc.Get("common_ad_coming"), seconds: 1.7f);
             return;
         }
         Busy = true;
@@ -103,7 +103,7 @@ public static class AdService
         RewardedAds.Show(isGranted =>
         {
             if (isGranted) LogReward("m_ads_reward", key);
-            else Toasts.Show(Loc.Get("ad_load_fail"), 1.7f);
+            else Toasts.Show(Loc.Get("ad_load_fail"), seconds: 1.7f);
             FinishRequest(key, isGranted, done);
         });
     }

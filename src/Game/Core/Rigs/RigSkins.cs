@@ -14,10 +14,10 @@ public static class RigSkins
     private static readonly StaticReset StaticFieldsReset = new(Skins.Clear);
 
     /// <param name="look">A name from <see cref="CatLooks"/>, such as "hero", "smith" or "princess".</param>
-    public static RigSkin GetCat(string look) => GetOrCreate(CatRig.Rig, "cat-" + look, null);
+    public static RigSkin GetCat(string look) => GetOrCreate(CatRig.Rig, "cat-" + look, fallbackLook: null);
 
     /// <summary>Returns the skin of a cat for comics. Its sprites have three times the resolution.</summary>
-    public static RigSkin GetComicCat(string look) => GetOrCreate(CatRig.Rig, "comic-" + look, null);
+    public static RigSkin GetComicCat(string look) => GetOrCreate(CatRig.Rig, "comic-" + look, fallbackLook: null);
 
     /// <param name="isRaging">True for the angry look. Sprites that it lacks are taken from the calm look.</param>
     public static RigSkin GetBoss(Boss boss, bool isRaging = false) =>

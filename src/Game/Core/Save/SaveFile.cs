@@ -122,9 +122,9 @@ public static class SaveFile
                 MoveFolderAside(GetDamagedFilePath(path, number));
                 if (File.Exists(younger)) File.Move(younger, GetDamagedFilePath(path, number), true);
             }
-            MoveFolderAside(GetDamagedFilePath(path, 1));
+            MoveFolderAside(GetDamagedFilePath(path, number: 1));
             // Pass true for "overwrite", although no file has that name. Otherwise .NET may copy the file and fail to delete the old one.
-            File.Move(path, GetDamagedFilePath(path, 1), true);
+            File.Move(path, GetDamagedFilePath(path, number: 1), true);
             return true;
         }
         catch (Exception e)

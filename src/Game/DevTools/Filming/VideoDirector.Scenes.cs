@@ -36,7 +36,7 @@ public sealed partial class VideoDirector
         SetStick(new(1, 0), isHeld: true);
         WriteSceneStart();
         yield return Wait.For(Record(seconds: 6));
-        SetStick(default, isHeld: false);
+        SetStick(direction: default, isHeld: false);
     }
 
     private IEnumerator<Wait> FilmFight()
@@ -50,17 +50,17 @@ public sealed partial class VideoDirector
         WriteSceneStart();
         yield return Wait.For(RecordInSteps(seconds: 7, framesPerStep: 15, t =>
         {
-            if (IsAt(t, 1.5f)) SetStick(new(1, 0.3f), isHeld: true);
-            if (IsAt(t, 2)) SetStick(default, isHeld: false);
-            if (IsAt(t, 3)) SpawnMonsters();
-            if (IsAt(t, 4.5f))
+            if (IsAt(t, when: 1.5f)) SetStick(new(1, 0.3f), isHeld: true);
+            if (IsAt(t, when: 2)) SetStick(direction: default, isHeld: false);
+            if (IsAt(t, when: 3)) SpawnMonsters();
+            if (IsAt(t, when: 4.5f))
             {
                 SetStick(new(-1, -0.2f), isHeld: true);
                 HeroDash.Instance?.Try(Vector2.Normalize(new(-1, -0.2f)));
             }
-            if (IsAt(t, 5)) SetStick(default, isHeld: false);
+            if (IsAt(t, when: 5)) SetStick(direction: default, isHeld: false);
         }));
-        SetStick(default, isHeld: false);
+        SetStick(direction: default, isHeld: false);
     }
 
     private IEnumerator<Wait> FilmVents()
@@ -74,9 +74,9 @@ public sealed partial class VideoDirector
         WriteSceneStart();
         yield return Wait.For(RecordInSteps(seconds: 5, framesPerStep: 15, t =>
         {
-            if (IsAt(t, 0.5f) || IsAt(t, 2) || IsAt(t, 3.5f)) EruptVents();
+            if (IsAt(t, when: 0.5f) || IsAt(t, when: 2) || IsAt(t, when: 3.5f)) EruptVents();
         }));
-        SetStick(default, isHeld: false);
+        SetStick(direction: default, isHeld: false);
     }
 
     private IEnumerator<Wait> FilmBoss()

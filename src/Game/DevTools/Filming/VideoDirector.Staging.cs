@@ -69,7 +69,7 @@ public sealed partial class VideoDirector
             // This ends the tutorial's routine, which would have unfrozen the field and unlocked the controls later. So do it here.
             tutorial.Destroy();
             GameField.Freeze(tutorial, isFrozen: false);
-            field.Hero?.LockInput(tutorial, false);
+            field.Hero?.LockInput(tutorial, isLocked: false);
         }
         TutorialView.Instance?.Clear();
     }

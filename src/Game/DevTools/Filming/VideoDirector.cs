@@ -139,7 +139,7 @@ public sealed partial class VideoDirector : Component
             // This also runs after an error and when the player leaves the field: the game must continue at its normal speed, for which SecondsPerFilmFrame is
             // 0.
             Clock.SecondsPerFilmFrame = 0;
-            SetStick(default, isHeld: false);
+            SetStick(direction: default, isHeld: false);
             field.FieldCamera?.Look(null);
             Status = finished ? "done " + frame : "failed";
             if (finished) Log.Info("[Video] done frames " + frame);

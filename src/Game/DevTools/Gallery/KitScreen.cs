@@ -40,7 +40,7 @@ internal sealed class KitScreen : ITemplate
                 Chip().Configure(c => c.Set(FindSprite("btn-cape"), null, true)),
                 Chip().Configure(c => c.SetText("No more ads"))),
             Note("bubbles"),
-            Layer("Bubbles").Height(170).WithChildren(BuildSpeechBubble(0, true), BuildSpeechBubble(360, false))));
+            Layer("Bubbles").Height(170).WithChildren(BuildSpeechBubble(0, isTailBelow: true), BuildSpeechBubble(360, isTailBelow: false))));
 
     private static Label Note(string text) => Text(16, FlatPopupStyle.Muted, text);
 

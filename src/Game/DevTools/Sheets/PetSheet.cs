@@ -36,6 +36,6 @@ internal sealed class PetSheet : ArtSheet
     {
         layer.Oval(x, y, 11 * pixelPx, 3 * pixelPx, BossPaint.C("#00000050"));
         // The pivot is at the feet. The row of pixels below it lies on the ground.
-        layer.Sprite(sprite, x, y, sprite.Area.Width * pixelPx, Color.White, 0, 0.5f, sprite.Pivot.Y / sprite.Area.Height);
+        layer.Sprite(sprite, x, y, sprite.Area.Width * pixelPx, Color.White, rotation: 0, anchorX: 0.5f, sprite.Pivot.Y / sprite.Area.Height);
     }
 }

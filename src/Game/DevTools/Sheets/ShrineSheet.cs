@@ -46,7 +46,7 @@ internal sealed class ShrineSheet : ArtSheet
         {
             var t = (time * 0.5f + i / 4f) % 1;
             var (px, py) = At(PixelFurnace.SmokeAt.X + 2 * MathF.Sin(6 * t + i), PixelFurnace.SmokeAt.Y - 14 * t);
-            layer.Sprite(FxSprites.SoftGlow, px, py, 20 + 40 * t, BossPaint.Rgba(200, 195, 210, 0.5f * (1 - t)), 0, 0.5f, 0.5f);
+            layer.Sprite(FxSprites.SoftGlow, px, py, 20 + 40 * t, BossPaint.Rgba(200, 195, 210, 0.5f * (1 - t)), rotation: 0, anchorX: 0.5f, anchorY: 0.5f);
         }
         layer.Text("tier " + tier, x, y - 30, 14, Color.White);
 

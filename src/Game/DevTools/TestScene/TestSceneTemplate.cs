@@ -50,15 +50,15 @@ public sealed class TestSceneTemplate : ITemplate
     {
         var ground = new SceneObject("Ground", scene);
         for (var y = -12; y < 12; y += 6)
-            for (var x = -6; x < 6; x += 6) AddPicture(ground, "ground-camp", new Rect(x, y, 6, 6), 0).Order = -101;
+            for (var x = -6; x < 6; x += 6) AddPicture(ground, "ground-camp", new Rect(x, y, 6, 6), order: 0).Order = -101;
     }
 
     private static void AddWall(SceneObject scene, int x, int y)
     {
         var wall = new SceneObject("Wall", scene) { Position = new Vector2(x + 0.5f, y) };
         wall.Add<SortGroup>(static g => g.Order = DrawOrders.Figures);
-        AddPicture(wall, "wall-dirt-front-0", new Rect(-0.5f, 0, 1, WallHeight), 0);
-        AddPicture(wall, "wall-dirt-top-0", new Rect(-0.5f, WallHeight, 1, 1), 3);
+        AddPicture(wall, "wall-dirt-front-0", new Rect(-0.5f, 0, 1, WallHeight), order: 0);
+        AddPicture(wall, "wall-dirt-top-0", new Rect(-0.5f, WallHeight, 1, 1), order: 3);
     }
 
     private static void AddCat(SceneObject scene, string look, Stroll stroll)

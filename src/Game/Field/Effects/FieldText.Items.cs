@@ -109,7 +109,7 @@ public sealed partial class FieldText
     /// <summary>Lets a text rise above the ring that spreads when a monster is hit. Both change their size on the screen when the view zooms.</summary>
     private static void MoveWithHitEffect(Item item)
     {
-        SetTextSize(item, item.Size / GameUnits.HtmlCellPx, 1);
+        SetTextSize(item, item.Size / GameUnits.HtmlCellPx, scale: 1);
         item.Body.WorldPosition = item.StartPosition with { Y = item.StartPosition.Y + (70 + 60 * item.Age) / GameUnits.HtmlCellPx };
     }
 

@@ -51,7 +51,7 @@ public sealed partial class FieldText
     {
         // Move the number so that it covers nothing while it rises.
         var number = item.Number;
-        number.PixelSize = GetDigitPixelSize(item, 0);
+        number.PixelSize = GetDigitPixelSize(item, extraScale: 0);
         item.ReservedArea = Rect.Around(default, number.LocalBounds.Size + new Vector2(MinGapInDigitPixels * number.PixelSize, 0));
         CollectBlockedAreas(item);
         var area = item.ReservedArea.Move(item.StartPosition);

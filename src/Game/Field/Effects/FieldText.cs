@@ -82,7 +82,7 @@ public sealed partial class FieldText : Component
         Instance?.AddItem(at with { Y = at.Y + CritUp }, text, color, CritLife, CritPx, isCritical: true);
 
     /// <summary>Shows a tiny text at the ring that spreads when a monster is hit.</summary>
-    public void RingText(Vector2 at, string text) => AddItem(at, text, White, 0.3f, 30, isHitEffectText: true);
+    public void RingText(Vector2 at, string text) => AddItem(at, text, White, lifetime: 0.3f, 30, isHitEffectText: true);
 
     /// <summary>Whether a text with this tag is still visible.</summary>
     public bool HasTag(string tag)

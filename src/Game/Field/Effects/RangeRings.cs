@@ -19,7 +19,7 @@ public static class RangeRings
     private static Material? material;
 
     /// <summary>Shows a whole line with nothing inside.</summary>
-    public static void Apply(SpriteView view, float rPx) => Apply(view, rPx, DefaultWidthPx, 0, 0, 0, Color.Clear);
+    public static void Apply(SpriteView view, float rPx) => Apply(view, rPx, DefaultWidthPx, dashPx: 0, gapPx: 0, dashOffsetPx: 0, Color.Clear);
 
     /// <summary>Shows a ring with a whole or dashed line, and a tint on the ground inside.</summary>
     /// <param name="view">The sprite. Its colour is that of the line.</param>

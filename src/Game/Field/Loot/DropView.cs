@@ -21,9 +21,9 @@ internal sealed class DropView
     {
         dropObject = new SceneObject("Drop", root);
         dropObject.Add<SortGroup>(static g => g.Order = DrawOrders.Figures);
-        shadow = AddPart("Shadow", 0, shadowSprite);
-        glow = AddPart("Glow", 1, FxSprites.SoftGlow);
-        icon = AddPart("Icon", 2, null);
+        shadow = AddPart("Shadow", order: 0, shadowSprite);
+        glow = AddPart("Glow", order: 1, FxSprites.SoftGlow);
+        icon = AddPart("Icon", order: 2, sprite: null);
     }
 
     public void Show(Drop drop)
@@ -54,7 +54,7 @@ internal sealed class DropView
     public void Draw(Drop drop, float alpha)
     {
         // The item bobs up and down by 5 design pixels. The higher it is, the wider is its shadow.
-        var risePx = -5 * Clock.Time.GetWave(3, drop.BobPhase);
+        var risePx = -5 * Clock.Time.GetWave(radiansPerSecond: 3, drop.BobPhase);
         var size = shadow.Sprite?.Size ?? Vector2.One;
         shadow.Object.Scale = new Vector2(36 + 1.2f * risePx, 12) * CellsPerPx / size;
         shadow.Color = ShadowColor.Fade(alpha);

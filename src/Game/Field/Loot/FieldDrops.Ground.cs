@@ -57,7 +57,7 @@ public sealed partial class FieldDrops
             Changed?.Invoke();
             return;
         }
-        drops.Add(CreateDrop(key, count, AddRandomOffset(position), null, isPlacedByPlayer));
+        drops.Add(CreateDrop(key, count, AddRandomOffset(position), gear: null, isPlacedByPlayer));
         MergeNearestStacks();
         Changed?.Invoke();
     }
@@ -66,20 +66,20 @@ public sealed partial class FieldDrops
     public void AddGearDrop(GearItem item, Vector2 position, bool isPlacedByPlayer)
     {
         if (!isPlacedByPlayer) ShowBagFull();
-        drops.Add(CreateDrop(Drop.GearKey, 1, AddRandomOffset(position), item, isPlacedByPlayer));
+        drops.Add(CreateDrop(Drop.GearKey, count: 1, AddRandomOffset(position), item, isPlacedByPlayer));
         Changed?.Invoke();
     }
 
     /// <summary>Puts a saved material back on the ground.</summary>
     public void Restore(string key, int count, Vector2 position, bool isPlacedByPlayer = false)
     {
-        if (count > 0 && MaterialCatalog.Has(key)) drops.Add(CreateDrop(key, count, position, null, isPlacedByPlayer));
+        if (count > 0 && MaterialCatalog.Has(key)) drops.Add(CreateDrop(key, count, position, gear: null, isPlacedByPlayer));
     }
 
     /// <summary>Puts a saved piece of gear back on the ground.</summary>
     public void RestoreGear(GearItem? item, Vector2 position, bool isPlacedByPlayer = false)
     {
-        if (item != null) drops.Add(CreateDrop(Drop.GearKey, 1, position, item, isPlacedByPlayer));
+        if (item != null) drops.Add(CreateDrop(Drop.GearKey, count: 1, position, item, isPlacedByPlayer));
     }
 
     private static Drop CreateDrop(string key, int count, Vector2 position, GearItem? gear, bool isPlacedByPlayer) => new()

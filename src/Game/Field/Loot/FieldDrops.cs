@@ -56,7 +56,7 @@ public sealed partial class FieldDrops : Component
             if (isDoubled) ShowDoubledOre(ore, 2 * count, position);
             else MatFly(ore, count, position.Center);
         }
-        if (MaterialCatalog.FromWall(cell.Type) is { } key) MatFly(key, 1, position.Center);
+        if (MaterialCatalog.FromWall(cell.Type) is { } key) MatFly(key, count: 1, position.Center);
     }
 
     /// <summary>Shows above the wall that a companion has doubled the ore. Then the ore flies into the bag.</summary>

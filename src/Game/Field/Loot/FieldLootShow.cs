@@ -64,7 +64,7 @@ public sealed partial class FieldLootShow : Component
         {
             if (gears[j] is not { } gear) continue;
             var position = new Vector2(unitsPerPx * DistanceBetweenGearPx * (j - (gears.Count - 1) / 2f), GearRowHeightCells);
-            AddItem(FieldDrops.GearArt(gear), 0, new Item
+            AddItem(FieldDrops.GearArt(gear), count: 0, new Item
             {
                 Gear = gear,
                 Ground = ground,
@@ -156,7 +156,7 @@ public sealed partial class FieldLootShow : Component
         item.HasAppeared = true;
         item.View.Root.IsActive = true;
         if (item.Gear == null) return;
-        FieldFx.Instance?.Burst(item.Ground + item.RestOffset, GearSparkColor, 22);
+        FieldFx.Instance?.Burst(item.Ground + item.RestOffset, GearSparkColor, count: 22);
         FieldFx.Shake(0.18f);
     }
 
@@ -239,7 +239,7 @@ public sealed partial class FieldLootShow : Component
         var remaining = 1 - progress;
         item.Position = item.Ground + item.StartOffset + (item.RestOffset - item.StartOffset) * (1 - remaining * remaining * remaining)
             + new Vector2(0, unitsPerPx * JumpHeightPx * MathF.Sin(MathF.PI * progress));
-        item.Draw(unitsPerPx, item.RestIconHeightPx * (progress < 0.7f ? 0.4f + 0.75f * progress / 0.7f : 1.15f - 0.5f * (progress - 0.7f)), 0);
+        item.Draw(unitsPerPx, item.RestIconHeightPx * (progress < 0.7f ? 0.4f + 0.75f * progress / 0.7f : 1.15f - 0.5f * (progress - 0.7f)), degrees: 0);
     }
 
     private void LandItem(int index)

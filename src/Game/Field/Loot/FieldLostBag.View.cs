@@ -49,13 +49,13 @@ public sealed partial class FieldLostBag
     {
         var bagObject = new SceneObject("LostBag", parent ?? Object);
         bagObject.Add<SortGroup>(static g => g.Order = DrawOrders.Figures);
-        AddPart("Glow", 0, FxSprites.SoftGlow, GlowColor, new Vector2(140)).Object.Position = new Vector2(0, 30 * CellsPerPx);
-        AddPart("Shadow", 1, FxSprites.Circle, ShadowColor, new Vector2(52, 18));
+        AddPart("Glow", order: 0, FxSprites.SoftGlow, GlowColor, new Vector2(140)).Object.Position = new Vector2(0, 30 * CellsPerPx);
+        AddPart("Shadow", order: 1, FxSprites.Circle, ShadowColor, new Vector2(52, 18));
         var art = AtlasManager.Instance.Find("Dynamic_Icon_FruitBag");
         var size = art?.Size ?? Vector2.One;
         // The icon fits into a square of 64 design pixels.
-        icon = AddPart("Icon", 2, art, Color.White, 64 * size / MathF.Max(size.X, size.Y));
-        label = FieldText.MakeLabel(bagObject, "", 20, LabelColor);
+        icon = AddPart("Icon", order: 2, art, Color.White, 64 * size / MathF.Max(size.X, size.Y));
+        label = FieldText.MakeLabel(bagObject, "", sizePx: 20, LabelColor);
         return bagObject;
 
         SpriteView AddPart(string name, int order, Sprite? sprite, Color color, Vector2 sizePx)

@@ -160,8 +160,8 @@ public sealed partial class FieldLostBag : Component
         bag = null;
         if (field.Save is { } save) save.Data.LostBag = null;
         FieldText.Show(position + new Vector2(0, 1.6f), TextIcon.Bag + Loc.Get("lostbag_taken"), TakenTextColor, big: true);
-        FieldFx.Instance?.Burst(position + new Vector2(0, 0.4f), BurstColor, 16);
-        GameSfx.Play("killBig", 0.6f);
+        FieldFx.Instance?.Burst(position + new Vector2(0, 0.4f), BurstColor, count: 16);
+        GameSfx.Play("killBig", volume: 0.6f);
         field.Save?.Write(field);
     }
 }

@@ -154,7 +154,7 @@ public sealed class MissionTracker : Component
     {
         var left = count - Inventory.AddMat(key, count);
         if (left > 0 && GameField.Instance is { Drops: { } drops, Hero: { } hero })
-            drops.AddDrop(key, left, hero.Object.WorldPosition + new Vector2(0, -0.3f), false);
+            drops.AddDrop(key, left, hero.Object.WorldPosition + new Vector2(0, -0.3f), isPlacedByPlayer: false);
     }
 
     private static IEnumerator<Wait> ShowAllDone()

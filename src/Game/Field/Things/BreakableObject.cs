@@ -64,7 +64,7 @@ public abstract class BreakableObject : IFieldHittable
     /// <param name="radius">Half the shadow's width, in design pixels.</param>
     protected static SpriteView AddShadow(SceneObject root, float radius)
     {
-        var shadow = AddPart(root, "Shadow", 0, FxSprites.Circle);
+        var shadow = AddPart(root, "Shadow", order: 0, FxSprites.Circle);
         shadow.Color = ShadowColor;
         shadow.Object.Scale = new Vector2(2, 0.8f) * radius * CellsPerPx / FxSprites.Circle.Size;
         return shadow;

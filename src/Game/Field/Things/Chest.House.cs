@@ -62,7 +62,7 @@ public sealed partial class Chest
         rewards.SendToBag();
         // Don't show anything if the chest was removed together with its part of the cave, while the player was deciding.
         if (Root is not { IsAlive: true }) return;
-        FieldFx.Instance?.Burst(Pos, Gold, 16);
+        FieldFx.Instance?.Burst(Pos, Gold, count: 16);
         ShowOpenOrClosed();
     }
 

@@ -22,14 +22,14 @@ public sealed partial class Chest
         if (Kind == DenOrBossChest)
         {
             root.Scale = new Vector2(DenChestScale);
-            glow = AddPart(root, "Glow", -1, FxSprites.SoftGlow);
+            glow = AddPart(root, "Glow", order: -1, FxSprites.SoftGlow);
             glow.Color = GlowColor;
             glow.Object.Position = new Vector2(0, 24 * CellsPerPx);
             glow.Object.Scale = new Vector2(GlowWidthPx * CellsPerPx / FxSprites.SoftGlow.Size.X);
         }
         AddShadow(root, radius: Kind == Barrel ? 24 : 30);
-        art = AddPart(root, "Art", 1, null);
-        whiteOverlay = AddPart(root, "Flash", 2, null);
+        art = AddPart(root, "Art", order: 1, sprite: null);
+        whiteOverlay = AddPart(root, "Flash", order: 2, sprite: null);
         whiteOverlay.Material = Material.Additive;
         whiteOverlay.IsEnabled = false;
         ShowOpenOrClosed();

@@ -95,7 +95,7 @@ public sealed partial class Chest : BreakableObject
         if (hasLastGuardDied)
         {
             Shown = true;
-            FieldFx.Instance?.Burst(Pos + new Vector2(0, 0.3f), Gold, 22);
+            FieldFx.Instance?.Burst(Pos + new Vector2(0, 0.3f), Gold, count: 22);
             FieldFx.Shake(0.15f);
         }
         if (IsWaitingForHeroToLeave) UpdateWaitForHeroToLeave(field);

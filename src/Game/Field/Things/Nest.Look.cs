@@ -43,30 +43,30 @@ public sealed partial class Nest
         // Neighbouring nests have different phases, so that they don't breathe alike.
         animationPhase = 1.7f * Pos.X + 0.9f * Pos.Y;
         timeToNextSpore = Rand.Visuals.NextFloat(0.2f, 0.6f);
-        shadow = AddShadow(root, 34);
+        shadow = AddShadow(root, radius: 34);
         body = new SceneObject("Body", root) { Position = new Vector2(0, BodyY * CellsPerPx) };
         // The white overlay is shown for a moment when the hero hits the nest.
         if (IsBeehive)
         {
-            art = AddPart(body, "Art", 1, FindSprite("bee-nest"));
+            art = AddPart(body, "Art", order: 1, FindSprite("bee-nest"));
             art.Object.Scale = new Vector2(BeehiveHeight * CellsPerPx / (art.Sprite?.Size.Y ?? 1));
-            whiteOverlay = AddPart(art.Object, "White", 6, art.Sprite);
+            whiteOverlay = AddPart(art.Object, "White", order: 6, art.Sprite);
             whiteOverlay.Material = Material.Additive;
         }
         else
         {
-            art = AddPart(body, "Art", 1, FindSprite("nest-body"));
-            glow = AddPart(body, "Glow", 2, FindSprite("nest-glow"));
+            art = AddPart(body, "Art", order: 1, FindSprite("nest-body"));
+            glow = AddPart(body, "Glow", order: 2, FindSprite("nest-glow"));
             eggs = [.. EggPlaces.Select((egg, i) => AddPart(body, "Egg" + i, egg.Order, FindSprite("nest-egg-" + i)))];
-            whiteOverlay = AddPart(body, "White", 6, FindSprite("nest-white"));
+            whiteOverlay = AddPart(body, "White", order: 6, FindSprite("nest-white"));
         }
         whiteOverlay.IsEnabled = false;
-        healthBarBack = CreateHealthBar(root, "HpBg", 7, HealthBarBackColor);
+        healthBarBack = CreateHealthBar(root, "HpBg", order: 7, HealthBarBackColor);
         healthBarBack.Object.Position = new Vector2(0, HealthBarY * CellsPerPx);
         healthBarBack.Object.Scale *= new Vector2(HealthBarWidth + 4, HealthBarHeight + 4);
-        healthBar = CreateHealthBar(root, "HpFill", 8, IsBeehive ? BeehiveGold : NestHealthColor);
+        healthBar = CreateHealthBar(root, "HpFill", order: 8, IsBeehive ? BeehiveGold : NestHealthColor);
         if (FieldText.Instance == null) return;
-        label = FieldText.MakeLabel(root, "", 18, IsBeehive ? BeeTextColor : NestTextColor);
+        label = FieldText.MakeLabel(root, "", sizePx: 18, IsBeehive ? BeeTextColor : NestTextColor);
     }
 
     private static SpriteView CreateHealthBar(SceneObject root, string name, int order, Color color)
@@ -85,8 +85,8 @@ public sealed partial class Nest
     {
         var time = Clock.Time;
         // The nest seems to breathe: it slowly grows and shrinks, and its glow pulses. The glow is stronger before a monster comes out.
-        var breath = time.GetWave(2.2f, animationPhase);
-        var light = 0.32f + 0.14f * time.GetWave(1.7f, animationPhase);
+        var breath = time.GetWave(radiansPerSecond: 2.2f, animationPhase);
+        var light = 0.32f + 0.14f * time.GetWave(radiansPerSecond: 1.7f, animationPhase);
         if (warning > 0) light = MathF.Max(light, 0.35f + 0.55f * warning);
 
         var scale = new Vector2(1 - 0.012f * breath, 1 + 0.025f * breath);
@@ -122,7 +122,7 @@ public sealed partial class Nest
         timeToNextSpore -= dt;
         if (timeToNextSpore > 0) return;
         timeToNextSpore = Rand.Visuals.NextFloat(0.25f, 0.6f);
-        if (!IsBeehive || Rand.Visuals.RollChance(0.4f)) EmitSpores(1, sidewaysFactor: 1, upwardsFactor: 1);
+        if (!IsBeehive || Rand.Visuals.RollChance(0.4f)) EmitSpores(count: 1, sidewaysFactor: 1, upwardsFactor: 1);
     }
 
     /// <summary>Writes the nest's name under it, or above its health bar when a wall would hide the name there.</summary>
@@ -139,7 +139,7 @@ public sealed partial class Nest
         for (var i = 0; i < eggs.Length; i++)
         {
             var (position, eggPhase, _) = EggPlaces[i];
-            var pulse = time.GetWave(3.1f, eggPhase + animationPhase);
+            var pulse = time.GetWave(radiansPerSecond: 3.1f, eggPhase + animationPhase);
             eggs[i].Object.Scale = new Vector2(1 - 0.04f * pulse + 0.1f * warningStrength, 1 + 0.07f * pulse + 0.1f * warningStrength);
             if (warningStrength > 0) position += new Vector2(GetRandomOffset(0.6f * warningStrength), GetRandomOffset(0.3f * warningStrength));
             eggs[i].Object.Position = position * CellsPerPx;

@@ -66,7 +66,7 @@ public sealed partial class Nest : BreakableObject
         Dead = true;
         // The save remembers the nest, so that it doesn't come back.
         GameField.Instance?.Save?.AddDone(Id);
-        FieldFx.Instance?.Burst(Pos, BurstColor, 18);
+        FieldFx.Instance?.Burst(Pos, BurstColor, count: 18);
         GameSfx.Play("killBig");
         GameSfx.Buzz(60);
         FieldFx.Shake(0.25f);
@@ -106,7 +106,7 @@ public sealed partial class Nest : BreakableObject
         if (monster == null) return;
         monster.StartSpawn();
         timeSinceSpawn = 0;
-        FieldFx.Instance?.Burst(Pos, BurstColor, 8);
+        FieldFx.Instance?.Burst(Pos, BurstColor, count: 8);
         EmitSpores(14);
     }
 }

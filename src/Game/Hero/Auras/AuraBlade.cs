@@ -38,11 +38,11 @@ internal readonly record struct AuraBlade(Vector2 Hilt, Vector2 Tip)
             var (sin, cos) = MathF.SinCos(MathF.Tau * i / count + aura.Clock.GetAngle(1.7));
             var isStarInFront = sin >= 0;
             if (isStarInFront != isInFront) continue;
-            var twinkle = 0.75f + 0.25f * aura.Clock.GetWave(9, 2 * i);
+            var twinkle = 0.75f + 0.25f * aura.Clock.GetWave(radiansPerSecond: 9, 2 * i);
             var alpha = isInFront ? twinkle : 0.45f * twinkle;
             var across = new Vector2(-direction.Y, direction.X);
             var at = Hilt + OrbitCenterBladeShare * along + direction * (OrbitRadiusBladeShare * length * cos) + across * (19 * sin / PxPerCell);
-            DrawGlow(list, AuraShapes.Get(AuraShape.Soft), at, new Vector2(18 / PxPerCell), 0, HaloColor.Fade(0.35f * alpha));
+            DrawGlow(list, AuraShapes.Get(AuraShape.Soft), at, new Vector2(18 / PxPerCell), angle: 0, HaloColor.Fade(0.35f * alpha));
             // One pixel of the star's pixel art covers two design pixels.
             var radiusPx = isInFront ? 5.2f : 3.8f;
             var widthInArtPixels = (int)MathF.Round(twinkle * radiusPx * 2.2f / 2);

@@ -51,9 +51,9 @@ public sealed class WeaponAura : Component
         if (particles?.Current is not { } kind) return false;
         if (kind.IsFlickering) color = Rand.Visuals.RollChance(0.5f) ? Color.FromBytes(255, 190, 80) : Color.FromBytes(255, 95, 45);
         // The hue is an angle from 0 to 360 degrees. It moves on by 420 degrees per second.
-        else if (kind.IsRainbow) color = WeaponAuraParticles.Hsl(particles.Clock.GetWrappedDistance(420, 360), 1, 0.66f);
+        else if (kind.IsRainbow) color = WeaponAuraParticles.Hsl(particles.Clock.GetWrappedDistance(speed: 420, 360), saturation: 1, lightness: 0.66f);
         else if (kind.SlashColors.Length > 0)
-            color = WeaponAuraParticles.Cycle(kind.SlashColors, particles.Clock.GetWrappedDistance(2.4, kind.SlashColors.Length));
+            color = WeaponAuraParticles.Cycle(kind.SlashColors, particles.Clock.GetWrappedDistance(speed: 2.4, kind.SlashColors.Length));
         else return false;
         return true;
     }

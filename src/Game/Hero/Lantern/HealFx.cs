@@ -16,8 +16,8 @@ public static class HealFx
     {
         // A glow on the ground, a column of light, and plus signs that rise above the hero. All of them go on while the field is frozen.
         if (LanternFx.Get() is not { } fx) return;
-        Add(0.5f, PaintGround, feet);
-        Add(0.6f, PaintColumn, feet + new Vector2(0, 0.55f));
+        Add(life: 0.5f, PaintGround, feet);
+        Add(life: 0.6f, PaintColumn, feet + new Vector2(0, 0.55f));
         var random = Rand.Visuals;
         for (var i = 0; i < PlusCount; i++)
         {

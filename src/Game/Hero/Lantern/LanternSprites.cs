@@ -36,7 +36,7 @@ public static class LanternSprites
     /// <summary>A rounded square with a dark frame. A row of them shows how far a power is charged.</summary>
     public static Sprite CounterSquare => FxSprites.Get("fx-lantern-pip", static () => CreateSprite(24, 24, new Vector2(0.5f), static (x, y) =>
     {
-        var distance = GetDistanceToRoundedSquare(x - 12, y - 12, 12, 6);
+        var distance = GetDistanceToRoundedSquare(x - 12, y - 12, halfSize: 12, cornerRadius: 6);
         return (distance > -2 ? new Color(0.15f, 0.1f, 0.12f) : Color.White).WithAlpha(Math.Clamp(0.5f - distance, 0, 1));
     }));
 

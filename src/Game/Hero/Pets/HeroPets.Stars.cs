@@ -91,7 +91,7 @@ public sealed partial class HeroPets
             }
             // The star has arrived. Bosses show their own effects when they are hit.
             stars.RemoveAt(i);
-            if (!star.Target.IsBoss) FieldFx.Instance?.Splash(star.Position + toTarget, HitSparkColors, 10);
+            if (!star.Target.IsBoss) FieldFx.Instance?.Splash(star.Position + toTarget, HitSparkColors, count: 10);
             if (!star.Target.CanBeHit) continue;
             var damage = GetShareOf(star.AttackShare, Attack);
             star.Target.TakeDamage(new DamageInfo(damage, Object.WorldPosition) { IsHeavyHit = !star.Target.IsBoss, Knockback = 0.6f });
@@ -120,7 +120,7 @@ public sealed partial class HeroPets
             var color = TwinkleColors[i % TwinkleColors.Length].Fade(strength);
             layer.Twinkle(at - star.Direction * distanceBehind + offset, 3 + 7 * strength, color, i + 6 * star.Age);
         }
-        layer.Glow(at, 34, StarGlowColor, 0.5f);
+        layer.Glow(at, radius: 34, StarGlowColor, 0.5f);
         layer.Sprite(PixelPets.ThrownStar, at.X, at.Y, StarSizePx, Color.White, rotation: -12 * star.Age, anchorY: 0.5f);
     }
 

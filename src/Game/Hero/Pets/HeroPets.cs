@@ -121,7 +121,7 @@ public sealed partial class HeroPets : Component
         var points = GetShareOf(pet.SkillStrength, health.MaxHp);
         health.HealPoints(points);
         FieldText.Show(hero + new Vector2(0, 1.8f), "+" + points, HealTextColor, big: false);
-        FieldFx.Instance?.Splash(hero + new Vector2(0, 0.6f), HealSparkColors, 10);
+        FieldFx.Instance?.Splash(hero + new Vector2(0, 0.6f), HealSparkColors, count: 10);
         pet.Act();
     }
 

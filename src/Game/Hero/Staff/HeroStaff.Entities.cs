@@ -43,7 +43,7 @@ public sealed partial class HeroStaff
         var count = (int)MathF.Round(3 + 5 * MathF.Min(strength, 1.5f));
         for (var i = 0; i < count; i++)
         {
-            var particle = spell.CreateParticle(position, 1.2f);
+            var particle = spell.CreateParticle(position, scale: 1.2f);
             var (sin, cos) = MathF.SinCos(GetRandom(0, MathF.Tau));
             particle.Velocity = new Vector2(cos, sin) * ((0.7f + 0.3f * strength) * GetRandom(90, 180));
             (particle.Drag, particle.Life) = (5, GetRandom(0.3f, 0.5f));

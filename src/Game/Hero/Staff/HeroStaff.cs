@@ -161,7 +161,7 @@ public sealed partial class HeroStaff : Component
             var isBehindHero = (position.X - heroPosition.X) * facingSide <= 0;
             if (controller.IsMoving && isBehindHero) continue;
             var distancePx = Monster.FlatDistance(heroPosition, position) * PxPerCell - target.Radius;
-            if (distancePx >= nearestDistancePx || GameField.Instance?.World?.LineClear(heroPosition, position, 0.3f) == false) continue;
+            if (distancePx >= nearestDistancePx || GameField.Instance?.World?.LineClear(heroPosition, position, step: 0.3f) == false) continue;
             (nearestDistancePx, nearest) = (distancePx, target);
         }
         return nearest;

@@ -10,8 +10,8 @@ internal static class SpellShapes
 {
     private const float TwinkleInnerRadius = 0.32f;
 
-    private static readonly string[] Bubbles = SpellEntity.GetSpriteNames("spell-bubble-", 3);
-    private static readonly string[] PaleBubbles = SpellEntity.GetSpriteNames("spell-bubble-pale-", 3);
+    private static readonly string[] Bubbles = SpellEntity.GetSpriteNames("spell-bubble-", count: 3);
+    private static readonly string[] PaleBubbles = SpellEntity.GetSpriteNames("spell-bubble-pale-", count: 3);
     private static readonly Color EmberCenterColor = Color.Parse("#fff3c4"), DustColor = Color.Parse("#fff9ee");
 
     /// <summary>Draws a soft light.</summary>
@@ -28,7 +28,7 @@ internal static class SpellShapes
 
     /// <summary>Draws a star with four points.</summary>
     public static void Twinkle(this Layer layer, Vector2 center, float radius, Color color, float rotation) =>
-        layer.Star(center.X, center.Y, radius, color, TwinkleInnerRadius, 4, rotation);
+        layer.Star(center.X, center.Y, radius, color, TwinkleInnerRadius, tipCount: 4, rotation);
 
     public static void Leaf(this Layer layer, Vector2 center, float size, float rotation, Color color)
     {

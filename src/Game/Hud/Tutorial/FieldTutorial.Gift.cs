@@ -29,7 +29,7 @@ public sealed partial class FieldTutorial
             game.FieldCamera?.Look(null);
         }
         LanternBalance.Equip(LanternBalance.Basic);
-        FieldFx.Instance?.Burst(HeroPosition + new Vector2(0, 1.6f), lantern.Color, 22);
+        FieldFx.Instance?.Burst(HeroPosition + new Vector2(0, 1.6f), lantern.Color, count: 22);
         // The light around the hero grows from the radius without a lantern to the lantern's radius.
         for (var t = 0f; t < 1; t += Clock.Delta / 0.9f)
         {
@@ -47,21 +47,21 @@ public sealed partial class FieldTutorial
     private IEnumerator<Wait> FlyToHero(GiftLamp lamp, LanternBalance.Lantern lantern)
     {
         var from = game.Camp!.LanternTableSpot + new Vector2(0, 1.1f);
-        lamp.Draw(from, 0, 0, 0);
+        lamp.Draw(from, 0, rotation: 0, glowOpacity: 0);
         if (game.FieldCamera is { } camera)
         {
             zoomBeforeGift = camera.Zoom;
             camera.ZoomTo(zoomBeforeGift * 1.3f);
             camera.Look(() => lamp.Position);
         }
-        FieldFx.Instance?.Burst(from, lantern.Color, 18);
+        FieldFx.Instance?.Burst(from, lantern.Color, count: 18);
 
         // The lantern appears. It grows a little too large and then shrinks to its size.
         for (var t = 0f; t < 1; t += Clock.Delta / 0.35f)
         {
             var progressMinusOne = t - 1;
             var scale = 1 + 2.2f * progressMinusOne * progressMinusOne * progressMinusOne + 1.2f * progressMinusOne * progressMinusOne;
-            lamp.Draw(from, ShownLampSizeCells * scale, 0, 0.55f * t);
+            lamp.Draw(from, ShownLampSizeCells * scale, rotation: 0, 0.55f * t);
             yield return Wait.NextFrame;
         }
         // The lantern floats for a moment.
@@ -85,7 +85,7 @@ public sealed partial class FieldTutorial
             if (secondsToSpark <= 0)
             {
                 secondsToSpark = 0.06f;
-                FieldFx.Instance?.Burst(lamp.Position, lantern.Color, 3);
+                FieldFx.Instance?.Burst(lamp.Position, lantern.Color, count: 3);
             }
             yield return Wait.NextFrame;
         }

@@ -53,7 +53,7 @@ public sealed partial class FieldTutorial : Component
     {
         get
         {
-            foreach (var _ in Enemies.FindWithin(HeroPosition, 6)) return true;
+            foreach (var _ in Enemies.FindWithin(HeroPosition, radius: 6)) return true;
             return false;
         }
     }

@@ -57,7 +57,7 @@ public sealed partial class MapPopup
         if (GameField.Instance is { } field) MarkFieldObjects(field);
         const float FarFromCampCells = 30;
         var isFarFromCamp = Vector2.Distance(HeroPos, CampPos) > FarFromCampCells;
-        AddDotAbovePins(NamePriority.Hero, HeroPos, HeroColor, 7, isFarFromCamp ? Loc.Get("ui_map_label_map_label") : null);
+        AddDotAbovePins(NamePriority.Hero, HeroPos, HeroColor, radius: 7, isFarFromCamp ? Loc.Get("ui_map_label_map_label") : null);
         PlaceCamp();
         PlacePins();
         ReserveMarkArea(campMark);
@@ -103,7 +103,7 @@ public sealed partial class MapPopup
         foreach (var torch in field.Save?.Data.Torches ?? [])
         {
             // A torch is saved as an array with its x and y coordinate.
-            if (torch.Length >= 2) AddDot(siteDots, topLayer, new(torch[0], torch[1]), TorchColor, 2.5f);
+            if (torch.Length >= 2) AddDot(siteDots, topLayer, new(torch[0], torch[1]), TorchColor, radius: 2.5f);
         }
         MarkSites(field);
         MarkLairs(field.Save?.Data.BossDown);

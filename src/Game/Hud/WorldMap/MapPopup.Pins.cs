@@ -172,7 +172,7 @@ public sealed partial class MapPopup
     private void RemovePin(int i, bool canUndo)
     {
         if (Waypoints.At(i) is not { } waypoint) return;
-        Waypoints.Set(i, null);
+        Waypoints.Set(i, waypoint: null);
         Refresh();
         var placeName = Waypoints.Place(waypoint);
         var message = Loc.Get("map_removed", i + 1, placeName);

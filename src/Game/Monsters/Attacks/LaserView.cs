@@ -103,7 +103,7 @@ public sealed class LaserView
         var (end, up) = (FindPointBeforeWall(from, direction), new Vector2(0, startHeight));
         (secondsSinceFlash, flashFrom, flashTo) = (0, from + up, end + up);
         if (HitsHero(from, end, HitRadiusPx, out var hitPosition)) GameField.Instance!.HeroHealth?.Hurt(damage, hitPosition);
-        FieldFx.Instance?.Splash(end, splashColors, 8);
+        FieldFx.Instance?.Splash(end, splashColors, count: 8);
     }
 
     /// <summary>Shows the beam for one frame. The caller decides whether it hurts the hero; see <see cref="HitsHero"/>.</summary>

@@ -74,7 +74,7 @@ public sealed partial class MonsterShot
         // Dripping particles fall. The others rise.
         var speed = new Vector2(Rand.Visuals.NextFloat(-6, 6), art.drip ? -20 : 14) / PxPerCell;
         var gravity = art.drip ? 120 / PxPerCell : 0;
-        fx.Dot(particlePosition, speed, gravity, Rand.Visuals.NextFloat(0.22f, 0.37f), colors[Rand.Visuals.NextInt(0, colors.Length)], 1);
+        fx.Dot(particlePosition, speed, gravity, Rand.Visuals.NextFloat(0.22f, 0.37f), colors[Rand.Visuals.NextInt(0, colors.Length)], artPixels: 1);
     }
 
     private void Splash(int count) =>

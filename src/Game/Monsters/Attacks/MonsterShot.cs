@@ -137,7 +137,7 @@ public sealed partial class MonsterShot : Component, IPoolable
     /// <summary>Makes the shot fall from the sky onto a spot.</summary>
     public void Drop(PixelShotArt? shotArt, Vector2 target, int damage)
     {
-        Lob(shotArt, target, FallingShotHeightCells, target, 0, FallingShotSeconds, false, FallingShotSplashColors, damage);
+        Lob(shotArt, target, FallingShotHeightCells, target, heightDots: 0, FallingShotSeconds, isLarge: false, FallingShotSplashColors, damage);
         isFallingFromSky = true;
     }
 

@@ -165,7 +165,7 @@ public class DashBrain : MonsterBrain
         if (FieldFx.Instance is not { } fx || !Rand.Visuals.RollChance(14 * dt)) return;
         var offset = new Vector2(Rand.Visuals.NextFloat(-8, 8) - 20 * direction.X, Rand.Visuals.NextFloat(-4, 4)) / FieldFx.PxPerCell;
         var speed = new Vector2(-direction.X * Rand.Visuals.NextFloat(20, 50), Rand.Visuals.NextFloat(20, 50)) / FieldFx.PxPerCell;
-        fx.Dot(monster.Position + offset, speed, 160 / FieldFx.PxPerCell, 0.3f, Rand.Visuals.RollChance(0.5f) ? DustColor : DustDarkColor, 1);
+        fx.Dot(monster.Position + offset, speed, 160 / FieldFx.PxPerCell, life: 0.3f, Rand.Visuals.RollChance(0.5f) ? DustColor : DustDarkColor, 1);
     }
 
     private void TickDash(float dt, in MonsterSense sense)

@@ -20,13 +20,13 @@ public sealed class FireDashBrain : DashBrain
         distanceSincePuddle += distance;
         if (distanceSincePuddle < PuddleSpacingCells) return;
         distanceSincePuddle = 0;
-        FieldPools.Instance?.AddPool(FieldPools.Kind.Fire, monster.Position, 36.288f, 2.2f, GetDamage(0.3f), FireColor, FireEdgeColor);
+        FieldPools.Instance?.AddPool(FieldPools.Kind.Fire, monster.Position, radiusPx: 36.288f, lifetime: 2.2f, GetDamage(0.3f), FireColor, FireEdgeColor);
     }
 
     protected override void OnDashEnd(bool hasHitHero)
     {
         distanceSincePuddle = 0;
-        FieldPools.Instance?.AddRing(monster.Position, 18, 138.24f, 0.55f, GetDamage(0.6f), FireColor);
+        FieldPools.Instance?.AddRing(monster.Position, startRadiusPx: 18, endRadiusPx: 138.24f, lifetime: 0.55f, GetDamage(0.6f), FireColor);
     }
 
     private int GetDamage(float attackShare) => Math.Max(1, (int)MathF.Round(monster.Stats.attack * attackShare));

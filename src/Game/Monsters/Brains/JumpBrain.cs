@@ -185,8 +185,8 @@ public sealed class JumpBrain : MonsterBrain
         {
             // The landing shakes the ground and hits everything around the monster.
             if (heroDistance < QuakeRadiusCells) Strike();
-            FieldFx.Instance?.Ring(monster.Position, 20, 1.2f / CellsPerPx, 0.4f, WaveColor);
-            FieldFx.Instance?.Splash(monster.Position, SnowColors, 12);
+            FieldFx.Instance?.Ring(monster.Position, startRadiusPx: 20, 1.2f / CellsPerPx, life: 0.4f, WaveColor);
+            FieldFx.Instance?.Splash(monster.Position, SnowColors, count: 12);
             FieldFx.Shake(0.15f);
         }
         else if (heroDistance < monster.Stats.radius + 2 * Monster.HeroRadius)

@@ -152,7 +152,7 @@ public sealed class MeleeBrain : MonsterBrain
     {
         // Mushrooms also release spores from the middle of their body. "puff" is the name of this attack.
         if (monster.View?.Art is { attack: "puff", illustratedAttack: not null } art)
-            FieldFx.Instance?.Burst(monster.Position + new Vector2(0, 0.45f * art.Height(elite: false)), SporeColor, 12);
+            FieldFx.Instance?.Burst(monster.Position + new Vector2(0, 0.45f * art.Height(elite: false)), SporeColor, count: 12);
         if (groundDistance < monster.Stats.reach + ExtraStrikeReachCells)
         {
             Strike();

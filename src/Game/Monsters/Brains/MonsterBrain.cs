@@ -71,7 +71,7 @@ public abstract class MonsterBrain : Component
     protected bool CanSeeHero(in MonsterSense sense)
     {
         var up = new Vector2(0, 0.2f);
-        return GameField.Instance?.World is { } world && world.LineClear(monster.Position + up, sense.HeroPos + up, 0.3f);
+        return GameField.Instance?.World is { } world && world.LineClear(monster.Position + up, sense.HeroPos + up, step: 0.3f);
     }
 
     /// <summary>Whether the monster touches the hero, or almost does.</summary>

@@ -135,7 +135,7 @@ public sealed partial class RangedBrain : MonsterBrain
     {
         SetState(State.Windup);
         monster.Animation = Monster.Anim.Skill;
-        GameSfx.Play("magic", 0.35f);
+        GameSfx.Play("magic", volume: 0.35f);
         // Attacks that are announced on the ground hit where the hero is now, not where he will be at the end of the windup.
         target = sense.HeroPos;
         targetDirection = GetUnitDirection(sense.ToHero);

@@ -117,7 +117,7 @@ public sealed class SandDiveBrain : MonsterBrain
             Strike();
             MonsterFx.HitRing(monster.Position);
         }
-        FieldFx.Instance?.Splash(monster.Position, SandColors, 10);
+        FieldFx.Instance?.Splash(monster.Position, SandColors, count: 10);
     }
 
     private void TickLeap()

@@ -126,7 +126,7 @@ public sealed class EliteBrain : MonsterBrain
         hasAnnouncedRage = true;
         FieldText.Show(monster.Position + new Vector2(0, monster.Height + 0.5f), Loc.Get("elite_rage"), RageColor, big: true);
         FieldFx.Shake(0.3f);
-        GameSfx.Play("roar", 0.6f);
+        GameSfx.Play("roar", volume: 0.6f);
     }
 
     /// <summary>Returns the skill whose turn it is, and remembers its index. An elite with a single skill always uses this one.</summary>

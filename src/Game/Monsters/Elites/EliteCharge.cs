@@ -92,7 +92,7 @@ public sealed class EliteCharge : EliteSkill
     {
         (phase, SecondsInPhase) = (Phase.Windup, 0);
         direction = Aim(sense, fallback: Vector2.UnitX);
-        GameSfx.Play("chargeUp", 0.5f);
+        GameSfx.Play("chargeUp", volume: 0.5f);
     }
 
     private void BeginCharge()
@@ -109,7 +109,7 @@ public sealed class EliteCharge : EliteSkill
         var step = speedPx * CellsPerPx * sense.Slow * dt;
         var moved = Dash(direction, step, dt).Length();
         chargedDistance += moved;
-        MonsterFx.Spray(monster.Position, 30, dt, IceColor, IceColor);
+        MonsterFx.Spray(monster.Position, grainsPerSecond: 30, dt, IceColor, IceColor);
         if (!hasHit && Touching(sense.HeroPos, paddingPx: 10))
         {
             hasHit = true;
@@ -122,7 +122,7 @@ public sealed class EliteCharge : EliteSkill
         if (isBlocked)
         {
             FieldFx.Shake(0.25f);
-            FieldFx.Instance?.Splash(monster.Position, IceColors, 12);
+            FieldFx.Instance?.Splash(monster.Position, IceColors, count: 12);
             GameSfx.Play("iceCrack");
         }
         if (!isBlocked && chargedDistance < lengthPx * CellsPerPx) return;

@@ -59,7 +59,7 @@ public sealed class EliteCrystal : EliteRain
     public override void Begin(in MonsterSense sense)
     {
         (phase, SecondsInPhase) = (Phase.Windup, 0);
-        GameSfx.Play("crystalRise", 0.6f);
+        GameSfx.Play("crystalRise", volume: 0.6f);
     }
 
     public override bool Tick(float dt, in MonsterSense sense)

@@ -139,7 +139,7 @@ public sealed class EliteDive : EliteSkill
         SpraySand(grainsPerSecond: 18, dt);
         if (SecondsInPhase < UndergroundSeconds) return;
         SetPhase(Phase.BeforeLeap);
-        GameSfx.Play("lockOn", 0.6f);
+        GameSfx.Play("lockOn", volume: 0.6f);
     }
 
     private void TickBeforeLeap(float dt, in MonsterSense sense)
@@ -153,7 +153,7 @@ public sealed class EliteDive : EliteSkill
         monster.IsUnderground = false;
         monster.BuriedShare = 0;
         if (Monster.FlatDistance(sense.HeroPos, monster.Position) < LeapHitRadiusPx * CellsPerPx) Hit(damage, monster.Position);
-        FieldFx.Instance?.Splash(monster.Position, SandDiveBrain.SandColors, 20);
+        FieldFx.Instance?.Splash(monster.Position, SandDiveBrain.SandColors, count: 20);
         FieldFx.Shake(0.3f);
         GameSfx.Play("burst");
     }

@@ -40,7 +40,7 @@ public sealed class EliteFire : EliteRain
     public override void Begin(in MonsterSense sense)
     {
         (phase, SecondsInPhase) = (Phase.Windup, 0);
-        GameSfx.Play("chargeUp", 0.6f);
+        GameSfx.Play("chargeUp", volume: 0.6f);
     }
 
     public override bool Tick(float dt, in MonsterSense sense)
@@ -54,7 +54,7 @@ public sealed class EliteFire : EliteRain
             if (SecondsInPhase < WindupSeconds) return false;
             phase = Phase.Cast;
             BeginRain();
-            GameSfx.Play("fireFloor", 0.7f);
+            GameSfx.Play("fireFloor", volume: 0.7f);
             return false;
         }
         monster.Animation = Monster.Anim.Idle;
@@ -68,7 +68,7 @@ public sealed class EliteFire : EliteRain
         if (Monster.FlatDistance(HeroPos, position) < radiusPx * CellsPerPx) Hit(damage, position);
         var (fireColor, fireEdgeColor) = (fire0, fire1);
         FieldPools.Instance?.AddPool(FieldPools.Kind.Fire, position, poolRadiusPx, poolLife, GetDamage(poolDamage), fireColor, fireEdgeColor);
-        FieldFx.Instance?.Splash(position, [fireColor, fireEdgeColor], 10);
-        GameSfx.Play("fireDrop", 0.6f);
+        FieldFx.Instance?.Splash(position, [fireColor, fireEdgeColor], count: 10);
+        GameSfx.Play("fireDrop", volume: 0.6f);
     }
 }

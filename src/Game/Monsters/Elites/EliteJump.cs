@@ -99,7 +99,7 @@ public sealed class EliteJump : EliteSkill
     {
         (phase, SecondsInPhase, target) = (Phase.Crouch, 0, heroAt);
         secondsUntilLanding = MathF.Max(CrouchSeconds + 0.2f, warn * WarningTimeFactor);
-        GameSfx.Play("chargeUp", 0.6f);
+        GameSfx.Play("chargeUp", volume: 0.6f);
     }
 
     private void TickFlight(Vector2 heroAt)
@@ -126,8 +126,8 @@ public sealed class EliteJump : EliteSkill
         if (Monster.FlatDistance(heroAt, monster.Position) < HitRadiusPx * CellsPerPx) Hit(damage, heroAt);
         FieldFx.Shake(0.45f);
         var (shardColor, darkShardColor) = (shard0, shard1);
-        FieldFx.Instance?.Ring(monster.Position, 20, HitRadiusPx, 0.4f, shardColor);
-        FieldFx.Instance?.Rocks(monster.Position, [shardColor, darkShardColor], 12);
+        FieldFx.Instance?.Ring(monster.Position, startRadiusPx: 20, HitRadiusPx, life: 0.4f, shardColor);
+        FieldFx.Instance?.Rocks(monster.Position, [shardColor, darkShardColor], count: 12);
         GameSfx.Play("slamBig");
     }
 }

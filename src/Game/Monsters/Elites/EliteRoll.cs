@@ -67,7 +67,7 @@ public sealed class EliteRoll : EliteSkill
         bounceCount = 0;
         hitCooldown = 0;
         direction = Aim(sense, fallback: Vector2.UnitX);
-        GameSfx.Play("chargeUp", 0.4f);
+        GameSfx.Play("chargeUp", volume: 0.4f);
     }
 
     public override bool Tick(float dt, in MonsterSense sense)
@@ -136,7 +136,7 @@ public sealed class EliteRoll : EliteSkill
         direction = GetUnitDirection(Vector2.Lerp(direction, toHero, TurnToHeroShareAfterBounce), fallback: direction);
         bounceCount++;
         FieldFx.Shake(0.2f);
-        FieldFx.Instance?.Splash(monster.Position, DustColors, 12);
-        GameSfx.Play("stone", 0.8f);
+        FieldFx.Instance?.Splash(monster.Position, DustColors, count: 12);
+        GameSfx.Play("stone", volume: 0.8f);
     }
 }

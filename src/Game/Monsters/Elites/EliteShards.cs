@@ -117,7 +117,7 @@ public sealed class EliteShards : EliteSkill
         for (var i = 0; i < Rays; i++) ShootStraight(icicle, 0.6f * LaunchZ, GetRayAngle(i), speedPx, damage);
         burstsFired++;
         strikePoseSecondsLeft = 0.25f;
-        FieldFx.Instance?.Splash(monster.Position, [lineColor, Color.White], 10);
+        FieldFx.Instance?.Splash(monster.Position, [lineColor, Color.White], count: 10);
         FieldFx.Shake(0.15f);
         GameSfx.Play("icicle");
     }

@@ -54,7 +54,7 @@ public sealed class EliteSpore : EliteSkill
     public override void Begin(in MonsterSense sense)
     {
         (phase, SecondsInPhase) = (Phase.Windup, 0);
-        GameSfx.Play("inflate", 0.7f);
+        GameSfx.Play("inflate", volume: 0.7f);
     }
 
     public override bool Tick(float dt, in MonsterSense sense)

@@ -60,7 +60,7 @@ public sealed class EliteStab : EliteSkill
     {
         (phase, stabsDone, SecondsInPhase) = (Phase.Aim, 0, 0);
         direction = Aim(sense, fallback: Vector2.UnitX);
-        GameSfx.Play("buzzWarn", 0.6f);
+        GameSfx.Play("buzzWarn", volume: 0.6f);
     }
 
     public override bool Tick(float dt, in MonsterSense sense)

@@ -50,7 +50,7 @@ public sealed class EliteSummon : EliteSkill
     public override void Begin(in MonsterSense sense)
     {
         (phase, SecondsInPhase, strikePoseSecondsLeft) = (Phase.Windup, 0, 0);
-        GameSfx.Play("chargeUp", 0.5f);
+        GameSfx.Play("chargeUp", volume: 0.5f);
     }
 
     public override bool Tick(float dt, in MonsterSense sense)
@@ -68,7 +68,7 @@ public sealed class EliteSummon : EliteSkill
         if (Rand.Visuals.RollChance(20 * dt))
         {
             var dustPosition = monster.Position + new Vector2(Rand.Visuals.NextFloat(-0.8f, 0.8f), Rand.Visuals.NextFloat(-0.1f, 0.1f));
-            FieldFx.Instance?.Dot(dustPosition, new Vector2(0, Rand.Visuals.NextFloat(0.7f, 1.6f)), 0, 0.5f, dust, 2);
+            FieldFx.Instance?.Dot(dustPosition, new Vector2(0, Rand.Visuals.NextFloat(0.7f, 1.6f)), gravity: 0, life: 0.5f, dust, artPixels: 2);
         }
         if (SecondsInPhase < WindupSeconds) return false;
         SummonMinions();
@@ -92,7 +92,7 @@ public sealed class EliteSummon : EliteSkill
             if (spawner.SpawnMinion(MinionTemplate, world.Generator.RegionAt(cell.X, cell.Y), position, owner: brain) is not { } helper) continue;
             hasSummoned = true;
             helper.StartSpawn();
-            FieldFx.Instance?.Splash(helper.Position, [dust, Color.White], 8);
+            FieldFx.Instance?.Splash(helper.Position, [dust, Color.White], count: 8);
         }
         if (hasSummoned) GameSfx.Play("pop");
     }

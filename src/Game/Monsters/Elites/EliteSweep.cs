@@ -61,7 +61,7 @@ public sealed class EliteSweep : EliteSkill
     public override void Begin(in MonsterSense sense)
     {
         SetPhase(Phase.Windup);
-        GameSfx.Play("chargeUp", 0.6f);
+        GameSfx.Play("chargeUp", volume: 0.6f);
     }
 
     public override bool Tick(float dt, in MonsterSense sense)
@@ -83,7 +83,7 @@ public sealed class EliteSweep : EliteSkill
                 return false;
             case Phase.Fire:
                 for (var i = 0; i < beamCount; i++) TickBeam(i, dt);
-                if (Rand.Visuals.RollChance(3 * dt)) GameSfx.Play("beam", 0.4f);
+                if (Rand.Visuals.RollChance(3 * dt)) GameSfx.Play("beam", volume: 0.4f);
                 if (SecondsInPhase < FireSeconds) return false;
                 HideBeams();
                 SetPhase(Phase.Rest);

@@ -58,7 +58,7 @@ public sealed class EliteToss : EliteSkill
     public override void Begin(in MonsterSense sense)
     {
         (phase, SecondsInPhase, strikePoseSecondsLeft) = (Phase.Windup, 0, 0);
-        GameSfx.Play("chargeUp", 0.4f);
+        GameSfx.Play("chargeUp", volume: 0.4f);
     }
 
     public override bool Tick(float dt, in MonsterSense sense)

@@ -31,7 +31,7 @@ public static class MonsterTemplates
     {
         var kinds = Looks.All.Where(k => k.Region == region.Key).ToArray();
         // CreateTemplate returns null for a kind without values in MonsterTable. OfType leaves it out.
-        var mobs = kinds.Where(static k => !IsSlime(k)).Select(static k => CreateTemplate(k, false)).OfType<Template>().ToArray();
+        var mobs = kinds.Where(static k => !IsSlime(k)).Select(static k => CreateTemplate(k, elite: false)).OfType<Template>().ToArray();
         // The spawner picks a random entry. So a kind that should appear twice as often must be in the list twice. Each kind is in mobs once. Add the
         // others here.
         var repeatedMobs = mobs.SelectMany(static t => Enumerable.Repeat(t, GetSpawnWeight(t) - 1));
@@ -39,14 +39,14 @@ public static class MonsterTemplates
         {
             id = region.Key,
             mobs = [.. mobs, .. repeatedMobs],
-            slimes = [.. kinds.Where(IsSlime).Select(static k => CreateTemplate(k, false)).OfType<Template>()],
-            elite = Array.Find(kinds, static k => k.Elite != null) is { } kind ? CreateTemplate(kind, true) : null,
+            slimes = [.. kinds.Where(IsSlime).Select(static k => CreateTemplate(k, elite: false)).OfType<Template>()],
+            elite = Array.Find(kinds, static k => k.Elite != null) is { } kind ? CreateTemplate(kind, elite: true) : null,
             hpMul = region.Hp,
             atkMul = region.Atk,
         };
     }
 
-    private static int GetSpawnWeight(Template template) => MonsterTable.FindRow(template.Name["Monster_".Length..], false)!.SpawnWeight;
+    private static int GetSpawnWeight(Template template) => MonsterTable.FindRow(template.Name["Monster_".Length..], elite: false)!.SpawnWeight;
 
     private static bool IsSlime(MonsterKind kind) => kind.Name.StartsWith("Slime", StringComparison.Ordinal);
 
@@ -82,13 +82,13 @@ public static class MonsterTemplates
         view.Add(new PixelMobView
         {
             art = art,
-            shadow = AddSprite("Shadow", view, -5),
-            body = AddSprite("Body", view, 0),
-            mark = AddSprite("Mark", view, 10),
+            shadow = AddSprite("Shadow", view, order: -5),
+            body = AddSprite("Body", view, order: 0),
+            mark = AddSprite("Mark", view, order: 10),
             hpBar = bar,
-            hpBg = AddSprite("Back", bar, 21),
-            hpLag = AddSprite("Lag", bar, 22),
-            hpFill = AddSprite("Fill", bar, 23),
+            hpBg = AddSprite("Back", bar, order: 21),
+            hpLag = AddSprite("Lag", bar, order: 22),
+            hpFill = AddSprite("Fill", bar, order: 23),
             eliteCrownSprite = AtlasManager.Instance.Find("monster-crown"),
         });
         return monster;

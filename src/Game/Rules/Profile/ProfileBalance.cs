@@ -98,7 +98,7 @@ public static partial class ProfileBalance
             && (frame.AnyHard == 0 || Camp.Cleared.Values.Any(diff => diff >= HardDifficulty));
     }
 
-    public static bool Unlocked(IconDef icon) => icon.Need == null || HasBeaten(icon.Need, 1);
+    public static bool Unlocked(IconDef icon) => icon.Need == null || HasBeaten(icon.Need, difficulty: 1);
 
     /// <summary>Returns a text that tells the player what unlocks a frame.</summary>
     /// <param name="progress">How much of it is done, such as "99/100". Null for conditions without a number.</param>

@@ -44,7 +44,7 @@ public sealed class BagInfoBubble : InfoBubble
     /// <param name="count">Number of materials in the selected stack, or 0 for a piece of gear.</param>
     public void StoredButtons(int count, string? pendingAction, Action take, Action delete)
     {
-        ShowButton(mainButton, true, Loc.Get("bag_take_out"), take);
+        ShowButton(mainButton, shown: true, Loc.Get("bag_take_out"), take);
         mainLocked.Object.IsActive = dropButton.Object.IsActive = dropArmed.Object.IsActive = false;
         SetDeleteButton(count, pendingAction, delete);
     }

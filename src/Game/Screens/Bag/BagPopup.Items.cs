@@ -160,14 +160,14 @@ public sealed partial class BagPopup
             Inventory.RemoveMat(stack.MaterialKey!, stack.Count);
             drops.AddDrop(stack.MaterialKey!, stack.Count, hero.Object.WorldPosition - new Vector2(0, 0.3f), isPlacedByPlayer: true);
         });
-        FinishAction(null, Loc.Get("bag_dropped_mat", GetName(stack), stack.Count));
+        FinishAction(problem: null, Loc.Get("bag_dropped_mat", GetName(stack), stack.Count));
     }
 
     private void DeleteMaterial(StoredCell stack)
     {
         if (!TryConfirmWithSecondTap(InfoBubble.DeleteAction)) return;
         Inventory.RemoveMat(stack.MaterialKey!, Math.Min(stack.Count, Inventory.Count(stack.MaterialKey)));
-        FinishAction(null, Loc.Get("bag_mat_deleted", GetName(stack), stack.Count));
+        FinishAction(problem: null, Loc.Get("bag_mat_deleted", GetName(stack), stack.Count));
     }
 
     private static string GetName(StoredCell stack) => MaterialCatalog.Get(stack.MaterialKey)?.Name ?? "";

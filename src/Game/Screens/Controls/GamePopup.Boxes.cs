@@ -84,12 +84,12 @@ public abstract partial class GamePopup
     {
         if (g.Width <= 4 || g.Height <= 4) return;
         var (strong, light, _) = GetTierColors(tier);
-        g.RoundRect(0, 0, g.Width, g.Height, 12, isSelected ? Hex(0xCA8567) : BoxEdge);
+        g.RoundRect(0, 0, g.Width, g.Height, radius: 12, isSelected ? Hex(0xCA8567) : BoxEdge);
         var fill = canTap ? FlatPopupStyle.Card : FlatPopupStyle.Neutral;
         if (tier > 0) fill = Color.Lerp(FlatPopupStyle.Card, light, 0.35f);
         if (isSelected) fill = FlatPopupStyle.Highlight;
-        g.RoundRect(2, 2, g.Width - 4, g.Height - 4, 10, fill);
-        if (tier > 0) g.Circle(11, 11, 3, strong);
+        g.RoundRect(2, 2, g.Width - 4, g.Height - 4, radius: 10, fill);
+        if (tier > 0) g.Circle(11, 11, radius: 3, strong);
     });
 
     /// <summary>Adds the background of an empty slot, with a dashed edge.</summary>

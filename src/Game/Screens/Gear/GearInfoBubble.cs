@@ -50,7 +50,7 @@ public sealed class GearInfoBubble : InfoBubble
     public void WornButtons(Action unequip)
     {
         mainRow.Object.IsActive = true;
-        SetDiscardButtons(false, null, null, null);
+        SetDiscardButtons(isShown: false, pendingAction: null, drop: null, delete: null);
         mainButton.Set(Loc.Get("gear_unequip"), unequip);
     }
 

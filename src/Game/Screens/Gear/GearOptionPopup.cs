@@ -110,7 +110,7 @@ public sealed class GearOptionPopup : PixelPopup
             Toast(Loc.Get("gearopt_no_gems", TextIcon.Gem, GearReroll.Price(item)));
             return;
         }
-        GameSfx.Play("magic", 1);
+        GameSfx.Play("magic", volume: 1);
         Refresh();
     }
 

@@ -28,7 +28,7 @@ internal abstract partial class Altar
     protected string SpriteName => field ??= "Field/crystal-altar-" + Map.Kind;
 
     /// <summary>Height of the altar, in design pixels.</summary>
-    protected float Height => GetSpriteHeight(IsBroken ? "Field/crystal-altar-broken" : SpriteName, 210);
+    protected float Height => GetSpriteHeight(IsBroken ? "Field/crystal-altar-broken" : SpriteName, defaultHeight: 210);
 
     /// <summary>Single squares show the altar's hit points. Returns true for a square that is brighter than the others.</summary>
     protected virtual bool IsHpSquareBright(int squareIndex) => false;
@@ -45,7 +45,7 @@ internal abstract partial class Altar
 
     public override void AddLights()
     {
-        if (IsVisible(RoomCenter)) AddLight(Position + new Vector2(0, 0.48f * Height / PxPerCell), IsBroken ? 220 : LightRadius, 0.9f);
+        if (IsVisible(RoomCenter)) AddLight(Position + new Vector2(0, 0.48f * Height / PxPerCell), IsBroken ? 220 : LightRadius, strength: 0.9f);
     }
 
     protected virtual float LightRadius => 400;
@@ -76,12 +76,12 @@ internal abstract partial class Altar
     {
         var height = Height;
         // A purple light behind the altar.
-        layer.Glow(x, y + 0.57f * height, 200, Purple, 0.22f + 0.06f * Time.GetWave(2.5f));
+        layer.Glow(x, y + 0.57f * height, radius: 200, Purple, 0.22f + 0.06f * Time.GetWave(2.5f));
         // The altar trembles and flashes after a hit.
         var shake = 0;
         if (FlashSecondsLeft > 0) shake = Time.CountCycles(40) % 2 == 1 ? 5 : -5;
         layer.StandingSprite(SpriteName, fallback: "altar", x + shake, y);
-        layer.Glow(x, y + 0.48f * height, 120, Color.White, 0.6f * MathF.Min(1, 4 * FlashSecondsLeft));
+        layer.Glow(x, y + 0.48f * height, radius: 120, Color.White, 0.6f * MathF.Min(1, 4 * FlashSecondsLeft));
         // Keep the numbers of the damage away from the hit points.
         if (IsFighting) FieldText.KeepNumbersAway(Rect.Around(Position + new Vector2(0, (height + 29) / PxPerCell), new Vector2(156, 30) / PxPerCell));
         if (MaxHp > MaxHealthSquares) DrawHealthBar(layer, x, y + height + 14);
@@ -124,7 +124,7 @@ internal abstract partial class Altar
         // The light starts in the remains of the altar. It rises faster and faster, until it has left the view.
         var lightY = y + 0.76f * Height + 520 * brokenTime * brokenTime;
         if (lightY >= y + 1400) return;
-        layer.Glow(x, lightY, 90, Purple, 0.55f * opacity);
+        layer.Glow(x, lightY, radius: 90, Purple, 0.55f * opacity);
         layer.Rect(SnapToArtPixel(x) - 10, SnapToArtPixel(lightY) - 10, 20, 20, Color.White);
     }
 }

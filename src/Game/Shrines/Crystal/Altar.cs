@@ -72,7 +72,7 @@ internal abstract partial class Altar : ShrinePuzzle, IFieldHittable
     {
         Hp--;
         FlashSecondsLeft = 0.18f;
-        SpawnBurst(Position + new Vector2(0, 1.3f), SparkColor, 6);
+        SpawnBurst(Position + new Vector2(0, 1.3f), SparkColor, count: 6);
         if (Hp < 1) Break();
         else OnHit();
     }
@@ -117,7 +117,7 @@ internal abstract partial class Altar : ShrinePuzzle, IFieldHittable
         brokeAt = Time;
         EndFight();
         Save();
-        SpawnBurst(Position + new Vector2(0, 1.2f), SparkColor, 34);
+        SpawnBurst(Position + new Vector2(0, 1.2f), SparkColor, count: 34);
         FieldFx.Shake(0.35f);
         GameSfx.Play("shrine");
         GameSfx.Buzz(70);
@@ -158,7 +158,7 @@ internal abstract partial class Altar : ShrinePuzzle, IFieldHittable
     private void StartFight()
     {
         IsFighting = true;
-        FieldHud.Instance?.Banner(Loc.Get("shrine_altar_" + Map.Kind) + " · " + Loc.Get($"shrine_altar_{Map.Kind}_tip"), 2.6f);
+        FieldHud.Instance?.Banner(Loc.Get("shrine_altar_" + Map.Kind) + " · " + Loc.Get($"shrine_altar_{Map.Kind}_tip"), seconds: 2.6f);
         OnFightStarted();
         if (hasCalledEscort) return;
         hasCalledEscort = true;
@@ -175,8 +175,8 @@ internal abstract partial class Altar : ShrinePuzzle, IFieldHittable
         spawner.OwnedPositions(owner, monsterPositions);
         foreach (var at in monsterPositions)
         {
-            SpawnBurst(at + new Vector2(0, 0.4f), SparkColor, 12);
-            FieldFx.Instance?.Puff(at + new Vector2(0, 0.3f), 0.7f, 2, DustColor);
+            SpawnBurst(at + new Vector2(0, 0.4f), SparkColor, count: 12);
+            FieldFx.Instance?.Puff(at + new Vector2(0, 0.3f), 0.7f, count: 2, DustColor);
         }
         spawner.RemoveOwned(owner);
     }

@@ -18,7 +18,7 @@ internal sealed partial class CrystalGate
     /// <summary>Where light shines through the cracks, relative to the middle of the gate's lower edge.</summary>
     private static readonly Vector2[] CrackSpots = [new(14, 148), new(-32, 56)];
 
-    private static float TorchHeight => GetSpriteHeight(TorchSprite, 120);
+    private static float TorchHeight => GetSpriteHeight(TorchSprite, defaultHeight: 120);
 
     /// <summary>Height of the fire above the torch's foot.</summary>
     private static float FlameHeight => 0.86f * TorchHeight;
@@ -27,14 +27,14 @@ internal sealed partial class CrystalGate
     {
         if (!ShouldDrawGate) return;
         // In a cutscene, the view shows the gate, but the hero and his lantern are invisible. Light the ground in front of the gate instead.
-        if (IsShownByCutscene) AddLight(Position - new Vector2(0, 1), 240, 0.6f);
+        if (IsShownByCutscene) AddLight(Position - new Vector2(0, 1), radius: 240, strength: 0.6f);
         var lit = LitTorchCount;
         for (var i = 0; i < lit; i++)
         {
             var torch = FieldShrineMaps.TorchAt(i);
             if (IsShownByCutscene || IsSeen(torch)) AddLight(torch + new Vector2(0, (FlameHeight + 12) / PxPerCell), 360 + 12 * Time.GetWave(9, i), 0.95f);
         }
-        if (IsGateDiscovered) AddLight(Position + new Vector2(0, 1.2f), 180 + 45 * lit, 0.9f);
+        if (IsGateDiscovered) AddLight(Position + new Vector2(0, 1.2f), 180 + 45 * lit, strength: 0.9f);
     }
 
     public override void AddMapMarks(List<FieldShrines.Mark> list, bool isWorldMap)
@@ -86,7 +86,7 @@ internal sealed partial class CrystalGate
         var (x, y) = (Position.X * PxPerCell, Position.Y * PxPerCell);
         // Draw the gate slightly in front of other things that stand at the same height.
         var layer = painter.Actor(x, y - 1);
-        layer.Glow(x, y + 150, 240, GateGlowColor, 0.07f * litCount + 0.22f);
+        layer.Glow(x, y + 150, radius: 240, GateGlowColor, 0.07f * litCount + 0.22f);
         // The gate trembles more and more before it bursts.
         var shaken = x + 4 * breakingProgress * (Time.CountCycles(34) % 2 == 1 ? 1 : -1);
         layer.StandingSprite("Field/crystal-gate-closed", fallback: null, shaken, y);
@@ -96,7 +96,7 @@ internal sealed partial class CrystalGate
         {
             layer.StandingSprite(CrackedSprite, fallback: null, shaken, y, crackOpacity);
             // Light shines through the cracks. It flickers faster and faster while the gate breaks.
-            var flicker = 0.75f + 0.25f * Time.GetWave(6, 24 * breakingProgress * (SecondsSinceBreakingBegan ?? 0));
+            var flicker = 0.75f + 0.25f * Time.GetWave(radiansPerSecond: 6, 24 * breakingProgress * (SecondsSinceBreakingBegan ?? 0));
             var shine = (0.5f * breakingProgress + 0.3f) * crackOpacity * flicker;
             foreach (var spot in CrackSpots)
             {
@@ -106,7 +106,7 @@ internal sealed partial class CrystalGate
             }
         }
         // The gate becomes white just before it bursts. Until then, this light has no strength.
-        layer.Glow(x, y + 150, 380, White, 2 * (breakingProgress - 0.6f));
+        layer.Glow(x, y + 150, radius: 380, White, 2 * (breakingProgress - 0.6f));
     }
 
     private static void DrawTorch(BossPaint.Layer layer, float x, float y, bool isLit, Instant time)
@@ -118,10 +118,10 @@ internal sealed partial class CrystalGate
         }
         // The flame is between the torch and the front edge of its bowl, so the front is drawn after it.
         var (flameY, flicker) = (y + FlameHeight, TorchFire.GetFlicker(time));
-        layer.Glow(x, flameY + 30, 170, Purple, flicker + 0.45f);
+        layer.Glow(x, flameY + 30, radius: 170, Purple, flicker + 0.45f);
         layer.StandingSprite(TorchSprite, fallback: "ctorch", x, y);
-        layer.Glow(x, flameY + 10, 30, Purple, flicker + 0.5f);
-        layer.Flame(2, x, flameY, 55, time);
+        layer.Glow(x, flameY + 10, radius: 30, Purple, flicker + 0.5f);
+        layer.Flame(colorIndex: 2, x, flameY, 55, time);
         layer.StandingSprite("Field/crystal-torch-front", fallback: null, x, y);
         layer.Sparks(x, flameY + 6, Purple, time);
         AddGleam(x, flameY + 30, Purple, 0.7f);

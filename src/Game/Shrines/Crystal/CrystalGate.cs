@@ -48,7 +48,7 @@ internal sealed partial class CrystalGate : ShrineGate
     public override void LightTorch(ShrineCutscene cut)
     {
         var torch = FieldShrineMaps.TorchAt(cut.TorchIndex);
-        SpawnBurst(torch + new Vector2(0, (FlameHeight + 20) / PxPerCell), SparkColor, 22);
+        SpawnBurst(torch + new Vector2(0, (FlameHeight + 20) / PxPerCell), SparkColor, count: 22);
         FieldFx.Shake(0.15f);
         GameSfx.Play("shrine");
         GameSfx.Buzz(50);

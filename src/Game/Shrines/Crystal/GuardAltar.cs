@@ -56,7 +56,7 @@ internal sealed class GuardAltar(FieldShrines shrines, GameField field, FieldShr
         FlashSecondsLeft = 0.25f;
         FieldFx.Shake(0.3f);
         GameSfx.Play("hitBig");
-        SpawnBurst(Position + new Vector2(0, 1.2f), PaleColor, 24);
+        SpawnBurst(Position + new Vector2(0, 1.2f), PaleColor, count: 24);
         if (Hp < 1)
         {
             Break();
@@ -84,7 +84,7 @@ internal sealed class GuardAltar(FieldShrines shrines, GameField field, FieldShr
         {
             var angle = Time.GetAngle(0.3f) + MathF.Tau * i / 40;
             var (sin, cos) = MathF.SinCos(angle);
-            var color = ShieldDotColor.WithAlpha(Math.Clamp(0.5f + 0.4f * Time.GetWave(4, 3 * angle), 0, 1));
+            var color = ShieldDotColor.WithAlpha(Math.Clamp(0.5f + 0.4f * Time.GetWave(radiansPerSecond: 4, 3 * angle), 0, 1));
             layer.Rect(SnapToArtPixel(x + r * cos), SnapToArtPixel(middle + 1.05f * r * sin), 5, 5, color);
         }
     }
@@ -99,12 +99,12 @@ internal sealed class GuardAltar(FieldShrines shrines, GameField field, FieldShr
             var isGolem = WaveMonsterLetters[number][i] == Golem;
             // Each wave begins with other positions, so that the bugs don't always come from the same side.
             var at = Map.P(isGolem ? GolemPositions[i % GolemPositions.Length] : BugPositions[(2 * number + i) % BugPositions.Length]);
-            SpawnBurst(at + new Vector2(0, 0.4f), ShardColor, 14);
-            FieldFx.Instance?.Chips(at, ChipColors, 6);
+            SpawnBurst(at + new Vector2(0, 0.4f), ShardColor, count: 14);
+            FieldFx.Instance?.Chips(at, ChipColors, count: 6);
             wave.SpawnMonster(isGolem ? "Golem" : "Cbug", elite: isGolem, RegionId.Crystal, at);
         }
         FieldFx.Shake(0.2f);
-        GameSfx.Play("clank", 0.7f);
+        GameSfx.Play("clank", volume: 0.7f);
         ShowText(RoomCenter + new Vector2(0, 3.4f), Loc.Get("shrine_guard_wave", number + 1, MaxHp), WaveTextColor);
     }
 }

@@ -28,7 +28,7 @@ internal sealed class JumpAltar(FieldShrines shrines, GameField field, FieldShri
 
     /// <summary>Positions of the crystals in one burst, from back to front.</summary>
     private static readonly (Vector2 Offset, bool Flip)[] CrystalOffsets =
-        [.. CreateCrystalRing(9, 65, 0).Concat(CreateCrystalRing(15, 125, 0.2f)).OrderByDescending(static c => c.Offset.Y)];
+        [.. CreateCrystalRing(count: 9, radius: 65, firstAngle: 0).Concat(CreateCrystalRing(count: 15, 125, 0.2f)).OrderByDescending(static c => c.Offset.Y)];
 
     private readonly List<Spike> spikes = [];
     private int pedestalIndex, hitsSinceJump;
@@ -56,7 +56,7 @@ internal sealed class JumpAltar(FieldShrines shrines, GameField field, FieldShri
         var targetPedestal = (pedestalIndex + Rand.Gameplay.NextInt(1, FieldShrineMaps.AltarPeds.Length)) % FieldShrineMaps.AltarPeds.Length;
         jump = new Jump(Position, targetPedestal);
         spikes.Add(new Spike(Position));
-        GameSfx.Play("magic", 0.8f);
+        GameSfx.Play("magic", volume: 0.8f);
     }
 
     protected override void UpdateFight(float dt)
@@ -88,7 +88,7 @@ internal sealed class JumpAltar(FieldShrines shrines, GameField field, FieldShri
             {
                 spike.HasErupted = true;
                 FieldFx.Shake(0.12f);
-                SpawnBurst(spike.Position + new Vector2(0, 0.3f), SparkColor, 12);
+                SpawnBurst(spike.Position + new Vector2(0, 0.3f), SparkColor, count: 12);
                 HurtHeroWithin(spike.Position, SpikeRadiusCells, SpikeDamage);
             }
             if (spike.SecondsSinceWarning >= SpikeLifetimeSeconds) spikes.RemoveAt(i);
@@ -115,14 +115,14 @@ internal sealed class JumpAltar(FieldShrines shrines, GameField field, FieldShri
             var layer = painter.Actor(at.X, at.Y);
             DrawPedestal(layer, at.X, at.Y);
             // Light marks the pedestal to which the altar is jumping.
-            if (jump?.TargetPedestalIndex == i) layer.Glow(at.X, at.Y + 30, 90, JumpLightColor, 0.5f);
+            if (jump?.TargetPedestalIndex == i) layer.Glow(at.X, at.Y + 30, radius: 90, JumpLightColor, 0.5f);
         }
         // Red circles warn of the places where spikes will grow out of the ground.
         foreach (var spike in spikes)
         {
             if (spike.HasErupted) continue;
             var (x, y, r) = (spike.Position.X * PxPerCell, spike.Position.Y * PxPerCell, SpikeRadiusCells * PxPerCell);
-            painter.Floor.Zone(x, y, 0, r, SpikeFillColor.WithAlpha(0.15f + 0.25f * spike.SecondsSinceWarning / SpikeWarnSeconds));
+            painter.Floor.Zone(x, y, innerRadius: 0, r, SpikeFillColor.WithAlpha(0.15f + 0.25f * spike.SecondsSinceWarning / SpikeWarnSeconds));
             painter.Floor.StrokeZone(x, y, r, 5, SpikeRimColor.WithAlpha(0.5f + 0.4f * Time.GetWave(30)));
         }
     }
@@ -139,7 +139,7 @@ internal sealed class JumpAltar(FieldShrines shrines, GameField field, FieldShri
         var opacity = 1 - jump.SecondsSinceJumpBegan / AppearSeconds;
         DrawPedestal(layer, x, y);
         layer.StandingSprite(SpriteName, fallback: "altar", x, y, opacity);
-        layer.Glow(x, y + 0.52f * Height, 160, PaleColor, 0.6f * opacity);
+        layer.Glow(x, y + 0.52f * Height, radius: 160, PaleColor, 0.6f * opacity);
     }
 
     protected override void DrawAbove(BossPaint.Layer over)
@@ -161,7 +161,7 @@ internal sealed class JumpAltar(FieldShrines shrines, GameField field, FieldShri
         var progress = 2 * (jump.SecondsSinceJumpBegan - 0.5f);
         var at = (Vector2.Lerp(jump.StartPosition, Map.P(FieldShrineMaps.AltarPeds[jump.TargetPedestalIndex]), progress) + new Vector2(0, 1.2f)) * PxPerCell;
         at.Y += 120 * MathF.Sin(MathF.PI * progress);
-        over.Glow(at.X, at.Y, 110, JumpLightColor, 0.7f);
+        over.Glow(at.X, at.Y, radius: 110, JumpLightColor, 0.7f);
         over.Rect(SnapToArtPixel(at.X) - 10, SnapToArtPixel(at.Y) - 10, 20, 20, Color.White);
     }
 

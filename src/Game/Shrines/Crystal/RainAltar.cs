@@ -48,7 +48,7 @@ internal sealed class RainAltar(FieldShrines shrines, GameField field, FieldShri
             {
                 jewel.HasLanded = true;
                 FieldFx.Shake(0.08f);
-                FieldFx.Instance?.Chips(jewel.Position, ChipColors, 6);
+                FieldFx.Instance?.Chips(jewel.Position, ChipColors, count: 6);
                 HurtHeroWithin(jewel.Position, JewelRadiusCells, JewelDamage);
             }
             if (jewel.Age >= JewelLifetimeSeconds) fallingJewels.RemoveAt(i);

@@ -33,7 +33,7 @@ internal sealed partial class ForestShrines
         {
             if (!IsVisible(shrine.Position)) continue;
             var isAwake = IsAwake(shrine.Map);
-            if (isAwake || shrine.IsFreeOfBushes) AddLight(shrine.Position + new Vector2(0, 1.6f), isAwake ? 420 : 300, 0.9f);
+            if (isAwake || shrine.IsFreeOfBushes) AddLight(shrine.Position + new Vector2(0, 1.6f), isAwake ? 420 : 300, strength: 0.9f);
         }
     }
 
@@ -57,11 +57,11 @@ internal sealed partial class ForestShrines
         if (!awake)
             foreach (var bush in shrine.Bushes) DrawCreeperPlant(painter.Floor, bush, x + (bush.X >= x ? 70 : -70), y + 40);
 
-        var layer = GetLayerShowingHero(painter, shrine.Position, GetSpriteHeight("shrine-moss-dormant", 180));
+        var layer = GetLayerShowingHero(painter, shrine.Position, GetSpriteHeight("shrine-moss-dormant", defaultHeight: 180));
         if (awake)
         {
             DrawPillarOfLight(layer, x, y, Time - shrine.WokenAt);
-            layer.Glow(x, y + 60, 260, Green, 0.14f);
+            layer.Glow(x, y + 60, radius: 260, Green, 0.14f);
             layer.StandingSprite("shrine-moss-awake", fallback: "shrine-awake", x, y - 5);
             DrawSpirit(layer, x, y, Time - shrine.WokenAt);
             AddGleam(x, y + 90, Green, 0.9f);
@@ -113,8 +113,8 @@ internal sealed partial class ForestShrines
         // Specks of light rise in the pillar, again and again.
         for (var i = 0; i < 12; i++)
         {
-            var progress = Time.GetCycleProgress(0.35f, i / 12f);
-            var (moteX, moteY) = (SnapToArtPixel(x + 80 * Time.GetWave(1, 2.3f * i)), SnapToArtPixel(y + 30 + 520 * progress));
+            var progress = Time.GetCycleProgress(cyclesPerSecond: 0.35f, i / 12f);
+            var (moteX, moteY) = (SnapToArtPixel(x + 80 * Time.GetWave(radiansPerSecond: 1, 2.3f * i)), SnapToArtPixel(y + 30 + 520 * progress));
             var color = MoteColor.WithAlpha(0.9f * opacity * (1 - progress));
             layer.Rect(moteX, moteY - 5, 10, 5, color);
             layer.Rect(moteX + 5, moteY, 5, 5, color);
@@ -125,7 +125,7 @@ internal sealed partial class ForestShrines
     private void DrawSpirit(BossPaint.Layer layer, float x, float y, float awakeTime)
     {
         var (bob, opacity) = (6 * Time.GetWave(2.4f), Math.Clamp(1.5f * awakeTime, 0, 1));
-        layer.Glow(x, y + 270 - bob, 110, Green, 0.45f * opacity);
+        layer.Glow(x, y + 270 - bob, radius: 110, Green, 0.45f * opacity);
         layer.StandingSprite("bless-spirit-forest", fallback: "spirit", x, y + 230 - bob, opacity);
     }
 }

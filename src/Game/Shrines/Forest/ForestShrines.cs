@@ -52,7 +52,7 @@ internal sealed partial class ForestShrines : ShrinePuzzle
         Data.ShrineAwake.Add(shrine.Map.Id);
         shrine.WokenAt = Time;
         Save();
-        SpawnBurst(shrine.Position + new Vector2(0, 1.2f), Green, 30);
+        SpawnBurst(shrine.Position + new Vector2(0, 1.2f), Green, count: 30);
         FieldFx.Shake(0.2f);
         GameSfx.Play("shrine");
         GameSfx.Buzz(60);
@@ -95,7 +95,7 @@ internal sealed partial class ForestShrines : ShrinePuzzle
         GameSfx.Play("shrineClean");
         // If the hero is near enough to wake the shrine, the action bubble appears at once. Leave room for it.
         ShowText(shrine.Position + new Vector2(0, FindWakeable() == shrine ? TextHeightBelowBubbleCells : 2.6f), Loc.Get("shrine_vines_gone"), Green);
-        SpawnBurst(shrine.Position + new Vector2(0, 1), Green, 24);
+        SpawnBurst(shrine.Position + new Vector2(0, 1), Green, count: 24);
     }
 
     /// <summary>One shrine.</summary>

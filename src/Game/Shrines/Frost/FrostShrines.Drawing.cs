@@ -39,7 +39,7 @@ internal sealed partial class FrostShrines
     public override void AddLights()
     {
         foreach (var shrine in shrines)
-            if (IsAwake(shrine.Map) && IsVisible(shrine.Position)) AddLight(shrine.Position + new Vector2(0, 2), 420, 0.9f);
+            if (IsAwake(shrine.Map) && IsVisible(shrine.Position)) AddLight(shrine.Position + new Vector2(0, 2), radius: 420, strength: 0.9f);
     }
 
     public override void AddMapMarks(List<FieldShrines.Mark> list, bool isWorldMap)
@@ -63,7 +63,7 @@ internal sealed partial class FrostShrines
             foreach (var statue in shrine.Statues) DrawSightLine(painter.Floor, statue);
 
         var layer = GetLayerShowingHero(painter, shrine.Position, HeartHeight);
-        if (awake) layer.Glow(x, y + 80, 300, GlowColor, 0.16f);
+        if (awake) layer.Glow(x, y + 80, radius: 300, GlowColor, 0.16f);
         layer.StandingSprite("shrine-frost-pedestal", fallback: "pedestal", x, y - 5);
         for (var i = 0; i < shrine.Statues.Count; i++)
         {
@@ -71,7 +71,7 @@ internal sealed partial class FrostShrines
             var (px, py) = (x + 35 * (i - (shrine.Statues.Count - 1) / 2f), y + 20);
             layer.Rect(px - 7.5f, py - 7.5f, 15, 15, StatueSquareRimColor);
             layer.Rect(px - 4.5f, py - 4.5f, 9, 9, i < aligned ? LitStatueSquareColor : UnlitStatueSquareColor);
-            if (i < aligned) layer.Glow(px, py, 24, GlowColor, 0.5f);
+            if (i < aligned) layer.Glow(px, py, radius: 24, GlowColor, 0.5f);
         }
         if (!awake)
         {
@@ -82,7 +82,7 @@ internal sealed partial class FrostShrines
         }
         // An awake heart floats up and down.
         var foot = y + 75 - 8 * Time.GetWave(2.2f);
-        layer.Glow(x, foot + 50, 120, GlowColor, 0.5f);
+        layer.Glow(x, foot + 50, radius: 120, GlowColor, 0.5f);
         layer.StandingSprite("shrine-frost-crystal-awake", fallback: "heart-1", x, foot);
         DrawPillarOfLight(layer, x, y, Time - shrine.WokenAt);
         DrawSpirit(layer, x, y, Time - shrine.WokenAt);
@@ -121,8 +121,8 @@ internal sealed partial class FrostShrines
         // Each snowflake consists of three rectangles.
         for (var i = 0; i < 12; i++)
         {
-            var progress = Time.GetCycleProgress(0.35f, i / 12f);
-            var (flakeX, flakeY) = (SnapToArtPixel(x + 80 * Time.GetWave(1, 2.3f * i)), SnapToArtPixel(y + 40 + 520 * progress));
+            var progress = Time.GetCycleProgress(cyclesPerSecond: 0.35f, i / 12f);
+            var (flakeX, flakeY) = (SnapToArtPixel(x + 80 * Time.GetWave(radiansPerSecond: 1, 2.3f * i)), SnapToArtPixel(y + 40 + 520 * progress));
             var color = FlakeColor.WithAlpha(0.9f * opacity * (1 - progress));
             layer.Rect(flakeX, flakeY - 5, 5, 5, color);
             layer.Rect(flakeX - 5, flakeY - 10, 15, 5, color);
@@ -134,7 +134,7 @@ internal sealed partial class FrostShrines
     private void DrawSpirit(BossPaint.Layer layer, float x, float y, float awakeTime)
     {
         var (bob, opacity) = (6 * Time.GetWave(2.4f), Math.Clamp(1.2f * awakeTime, 0, 1));
-        layer.Glow(x, y + 330 - bob, 100, GlowColor, 0.5f * opacity);
+        layer.Glow(x, y + 330 - bob, radius: 100, GlowColor, 0.5f * opacity);
         layer.StandingSprite("bless-spirit-frost", fallback: "frost-spirit", x, y + 280 - bob, opacity);
     }
 }

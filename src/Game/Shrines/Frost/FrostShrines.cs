@@ -75,7 +75,7 @@ internal sealed partial class FrostShrines : ShrinePuzzle
         if (hazard.PuzzlePieceOfStatue is not Statue statue) return;
         statue.DirectionIndex = (statue.DirectionIndex + 1) % DirectionAngles.Length;
         hazard.Angle = DirectionAngles[statue.DirectionIndex];
-        GameSfx.Play("clank", 0.8f);
+        GameSfx.Play("clank", volume: 0.8f);
         var shrine = statue.Shrine;
         // An awake shrine doesn't need its statues any more.
         if (IsAwake(shrine.Map)) return;
@@ -91,7 +91,7 @@ internal sealed partial class FrostShrines : ShrinePuzzle
         // The puzzle is solved, so the statues can't be turned any more.
         foreach (var statue in shrine.Statues) statue.Hazard.IsTurningLocked = true;
         Save();
-        SpawnBurst(shrine.Position + new Vector2(0, 1.2f), TextColor, 30);
+        SpawnBurst(shrine.Position + new Vector2(0, 1.2f), TextColor, count: 30);
         FieldFx.Shake(0.2f);
         GameSfx.Play("shrine");
         GameSfx.Buzz(60);

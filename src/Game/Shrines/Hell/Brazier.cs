@@ -29,11 +29,11 @@ internal static class Brazier
             return;
         }
         // From back to front: the light around the fire, the bowl, the glow in it, the flame, and the front edge of the bowl.
-        var (glow, height, flicker) = (HellFire.GlowColors[colorIndex], GetSpriteHeight(BowlSprite, 94), TorchFire.GetFlicker(time));
+        var (glow, height, flicker) = (HellFire.GlowColors[colorIndex], GetSpriteHeight(BowlSprite, defaultHeight: 94), TorchFire.GetFlicker(time));
         var middle = y + 0.68f * height + 40;
         layer.Glow(x, middle, lightRadius, glow, (0.38f + flicker) * strength);
         layer.StandingSprite(BowlSprite, fallback: "htorch", x, y);
-        layer.Glow(x, y + 0.65f * height, 36, glow, 0.5f + flicker);
+        layer.Glow(x, y + 0.65f * height, radius: 36, glow, 0.5f + flicker);
         layer.Flame(colorIndex, x, y + 0.5f * height, FireWidth * strength, time);
         layer.StandingSprite(FrontSprite, fallback: null, x, y);
         layer.Sparks(x, y + 0.79f * height, glow, time);

@@ -23,7 +23,7 @@ internal sealed partial class HellBraziers
     {
         if (!IsVisible(RoomCenter)) return;
         for (var i = 0; i < BrazierCount; i++)
-            if (isLit[i]) AddLight(GetPosition(i) + new Vector2(0, 1.3f - FootOffsetPx / PxPerCell), 250 + 10 * Time.GetWave(8, i), 0.9f);
+            if (isLit[i]) AddLight(GetPosition(i) + new Vector2(0, 1.3f - FootOffsetPx / PxPerCell), 250 + 10 * Time.GetWave(8, i), strength: 0.9f);
     }
 
     public override void Draw(BossPaint painter)
@@ -50,7 +50,7 @@ internal sealed partial class HellBraziers
             // A brazier trembles and flashes when its fire is turned on or off.
             if (flashTimes[i] > 0) x += 5 * Time.GetWave(90);
             Brazier.Draw(layer, x, y, isLit[i], GoldFireIndex, Time + 0.23f * i, strength: IsSolved ? 1.2f : 1, lightRadius: 150);
-            layer.Glow(x, y + 60, 120, Color.White, 1.4f * flashTimes[i]);
+            layer.Glow(x, y + 60, radius: 120, Color.White, 1.4f * flashTimes[i]);
         }
         if (!IsSolved) DrawSlab(painter);
         else if (Time - solvedAt < 2.2f) DrawSparks(painter.Over, Time - solvedAt);
@@ -91,7 +91,7 @@ internal sealed partial class HellBraziers
             var end = AltarPosition * PxPerCell + new Vector2(0, 80);
             var at = Vector2.Lerp(start, end, progress);
             at.Y += 80 * MathF.Sin(MathF.PI * progress);
-            over.Glow(at.X, at.Y, 50, HellFire.GlowColors[GoldFireIndex], 0.7f * opacity);
+            over.Glow(at.X, at.Y, radius: 50, HellFire.GlowColors[GoldFireIndex], 0.7f * opacity);
             over.Rect(SnapToArtPixel(at.X) - 5, SnapToArtPixel(at.Y) - 5, 10, 10, SparkCoreColor.WithAlpha(opacity));
         }
     }

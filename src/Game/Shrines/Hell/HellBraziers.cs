@@ -78,14 +78,14 @@ internal sealed partial class HellBraziers : ShrinePuzzle
         if (index == SlabIndex)
         {
             Reset();
-            SpawnBurst(SlabPosition + new Vector2(0, 0.6f), EmberColor, 16);
-            GameSfx.Play("clank", 0.7f);
+            SpawnBurst(SlabPosition + new Vector2(0, 0.6f), EmberColor, count: 16);
+            GameSfx.Play("clank", volume: 0.7f);
             ShowText(SlabPosition + new Vector2(0, 2), Loc.Get("shrine_brazier_reset"), ResetTextColor);
             return;
         }
         pressCount++;
         ToggleWithNeighbours(index, showsEffects: true);
-        GameSfx.Play("clank", 1.1f);
+        GameSfx.Play("clank", volume: 1.1f);
         GameSfx.Buzz(20);
         var lit = isLit.AsSpan().Count(true);
         if (lit == BrazierCount) OnSolved();
@@ -131,8 +131,8 @@ internal sealed partial class HellBraziers : ShrinePuzzle
             if (!showsEffects) continue;
             flashTimes[i] = FlashSeconds;
             var foot = GetPosition(i) - new Vector2(0, FootOffsetPx / PxPerCell);
-            if (isLit[i]) SpawnBurst(foot + new Vector2(0, 1.4f), FlameColor, 12);
-            else FieldFx.Instance?.Puff(foot + new Vector2(0, 1.2f), 0.6f, 2, SmokeColor);
+            if (isLit[i]) SpawnBurst(foot + new Vector2(0, 1.4f), FlameColor, count: 12);
+            else FieldFx.Instance?.Puff(foot + new Vector2(0, 1.2f), 0.6f, count: 2, SmokeColor);
         }
     }
 
@@ -145,6 +145,6 @@ internal sealed partial class HellBraziers : ShrinePuzzle
         GameSfx.Play("shrineClean");
         // Show the text above the hero, because the altar may be outside of the view.
         ShowText(HeroPosition + new Vector2(0, 2.4f), Loc.Get("shrine_brazier_all"), TextColor);
-        SpawnBurst(AltarPosition + new Vector2(0, 1), TextColor, 30);
+        SpawnBurst(AltarPosition + new Vector2(0, 1), TextColor, count: 30);
     }
 }

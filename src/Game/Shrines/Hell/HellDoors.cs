@@ -56,7 +56,7 @@ internal sealed class HellDoors : ShrinePuzzle
         Save();
         FieldFx.Shake(0.3f);
         GameSfx.Play("killBig");
-        foreach (var cell in doorCells) SpawnBurst(cell.Center, EmberColor, 8);
+        foreach (var cell in doorCells) SpawnBurst(cell.Center, EmberColor, count: 8);
     }
 
     public override void Reset()

@@ -112,8 +112,8 @@ internal sealed partial class HellGate
         var flash = 1 - (breakingTime - BurstAfterSeconds) / 0.4f;
         if (flash <= 0) return;
         var (x, y) = (Position.X * PxPerCell, Position.Y * PxPerCell + 90);
-        over.Glow(x, y, 340, EmberColor, 0.75f * flash * flash);
-        over.Glow(x, y, 160, Color.White, 0.9f * flash * flash);
+        over.Glow(x, y, radius: 340, EmberColor, 0.75f * flash * flash);
+        over.Glow(x, y, radius: 160, Color.White, 0.9f * flash * flash);
         AddGleam(x, y, EmberColor, 1.4f * flash * flash);
     }
 
@@ -133,7 +133,7 @@ internal sealed partial class HellGate
             var age = spark.Age / spark.Lifetime;
             if (age >= 1) continue;
             var hot = BossPaint.Rgba(255, 230 - 140 * age, 150 - 110 * age, 1 - age);
-            over.Glow(spark.Position.X + SparkSize / 2, spark.Position.Y + SparkSize / 2, 14, hot, 0.35f * (1 - age));
+            over.Glow(spark.Position.X + SparkSize / 2, spark.Position.Y + SparkSize / 2, radius: 14, hot, 0.35f * (1 - age));
             over.Rect(SnapToArtPixel(spark.Position.X), SnapToArtPixel(spark.Position.Y), SparkSize, SparkSize, hot);
         }
     }

@@ -21,13 +21,13 @@ internal sealed partial class HellGate
     {
         if (!ShouldDrawGate) return;
         // In a cutscene, the view shows the gate, but the hero and his lantern are invisible. Light the ground in front of the gate instead.
-        if (IsShownByCutscene) AddLight(Position - new Vector2(0, 1), 240, 0.6f);
+        if (IsShownByCutscene) AddLight(Position - new Vector2(0, 1), radius: 240, strength: 0.6f);
         for (var i = 0; i < TorchCount; i++)
         {
             var torch = FieldShrineMaps.HellTorchAt(i);
-            if (IsLit(i) && (IsShownByCutscene || IsSeen(torch))) AddLight(torch + new Vector2(0, 1.4f), 380 + 14 * Time.GetWave(9, i), 0.95f);
+            if (IsLit(i) && (IsShownByCutscene || IsSeen(torch))) AddLight(torch + new Vector2(0, 1.4f), 380 + 14 * Time.GetWave(9, i), strength: 0.95f);
         }
-        if (IsGateDiscovered) AddLight(Position + new Vector2(0, 1.2f), IsOpen ? 260 : 220, 0.9f);
+        if (IsGateDiscovered) AddLight(Position + new Vector2(0, 1.2f), IsOpen ? 260 : 220, strength: 0.9f);
     }
 
     public override void AddMapMarks(List<FieldShrines.Mark> list, bool isWorldMap)
@@ -75,13 +75,13 @@ internal sealed partial class HellGate
         {
             var isBrazierLit = IsLit(i);
             if (!isBrazierLit) continue;
-            var opacity = (1 - crackOpacity) * (0.3f + 0.1f * Time.GetWave(5, 1.7f * i));
-            layer.Glow(x + SealSpots[i].X, y + SealSpots[i].Y, 48, HellFire.GlowColors[i], opacity);
+            var opacity = (1 - crackOpacity) * (0.3f + 0.1f * Time.GetWave(radiansPerSecond: 5, 1.7f * i));
+            layer.Glow(x + SealSpots[i].X, y + SealSpots[i].Y, radius: 48, HellFire.GlowColors[i], opacity);
         }
         if (crackOpacity <= 0) return;
         layer.StandingSprite(CrackedSprite, fallback: null, x, y, crackOpacity);
         // Light shines through the cracks. It flickers faster and faster while the gate breaks.
-        var flicker = 0.75f + 0.25f * Time.GetWave(8, 26 * breakingProgress * (SecondsSinceBreakingBegan ?? 0));
+        var flicker = 0.75f + 0.25f * Time.GetWave(radiansPerSecond: 8, 26 * breakingProgress * (SecondsSinceBreakingBegan ?? 0));
         var shine = (0.5f * breakingProgress + 0.3f) * crackOpacity * flicker;
         foreach (var spot in CrackSpots)
         {
@@ -103,7 +103,7 @@ internal sealed partial class HellGate
             over.Line(from.X, from.Y, end.X, end.Y, 30, glow.WithAlpha(0.35f));
             over.Line(from.X, from.Y, end.X, end.Y, 12, glow.WithAlpha(0.9f));
             over.Line(from.X, from.Y, end.X, end.Y, 4, BeamCoreColor);
-            over.Glow(end.X, end.Y, 70, glow, 0.7f);
+            over.Glow(end.X, end.Y, radius: 70, glow, 0.7f);
         }
     }
 }

@@ -47,7 +47,7 @@ internal sealed partial class HellGate : ShrineGate
     {
         // The torches of this gate are braziers.
         var (at, color) = (FieldShrineMaps.HellTorchAt(cut.TorchIndex), HellFire.TextColors[cut.TorchIndex]);
-        SpawnBurst(at + new Vector2(0, 1.4f), color, 26);
+        SpawnBurst(at + new Vector2(0, 1.4f), color, count: 26);
         FieldFx.Shake(0.15f);
         GameSfx.Play("shrine");
         GameSfx.Buzz(50);

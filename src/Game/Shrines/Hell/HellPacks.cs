@@ -70,7 +70,7 @@ internal sealed class HellPacks : ShrinePuzzle
             {
                 pack.IsSpawned = true;
                 foreach (var (rig, x, y, elite) in pack.Monsters) spawner.SpawnRig(rig, elite, RegionId.Hell, ToWorld(new(x, y)), pack);
-                GameSfx.Play("roar", 1.3f);
+                GameSfx.Play("roar", volume: 1.3f);
             }
         }
     }

@@ -51,7 +51,7 @@ internal sealed partial class HellSpirits(FieldShrines shrines, GameField field,
         wokenAt[i] = Time;
         Save();
         var (gate, color) = (Shrines.HellGate, HellFire.TextColors[i]);
-        SpawnBurst(GetPosition(site) + new Vector2(0, 1.2f), color, 30);
+        SpawnBurst(GetPosition(site) + new Vector2(0, 1.2f), color, count: 30);
         FieldFx.Shake(0.2f);
         GameSfx.Play("shrine");
         GameSfx.Buzz(60);

@@ -52,8 +52,8 @@ internal sealed class HellWaves(FieldShrines shrines, GameField field, HellDoors
             // The doors of the hall open after the last wave. Then the waves never come again.
             if (IsHeroDown || !InRoom(site.Rooms[HallRoomIndex], here.X - site.X0, here.Y - site.Y0) || doors.IsOpen(site, HallDoorsGroupIndex)) return;
             (isRunning, beatenWaves, pauseLeft) = (true, 0, FirstPauseSeconds);
-            FieldHud.Instance?.Banner(Loc.Get("shrine_h3_waves"), 2.4f);
-            GameSfx.Play("roar", 1.2f);
+            FieldHud.Instance?.Banner(Loc.Get("shrine_h3_waves"), seconds: 2.4f);
+            GameSfx.Play("roar", volume: 1.2f);
         }
         else if (IsHeroDown || !HellPacks.IsInOrNear(site, HeroPosition))
         {
@@ -87,7 +87,7 @@ internal sealed class HellWaves(FieldShrines shrines, GameField field, HellDoors
             var (monster, isElite) = Waves[beatenWaves][i];
             var at = new Vector2(site.X0, site.Y0) + SpawnPositions[(first + 3 * i) % SpawnPositions.Length]
                 + new Vector2(Rand.Gameplay.NextFloat(-0.6f, 0.6f), Rand.Gameplay.NextFloat(-0.6f, 0.6f));
-            SpawnBurst(at + new Vector2(0, 0.4f), FlameColor, 10);
+            SpawnBurst(at + new Vector2(0, 0.4f), FlameColor, count: 10);
             wave.SpawnMonster(monster, isElite, RegionId.Hell, at);
         }
         ShowText(HeroPosition + new Vector2(0, 2.6f), Loc.Get("shrine_wave_n", beatenWaves + 1, Waves.Length), WaveTextColor);
@@ -107,6 +107,6 @@ internal sealed class HellWaves(FieldShrines shrines, GameField field, HellDoors
         }
         isRunning = false;
         doors.Open(site, HallDoorsGroupIndex);
-        FieldHud.Instance?.Banner(Loc.Get("shrine_h3_clear"), 2.6f);
+        FieldHud.Instance?.Banner(Loc.Get("shrine_h3_clear"), seconds: 2.6f);
     }
 }

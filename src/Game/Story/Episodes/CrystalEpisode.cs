@@ -11,15 +11,15 @@ public sealed class CrystalEpisode() : BossStoryStage("crystal", "crystal"), ITe
 {
     public static SceneObject Build() => BuildComic(new BossStory(), new CrystalEpisode(),
         Panel(
-            Say("story_crystal_0_1_hero", 1.9f, 500, 680, 525, 806)),
+            Say("story_crystal_0_1_hero", startTime: 1.9f, 500, 680, tailX: 525, tailY: 806)),
         Panel(
-            Say("story_crystal_1_1_crowd", 0.2f, 200, 545, 140, 910),
-            Say("story_crystal_1_2_crowd", 1.9f, 560, 790, 535, 905),
-            SmallPicture("comic-note", 0.8f, 300, 890, 56),
-            SmallPicture("comic-note", 1.3f, 440, 905, 44)),
+            Say("story_crystal_1_1_crowd", startTime: 0.2f, 200, 545, tailX: 140, tailY: 910),
+            Say("story_crystal_1_2_crowd", startTime: 1.9f, 560, 790, tailX: 535, tailY: 905),
+            SmallPicture("comic-note", startTime: 0.8f, 300, 890, 56),
+            SmallPicture("comic-note", startTime: 1.3f, 440, 905, 44)),
         Panel(
-            Say("story_crystal_2_1_princess", 0.3f, 560, 545, 590, 635),
-            Say("story_crystal_2_2_princess", 2.5f, 580, 685, 620, 785)));
+            Say("story_crystal_2_1_princess", startTime: 0.3f, 560, 545, tailX: 590, tailY: 635),
+            Say("story_crystal_2_2_princess", startTime: 2.5f, 580, 685, tailX: 620, tailY: 785)));
 
     protected override void DrawCut(int panelIndex, float dt)
     {

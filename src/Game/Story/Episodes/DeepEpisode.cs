@@ -19,30 +19,30 @@ public sealed class DeepEpisode() : BossStoryStage(BossStory.Deep, "dragon", "ba
 
     public static SceneObject Build() => BuildComic(new BossStory(), new DeepEpisode(),
         Panel(
-            Shout("story_b100_0_1_hero", 0.2f, 500, 560),
-            SoundWord("story_b100_0_2_sfx", 1, 150, 1010, 66, "#b98af0", 8),
-            SoundWord("story_b100_0_3_sfx", 1.6f, 230, 720, 96, "#ff9a4a", hasStar: true)),
+            Shout("story_b100_0_1_hero", startTime: 0.2f, 500, 560),
+            SoundWord("story_b100_0_2_sfx", startTime: 1, 150, 1010, 66, "#b98af0", degrees: 8),
+            SoundWord("story_b100_0_3_sfx", startTime: 1.6f, 230, 720, 96, "#ff9a4a", hasStar: true)),
         Panel(
-            SoundWord("story_b100_1_1_sfx", 0.8f, 210, 300, 62, "#b99af0", 6),
-            SoundWord("story_b100_1_2_sfx", 1.4f, 530, 400, 72, "#b99af0", -6),
-            SoundWord("story_b100_1_3_sfx", 2, 375, 570, 104, "#d8b8ff", 4),
-            Say("story_b100_1_4_hero", 2.9f, 375, 735, 375, 832)),
+            SoundWord("story_b100_1_1_sfx", startTime: 0.8f, 210, 300, 62, "#b99af0", degrees: 6),
+            SoundWord("story_b100_1_2_sfx", startTime: 1.4f, 530, 400, 72, "#b99af0", degrees: -6),
+            SoundWord("story_b100_1_3_sfx", startTime: 2, 375, 570, 104, "#d8b8ff", degrees: 4),
+            Say("story_b100_1_4_hero", startTime: 2.9f, 375, 735, tailX: 375, tailY: 832)),
         Panel(
-            OffscreenVoiceBubble("story_b100_2_1_voice", 0.7f, 375, 480)),
+            OffscreenVoiceBubble("story_b100_2_1_voice", startTime: 0.7f, 375, 480)),
         Panel(
-            OffscreenVoiceBubble("story_b100_3_1_voice", 0.2f, 375, 480),
-            Shout("story_b100_3_2_hero", 1.4f, 375, 680)),
+            OffscreenVoiceBubble("story_b100_3_1_voice", startTime: 0.2f, 375, 480),
+            Shout("story_b100_3_2_hero", startTime: 1.4f, 375, 680)),
         Panel(
-            SoundWord("story_b100_4_1_sfx", 0.4f, 160, 520, 56, "#d8c8f0", 6),
-            SoundWord("story_b100_4_2_sfx", 1, 500, 560, 96, "#b07af0", 8, hasStar: true),
-            Say("story_b100_4_3_hero", 2.3f, 400, 735, 405, 832)),
+            SoundWord("story_b100_4_1_sfx", startTime: 0.4f, 160, 520, 56, "#d8c8f0", degrees: 6),
+            SoundWord("story_b100_4_2_sfx", startTime: 1, 500, 560, 96, "#b07af0", degrees: 8, hasStar: true),
+            Say("story_b100_4_3_hero", startTime: 2.3f, 400, 735, tailX: 405, tailY: 832)),
         Panel(
-            OffscreenVoiceBubble("story_b100_5_1_voice", 1.4f, 375, 900, 420),
-            OffscreenVoiceBubble("story_b100_5_2_voice", 4.6f, 375, 1080, 420)),
+            OffscreenVoiceBubble("story_b100_5_1_voice", startTime: 1.4f, 375, 900, 420),
+            OffscreenVoiceBubble("story_b100_5_2_voice", startTime: 4.6f, 375, 1080, 420)),
         Panel(
-            Say("story_b100_6_1_hero", 0.4f, 330, 600, 470, 690),
-            Say("story_b100_6_2_hero", 2.4f, 530, 760, 570, 846),
-            Caption("story_b100_6_3_narr", 5.2f, 375, 152, 500)));
+            Say("story_b100_6_1_hero", startTime: 0.4f, 330, 600, tailX: 470, tailY: 690),
+            Say("story_b100_6_2_hero", startTime: 2.4f, 530, 760, tailX: 570, tailY: 846),
+            Caption("story_b100_6_3_narr", startTime: 5.2f, 375, 152, 500)));
 
     protected override void OnInit()
     {
@@ -97,7 +97,7 @@ public sealed class DeepEpisode() : BossStoryStage(BossStory.Deep, "dragon", "ba
         FloorBg();
         Shade(Hex("#0a0614"), 0.55f);
         // The picture shakes and glows with each of three heartbeats. The last one is the strongest.
-        var (first, second, third) = (Pulse(0.8f, duration: 0.35f), Pulse(1.4f, duration: 0.35f), Pulse(2, duration: 0.5f));
+        var (first, second, third) = (Pulse(startTime: 0.8f, duration: 0.35f), Pulse(startTime: 1.4f, duration: 0.35f), Pulse(startTime: 2, duration: 0.5f));
         var heartbeat = MathF.Max(MathF.Max(first, second), 1.6f * third);
         if (heartbeat > 0) Shake(6 * heartbeat);
         Glow(375, 516, 440, 320, Purple, 0.22f + 0.3f * MathF.Min(1, heartbeat) + 0.04f * MathF.Sin(5 * t));
@@ -111,7 +111,7 @@ public sealed class DeepEpisode() : BossStoryStage(BossStory.Deep, "dragon", "ba
         FloorBg();
         Shade(Hex("#0a0614"), 0.5f);
         Glow(375, 476, 480, 360, Hex("#ffd25a"), 0.3f + 0.05f * MathF.Sin(3 * t));
-        Sparkles(24, 71, 375, 476, 320, 240, Hex("#ffe58a"));
+        Sparkles(count: 24, seed: 71, 375, 476, 320, 240, Hex("#ffe58a"));
         Hero(375, 1206, HeroS, mood: Mood.Timid);
     }
 

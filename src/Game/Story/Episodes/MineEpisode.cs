@@ -11,14 +11,14 @@ public sealed class MineEpisode() : BossStoryStage("mine", "mine"), ITemplate
 {
     public static SceneObject Build() => BuildComic(new BossStory(), new MineEpisode(),
         Panel(
-            Say("story_mine_0_1_hero", 1.7f, 400, 560, 500, 640),
-            Say("story_mine_0_2_hero", 3.4f, 520, 710, 530, 806)),
+            Say("story_mine_0_1_hero", startTime: 1.7f, 400, 560, tailX: 500, tailY: 640),
+            Say("story_mine_0_2_hero", startTime: 3.4f, 520, 710, tailX: 530, tailY: 806)),
         Panel(
-            Say("story_mine_1_1_sword", 0.3f, 570, 670, 520, 810),
-            SmallPicture("comic-drop", 1.5f, 640, 880, 40)),
+            Say("story_mine_1_1_sword", startTime: 0.3f, 570, 670, tailX: 520, tailY: 810),
+            SmallPicture("comic-drop", startTime: 1.5f, 640, 880, 40)),
         Panel(
-            Say("story_mine_2_1_crowd", 0.3f, 420, 545, 380, 640),
-            Say("story_mine_2_2_crowd", 2, 575, 750, 580, 862)));
+            Say("story_mine_2_1_crowd", startTime: 0.3f, 420, 545, tailX: 380, tailY: 640),
+            Say("story_mine_2_2_crowd", startTime: 2, 575, 750, tailX: 580, tailY: 862)));
 
     /// <summary>The hero picks up the foreman's pickaxe at this time.</summary>
     private const float TakePickaxeAtSeconds = 3;
@@ -37,7 +37,7 @@ public sealed class MineEpisode() : BossStoryStage("mine", "mine"), ITemplate
                 if (t < TakePickaxeAtSeconds) DropItem(FindSprite("comic-pick"), DropX, DropY, size: 190, startTime: 1.2f, footShare: 0.04f, seed: 41);
                 Flash(startTime: 0.8f);
                 hero.Hold(t < TakePickaxeAtSeconds ? Stick : Pickaxe);
-                if (t >= TakePickaxeAtSeconds) Sparkles(10, 23, 438, 976, 70, 160, Hex("#ffe58a"));
+                if (t >= TakePickaxeAtSeconds) Sparkles(count: 10, seed: 23, 438, 976, 70, 160, Hex("#ffe58a"));
                 Hero(HeroX, HeroY, HeroS, mood: t > TakePickaxeAtSeconds ? Mood.Glad : null);
                 break;
             case 1:

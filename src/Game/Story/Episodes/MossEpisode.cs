@@ -11,17 +11,17 @@ public sealed class MossEpisode() : BossStoryStage("moss", "moss"), ITemplate
 {
     public static SceneObject Build() => BuildComic(new BossStory(), new MossEpisode(),
         Panel(
-            Say("story_moss_0_1_hero", 1.8f, 380, 560, 480, 640),
-            Say("story_moss_0_2_hero", 3.9f, 530, 710, 530, 806)),
+            Say("story_moss_0_1_hero", startTime: 1.8f, 380, 560, tailX: 480, tailY: 640),
+            Say("story_moss_0_2_hero", startTime: 3.9f, 530, 710, tailX: 530, tailY: 806)),
         Panel(
-            Say("story_moss_1_1_crowd", 0.3f, 175, 545, 140, 920),
-            Say("story_moss_1_2_crowd", 1.9f, 590, 650, 480, 930),
-            Say("story_moss_1_3_crowd", 3, 600, 820, 655, 920)),
+            Say("story_moss_1_1_crowd", startTime: 0.3f, 175, 545, tailX: 140, tailY: 920),
+            Say("story_moss_1_2_crowd", startTime: 1.9f, 590, 650, tailX: 480, tailY: 930),
+            Say("story_moss_1_3_crowd", startTime: 3, 600, 820, tailX: 655, tailY: 920)),
         Panel(
-            Say("story_moss_2_1_princess", 0.1f, 570, 560, 585, 850),
-            SoundWord("story_moss_2_2_sfx", 0.5f, 325, 850, 64, "#ff8fa8", 6),
-            Say("story_moss_2_3_crowd", 1.3f, 230, 690, 135, 925),
-            SmallPicture("comic-bang", 0.5f, 205, 915, 44)));
+            Say("story_moss_2_1_princess", startTime: 0.1f, 570, 560, tailX: 585, tailY: 850),
+            SoundWord("story_moss_2_2_sfx", startTime: 0.5f, 325, 850, 64, "#ff8fa8", degrees: 6),
+            Say("story_moss_2_3_crowd", startTime: 1.3f, 230, 690, tailX: 135, tailY: 925),
+            SmallPicture("comic-bang", startTime: 0.5f, 205, 915, 44)));
 
     protected override void DrawCut(int panelIndex, float dt)
     {

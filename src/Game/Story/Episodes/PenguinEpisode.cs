@@ -11,18 +11,18 @@ public sealed class PenguinEpisode() : BossStoryStage("penguin", "penguin"), ITe
 {
     public static SceneObject Build() => BuildComic(new BossStory(), new PenguinEpisode(),
         Panel(
-            Say("story_penguin_0_1_hero", 1.5f, 400, 560, 480, 650),
-            Shout("story_penguin_0_2_hero", 3.1f, 540, 690)),
+            Say("story_penguin_0_1_hero", startTime: 1.5f, 400, 560, tailX: 480, tailY: 650),
+            Shout("story_penguin_0_2_hero", startTime: 3.1f, 540, 690)),
         Panel(
-            Say("story_penguin_1_1_crowd", 0.2f, 150, 545, 130, 920),
-            Say("story_penguin_1_2_crowd", 1.5f, 570, 650, 420, 930),
-            Say("story_penguin_1_3_crowd", 3, 580, 810, 655, 920)),
+            Say("story_penguin_1_1_crowd", startTime: 0.2f, 150, 545, tailX: 130, tailY: 920),
+            Say("story_penguin_1_2_crowd", startTime: 1.5f, 570, 650, tailX: 420, tailY: 930),
+            Say("story_penguin_1_3_crowd", startTime: 3, 580, 810, tailX: 655, tailY: 920)),
         Panel(
-            Say("story_penguin_2_1_princess", 0.1f, 580, 570, 480, 660),
-            Say("story_penguin_2_2_princess", 1.1f, 590, 740, 470, 860),
-            SoundWord("story_penguin_2_3_sfx", 2.1f, 590, 1120, 74, "#ff9ab0", -8),
-            SmallPicture("comic-heart", 1.2f, 110, 950, 60, rise: 40),
-            SmallPicture("comic-heart", 1.5f, 490, 950, 44, rise: 50)));
+            Say("story_penguin_2_1_princess", startTime: 0.1f, 580, 570, tailX: 480, tailY: 660),
+            Say("story_penguin_2_2_princess", startTime: 1.1f, 590, 740, tailX: 470, tailY: 860),
+            SoundWord("story_penguin_2_3_sfx", startTime: 2.1f, 590, 1120, 74, "#ff9ab0", degrees: -8),
+            SmallPicture("comic-heart", startTime: 1.2f, 110, 950, 60, rise: 40),
+            SmallPicture("comic-heart", startTime: 1.5f, 490, 950, 44, rise: 50)));
 
     protected override void DrawCut(int panelIndex, float dt)
     {

@@ -14,16 +14,16 @@ public sealed class QueenEpisode() : BossStoryStage("queen", "queen"), ITemplate
 
     public static SceneObject Build() => BuildComic(new BossStory(), new QueenEpisode(),
         Panel(
-            Say("story_queen_0_1_hero", 1.2f, 210, 560, 380, 660),
-            Shout("story_queen_0_2_hero", 2.9f, 545, 570)),
+            Say("story_queen_0_1_hero", startTime: 1.2f, 210, 560, tailX: 380, tailY: 660),
+            Shout("story_queen_0_2_hero", startTime: 2.9f, 545, 570)),
         Panel(
-            Say("story_queen_1_1_mage", 0.2f, 565, 540, 530, 645),
-            SoundWord("story_queen_1_2_sfx", 1, 150, 940, 50, "#ffd95e", 8),
-            SoundWord("story_queen_1_3_sfx", 2, 200, 1100, 66, "#ffb45a", 8),
-            Shout("story_queen_1_4_mage", 2.7f, 540, 735)),
+            Say("story_queen_1_1_mage", startTime: 0.2f, 565, 540, tailX: 530, tailY: 645),
+            SoundWord("story_queen_1_2_sfx", startTime: 1, 150, 940, 50, "#ffd95e", degrees: 8),
+            SoundWord("story_queen_1_3_sfx", startTime: 2, 200, 1100, 66, "#ffb45a", degrees: 8),
+            Shout("story_queen_1_4_mage", startTime: 2.7f, 540, 735)),
         Panel(
-            Say("story_queen_2_1_crowd", 0.3f, 420, 545, 360, 640),
-            Say("story_queen_2_2_crowd", 2.2f, 585, 770, 580, 862)));
+            Say("story_queen_2_1_crowd", startTime: 0.3f, 420, 545, tailX: 360, tailY: 640),
+            Say("story_queen_2_2_crowd", startTime: 2.2f, 585, 770, tailX: 580, tailY: 862)));
 
     protected override void DrawCut(int panelIndex, float dt)
     {
@@ -44,7 +44,7 @@ public sealed class QueenEpisode() : BossStoryStage("queen", "queen"), ITemplate
                 if (t > CaughtTime)
                 {
                     Glow(PawsX, pawsY, 150, 150, Hex("#ffe58a"), 0.4f);
-                    Sparkles(12, 29, PawsX, pawsY + 40, 90, 160, Hex("#ffe58a"));
+                    Sparkles(count: 12, seed: 29, PawsX, pawsY + 40, 90, 160, Hex("#ffe58a"));
                 }
                 FlyTo(Reward, DropX, 1140, PawsX, pawsY, size: 150, GrabRewardAtSeconds, FlightSeconds);
                 break;

@@ -14,16 +14,16 @@ public sealed class SanctuaryEpisode() : BossStoryStage("sanctuary", "sanctuary"
 
     public static SceneObject Build() => BuildComic(new BossStory(), new SanctuaryEpisode(),
         Panel(
-            Say("story_sanctuary_0_1_sword", 0.2f, 575, 545, 580, 650),
-            Say("story_sanctuary_0_2_sword", 2.6f, 570, 730, 530, 825),
-            SmallPicture("comic-drop", 0.6f, 660, 900, 40)),
+            Say("story_sanctuary_0_1_sword", startTime: 0.2f, 575, 545, tailX: 580, tailY: 650),
+            Say("story_sanctuary_0_2_sword", startTime: 2.6f, 570, 730, tailX: 530, tailY: 825),
+            SmallPicture("comic-drop", startTime: 0.6f, 660, 900, 40)),
         Panel(
-            Shout("story_sanctuary_1_1_sword", 0.2f, 375, 400)),
+            Shout("story_sanctuary_1_1_sword", startTime: 0.2f, 375, 400)),
         Panel(
-            SoundWord("story_sanctuary_2_1_sfx", 0.6f, 190, 1130, 84, "#ffd95e"),
-            Shout("story_sanctuary_2_2_hero", 1, 530, 520),
-            Say("story_sanctuary_2_3_sword", 2.6f, 200, 740, 370, 930),
-            Say("story_sanctuary_2_4_hero", 4.9f, 560, 690, 600, 806)));
+            SoundWord("story_sanctuary_2_1_sfx", startTime: 0.6f, 190, 1130, 84, "#ffd95e"),
+            Shout("story_sanctuary_2_2_hero", startTime: 1, 530, 520),
+            Say("story_sanctuary_2_3_sword", startTime: 2.6f, 200, 740, tailX: 370, tailY: 930),
+            Say("story_sanctuary_2_4_hero", startTime: 4.9f, 560, 690, tailX: 600, tailY: 806)));
 
     protected override void DrawCut(int panelIndex, float dt)
     {

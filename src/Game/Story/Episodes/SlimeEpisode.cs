@@ -11,16 +11,16 @@ public sealed class SlimeEpisode() : BossStoryStage("slime"), ITemplate
 {
     public static SceneObject Build() => BuildComic(new BossStory(), new SlimeEpisode(),
         Panel(
-            Shout("story_slime_0_1_hero", 0.3f, 500, 560),
-            SoundWord("story_slime_0_2_sfx", 1.6f, 220, 700, 92, "#ff9a4a", hasStar: true),
-            Say("story_slime_0_3_hero", 2.7f, 560, 730, 540, 812)),
+            Shout("story_slime_0_1_hero", startTime: 0.3f, 500, 560),
+            SoundWord("story_slime_0_2_sfx", startTime: 1.6f, 220, 700, 92, "#ff9a4a", hasStar: true),
+            Say("story_slime_0_3_hero", startTime: 2.7f, 560, 730, tailX: 540, tailY: 812)),
         Panel(
-            Say("story_slime_1_1_crowd", 0.3f, 580, 560, 600, 650),
-            Say("story_slime_1_2_crowd", 2.4f, 560, 770, 550, 870)),
+            Say("story_slime_1_1_crowd", startTime: 0.3f, 580, 560, tailX: 600, tailY: 650),
+            Say("story_slime_1_2_crowd", startTime: 2.4f, 560, 770, tailX: 550, tailY: 870)),
         Panel(
-            Say("story_slime_2_1_princess", 0.3f, 260, 530, 250, 590),
-            Say("story_slime_2_2_crowd", 1.8f, 570, 760, 565, 860),
-            SmallPicture("comic-heart", 1, 110, 830, 52)));
+            Say("story_slime_2_1_princess", startTime: 0.3f, 260, 530, tailX: 250, tailY: 590),
+            Say("story_slime_2_2_crowd", startTime: 1.8f, 570, 760, tailX: 565, tailY: 860),
+            SmallPicture("comic-heart", startTime: 1, 110, 830, 52)));
 
     protected override void OnGo(int panelIndex)
     {
@@ -77,7 +77,7 @@ public sealed class SlimeEpisode() : BossStoryStage("slime"), ITemplate
             if (burst < 1)
             {
                 Quad(king, KingX, 900, w, h, Color.White.WithAlpha(1 - burst));
-                DrawKingCrown(KingX, 900, w, h, 1 - burst, 0);
+                DrawKingCrown(KingX, 900, w, h, 1 - burst, rot: 0);
             }
             DropItem(FindSprite("comic-chest"), KingX, 1056, size: 200, startTime: 1.75f, footShare: 0.03f, seed: 41);
             Flash(startTime: BurstTime);

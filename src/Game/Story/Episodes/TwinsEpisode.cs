@@ -13,18 +13,18 @@ public sealed class TwinsEpisode() : BossStoryStage("twins", "dragon", "bat"), I
 
     public static SceneObject Build() => BuildComic(new BossStory(), new TwinsEpisode(),
         Panel(
-            Say("story_twins_0_1_sword", 1.6f, 560, 530, 640, 850),
-            Shout("story_twins_0_2_hero", 3.3f, 300, 700)),
+            Say("story_twins_0_1_sword", startTime: 1.6f, 560, 530, tailX: 640, tailY: 850),
+            Shout("story_twins_0_2_hero", startTime: 3.3f, 300, 700)),
         Panel(
-            Say("story_twins_1_1_crowd", 0.3f, 560, 640, 560, 800),
-            Say("story_twins_1_2_princess", 2.4f, 190, 845, 160, 918)),
+            Say("story_twins_1_1_crowd", startTime: 0.3f, 560, 640, tailX: 560, tailY: 800),
+            Say("story_twins_1_2_princess", startTime: 2.4f, 190, 845, tailX: 160, tailY: 918)),
         Panel(
-            Say("story_twins_2_1_princess", 0.4f, 210, 520, 290, 670),
-            Say("story_twins_2_2_princess", 2.3f, 560, 620, 450, 700)),
+            Say("story_twins_2_1_princess", startTime: 0.4f, 210, 520, tailX: 290, tailY: 670),
+            Say("story_twins_2_2_princess", startTime: 2.3f, 560, 620, tailX: 450, tailY: 700)),
         Panel(
-            Say("story_twins_3_1_hero", 0.4f, 550, 650, 570, 806),
-            Say("story_twins_3_2_sword", 4, 190, 760, 160, 862),
-            Caption("story_twins_3_3_narr", 7, 375, 150, 500)));
+            Say("story_twins_3_1_hero", startTime: 0.4f, 550, 650, tailX: 570, tailY: 806),
+            Say("story_twins_3_2_sword", startTime: 4, 190, 760, tailX: 160, tailY: 862),
+            Caption("story_twins_3_3_narr", startTime: 7, 375, 150, 500)));
 
     protected override void OnGo(int panelIndex)
     {
@@ -56,7 +56,7 @@ public sealed class TwinsEpisode() : BossStoryStage("twins", "dragon", "bat"), I
                 Temple(1);
                 LightPillar(0.8f + 0.1f * MathF.Sin(3 * t));
                 Npc("princess", 375, 1066, 380, flip: true, mood: t > 2.3f ? Mood.Weep : Mood.Glad);
-                Sparkles(24, 61, 375, CY, 220, 700, Hex("#e8fbff"));
+                Sparkles(count: 24, seed: 61, 375, CY, 220, 700, Hex("#e8fbff"));
                 break;
             default:
                 // The hero stays. He and his friends sit by the campfire.

@@ -70,7 +70,7 @@ public sealed partial class FloorPlane : Drawable
 
     protected override void AddTo(SortList list)
     {
-        if (world != null) list.Add(this, Order, 0);
+        if (world != null) list.Add(this, Order, groundY: 0);
     }
 
     /// <summary>Draws only the ground that no wall hides. In a cave that is less than half of the view.</summary>

@@ -81,7 +81,7 @@ public sealed class FloorTiles : Drawable
 
     protected override void AddTo(SortList list)
     {
-        if (hasVisibleTiles) list.Add(this, Order, 0);
+        if (hasVisibleTiles) list.Add(this, Order, groundY: 0);
     }
 
     protected override void Draw(DrawList list, int part)

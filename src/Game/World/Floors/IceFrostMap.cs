@@ -26,7 +26,7 @@ public static class IceFrostMap
         if (cells.Width <= 0 || cells.Height <= 0) return;
         mappedCells = cells;
         texture = new Texture(cells.Width, cells.Height, "IceFrostMap");
-        texture.Pixels.Fill(EncodeFrost(0, isMelting: false));
+        texture.Pixels.Fill(EncodeFrost(frost: 0, isMelting: false));
         Shader.Globals.Set(TextureName, texture);
         Shader.Globals.Set(MappedAreaName, new Vector4(cells.X, cells.Y, 1f / cells.Width, 1f / cells.Height));
     }

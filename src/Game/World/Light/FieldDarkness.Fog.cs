@@ -83,8 +83,8 @@ public sealed partial class FieldDarkness
     // Blurs the rows, then the columns. At the edges the outermost cells are repeated.
     private void BlurFog()
     {
-        Blur(fogAlpha, blurredFogRows, 1, FogSizeCells);
-        Blur(blurredFogRows, fogAlpha, FogSizeCells, 1);
+        Blur(fogAlpha, blurredFogRows, step: 1, FogSizeCells);
+        Blur(blurredFogRows, fogAlpha, FogSizeCells, lineStep: 1);
     }
 
     /// <summary>Blurs all rows or all columns.</summary>

@@ -76,7 +76,7 @@ public sealed class FieldEmissive : Component
         {
             // Each glow grows and shrinks by 8 %. Its position in the view decides when, so that they don't all pulse together.
             var distanceFromLeftPx = (position.X - into.View.Center.X) / unitsPerPx + HalfViewWidthPx;
-            var wave = Clock.Time.GetWave(2.4f, distanceFromLeftPx * PhasePerPx);
+            var wave = Clock.Time.GetWave(radiansPerSecond: 2.4f, distanceFromLeftPx * PhasePerPx);
             var size = 2 * glowSize * GlowRadiusPx * (wave * 0.08f + 1) / PxPerCell;
             into.DrawSprite(GlowSprite, Rect.Around(position, new Vector2(size)), Matrix3x2.Identity, color.WithAlpha(1));
             var spillArea = Rect.Around(position, new Vector2(size * OuterGlowRadiusFactor));
@@ -122,7 +122,7 @@ public sealed class FieldEmissive : Component
                 if (cell.IsSolid)
                 {
                     if (MaterialCatalog.Ore(cell.Ore) is not { Glow: true } ore || !field!.Sight!.IsSeen(x, y)) continue;
-                    var size = time.GetWave(2.2f, x * 0.9f - y * 1.3f) * 0.08f + 0.36f;
+                    var size = time.GetWave(radiansPerSecond: 2.2f, x * 0.9f - y * 1.3f) * 0.08f + 0.36f;
                     // The glow is a little above the middle of the wall's top.
                     glows.Add(new Glow(new Vector2(x + 0.5f, y + 1 - 0.45f + WallHeight), ore.Color, size));
                 }
@@ -130,7 +130,7 @@ public sealed class FieldEmissive : Component
                 else if (cell.FloorKind == FloorKind.Lava && WorldNoise.JsHash(x, y, LavaNoiseChannel) < GlowingLavaShare
                     && field!.Sight!.IsSeen(x, y))
                 {
-                    var size = time.GetWave(2.2f, x + y) * 0.08f + 0.34f;
+                    var size = time.GetWave(radiansPerSecond: 2.2f, x + y) * 0.08f + 0.34f;
                     glows.Add(new Glow(new Vector2(x + 0.5f, y + 0.5f), LavaGlowColor, size));
                 }
             }
@@ -157,12 +157,12 @@ public sealed class FieldEmissive : Component
                 var distance = Vector2.Distance(new Vector2(x + 0.5f, y + 0.5f), hero);
                 if (distance > range) continue;
                 // Each ore pulses at another moment. In the last cell of the range, its light fades out.
-                var wave = time.GetWave(2.2f, GetRandomShare(x, y, 2) * 6.28f);
+                var wave = time.GetWave(radiansPerSecond: 2.2f, GetRandomShare(x, y, channel: 2) * 6.28f);
                 var fade = distance < range - 1 ? 1 : range - distance;
                 var pulse = (wave * 0.5f + 0.5f) * 0.65f + 0.35f; // from 0.35 to 1
                 var strength = brightness * pulse * 0.4f * fade;
                 // The light is at a random point of the wall's top, which is always the same for this cell.
-                var (randomX, randomY) = (GetRandomShare(x, y, 4), GetRandomShare(x, y, 5));
+                var (randomX, randomY) = (GetRandomShare(x, y, channel: 4), GetRandomShare(x, y, channel: 5));
                 var center = new Vector2(x + 0.22f + randomX * 0.56f, y + 1 - (randomY * 0.56f + 0.22f) + WallHeight);
                 // Draw a large glow in the colour of the ore, and a small white one in its middle.
                 orePulses.Add(PulseSprite, center, 15 * size / PxPerCell, ore.Light.WithAlpha(MathF.Min(1, strength * 0.5f)));

@@ -31,7 +31,7 @@ public static class GroundLight
     {
         // The disc consists of rings around its middle. Each ring is divided into sides.
         var mesh = new Mesh("LightPool");
-        mesh.AddVertex(default, Color.White);
+        mesh.AddVertex(position: default, Color.White);
         for (var ring = 1; ring <= RingCount; ring++)
         {
             var radius = (float)ring / RingCount;

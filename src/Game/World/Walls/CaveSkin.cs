@@ -27,16 +27,16 @@ public static class CaveSkin
     {
         var skin = new FieldSkin
         {
-            mossBlobs = FindVariants("moss-blob-{0}", 4),
-            vines = FindVariants("vine-{0}", 4),
-            honeyDrips = FindVariants("honey-drip-{0}", 4),
-            icicles = FindVariants("icicle-{0}", 3),
-            iceSparkles = FindVariants("ice-sparkle-{0}", 3),
+            mossBlobs = FindVariants("moss-blob-{0}", count: 4),
+            vines = FindVariants("vine-{0}", count: 4),
+            honeyDrips = FindVariants("honey-drip-{0}", count: 4),
+            icicles = FindVariants("icicle-{0}", count: 3),
+            iceSparkles = FindVariants("ice-sparkle-{0}", count: 3),
             honeyDrop = FindSprite("honey-drop"),
             honeyShine = FindSprite("honey-shine"),
             mossLip = FindSprite("moss-lip"),
-            topOutlines = FindVariants("wall-top-outline-{0}", 8),
-            frontOutlines = FindVariants("wall-front-outline-{0}", 4),
+            topOutlines = FindVariants("wall-top-outline-{0}", count: 8),
+            frontOutlines = FindVariants("wall-front-outline-{0}", count: 4),
             blendEdge = FindSprite("wall-blend"),
             footShadow = FindSprite("wall-foot-shadow"),
             sideShadow = FindSprite("wall-side-shadow"),
@@ -44,7 +44,7 @@ public static class CaveSkin
         };
         for (var type = WallType.Dirt; type <= WallType.Plank; type++) skin.walls[(int)type] = CreateWall(GetLowerCaseName(type));
         for (var tier = 0; tier < skin.oreSpritesByTier.Length; tier++)
-            skin.oreSpritesByTier[tier] = MaterialCatalog.Ore(tier) is { } ore ? FindVariants($"ore-{ore.Key}-{{0}}", 3) : [];
+            skin.oreSpritesByTier[tier] = MaterialCatalog.Ore(tier) is { } ore ? FindVariants($"ore-{ore.Key}-{{0}}", count: 3) : [];
         for (var region = RegionId.Camp; region <= RegionId.Hell; region++)
             skin.regionFloors[(int)region].texture = FindSprite("ground-" + GetLowerCaseName(region)) is { } ground ? CreateRepeatingTexture(ground) : null;
         AddPoolsAndWoodFloor(skin);
@@ -57,8 +57,8 @@ public static class CaveSkin
         pattern = SplitIntoCells(FindSprite($"wall-{name}-top")),
         patternN = PatternCellsPerSide,
         // Each front has three variants. FindVariants replaces {0} by their numbers.
-        fronts = FindVariants($"wall-{name}-front-{{0}}", 3),
-        frontGlows = FindVariants($"wall-{name}-glow-{{0}}", 3),
+        fronts = FindVariants($"wall-{name}-front-{{0}}", count: 3),
+        frontGlows = FindVariants($"wall-{name}-glow-{{0}}", count: 3),
     };
 
     /// <summary>Returns the material for the tiles of the floor.</summary>

@@ -36,7 +36,7 @@ public sealed partial class FieldSkin
 
         /// <summary>Returns the number of the front face that a cell shows, or −1 if there are no variants.</summary>
         public readonly int FrontIndex(int x, int y) =>
-            fronts is { Length: > 0 } ? Math.Min(fronts.Length - 1, (int)(CellHash.GetRandomShare(x, y, 300) * fronts.Length)) : -1;
+            fronts is { Length: > 0 } ? Math.Min(fronts.Length - 1, (int)(CellHash.GetRandomShare(x, y, channel: 300) * fronts.Length)) : -1;
 
         public readonly Sprite? Front(int variant) => GetOrNull(fronts, variant) ?? front;
 

@@ -43,23 +43,23 @@ public static class WallFx
     public static void Hit(CellPos cell, WallType type, Vector2 direction)
     {
         if (FieldFx.Instance is not { } fx) return;
-        fx.Chips(cell.Center, Palette(type), 5);
-        fx.Puff(Cell(cell, 0.5f, 0.7f) - 0.3f * direction, 0.55f, 1, PuffColor(type));
+        fx.Chips(cell.Center, Palette(type), count: 5);
+        fx.Puff(Cell(cell, 0.5f, dyDown: 0.7f) - 0.3f * direction, 0.55f, count: 1, PuffColor(type));
     }
 
     public static void Break(CellPos cell, WallType type)
     {
         if (FieldFx.Instance is not { } fx) return;
         var middle = cell.Center;
-        fx.Chips(middle, Palette(type), 12);
+        fx.Chips(middle, Palette(type), count: 12);
         FieldFx.Shake(0.12f);
         // Besides the chips, the wall leaves dust, larger rocks, and a soft ring.
-        fx.Puff(middle - new Vector2(0, 0.2f), 1, 6, PuffColor(type));
-        if (type == WallType.Moss) fx.Burst(middle, Color.FromBytes(159, 207, 106), 10);
-        else if (type == WallType.Ice) fx.Burst(middle, Color.FromBytes(242, 253, 255), 12);
-        else if (type == WallType.Lava) fx.Burst(middle, Color.FromBytes(255, 160, 64), 16);
-        fx.Rocks(middle - new Vector2(0, 0.2f), Palette(type), 5);
-        fx.SoftRing(middle - new Vector2(0, 0.3f), 0.35f);
+        fx.Puff(middle - new Vector2(0, 0.2f), 1, count: 6, PuffColor(type));
+        if (type == WallType.Moss) fx.Burst(middle, Color.FromBytes(159, 207, 106), count: 10);
+        else if (type == WallType.Ice) fx.Burst(middle, Color.FromBytes(242, 253, 255), count: 12);
+        else if (type == WallType.Lava) fx.Burst(middle, Color.FromBytes(255, 160, 64), count: 16);
+        fx.Rocks(middle - new Vector2(0, 0.2f), Palette(type), count: 5);
+        fx.SoftRing(middle - new Vector2(0, 0.3f), life: 0.35f);
     }
 
     /// <summary>Shows that the pick bounces off. Sparks fly from the point of the wall that is nearest to the hero.</summary>
@@ -78,7 +78,7 @@ public static class WallFx
             fx.Spark(sparkStart, new Vector2(speed * cos, 2 - speed * sin), life, SparkColors[Rand.Visuals.NextInt(0, SparkColors.Length)]);
         }
         fx.Star(sparkStart, big: false);
-        fx.Chips(cell.Center, Palette(type), 1);
+        fx.Chips(cell.Center, Palette(type), count: 1);
         FieldFx.Shake(0.09f);
     }
 }

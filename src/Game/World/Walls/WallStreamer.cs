@@ -121,7 +121,7 @@ public sealed partial class WallStreamer : Component
         if (view == null) return;
         view.Bind(position, cell, grid!.SolidMask(position.X, position.Y), grid);
         walls[position] = view;
-        if (markedCell == position) view.SetTarget(true, isMarkedCellTooHard);
+        if (markedCell == position) view.SetTarget(isOn: true, isMarkedCellTooHard);
     }
 
     private void Despawn(CellPos position)

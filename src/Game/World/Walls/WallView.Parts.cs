@@ -86,7 +86,7 @@ public sealed partial class WallView
         switch (part.Animation)
         {
             case PartAnimation.Glow:
-                var pulse = Clock.Time.GetWave(2.2f, 0.7f * Cell.X + 1.3f * Cell.Y) * 0.5f + 0.5f;
+                var pulse = Clock.Time.GetWave(radiansPerSecond: 2.2f, 0.7f * Cell.X + 1.3f * Cell.Y) * 0.5f + 0.5f;
                 color = GlowColor.WithAlpha(pulse * 0.3f + 0.35f);
                 break;
             case PartAnimation.Drop:

@@ -59,7 +59,7 @@ public sealed partial class WallView : Drawable, IPoolable
     public void OnDespawn()
     {
         damageShare = 0;
-        SetTarget(false, false);
+        SetTarget(isOn: false, isHard: false);
     }
 
     protected override void AddTo(SortList list)

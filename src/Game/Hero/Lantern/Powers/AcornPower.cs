@@ -40,7 +40,7 @@ public sealed class AcornPower : SwingPower
         }
         // Leave dust at regular distances: whenever the acorn has passed another multiple of CellsBetweenDust.
         if ((int)(distance / CellsBetweenDust) == (int)(previousDistance / CellsBetweenDust)) return;
-        fx.Spawn(0.35f, PaintDust).Position = acorn.Position + new Vector2((distance - 0.2f) * acorn.SideSign, 0.05f);
+        fx.Spawn(duration: 0.35f, PaintDust).Position = acorn.Position + new Vector2((distance - 0.2f) * acorn.SideSign, 0.05f);
     }
 
     /// <summary>Draws the acorn. It turns as far as it rolls, and fades at the end of its way.</summary>

@@ -20,7 +20,7 @@ internal static class BurnMarks
         var (feet, height) = (enemy.Position, enemy.Height);
         var (time, stackShare) = (Clock.Time, Math.Clamp(stacks / (float)Math.Max(maxStacks, 1), 0, 1));
         var size = MathF.Max(0.7f, 1.1f * height) * (0.8f + 0.4f * stackShare);
-        var flicker = 0.75f + 0.25f * time.GetWave(13, seed) * time.GetWave(7.3f, 0.7f * seed);
+        var flicker = 0.75f + 0.25f * time.GetWave(radiansPerSecond: 13, seed) * time.GetWave(radiansPerSecond: 7.3f, 0.7f * seed);
         fx.Put(LanternSprites.Glow, feet + new Vector2(0, 0.45f * height), size, 1.15f * size,
             new Color(1, 0.45f, 0.12f, (0.25f + 0.35f * stackShare) * flicker), Order + 1, isAdditive: true);
         for (var i = 0; i < 2 * stacks + 2; i++)

@@ -30,7 +30,7 @@ public sealed class FrostPower : LanternPower
         criticalHits++;
         if (criticalHits < CriticalHitsNeeded) return;
         (criticalHits, chargeTime, beamSide) = (0, 0, Owner.FacingSide);
-        GameSfx.Play("beamCharge", 1.3f);
+        GameSfx.Play("beamCharge", volume: 1.3f);
     }
 
     public override void Update(float dt)
@@ -77,14 +77,14 @@ public sealed class FrostPower : LanternPower
         }
         if (LanternFx.Get() is { } fx)
         {
-            var beam = fx.Spawn(0.5f, PaintBeam);
+            var beam = fx.Spawn(duration: 0.5f, PaintBeam);
             beam.Position = HeroChest + new Vector2(0.3f * beamSide, 0);
             beam.SideSign = beamSide;
             beam.Size = length;
             var center = beam.Position + new Vector2(0.5f * beamSide * length, 0);
             fx.Scatter(LanternSprites.Star, center, count: 8, size: 0.12f, speed: 1.4f, gravity: 0, duration: 0.5f, new Color(0.85f, 0.97f, 1));
         }
-        GameSfx.Play("beamStrike", 1.2f);
+        GameSfx.Play("beamStrike", volume: 1.2f);
         GameSfx.Play("iceCrack");
     }
 

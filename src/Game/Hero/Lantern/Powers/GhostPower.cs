@@ -42,7 +42,7 @@ public sealed class GhostPower : LanternPower
             if (!BossFight.Fighting)
             {
                 hideTimeLeft = HideSeconds;
-                GameSfx.Play("blinkOut", 0.9f);
+                GameSfx.Play("blinkOut", volume: 0.9f);
             }
         }
         if (hideTimeLeft <= 0) return;
@@ -77,10 +77,10 @@ public sealed class GhostPower : LanternPower
         var time = Clock.Time;
         for (var i = 0; i < 5; i++)
         {
-            var rise = time.GetCycleProgress(0.6f, i / 5f);
+            var rise = time.GetCycleProgress(cyclesPerSecond: 0.6f, i / 5f);
             // A light shrinks to about half its size while it rises.
             var size = ((1 - rise) * 0.06f + 0.07f) * 1.4f * 2.4f;
-            fx.Put(LanternSprites.Glow, HeroFeet + new Vector2(0.35f * time.GetWave(1, 2.3f * i), 0.25f + 1.15f * rise), size, size,
+            fx.Put(LanternSprites.Glow, HeroFeet + new Vector2(0.35f * time.GetWave(radiansPerSecond: 1, 2.3f * i), 0.25f + 1.15f * rise), size, size,
                 WispColor.WithAlpha(0.5f * (1 - rise)), DrawOrders.LanternEffectsOnHero + 3, isAdditive: true);
         }
     }

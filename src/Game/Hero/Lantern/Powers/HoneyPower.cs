@@ -32,9 +32,9 @@ public sealed class HoneyPower : LanternPower
         timeToNextSting -= dt;
         if (timeToNextSting > 0) return;
         timeToNextSting = SecondsBetweenStings;
-        if (FindNearestEnemy() is not { } enemy || LanternFx.Get()?.Spawn(0.25f, PaintSting, UpdateSting) is not { } sting) return;
+        if (FindNearestEnemy() is not { } enemy || LanternFx.Get()?.Spawn(duration: 0.25f, PaintSting, UpdateSting) is not { } sting) return;
         (sting.Position, sting.Enemy, sting.Damage) = (beePosition, enemy, GetDamage(StingStrength));
-        GameSfx.Play("stingShot", 1.4f);
+        GameSfx.Play("stingShot", volume: 1.4f);
     }
 
     public override void OnHeroTeleported(Vector2 offset) => beePosition += offset;

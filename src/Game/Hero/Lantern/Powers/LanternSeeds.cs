@@ -90,7 +90,7 @@ public sealed class LanternSeeds : Component
         var height = popProgress < 1 ? 2.2f * popProgress * (1 - popProgress) + 0.15f : GetHoverHeight(seed);
         fx.Put(FxSprites.Circle, position, 0.27f, 0.09f, ShadowColor, DrawOrders.Figures);
         if (seed.Age < LifeSeconds - BlinkSeconds || LanternPower.GetFraction(6 * seed.Age) < 0.6f)
-            DrawBody(position + new Vector2(0, height), 1, position.Y, seed);
+            DrawBody(position + new Vector2(0, height), scale: 1, position.Y, seed);
 
         void DrawBody(Vector2 center, float scale, float groundY, in Seed current)
         {

@@ -85,7 +85,7 @@ public sealed class LavaPower : LanternPower
             // Each fire gets another seed, so that the fires don't flicker alike.
             lastFlameSeed = (lastFlameSeed + 1) % 64;
             burns.Add(new Burn { Enemy = enemy, TimeToDamage = SecondsBetweenDamage, FlameSeed = lastFlameSeed });
-            GameSfx.Play("fireDrop", 1.2f);
+            GameSfx.Play("fireDrop", volume: 1.2f);
         }
         var stacks = burns[index].Stacks + 1;
         if (canExplode && stacks >= MaxStacks)
@@ -114,10 +114,10 @@ public sealed class LavaPower : LanternPower
     {
         if (LanternFx.Get() is { } fx)
         {
-            fx.Wave(center, ExplosionRadius, FireColor, 0.5f);
+            fx.Wave(center, ExplosionRadius, FireColor, duration: 0.5f);
             var bodyCenter = center + new Vector2(0, 0.45f);
-            fx.Burst(bodyCenter, 0.9f * ExplosionRadius, new Color(1, 0.45f, 0.15f), 0.4f);
-            fx.Burst(bodyCenter, 0.5f * ExplosionRadius, new Color(1, 0.85f, 0.4f), 0.25f);
+            fx.Burst(bodyCenter, 0.9f * ExplosionRadius, new Color(1, 0.45f, 0.15f), duration: 0.4f);
+            fx.Burst(bodyCenter, 0.5f * ExplosionRadius, new Color(1, 0.85f, 0.4f), duration: 0.25f);
             fx.Scatter(LanternSprites.Dot, bodyCenter, count: 14, size: 0.09f, speed: 3.4f, gravity: 5, duration: 0.6f, new Color(1, 0.62f, 0.2f));
             fx.Scatter(LanternSprites.Star, bodyCenter, count: 6, size: 0.13f, speed: 2.4f, gravity: 2, duration: 0.5f, new Color(1, 0.9f, 0.5f));
         }

@@ -30,9 +30,9 @@ public sealed class MoonPower : SwingPower
         moon.SideSign = Owner.FacingSide;
         moon.Position = HeroFeet + new Vector2(0.4f * moon.SideSign, 0);
         moon.Damage = GetDamage(PowerStrength);
-        fx.Burst(moon.Position + new Vector2(0, MoonHeightCells), 0.9f, LightColor, 0.3f);
-        GameSfx.Play("swing", 1.4f);
-        GameSfx.Play("magic", 1.3f);
+        fx.Burst(moon.Position + new Vector2(0, MoonHeightCells), radius: 0.9f, LightColor, duration: 0.3f);
+        GameSfx.Play("swing", volume: 1.4f);
+        GameSfx.Play("magic", volume: 1.3f);
     }
 
     /// <summary>Hits the enemies that the moon has reached since the last frame, and leaves stars behind.</summary>
@@ -49,13 +49,13 @@ public sealed class MoonPower : SwingPower
             var pushOrigin = enemy.Position - new Vector2(moon.SideSign, 0);
             enemy.TakeDamage(new DamageInfo(moon.Damage, pushOrigin) { Knockback = 0.6f, DamageNumberColor = DamageNumberColor, IsMinorHit = true });
             var hitPosition = enemy.Position + new Vector2(0, enemy.HitHeight);
-            fx.Burst(hitPosition, 0.55f, LightColor, 0.3f);
+            fx.Burst(hitPosition, radius: 0.55f, LightColor, duration: 0.3f);
             fx.Scatter(LanternSprites.Star, hitPosition, count: 4, size: 0.14f, speed: 1.8f, gravity: 0, duration: 0.4f, StarColor);
         }
         // Leave a star at regular distances.
         if ((int)(distance / CellsBetweenStars) == (int)(previousDistance / CellsBetweenStars)) return;
         var random = Rand.Visuals;
-        var star = fx.Spawn(0.5f, PaintStar);
+        var star = fx.Spawn(duration: 0.5f, PaintStar);
         star.Position = moon.Position + new Vector2((distance - 0.25f) * moon.SideSign, MoonHeightCells + random.NextFloat(-0.45f, 0.45f));
         star.Velocity = new Vector2(-moon.SideSign * random.NextFloat(0.2f, 0.8f), random.NextFloat(-0.4f, 0.6f));
         star.Color = random.RollChance(0.4f) ? Color.White : StarColor;

@@ -36,7 +36,7 @@ public sealed class MossPower : LanternPower
         (hasShield, secondsUntilRegrown) = (false, MathF.Max(PowerSeconds, 0.5f));
         var offset = from.X - HeroFeet.X;
         ShowBlockedHit(MathF.Abs(offset) > 0.05f ? MathF.Sign(offset) : Owner.FacingSide);
-        GameSfx.Play("clank", 1.3f);
+        GameSfx.Play("clank", volume: 1.3f);
         return true;
     }
 
@@ -50,7 +50,7 @@ public sealed class MossPower : LanternPower
         secondsUntilRegrown -= dt;
         if (secondsUntilRegrown > 0) return;
         (hasShield, secondsSinceSweepBegan, sweepSide) = (true, 0, Owner.FacingSide);
-        GameSfx.Play("vine", 0.8f);
+        GameSfx.Play("vine", volume: 0.8f);
     }
 
     public override void DrawEffectsOnHero(LanternFx fx)

@@ -20,7 +20,7 @@ public sealed class PearlPower : LanternPower
     {
         if (pearlCount >= PearlsNeeded) return;
         pearlCount++;
-        GameSfx.Play("pop", 1.5f);
+        GameSfx.Play("pop", volume: 1.5f);
     }
 
     public override void OnAttack(Vector2 target)
@@ -29,7 +29,7 @@ public sealed class PearlPower : LanternPower
         pearlCount = 0;
         if (LanternFx.Get() is { } fx)
         {
-            fx.Burst(HeroChest, PowerRangeCells, PearlColor, 0.5f);
+            fx.Burst(HeroChest, PowerRangeCells, PearlColor, duration: 0.5f);
             fx.Scatter(LanternSprites.Pearl, HeroChest, count: 5, size: 0.22f, speed: 3.2f, gravity: 0, duration: 0.5f, Color.White);
         }
         HitEnemiesAround(HeroFeet, PowerRangeCells, GetDamage(PowerStrength), knockback: 1.2f, PearlColor);

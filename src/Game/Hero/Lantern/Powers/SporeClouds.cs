@@ -49,7 +49,7 @@ public static class SporeClouds
         // The cloud appears within 0.2 seconds, and fades in its last third of a second.
         var opacity = Math.Clamp(MathF.Min(5 * age, 3 * (cloud.Life - age)), 0, 1);
         var radius = cloud.Size * (0.85f + 0.15f * Math.Clamp(5 * age, 0, 1));
-        Put(FxSprites.Circle, default, 2 * radius, 2 * radius * GameUnits.GroundYScale, GroundColor.WithAlpha(0.28f * opacity));
+        Put(FxSprites.Circle, offset: default, 2 * radius, 2 * radius * GameUnits.GroundYScale, GroundColor.WithAlpha(0.28f * opacity));
         // Purple and green puffs circle slowly over the ground.
         for (var i = 0; i < PuffCount; i++)
         {
@@ -71,7 +71,7 @@ public static class SporeClouds
             var offset = new Vector2(distance * cos, rise * 16 / PxPerCell + distance * sin * GameUnits.GroundYScale);
             Put(FxSprites.Circle, offset, size, size, SporeColor.WithAlpha(opacity * 0.75f * MathF.Sin(MathF.PI * rise)));
         }
-        Put(LanternSprites.CloudRing, default, 2 * radius, 2 * radius * GameUnits.GroundYScale, RimColor.WithAlpha(0.48f * opacity));
+        Put(LanternSprites.CloudRing, offset: default, 2 * radius, 2 * radius * GameUnits.GroundYScale, RimColor.WithAlpha(0.48f * opacity));
 
         void Put(Sprite sprite, Vector2 offset, float width, float height, Color color) =>
             fx.Put(sprite, cloud.Position + offset, width, height, color, DrawOrders.CloudsAndAfterimages, groundY: cloud.Position.Y);

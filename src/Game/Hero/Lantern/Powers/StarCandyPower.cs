@@ -19,7 +19,7 @@ public sealed class StarCandyPower : LanternPower
         if (PowerCountLimit <= 0) return;
         if (candySecondsLeft.Count >= PowerCountLimit) candySecondsLeft.RemoveAt(0);
         candySecondsLeft.Add(PowerSeconds);
-        GameSfx.Play("pop", 1.2f);
+        GameSfx.Play("pop", volume: 1.2f);
     }
 
     public override void Update(float dt)

@@ -10,8 +10,8 @@ public sealed class WaterdropPower : SwingPower
 
     protected override void Trigger(Vector2 target)
     {
-        LanternFx.Get()?.Wave(HeroFeet, PowerRangeCells, WaveColor, 0.55f);
+        LanternFx.Get()?.Wave(HeroFeet, PowerRangeCells, WaveColor, duration: 0.55f);
         HitEnemiesAround(HeroFeet, PowerRangeCells, GetDamage(PowerStrength), knockback: 0.8f, DamageNumberColor);
-        GameSfx.Play("ringPulse", 1.1f);
+        GameSfx.Play("ringPulse", volume: 1.1f);
     }
 }

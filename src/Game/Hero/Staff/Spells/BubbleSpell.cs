@@ -51,14 +51,14 @@ public sealed class BubbleSpell() : Spell("bubble", 1.95f, 56, "#5cc6c0", "#e6ff
 
     public override void Draw(SpellCast cast, BossPaint.Layer layer)
     {
-        if (IsStreaming(cast)) layer.Glow(cast.StaffTip, 22, LightColor, 0.5f);
+        if (IsStreaming(cast)) layer.Glow(cast.StaffTip, radius: 22, LightColor, 0.5f);
     }
 
     public override SpellParticle CreateParticle(Vector2 position, float scale) =>
         new(Shape.Bubble, position, LightColor) { Size = GetRandom(3, 7) * scale, Velocity = new Vector2(GetRandom(-8, 8), GetRandom(15, 35)) };
 
     /// <summary>Returns how strongly the hero moves to and fro while he blows bubbles, from 0 to 1.</summary>
-    private static float GetStaffSwayStrength(float time) => RiseAndFall(time, 0.3f, 0.4f, 1.6f, 1.7f);
+    private static float GetStaffSwayStrength(float time) => RiseAndFall(time, riseStart: 0.3f, riseEnd: 0.4f, fallStart: 1.6f, fallEnd: 1.7f);
 
     private static bool IsStreaming(SpellCast cast) => cast.Time is > 0.35f and < 1.65f;
 

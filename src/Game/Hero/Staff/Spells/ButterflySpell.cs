@@ -47,14 +47,14 @@ public sealed class ButterflySpell() : Spell("butterfly", 1.3f, 70, "#ff86ab", "
         Size = GetRandom(3, 6) * scale, RotationSpeed = GetRandom(-3, 3), Velocity = new Vector2(0, GetRandom(5, 20)),
     };
 
-    private static float GetWingBeatStrength(float time) => RiseAndFall(time, 0.1f, 0.2f, 0.65f, 0.75f);
+    private static float GetWingBeatStrength(float time) => RiseAndFall(time, riseStart: 0.1f, riseEnd: 0.2f, fallStart: 0.65f, fallEnd: 0.75f);
 
     private sealed class Butterfly : SpellEntity
     {
         private const float ArrivalTime = 0.32f;
 
         /// <summary>Three images of the wing beat, for each of the two colours.</summary>
-        private static readonly string[][] Sprites = [GetSpriteNames("spell-butterfly-0/", 3), GetSpriteNames("spell-butterfly-1/", 3)];
+        private static readonly string[][] Sprites = [GetSpriteNames("spell-butterfly-0/", count: 3), GetSpriteNames("spell-butterfly-1/", count: 3)];
 
         public int ButterflyIndex;
         public Vector2 StartPosition, AimPoint;

@@ -35,12 +35,12 @@ public sealed class DropSpell() : Spell("drop", 1.55f, 46, "#62b4e6", "#e8f7ff",
         // Each point of a curve is (seconds since the cast began, value). The hero raises the staff and shakes it, so that a puff flies off. Then he
         // points it at the cloud, and squints when the lightning strikes. RiseAndFall rises from 0 to 1 between the first two times, and falls back to 0
         // between the last two.
-        TiltAtTime = static t => StaffLean(t) + 0.2f * MathF.Sin(20 * (t - 0.12f)) * RiseAndFall(t, 0.12f, 0.18f, 0.38f, 0.44f),
+        TiltAtTime = static t => StaffLean(t) + 0.2f * MathF.Sin(20 * (t - 0.12f)) * RiseAndFall(t, riseStart: 0.12f, riseEnd: 0.18f, 0.38f, fallEnd: 0.44f),
         PawXAtTime = CreateCurve((ShakeEndTime, 0), (PointStartTime, 0.05f), (PointEndTime, 0.05f), (CastEndTime, 0)),
         PawYAtTime = CreateCurve((0.1f, 0), (0.25f, 0.15f), (ShakeEndTime, 0.15f), (PointStartTime, 0.12f), (PointEndTime, 0.12f), (CastEndTime, 0)),
         BodyRotationAtTime = CreateCurve((0.1f, 0), (0.25f, 6), (ShakeEndTime, 6), (PointStartTime, 0)),
         EyeOpeningAtTime = CreateCurve((1.06f, 1), (1.09f, 0.45f), (1.25f, 0.45f), (1.32f, 1)),
-        TailRotationAtTime = static t => 14 * MathF.Sin(12 * t) * RiseAndFall(t, 0.12f, 0.2f, 0.4f, 0.48f),
+        TailRotationAtTime = static t => 14 * MathF.Sin(12 * t) * RiseAndFall(t, riseStart: 0.12f, riseEnd: 0.2f, fallStart: 0.4f, fallEnd: 0.48f),
     };
 
     // A drop hangs from this staff and swings when the staff moves.
@@ -86,7 +86,7 @@ public sealed class DropSpell() : Spell("drop", 1.55f, 46, "#62b4e6", "#e8f7ff",
             Spawn<Cloud>(TargetFeet).Init(CloudHeight, CloudSize);
         }
 
-        public override void Draw(BossPaint paint) => DrawSprite(paint.Over, "spell-cloud", Position, 0.33f);
+        public override void Draw(BossPaint paint) => DrawSprite(paint.Over, "spell-cloud", Position, scale: 0.33f);
     }
 
     /// <summary>The large cloud that rains and strikes with lightning. Its position is the ground below it.</summary>
@@ -139,8 +139,8 @@ public sealed class DropSpell() : Spell("drop", 1.55f, 46, "#62b4e6", "#e8f7ff",
 
         public override void DrawGround(BossPaint.Layer floor)
         {
-            var opacity = RiseAndFall(SecondsSinceCastBegan, 0.55f, 0.7f, RainEndTime, 1.45f);
-            if (opacity > 0) floor.Zone(Position.X, Position.Y, 0, HitRadiusPx, ShadowColor.Fade(0.18f * opacity));
+            var opacity = RiseAndFall(SecondsSinceCastBegan, riseStart: 0.55f, riseEnd: 0.7f, RainEndTime, fallEnd: 1.45f);
+            if (opacity > 0) floor.Zone(Position.X, Position.Y, innerRadius: 0, HitRadiusPx, ShadowColor.Fade(0.18f * opacity));
         }
 
         public override void Draw(BossPaint paint)

@@ -47,7 +47,7 @@ public sealed class FireSpell() : Spell("fire", 1.35f, 66, "#ff8a3a", "#ffe79c",
 
     public override void Draw(SpellCast cast, BossPaint.Layer layer)
     {
-        var strength = 0.6f * RiseAndFall(cast.Time, 0.12f, 0.2f, 0.6f, 0.66f);
+        var strength = 0.6f * RiseAndFall(cast.Time, riseStart: 0.12f, riseEnd: 0.2f, fallStart: 0.6f, fallEnd: 0.66f);
         if (strength > 0) layer.Glow(cast.StaffTip, 16 + 32 * strength, LightColor, 0.8f);
     }
 
@@ -58,7 +58,7 @@ public sealed class FireSpell() : Spell("fire", 1.35f, 66, "#ff8a3a", "#ffe79c",
         };
 
     /// <summary>Returns how large the circle is that the staff draws in the air, from 0 to 1.</summary>
-    private static float GetStaffCirclingStrength(float time) => RiseAndFall(time, 0.12f, 0.2f, 0.56f, 0.64f);
+    private static float GetStaffCirclingStrength(float time) => RiseAndFall(time, riseStart: 0.12f, riseEnd: 0.2f, fallStart: 0.56f, fallEnd: 0.64f);
 
     /// <summary>Returns where the staff is on this circle, in radians.</summary>
     private static float GetStaffCirclingAngle(float time) => MathF.Tau * Math.Clamp((time - 0.15f) / 0.45f, 0, 1);
@@ -68,7 +68,7 @@ public sealed class FireSpell() : Spell("fire", 1.35f, 66, "#ff8a3a", "#ffe79c",
     {
         private const float DiveSeconds = 0.26f;
 
-        private static readonly string[] Sprites = GetSpriteNames("spell-wisp/", 3);
+        private static readonly string[] Sprites = GetSpriteNames("spell-wisp/", count: 3);
 
         public int FlameIndex;
         /// <summary>Age at which the flame leaves the hero, in seconds.</summary>
@@ -85,14 +85,14 @@ public sealed class FireSpell() : Spell("fire", 1.35f, 66, "#ff8a3a", "#ffe79c",
             else DiveAtTarget(isTargetPresent: target != null);
             // The flame leaves a spark behind in 40 % of the frames.
             if (GetRandom(0, 1) >= 0.4f) return;
-            var particle = Spell.CreateParticle(Position, 0.8f);
+            var particle = Spell.CreateParticle(Position, scale: 0.8f);
             particle.Life = 0.35f;
             Staff.Emit(particle);
         }
 
         public override void Draw(BossPaint paint)
         {
-            paint.Over.Glow(Position, 26, Spell.LightColor, 0.7f);
+            paint.Over.Glow(Position, radius: 26, Spell.LightColor, 0.7f);
             DrawSprite(paint.Over, Sprites[(int)(MathF.Sin(14 * Age) * 1.49f + 1.5f)], Position + new Vector2(0, 8));
         }
 
@@ -117,8 +117,8 @@ public sealed class FireSpell() : Spell("fire", 1.35f, 66, "#ff8a3a", "#ffe79c",
             IsDone = true;
             // HitTarget does nothing when the target has disappeared. Show at least a burst then.
             HitTarget(Target, Spell.MainHit);
-            Staff.StrikeHazards(Position - new Vector2(0, 40), 60);
-            if (!isTargetPresent) Staff.Burst(Spell, Position, 0.8f);
+            Staff.StrikeHazards(Position - new Vector2(0, 40), radius: 60);
+            if (!isTargetPresent) Staff.Burst(Spell, Position, strength: 0.8f);
         }
     }
 }

@@ -27,7 +27,7 @@ public sealed class LeafSpell() : Spell("leaf", 0.95f, 84, "#7cc354", "#e6ffc2",
     public override void Step(HeroStaff staff, SpellCast cast, float dt)
     {
         if (!cast.HasJustReached(0.38f)) return;
-        var seed = staff.Spawn<Seed>(this, cast.StaffTip, cast.AttackValue, null);
+        var seed = staff.Spawn<Seed>(this, cast.StaffTip, cast.AttackValue, target: null);
         (seed.StartPosition, seed.EndPosition) = (cast.StaffTip, cast.TargetFeet);
     }
 
@@ -76,7 +76,7 @@ public sealed class LeafSpell() : Spell("leaf", 0.95f, 84, "#7cc354", "#e6ffc2",
         private const float ActiveSeconds = 1.77f;
         private const float LifeSeconds = 1.92f;
 
-        private static readonly string[] ThornSprites = GetSpriteNames("spell-thorn-", 3);
+        private static readonly string[] ThornSprites = GetSpriteNames("spell-thorn-", count: 3);
         private static readonly Color GroundColor = BossPaint.C("#9ccf7a");
 
         public int HitCount;
@@ -104,8 +104,8 @@ public sealed class LeafSpell() : Spell("leaf", 0.95f, 84, "#7cc354", "#e6ffc2",
             var size = Overshoot(Age / 0.14f) * (1 - SmoothStep(Age, ActiveSeconds, LifeSeconds));
             if (size <= 0.01f) return;
             var opacity = MathF.Min(size, 1);
-            floor.Zone(Position.X, Position.Y, 0, TrapRadiusPx * size, GroundColor.Fade(0.33f * opacity));
-            floor.StrokeZone(Position.X, Position.Y, TrapRadiusPx * size, 2.4f, Spell.LightColor.Fade(opacity), 7, 6, -20 * Age);
+            floor.Zone(Position.X, Position.Y, innerRadius: 0, TrapRadiusPx * size, GroundColor.Fade(0.33f * opacity));
+            floor.StrokeZone(Position.X, Position.Y, TrapRadiusPx * size, 2.4f, Spell.LightColor.Fade(opacity), dash: 7, gap: 6, -20 * Age);
         }
 
         public override void Draw(BossPaint paint)

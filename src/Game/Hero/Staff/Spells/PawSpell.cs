@@ -37,10 +37,10 @@ public sealed class PawSpell() : Spell("paw", 1.5f, 64, "#ff7f9a", "#ffe1e6", "#
 
     public override void Draw(SpellCast cast, BossPaint.Layer layer)
     {
-        var opacity = RiseAndFall(cast.Time, 0.3f, 0.38f, 0.72f, 0.78f);
+        var opacity = RiseAndFall(cast.Time, riseStart: 0.3f, riseEnd: 0.38f, fallStart: 0.72f, fallEnd: 0.78f);
         if (opacity <= 0) return;
         var (start, end) = (cast.StaffTip, cast.AimPoint);
-        layer.DashLine(start.X, start.Y, end.X, end.Y, 4, LightColor.Fade(0.8f * opacity), 3, 9, -60 * cast.Time);
+        layer.DashLine(start.X, start.Y, end.X, end.Y, 4, LightColor.Fade(0.8f * opacity), dash: 3, gap: 9, -60 * cast.Time);
     }
 
     public override SpellParticle CreateParticle(Vector2 position, float scale) => new(RandomBool ? Shape.Paw : Shape.Dot, position, RandomColor)
@@ -49,7 +49,7 @@ public sealed class PawSpell() : Spell("paw", 1.5f, 64, "#ff7f9a", "#ffe1e6", "#
     };
 
     /// <summary>Returns how strongly the hero trembles while he holds the jelly in the air, from 0 to 1.</summary>
-    private static float GetTrembleStrength(float time) => RiseAndFall(time, 0.32f, 0.4f, 0.7f, 0.78f);
+    private static float GetTrembleStrength(float time) => RiseAndFall(time, riseStart: 0.32f, riseEnd: 0.4f, fallStart: 0.7f, fallEnd: 0.78f);
 
     /// <summary>The paw of jelly. It stays at the centre of the target, also when the target moves.</summary>
     private sealed class Jelly : SpellEntity

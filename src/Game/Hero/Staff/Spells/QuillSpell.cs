@@ -43,7 +43,7 @@ public sealed class QuillSpell() : Spell("quill", 1.05f, 52, "#a58fd8", "#efe8ff
 
     public override void Draw(SpellCast cast, BossPaint.Layer layer)
     {
-        var strength = RiseAndFall(cast.Time, 0.22f, 0.4f, ReleaseTime, 0.48f);
+        var strength = RiseAndFall(cast.Time, riseStart: 0.22f, riseEnd: 0.4f, ReleaseTime, fallEnd: 0.48f);
         if (strength > 0) layer.Glow(cast.StaffTip, 14 + 20 * strength, LightColor, 0.7f);
     }
 
@@ -61,7 +61,7 @@ public sealed class QuillSpell() : Spell("quill", 1.05f, 52, "#a58fd8", "#efe8ff
         private const float SidewaysDrag = 3;
         private const float Acceleration = 700 * PxPerSpellUnit, MaxSpeed = 340 * PxPerSpellUnit, TargetSearchRadius = 600 * PxPerSpellUnit;
 
-        private static readonly string[] Sprites = GetSpriteNames("spell-tornado/", 4);
+        private static readonly string[] Sprites = GetSpriteNames("spell-tornado/", count: 4);
         private static readonly Color PaleColor = BossPaint.C("#d9cff5");
 
         /// <summary>Age of the whirlwind at its last hit on each enemy, in seconds.</summary>
@@ -79,7 +79,7 @@ public sealed class QuillSpell() : Spell("quill", 1.05f, 52, "#a58fd8", "#efe8ff
             if (Age - AgeAtLastHazardHit > SecondsBetweenHits)
             {
                 AgeAtLastHazardHit = Age;
-                Staff.StrikeHazards(Position, 30);
+                Staff.StrikeHazards(Position, radius: 30);
             }
             // A leaf flies off in 35 % of the frames.
             if (GetRandom(0, 1) < 0.35f) EmitLeaf();
@@ -93,7 +93,7 @@ public sealed class QuillSpell() : Spell("quill", 1.05f, 52, "#a58fd8", "#efe8ff
             if (opacity <= 0) return;
             // A whirlwind with a glow behind it, and two leaves that circle in it.
             var layer = paint.Actor(Position.X, Position.Y);
-            layer.Glow(Position + new Vector2(0, 36), 52, Spell.LightColor, 0.35f * opacity);
+            layer.Glow(Position + new Vector2(0, 36), radius: 52, Spell.LightColor, 0.35f * opacity);
             DrawSprite(layer, Sprites[(int)(12 * Age) % Sprites.Length], Position, alpha: opacity);
             var sway = 5 * MathF.Sin(9 * Age);
             for (var i = 0; i < 2; i++)
@@ -118,7 +118,7 @@ public sealed class QuillSpell() : Spell("quill", 1.05f, 52, "#a58fd8", "#efe8ff
             }
             var speed = Velocity.Length();
             if (speed > MaxSpeed) Velocity *= MaxSpeed / speed;
-            Staff.MoveAndBounce(ref Position, ref Velocity, 0.6f, dt);
+            Staff.MoveAndBounce(ref Position, ref Velocity, bounceFactor: 0.6f, dt);
         }
 
         /// <summary>Hits each enemy that the whirlwind touches, but the same enemy only every half second.</summary>

@@ -39,7 +39,7 @@ public sealed class StarSpell() : Spell("star", 1, 62, "#ffc93f", "#fff6c9", "#6
 
     public override void Draw(SpellCast cast, BossPaint.Layer layer)
     {
-        var strength = RiseAndFall(cast.Time, 0.2f, 0.38f, ThrowTime, 0.44f);
+        var strength = RiseAndFall(cast.Time, riseStart: 0.2f, riseEnd: 0.38f, ThrowTime, fallEnd: 0.44f);
         if (strength <= 0) return;
         layer.Glow(cast.StaffTip, 16 + 32 * strength, LightColor, 0.8f);
         layer.Twinkle(cast.StaffTip, 4 + 7 * strength, CoreColor, 6 * cast.Time);
@@ -75,21 +75,21 @@ public sealed class StarSpell() : Spell("star", 1, 62, "#ffc93f", "#fff6c9", "#6
             if (flightShare < 1 && !isBlocked) return;
             IsDone = true;
             if (!isBlocked) HitTarget(Target, Spell.MainHit);
-            Staff.Burst(Spell, Position, 1.2f);
-            Staff.StrikeHazards(groundPoint, 60);
+            Staff.Burst(Spell, Position, strength: 1.2f);
+            Staff.StrikeHazards(groundPoint, radius: 60);
             // After a hit on a wall, the shards start a little closer to the hero. Otherwise they would start inside the wall.
             SpawnShards(isBlocked ? groundPoint - new Vector2(0.05f * (groundPoint.X - heroX), 0) : groundPoint);
         }
 
         public override void Draw(BossPaint paint)
         {
-            paint.Over.Glow(Position, 34, Spell.LightColor, 0.7f);
+            paint.Over.Glow(Position, radius: 34, Spell.LightColor, 0.7f);
             DrawSprite(paint.Over, "spell-star", Position, rotation: 16 * Age);
         }
 
         private void EmitTrail()
         {
-            var particle = Spell.CreateParticle(Position + new Vector2(GetRandom(-6, 6), GetRandom(-6, 6)), 1);
+            var particle = Spell.CreateParticle(Position + new Vector2(GetRandom(-6, 6), GetRandom(-6, 6)), scale: 1);
             (particle.Life, particle.Velocity.X) = (GetRandom(0.25f, 0.4f), GetRandom(-30, 0));
             Staff.Emit(particle);
         }
@@ -119,7 +119,7 @@ public sealed class StarSpell() : Spell("star", 1, 62, "#ffc93f", "#fff6c9", "#6
         private const float Gravity = 900;
         private const float LifeSeconds = 2;
 
-        private static readonly string[] Sprites = GetSpriteNames("spell-shard-", 2);
+        private static readonly string[] Sprites = GetSpriteNames("spell-shard-", count: 2);
 
         public Vector2 Velocity;
         /// <summary>Height above the ground.</summary>
@@ -138,7 +138,7 @@ public sealed class StarSpell() : Spell("star", 1, 62, "#ffc93f", "#fff6c9", "#6
             VerticalSpeed -= Gravity * dt;
             Height += VerticalSpeed * dt;
             if (Height < 0) (Height, VerticalSpeed, Velocity) = (0, 0.62f * MathF.Abs(VerticalSpeed), 0.86f * Velocity);
-            Staff.MoveAndBounce(ref Position, ref Velocity, 0.8f, dt);
+            Staff.MoveAndBounce(ref Position, ref Velocity, bounceFactor: 0.8f, dt);
             Rotation += RotationSpeed * dt;
             for (var i = 0; i < Staff.Targets.Count; i++)
             {

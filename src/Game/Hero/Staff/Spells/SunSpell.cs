@@ -22,7 +22,7 @@ public sealed class SunSpell() : Spell("sun", 1.35f, 62, "#ffbe2e", "#fff2b0", "
     {
         // Each point of a curve is (seconds, value). The hero trembles a little while the beam burns.
         TiltAtTime = CreateCurve((0.1f, 0.1f), (RaisedTime, -0.1f), (SwingTime, -0.1f), (BeamStart, 1.15f), (BeamEnd, 1.15f), (CastEnd, 0.1f)),
-        PawXAtTime = static t => PawReach(t) + 0.006f * MathF.Sin(90 * t) * RiseAndFall(t, 0.68f, 0.72f, 1.04f, BeamEnd),
+        PawXAtTime = static t => PawReach(t) + 0.006f * MathF.Sin(90 * t) * RiseAndFall(t, riseStart: 0.68f, riseEnd: 0.72f, fallStart: 1.04f, BeamEnd),
         PawYAtTime = CreateCurve((0.1f, 0), (RaisedTime, 0.16f), (SwingTime, 0.16f), (BeamStart, 0.02f), (BeamEnd, 0.02f), (CastEnd, 0)),
         BodyRotationAtTime = CreateCurve((0.1f, 0), (RaisedTime, 5), (SwingTime, 5), (BeamStart, -4), (0.72f, 5), (BeamEnd, 5), (CastEnd, 0)),
         EyeOpeningAtTime = CreateCurve((0.6f, 1), (BeamStart, 0.45f), (BeamEnd, 0.45f), (1.18f, 1)),
@@ -44,9 +44,9 @@ public sealed class SunSpell() : Spell("sun", 1.35f, 62, "#ffbe2e", "#fff2b0", "
 
     public override void Draw(SpellCast cast, BossPaint.Layer layer)
     {
-        var chargeStrength = RiseAndFall(cast.Time, RaisedTime, SwingTime, 0.62f, 0.68f);
+        var chargeStrength = RiseAndFall(cast.Time, RaisedTime, SwingTime, fallStart: 0.62f, fallEnd: 0.68f);
         if (chargeStrength > 0) layer.Glow(cast.StaffTip, 16 + 32 * chargeStrength, LightColor, 0.8f);
-        var shaftOpacity = RiseAndFall(cast.Time, 0.22f, 0.34f, 0.54f, 0.62f);
+        var shaftOpacity = RiseAndFall(cast.Time, riseStart: 0.22f, riseEnd: 0.34f, fallStart: 0.54f, fallEnd: 0.62f);
         if (shaftOpacity > 0) DrawLightShafts(layer, cast.StaffTip, shaftOpacity);
         var beamStrength = GetBeamStrength(cast.Time);
         if (beamStrength > 0) DrawBeam(cast, layer, beamStrength);
@@ -56,7 +56,7 @@ public sealed class SunSpell() : Spell("sun", 1.35f, 62, "#ffbe2e", "#fff2b0", "
         ? new SpellParticle(Shape.Leaf, position, LightColor) { Size = GetRandom(3.5f, 6.5f) * scale, RotationSpeed = GetRandom(-5, 5), Gravity = 50 }
         : new SpellParticle(Shape.Dot, position, AccentColor) { Size = GetRandom(2, 3.5f) * scale, Gravity = 120 };
 
-    private static float GetBeamStrength(float time) => RiseAndFall(time, BeamStart, 0.7f, 1.04f, 1.1f);
+    private static float GetBeamStrength(float time) => RiseAndFall(time, BeamStart, riseEnd: 0.7f, fallStart: 1.04f, fallEnd: 1.1f);
 
     /// <summary>Draws four shafts of light that come from above and meet at the tip of the staff.</summary>
     private void DrawLightShafts(BossPaint.Layer layer, Vector2 tip, float opacity)
