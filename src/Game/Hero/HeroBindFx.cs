@@ -38,6 +38,7 @@ public sealed partial class HeroBindFx : Component
 
     protected override void OnLateUpdate()
     {
+        // "Binding" means the vines, ice or wax that hold the hero.
         if (hero == null) return;
         var at = Object.WorldPosition * PxPerCell;
         var isDown = health is { IsDown: true };
@@ -51,7 +52,7 @@ public sealed partial class HeroBindFx : Component
             shownKind = kind;
         }
         lastPosition = at;
-        // "Binding" means the vines, ice or wax that hold the hero. In ice, his animation stops.
+        // In ice, the hero's animation stops.
         if (kind == RootKind.Ice) ShowHeroAsFrozen();
         else Thaw();
         var shake = ShakeHeroAndGetOffset(kind);

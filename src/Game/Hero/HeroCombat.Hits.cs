@@ -5,6 +5,7 @@ using Lampwarren.Game.Field;
 using Lampwarren.Game.Field.Things;
 using Lampwarren.Game.Hazards;
 using Lampwarren.Game.Hero.Lantern;
+using Hazard = Lampwarren.Game.Hazards.FieldHazards.Hz;
 
 namespace Lampwarren.Game.Hero;
 
@@ -22,7 +23,6 @@ public sealed partial class HeroCombat
     /// <summary>Hits all enemies and other targets in reach, and plays the sound of the strongest hit.</summary>
     private void HitAllInReach()
     {
-        lantern ??= Object.Get<HeroLanternPower>();
         var here = Object.WorldPosition;
         var damage = (int)MathF.Round(comboDamage[Math.Min(comboStage, comboDamage.Length - 1)] * Attack);
         if (ComboStages[comboStage].HasGroundWave && !IsBareHanded)
@@ -46,6 +46,7 @@ public sealed partial class HeroCombat
     /// <summary>Damages every enemy in reach.</summary>
     private EnemyHits HitEnemies(int damage, Vector2 from)
     {
+        lantern ??= Object.Get<HeroLanternPower>();
         // "hits" collects what HitAllInReach needs to choose the sound and to tell the lantern.
         var hits = new EnemyHits();
         foreach (var enemy in Enemies.FindWithin(from, Range))
@@ -84,7 +85,7 @@ public sealed partial class HeroCombat
             if (HasStaff && target is Nest) continue;
             hasHitObject = true;
             // Hazards must know that they are struck with a staff, because it can't damage towers.
-            if (HasStaff && target is FieldHazards.Hz hazard) FieldHazards.Instance?.Strike(hazard, isStaff: true);
+            if (HasStaff && target is Hazard hazard) FieldHazards.Instance?.Strike(hazard, isStaff: true);
             else target.Hit(damage, IsLastStage, from);
         }
         return hasHitObject;

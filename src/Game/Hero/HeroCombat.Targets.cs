@@ -39,6 +39,7 @@ public sealed partial class HeroCombat
         for (var i = 0; i < all.Count; i++)
         {
             var target = all[i];
+            // The hero also strikes with the staff itself. Don't let him swing it at something that only his spells can damage.
             if (!target.Targetable || !target.CanHit || (HasStaff && CanOnlySpellsHit(target))) continue;
             var distance = GetDistanceToEdge(here, target);
             if (distance >= nearestDistance) continue;

@@ -78,7 +78,7 @@ public sealed partial class HeroCombat : Component
     private float ComboStageSpeed => AttackRate * BonusRate * (IsLastStage ? finisherSpeed : 1);
 
     /// <summary>Starts a stage of the combo, or a spell. Returns false when there is no target or the hero may not attack.</summary>
-    public bool TryStart(int stageIndex)
+    public bool TryStart(int comboStageIndex)
     {
         // HoldAct: while a screen is open in the camp, the hero starts no action.
         if (GameField.HoldAct || GameField.Frozen || CheatFlags.NoAttack) return false;
@@ -92,13 +92,13 @@ public sealed partial class HeroCombat : Component
         if (!FindAny(out var nearestTarget)) return false;
         var offsetX = nearestTarget.X - Object.WorldPosition.X;
         if (MathF.Abs(offsetX) > 0.1f) heroAnimator?.Face(offsetX < 0 ? Facing.Left : Facing.Right);
-        comboStage = stageIndex;
+        comboStage = comboStageIndex;
         swingTime = 0;
         hasHit = false;
         isCastingSpell = false;
         IsActive = true;
         heroAnimator?.Attack(comboStage, ComboStageSpeed);
-        GameSfx.Play("swing", IsLastStage ? 1.2f : 0.8f);
+        GameSfx.Play("swing", volume: IsLastStage ? 1.2f : 0.8f);
         return true;
     }
 
@@ -124,7 +124,7 @@ public sealed partial class HeroCombat : Component
         // From now on, try in each frame to start the next stage of the combo. TryStart returns false while there is no target. Then this attack
         // ends when its clip is over.
         var isOver = swingTime >= ComboStages[comboStage].Duration;
-        // After the last stage of his combo, the hero begins again with the first one.
+        // "Combo" is the number of stages that the hero has learned. After the last one, he begins again with the first.
         var nextStage = comboStage + 1 < Combo ? comboStage + 1 : 0;
         if (!TryStart(nextStage) && isOver) IsActive = false;
     }

@@ -18,6 +18,7 @@ public sealed partial class HeroController
     /// </summary>
     private void WarnAboutUnseenPool(Vector2 direction)
     {
+        // The player needs an explanation only when the hero is stopped at the edge of the pool.
         if (IsMoving || world == null || FieldText.Instance is not { } texts || texts.HasTag(PoolWarningTextTag)) return;
         var (x, y) = CellPos.FromPoint(Object.WorldPosition + direction * PoolLookAheadCells);
         var ahead = world.Get(x, y);
@@ -25,6 +26,6 @@ public sealed partial class HeroController
         var isHiddenByWall = world.IsSolid(x, y - 1);
         if (!ahead.IsPool || !isHiddenByWall) return;
         var text = Loc.Get(ahead.FloorKind == FloorKind.Lava ? "hero_lava_ahead" : "hero_water_ahead");
-        FieldText.Show(Object.WorldPosition + new Vector2(0, 1.7f), text, FieldText.Hard, big: false, PoolWarningTextTag);
+        FieldText.Show(Object.WorldPosition + new Vector2(0, 1.7f), text, color: FieldText.Hard, big: false, PoolWarningTextTag);
     }
 }

@@ -186,19 +186,19 @@ public sealed partial class HeroController
         // The hero can turn while he casts a spell. During an attack he can't, and he walks at another speed.
         var isAttacking = combat is { IsActive: true, IsCasting: false };
         var canTurn = !isAttacking;
-        var attackSpeedFactor = isAttacking ? combat!.MoveRate : 1;
+        var walkSpeedFactorDuringAttack = isAttacking ? combat!.MoveRate : 1;
         var floor = world?.Get(CellPos.FromPoint(Object.WorldPosition)).FloorKind ?? FloorKind.Ground;
-        if (floor == FloorKind.Ice && !IsRooted) WalkOnIce(input, dt, canTurn, attackSpeedFactor);
-        else if (input != Vector2.Zero) WalkOnGround(input, dt, canTurn, attackSpeedFactor, floor);
+        if (floor == FloorKind.Ice && !IsRooted) WalkOnIce(input, dt, canTurn, walkSpeedFactorDuringAttack);
+        else if (input != Vector2.Zero) WalkOnGround(input, dt, canTurn, walkSpeedFactorDuringAttack, floor);
         else StopMoving();
     }
 
     /// <summary>Moves the hero at a speed that depends on the floor and his ailments.</summary>
-    private void WalkOnGround(Vector2 input, float dt, bool canTurn, float attackSpeedFactor, FloorKind floor)
+    private void WalkOnGround(Vector2 input, float dt, bool canTurn, float walkSpeedFactorDuringAttack, FloorKind floor)
     {
         Direction = input;
         // Sticky ground, jelly, some hazards and some bosses slow the hero down.
-        var speed = moveSpeed * attackSpeedFactor;
+        var speed = moveSpeed * walkSpeedFactorDuringAttack;
         if (IsSticky) speed *= StickySpeedFactor;
         if (floor == FloorKind.Jelly) speed *= JellySpeedFactor;
         if (hazardSlowSecondsLeft > 0) speed *= HazardSpeedFactor;
@@ -225,10 +225,10 @@ public sealed partial class HeroController
         var isVertical = MathF.Abs(input.Y) > MathF.Abs(input.X);
         var sideways = isVertical ? Vector2.UnitX : Vector2.UnitY;
         // Camp objects push the hero back. He walks around them only on the side to which the player steers. Otherwise, he would go to one side in
-        // one frame, and to the other side in the next.
+        // one frame, and to the other side in the next. With 0, both sides are allowed.
         var steeredSide = HitsCampObject(Object.WorldPosition + walkVelocity * dt) ? MathF.Sign(Vector2.Dot(input, sideways)) : 0;
-        if (FindFreeWayAside(input, isVertical, sideways, steeredSide) is not var (side, distance)) return;
-        MoveAndGetDistance(side * MathF.Min(walkVelocity.Length(), distance / dt) * sideways, dt);
+        if (FindFreeWayAside(input, isVertical, sideways, steeredSide) is not { } way) return;
+        MoveAndGetDistance(way.Side * MathF.Min(walkVelocity.Length(), way.Distance / dt) * sideways, dt);
     }
 
     /// <summary>Returns how far the hero must move aside until the way ahead is free, and on which side (−1 or 1). Null when both are blocked.</summary>
@@ -242,7 +242,7 @@ public sealed partial class HeroController
         {
             for (var side = -1; side <= 1; side += 2)
             {
-                var isAllowed = side * allowedSide >= 0;
+                var isAllowed = allowedSide == 0 || allowedSide == side;
                 if (isAllowed && IsWayFree(Object.WorldPosition + side * distance * sideways, ahead)) return (side, distance);
             }
         }
@@ -261,7 +261,8 @@ public sealed partial class HeroController
     {
         // The hero is nearly as wide as a cell. While he mines a wall, move him exactly in front of it, so that he fits through the gap that it will
         // leave. Otherwise, he would have to mine the neighbouring wall as well.
-        if (IsMoving || walkVelocity.LengthSquared() < MinLengthSquared || miner is not { Target: { } wall }) return;
+        var isStoppedByWall = !IsMoving && walkVelocity.LengthSquared() >= MinLengthSquared;
+        if (!isStoppedByWall || miner is not { Target: { } wall }) return;
         var toWall = wall.Center - Object.WorldPosition;
         // Sideways means along the X axis when the hero walks up or down, and along the Y axis when he walks left or right.
         var isVertical = MathF.Abs(input.Y) > MathF.Abs(input.X);
@@ -279,7 +280,7 @@ public sealed partial class HeroController
     }
 
     /// <summary>Lets the hero glide. He also moves on without input until he has become slow.</summary>
-    private void WalkOnIce(Vector2 input, float dt, bool canTurn, float attackSpeedFactor)
+    private void WalkOnIce(Vector2 input, float dt, bool canTurn, float walkSpeedFactorDuringAttack)
     {
         UpdateIceVelocity(input, dt);
         if (walkVelocity.LengthSquared() <= MinIceSpeedSquared)
@@ -288,7 +289,7 @@ public sealed partial class HeroController
             Velocity = Vector2.Zero;
             return;
         }
-        var moved = MoveAndGetDistance(walkVelocity * attackSpeedFactor, dt);
+        var moved = MoveAndGetDistance(walkVelocity * walkSpeedFactorDuringAttack, dt);
         if (input != Vector2.Zero) Direction = input;
         if (IsMoving && canTurn) FaceTowards(walkVelocity.X);
         // A hero who is stopped by a wall loses his speed.

@@ -189,13 +189,14 @@ public sealed partial class HeroController : Component
         CanStartMining = combat is not { IsActive: true } && !wantsToFight && (!BossFight.Fighting || BossFight.AllowMine);
         miner?.Tick(dt, IsMoving, CanStartMining);
         // Attack if neither an attack nor mining goes on.
-        if (combat is { IsActive: false } && miner is not { IsActive: true }) combat.TryStart(stageIndex: 0);
+        if (combat is { IsActive: false } && miner is not { IsActive: true }) combat.TryStart(comboStageIndex: 0);
     }
 
     private bool HasReasonToFight(HeroCombat combat)
     {
         var isTargetInReach = combat.FindAny(out _);
         if (isTargetInReach) return true;
+        // Fighting returns whether a monster nearby is coming for the hero.
         var isMonsterComing = combat.Fighting();
         if (isMonsterComing) return true;
         var isStandingNearMonster = !isPlayerSteering && combat.ShouldStayReadyToFight();

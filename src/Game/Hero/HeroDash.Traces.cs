@@ -58,13 +58,18 @@ public sealed partial class HeroDash
     private void AddDust(float distanceBehind, float size, float seconds)
     {
         var here = Object.WorldPosition;
-        // An arena has dust of its own, which is measured in design pixels. The dust of the cave is measured in cells.
+        // An arena has dust of its own, whose size is in design pixels. For the dust of the cave, the size is a factor: 1 is a cloud of 52 pixels.
         if (BossFight.Fighting && BossFight.Instance?.Core is { } boss)
         {
-            var positionPx = boss.Paint.Px(here) - direction * distanceBehind * new Vector2(1, 0.5f);
+            var heroPx = boss.Paint.Px(here);
+            var positionPx = heroPx - direction * distanceBehind * new Vector2(1, 0.5f);
             boss.Puff(positionPx.X, positionPx.Y, size, seconds, velocityX: -65 * direction.X, velocityY: -32 * direction.Y);
         }
-        else FieldFx.Instance?.Puff(here - direction * distanceBehind / PxPerCell, size / PxPerCell * 0.5f, count: 1, Color.White.WithAlpha(0.5f));
+        else
+        {
+            var sizeFactor = size / PxPerCell * 0.5f;
+            FieldFx.Instance?.Puff(here - direction * distanceBehind / PxPerCell, sizeFactor, count: 1, Color.White.WithAlpha(0.5f));
+        }
     }
 
     private void AddAfterimage()
@@ -92,13 +97,13 @@ public sealed partial class HeroDash
         painter ??= BossPaint.Create("DashPaint", GameField.Instance?.Object ?? SceneTree.Scene);
         painter.BeginFrame();
         var hero = Object.WorldPosition * PxPerCell;
-        // Draw the lines in front of the hero.
+        // The lines cover the hero, so they are drawn after him.
         var layer = painter.Actor(hero.X, hero.Y - 1);
         var col = SpeedLineColor.WithAlpha(MathF.Min((pxPerSecond - SpeedLinesFromPxPerSecond) / SpeedLineExtraPxPerSecond, 1) * 0.55f);
         for (var i = 0; i < SpeedLines.Length; i++)
         {
             var (offset, length, width) = SpeedLines[i];
-            // The lines start behind the hero, 49 pixels above his feet. Each next line starts farther behind.
+            // The lines trail behind the hero, 49 pixels above the ground. Each next line begins farther behind.
             var start = hero + new Vector2(0, 49) - direction * (39 + 13 * i) + new Vector2(direction.Y, -direction.X) * offset;
             var end = start - direction * length;
             layer.Line(start.X, start.Y, end.X, end.Y, width, col);

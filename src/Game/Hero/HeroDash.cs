@@ -92,7 +92,8 @@ public sealed partial class HeroDash : Component
         var shareBefore = GetDistanceShare(dashTime);
         dashTime += dt;
         var before = Object.WorldPosition;
-        // Move only by this frame's part of the distance. Making up for a distance that a wall has blocked could move him through the wall.
+        // Move only by this frame's part of the distance. If a wall has stopped the hero before, the lost distance isn't added here, because such a long
+        // step could carry him through the wall.
         controller?.MoveBody(direction * (DistancePx / PxPerCell * (GetDistanceShare(dashTime) - shareBefore)));
         pxPerSecond = Vector2.Distance(Object.WorldPosition, before) * PxPerCell / MathF.Max(dt, 0.0001f);
         if (dashTime is > MovesFromSeconds and < MovesUntilSeconds) LeaveAfterimageAndDust(dt);

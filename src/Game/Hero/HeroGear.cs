@@ -116,10 +116,10 @@ public sealed class HeroGear : Component
     /// Finds the middle and the tip of the held blade, in world coordinates. Returns false when nothing is held. The blade lies along the
     /// longer side of the sprite, and its tip is the end that is farther from the grip.
     /// </summary>
-    public bool Blade(out Vector2 mid, out Vector2 tip)
+    public bool Blade(out Vector2 bladeMiddle, out Vector2 bladeTip)
     {
-        // The blade lies along the longer side of the sprite.
-        mid = tip = default;
+        // Get two points of the held blade in the world. The blade lies along the longer side of the sprite.
+        bladeMiddle = bladeTip = default;
         if (rig == null || ItemRenderer?.Sprite is not { } sprite) return false;
         var bounds = sprite.Bounds;
         // The tip in the sprite's own coordinates. The grip is at (0, 0).
@@ -127,8 +127,8 @@ public sealed class HeroGear : Component
         if (bounds.Width >= bounds.Height) end.X = GetFartherFromGrip(bounds.Left, bounds.Right);
         else end.Y = GetFartherFromGrip(bounds.Bottom, bounds.Top);
         var toWorld = rig.ToWorld(ItemRenderer);
-        tip = Vector2.Transform(end, toWorld);
-        mid = Vector2.Transform(end * GripToMiddleBladeShare, toWorld);
+        bladeTip = Vector2.Transform(end, toWorld);
+        bladeMiddle = Vector2.Transform(end * GripToMiddleBladeShare, toWorld);
         return true;
     }
 

@@ -87,9 +87,9 @@ public sealed partial class HeroHealth : Component
     /// <param name="isNewHero">True for a hero who was just created. He starts with full health.</param>
     public void ApplyStats(int newMaxHp, float invincibleSeconds, bool isNewHero)
     {
+        invincible = invincibleSeconds;
         // The hero must not heal himself by changing clothes. Example: he has 90 of 120 hit points and takes off armour that gives him 20. He then has
         // 90 of 100, so only 10 of his 30 points of damage show, and 20 are hidden. When he puts the armour on again, he has 90 of 120 as before.
-        invincible = invincibleSeconds;
         var increase = Math.Max(newMaxHp, 1) - maxHp;
         maxHp += increase;
         if (isNewHero) FillHp();
@@ -101,7 +101,8 @@ public sealed partial class HeroHealth : Component
         }
         else
         {
-            // The maximum has fallen, so a part of the damage doesn't show any more.
+            // The maximum has fallen, so a part of the damage doesn't show any more. In the example, it falls by 20 and the hero loses no hit points, so 20
+            // points of damage become hidden.
             var decrease = -increase;
             var remainingHp = MathF.Min(hp, maxHp);
             var lostHp = hp - remainingHp;
@@ -135,7 +136,7 @@ public sealed partial class HeroHealth : Component
             dash.Cancel();
         }
         lantern ??= Object.Get<HeroLanternPower>();
-        // Even a hit that the lantern blocks makes the hero invincible for a moment.
+        // Even a hit that the lantern blocks makes the hero invincible for a moment. "invincible" is the duration in seconds.
         invincibleSecondsLeft = invincible;
         if (!isHitUnavoidable && lantern != null && lantern.TryBlock(from)) return;
 
@@ -151,7 +152,8 @@ public sealed partial class HeroHealth : Component
         ShowLostHp(amount);
         Hurted?.Invoke(amount, from);
         GameSfx.Play("hurt");
-        GameSfx.Buzz(45);
+        // Let the gamepad vibrate.
+        GameSfx.Buzz(ms: 45);
         if (Hp <= 0) Faint();
     }
 
@@ -167,7 +169,8 @@ public sealed partial class HeroHealth : Component
     /// <summary>Makes the hero faint. Neither invincibility nor a dash nor a block prevents it.</summary>
     public void Smite(Vector2 from)
     {
-        // Some bosses have an attack that the hero can only survive in a safe place. Nothing else protects him.
+        // Some bosses have an attack that the hero can only survive in a safe place. Invincibility, a dash or a block don't help. He is untouchable only
+        // when nothing at all can damage him, for example during a cutscene.
         if (IsUntouchable) return;
         invincibleSecondsLeft = 0;
         isHitUnavoidable = true;
@@ -206,7 +209,7 @@ public sealed partial class HeroHealth : Component
         var dt = Clock.Delta;
         invincibleSecondsLeft = MathF.Max(invincibleSecondsLeft - dt, 0);
         BurnNearLava(dt);
-        // The health bar shows HpLag as lost health. It follows the hit points slowly.
+        // HpLag follows the hit points slowly. The health bar shows the difference between both as the health that was just lost.
         HpLag += MathF.Min(4 * dt, 1) * (hp - HpLag);
         if (IsDown) UpdateFaint(dt);
         else if (UnhealedDamage > 0 && GameField.Instance is { } field && field.InCampArea(Object.WorldPosition))

@@ -38,9 +38,10 @@ public sealed class HeroMana
     /// <summary>Pays for a spell. Without enough mana, nothing is paid, and the message about it appears.</summary>
     public bool Use(int cost)
     {
-        if (!Can(cost))
+        var hasEnoughMana = Can(cost);
+        if (!hasEnoughMana)
         {
-            // EmptyT is the time for which the message stays visible.
+            // Show the message that there isn't enough mana. EmptyT is the time for which it stays visible.
             EmptyT = EmptyMessageSeconds;
             return false;
         }

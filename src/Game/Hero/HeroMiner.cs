@@ -171,7 +171,7 @@ public sealed partial class HeroMiner : Component
     /// </summary>
     private void AdaptSwingToWalking(bool isMoving)
     {
-        // If the hero starts to walk, only his arm goes on mining. If no wall can be mined then, he stops.
+        // If the hero starts to walk, only his arm goes on mining. If no wall can be mined then, he stops mining.
         if (isMoving == isMiningWhileWalking) return;
         if (!isMoving)
         {
@@ -208,12 +208,13 @@ public sealed partial class HeroMiner : Component
         WallFx.Hit(cell, before.Type, controller.Direction);
         if (broke) WallFx.Break(cell, before.Type);
         GameSfx.Wall(before.Type, before.IsOre, isBroken: false);
-        GameSfx.Buzz(10);
+        // Buzz lets the gamepad vibrate.
+        GameSfx.Buzz(ms: 10);
         // A wall that breaks makes a second sound.
         if (broke)
         {
             GameSfx.Wall(before.Type, before.IsOre, isBroken: true);
-            GameSfx.Buzz(25);
+            GameSfx.Buzz(ms: 25);
         }
         WallHit?.Invoke(cell, broke);
         if (broke) WallBroken?.Invoke(cell, before);
@@ -225,7 +226,8 @@ public sealed partial class HeroMiner : Component
         var hero = Object.WorldPosition;
         WallFx.Clank(cell, wall.Type, hero);
         GameSfx.Play("clank");
-        GameSfx.Buzz(10);
+        // Let the gamepad vibrate.
+        GameSfx.Buzz(ms: 10);
         failedHitCount++;
         if (FieldText.Instance is { } texts && !texts.HasTag(HardWallTextTag))
             FieldText.Show(hero + new Vector2(0, 1.7f), Loc.Get("hero_wall_hard"), FieldText.Hard, big: false, HardWallTextTag);

@@ -128,14 +128,14 @@ public sealed class HeroOverhead : Component
     /// <summary>Draws a bubble with the message that the mana isn't sufficient. It moves up and down a little, and fades out at its end.</summary>
     private void DrawNoManaMessage(BossPaint.Layer layer, Vector2 at, float secondsLeft)
     {
-        const float TextHeight = 19, BubbleY = 146, BubbleWidth = 140, BubbleHeight = 40;
+        const float TextHeight = 19, BubbleY = 146, BubbleWidth = 140, BubbleHeight = 40, BubbleMiddleY = BubbleY + BubbleHeight / 2;
         var (alpha, bob) = (MathF.Min(3 * secondsLeft, 1), 3 * Clock.Time.GetWave(5));
         var left = at.X - BubbleWidth / 2;
         layer.RoundRect(moveX: 0, moveY: 0, rotation: 0, left, at.Y + BubbleY - bob, BubbleWidth, BubbleHeight, radius: 20, BubbleColor.Fade(alpha));
         // Keep other texts away from the bubble.
         OverlayLayout.Reserve(this, new Rect(left / PxPerCell, (at.Y + BubbleY) / PxPerCell, BubbleWidth / PxPerCell, BubbleHeight / PxPerCell));
-        // The middle of the bubble is at 166. Text begins at the lower edge of its letters, so it has to be a little lower.
-        layer.Text(Loc.Get("hero_mana_empty"), at.X, at.Y + 166 - bob - 0.35f * TextHeight, TextHeight, BubbleTextColor.Fade(alpha));
+        // Text begins at the lower edge of its letters, so it has to begin a little below the middle of the bubble.
+        layer.Text(Loc.Get("hero_mana_empty"), at.X, at.Y + BubbleMiddleY - bob - 0.35f * TextHeight, TextHeight, BubbleTextColor.Fade(alpha));
     }
 
     private static float GetShare(float value, float max) => Math.Clamp(value / max, 0, 1);

@@ -81,7 +81,7 @@ public sealed partial class HeroStats
         CampLevels.Trip(UserDataManager.Instance.Data.Camp.Lv, out var atk, out var hp);
         if (atk <= 0 && hp <= 0) return false;
         campExitBonusUntil = now + TripSec;
-        isDirty = true;
+        needsRecompute = true;
         var parts = new List<string>();
         if (atk > 0) parts.Add(Loc.Get("hero_buff_atk", RoundToInt(atk * 100)));
         if (hp > 0) parts.Add(Loc.Get("hero_buff_hp", RoundToInt(hp * 100)));
@@ -94,7 +94,7 @@ public sealed partial class HeroStats
         UserDataManager.Instance.Data.Camp.BlessPending = false;
         UserDataManager.Instance.Save();
         blessingUntil = now + BlessSec;
-        isDirty = true;
+        needsRecompute = true;
         message = Loc.Get("hero_bless_start", RoundToInt(BlessSec / 60), RoundToInt(BlessAtk * 100));
     }
 
@@ -103,7 +103,7 @@ public sealed partial class HeroStats
     {
         if (until <= 0 || now < until) return false;
         until = 0;
-        isDirty = true;
+        needsRecompute = true;
         return true;
     }
 
@@ -127,6 +127,6 @@ public sealed partial class HeroStats
             if (potions[i].Opt != null && TrainBalance.BuffLeft(potions[i].Id) > 0) newPotionBits |= 1 << i;
         if (newPotionBits == activePotionBits) return;
         activePotionBits = newPotionBits;
-        isDirty = true;
+        needsRecompute = true;
     }
 }

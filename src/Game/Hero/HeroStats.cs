@@ -41,7 +41,7 @@ public sealed partial class HeroStats : Component
     private HeroHealth? health;
     private HeroGear? gear;
     private int lastCampLevel = -1;
-    private bool isDirty = true;
+    private bool needsRecompute = true;
 
     public static HeroStats? Instance { get; private set; }
 
@@ -83,7 +83,7 @@ public sealed partial class HeroStats : Component
     /// <param name="isNewHero">True for a hero who was just created. He starts with full health.</param>
     public void Recompute(bool isNewHero)
     {
-        isDirty = false;
+        needsRecompute = false;
         if (!UserDataManager.Instance.IsLoaded) return;
         lastCampLevel = UserDataManager.Instance.Data.Camp.Lv;
         var (weapon, armor) = (Inventory.EquippedWeapon, Inventory.EquippedArmor);
@@ -93,10 +93,12 @@ public sealed partial class HeroStats : Component
         CritDmg = Sum(allOptions, "critDmg") + 150;
         Range = GetFactor("range") * BaseRange;
         Guard = MathF.Min(Sum(allOptions, "guard"), 60);
+        // The hero is invincible for this number of seconds after a hit.
         Invincible = Sum(allOptions, "inv") + 1;
         Speed = GetFactor("speed") * BaseSpeed;
         Combo = TrainBalance.Combo;
         DashOn = accessoryOptions.Exists(static o => o.Id == "dash");
+        // The value of this option is negative, so it shortens the cooldown.
         DashCooldown = MathF.Max(Sum(accessoryOptions, "dash") + DashBase, DashMin);
         CalculateAttackAndMaxHp(weapon, armor);
         ApplyToHero(isNewHero);
@@ -132,7 +134,7 @@ public sealed partial class HeroStats : Component
     }
 
     /// <summary>Makes the next frame calculate all values again.</summary>
-    public void MarkDirty() => isDirty = true;
+    public void MarkDirty() => needsRecompute = true;
 
     public static int WeaponAttack(GearItem? weapon) => AddShinyBonus(CraftBalance.Stat(CraftBalance.Cat.Weapon, weapon), weapon);
 
@@ -177,10 +179,10 @@ public sealed partial class HeroStats : Component
     protected override void OnUpdate()
     {
         if (!UserDataManager.Instance.IsLoaded) return;
-        if (UserDataManager.Instance.Data.Camp.Lv != lastCampLevel) isDirty = true;
+        if (UserDataManager.Instance.Data.Camp.Lv != lastCampLevel) needsRecompute = true;
         TickBuffs();
         TickPotions(Clock.Delta);
-        if (isDirty) Recompute(isNewHero: false);
+        if (needsRecompute) Recompute(isNewHero: false);
     }
 
     protected override void OnDestroyed()
@@ -207,6 +209,7 @@ public sealed partial class HeroStats : Component
         if (controller != null) controller.MoveSpeed = GameUnits.HtmlPxToUnits(speed);
         health?.ApplyStats(MaxHp, Invincible, isNewHero);
         gear?.SetMineRate(Sum(accessoryOptions, "mine") / 100 + 1);
+        // Training changes how much mana the hero has, how quickly it returns, and how much his spells cost.
         GameField.Instance?.Mana.SetTrain(TrainBalance.ManaMax, TrainBalance.ManaRegen, TrainBalance.ManaThrift);
     }
 

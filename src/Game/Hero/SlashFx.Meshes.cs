@@ -153,8 +153,8 @@ public sealed partial class SlashFx
             var strength = 1 - wave.Age / WaveSeconds;
             // The wave spreads quickly at first. It has a coloured ring, and a thin white one inside.
             var radius = (32 + 227 * (1 - strength * strength)) / PxPerCell;
-            DrawRing(wave.Position, radius, 3.2f + 19.5f * strength, wave.Color.WithAlpha(0.7f * strength));
-            DrawRing(wave.Position, 0.72f * radius, 1.6f + 4.9f * strength, Color.White.WithAlpha(0.9f * strength));
+            DrawRing(wave.Position, radius, widthPx: 3.2f + 19.5f * strength, wave.Color.WithAlpha(0.7f * strength));
+            DrawRing(wave.Position, 0.72f * radius, widthPx: 1.6f + 4.9f * strength, Color.White.WithAlpha(0.9f * strength));
         }
     }
 

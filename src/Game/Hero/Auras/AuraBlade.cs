@@ -43,9 +43,9 @@ internal readonly record struct AuraBlade(Vector2 Hilt, Vector2 Tip)
             var across = new Vector2(-direction.Y, direction.X);
             var at = Hilt + OrbitCenterBladeShare * along + direction * (OrbitRadiusBladeShare * length * cos) + across * (19 * sin / PxPerCell);
             DrawGlow(list, AuraShapes.Get(AuraShape.Soft), at, new Vector2(18 / PxPerCell), angle: 0, HaloColor.Fade(0.35f * alpha));
-            // One pixel of the star's pixel art covers two design pixels.
+            const float WidthPerRadius = 2.2f, DesignPxPerArtPixel = 2;
             var radiusPx = isInFront ? 5.2f : 3.8f;
-            var widthInArtPixels = (int)MathF.Round(twinkle * radiusPx * 2.2f / 2);
+            var widthInArtPixels = (int)MathF.Round(twinkle * radiusPx * WidthPerRadius / DesignPxPerArtPixel);
             list.DrawSprite(AuraShapes.Get(AuraShape.Star, widthInArtPixels), Matrix3x2.CreateTranslation(at),
                 (i == 0 ? Color.White : PaleBlue).Fade(alpha));
         }

@@ -40,10 +40,11 @@ internal sealed class AuraLights : Drawable
         // A flame flickers in each frame. Keep its last brightness while the game is paused.
         if (Clock.Delta > 0) pulse = aura.Pulse;
         // This component is drawn in two parts: one behind the hero, and one on the item in his hand.
-        var ground = Object.WorldPosition.Y;
-        list.Add(this, BehindHeroOrder, ground, GlowPart);
-        // The shine is drawn directly after the held item.
-        list.Add(this, (heldItem.SortingOrder ?? heldItem.Order) + 1, ground, HeldItemPart);
+        var groundY = Object.WorldPosition.Y;
+        list.Add(this, BehindHeroOrder, groundY, GlowPart);
+        // The shine is drawn directly after the held item. SortingOrder replaces the order that the animation has set (Order).
+        var heldItemOrder = heldItem.SortingOrder ?? heldItem.Order;
+        list.Add(this, heldItemOrder + 1, groundY, HeldItemPart);
     }
 
     protected override void Draw(DrawList list, int part)

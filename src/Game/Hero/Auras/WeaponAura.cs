@@ -54,6 +54,7 @@ public sealed class WeaponAura : Component
         else if (kind.IsRainbow) color = WeaponAuraParticles.Hsl(particles.Clock.GetWrappedDistance(speed: 420, 360), saturation: 1, lightness: 0.66f);
         else if (kind.SlashColors.Length > 0)
             color = WeaponAuraParticles.Cycle(kind.SlashColors, particles.Clock.GetWrappedDistance(speed: 2.4, kind.SlashColors.Length));
+        // This aura has no colour for the trail, so the caller uses the weapon's own.
         else return false;
         return true;
     }

@@ -73,7 +73,6 @@ public sealed class HeroLantern : Component
 
     protected override void OnLateUpdate()
     {
-        barsAboveHead ??= Object.Get<HeroOverhead>();
         lamp ??= new FloatingLamp(GameField.Instance?.UnitRoot, "Lantern");
         groundLight ??= GroundLight.Create(GameField.Instance?.UnitRoot, GroundLightRadiusCells);
         ShowWornLantern(lamp);
@@ -100,6 +99,7 @@ public sealed class HeroLantern : Component
         var light = worn?.Color ?? default;
         // White light would hide snow, warnings and the hero's feet. The paler a lamp is, the more it lights the ground with a warm colour instead of its
         // own. A pale colour has much of all three channels, so its weakest channel shows how pale it is: from 0 for a strong colour to 1 for a pale one.
+        // The warm light itself counts as strong, and so does every colour whose weakest channel is at most as bright as that of the warm light: its blue.
         var weakestChannel = MathF.Min(light.R, MathF.Min(light.G, light.B));
         var strongColorLimit = WarmLight.B;
         var paleness = Math.Clamp((weakestChannel - strongColorLimit) / (PaleLightMinChannel - strongColorLimit), 0, 1);
@@ -114,7 +114,7 @@ public sealed class HeroLantern : Component
         var feet = Object.WorldPosition;
         if (!hasPosition)
         {
-            // Start beside the hero.
+            // Start behind the hero's shoulder (Slot). ExtraHeight raises the lamp above the bars over his head.
             position = Slot + new Vector2(0, ExtraHeight);
             hasPosition = true;
             brightness = GetBrightnessAt(feet);
@@ -128,6 +128,7 @@ public sealed class HeroLantern : Component
     {
         var previousX = position.X;
         var followShare = GetFollowShare(dt, FollowRate);
+        barsAboveHead ??= Object.Get<HeroOverhead>();
         ExtraHeight += followShare * ((barsAboveHead?.BarsAndMessageHeight ?? 0) - ExtraHeight);
         // Slot is the position behind the hero's shoulder. With ExtraHeight, the lamp doesn't cover the bars above his head.
         position = Vector2.Lerp(position, Slot + new Vector2(0, ExtraHeight), followShare);

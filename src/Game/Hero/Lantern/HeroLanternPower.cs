@@ -71,6 +71,7 @@ public sealed partial class HeroLanternPower : Component
     {
         var lantern = LanternBalance.Worn;
         if (lantern?.Id != Worn?.Id) SwitchPower(lantern);
+        // The same lantern may have new values, because its table may have been loaded again.
         Worn = lantern;
         if (!GameField.Frozen) power?.Update(Clock.Delta);
         // Some lanterns hide the hero (Stealth), or let him attack faster (BonusRate).
@@ -86,7 +87,7 @@ public sealed partial class HeroLanternPower : Component
 
     private void SwitchPower(LanternBalance.Lantern? lantern)
     {
-        // Undo what the old power has changed.
+        // Undo what the old power has changed. BonusRate is a factor for the speed of the hero's attacks.
         power?.OnTakenOff();
         Stealth = false;
         if (Combat != null) Combat.BonusRate = 1;

@@ -60,7 +60,9 @@ public sealed partial class LanternFx
     private static void PaintBurst(LanternFx fx, Piece piece)
     {
         var opacity = 1 - piece.Progress;
-        var ringSize = 2 * piece.Size * (0.2f + 0.8f * (1 - opacity * opacity));
+        // The ring grows quickly at first, and the glow steadily.
+        var ringGrowth = 1 - opacity * opacity;
+        var ringSize = 2 * piece.Size * (0.2f + 0.8f * ringGrowth);
         fx.Put(LanternSprites.Ring, piece.Position, ringSize, ringSize, piece.Color.WithAlpha(opacity), DrawOrders.FlyingLanternEffects, isAdditive: true);
         var glowSize = 2 * piece.Size * (0.3f + 0.7f * piece.Progress);
         fx.Put(LanternSprites.Glow, piece.Position, glowSize, glowSize, piece.Color.WithAlpha(0.45f * opacity),

@@ -68,13 +68,13 @@ public sealed partial class LanternFx : Drawable
     // All OnUpdate calls of a frame come before the OnLateUpdate calls. So this removes the sprites of the last frame before new ones are added.
     protected override void OnUpdate()
     {
-        // The effects put all their sprites into the list again in each frame.
+        // OnLateUpdate lets all effects put their sprites into the list again in each frame.
         spriteCount = 0;
         var dt = Clock.Delta;
         for (var i = pieces.Count - 1; i >= 0; i--)
         {
             var piece = pieces[i];
-            // While the field is frozen, most effects stand still. They are still drawn.
+            // While the field is frozen, most effects stand still. OnLateUpdate draws them anyway.
             if (GameField.Frozen && !piece.IsActiveWhileFrozen) continue;
             piece.Age += dt;
             if (piece.Age > piece.Life) piece.Age = piece.Life;

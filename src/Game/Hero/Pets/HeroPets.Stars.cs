@@ -43,7 +43,7 @@ public sealed partial class HeroPets
         var nearest = BossFight.Fighting ? GetHittableBoss() : FindNearestSeenEnemy(at);
         if (nearest is not { } target)
         {
-            pet.RetrySkillIn(0.5f);
+            pet.RetrySkillIn(seconds: 0.5f);
             return;
         }
         var start = at + new Vector2(0, target.IsBoss ? StarStartHeightAgainstBoss : StarStartHeight);
@@ -63,6 +63,7 @@ public sealed partial class HeroPets
         {
             var enemy = Enemies.All[i];
             var distance = Vector2.Distance(from, enemy.Position);
+            // Companions attack a boss only in his own fight. GetHittableBoss finds him there.
             if (distance >= nearestDistance || enemy.IsBoss || !enemy.CanBeHit) continue;
             var cell = CellPos.FromPoint(enemy.Position);
             if (GameField.Instance?.Sight?.IsSeen(cell.X, cell.Y) == true) (nearest, nearestDistance) = (enemy, distance);
@@ -118,7 +119,7 @@ public sealed partial class HeroPets
             var strength = 1 - distanceBehind / TrailLengthPx;
             var offset = new Vector2(-star.Direction.Y, star.Direction.X) * (7 * MathF.Sin(2.4f * i));
             var color = TwinkleColors[i % TwinkleColors.Length].Fade(strength);
-            layer.Twinkle(at - star.Direction * distanceBehind + offset, 3 + 7 * strength, color, i + 6 * star.Age);
+            layer.Twinkle(at - star.Direction * distanceBehind + offset, radius: 3 + 7 * strength, color, rotation: i + 6 * star.Age);
         }
         layer.Glow(at, radius: 34, StarGlowColor, 0.5f);
         layer.Sprite(PixelPets.ThrownStar, at.X, at.Y, StarSizePx, Color.White, rotation: -12 * star.Age, anchorY: 0.5f);

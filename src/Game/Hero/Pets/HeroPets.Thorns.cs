@@ -28,8 +28,8 @@ public sealed partial class HeroPets
             if (pet.Info.Type != "thorn" || pet.SkillCooldownLeft > 0) continue;
             pet.Act();
             pet.StartSkillCooldown();
-            thorns.Add(new Thorns(hero, 0, pet.Info.Range * PxPerCell));
-            // The damage is a share of the hero's attack value.
+            thorns.Add(new Thorns(hero, Age: 0, pet.Info.Range * PxPerCell));
+            // The damage is a share of the hero's attack value. A monster is hit when its middle is in range (enemyRadiusShare 0), not only its edge.
             var damageInfo = new DamageInfo(GetShareOf(pet.SkillStrength, Attack), hero) { Knockback = 0.8f };
             foreach (var enemy in Enemies.FindWithin(hero, pet.Info.Range, enemyRadiusShare: 0)) enemy.TakeDamage(damageInfo);
         }

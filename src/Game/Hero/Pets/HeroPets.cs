@@ -115,13 +115,14 @@ public sealed partial class HeroPets : Component
         if (!pet.TickSkillTimer(dt)) return;
         if (health == null || health.Hp >= health.MaxHp)
         {
-            pet.RetrySkillIn(1);
+            pet.RetrySkillIn(seconds: 1);
             return;
         }
         var points = GetShareOf(pet.SkillStrength, health.MaxHp);
         health.HealPoints(points);
         FieldText.Show(hero + new Vector2(0, 1.8f), "+" + points, HealTextColor, big: false);
         FieldFx.Instance?.Splash(hero + new Vector2(0, 0.6f), HealSparkColors, count: 10);
+        // Play the companion's animation, so that the player sees who has healed the hero.
         pet.Act();
     }
 

@@ -27,7 +27,7 @@ internal sealed class Pet
     /// <summary>The hero counts as walking when he is faster than this. In cells per second.</summary>
     private const float MinHeroWalkSpeed = 0.57f;
     private const float SkillJumpSeconds = 0.55f;
-    private const float SkillJumpHeightPx = 22;
+    private const float SkillJumpHeightInHalfPx = 22;
     /// <summary>Height at which a companion that can fly floats above the ground.</summary>
     private const float FloatHeightPx = 6;
 
@@ -37,7 +37,7 @@ internal sealed class Pet
     private readonly float followSpeed = RollBetween(3.2f, 6), startDelay = RollBetween(0.1f, 0.4f);
     /// <summary>The companion starts to follow a walking hero at a distance of leashLength, and stops at about closeDistance.</summary>
     private readonly float leashLength = RollBetween(1.5f, 2.2f), closeDistance = RollBetween(0.8f, 1.15f);
-    private readonly float hopsPerSecond = RollBetween(2.2f, 3.1f), hopHeightPx = RollBetween(9, 14);
+    private readonly float hopsPerSecond = RollBetween(2.2f, 3.1f), hopHeightInHalfPx = RollBetween(9, 14);
     private readonly float swayPhase = RollBetween(0, MathF.Tau), swaySpeed = RollBetween(0.6f, 1.1f);
     private readonly int animationSeed = Rand.Visuals.NextInt(0, 2);
 
@@ -56,8 +56,8 @@ internal sealed class Pet
     private float heroWalkTime;
     /// <summary>Progress of the present hop, from 0 to 1. At 0 and at 1, the companion is on the ground.</summary>
     private float hopProgress;
-    /// <summary>Height above the ground, in design pixels.</summary>
-    private float heightPx;
+    /// <summary>Height of its present jump above the ground, in half design pixels.</summary>
+    private float heightInHalfPx;
     /// <summary>Seconds since the last use of a skill. It begins with a large number, so that a new companion doesn't show the animation.</summary>
     private float timeSinceSkill = 9;
     private float skillJumpSecondsLeft, secondsUntilSkill;
@@ -147,7 +147,7 @@ internal sealed class Pet
         rootObject.WorldPosition = Position!.Value;
         body.Sprite = PixelPets.FrameFor(Info.Id, timeSinceSkill, isMoving, walkTime, Clock.Time, animationSeed);
         body.FlipX = facing < 0;
-        body.Object.Position = new Vector2(0, ((PixelPets.Floats(Info.Id) ? FloatHeightPx : 0) + MathF.Round(heightPx / 2)) / PxPerCell);
+        body.Object.Position = new Vector2(0, ((PixelPets.Floats(Info.Id) ? FloatHeightPx : 0) + MathF.Round(heightInHalfPx / 2)) / PxPerCell);
     }
 
     private static float RollBetween(float from, float to) => Rand.Visuals.NextFloat(from, to);
@@ -187,12 +187,13 @@ internal sealed class Pet
     {
         // The companion follows the hero as if on a long leash: it starts when he is far enough away, and stops when it is close to him.
         heroWalkTime += dt;
-        // When the hero stops, the first idle action comes soon.
+        // Reset this countdown while the hero walks, so that the first idle action comes soon after he stops.
         secondsUntilIdleAction = RollBetween(0.4f, 1);
         // Vertical distances count twice, because the ground is seen at an angle.
         var fromHero = Position is { } at ? (at - hero) * new Vector2(1, 2) : new Vector2(-heroFace, 0.3f * circlingDirection);
         var distance = fromHero.Length();
         if (distance == 0) distance = 1;
+        // The companion approaches closeDistance more and more slowly. It stops a little before, because it would never quite get there.
         var (startDistance, stopDistance) = (FollowDistanceFactor * leashLength, FollowDistanceFactor * 1.05f * closeDistance);
         if (distance > startDistance) isChasing = true;
         else if (distance < stopDistance) isChasing = false;
@@ -275,7 +276,7 @@ internal sealed class Pet
         }
         // After a landing, the next hop begins at 0.
         hopProgress -= MathF.Floor(hopProgress);
-        heightPx = hopHeightPx * MathF.Max(0, MathF.Sin(MathF.PI * hopProgress));
-        if (skillJumpSecondsLeft > 0) heightPx += SkillJumpHeightPx * MathF.Sin(MathF.PI * (1 - skillJumpSecondsLeft / SkillJumpSeconds));
+        heightInHalfPx = hopHeightInHalfPx * MathF.Max(0, MathF.Sin(MathF.PI * hopProgress));
+        if (skillJumpSecondsLeft > 0) heightInHalfPx += SkillJumpHeightInHalfPx * MathF.Sin(MathF.PI * (1 - skillJumpSecondsLeft / SkillJumpSeconds));
     }
 }

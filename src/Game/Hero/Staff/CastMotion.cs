@@ -4,19 +4,19 @@ namespace Lampwarren.Game.Hero.Staff;
 public sealed class CastMotion
 {
     /// <summary>How far the staff leans forward, in radians.</summary>
-    public required Func<float, float> TiltAtTime { get; init; }
+    public required Func<float, float> TiltRadiansAtTime { get; init; }
 
     /// <summary>Horizontal offset of the paw, in world units.</summary>
-    public Func<float, float> PawXAtTime { get; init; } = static _ => 0;
+    public Func<float, float> PawXCellsAtTime { get; init; } = static _ => 0;
 
     /// <summary>Vertical offset of the paw, in world units.</summary>
-    public Func<float, float> PawYAtTime { get; init; } = static _ => 0;
+    public Func<float, float> PawYCellsAtTime { get; init; } = static _ => 0;
 
     /// <summary>Rotation of the body in degrees, anticlockwise.</summary>
-    public Func<float, float> BodyRotationAtTime { get; init; } = static _ => 0;
+    public Func<float, float> BodyDegreesAtTime { get; init; } = static _ => 0;
 
     /// <summary>Rotation of the tail in degrees, anticlockwise.</summary>
-    public Func<float, float> TailRotationAtTime { get; init; } = static _ => 0;
+    public Func<float, float> TailDegreesAtTime { get; init; } = static _ => 0;
 
     /// <summary>Returns the width of the body at this time, as a factor; 1 is the normal width.</summary>
     public Func<float, float> BodyScaleXAtTime { get; init; } = static _ => 1;

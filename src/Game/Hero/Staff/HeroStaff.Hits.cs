@@ -45,7 +45,7 @@ public sealed partial class HeroStaff
     /// <param name="spell">The spell that hits.</param>
     public void HitRef(object? hittable, in SpellHit hit, int attack, Spell spell)
     {
-        // The target is an enemy, a nest or another object that can be hit.
+        // The target (hittable) is a reference to an enemy, a nest or another object that can be hit.
         if (SpellTarget.TryCreate(hittable) is not { } target) return;
         var enemy = hittable as IEnemy;
         // The hero's lantern may react to the hit and make it stronger. It reacts to enemies only, and not to the small hits of a spell that also has a
@@ -76,8 +76,8 @@ public sealed partial class HeroStaff
     }
 
     /// <summary>Hits bushes, statues and other hazards around a point on the ground.</summary>
-    public void StrikeHazards(Vector2 position, float radius) =>
-        FieldHazards.Instance?.StrikeAt(position.X, position.Y, radius, isStaff: true);
+    public void StrikeHazards(Vector2 position, float radiusPx) =>
+        FieldHazards.Instance?.StrikeAt(position.X, position.Y, radiusPx, isStaff: true);
 
     /// <summary>Returns whether there is a wall at a position.</summary>
     public bool Solid(Vector2 position)

@@ -159,6 +159,7 @@ public sealed partial class HeroStaff : Component
         {
             var position = target.Feet / PxPerCell;
             var isBehindHero = (position.X - heroPosition.X) * facingSide <= 0;
+            // While he walks, he doesn't turn round to cast a spell.
             if (controller.IsMoving && isBehindHero) continue;
             var distancePx = Monster.FlatDistance(heroPosition, position) * PxPerCell - target.Radius;
             if (distancePx >= nearestDistancePx || GameField.Instance?.World?.LineClear(heroPosition, position, step: 0.3f) == false) continue;

@@ -57,18 +57,18 @@ public sealed partial class HeroStaffHold : Component
         staff = Object.Require<HeroStaff>();
         animator = Object.GetInSelfOrChildren<HeroAnimator>();
         rig = Object.GetInSelfOrChildren<RigView>();
-        if (rig?.Player is not { } player) return;
+        if (rig?.Player is not { } figure) return;
         // The parts of the hero that change their pose while he holds a staff.
-        (body, tail) = (player.Find("Bone_Body"), player.Find("Bone_Tail"));
-        (leftEye, rightEye, leftHand) = (player.Find("Bone_Eye_L"), player.Find("Bone_Eye_R"), player.Find("Bone_Hand_L"));
-        leftItem = player.Find("Item_L_Img");
+        (body, tail) = (figure.Find("Bone_Body"), figure.Find("Bone_Tail"));
+        (leftEye, rightEye, leftHand) = (figure.Find("Bone_Eye_L"), figure.Find("Bone_Eye_R"), figure.Find("Bone_Hand_L"));
+        leftItem = figure.Find("Item_L_Img");
         // The parts that are hidden meanwhile.
-        hiddenNodes = [player.Find("Hand_L"), leftItem, player.Find("Item_R_Img"), player.Find("Fx_Attack_Img")];
+        hiddenNodes = [figure.Find("Hand_L"), leftItem, figure.Find("Item_R_Img"), figure.Find("Fx_Attack_Img")];
         staffRoot = new SceneObject("StaffHold", rig.Object) { IsActive = false };
         staffView = new SceneObject("Staff", staffRoot).Add<SpriteView>();
         gripView = new SceneObject("Grip", staffRoot).Add<SpriteView>();
         // The paw that holds the staff is in front of all parts of the hero.
-        var frontOrder = player.Nodes.Max(static node => node.Order);
+        var frontOrder = figure.Nodes.Max(static node => node.Order);
         gripView.Order = (frontOrder + 1) * RigSortOrder.Step;
     }
 
@@ -89,9 +89,11 @@ public sealed partial class HeroStaffHold : Component
 
         staffRoot.Position = leftHand.Position + StaffOffset;
         staffRoot.Rotation = -pose.Tilt * 180 / MathF.PI;
+        // Draw the staff where an item in the left hand would be drawn. The orders of the hero's parts are multiplied by Step, too.
         staffView.Order = (leftItem?.Order ?? 0) * RigSortOrder.Step;
         HasTip = staffView.Sprite != null;
         Tip = staffView.Object.ToWorld(ConvertSpritePointToStaff(0, spell.StaffHeadTexelY));
+        // Some staffs have loose pieces, such as wings or a hanging drop.
         MoveLooseStaffPieces(pose, Clock.Delta);
     }
 
@@ -154,7 +156,7 @@ public sealed partial class HeroStaffHold : Component
     {
         (body!.ExtraRotation, body.ExtraScale) = (pose.BodyRotation, new Vector2(pose.BodyScaleX, pose.BodyScaleY));
         if (tail != null) tail.ExtraRotation = pose.TailRotation;
-        // A squinting eye becomes narrower and a little higher.
+        // When the hero squints, his eyes aren't flattened. They become narrower (X) and a little higher (Y).
         var eyeScale = new Vector2(pose.EyeOpening, 1 + 0.2f * (1 - pose.EyeOpening));
         if (leftEye != null) leftEye.ExtraScale = eyeScale;
         if (rightEye != null) rightEye.ExtraScale = eyeScale;

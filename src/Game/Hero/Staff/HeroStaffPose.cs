@@ -17,13 +17,15 @@ internal struct HeroStaffPose()
     {
         var pose = new HeroStaffPose
         {
-            Tilt = motion.TiltAtTime(time), PawX = motion.PawXAtTime(time), PawY = motion.PawYAtTime(time), EyeOpening = motion.EyeOpeningAtTime(time),
+            Tilt = motion.TiltRadiansAtTime(time), PawX = motion.PawXCellsAtTime(time), PawY = motion.PawYCellsAtTime(time),
+            EyeOpening = motion.EyeOpeningAtTime(time),
+            // The staff of the butterfly spell has wings.
             WingBeat = motion.WingBeatAtTime(time),
         };
         // The run animation already moves the body and the tail of a running hero.
         if (isRunning) return pose;
-        pose.BodyRotation = motion.BodyRotationAtTime(time);
-        pose.TailRotation = motion.TailRotationAtTime(time);
+        pose.BodyRotation = motion.BodyDegreesAtTime(time);
+        pose.TailRotation = motion.TailDegreesAtTime(time);
         pose.BodyScaleX = motion.BodyScaleXAtTime(time);
         pose.BodyScaleY = motion.BodyScaleYAtTime(time);
         return pose;

@@ -28,14 +28,19 @@ public sealed class AcornPower : SwingPower
     /// <summary>Hits the enemies that the acorn has reached since the last frame, and leaves dust behind.</summary>
     private static void UpdateAcorn(LanternFx fx, Piece acorn)
     {
+        // acorn.Position stays where the acorn was thrown. The acorn itself is at this distance from there, on the side to which it rolls.
         var (previousDistance, distance) = (acorn.PreviousDistance, CellsPerSecond * acorn.Age);
         acorn.PreviousDistance = distance;
         foreach (var enemy in Enemies.FindAhead(acorn.Position, acorn.SideSign, previousDistance, distance, HitAreaHalfHeightCells))
         {
             if (acorn.HitEnemies.Contains(enemy)) continue;
             acorn.HitEnemies.Add(enemy);
-            var from = enemy.Position - new Vector2(acorn.SideSign, 0);
-            enemy.TakeDamage(new DamageInfo(acorn.Damage, from) { IsHeavyHit = true, Knockback = 1.6f, DamageNumberColor = DamageNumberColor, IsMinorHit = true });
+            // The enemy is pushed away from this point, so it moves ahead of the acorn.
+            var pushOrigin = enemy.Position - new Vector2(acorn.SideSign, 0);
+            enemy.TakeDamage(new DamageInfo(acorn.Damage, pushOrigin)
+            {
+                IsHeavyHit = true, Knockback = 1.6f, DamageNumberColor = DamageNumberColor, IsMinorHit = true,
+            });
             enemy.StunFor(acorn.StunSeconds);
         }
         // Leave dust at regular distances: whenever the acorn has passed another multiple of CellsBetweenDust.

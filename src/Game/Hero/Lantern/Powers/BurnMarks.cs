@@ -25,11 +25,13 @@ internal static class BurnMarks
             new Color(1, 0.45f, 0.12f, (0.25f + 0.35f * stackShare) * flicker), Order + 1, isAdditive: true);
         for (var i = 0; i < 2 * stacks + 2; i++)
         {
-            // These random numbers are the same in each frame, so each ember keeps its own speed, start, position and size.
+            // These random numbers are the same in each frame, so each ember keeps its own speed, start, position and size. Each series contains other
+            // numbers. The series of the speeds is different for each enemy.
+            const int StartSeries = 3, SideSeries = 9, SizeSeries = 11;
             var speedShare = LanternPower.GetRepeatableRandom(i, series: seed);
-            var startShare = LanternPower.GetRepeatableRandom(i, series: 3);
-            var sideShare = LanternPower.GetRepeatableRandom(i, series: 9);
-            var sizeShare = LanternPower.GetRepeatableRandom(i, series: 11);
+            var startShare = LanternPower.GetRepeatableRandom(i, StartSeries);
+            var sideShare = LanternPower.GetRepeatableRandom(i, SideSeries);
+            var sizeShare = LanternPower.GetRepeatableRandom(i, SizeSeries);
             var rise = time.GetCycleProgress(0.9f + 0.6f * speedShare, startShare);
             var position = feet + new Vector2(0.05f * time.GetWave(5, i) + (sideShare - 0.5f) * 0.8f * height, (0.15f + 1.05f * rise) * height);
             var emberSize = (0.05f + 0.05f * sizeShare) * (1 - 0.6f * rise);

@@ -71,8 +71,9 @@ public sealed class FrostPower : LanternPower
         var start = HeroFeet + new Vector2(0.3f * beamSide, 0);
         foreach (var enemy in Enemies.FindAhead(start, beamSide, minDistance: 0, maxDistance: length, HitAreaHalfHeightCells))
         {
-            var from = enemy.Position - new Vector2(beamSide, 0);
-            enemy.TakeDamage(new DamageInfo(damage, from) { Knockback = 0.3f, DamageNumberColor = DamageNumberColor, IsMinorHit = true });
+            // The hit comes from the side of the hero, so the enemy is pushed away from him.
+            var pushOrigin = enemy.Position - new Vector2(beamSide, 0);
+            enemy.TakeDamage(new DamageInfo(damage, pushOrigin) { Knockback = 0.3f, DamageNumberColor = DamageNumberColor, IsMinorHit = true });
             enemy.FreezeFor(freezeSeconds);
         }
         if (LanternFx.Get() is { } fx)

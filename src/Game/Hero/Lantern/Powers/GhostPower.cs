@@ -78,7 +78,7 @@ public sealed class GhostPower : LanternPower
         for (var i = 0; i < 5; i++)
         {
             var rise = time.GetCycleProgress(cyclesPerSecond: 0.6f, i / 5f);
-            // A light shrinks to about half its size while it rises.
+            // A light shrinks from 0.44 to 0.24 cells while it rises.
             var size = ((1 - rise) * 0.06f + 0.07f) * 1.4f * 2.4f;
             fx.Put(LanternSprites.Glow, HeroFeet + new Vector2(0.35f * time.GetWave(radiansPerSecond: 1, 2.3f * i), 0.25f + 1.15f * rise), size, size,
                 WispColor.WithAlpha(0.5f * (1 - rise)), DrawOrders.LanternEffectsOnHero + 3, isAdditive: true);

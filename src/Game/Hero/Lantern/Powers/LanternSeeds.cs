@@ -13,6 +13,7 @@ public sealed class LanternSeeds : Component
 {
     private const float PickUpRadiusCells = 0.9f;
     private const float SizeCells = 0.3f;
+    private const float MouthHeightCells = 0.5f;
     private const float LifeSeconds = 30;
     private const float BlinkSeconds = 3;
     /// <summary>Seconds in which a new seed jumps to the spot where it will lie.</summary>
@@ -62,7 +63,7 @@ public sealed class LanternSeeds : Component
     protected override void OnLateUpdate()
     {
         if (seeds.Count == 0 || LanternFx.Get() is not { } fx || GameField.Instance?.Hero is not { } hero) return;
-        foreach (var seed in seeds) PaintSeed(fx, seed, hero.Object.WorldPosition + new Vector2(0, 0.5f));
+        foreach (var seed in seeds) PaintSeed(fx, seed, hero.Object.WorldPosition + new Vector2(0, MouthHeightCells));
     }
 
     private static float GetHoverHeight(in Seed seed) => 0.2f + 0.04f * MathF.Sin(seed.AnimationPhase + 3 * seed.Age);
@@ -81,16 +82,17 @@ public sealed class LanternSeeds : Component
         if (seed.IsFlyingToHero)
         {
             var progress = Math.Clamp(seed.SecondsInFlight / FlightSeconds, 0, 1);
-            DrawBody(Vector2.Lerp(seed.StartPosition, heroMouth, progress * progress), 1 - 0.6f * progress, heroMouth.Y - 0.5f, seed);
+            var position = Vector2.Lerp(seed.StartPosition, heroMouth, progress * progress);
+            DrawBody(position, scale: 1 - 0.6f * progress, groundY: heroMouth.Y - MouthHeightCells, seed);
             return;
         }
         var popProgress = Math.Clamp(seed.Age / PopSeconds, 0, 1);
-        var position = Vector2.Lerp(seed.StartPosition, seed.RestPosition, popProgress);
+        var groundPosition = Vector2.Lerp(seed.StartPosition, seed.RestPosition, popProgress);
         // A new seed jumps to its spot in an arc. Then it hovers there.
         var height = popProgress < 1 ? 2.2f * popProgress * (1 - popProgress) + 0.15f : GetHoverHeight(seed);
-        fx.Put(FxSprites.Circle, position, 0.27f, 0.09f, ShadowColor, DrawOrders.Figures);
+        fx.Put(FxSprites.Circle, groundPosition, 0.27f, 0.09f, ShadowColor, DrawOrders.Figures);
         if (seed.Age < LifeSeconds - BlinkSeconds || LanternPower.GetFraction(6 * seed.Age) < 0.6f)
-            DrawBody(position + new Vector2(0, height), scale: 1, position.Y, seed);
+            DrawBody(groundPosition + new Vector2(0, height), scale: 1, groundPosition.Y, seed);
 
         void DrawBody(Vector2 center, float scale, float groundY, in Seed current)
         {

@@ -23,10 +23,10 @@ public sealed class MoonPower : SwingPower
 
     protected override void Trigger(Vector2 target)
     {
-        // The moon always flies to the side to which the hero looks, wherever the target is.
         if (LanternFx.Get() is not { } fx) return;
         var flightSeconds = PowerRangeCells / CellsPerSecond;
         var moon = fx.Spawn(flightSeconds, PaintMoon, UpdateMoon);
+        // The moon always flies to the side to which the hero looks, wherever the target is.
         moon.SideSign = Owner.FacingSide;
         moon.Position = HeroFeet + new Vector2(0.4f * moon.SideSign, 0);
         moon.Damage = GetDamage(PowerStrength);

@@ -29,11 +29,13 @@ public sealed class MossPower : LanternPower
     private float secondsSinceSweepBegan = -1;
     private int sweepSide;
 
+    private float RegrowSeconds => MathF.Max(PowerSeconds, 0.5f);
+
     public override bool TryBlock(Vector2 from)
     {
         // The moss on the hero's sides is his shield. It blocks one hit, and then has to grow again.
         if (!hasShield) return false;
-        (hasShield, secondsUntilRegrown) = (false, MathF.Max(PowerSeconds, 0.5f));
+        (hasShield, secondsUntilRegrown) = (false, RegrowSeconds);
         var offset = from.X - HeroFeet.X;
         ShowBlockedHit(MathF.Abs(offset) > 0.05f ? MathF.Sign(offset) : Owner.FacingSide);
         GameSfx.Play("clank", volume: 1.3f);
@@ -46,7 +48,7 @@ public sealed class MossPower : LanternPower
         if (secondsSinceSweepBegan >= 0) secondsSinceSweepBegan += dt;
         if (secondsSinceSweepBegan >= SweepSeconds) secondsSinceSweepBegan = -1;
         if (hasShield) return;
-        // TryBlock has set the time when the moss blocked a hit.
+        // TryBlock has started this countdown when the moss blocked a hit.
         secondsUntilRegrown -= dt;
         if (secondsUntilRegrown > 0) return;
         (hasShield, secondsSinceSweepBegan, sweepSide) = (true, 0, Owner.FacingSide);
@@ -83,7 +85,7 @@ public sealed class MossPower : LanternPower
     /// <summary>Returns the position of moss on one side of the hero's body, and the angle in degrees by which it leans with his body.</summary>
     private (Vector2 Position, float Lean) GetMossPosition(int side, float height)
     {
-        // side is −1 for the left and 1 for the right. height is measured on the hero's body.
+        // side is −1 for the left and 1 for the right. height is in cells, measured from the lower end of the hero's body, not from his feet.
         rig ??= Owner.Object.GetInSelfOrChildren<RigView>();
         body ??= rig?.Player.Find("Bone_Body");
         // Without a figure, use about the same position above the hero's feet.
@@ -132,7 +134,7 @@ public sealed class MossPower : LanternPower
         };
         var fadeProgress = (age - BlockingMossFadesAtSeconds) / 0.3f;
         var alpha = 0.95f * (fadeProgress < 0 ? 1 : MathF.Pow(Math.Clamp(1 - fadeProgress, 0, 1), 1.6f));
-        fx.Put(LanternSprites.Glow, position, 1.0625f, 1.5f, GlowColor.WithAlpha(0.65f * alpha), Order, isAdditive: true);
+        fx.Put(LanternSprites.Glow, position, width: 1.0625f, height: 1.5f, GlowColor.WithAlpha(0.65f * alpha), Order, isAdditive: true);
         fx.Put(LanternSprites.BlockingMossShield, position, LanternFx.AutoSize, 108 * scale / PxPerCell, Color.White.WithAlpha(alpha), Order + 1,
             degrees: lean, isFlipped: moss.SideSign < 0);
     }
@@ -144,7 +146,7 @@ public sealed class MossPower : LanternPower
         // The leaves fly away from the hero, spread upwards and downwards, and fall. These distances are in design pixels.
         var outward = progress * (26 + 70 * GetRepeatableRandom(index, series: 51)) + 16;
         var fall = 22 * progress * progress;
-        var spread = (progress + 0.4f) * 11 * (index - 3.5f);
+        var spread = (progress + 0.4f) * 11 * (index - (LeafCount - 1) / 2f);
         var offset = new Vector2(leaf.SideSign * outward, -(fall + spread));
         var rotation = -(3 * progress + 0.82f * index) * leaf.SideSign * (180 / MathF.PI);
         fx.Put(LanternSprites.MossLeaf, leaf.Position + offset / PxPerCell, LanternFx.AutoSize, (14 + 4 * (index % 3)) / PxPerCell,

@@ -9,6 +9,7 @@ namespace Lampwarren.Game.Hero.Lantern.Powers;
 /// <summary>Lets snow fall around the hero, which slows all enemies in it.</summary>
 public sealed class SnowflakePower : LanternPower
 {
+    private const float PxPerCell = GameUnits.HtmlCellPx;
     private const int FlakeCount = 36;
     private const float FallHeightCells = 1.45f;
 
@@ -56,11 +57,12 @@ public sealed class SnowflakePower : LanternPower
         for (var i = 0; i < FlakeCount; i++)
         {
             // Each flake falls again and again at its own speed, and lands at its own random point of the circle. Each series contains other random numbers.
-            var fall = time.GetCycleProgress(0.18f + 0.12f * GetRepeatableRandom(i, series: 4), GetRepeatableRandom(i, series: 5));
+            var fall = time.GetCycleProgress(cyclesPerSecond: 0.18f + 0.12f * GetRepeatableRandom(i, series: 4), offset: GetRepeatableRandom(i, series: 5));
             var (sin, cos) = MathF.SinCos(MathF.Tau * GetRepeatableRandom(i, series: 6));
             var distance = (radius - 0.1f) * MathF.Sqrt(GetRepeatableRandom(i, series: 7));
-            var position = HeroFeet + new Vector2(0.09f * time.GetWave(1, i) + distance * cos, groundScale * distance * sin + FallHeightCells * (1 - fall));
-            var size = (1.2f + 2 * GetRepeatableRandom(i, series: 12)) * 2.4f / GameUnits.HtmlCellPx;
+            var sway = 0.09f * time.GetWave(radiansPerSecond: 1, offset: i);
+            var position = HeroFeet + new Vector2(sway + distance * cos, groundScale * distance * sin + FallHeightCells * (1 - fall));
+            var size = (1.2f + 2 * GetRepeatableRandom(i, series: 12)) * 2.4f / PxPerCell;
             var color = new Color(0.9f, 0.96f, 1, 0.87f * MathF.Sin(MathF.PI * fall));
             fx.Put(LanternSprites.Dot, position, size, size, color, DrawOrders.LanternEffectsOnHero);
         }

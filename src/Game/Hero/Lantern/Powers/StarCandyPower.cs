@@ -34,10 +34,12 @@ public sealed class StarCandyPower : LanternPower
     public override void DrawEffectsOnHero(LanternFx fx)
     {
         // Draw the candies above the lantern, also when it floats higher than usual.
-        var height = 2.05f + (Owner.Object.Get<HeroLantern>()?.ExtraHeight ?? 0);
+        const float HeightAboveFeet = 2.05f, CandySpacing = 0.26f;
+        var height = HeightAboveFeet + (Owner.Object.Get<HeroLantern>()?.ExtraHeight ?? 0);
         for (var i = 0; i < candySecondsLeft.Count; i++)
         {
-            var position = HeroFeet + new Vector2((i - (candySecondsLeft.Count - 1) / 2f) * 0.26f, height + 0.02f * Clock.Time.GetWave(4, i));
+            var bob = 0.02f * Clock.Time.GetWave(radiansPerSecond: 4, offset: i);
+            var position = HeroFeet + new Vector2((i - (candySecondsLeft.Count - 1) / 2f) * CandySpacing, height + bob);
             // A candy fades out in about its last half second.
             var color = Color.White.WithAlpha(Math.Clamp(1.9f * candySecondsLeft[i], 0, 1));
             fx.Put(LanternSprites.Candy, position, 0.23f, LanternFx.AutoSize, color, DrawOrders.LanternEffectsOnHero + 4);

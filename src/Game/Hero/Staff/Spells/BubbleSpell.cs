@@ -32,14 +32,15 @@ public sealed class BubbleSpell() : Spell("bubble", 1.95f, 56, "#5cc6c0", "#e6ff
 
     public override CastMotion Motion { get; } = new()
     {
-        // Each point of a curve is (seconds, value). The hero points the staff forward until 0.3, and then moves it quickly up and down until 1.7, as if
-        // he pumped the bubbles out.
-        TiltAtTime = static t => StaffLean(t) + 0.07f * MathF.Sin(StaffSwayRadiansPerSecond * t) * GetStaffSwayStrength(t),
-        PawXAtTime = static t => PawReach(t) + 0.008f * MathF.Sin(StaffSwayRadiansPerSecond * t + 1) * GetStaffSwayStrength(t),
-        PawYAtTime = CreateCurve((0.1f, 0), (0.3f, 0.03f), (1.7f, 0.03f), (1.95f, 0)),
-        BodyRotationAtTime = static t => BodyLean(t) + 1.5f * MathF.Sin(StaffSwayRadiansPerSecond * t) * GetStaffSwayStrength(t),
+        // The hero points the staff forward until second 0.3 (StaffLean, PawReach and BodyLean). Then he moves it quickly up and down until second 1.7, as
+        // if he pumped the bubbles out. The sine waves add this movement.
+        TiltRadiansAtTime = static t => StaffLean(t) + 0.07f * MathF.Sin(StaffSwayRadiansPerSecond * t) * GetStaffSwayStrength(t),
+        PawXCellsAtTime = static t => PawReach(t) + 0.008f * MathF.Sin(StaffSwayRadiansPerSecond * t + 1) * GetStaffSwayStrength(t),
+        // Each point of a curve is (seconds, value).
+        PawYCellsAtTime = CreateCurve((0.1f, 0), (0.3f, 0.03f), (1.7f, 0.03f), (1.95f, 0)),
+        BodyDegreesAtTime = static t => BodyLean(t) + 1.5f * MathF.Sin(StaffSwayRadiansPerSecond * t) * GetStaffSwayStrength(t),
         EyeOpeningAtTime = CreateCurve((0.3f, 1), (0.36f, 0.7f), (1.65f, 0.7f), (1.75f, 1)),
-        TailRotationAtTime = static t => 10 * MathF.Sin(StaffSwayRadiansPerSecond * t) * GetStaffSwayStrength(t),
+        TailDegreesAtTime = static t => 10 * MathF.Sin(StaffSwayRadiansPerSecond * t) * GetStaffSwayStrength(t),
     };
 
     public override void Step(HeroStaff staff, SpellCast cast, float dt)
@@ -63,6 +64,9 @@ public sealed class BubbleSpell() : Spell("bubble", 1.95f, 56, "#5cc6c0", "#e6ff
     private static bool IsStreaming(SpellCast cast) => cast.Time is > 0.35f and < 1.65f;
 
     private static float GetAngle(Vector2 direction) => MathF.Atan2(direction.Y, direction.X);
+
+    /// <summary>Returns the difference between two directions, from 0 to π.</summary>
+    private static float GetAngleBetween(float a, float b) => MathF.Abs(MathF.IEEERemainder(a - b, MathF.Tau));
 
     private void EmitBubbles(HeroStaff staff, SpellCast cast, float dt)
     {
@@ -90,7 +94,7 @@ public sealed class BubbleSpell() : Spell("bubble", 1.95f, 56, "#5cc6c0", "#e6ff
         for (var i = 0; i < staff.Targets.Count; i++)
         {
             var toTarget = staff.Targets[i].AimPoint - cast.StaffTip;
-            if (toTarget.Length() < HitDistancePx && MathF.Abs(MathF.IEEERemainder(GetAngle(toTarget) - aimAngle, MathF.Tau)) < HitHalfAngle)
+            if (toTarget.Length() < HitDistancePx && GetAngleBetween(GetAngle(toTarget), aimAngle) < HitHalfAngle)
                 HitTarget(staff, cast, staff.Targets[i].Hittable);
         }
     }

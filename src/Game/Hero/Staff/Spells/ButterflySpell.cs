@@ -14,14 +14,14 @@ public sealed class ButterflySpell() : Spell("butterfly", 1.3f, 70, "#ff86ab", "
 
     public override CastMotion Motion { get; } = new()
     {
-        // Each point of a curve is (seconds, value). The hero raises the staff until 0.3, points it forward until 0.7, and lowers it from 1 on. The head
-        // of the staff is a butterfly, whose wings beat.
-        TiltAtTime = CreateCurve((0.1f, 0.1f), (0.3f, -0.4f), (0.38f, -0.4f), (0.7f, 1), (1, 0.95f), (1.3f, 0.1f)),
-        PawXAtTime = CreateCurve((0.38f, -0.02f), (0.7f, 0.08f), (1, 0.07f), (1.3f, 0)),
-        PawYAtTime = CreateCurve((0.1f, 0), (0.3f, 0.12f), (0.38f, 0.12f), (0.7f, 0.02f), (1, 0.02f), (1.3f, 0)),
-        BodyRotationAtTime = CreateCurve((0.1f, 0), (0.3f, 6), (0.38f, 6), (0.7f, -9), (1, -7), (1.3f, 0)),
+        // Each point of a curve is (seconds, value). The hero raises the staff until second 0.3, points it forward until second 0.7, and lowers it from
+        // second 1 on. The head of the staff is a butterfly, whose wings beat.
+        TiltRadiansAtTime = CreateCurve((0.1f, 0.1f), (0.3f, -0.4f), (0.38f, -0.4f), (0.7f, 1), (1, 0.95f), (1.3f, 0.1f)),
+        PawXCellsAtTime = CreateCurve((0.38f, -0.02f), (0.7f, 0.08f), (1, 0.07f), (1.3f, 0)),
+        PawYCellsAtTime = CreateCurve((0.1f, 0), (0.3f, 0.12f), (0.38f, 0.12f), (0.7f, 0.02f), (1, 0.02f), (1.3f, 0)),
+        BodyDegreesAtTime = CreateCurve((0.1f, 0), (0.3f, 6), (0.38f, 6), (0.7f, -9), (1, -7), (1.3f, 0)),
         EyeOpeningAtTime = CreateCurve((0.68f, 1), (0.72f, 0.5f), (1, 0.5f), (1.1f, 1)),
-        TailRotationAtTime = CreateCurve((0.1f, 0), (0.3f, 14), (0.7f, -22), (1, -18), (1.3f, 0)),
+        TailDegreesAtTime = CreateCurve((0.1f, 0), (0.3f, 14), (0.7f, -22), (1, -18), (1.3f, 0)),
         WingBeatAtTime = static t => (Speed: 8 + 40 * GetWingBeatStrength(t), Size: 0.5f + 0.5f * GetWingBeatStrength(t)),
     };
 
@@ -34,6 +34,7 @@ public sealed class ButterflySpell() : Spell("butterfly", 1.3f, 70, "#ff86ab", "
         {
             if (!cast.HasJustReached(FirstStartTime + SecondsBetweenStarts * i)) continue;
             var butterfly = staff.Spawn<Butterfly>(this, cast.StaffTip, cast.AttackValue, cast.Target);
+            // Set all fields, because Spawn may return an old butterfly that is used again.
             butterfly.ButterflyIndex = i;
             butterfly.StartPosition = cast.StaffTip;
             butterfly.AimPoint = cast.AimPoint;
@@ -52,6 +53,7 @@ public sealed class ButterflySpell() : Spell("butterfly", 1.3f, 70, "#ff86ab", "
     private sealed class Butterfly : SpellEntity
     {
         private const float ArrivalTime = 0.32f;
+        private const float UsualTargetRadiusPx = 40 * PxPerSpellUnit;
 
         /// <summary>Three images of the wing beat, for each of the two colours.</summary>
         private static readonly string[][] Sprites = [GetSpriteNames("spell-butterfly-0/", count: 3), GetSpriteNames("spell-butterfly-1/", count: 3)];
@@ -65,7 +67,7 @@ public sealed class ButterflySpell() : Spell("butterfly", 1.3f, 70, "#ff86ab", "
         protected override void Update(float dt)
         {
             if (SpellTarget.TryCreate(Target) is { } target)
-                (AimPoint, OrbitSize) = (target.AimPoint, Math.Clamp(target.Radius / (40 * PxPerSpellUnit), 1, 2.6f));
+                (AimPoint, OrbitSize) = (target.AimPoint, Math.Clamp(target.Radius / UsualTargetRadiusPx, 1, 2.6f));
             // The butterfly flies to the target, circles it, and at last turns into three hearts. The butterflies vanish one after another.
             var vanishTime = 0.88f - 0.025f * ButterflyIndex;
             if (Age >= vanishTime)
@@ -83,7 +85,7 @@ public sealed class ButterflySpell() : Spell("butterfly", 1.3f, 70, "#ff86ab", "
             {
                 var progress = Age / ArrivalTime;
                 var flutter = new Vector2(0, 18 * PxPerSpellUnit * MathF.Sin(MathF.Tau * progress + ButterflyIndex));
-                Position = Vector2.Lerp(StartPosition, GetOrbitPosition(ArrivalTime), SmoothStep(progress, 0, 1)) - flutter;
+                Position = Vector2.Lerp(StartPosition, GetOrbitPosition(ArrivalTime), SmoothStep(progress, start: 0, end: 1)) - flutter;
             }
             else
             {

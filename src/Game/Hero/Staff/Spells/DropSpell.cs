@@ -33,14 +33,13 @@ public sealed class DropSpell() : Spell("drop", 1.55f, 46, "#62b4e6", "#e8f7ff",
     public override CastMotion Motion { get; } = new()
     {
         // Each point of a curve is (seconds since the cast began, value). The hero raises the staff and shakes it, so that a puff flies off. Then he
-        // points it at the cloud, and squints when the lightning strikes. RiseAndFall rises from 0 to 1 between the first two times, and falls back to 0
-        // between the last two.
-        TiltAtTime = static t => StaffLean(t) + 0.2f * MathF.Sin(20 * (t - 0.12f)) * RiseAndFall(t, riseStart: 0.12f, riseEnd: 0.18f, 0.38f, fallEnd: 0.44f),
-        PawXAtTime = CreateCurve((ShakeEndTime, 0), (PointStartTime, 0.05f), (PointEndTime, 0.05f), (CastEndTime, 0)),
-        PawYAtTime = CreateCurve((0.1f, 0), (0.25f, 0.15f), (ShakeEndTime, 0.15f), (PointStartTime, 0.12f), (PointEndTime, 0.12f), (CastEndTime, 0)),
-        BodyRotationAtTime = CreateCurve((0.1f, 0), (0.25f, 6), (ShakeEndTime, 6), (PointStartTime, 0)),
+        // points it at the cloud, and squints when the lightning strikes. StaffLean raises and points the staff, and the sine wave shakes it.
+        TiltRadiansAtTime = static t => StaffLean(t) + 0.2f * MathF.Sin(20 * (t - 0.12f)) * GetShakeStrength(t),
+        PawXCellsAtTime = CreateCurve((ShakeEndTime, 0), (PointStartTime, 0.05f), (PointEndTime, 0.05f), (CastEndTime, 0)),
+        PawYCellsAtTime = CreateCurve((0.1f, 0), (0.25f, 0.15f), (ShakeEndTime, 0.15f), (PointStartTime, 0.12f), (PointEndTime, 0.12f), (CastEndTime, 0)),
+        BodyDegreesAtTime = CreateCurve((0.1f, 0), (0.25f, 6), (ShakeEndTime, 6), (PointStartTime, 0)),
         EyeOpeningAtTime = CreateCurve((1.06f, 1), (1.09f, 0.45f), (1.25f, 0.45f), (1.32f, 1)),
-        TailRotationAtTime = static t => 14 * MathF.Sin(12 * t) * RiseAndFall(t, riseStart: 0.12f, riseEnd: 0.2f, fallStart: 0.4f, fallEnd: 0.48f),
+        TailDegreesAtTime = static t => 14 * MathF.Sin(12 * t) * RiseAndFall(t, riseStart: 0.12f, riseEnd: 0.2f, fallStart: 0.4f, fallEnd: 0.48f),
     };
 
     // A drop hangs from this staff and swings when the staff moves.
@@ -53,6 +52,7 @@ public sealed class DropSpell() : Spell("drop", 1.55f, 46, "#62b4e6", "#e8f7ff",
         var puff = staff.Spawn<FlyingPuff>(this, cast.StaffTip, cast.AttackValue, cast.Target);
         puff.StartPosition = cast.StaffTip;
         puff.TargetFeet = cast.TargetFeet;
+        // These are the values for a normal target. For a tall one, the puff increases them while it flies.
         puff.CloudHeight = MinCloudHeightPx;
         puff.CloudSize = 1;
     }
@@ -60,10 +60,16 @@ public sealed class DropSpell() : Spell("drop", 1.55f, 46, "#62b4e6", "#e8f7ff",
     public override SpellParticle CreateParticle(Vector2 position, float scale) =>
         new(RandomBool ? Shape.Drip : Shape.Dot, position, RandomColor) { Size = GetRandom(2.5f, 5.5f) * scale, Gravity = 160 };
 
+    /// <summary>Returns how strongly the hero shakes the staff, from 0 to 1.</summary>
+    private static float GetShakeStrength(float time) => RiseAndFall(time, riseStart: 0.12f, riseEnd: 0.18f, fallStart: 0.38f, fallEnd: 0.44f);
+
     /// <summary>A small cloud that flies from the staff to a point above the target, and becomes the large cloud there.</summary>
     private sealed class FlyingPuff : SpellEntity
     {
         private const float FlightSeconds = 0.16f;
+        private const float GapAboveHeadPx = 40 * PxPerSpellUnit;
+        /// <summary>The cloud is larger than usual above targets that are taller than this.</summary>
+        private const float TargetHeightForNormalCloudPx = 150 * PxPerSpellUnit;
 
         public Vector2 StartPosition, TargetFeet;
         public float CloudHeight, CloudSize;
@@ -74,8 +80,8 @@ public sealed class DropSpell() : Spell("drop", 1.55f, 46, "#62b4e6", "#e8f7ff",
             if (SpellTarget.TryCreate(Target) is { } target)
             {
                 TargetFeet = target.Feet;
-                CloudHeight = MathF.Max(MinCloudHeightPx, 1.05f * target.Height + 40 * PxPerSpellUnit);
-                CloudSize = Math.Clamp(target.Height / (150 * PxPerSpellUnit), 1, 2.2f);
+                CloudHeight = MathF.Max(MinCloudHeightPx, 1.05f * target.Height + GapAboveHeadPx);
+                CloudSize = Math.Clamp(target.Height / TargetHeightForNormalCloudPx, 1, 2.2f);
             }
             // Fly in an arc to the position above the target, and become the cloud there.
             var progress = Math.Clamp(Age / FlightSeconds, 0, 1);
@@ -180,6 +186,7 @@ public sealed class DropSpell() : Spell("drop", 1.55f, 46, "#62b4e6", "#e8f7ff",
             for (var i = 0; i < Staff.Targets.Count; i++)
             {
                 if (!Staff.Targets[i].IsInCircle(Position, HitRadiusPx * Size)) continue;
+                // The target may have died since the list was filled, so look at it again.
                 if (SpellTarget.TryCreate(Staff.Targets[i].Hittable) is not { } target) continue;
                 var distance = Vector2.Distance(target.Feet, Position);
                 if (distance < nearestDistance) (nearest, nearestDistance) = (target, distance);

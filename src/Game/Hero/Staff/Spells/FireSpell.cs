@@ -21,14 +21,14 @@ public sealed class FireSpell() : Spell("fire", 1.35f, 66, "#ff8a3a", "#ffe79c",
 
     public override CastMotion Motion { get; } = new()
     {
-        // Each point of a curve is (seconds, value). The staff draws a circle in the air until 0.6, then points at the target until 1.05. Tilt, PawX and
-        // PawY add up both movements.
-        TiltAtTime = static t => 0.15f + 0.3f * GetStaffCirclingStrength(t) * MathF.Sin(GetStaffCirclingAngle(t)) + StaffLean(t),
-        PawXAtTime = static t => 0.045f * GetStaffCirclingStrength(t) * MathF.Cos(GetStaffCirclingAngle(t)) + PawReach(t),
-        PawYAtTime = static t => (0.07f + 0.045f * MathF.Sin(GetStaffCirclingAngle(t))) * GetStaffCirclingStrength(t) + PawLift(t),
-        BodyRotationAtTime = CreateCurve((0.1f, 0), (0.3f, 4), (0.6f, 4), (0.68f, -8), (1.05f, -6), (1.35f, 0)),
+        // Each point of a curve is (seconds, value). The staff draws a circle in the air until second 0.6, and then points at the target until second
+        // 1.05. StaffLean, PawReach, PawLift and TailSwing are the second movement, which is added to the first one.
+        TiltRadiansAtTime = static t => 0.15f + 0.3f * GetStaffCirclingStrength(t) * MathF.Sin(GetStaffCirclingAngle(t)) + StaffLean(t),
+        PawXCellsAtTime = static t => 0.045f * GetStaffCirclingStrength(t) * MathF.Cos(GetStaffCirclingAngle(t)) + PawReach(t),
+        PawYCellsAtTime = static t => (0.07f + 0.045f * MathF.Sin(GetStaffCirclingAngle(t))) * GetStaffCirclingStrength(t) + PawLift(t),
+        BodyDegreesAtTime = CreateCurve((0.1f, 0), (0.3f, 4), (0.6f, 4), (0.68f, -8), (1.05f, -6), (1.35f, 0)),
         EyeOpeningAtTime = CreateCurve((0.66f, 1), (0.7f, 0.5f), (1.1f, 0.5f), (1.2f, 1)),
-        TailRotationAtTime = static t => 12 * GetStaffCirclingStrength(t) * MathF.Sin(9 * t) + TailSwing(t),
+        TailDegreesAtTime = static t => 12 * GetStaffCirclingStrength(t) * MathF.Sin(9 * t) + TailSwing(t),
     };
 
     public override void Step(HeroStaff staff, SpellCast cast, float dt)
@@ -37,11 +37,12 @@ public sealed class FireSpell() : Spell("fire", 1.35f, 66, "#ff8a3a", "#ffe79c",
         {
             // The flames appear one after another.
             if (!cast.HasJustReached(FirstFlameTime + SecondsBetweenFlames * i)) continue;
-            var wisp = staff.Spawn<Wisp>(this, cast.StaffTip, cast.AttackValue, cast.Target);
-            wisp.FlameIndex = i;
-            wisp.DiveStartAge = FirstFlameWait - WaitReductionPerFlame * i;
-            wisp.AimPoint = cast.AimPoint;
-            wisp.IsDiving = false;
+            var flame = staff.Spawn<Flame>(this, cast.StaffTip, cast.AttackValue, cast.Target);
+            flame.FlameIndex = i;
+            // Later flames wait less, so that all dive shortly after one another.
+            flame.DiveStartAge = FirstFlameWait - WaitReductionPerFlame * i;
+            flame.AimPoint = cast.AimPoint;
+            flame.IsDiving = false;
         }
     }
 
@@ -64,7 +65,7 @@ public sealed class FireSpell() : Spell("fire", 1.35f, 66, "#ff8a3a", "#ffe79c",
     private static float GetStaffCirclingAngle(float time) => MathF.Tau * Math.Clamp((time - 0.15f) / 0.45f, 0, 1);
 
     /// <summary>One of the three flames.</summary>
-    private sealed class Wisp : SpellEntity
+    private sealed class Flame : SpellEntity
     {
         private const float DiveSeconds = 0.26f;
 
@@ -79,6 +80,7 @@ public sealed class FireSpell() : Spell("fire", 1.35f, 66, "#ff8a3a", "#ffe79c",
 
         protected override void Update(float dt)
         {
+            // This is null when the target has died.
             var target = SpellTarget.TryCreate(Target);
             if (target != null) AimPoint = target.Value.AimPoint;
             if (Age < DiveStartAge) CircleHero();
@@ -117,7 +119,8 @@ public sealed class FireSpell() : Spell("fire", 1.35f, 66, "#ff8a3a", "#ffe79c",
             IsDone = true;
             // HitTarget does nothing when the target has disappeared. Show at least a burst then.
             HitTarget(Target, Spell.MainHit);
-            Staff.StrikeHazards(Position - new Vector2(0, 40), radius: 60);
+            // The flame hits the target's body. The ground is about 40 pixels below.
+            Staff.StrikeHazards(Position - new Vector2(0, 40), radiusPx: 60);
             if (!isTargetPresent) Staff.Burst(Spell, Position, strength: 0.8f);
         }
     }

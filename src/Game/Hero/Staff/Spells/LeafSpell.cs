@@ -15,13 +15,13 @@ public sealed class LeafSpell() : Spell("leaf", 0.95f, 84, "#7cc354", "#e6ffc2",
 
     public override CastMotion Motion { get; } = new()
     {
-        // Each point of a curve is (seconds, value). The hero raises the staff until 0.25, throws the seed at 0.38, and lowers the staff from 0.65 on.
-        TiltAtTime = CreateCurve((0.1f, 0.1f), (0.25f, -0.35f), (0.33f, -0.35f), (0.4f, 0.8f), (0.65f, 0.75f), (0.95f, 0.1f)),
-        PawXAtTime = CreateCurve((0.33f, -0.02f), (0.4f, 0.08f), (0.65f, 0.07f), (0.95f, 0)),
-        PawYAtTime = CreateCurve((0.1f, 0), (0.25f, 0.13f), (0.33f, 0.13f), (0.4f, 0.04f), (0.65f, 0.04f), (0.95f, 0)),
-        BodyRotationAtTime = CreateCurve((0.1f, 0), (0.25f, 6), (0.33f, 6), (0.4f, -8), (0.65f, -6), (0.95f, 0)),
+        // Each point of a curve is (seconds, value). The hero raises the staff until second 0.25, throws the seed at 0.38, and lowers the staff from 0.65 on.
+        TiltRadiansAtTime = CreateCurve((0.1f, 0.1f), (0.25f, -0.35f), (0.33f, -0.35f), (0.4f, 0.8f), (0.65f, 0.75f), (0.95f, 0.1f)),
+        PawXCellsAtTime = CreateCurve((0.33f, -0.02f), (0.4f, 0.08f), (0.65f, 0.07f), (0.95f, 0)),
+        PawYCellsAtTime = CreateCurve((0.1f, 0), (0.25f, 0.13f), (0.33f, 0.13f), (0.4f, 0.04f), (0.65f, 0.04f), (0.95f, 0)),
+        BodyDegreesAtTime = CreateCurve((0.1f, 0), (0.25f, 6), (0.33f, 6), (0.4f, -8), (0.65f, -6), (0.95f, 0)),
         EyeOpeningAtTime = CreateCurve((0.38f, 1), (0.41f, 0.5f), (0.62f, 0.5f), (0.7f, 1)),
-        TailRotationAtTime = CreateCurve((0.1f, 0), (0.25f, 12), (0.4f, -20), (0.65f, -15), (0.95f, 0)),
+        TailDegreesAtTime = CreateCurve((0.1f, 0), (0.25f, 12), (0.4f, -20), (0.65f, -15), (0.95f, 0)),
     };
 
     public override void Step(HeroStaff staff, SpellCast cast, float dt)
@@ -39,13 +39,16 @@ public sealed class LeafSpell() : Spell("leaf", 0.95f, 84, "#7cc354", "#e6ffc2",
 
     private sealed class Seed : SpellEntity
     {
+        private const float LandingHeightPx = 6, ArcHeightPx = 70 * PxPerSpellUnit;
+
         public Vector2 StartPosition, EndPosition;
 
         protected override void Update(float dt)
         {
             // The seed flies in an arc. Where it lands, it becomes the trap: a ring of thorns.
             var progress = Math.Clamp(Age / 0.2f, 0, 1);
-            Position = Vector2.Lerp(StartPosition, EndPosition + new Vector2(0, 6), progress) + new Vector2(0, 70 * PxPerSpellUnit * MathF.Sin(MathF.PI * progress));
+            var arc = new Vector2(0, ArcHeightPx * MathF.Sin(MathF.PI * progress));
+            Position = Vector2.Lerp(StartPosition, EndPosition + new Vector2(0, LandingHeightPx), progress) + arc;
             if (progress < 1) return;
             IsDone = true;
             var trap = Spawn<Trap>(EndPosition);

@@ -18,14 +18,14 @@ public sealed class PawSpell() : Spell("paw", 1.5f, 64, "#ff7f9a", "#ffe1e6", "#
     {
         // Each point of a curve is (seconds, value). The hero points the staff at the target, where a paw of jelly appears. He trembles until the
         // jelly bursts, then keeps pointing at the target for a while, and lowers the staff.
-        TiltAtTime = static t => StaffLean(t) + 0.08f * MathF.Sin(30 * t) * GetTrembleStrength(t),
-        PawXAtTime = CreateCurve((0.1f, 0), (0.3f, 0.08f), (LowerStaffTime, 0.07f), (CastEndTime, 0)),
-        PawYAtTime = CreateCurve((0.1f, 0), (0.3f, 0.05f), (LowerStaffTime, 0.04f), (CastEndTime, 0)),
-        BodyRotationAtTime = CreateCurve((0.1f, 0), (0.3f, -6), (0.76f, -6), (0.8f, -1), (LowerStaffTime, -4), (CastEndTime, 0)),
+        TiltRadiansAtTime = static t => StaffLean(t) + 0.08f * MathF.Sin(30 * t) * GetTrembleStrength(t),
+        PawXCellsAtTime = CreateCurve((0.1f, 0), (0.3f, 0.08f), (LowerStaffTime, 0.07f), (CastEndTime, 0)),
+        PawYCellsAtTime = CreateCurve((0.1f, 0), (0.3f, 0.05f), (LowerStaffTime, 0.04f), (CastEndTime, 0)),
+        BodyDegreesAtTime = CreateCurve((0.1f, 0), (0.3f, -6), (0.76f, -6), (0.8f, -1), (LowerStaffTime, -4), (CastEndTime, 0)),
         BodyScaleXAtTime = CreateCurve((0.74f, 1), (BurstTime, 1.05f), (0.86f, 1)),
         BodyScaleYAtTime = CreateCurve((0.74f, 1), (BurstTime, 0.94f), (0.86f, 1)),
         EyeOpeningAtTime = CreateCurve((0.72f, 1), (0.76f, 0.45f), (LowerStaffTime, 0.45f), (1.35f, 1)),
-        TailRotationAtTime = static t => 10 * MathF.Sin(15 * t) * GetTrembleStrength(t),
+        TailDegreesAtTime = static t => 10 * MathF.Sin(15 * t) * GetTrembleStrength(t),
     };
 
     public override void Step(HeroStaff staff, SpellCast cast, float dt)
@@ -56,6 +56,10 @@ public sealed class PawSpell() : Spell("paw", 1.5f, 64, "#ff7f9a", "#ffe1e6", "#
     {
         private const int PawPrintCount = 8;
         private const float SecondsBetweenPawPrints = 0.065f;
+        /// <summary>The jelly is larger than usual on targets that are taller than this.</summary>
+        private const float TargetHeightForNormalJellyPx = 110 * PxPerSpellUnit;
+        /// <summary>Distance of the paw prints from the middle of the target, in spell units.</summary>
+        private const float MinPawPrintDistance = 6, MaxPawPrintDistance = 30;
 
         public float Size;
         public bool HasBurst;
@@ -70,14 +74,14 @@ public sealed class PawSpell() : Spell("paw", 1.5f, 64, "#ff7f9a", "#ffe1e6", "#
             if (target is { } current)
             {
                 Position = current.AimPoint;
-                Size = Math.Clamp(current.Height / (110 * PxPerSpellUnit), 1, 2.6f);
+                Size = Math.Clamp(current.Height / TargetHeightForNormalJellyPx, 1, 2.6f);
             }
             if (!HasBurst && SecondsSinceCastBegan >= BurstTime) Burst();
             // After the burst, paw prints appear one after another. Each of them hits the target once.
             for (; PawPrintsDone < PawPrintCount && SecondsSinceCastBegan >= FirstPawPrintTime + SecondsBetweenPawPrints * PawPrintsDone; PawPrintsDone++)
             {
                 var (sin, cos) = MathF.SinCos(GetRandom(0, MathF.Tau));
-                var pawPosition = Position + new Vector2(cos, 0.8f * sin) * (Size * GetRandom(6, 30) * PxPerSpellUnit);
+                var pawPosition = Position + new Vector2(cos, 0.8f * sin) * (Size * GetRandom(MinPawPrintDistance, MaxPawPrintDistance) * PxPerSpellUnit);
                 Staff.Emit(new SpellParticle(Shape.Paw, pawPosition, PawPrintsDone % 2 == 1 ? Spell.LightColor : Spell.AccentColor)
                 {
                     Life = 0.55f, Size = GetRandom(8, 11) * MathF.Sqrt(Size), FadeSteepness = 3, Rotation = GetRandom(-1.5f, 1.5f), IsShrinking = false,
@@ -90,7 +94,7 @@ public sealed class PawSpell() : Spell("paw", 1.5f, 64, "#ff7f9a", "#ffe1e6", "#
         public override void Draw(BossPaint paint)
         {
             if (HasBurst) return;
-            // The paw of jelly pops up, at first a little too large, and trembles before it bursts.
+            // The paw of jelly pops up, at first a little too large, and trembles before it bursts. Age counts from when it appeared.
             var tremble = 1 + 0.14f * SmoothStep(SecondsSinceCastBegan, 0.5f, BurstTime) * MathF.Sin(70 * SecondsSinceCastBegan);
             var size = Overshoot(Age / 0.16f) * tremble * Size;
             var center = Position + new Vector2(0, 6);

@@ -15,30 +15,30 @@ public sealed class QuillSpell() : Spell("quill", 1.05f, 52, "#a58fd8", "#efe8ff
 
     public override CastMotion Motion { get; } = new()
     {
-        // Each point of a curve is (seconds, value). The hero raises the staff, throws a whirlwind with it, and lowers it from 0.75 on.
-        TiltAtTime = CreateCurve((0.1f, 0.1f), (0.3f, -0.35f), (0.38f, -0.35f), (ReleaseTime, 1), (0.75f, 0.95f), (1.05f, 0.1f)),
-        PawXAtTime = CreateCurve((0.38f, -0.02f), (ReleaseTime, 0.09f), (0.75f, 0.08f), (1.05f, 0)),
-        PawYAtTime = CreateCurve((0.1f, 0), (0.3f, 0.12f), (0.38f, 0.12f), (ReleaseTime, 0.03f), (0.75f, 0.03f), (1.05f, 0)),
-        BodyRotationAtTime = CreateCurve((0.1f, 0), (0.3f, 6), (0.38f, 6), (ReleaseTime, -9), (0.75f, -7), (1.05f, 0)),
+        // Each point of a curve is (seconds, value). The hero raises the staff, throws a whirlwind with it, and lowers it from second 0.75 on.
+        TiltRadiansAtTime = CreateCurve((0.1f, 0.1f), (0.3f, -0.35f), (0.38f, -0.35f), (ReleaseTime, 1), (0.75f, 0.95f), (1.05f, 0.1f)),
+        PawXCellsAtTime = CreateCurve((0.38f, -0.02f), (ReleaseTime, 0.09f), (0.75f, 0.08f), (1.05f, 0)),
+        PawYCellsAtTime = CreateCurve((0.1f, 0), (0.3f, 0.12f), (0.38f, 0.12f), (ReleaseTime, 0.03f), (0.75f, 0.03f), (1.05f, 0)),
+        BodyDegreesAtTime = CreateCurve((0.1f, 0), (0.3f, 6), (0.38f, 6), (ReleaseTime, -9), (0.75f, -7), (1.05f, 0)),
         EyeOpeningAtTime = CreateCurve((0.44f, 1), (0.47f, 0.45f), (0.75f, 0.45f), (0.85f, 1)),
-        TailRotationAtTime = CreateCurve((0.1f, 0), (0.3f, 14), (ReleaseTime, -22), (0.75f, -18), (1.05f, 0)),
+        TailDegreesAtTime = CreateCurve((0.1f, 0), (0.3f, 14), (ReleaseTime, -22), (0.75f, -18), (1.05f, 0)),
     };
 
     public override void Step(HeroStaff staff, SpellCast cast, float dt)
     {
         if (!cast.HasJustReached(ReleaseTime)) return;
-        // Throw a whirlwind to the target. It moves along the ground, so its vertical direction leads from the hero's feet to the target's feet. The
-        // staff's tip only decides how far it goes to the left or right.
+        // Throw a whirlwind at the target. It moves along the ground, but the staff's tip is above the ground. So measure the vertical distance from feet
+        // to feet, and only the horizontal one from the staff's tip.
         var heroPosition = staff.HeroPx;
         var toTarget = new Vector2(cast.AimPoint.X - cast.StaffTip.X, cast.TargetFeet.Y - heroPosition.Y);
         // Shorten it to a length of 1. It stays as it is when it's shorter already, which also avoids a division by 0.
         var direction = toTarget / MathF.Max(1, toTarget.Length());
         // It starts a little in front of the hero.
         var start = heroPosition + direction * new Vector2(40, 20) * PxPerSpellUnit;
-        var tornado = staff.Spawn<Tornado>(this, start, cast.AttackValue, cast.Target);
-        (tornado.Velocity, tornado.AgeAtLastHazardHit) = (direction * 300 * PxPerSpellUnit, Tornado.NeverHit);
+        var whirlwind = staff.Spawn<Whirlwind>(this, start, cast.AttackValue, cast.Target);
+        (whirlwind.Velocity, whirlwind.AgeAtLastHazardHit) = (direction * 300 * PxPerSpellUnit, Whirlwind.NeverHit);
         // Spawn may return an old whirlwind that is used again, so forget whom it has hit.
-        tornado.AgesAtLastHit.Clear();
+        whirlwind.AgesAtLastHit.Clear();
     }
 
     public override void Draw(SpellCast cast, BossPaint.Layer layer)
@@ -51,7 +51,7 @@ public sealed class QuillSpell() : Spell("quill", 1.05f, 52, "#a58fd8", "#efe8ff
         ? new SpellParticle(Shape.Leaf, position, LightColor) { Size = GetRandom(4, 7) * scale, RotationSpeed = GetRandom(-3, 3), Gravity = 30 }
         : new SpellParticle(Shape.Dot, position, AccentColor) { Size = GetRandom(2, 4) * scale, Gravity = 120 };
 
-    private sealed class Tornado : SpellEntity
+    private sealed class Whirlwind : SpellEntity
     {
         /// <summary>Value of <see cref="AgeAtLastHazardHit"/> before the first hit.</summary>
         public const float NeverHit = -99;
@@ -59,6 +59,7 @@ public sealed class QuillSpell() : Spell("quill", 1.05f, 52, "#a58fd8", "#efe8ff
         private const float LifeSeconds = 3;
         private const float SecondsBetweenHits = 0.5f;
         private const float SidewaysDrag = 3;
+        private const float RadiusPx = 30 * PxPerSpellUnit, HazardHitRadiusPx = 30;
         private const float Acceleration = 700 * PxPerSpellUnit, MaxSpeed = 340 * PxPerSpellUnit, TargetSearchRadius = 600 * PxPerSpellUnit;
 
         private static readonly string[] Sprites = GetSpriteNames("spell-tornado/", count: 4);
@@ -79,7 +80,7 @@ public sealed class QuillSpell() : Spell("quill", 1.05f, 52, "#a58fd8", "#efe8ff
             if (Age - AgeAtLastHazardHit > SecondsBetweenHits)
             {
                 AgeAtLastHazardHit = Age;
-                Staff.StrikeHazards(Position, radius: 30);
+                Staff.StrikeHazards(Position, HazardHitRadiusPx);
             }
             // A leaf flies off in 35 % of the frames.
             if (GetRandom(0, 1) < 0.35f) EmitLeaf();
@@ -91,7 +92,7 @@ public sealed class QuillSpell() : Spell("quill", 1.05f, 52, "#a58fd8", "#efe8ff
         {
             var opacity = Math.Clamp(Age / 0.2f, 0, 1) * (1 - SmoothStep(Age, 2.65f, LifeSeconds));
             if (opacity <= 0) return;
-            // A whirlwind with a glow behind it, and two leaves that circle in it.
+            // The spell of the quill is a whirlwind. It has a glow behind it, and two leaves circle in it.
             var layer = paint.Actor(Position.X, Position.Y);
             layer.Glow(Position + new Vector2(0, 36), radius: 52, Spell.LightColor, 0.35f * opacity);
             DrawSprite(layer, Sprites[(int)(12 * Age) % Sprites.Length], Position, alpha: opacity);
@@ -127,7 +128,7 @@ public sealed class QuillSpell() : Spell("quill", 1.05f, 52, "#a58fd8", "#efe8ff
             for (var i = 0; i < Staff.Targets.Count; i++)
             {
                 var enemy = Staff.Targets[i];
-                if (Vector2.Distance(enemy.Feet, Position) > enemy.Radius + 30 * PxPerSpellUnit) continue;
+                if (Vector2.Distance(enemy.Feet, Position) > enemy.Radius + RadiusPx) continue;
                 if (AgesAtLastHit.TryGetValue(enemy.Hittable, out var lastHitAge) && Age - lastHitAge < SecondsBetweenHits) continue;
                 AgesAtLastHit[enemy.Hittable] = Age;
                 HitTarget(enemy.Hittable, Spell.MainHit);
@@ -137,9 +138,11 @@ public sealed class QuillSpell() : Spell("quill", 1.05f, 52, "#a58fd8", "#efe8ff
         private void EmitLeaf()
         {
             var start = Position + new Vector2(GetRandom(-14, 14), GetRandom(16, 56));
+            // The leaves fly a little against the direction of the whirlwind, so they stay behind it.
+            var backwardSpeed = 0.2f * Velocity.X;
             Staff.Emit(new SpellParticle(Shape.Leaf, start, GetRandom(0, 1) < 0.5f ? Spell.LightColor : PaleColor)
             {
-                Velocity = new Vector2(GetRandom(-30, 30) - 0.2f * Velocity.X, GetRandom(-20, 20)), Life = 0.5f, Size = GetRandom(3.5f, 5.5f),
+                Velocity = new Vector2(GetRandom(-30, 30) - backwardSpeed, GetRandom(-20, 20)), Life = 0.5f, Size = GetRandom(3.5f, 5.5f),
                 RotationSpeed = GetRandom(-8, 8),
             });
         }

@@ -17,13 +17,13 @@ public sealed class StarSpell() : Spell("star", 1, 62, "#ffc93f", "#fff6c9", "#6
 
     public override CastMotion Motion { get; } = new()
     {
-        // Each point of a curve is (seconds, value). The hero raises the staff, swings it forward, and lowers it from 0.7 on.
-        TiltAtTime = CreateCurve((0.1f, 0.1f), (0.28f, -0.25f), (0.36f, -0.25f), (ThrowTime, 1), (0.7f, 0.95f), (1, 0.1f)),
-        PawXAtTime = CreateCurve((0.36f, -0.02f), (ThrowTime, 0.09f), (0.7f, 0.08f), (1, 0)),
-        PawYAtTime = CreateCurve((0.1f, 0), (0.28f, 0.1f), (0.36f, 0.1f), (ThrowTime, 0.03f), (0.7f, 0.03f), (1, 0)),
-        BodyRotationAtTime = CreateCurve((0.1f, 0), (0.28f, 5), (0.36f, 5), (ThrowTime, -9), (0.7f, -7), (1, 0)),
+        // Each point of a curve is (seconds, value). The hero raises the staff, swings it forward, and lowers it from second 0.7 on.
+        TiltRadiansAtTime = CreateCurve((0.1f, 0.1f), (0.28f, -0.25f), (0.36f, -0.25f), (ThrowTime, 1), (0.7f, 0.95f), (1, 0.1f)),
+        PawXCellsAtTime = CreateCurve((0.36f, -0.02f), (ThrowTime, 0.09f), (0.7f, 0.08f), (1, 0)),
+        PawYCellsAtTime = CreateCurve((0.1f, 0), (0.28f, 0.1f), (0.36f, 0.1f), (ThrowTime, 0.03f), (0.7f, 0.03f), (1, 0)),
+        BodyDegreesAtTime = CreateCurve((0.1f, 0), (0.28f, 5), (0.36f, 5), (ThrowTime, -9), (0.7f, -7), (1, 0)),
         EyeOpeningAtTime = CreateCurve((0.4f, 1), (0.43f, 0.45f), (0.7f, 0.45f), (0.8f, 1)),
-        TailRotationAtTime = CreateCurve((0.1f, 0), (0.28f, 12), (ThrowTime, -22), (0.7f, -18), (1, 0)),
+        TailDegreesAtTime = CreateCurve((0.1f, 0), (0.28f, 12), (ThrowTime, -22), (0.7f, -18), (1, 0)),
     };
 
     public override void Step(HeroStaff staff, SpellCast cast, float dt)
@@ -66,7 +66,8 @@ public sealed class StarSpell() : Spell("star", 1, 62, "#ffc93f", "#fff6c9", "#6
             var progress = Math.Clamp(flightShare, 0, 1);
             Position = Vector2.Lerp(StartPosition, AimPoint, progress);
             if (GetRandom(0, 1) < 0.8f) EmitTrail();
-            // A wall blocks the star if the ground below it is part of the wall.
+            // A wall blocks the star if the ground below it is part of the wall. The star's way on the ground begins at the hero's feet: at their height when
+            // he threw it, and at the X coordinate that he has now.
             var heroX = Staff.HeroPx.X;
             var groundPoint = new Vector2(heroX + progress * (TargetFeet.X - heroX), HeroFeetY + progress * (TargetFeet.Y - HeroFeetY));
             // The flight ends at the target or at a wall, but never in its first tenth.
@@ -76,7 +77,7 @@ public sealed class StarSpell() : Spell("star", 1, 62, "#ffc93f", "#fff6c9", "#6
             IsDone = true;
             if (!isBlocked) HitTarget(Target, Spell.MainHit);
             Staff.Burst(Spell, Position, strength: 1.2f);
-            Staff.StrikeHazards(groundPoint, radius: 60);
+            Staff.StrikeHazards(groundPoint, radiusPx: 60);
             // After a hit on a wall, the shards start a little closer to the hero. Otherwise they would start inside the wall.
             SpawnShards(isBlocked ? groundPoint - new Vector2(0.05f * (groundPoint.X - heroX), 0) : groundPoint);
         }
@@ -138,6 +139,7 @@ public sealed class StarSpell() : Spell("star", 1, 62, "#ffc93f", "#fff6c9", "#6
             VerticalSpeed -= Gravity * dt;
             Height += VerticalSpeed * dt;
             if (Height < 0) (Height, VerticalSpeed, Velocity) = (0, 0.62f * MathF.Abs(VerticalSpeed), 0.86f * Velocity);
+            // Move along the ground, and bounce off walls.
             Staff.MoveAndBounce(ref Position, ref Velocity, bounceFactor: 0.8f, dt);
             Rotation += RotationSpeed * dt;
             for (var i = 0; i < Staff.Targets.Count; i++)

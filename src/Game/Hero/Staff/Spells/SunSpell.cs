@@ -20,13 +20,13 @@ public sealed class SunSpell() : Spell("sun", 1.35f, 62, "#ffbe2e", "#fff2b0", "
 
     public override CastMotion Motion { get; } = new()
     {
-        // Each point of a curve is (seconds, value). The hero trembles a little while the beam burns.
-        TiltAtTime = CreateCurve((0.1f, 0.1f), (RaisedTime, -0.1f), (SwingTime, -0.1f), (BeamStart, 1.15f), (BeamEnd, 1.15f), (CastEnd, 0.1f)),
-        PawXAtTime = static t => PawReach(t) + 0.006f * MathF.Sin(90 * t) * RiseAndFall(t, riseStart: 0.68f, riseEnd: 0.72f, fallStart: 1.04f, BeamEnd),
-        PawYAtTime = CreateCurve((0.1f, 0), (RaisedTime, 0.16f), (SwingTime, 0.16f), (BeamStart, 0.02f), (BeamEnd, 0.02f), (CastEnd, 0)),
-        BodyRotationAtTime = CreateCurve((0.1f, 0), (RaisedTime, 5), (SwingTime, 5), (BeamStart, -4), (0.72f, 5), (BeamEnd, 5), (CastEnd, 0)),
+        // Each point of a curve is (seconds since the cast began, value). The hero trembles a little while the beam burns.
+        TiltRadiansAtTime = CreateCurve((0.1f, 0.1f), (RaisedTime, -0.1f), (SwingTime, -0.1f), (BeamStart, 1.15f), (BeamEnd, 1.15f), (CastEnd, 0.1f)),
+        PawXCellsAtTime = static t => PawReach(t) + 0.006f * MathF.Sin(90 * t) * RiseAndFall(t, riseStart: 0.68f, riseEnd: 0.72f, fallStart: 1.04f, BeamEnd),
+        PawYCellsAtTime = CreateCurve((0.1f, 0), (RaisedTime, 0.16f), (SwingTime, 0.16f), (BeamStart, 0.02f), (BeamEnd, 0.02f), (CastEnd, 0)),
+        BodyDegreesAtTime = CreateCurve((0.1f, 0), (RaisedTime, 5), (SwingTime, 5), (BeamStart, -4), (0.72f, 5), (BeamEnd, 5), (CastEnd, 0)),
         EyeOpeningAtTime = CreateCurve((0.6f, 1), (BeamStart, 0.45f), (BeamEnd, 0.45f), (1.18f, 1)),
-        TailRotationAtTime = CreateCurve((0.1f, 0), (RaisedTime, 10), (BeamStart, -15), (BeamEnd, -12), (CastEnd, 0)),
+        TailDegreesAtTime = CreateCurve((0.1f, 0), (RaisedTime, 10), (BeamStart, -15), (BeamEnd, -12), (CastEnd, 0)),
     };
 
     public override void Step(HeroStaff staff, SpellCast cast, float dt)
@@ -61,7 +61,7 @@ public sealed class SunSpell() : Spell("sun", 1.35f, 62, "#ffbe2e", "#fff2b0", "
     /// <summary>Draws four shafts of light that come from above and meet at the tip of the staff.</summary>
     private void DrawLightShafts(BossPaint.Layer layer, Vector2 tip, float opacity)
     {
-        // Four shafts of light come from above, and meet at the tip of the staff.
+        // Four shafts of light come from above, and meet at the tip of the staff. QuadG draws a gradient with a colour for each corner.
         var (topColor, bottomColor) = (LightColor.WithAlpha(0), LightColor.Fade(0.6f * opacity));
         var (halfTop, halfBottom) = (new Vector2(16, 0), new Vector2(4, 0));
         for (var i = 0; i < 4; i++)
