@@ -26,7 +26,7 @@ public static class AudioMixer
     /// <summary>Fills the block with the next 12 ms of sound.</summary>
     public static void Mix(Span<float> block)
     {
-        // Only a sound device calls this method. So now the game knows that sounds are heard and will end.
+        // Only a sound device calls this method. So sounds are really being played, and the game can rely on each one reaching its end.
         hasOutput = true;
         block.Clear();
         // Don't wait if the main thread is just changing a source. Then the voices continue as in the last block.

@@ -91,7 +91,7 @@ public sealed class AudioSource : Component
         {
             voice.Clip = Clip;
             voice.IsLooping = IsLooping;
-            // If the sound device is interrupted, the mixer finds out by this time that a sound is too late.
+            // After an interruption of the sound device, the mixer uses this time to drop sounds that would come too late.
             voice.RequestedAt = Clock.RealTime;
             // The mixer starts the clip from the beginning when this number has changed.
             voice.RequestedPlaybackId++;

@@ -32,7 +32,8 @@ internal static class SampleCompressor
         for (var predictor = 0; predictor < PredictorCount; predictor++)
         {
             // Each shift by one divides the residuals by two. Find the smallest shift with which the largest residual fits into six
-            // bits. Also try its neighbours: a smaller shift cuts off the largest residual, but stores the others more exactly.
+            // bits. Also try its neighbours: a smaller shift cuts off the largest residual, but stores the others more exactly. A larger one
+            // can be better because the stored residuals also correct the errors of earlier samples, so they may need more space.
             var neededShift = 0;
             for (var i = 2; i < BlockLength; i++)
             {
@@ -97,9 +98,11 @@ internal static class SampleCompressor
                 // Divide the residual by the divisor and round the result.
                 var divisor = 1 << shift;
                 var storedResidual = Math.Clamp((residual + divisor / 2) >> shift, -MaxResidual - 1, MaxResidual);
-                (older, previous) = (previous, Restore(predictor, older, previous, storedResidual << shift));
+                var restored = Restore(predictor, older, previous, storedResidual << shift);
                 // The sum of the squared errors tells the caller which predictor and shift lose the least.
-                error += (long)(from[index] - previous) * (from[index] - previous);
+                var difference = from[index] - restored;
+                error += (long)difference * difference;
+                (older, previous) = (previous, restored);
                 // Four residuals with six bits each make three bytes.
                 bits |= (storedResidual & 0b111111) << (6 * i);
             }

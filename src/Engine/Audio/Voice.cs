@@ -29,14 +29,11 @@ internal sealed class Voice
     /// <summary>Whether the sound that was started last has been played to its end.</summary>
     public bool HasEnded => endedPlaybackId == RequestedPlaybackId;
 
-    /// <param name="time">Real time in seconds.</param>
-    public void ApplyPlaybackRequests(double time)
+    /// <param name="now">Real time in seconds.</param>
+    public void ApplyPlaybackRequests(double now)
     {
         targetVolume = IsPlaying ? Volume : 0;
         var isNew = currentPlaybackId != RequestedPlaybackId;
-        // A new sound should begin when it was requested. The current one should continue where the last block ended.
-        var dueTime = isNew ? RequestedAt : lastMixTime;
-        lastMixTime = time;
         if (isNew)
         {
             currentPlaybackId = RequestedPlaybackId;
@@ -45,9 +42,11 @@ internal sealed class Voice
             // Effects begin at full volume, because their first moment matters. Loops fade in, because they may begin anywhere.
             current = new Playhead { Clip = Clip, IsLooping = IsLooping, Volume = IsLooping ? 0 : targetVolume };
         }
-        // If the device was lost or the computer slept, the sound is late. A sound effect would no longer fit what is on the screen, so drop it. Loops
-        // simply continue.
-        var isTooLate = time - dueTime > MaxDelaySeconds;
+        // If the device was lost or the computer slept, the sound is late: a new one should have begun when it was requested, and the current one should
+        // have continued at the time of the last block. A sound effect would no longer fit what is on the screen, so drop it. Loops simply continue.
+        var dueTime = isNew ? RequestedAt : lastMixTime;
+        lastMixTime = now;
+        var isTooLate = now - dueTime > MaxDelaySeconds;
         if (!isTooLate || current.IsLooping) return;
         current = previous = default;
         // Tell the main thread that this sound is over.
@@ -76,7 +75,7 @@ internal sealed class Voice
             if (Clip == null || (Volume == 0 && targetVolume == 0)) return;
             // Change the volume evenly over the block until it reaches the target. A frame has two samples, one for each ear.
             var gainStep = (targetVolume - Volume) / (block.Length / 2);
-            Span<short> buffer = stackalloc short[AudioClip.GetBufferLength(AudioMixer.BlockLength / 2, channels: 2)];
+            Span<short> buffer = stackalloc short[AudioClip.GetBufferLength(frames: AudioMixer.BlockLength / 2, channels: 2)];
             // A looping clip may begin again in the middle of the block.
             while (!block.IsEmpty && Clip != null)
             {

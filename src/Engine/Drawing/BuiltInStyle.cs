@@ -5,8 +5,8 @@ namespace Lampwarren.Engine.Drawing;
 /// </summary>
 internal enum BuiltInStyle
 {
-    /// <summary>Not a built-in shader: it has a GLSL file.</summary>
-    None,
+    /// <summary>The shader has a GLSL file of its own.</summary>
+    NotBuiltIn,
 
     Picture,
 

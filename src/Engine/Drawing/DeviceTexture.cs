@@ -15,11 +15,11 @@ internal sealed class DeviceTexture(Renderer owner, uint handle, uint framebuffe
 
     private int uploadGeneration;
 
-    /// <summary>True when the graphics card has the texture's pixels, except for changes that are still waiting for their upload.</summary>
-    public bool HasPixels
+    /// <summary>True when the graphics card has lost the texture's pixels, has missed changes, or never had them.</summary>
+    public bool NeedsFullUpload
     {
-        get => uploadGeneration == SharedPages.Generation;
-        set => uploadGeneration = value ? SharedPages.Generation : 0;
+        get => uploadGeneration != SharedPages.Generation;
+        set => uploadGeneration = value ? 0 : SharedPages.Generation;
     }
 
     /// <summary>Lets the main thread delete the handles after the next frame. Can be called from any thread.</summary>

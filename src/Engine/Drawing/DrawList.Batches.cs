@@ -117,23 +117,23 @@ public sealed partial class DrawList
         canExtendBatch = true;
         standaloneTexture = textureOutsideSharedPages;
         shaderValuesVersionOfBatch = CurrentShaderValuesVersion;
-        var batch = CreateBatch(textureOutsideSharedPages);
         // The batch before this one ends with the last triangle that was recorded.
         FinishLastBatch();
+        var batch = CreateBatch(textureOutsideSharedPages);
         AddBatch(batch);
         neededShaderFeatures |= FindNeededShaderFeatures(batch);
     }
 
     private Batch CreateBatch(Texture? textureOutsideSharedPages)
     {
-        // Some shaders are built in: they share one program, and their effects are written into the vertices that follow. All others have a file.
+        // Some shaders are built in: they share one program, and each vertex says which of their effects it needs. All other shaders have a file.
         var shader = material?.Shader;
         var style = shader?.BuiltInStyle ?? BuiltInStyle.Picture;
         var erases = blend == Blend.Erase || style == BuiltInStyle.Erase;
         SetEffectsOfNextVertices(style, erases);
         var batch = new Batch
         {
-            Shader = style == BuiltInStyle.None ? shader : null,
+            Shader = style == BuiltInStyle.NotBuiltIn ? shader : null,
             StandaloneTexture = textureOutsideSharedPages,
             MaskNumber = currentMaskNumber,
             IsErasing = erases,
@@ -164,7 +164,8 @@ public sealed partial class DrawList
     private Needs FindNeededShaderFeatures(in Batch batch)
     {
         var features = Needs.None;
-        // The part of the program that paints an overlay colour over a shape also does additive blending.
+        // The part of the shader program that paints an overlay colour over a shape also does additive blending. Shaders with a file of their own
+        // always include it, so that fewer programs have to be compiled.
         var hasOverlay = paintsSilhouettes || overlayColorAsPixel.A > 0 || blending == AdditiveBlending;
         if (batch.Shader != null || hasOverlay) features |= Needs.Overlay;
         if (batch.MaskNumber > 0) features |= Needs.Mask;
@@ -194,7 +195,8 @@ public sealed partial class DrawList
         if (!HasBatchInPass) return;
         ref var batch = ref batches[batchCount - 1];
         batch.IndexCount = indexCount - batch.FirstIndex;
-        // Features are optional parts of the shader program.
+        // Features are optional parts of the shader program. Those that are needed were collected while the batch's triangles were added.
+        // Batches without a shader of their own use the built-in one.
         batch.ShaderFeatures = AddCommonShaderFeatures(batch.ShaderFeatures | neededShaderFeatures, isBuiltIn: batch.Shader == null);
         neededShaderFeatures = Needs.None;
         // Remove the batch if all of its triangles were clipped away.

@@ -16,7 +16,7 @@ public sealed partial class DrawList
     private const uint NormalBlending = 255u << 24, AdditiveBlending = 0;
 
     /// <summary>Takes the place of a vertex's index if a sprite must be drawn in the usual way, because its texture isn't on a shared page.</summary>
-    internal const int SpriteNotWritten = -1;
+    internal const int NoVertices = -1;
 
     private Vertex[] polygon = new Vertex[16], clippedPolygon = new Vertex[16];
     private int[] trianglesToClip = new int[64];
@@ -39,21 +39,21 @@ public sealed partial class DrawList
     /// <summary>
     /// Writes the vertices of a simple sprite before it is its turn to be drawn. While the scene is collected, the object's data
     /// is at hand, so this is faster than visiting the object again later. <see cref="DrawSpriteFromVertices"/> then adds only the indices.
-    /// Returns the index of the first vertex, or <see cref="SpriteNotWritten"/>.
+    /// Returns the index of the first vertex, or <see cref="NoVertices"/>.
     /// </summary>
     internal int WriteSpriteVertices(Sprite sprite, in Matrix3x2 matrix, Color color)
     {
         // The scene is sorted before it is drawn. Write the sprite's corners already now, while its data is at hand. DrawSpriteFromVertices adds the
         // triangles later, when everything behind the sprite is drawn. This works only for sprites on a shared page, because a separate texture needs
-        // a batch of its own.
+        // a batch of its own. Other sprites are written later, when Drawable.Draw is called for them.
         var texture = sprite.Texture;
         if (!texture.IsReady) SharedPages.PlaceAndQueueUpload(texture);
-        if (texture.IsOutsideSharedPages) return SpriteNotWritten;
+        if (texture.IsOutsideSharedPages) return NoVertices;
         // The sprite's position on the page may have changed.
         if (sprite.UvVersion != SharedPages.AreasVersion) sprite.UpdateUv();
         Reserve(vertexRoom: 4, indexRoom: 0);
         var sampling = PackSamplingBits(texture, sprite.Size, sprite.Area.Size, matrix) | NormalBlending;
-        WriteQuad(sprite.Bounds, sprite.Uv, FullUv, matrix, color, overlay: default, sampling);
+        WriteQuad(sprite.Bounds, sprite.Uv, drawnPartOfSprite: FullUv, matrix, color, overlay: default, sampling);
         return vertexCount - 4;
     }
 
@@ -70,23 +70,23 @@ public sealed partial class DrawList
     }
 
     /// <param name="uv">Part of the shared page or standalone texture: left, bottom, width and height, from 0 to 1.</param>
-    /// <param name="partOfSprite">The part of the whole sprite that is drawn, in the same form. Some shaders need it.</param>
-    private void DrawQuad(Rect area, Vector4 uv, Vector4 partOfSprite, in Matrix3x2 matrix, Color color, uint sampling)
+    /// <param name="drawnPartOfSprite">The part of the whole sprite that is drawn, in the same form. Some shaders need it.</param>
+    private void DrawQuad(Rect area, Vector4 uv, Vector4 drawnPartOfSprite, in Matrix3x2 matrix, Color color, uint sampling)
     {
         Reserve(vertexRoom: 4, indexRoom: 6);
         color *= extraTint;
         // The overlay is a colour that is painted over the sprite's shape. Its alpha is the strength. A silhouette is painted completely in one colour.
         var overlay = paintsSilhouettes ? color.ToPixel() with { A = 255 } : overlayColorAsPixel;
         var firstVertex = vertexCount;
-        WriteQuad(area, uv, partOfSprite, matrix, color, overlay, sampling);
+        WriteQuad(area, uv, drawnPartOfSprite, matrix, color, overlay, sampling);
         WriteIndices(firstVertex);
         if (hasClip) ClipTriangles(firstVertex, indexCount - 6);
     }
 
-    private void WriteQuad(Rect area, Vector4 uv, Vector4 partOfSprite, in Matrix3x2 matrix, Color color, Pixel overlay, uint sampling)
+    private void WriteQuad(Rect area, Vector4 uv, Vector4 drawnPartOfSprite, in Matrix3x2 matrix, Color color, Pixel overlay, uint sampling)
     {
-        // "uv" is the part of the texture that is drawn, and "partOfSprite" is the same for the whole sprite, which some shaders need. Both are
-        // areas: left, bottom, width and height.
+        // "uv" is the area that is drawn, as a part of the texture. "drawnPartOfSprite" is the same area as a part of the sprite, for shaders that need
+        // it: (0, 0, 1, 1) is the whole sprite. Both consist of left (X), bottom (Y), width (Z) and height (W).
         // Calculate position and texture coordinate together, as a Vector4 (x, y, u, v). "lowerEdge" leads from the lower left corner to the lower
         // right one, and "leftEdge" to the upper left one.
         var overlayAndSampling = Unsafe.BitCast<Pixel, uint>(overlay) | (ulong)sampling << 32;
@@ -94,7 +94,7 @@ public sealed partial class DrawList
         var lowerEdge = new Vector4(matrix.M11 * area.Width, matrix.M12 * area.Width, uv.Z, 0);
         var leftEdge = new Vector4(matrix.M21 * area.Height, matrix.M22 * area.Height, 0, uv.W);
         ref var vertex = ref Unsafe.Add(ref MemoryMarshal.GetArrayDataReference(vertices), vertexCount);
-        float left = partOfSprite.X, bottom = partOfSprite.Y, right = left + partOfSprite.Z, top = bottom + partOfSprite.W;
+        float left = drawnPartOfSprite.X, bottom = drawnPartOfSprite.Y, right = left + drawnPartOfSprite.Z, top = bottom + drawnPartOfSprite.W;
         WriteVertex(ref vertex, lowerLeft, color, new Vector2(left, bottom), overlayAndSampling);
         WriteVertex(ref Unsafe.Add(ref vertex, 1), lowerLeft + lowerEdge, color, new Vector2(right, bottom), overlayAndSampling);
         WriteVertex(ref Unsafe.Add(ref vertex, 2), lowerLeft + lowerEdge + leftEdge, color, new Vector2(right, top), overlayAndSampling);
@@ -209,8 +209,8 @@ public sealed partial class DrawList
     private void ClipTriangle(ReadOnlySpan<int> triangle)
     {
         for (var i = 0; i < 3; i++) polygon[i] = vertices[triangle[i]];
-        // Cut the triangle at each side of the clip rectangle. The normals point into the rectangle. Distances are measured along them, so those of the right
-        // and upper side are negative.
+        // Cut the triangle at each side of the clip rectangle, whose normal points into the rectangle. At the right side, points with x <= Right are kept.
+        // That is the same as -x >= -Right, so this side has the normal -X and the distance -Right. The upper side is similar.
         var count = ClipAtLine(count: 3, Vector2.UnitX, clip.Left);
         count = ClipAtLine(count, -Vector2.UnitX, -clip.Right);
         count = ClipAtLine(count, Vector2.UnitY, clip.Bottom);
@@ -234,8 +234,7 @@ public sealed partial class DrawList
     /// </summary>
     private int ClipAtLine(int count, Vector2 normal, float minDistance)
     {
-        // "polygon" is replaced by the part of it that is on the side to which the normal points, beginning at this distance from the origin. Returns its
-        // new number of corners.
+        // Keeps only the part of "polygon" whose points p have Dot(p, normal) >= minDistance. Returns its new number of corners.
         var kept = 0;
         for (var i = 0; i < count; i++)
         {

@@ -126,6 +126,7 @@ public sealed partial class DrawList
         // The shader reads the mask in the same way as sprites, from a shared page: a large texture that contains many small ones.
         if (!sprite.Texture.IsReady) SharedPages.PlaceAndQueueUpload(sprite.Texture);
         if (sprite.Texture.IsOutsideSharedPages) throw new ArgumentException(sprite.Name + " is too large for a mask");
+        // The texture may have moved to another place on its page since the sprite was last drawn.
         if (sprite.UvVersion != SharedPages.AreasVersion) sprite.UpdateUv();
         // Converts a point of the sprite, from (0, 0) to (1, 1), to a point of the view. The shader needs the opposite.
         var fromMask = Matrix3x2.CreateScale(area.Size) * Matrix3x2.CreateTranslation(area.Min) * matrix;

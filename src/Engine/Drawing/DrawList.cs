@@ -122,8 +122,8 @@ public sealed partial class DrawList
     /// <summary>Records a layer of the screen.</summary>
     internal void Record(ScreenLayer layer)
     {
-        BeginPass(target: null, Screen.Width, layer.View, clear: null, yDown: false);
-        // Until this is false again, nothing may draw into a render target.
+        BeginPass(target: null, pixelWidth: Screen.Width, layer.View, clear: null, yDown: false);
+        // While a camera or a layer is drawn, nothing may draw into a render target.
         isDrawingCameraOrLayer = true;
         try
         {

@@ -26,7 +26,8 @@ public abstract class DrawOrderScope : Component
     /// <summary>Lets all drawables and groups at or below this object look up again in which scope they are sorted.</summary>
     private void UpdateScopesOfDescendants()
     {
-        // A scope is an object whose descendants are sorted only among themselves. This one has just been switched on or off.
+        // A scope is an object whose descendants are sorted only among themselves. This one has just been switched on or off. Sort groups are scopes, too,
+        // and each is itself sorted in the scope around it.
         // These two lists are only used within this method. They are kept because new ones would be garbage.
         Object.GetAllInSelfOrChildren(DescendantDrawables);
         Object.GetAllInSelfOrChildren(DescendantGroups);

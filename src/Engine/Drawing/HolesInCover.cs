@@ -40,7 +40,8 @@ public sealed class HolesInCover
 
     internal void Draw(DrawList list)
     {
-        // Something such as darkness covers the world, except in these holes. The renderer stores their shapes and then draws the world only there.
+        // Something such as darkness covers the world, except in these holes. What it covers needn't be drawn. So the renderer first stores the
+        // shapes of the holes, and then draws the world only inside them.
         Span<Vertex> corners = stackalloc Vertex[CircleCorners];
         Span<int> triangles = stackalloc int[(CircleCorners - 2) * 3];
         // Always draw at least an empty rectangle. The renderer removes the holes of the last frame only when there is something to draw here.

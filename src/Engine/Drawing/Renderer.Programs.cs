@@ -53,6 +53,7 @@ public sealed unsafe partial class Renderer
         defines += $"const float Lap = {Shader.ClockCycleSeconds}.0;\n";
         var program = gl.CreateProgram();
         var vertexShader = Compile(ShaderType.VertexShader, "corners", InsertDefines(Shader.ReadFile("Corners"), defines));
+        // After "#line 1", lines are counted from the beginning again, so that error messages name the right line of the shader's file.
         var fragmentShader = Compile(ShaderType.FragmentShader, shader?.Name ?? "plain",
             InsertDefines(Shader.ReadFile("Common"), defines) + "#line 1\n" + (shader?.Text ?? Shader.ReadFile("Plain")));
         gl.AttachShader(program, vertexShader);

@@ -32,12 +32,12 @@ public sealed unsafe partial class Renderer
             // The graphics card can have two copies of a texture: one on a shared page, to draw it as a sprite, and a standalone one for
             // shaders that read it by name. A copy gets the changes only if this frame needs it. Otherwise it misses them, and must
             // later be uploaded as a whole.
-            // A change sets IsReady to false, and drawing the texture sets it to true again. So it tells whether this frame needs the copy.
+            // "Ready" means that the copy was used in this frame: a change sets these two to false, and drawing with the copy sets them to true again.
             bool isSpriteNeeded = texture.IsReady, isStandaloneNeeded = texture.IsStandaloneCopyReady;
             if (!isSpriteNeeded) texture.NeedsFullUpload = true;
             else if (!texture.IsOutsideSharedPages) UploadToPage(texture, changedArea);
             if (isStandaloneNeeded) UploadStandalone(texture, changedArea);
-            else if (texture.Device is { } device) device.HasPixels = false;
+            else if (texture.Device is { } device) device.NeedsFullUpload = true;
         }
         waiting.Clear();
         if (uploadBuffer.Length > MaxKeptBufferPixels) uploadBuffer = [];
@@ -90,8 +90,8 @@ public sealed unsafe partial class Renderer
     {
         var device = GetDeviceTexture(texture);
         // If the graphics card has lost the texture or missed earlier changes, upload all of it.
-        if (!device.HasPixels) part = (0, 0, texture.Width, texture.Height);
-        device.HasPixels = true;
+        if (device.NeedsFullUpload) part = (0, 0, texture.Width, texture.Height);
+        device.NeedsFullUpload = false;
         if (part.Width <= 0 || part.Height <= 0) return;
         gl.ActiveTexture(TextureUnit.Texture0);
         gl.BindTexture(TextureTarget.Texture2D, device.Handle);
@@ -116,12 +116,12 @@ public sealed unsafe partial class Renderer
     // neither neighbouring textures nor empty space.
     private void UploadToPage(Texture texture, (int X, int Y, int Width, int Height) changedArea)
     {
-        // Each texture on a shared page has a margin, so that its neighbours don't shine through.
         if (texture.NeedsFullUpload) changedArea = (0, 0, texture.Width, texture.Height);
         texture.NeedsFullUpload = false;
         if (changedArea.Width <= 0 || changedArea.Height <= 0) return;
         gl.ActiveTexture(TextureUnit.Texture1);
         gl.BindTexture(TextureTarget.Texture2DArray, sharedPagesHandle);
+        // Each texture on a shared page has a margin, so that its neighbours don't shine through.
         var margin = SharedPages.GetMargin(texture.Width);
         if (margin == 0)
         {
@@ -130,9 +130,10 @@ public sealed unsafe partial class Renderer
             return;
         }
         var (left, bottom, right, top) = AddMargin(changedArea, texture, margin);
-        // The upload gives transparent pixels the colours of their neighbours, which needs all rows at once. If the texture has these
-        // colours already, upload only a few rows at a time to save memory.
-        var rowsPerStep = texture.HasColorInTransparentPixels ? Math.Max(MaxKeptBufferPixels / (right - left), 1) : top - bottom;
+        // UploadRows gives transparent pixels the colours of their neighbours, also of those in other rows, unless the texture has such colours
+        // already. Otherwise upload only a few rows at a time to save memory.
+        var needsAllRows = !texture.HasColorInTransparentPixels;
+        var rowsPerStep = needsAllRows ? top - bottom : Math.Max(MaxKeptBufferPixels / (right - left), 1);
         for (var firstRow = bottom; firstRow < top; firstRow += rowsPerStep)
             UploadRows(texture, changedArea, left, right, firstRow, Math.Min(firstRow + rowsPerStep, top));
     }
@@ -167,8 +168,8 @@ public sealed unsafe partial class Renderer
     /// <summary>Uploads these rows of a changed area.</summary>
     private void UploadRows(Texture texture, (int X, int Y, int Width, int Height) changedArea, int leftWithMargin, int rightWithMargin, int firstRow, int endRow)
     {
-        // All numbers are in pixels of the texture. "changedArea" is within the texture. The edges "left", "right", "bottom" and "top" can be one
-        // pixel outside of it, in the margin that repeats the outermost pixels of the texture.
+        // All numbers are in pixels of the texture. Where the changed area touches an edge of the texture, "leftWithMargin", "rightWithMargin" and the
+        // rows reach one pixel farther, so that the margin is uploaded, too. The margin repeats the outermost pixels of the texture.
         int width = rightWithMargin - leftWithMargin, height = endRow - firstRow;
         if (uploadBuffer.Length < width * height) uploadBuffer = new Pixel[width * height];
         var source = texture.Pixels;

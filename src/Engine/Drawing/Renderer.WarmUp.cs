@@ -13,7 +13,8 @@ public sealed unsafe partial class Renderer
     /// <summary>Queues all shaders, so that each of the next frames prepares one. Call it while the first scene has little to do.</summary>
     public void WarmUp()
     {
-        // Each combination of features is a program of its own. Begin with those that the game needs most.
+        // Each combination of features is a program of its own. Begin with those that the game needs most. AddCommonShaderFeatures, which is called
+        // below for the others, would change nothing about these four.
         Needs[] usualFeatures =
         [
             Needs.None, // smooth textures
@@ -71,9 +72,10 @@ public sealed unsafe partial class Renderer
         // Drivers finish compiling a program only when it first draws something, so draw a triangle without any area.
         FillBuffers([default], [0, 0, 0]);
         // Some drivers compile again at the first texture whose width is a power of two, so use such a texture if the game will.
-        var textureWidth = program.Shader is { IsForStandaloneTextures: true } ? SharedPages.Width : 3;
+        const int powerOfTwo = 2048, otherWidth = 3;
+        var textureWidth = program.Shader is { IsForStandaloneTextures: true } ? powerOfTwo : otherWidth;
         using var dummy = new RenderTarget(textureWidth, 3, "practice");
-        // Some drivers also compile again at the first depth test.
+        // Some drivers also compile again at the first depth test. The game uses one to draw only inside the holes of the darkness.
         if (program.Shader != null) SetDepthMode(DepthMode.OnlyInHoles);
         gl.BindFramebuffer(FramebufferTarget.Framebuffer, program.IsForRenderTarget ? GetDeviceTexture(dummy).Framebuffer : 0);
         gl.UseProgram(GetProgram(program.Shader, program.ShaderFeatures).Handle);

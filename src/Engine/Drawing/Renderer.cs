@@ -55,12 +55,13 @@ public sealed unsafe partial class Renderer : IDisposable
     /// <summary>Draws all cameras and screen layers into the part of the window that <see cref="Screen"/> describes.</summary>
     public void Draw()
     {
+        // First record everything in this list, and then draw the list.
         var list = DrawList.ForNextFrame;
         Shader.Globals.Set("_Time", Clock.Time.GetCycleTime(Shader.ClockCycleSeconds));
         DrawCalls = 0;
         Camera.RecordAll(list);
         ScreenLayer.RecordAll(list);
-        ClearMargins();
+        ClearBarsAroundGame();
         DrawRecorded(list);
         // Prepare one thing that will be needed soon. If it were prepared only at its first use, that frame would stutter.
         PrepareNextTextureOrProgram();
@@ -119,7 +120,7 @@ public sealed unsafe partial class Renderer : IDisposable
         }
     }
 
-    private void ClearMargins()
+    private void ClearBarsAroundGame()
     {
         if (Screen.Width == Screen.WindowWidth && Screen.Height == Screen.WindowHeight) return;
         gl.BindFramebuffer(FramebufferTarget.Framebuffer, 0);

@@ -100,7 +100,7 @@ public sealed partial class Shader
     }
 
     /// <summary>Whether the shader uses a value of this name.</summary>
-    public bool Declares(string value) => BuiltInStyle == BuiltInStyle.None
+    public bool Declares(string value) => BuiltInStyle == BuiltInStyle.NotBuiltIn
         ? Array.Exists(Uniforms, v => v.Name == value)
         : Array.IndexOf(BuiltInValues, value) >= 0;
 
@@ -113,7 +113,7 @@ public sealed partial class Shader
     {
         if (BuiltInStyles.TryGetValue(file, out var style)) return new Shader(name, style, "");
         foreach (var assembly in ShaderAssemblies)
-            if (ReadFile(assembly, file) is { } text) return new Shader(name, BuiltInStyle.None, text);
+            if (ReadFile(assembly, file) is { } text) return new Shader(name, BuiltInStyle.NotBuiltIn, text);
         return null;
     }
 

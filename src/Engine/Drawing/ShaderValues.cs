@@ -94,7 +94,7 @@ public class ShaderValues
             Array.Resize(ref textures, size);
         }
         names[count] = name;
-        // An earlier value may have left its array here. It is used again, because a new one would be garbage.
+        // Keep the array of a value that was removed, because allocating a new one would create garbage.
         vectors[count] ??= [];
         textures[count] = null;
         return count++;

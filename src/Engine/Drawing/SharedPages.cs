@@ -56,7 +56,7 @@ internal static class SharedPages
     public static void PlaceAndQueueUpload(Texture texture)
     {
         // Most textures share a few large pages on the graphics card. Reserve an area there for this one, and upload its pixels before the
-        // next frame is drawn. IsReady means that nothing else has to be done for it. Large textures aren't on a page.
+        // next frame is drawn. IsReady means that this has been arranged, not that the upload is finished. Large textures aren't on a page.
         texture.IsOutsideSharedPages = !CanBeOnPage(texture);
         if (texture.IsOutsideSharedPages)
         {

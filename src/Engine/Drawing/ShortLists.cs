@@ -7,7 +7,7 @@ internal static class ShortLists
     /// </summary>
     public static void SortByOrder<T>(List<T> list, Func<T, int> getOrder)
     {
-        // Insertion sort: for such a list it is fast, and unlike the standard method it keeps the sequence of items with the same order.
+        // Insertion sort: it is fast for a short list, and unlike the standard method it keeps the sequence of items with the same order.
         for (var i = 1; i < list.Count; i++)
         {
             var item = list[i];

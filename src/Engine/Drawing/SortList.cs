@@ -37,7 +37,7 @@ public sealed class SortList
     /// <param name="groundY">In world units. Among entries of the same order, higher ones are drawn first.</param>
     /// <param name="part">Passed on to <see cref="Drawable.Draw"/>. Entries that are equal otherwise are drawn in the order of their calls.</param>
     public void Add(Drawable owner, int order, float groundY, int part = 0) =>
-        Add(new Entry { Drawable = owner, DrawablePartNumber = part, FirstVertex = DrawList.SpriteNotWritten }, owner.CreationNumber, order, groundY);
+        Add(new Entry { Drawable = owner, DrawablePartNumber = part, FirstVertex = DrawList.NoVertices }, owner.CreationNumber, order, groundY);
 
     /// <summary>Adds a sprite without any special settings. This is faster than the general method.</summary>
     internal void Add(Drawable owner, int order, Sprite sprite, in Matrix3x2 place)
@@ -64,8 +64,8 @@ public sealed class SortList
     /// <param name="onlyDrawnRoot">Draws only this object and its descendants. Null draws all members.</param>
     private void Draw(DrawOrderScopeMembers members, SceneObject? onlyDrawnRoot, HolesInCover? holes, Func<Vector2, float>? getSortYAt)
     {
-        // This method is also called for each group, while the things around it are being drawn. Such a call adds its entries behind those that are
-        // already in the list, beginning at "first", and removes them again at the end.
+        // Drawing a group calls this method again. The inner call adds its entries at the end of the list, from index "first" on, and removes them
+        // when it is done.
         var first = count;
         // While drawables are collected, they call IsVisible and GetSortY, which use these two fields. Nobody reads them afterwards.
         holesInCover = holes;
@@ -82,9 +82,9 @@ public sealed class SortList
             ref readonly var entry = ref entries[key.EntryIndex];
             var isGroup = entry.Drawable == null;
             // The vertices of simple sprites were already written while they were collected.
-            var isWrittenSprite = entry.FirstVertex != DrawList.SpriteNotWritten;
+            var hasVertices = entry.FirstVertex != DrawList.NoVertices;
             if (isGroup) Draw(entry.Group!.Members, onlyDrawnRoot: null, holes: null, getSortYAt: null);
-            else if (isWrittenSprite) drawList.DrawSpriteFromVertices(entry.FirstVertex);
+            else if (hasVertices) drawList.DrawSpriteFromVertices(entry.FirstVertex);
             else Draw(entry.Drawable!, entry.DrawablePartNumber);
         }
         Array.Clear(entries, first, end - first);
@@ -131,14 +131,14 @@ public sealed class SortList
 
     private void CollectSortGroups(DrawOrderScopeMembers members, SceneObject? onlyDrawnRoot)
     {
-        // A group is sorted like a single thing. Its members are collected when it is drawn.
+        // A group is sorted like a single thing. Its members are collected when it is drawn. If "onlyDrawnRoot" is set, only groups at or below it count.
         var groups = members.Groups;
         for (var i = 0; i < groups.Count; i++)
         {
             if (groups[i] is not { } group || (onlyDrawnRoot != null && !group.Object.IsSelfOrDescendantOf(onlyDrawnRoot))) continue;
             var groundY = GetSortY(group.Object.WorldPosition) - group.SortOffsetToFront;
-            // Only simple sprites have vertices that are written in advance.
-            Add(new Entry { Group = group, FirstVertex = DrawList.SpriteNotWritten }, group.CreationNumber, group.Order, groundY);
+            // A group has no vertices of its own.
+            Add(new Entry { Group = group, FirstVertex = DrawList.NoVertices }, group.CreationNumber, group.Order, groundY);
         }
     }
 
@@ -235,7 +235,8 @@ public sealed class SortList
     /// <summary>Finds out for each value of a byte where the first key with this value goes.</summary>
     private void FindGroupStarts()
     {
-        // In the sorted list, all keys with the same byte form a group. A group begins behind all keys with a lower byte.
+        // Radix sort looks at one byte of the keys at a time. "byteCounts" says how many keys have each value of this byte. In the result, the keys with
+        // value 0 come first, then those with 1, and so on.
         var index = 0;
         for (var value = 0; value < byteCounts.Length; value++)
         {
@@ -264,7 +265,7 @@ public sealed class SortList
         public SortGroup? Group;
         public int DrawablePartNumber;
 
-        /// <summary>Index of the first vertex if the vertices of a simple sprite are already written, or <see cref="DrawList.SpriteNotWritten"/>.</summary>
+        /// <summary>Index of the first vertex if the vertices of a simple sprite are already written, or <see cref="DrawList.NoVertices"/>.</summary>
         public int FirstVertex;
     }
 }

@@ -35,14 +35,14 @@ internal static unsafe partial class InputMethod
     {
         if (!OperatingSystem.IsLinux()) return SDL_Init(SDL_InitFlags.SDL_INIT_VIDEO);
         var playersMethod = Environment.GetEnvironmentVariable(XModifiers);
-        // Put "none" before the name of the player's input method, for example "@im=none@im=fcitx". On X11 the first name counts, so SDL uses
-        // only the built-in method of the X library. On Wayland the last name counts, so SDL uses the player's own method.
-        // This is necessary because on X11, SDL crashes when the program of the player's input method ends.
-        SDL_setenv_unsafe(XModifiers, "@im=none" + playersMethod, 1);
+        // On X11, SDL crashes when the program of the player's input method ends, so SDL must not use it there.
+        // Put "none" before its name, for example "@im=none@im=fcitx". On X11 the first name counts, so SDL uses only the built-in method of the
+        // X library. On Wayland the last name counts, so SDL uses the player's own method.
+        SDL_setenv_unsafe(XModifiers, "@im=none" + playersMethod, overwrite: 1);
         var opened = SDL_Init(SDL_InitFlags.SDL_INIT_VIDEO);
         // Restore the player's own value, because Connect needs it later.
         if (playersMethod == null) SDL_unsetenv_unsafe(XModifiers);
-        else SDL_setenv_unsafe(XModifiers, playersMethod, 1);
+        else SDL_setenv_unsafe(XModifiers, playersMethod, overwrite: 1);
         return opened;
     }
 
@@ -60,8 +60,8 @@ internal static unsafe partial class InputMethod
     /// <summary>Sets the position in the window where the input method shows its list of suggested words.</summary>
     public static void MoveCandidateList(int x, int y)
     {
-        // Don't move the list while a word is being composed. The X library waits for the answer of the input method, and letters that
-        // arrive together with that answer would be shown only after the next key press.
+        // The candidate list contains the words that the input method suggests. Don't move it while a word is being composed: that would delay
+        // letters, which would then appear only at the next key press.
         if (context == 0 || unfinishedWord.Length > 0) return;
         // The X library calls the position "spotLocation". It expects a list of names and values, which ends with a zero.
         var point = stackalloc short[] { (short)x, (short)y };
@@ -83,13 +83,13 @@ internal static unsafe partial class InputMethod
     /// <summary>Receives finished words from the input method. Returns false if SDL must not handle the event.</summary>
     public static bool HandleEvent(nint e)
     {
-        // SDL should handle most events itself, so return true for them. Only a word from the input method is handled here. It arrives as a key
-        // press without a key code.
+        // Returns true if SDL should handle the event. That is the case for most of them. Only a word from the input method is handled here. It arrives
+        // as a key press without a key code.
         var key = (KeyEvent*)e;
         var isText = key->EventType == KeyPressEvent && key->KeyCode == 0;
         if (context == 0 || !isText) return true;
-        // The X library waits for this event, and would swallow the next key press if XFilterEvent didn't get the event. If the library has handled the
-        // event itself, nothing is left to do.
+        // Always pass the event to XFilterEvent: otherwise the X library would swallow the next key press. If the result isn't 0, the library has handled
+        // the event itself, and nothing is left to do.
         if (XFilterEvent(e, window: 0) != 0) return false;
         const int maxLength = 1024;
         var text = stackalloc byte[maxLength];
@@ -105,6 +105,7 @@ internal static unsafe partial class InputMethod
     {
         // The player's input method composes words from several key presses, for example in Korean or Japanese. SDL can't use it on X11, so connect
         // to it through the X library. This library chooses the method by the language of the process, which isn't set at first.
+        // The empty text stands for the language of the system.
         setlocale(CharacterLocaleCategory, "");
         XSetLocaleModifiers("");
         var method = XOpenIM(SDL_GetPointerProperty(window, SDL_PROP_WINDOW_X11_DISPLAY_POINTER, 0), database: 0, 0, kind: 0);
@@ -140,7 +141,8 @@ internal static unsafe partial class InputMethod
     [UnmanagedCallersOnly]
     private static void OnUnfinishedWordChanged(nint source, nint data, TextChange* change)
     {
-        // The text is the fourth pointer-sized field of its record. If it is null, only the formatting of the word has changed.
+        // Without a record, text was only deleted. The fourth pointer-sized field of the record is the new text. If that is null, only the formatting of the
+        // word has changed.
         var text = change->InsertedTextRecord == null ? "" : Marshal.PtrToStringUTF8(change->InsertedTextRecord[3]);
         if (text == null) return;
         var start = Math.Clamp(change->ChangeStart, 0, unfinishedWord.Length);

@@ -94,6 +94,7 @@ internal sealed unsafe class MainLoop(GlContext context, Renderer renderer, Wind
             AudioDevice.OnPlayerReturned();
         }
         SceneTree.NotifyPause(isNowInBackground);
+        // Measure frames from now on, so that the time in the background doesn't count as one long frame.
         lastFrameTime = nextFrameTime = Clock.RealTime;
     }
 

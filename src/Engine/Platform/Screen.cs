@@ -60,7 +60,7 @@ public static class Screen
         WindowWidth = width;
         WindowHeight = height;
         // If the window is too wide, leave margins at its sides. If it is still too high for the new width, leave them above and below.
-        // The game's area is widest at MinDesignHeight and narrowest at MaxDesignHeight.
+        // The game's area is always DesignWidth wide, and between MinDesignHeight and MaxDesignHeight high. So only these proportions are allowed.
         Width = Math.Min(width, (int)MathF.Round(height * DesignWidth / MinDesignHeight));
         Height = Math.Min(height, (int)MathF.Round(Width * MaxDesignHeight / DesignWidth));
         Width = Math.Max(Width, 1);

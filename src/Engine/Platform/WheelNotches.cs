@@ -25,8 +25,8 @@ internal sealed class WheelNotches(string? system)
         // On macOS, a wheel sends its speed, so each event counts as one notch. Other systems send the number of notches.
         if (IsFromWheel(size, now)) return system == "macOS" ? MathF.Sign(turned) : turned;
         lastTouchpadTime = now;
-        // A touchpad sends many events for one movement, so each of them counts only a tenth. On Windows, where they are smaller, each
-        // counts half, but at most a tenth of a notch.
+        // A touchpad sends many events for one movement, so divide their values by 10. On Windows the values are smaller, so divide them by 2,
+        // but count at most 0.1 notches for each event.
         var touchpadNotches = system == "Windows" ? MathF.Min(size / 2, 0.1f) : size / 10;
         return MathF.CopySign(touchpadNotches, turned);
     }
@@ -34,9 +34,9 @@ internal sealed class WheelNotches(string? system)
     /// <summary>Whether an event comes from a wheel and not from a touchpad.</summary>
     private bool IsFromWheel(float size, double now)
     {
-        // On macOS, a touchpad sends exact tenths. Most wheels send values that are slightly larger than tenths.
+        // On macOS, a touchpad sends exact tenths, so anything else comes from a wheel.
         if (system == "macOS" && !IsWhole(size * 10)) return true;
-        // All other wheels send whole notches on macOS, eighths of a notch on Windows, and 120ths on Linux.
+        // Otherwise, a wheel sends whole notches on macOS, eighths of a notch on Windows, and 120ths on Linux.
         var stepsPerNotch = system switch { "macOS" => 1, "Windows" => 8, _ => 120 };
         var mayBeWheel = IsWhole(size * stepsPerNotch);
         // Touchpads sometimes send whole steps, too. So also check that the touchpad wasn't used just before.

@@ -28,7 +28,8 @@ internal static unsafe class WindowPlacement
         var titleBarHeight = GetTitleBarHeight(display, pixelsPerPoint);
         // How many times larger than the design the window can be, measured in real pixels.
         var pixelScale = MathF.Min((freeArea.h - titleBarHeight) / Screen.MinDesignHeight, freeArea.w / Screen.DesignWidth) * pixelsPerPoint;
-        // Round down to steps of one half, so that all art pixels have the same size. A very small screen still gets a usable window.
+        // Many pictures have art pixels that are two design pixels wide. Round down to steps of one half, so that each of them gets a whole number of screen
+        // pixels, and all have the same size. A very small screen still gets a usable window.
         pixelScale = pixelScale > 1 ? MathF.Floor(pixelScale * 2) / 2 : MathF.Max(pixelScale, 0.4f);
         var scale = pixelScale / pixelsPerPoint;
         // Wayland reports neither the desktop's bar nor the window's title, so leave space for both.

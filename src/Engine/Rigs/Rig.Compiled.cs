@@ -17,14 +17,14 @@ public sealed partial class Rig
     private void Compile(float unit, RigClip[] sourceClips, string[] armParts)
     {
         partNames = [.. Parts.Select(p => p.Name)];
-        // Parts refer to each other by their indices in this list. −1 means that there is no such part.
+        // "Rest" contains all parts in their resting position. They refer to each other by their indices in this list. −1 means that there is no such part.
         Rest = [.. Parts.Select((p, i) => new RestingPart(
             At: new Vector2(p.X, p.Y) * unit,
             // When the parent is hidden, this part is hidden, too.
             ParentIndex: FindParent(p, i),
             // The part with which this one moves. Usually it is the parent.
             CarriedByIndex: p.CarriedBy is { } bone ? FindRequired(bone, neededBy: p.Path) : FindParent(p, i),
-            // Only for limbs. For example, an arm ends at the hand: the arm is turned and stretched so that it always reaches the hand.
+            // The part that the end of this limb must reach, for example the hand for an arm. −1 if this part is no limb.
             LimbEndIndex: p.LimbEnd is { } end ? FindRequired(end, neededBy: p.Path) : -1,
             Length: p.Length * unit,
             SpriteIndex: GetSpriteIndex(p.SpriteName),

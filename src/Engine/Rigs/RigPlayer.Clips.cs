@@ -59,7 +59,7 @@ public sealed partial class RigPlayer
         // "newTime" can be later than the end of the clip. Then the clip has begun again, perhaps several times. So look at the events of each
         // repetition: those of the second one come one duration later, and so on.
         var isLooping = clip is { Loop: true, DurationSeconds: > 0 };
-        // Events at the very end of a clip are raised, too, if it doesn't loop.
+        // Events at the very end of a clip are raised, too, if it doesn't loop. That happens only once, because this method isn't called after the end.
         var hasEnded = !clip.Loop && newTime >= clip.DurationSeconds;
         var cycleStart = 0f;
         do

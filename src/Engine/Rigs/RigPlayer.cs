@@ -26,10 +26,12 @@ public sealed partial class RigPlayer
         matrices = new Matrix3x2[count];
         isPartActive = new bool[count];
         // A rig lists each parent before its children, so the parent's node exists already.
+        var restingParts = rig.Rest;
         for (var i = 0; i < count; i++)
-            nodes[i] = new RigNode(this, rig.Parts[i], i, rig.Rest[i].ParentIndex < 0 ? null : nodes[rig.Rest[i].ParentIndex]);
+            nodes[i] = new RigNode(this, rig.Parts[i], i, restingParts[i].ParentIndex < 0 ? null : nodes[restingParts[i].ParentIndex]);
         // The body layer always has its full effect. The arm layer has none until SetWeight is called.
-        layers[Rig.Body].Weight = 1;
+        const int bodyLayer = Rig.Body;
+        layers[bodyLayer].Weight = 1;
         UpdatePoses();
     }
 
@@ -100,7 +102,7 @@ public sealed partial class RigPlayer
             matrices[i] = new Matrix3x2(
                 scaleX * cos, scaleX * sin, -scaleY * sin, scaleY * cos, pose.X + node.ExtraOffset.X, pose.Y + node.ExtraOffset.Y);
             // Until here, the matrix is relative to the part with which this one moves. That is usually the parent, but can be another part: for
-            // example, the cat's tail is hidden together with the cat, but moves with a bone.
+            // example, the cat's tail is hidden together with the cat, but moves with a bone. That part comes earlier in the list, so its matrix is ready.
             if (Rig.Rest[i].CarriedByIndex is >= 0 and var carrier) matrices[i] *= matrices[carrier];
         }
         // A limb reaches from its joint to another part, for example an arm from the shoulder to the paw. Update limbs last, because that
@@ -119,8 +121,10 @@ public sealed partial class RigPlayer
         var length = distance.Length();
         var direction = length > 1e-6f ? distance / length : -Vector2.UnitY;
         var stretch = length / spriteLength;
-        // The first two numbers are the direction of the sprite's x axis, the next two that of its y axis, which points away from the end.
-        return new Matrix3x2(-direction.Y, direction.X, -direction.X * stretch, -direction.Y * stretch, joint.X, joint.Y);
+        // The sprite's y axis points away from the end, and its x axis is at a right angle to that.
+        var xAxis = new Vector2(-direction.Y, direction.X);
+        var yAxis = -direction * stretch;
+        return new Matrix3x2(xAxis.X, xAxis.Y, yAxis.X, yAxis.Y, joint.X, joint.Y);
     }
 
     private sealed class Layer

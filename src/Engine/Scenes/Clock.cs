@@ -66,7 +66,8 @@ public static class Clock
         if (SecondsPerFilmFrame > 0) elapsed = SecondsPerFilmFrame;
         UnscaledDelta = MathF.Max(elapsed, 0);
         // A hitch is a frame that takes much longer than those before it, for example while a screen is loaded. The player sees nothing new
-        // meanwhile, so a frame counts at most twice as much as the average of the last ones. This time tells how long the player has seen something.
+        // meanwhile, so a frame counts at most twice as much as the average of the last ones. Use DeltaWithoutHitches for things that the player must be able
+        // to see for some time, for example a text.
         DeltaWithoutHitches = MathF.Min(UnscaledDelta, MathF.Max(2 * averageFrameSeconds, MinHitchSeconds));
         averageFrameSeconds = (averageFrameSeconds + DeltaWithoutHitches) / 2;
         Delta = MathF.Min(UnscaledDelta, MaxDelta) * TimeScale;

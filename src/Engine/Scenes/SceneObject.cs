@@ -134,8 +134,8 @@ public sealed partial class SceneObject
     // Calls the last hooks of everything below and marks it as destroyed.
     private void EndLife()
     {
-        // Go backwards, because the last hooks of a child may destroy other children or components of this object. The list may then be so short that the
-        // next index is behind its end. In this case, continue at its new end.
+        // Go backwards, because a child's OnDisabled or OnDestroyed may destroy other children or components of this object. The list may then be so short
+        // that the next index is behind its end. In this case, continue at its new end.
         for (var i = children.Count - 1; i >= 0; i = Math.Min(i, children.Count) - 1) children[i].EndLife();
         for (var i = components.Count - 1; i >= 0; i = Math.Min(i, components.Count) - 1) components[i].EndLife();
         IsAlive = false;
@@ -157,7 +157,8 @@ public sealed partial class SceneObject
         // First disable what isn't active any more, children before their parents.
         for (var i = changed.Count - 1; i >= 0; i--)
             if (!changed[i].Object.IsActiveInScene) changed[i].RefreshIsRunning();
-        // Then create all new components before the first one is enabled, so that they can use each other.
+        // Then create all new components before the first one is enabled, so that they can use each other. Also stop the routines of those that were
+        // disabled, now that all calls of OnDisabled are done.
         for (var i = 0; i < changed.Count; i++)
         {
             if (changed[i].Object.IsActiveInScene) changed[i].EnsureCreated();

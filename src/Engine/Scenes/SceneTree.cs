@@ -98,7 +98,8 @@ public static class SceneTree
 
     private static void RunRoutines(bool afterDrawing)
     {
-        // After drawing, continue only the routines that wait for a drawn frame. Otherwise, count this frame for all waits.
+        // This runs twice in each frame. Before drawing, the frame counts for the waits of all routines. After drawing, only those that wait for the drawn
+        // frame continue.
         // Routines that are started during this loop are added at the end of the list. They have just run to their first wait, so leave
         // them out this time.
         var count = Routines.Count;

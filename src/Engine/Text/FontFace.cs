@@ -22,8 +22,8 @@ internal sealed class FontFace
         {
             Hinting = SKFontHinting.None, LinearMetrics = true, Subpixel = true, Embolden = needsThickening,
         };
-        // Large letters are drawn a little heavier if they were designed bold. A system that thickens letters also reports the font as bold, so only
-        // the font file tells how they were designed. Its table "OS/2" has the weight in bytes 4 and 5.
+        // Large letters are drawn a little heavier if the font has a real bold design. FontWeight doesn't tell that, because it is also bold if the system only
+        // thickens the letters. But the font file does: its table "OS/2" has the designed weight in bytes 4 and 5.
         const int weightOffset = 4;
         HasBoldDesign = bold && typeface.TryGetTableData(Os2TableTag, out var table) && table.Length > weightOffset + 1
             && (table[weightOffset] << 8 | table[weightOffset + 1]) >= (int)SKFontStyleWeight.SemiBold;

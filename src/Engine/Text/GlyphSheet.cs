@@ -37,7 +37,7 @@ internal sealed class GlyphSheet : IDisposable
     {
         // Letters are placed in rows, which are called shelves. Letters have many heights. If each height had its own shelves, most of the sheet
         // would stay empty. So a letter may use a shelf that is up to a quarter higher, and any shelf when no new one fits.
-        var shelf = FindShelf(width, height, height * 5 / 4) ?? TryAddShelf(height) ?? FindShelf(width, height, sheetHeight);
+        var shelf = FindShelf(width, height, maxShelfHeight: height * 5 / 4) ?? TryAddShelf(height) ?? FindShelf(width, height, maxShelfHeight: sheetHeight);
         if (shelf == null)
         {
             (x, y) = (0, 0);

@@ -21,7 +21,7 @@ internal ref struct TagReader
     private int totalNoBreakTagCount;
 
     // True after <wbr>, which allows a line to end.
-    private bool isAfterBreakTag;
+    private bool isAfterOptionalBreakTag;
 
     // The last character, or 0 at the beginning of the text.
     private int characterBefore;
@@ -77,7 +77,7 @@ internal ref struct TagReader
                 item.LineEndQualityBefore = RateLineEndBefore(character, item.Kind);
                 characterBefore = character;
                 previousNoBreakTagId = openNoBreakTagId;
-                isAfterBreakTag = false;
+                isAfterOptionalBreakTag = false;
             }
             if (count == items.Length) Array.Resize(ref items, Math.Max(count * 2, Math.Min(text.Length, 16)));
             items[count] = item;
@@ -105,7 +105,8 @@ internal ref struct TagReader
     private readonly LineEndQuality RateLineEndBefore(int character, TextItemKind kind)
     {
         if (characterBefore == 0) return LineEndQuality.Never;
-        if (isAfterBreakTag) return LineEndQuality.Fair;
+        // The tag <wbr> allows a line to end here.
+        if (isAfterOptionalBreakTag) return LineEndQuality.Fair;
         // A line ends after its spaces and its line break, not before them.
         if (kind is TextItemKind.Space or TextItemKind.Break) return LineEndQuality.Never;
         var quality = WritingSystems.IsSpace(characterBefore) ? LineEndQuality.Good : WritingSystems.GetLineEndQuality(characterBefore, character);
@@ -162,7 +163,7 @@ internal ref struct TagReader
 
     private bool AcceptBreakTag()
     {
-        isAfterBreakTag = true;
+        isAfterOptionalBreakTag = true;
         return true;
     }
 

@@ -144,7 +144,7 @@ public sealed partial class TextBlock
                 var top = RoundToPixel(line.Baseline + Ascent * item.FontSize);
                 var color = item.HighlightColor.ToColor();
                 if (!ExtendLastHighlight(color, start, end, bottom))
-                    AddQuad(TextQuadKind.Coloured, null, default, Rect.FromEdges(start, bottom, end, top), color);
+                    AddQuad(TextQuadKind.Coloured, texture: null, uv: default, Rect.FromEdges(start, bottom, end, top), color);
             }
         }
     }
@@ -185,8 +185,8 @@ public sealed partial class TextBlock
 
     private void AddLetter(in TextLine line, in TextItem item, bool isOutline)
     {
-        // Each letter is painted once for its size and its position between two pixels, and the image is then used again. Sizes and
-        // positions are rounded, so that few images are needed.
+        // A letter that begins at 3.25 pixels needs another image than one that begins at 3. So each letter has an image for each size and each
+        // such shift, which is painted once and then used again. Both are rounded, so that few images are needed.
         var size = item.FontSize * paintedScale;
         var sizeInQuarters = (ushort)MathF.Round(size * 4);
         var (pixel, shiftInQuarters) = RoundLetterPosition((line.Left + item.X) * paintedScale, size);

@@ -88,8 +88,8 @@ public sealed partial class TextBlock
         }
         if (lineCount == 0)
         {
-            // An empty text: return the position at which its first character would be. The same share of the box and of the line is below the
-            // point "alignedY". The baseline is Ascent below the top of the line.
+            // An empty text: return the position at which its first character would be. The bottom of its line is at Align.Y * (BoxSize.Y - line height),
+            // and the baseline is Ascent * FontSize below the top of the line. This is the sum of both.
             var alignedY = BoxSize.Y * Align.Y;
             var baselineInLineHeights = 1 - Align.Y - Ascent / NaturalLineHeight;
             return new Vector2(BoxSize.X * Align.X, alignedY + baselineInLineHeights * FontSize * NaturalLineHeight);
@@ -208,6 +208,7 @@ public sealed partial class TextBlock
                 if (line.FontSize == 0) line.FontSize = item.FontSize;
                 return line;
             }
+            // So far, the line contains all items before this one. If it could end here, remember it.
             line.EndItemIndex = i;
             if (i > first && item.LineEndQualityBefore == LineEndQuality.Good) good = line;
             if (i > first && item.LineEndQualityBefore == LineEndQuality.Fair) fair = line;

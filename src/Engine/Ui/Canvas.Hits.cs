@@ -22,7 +22,7 @@ public sealed partial class Canvas
         {
             // A canvas inside of another one is searched together with it, unless it has a drawing order of its own.
             if (!canvas.IsDrawnSeparately || canvas.Order < foundOrder || !canvas.CanCatchTaps) continue;
-            if (canvas.FindTappedGraphic(canvas.Object, point, isClipped: false) is not { } hit) continue;
+            if (canvas.FindTappedGraphic(canvas.Object, point, isInClipArea: false) is not { } hit) continue;
             found = hit;
             foundOrder = canvas.Order;
         }
@@ -58,7 +58,7 @@ public sealed partial class Canvas
         }
     }
 
-    private Graphic? FindTappedGraphic(SceneObject node, Vector2 point, bool isClipped)
+    private Graphic? FindTappedGraphic(SceneObject node, Vector2 point, bool isInClipArea)
     {
         if (!node.IsActive || node.Get<UiRect>() is not { } area) return null;
         var parts = area.Parts;
@@ -68,17 +68,17 @@ public sealed partial class Canvas
         if (parts.Clip is { IsRunning: true })
         {
             if (!ContainsPoint(area, point)) return null;
-            isClipped = true;
+            isInClipArea = true;
         }
         // A clipped layout is a long list, whose rows contain nothing far outside of their own area. So skip the rows that are not near the
         // point. Elsewhere, a child may reach far beyond its own area.
-        var skipsFarChildren = isClipped && parts.LayoutGroup != null;
+        var skipsFarChildren = isInClipArea && parts.LayoutGroup != null;
         var pointArea = new Rect(point.X, point.Y, 1, 1);
         // Begin with the last child, because it is drawn on top of the others.
         for (var i = node.Children.Count - 1; i >= 0; i--)
         {
             if (skipsFarChildren && !IsNear(node.Children[i], pointArea)) continue;
-            if (FindTappedGraphic(node.Children[i], point, isClipped) is { } hit) return hit;
+            if (FindTappedGraphic(node.Children[i], point, isInClipArea) is { } hit) return hit;
         }
         return parts.Graphic is { IsRunning: true, CanCatchTaps: true } graphic && ContainsPoint(area, point) ? graphic : null;
     }

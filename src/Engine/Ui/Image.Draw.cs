@@ -57,7 +57,8 @@ public sealed partial class Image
         Span<int> indices = stackalloc int[15];
         var uv = sprite == null ? default : GetUv(sprite);
         // The filled part grows like the hand of a clock turns. It is a fan of triangles around the middle, which is the first corner. The
-        // hand passes the corners of the image at these shares of a whole turn: the upper right one after an eighth, and so on.
+        // hand passes the corners of the image at these shares of a whole turn: the upper right one after an eighth, and so on. 0 and 1 aren't corners,
+        // but the middle of the upper edge, where the hand begins and ends.
         ReadOnlySpan<float> cornerTurns = [0, 0.125f, 0.375f, 0.625f, 0.875f, 1];
         var end = Math.Clamp(FillAmount, 0, 1);
         var count = 0;

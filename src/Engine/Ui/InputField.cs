@@ -115,6 +115,7 @@ public sealed class InputField : UiElement, IPressTarget, IDragTarget
             return;
         }
         entry.Update();
+        // The input method may still be composing a word that the field has no room to show.
         DiscardHiddenUnfinishedWord();
         blinkTime = Input.Keystrokes.Count > 0 ? 0 : (blinkTime + Clock.UnscaledDelta) % (2 * BlinkSeconds);
         if (isSubmitted || isCancelled) Deactivate();
@@ -226,9 +227,9 @@ public sealed class InputField : UiElement, IPressTarget, IDragTarget
         mark.Object.IsActive = isVisible;
         if (!isVisible) return;
         var (start, end) = (TextLabel.Block.GetCaretPosition(from), TextLabel.Block.GetCaretPosition(to));
-        // The text begins at the label's inner corner, but positions count from its outer one.
-        var corner = TextLabel.Inner.Min - TextLabel.Area.LocalRect.Min;
-        mark.Area.Position = corner + start + new Vector2(0, bottomInEms * TextLabel.Size);
+        // The label has padding, and the text begins inside of it. But the mark's position counts from the corner of the label itself, so add the padding.
+        var padding = TextLabel.Inner.Min - TextLabel.Area.LocalRect.Min;
+        mark.Area.Position = padding + start + new Vector2(0, bottomInEms * TextLabel.Size);
         mark.Area.Size = new Vector2(MathF.Max(end.X - start.X, 2), heightPx);
     }
 }

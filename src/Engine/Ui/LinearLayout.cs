@@ -42,7 +42,7 @@ public sealed class LinearLayout : LayoutGroup
             ArrangeAlong(axis, start, availableLength, alignShare);
             return;
         }
-        // On the other axis, all members begin at the same edge, and each can have the whole length.
+        // On the other axis, the members don't share the length. Each of them can have all of it, and is aligned on its own.
         foreach (var member in Members)
         {
             var request = GetMemberRequest(member, axis);

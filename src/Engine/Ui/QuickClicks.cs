@@ -98,7 +98,7 @@ public static class QuickClicks
         {
             var click = RecentClicks[i];
             var isNearlySamePoint = Vector2.Distance(click.Position, position) <= SamePointDistancePx * Screen.Scale;
-            // Two small controls can be that near to each other. If the old control is still in its place, the player simply presses the one beside it.
+            // For example, the player has pressed a small "+", and now presses the "-" beside it. The "+" is still in its place, so this press counts.
             if (!isNearlySamePoint || click.IsClickedControlStillInPlace(control)) continue;
             return IsMeantForOldControl(click, control) ? click : null;
         }
@@ -162,8 +162,8 @@ public static class QuickClicks
             // 2. It closes something, and so did the first click. Players may also close one thing after another quickly.
             var closes = Has<ClosesAttribute>(newAction);
             if (closes && (Has<MovesOnAttribute>(ClickAction) || Has<ClosesAttribute>(ClickAction))) return isNoticed;
-            // 3. It pays for something, so the player must read the button first. When there was enough time for that, this click is removed from the
-            // list of recent ones, so this method isn't called any more.
+            // 3. It pays for something. Never accept a quick click then, unless the player already knows the button. Slow clicks don't get here, because by
+            // then the first click is forgotten.
             if (Has<NeedsTimeToReadAttribute>(newAction) && !CanQuickClickNextControl) return false;
             // 4. For all others, the player must also have paused since the last click, including clicks that were ignored.
             var pause = Clock.TimeWithoutHitches - lastClickAt;

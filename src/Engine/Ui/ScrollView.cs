@@ -108,7 +108,7 @@ public sealed class ScrollView : UiElement, IDragTarget, IWheelTarget
         }
         if (wheelDistance != 0)
         {
-            // The wheel moves the content more and more slowly. Less than a pixel is moved at once.
+            // The wheel moves the content more and more slowly. If less than a pixel is left, move all of it in this frame.
             var distance = MathF.Abs(wheelDistance) < 1 ? wheelDistance : wheelDistance * (1 - MathF.Pow(WheelDistanceShareKeptPerSecond, elapsed));
             wheelDistance -= distance;
             Offset += distance;

@@ -49,7 +49,8 @@ public static class UiPointers
         {
             case PointerAction.Press: Press(pointer); break;
             case PointerAction.Move: Move(pointer); break;
-            default: Release(pointer, e.Action == PointerAction.Release); break;
+            case PointerAction.Release: Release(pointer, canClick: true); break;
+            case PointerAction.Cancel: Release(pointer, canClick: false); break;
         }
     }
 
@@ -68,6 +69,7 @@ public static class UiPointers
         var isMeantForOldControl = pointer.ClickThatChangedControl != null;
         if (isMeantForOldControl)
         {
+            // A different press target is a part of the control that only reacts to presses. It still gets this one.
             if (pointer.PressTarget == pointer.ClickTarget) pointer.PressTarget = null;
             pointer.ClickTarget = null;
         }
@@ -112,8 +114,8 @@ public static class UiPointers
         var pressTarget = pointer.PressTarget;
         var clickTarget = pointer.ClickTarget;
         var dragTarget = pointer.IsDragging ? pointer.DragTarget : null;
-        // The first of two quick clicks may have brought another control under the pointer. ClickThatChangedControl is that first click then, and this
-        // second one is ignored. Further clicks are ignored, too, until the player has paused for a moment. The pause begins now.
+        // The first of two quick clicks may have brought another control under the pointer. Then ClickThatChangedControl is set, and clicks are ignored until
+        // the player hasn't clicked for a moment. Each ignored click begins this moment again.
         var isIgnored = pointer.ClickThatChangedControl != null;
         if (isIgnored) pointer.ClickThatChangedControl!.RestartPauseAfterClick();
         else if (canClick) TapCount++;

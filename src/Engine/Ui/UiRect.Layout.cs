@@ -54,7 +54,7 @@ public sealed partial class UiRect
         {
             // The height of wrapped text depends on its width, so arrange the content horizontally first.
             ArrangeContent(Axis.X);
-            // The rectangle itself still has its old width, so the next layout must repeat this step.
+            // The content is now arranged for the present width. The next layout may change this width, so it must repeat the step.
             outdatedSteps |= LayoutSteps.ArrangeX;
         }
         Measure(Axis.Y);

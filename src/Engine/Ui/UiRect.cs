@@ -110,8 +110,8 @@ public sealed partial class UiRect : Component
         var oldLocal = LocalRect;
         var oldSize = size;
         size = anchorArea + sizeBeyondAnchors;
-        // "position" is the distance of this rectangle's pivot from the same point of the anchors' area. Example: both anchors are in the parent's
-        // upper right corner, and the pivot is this rectangle's upper right corner. Then "position" is the distance between these two corners.
+        // The pivot is a point of this rectangle, given as shares of its size: (1, 1) is its upper right corner. "position" is how far the pivot is from the
+        // point with the same shares in the anchors' area.
         // The object's own position counts from the parent's pivot.
         var parentCorner = currentParent == null ? default : -currentParent.pivot * parentSize;
         Object.Position = parentCorner + anchorMin * parentSize + anchorArea * pivot + position;

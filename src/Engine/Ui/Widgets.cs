@@ -54,7 +54,7 @@ public static class Widgets
     /// <summary>Creates a view that scrolls taller content up and down and hides what sticks out.</summary>
     public static ScrollView ScrollArea(UiNode content)
     {
-        // The content lies on an invisible area, which also receives drags between its parts.
+        // An invisible area behind the content lets the player also scroll by dragging the gaps between the items.
         var view = ColorArea(Color.Clear).WithName("Scroll").WithChildren(content);
         view.Object.Add<ClipArea>();
         // The content is as wide as the view, is attached to its top, and has the height that it needs.

@@ -19,6 +19,7 @@ public sealed class WrapLayout : LayoutGroup
             var height = Padding.Height + lineCount * lineHeight + Math.Max(lineCount - 1, 0) * spacing.Y;
             return new LengthRequest(Min: height, Preferred: height);
         }
+        // There is a gap behind each member. The one behind the last member isn't needed, so the preferred width is slightly too large.
         var width = Padding.Width;
         foreach (var member in Members) width += GetPreferredLength(member, Axis.X) + spacing.X;
         return new LengthRequest(Min: 0, Preferred: width);

@@ -37,11 +37,11 @@ public sealed class InitSceneTemplate : ITemplate
         var screen = new StartupScreen { minShow = 0 };
         var animation = new TitleAnimation();
         // The title picture is tappable, so that taps don't reach the game behind it.
-        var title = animation.CreateView("title", isLarge: true)
+        var title = animation.CreateView("title", isKeptOffSharedPages: true)
             .Pin(Align.LowerLeft, 0, 0, TitleArt.Width * Scale, TitleArt.LoadingScreenHeight * Scale).MakeTappable();
         // The picture counts from the top, but the screen from the bottom.
         var glowBottom = TitleArt.Height - TitleArt.GlowY - TitleArt.GlowHeight;
-        animation.glow = animation.CreateView("title-glow", isLarge: true)
+        animation.glow = animation.CreateView("title-glow", isKeptOffSharedPages: true)
             .Pin(Align.LowerLeft, TitleArt.GlowX * Scale, glowBottom * Scale, TitleArt.GlowWidth * Scale, TitleArt.GlowHeight * Scale);
         screen.gauge = CreateProgressBar(screen, animation);
         return Layer("StartupScreen").WithChildren(title, animation.glow, screen.gauge)

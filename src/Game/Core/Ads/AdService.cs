@@ -89,6 +89,7 @@ public static class AdService
         Busy = true;
         if (NoAds)
         {
+            // The player has bought rewards without ads.
             UserDataManager.Instance.Data.Log.NoAdsCount++;
             LogReward("m_no_ads_reward", key);
             FinishRequest(key, isGranted: true, done);

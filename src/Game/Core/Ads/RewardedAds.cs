@@ -47,7 +47,7 @@ public static class RewardedAds
     /// <param name="onDone">Called with true if ads can be shown.</param>
     public static void Init(Action<bool> onDone)
     {
-        // Only the first call does something. "onDone" tells it whether ads can be shown.
+        // Only the first call does something. Its "onDone" receives whether ads can be shown.
         if (hasInitStarted) return;
         hasInitStarted = true;
         if (!Configured)
@@ -145,7 +145,8 @@ public static class RewardedAds
         });
         ad.ShowFailed += static () => MainThread.Run(OnShowFailed);
         // These two events may come so late that the player has already requested the next ad. FinishRequest ignores them if the pending request hasn't
-        // reached the required stage, because then they belong to the ad before.
+        // reached the required stage, because then they belong to the ad before. The reward also counts if the event Shown hasn't come yet, so that the player
+        // never loses it.
         ad.RewardEarned += static () => MainThread.Run(static () => FinishRequest(isRewarded: true, minStage: Stage.ShowRequested));
         ad.Closed += static () => MainThread.Run(static () =>
         {

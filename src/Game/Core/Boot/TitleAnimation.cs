@@ -20,12 +20,12 @@ public sealed class TitleAnimation : UiElement
     public UiRect? filledBar;
 
     /// <summary>Loads a texture that is freed together with this screen, and returns a view of it. The view is empty if the file is missing.</summary>
-    /// <param name="isLarge">True if the texture is too large for the texture pages that the whole game shares.</param>
-    public TextureView CreateView(string name, bool isLarge = false)
+    /// <param name="isKeptOffSharedPages">True if the texture is too large for the texture pages that the whole game shares.</param>
+    public TextureView CreateView(string name, bool isKeptOffSharedPages = false)
     {
         var path = BakedFiles.GetPath("Title/" + name + ".png");
         if (!File.Exists(path)) return Widgets.TextureArea();
-        var texture = PictureFile.Read(path, isSmooth: false, isLarge);
+        var texture = PictureFile.Read(path, isSmooth: false, isKeptOffSharedPages);
         textures.Add(texture);
         return Widgets.TextureArea(texture);
     }

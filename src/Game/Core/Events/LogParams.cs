@@ -25,7 +25,7 @@ public static class LogParams
         if (save.IsLoaded && !save.Data.Log.InstallSent)
         {
             if (save.IsNewData) Analytics.Log("install");
-            // A save that is older than this event only gets the mark, because it wasn't installed just now.
+            // If the save is from before this event was introduced, the player installed the game long ago. Then don't log it.
             save.Data.Log.InstallSent = true;
             save.Save();
         }

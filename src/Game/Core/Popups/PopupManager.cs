@@ -150,8 +150,8 @@ public sealed partial class PopupManager
         {
             var request = pendingQueue[0];
             pendingQueue.RemoveAt(0);
+            // LoadTemplate sets loadingRequest, which ends this loop. When the template is loaded, this method is called again.
             if (templates.TryGetValue(request.Type, out var template)) TryCreatePopup(request, template);
-            // This sets loadingRequest, so the loop ends until the template is loaded.
             else LoadTemplate(request);
         }
     }
@@ -162,7 +162,7 @@ public sealed partial class PopupManager
         var address = PopupBase.GetAddress(request.Type);
         AssetLoader.Load<Template>(address, loaded =>
         {
-            // "The template can't be loaded." If it was loaded by somebody else meanwhile, this copy isn't needed.
+            // The log says: "The template can't be loaded." If the template is already known, this copy isn't needed.
             if (loaded.Result == null) Log.Error("[PopupManager] 팝업 템플릿 로드에 실패했습니다. address: " + address);
             else if (!templates.TryAdd(request.Type, loaded.Result)) loaded.Release();
             if (loadingRequest == request) loadingRequest = null;

@@ -33,7 +33,8 @@ public static class Crc32
         var crc = uint.MaxValue;
         for (; bytes.Length >= BlockSize; bytes = bytes[BlockSize..])
         {
-            // The first byte of a block has 15 bytes after it and therefore uses the last table. The last byte uses the first table.
+            // The first byte of a block has 15 bytes after it and therefore uses the last table. So the first eight bytes use tables 15 to 8, and the
+            // other eight use tables 7 to 0.
             // The checksum of everything before the block must have an effect, too. So it is combined with the block's first four bytes.
             crc = LookUpEight(table.AsSpan(8 * 256), BinaryPrimitives.ReadUInt64LittleEndian(bytes) ^ crc)
                 ^ LookUpEight(table, BinaryPrimitives.ReadUInt64LittleEndian(bytes[8..]));
@@ -63,7 +64,7 @@ public static class Crc32
             for (var bit = 0; bit < 8; bit++) value = (value & 1) != 0 ? Polynomial ^ (value >> 1) : value >> 1;
             table[i] = value;
         }
-        // Each further group of 256 entries contains the checksums of single bytes with one more zero byte behind them than in the group before it.
+        // Group n of 256 entries contains the checksum of each byte followed by n zero bytes. It is calculated from group n - 1.
         for (var i = 256; i < table.Length; i++) table[i] = table[(byte)table[i - 256]] ^ (table[i - 256] >> 8);
         return table;
     }

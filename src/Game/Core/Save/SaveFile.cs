@@ -67,7 +67,7 @@ public static class SaveFile
             // "The save contains no data."
             if (data == null) Log.Warn($"[UserDataManager] '{name}' 역직렬화 결과가 비었습니다.");
             // Saves list the sessions in which the player made progress (Runs), so that two saves can be compared. Older versions of the game didn't write
-            // this list. Count all progress of such a save as one session.
+            // this list. Count all progress of such a save as one session, unless it has no progress that is worth keeping.
             else if (data is { Common.Runs.Count: 0, IsWorthless: false }) data.Common.AddProgressOfOldFile(id);
             return (data, false, id);
         }
@@ -169,7 +169,7 @@ public static class SaveFile
         }
         catch (IOException)
         {
-            // Another program has locked the file, so its id is unknown for the moment.
+            // Another program has locked the file, so its id is unknown for the moment. Or there is no such file.
             return null;
         }
     }

@@ -22,12 +22,12 @@ namespace Lampwarren.Game.Core.Save;
 // renamed. CommonData explains how the progress of two saves is compared. These methods replace, rename or delete files:
 //
 //   RepairMainFile                     turns the backup into the main file if that is missing
-//   ReplaceMainFile                 replaces the main file and the backup
-//   KeepBesideMainFile     replaces this session's extra save
-//   MakeExtraSaveMainFile               makes this session's save the main file again, and turns the other save into an extra save
-//   TryMakeBackupReplaceable                  turns the backup into an extra save if no other save includes its progress
+//   ReplaceMainFile                    replaces the main file and the backup
+//   KeepBesideMainFile                 replaces this session's extra save
+//   MakeExtraSaveMainFile              makes this session's save the main file again, and turns the other save into an extra save
+//   TryMakeBackupReplaceable           turns the backup into an extra save if no other save includes its progress
 //   AnnounceExtraSaveAndDeleteOlder    deletes extra saves, and is the only method that deletes anything
-//   MarkExtraSavesAsRead                     removes "new" from the names of extra saves
+//   MarkExtraSavesAsRead               removes "new" from the names of extra saves
 
 /// <summary>Writes and protects the files of the save, and the other saves in the same folder. No progress is ever lost here.</summary>
 internal sealed class SaveFolder(string mainFile)
@@ -62,8 +62,8 @@ internal sealed class SaveFolder(string mainFile)
         (var data, isLocked, var id) = SaveFile.Read(file);
         if (data == null) return null;
         var isMainFile = file == mainFile;
-        // Each save lists the progress that it contains, so that saves can be compared. Old versions of the game didn't write this list, so add what is
-        // certain: a main file contains the progress of its backup.
+        // Each save lists the progress that it contains, so that saves can be compared. Old versions of the game didn't write this list. But if their main file
+        // was written right after its backup, it contains at least the backup's progress. Add that.
         if (isMainFile && data.Common.IsFromOldVersion) AddProgressOfOldBackup(data.Common);
         // Remember the id of the main file, so that Write notices when somebody has replaced it by another save. If the backup was loaded, there is no
         // readable main file to compare with.
@@ -101,25 +101,19 @@ internal sealed class SaveFolder(string mainFile)
         MessageKey = null;
         RepairMainFile(save);
         // While the game is open, a tool that synchronises two computers may replace the main file by another save.
-        var isReplaced = HasMainFileBeenReplaced(out var otherSave);
+        var isReplaced = CheckIfMainFileWasReplaced(out var otherSave);
         var isWriteNeeded = isReplaced ? IsExtraSaveNeeded(change, otherSave) : IsNewMainFileNeeded(change);
         if (!isWriteNeeded) return;
 
         var bytes = encode();
         var id = SaveFile.GetId(bytes);
-        SaveFile.WriteAtomic(mainFile, bytes, newFile =>
+        // Write a temporary file, and then move it to its place.
+        SaveFile.WriteAtomic(mainFile, bytes, moveFinishedFile: newFile =>
         {
-            if (!isReplaced)
-            {
-                ReplaceMainFile(newFile, save);
-                return;
-            }
-            // Leave the other save where it is, and keep this session's save beside it as an extra save. The player chooses this session's save by playing
-            // on for a minute. Then it becomes the main file again.
-            var extraSave = KeepBesideMainFile(newFile);
-            if (change == SaveChange.ProgressInChosenSave) MakeExtraSaveMainFile(extraSave, save);
+            if (isReplaced) PutBesideOtherSave(newFile, change, save);
+            else ReplaceMainFile(newFile, save);
         });
-        // This session's previous file is the backup now. The next write may replace it, because the new file contains all its progress.
+        // The new file contains all progress of this session's previous file. So if that file is the backup now, the next write may replace it.
         replaceableBackupId = sessionFileId;
         sessionFileId = id;
         sessionProgress = save.NewestProgress;
@@ -155,6 +149,15 @@ internal sealed class SaveFolder(string mainFile)
         else File.Move(newFile, mainFile, true);
     }
 
+    /// <summary>Moves this session's new file to its place while another save is the main file.</summary>
+    private void PutBesideOtherSave(string newFile, SaveChange change, CommonData save)
+    {
+        // The other save stays the main file, and this session's save becomes an extra save beside it.
+        var extraSave = KeepBesideMainFile(newFile);
+        // If the player has chosen this session's save, by playing on for a minute, the two change places.
+        if (change == SaveChange.ProgressInChosenSave) MakeExtraSaveMainFile(extraSave, save);
+    }
+
     /// <summary>
     /// Saves of older versions don't list sessions. These versions wrote the backup just before the main file, so the main file includes the
     /// backup's progress. Adds it to the main file's list.
@@ -167,7 +170,7 @@ internal sealed class SaveFolder(string mainFile)
 
     /// <summary>Returns whether somebody has replaced this session's main file by another save.</summary>
     /// <param name="otherSave">The other save; null if it can't be read.</param>
-    private bool HasMainFileBeenReplaced(out CommonData? otherSave)
+    private bool CheckIfMainFileWasReplaced(out CommonData? otherSave)
     {
         // While the game is open, the player or a tool that synchronises two computers may put another save in the place of the main file.
         otherSave = null;
@@ -180,8 +183,8 @@ internal sealed class SaveFolder(string mainFile)
         otherSave = SaveFile.Read(mainFile).Data?.Common;
         var hasSameProgress = hasOwnFile && otherSave != null && otherSave.NewestProgress == sessionProgress;
         if (!hasSameProgress) return true;
-        // Another computer has written this session's save again, but without new progress: the hero only took a few steps there. Overwriting
-        // the file loses nothing, so treat it as this session's own.
+        // The file has a new id but the same progress: another computer has only saved it again, for example after the hero took a few steps. Overwriting
+        // the file loses nothing, so treat it as this session's own from now on.
         sessionFileId = id;
         return false;
     }
@@ -198,8 +201,8 @@ internal sealed class SaveFolder(string mainFile)
     private string KeepBesideMainFile(string newFile)
     {
         // Somebody has replaced the main file by another save while the game is open. So this session keeps its progress in an extra save: a file beside
-        // the main file, which no start loads. Each further write replaces this extra save. With a new name each time, tools that synchronise folders, but
-        // don't copy deletions, would collect all of them.
+        // the main file, which no start loads. Each further write replaces this extra save, which always keeps its name. With a new name for each write, the
+        // player would end up with many files, because some tools that synchronise folders never delete anything.
         var extraSave = ExtraSaveOfThisSession;
         if (extraSave != null && TryFileChange(() => File.Move(newFile, extraSave, true))) return extraSave;
         // This session has no extra save yet, or another program has locked it.
@@ -213,14 +216,14 @@ internal sealed class SaveFolder(string mainFile)
     /// <summary>Makes this session's save the main file again, because the player has chosen it.</summary>
     private void MakeExtraSaveMainFile(string extraSave, CommonData save)
     {
-        // Somebody has replaced the main file by another save. Since then this session has written its own save beside it, as an extra save: a file that
-        // no start loads. Now both change places.
+        // Before: the other save is the main file, and this session's save is an extra save, which no start loads.
+        // Afterwards: this session's save is the main file, and the other save is an extra save.
         // For a moment there is no main file. Make sure that there is a backup: if the game is killed then, the next start loads it.
         MoveAsideIfDamaged(backup);
         if (!File.Exists(backup)) File.Copy(extraSave, backup);
         var otherSave = MoveAsideAsExtraSave(mainFile);
         File.Move(extraSave, mainFile);
-        // The next write replaces the backup. If the backup has progress that is in no other save, it becomes an extra save, too.
+        // If the backup has progress that no other file has, it becomes an extra save, too, because the next write would replace it.
         TryMakeBackupReplaceable(save);
         AnnounceExtraSaveAndDeleteOlder(otherSave);
     }
@@ -230,8 +233,8 @@ internal sealed class SaveFolder(string mainFile)
     /// <returns>Whether the backup may be replaced.</returns>
     private bool TryMakeBackupReplaceable(CommonData save)
     {
-        // Returns true if the backup may be replaced, because its progress is also in another save. For the backup with "replaceableBackupId", that is
-        // already known.
+        // Makes sure that the backup's progress isn't lost when the file is replaced. Returns false if that is impossible at the moment. For the backup with
+        // "replaceableBackupId", it is already known that the progress is also in another save.
         if (!File.Exists(backup) || HasId(backup, replaceableBackupId)) return true;
         var (data, isLocked, id) = SaveFile.Read(backup);
         if (data == null)

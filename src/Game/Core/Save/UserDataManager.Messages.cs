@@ -66,8 +66,8 @@ public sealed partial class UserDataManager
     /// <summary>Restarts the minute after which the player has chosen this session's save, if they were away or don't know about the other save.</summary>
     private void UpdatePlayerActiveSince(DateTime now)
     {
-        // While the game is open, another save may replace this session's save, for example one from another computer. The player chooses this session's
-        // save by playing on here for a minute. "playerActiveSince" is when that minute began. It begins again when the player comes back.
+        // Begin the minute again if the player was away. If another save has replaced this session's save, for example one from another computer, the player
+        // chooses this session's save by playing on here for a minute. "playerActiveSince" is when that minute began.
         // The game checks every few seconds. If it hasn't done so for a minute, the computer was asleep.
         var wasAsleep = now - lastCheckForChanges > PlayTimeToChooseSave;
         // While another window is active, playerActiveSince is in the far future.
@@ -75,7 +75,7 @@ public sealed partial class UserDataManager
         if (hasLeftWindow || !IsPlayerThere || wasAsleep)
         {
             playerActiveSince = now;
-            // Messages that the player got before may be repeated.
+            // Forget which message about another save came last, so that it may be shown again.
             wasLastMessageAboutExtraSave = null;
         }
         else if (HasUnreadMessageAboutMainFile)

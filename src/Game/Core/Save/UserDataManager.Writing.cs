@@ -66,9 +66,10 @@ public sealed partial class UserDataManager
             Log.Warn("[UserDataManager] 저장할 데이터가 없습니다. 먼저 Load() 를 호출하세요.");
             return;
         }
-        // Progress is always written. This decides about smaller changes, such as a few steps: they are only written if somebody has asked for it or the
-        // player did something since the last check.
+        // "areSmallChangesWanted" decides about smaller changes, such as where the hero stands: they are only written if somebody has asked for it or the
+        // player did something since the last check. Progress is always written.
         var areSmallChangesWanted = isDirty || Input.LastActivity > lastCheckForChanges || (isGameEnding && HasHealthChanged);
+        // There may be two saves, for example after playing on another computer. If the player has chosen this one, it becomes the main file.
         var hasChosenSave = HasPlayerChosenThisSave();
         Data.Common.LastSaveTimeUtc = lastCheckForChanges = Clock.UtcNow;
         Data.Common.SaveCount++;
@@ -128,13 +129,13 @@ public sealed partial class UserDataManager
     private int ConvertToJsonAndGetChecksum()
     {
         // Each save lists the sessions in which the player made progress. If there are two saves, these lists tell which one contains the progress of
-        // the other. So add this session only if the player has made progress here since the last write. A few steps don't count.
+        // the other. So add this session only if the player has made progress here since the last write. Walking is no progress.
         var common = Data.Common;
         var sessionsBefore = common.Runs;
         // The save of a new game is worthless until something happens that is worth keeping, such as the first broken wall.
         var isWorthless = Data.IsWorthless;
-        // The checksum tells whether there was progress, but it is only known after the conversion. So guess that it is as in the last write, and
-        // convert the save again if that was wrong. Usually it is right.
+        // The checksum tells whether there was progress, but it is only known after the conversion. So assume that there was progress if there was some before
+        // the last write. If the checksum then says otherwise, convert the save again. That doesn't change the checksum, which leaves out the list of sessions.
         var expectsProgress = hadProgressAtLastWrite && !isWorthless;
         var checksum = Convert(withThisSession: expectsProgress);
         // A save that is worth keeping must list at least one session.
@@ -159,9 +160,10 @@ public sealed partial class UserDataManager
     /// <summary>Call this after loading, while the loading screen is visible.</summary>
     private void WarmUpWriting()
     {
-        // Do everything that belongs to a write, except for writing the file. The first time is slow, because the code isn't compiled yet. So it should
-        // happen now, and not in the middle of a fight.
-        // The next write compares the save with what was loaded (savedHp and savedChecksum), and writes nothing if nothing has changed.
+        // Do everything that belongs to a write, except for writing the file.
+        // The first time is slow, because the code isn't compiled yet. So it should happen now, and not in the middle of a fight.
+        // The next write compares the save with what was loaded, and writes nothing if nothing has changed. The hero's hit points are compared separately,
+        // because they also change while the player only waits, so the checksum leaves them out.
         savedHp = Data.Cave.Hp;
         json.Clear();
         UserDataJson.Write(Data, json);
@@ -197,7 +199,8 @@ public sealed partial class UserDataManager
             }
             catch (Exception) when (Environment.TickCount64 < retryUntilMs)
             {
-                // Another program, such as a virus scanner, may have locked the file for a moment. So try the last write of the game again.
+                // Another program, such as a virus scanner, may have locked the file for a moment. "retryUntilMs" is only in the future while the game ends:
+                // then there is no later chance to save, so try again.
                 Thread.Sleep(50);
             }
         }

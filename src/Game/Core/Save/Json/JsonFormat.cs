@@ -24,6 +24,7 @@ internal abstract class JsonFormat
     [UnconditionalSuppressMessage("Trimming", "IL2067", Justification = "All saved types are classes of this assembly, which is never trimmed.")]
     public static JsonFormat Get(Type type)
     {
+        // "Formats" contains those of numbers, texts and so on from the beginning. Others are created when they are first needed.
         if (Formats.TryGetValue(type, out var format)) return format;
         if (type.IsArray) format = new ArrayFormat(type);
         else if (typeof(IDictionary).IsAssignableFrom(type)) format = new DictionaryFormat(type);

@@ -180,6 +180,7 @@ internal sealed class JsonOutput
 
     private void WriteEscaped(char c)
     {
+        // This is only called for characters that a JSON text can't contain as they are: quotes, backslashes and control characters.
         if (c is '"' or '\\')
         {
             WriteChar('\\');

@@ -32,7 +32,7 @@ internal sealed class RecordFormat([DynamicallyAccessedMembers(RecordFormat.Need
             var start = to.Length;
             to.BeginMember(member.NameInFile);
             member.Format.Write(to, fieldValue);
-            // The checksum tells whether the player has made progress. Minor things such as a few steps don't count.
+            // Two saves with the same checksum have the same progress. Minor things, such as where the hero stands, are left out of it.
             if (member.IsLeftOutOfChecksum) to.LeaveOutOfChecksum(start);
         }
         to.Close('}');
