@@ -174,6 +174,7 @@ public sealed partial class MonsterShot : Component, IPoolable
         }
         var heroAt = hero.Object.WorldPosition;
         LeaveTrail(dt);
+        // Fly moves a shot that flies straight. The position of a lobbed shot follows from secondsInFlight, so it only has to be drawn.
         if (!isLobbed) Fly(field, heroAt, dt);
         else if (secondsInFlight < lobDuration) Draw();
         else Land(field, heroAt);
@@ -187,7 +188,9 @@ public sealed partial class MonsterShot : Component, IPoolable
             (_, true) => (BigLobbedShotRadiusPx, 14),
             _ => (LobbedShotRadiusPx, 9),
         };
-        if (hitDamage >= 1 && Monster.FlatDistance(lobTarget, heroAt) < radiusPx / PxPerCell) field.HeroHealth?.Hurt(hitDamage, lobTarget);
+        // Some shots do no damage themselves, and only leave a puddle.
+        var canHurt = hitDamage >= 1;
+        if (canHurt && Monster.FlatDistance(lobTarget, heroAt) < radiusPx / PxPerCell) field.HeroHealth?.Hurt(hitDamage, lobTarget);
         FieldFx.Instance?.Splash(lobTarget + new Vector2(0, 4 / PxPerCell), landingColors, splashCount);
         if (isBigLob || isFallingFromSky) FieldFx.Shake(0.1f);
         if (puddleKind is { } kind)
@@ -208,13 +211,14 @@ public sealed partial class MonsterShot : Component, IPoolable
         }
         if (IsSolid(position.X, position.Y))
         {
-            HitWall(dt);
+            HitWall(dt); // dt is needed to undo this frame's step
             return;
         }
         if (field.HeroHealth is { Hp: > 0, IsDown: false } health && Monster.FlatDistance(position, heroAt) < HeroHitDistanceCells)
         {
             health.Hurt(hitDamage, position);
-            Splash(6);
+            Splash(dropCount: 6);
+            // Some shots also hold the hero's feet for a moment.
             if (heroHeldSeconds > 0) field.Hero!.Stick(heroHeldSeconds);
             ReturnToPool();
             return;
@@ -236,7 +240,7 @@ public sealed partial class MonsterShot : Component, IPoolable
     {
         if (bouncesLeft < 1)
         {
-            Splash(5);
+            Splash(dropCount: 5);
             ReturnToPool();
             return;
         }
@@ -249,7 +253,7 @@ public sealed partial class MonsterShot : Component, IPoolable
         var hasHitUpperOrLowerSide = IsSolid(position.X, positionInWall.Y);
         if (hasHitUpperOrLowerSide) velocity.Y = -velocity.Y;
         else velocity.X = -velocity.X;
-        Splash(4);
+        Splash(dropCount: 4);
         Draw();
     }
 

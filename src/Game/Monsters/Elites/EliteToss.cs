@@ -95,10 +95,8 @@ public sealed class EliteToss : EliteSkill
         var target = heroAt + brain.HeroVel * (0.7f * flightSeconds) + rowDirection * (numberInRow * DistanceBetweenPuddlesPx * CellsPerPx);
         if (SpawnShot() is { } thrown)
         {
-            var shotArt = shot;
-            thrown.Lob(shotArt, monster.Position, LaunchZ, target, heightDots, flightSeconds, isLarge: false, SplashColors, GetDamage(damage));
-            var (puddleColor, puddleEdgeColor) = (pool0, pool1);
-            thrown.Puddle(FieldPools.Kind.Poison, poolLife, GetDamage(poolDamage), puddleColor, puddleEdgeColor);
+            thrown.Lob(shotArt: shot, monster.Position, LaunchZ, target, heightDots, flightSeconds, isLarge: false, SplashColors, GetDamage(damage));
+            thrown.Puddle(FieldPools.Kind.Poison, poolLife, GetDamage(poolDamage), fillColor: pool0, edgeColor: pool1);
         }
         strikePoseSecondsLeft = 0.22f;
         GameSfx.Play("toss");
