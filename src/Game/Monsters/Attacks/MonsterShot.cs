@@ -112,12 +112,12 @@ public sealed partial class MonsterShot : Component, IPoolable
     /// <param name="start">Position of the thrower.</param>
     /// <param name="startHeight">Height above the ground at which the shot leaves the thrower.</param>
     /// <param name="target">Position at which the shot lands.</param>
-    /// <param name="heightDots">Height of the arc, in art pixels.</param>
+    /// <param name="arcHeightArtPixels">Height of the arc, in art pixels.</param>
     /// <param name="seconds">Duration of the flight.</param>
     /// <param name="isLarge">Whether the shot hits a larger area and shakes the ground.</param>
     /// <param name="splashColors">Colours of the splash where it lands.</param>
     /// <param name="damage">Damage to the hero if he is still there.</param>
-    public void Lob(PixelShotArt? shotArt, Vector2 start, float startHeight, Vector2 target, float heightDots, float seconds, bool isLarge,
+    public void Lob(PixelShotArt? shotArt, Vector2 start, float startHeight, Vector2 target, float arcHeightArtPixels, float seconds, bool isLarge,
         Color[] splashColors, int damage)
     {
         art = shotArt;
@@ -128,7 +128,7 @@ public sealed partial class MonsterShot : Component, IPoolable
         isBigLob = isLarge;
         landingColors = splashColors;
         isLobbed = true;
-        arcHeight = heightDots * View.PixelMobArt.DotUnits;
+        arcHeight = arcHeightArtPixels * View.PixelMobArt.DotUnits;
         lobDuration = MathF.Max(seconds, 0.05f);
         warning ??= GroundWarn.Create(Object.Parent);
         ShowWithShadow(isLarge ? 5 : 4);
@@ -137,7 +137,7 @@ public sealed partial class MonsterShot : Component, IPoolable
     /// <summary>Makes the shot fall from the sky onto a spot.</summary>
     public void Drop(PixelShotArt? shotArt, Vector2 target, int damage)
     {
-        Lob(shotArt, target, FallingShotHeightCells, target, heightDots: 0, FallingShotSeconds, isLarge: false, FallingShotSplashColors, damage);
+        Lob(shotArt, target, FallingShotHeightCells, target, arcHeightArtPixels: 0, FallingShotSeconds, isLarge: false, FallingShotSplashColors, damage);
         isFallingFromSky = true;
     }
 

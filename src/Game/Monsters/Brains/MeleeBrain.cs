@@ -150,8 +150,7 @@ public sealed class MeleeBrain : MonsterBrain
 
     private void ReleaseStrike(float groundDistance, in MonsterSense sense)
     {
-        // The attack "puff" belongs to mushrooms, which also release spores from the middle of their body. The spores fit only to the sprite of the
-        // attack, so there are none without it.
+        // "puff" is the attack of mushrooms. They also release spores from the middle of their body, but only if they have a sprite for the attack.
         if (monster.View?.Art is { attack: "puff", illustratedAttack: not null } art)
             FieldFx.Instance?.Burst(monster.Position + new Vector2(0, 0.45f * art.Height(elite: false)), SporeColor, count: 12);
         if (groundDistance < monster.Stats.reach + ExtraStrikeReachCells)

@@ -144,6 +144,6 @@ public sealed class EliteSweep : EliteSkill
         var end = lasers[index]!.Hold(monster.Position, LaunchZ, GetBeamDirection(angles[index]), widthDots);
         if (hitCooldowns[index] > 0 || !LaserView.HitsHero(monster.Position, end, hitRadiusPx, out var hitPosition)) return;
         hitCooldowns[index] = HitIntervalSeconds;
-        GameField.Instance!.HeroHealth?.Hurt(GetDamage(damage), hitPosition);
+        GameField.Instance!.HeroHealth?.Hurt(GetDamage(attackShare: damage), hitPosition);
     }
 }

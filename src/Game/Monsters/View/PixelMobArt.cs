@@ -53,7 +53,7 @@ public sealed class PixelMobArt
     /// <summary>Direction in which the sprites look: 1 right, −1 left. 0 for sprites that are never mirrored.</summary>
     public int face = 1;
 
-    /// <summary>Height of the sprite. Illustrated monsters can be higher than their body.</summary>
+    /// <summary>Height of the sprite, which can be higher than the body.</summary>
     public float SpriteHeight => MathF.Max(BodyHeight, illustratedHeight);
 
     private float BodyHeight => bodyDots * DotUnits;

@@ -60,7 +60,7 @@ public sealed partial class PixelMobView : Component
         body.FlipX = art.face != 0 && visual.Dir != art.face;
         RotateBody(visual, pose, out var rotationOffset);
         // Flying monsters hover up and down, and sink a little when they charge. chargeSink, hover and lift are in art pixels. Dot is the size
-        // of an art pixel of this monster, because elites are larger.
+        // of such a pixel, which is larger for elites.
         var chargeSink = visual.Dashing ? 5 : 0;
         var hover = art.fly ? HoverHeightDots + 2 * visual.Age.GetWave(4) - chargeSink : 0;
         var lift = hover + visual.Z / Dot;
