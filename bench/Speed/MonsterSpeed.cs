@@ -105,7 +105,7 @@ public static class MonsterSpeed
             // The shots fly past the hero. Every third one flies in an arc.
             if (i % 3 == 0)
             {
-                shot.Lob(PixelShotArt.Load("lava"), from, startHeight: 0.5f, target: hero + new Vector2(-sin, cos) * 3, heightDots: 30, seconds: 1.5f,
+                shot.Lob(PixelShotArt.Load("lava"), from, startHeight: 0.5f, target: hero + new Vector2(-sin, cos) * 3, arcHeightArtPixels: 30, seconds: 1.5f,
                     isLarge: true, splashColors: [], damage: 1);
             }
             else

@@ -133,7 +133,7 @@ public sealed class EliteTests : MonsterTest
         public override void Begin(in MonsterSense s)
         {
             log.Add(name);
-            Warn(s.HeroPos, radiusPx: 50, W, _ => log.Add(name + "!"), hasSteadyRing: true);
+            Warn(s.HeroPos, radiusPx: 50, W, _ => log.Add(name + "!"), isBlinking: false);
         }
 
         public override bool Tick(float dt, in MonsterSense s)

@@ -109,7 +109,7 @@ public sealed class ShotTests : MonsterTest
     {
         for (var i = 0; i < 5; i++)
         {
-            SpawnShot(HeroPosition).Lob(shotArt: null, HeroPosition, startHeight: 1, HeroPosition, heightDots: 30, seconds: 0.4f, isLarge: true,
+            SpawnShot(HeroPosition).Lob(shotArt: null, HeroPosition, startHeight: 1, HeroPosition, arcHeightArtPixels: 30, seconds: 0.4f, isLarge: true,
                 splashColors: [], damage: 50);
         }
         RunFrames();
@@ -128,7 +128,7 @@ public sealed class ShotTests : MonsterTest
         var start = HeroPosition + new Vector2(3, 0);
         var shot = SpawnShot(start);
         // The shot itself deals no damage, only its puddle does.
-        shot.Lob(shotArt: null, start, startHeight: 0, HeroPosition, heightDots: 30, seconds: 0.3f, isLarge: false, splashColors: [], damage: 0);
+        shot.Lob(shotArt: null, start, startHeight: 0, HeroPosition, arcHeightArtPixels: 30, seconds: 0.3f, isLarge: false, splashColors: [], damage: 0);
         shot.Puddle(FieldPools.Kind.Fire, seconds: 2, damage: 7, fillColor: default, edgeColor: default);
         Game.RunSeconds(0.2f);
         Assert.Equal((0, Health.MaxHp), (FieldPools.Instance!.PoolCount, Health.Hp));

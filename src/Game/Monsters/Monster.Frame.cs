@@ -40,8 +40,8 @@ public sealed partial class Monster
 
     private void UpdateLiving(GameField field, Vector2 heroAt, float dt)
     {
-        // The light of a lantern slows everything that the monster does.
-        if (InAura) dt *= auraAttackFactor;
+        // Some lanterns have an aura, a light that slows everything the monster does.
+        if (InAura) dt *= auraTimeFactor;
         if (freezeSecondsLeft <= 0) Age += dt * (slowSecondsLeft > 0 ? SlowedSpeedFactor : 1);
         TickKnockback(field, dt);
         if (ContinueStunOrFreeze(dt)) return;
@@ -71,9 +71,9 @@ public sealed partial class Monster
     private float GetSpeedFactor()
     {
         var factor = slowSecondsLeft > 0 ? SlowedSpeedFactor : 1;
-        // In the aura of a lantern, the time of a frame already contains the aura's attack factor. Divide by it, so that only the aura's move
+        // In the aura of a lantern, the time of a frame already contains auraTimeFactor. Divide by it, so that only the aura's move
         // factor slows the monster's steps.
-        if (InAura) factor *= auraMoveFactor / auraAttackFactor;
+        if (InAura) factor *= auraMoveFactor / auraTimeFactor;
         return factor;
     }
 
@@ -86,10 +86,10 @@ public sealed partial class Monster
     /// <summary>Lets a new monster grow out of the ground. Returns true if it is still growing, because it can't act then.</summary>
     private bool ContinueGrowing(float dt)
     {
-        if (secondsSinceSpawn == NotGrowing) return false;
+        if (growthSeconds == NotGrowing) return false;
         Animation = Anim.Idle;
-        secondsSinceSpawn += dt;
-        if (secondsSinceSpawn > SpawnDurationSeconds) secondsSinceSpawn = NotGrowing;
+        growthSeconds += dt;
+        if (growthSeconds > SpawnDurationSeconds) growthSeconds = NotGrowing;
         return true;
     }
 
@@ -138,7 +138,8 @@ public sealed partial class Monster
             // Guards of a site and elites wake only when they see the hero themselves.
             if (other == this || !other.IsAsleep || other.IsDead || other.IsSiteGuard || other.grade != Grade.Mob) continue;
             if (Clock.Time < other.NoWakeUntil) continue;
-            if (Vector2.DistanceSquared(other.Position, position) < WakeNear * WakeNear) other.Wake();
+            const float MaxDistanceCells = WakeNear;
+            if (Vector2.DistanceSquared(other.Position, position) < MaxDistanceCells * MaxDistanceCells) other.Wake();
         }
     }
 

@@ -12,7 +12,7 @@ public sealed partial class Monster
     private const float AuraDurationSeconds = 0.15f;
     private const float MinAuraSpeedFactor = 0.05f;
 
-    private float slowSecondsLeft, stunSecondsLeft, freezeSecondsLeft, auraAttackFactor = 1, auraMoveFactor = 1;
+    private float slowSecondsLeft, stunSecondsLeft, freezeSecondsLeft, auraTimeFactor = 1, auraMoveFactor = 1;
     private Instant auraSlowEndsAt;
 
     public bool Stunned => stunSecondsLeft > 0 && !IsDead;
@@ -64,7 +64,7 @@ public sealed partial class Monster
     {
         auraSlowEndsAt = Clock.Time + AuraDurationSeconds;
         auraMoveFactor = Math.Clamp(moveMul, MinAuraSpeedFactor, 1);
-        auraAttackFactor = Math.Clamp(atkMul, MinAuraSpeedFactor, 1);
+        auraTimeFactor = Math.Clamp(atkMul, MinAuraSpeedFactor, 1);
     }
 
     public void HitHero(int amount)

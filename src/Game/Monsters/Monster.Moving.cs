@@ -27,7 +27,7 @@ public sealed partial class Monster
             Animation = Anim.Idle;
             return;
         }
-        MoveWithCollisions(field, flow.Direction(Position, sense.ToHero) * (Stats.speed * speedFactor * sense.Slow * dt));
+        MoveWithCollisions(field, flow.Direction(Position, sense.ToHero) * (Stats.speed * speedFactor * sense.SpeedShare * dt));
         Animation = Anim.Move;
     }
 

@@ -61,7 +61,7 @@ public sealed partial class Monster : Component, IPoolable, IEnemy
     private float shownHp;
     private float secondsDead;
     /// <summary>Seconds since the monster began to grow out of the ground, or <see cref="NotGrowing"/>.</summary>
-    private float secondsSinceSpawn = NotGrowing;
+    private float growthSeconds = NotGrowing;
 
     /// <summary>Raised when any monster is killed.</summary>
     public static event Action<Monster>? Killed;
@@ -189,7 +189,7 @@ public sealed partial class Monster : Component, IPoolable, IEnemy
         Animation = Anim.Idle;
         Z = BuriedShare = 0;
         IsUnderground = false;
-        secondsSinceSpawn = NotGrowing;
+        growthSeconds = NotGrowing; // unless StartSpawn is called
         Age = new Instant(Rand.Visuals.NextFloat(0, 3));
         // Start at a random time, so that sleeping monsters don't all look for the hero in the same frame.
         wakeCheckTimer = Rand.Gameplay.NextFloat(0, WakeCheckIntervalSeconds);
@@ -208,7 +208,7 @@ public sealed partial class Monster : Component, IPoolable, IEnemy
     }
 
     /// <summary>Makes the monster grow out of the ground before it acts.</summary>
-    public void StartSpawn() => secondsSinceSpawn = 0;
+    public void StartSpawn() => growthSeconds = 0;
 
     public void Wake()
     {
@@ -239,6 +239,7 @@ public sealed partial class Monster : Component, IPoolable, IEnemy
             brain.Bind(this);
             return;
         }
+        // Each variant of the template Monster_Base needs a MonsterBrain, which decides what the monster does. This one has none.
         Log.Error($"[Monster] {Object.Name} 에 MonsterBrain 이 없습니다. Monster_Base 의 Variant 에 행동을 붙여 주세요.");
         IsEnabled = false;
     }

@@ -43,7 +43,7 @@ public sealed partial class MonsterSpawner
     private void RespawnDead(GameField field, Vector2 heroAt)
     {
         if (deadMonsters.Count == 0) return;
-        var visibleCells = field.FieldCamera?.GetVisibleCells(2) ?? default;
+        var visibleCells = field.FieldCamera?.GetVisibleCells(margin: 2) ?? default;
         idsToRespawn.Clear();
         foreach (var (id, death) in deadMonsters)
         {

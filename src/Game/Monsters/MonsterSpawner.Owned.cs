@@ -34,7 +34,8 @@ public sealed partial class MonsterSpawner
     public Monster? SpawnRig(string kind, bool elite, RegionId regionId, Vector2 pos, object? owner)
     {
         var name = elite ? $"Monster_{kind}_Elite" : "Monster_" + kind;
-        // The kind may live in another region than the one in which the monster appears. The owner can later count or remove its monsters.
+        // Creates a monster of this kind. The kind may live in another region than the one in which the monster appears. The owner can later count or
+        // remove its monsters.
         foreach (var homeRegion in regions)
         {
             var found = FindByName(homeRegion.mobs, name) ?? (homeRegion.elite?.Name == name ? homeRegion.elite : null);

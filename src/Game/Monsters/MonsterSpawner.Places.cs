@@ -101,8 +101,8 @@ public sealed partial class MonsterSpawner
 
     private void SpawnGroup(CellPos chunk, int groupIndex)
     {
-        // GetRandomShare depends only on the chunk and on a channel number, so that the monsters of a chunk are always at the same positions. Each
-        // decision has its own channel: with the same one, it would get the same random number again.
+        // PickFloorPosition and GetRandomShare depend only on the chunk and on a channel number, so that the monsters of a chunk are always at the same
+        // positions. Each decision has its own channel: with the same one, it would get the same random number again.
         var center = PickFloorPosition(chunk, randomChannel: groupIndex);
         if (!IsSpawnAllowed(center)) return;
         // A group is usually a single monster, and sometimes a pack.
@@ -112,7 +112,7 @@ public sealed partial class MonsterSpawner
         packPositions.Clear();
         packPositions.Add(center);
         for (var attempt = 0; attempt < MaxPackTries && packPositions.Count < size; attempt++)
-            TryAddToPack(chunk, center, randomChannel: MaxPackTries * groupIndex + attempt, attempt);
+            TryAddToPack(chunk, center, randomChannel: MaxPackTries * groupIndex + attempt, attempt: attempt);
         for (var i = 0; i < packPositions.Count; i++)
         {
             var id = $"{chunk.X},{chunk.Y}:m{groupIndex}_{i}";
@@ -159,7 +159,7 @@ public sealed partial class MonsterSpawner
         if (region?.elite is not { } elite) return;
         for (var attempt = 0; attempt < MaxEliteTries; attempt++)
         {
-            // Each attempt uses another channel, and so gets another random cell.
+            // Each attempt uses another channel, and so gets another random cell. Don't change the 7: it would move the elites of all existing caves.
             var position = PickFloorPosition(chunk, ElitePositionChannel + 7 * attempt);
             if (!IsSpawnAllowed(position) || FindFreeSpot(position, GetRadius(elite)) is not { } spot) continue;
             var id = $"{chunk.X},{chunk.Y}:e";

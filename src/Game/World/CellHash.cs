@@ -6,8 +6,8 @@ public static class CellHash
     /// <summary>Returns a number in [0, 1). Each kind of decision has its own channel, so that it is independent of the others.</summary>
     public static float GetRandomShare(int x, int y, int channel)
     {
-        // The same cell and channel always get the same number. To get one that looks random, combine the three numbers by large factors and mix the bits. Then
-        // scale the result to a share from 0 to 1.
+        // The same cell and channel always get the same number. Use another channel for each decision about a cell, so that the decisions don't depend on
+        // each other. To get a number that looks random, combine the three numbers by large factors and mix the bits. Then scale it to a share from 0 to 1.
         var h = unchecked((uint)x * 374761393u + (uint)y * 668265263u + (uint)channel * 1442695041u);
         h ^= h >> 13;
         h *= 1274126177u;

@@ -31,6 +31,7 @@ public static partial class FieldShrineMaps
         if (HellOf(x, y) is not { } site) return false;
 
         int localX = x - site.X0, localY = y - site.Y0;
+        // Doors are closed with rock until they open.
         if (InDoor(site, localX, localY)) cell = Rock;
         else if (!InRooms(site, localX, localY)) cell = site.RockWall ? Rock : getWall(x, y, RegionId.Hell);
         return true;

@@ -67,7 +67,7 @@ public static partial class FieldShrineMaps
         foreach (var (doorGroup, door) in site.Doors)
         {
             if (doorGroup != group) continue;
-            // A span leads from the first cell to the last one, so both are included.
+            // A door of a single cell has a span of 0, hence the <=.
             for (var y = door.Y; y <= door.Y + door.SpanY; y++)
                 for (var x = door.X; x <= door.X + door.SpanX; x++) cells.Add(new(site.X0 + x, site.Y0 + y));
         }

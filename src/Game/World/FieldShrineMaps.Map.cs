@@ -11,7 +11,7 @@ public static partial class FieldShrineMaps
     {
         public int W => Rows[0].Length;
         public int H => Rows.Length;
-        // Ax and Ay are the position of the shrine or altar in the world. Lx and Ly are the same position relative to the lower left corner.
+        // Position of the shrine or altar: Ax and Ay in the world (absolute), Lx and Ly relative to the lower left corner (local).
         public float Ax => X0 + Lx;
         public float Ay => Y0 + Ly;
 

@@ -44,21 +44,21 @@ public sealed partial class FieldSites
         }
     }
 
-    private bool CanPlaceSite(Rect rect, int slotX, int slotY, out RegionId region)
+    private bool CanPlaceSite(Rect plan, int slotX, int slotY, out RegionId region)
     {
-        var center = new Vector2(rect.X0 + rect.W * 0.5f, rect.Y0 + rect.H * 0.5f);
+        var center = new Vector2(plan.X0 + plan.W * 0.5f, plan.Y0 + plan.H * 0.5f);
         region = WorldRegions.At(noise, (int)center.X, (int)center.Y);
 
         // The outermost cells of the world are rock. Sites keep two more cells away from its edges.
         const int FirstCell = WorldGenerator.WorldMin + 3, EndCell = WorldGenerator.WorldMax - 3;
         // From the centre of a lair, sites keep this distance plus half of their own size.
         const int LairGapCells = 17;
-        return rect.X0 >= FirstCell && rect.Y0 >= FirstCell && rect.X0 + rect.W <= EndCell && rect.Y0 + rect.H <= EndCell
-            && region != RegionId.Hive
+        return plan.X0 >= FirstCell && plan.Y0 >= FirstCell && plan.X0 + plan.W <= EndCell && plan.Y0 + plan.H <= EndCell
+            && region != RegionId.Hive // the hive is small and belongs to the boss in its middle
             && Vector2.Distance(center, new(camp.X, camp.Y)) >= MinCampDistanceCells
-            && IsFarFromLairs(center, Math.Max(rect.W, rect.H) * 0.5f + LairGapCells)
-            && IsFarFromShrineMaps(rect.Cells)
-            && HasPriorityOverNeighbours(rect, slotX, slotY); // of two sites that would touch, only one is built
+            && IsFarFromLairs(center, Math.Max(plan.W, plan.H) * 0.5f + LairGapCells)
+            && IsFarFromShrineMaps(plan.Cells)
+            && HasPriorityOverNeighbours(plan, slotX, slotY); // of two sites that would touch, only one is built
     }
 
     private static bool IsFarFromLairs(Vector2 center, float distance)
@@ -70,7 +70,8 @@ public sealed partial class FieldSites
 
     private static bool IsFarFromShrineMaps(CellRect site)
     {
-        // These places were all drawn by hand: shrines, altars, the sites in hell, and a fort. Generated sites keep away from them.
+        // These places were all drawn by hand: forest shrines (Shrines), frost shrines (Frosts), altars, the plaza and the sites in hell, and a fort.
+        // Generated sites keep away from them.
         const int MinDistanceCells = 3;
         if (Array.Exists(FieldShrineMaps.Shrines, IsNear) || Array.Exists(FieldShrineMaps.Frosts, IsNear)
             || Array.Exists(FieldShrineMaps.Altars, IsNear) || IsNear(FieldShrineMaps.HellPlaza)) return false;
@@ -87,14 +88,14 @@ public sealed partial class FieldSites
     }
 
     // Of two sites that would touch, only one is built: a den rather than another kind, otherwise the one of the earlier slot.
-    private bool HasPriorityOverNeighbours(Rect rect, int slotX, int slotY)
+    private bool HasPriorityOverNeighbours(Rect plan, int slotX, int slotY)
     {
         for (var dy = -1; dy <= 1; dy++)
             for (var dx = -1; dx <= 1; dx++)
             {
                 if (dx == 0 && dy == 0) continue;
-                if (PlanSite(slotX + dx, slotY + dy) is not { } other || !rect.Cells.IsCloserThan(distance: 2, other.Cells)) continue;
-                var (isDen, isOtherDen) = (rect.Type == Kind.Den, other.Type == Kind.Den);
+                if (PlanSite(slotX + dx, slotY + dy) is not { } other || !plan.Cells.IsCloserThan(distance: 2, other.Cells)) continue;
+                var (isDen, isOtherDen) = (plan.Type == Kind.Den, other.Type == Kind.Den);
                 // Slots are counted from left to right, and from the lowest row to the highest. dx and dy lead from this slot to the other one.
                 var isThisEarlier = dy > 0 || (dy == 0 && dx > 0);
                 // A den wins against other sites. Of two equal ones, the one in the earlier slot wins.

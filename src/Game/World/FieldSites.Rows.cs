@@ -19,6 +19,7 @@ public sealed partial class FieldSites
             "  ...  ",
             " ..... ",
         ];
+        // Half of the houses are mirrored.
         return noise.Hash(slotX, slotY, channel: 512) < 0.5 ? [.. rows.Select(row => new string([.. row.Reverse()]))] : rows;
     }
 
@@ -42,6 +43,7 @@ public sealed partial class FieldSites
             }
 
         // Place 6 to 10 monsters (o), then one or two nests (n), and a chest (c) in the middle. The index only selects a random number.
+        // The monsters use 0 to 9, so the nests need others.
         var monsterCount = (int)(noise.Hash(slotX, slotY, channel: 514) * 5) + 6;
         for (var i = 0; i < monsterCount; i++) PlaceObject(randomIndex: i, 'o');
         PlaceObject(randomIndex: 20, 'n');
@@ -53,7 +55,7 @@ public sealed partial class FieldSites
         {
             if (spots.Count == 0) return;
             // Remove the chosen spot from the list, so that no other object is placed there.
-            var index = (int)(noise.Hash(slotX, slotY, 520 + randomIndex) * spots.Count);
+            var index = (int)(noise.Hash(slotX, slotY, channel: 520 + randomIndex) * spots.Count);
             var (row, column) = spots[index];
             rows[row][column] = ch;
             spots.RemoveAt(index);

@@ -28,7 +28,7 @@ public sealed partial class FieldSites
 
         internal Site(Rect plan, int slotX, int slotY, RegionId region, string[] rows)
         {
-            // The plan contains the kind of the site, its lower left cell (X0, Y0), its width and its height.
+            // The plan contains the kind of the site, whether it is a large one, its lower left cell (X0, Y0), its width and its height.
             (Type, Big, X0, Y0, W, H) = plan;
             Gx = slotX;
             Gy = slotY;

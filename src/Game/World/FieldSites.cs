@@ -34,7 +34,7 @@ public sealed partial class FieldSites(WorldNoise noise, CellPos camp)
     /// <summary>Returns the site that a cell belongs to, or null. If two sites overlap there, a den is preferred.</summary>
     public Site? SiteOf(int x, int y)
     {
-        // The world is a grid of slots with at most one site each. A site may reach into the neighbouring slots, so look there, too.
+        // The world is a grid of slots with at most one site each, which SiteAt returns. A site may reach into the neighbouring slots, so look there, too.
         Site? owner = null;
         int slotX = GetSlotCoordinate(x), slotY = GetSlotCoordinate(y);
         for (var dy = -1; dy <= 1; dy++)
@@ -54,7 +54,7 @@ public sealed partial class FieldSites(WorldNoise noise, CellPos camp)
         cell = default;
         if (SiteOf(x, y) is not { } site) return false;
         // X is the wall around the rooms of a den, and W the wall of a house. Near the camp, the hero can break the walls of a den. Elsewhere they are
-        // rock, which no pick breaks.
+        // rock, which no pick breaks. Every pick breaks the planks of a house, because they need only a pick of tier 0.
         cell = site.At(x, y) switch
         {
             'X' => site.Region == RegionId.Camp

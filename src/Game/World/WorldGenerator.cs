@@ -85,7 +85,7 @@ public sealed partial class WorldGenerator
         // The camp is open floor with a wall around it.
         cell = CellData.Floor;
         if (InCampArea(x, y)) return true;
-        // The wall covers one more cell on each side. The open cells end at CampSize / 2 - 1.
+        // The open cells go from -CampSize / 2 to CampSize / 2 - 1. The wall is one cell farther out on each side.
         int dx = x - Camp.X, dy = y - Camp.Y, low = -CampSize / 2 - 1, high = CampSize / 2;
         if (dx < low || dx > high || dy < low || dy > high) return false;
         cell = CellData.Wall(ChooseCampWallMaterial(x, y), need: 0);
@@ -110,7 +110,8 @@ public sealed partial class WorldGenerator
     {
         var region = WorldRegions.Get(RegionAt(x, y));
         // Patches of rock interrupt the region's own walls.
-        if (region.Id != RegionId.Camp && Noise.Value(x / 5.0, y / 5.0, channel: 4) > 0.87) return Rock;
+        const double RockPatchThreshold = 0.87;
+        if (region.Id != RegionId.Camp && Noise.Value(x / 5.0, y / 5.0, channel: 4) > RockPatchThreshold) return Rock;
         var material = ChooseWallMaterial(x, y, region);
         if (material == WallType.Rock) return Rock;
         var (ore, neededPickTier) = (WorldRegions.OreAt(Noise, x, y, region), region.Need);

@@ -63,6 +63,7 @@ public sealed partial class WorldGrid
 
         foreach (var (chunkX, chunkY) in farChunks)
         {
+            // A listener of ChunkUnloaded could have unloaded this chunk already.
             if (chunks[Slot(chunkX, chunkY)] is not { } chunk) continue;
             chunks[Slot(chunkX, chunkY)] = null;
             spareChunks.Push(chunk);

@@ -23,7 +23,7 @@ public sealed class WorldNoise(int seed)
         double fx = x - x0, fy = y - y0;
         // Each whole coordinate has a random number. Between four of them, blend these numbers.
         // These are the weights of the right and the upper corners. They change smoothly, so that no edge is seen at whole coordinates.
-        double sx = fx * fx * (3 - (fx + fx)), sy = fy * fy * (3 - (fy + fy));
+        double sx = fx * fx * (3 - 2 * fx), sy = fy * fy * (3 - 2 * fy);
 
         // This is the same as calling Hash for the four corners, but faster, because products that they share are calculated only once.
         double left = ix * FactorX, right = (ix + 1) * FactorX;

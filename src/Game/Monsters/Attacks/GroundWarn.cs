@@ -44,7 +44,7 @@ public sealed class GroundWarn : Component
     /// <param name="progress">0 at the beginning of the warning, 1 when the attack hits.</param>
     public void ShowPixel(Vector2 position, float radiusPx, float progress)
     {
-        // A disc grows inside a ring that blinks. The attack hits when the disc fills the ring.
+        // This shows a warning: a disc grows inside a ring that blinks. The attack hits when the disc fills the ring.
         ShowAt(position);
         areaDisc.IsEnabled = false;
         ShowDisc(fillingDisc, radiusPx * progress, GrowingColor.WithAlpha(0.12f + 0.2f * progress));

@@ -30,11 +30,12 @@ public sealed partial class MonsterShot
         if (body != null)
         {
             body.Object.Position = new Vector2(0, HeightAboveGround);
-            // Shots that fly straight alternate between two frames, because spinSteps grows with time. Lobbed shots have only one frame.
-            var frame = isLobbed ? 0 : (int)(spinSteps * 0.8f) % 2;
+            // Shots that fly straight have two frames, which alternate. Lobbed shots have only one.
+            const float FramesPerSpinStep = 0.8f;
+            var frame = isLobbed ? 0 : (int)(spinSteps * FramesPerSpinStep) % 2;
             body.Sprite = art?.Get(GetAngle(), frame);
         }
-        // The warning on the ground fills until the shot lands.
+        // ShowPixel marks the area that the shot will hit with a disc, which grows until the shot lands.
         if (isLobbed) warning?.ShowPixel(lobTarget, isBigLob ? BigLobbedShotRadiusPx : WarningRadiusPx, LobProgress);
     }
 
@@ -48,10 +49,10 @@ public sealed partial class MonsterShot
             var steps = MathF.Floor(isLobbed ? secondsInFlight * 12 : spinSteps);
             return steps * StepAngle;
         }
-        // Other shots point in the direction in which they fly. The result is an angle clockwise, so its Y points down.
-        if (isLobbed) return MathF.Atan2(GetLobSpeedDownwards(), lobTarget.X - lobStart.X);
-        var speedDownwards = -velocity.Y;
-        return MathF.Atan2(speedDownwards, velocity.X);
+        // Other shots point in the direction in which they fly. Angles are clockwise here, so the vertical speed must be positive when the shot falls.
+        // Both speeds of a lobbed shot are in cells per flight, the others in cells per second. Only their ratio matters.
+        var (speedToRight, speedDownwards) = isLobbed ? (lobTarget.X - lobStart.X, GetLobSpeedDownwards()) : (velocity.X, -velocity.Y);
+        return MathF.Atan2(speedDownwards, speedToRight);
     }
 
     /// <summary>Returns how fast a lobbed shot sinks on the screen at this moment. In cells per flight, not per second.</summary>
@@ -72,11 +73,12 @@ public sealed partial class MonsterShot
         var particlePosition = GroundPosition
             + new Vector2(Rand.Visuals.NextFloat(-5, 5) / PxPerCell, HeightAboveGround + Rand.Visuals.NextFloat(-5, 5) / PxPerCell);
         // Dripping particles fall. The others rise.
-        var speed = new Vector2(Rand.Visuals.NextFloat(-6, 6), art.drip ? -20 : 14) / PxPerCell;
+        var particleVelocity = new Vector2(Rand.Visuals.NextFloat(-6, 6), art.drip ? -20 : 14) / PxPerCell;
         var gravity = art.drip ? 120 / PxPerCell : 0;
-        fx.Dot(particlePosition, speed, gravity, Rand.Visuals.NextFloat(0.22f, 0.37f), colors[Rand.Visuals.NextInt(0, colors.Length)], artPixels: 1);
+        var life = Rand.Visuals.NextFloat(0.22f, 0.37f);
+        fx.Dot(particlePosition, particleVelocity, gravity, life, colors[Rand.Visuals.NextInt(0, colors.Length)], artPixels: 1);
     }
 
-    private void Splash(int count) =>
-        FieldFx.Instance?.Splash(position + new Vector2(0, height), art is { trail: { Length: > 0 } colors } ? colors : DefaultSplashColors, count);
+    private void Splash(int dropCount) =>
+        FieldFx.Instance?.Splash(position + new Vector2(0, height), art is { trail: { Length: > 0 } colors } ? colors : DefaultSplashColors, dropCount);
 }

@@ -112,12 +112,12 @@ public sealed partial class MonsterShot : Component, IPoolable
     /// <param name="start">Position of the thrower.</param>
     /// <param name="startHeight">Height above the ground at which the shot leaves the thrower.</param>
     /// <param name="target">Position at which the shot lands.</param>
-    /// <param name="heightDots">Height of the arc, in art pixels.</param>
+    /// <param name="arcHeightArtPixels">Height of the arc, in art pixels.</param>
     /// <param name="seconds">Duration of the flight.</param>
     /// <param name="isLarge">Whether the shot hits a larger area and shakes the ground.</param>
     /// <param name="splashColors">Colours of the splash where it lands.</param>
     /// <param name="damage">Damage to the hero if he is still there.</param>
-    public void Lob(PixelShotArt? shotArt, Vector2 start, float startHeight, Vector2 target, float heightDots, float seconds, bool isLarge,
+    public void Lob(PixelShotArt? shotArt, Vector2 start, float startHeight, Vector2 target, float arcHeightArtPixels, float seconds, bool isLarge,
         Color[] splashColors, int damage)
     {
         art = shotArt;
@@ -128,7 +128,7 @@ public sealed partial class MonsterShot : Component, IPoolable
         isBigLob = isLarge;
         landingColors = splashColors;
         isLobbed = true;
-        arcHeight = heightDots * View.PixelMobArt.DotUnits;
+        arcHeight = arcHeightArtPixels * View.PixelMobArt.DotUnits;
         lobDuration = MathF.Max(seconds, 0.05f);
         warning ??= GroundWarn.Create(Object.Parent);
         ShowWithShadow(isLarge ? 5 : 4);
@@ -137,7 +137,7 @@ public sealed partial class MonsterShot : Component, IPoolable
     /// <summary>Makes the shot fall from the sky onto a spot.</summary>
     public void Drop(PixelShotArt? shotArt, Vector2 target, int damage)
     {
-        Lob(shotArt, target, FallingShotHeightCells, target, heightDots: 0, FallingShotSeconds, isLarge: false, FallingShotSplashColors, damage);
+        Lob(shotArt, target, FallingShotHeightCells, target, arcHeightArtPixels: 0, FallingShotSeconds, isLarge: false, FallingShotSplashColors, damage);
         isFallingFromSky = true;
     }
 
@@ -174,6 +174,7 @@ public sealed partial class MonsterShot : Component, IPoolable
         }
         var heroAt = hero.Object.WorldPosition;
         LeaveTrail(dt);
+        // Fly moves a shot that flies straight. The position of a lobbed shot follows from secondsInFlight, so it only has to be drawn.
         if (!isLobbed) Fly(field, heroAt, dt);
         else if (secondsInFlight < lobDuration) Draw();
         else Land(field, heroAt);
@@ -187,7 +188,9 @@ public sealed partial class MonsterShot : Component, IPoolable
             (_, true) => (BigLobbedShotRadiusPx, 14),
             _ => (LobbedShotRadiusPx, 9),
         };
-        if (hitDamage >= 1 && Monster.FlatDistance(lobTarget, heroAt) < radiusPx / PxPerCell) field.HeroHealth?.Hurt(hitDamage, lobTarget);
+        // Some shots do no damage themselves, and only leave a puddle.
+        var canHurt = hitDamage >= 1;
+        if (canHurt && Monster.FlatDistance(lobTarget, heroAt) < radiusPx / PxPerCell) field.HeroHealth?.Hurt(hitDamage, lobTarget);
         FieldFx.Instance?.Splash(lobTarget + new Vector2(0, 4 / PxPerCell), landingColors, splashCount);
         if (isBigLob || isFallingFromSky) FieldFx.Shake(0.1f);
         if (puddleKind is { } kind)
@@ -208,13 +211,14 @@ public sealed partial class MonsterShot : Component, IPoolable
         }
         if (IsSolid(position.X, position.Y))
         {
-            HitWall(dt);
+            HitWall(dt); // dt is needed to undo this frame's step
             return;
         }
         if (field.HeroHealth is { Hp: > 0, IsDown: false } health && Monster.FlatDistance(position, heroAt) < HeroHitDistanceCells)
         {
             health.Hurt(hitDamage, position);
-            Splash(6);
+            Splash(dropCount: 6);
+            // Some shots also hold the hero's feet for a moment.
             if (heroHeldSeconds > 0) field.Hero!.Stick(heroHeldSeconds);
             ReturnToPool();
             return;
@@ -236,7 +240,7 @@ public sealed partial class MonsterShot : Component, IPoolable
     {
         if (bouncesLeft < 1)
         {
-            Splash(5);
+            Splash(dropCount: 5);
             ReturnToPool();
             return;
         }
@@ -249,7 +253,7 @@ public sealed partial class MonsterShot : Component, IPoolable
         var hasHitUpperOrLowerSide = IsSolid(position.X, positionInWall.Y);
         if (hasHitUpperOrLowerSide) velocity.Y = -velocity.Y;
         else velocity.X = -velocity.X;
-        Splash(4);
+        Splash(dropCount: 4);
         Draw();
     }
 

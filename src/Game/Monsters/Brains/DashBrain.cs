@@ -149,7 +149,7 @@ public class DashBrain : MonsterBrain
         var warningTime = WarningSeconds;
         // Move backwards a little, more and more slowly.
         var remainingShare = 1 - MathF.Min(secondsInState / warningTime, 1);
-        monster.Move(-direction * (remainingShare * RetreatSpeedInWindup * sense.Slow * dt));
+        monster.Move(-direction * (remainingShare * RetreatSpeedInWindup * sense.SpeedShare * dt));
         monster.Animation = Monster.Anim.Skill;
         ThrowDust(dt);
         if (secondsInState < warningTime) return;
@@ -171,7 +171,7 @@ public class DashBrain : MonsterBrain
     private void TickDash(float dt, in MonsterSense sense)
     {
         monster.Animation = Monster.Anim.Move;
-        var step = dashSpeed * sense.Slow * dt;
+        var step = dashSpeed * sense.SpeedShare * dt;
         var moved = monster.Move(direction * step).Length();
         dashDistance += step;
         OnDashStep(step);

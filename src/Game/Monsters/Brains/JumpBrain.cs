@@ -95,8 +95,8 @@ public sealed class JumpBrain : MonsterBrain
 
     public override void Tick(float dt, in MonsterSense sense)
     {
-        // This method is called only while the monster may attack. At other times, Calm is called, which sets isAttackForbidden. The monster then shows no attack
-        // pose.
+        // This method is called only while the monster may attack. At other times, Calm is called, which sets isAttackForbidden. The monster then shows no
+        // attack pose.
         isAttackForbidden = false;
         secondsInState += dt;
         cooldown -= dt;
@@ -185,13 +185,13 @@ public sealed class JumpBrain : MonsterBrain
         {
             // The landing shakes the ground and hits everything around the monster.
             if (heroDistance < QuakeRadiusCells) Strike();
-            FieldFx.Instance?.Ring(monster.Position, startRadiusPx: 20, 1.2f / CellsPerPx, life: 0.4f, WaveColor);
+            FieldFx.Instance?.Ring(monster.Position, startRadiusPx: 20, endRadiusPx: 1.2f / CellsPerPx, life: 0.4f, WaveColor);
             FieldFx.Instance?.Splash(monster.Position, SnowColors, count: 12);
             FieldFx.Shake(0.15f);
         }
         else if (heroDistance < monster.Stats.radius + 2 * Monster.HeroRadius)
         {
-            // A low jump ends with a bite. It hits only if the hero is directly in front of the monster.
+            // A low jump ends with a bite. It hits only if the hero is very close.
             Strike();
             MonsterFx.HitRing(monster.Position);
         }

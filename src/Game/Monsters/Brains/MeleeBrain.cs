@@ -94,8 +94,8 @@ public sealed class MeleeBrain : MonsterBrain
         else if (sense.Distance < monster.Stats.chaseRange) // on the screen
         {
             isChasing = true;
-            // Slimes hop while they chase the hero. A slowed slime also hops more slowly, no matter how much it is slowed.
-            var isSlowed = sense.Slow < 1;
+            // Slimes hop while they chase the hero. A slowed slime hops at 30 % of its normal rate, whether it is slowed a little or a lot.
+            var isSlowed = sense.SpeedShare < 1;
             timeSpentHopping += dt * (isSlowed ? 0.3f : 1);
             monster.Z = GetHopHeight();
             monster.Chase(dt, sense, GetHopSpeedFactor());
@@ -150,7 +150,7 @@ public sealed class MeleeBrain : MonsterBrain
 
     private void ReleaseStrike(float groundDistance, in MonsterSense sense)
     {
-        // Mushrooms also release spores from the middle of their body. "puff" is the name of this attack.
+        // "puff" is the attack of mushrooms. They also release spores from the middle of their body, but only if they have a sprite for the attack.
         if (monster.View?.Art is { attack: "puff", illustratedAttack: not null } art)
             FieldFx.Instance?.Burst(monster.Position + new Vector2(0, 0.45f * art.Height(elite: false)), SporeColor, count: 12);
         if (groundDistance < monster.Stats.reach + ExtraStrikeReachCells)

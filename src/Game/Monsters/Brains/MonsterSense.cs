@@ -7,4 +7,7 @@ namespace Lampwarren.Game.Monsters.Brains;
 public readonly record struct MonsterSense(Vector2 HeroPos, Vector2 ToHero, float Slow)
 {
     public float Distance { get; } = ToHero.Length();
+
+    /// <summary>The monster moves at this share of its normal speed: 1 usually, less while something slows it.</summary>
+    public float SpeedShare => Slow;
 }

@@ -19,7 +19,7 @@ public sealed partial class RangedBrain
     private bool TryAttack(in MonsterSense sense)
     {
         if (Art == null || shotTemplate == null) return false;
-        // The angle as seen from straight above. MonsterShot.Line converts it to the tilted view.
+        // The angle as seen from straight above. The shot itself converts it to the tilted view.
         var angle = MathF.Atan2(sense.ToHero.Y / Monster.FloorY, sense.ToHero.X);
         // A drop and a laser hit where the monster has aimed since the beginning of the windup. All other attacks aim at the hero only now.
         switch (AttackKind)
@@ -65,10 +65,10 @@ public sealed partial class RangedBrain
         if (SpawnShot() is not { } shot) return;
         // The shot lands a little beside the hero, at random.
         var offset = new Vector2(Rand.Gameplay.NextFloat(-10, 10), Rand.Gameplay.NextFloat(-6, 6)) / MonsterShot.PxPerCell;
-        shot.Lob(Art!.shot, monster.Position, LaunchZ, heroAt + offset, Art.lobHeightDots, Art.lobDuration, Art.lobBig, Art.lobDust, HitDamage);
+        shot.Lob(Art!.shot, monster.Position, LaunchZ, heroAt + offset, Art.lobHeightDots, Art.lobDuration, isLarge: Art.lobBig,
+            splashColors: Art.lobDust, HitDamage);
         if (puddle is not { } kind) return;
         var puddleDamage = FieldPools.IsHarmful(kind) ? GetDamageShare(HitDamage, PuddleShareOfHitDamage) : 0;
-        var (fillColor, edgeColor) = (puddle0, puddle1);
-        shot.Puddle(kind, puddleLife, puddleDamage, fillColor, edgeColor);
+        shot.Puddle(kind, puddleLife, puddleDamage, fillColor: puddle0, edgeColor: puddle1);
     }
 }

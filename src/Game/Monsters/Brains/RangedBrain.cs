@@ -96,7 +96,7 @@ public sealed partial class RangedBrain : MonsterBrain
                 ShowAim();
                 if (secondsInState < WarningSeconds) break;
                 warning?.Hide();
-                // If the monster really attacks, it shows its attack pose for a moment.
+                // If the monster really attacks, AttackPose shows this at the beginning of the rest.
                 hasAttacked = TryAttack(sense);
                 SetState(State.Rest);
                 cooldown = Rand.Gameplay.NextFloat(1.8f, 2.8f);
@@ -153,7 +153,7 @@ public sealed partial class RangedBrain : MonsterBrain
         }
         else if (sense.Distance is < MinDistanceCells and > 1e-4f) // without a distance, there is no direction in which to retreat
         {
-            monster.Move(-sense.ToHero / sense.Distance * (monster.Stats.speed * RetreatSpeedFactor * sense.Slow * dt));
+            monster.Move(-sense.ToHero / sense.Distance * (monster.Stats.speed * RetreatSpeedFactor * sense.SpeedShare * dt));
             monster.Animation = Monster.Anim.Move;
         }
     }
@@ -165,6 +165,7 @@ public sealed partial class RangedBrain : MonsterBrain
         if (AttackKind == "drop")
         {
             warning ??= GroundWarn.Create(GameField.Instance?.FxRoot);
+            // ShowPixel marks the area with a disc that grows until the attack hits.
             warning.ShowPixel(target, FallingShotWarningRadiusPx, Math.Clamp(secondsInState / WarningSeconds, 0, 1));
         }
         else if (AttackKind == "laser")

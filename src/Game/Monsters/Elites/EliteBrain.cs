@@ -152,7 +152,7 @@ public sealed class EliteBrain : MonsterBrain
             monster.Animation = Monster.Anim.Idle;
             return;
         }
-        var speed = monster.Stats.speed * (Rage ? rageSpeed : 1) * sense.Slow;
+        var speed = monster.Stats.speed * (Rage ? rageSpeed : 1) * sense.SpeedShare;
         monster.Move(sense.ToHero / sense.Distance * (speed * dt));
         monster.Animation = Monster.Anim.Move;
     }

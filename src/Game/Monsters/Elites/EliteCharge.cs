@@ -64,7 +64,7 @@ public sealed class EliteCharge : EliteSkill
 
     public override bool Tick(float dt, in MonsterSense sense)
     {
-        // Returns true when the last charge and the rest after it are over.
+        // Returns true when the last charge is over and the elite has paused for a moment.
         SecondsInPhase += dt;
         switch (phase)
         {
@@ -106,17 +106,17 @@ public sealed class EliteCharge : EliteSkill
 
     private void TickCharge(float dt, in MonsterSense sense)
     {
-        var step = speedPx * CellsPerPx * sense.Slow * dt;
+        var step = speedPx * CellsPerPx * sense.SpeedShare * dt;
         var moved = Dash(direction, step, dt).Length();
         chargedDistance += moved;
-        MonsterFx.Spray(monster.Position, grainsPerSecond: 30, dt, IceColor, IceColor);
+        MonsterFx.Spray(monster.Position, grainsPerSecond: 30, dt, colorA: IceColor, colorB: IceColor);
         if (!hasHit && Touching(sense.HeroPos, paddingPx: 10))
         {
             hasHit = true;
             Hit(damage, monster.Position + 0.4f * direction, shake: 0.15f);
         }
-        // If the elite has moved much less than it would without walls, a wall is in its way. The ground is seen at an angle, so steps up or down are
-        // shorter on the screen by this factor.
+        // If the elite has moved much less than it would without walls, a wall is in its way. Steps up or down are shorter on the screen, because the
+        // ground is seen at an angle.
         var factorOnScreen = SquashToGround(direction).Length();
         var isBlocked = moved < 0.3f * step * factorOnScreen;
         if (isBlocked)

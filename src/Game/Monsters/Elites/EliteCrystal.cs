@@ -58,13 +58,13 @@ public sealed class EliteCrystal : EliteRain
 
     public override void Begin(in MonsterSense sense)
     {
-        (phase, SecondsInPhase) = (Phase.Windup, 0);
+        SetPhase(Phase.Windup);
         GameSfx.Play("crystalRise", volume: 0.6f);
     }
 
     public override bool Tick(float dt, in MonsterSense sense)
     {
-        // Returns true when the rain of crystals, the laser and the rest after it are over.
+        // Returns true when the rain of crystals and the laser are over, and the elite has paused for a moment.
         const float LaserSeconds = 0.45f, RestSeconds = 0.4f;
         SecondsInPhase += dt;
         TickWarnings(dt);
@@ -74,7 +74,7 @@ public sealed class EliteCrystal : EliteRain
         {
             case Phase.Windup:
                 if (SecondsInPhase < WindupSeconds) return false;
-                phase = Phase.Rain;
+                SetPhase(Phase.Rain);
                 BeginRain();
                 return false;
             case Phase.Rain:
@@ -83,7 +83,7 @@ public sealed class EliteCrystal : EliteRain
                 return false;
             case Phase.Laser:
                 if (!hasFired) TickAim(dt, sense);
-                else if (SecondsInPhase >= AimSeconds + LaserSeconds) (phase, SecondsInPhase) = (Phase.Rest, 0);
+                else if (SecondsInPhase >= AimSeconds + LaserSeconds) SetPhase(Phase.Rest);
                 return false;
             default: // Phase.Rest
                 var isOver = SecondsInPhase >= RestSeconds;
@@ -103,14 +103,17 @@ public sealed class EliteCrystal : EliteRain
         laser?.Dispose();
     }
 
+    private void SetPhase(Phase next) => (phase, SecondsInPhase) = (next, 0);
+
     private void TickRain(in MonsterSense sense)
     {
-        MarkDueStrikes(sense, leadSeconds: 0.5f, minDistancePx: 80, maxDistancePx: 250, ShardRadiusPx, dropShard, hasSteadyRing: false);
+        MarkDueStrikes(sense, aimAheadSeconds: 0.5f, minDistancePx: 80, maxDistancePx: 250, ShardRadiusPx, dropShard, isWarningBlinking: true);
         // The last crystal begins to fall when its warning is over. Aim the laser only after it has landed.
         const float FallSeconds = 0.4f;
         var secondsUntilLastHasLanded = secondsBetweenStrikes * StrikeCount + warningSeconds * WarningTimeFactor + FallSeconds;
         if (!HaveAllStruck || SecondsInPhase < secondsUntilLastHasLanded) return;
-        (phase, SecondsInPhase, hasFired) = (Phase.Laser, 0, false);
+        SetPhase(Phase.Laser);
+        hasFired = false;
         direction = GetUnitDirection(sense.ToHero, fallback: Vector2.UnitX);
         GameSfx.Play("beamCharge");
     }

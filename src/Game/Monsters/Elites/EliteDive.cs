@@ -133,7 +133,7 @@ public sealed class EliteDive : EliteSkill
 
     private void TickUnderground(float dt, in MonsterSense sense)
     {
-        var speed = (Rage ? rageSpeedPx : speedPx) * CellsPerPx * sense.Slow;
+        var speed = (Rage ? rageSpeedPx : speedPx) * CellsPerPx * sense.SpeedShare;
         if (sense.Distance > 0.1f) monster.Move(sense.ToHero / sense.Distance * (speed * dt));
         monster.Animation = Monster.Anim.Move;
         SpraySand(grainsPerSecond: 18, dt);

@@ -58,7 +58,7 @@ public sealed class EliteFire : EliteRain
             return false;
         }
         monster.Animation = Monster.Anim.Idle;
-        MarkDueStrikes(sense, leadSeconds: 0.6f, minDistancePx: 90, maxDistancePx: 230, radiusPx, setOnFire, hasSteadyRing: true);
+        MarkDueStrikes(sense, aimAheadSeconds: 0.6f, minDistancePx: 90, maxDistancePx: 230, radiusPx, setOnFire, isWarningBlinking: false);
         var isOver = HaveAllStruck && SecondsInPhase >= secondsBetweenStrikes * StrikeCount + 0.3f;
         return isOver;
     }

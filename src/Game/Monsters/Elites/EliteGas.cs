@@ -42,7 +42,7 @@ public sealed class EliteGas : EliteSkill
 
     public override bool Tick(float dt, in MonsterSense sense)
     {
-        // Returns true when the cloud has been released and the rest after it is over.
+        // Returns true when the cloud has been released and the elite has paused for a moment.
         SecondsInPhase += dt;
         if (phase == Phase.AfterRelease)
         {

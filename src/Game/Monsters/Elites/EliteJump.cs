@@ -44,7 +44,7 @@ public sealed class EliteJump : EliteSkill
     public override bool BodyHits => phase != Phase.Air;
 
     /// <summary>Only for the phases Crouch and Air. They share one clock, which starts again when the elite lands.</summary>
-    private float SecondsSinceCrouch => SecondsInPhase;
+    private float SecondsSinceCrouchBegan => SecondsInPhase;
 
     private float CrouchSeconds => crouch;
 
@@ -62,14 +62,15 @@ public sealed class EliteJump : EliteSkill
 
     public override bool Tick(float dt, in MonsterSense sense)
     {
-        // Returns true when the last jump and the rest after it are over.
+        // Returns true when the last jump is over and the elite has paused for a moment.
         SecondsInPhase += dt;
         switch (phase)
         {
             case Phase.Crouch:
                 ShowLandingArea();
                 monster.Animation = Monster.Anim.Skill;
-                if (SecondsSinceCrouch < CrouchSeconds) return false;
+                if (SecondsInPhase < CrouchSeconds) return false;
+                // SecondsInPhase goes on in the air, because the time until the landing counts from the beginning of the crouch.
                 (phase, flightProgress) = (Phase.Air, 0);
                 GameSfx.Play("jump");
                 return false;
@@ -93,7 +94,7 @@ public sealed class EliteJump : EliteSkill
         monster.Z = 0;
     }
 
-    private void ShowLandingArea() => OwnWarn.ShowSmooth(target, HitRadiusPx, Math.Clamp(SecondsSinceCrouch / secondsUntilLanding, 0, 1));
+    private void ShowLandingArea() => OwnWarn.ShowSmooth(target, HitRadiusPx, Math.Clamp(SecondsSinceCrouchBegan / secondsUntilLanding, 0, 1));
 
     private void BeginCrouch(Vector2 heroAt)
     {
@@ -104,7 +105,7 @@ public sealed class EliteJump : EliteSkill
 
     private void TickFlight(Vector2 heroAt)
     {
-        var progress = Math.Clamp((SecondsSinceCrouch - CrouchSeconds) / (secondsUntilLanding - CrouchSeconds), 0, 1);
+        var progress = Math.Clamp((SecondsSinceCrouchBegan - CrouchSeconds) / (secondsUntilLanding - CrouchSeconds), 0, 1);
         // Aim at the target again in each frame, so that knockback doesn't change where the elite lands. A step is never longer than a cell,
         // because a longer one could lead through a wall.
         var lastProgress = flightProgress;
@@ -126,7 +127,7 @@ public sealed class EliteJump : EliteSkill
         if (Monster.FlatDistance(heroAt, monster.Position) < HitRadiusPx * CellsPerPx) Hit(damage, heroAt);
         FieldFx.Shake(0.45f);
         var (shardColor, darkShardColor) = (shard0, shard1);
-        FieldFx.Instance?.Ring(monster.Position, startRadiusPx: 20, HitRadiusPx, life: 0.4f, shardColor);
+        FieldFx.Instance?.Ring(monster.Position, startRadiusPx: 20, endRadiusPx: HitRadiusPx, life: 0.4f, shardColor);
         FieldFx.Instance?.Rocks(monster.Position, [shardColor, darkShardColor], count: 12);
         GameSfx.Play("slamBig");
     }

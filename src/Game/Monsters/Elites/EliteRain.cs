@@ -27,21 +27,21 @@ public abstract class EliteRain : EliteSkill
 
     /// <summary>Marks the spots whose time has come. Each is struck when its warning is over.</summary>
     /// <param name="sense">Where the hero is.</param>
-    /// <param name="leadSeconds">The first spot is where the hero will be after this time.</param>
+    /// <param name="aimAheadSeconds">The first spot is where the hero will be after this time.</param>
     /// <param name="minDistancePx">Smallest distance between the hero and the other spots.</param>
     /// <param name="maxDistancePx">Largest distance between the hero and the other spots.</param>
     /// <param name="radiusPx">Radius of a strike.</param>
     /// <param name="strike">Called with the position when the warning is over.</param>
-    /// <param name="hasSteadyRing">See <see cref="EliteSkill.Warn"/>.</param>
-    protected void MarkDueStrikes(in MonsterSense sense, float leadSeconds, float minDistancePx, float maxDistancePx, float radiusPx,
-        Action<Vector2> strike, bool hasSteadyRing)
+    /// <param name="isWarningBlinking">See <see cref="EliteSkill.Warn"/>.</param>
+    protected void MarkDueStrikes(in MonsterSense sense, float aimAheadSeconds, float minDistancePx, float maxDistancePx, float radiusPx,
+        Action<Vector2> strike, bool isWarningBlinking)
     {
         for (; markedSpotCount < StrikeCount && SecondsInPhase >= secondsBetweenStrikes * markedSpotCount; markedSpotCount++)
         {
             var offset = markedSpotCount == 0
-                ? brain.HeroVel * leadSeconds
+                ? brain.HeroVel * aimAheadSeconds
                 : GetGroundDirection(Rand.Gameplay.NextFloat(0, MathF.Tau)) * (Rand.Gameplay.NextFloat(minDistancePx, maxDistancePx) * CellsPerPx);
-            Warn(sense.HeroPos + offset, radiusPx, warningSeconds * WarningTimeFactor, strike, hasSteadyRing);
+            Warn(sense.HeroPos + offset, radiusPx, warningSeconds * WarningTimeFactor, strike, isWarningBlinking);
         }
     }
 }

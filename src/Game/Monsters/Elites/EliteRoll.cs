@@ -106,7 +106,7 @@ public sealed class EliteRoll : EliteSkill
 
     private void TickRoll(float dt, in MonsterSense sense)
     {
-        var step = (Rage ? rageSpeedPx : speedPx) * CellsPerPx * sense.Slow * dt;
+        var step = (Rage ? rageSpeedPx : speedPx) * CellsPerPx * sense.SpeedShare * dt;
         var movedWithoutWalls = SquashToGround(direction) * step;
         var moved = Dash(direction, step, dt);
         // The sign tells in which direction the sprite turns.
@@ -135,7 +135,7 @@ public sealed class EliteRoll : EliteSkill
         var toHero = Aim(sense, fallback: direction);
         direction = GetUnitDirection(Vector2.Lerp(direction, toHero, TurnToHeroShareAfterBounce), fallback: direction);
         bounceCount++;
-        FieldFx.Shake(0.2f);
+        FieldFx.Shake(seconds: 0.2f);
         FieldFx.Instance?.Splash(monster.Position, DustColors, count: 12);
         GameSfx.Play("stone", volume: 0.8f);
     }

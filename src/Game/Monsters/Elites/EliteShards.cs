@@ -68,7 +68,7 @@ public sealed class EliteShards : EliteSkill
 
     public override bool Tick(float dt, in MonsterSense sense)
     {
-        // Returns true when all bursts and the rest after them are over.
+        // Returns true when all bursts are over and the elite has paused for a moment.
         SecondsInPhase += dt;
         strikePoseSecondsLeft -= dt;
         monster.Animation = Monster.Anim.Skill;
@@ -113,7 +113,7 @@ public sealed class EliteShards : EliteSkill
 
     private void FireBurst()
     {
-        // A burst consists of icicles that fly apart in all directions.
+        // A burst consists of icicles that fly apart in all directions. They start lower than the shots of other skills.
         for (var i = 0; i < Rays; i++) ShootStraight(icicle, 0.6f * LaunchZ, GetRayAngle(i), speedPx, damage);
         burstsFired++;
         strikePoseSecondsLeft = 0.25f;

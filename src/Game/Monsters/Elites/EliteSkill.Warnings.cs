@@ -23,9 +23,9 @@ public abstract partial class EliteSkill
     /// <param name="strike">
     /// Called with the position when the warning is over. Keep the delegate in a field, because a new one for each call would be garbage.
     /// </param>
-    /// <param name="hasSteadyRing">Whether the ring is steady. Otherwise it blinks.</param>
-    protected void Warn(Vector2 position, float radiusPx, float seconds, Action<Vector2>? strike, bool hasSteadyRing) =>
-        pendingWarnings.Add(new PendingWarning(position, radiusPx, 0, MathF.Max(seconds, 0.05f), hasSteadyRing, strike, TakeWarning()));
+    /// <param name="isBlinking">Whether the ring around the spot blinks. Otherwise it is steady.</param>
+    protected void Warn(Vector2 position, float radiusPx, float seconds, Action<Vector2>? strike, bool isBlinking) =>
+        pendingWarnings.Add(new PendingWarning(position, radiusPx, 0, MathF.Max(seconds, 0.05f), isBlinking, strike, TakeWarning()));
 
     /// <summary>Updates the warnings. A skill that uses <see cref="Warn"/> must call this at the beginning of <see cref="Tick"/>.</summary>
     protected void TickWarnings(float dt)
@@ -36,8 +36,9 @@ public abstract partial class EliteSkill
             var warning = pendingWarnings[i] with { Elapsed = pendingWarnings[i].Elapsed + dt };
             pendingWarnings[i] = warning;
             var progress = MathF.Min(warning.Elapsed / warning.Duration, 1);
-            if (warning.HasSteadyRing) warning.View.ShowSmooth(warning.Position, warning.RadiusPx, progress);
-            else warning.View.ShowPixel(warning.Position, warning.RadiusPx, progress);
+            // ShowPixel draws a blinking ring around the spot, and ShowSmooth a steady one.
+            if (warning.IsBlinking) warning.View.ShowPixel(warning.Position, warning.RadiusPx, progress);
+            else warning.View.ShowSmooth(warning.Position, warning.RadiusPx, progress);
             if (warning.Elapsed < warning.Duration) continue;
             pendingWarnings.RemoveAt(i);
             PutWarningBackInPool(warning.View);
@@ -78,6 +79,6 @@ public abstract partial class EliteSkill
 
     /// <param name="Elapsed">Seconds since the warning appeared.</param>
     /// <param name="Duration">Seconds until the strike.</param>
-    private readonly record struct PendingWarning(Vector2 Position, float RadiusPx, float Elapsed, float Duration, bool HasSteadyRing,
+    private readonly record struct PendingWarning(Vector2 Position, float RadiusPx, float Elapsed, float Duration, bool IsBlinking,
         Action<Vector2>? Strike, GroundWarn View);
 }

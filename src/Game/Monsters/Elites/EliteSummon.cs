@@ -55,7 +55,7 @@ public sealed class EliteSummon : EliteSkill
 
     public override bool Tick(float dt, in MonsterSense sense)
     {
-        // Returns true when the helpers have appeared and the rest after it is over.
+        // Returns true when the skill is over: the helpers have appeared, and the elite has paused for a moment.
         SecondsInPhase += dt;
         strikePoseSecondsLeft -= dt;
         if (phase == Phase.AfterSummon)

@@ -36,7 +36,9 @@ public sealed class EliteSweep : EliteSkill
     private readonly LaserView?[] lasers = new LaserView?[MaxBeams];
     private readonly float[] angles = new float[MaxBeams], hitCooldowns = new float[MaxBeams];
     private Phase phase;
-    private int beamCount, turnDirection;
+    /// <summary>The first beam begins on this side of the hero, 1 or −1, and turns to the other.</summary>
+    private int startSide;
+    private int beamCount;
 
     private enum Phase { Windup, Aim, Fire, Rest }
 
@@ -66,7 +68,7 @@ public sealed class EliteSweep : EliteSkill
 
     public override bool Tick(float dt, in MonsterSense sense)
     {
-        // Returns true when the beams have gone out and the rest after it is over.
+        // Returns true when the beams have gone out and the elite has paused for a moment.
         SecondsInPhase += dt;
         monster.Animation = phase == Phase.Rest ? Monster.Anim.Idle : Monster.Anim.Skill;
         switch (phase)
@@ -78,11 +80,12 @@ public sealed class EliteSweep : EliteSkill
                 for (var i = 0; i < beamCount; i++) lasers[i]!.Aim(monster.Position, LaunchZ, GetBeamDirection(angles[i]), SecondsInPhase);
                 if (SecondsInPhase < AimSeconds) return false;
                 SetPhase(Phase.Fire);
-                FieldFx.Shake(0.2f);
+                FieldFx.Shake(seconds: 0.2f);
                 GameSfx.Play("beamStrike");
                 return false;
             case Phase.Fire:
                 for (var i = 0; i < beamCount; i++) TickBeam(i, dt);
+                // This sound is played about three times per second.
                 if (Rand.Visuals.RollChance(3 * dt)) GameSfx.Play("beam", volume: 0.4f);
                 if (SecondsInPhase < FireSeconds) return false;
                 HideBeams();
@@ -119,13 +122,13 @@ public sealed class EliteSweep : EliteSkill
     {
         SetPhase(Phase.Aim);
         beamCount = Math.Clamp(Rage ? rageBeams : beams, 1, MaxBeams);
-        turnDirection = Rand.Gameplay.RollChance(0.5f) ? 1 : -1;
-        // The angle as seen from straight above.
+        startSide = Rand.Gameplay.RollChance(0.5f) ? 1 : -1;
+        // The ground is drawn flattened by the factor FloorY. Undo this to get the angle as seen from straight above.
         var heroAngle = MathF.Atan2(sense.ToHero.Y / Monster.FloorY, sense.ToHero.X);
         for (var i = 0; i < beamCount; i++)
         {
             // The first beam begins beside the hero and later turns towards him. The others are spread evenly around the elite.
-            angles[i] = heroAngle + startOffset * turnDirection + (float)i / beamCount * MathF.Tau;
+            angles[i] = heroAngle + startOffset * startSide + (float)i / beamCount * MathF.Tau;
             hitCooldowns[i] = 0;
             lasers[i] ??= new LaserView(GameField.Instance?.FxRoot, beamColor);
         }
@@ -134,13 +137,13 @@ public sealed class EliteSweep : EliteSkill
 
     private void TickBeam(int index, float dt)
     {
-        // The beams begin beside the hero and turn towards him.
-        angles[index] -= turnDirection * TurnSpeed * dt;
+        // The first beam began on one side of the hero (startSide), and turns towards the other. All beams turn in the same direction.
+        angles[index] -= startSide * TurnSpeed * dt;
         hitCooldowns[index] -= dt;
         // Hold draws the beam in its new direction, up to the first wall, and returns its end.
         var end = lasers[index]!.Hold(monster.Position, LaunchZ, GetBeamDirection(angles[index]), widthDots);
         if (hitCooldowns[index] > 0 || !LaserView.HitsHero(monster.Position, end, hitRadiusPx, out var hitPosition)) return;
         hitCooldowns[index] = HitIntervalSeconds;
-        GameField.Instance!.HeroHealth?.Hurt(GetDamage(damage), hitPosition);
+        GameField.Instance!.HeroHealth?.Hurt(GetDamage(attackShare: damage), hitPosition);
     }
 }

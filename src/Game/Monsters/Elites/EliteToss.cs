@@ -95,10 +95,9 @@ public sealed class EliteToss : EliteSkill
         var target = heroAt + brain.HeroVel * (0.7f * flightSeconds) + rowDirection * (numberInRow * DistanceBetweenPuddlesPx * CellsPerPx);
         if (SpawnShot() is { } thrown)
         {
-            var shotArt = shot;
-            thrown.Lob(shotArt, monster.Position, LaunchZ, target, heightDots, flightSeconds, isLarge: false, SplashColors, GetDamage(damage));
-            var (puddleColor, puddleEdgeColor) = (pool0, pool1);
-            thrown.Puddle(FieldPools.Kind.Poison, poolLife, GetDamage(poolDamage), puddleColor, puddleEdgeColor);
+            thrown.Lob(shotArt: shot, monster.Position, LaunchZ, target, arcHeightArtPixels: heightDots, flightSeconds, isLarge: false, SplashColors,
+                GetDamage(attackShare: damage));
+            thrown.Puddle(FieldPools.Kind.Poison, poolLife, GetDamage(attackShare: poolDamage), fillColor: pool0, edgeColor: pool1);
         }
         strikePoseSecondsLeft = 0.22f;
         GameSfx.Play("toss");

@@ -53,12 +53,15 @@ public sealed class PixelMobArt
     /// <summary>Direction in which the sprites look: 1 right, −1 left. 0 for sprites that are never mirrored.</summary>
     public int face = 1;
 
+    /// <summary>Height of the sprite, which can be higher than the body.</summary>
+    public float SpriteHeight => MathF.Max(BodyHeight, illustratedHeight);
+
     private float BodyHeight => bodyDots * DotUnits;
 
     public float Height(bool elite) => GetScale(elite) * ((fly ? 10 : 0) + bodyDots) * DotUnits;
 
     /// <summary>Height up to the top of the sprite.</summary>
-    public float VisualHeight(bool elite) => GetScale(elite) * (MathF.Max(BodyHeight, illustratedHeight) + (fly ? FlyHeightCells : 0));
+    public float VisualHeight(bool elite) => GetScale(elite) * (SpriteHeight + (fly ? FlyHeightCells : 0));
 
     /// <summary>Height above the ground at which shots begin.</summary>
     public float LaunchZ(bool elite) => GetScale(elite) * (bodyDots * 0.55f + (fly ? 9 : 0)) * DotUnits;
@@ -66,7 +69,7 @@ public sealed class PixelMobArt
     /// <summary>Returns the height at which an elite's crown is on a sprite.</summary>
     public float CrownHeight(Sprite? pose)
     {
-        // The vector contains a height for each of these four poses.
+        // An elite wears a crown, which must follow its head. The vector contains the height of the crown for each of these four poses.
         var (standing, moving, windingUp, attacking) = (crownHeightByPose.X, crownHeightByPose.Y, crownHeightByPose.Z, crownHeightByPose.W);
         var height = standing;
         if (pose != null && pose != illustratedBody)

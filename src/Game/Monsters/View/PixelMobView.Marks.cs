@@ -57,7 +57,7 @@ public sealed partial class PixelMobView
         if (!mark.IsEnabled) return;
         mark.Sprite = PixelSprites.Glyph("sleep", SleepRows, SleepPalette);
         // The mark, a sign that the monster sleeps, is above its head. It moves up and down a little.
-        var top = MathF.Max(art!.bodyDots * PixelMobArt.DotUnits, art.illustratedHeight) + (art.fly ? FlyHeightPx * CellsPerPx : 0);
+        var top = art!.SpriteHeight + (art.fly ? FlyHeightPx * CellsPerPx : 0);
         // The mark keeps its size when the monster is squashed or larger than others.
         mark.Object.Scale = Vector2.One / Object.Scale;
         mark.Object.Position = new Vector2(26 * CellsPerPx, top + 4 * CellsPerPx * Clock.Time.GetWave(2));

@@ -53,14 +53,15 @@ public sealed partial class PixelMobView
             case SlimeAct.Windup:
                 // The slime shakes more and more, and glows red.
                 var seconds = progress;
-                shape.OffsetX = MathF.Min(seconds / 0.2f, 1) * (visual.Age.CountCycles(15) % 2 == 1 ? 0.5f : -0.5f) * PixelMobArt.DotUnits;
-                shape.Redness = 0.18f + 0.12f * visual.Age.GetWave(30);
+                shape.OffsetX = MathF.Min(seconds / 0.2f, 1) * (visual.Age.CountCycles(cyclesPerSecond: 15) % 2 == 1 ? 0.5f : -0.5f) * PixelMobArt.DotUnits;
+                shape.Redness = 0.18f + 0.12f * visual.Age.GetWave(radiansPerSecond: 30);
                 return art.illustratedWindup;
             case SlimeAct.Strike:
                 shape.OffsetX = MathF.Sin(MathF.PI * progress) * (visual.Dir < 0 ? -3 : 3) * PixelMobArt.DotUnits;
                 return tall;
             default:
-                shape.BreathingStretch = 0.045f * visual.Age.GetWave(Math.Tau * 0.85f * (visual.Sleep ? 0.45f : 1));
+                // It breathes 0.85 times per second, and more slowly while it sleeps.
+                shape.BreathingStretch = 0.045f * visual.Age.GetWave(radiansPerSecond: Math.Tau * 0.85f * (visual.Sleep ? 0.45f : 1));
                 return normal;
         }
     }

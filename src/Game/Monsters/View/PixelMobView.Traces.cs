@@ -134,9 +134,10 @@ public sealed partial class PixelMobView
         if (moundFront != null) moundFront.Color = Color.White.WithAlpha(alpha);
     }
 
-    private void ShowAfterimages(List<Vector3> points, Vector2 shift)
+    private void ShowAfterimages(List<Vector3> points, Vector2 spriteOffset)
     {
-        // Each point is a position on the ground (X, Y) and the height above it (Z), newest first. Older afterimages are paler.
+        // Each point is a position on the ground (X, Y) and the height above it (Z), newest first. Older afterimages are paler. spriteOffset is the
+        // distance between such a point and the sprite of a body that rolls or hovers.
         for (var i = afterimages.Count; i < points.Count; i++)
             afterimages.Add(new SceneObject("Ghost", Object).Add<SpriteView>(g => g.Order = body!.Order - 1));
         for (var i = 0; i < afterimages.Count; i++)
@@ -151,7 +152,7 @@ public sealed partial class PixelMobView
             ghost.Object.Scale = body.Object.Scale;
             ghost.Object.Rotation = body.Object.Rotation;
             var heightAboveGround = points[i].Z;
-            ghost.Object.WorldPosition = new Vector2(points[i].X, points[i].Y + heightAboveGround) + shift;
+            ghost.Object.WorldPosition = new Vector2(points[i].X, points[i].Y + heightAboveGround) + spriteOffset;
         }
     }
 }

@@ -56,9 +56,11 @@ public sealed partial class PixelMobView : Component
         if (art == null || body == null) return;
         var pose = ChooseSprite(visual, out var shape);
         body.Sprite = pose;
+        // art.face is the direction in which the sprite looks, or 0 if it must not be mirrored.
         body.FlipX = art.face != 0 && visual.Dir != art.face;
         RotateBody(visual, pose, out var rotationOffset);
-        // Flying monsters hover up and down, and sink a little when they charge. All three heights are in art pixels.
+        // Flying monsters hover up and down, and sink a little when they charge. chargeSink, hover and lift are in art pixels. Dot is the size
+        // of such a pixel, which is larger for elites.
         var chargeSink = visual.Dashing ? 5 : 0;
         var hover = art.fly ? HoverHeightDots + 2 * visual.Age.GetWave(4) - chargeSink : 0;
         var lift = hover + visual.Z / Dot;
@@ -79,7 +81,7 @@ public sealed partial class PixelMobView : Component
     /// <param name="offset">The body must be shifted by this, because a sprite rotates around its foot.</param>
     private void RotateBody(in MobVisual visual, Sprite? pose, out Vector2 offset)
     {
-        // A rolling body turns around its middle. All others stay upright.
+        // Some monsters (illustratedRoll) roll during a charge: the body turns around its middle. All others stay upright.
         offset = default;
         var angle = 0f;
         var isRolling = visual.Dashing && art!.illustratedRoll;

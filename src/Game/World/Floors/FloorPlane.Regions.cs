@@ -23,11 +23,11 @@ public sealed partial class FloorPlane
 
     private void UpdateRegionsAroundView(Rect view)
     {
-        // Near a border, the grounds of two regions blend. UpdateRegionBlendTextures calculates how much of each region there is in each cell, but only for an area
-        // around the view. Calculate it again when the view has become too large for this area, or when the camera has moved too far from its centre.
+        // Near a border, the grounds of two regions blend. UpdateRegionBlendTextures calculates how much of each region there is in each cell, but only for
+        // an area around the view. Calculate it again when the view has become too large for this area, or when the camera has moved too far from its centre.
         int centerX = (int)MathF.Floor(view.Center.X), centerY = (int)MathF.Floor(view.Center.Y);
-        // On each side, the area is larger than the view: by the squares of ground that are painted in advance (margin), by the cells that the blur needs,
-        // and by the cells that the camera may move before the next calculation (slack).
+        // On each side, the area is larger than the view: by the squares of ground that are painted in advance (margin), by the cells that the blur needs
+        // (blurRadius), and by the cells that the camera may move before the next calculation (slack).
         var blurRadius = (int)MathF.Ceiling(3 * blurCells) + 1;
         var padding = 2 * (blurRadius + slack);
         var neededWidth = (int)MathF.Ceiling(2 * margin + view.Width) + padding;
@@ -67,8 +67,8 @@ public sealed partial class FloorPlane
         }
         UpdateBlurKernel();
         // Blur along the rows, then along the columns.
-        Blur(regionShares, blurredRows, length: areaWidth, lines: areaHeight, step: 1, lineStep: areaWidth);
-        Blur(blurredRows, regionShares, length: areaHeight, lines: areaWidth, step: areaWidth, lineStep: 1);
+        Blur(regionShares, blurredRows, cellsPerLine: areaWidth, lineCount: areaHeight, cellStep: 1, lineStep: areaWidth);
+        Blur(blurredRows, regionShares, cellsPerLine: areaHeight, lineCount: areaWidth, cellStep: areaWidth, lineStep: 1);
         // The shader reads the shares from two textures, because a pixel holds only four numbers. The first texture gets the shares of four regions, the
         // second those of the other three.
         for (var i = 0; i < regionShares.Length; i++)
@@ -102,20 +102,20 @@ public sealed partial class FloorPlane
 
     /// <summary>Blurs all rows or all columns. Beyond its ends, a line continues with its outermost value.</summary>
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
-    private void Blur(Vector256<float>[] from, Vector256<float>[] to, int length, int lines, int step, int lineStep)
+    private void Blur(Vector256<float>[] from, Vector256<float>[] to, int cellsPerLine, int lineCount, int cellStep, int lineStep)
     {
-        // Each cell has a vector with one number for each region. One operation blurs all of them. A line is a row or a column of cells. In the array, step
-        // leads to the next cell of a line, and lineStep to the next line.
+        // This is called once for the rows and once for the columns of cells, here called lines. In the array, cellStep leads to the next cell of a line, and
+        // lineStep to the next line. Each cell has a vector with one number for each region, so one operation blurs all of them.
         var radius = blurKernel.Length / 2;
-        for (var line = 0; line < lines; line++)
+        for (var line = 0; line < lineCount; line++)
         {
             var first = line * lineStep;
-            for (var i = 0; i < length; i++)
+            for (var i = 0; i < cellsPerLine; i++)
             {
                 var sum = Vector256<float>.Zero;
                 for (var offset = -radius; offset <= radius; offset++)
-                    sum += blurKernel[radius + offset] * from[first + Math.Clamp(i + offset, 0, length - 1) * step];
-                to[first + i * step] = sum;
+                    sum += blurKernel[radius + offset] * from[first + Math.Clamp(i + offset, 0, cellsPerLine - 1) * cellStep];
+                to[first + i * cellStep] = sum;
             }
         }
     }

@@ -30,7 +30,7 @@ public sealed partial class FloorPlane : Drawable
     private const float EdgeOverlap = 0.08f;
 
     private readonly ShaderValues shaderValues = new();
-    private readonly GroundSquares squares = new();
+    private readonly GroundSquares paintedGround = new();
     private WorldGrid? world;
 
     public override Rect LocalBounds => default;
@@ -45,25 +45,25 @@ public sealed partial class FloorPlane : Drawable
             world = current;
             regionBlocks.Clear();
             hasBlendedArea = false;
-            squares.MarkAllUnpainted();
+            paintedGround.MarkAllUnpainted();
             SetRegionFloors();
         }
         if (fieldCamera.Camera.OnlyDrawnRoot != null)
         {
             // The camera shows only a comic now. Free the large texture of the ground until the field is shown again.
-            squares.Dispose();
+            paintedGround.Dispose();
             return;
         }
         var view = fieldCamera.Camera.View;
         // The ground is painted into a large texture, square by square, when the camera comes near. Draw only shows this texture. Near a border, the
         // grounds of two regions blend, so first find out which regions are around the view.
         UpdateRegionsAroundView(view);
-        squares.PaintAround(view, material, shaderValues);
+        paintedGround.PaintAround(view, material, shaderValues);
     }
 
     protected override void OnDestroyed()
     {
-        squares.Dispose();
+        paintedGround.Dispose();
         regionBlendTexture0?.Dispose();
         regionBlendTexture1?.Dispose();
     }
@@ -77,7 +77,7 @@ public sealed partial class FloorPlane : Drawable
     protected override void Draw(DrawList list, int part)
     {
         // From now on, each rectangle in the list shows the painted ground at its position.
-        squares.SetMaterial(list);
+        paintedGround.SetMaterial(list);
         var (low, high) = (CellPos.FromPoint(list.View.Min), CellPos.FromPoint(list.View.Max));
         for (var y = low.Y; y <= high.Y; y++)
         {
@@ -122,6 +122,7 @@ public sealed partial class FloorPlane : Drawable
             tints[region] = WorldRegions.Get((RegionId)region).Tint.ToVector() with { W = tintStrength };
         }
         shaderValues.Set("_TintCol", tints);
+        // At the border between two regions, the noise decides which ground is seen at a spot.
         shaderValues.Set("_PatchNoise", PatchNoise.Texture);
     }
 }

@@ -45,7 +45,7 @@ public sealed class FloorTiles : Drawable
     {
         // Only pools, ice and boards have tiles. A camera of their own, tileCamera, paints those in view into a texture, which Draw then shows.
         if (GameField.Instance?.FieldCamera is not { } fieldCamera) return;
-        visibleCells = fieldCamera.GetVisibleCells(0);
+        visibleCells = fieldCamera.GetVisibleCells(margin: 0);
         // OnlyDrawnRoot is null, unless the field's camera shows only a comic.
         var isFieldShown = fieldCamera.Camera.OnlyDrawnRoot == null;
         hasVisibleTiles = isFieldShown && HasVisibleTile(visibleCells);

@@ -56,7 +56,7 @@ internal sealed class GroundSquares : IDisposable
         (columns, rows) = (Math.Max(neededColumns, columns), Math.Max(neededRows, rows));
         paintedSquares = new (int X, int Y)?[columns * rows];
         target?.Dispose();
-        // The texture repeats like a tile, so each square of the world has its place in one of the repetitions.
+        // The texture repeats like a tile. With 5 columns, the squares 2, 7, 12 and so on of the world share column 2.
         var (width, height) = (columns * CellsPerSide * FloorPixels.PerCell, rows * CellsPerSide * FloorPixels.PerCell);
         target = new RenderTarget(width, height, "ground") { IsRepeating = true };
         FloorPixels.SetPaintedGround(paintedGroundMaterial, target, Vector2.Zero);
@@ -85,8 +85,7 @@ internal sealed class GroundSquares : IDisposable
     /// <summary>Paints a square of the world into this column and row of the texture.</summary>
     private void PaintSquare(int x, int y, int column, int row, Material material, ShaderValues values)
     {
-        // Painting needs a view: the part of the world that the whole texture would show. It begins so far left of the square and below it that the square
-        // lands in its column and row.
+        // Draw as if the whole texture showed one part of the world, the view. Choose this part so that the square (x, y) is in this column and row of it.
         var view = new Rect((x - column) * CellsPerSide, (y - row) * CellsPerSide, columns * CellsPerSide, rows * CellsPerSide);
         var list = target!.Begin(view);
         list.Material = material;

@@ -16,18 +16,18 @@ public sealed partial class WaterSurfaceDepth
     private void MeasureDistancesToShore()
     {
         // The texture contains the distance of each sample (a point of the water) to the shore. First, all samples under water get the largest distance.
-        // Left and bottom are the first column and row with water, right and top the first ones behind it.
         texture ??= new Texture(measuredArea.Width * SamplesPerCell, measuredArea.Height * SamplesPerCell, "WaterSurfaceDepth", PixelFormat.R8);
         var depth = texture.Bytes;
         var rowLength = texture.Width;
+        // Left and bottom are the first column and row with water, right and top the first ones behind it.
         var (left, right, bottom, top) = MarkAllWater(depth, rowLength);
         // Leave out the samples at the edges of the texture, because each sample is compared with its neighbours.
         left = Math.Max(left, 1);
         right = Math.Min(right, rowLength - 1);
         bottom = Math.Max(bottom, 1);
         top = Math.Min(top, texture.Height - 1);
-        // A sample is at most one step farther from the shore than its neighbours. Go through the rows twice and lower the distances: first upwards,
-        // where each row is compared with the one below it, then downwards, with the one above it. The loops also cover the dry rows beside the water.
+        // A sample is at most one step farther from the shore than its neighbours. Go through the rows twice and shorten the distances: first upwards,
+        // where each row is compared with the one below it, then downwards, with the one above it. Include one dry row above and below the water.
         for (var y = bottom; y <= top; y++)
         {
             var rowBelowAndRow = depth.Slice((y - 1) * rowLength, 2 * rowLength);
@@ -45,7 +45,8 @@ public sealed partial class WaterSurfaceDepth
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     private (int Left, int Right, int Bottom, int Top) MarkAllWater(Span<byte> depth, int rowLength)
     {
-        // This only marks the samples under water. MeasureDistancesToShore then calculates how far they are from the shore. Return the area that contains all water.
+        // This only marks the samples under water. MeasureDistancesToShore then calculates how far they are from the shore. Return the area that contains
+        // all water.
         depth.Clear();
         int left = rowLength, right = 0, bottom = measuredArea.Height * SamplesPerCell, top = 0;
         for (var y = 0; y < measuredArea.Height; y++)
@@ -78,8 +79,9 @@ public sealed partial class WaterSurfaceDepth
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     private static void MeasureShoreFromRowBelow(Span<byte> rows, int rowLength, int left, int right)
     {
-        // Calculates how far each sample of a row is from the shore: at most one step farther than each of its neighbours. This is the first of two passes.
-        // It looks at the neighbours in the row below, which is finished, and at the one to the left.
+        // Shortens the distances between the samples of a row and the shore. If a neighbour is nearer to the shore, a sample is at most one step farther than
+        // that neighbour. This first pass looks at the neighbours in the row below, which is finished, and at the one to the left. A second pass looks at the
+        // others.
         var finishedRow = rows[..rowLength];
         var row = rows[rowLength..];
         MeasureShoreFromFinishedRow(finishedRow, row, left, right);
@@ -95,8 +97,9 @@ public sealed partial class WaterSurfaceDepth
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     private static void MeasureShoreFromRowAbove(Span<byte> rows, int rowLength, int left, int right)
     {
-        // Calculates how far each sample of a row is from the shore: at most one step farther than each of its neighbours. This is the second of two passes.
-        // It looks at the neighbours in the row above, which is finished, and at the one to the right.
+        // Shortens the distances between the samples of a row and the shore. If a neighbour is nearer to the shore, a sample is at most one step farther than
+        // that neighbour. This second pass looks at the neighbours in the row above, which is finished, and at the one to the right. The first pass has
+        // looked at the others.
         var row = rows[..rowLength];
         var finishedRow = rows[rowLength..];
         MeasureShoreFromFinishedRow(finishedRow, row, left, right);
@@ -112,9 +115,11 @@ public sealed partial class WaterSurfaceDepth
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     private static void MeasureShoreFromFinishedRow(ReadOnlySpan<byte> finishedRow, Span<byte> row, int left, int right)
     {
-        // Calculates how far the samples of a row are from the shore. The distances of the neighbouring row are known. From a sample, a straight step leads to
-        // the nearest sample of that row, and a diagonal step to each of the two beside it. If one of these ways to the shore is shorter than the distance
-        // found so far, take it. The last loop does this for one sample at a time. The first loop does the same for 16 samples at once, which is faster.
+        // The new distance of a sample to the shore is the smallest of these:
+        //   the distance found so far
+        //   the distance of the nearest sample in the finished row + StraightStepLength
+        //   the distances of the two samples beside that one + DiagonalStepLength
+        // The last loop calculates this for one sample at a time. The first loop does the same for 16 samples at once, which is faster.
         var x = left;
         var straightStep = Vector128.Create((byte)StraightStepLength);
         var diagonalStep = Vector128.Create((byte)DiagonalStepLength);

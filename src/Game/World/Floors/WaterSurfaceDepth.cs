@@ -84,8 +84,7 @@ public sealed partial class WaterSurfaceDepth : IDisposable
         int slotLeft = SlotSize * ((slot - 1) % SlotsPerRow), slotTop = mask.Height - SlotSize * ((slot - 1) / SlotsPerRow);
         var isInTexture = slotTop - ShapeSize >= 0 && slotLeft + ShapeSize <= mask.Width;
         if (!isInTexture) return null;
-        // Every fourth pixel is a sample, so there are 16 in each row: 4, 8, 12 … 64 pixels away from the left edge of the slot. The rows are the same
-        // distances away from its upper edge. The first sample is at the lower left.
+        // Take every fourth pixel in both directions, beginning at the lower left.
         const int SampleDistance = 4;
         var covered = new bool[SamplesPerCell * SamplesPerCell];
         var pixels = mask.Pixels;

@@ -60,6 +60,7 @@ public sealed partial class FieldDarkness
         litArena = default; // AddBossLight sets it during a fight
         var unitsPerPx = UnitsPerDesignPx;
         var hero = field.Hero!.Object.WorldPosition + HeroTorsoOffset;
+        // The lantern has two lights: the first cuts a hole into the night, and the second brightens the dusk.
         lanternLight = new Light(hero, FullNightStartRadiusPx * unitsPerPx, 1);
         duskLights.Add(new Light(hero, HeroLightPx * unitsPerPx, 1));
         // Other code adds these lights in each frame. In their vectors, Z is the radius in design pixels, and W the strength.
@@ -90,6 +91,7 @@ public sealed partial class FieldDarkness
     {
         // There are two kinds of darkness: dusk, a dark tint, and night, in which nothing is seen. The boss has a light that brightens both.
         if (BossFight.Instance is not { Core: { } boss, Lair: { } lair } fight) return;
+        // The boss's own position is in design pixels. U converts it to a position in the world.
         var center = boss.Paint.U(boss.X, boss.Y) + BossTorsoOffset;
         AddToDuskAndNightLights(fight.Awake ? new Light(center, AwakeBossLightPx * unitsPerPx, 1) : new Light(center, BossLightPx * unitsPerPx, 0.9f));
         if (!fight.Awake) return;

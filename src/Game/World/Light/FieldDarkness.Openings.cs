@@ -27,8 +27,9 @@ public sealed partial class FieldDarkness
         openings.CoverOrder = hasTint ? DrawOrders.Darkness : DrawOrders.Darkness + 1;
         openings.Clear();
 
-        // Divide the view into horizontal strips, and look for openings in each of them. The fog changes evenly from the centre of one row of its pixels to
-        // the centre of the next row. There are two strips between these centres. Strip 0 begins at the centre of the lowest row.
+        // Divide the view into horizontal strips, and look for openings in each of them. A pixel of the fog is as large as a cell, and a strip is half as
+        // high. Strip 0 begins at the middle of the fog's lowest row, because the fog changes evenly from the middle of one row to that of the next. The fog
+        // lies on the tops of the walls, so it is drawn higher than its cells by WallHeight.
         var view = camera.View;
         var areaOfOpenings = default(Rect);
         var lowestFogCenter = fogCorner.Y + WallHeight + 0.5f;
@@ -49,9 +50,10 @@ public sealed partial class FieldDarkness
     private (float Left, float Right) GetSpanWithLight(Rect view, float bottom, float top)
     {
         // The strip is the part of the view between bottom and top. Find out how far the lights reach to the left and right in it. Beyond that, the night
-        // is black. If the night is transparent, the whole width can be seen.
+        // is black. If the night is transparent, the whole width can be seen. If no light reaches the strip, Left is greater than Right.
         var isNightBlack = isNightShown && NightOpacity >= 1;
         if (!isNightBlack) return (view.Left, view.Right);
+        // The soft edge of a light reaches a little beyond its radius.
         var overhang = LightOverhangPx * UnitsPerDesignPx;
         var (left, right) = (float.MaxValue, float.MinValue);
         Include(lanternLight);
@@ -79,7 +81,8 @@ public sealed partial class FieldDarkness
     private Rect AddOpeningsInStrip(HolesInCover openings, int row, float bottom, float left, float right, Rect areaOfOpenings)
     {
         // Go along the strip from left to right, in pieces of one cell. An opening begins at the first piece that can be seen, and ends at the next one
-        // that the fog hides, or at the end of the strip.
+        // that the fog hides, or at the end of the strip. The fog changes evenly between the centres of two cells, so a piece reaches from one centre to the
+        // next.
         float? openingStart = null;
         var firstCenter = fogCorner.X + 0.5f;
         var column = (int)MathF.Floor(left - firstCenter);

@@ -128,6 +128,7 @@ public sealed partial class FieldDarkness : Component
     protected override void OnDestroyed()
     {
         LanternBalance.WornChanged -= ResetLightRadiusToLantern;
+        // Without the darkness, the camera must draw everything again, not only what is seen through the holes in it.
         if (camera != null) camera.HolesInCover.IsEnabled = false;
         fogTexture.Dispose();
         darknessTarget?.Dispose();

@@ -122,11 +122,12 @@ public sealed class FieldEmissive : Component
                 if (cell.IsSolid)
                 {
                     if (MaterialCatalog.Ore(cell.Ore) is not { Glow: true } ore || !field!.Sight!.IsSeen(x, y)) continue;
-                    var size = time.GetWave(radiansPerSecond: 2.2f, x * 0.9f - y * 1.3f) * 0.08f + 0.36f;
-                    // The glow is a little above the middle of the wall's top.
+                    // The offset depends on the cell, so that neighbouring glows don't pulse in step.
+                    var size = time.GetWave(radiansPerSecond: 2.2f, offset: x * 0.9f - y * 1.3f) * 0.08f + 0.36f;
+                    // The glow is 0.45 cells below the upper edge of the wall's top, so a little above its middle.
                     glows.Add(new Glow(new Vector2(x + 0.5f, y + 1 - 0.45f + WallHeight), ore.Color, size));
                 }
-                // Only some cells of lava glow. Which ones depends only on their position.
+                // Only some cells of lava glow. JsHash returns a random number that is always the same for a cell.
                 else if (cell.FloorKind == FloorKind.Lava && WorldNoise.JsHash(x, y, LavaNoiseChannel) < GlowingLavaShare
                     && field!.Sight!.IsSeen(x, y))
                 {
@@ -161,7 +162,7 @@ public sealed class FieldEmissive : Component
                 var fade = distance < range - 1 ? 1 : range - distance;
                 var pulse = (wave * 0.5f + 0.5f) * 0.65f + 0.35f; // from 0.35 to 1
                 var strength = brightness * pulse * 0.4f * fade;
-                // The light is at a random point of the wall's top, which is always the same for this cell.
+                // The light is at a random point of the wall's top, at least 0.22 cells from its edges. It is always the same for this cell.
                 var (randomX, randomY) = (GetRandomShare(x, y, channel: 4), GetRandomShare(x, y, channel: 5));
                 var center = new Vector2(x + 0.22f + randomX * 0.56f, y + 1 - (randomY * 0.56f + 0.22f) + WallHeight);
                 // Draw a large glow in the colour of the ore, and a small white one in its middle.

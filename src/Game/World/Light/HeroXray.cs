@@ -135,7 +135,8 @@ public sealed class HeroXray : Component
         material.Set("_Alpha", GetImageOpacity(isBehindWall, isInvisible));
         quad.IsEnabled = isBehindWall || isBlinking || outlineVisibility > 0;
 
-        var heroCenter = feet + new Vector2(0, circleLift);
+        var heightOfCenter = circleLift;
+        var heroCenter = feet + new Vector2(0, heightOfCenter);
         heroCamera!.Object.WorldPosition = quad.Object.WorldPosition = heroCenter;
         Shader.Globals.Set("_XrayCenter", heroCenter);
         // While he is invisible, the camera would take an empty image. So keep the last one.
@@ -188,6 +189,7 @@ public sealed class HeroXray : Component
     private void EnsureRenderTarget()
     {
         // The hero needs as many pixels as the field's camera uses for an area of this size. That camera shows 2 * HalfHeight cells from bottom to top.
+        // A resolution above 1 makes his image sharper than the field.
         var size = Math.Max(
             MinTextureSize, (int)MathF.Round(resolution * ViewSizeCells * fieldCamera!.PixelHeight / (2 * fieldCamera.HalfHeight)));
         if (heroTexture != null && heroTexture.Width >= size) return;

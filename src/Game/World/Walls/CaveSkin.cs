@@ -72,6 +72,7 @@ public static class CaveSkin
         if (poolShapes.Length == 0) return material;
         // All shapes are in the same texture, so the first one is enough to find it.
         material.Set("_WaterMaskTex", poolShapes[0].sprite!.Texture);
+        // The noise decides where ice grows first.
         material.Set("_PatchNoise", PatchNoise.Texture);
         // Each kind of pool has one sprite for its shore and one for its surface. Boards have only a surface.
         material.Set("_Shores", StackSprites("shore-{0}", PoolNames));
@@ -84,7 +85,7 @@ public static class CaveSkin
         // The same shader draws pools and boards. It needs the shapes of the pools.
         if (FindSprite("water-masks") is not { } shapes) return;
         AddPoolShapes(skin, shapes);
-        // The shader knows boards by this colour of their tile. It draws them in its place, so the colour itself is never seen.
+        // This colour only tells the shader where wooden boards are. The shader paints boards over it, so players never see it.
         var markOfBoards = Color.FromBytes(0, 239, 111);
         skin.floors[(int)FloorKind.Wood] = new Tile(White, markOfBoards);
     }
@@ -92,8 +93,8 @@ public static class CaveSkin
     /// <summary>Adds the shapes that a pool can have in a cell. They depend on which neighbours belong to the pool.</summary>
     private static void AddPoolShapes(FieldSkin skin, Sprite shapes)
     {
-        // The shapes get a texture of their own, because their pixels are read during the game. On the graphics card, it may share a larger texture with
-        // sprites, because the tiles of the floor are drawn with it, too.
+        // The shapes get a texture of their own, because their pixels are read during the game. On the graphics card, it may still become a part of a larger
+        // one, like those of ordinary sprites.
         var texture = new Texture((int)shapes.Area.Width, (int)shapes.Area.Height, shapes.Name);
         CopyPixels(shapes).CopyTo(texture.Bytes);
         // Upload it now, even if the first pool is far away. A texture this large finds room more easily before the small ones.
@@ -101,8 +102,8 @@ public static class CaveSkin
         skin.waterVariants = [.. FloorArt.NeighbourMasks.Select((mask, i) => new WaterVariant
         {
             mask = (byte)mask,
-            surfaceSlot = (byte)(i + 1),
-            sprite = new Sprite($"water {mask}", texture, GetShapeArea(i), default, 64),
+            surfaceSlot = (byte)(i + 1), // 0 would mean that there is no shape
+            sprite = new Sprite($"water {mask}", texture, GetShapeArea(i), relativePivot: default, pixelsPerUnit: 64),
         })];
 
         // The texture has eight shapes in each row, counted from the top. Around each one, a border of one pixel also belongs to the shape, so that smooth
@@ -145,7 +146,7 @@ public static class CaveSkin
             // The first cell is at the upper left, but rows of pixels begin at the bottom.
             var corner = pattern.Area.Min + new Vector2(i % PatternCellsPerSide, PatternCellsPerSide - 1 - i / PatternCellsPerSide) * size;
             var area = new Rect(corner.X, corner.Y, size.X, size.Y);
-            cells[i] = new Sprite($"{pattern.Name} {i}", pattern.Texture, area, relativePivot: default, size.X);
+            cells[i] = new Sprite($"{pattern.Name} {i}", pattern.Texture, area, relativePivot: default, pixelsPerUnit: size.X);
         }
         return cells;
     }

@@ -34,7 +34,7 @@ public static class FieldDepth
         //   0 to 0.4    figures on open ground
         var row = MathF.Floor(feet.Y);
         var heightInRow = feet.Y - row;
-        // A figure whose feet are inside a wall counts as behind this wall, which is one row farther up.
+        // A figure whose feet are inside a wall is sorted as if it stood behind this wall, so in the next row up.
         var isInsideWall = heightInRow > 0 && IsWall(world, (int)MathF.Floor(feet.X), (int)row);
         var isOnOpenGround = !isInsideWall && !IsBehindWall(world, feet);
         if (isOnOpenGround) return row + heightInRow * OpenGroundMaxSortOffset;

@@ -54,7 +54,7 @@ public static class WallFx
         fx.Chips(middle, Palette(type), count: 12);
         FieldFx.Shake(0.12f);
         // Besides the chips, the wall leaves dust, larger rocks, and a soft ring.
-        fx.Puff(middle - new Vector2(0, 0.2f), 1, count: 6, PuffColor(type));
+        fx.Puff(middle - new Vector2(0, 0.2f), size: 1, count: 6, PuffColor(type));
         if (type == WallType.Moss) fx.Burst(middle, Color.FromBytes(159, 207, 106), count: 10);
         else if (type == WallType.Ice) fx.Burst(middle, Color.FromBytes(242, 253, 255), count: 12);
         else if (type == WallType.Lava) fx.Burst(middle, Color.FromBytes(255, 160, 64), count: 16);
@@ -71,8 +71,9 @@ public static class WallFx
         var sparkStart = Vector2.Clamp(heroPos, corner + new Vector2(0.08f), corner + new Vector2(0.92f)) + new Vector2(0, 0.25f);
         for (var i = 0; i < 9; i++)
         {
-            // Sparks fly in all directions. 7 is a little more than a full turn in radians.
-            var (sin, cos) = MathF.SinCos(Rand.Visuals.NextFloat(0, 7));
+            // Sparks fly in all directions.
+            const float FullTurnRadians = 7; // rounded up
+            var (sin, cos) = MathF.SinCos(Rand.Visuals.NextFloat(0, FullTurnRadians));
             var speed = Rand.Visuals.NextFloat(3, 8);
             var life = Rand.Visuals.NextFloat(0.18f, 0.35f);
             fx.Spark(sparkStart, new Vector2(speed * cos, 2 - speed * sin), life, SparkColors[Rand.Visuals.NextInt(0, SparkColors.Length)]);

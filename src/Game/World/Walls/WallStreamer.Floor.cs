@@ -46,7 +46,7 @@ public sealed partial class WallStreamer
     private void PrepareFloor()
     {
         // Pools have tiles, which depend on the neighbouring cells. These functions tell to which kind of pool a cell belongs. Get and Peek return the same
-        // cell. But if it isn't loaded yet, Get loads its whole chunk, and Peek generates only this cell.
+        // cell, so the tiles would be the same with either. But if the cell isn't loaded yet, Get loads its whole chunk, and Peek generates only this cell.
         isWaterCell = (x, y) => grid!.Get(x, y).FloorKind == FloorKind.Water;
         isJellyCell = (x, y) => grid!.Peek(x, y).FloorKind == FloorKind.Jelly;
         isLavaCell = (x, y) => grid!.Peek(x, y).FloorKind == FloorKind.Lava;
@@ -120,7 +120,7 @@ public sealed partial class WallStreamer
     };
 
     /// <summary>Adds tiles to the blocks that came near, and removes those of blocks far away.</summary>
-    private void UpdateFloorBlocks(CellRect visible)
+    private void ShowFloorTiles(CellRect visible)
     {
         if (floor == null || floorTile == null) return;
         // A block of tiles covers the same cells as a chunk of the world.

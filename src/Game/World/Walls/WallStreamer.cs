@@ -71,7 +71,7 @@ public sealed partial class WallStreamer : Component
         if (!hasShownCells || visible != shownCells)
         {
             ShowWalls(visible);
-            UpdateFloorBlocks(visible);
+            ShowFloorTiles(visible);
             shownCells = visible;
             hasShownCells = true;
         }
@@ -83,7 +83,7 @@ public sealed partial class WallStreamer : Component
             unloadTimer = 0;
             grid.UnloadFar(GameUnits.WorldToCell(fieldCamera.Object.WorldPosition), keepChunks);
         }
-        UpdateTargetMark();
+        MarkMinedWall();
     }
 
     protected override void OnDestroyed()
@@ -154,13 +154,13 @@ public sealed partial class WallStreamer : Component
         if (walls.TryGetValue(new CellPos(x, y), out var view)) view.SetDamage(grid!.Get(x, y));
     }
 
-    private void UpdateTargetMark()
+    private void MarkMinedWall()
     {
         miner ??= GameField.Instance?.Hero?.Object.Get<HeroMiner>();
         if (miner == null) return;
         var target = miner.IsRunning ? miner.Target : null;
-        var isTooHard = miner.TargetHard;
-        var isUnchanged = target == markedCell && (isTooHard == isMarkedCellTooHard || target == null);
+        var isTooHard = target != null && miner.TargetHard;
+        var isUnchanged = target == markedCell && isTooHard == isMarkedCellTooHard;
         if (isUnchanged) return;
         if (markedCell is { } oldTarget && walls.TryGetValue(oldTarget, out var oldView)) oldView.SetTarget(isOn: false, isHard: false);
         (markedCell, isMarkedCellTooHard) = (target, isTooHard);

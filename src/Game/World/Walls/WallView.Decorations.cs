@@ -78,15 +78,15 @@ public sealed partial class WallView
         if (IsOpen(Above)) AddMossToUpperEdge();
         if (IsOpen(Below)) AddMossToLowerEdge();
         if (IsOpen(Left) && GetRandomShare(130) > 0.3f)
-            AddMossBlob(LeftOrUpperEdgePx, (0.4f * GetRandomShare(131) + 0.3f) * PxPerCell, radius: 5 * GetRandomShare(132) + 6);
+            AddMossBlob(px: LeftOrUpperEdgePx, py: (0.4f * GetRandomShare(131) + 0.3f) * PxPerCell, radius: 5 * GetRandomShare(132) + 6);
         if (IsOpen(Right) && GetRandomShare(133) > 0.3f)
-            AddMossBlob(RightOrLowerEdgePx, (0.4f * GetRandomShare(134) + 0.3f) * PxPerCell, radius: 5 * GetRandomShare(135) + 6);
+            AddMossBlob(px: RightOrLowerEdgePx, py: (0.4f * GetRandomShare(134) + 0.3f) * PxPerCell, radius: 5 * GetRandomShare(135) + 6);
         if (IsOpen(Below)) AddVines();
     }
 
     private void AddMossToUpperEdge()
     {
-        // Each decision gets a random number from a channel of its own, and each blob adds its index to the channel.
+        // GetRandomShare returns a fixed random number for each channel. Each decision has a channel of its own, and each blob adds its index.
         const int ExistsChannel = 110, XChannel = 113, RadiusChannel = 116;
         // There is room for three blobs, one beside the other, but a quarter of the places stay empty.
         for (var i = 0; i < 3; i++)
@@ -127,10 +127,11 @@ public sealed partial class WallView
     /// <summary>Adds a shine on the top, and drips on the front with drops that fall from them.</summary>
     private void AddHoney()
     {
-        // The shine is in the upper left part of the top. Drips need a visible front, so the cell below must be open.
-        if (Skin.honeyShine is { } shine) AddSprite(shine, 31.104f, 25.92f);
+        // The shine is in the upper left part of the top, at 36 % of its width and 30 % of its height.
+        if (Skin.honeyShine is { } shine) AddSprite(shine, px: 31.104f, py: 25.92f);
+        // Drips need a visible front, so the cell below must be open.
         if (!IsOpen(Below)) return;
-        // Each decision gets a random number from a channel of its own, and each drip adds its index to the channel.
+        // GetRandomShare returns a fixed random number for each channel. Each decision has a channel of its own, and each drip adds its index.
         const int ExistsChannel = 150, XChannel = 153, LengthChannel = 156, PeriodChannel = 162, OffsetChannel = 165;
         // There is room for three drips, but about 30 % of the places stay empty.
         for (var i = 0; i < 3; i++)
@@ -141,7 +142,8 @@ public sealed partial class WallView
             if (Skin.honeyDrop is not { } drop) continue;
             // A drop falls from the lower end of the drip. The sprites of the drips are sorted by length, from 0 for the shortest to 1 for the longest.
             var lengthShare = Skin.honeyDrips.Length < 2 ? 0 : Array.IndexOf(Skin.honeyDrips, drip) / (Skin.honeyDrips.Length - 1f);
-            ref var part = ref AddSprite(drop, x, PxPerCell + 36.3f + 0.9f * TopHeightPx * lengthShare);
+            const float ShortestDripPx = 36.3f;
+            ref var part = ref AddSprite(drop, x, PxPerCell + ShortestDripPx + 0.9f * TopHeightPx * lengthShare);
             part.Animation = PartAnimation.Drop;
             part.AnimationPeriodSeconds = 2.4f * GetRandomShare(PeriodChannel + i) + 2.2f;
             part.AnimationOffsetSeconds = part.AnimationPeriodSeconds * GetRandomShare(OffsetChannel + i);
@@ -151,7 +153,7 @@ public sealed partial class WallView
     /// <summary>Adds icicles to the front, and two sparkles to the top.</summary>
     private void AddIce()
     {
-        // Each decision gets a random number from a channel of its own.
+        // GetRandomShare returns a fixed random number for each channel. Each decision has a channel of its own.
         const int IcicleExistsChannel = 175, IcicleSizeChannel = 177, SparkleOffsetChannel = 180, SparkleXChannel = 182, SparkleYChannel = 184;
         if (IsOpen(Below))
         {

@@ -18,8 +18,8 @@ public sealed partial class WallView
 
     private void AddFront(WallType type)
     {
-        // The front is the part of the wall that one sees from below. A side of it is closed where it joins another face: that of a neighbouring wall, or the
-        // top face above it. Closed sides have no outline.
+        // The front is the part of the wall that one sees from below. Draw no outline where it touches another face: that of a wall beside it, or its own top
+        // face. These are the closed sides.
         var closedSides = solidSides | Above;
         var area = new Rect(Cell.X, Cell.Y, 1, WallHeight);
         var variant = faces.FrontIndex(Cell.X, Cell.Y);
@@ -51,10 +51,10 @@ public sealed partial class WallView
     }
 
     /// <summary>Adds only the strips of an outline along the open sides, because the middle of the sprite is transparent.</summary>
-    private void AddOutline(Sprite outline, Vector2 corner, int closedSides)
+    private void AddOutline(Sprite outline, Vector2 lowerLeftCorner, int closedSides)
     {
-        // Only open sides have an outline. The strips at the bottom and top contain the corners, so those on the left and right are shorter. Their positions
-        // are art pixels of the sprite, which AddStrip converts to cells.
+        // Only open sides have an outline. The strips at the bottom and top contain the corners, so those on the left and right are shorter. AddStrip
+        // takes the edges of a strip in art pixels of the sprite.
         const float ThicknessArtPixels = 5;
         var size = outline.Area.Size;
         var (low, high) = (0f, size.Y);
@@ -76,7 +76,7 @@ public sealed partial class WallView
             var pixels = Rect.FromEdges(left, bottom, right, top);
             var spritePart = new Rect(pixels.X / size.X, pixels.Y / size.Y, pixels.Width / size.X, pixels.Height / size.Y);
             var area = new Rect(pixels.X / ArtPixelsPerCell, pixels.Y / ArtPixelsPerCell, pixels.Width / ArtPixelsPerCell, pixels.Height / ArtPixelsPerCell);
-            AddPart(outline, area.Move(corner + outline.Bounds.Min), spritePart, Matrix3x2.Identity);
+            AddPart(outline, area.Move(lowerLeftCorner + outline.Bounds.Min), spritePart, Matrix3x2.Identity);
         }
     }
 

@@ -78,7 +78,7 @@ public sealed partial class WallView
         for (var y = 0; y < Size; y++)
             for (var x = 0; x < Size; x++)
                 texture[x, y] = x is 0 or Size - 1 || y is 0 or Size - 1 ? Pixel.White with { A = 0 } : Pixel.White;
-        // When a bar is stretched, this border of two pixels keeps its width.
+        // When a bar is stretched, the outer two pixels on each side keep their width: the transparent one and the white one beside it.
         var border = new Vector4(2);
         return new Sprite("bar", texture, relativePivot: default, 1, border);
     }

@@ -33,7 +33,7 @@ public sealed partial class WallView
         // The lumps keep away from the edges of the top face. The area is given in design pixels. X counts from the left edge of the face to the right, and Y
         // from its upper edge downwards.
         var area = new Rect(8, 6, 70.4f, 68.4f);
-        // Each lump adds its index to these channels, and so gets random numbers of its own.
+        // GetRandomShare returns a fixed random number for each channel. Each lump uses channels of its own: these, plus its index.
         const int XChannel = 160, YChannel = 180, SizeChannel = 190, MirrorChannel = 240;
         for (var i = 0; i < count; i++)
         {
@@ -48,8 +48,8 @@ public sealed partial class WallView
         // The lumps keep away from the edges of the front face. The area is given in design pixels. X counts from the left edge of the wall to the right. Y
         // counts from the upper edge of the top face downwards, so the front face, which is below the top face, begins at about 86.
         var area = new Rect(10, 98.4f, 66.4f, 38);
-        // Each lump adds its index to these channels, and so gets random numbers of its own. The same number decides its height and its size: the lower a
-        // lump is, the larger it is.
+        // GetRandomShare returns a fixed random number for each channel. Each lump uses channels of its own: these, plus its index. The same number decides
+        // its height and its size: the lower a lump is, the larger it is.
         const int XChannel = 230, YAndSizeChannel = 250, MirrorChannel = 300;
         for (var i = 0; i < count; i++)
         {
