@@ -131,11 +131,11 @@ public sealed partial class FieldHazards
         // A row of squares above the tower shows its hit points.
         for (var i = 0; i < TowerHp; i++)
             DrawRect(hazard.X - 22 + 16 * i, hazard.Y + 80, 12, 6, i < hazard.Hp ? TowerRemainingHpColor : TowerLostHpColor, AboveHazardsOrder);
-        // The turning beam is 15 pixels wide. A shot begins with 30 pixels, and becomes narrower until only 5 are left. A tower that still aims
-        // shows only a dashed line.
+        // The turning beam is 3 art pixels wide. A shot begins with 6 of them, and becomes narrower until only one is left. While the tower aims, a
+        // dashed line warns of the shot.
         var isAiming = hazard.State == "aim";
-        var width = hazard.State == "shot" ? MathF.Max(5, 5 * (6 - 8 * hazard.SecondsInState)) : 15;
-        DrawBeam(hazard.X, hazard.Y + 66, hazard.EndX, hazard.EndY + 20, width, isDashed: isAiming, isInHell: false);
+        var widthInArtPixels = hazard.State == "shot" ? MathF.Max(6 - 8 * hazard.SecondsInState, 1) : 3;
+        DrawBeam(hazard.X, hazard.Y + 66, hazard.EndX, hazard.EndY + 20, widthInArtPixels * ArtPixelSizePx, isWarning: isAiming, isInHell: false);
         if (isAiming) DrawWarningMark(hazard.X, hazard.Y + 120);
     }
 
@@ -158,9 +158,9 @@ public sealed partial class FieldHazards
             // Tiles outside of the view need no sparks, and the hero isn't on them.
             if (MathF.Abs(PxPerCell * cell.X - heroX) >= 10 * PxPerCell || MathF.Abs(PxPerCell * cell.Y - heroY) >= 10 * PxPerCell) continue;
             var center = cell.Center;
-            SpawnParticles(center.X * PxPerCell, center.Y * PxPerCell, hazard.IsInHell ? HotTileSparkColors : TileSparkColors, count: 4, speed: 90, riseSpeed: 40,
-                life: 0.4f, spread: 50);
-            if (canHurtHero && cell == hero) Hurt(TileDamage, center.X, center.Y);
+            SpawnParticles(center.X * PxPerCell, center.Y * PxPerCell, hazard.IsInHell ? HotTileSparkColors : TileSparkColors, count: 4, speed: 90,
+                riseSpeed: 40, life: 0.4f, spread: 50);
+            if (canHurtHero && cell == hero) Hurt(TileDamage, cellX: center.X, cellY: center.Y);
         }
     }
 
@@ -208,7 +208,7 @@ public sealed partial class FieldHazards
         DrawRect(hazard.LeftX - 10, hazard.Y + 30, 12, 16, look.Socket, AboveHazardsOrder);
         DrawRect(hazard.LeftX - 6, hazard.Y + 36, 4, 6, look.Eye, AboveHazardsOrder + 1);
         if (hazard.State is "warn" or "on")
-            DrawBeam(hazard.LeftX, hazard.Y + 38, hazard.RightX, hazard.Y + 38, 15, isDashed: hazard.State == "warn", hazard.IsInHell);
+            DrawBeam(hazard.LeftX, hazard.Y + 38, hazard.RightX, hazard.Y + 38, width: 15, isWarning: hazard.State == "warn", hazard.IsInHell);
     }
 
     /// <summary>Lets a vent burst when the hero steps on it.</summary>
@@ -219,8 +219,9 @@ public sealed partial class FieldHazards
         if (!canHurtHero || hazard.CooldownLeft > 0 || GetDistanceToHero(hazard) >= VentRadiusPx) return;
         hazard.CooldownLeft = VentArt.CoolTime;
         hazard.FireSecondsLeft = VentArt.FireTime;
+        // The damage comes from slightly below the middle, so that a hero on the vent is pushed up the screen.
         Hurt(VentDamage, hazard.X / PxPerCell, hazard.Y / PxPerCell - 0.2f);
-        FieldFx.Shake(0.1f);
+        FieldFx.Shake(seconds: 0.1f);
     }
 
     private void DrawVent(Hazard hazard)

@@ -116,7 +116,8 @@ public sealed partial class FieldHazards
             case "swell":
                 var size = 1 + 0.35f * MathF.Min(1, hazard.SecondsInState / BushSwellSeconds);
                 DrawBush(hazard.X + GetTremble(2), hazard.Y, size);
-                DrawWarningMark(hazard.X, hazard.Y + 84 * size + WarningMarkHeightPx);
+                const float BushHeightPx = 84;
+                DrawWarningMark(hazard.X, hazard.Y + BushHeightPx * size + WarningMarkHeightPx);
                 break;
             case "cloud":
                 // The cloud appears and disappears within a quarter of a second.
@@ -152,7 +153,7 @@ public sealed partial class FieldHazards
             if (Rand.Visuals.RollChance(18 * dt))
                 SpawnParticle(GetRandomAround(hazard.X, 120), GetRandomAround(hazard.Y, 60), GasColors, speed: 20, riseSpeed: 25, life: 1.1f, isRound: true);
         }
-        // Thin wisps rise from the crack while it is harmless.
+        // Thin wisps rise from the crack until the warning starts, which DrawGas shows.
         else if (hazard.SecondsInCycle < GasWarningStartsAtSeconds && Rand.Visuals.RollChance(3 * dt))
             SpawnParticle(GetRandomAround(hazard.X, 30), hazard.Y + 4, GasWispColors, speed: 0, riseSpeed: 30, spread: 0, isRound: true);
     }

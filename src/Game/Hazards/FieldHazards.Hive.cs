@@ -86,13 +86,15 @@ public sealed partial class FieldHazards
     private void DrawWhirlArm(Hazard hazard, int arm)
     {
         const int Steps = 22;
+        const float OuterHalfWidth = 11, NarrowingPerStep = 0.8f;
         var layer = GetLayer(GroundFillOrder);
         for (var i = 0; i < Steps; i++)
         {
             // Draw a short piece of the arm. The distances are measured along the arm: 0 is its outer end, 11 is near the middle of the whirl. Towards the
             // middle, the arm becomes narrower, and its colour is stronger.
-            float start = i / 2f, end = start + 0.5f, startHalfWidth = 11 - 0.8f * start, endHalfWidth = 11 - 0.8f * end;
+            float start = i / 2f, end = start + 0.5f, startHalfWidth = OuterHalfWidth - NarrowingPerStep * start, endHalfWidth = OuterHalfWidth - NarrowingPerStep * end;
             var (startColor, endColor) = (SandArmColor.Fade(MathF.Min(start / 4, 1)), SandArmColor.Fade(MathF.Min(end / 4, 1)));
+            // QuadG draws a quadrangle with a colour for each corner.
             layer.QuadG(GetWhirlPoint(hazard, arm, start, startHalfWidth), GetWhirlPoint(hazard, arm, start, -startHalfWidth),
                 GetWhirlPoint(hazard, arm, end, -endHalfWidth), GetWhirlPoint(hazard, arm, end, endHalfWidth), startColor, startColor, endColor, endColor);
         }
@@ -119,8 +121,8 @@ public sealed partial class FieldHazards
             hazard.SecondsUntilBees -= dt;
             if (hazard.SecondsUntilBees <= 0)
             {
-                ReleaseBee(hazard, offsetX: -20);
-                ReleaseBee(hazard, offsetX: 20);
+                ReleaseBee(hazard, offsetXPx: -20);
+                ReleaseBee(hazard, offsetXPx: 20);
             }
         }
         else if (hazard.CooldownLeft <= 0 && canHurtHero && GetDistanceToHero(hazard) < HoneycombTriggerDistancePx)
@@ -136,10 +138,10 @@ public sealed partial class FieldHazards
 
     /// <summary>Releases a bee.</summary>
     /// <param name="hazard">The honeycomb.</param>
-    /// <param name="offsetX">Horizontal distance between the honeycomb's middle and the bee.</param>
-    private void ReleaseBee(Hazard hazard, float offsetX)
+    /// <param name="offsetXPx">Horizontal distance between the honeycomb's middle and the bee.</param>
+    private void ReleaseBee(Hazard hazard, float offsetXPx)
     {
-        hazard.Bees.Add(new Bee { X = hazard.X + offsetX, Y = hazard.Y + 40, ZigzagPhase = 6 * Rand.Gameplay.NextShare });
+        hazard.Bees.Add(new Bee { X = hazard.X + offsetXPx, Y = hazard.Y + 40, ZigzagPhase = 6 * Rand.Gameplay.NextShare });
         SpawnParticles(hazard.X, hazard.Y + 50, BeeReleaseColors, count: 6, speed: 90, life: 0.4f);
     }
 
@@ -147,6 +149,7 @@ public sealed partial class FieldHazards
     private void MoveBee(Bee bee)
     {
         bee.Age += dt;
+        // The bee aims at the hero's body, which is 40 pixels above his feet.
         var toHero = new Vector2(heroX - bee.X, heroY + 40 - bee.Y);
         var distance = MathF.Max(toHero.Length(), 0.001f);
         bee.FacingSide = toHero.X > 0 ? 1 : -1;
@@ -166,8 +169,10 @@ public sealed partial class FieldHazards
         foreach (var bee in hazard.Bees)
             DrawSpriteByKey("bee", bee.X, bee.Y - 20, scale: 0.8f, bee.FacingSide < 0, MathF.Min(1, 3 * (BeeLifeSeconds - bee.Age)));
         if (!world.IsSolid(hazard.WallX, hazard.WallY)) return;
-        var (x, top) = (PxPerCell * hazard.WallX, PxPerCell * (hazard.WallY + 1) + 66);
-        var shake = hazard.SecondsUntilBees > 0 ? GetTremble(2) : 0;
+        // A wall is drawn 66 pixels higher than its cell, because one sees its front below its upper side.
+        const float WallHeightPx = 66;
+        var (x, top) = (PxPerCell * hazard.WallX, PxPerCell * (hazard.WallY + 1) + WallHeightPx);
+        var shake = hazard.SecondsUntilBees > 0 ? GetTremble(distance: 2) : 0;
         // Sort the honeycomb like its wall, whose foot is the lower edge of the cell. Figures in front of the wall then cover both.
         var layer = GetLayer(StandingOrder, x, PxPerCell * hazard.WallY - 1);
         layer.Quad(new(x + 3, top - PxPerCell + 3), new(x + PxPerCell - 3, top - PxPerCell + 3), new(x + PxPerCell - 3, top - 3), new(x + 3, top - 3), HoneycombWoodColor);
@@ -186,7 +191,8 @@ public sealed partial class FieldHazards
             }
         }
         if (hazard.SecondsUntilBees <= 0) return;
-        DrawRect(x, top - PxPerCell, PxPerCell, PxPerCell, HoneycombGlowColor.WithAlpha(0.35f + 0.25f * time.GetWave(40)), HoneycombGlowOrder);
+        var glowOpacity = 0.35f + 0.25f * time.GetWave(radiansPerSecond: 40);
+        DrawRect(x, top - PxPerCell, PxPerCell, PxPerCell, HoneycombGlowColor.WithAlpha(glowOpacity), HoneycombGlowOrder);
         DrawWarningMark(x + PxPerCell / 2, top + 52);
     }
 

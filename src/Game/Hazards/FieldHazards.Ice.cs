@@ -113,7 +113,7 @@ public sealed partial class FieldHazards
         for (var i = 0; i < 4; i++)
         {
             var (sin, cos) = MathF.SinCos(0.7f + 1.7f * i);
-            var (size, bob) = (0.13f * hazard.Radius + 2 * (i % 2), 1.5f * time.GetWave(radiansPerSecond: 2.2f, 2 * i));
+            var (size, bob) = (0.13f * hazard.Radius + 2 * (i % 2), 1.5f * time.GetWave(radiansPerSecond: 2.2f, offset: 2 * i));
             var at = new Vector2(hazard.X + 0.58f * hazard.Radius * cos, hazard.Y + 0.58f * hazard.Radius * sin * GroundYScale + bob);
             layer.Quad(at + new Vector2(-size, 0), at + new Vector2(-0.2f * size, 0.7f * size), at + new Vector2(size, 0.2f * size),
                 at + new Vector2(0.3f * size, -0.6f * size), IceSheetColor);
@@ -164,7 +164,7 @@ public sealed partial class FieldHazards
         if (!isBallRolling) return;
         const float Size = 1.3f;
         DrawShadow(hazard.BallX, hazard.Y - 4, widthInArtPixels: 12);
-        // The snowball turns in steps of 90 degrees, so that its art pixels stay aligned.
+        // The snowball turns in steps of 90 degrees, so that its art pixels stay aligned. Its Rotation counts these quarter turns.
         var ball = GetSpriteByKey("snowball");
         GetLayer(StandingOrder, hazard.BallX, hazard.Y).Sprite(
             ball, hazard.BallX, hazard.Y + ball.Size.Y * PxPerCell * Size / 2, ball.Size.X * PxPerCell * Size, Color.White,
@@ -175,9 +175,9 @@ public sealed partial class FieldHazards
     private void UpdateStatue(Hazard hazard)
     {
         hazard.TurnCooldownLeft = MathF.Max(hazard.TurnCooldownLeft - dt, 0);
+        // The states are "idle", "charge" and "breath", and then "idle" again.
         switch (hazard.State)
         {
-            // The states follow each other in this order.
             case "idle" when hazard.SecondsInState > StatueIdleSeconds:
                 SetState(hazard, "charge");
                 break;
@@ -251,12 +251,13 @@ public sealed partial class FieldHazards
                 // A dashed line along each side of the area that the breath will reach.
                 var (sideSin, sideCos) = MathF.SinCos(hazard.Angle + side * BreathHalfAngle);
                 var (endX, endY) = (mouthX + BreathLengthPx * sideCos, mouthY + BreathLengthPx * sideSin * GroundYScale);
-                DrawDashedLine(mouthX, mouthY, endX, endY, 5, alarm, GroundLineOrder, dashLength: 10, gapLength: 15);
+                DrawDashedLine(mouthX, mouthY, endX, endY, width: 5, alarm, GroundLineOrder, dashLength: 10, gapLength: 15);
             }
             DrawWarningMark(hazard.X, hazard.Y + 104 + WarningMarkHeightPx);
         }
         DrawShadow(hazard.X, hazard.Y, widthInArtPixels: 10);
         var shake = isCharging ? GetTremble(1) : 0;
+        // If the painted statue is missing, use the simple one that is written as text in this class.
         DrawSprite(frostStatue ?? GetSpriteByKey("statue"), new Vector2(hazard.X + shake, hazard.Y) / PxPerCell, Vector2.One, Color.White, StandingOrder,
             flip: MathF.Cos(hazard.Angle) < -0.001f);
     }

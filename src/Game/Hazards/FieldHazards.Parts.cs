@@ -88,10 +88,10 @@ public sealed partial class FieldHazards
     {
         foreach (ref readonly var p in CollectionsMarshal.AsSpan(particles))
         {
-            // A disc is placed by its middle, a square by its lower left corner.
             if (!IsInDrawRange(p.X, p.Y)) continue;
             if (p.IsRound)
             {
+                // A disc looks smaller than a square, so make it a little larger. It is placed by its middle, a square by its lower left corner.
                 var size = (p.Size + 0.4f) * ArtPixelSizePx;
                 DrawDisc(p.X + size / 2, p.Y + size / 2, size, size, p.Color.Fade(Math.Clamp(3 * p.TimeLeft, 0, 1) * 0.8f), ParticleOrder);
             }

@@ -89,7 +89,9 @@ public sealed partial class FieldHazards
         // A cycle is quiet at first. Then comes the warning, and at the end the wave. Before the wave begins, this number is negative.
         var sinceStart = cycleTime - (period - WaveDurationSeconds);
         if (sinceStart <= -WaveWarnSeconds) return;
-        ShowWaveWarning((isHeatWave, time.CountCycles(1.0 / period)), hasWaveBegun: sinceStart > 0);
+        // The warning is shown once for each wave, so each wave has a number.
+        var wave = (isHeatWave, time.CountCycles(1.0 / period));
+        ShowWaveWarning(wave, hasWaveBegun: sinceStart > 0);
         if (sinceStart <= 0) return;
         Wave = isHeatWave ? "heat" : "sand";
         // The wave grows during its first third of a second, and fades during its last.

@@ -142,6 +142,7 @@ public sealed partial class FieldHazards : Component
 
     private void UpdateHazard(Hazard hazard)
     {
+        // Comb is a honeycomb, Thin is thin ice, Roll is a lane with rolling snowballs, and HBeam is a horizontal beam.
         switch (hazard.Kind)
         {
             case HazardKind.Vine: UpdateVine(hazard); break;

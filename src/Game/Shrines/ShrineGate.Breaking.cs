@@ -89,7 +89,7 @@ internal abstract partial class ShrineGate
         FieldFx.Shake(BurstStrength.Shake);
         GameSfx.Play("bless");
         GameSfx.Play("killBig");
-        GameSfx.Buzz(90);
+        GameSfx.Buzz(ms: 90);
         if (!IsShownByCutscene) ShowOpenBanner();
     }
 

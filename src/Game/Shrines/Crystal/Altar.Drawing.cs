@@ -76,10 +76,10 @@ internal abstract partial class Altar
     {
         var height = Height;
         // A purple light behind the altar.
-        layer.Glow(x, y + 0.57f * height, radius: 200, Purple, 0.22f + 0.06f * Time.GetWave(2.5f));
+        layer.Glow(x, y + 0.57f * height, radius: 200, Purple, 0.22f + 0.06f * Time.GetWave(radiansPerSecond: 2.5f));
         // The altar trembles and flashes after a hit.
         var shake = 0;
-        if (FlashSecondsLeft > 0) shake = Time.CountCycles(40) % 2 == 1 ? 5 : -5;
+        if (FlashSecondsLeft > 0) shake = Time.CountCycles(cyclesPerSecond: 40) % 2 == 1 ? 5 : -5;
         layer.StandingSprite(SpriteName, fallback: "altar", x + shake, y);
         layer.Glow(x, y + 0.48f * height, radius: 120, Color.White, 0.6f * MathF.Min(1, 4 * FlashSecondsLeft));
         // Keep the numbers of the damage away from the hit points.
@@ -120,7 +120,7 @@ internal abstract partial class Altar
         var brokenTime = Time - brokeAt;
         if (brokenTime >= 4) return;
         var opacity = MathF.Min(1, (4 - brokenTime) / 1.2f);
-        layer.Pillar(x, y + 40, 110 + 8 * Time.GetWave(3), 900, PillarColor, 0.36f * opacity);
+        layer.Pillar(x, y + 40, width: 110 + 8 * Time.GetWave(radiansPerSecond: 3), height: 900, PillarColor, 0.36f * opacity);
         // The light starts in the remains of the altar. It rises faster and faster, until it has left the view.
         var lightY = y + 0.76f * Height + 520 * brokenTime * brokenTime;
         if (lightY >= y + 1400) return;

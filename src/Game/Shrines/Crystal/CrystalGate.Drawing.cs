@@ -32,7 +32,7 @@ internal sealed partial class CrystalGate
         for (var i = 0; i < lit; i++)
         {
             var torch = FieldShrineMaps.TorchAt(i);
-            if (IsShownByCutscene || IsSeen(torch)) AddLight(torch + new Vector2(0, (FlameHeight + 12) / PxPerCell), 360 + 12 * Time.GetWave(9, i), 0.95f);
+            if (IsShownByCutscene || IsSeen(torch)) AddLight(torch + new Vector2(0, (FlameHeight + 12) / PxPerCell), 360 + 12 * Time.GetWave(radiansPerSecond: 9, offset: i), 0.95f);
         }
         if (IsGateDiscovered) AddLight(Position + new Vector2(0, 1.2f), 180 + 45 * lit, strength: 0.9f);
     }
@@ -88,7 +88,7 @@ internal sealed partial class CrystalGate
         var layer = painter.Actor(x, y - 1);
         layer.Glow(x, y + 150, radius: 240, GateGlowColor, 0.07f * litCount + 0.22f);
         // The gate trembles more and more before it bursts.
-        var shaken = x + 4 * breakingProgress * (Time.CountCycles(34) % 2 == 1 ? 1 : -1);
+        var shaken = x + 4 * breakingProgress * (Time.CountCycles(cyclesPerSecond: 34) % 2 == 1 ? 1 : -1);
         layer.StandingSprite("Field/crystal-gate-closed", fallback: null, shaken, y);
         // The cracks become a little clearer with each burning torch, and are completely visible just before the gate bursts.
         var crackOpacity = MathF.Max(0.7f * litCount / TorchCount, SmoothStep(breakingProgress));
@@ -96,7 +96,7 @@ internal sealed partial class CrystalGate
         {
             layer.StandingSprite(CrackedSprite, fallback: null, shaken, y, crackOpacity);
             // Light shines through the cracks. It flickers faster and faster while the gate breaks.
-            var flicker = 0.75f + 0.25f * Time.GetWave(radiansPerSecond: 6, 24 * breakingProgress * (SecondsSinceBreakingBegan ?? 0));
+            var flicker = 0.75f + 0.25f * Time.GetWave(radiansPerSecond: 6, offset: 24 * breakingProgress * (SecondsSinceBreakingBegan ?? 0));
             var shine = (0.5f * breakingProgress + 0.3f) * crackOpacity * flicker;
             foreach (var spot in CrackSpots)
             {

@@ -49,9 +49,9 @@ internal sealed partial class CrystalGate : ShrineGate
     {
         var torch = FieldShrineMaps.TorchAt(cut.TorchIndex);
         SpawnBurst(torch + new Vector2(0, (FlameHeight + 20) / PxPerCell), SparkColor, count: 22);
-        FieldFx.Shake(0.15f);
+        FieldFx.Shake(seconds: 0.15f);
         GameSfx.Play("shrine");
-        GameSfx.Buzz(50);
+        GameSfx.Buzz(ms: 50);
         ShowText(torch + new Vector2(0, 2.6f), TextIcon.Torch + Loc.Get("shrine_torch_n", cut.LitTorchCount, TorchCount), TorchTextColor);
         // Tell the player how many torches are missing.
         if (cut.IsLightingLastTorch) return;

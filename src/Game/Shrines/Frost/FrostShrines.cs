@@ -92,9 +92,9 @@ internal sealed partial class FrostShrines : ShrinePuzzle
         foreach (var statue in shrine.Statues) statue.Hazard.IsTurningLocked = true;
         Save();
         SpawnBurst(shrine.Position + new Vector2(0, 1.2f), TextColor, count: 30);
-        FieldFx.Shake(0.2f);
+        FieldFx.Shake(seconds: 0.2f);
         GameSfx.Play("shrine");
-        GameSfx.Buzz(60);
+        GameSfx.Buzz(ms: 60);
         // HeatProof becomes true with the last shrine: its blessing protects the hero from heat waves.
         if (Shrines.HeatProof) BlessPopup.OpenLater(Shrines, isFrost: true);
         else ShowText(shrine.Position + new Vector2(0, 3.4f), Loc.Get("shrine_frost_awake", AwakeCount, Count), TextColor);

@@ -52,9 +52,9 @@ internal sealed partial class HellSpirits(FieldShrines shrines, GameField field,
         Save();
         var (gate, color) = (Shrines.HellGate, HellFire.TextColors[i]);
         SpawnBurst(GetPosition(site) + new Vector2(0, 1.2f), color, count: 30);
-        FieldFx.Shake(0.2f);
+        FieldFx.Shake(seconds: 0.2f);
         GameSfx.Play("shrine");
-        GameSfx.Buzz(60);
+        GameSfx.Buzz(ms: 60);
         ShowText(GetPosition(site) + new Vector2(0, 3.4f), Loc.Get("shrine_hell_awake", gate.SolvedPuzzleCount, gate.TorchCount), color);
         // The cutscene shows how the spirit's brazier at the gate is lit.
         if (!gate.IsOpen) Shrines.StartCut(gate, litTorchCount: gate.SolvedPuzzleCount, newTorchIndex: i);
