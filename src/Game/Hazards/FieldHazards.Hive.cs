@@ -41,7 +41,8 @@ public sealed partial class FieldHazards
         {
             // The puddle covers 92 % of its sprite. The sprite shows it from straight above, so it is flattened to match the ground.
             var size = 2 * HoneyRadiusPx / 0.92f / PxPerCell / goo.Size.X;
-            DrawSprite(goo, new Vector2(hazard.X, hazard.Y) / PxPerCell, new Vector2(size, GroundYScale * size), Color.White, DrawOrders.SpilledLiquids, flip: isMirrored);
+            DrawSprite(goo, new Vector2(hazard.X, hazard.Y) / PxPerCell, new Vector2(size, GroundYScale * size), Color.White, DrawOrders.SpilledLiquids,
+                flip: isMirrored);
             return;
         }
         // Without the sprites, draw a simple puddle with two bright spots.
@@ -77,7 +78,8 @@ public sealed partial class FieldHazards
             for (var i = 0; i < 12; i++)
             {
                 var grain = GetWhirlPoint(hazard, arm, i, outwardShift: 0);
-                DrawRect(SnapToArtPixel(grain.X), SnapToArtPixel(grain.Y), ArtPixelSizePx, ArtPixelSizePx, i % 3 == 0 ? GrainPaleColor : GrainColor, GroundLineOrder);
+                DrawRect(SnapToArtPixel(grain.X), SnapToArtPixel(grain.Y), ArtPixelSizePx, ArtPixelSizePx, i % 3 == 0 ? GrainPaleColor : GrainColor,
+                    GroundLineOrder);
             }
         }
     }
@@ -86,13 +88,14 @@ public sealed partial class FieldHazards
     private void DrawWhirlArm(Hazard hazard, int arm)
     {
         const int Steps = 22;
-        const float OuterHalfWidth = 11, NarrowingPerStep = 0.8f;
+        const float OuterHalfWidth = 11, Narrowing = 0.8f;
         var layer = GetLayer(GroundFillOrder);
         for (var i = 0; i < Steps; i++)
         {
             // Draw a short piece of the arm. The distances are measured along the arm: 0 is its outer end, 11 is near the middle of the whirl. Towards the
             // middle, the arm becomes narrower, and its colour is stronger.
-            float start = i / 2f, end = start + 0.5f, startHalfWidth = OuterHalfWidth - NarrowingPerStep * start, endHalfWidth = OuterHalfWidth - NarrowingPerStep * end;
+            float start = i / 2f, end = start + 0.5f;
+            float startHalfWidth = OuterHalfWidth - Narrowing * start, endHalfWidth = OuterHalfWidth - Narrowing * end;
             var (startColor, endColor) = (SandArmColor.Fade(MathF.Min(start / 4, 1)), SandArmColor.Fade(MathF.Min(end / 4, 1)));
             // QuadG draws a quadrangle with a colour for each corner.
             layer.QuadG(GetWhirlPoint(hazard, arm, start, startHalfWidth), GetWhirlPoint(hazard, arm, start, -startHalfWidth),
@@ -169,13 +172,13 @@ public sealed partial class FieldHazards
         foreach (var bee in hazard.Bees)
             DrawSpriteByKey("bee", bee.X, bee.Y - 20, scale: 0.8f, bee.FacingSide < 0, MathF.Min(1, 3 * (BeeLifeSeconds - bee.Age)));
         if (!world.IsSolid(hazard.WallX, hazard.WallY)) return;
-        // A wall is drawn 66 pixels higher than its cell, because one sees its front below its upper side.
         const float WallHeightPx = 66;
         var (x, top) = (PxPerCell * hazard.WallX, PxPerCell * (hazard.WallY + 1) + WallHeightPx);
         var shake = hazard.SecondsUntilBees > 0 ? GetTremble(distance: 2) : 0;
         // Sort the honeycomb like its wall, whose foot is the lower edge of the cell. Figures in front of the wall then cover both.
         var layer = GetLayer(StandingOrder, x, PxPerCell * hazard.WallY - 1);
-        layer.Quad(new(x + 3, top - PxPerCell + 3), new(x + PxPerCell - 3, top - PxPerCell + 3), new(x + PxPerCell - 3, top - 3), new(x + 3, top - 3), HoneycombWoodColor);
+        layer.Quad(new(x + 3, top - PxPerCell + 3), new(x + PxPerCell - 3, top - PxPerCell + 3), new(x + PxPerCell - 3, top - 3), new(x + 3, top - 3),
+            HoneycombWoodColor);
         // Fill the wall with rows of small wax cells, some of them empty. Every second row is shifted by half a cell.
         const float WaxCellWidth = 21;
         for (var i = 0; i < 5; i++)

@@ -15,7 +15,8 @@ public sealed partial class FieldHazards
 
     private static readonly Color DustColor = Color.FromBytes(200, 160, 100), StreakColor = Color.FromBytes(242, 220, 170),
         BlazeColor = Color.FromBytes(255, 90, 30), SparkColor = Color.FromBytes(255, 230, 140), EmberColor = Color.FromBytes(255, 160, 60),
-        HeatVignetteColor = Color.FromBytes(255, 80, 30), FrostVignetteColor = Color.FromBytes(190, 232, 255), PoisonVignetteColor = Color.FromBytes(150, 220, 90);
+        HeatVignetteColor = Color.FromBytes(255, 80, 30), FrostVignetteColor = Color.FromBytes(190, 232, 255),
+        PoisonVignetteColor = Color.FromBytes(150, 220, 90);
 
     /// <summary>A sprite that is transparent in the middle and opaque at the rim.</summary>
     private static Sprite VignetteSprite => FxSprites.Get("fx-edge", CreateVignetteSprite);

@@ -49,7 +49,8 @@ public sealed partial class FieldHazards
     /// <summary>Adds a cloud of poison that follows a monster until the monster dies.</summary>
     public void AddEliteCloud(Monster owner, float radiusPx, float lifetime)
     {
-        var cloud = new EliteCloud { Owner = owner, X = owner.Position.X * PxPerCell, Y = owner.Position.Y * PxPerCell, Radius = radiusPx, Lifetime = lifetime };
+        var (x, y) = (owner.Position.X * PxPerCell, owner.Position.Y * PxPerCell);
+        var cloud = new EliteCloud { Owner = owner, X = x, Y = y, Radius = radiusPx, Lifetime = lifetime };
         eliteClouds.Add(cloud);
         SpawnParticles(cloud.X, cloud.Y + 30, SporeBurstColors, count: 24, 1.27f * radiusPx, life: 0.7f, spread: 20, isRound: true);
     }

@@ -95,7 +95,8 @@ public sealed partial class FieldPools : Component
     public void AddRing(Vector2 position, float startRadiusPx, float endRadiusPx, float lifetime, int damage, Color color) =>
         fireRings.Add(new Ring
         {
-            Position = position, StartRadius = startRadiusPx / PxPerCell, EndRadius = endRadiusPx / PxPerCell, Lifetime = lifetime, Damage = damage, Color = color,
+            Position = position, StartRadius = startRadiusPx / PxPerCell, EndRadius = endRadiusPx / PxPerCell,
+            Lifetime = lifetime, Damage = damage, Color = color,
         });
 
     /// <summary>Returns true if a puddle or a ring can damage the hero at a position.</summary>

@@ -35,7 +35,7 @@ internal static class TorchFire
         // Three sparks rise from the flame again and again, sway and fade.
         for (var i = 0; i < 3; i++)
         {
-            var progress = time.GetCycleProgress(0.15f * i + 1.25f, i / 3f);
+            var progress = time.GetCycleProgress(cyclesPerSecond: 0.15f * i + 1.25f, offset: i / 3f);
             var radius = 3 - 2 * progress;
             layer.Oval(x + time.GetWave(radiansPerSecond: 3.5f, offset: 2.4f * i) * (22 * progress + 8), footY + 35 + 75 * progress, radius, 1.35f * radius,
                 color.WithAlpha(0.85f * MathF.Sin(MathF.PI * progress)));

@@ -18,7 +18,8 @@ public sealed partial class FieldThings
     /// Indices for <see cref="GetChunkRandom"/>. They decide which nests and chests exist, and saves contain the ids of these. So they must
     /// never change.
     /// </summary>
-    private const int NestChanceRandomIndex = 50, NestSpotRandomIndex = 51, ChestChanceRandomIndex = 60, ChestSpotRandomIndex = 61, FirstHiveSpotRandomIndex = 70;
+    private const int NestChanceRandomIndex = 50, NestSpotRandomIndex = 51, ChestChanceRandomIndex = 60, ChestSpotRandomIndex = 61,
+        FirstHiveSpotRandomIndex = 70;
 
     /// <summary>Letters on the plans of sites. <see cref="Chest"/> contains the letters of barrels and other chests.</summary>
     private const char EliteMonster = 'E', OrdinaryMonster = 'o', MonsterNest = 'n', RichChest = 'c';

@@ -162,7 +162,7 @@ internal abstract partial class Altar : ShrinePuzzle, IFieldHittable
         OnFightStarted();
         if (hasCalledEscort) return;
         hasCalledEscort = true;
-        // The monsters belong to escortGroup, so that they can be removed together.
+        // The monsters belong to escortGroup, so that they can be removed together. Map.P converts a spot of the altar's map to a position in the world.
         foreach (var position in Escort.Positions)
             Field.Spawner?.SpawnRig(Escort.Monster, elite: false, RegionId.Crystal, Map.P(position), escortGroup);
     }

@@ -76,7 +76,7 @@ internal sealed class GuardAltar(FieldShrines shrines, GameField field, FieldShr
     protected override void DrawBody(BossPaint.Layer layer, float x, float y)
     {
         base.DrawBody(layer, x, y);
-        // A pale shield with a ring of turning dots covers the altar, because it can't be hit.
+        // A pale shield with a ring of turning dots covers the altar, because it can't be hit. Its opacity pulses between 19 % and 25 %.
         var r = MathF.Max(0.58f * Height, 102);
         var middle = y + 0.45f * Height;
         layer.Oval(x, middle, r, 1.05f * r, ShieldColor.WithAlpha(0.22f * (0.55f + 0.15f * Time.GetWave(radiansPerSecond: 3)) + 0.1f));
@@ -97,7 +97,7 @@ internal sealed class GuardAltar(FieldShrines shrines, GameField field, FieldShr
         for (var i = 0; i < WaveMonsterLetters[number].Length; i++)
         {
             var isGolem = WaveMonsterLetters[number][i] == Golem;
-            // Each wave begins with other positions, so that the bugs don't always come from the same side.
+            // Each wave begins with other positions, so that the bugs don't always come from the same side. Map.P converts them to positions in the world.
             var at = Map.P(isGolem ? GolemPositions[i % GolemPositions.Length] : BugPositions[(2 * number + i) % BugPositions.Length]);
             SpawnBurst(at + new Vector2(0, 0.4f), ShardColor, count: 14);
             FieldFx.Instance?.Chips(at, ChipColors, count: 6);

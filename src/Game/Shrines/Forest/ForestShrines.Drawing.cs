@@ -33,7 +33,7 @@ internal sealed partial class ForestShrines
         {
             if (!IsVisible(shrine.Position)) continue;
             var isAwake = IsAwake(shrine.Map);
-            if (isAwake || shrine.IsFreeOfBushes) AddLight(shrine.Position + new Vector2(0, 1.6f), isAwake ? 420 : 300, strength: 0.9f);
+            if (isAwake || shrine.IsFreeOfBushes) AddLight(shrine.Position + new Vector2(0, 1.6f), radius: isAwake ? 420 : 300, strength: 0.9f);
         }
     }
 
@@ -55,7 +55,10 @@ internal sealed partial class ForestShrines
         var (x, y) = (shrine.Position.X * PxPerCell, shrine.Position.Y * PxPerCell);
         var awake = IsAwake(shrine.Map);
         if (!awake)
-            foreach (var bush in shrine.Bushes) DrawCreeperPlant(painter.Floor, bush, x + (bush.X >= x ? 70 : -70), y + 40);
+        {
+            // Each creeper ends at the side of the shrine on which its bush is.
+            foreach (var bush in shrine.Bushes) DrawCreeperPlant(painter.Floor, bush, shrineX: x + (bush.X >= x ? 70 : -70), shrineY: y + 40);
+        }
 
         var layer = GetLayerShowingHero(painter, shrine.Position, GetSpriteHeight("shrine-moss-dormant", defaultHeight: 180));
         if (awake)

@@ -103,6 +103,7 @@ internal sealed partial class ForestShrines : ShrinePuzzle
     /// <param name="Bushes">The bushes that grow over it.</param>
     internal sealed record ForestShrine(FieldShrineMaps.Map Map, Hazard[] Bushes)
     {
+        /// <summary>Height of the action bubble above the stone.</summary>
         private const float BubbleHeight = 205 / PxPerCell;
 
         /// <summary>Position of the shrine's stone.</summary>
@@ -111,6 +112,7 @@ internal sealed partial class ForestShrines : ShrinePuzzle
         /// <summary>When the hero has woken the shrine.</summary>
         public Instant WokenAt { get; set; } = Instant.LongAgo;
 
+        /// <summary>Position of the action bubble, which the player presses to wake the shrine.</summary>
         public Vector2 BubblePosition => Position + new Vector2(0, BubbleHeight);
 
         public bool IsFreeOfBushes => BushesLeft == 0;

@@ -28,7 +28,8 @@ internal sealed partial class FrostShrines
     /// <summary>Colour of light that falls on ice. It has to be a deep blue, because a paler light would make the ice white.</summary>
     private static readonly Color DeepBlue = Color.FromBytes(40, 110, 220);
 
-    private static readonly Color AwakeShrineMapColor = Color.Parse("#7cc8ff"), SleepingShrineMapColor = Color.Parse("#4a6478");
+    private static readonly Color AwakeShrineWorldMapColor = Color.Parse("#7cc8ff"), AwakeShrineSmallMapColor = Color.Parse("#bfeeff"),
+        SleepingShrineMapColor = Color.Parse("#4a6478");
 
     public override void Draw(BossPaint painter)
     {
@@ -48,7 +49,7 @@ internal sealed partial class FrostShrines
         {
             if (!IsSeen(shrine.Position)) continue;
             list.Add(IsAwake(shrine.Map)
-                ? new(shrine.Position, isWorldMap ? AwakeShrineMapColor : TextColor)
+                ? new(shrine.Position, isWorldMap ? AwakeShrineWorldMapColor : AwakeShrineSmallMapColor)
                 : new(shrine.Position, SleepingShrineMapColor, Loc.Get("shrine_mark_frost")));
         }
     }
@@ -99,7 +100,9 @@ internal sealed partial class FrostShrines
         for (var distance = SightLineStartPx; distance < end; distance += SightLineDotSpacingPx)
         {
             // When a statue looks at the heart, pulses of light run along the line towards the heart.
-            var color = statue.IsAligned ? AlignedLineColor.WithAlpha(0.6f + 0.35f * Time.GetWave(radiansPerSecond: 6, offset: -0.03f * distance)) : OtherLineColor.WithAlpha(0.45f);
+            var color = statue.IsAligned
+                ? AlignedLineColor.WithAlpha(0.6f + 0.35f * Time.GetWave(radiansPerSecond: 6, offset: -0.03f * distance))
+                : OtherLineColor.WithAlpha(0.45f);
             var (dotX, dotY) = (SnapToArtPixel(x + cos * distance), SnapToArtPixel(y + sin * distance));
             // Draw a dark rim, because the ice is as bright as the line.
             floor.Rect(dotX - 7, dotY - 4.5f, 14, 9, LineRimColor);

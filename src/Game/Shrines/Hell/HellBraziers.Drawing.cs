@@ -23,7 +23,11 @@ internal sealed partial class HellBraziers
     {
         if (!IsVisible(RoomCenter)) return;
         for (var i = 0; i < BrazierCount; i++)
-            if (isLit[i]) AddLight(GetPosition(i) + new Vector2(0, 1.3f - FootOffsetPx / PxPerCell), 250 + 10 * Time.GetWave(radiansPerSecond: 8, offset: i), strength: 0.9f);
+        {
+            if (!isLit[i]) continue;
+            var flickeringRadius = 250 + 10 * Time.GetWave(radiansPerSecond: 8, offset: i);
+            AddLight(GetPosition(i) + new Vector2(0, 1.3f - FootOffsetPx / PxPerCell), flickeringRadius, strength: 0.9f);
+        }
     }
 
     public override void Draw(BossPaint painter)
@@ -39,8 +43,9 @@ internal sealed partial class HellBraziers
         for (var i = 0; i < BrazierCount; i++)
         {
             var (x, y) = (GetPosition(i).X * PxPerCell, GetPosition(i).Y * PxPerCell - FootOffsetPx);
-            // Mark the brazier that the hero can press, and its neighbours, which change with it. Other values of the index mean the slab, or nothing.
-            if (pressableIndex is >= 0 and < BrazierCount && AreSameOrNeighbours(pressableIndex, i))
+            // Mark the brazier that the hero can turn on or off here, and its neighbours, which change with it.
+            var isAtBrazier = pressableIndex >= 0 && pressableIndex != SlabIndex;
+            if (isAtBrazier && AreSameOrNeighbours(pressableIndex, i))
             {
                 var opacity = 0.5f + 0.35f * Time.GetWave(radiansPerSecond: 6);
                 var ringColor = i == pressableIndex ? PressedRingColor.WithAlpha(opacity) : NeighbourRingColor.WithAlpha(0.8f * opacity);

@@ -53,7 +53,8 @@ internal sealed partial class HellBraziers : ShrinePuzzle
     public int FindPressableBrazierIndex()
     {
         // The hero can press a brazier, or the slab that resets all braziers.
-        if (!HellPacks.IsInOrNear(site, HeroPosition, margin: 0) || !Shrines.CanHeroUseShrines || IsSolved) return -1;
+        var isHeroInSite = HellPacks.IsInOrNear(site, HeroPosition, margin: 0);
+        if (!isHeroInSite || !Shrines.CanHeroUseShrines || IsSolved) return -1;
         var (best, bestDistance) = (-1, PressDistanceCells);
         for (var i = 0; i < BrazierCount; i++)
         {

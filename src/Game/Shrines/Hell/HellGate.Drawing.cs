@@ -25,15 +25,19 @@ internal sealed partial class HellGate
         for (var i = 0; i < TorchCount; i++)
         {
             var torch = FieldShrineMaps.HellTorchAt(i);
-            if (IsLit(i) && (IsShownByCutscene || IsSeen(torch))) AddLight(torch + new Vector2(0, 1.4f), 380 + 14 * Time.GetWave(radiansPerSecond: 9, offset: i), strength: 0.95f);
+            if (!IsLit(i) || !IsShownByCutscene && !IsSeen(torch)) continue;
+            var flickeringRadius = 380 + 14 * Time.GetWave(radiansPerSecond: 9, offset: i);
+            AddLight(torch + new Vector2(0, 1.4f), flickeringRadius, strength: 0.95f);
         }
-        if (IsGateDiscovered) AddLight(Position + new Vector2(0, 1.2f), IsOpen ? 260 : 220, strength: 0.9f);
+        if (IsGateDiscovered) AddLight(Position + new Vector2(0, 1.2f), radius: IsOpen ? 260 : 220, strength: 0.9f);
     }
 
     public override void AddMapMarks(List<FieldShrines.Mark> list, bool isWorldMap)
     {
         if (!isWorldMap || !IsGateDiscovered) return;
-        list.Add(IsOpen ? new(Position, OpenGateMapColor, R: 5.5f) : new(Position, ClosedGateMapColor, $"{TextIcon.Heat}{SolvedPuzzleCount}/{TorchCount}", 5.5f));
+        list.Add(IsOpen
+            ? new(Position, OpenGateMapColor, R: 5.5f)
+            : new(Position, ClosedGateMapColor, $"{TextIcon.Heat}{SolvedPuzzleCount}/{TorchCount}", R: 5.5f));
     }
 
     public override void Draw(BossPaint painter)
@@ -67,7 +71,7 @@ internal sealed partial class HellGate
         // Draw the gate slightly in front of other things that stand at the same height.
         var layer = painter.Actor(x, y - 1);
         layer.StandingSprite("Field/hell-gate-closed", fallback: null, x, y);
-        // Cracks appear in the gate, slowly at first and then quickly.
+        // Cracks fade in smoothly.
         var crackProgress = Math.Clamp((breakingProgress - 0.35f) / 0.43f, 0, 1);
         var crackOpacity = crackProgress * (crackProgress * (3 - 2 * crackProgress));
         // The gate has a seal for each of the braziers in front of it. The seals of burning braziers glow until the cracks appear.

@@ -37,7 +37,7 @@ internal sealed partial class HellGate : ShrineGate
     protected override Color HintColor => EmberColor;
     protected override float BurstAfterSeconds => 1.3f;
     protected override float PiecesVanishAfterSeconds => 3.4f;
-    protected override Blast BurstStrength => new(0.07f, 0.5f, 44, EmberColor);
+    protected override Blast BurstEffects => new(0.07f, 0.5f, 44, EmberColor);
     protected override string CrackedSprite => "Field/hell-gate-cracked";
     protected override string GateOpenedTextKey => "shrine_fire_gate_open";
     protected override FieldShrineMaps.Map Plaza => FieldShrineMaps.HellPlaza;

@@ -33,7 +33,7 @@ internal sealed partial class HellSpirits
     public override void AddLights()
     {
         foreach (var site in HellSites)
-            if (IsVisible(GetPosition(site))) AddLight(GetPosition(site) + new Vector2(0, 1.2f), IsAwake(site) ? 420 : 240, strength: 0.9f);
+            if (IsVisible(GetPosition(site))) AddLight(GetPosition(site) + new Vector2(0, 1.2f), radius: IsAwake(site) ? 420 : 240, strength: 0.9f);
     }
 
     public override void AddMapMarks(List<FieldShrines.Mark> list, bool isWorldMap)
@@ -65,7 +65,7 @@ internal sealed partial class HellSpirits
         var (ownTime, glow) = (Time + 1.7f * siteIndex, HellFire.GlowColors[siteIndex]);
         layer.Glow(x, y + 60, radius: 160, glow, 0.07f + 0.03f * Time.GetWave(radiansPerSecond: 2));
         layer.StandingSprite("Field/hell-spirit-altar-asleep", fallback: "hspirit-ped", x, y - 5);
-        DrawSleepingCat(layer, x, y + AltarTop, siteIndex, 1);
+        DrawSleepingCat(layer, x, y + AltarTop, siteIndex, opacity: 1);
         // Two small sparks rise from the sleeping cat.
         for (var i = 0; i < 2; i++)
         {
@@ -92,11 +92,11 @@ internal sealed partial class HellSpirits
         DrawPillarOfLight(layer, x, y, siteIndex, awakeTime);
         layer.Glow(x, y + 60, radius: 280, HellFire.GlowColors[siteIndex], 0.16f);
         layer.StandingSprite("Field/hell-spirit-altar-awake", fallback: "hspirit-ped", x, y - 5);
+        // The sleeping cat fades out while the cat of fire rises. In the middle of this change, there is a white flash.
         var sleeperOpacity = 1 - awakeTime / SleeperFadeSeconds;
         if (sleeperOpacity > 0)
         {
             DrawSleepingCat(layer, x, y + AltarTop, siteIndex, sleeperOpacity);
-            // The cat flashes in the middle of this change.
             layer.Glow(x, y + AltarTop + 45, radius: 90, Color.White, 1.8f * sleeperOpacity * (1 - sleeperOpacity));
         }
         DrawRisingCat(layer, x, y + AltarTop, siteIndex, awakeTime);
@@ -123,9 +123,10 @@ internal sealed partial class HellSpirits
             layer.Oval(x + ownTime.GetWave(radiansPerSecond: 1.8f, offset: 2.1f * i) * (26 * progress + 10), foot + 10 + 110 * progress, radius, 1.35f * radius,
                 HellFire.SparkColors[siteIndex].WithAlpha(0.75f * risen * MathF.Sin(MathF.PI * progress)));
         }
-        layer.StandingSprite(AwakeSprites[siteIndex], fallback: null, x, foot, risen, scale: 0.55f + 0.45f * risen, rot: -0.05f * ownTime.GetWave(radiansPerSecond: 1.3f));
+        layer.StandingSprite(AwakeSprites[siteIndex], fallback: null, x, foot, alpha: risen, scale: 0.55f + 0.45f * risen,
+            rot: -0.05f * ownTime.GetWave(radiansPerSecond: 1.3f));
         // The cat flashes while it rises.
-        if (awakeTime < CatRiseEndsAtSeconds) layer.Glow(x, foot + 55, 120, Color.White, 0.7f * MathF.Sin(MathF.PI * awakeTime / CatRiseEndsAtSeconds));
+        if (awakeTime < CatRiseEndsAtSeconds) layer.Glow(x, foot + 55, radius: 120, Color.White, 0.7f * MathF.Sin(MathF.PI * awakeTime / CatRiseEndsAtSeconds));
         AddGleam(x, foot + 55, glow, 0.9f * risen);
     }
 
