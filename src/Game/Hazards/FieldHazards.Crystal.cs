@@ -60,7 +60,7 @@ public sealed partial class FieldHazards
     /// <summary>Turns the tower's beam. When the hero is near, the tower aims at him and shoots.</summary>
     private void UpdateTower(Hazard hazard)
     {
-        hazard.FlashSecondsLeft = MathF.Max(0, hazard.FlashSecondsLeft - dt);
+        hazard.FlashSecondsLeft = MathF.Max(0, hazard.FlashSecondsLeft - frameSeconds);
         if (hazard.RepairSecondsLeft > 0)
         {
             UpdateBrokenTower(hazard);
@@ -69,7 +69,7 @@ public sealed partial class FieldHazards
         switch (hazard.State)
         {
             case "spin":
-                hazard.Angle = (hazard.Angle + TowerSpinRadiansPerSecond * dt) % MathF.Tau;
+                hazard.Angle = (hazard.Angle + TowerSpinRadiansPerSecond * frameSeconds) % MathF.Tau;
                 if (hazard.SecondsInState <= TowerSpinSeconds || !canHurtHero || GetDistanceToHero(hazard) >= TowerSightRangePx) break;
                 SetState(hazard, "aim");
                 hazard.ShotAngle = GetAngleToHero(hazard);
@@ -93,7 +93,7 @@ public sealed partial class FieldHazards
     /// <summary>Repairs a broken tower when its time is over. This also runs while the hero is far away.</summary>
     private void UpdateBrokenTower(Hazard hazard)
     {
-        hazard.RepairSecondsLeft -= dt;
+        hazard.RepairSecondsLeft -= frameSeconds;
         if (hazard.RepairSecondsLeft > 0) return;
         (hazard.RepairSecondsLeft, hazard.Hp, hazard.SecondsInState) = (0, TowerHp, 0);
         (hazard.EndX, hazard.EndY) = FindBeamEnd(hazard.X, hazard.Y, hazard.Angle, TowerBeamLengthPx);
@@ -214,8 +214,8 @@ public sealed partial class FieldHazards
     /// <summary>Lets a vent burst when the hero steps on it.</summary>
     private void UpdateVent(Hazard hazard)
     {
-        hazard.CooldownLeft = MathF.Max(0, hazard.CooldownLeft - dt);
-        hazard.FireSecondsLeft = MathF.Max(0, hazard.FireSecondsLeft - dt);
+        hazard.CooldownLeft = MathF.Max(0, hazard.CooldownLeft - frameSeconds);
+        hazard.FireSecondsLeft = MathF.Max(0, hazard.FireSecondsLeft - frameSeconds);
         if (!canHurtHero || hazard.CooldownLeft > 0 || GetDistanceToHero(hazard) >= VentRadiusPx) return;
         hazard.CooldownLeft = VentArt.CoolTime;
         hazard.FireSecondsLeft = VentArt.FireTime;

@@ -55,7 +55,7 @@ public sealed partial class FieldHazards
     /// <summary>Pulls the hero towards the middle of the whirl, where he takes damage.</summary>
     private void UpdateSandWhirl(Hazard hazard)
     {
-        hazard.Rotation = (hazard.Rotation + 1.6f * dt) % MathF.Tau;
+        hazard.Rotation = (hazard.Rotation + 1.6f * frameSeconds) % MathF.Tau;
         var distance = GetDistanceToHero(hazard);
         if (!canHurtHero || distance >= WhirlRadiusPx) return;
         var pull = new Vector2(hazard.X - heroX, hazard.Y - heroY);
@@ -118,10 +118,10 @@ public sealed partial class FieldHazards
     /// <summary>Releases two bees when the hero comes near. A warning comes before.</summary>
     private void UpdateHoneycomb(Hazard hazard)
     {
-        hazard.CooldownLeft -= dt;
+        hazard.CooldownLeft -= frameSeconds;
         if (hazard.SecondsUntilBees > 0)
         {
-            hazard.SecondsUntilBees -= dt;
+            hazard.SecondsUntilBees -= frameSeconds;
             if (hazard.SecondsUntilBees <= 0)
             {
                 ReleaseBee(hazard, offsetXPx: -20);
@@ -151,14 +151,14 @@ public sealed partial class FieldHazards
     /// <summary>Moves a bee to the hero in a zigzag. The bee stings him when it reaches him.</summary>
     private void MoveBee(Bee bee)
     {
-        bee.Age += dt;
+        bee.Age += frameSeconds;
         // The bee aims at the hero's body, which is 40 pixels above his feet.
         var toHero = new Vector2(heroX - bee.X, heroY + 40 - bee.Y);
         var distance = MathF.Max(toHero.Length(), 0.001f);
         bee.FacingSide = toHero.X > 0 ? 1 : -1;
         // The bee flies straight to the hero, and swings to the side and up and down on its way.
-        bee.X += (MathF.Sin(9 * bee.Age + bee.ZigzagPhase) * 60 + toHero.X / distance * BeePxPerSecond) * dt;
-        bee.Y += (MathF.Cos(7 * bee.Age + bee.ZigzagPhase) * 40 + toHero.Y / distance * BeePxPerSecond) * dt;
+        bee.X += (MathF.Sin(9 * bee.Age + bee.ZigzagPhase) * 60 + toHero.X / distance * BeePxPerSecond) * frameSeconds;
+        bee.Y += (MathF.Cos(7 * bee.Age + bee.ZigzagPhase) * 40 + toHero.Y / distance * BeePxPerSecond) * frameSeconds;
         if (distance >= BeeStingDistancePx || isHeroDown) return;
         Hurt(baseDamage: 8, bee.X / PxPerCell, bee.Y / PxPerCell);
         // A bee dies when it stings: this age is beyond its lifetime.

@@ -137,7 +137,7 @@ public sealed partial class FieldHazards
                 Hurt(baseDamage: 10, hazard.BallX / PxPerCell - 0.5f, hazard.Y / PxPerCell);
                 pushX += SnowballPushPxPerSecond;
             }
-            if (Rand.Visuals.RollChance(20 * dt)) SpawnParticle(hazard.BallX - 30, hazard.Y, SnowTrailColors, speed: 40, riseSpeed: 40, life: 0.4f);
+            if (Rand.Visuals.RollChance(20 * frameSeconds)) SpawnParticle(hazard.BallX - 30, hazard.Y, SnowTrailColors, speed: 40, riseSpeed: 40, life: 0.4f);
             return;
         }
         // BallX is −1 while no snowball rolls. Otherwise, the snowball has just reached the end of the lane.
@@ -174,7 +174,7 @@ public sealed partial class FieldHazards
     /// <summary>Lets the statue wait, charge and breathe out cold air, again and again.</summary>
     private void UpdateStatue(Hazard hazard)
     {
-        hazard.TurnCooldownLeft = MathF.Max(hazard.TurnCooldownLeft - dt, 0);
+        hazard.TurnCooldownLeft = MathF.Max(hazard.TurnCooldownLeft - frameSeconds, 0);
         // The states are "idle", "charge" and "breath", and then "idle" again.
         switch (hazard.State)
         {
@@ -182,7 +182,7 @@ public sealed partial class FieldHazards
                 SetState(hazard, "charge");
                 break;
             case "charge":
-                if (Rand.Visuals.RollChance(20 * dt))
+                if (Rand.Visuals.RollChance(20 * frameSeconds))
                 {
                     // Particles of cold air gather at the statue's mouth.
                     var (mouthX, mouthY) = (hazard.X + 20, hazard.Y + 56);
@@ -210,7 +210,7 @@ public sealed partial class FieldHazards
             frostSecondsLeft = HeroFrozenSeconds;
             field!.Hero!.TryHoldHero(HeroFrozenSeconds, RootKind.Ice);
         }
-        if (!Rand.Visuals.RollChance(60 * dt)) return;
+        if (!Rand.Visuals.RollChance(60 * frameSeconds)) return;
         // The snow flies in the direction in which the statue looks.
         var (sin, cos) = MathF.SinCos(GetRandomAround(hazard.Angle, 0.8f));
         var speed = 160 * Rand.Visuals.NextShare + 260;

@@ -58,7 +58,7 @@ public sealed partial class FieldHazards
     private void UpdateParticles()
     {
         // Particles with a target cover this share of the remaining distance in each frame, so they slow down before they arrive.
-        var approach = MathF.Min(1, 8 * dt);
+        var approach = MathF.Min(1, 8 * frameSeconds);
         var all = CollectionsMarshal.AsSpan(particles);
         // Move the particles that are left to the front of the list, then cut off the rest. This keeps their order.
         var kept = 0;
@@ -72,11 +72,11 @@ public sealed partial class FieldHazards
             }
             else
             {
-                p.X += p.SpeedX * dt;
-                p.Y += p.SpeedY * dt;
-                p.SpeedY -= p.Gravity * dt;
+                p.X += p.SpeedX * frameSeconds;
+                p.Y += p.SpeedY * frameSeconds;
+                p.SpeedY -= p.Gravity * frameSeconds;
             }
-            p.TimeLeft -= dt;
+            p.TimeLeft -= frameSeconds;
             if (p.TimeLeft > 0) all[kept++] = p;
         }
         particles.RemoveRange(kept, particles.Count - kept);

@@ -79,7 +79,7 @@ public sealed partial class FieldHazards
             FieldHud.Instance?.HideBannerWithText(warningText);
         }
         // Lava nearby makes the edges of the view red, like a heat wave.
-        if (isHell && canHurtHero && HeroHealth.IsNearLava(world, hero)) heatVignetteOpacity = MathF.Min(1, heatVignetteOpacity + 3 * dt);
+        if (isHell && canHurtHero && HeroHealth.IsNearLava(world, hero)) heatVignetteOpacity = MathF.Min(1, heatVignetteOpacity + 3 * frameSeconds);
     }
 
     /// <summary>Warns of the next sandstorm or heat wave. While it lasts, it damages the hero, and a storm also pushes him.</summary>
@@ -119,7 +119,7 @@ public sealed partial class FieldHazards
         // Show the warning until the player has had enough time to read it, even if the wave has begun meanwhile. Only the time in which the banner
         // really shows this text counts. If another banner has replaced it, show it again.
         if (warningVisibleSeconds >= FieldHud.MinReadingSec || FieldHud.Instance is not { } hud) return;
-        if (hud.HasBanner && hud.bannerText?.Text == warningText) warningVisibleSeconds += dt;
+        if (hud.HasBanner && hud.bannerText?.Text == warningText) warningVisibleSeconds += frameSeconds;
         else hud.ShowWarning(warningText!, BannerSeconds);
     }
 
@@ -129,7 +129,7 @@ public sealed partial class FieldHazards
         for (var i = eliteClouds.Count - 1; i >= 0; i--)
         {
             var cloud = eliteClouds[i];
-            cloud.Age += dt;
+            cloud.Age += frameSeconds;
             // Forget the monster when it dies, because its object may become another monster. The cloud then stays where it is.
             if (cloud.Owner is { IsRunning: true, IsDead: false } owner)
                 (cloud.X, cloud.Y) = (owner.Position.X * PxPerCell, owner.Position.Y * PxPerCell);
@@ -141,7 +141,7 @@ public sealed partial class FieldHazards
             }
             if (canHurtHero && GetDistanceToHero(cloud.X, cloud.Y) < cloud.Radius) poisonSecondsLeft = PoisonSeconds;
             // Larger clouds emit more particles. With a radius of 110 pixels, there are 14 in each second.
-            if (!Rand.Visuals.RollChance(14 * dt * cloud.Radius / 110)) continue;
+            if (!Rand.Visuals.RollChance(14 * frameSeconds * cloud.Radius / 110)) continue;
             SpawnParticle(cloud.X + (Rand.Visuals.NextShare - 0.5f) * 1.6f * cloud.Radius, cloud.Y + (Rand.Visuals.NextShare - 0.5f) * 0.8f * cloud.Radius,
                 SporeDustColors, speed: 10, riseSpeed: 15, life: 1.2f, isRound: true);
         }
@@ -150,7 +150,7 @@ public sealed partial class FieldHazards
     private void UpdatePoison()
     {
         if (poisonSecondsLeft <= 0) return;
-        poisonSecondsLeft -= dt;
+        poisonSecondsLeft -= frameSeconds;
         if (!isHeroDown && TryStartCooldown("poison", seconds: 0.5f)) HurtOverTime(baseDamage: 2);
     }
 
