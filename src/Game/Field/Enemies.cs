@@ -57,8 +57,8 @@ public static class Enemies
 
         private readonly bool IsInReach(IEnemy enemy)
         {
-            // An enemy is in reach when its edge is. Only a share of a monster's radius counts, so a projectile must go deeper into it. A boss counts with
-            // his whole radius.
+            // An enemy is in reach when its edge is. If enemyRadiusShare is less than 1, a projectile must go deeper into a monster, because only this share
+            // of its radius counts. A boss always counts with his whole radius.
             var margin = enemy.IsBoss ? enemy.Radius : enemyRadiusShare * enemy.Radius;
             var isCircle = sideSign == 0;
             if (isCircle) return Monster.FlatDistance(start, enemy.Position) - margin <= maxDistance;

@@ -54,7 +54,7 @@ internal sealed class DropView
     /// <param name="alpha">Opacity; below 1 while the drop pulses.</param>
     public void Draw(Drop drop, float alpha)
     {
-        // The item bobs by 5 design pixels, first down and then up. The higher it is, the wider is its shadow.
+        // The item bobs up and down by 5 design pixels, beginning downwards. The higher it is, the wider is its shadow.
         var risePx = -5 * Clock.Time.GetWave(radiansPerSecond: 3, offset: drop.BobPhase);
         var size = shadow.Sprite?.Size ?? Vector2.One;
         shadow.Object.Scale = new Vector2(36 + 1.2f * risePx, 12) * CellsPerPx / size;
