@@ -98,6 +98,7 @@ public sealed partial class CaveSave
             var rounded = RoundToUnblockedPosition(spot, field);
             (Data.HeroX, Data.HeroY) = (rounded.X, rounded.Y);
         }
+        // Exact contains the hit points with their fraction. The save's name for the unhealed damage is HpLack.
         if (field.HeroHealth is { } health) (Data.Hp, Data.HpLack) = (health.Exact, health.UnhealedDamage);
         Data.Mp = field.Mana.Cur;
         if (field.Drops != null) UpdateDrops(field.Drops, spot);

@@ -36,9 +36,8 @@ public static class Enemies
     /// <summary>Enumerates the enemies that a search finds, for use in foreach.</summary>
     public struct Search(Vector2 start, int sideSign, float minDistance, float maxDistance, float bandHalfHeight, float enemyRadiusShare)
     {
-        // There are two kinds of search. With side 0, it covers a circle around the start with the radius maxDistance. With side 1 or −1, it covers
-        // a band to the right or left of the start, from minDistance to maxDistance. An enemy is found when its edge is inside. enemyRadiusShare makes
-        // monsters smaller for this test, so that their edge counts less. Bosses always count with their whole radius.
+        // There are two kinds of search. FindWithin searches a circle around the start with the radius maxDistance; sideSign is 0 then. FindAhead searches
+        // a band to the right (1) or left (−1) of the start, from minDistance to maxDistance. An enemy is found when its edge is inside.
         private int index = List.Count;
 
         public IEnemy Current { get; private set; } = null!;
@@ -58,9 +57,9 @@ public static class Enemies
 
         private readonly bool IsInReach(IEnemy enemy)
         {
-            // Only the edge of an enemy must be in reach. enemyRadiusShare is the share of a monster's radius that counts; a boss counts as a whole.
+            // An enemy is in reach when its edge is. If enemyRadiusShare is less than 1, a projectile must go deeper into a monster, because only this share
+            // of its radius counts. A boss always counts with his whole radius.
             var margin = enemy.IsBoss ? enemy.Radius : enemyRadiusShare * enemy.Radius;
-            // Side 0 means a search in a circle, 1 and −1 a search in a band to the right or left.
             var isCircle = sideSign == 0;
             if (isCircle) return Monster.FlatDistance(start, enemy.Position) - margin <= maxDistance;
             // The band is the way of a projectile since the last frame. If it hasn't moved, the band is empty.

@@ -143,16 +143,18 @@ public sealed class FieldCamera : Component
     /// <param name="dt">Seconds since the last frame.</param>
     private Vector2 GetNextViewCentre(Vector2 centreOnTarget, float dt)
     {
+        // lookLerp is the speed with which the view turns. These factors adapt it to the two movements below.
+        const float PointFollowFactor = 1.5f, BlendSpeedFactor = 0.4f;
         // The view moves between the target (lookPointBlend 0) and a point of interest (lookPointBlend 1).
         var wantedBlend = 0f;
         if (getLookPoint != null)
         {
             // The point may move. Follow it smoothly.
-            lookPoint += (getLookPoint() - lookPoint) * Math.Clamp(GetEasingShare(lookLerp, dt) * 1.5f, 0, 1);
+            lookPoint += (getLookPoint() - lookPoint) * Math.Clamp(GetEasingShare(lookLerp, dt) * PointFollowFactor, 0, 1);
             // The callback may have set getLookPoint to null, so check it again. Then the view returns to the target.
             wantedBlend = getLookPoint != null ? 1 : 0;
         }
-        var maxChange = dt * lookLerp * 0.4f;
+        var maxChange = dt * lookLerp * BlendSpeedFactor;
         lookPointBlend = lookPointBlend < wantedBlend ? MathF.Min(lookPointBlend + maxChange, wantedBlend) : MathF.Max(lookPointBlend - maxChange, wantedBlend);
         return lookPointBlend > 0 ? Vector2.Lerp(centreOnTarget, GetViewCentre(lookPoint), SmoothStep(lookPointBlend)) : centreOnTarget;
     }

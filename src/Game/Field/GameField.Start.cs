@@ -40,6 +40,7 @@ public sealed partial class GameField
         Clock.TimeScale = 1;
         HeroPets.Hidden = false;
         fieldCamera ??= SceneTree.Scene.GetInSelfOrChildren<FieldCamera>();
+        // "No FieldCamera was found. Please add one to the Main Camera."
         if (fieldCamera == null)
             Log.Warn("[GameField] FieldCamera 를 찾지 못했습니다. Main Camera 에 FieldCamera 를 붙여 주세요.");
         // Objects in the pool must not be updated.
@@ -53,8 +54,7 @@ public sealed partial class GameField
         SpawnHero();
         // Subscribe only now. Earlier, the hero still stood at home, and a save would have overwritten his saved position.
         UserDataManager.Instance.Saving += UpdateSaveData;
-        // The field is frozen while the comic plays; IntroComic is the reason for that. If the comic is playing already, its end would only be reported
-        // to whoever started it. Don't freeze the field then, because nothing would unfreeze it.
+        // Freeze the field until the comic ends. If other code has started the comic already, this method wouldn't hear of its end, so don't freeze.
         if (IntroComic.ShouldPlay && !IntroComic.Playing)
         {
             Freeze(typeof(IntroComic));
@@ -76,7 +76,9 @@ public sealed partial class GameField
         Instance = null;
         NpcFaces.Hero = null;
         CaveData.Current = null;
+        // This is the number of seen cells in the cave of this field. The next field counts again from its own save.
         ProfileBalance.SeenCellCount = 0;
+        // Let the hero act again. He can't while a screen is open in the camp.
         HoldAct = false;
         Clock.TimeScale = 1;
     }
@@ -100,6 +102,7 @@ public sealed partial class GameField
         ProfileBalance.SeenCellCount = Sight.SeenCount;
         Sight.Seen += static (_, _) => ProfileBalance.SeenCellCount++;
         if (wallStreamer != null) wallStreamer.Init(World, fieldCamera, wallRoot, floorTilemap);
+        // "No WallStreamer is connected."
         else Log.Error("[GameField] WallStreamer 가 연결되어 있지 않습니다.");
     }
 
@@ -107,6 +110,7 @@ public sealed partial class GameField
     {
         if (heroTemplate == null)
         {
+            // "No template of the hero is connected."
             Log.Error("[GameField] Hero 프리팹이 연결되어 있지 않습니다.");
             return;
         }

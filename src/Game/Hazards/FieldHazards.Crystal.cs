@@ -60,7 +60,7 @@ public sealed partial class FieldHazards
     /// <summary>Turns the tower's beam. When the hero is near, the tower aims at him and shoots.</summary>
     private void UpdateTower(Hazard hazard)
     {
-        hazard.FlashSecondsLeft = MathF.Max(0, hazard.FlashSecondsLeft - dt);
+        hazard.FlashSecondsLeft = MathF.Max(0, hazard.FlashSecondsLeft - frameSeconds);
         if (hazard.RepairSecondsLeft > 0)
         {
             UpdateBrokenTower(hazard);
@@ -69,7 +69,7 @@ public sealed partial class FieldHazards
         switch (hazard.State)
         {
             case "spin":
-                hazard.Angle = (hazard.Angle + TowerSpinRadiansPerSecond * dt) % MathF.Tau;
+                hazard.Angle = (hazard.Angle + TowerSpinRadiansPerSecond * frameSeconds) % MathF.Tau;
                 if (hazard.SecondsInState <= TowerSpinSeconds || !canHurtHero || GetDistanceToHero(hazard) >= TowerSightRangePx) break;
                 SetState(hazard, "aim");
                 hazard.ShotAngle = GetAngleToHero(hazard);
@@ -93,7 +93,7 @@ public sealed partial class FieldHazards
     /// <summary>Repairs a broken tower when its time is over. This also runs while the hero is far away.</summary>
     private void UpdateBrokenTower(Hazard hazard)
     {
-        hazard.RepairSecondsLeft -= dt;
+        hazard.RepairSecondsLeft -= frameSeconds;
         if (hazard.RepairSecondsLeft > 0) return;
         (hazard.RepairSecondsLeft, hazard.Hp, hazard.SecondsInState) = (0, TowerHp, 0);
         (hazard.EndX, hazard.EndY) = FindBeamEnd(hazard.X, hazard.Y, hazard.Angle, TowerBeamLengthPx);
@@ -131,11 +131,11 @@ public sealed partial class FieldHazards
         // A row of squares above the tower shows its hit points.
         for (var i = 0; i < TowerHp; i++)
             DrawRect(hazard.X - 22 + 16 * i, hazard.Y + 80, 12, 6, i < hazard.Hp ? TowerRemainingHpColor : TowerLostHpColor, AboveHazardsOrder);
-        // The turning beam is 15 pixels wide. A shot begins with 30 pixels, and becomes narrower until only 5 are left. A tower that still aims
-        // shows only a dashed line.
+        // The turning beam is 3 art pixels wide. A shot begins with 6 of them, and becomes narrower until only one is left. While the tower aims, a
+        // dashed line warns of the shot.
         var isAiming = hazard.State == "aim";
-        var width = hazard.State == "shot" ? MathF.Max(5, 5 * (6 - 8 * hazard.SecondsInState)) : 15;
-        DrawBeam(hazard.X, hazard.Y + 66, hazard.EndX, hazard.EndY + 20, width, isDashed: isAiming, isInHell: false);
+        var widthInArtPixels = hazard.State == "shot" ? MathF.Max(6 - 8 * hazard.SecondsInState, 1) : 3;
+        DrawBeam(hazard.X, hazard.Y + 66, hazard.EndX, hazard.EndY + 20, widthInArtPixels * ArtPixelSizePx, isWarning: isAiming, isInHell: false);
         if (isAiming) DrawWarningMark(hazard.X, hazard.Y + 120);
     }
 
@@ -158,9 +158,9 @@ public sealed partial class FieldHazards
             // Tiles outside of the view need no sparks, and the hero isn't on them.
             if (MathF.Abs(PxPerCell * cell.X - heroX) >= 10 * PxPerCell || MathF.Abs(PxPerCell * cell.Y - heroY) >= 10 * PxPerCell) continue;
             var center = cell.Center;
-            SpawnParticles(center.X * PxPerCell, center.Y * PxPerCell, hazard.IsInHell ? HotTileSparkColors : TileSparkColors, count: 4, speed: 90, riseSpeed: 40,
-                life: 0.4f, spread: 50);
-            if (canHurtHero && cell == hero) Hurt(TileDamage, center.X, center.Y);
+            SpawnParticles(center.X * PxPerCell, center.Y * PxPerCell, hazard.IsInHell ? HotTileSparkColors : TileSparkColors, count: 4, speed: 90,
+                riseSpeed: 40, life: 0.4f, spread: 50);
+            if (canHurtHero && cell == hero) Hurt(TileDamage, cellX: center.X, cellY: center.Y);
         }
     }
 
@@ -208,19 +208,20 @@ public sealed partial class FieldHazards
         DrawRect(hazard.LeftX - 10, hazard.Y + 30, 12, 16, look.Socket, AboveHazardsOrder);
         DrawRect(hazard.LeftX - 6, hazard.Y + 36, 4, 6, look.Eye, AboveHazardsOrder + 1);
         if (hazard.State is "warn" or "on")
-            DrawBeam(hazard.LeftX, hazard.Y + 38, hazard.RightX, hazard.Y + 38, 15, isDashed: hazard.State == "warn", hazard.IsInHell);
+            DrawBeam(hazard.LeftX, hazard.Y + 38, hazard.RightX, hazard.Y + 38, width: 15, isWarning: hazard.State == "warn", hazard.IsInHell);
     }
 
     /// <summary>Lets a vent burst when the hero steps on it.</summary>
     private void UpdateVent(Hazard hazard)
     {
-        hazard.CooldownLeft = MathF.Max(0, hazard.CooldownLeft - dt);
-        hazard.FireSecondsLeft = MathF.Max(0, hazard.FireSecondsLeft - dt);
+        hazard.CooldownLeft = MathF.Max(0, hazard.CooldownLeft - frameSeconds);
+        hazard.FireSecondsLeft = MathF.Max(0, hazard.FireSecondsLeft - frameSeconds);
         if (!canHurtHero || hazard.CooldownLeft > 0 || GetDistanceToHero(hazard) >= VentRadiusPx) return;
         hazard.CooldownLeft = VentArt.CoolTime;
         hazard.FireSecondsLeft = VentArt.FireTime;
+        // The damage comes from slightly below the middle, so that a hero on the vent is pushed up the screen.
         Hurt(VentDamage, hazard.X / PxPerCell, hazard.Y / PxPerCell - 0.2f);
-        FieldFx.Shake(0.1f);
+        FieldFx.Shake(seconds: 0.1f);
     }
 
     private void DrawVent(Hazard hazard)

@@ -74,7 +74,7 @@ public sealed partial class FieldHazards
     private void UpdateSporeBush(Hazard hazard)
     {
         if (hazard.IsCleared) return;
-        hazard.FlashSecondsLeft = MathF.Max(hazard.FlashSecondsLeft - dt, 0);
+        hazard.FlashSecondsLeft = MathF.Max(hazard.FlashSecondsLeft - frameSeconds, 0);
         switch (hazard.State)
         {
             // The bush is idle, swells, releases a cloud, grows again, and is idle again.
@@ -87,7 +87,7 @@ public sealed partial class FieldHazards
                 break;
             case "cloud":
                 if (canHurtHero && GetDistanceToHero(hazard) < SporeCloudRadiusPx) poisonSecondsLeft = PoisonSeconds;
-                if (Rand.Visuals.RollChance(14 * dt))
+                if (Rand.Visuals.RollChance(14 * frameSeconds))
                 {
                     SpawnParticle(GetRandomAround(hazard.X, 180), GetRandomAround(hazard.Y, 90), SporeDustColors, speed: 10, riseSpeed: 15, life: 1.2f,
                         isRound: true);
@@ -116,7 +116,8 @@ public sealed partial class FieldHazards
             case "swell":
                 var size = 1 + 0.35f * MathF.Min(1, hazard.SecondsInState / BushSwellSeconds);
                 DrawBush(hazard.X + GetTremble(2), hazard.Y, size);
-                DrawWarningMark(hazard.X, hazard.Y + 84 * size + WarningMarkHeightPx);
+                const float BushHeightPx = 84;
+                DrawWarningMark(hazard.X, hazard.Y + BushHeightPx * size + WarningMarkHeightPx);
                 break;
             case "cloud":
                 // The cloud appears and disappears within a quarter of a second.
@@ -149,11 +150,11 @@ public sealed partial class FieldHazards
         if (hazard.SecondsInCycle is > GasStartsAtSeconds and < GasStopsAtSeconds)
         {
             if (canHurtHero && GetDistanceToHero(hazard) < GasRadiusPx && TryStartCooldown("gas", seconds: 0.5f)) HurtOverTime(baseDamage: 5);
-            if (Rand.Visuals.RollChance(18 * dt))
+            if (Rand.Visuals.RollChance(18 * frameSeconds))
                 SpawnParticle(GetRandomAround(hazard.X, 120), GetRandomAround(hazard.Y, 60), GasColors, speed: 20, riseSpeed: 25, life: 1.1f, isRound: true);
         }
-        // Thin wisps rise from the crack while it is harmless.
-        else if (hazard.SecondsInCycle < GasWarningStartsAtSeconds && Rand.Visuals.RollChance(3 * dt))
+        // Thin wisps rise from the crack until the warning starts, which DrawGas shows.
+        else if (hazard.SecondsInCycle < GasWarningStartsAtSeconds && Rand.Visuals.RollChance(3 * frameSeconds))
             SpawnParticle(GetRandomAround(hazard.X, 30), hazard.Y + 4, GasWispColors, speed: 0, riseSpeed: 30, spread: 0, isRound: true);
     }
 

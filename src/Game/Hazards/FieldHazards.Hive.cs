@@ -41,7 +41,8 @@ public sealed partial class FieldHazards
         {
             // The puddle covers 92 % of its sprite. The sprite shows it from straight above, so it is flattened to match the ground.
             var size = 2 * HoneyRadiusPx / 0.92f / PxPerCell / goo.Size.X;
-            DrawSprite(goo, new Vector2(hazard.X, hazard.Y) / PxPerCell, new Vector2(size, GroundYScale * size), Color.White, DrawOrders.SpilledLiquids, flip: isMirrored);
+            DrawSprite(goo, new Vector2(hazard.X, hazard.Y) / PxPerCell, new Vector2(size, GroundYScale * size), Color.White, DrawOrders.SpilledLiquids,
+                flip: isMirrored);
             return;
         }
         // Without the sprites, draw a simple puddle with two bright spots.
@@ -54,7 +55,7 @@ public sealed partial class FieldHazards
     /// <summary>Pulls the hero towards the middle of the whirl, where he takes damage.</summary>
     private void UpdateSandWhirl(Hazard hazard)
     {
-        hazard.Rotation = (hazard.Rotation + 1.6f * dt) % MathF.Tau;
+        hazard.Rotation = (hazard.Rotation + 1.6f * frameSeconds) % MathF.Tau;
         var distance = GetDistanceToHero(hazard);
         if (!canHurtHero || distance >= WhirlRadiusPx) return;
         var pull = new Vector2(hazard.X - heroX, hazard.Y - heroY);
@@ -77,7 +78,8 @@ public sealed partial class FieldHazards
             for (var i = 0; i < 12; i++)
             {
                 var grain = GetWhirlPoint(hazard, arm, i, outwardShift: 0);
-                DrawRect(SnapToArtPixel(grain.X), SnapToArtPixel(grain.Y), ArtPixelSizePx, ArtPixelSizePx, i % 3 == 0 ? GrainPaleColor : GrainColor, GroundLineOrder);
+                DrawRect(SnapToArtPixel(grain.X), SnapToArtPixel(grain.Y), ArtPixelSizePx, ArtPixelSizePx, i % 3 == 0 ? GrainPaleColor : GrainColor,
+                    GroundLineOrder);
             }
         }
     }
@@ -86,13 +88,16 @@ public sealed partial class FieldHazards
     private void DrawWhirlArm(Hazard hazard, int arm)
     {
         const int Steps = 22;
+        const float OuterHalfWidth = 11, Narrowing = 0.8f;
         var layer = GetLayer(GroundFillOrder);
         for (var i = 0; i < Steps; i++)
         {
             // Draw a short piece of the arm. The distances are measured along the arm: 0 is its outer end, 11 is near the middle of the whirl. Towards the
             // middle, the arm becomes narrower, and its colour is stronger.
-            float start = i / 2f, end = start + 0.5f, startHalfWidth = 11 - 0.8f * start, endHalfWidth = 11 - 0.8f * end;
+            float start = i / 2f, end = start + 0.5f;
+            float startHalfWidth = OuterHalfWidth - Narrowing * start, endHalfWidth = OuterHalfWidth - Narrowing * end;
             var (startColor, endColor) = (SandArmColor.Fade(MathF.Min(start / 4, 1)), SandArmColor.Fade(MathF.Min(end / 4, 1)));
+            // QuadG draws a quadrangle with a colour for each corner.
             layer.QuadG(GetWhirlPoint(hazard, arm, start, startHalfWidth), GetWhirlPoint(hazard, arm, start, -startHalfWidth),
                 GetWhirlPoint(hazard, arm, end, -endHalfWidth), GetWhirlPoint(hazard, arm, end, endHalfWidth), startColor, startColor, endColor, endColor);
         }
@@ -113,14 +118,14 @@ public sealed partial class FieldHazards
     /// <summary>Releases two bees when the hero comes near. A warning comes before.</summary>
     private void UpdateHoneycomb(Hazard hazard)
     {
-        hazard.CooldownLeft -= dt;
+        hazard.CooldownLeft -= frameSeconds;
         if (hazard.SecondsUntilBees > 0)
         {
-            hazard.SecondsUntilBees -= dt;
+            hazard.SecondsUntilBees -= frameSeconds;
             if (hazard.SecondsUntilBees <= 0)
             {
-                ReleaseBee(hazard, offsetX: -20);
-                ReleaseBee(hazard, offsetX: 20);
+                ReleaseBee(hazard, offsetXPx: -20);
+                ReleaseBee(hazard, offsetXPx: 20);
             }
         }
         else if (hazard.CooldownLeft <= 0 && canHurtHero && GetDistanceToHero(hazard) < HoneycombTriggerDistancePx)
@@ -136,23 +141,24 @@ public sealed partial class FieldHazards
 
     /// <summary>Releases a bee.</summary>
     /// <param name="hazard">The honeycomb.</param>
-    /// <param name="offsetX">Horizontal distance between the honeycomb's middle and the bee.</param>
-    private void ReleaseBee(Hazard hazard, float offsetX)
+    /// <param name="offsetXPx">Horizontal distance between the honeycomb's middle and the bee.</param>
+    private void ReleaseBee(Hazard hazard, float offsetXPx)
     {
-        hazard.Bees.Add(new Bee { X = hazard.X + offsetX, Y = hazard.Y + 40, ZigzagPhase = 6 * Rand.Gameplay.NextShare });
+        hazard.Bees.Add(new Bee { X = hazard.X + offsetXPx, Y = hazard.Y + 40, ZigzagPhase = 6 * Rand.Gameplay.NextShare });
         SpawnParticles(hazard.X, hazard.Y + 50, BeeReleaseColors, count: 6, speed: 90, life: 0.4f);
     }
 
     /// <summary>Moves a bee to the hero in a zigzag. The bee stings him when it reaches him.</summary>
     private void MoveBee(Bee bee)
     {
-        bee.Age += dt;
+        bee.Age += frameSeconds;
+        // The bee aims at the hero's body, which is 40 pixels above his feet.
         var toHero = new Vector2(heroX - bee.X, heroY + 40 - bee.Y);
         var distance = MathF.Max(toHero.Length(), 0.001f);
         bee.FacingSide = toHero.X > 0 ? 1 : -1;
         // The bee flies straight to the hero, and swings to the side and up and down on its way.
-        bee.X += (MathF.Sin(9 * bee.Age + bee.ZigzagPhase) * 60 + toHero.X / distance * BeePxPerSecond) * dt;
-        bee.Y += (MathF.Cos(7 * bee.Age + bee.ZigzagPhase) * 40 + toHero.Y / distance * BeePxPerSecond) * dt;
+        bee.X += (MathF.Sin(9 * bee.Age + bee.ZigzagPhase) * 60 + toHero.X / distance * BeePxPerSecond) * frameSeconds;
+        bee.Y += (MathF.Cos(7 * bee.Age + bee.ZigzagPhase) * 40 + toHero.Y / distance * BeePxPerSecond) * frameSeconds;
         if (distance >= BeeStingDistancePx || isHeroDown) return;
         Hurt(baseDamage: 8, bee.X / PxPerCell, bee.Y / PxPerCell);
         // A bee dies when it stings: this age is beyond its lifetime.
@@ -166,11 +172,13 @@ public sealed partial class FieldHazards
         foreach (var bee in hazard.Bees)
             DrawSpriteByKey("bee", bee.X, bee.Y - 20, scale: 0.8f, bee.FacingSide < 0, MathF.Min(1, 3 * (BeeLifeSeconds - bee.Age)));
         if (!world.IsSolid(hazard.WallX, hazard.WallY)) return;
-        var (x, top) = (PxPerCell * hazard.WallX, PxPerCell * (hazard.WallY + 1) + 66);
-        var shake = hazard.SecondsUntilBees > 0 ? GetTremble(2) : 0;
+        const float WallHeightPx = 66;
+        var (x, top) = (PxPerCell * hazard.WallX, PxPerCell * (hazard.WallY + 1) + WallHeightPx);
+        var shake = hazard.SecondsUntilBees > 0 ? GetTremble(distance: 2) : 0;
         // Sort the honeycomb like its wall, whose foot is the lower edge of the cell. Figures in front of the wall then cover both.
         var layer = GetLayer(StandingOrder, x, PxPerCell * hazard.WallY - 1);
-        layer.Quad(new(x + 3, top - PxPerCell + 3), new(x + PxPerCell - 3, top - PxPerCell + 3), new(x + PxPerCell - 3, top - 3), new(x + 3, top - 3), HoneycombWoodColor);
+        layer.Quad(new(x + 3, top - PxPerCell + 3), new(x + PxPerCell - 3, top - PxPerCell + 3), new(x + PxPerCell - 3, top - 3), new(x + 3, top - 3),
+            HoneycombWoodColor);
         // Fill the wall with rows of small wax cells, some of them empty. Every second row is shifted by half a cell.
         const float WaxCellWidth = 21;
         for (var i = 0; i < 5; i++)
@@ -186,7 +194,8 @@ public sealed partial class FieldHazards
             }
         }
         if (hazard.SecondsUntilBees <= 0) return;
-        DrawRect(x, top - PxPerCell, PxPerCell, PxPerCell, HoneycombGlowColor.WithAlpha(0.35f + 0.25f * time.GetWave(40)), HoneycombGlowOrder);
+        var glowOpacity = 0.35f + 0.25f * time.GetWave(radiansPerSecond: 40);
+        DrawRect(x, top - PxPerCell, PxPerCell, PxPerCell, HoneycombGlowColor.WithAlpha(glowOpacity), HoneycombGlowOrder);
         DrawWarningMark(x + PxPerCell / 2, top + 52);
     }
 

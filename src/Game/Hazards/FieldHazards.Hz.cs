@@ -29,7 +29,7 @@ public sealed partial class FieldHazards
         public float Cd;
         /// <summary>Seconds until a honeycomb releases its bees. 0 when it isn't going to release any.</summary>
         public float Warn;
-        /// <summary>Rotation of a snowball or a whirl of sand, in radians.</summary>
+        /// <summary>Rotation of a whirl of sand in radians, or of a snowball in quarter turns.</summary>
         public float Rot;
         /// <summary>Radius of thin ice.</summary>
         public float R;

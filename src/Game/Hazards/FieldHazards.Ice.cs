@@ -113,7 +113,7 @@ public sealed partial class FieldHazards
         for (var i = 0; i < 4; i++)
         {
             var (sin, cos) = MathF.SinCos(0.7f + 1.7f * i);
-            var (size, bob) = (0.13f * hazard.Radius + 2 * (i % 2), 1.5f * time.GetWave(radiansPerSecond: 2.2f, 2 * i));
+            var (size, bob) = (0.13f * hazard.Radius + 2 * (i % 2), 1.5f * time.GetWave(radiansPerSecond: 2.2f, offset: 2 * i));
             var at = new Vector2(hazard.X + 0.58f * hazard.Radius * cos, hazard.Y + 0.58f * hazard.Radius * sin * GroundYScale + bob);
             layer.Quad(at + new Vector2(-size, 0), at + new Vector2(-0.2f * size, 0.7f * size), at + new Vector2(size, 0.2f * size),
                 at + new Vector2(0.3f * size, -0.6f * size), IceSheetColor);
@@ -137,7 +137,7 @@ public sealed partial class FieldHazards
                 Hurt(baseDamage: 10, hazard.BallX / PxPerCell - 0.5f, hazard.Y / PxPerCell);
                 pushX += SnowballPushPxPerSecond;
             }
-            if (Rand.Visuals.RollChance(20 * dt)) SpawnParticle(hazard.BallX - 30, hazard.Y, SnowTrailColors, speed: 40, riseSpeed: 40, life: 0.4f);
+            if (Rand.Visuals.RollChance(20 * frameSeconds)) SpawnParticle(hazard.BallX - 30, hazard.Y, SnowTrailColors, speed: 40, riseSpeed: 40, life: 0.4f);
             return;
         }
         // BallX is −1 while no snowball rolls. Otherwise, the snowball has just reached the end of the lane.
@@ -164,7 +164,7 @@ public sealed partial class FieldHazards
         if (!isBallRolling) return;
         const float Size = 1.3f;
         DrawShadow(hazard.BallX, hazard.Y - 4, widthInArtPixels: 12);
-        // The snowball turns in steps of 90 degrees, so that its art pixels stay aligned.
+        // The snowball turns in steps of 90 degrees, so that its art pixels stay aligned. Its Rotation counts these quarter turns.
         var ball = GetSpriteByKey("snowball");
         GetLayer(StandingOrder, hazard.BallX, hazard.Y).Sprite(
             ball, hazard.BallX, hazard.Y + ball.Size.Y * PxPerCell * Size / 2, ball.Size.X * PxPerCell * Size, Color.White,
@@ -174,15 +174,15 @@ public sealed partial class FieldHazards
     /// <summary>Lets the statue wait, charge and breathe out cold air, again and again.</summary>
     private void UpdateStatue(Hazard hazard)
     {
-        hazard.TurnCooldownLeft = MathF.Max(hazard.TurnCooldownLeft - dt, 0);
+        hazard.TurnCooldownLeft = MathF.Max(hazard.TurnCooldownLeft - frameSeconds, 0);
+        // The states are "idle", "charge" and "breath", and then "idle" again.
         switch (hazard.State)
         {
-            // The states follow each other in this order.
             case "idle" when hazard.SecondsInState > StatueIdleSeconds:
                 SetState(hazard, "charge");
                 break;
             case "charge":
-                if (Rand.Visuals.RollChance(20 * dt))
+                if (Rand.Visuals.RollChance(20 * frameSeconds))
                 {
                     // Particles of cold air gather at the statue's mouth.
                     var (mouthX, mouthY) = (hazard.X + 20, hazard.Y + 56);
@@ -210,7 +210,7 @@ public sealed partial class FieldHazards
             frostSecondsLeft = HeroFrozenSeconds;
             field!.Hero!.TryHoldHero(HeroFrozenSeconds, RootKind.Ice);
         }
-        if (!Rand.Visuals.RollChance(60 * dt)) return;
+        if (!Rand.Visuals.RollChance(60 * frameSeconds)) return;
         // The snow flies in the direction in which the statue looks.
         var (sin, cos) = MathF.SinCos(GetRandomAround(hazard.Angle, 0.8f));
         var speed = 160 * Rand.Visuals.NextShare + 260;
@@ -251,12 +251,13 @@ public sealed partial class FieldHazards
                 // A dashed line along each side of the area that the breath will reach.
                 var (sideSin, sideCos) = MathF.SinCos(hazard.Angle + side * BreathHalfAngle);
                 var (endX, endY) = (mouthX + BreathLengthPx * sideCos, mouthY + BreathLengthPx * sideSin * GroundYScale);
-                DrawDashedLine(mouthX, mouthY, endX, endY, 5, alarm, GroundLineOrder, dashLength: 10, gapLength: 15);
+                DrawDashedLine(mouthX, mouthY, endX, endY, width: 5, alarm, GroundLineOrder, dashLength: 10, gapLength: 15);
             }
             DrawWarningMark(hazard.X, hazard.Y + 104 + WarningMarkHeightPx);
         }
         DrawShadow(hazard.X, hazard.Y, widthInArtPixels: 10);
         var shake = isCharging ? GetTremble(1) : 0;
+        // If the painted statue is missing, use the simple one that is written as text in this class.
         DrawSprite(frostStatue ?? GetSpriteByKey("statue"), new Vector2(hazard.X + shake, hazard.Y) / PxPerCell, Vector2.One, Color.White, StandingOrder,
             flip: MathF.Cos(hazard.Angle) < -0.001f);
     }

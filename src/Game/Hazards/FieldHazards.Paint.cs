@@ -65,6 +65,7 @@ public sealed partial class FieldHazards
 
     private void DrawHazard(Hazard hazard)
     {
+        // Comb is a honeycomb, Thin is thin ice, Roll is a lane with rolling snowballs, and HBeam is a horizontal beam.
         switch (hazard.Kind)
         {
             case HazardKind.Vine: DrawVine(hazard); break;
@@ -125,7 +126,8 @@ public sealed partial class FieldHazards
     {
         // The layer needs the position in design pixels to sort the sprite. The sprite itself is placed in cells.
         var (x, y) = (position.X * PxPerCell, position.Y * PxPerCell);
-        if (GetLayer(order, x, y).Sprite(sprite, x, y, 1, tint) is not { } painted) return;
+        if (GetLayer(order, x, y).Sprite(sprite, x, y, width: 1, tint) is not { } painted) return;
+        // These values replace the position and the width from above.
         painted.Position = position;
         painted.Scale = scale;
         painted.Rotation = degrees * MathF.PI / 180;
@@ -185,11 +187,11 @@ public sealed partial class FieldHazards
     /// <param name="x1">End of the beam.</param>
     /// <param name="y1">End of the beam.</param>
     /// <param name="width">Width of the beam.</param>
-    /// <param name="isDashed">True for a warning: the beam is only a dashed line and doesn't burn yet.</param>
+    /// <param name="isWarning">True when the beam doesn't burn yet. It is only a dashed line then.</param>
     /// <param name="isInHell">True for the colours of hell.</param>
-    private void DrawBeam(float x0, float y0, float x1, float y1, float width, bool isDashed, bool isInHell)
+    private void DrawBeam(float x0, float y0, float x1, float y1, float width, bool isWarning, bool isInHell)
     {
-        if (isDashed)
+        if (isWarning)
         {
             var warn = (isInHell ? Color.FromBytes(255, 140, 60) : Color.FromBytes(255, 90, 150)).WithAlpha(IsBlinkOn(changesPerSecond: 12) ? 0.95f : 0.4f);
             DrawDashedLine(x0, y0, x1, y1, ArtPixelSizePx, warn, AboveHazardsOrder, 2 * ArtPixelSizePx, 2 * ArtPixelSizePx);

@@ -58,7 +58,7 @@ public sealed partial class FieldHazards
     private void UpdateParticles()
     {
         // Particles with a target cover this share of the remaining distance in each frame, so they slow down before they arrive.
-        var approach = MathF.Min(1, 8 * dt);
+        var approach = MathF.Min(1, 8 * frameSeconds);
         var all = CollectionsMarshal.AsSpan(particles);
         // Move the particles that are left to the front of the list, then cut off the rest. This keeps their order.
         var kept = 0;
@@ -72,11 +72,11 @@ public sealed partial class FieldHazards
             }
             else
             {
-                p.X += p.SpeedX * dt;
-                p.Y += p.SpeedY * dt;
-                p.SpeedY -= p.Gravity * dt;
+                p.X += p.SpeedX * frameSeconds;
+                p.Y += p.SpeedY * frameSeconds;
+                p.SpeedY -= p.Gravity * frameSeconds;
             }
-            p.TimeLeft -= dt;
+            p.TimeLeft -= frameSeconds;
             if (p.TimeLeft > 0) all[kept++] = p;
         }
         particles.RemoveRange(kept, particles.Count - kept);
@@ -88,10 +88,10 @@ public sealed partial class FieldHazards
     {
         foreach (ref readonly var p in CollectionsMarshal.AsSpan(particles))
         {
-            // A disc is placed by its middle, a square by its lower left corner.
             if (!IsInDrawRange(p.X, p.Y)) continue;
             if (p.IsRound)
             {
+                // A disc looks smaller than a square, so make it a little larger. It is placed by its middle, a square by its lower left corner.
                 var size = (p.Size + 0.4f) * ArtPixelSizePx;
                 DrawDisc(p.X + size / 2, p.Y + size / 2, size, size, p.Color.Fade(Math.Clamp(3 * p.TimeLeft, 0, 1) * 0.8f), ParticleOrder);
             }

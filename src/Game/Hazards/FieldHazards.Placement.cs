@@ -86,6 +86,7 @@ public sealed partial class FieldHazards
             case HazardKind.Tower:
                 hazard.State = "spin";
                 hazard.Hp = TowerHp;
+                // The beam has no length yet, so it ends where it begins.
                 hazard.EndX = x;
                 hazard.EndY = y;
                 hazard.Angle = 6 * random.NextShare;
@@ -222,7 +223,8 @@ public sealed partial class FieldHazards
     /// <summary>Creates the hazard on this cell, or returns null if there is too little room.</summary>
     private Hazard? CreateIfItFits(HazardKind kind, CellPos cell)
     {
-        // Choose the random size first, so that every try uses up the same number of random numbers. A chunk must always get the same hazards.
+        // Choose the random size of thin ice before the tests below. So a cell that is rejected uses up as many random numbers as one that is accepted, and
+        // the hazards after it stay the same.
         var iceRadius = kind == HazardKind.Thin ? (float)NextRandom() * 60 + 30 : 0;
         // These hazards need free floor on all sides of their cell.
         if ((kind is HazardKind.Honey or HazardKind.Sand or HazardKind.Tower || iceRadius > WideIceRadiusPx) && !HasFloorAround(cell)) return null;

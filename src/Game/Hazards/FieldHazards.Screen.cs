@@ -15,7 +15,8 @@ public sealed partial class FieldHazards
 
     private static readonly Color DustColor = Color.FromBytes(200, 160, 100), StreakColor = Color.FromBytes(242, 220, 170),
         BlazeColor = Color.FromBytes(255, 90, 30), SparkColor = Color.FromBytes(255, 230, 140), EmberColor = Color.FromBytes(255, 160, 60),
-        HeatVignetteColor = Color.FromBytes(255, 80, 30), FrostVignetteColor = Color.FromBytes(190, 232, 255), PoisonVignetteColor = Color.FromBytes(150, 220, 90);
+        HeatVignetteColor = Color.FromBytes(255, 80, 30), FrostVignetteColor = Color.FromBytes(190, 232, 255),
+        PoisonVignetteColor = Color.FromBytes(150, 220, 90);
 
     /// <summary>A sprite that is transparent in the middle and opaque at the rim.</summary>
     private static Sprite VignetteSprite => FxSprites.Get("fx-edge", CreateVignetteSprite);
@@ -27,13 +28,13 @@ public sealed partial class FieldHazards
     /// Colours the view and its edges. The colours are mixed into the sprite of the darkness. It covers the view anyway, so they need no
     /// layer of their own.
     /// </summary>
-    private void TintView(float viewHeight)
+    private void TintView(Rect view)
     {
         // Wave is "sand" in a sandstorm, "heat" in a heat wave, and otherwise null.
         if (field!.darkness is not { } darkness) return;
         if (Wave == "sand") darkness.AddViewTint(DustColor.WithAlpha(weatherWaveStrength * 0.4f));
         if (Wave == "heat") darkness.AddViewTint(BlazeColor.WithAlpha(weatherWaveStrength * 0.28f));
-        var edge = VignetteSizePerViewHeight * viewHeight;
+        var edge = VignetteSizePerViewHeight * view.Height;
         if (heatVignetteOpacity > 0) darkness.AddViewTint(HeatVignetteColor.WithAlpha(heatVignetteOpacity * 0.45f), VignetteSprite, edge);
         if (frostSecondsLeft > 0) darkness.AddViewTint(FrostVignetteColor.WithAlpha(0.5f), VignetteSprite, edge);
         if (poisonSecondsLeft > 0) darkness.AddViewTint(PoisonVignetteColor.WithAlpha(0.3f), VignetteSprite, edge);
@@ -43,7 +44,7 @@ public sealed partial class FieldHazards
     {
         if ((field!.FieldCamera?.Camera ?? Camera.Main) is not { } camera) return;
         var view = camera.View;
-        TintView(view.Height);
+        TintView(view);
         // Wave is "sand" in a sandstorm, "heat" in a heat wave, and otherwise null.
         if (Wave == null) return;
         var layer = GetLayer(DrawOrders.Weather);
@@ -76,16 +77,16 @@ public sealed partial class FieldHazards
     {
         // Small flames rise, sway a little, and begin again at the lower edge. They are placed on the screen, so that they look the same at any zoom.
         // The factors 131.7 and 173.3 only scatter them.
-        const float PxPerSecond = 500;
+        const float PxPerSecond = 500, LineWidth = 3;
         var scale = GetScreenToCaveScale(view);
         var (left, bottom, viewHeight) = (view.Left * PxPerCell, view.Bottom * PxPerCell, view.Height * PxPerCell / scale);
         var wrapHeight = viewHeight + 100;
         for (var i = 0; i < HeatFlameCount; i++)
         {
             var height = 18 + 8 * (i % 3);
-            var x = 131.7f * i % GameUnits.ReferenceWidth + 8 * time.GetWave(radiansPerSecond: 6, i) + 1.5f;
+            var x = 131.7f * i % GameUnits.ReferenceWidth + 8 * time.GetWave(radiansPerSecond: 6, offset: i) + LineWidth / 2;
             var y = (time.GetWrappedDistance(PxPerSecond, wrapHeight) + 173.3f * i) % wrapHeight;
-            layer.Line(left + x * scale, bottom + (y - height) * scale, left + x * scale, bottom + y * scale, 3 * scale,
+            layer.Line(left + x * scale, bottom + (y - height) * scale, left + x * scale, bottom + y * scale, LineWidth * scale,
                 i % 3 == 0 ? SparkColor.WithAlpha(weatherWaveStrength * 0.8f) : EmberColor.WithAlpha(weatherWaveStrength * 0.7f));
         }
     }

@@ -49,7 +49,8 @@ public sealed partial class FieldHazards
     /// <summary>Adds a cloud of poison that follows a monster until the monster dies.</summary>
     public void AddEliteCloud(Monster owner, float radiusPx, float lifetime)
     {
-        var cloud = new EliteCloud { Owner = owner, X = owner.Position.X * PxPerCell, Y = owner.Position.Y * PxPerCell, Radius = radiusPx, Lifetime = lifetime };
+        var (x, y) = (owner.Position.X * PxPerCell, owner.Position.Y * PxPerCell);
+        var cloud = new EliteCloud { Owner = owner, X = x, Y = y, Radius = radiusPx, Lifetime = lifetime };
         eliteClouds.Add(cloud);
         SpawnParticles(cloud.X, cloud.Y + 30, SporeBurstColors, count: 24, 1.27f * radiusPx, life: 0.7f, spread: 20, isRound: true);
     }
@@ -78,7 +79,7 @@ public sealed partial class FieldHazards
             FieldHud.Instance?.HideBannerWithText(warningText);
         }
         // Lava nearby makes the edges of the view red, like a heat wave.
-        if (isHell && canHurtHero && HeroHealth.IsNearLava(world, hero)) heatVignetteOpacity = MathF.Min(1, heatVignetteOpacity + 3 * dt);
+        if (isHell && canHurtHero && HeroHealth.IsNearLava(world, hero)) heatVignetteOpacity = MathF.Min(1, heatVignetteOpacity + 3 * frameSeconds);
     }
 
     /// <summary>Warns of the next sandstorm or heat wave. While it lasts, it damages the hero, and a storm also pushes him.</summary>
@@ -89,7 +90,9 @@ public sealed partial class FieldHazards
         // A cycle is quiet at first. Then comes the warning, and at the end the wave. Before the wave begins, this number is negative.
         var sinceStart = cycleTime - (period - WaveDurationSeconds);
         if (sinceStart <= -WaveWarnSeconds) return;
-        ShowWaveWarning((isHeatWave, time.CountCycles(1.0 / period)), hasWaveBegun: sinceStart > 0);
+        // The warning is shown once for each wave, so each wave has a number.
+        var wave = (isHeatWave, time.CountCycles(1.0 / period));
+        ShowWaveWarning(wave, hasWaveBegun: sinceStart > 0);
         if (sinceStart <= 0) return;
         Wave = isHeatWave ? "heat" : "sand";
         // The wave grows during its first third of a second, and fades during its last.
@@ -116,7 +119,7 @@ public sealed partial class FieldHazards
         // Show the warning until the player has had enough time to read it, even if the wave has begun meanwhile. Only the time in which the banner
         // really shows this text counts. If another banner has replaced it, show it again.
         if (warningVisibleSeconds >= FieldHud.MinReadingSec || FieldHud.Instance is not { } hud) return;
-        if (hud.HasBanner && hud.bannerText?.Text == warningText) warningVisibleSeconds += dt;
+        if (hud.HasBanner && hud.bannerText?.Text == warningText) warningVisibleSeconds += frameSeconds;
         else hud.ShowWarning(warningText!, BannerSeconds);
     }
 
@@ -126,7 +129,7 @@ public sealed partial class FieldHazards
         for (var i = eliteClouds.Count - 1; i >= 0; i--)
         {
             var cloud = eliteClouds[i];
-            cloud.Age += dt;
+            cloud.Age += frameSeconds;
             // Forget the monster when it dies, because its object may become another monster. The cloud then stays where it is.
             if (cloud.Owner is { IsRunning: true, IsDead: false } owner)
                 (cloud.X, cloud.Y) = (owner.Position.X * PxPerCell, owner.Position.Y * PxPerCell);
@@ -138,7 +141,7 @@ public sealed partial class FieldHazards
             }
             if (canHurtHero && GetDistanceToHero(cloud.X, cloud.Y) < cloud.Radius) poisonSecondsLeft = PoisonSeconds;
             // Larger clouds emit more particles. With a radius of 110 pixels, there are 14 in each second.
-            if (!Rand.Visuals.RollChance(14 * dt * cloud.Radius / 110)) continue;
+            if (!Rand.Visuals.RollChance(14 * frameSeconds * cloud.Radius / 110)) continue;
             SpawnParticle(cloud.X + (Rand.Visuals.NextShare - 0.5f) * 1.6f * cloud.Radius, cloud.Y + (Rand.Visuals.NextShare - 0.5f) * 0.8f * cloud.Radius,
                 SporeDustColors, speed: 10, riseSpeed: 15, life: 1.2f, isRound: true);
         }
@@ -147,7 +150,7 @@ public sealed partial class FieldHazards
     private void UpdatePoison()
     {
         if (poisonSecondsLeft <= 0) return;
-        poisonSecondsLeft -= dt;
+        poisonSecondsLeft -= frameSeconds;
         if (!isHeroDown && TryStartCooldown("poison", seconds: 0.5f)) HurtOverTime(baseDamage: 2);
     }
 

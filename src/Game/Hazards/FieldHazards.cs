@@ -44,7 +44,7 @@ public sealed partial class FieldHazards : Component
     /// <summary>The clock that all cycles follow. It stops while the game is paused.</summary>
     private Instant time;
     /// <summary>Duration of this frame, in seconds.</summary>
-    private float dt = 0.016f;
+    private float frameSeconds = 0.016f;
     /// <summary>Position of the hero's feet.</summary>
     private float heroX, heroY;
     /// <summary>Velocity with which hazards push the hero in this frame, in design pixels per second.</summary>
@@ -101,11 +101,11 @@ public sealed partial class FieldHazards : Component
         }
         AddHazardsToNewChunks();
         // The following fields are the same for all hazards in this frame.
-        dt = Clock.Delta;
-        time += dt;
+        frameSeconds = Clock.Delta;
+        time += frameSeconds;
         pushX = pushY = 0;
-        frostSecondsLeft = MathF.Max(frostSecondsLeft - dt, 0);
-        heatVignetteOpacity = MathF.Max(heatVignetteOpacity - 2 * dt, 0);
+        frostSecondsLeft = MathF.Max(frostSecondsLeft - frameSeconds, 0);
+        heatVignetteOpacity = MathF.Max(heatVignetteOpacity - 2 * frameSeconds, 0);
         var hero = field.Hero.Object.WorldPosition;
         (heroX, heroY) = (hero.X * PxPerCell, hero.Y * PxPerCell);
         isHeroDown = field.HeroHealth is { IsDown: true };
@@ -115,7 +115,7 @@ public sealed partial class FieldHazards : Component
             var hazard = hazards[i];
             if (IsNearHero(hazard))
             {
-                hazard.SecondsInState += dt;
+                hazard.SecondsInState += frameSeconds;
                 UpdateHazard(hazard);
             }
             // A broken tower is repaired even while the hero is far away.
@@ -142,6 +142,7 @@ public sealed partial class FieldHazards : Component
 
     private void UpdateHazard(Hazard hazard)
     {
+        // Comb is a honeycomb, Thin is thin ice, Roll is a lane with rolling snowballs, and HBeam is a horizontal beam.
         switch (hazard.Kind)
         {
             case HazardKind.Vine: UpdateVine(hazard); break;
@@ -186,7 +187,7 @@ public sealed partial class FieldHazards : Component
     /// </summary>
     private bool TryStartCooldown(string key, float seconds)
     {
-        var left = damageCooldowns.GetValueOrDefault(key) - dt;
+        var left = damageCooldowns.GetValueOrDefault(key) - frameSeconds;
         var isDue = left <= 0;
         damageCooldowns[key] = isDue ? seconds : left;
         return isDue;

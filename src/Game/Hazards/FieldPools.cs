@@ -73,6 +73,7 @@ public sealed partial class FieldPools : Component
         pool.TimeLeft = pool.Lifetime = lifetime;
         pool.Damage = damage;
         (pool.FillColor, pool.EdgeColor) = (fillColor, edgeColor);
+        // A pool of wax holds the hero only once.
         pool.HasCaughtHeroBefore = false;
         // Each kind has 3 sprites, and each of them can be mirrored.
         var look = Rand.Visuals.NextInt(0, 2 * SpritesPerKind);
@@ -94,7 +95,8 @@ public sealed partial class FieldPools : Component
     public void AddRing(Vector2 position, float startRadiusPx, float endRadiusPx, float lifetime, int damage, Color color) =>
         fireRings.Add(new Ring
         {
-            Position = position, StartRadius = startRadiusPx / PxPerCell, EndRadius = endRadiusPx / PxPerCell, Lifetime = lifetime, Damage = damage, Color = color,
+            Position = position, StartRadius = startRadiusPx / PxPerCell, EndRadius = endRadiusPx / PxPerCell,
+            Lifetime = lifetime, Damage = damage, Color = color,
         });
 
     /// <summary>Returns true if a puddle or a ring can damage the hero at a position.</summary>
@@ -175,7 +177,8 @@ public sealed partial class FieldPools : Component
     /// <summary>Lets the rings of fire spread, and damages the hero when a ring passes him.</summary>
     private void UpdateRings(float dt, HeroController? hero, HeroHealth? health)
     {
-        // A ring of fire starts at a burst and spreads over the ground. It can hit the hero only once.
+        // A ring of fire starts at a burst and spreads over the ground: its Radius follows from its Age. It can hit the hero only once. The hero is null
+        // while he has fainted, and otherwise he always has health.
         for (var i = fireRings.Count - 1; i >= 0; i--)
         {
             var ring = fireRings[i];

@@ -21,8 +21,8 @@ public static partial class FirePoolArt
 
     /// <summary>The inner area ends at this share of the pool's radius.</summary>
     private const float InnerRadiusShare = 0.55f;
-    /// <summary>The edge has its full colour at this share of the pool's radius. It fades from there to the rim.</summary>
-    private const float EdgeRadiusShare = 0.84f;
+    /// <summary>The rim around the inner area has its full colour at this share of the pool's radius. It fades from there outwards.</summary>
+    private const float MiddleRadiusShare = 0.84f;
 
     private static readonly string[] FlameNames =
         [.. Enumerable.Range(0, FlameFrameCount).Select(static f => $"Field/hell-brazier-fire-ember/{f}")];
@@ -65,25 +65,24 @@ public static partial class FirePoolArt
         }
     }
 
-    private static void DrawRim(Layer layer, Pool pool, float radius, Color middleColor, Color edgeColor)
+    private static void DrawRim(Layer layer, Pool pool, float radius, Color innerColor, Color middleColor)
     {
-        // The rim consists of two rings. The inner one changes from middleColor to edgeColor, and the outer one fades out. They are drawn in segments.
-        // Each segment lies between two rays from the middle of the pool, and each ray has three points: the inner edge of the first ring, the edge
-        // where both rings meet, and the outer edge of the second ring.
-        var transparent = edgeColor.WithAlpha(0);
-        Vector2 lastInner = default, lastEdge = default, lastRim = default;
+        // The rim changes from innerColor at its inner edge to middleColor in its middle, and fades out towards its outer edge. It is drawn in segments.
+        // Each segment lies between two rays from the centre of the pool. Each ray has an inner, a middle and an outer point.
+        var transparent = middleColor.WithAlpha(0);
+        Vector2 lastInner = default, lastMiddle = default, lastOuter = default;
         for (var i = 0; i <= RimSegments; i++)
         {
             var angle = MathF.Tau * i / RimSegments;
             var (sin, cos) = MathF.SinCos(angle);
-            var innerPoint = new Vector2(pool.X + InnerRadiusShare * radius * cos, pool.Y + InnerRadiusShare * radius * sin * GroundYScale);
-            var (edgePoint, rimPoint) = (GetEdgePoint(pool, angle, EdgeRadiusShare * radius), GetEdgePoint(pool, angle, radius));
+            var inner = new Vector2(pool.X + InnerRadiusShare * radius * cos, pool.Y + InnerRadiusShare * radius * sin * GroundYScale);
+            var (middle, outer) = (GetEdgePoint(pool, angle, MiddleRadiusShare * radius), GetEdgePoint(pool, angle, radius));
             if (i > 0)
             {
-                layer.QuadG(lastInner, innerPoint, edgePoint, lastEdge, middleColor, middleColor, edgeColor, edgeColor);
-                layer.QuadG(lastEdge, edgePoint, rimPoint, lastRim, edgeColor, edgeColor, transparent, transparent);
+                layer.QuadG(lastInner, inner, middle, lastMiddle, innerColor, innerColor, middleColor, middleColor);
+                layer.QuadG(lastMiddle, middle, outer, lastOuter, middleColor, middleColor, transparent, transparent);
             }
-            (lastInner, lastEdge, lastRim) = (innerPoint, edgePoint, rimPoint);
+            (lastInner, lastMiddle, lastOuter) = (inner, middle, outer);
         }
     }
 

@@ -33,22 +33,22 @@ public static partial class VentArt
     private static bool TryGetPuff(int number, float secondsSinceBurst, float seed, float x, float y, out PuffPose puff)
     {
         puff = default;
-        // Three random numbers that stay the same for each puff. They make the puffs differ in lifetime, position, size and rotation.
-        var randomA = GetRepeatableRandom(1.31f * number + seed);
-        var (age, lifetime) = (secondsSinceBurst - number / PuffsPerSecond, randomA * 0.22f + 0.48f);
+        // Each puff has three random numbers that stay the same. They are named after their main use, but also vary its size and rotation.
+        var randomLifetime = GetRepeatableRandom(1.31f * number + seed);
+        var (age, lifetime) = (secondsSinceBurst - number / PuffsPerSecond, randomLifetime * 0.22f + 0.48f);
         if (age < 0 || age >= lifetime) return false;
         var progress = age / lifetime;
         var growth = 1 - MathF.Pow(1 - progress, 1.7f);
-        var (randomB, randomC) = (GetRepeatableRandom(0.73f * number + 1.7f * seed), GetRepeatableRandom(2.11f * number + 2.3f * seed));
+        var (randomSide, randomRise) = (GetRepeatableRandom(0.73f * number + 1.7f * seed), GetRepeatableRandom(2.11f * number + 2.3f * seed));
         // −1 to 1: whether the puff flies to the left or to the right, and how far.
-        var sideways = (randomB - 0.5f) * 2;
-        var sway = progress * 7 * MathF.Sin(9 * age + 6.28f * randomC);
+        var sideways = (randomSide - 0.5f) * 2;
+        var sway = progress * 7 * MathF.Sin(9 * age + 6.28f * randomRise);
         // The puff rises quickly at first, and moves away from the middle of the column.
         puff = new PuffPose(
             X: x + sway + sideways * 24 * growth,
-            Y: y + 8 + (randomC * 0.3f + 0.85f) * PuffRisePx * growth,
-            Radius: (randomB * 0.4f + 0.8f) * (PuffGrowthPx * growth + PuffStartRadiusPx),
-            Rotation: sideways * 0.35f + MathF.PI / 2 + (randomA - 0.5f) * 1.2f * progress,
+            Y: y + 8 + (randomRise * 0.3f + 0.85f) * PuffRisePx * growth,
+            Radius: (randomSide * 0.4f + 0.8f) * (PuffGrowthPx * growth + PuffStartRadiusPx),
+            Rotation: sideways * 0.35f + MathF.PI / 2 + (randomLifetime - 0.5f) * 1.2f * progress,
             Progress: progress);
         return true;
     }

@@ -44,9 +44,10 @@ public static partial class VentArt
         if (ColdSprite is not { } cold) return;
         var heat = GetHeat(cooldownLeft, fireSecondsLeft, time, GetSeed(x, y));
         // The shadow of the vent, and its light on the ground around it.
-        layer.RadialOval(x, y - 4, 68.64f, 31.066465f, Rgba(10, 4, 3, 0.55f), Rgba(10, 4, 3, 0));
+        const float ShadowRadiusX = 68.64f, ShadowRadiusY = 31.066465f;
+        layer.RadialOval(x, y - 4, ShadowRadiusX, ShadowRadiusY, Rgba(10, 4, 3, 0.55f), Rgba(10, 4, 3, 0));
         layer.RadialOval(x, y - 4, 104, 43.68f, Rgba(255, 110, 40, heat * 0.26f), Rgba(255, 80, 30, 0));
-        DrawVentSprite(layer, cold, x, y, 1);
+        DrawVentSprite(layer, cold, x, y, alpha: 1);
         DrawVentSprite(layer, HotSprite, x, y, MathF.Min(1, heat * 1.15f));
         // The glowing inside of the hole: a wide orange light, a small bright one, and a shadow below the upper rim.
         layer.RadialOval(x, y - HoleRadiusY / 4, 0.9f * HoleRadiusX, 0.8f * HoleRadiusY, Rgba(255, 110, 40, heat * 0.7f), Rgba(120, 20, 10, 0));
@@ -68,8 +69,8 @@ public static partial class VentArt
         // A burst begins with fire and embers. When the fire is gone, smoke follows.
         var secondsSinceBurst = CoolTime - cooldownLeft;
         if (secondsSinceBurst < FireTime + MaxPuffSeconds) DrawBlast(layer, x, y, secondsSinceBurst, fireSecondsLeft, time, seed);
-        // The embers fly out together with the fire, and some of them are still visible when the fire is over. The clock of the fire and the cooldown
-        // start at the same moment, so both show the age of the embers.
+        // The embers fly out together with the fire, and some of them are still visible when the fire is over. While it burns, its clock shows the age of
+        // the embers. This clock stops with the fire, so use the time since the burst then.
         var emberAge = fireSecondsLeft > 0 ? FireTime - fireSecondsLeft : secondsSinceBurst;
         if (emberAge < EmberSeconds) DrawEmbers(layer, x, y, emberAge, seed);
         if (fireSecondsLeft <= 0) DrawSmoke(layer, x, y, secondsSinceBurst, time, seed);
@@ -81,7 +82,7 @@ public static partial class VentArt
     private static float GetHeat(float cooldownLeft, float fireSecondsLeft, Instant time, float seed)
     {
         if (fireSecondsLeft > 0) return 1;
-        if (cooldownLeft <= 0) return time.GetWave(radiansPerSecond: 3.2f, seed) * 0.2f + 0.78f;
+        if (cooldownLeft <= 0) return time.GetWave(radiansPerSecond: 3.2f, offset: seed) * 0.2f + 0.78f;
         var progress = Clamp01(1 - cooldownLeft / 2);
         if (progress < 0.2f) return 1 - progress / 0.2f * 0.95f;
         return MathF.Pow((progress - 0.2f) / 0.8f, 2.2f) * 0.6f + 0.05f;
@@ -92,7 +93,7 @@ public static partial class VentArt
         if (fireSecondsLeft > 0)
         {
             // The fire lights the ground. This light flickers, and is strongest right after the burst.
-            var flicker = time.GetWave(31) * 0.1f + 0.9f;
+            var flicker = time.GetWave(radiansPerSecond: 31) * 0.1f + 0.9f;
             layer.RadialOval(x, y, 100, 50, Rgba(255, 190, 100, flicker * (0.5f - 0.22f * Clamp01(secondsSinceBurst / 0.3f))), Rgba(255, 90, 30, 0));
             // A ring spreads over the ground right after the burst.
             var wave = secondsSinceBurst / 0.35f;
@@ -100,7 +101,7 @@ public static partial class VentArt
         }
         DrawFireColumn(layer, x, y, secondsSinceBurst, seed);
         // Draw the front of the rim again, so that the column of fire comes out of the hole.
-        DrawVentSprite(layer, FrontSprite, x, y, 1);
+        DrawVentSprite(layer, FrontSprite, x, y, alpha: 1);
     }
 
     private static void DrawEmbers(Layer layer, float x, float y, float secondsSinceBurst, float seed)
@@ -142,7 +143,7 @@ public static partial class VentArt
         {
             var random = GetRepeatableRandom(seed * 4.1f + 6.7f * i);
             // A spark is visible for half of its cycle.
-            var rise = 2 * time.GetCycleProgress(cyclesPerSecond: 0.45f, 0.5f * i + random);
+            var rise = 2 * time.GetCycleProgress(cyclesPerSecond: 0.45f, offset: 0.5f * i + random);
             if (rise > 1) continue;
             DrawSpark(layer, x + (random - 0.5f) * 30 + MathF.Sin(6 * rise + i) * 4, y + 4 + 40 * rise, size: 1, MathF.Sin(rise * MathF.PI), haloShare: 0.3f);
         }

@@ -39,6 +39,7 @@ public sealed partial class FieldShrines
     public bool MissionHint(string goal, out Vector2 center, out float radius)
     {
         // Look for the first puzzle of this type that isn't solved yet. The circle contains it, but not in its middle, so the player has to search.
+        // Altars and frost shrines have small maps of their own. The spirits are in the large sites of hell.
         (center, radius) = goal switch
         {
             "altar" when FindUnsolved(FieldShrineMaps.Altars, Data.AltarDone) is >= 0 and var i =>

@@ -61,7 +61,7 @@ public sealed partial class FieldShrines : Component
         field = gameField;
         HeroPosition = gameField.Hero!.Object.WorldPosition;
         painter = BossPaint.Create("ShrinePaint", Object);
-        // The order matters, because hazards are updated in the order in which the puzzles add them.
+        // Keep this order: the constructors add hazards, which are updated in the order in which they were added.
         doors = new HellDoors(this, gameField);
         braziers = new HellBraziers(this, gameField);
         forest = new ForestShrines(this, gameField);

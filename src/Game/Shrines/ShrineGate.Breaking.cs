@@ -37,7 +37,7 @@ internal abstract partial class ShrineGate
     /// <summary>When the last piece has disappeared, in seconds since the gate began to tremble.</summary>
     protected abstract float PiecesVanishAfterSeconds { get; }
 
-    protected abstract Blast BurstStrength { get; }
+    protected abstract Blast BurstEffects { get; }
 
     protected abstract string CrackedSprite { get; }
 
@@ -57,7 +57,8 @@ internal abstract partial class ShrineGate
         if (SecondsSinceBreakingBegan is not { } previous) return;
         var seconds = previous + dt;
         SecondsSinceBreakingBegan = seconds;
-        if (seconds < BurstAfterSeconds) FieldFx.Shake(BurstStrength.Rumble * seconds + 0.04f);
+        // The view shakes more and more until the gate bursts.
+        if (seconds < BurstAfterSeconds) FieldFx.Shake(BurstEffects.ShakeGrowth * seconds + 0.04f);
         else if (!HasBurst) BurstOpen();
         if (HasBurst) UpdatePieces(dt);
         if (seconds > PiecesVanishAfterSeconds) StopBreaking();
@@ -85,11 +86,11 @@ internal abstract partial class ShrineGate
         OpenWalls(Cells, reveal: !IsShownByCutscene);
         ThrowPieces(pieces ??= CreatePieces());
         Save();
-        SpawnBurst(Position + new Vector2(0, 1), BurstStrength.Color, BurstStrength.SplinterCount);
-        FieldFx.Shake(BurstStrength.Shake);
+        SpawnBurst(Position + new Vector2(0, 1), BurstEffects.Color, BurstEffects.SplinterCount);
+        FieldFx.Shake(BurstEffects.Shake);
         GameSfx.Play("bless");
         GameSfx.Play("killBig");
-        GameSfx.Buzz(90);
+        GameSfx.Buzz(ms: 90);
         if (!IsShownByCutscene) ShowOpenBanner();
     }
 
@@ -123,11 +124,11 @@ internal abstract partial class ShrineGate
     protected static float SmoothStep(float progress) => progress * progress * (3 - 2 * progress);
 
     /// <summary>The effects of a bursting gate.</summary>
-    /// <param name="Rumble">How fast the shaking of the view increases before the gate bursts.</param>
+    /// <param name="ShakeGrowth">How fast the shaking of the view increases before the gate bursts.</param>
     /// <param name="Shake">How much the view shakes when the gate bursts.</param>
     /// <param name="SplinterCount">Number of splinters.</param>
     /// <param name="Color">Colour of the splinters.</param>
-    protected readonly record struct Blast(float Rumble, float Shake, int SplinterCount, Color Color);
+    protected readonly record struct Blast(float ShakeGrowth, float Shake, int SplinterCount, Color Color);
 
     /// <summary>A piece of the gate's sprite.</summary>
     /// <param name="Sprite">The part of the sprite.</param>

@@ -26,9 +26,9 @@ internal static class ShrineShapes
     }
 
     /// <summary>Draws a pillar of light. It is brightest at the bottom.</summary>
-    public static void Pillar(this Layer layer, float x, float bottom, float w, float h, Color color, float alpha)
+    public static void Pillar(this Layer layer, float x, float bottom, float width, float height, Color color, float alpha)
     {
-        var (left, right, middle, top) = (x - w / 2, x + w / 2, bottom + 0.4f * h, bottom + h);
+        var (left, right, middle, top) = (x - width / 2, x + width / 2, bottom + 0.4f * height, bottom + height);
         var (bright, pale, none) = (color.WithAlpha(alpha), color.WithAlpha(0.16f * alpha), color.WithAlpha(0));
         layer.QuadG(new(left, bottom), new(right, bottom), new(right, middle), new(left, middle), bright, bright, pale, pale);
         layer.QuadG(new(left, middle), new(right, middle), new(right, top), new(left, top), pale, pale, none, none);

@@ -17,7 +17,7 @@ internal static class TorchFire
         [.. new[] { "ember", "gold", "violet" }.Select(static c => Enumerable.Range(0, FrameCount).Select(f => $"Field/hell-brazier-fire-{c}/{f}").ToArray())];
 
     /// <summary>Returns how much brighter or darker the light of a fire is at a moment. The average is 0.</summary>
-    public static float GetFlicker(Instant time) => time.GetWave(12) * 0.07f + time.GetWave(21) * 0.04f;
+    public static float GetFlicker(Instant time) => time.GetWave(radiansPerSecond: 12) * 0.07f + time.GetWave(radiansPerSecond: 21) * 0.04f;
 
     /// <summary>Draws the flame.</summary>
     /// <param name="layer">The layer to draw on.</param>
@@ -35,9 +35,9 @@ internal static class TorchFire
         // Three sparks rise from the flame again and again, sway and fade.
         for (var i = 0; i < 3; i++)
         {
-            var progress = time.GetCycleProgress(0.15f * i + 1.25f, i / 3f);
+            var progress = time.GetCycleProgress(cyclesPerSecond: 0.15f * i + 1.25f, offset: i / 3f);
             var radius = 3 - 2 * progress;
-            layer.Oval(x + time.GetWave(radiansPerSecond: 3.5f, 2.4f * i) * (22 * progress + 8), footY + 35 + 75 * progress, radius, 1.35f * radius,
+            layer.Oval(x + time.GetWave(radiansPerSecond: 3.5f, offset: 2.4f * i) * (22 * progress + 8), footY + 35 + 75 * progress, radius, 1.35f * radius,
                 color.WithAlpha(0.85f * MathF.Sin(MathF.PI * progress)));
         }
     }

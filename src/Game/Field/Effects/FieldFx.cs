@@ -63,7 +63,7 @@ public sealed partial class FieldFx : Component
     /// <summary>Shows the flash of a hit.</summary>
     public void Star(Vector2 p, bool big)
     {
-        if (starSprite != null) AddParticle(new(Kind.Star, starSprite, p, 0.24f, Color.White) { Size = big ? 1.6f : 1.05f });
+        if (starSprite != null) AddParticle(new(Kind.Star, starSprite, p, lifetime: 0.24f, Color.White) { Size = big ? 1.6f : 1.05f });
     }
 
     /// <summary>Throws splinters, which land and slide over the ground.</summary>
@@ -72,8 +72,9 @@ public sealed partial class FieldFx : Component
         if (colors.IsEmpty) return;
         for (var i = 0; i < count; i++)
         {
-            AddParticle(new(Kind.Chip, DebrisSprites.Chips[0], p, RandomBetween(0.4f, 0.7f), colors[Rand.Visuals.NextInt(0, colors.Length)])
+            AddParticle(new(Kind.Chip, DebrisSprites.Chips[0], p, lifetime: RandomBetween(0.4f, 0.7f), colors[Rand.Visuals.NextInt(0, colors.Length)])
             {
+                // Velocity moves the chip over the ground, a little more up the screen than down. HeightSpeed throws it into the air.
                 Velocity = GetRandomDirection() * RandomBetween(2, 6) + new Vector2(0, 2),
                 HeightSpeed = RandomBetween(3, 7),
                 FirstTumbleFrame = RandomBetween(0, 6),
@@ -92,7 +93,7 @@ public sealed partial class FieldFx : Component
         for (var i = 0; i < count; i++)
         {
             var start = p + new Vector2(RandomBetween(-0.25f, 0.25f), RandomBetween(-0.2f, 0.2f));
-            AddParticle(new(Kind.Puff, PuffSprite, start, RandomBetween(0.45f, 0.7f), color)
+            AddParticle(new(Kind.Puff, PuffSprite, start, lifetime: RandomBetween(0.45f, 0.7f), color)
             {
                 Velocity = new Vector2(RandomBetween(-0.6f, 0.6f), RandomBetween(0.1f, 0.8f)),
                 Size = size * RandomBetween(0.8f, 1.2f),
@@ -110,7 +111,7 @@ public sealed partial class FieldFx : Component
         if (colors.IsEmpty) return;
         for (var i = 0; i < count; i++)
         {
-            AddParticle(new(Kind.Rock, DebrisSprites.Rocks[0], p, RandomBetween(0.55f, 0.8f), colors[Rand.Visuals.NextInt(0, colors.Length)])
+            AddParticle(new(Kind.Rock, DebrisSprites.Rocks[0], p, lifetime: RandomBetween(0.55f, 0.8f), colors[Rand.Visuals.NextInt(0, colors.Length)])
             {
                 Velocity = GetRandomDirection() * RandomBetween(2.5f, 5.5f) * new Vector2(1, 0.6f),
                 Height = 0.4f,
@@ -128,7 +129,7 @@ public sealed partial class FieldFx : Component
     public void BoneBurst(Vector2 p, IReadOnlyList<Sprite?>? frames, float heightPx)
     {
         if (frames is not { Count: > 0 } || frames[0] == null) return;
-        AddParticle(new(Kind.Bone, frames[0], p, 0.6f, Color.White) { Size = heightPx / 69, Frames = frames });
+        AddParticle(new(Kind.Bone, frames[0], p, lifetime: 0.6f, Color.White) { Size = heightPx / 69, Frames = frames });
     }
 
     protected override void OnCreated() => Instance = this;

@@ -18,12 +18,12 @@ public sealed partial class FieldText
     private const float FadeStartShare = 0.7f;
 
     /// <summary>
-    /// When an ordinary text pops up, it is larger than its final size by this share. Critical numbers have values of their own.
+    /// When a text pops up, it is larger than its final size by this share. CritPop is the share for critical numbers.
     /// </summary>
-    private const float PopExtraSize = 0.55f;
+    private const float NormalPop = 0.55f;
 
-    /// <summary>After this many seconds, a text that pops up has shrunk to its final size.</summary>
-    private const float PopSeconds = 0.14f;
+    /// <summary>After this many seconds, a text that pops up has shrunk to its final size. CritPopDur is the time for critical numbers.</summary>
+    private const float NormalPopDur = 0.14f;
 
     /// <summary>Largest share of the view's width that a text fills. A longer text is written smaller.</summary>
     private const float MaxWidthShare = 0.88f;
@@ -91,7 +91,7 @@ public sealed partial class FieldText
         var px = UnitsPerPx;
         var progress = item.Age / item.Lifetime;
         // A new text is larger for a moment, and shrinks to its normal size. It fades near the end of its lifetime.
-        var (startExtraScale, popSeconds) = item.IsCritical ? (CritPop, CritPopDur) : (PopExtraSize, PopSeconds);
+        var (startExtraScale, popSeconds) = item.IsCritical ? (CritPop, CritPopDur) : (NormalPop, NormalPopDur);
         var extraScale = startExtraScale * MathF.Max(0, 1 - item.Age / popSeconds);
         var alpha = MathF.Min(1, (1 - progress) / (1 - FadeStartShare));
         item.Body.WorldPosition = item.StartPosition with { Y = item.StartPosition.Y + progress * RisePx * px };
@@ -117,7 +117,7 @@ public sealed partial class FieldText
     /// Moves a text to a position where all of it can be read: inside the view, and away from the HUD, the hero and other texts.
     /// </summary>
     /// <param name="item">The text.</param>
-    /// <param name="popScale">Its present size as a multiple of its final one. A text that pops up is larger at first.</param>
+    /// <param name="popScale">Its present size as a multiple of its final one. It is more than 1 while the text pops up.</param>
     private static void MoveToReadablePosition(Item item, float popScale)
     {
         if (GameField.Instance?.FieldCamera?.Camera is not { } camera) return;
@@ -125,8 +125,10 @@ public sealed partial class FieldText
         // The text will still rise by this distance, so there must be room above it.
         var remainingRise = (1 - item.Age / item.Lifetime) * RisePx * UnitsPerPx;
         var box = finalBounds.Move(item.Body.WorldPosition);
+        // Decide only once whether the text has to avoid the buttons at the bottom of the view. Otherwise, it could jump later.
         if (item.Age == 0) item.AvoidsLowButtons = OverlayLayout.MustAvoidLowButtons(box);
         var position = OverlayLayout.GetNearestCenterInView(box, remainingRise, item.AvoidsLowButtons);
+        // Then move it up or down, so that it doesn't cover the HUD, the hero or another text.
         position.Y += OverlayLayout.GetVerticalShift(item, Rect.Around(position, finalBounds.Size), remainingRise, item.AvoidsLowButtons);
         item.Body.WorldPosition = position;
     }
@@ -137,7 +139,8 @@ public sealed partial class FieldText
         var scaleThatFits = MaxWidthShare * viewWidth / item.Text.PreferredWidth;
         var presentScale = MathF.Min(1, scaleThatFits);
         item.Text.FontSize *= presentScale;
-        // A new text is popScale times as large as later. Return the area for its final size. Otherwise, the text would jump aside while it shrinks.
+        // While the text pops up, it is popScale times too large, and shrinks. Return the area that it will cover afterwards, so that it keeps its place
+        // while it shrinks.
         var presentBounds = item.Text.LocalBounds;
         var finalScale = MathF.Min(1 / popScale, scaleThatFits);
         return Rect.Around(presentBounds.Center, presentBounds.Size * (finalScale / presentScale));
@@ -154,7 +157,7 @@ public sealed partial class FieldText
 
     private static void PlaceIcon(Item item, Sprite sprite, float height, float alpha)
     {
-        // The icon is in front of the text, with a gap between them. The middle of this row is at the item's position.
+        // The icon is to the left of the text, with a gap between them. The middle of this row is at the item's position.
         var scale = 1.25f * height / MathF.Max(sprite.Size.Y, 0.0001f);
         var width = sprite.Size.X * scale;
         var gap = 0.12f * height;

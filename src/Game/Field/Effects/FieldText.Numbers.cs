@@ -34,12 +34,12 @@ public sealed partial class FieldText
         var number = item.Number;
         number.PixelSize = GetDigitPixelSize(item, extraScale);
         number.Color = number.Color.WithAlpha(alpha);
-        // Keep the number beside the hero. While it pops up, move it only for this frame, so that it returns when he has left. Afterwards, move its
-        // StartPosition as well, so that it stays beside him.
-        var shiftBesideHero = HeroBounds.GetShortestShiftOffHero(number.LocalBounds.Move(item.Body.WorldPosition));
-        item.Body.WorldPosition += shiftBesideHero;
-        var hasPoppedUp = extraScale == 0;
-        if (hasPoppedUp) item.StartPosition += shiftBesideHero;
+        // Move the number aside if it covers the hero.
+        var shiftOffHero = HeroBounds.GetShortestShiftOffHero(number.LocalBounds.Move(item.Body.WorldPosition));
+        item.Body.WorldPosition += shiftOffHero;
+        // A number that is still popping up is moved only for this frame. Later, it stays where it was moved.
+        var isPoppingUp = extraScale != 0;
+        if (!isPoppingUp) item.StartPosition += shiftOffHero;
     }
 
     /// <summary>Returns the size of a digit's pixel. It's always a whole number of design pixels, also while the number pops up.</summary>
@@ -55,8 +55,8 @@ public sealed partial class FieldText
         item.ReservedArea = Rect.Around(default, number.LocalBounds.Size + new Vector2(MinGapInDigitPixels * number.PixelSize, 0));
         CollectBlockedAreas(item);
         var area = item.ReservedArea.Move(item.StartPosition);
-        // Try columns to the left and right of the number, and take the nearest free position in any of them. The number will rise from there, so
-        // measure how far the middle of that way is from the old position.
+        // Try columns to the left and right of the number, and take the nearest free position in any of them. The number will rise from its new position.
+        // The positions are compared by the middle of that rise.
         var toMiddleOfRise = new Vector2(0, RisePx / 2 * UnitsPerPx);
         // No free position is known yet.
         var nearestOffset = new Vector2(0, float.MaxValue);
@@ -65,28 +65,30 @@ public sealed partial class FieldText
             // From the middle outwards: 0, 1, -1, 2, -2 … steps to the side.
             var step = i % 2 == 1 ? (i + 1) / 2 : -i / 2;
             var sidewaysOffset = step * area.Width / 4;
-            nearestOffset = FindNearerFreeOffset(area, sidewaysOffset, isUpwards: true, toMiddleOfRise, nearestOffset);
-            nearestOffset = FindNearerFreeOffset(area, sidewaysOffset, isUpwards: false, toMiddleOfRise, nearestOffset);
+            nearestOffset = FindNearerFreeOffset(area, sidewaysOffset, searchesUpwards: true, toMiddleOfRise, nearestOffset);
+            nearestOffset = FindNearerFreeOffset(area, sidewaysOffset, searchesUpwards: false, toMiddleOfRise, nearestOffset);
         }
         item.StartPosition += nearestOffset;
     }
 
     /// <param name="area">The area of a number.</param>
     /// <param name="sidewaysOffset">How far the column is to the side of the area.</param>
-    /// <param name="isUpwards">True to search above the area, false to search below.</param>
+    /// <param name="searchesUpwards">True to search above the area, false to search below.</param>
     /// <param name="toMiddleOfRise">From a new position to the middle of the way that the number will rise from there.</param>
     /// <param name="nearestSoFar">The nearest free offset that was found before.</param>
-    private Vector2 FindNearerFreeOffset(in Rect area, float sidewaysOffset, bool isUpwards, Vector2 toMiddleOfRise, Vector2 nearestSoFar)
+    private Vector2 FindNearerFreeOffset(in Rect area, float sidewaysOffset, bool searchesUpwards, Vector2 toMiddleOfRise, Vector2 nearestSoFar)
     {
-        // Move the area up or down past everything that it would cover. Give up as soon as it is farther away than the nearest offset so far. The
-        // number will rise from its new position, so the middle of that way decides how far away it is.
+        // Move the area up or down past everything that it would cover. Give up as soon as it is farther away than the nearest offset so far.
         var offset = new Vector2(sidewaysOffset, 0);
-        while ((offset + toMiddleOfRise).LengthSquared() < (nearestSoFar + toMiddleOfRise).LengthSquared())
+        while (GetSquaredDistance(offset) < GetSquaredDistance(nearestSoFar))
         {
             if (FindOverlappedArea(area.Move(offset).Grow(-OverlayLayout.OverlapTolerance)) is not { } blocked) return offset;
-            offset.Y = isUpwards ? blocked.Top - area.Bottom : blocked.Bottom - area.Top;
+            offset.Y = searchesUpwards ? blocked.Top - area.Bottom : blocked.Bottom - area.Top;
         }
         return nearestSoFar;
+
+        // The distance is measured to the middle of the way that the number will rise.
+        float GetSquaredDistance(Vector2 newOffset) => (newOffset + toMiddleOfRise).LengthSquared();
     }
 
     /// <summary>Returns a blocked area that a box overlaps, or null if the box is free.</summary>
@@ -100,7 +102,8 @@ public sealed partial class FieldText
     /// <summary>Collects the areas in which a new number would cover something on its way up.</summary>
     private void CollectBlockedAreas(Item newNumber)
     {
-        // Collect everything that the new number must not cover: the HUD and texts, health bars (reservedAreas), the hero, and other numbers.
+        // Collect everything that the new number must not cover. OverlayLayout knows the areas of the HUD and of texts. reservedAreas are those of health
+        // bars and other marks of monsters. Then come the hero and the other numbers.
         var rise = RisePx * UnitsPerPx;
         var searchArea = Rect.Around(newNumber.StartPosition, new Vector2(2 * ObstacleSearchDistanceCells));
         blockedAreas.Clear();
@@ -118,12 +121,12 @@ public sealed partial class FieldText
         }
     }
 
-    /// <summary>Returns where an old number will be, as seen from a new one, while both are visible.</summary>
+    /// <summary>Returns the area that an old number will pass, as seen from a new one, while both are visible.</summary>
     private static Rect GetPathArea(Item oldNumber, Item newNumber, float rise)
     {
         var area = oldNumber.ReservedArea.Move(oldNumber.StartPosition + new Vector2(0, oldNumber.Age / oldNumber.Lifetime * rise));
-        // All numbers rise equally far, but one with a short lifetime rises faster. So the old number may come nearer to the new one or fall
-        // behind it. Block its whole way.
+        // Both numbers rise, but one with a short lifetime rises faster. Seen from the new number, the old one moves up or down only by the difference.
+        // The new number must start outside of the area that the old one passes on this short way.
         var sharedTime = MathF.Min(oldNumber.Lifetime - oldNumber.Age, newNumber.Lifetime);
         var (oldRiseShare, newRiseShare) = (sharedTime / oldNumber.Lifetime, sharedTime / newNumber.Lifetime);
         return area.Union(area.Move(new(0, (oldRiseShare - newRiseShare) * rise)));

@@ -35,6 +35,7 @@ internal sealed class DropView
         glow.Object.Scale = new Vector2(GlowPx * CellsPerPx / FxSprites.SoftGlow.Size.X);
         if (isGear)
         {
+            // All pieces of gear are shown with the same height, and all materials with the same width.
             icon.Sprite = FieldDrops.GearArt(drop.Gear);
             icon.Object.Scale = new Vector2(icon.Sprite is { } art ? IconPx * CellsPerPx / art.Size.Y : 1);
         }
@@ -53,8 +54,8 @@ internal sealed class DropView
     /// <param name="alpha">Opacity; below 1 while the drop pulses.</param>
     public void Draw(Drop drop, float alpha)
     {
-        // The item bobs up and down by 5 design pixels. The higher it is, the wider is its shadow.
-        var risePx = -5 * Clock.Time.GetWave(radiansPerSecond: 3, drop.BobPhase);
+        // The item bobs up and down by 5 design pixels, beginning downwards. The higher it is, the wider is its shadow.
+        var risePx = -5 * Clock.Time.GetWave(radiansPerSecond: 3, offset: drop.BobPhase);
         var size = shadow.Sprite?.Size ?? Vector2.One;
         shadow.Object.Scale = new Vector2(36 + 1.2f * risePx, 12) * CellsPerPx / size;
         shadow.Color = ShadowColor.Fade(alpha);

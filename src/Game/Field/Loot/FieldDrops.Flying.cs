@@ -91,7 +91,6 @@ public sealed partial class FieldDrops
     {
         if (flyingGear.Count == 0) return;
         // A piece of gear flies freely at first, then faster and faster to the gear button of the HUD.
-        const float MaxTimeWithoutButton = 1.2f;
         var hasButton = GearWorld(out var buttonPosition);
         for (var i = flyingGear.Count - 1; i >= 0; i--)
         {
@@ -112,7 +111,9 @@ public sealed partial class FieldDrops
             {
                 piece.Velocity.Y -= FlyingGearGravityPx * CellsPerPx * dt;
                 piece.Position += piece.Velocity * dt;
-                // While the gear button is hidden, set the flight time back now and then. Otherwise, the piece would be too fast when the button appears.
+                // The speed of the flight to the button grows with the flight time. While the button is hidden, set this time back every now and then.
+                // Otherwise, the piece would be too fast when the button appears.
+                const float MaxTimeWithoutButton = 1.2f;
                 if (!hasButton && piece.SecondsInFlight > MaxTimeWithoutButton) piece.SecondsInFlight = SecondsBeforeFlyingToButton;
             }
             piece.View.Object.WorldPosition = piece.Position;

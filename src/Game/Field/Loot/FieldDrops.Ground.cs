@@ -44,7 +44,7 @@ public sealed partial class FieldDrops
     public void AddDrop(string key, int count, Vector2 position, bool isPlacedByPlayer)
     {
         if (count <= 0) return;
-        // What the player hasn't thrown out is on the ground because the bag is full.
+        // If the player hasn't thrown the material out, it lies here because the bag is full.
         if (!isPlacedByPlayer) ShowBagFull();
         position = GetNearestVisiblePosition(position);
         // Add it to a near stack of the same material. But material that the player has thrown out is locked until the hero leaves, so that he doesn't
@@ -169,7 +169,7 @@ public sealed partial class FieldDrops
     private void DrawDrops()
     {
         if (drops.Count == 0) return;
-        var pulsingAlpha = MathF.Abs(Clock.Time.GetWave(9)) * 0.55f + 0.45f;
+        var pulsingAlpha = MathF.Abs(Clock.Time.GetWave(radiansPerSecond: 9)) * 0.55f + 0.45f;
         var heroPosition = GameField.Instance?.Hero?.Object.WorldPosition;
         foreach (var drop in drops)
         {

@@ -53,14 +53,14 @@ public sealed partial class FieldDrops : Component
             if (LanternBalance.WornId == LanternBalance.MinerLanternId && Rand.Gameplay.RollChance(LanternBalance.MinerExtraOreChance)) count++;
             // A companion may double the ore.
             var isDoubled = GameField.Instance?.Hero?.Object.Get<HeroPets>()?.DoubleOre() == true;
-            if (isDoubled) ShowDoubledOre(ore, 2 * count, position);
+            if (isDoubled) GiveDoubledOre(ore, 2 * count, position);
             else MatFly(ore, count, position.Center);
         }
         if (MaterialCatalog.FromWall(cell.Type) is { } key) MatFly(key, count: 1, position.Center);
     }
 
     /// <summary>Shows above the wall that a companion has doubled the ore. Then the ore flies into the bag.</summary>
-    private void ShowDoubledOre(string ore, int count, CellPos wall)
+    private void GiveDoubledOre(string ore, int count, CellPos wall)
     {
         // What has no room in the bag falls to the ground at once, and isn't shown.
         var countWithRoom = ReserveMat(ore, count, wall.Center);
@@ -96,6 +96,7 @@ public sealed partial class FieldDrops : Component
     public void ShowLoot(Vector2 ground, List<FieldLootShow.Reward> mats, List<GearItem> gear)
     {
         if (gear.Count == 0 && mats.Count == 0) return;
+        // IsRunning is true while the component is enabled, so that it can show the rewards.
         if (FieldLootShow.Instance is { IsRunning: true } show)
         {
             show.Show(ground, mats, gear);

@@ -18,7 +18,7 @@ public sealed partial class FieldLootShow
         public string? Key;
         public int Count;
         /// <summary>True when the player already has the reward, so that it is only shown and not added to the bag.</summary>
-        public bool IsAlreadyOwned;
+        public bool IsOnlyShown;
         public GearItem? Gear;
         /// <summary>Point on the ground from which it rises. Both offsets are measured from there.</summary>
         public Vector2 Ground;

@@ -49,8 +49,8 @@ public sealed partial class FieldLootShow : Component
             {
                 Key = reward.Key,
                 Count = reward.N,
-                // A reward without a key isn't a material, so it doesn't go into the bag.
-                IsAlreadyOwned = reward.Given || reward.Key == null,
+                // Don't add rewards to the bag that the player was given already, or that aren't materials. Those have no key.
+                IsOnlyShown = reward.Given || reward.Key == null,
                 Ground = ground,
                 StartOffset = new Vector2(0, 0.4f),
                 RestOffset = new Vector2(unitsPerPx * DistanceBetweenIconsPx * (i - (mats.Count - 1) / 2f), RowHeightCells),
@@ -110,7 +110,7 @@ public sealed partial class FieldLootShow : Component
         if (items.Count == 0) return;
         var dt = Clock.Delta;
         var unitsPerPx = UnitsPerPx;
-        // Materials fly to the bag button of the HUD, gear to the gear button. Both may be hidden.
+        // Materials fly to the bag button of the HUD, gear to the gear button. BagWorld and GearWorld find these buttons, unless they are hidden.
         Vector2? bagButton = FieldDrops.BagWorld(out var bag) ? bag : null;
         Vector2? gearButton = FieldDrops.GearWorld(out var gear) ? gear : null;
         for (var i = items.Count - 1; i >= 0; i--)
@@ -157,7 +157,7 @@ public sealed partial class FieldLootShow : Component
         item.View.Root.IsActive = true;
         if (item.Gear == null) return;
         FieldFx.Instance?.Burst(item.Ground + item.RestOffset, GearSparkColor, count: 22);
-        FieldFx.Shake(0.18f);
+        FieldFx.Shake(seconds: 0.18f);
     }
 
     /// <summary>Moves an item, and returns true when it has arrived at its button. The caller then puts it into the bag.</summary>
@@ -248,9 +248,9 @@ public sealed partial class FieldLootShow : Component
         items.RemoveAt(index);
         item.View.Root.IsActive = false;
         freeViews.Push(item.View);
+        // Put the item into the bag. If the player has it already, only let the bag button hop.
         if (item.Gear != null) FieldDrops.Instance?.ArriveGear(item.Gear, item.Position);
-        // The player has this reward already, so only let the bag button hop.
-        else if (item.IsAlreadyOwned) FieldHud.Instance?.BumpBag();
+        else if (item.IsOnlyShown) FieldHud.Instance?.BumpBag();
         else FieldDrops.Instance?.Arrive(item.Key!, item.Count);
     }
 }

@@ -34,7 +34,7 @@ public sealed partial class FieldLostBag
         if (!isNearHero) return;
         view ??= CreateView();
         view.WorldPosition = Pos;
-        var bob = 5 * Clock.Time.GetWave(3);
+        var bob = 5 * Clock.Time.GetWave(radiansPerSecond: 3);
         // The middle of the icon is at this height, whatever its sprite looks like.
         var iconMiddle = (icon.Sprite?.Bounds.Center.Y ?? 0) * icon.Object.Scale.Y;
         icon.Object.Position = new Vector2(0, (IconHeightPx - bob) * CellsPerPx - iconMiddle);

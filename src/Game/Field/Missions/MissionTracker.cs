@@ -146,6 +146,7 @@ public sealed class MissionTracker : Component
         foreach (var (key, n) in reward.Mats) GiveMaterial(key, n);
         // The hero gets the blessing when he leaves the camp.
         camp.BlessPending |= reward.Bless;
+        // A frame is a decoration for the player's portrait.
         if (reward.Frame != null && !camp.MissionFrames.Contains(reward.Frame)) camp.MissionFrames.Add(reward.Frame);
     }
 

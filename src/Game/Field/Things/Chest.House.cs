@@ -60,7 +60,8 @@ public sealed partial class Chest
         rewards.Add(loot.Ore, loot.OreN);
         rewards.Add(loot.Wall, loot.WallN);
         rewards.SendToBag();
-        // Don't show anything if the chest was removed together with its part of the cave, while the player was deciding.
+        // While the player was being asked whether to open the chest, it may have been removed together with its part of the cave. Then there is nothing
+        // to show.
         if (Root is not { IsAlive: true }) return;
         FieldFx.Instance?.Burst(Pos, Gold, count: 16);
         ShowOpenOrClosed();

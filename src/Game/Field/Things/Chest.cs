@@ -96,8 +96,9 @@ public sealed partial class Chest : BreakableObject
         {
             Shown = true;
             FieldFx.Instance?.Burst(Pos + new Vector2(0, 0.3f), Gold, count: 22);
-            FieldFx.Shake(0.15f);
+            FieldFx.Shake(seconds: 0.15f);
         }
+        // After the player has refused to open the chest, the hero can't hit it again until he has gone away from it.
         if (IsWaitingForHeroToLeave) UpdateWaitForHeroToLeave(field);
         UpdateFlash(dt);
     }

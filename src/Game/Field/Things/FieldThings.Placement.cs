@@ -18,7 +18,8 @@ public sealed partial class FieldThings
     /// Indices for <see cref="GetChunkRandom"/>. They decide which nests and chests exist, and saves contain the ids of these. So they must
     /// never change.
     /// </summary>
-    private const int NestChanceRandomIndex = 50, NestSpotRandomIndex = 51, ChestChanceRandomIndex = 60, ChestSpotRandomIndex = 61, FirstHiveSpotRandomIndex = 70;
+    private const int NestChanceRandomIndex = 50, NestSpotRandomIndex = 51, ChestChanceRandomIndex = 60, ChestSpotRandomIndex = 61,
+        FirstHiveSpotRandomIndex = 70;
 
     /// <summary>Letters on the plans of sites. <see cref="Chest"/> contains the letters of barrels and other chests.</summary>
     private const char EliteMonster = 'E', OrdinaryMonster = 'o', MonsterNest = 'n', RichChest = 'c';
@@ -87,11 +88,11 @@ public sealed partial class FieldThings
         if (openCells.Count < MinOpenCellsInChunk) return;
 
         var name = $"{chunk.X},{chunk.Y}";
-        // A part of the ids. Saves contain the ids of broken nests and opened chests, so the same chunk must always get the same number.
+        // This number is a part of the ids of the nest and the chest. Saves contain these ids, so it must never change for a chunk.
         var number = GetIdSuffix(openCells.Count);
         // The random numbers depend only on the chunk and an index, so each chunk always gets the same nest and the same chest.
         var nest = GetChunkRandom(chunk, NestChanceRandomIndex) < NestChance ? FindFreeSpot(chunk, NestSpotRandomIndex) : null;
-        if (nest is { } here) AddNest($"{name}:{number + 1}", here, GetRegion(here), bee: false);
+        if (nest is { } here) AddNest($"{name}:{number + 1}", here, GetRegion(here), isBeehive: false);
         PlaceBeehives(chunk, name, nest);
         if (GetChunkRandom(chunk, ChestChanceRandomIndex) < ChestChance && FindFreeSpot(chunk, ChestSpotRandomIndex) is { } chest)
             AddChest(new Chest { Id = $"{name}:{number + 2}", Pos = chest });
@@ -102,12 +103,11 @@ public sealed partial class FieldThings
     private void FindOpenCells(int x0, int y0)
     {
         openCells.Clear();
-        for (var i = 0; i < WorldGrid.ChunkSize * WorldGrid.ChunkSize; i++)
+        for (var indexInChunk = 0; indexInChunk < WorldGrid.ChunkSize * WorldGrid.ChunkSize; indexInChunk++)
         {
-            var (x, y) = (x0 + i % WorldGrid.ChunkSize, y0 + i / WorldGrid.ChunkSize);
-            // Cells that were dug don't count. The ids depend on the number of open cells, and a chest that was opened must not come back under
-            // another id.
-            if (world.TryPeek(x, y, out var cell) && !cell.IsSolid && !cell.IsPool && !world.IsBroken(x, y)) openCells.Add(i);
+            var (x, y) = (x0 + indexInChunk % WorldGrid.ChunkSize, y0 + indexInChunk / WorldGrid.ChunkSize);
+            // The id of a chest is made from the number of open cells in its chunk. If dug cells counted, an opened chest would come back under another id.
+            if (world.TryPeek(x, y, out var cell) && !cell.IsSolid && !cell.IsPool && !world.IsBroken(x, y)) openCells.Add(indexInChunk);
         }
     }
 
@@ -127,9 +127,10 @@ public sealed partial class FieldThings
             {
                 if (FindFreeSpot(chunk, randomIndex) is not { } spot) continue;
                 if (GetRegion(spot) != RegionId.Hive || !IsFarFromAll(spot, taken[..takenCount])) continue;
-                // AddNest leaves out a hive that the hero has broken, but its spot stays taken. If it were free, the other hive would get another spot.
+                // Reserve the spot even if the hero has broken this hive, and AddNest leaves it out. Otherwise, the next hive would move here when the
+                // chunk is loaded again.
                 taken[takenCount++] = spot;
-                AddNest($"{name}:bee{bee}", spot, RegionId.Hive, bee: true);
+                AddNest($"{name}:bee{bee}", spot, RegionId.Hive, isBeehive: true);
                 break;
             }
         }
@@ -157,7 +158,7 @@ public sealed partial class FieldThings
                 if (isMonster || GetChunk(position) != chunk) continue;
                 if (thing.Ch == MonsterNest)
                 {
-                    AddNest(thing.Id, position, site.Region, bee: false);
+                    AddNest(thing.Id, position, site.Region, isBeehive: false);
                     continue;
                 }
                 // The monsters that must die before the chest appears: all ordinary ones for a rich chest, the last elite monster for that of a den.
@@ -185,9 +186,9 @@ public sealed partial class FieldThings
         }
     }
 
-    private void AddNest(string id, Vector2 spot, RegionId region, bool bee)
+    private void AddNest(string id, Vector2 spot, RegionId region, bool isBeehive)
     {
-        if (!IsGoneForGood(id)) Add(new Nest { Id = id, Pos = spot, Region = region, Bee = bee });
+        if (!IsGoneForGood(id)) Add(new Nest { Id = id, Pos = spot, Region = region, Bee = isBeehive });
     }
 
     private void AddChest(Chest chest)

@@ -57,7 +57,7 @@ public sealed partial class FieldThings : Component
     /// <summary>Finds the nearest living nest, or the nearest chest that can be opened. Returns false when there is none.</summary>
     public bool Nearest(bool nest, Vector2 from, out Vector2 pos, out string? id)
     {
-        // A chest is Ready when the monsters that guard it are dead.
+        // "nest" is true to find a nest, and false to find a chest. A chest is Ready when the monsters that guard it are dead.
         BreakableObject? nearest = nest
             ? nests.Where(static n => !n.Dead).MinBy(GetDistance)
             : chests.Where(static c => !c.Open && c.Ready).MinBy(GetDistance);
@@ -85,7 +85,8 @@ public sealed partial class FieldThings : Component
     {
         // Ready is false while monsters guard the chest. It stays hidden until they are dead.
         chest.Shown = chest.Ready;
-        // The skin is a part of the name of the chest's sprites.
+        // The skin is a part of the name of the chest's sprites. Large dens (BigDen), other dens and bosses have the most valuable chests. A rich chest
+        // contains more than an ordinary one, too.
         chest.Skin = chest switch
         {
             { Kind: Chest.DenOrBossChest, BigDen: true } => "nebula",

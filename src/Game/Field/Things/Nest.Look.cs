@@ -85,8 +85,8 @@ public sealed partial class Nest
     {
         var time = Clock.Time;
         // The nest seems to breathe: it slowly grows and shrinks, and its glow pulses. The glow is stronger before a monster comes out.
-        var breath = time.GetWave(radiansPerSecond: 2.2f, animationPhase);
-        var light = 0.32f + 0.14f * time.GetWave(radiansPerSecond: 1.7f, animationPhase);
+        var breath = time.GetWave(radiansPerSecond: 2.2f, offset: animationPhase);
+        var light = 0.32f + 0.14f * time.GetWave(radiansPerSecond: 1.7f, offset: animationPhase);
         if (warning > 0) light = MathF.Max(light, 0.35f + 0.55f * warning);
 
         var scale = new Vector2(1 - 0.012f * breath, 1 + 0.025f * breath);
@@ -139,7 +139,7 @@ public sealed partial class Nest
         for (var i = 0; i < eggs.Length; i++)
         {
             var (position, eggPhase, _) = EggPlaces[i];
-            var pulse = time.GetWave(radiansPerSecond: 3.1f, eggPhase + animationPhase);
+            var pulse = time.GetWave(radiansPerSecond: 3.1f, offset: eggPhase + animationPhase);
             eggs[i].Object.Scale = new Vector2(1 - 0.04f * pulse + 0.1f * warningStrength, 1 + 0.07f * pulse + 0.1f * warningStrength);
             if (warningStrength > 0) position += new Vector2(GetRandomOffset(0.6f * warningStrength), GetRandomOffset(0.3f * warningStrength));
             eggs[i].Object.Position = position * CellsPerPx;

@@ -68,8 +68,8 @@ public sealed partial class Nest : BreakableObject
         GameField.Instance?.Save?.AddDone(Id);
         FieldFx.Instance?.Burst(Pos, BurstColor, count: 18);
         GameSfx.Play("killBig");
-        GameSfx.Buzz(60);
-        FieldFx.Shake(0.25f);
+        GameSfx.Buzz(ms: 60);
+        FieldFx.Shake(seconds: 0.25f);
         StartDying();
     }
 
@@ -101,8 +101,10 @@ public sealed partial class Nest : BreakableObject
     {
         SecondsToNextMonster = SecondsBetweenMonsters;
         var spot = Pos + new Vector2(Rand.Gameplay.NextFloat(-0.3f, 0.3f), -0.4f);
-        // Bees come out of a beehive, and any monsters of the region out of another nest.
-        var monster = IsBeehive ? spawner.SpawnKidOf(BeeNames, Region, spot, Chunk, this) : spawner.SpawnKid(Region, spot, Chunk, this);
+        // Bees come out of a beehive, and any monsters of the region out of another nest. The spawner remembers the nest as their owner.
+        var monster = IsBeehive
+            ? spawner.SpawnKidOf(BeeNames, Region, spot, Chunk, owner: this)
+            : spawner.SpawnKid(Region, spot, Chunk, owner: this);
         if (monster == null) return;
         monster.StartSpawn();
         timeSinceSpawn = 0;

@@ -24,7 +24,8 @@ public sealed class BlessScreen : ITemplate
     public static SceneObject Build()
     {
         var p = new BlessPopup();
-        var whole = PopupSheet(p, Layer(), 14,
+        // Layer() is an empty area: this popup has no title at its upper edge.
+        var whole = PopupSheet(p, title: Layer(), gap: 14,
             p.stage = Icon(null, Width, StageHeight).WithChildren(
                 p.glow = Icon(FxSprites.SoftGlow, 340).Pin(Align.MiddleCentre, 0, 6),
                 p.spirit = Icon(null, 224, 200).Pin(Align.MiddleCentre, 0, 4).WithComponent(new UiBob { Period = 2.4f, Amp = 6 })),
@@ -52,11 +53,12 @@ public sealed class BlessScreen : ITemplate
 
     private static BlessPopup.ShrineBox CreateShrineBox()
     {
+        // The paper is 2 pixels smaller on each side than the edge behind it, so that the edge shows around it.
         var edge = SlicedImage(FindSprite("round16")).FillParent();
         var icon = Icon(null, 28);
         var text = Text(22, PixelUi.Ink);
         var paper = RoundedArea(FlatPopupStyle.Paper).FillParent(2);
         var content = Row(gap: 12, align: Align.MiddleCentre).FillParent().WithChildren(icon, text);
-        return new(Layer("Pip").Height(56).ShareWidthEvenly().WithChildren(edge, paper, content), icon, edge, text);
+        return new(Layer("ShrineBox").Height(56).ShareWidthEvenly().WithChildren(edge, paper, content), icon, edge, text);
     }
 }

@@ -15,7 +15,8 @@ internal abstract partial class Altar
     /// <summary>Altars with more hit points have a bar instead of single squares.</summary>
     private const int MaxHealthSquares = 9;
 
-    private const int HealthSquareSpacing = 25;
+    /// <summary>Distance from one square to the next, and the gap between them. In design pixels.</summary>
+    private const int HealthSquareSpacing = 25, HealthSquareGap = 3;
     protected static readonly Color Purple = new(0.784f, 0.549f, 1), JumpLightColor = new(0.902f, 0.784f, 1), WarningColor = new(1, 0.471f, 0.784f);
 
     private static readonly Color HealthRimColor = Color.Parse("#1e1430"), LostHealthColor = Color.Parse("#3a2a58"), PillarColor = new(0.824f, 0.627f, 1);
@@ -52,7 +53,8 @@ internal abstract partial class Altar
 
     public override void AddMapMarks(List<FieldShrines.Mark> list, bool isWorldMap)
     {
-        if (isWorldMap && IsSeen(RoomCenter)) list.Add(IsBroken ? new(RoomCenter, BrokenAltarMapColor) : new(RoomCenter, ShardColor, Loc.Get("shrine_mark_altar")));
+        if (!isWorldMap || !IsSeen(RoomCenter)) return;
+        list.Add(IsBroken ? new(RoomCenter, BrokenAltarMapColor) : new(RoomCenter, ShardColor, Loc.Get("shrine_mark_altar")));
     }
 
     public override void Draw(BossPaint painter)
@@ -76,23 +78,23 @@ internal abstract partial class Altar
     {
         var height = Height;
         // A purple light behind the altar.
-        layer.Glow(x, y + 0.57f * height, radius: 200, Purple, 0.22f + 0.06f * Time.GetWave(2.5f));
+        layer.Glow(x, y + 0.57f * height, radius: 200, Purple, 0.22f + 0.06f * Time.GetWave(radiansPerSecond: 2.5f));
         // The altar trembles and flashes after a hit.
         var shake = 0;
-        if (FlashSecondsLeft > 0) shake = Time.CountCycles(40) % 2 == 1 ? 5 : -5;
+        if (FlashSecondsLeft > 0) shake = Time.CountCycles(cyclesPerSecond: 40) % 2 == 1 ? 5 : -5;
         layer.StandingSprite(SpriteName, fallback: "altar", x + shake, y);
         layer.Glow(x, y + 0.48f * height, radius: 120, Color.White, 0.6f * MathF.Min(1, 4 * FlashSecondsLeft));
         // Keep the numbers of the damage away from the hit points.
         if (IsFighting) FieldText.KeepNumbersAway(Rect.Around(Position + new Vector2(0, (height + 29) / PxPerCell), new Vector2(156, 30) / PxPerCell));
         if (MaxHp > MaxHealthSquares) DrawHealthBar(layer, x, y + height + 14);
-        else DrawHealthSquares(layer, x - (HealthSquareSpacing * MaxHp - 3) / 2f, y + height + 14);
+        else DrawHealthSquares(layer, x - (HealthSquareSpacing * MaxHp - HealthSquareGap) / 2f, y + height + 14);
         // Light that also shines through the darkness.
         AddGleam(x, y + 0.52f * height, Purple, 0.6f);
     }
 
     private void DrawHealthSquares(BossPaint.Layer layer, float x, float y)
     {
-        // Some altars draw a few of the squares in a bright colour, for example those that are left until the altar jumps away.
+        // Some altars draw a few squares in a bright colour, for example as many as hits are left until the altar jumps away.
         for (var i = 0; i < MaxHp; i++, x += HealthSquareSpacing)
         {
             layer.Rect(x, y, 22, 12, HealthRimColor);
@@ -117,10 +119,11 @@ internal abstract partial class Altar
     private void DrawBroken(BossPaint.Layer layer, float x, float y)
     {
         layer.StandingSprite("Field/crystal-altar-broken", fallback: "altar-broken", x, y);
+        const float LightSeconds = 4;
         var brokenTime = Time - brokeAt;
-        if (brokenTime >= 4) return;
-        var opacity = MathF.Min(1, (4 - brokenTime) / 1.2f);
-        layer.Pillar(x, y + 40, 110 + 8 * Time.GetWave(3), 900, PillarColor, 0.36f * opacity);
+        if (brokenTime >= LightSeconds) return;
+        var opacity = MathF.Min(1, (LightSeconds - brokenTime) / 1.2f);
+        layer.Pillar(x, y + 40, width: 110 + 8 * Time.GetWave(radiansPerSecond: 3), height: 900, PillarColor, 0.36f * opacity);
         // The light starts in the remains of the altar. It rises faster and faster, until it has left the view.
         var lightY = y + 0.76f * Height + 520 * brokenTime * brokenTime;
         if (lightY >= y + 1400) return;

@@ -118,9 +118,9 @@ internal abstract partial class Altar : ShrinePuzzle, IFieldHittable
         EndFight();
         Save();
         SpawnBurst(Position + new Vector2(0, 1.2f), SparkColor, count: 34);
-        FieldFx.Shake(0.35f);
+        FieldFx.Shake(seconds: 0.35f);
         GameSfx.Play("shrine");
-        GameSfx.Buzz(70);
+        GameSfx.Buzz(ms: 70);
         // The altar's monsters vanish. Each group has an owner, by which the spawner finds its monsters.
         RemoveMonstersOf(escortGroup);
         if (GuardGroup is { } guards) RemoveMonstersOf(guards);
@@ -162,7 +162,7 @@ internal abstract partial class Altar : ShrinePuzzle, IFieldHittable
         OnFightStarted();
         if (hasCalledEscort) return;
         hasCalledEscort = true;
-        // The monsters belong to escortGroup, so that they can be removed together.
+        // The monsters belong to escortGroup, so that they can be removed together. Map.P converts a spot of the altar's map to a position in the world.
         foreach (var position in Escort.Positions)
             Field.Spawner?.SpawnRig(Escort.Monster, elite: false, RegionId.Crystal, Map.P(position), escortGroup);
     }
@@ -176,7 +176,7 @@ internal abstract partial class Altar : ShrinePuzzle, IFieldHittable
         foreach (var at in monsterPositions)
         {
             SpawnBurst(at + new Vector2(0, 0.4f), SparkColor, count: 12);
-            FieldFx.Instance?.Puff(at + new Vector2(0, 0.3f), 0.7f, count: 2, DustColor);
+            FieldFx.Instance?.Puff(at + new Vector2(0, 0.3f), size: 0.7f, count: 2, DustColor);
         }
         spawner.RemoveOwned(owner);
     }

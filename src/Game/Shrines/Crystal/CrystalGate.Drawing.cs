@@ -11,6 +11,7 @@ namespace Lampwarren.Game.Shrines.Crystal;
 internal sealed partial class CrystalGate
 {
     private const string TorchSprite = "Field/crystal-torch";
+    private const int VioletFireIndex = 2;
 
     private static readonly Color Purple = new(0.784f, 0.549f, 1), GateGlowColor = new(0.745f, 0.51f, 1), White = Color.Parse("#f4e8ff");
     private static readonly Color OpenGateMapColor = Color.Parse("#6a5a80"), ClosedGateMapColor = Color.Parse("#e2b8ff");
@@ -32,15 +33,19 @@ internal sealed partial class CrystalGate
         for (var i = 0; i < lit; i++)
         {
             var torch = FieldShrineMaps.TorchAt(i);
-            if (IsShownByCutscene || IsSeen(torch)) AddLight(torch + new Vector2(0, (FlameHeight + 12) / PxPerCell), 360 + 12 * Time.GetWave(9, i), 0.95f);
+            if (!IsShownByCutscene && !IsSeen(torch)) continue;
+            var flickeringRadius = 360 + 12 * Time.GetWave(radiansPerSecond: 9, offset: i);
+            AddLight(torch + new Vector2(0, (FlameHeight + 12) / PxPerCell), flickeringRadius, strength: 0.95f);
         }
-        if (IsGateDiscovered) AddLight(Position + new Vector2(0, 1.2f), 180 + 45 * lit, strength: 0.9f);
+        if (IsGateDiscovered) AddLight(Position + new Vector2(0, 1.2f), radius: 180 + 45 * lit, strength: 0.9f);
     }
 
     public override void AddMapMarks(List<FieldShrines.Mark> list, bool isWorldMap)
     {
         if (!isWorldMap || !IsGateDiscovered) return;
-        list.Add(IsOpen ? new(Position, OpenGateMapColor, R: 5.5f) : new(Position, ClosedGateMapColor, $"{TextIcon.Torch}{SolvedPuzzleCount}/{TorchCount}", 5.5f));
+        list.Add(IsOpen
+            ? new(Position, OpenGateMapColor, R: 5.5f)
+            : new(Position, ClosedGateMapColor, $"{TextIcon.Torch}{SolvedPuzzleCount}/{TorchCount}", R: 5.5f));
     }
 
     public override void Draw(BossPaint painter)
@@ -49,9 +54,9 @@ internal sealed partial class CrystalGate
         var litCount = LitTorchCount;
         DrawTorches(painter, litCount);
         if (!IsGateDiscovered) return;
-        // The closed gate trembles and cracks until it bursts. Then its pieces fly apart, and the way is open.
+        // The closed gate trembles and cracks until it bursts. From this moment on, IsOpen is true, and its pieces fly apart.
         if (SecondsSinceBreakingBegan is { } seconds && HasBurst) DrawPieces(painter.Over, opacity: Math.Clamp(PiecesVanishAfterSeconds - seconds, 0, 1));
-        if (!IsOpen) DrawGate(painter, litCount, Math.Clamp((SecondsSinceBreakingBegan ?? 0) / BurstAfterSeconds, 0, 1));
+        if (!IsOpen) DrawGate(painter, litCount, breakingProgress: Math.Clamp((SecondsSinceBreakingBegan ?? 0) / BurstAfterSeconds, 0, 1));
     }
 
     /// <summary>Draws the torches, and the light that lights the next one in a cutscene.</summary>
@@ -88,15 +93,15 @@ internal sealed partial class CrystalGate
         var layer = painter.Actor(x, y - 1);
         layer.Glow(x, y + 150, radius: 240, GateGlowColor, 0.07f * litCount + 0.22f);
         // The gate trembles more and more before it bursts.
-        var shaken = x + 4 * breakingProgress * (Time.CountCycles(34) % 2 == 1 ? 1 : -1);
+        var shaken = x + 4 * breakingProgress * (Time.CountCycles(cyclesPerSecond: 34) % 2 == 1 ? 1 : -1);
         layer.StandingSprite("Field/crystal-gate-closed", fallback: null, shaken, y);
         // The cracks become a little clearer with each burning torch, and are completely visible just before the gate bursts.
         var crackOpacity = MathF.Max(0.7f * litCount / TorchCount, SmoothStep(breakingProgress));
         if (crackOpacity > 0)
         {
             layer.StandingSprite(CrackedSprite, fallback: null, shaken, y, crackOpacity);
-            // Light shines through the cracks. It flickers faster and faster while the gate breaks.
-            var flicker = 0.75f + 0.25f * Time.GetWave(radiansPerSecond: 6, 24 * breakingProgress * (SecondsSinceBreakingBegan ?? 0));
+            // Light shines through the cracks. It flickers faster and faster while the gate breaks, because the offset of the wave grows as well.
+            var flicker = 0.75f + 0.25f * Time.GetWave(radiansPerSecond: 6, offset: 24 * breakingProgress * (SecondsSinceBreakingBegan ?? 0));
             var shine = (0.5f * breakingProgress + 0.3f) * crackOpacity * flicker;
             foreach (var spot in CrackSpots)
             {
@@ -121,7 +126,7 @@ internal sealed partial class CrystalGate
         layer.Glow(x, flameY + 30, radius: 170, Purple, flicker + 0.45f);
         layer.StandingSprite(TorchSprite, fallback: "ctorch", x, y);
         layer.Glow(x, flameY + 10, radius: 30, Purple, flicker + 0.5f);
-        layer.Flame(colorIndex: 2, x, flameY, 55, time);
+        layer.Flame(VioletFireIndex, x, flameY, width: 55, time);
         layer.StandingSprite("Field/crystal-torch-front", fallback: null, x, y);
         layer.Sparks(x, flameY + 6, Purple, time);
         AddGleam(x, flameY + 30, Purple, 0.7f);

@@ -39,7 +39,7 @@ internal sealed partial class CrystalGate : ShrineGate
     protected override Color HintColor => SparkColor;
     protected override float BurstAfterSeconds => 0.9f;
     protected override float PiecesVanishAfterSeconds => 2.5f;
-    protected override Blast BurstStrength => new(0.06f, 0.45f, 40, RemainingTextColor);
+    protected override Blast BurstEffects => new(0.06f, 0.45f, 40, RemainingTextColor);
     protected override string CrackedSprite => "Field/crystal-gate-cracked";
     protected override string GateOpenedTextKey => "shrine_crystal_gate_open";
     protected override FieldShrineMaps.Map Plaza => FieldShrineMaps.Plaza;
@@ -49,9 +49,9 @@ internal sealed partial class CrystalGate : ShrineGate
     {
         var torch = FieldShrineMaps.TorchAt(cut.TorchIndex);
         SpawnBurst(torch + new Vector2(0, (FlameHeight + 20) / PxPerCell), SparkColor, count: 22);
-        FieldFx.Shake(0.15f);
+        FieldFx.Shake(seconds: 0.15f);
         GameSfx.Play("shrine");
-        GameSfx.Buzz(50);
+        GameSfx.Buzz(ms: 50);
         ShowText(torch + new Vector2(0, 2.6f), TextIcon.Torch + Loc.Get("shrine_torch_n", cut.LitTorchCount, TorchCount), TorchTextColor);
         // Tell the player how many torches are missing.
         if (cut.IsLightingLastTorch) return;
@@ -92,8 +92,8 @@ internal sealed partial class CrystalGate : ShrineGate
         AddTrapTiles(middle: new(1333.5f, 1273), upperLeftCell: new(1331, 1275), columns: 6, rows: 7,
             static (x, y) => (x + y) % 2 == 0, static (x, y) => (x + y) % 2 == 1,
             static (_, y) => y % 2 == 0, static (_, y) => y % 2 == 1, static (x, _) => x < 3, static (x, _) => x > 2);
-        // Three beams cross the hall from wall to wall, from the cell 1344 to the cell 1356. Unlike the other positions here, their ends are in
-        // design pixels. A cell is 86.4 of them wide.
+        // Three beams cross the hall from the cell 1344 to the cell 1356. Unlike the other positions here, their ends are in design pixels, and 6 of these
+        // away from the walls: 1344 * 86.4 + 6 and 1357 * 86.4 - 6.
         const float LeftWallPx = 116127.6f, RightWallPx = 117238.8f;
         for (var i = 0; i < 3; i++)
         {

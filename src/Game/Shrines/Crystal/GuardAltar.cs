@@ -54,7 +54,7 @@ internal sealed class GuardAltar(FieldShrines shrines, GameField field, FieldShr
         wave.RemoveMonsters();
         Hp--;
         FlashSecondsLeft = 0.25f;
-        FieldFx.Shake(0.3f);
+        FieldFx.Shake(seconds: 0.3f);
         GameSfx.Play("hitBig");
         SpawnBurst(Position + new Vector2(0, 1.2f), PaleColor, count: 24);
         if (Hp < 1)
@@ -76,15 +76,15 @@ internal sealed class GuardAltar(FieldShrines shrines, GameField field, FieldShr
     protected override void DrawBody(BossPaint.Layer layer, float x, float y)
     {
         base.DrawBody(layer, x, y);
-        // A pale shield with a ring of turning dots covers the altar, because it can't be hit.
+        // A pale shield with a ring of turning dots covers the altar, because it can't be hit. Its opacity pulses between 19 % and 25 %.
         var r = MathF.Max(0.58f * Height, 102);
         var middle = y + 0.45f * Height;
-        layer.Oval(x, middle, r, 1.05f * r, ShieldColor.WithAlpha(0.22f * (0.55f + 0.15f * Time.GetWave(3)) + 0.1f));
+        layer.Oval(x, middle, r, 1.05f * r, ShieldColor.WithAlpha(0.22f * (0.55f + 0.15f * Time.GetWave(radiansPerSecond: 3)) + 0.1f));
         for (var i = 0; i < 40; i++)
         {
-            var angle = Time.GetAngle(0.3f) + MathF.Tau * i / 40;
+            var angle = Time.GetAngle(radiansPerSecond: 0.3f) + MathF.Tau * i / 40;
             var (sin, cos) = MathF.SinCos(angle);
-            var color = ShieldDotColor.WithAlpha(Math.Clamp(0.5f + 0.4f * Time.GetWave(radiansPerSecond: 4, 3 * angle), 0, 1));
+            var color = ShieldDotColor.WithAlpha(Math.Clamp(0.5f + 0.4f * Time.GetWave(radiansPerSecond: 4, offset: 3 * angle), 0, 1));
             layer.Rect(SnapToArtPixel(x + r * cos), SnapToArtPixel(middle + 1.05f * r * sin), 5, 5, color);
         }
     }
@@ -97,13 +97,13 @@ internal sealed class GuardAltar(FieldShrines shrines, GameField field, FieldShr
         for (var i = 0; i < WaveMonsterLetters[number].Length; i++)
         {
             var isGolem = WaveMonsterLetters[number][i] == Golem;
-            // Each wave begins with other positions, so that the bugs don't always come from the same side.
+            // Each wave begins with other positions, so that the bugs don't always come from the same side. Map.P converts them to positions in the world.
             var at = Map.P(isGolem ? GolemPositions[i % GolemPositions.Length] : BugPositions[(2 * number + i) % BugPositions.Length]);
             SpawnBurst(at + new Vector2(0, 0.4f), ShardColor, count: 14);
             FieldFx.Instance?.Chips(at, ChipColors, count: 6);
             wave.SpawnMonster(isGolem ? "Golem" : "Cbug", elite: isGolem, RegionId.Crystal, at);
         }
-        FieldFx.Shake(0.2f);
+        FieldFx.Shake(seconds: 0.2f);
         GameSfx.Play("clank", volume: 0.7f);
         ShowText(RoomCenter + new Vector2(0, 3.4f), Loc.Get("shrine_guard_wave", number + 1, MaxHp), WaveTextColor);
     }

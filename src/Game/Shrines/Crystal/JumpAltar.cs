@@ -87,7 +87,7 @@ internal sealed class JumpAltar(FieldShrines shrines, GameField field, FieldShri
             if (spike.SecondsSinceWarning >= SpikeWarnSeconds && !spike.HasErupted)
             {
                 spike.HasErupted = true;
-                FieldFx.Shake(0.12f);
+                FieldFx.Shake(seconds: 0.12f);
                 SpawnBurst(spike.Position + new Vector2(0, 0.3f), SparkColor, count: 12);
                 HurtHeroWithin(spike.Position, SpikeRadiusCells, SpikeDamage);
             }
@@ -123,7 +123,7 @@ internal sealed class JumpAltar(FieldShrines shrines, GameField field, FieldShri
             if (spike.HasErupted) continue;
             var (x, y, r) = (spike.Position.X * PxPerCell, spike.Position.Y * PxPerCell, SpikeRadiusCells * PxPerCell);
             painter.Floor.Zone(x, y, innerRadius: 0, r, SpikeFillColor.WithAlpha(0.15f + 0.25f * spike.SecondsSinceWarning / SpikeWarnSeconds));
-            painter.Floor.StrokeZone(x, y, r, 5, SpikeRimColor.WithAlpha(0.5f + 0.4f * Time.GetWave(30)));
+            painter.Floor.StrokeZone(x, y, r, 5, SpikeRimColor.WithAlpha(0.5f + 0.4f * Time.GetWave(radiansPerSecond: 30)));
         }
     }
 

@@ -47,7 +47,7 @@ internal sealed class RainAltar(FieldShrines shrines, GameField field, FieldShri
             if (jewel.Age >= FallSeconds && !jewel.HasLanded)
             {
                 jewel.HasLanded = true;
-                FieldFx.Shake(0.08f);
+                FieldFx.Shake(seconds: 0.08f);
                 FieldFx.Instance?.Chips(jewel.Position, ChipColors, count: 6);
                 HurtHeroWithin(jewel.Position, JewelRadiusCells, JewelDamage);
             }
@@ -64,8 +64,9 @@ internal sealed class RainAltar(FieldShrines shrines, GameField field, FieldShri
             if (jewel.HasLanded) continue;
             // The shadow grows until it fills the ring that shows where the jewel does damage.
             var (x, y, fallen) = (jewel.Position.X * PxPerCell, jewel.Position.Y * PxPerCell, MathF.Min(1, jewel.Age / FallSeconds));
-            painter.Floor.Zone(x, y, 0, ShadowStartRadiusPx + (RingRadiusPx - ShadowStartRadiusPx) * fallen, ShadowColor.WithAlpha(0.25f + 0.35f * fallen));
-            painter.Floor.StrokeZone(x, y, RingRadiusPx, 5, WarningColor.WithAlpha(0.4f + 0.4f * Time.GetWave(20)));
+            var shadowRadius = ShadowStartRadiusPx + (RingRadiusPx - ShadowStartRadiusPx) * fallen;
+            painter.Floor.Zone(x, y, innerRadius: 0, shadowRadius, ShadowColor.WithAlpha(0.25f + 0.35f * fallen));
+            painter.Floor.StrokeZone(x, y, RingRadiusPx, 5, WarningColor.WithAlpha(0.4f + 0.4f * Time.GetWave(radiansPerSecond: 20)));
         }
     }
 

@@ -54,8 +54,8 @@ internal sealed class SweepAltar(FieldShrines shrines, GameField field, FieldShr
     protected override void DrawGround(BossPaint painter)
     {
         if (!IsFighting) return;
+        // Draw a dotted line on the ground below each beam. It begins at the middle of the altar's foot, 10 pixels above the lower edge of the altar.
         var (x, y) = (Position.X * PxPerCell, Position.Y * PxPerCell + 10);
-        // Draw a dotted line on the ground below each beam.
         for (var i = 0; i < BeamCount; i++)
         {
             var (sin, cos) = GetBeamDirection(i);

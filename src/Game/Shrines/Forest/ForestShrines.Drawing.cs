@@ -33,7 +33,7 @@ internal sealed partial class ForestShrines
         {
             if (!IsVisible(shrine.Position)) continue;
             var isAwake = IsAwake(shrine.Map);
-            if (isAwake || shrine.IsFreeOfBushes) AddLight(shrine.Position + new Vector2(0, 1.6f), isAwake ? 420 : 300, strength: 0.9f);
+            if (isAwake || shrine.IsFreeOfBushes) AddLight(shrine.Position + new Vector2(0, 1.6f), radius: isAwake ? 420 : 300, strength: 0.9f);
         }
     }
 
@@ -55,7 +55,10 @@ internal sealed partial class ForestShrines
         var (x, y) = (shrine.Position.X * PxPerCell, shrine.Position.Y * PxPerCell);
         var awake = IsAwake(shrine.Map);
         if (!awake)
-            foreach (var bush in shrine.Bushes) DrawCreeperPlant(painter.Floor, bush, x + (bush.X >= x ? 70 : -70), y + 40);
+        {
+            // Each creeper ends at the side of the shrine on which its bush is.
+            foreach (var bush in shrine.Bushes) DrawCreeperPlant(painter.Floor, bush, shrineX: x + (bush.X >= x ? 70 : -70), shrineY: y + 40);
+        }
 
         var layer = GetLayerShowingHero(painter, shrine.Position, GetSpriteHeight("shrine-moss-dormant", defaultHeight: 180));
         if (awake)
@@ -77,7 +80,7 @@ internal sealed partial class ForestShrines
         }
         layer.StandingSprite("shrine-moss-dormant", fallback: "shrine-touch", x, y - 5);
         // The eyes open and close, to show that the hero can wake the shrine.
-        layer.StandingSprite("shrine-moss-awake", fallback: "rune", x, y - 5, MathF.Abs(Time.GetWave(2.5f)) * 0.45f + 0.25f);
+        layer.StandingSprite("shrine-moss-awake", fallback: "rune", x, y - 5, MathF.Abs(Time.GetWave(radiansPerSecond: 2.5f)) * 0.45f + 0.25f);
         AddGleam(x, y + 90, Green, 0.35f);
     }
 
@@ -88,7 +91,7 @@ internal sealed partial class ForestShrines
         var (dx, dy) = (shrineX - bush.X, shrineY - bush.Y);
         // The creeper is a wavy row of squares, with 11 pixels from each to the next. It only moves while its bush is alive.
         var steps = Math.Max(6, (int)MathF.Round(MathF.Sqrt(dx * dx + dy * dy) / 11));
-        var sway = bush.IsCleared ? 0 : Time.GetAngle(2);
+        var sway = bush.IsCleared ? 0 : Time.GetAngle(radiansPerSecond: 2);
         for (var i = 0; i <= steps; i++)
         {
             var progress = (float)i / steps;
@@ -109,12 +112,12 @@ internal sealed partial class ForestShrines
     {
         if (awakeTime >= PillarOfLightSeconds) return;
         var opacity = MathF.Min(1, (PillarOfLightSeconds - awakeTime) / PillarFadeSeconds);
-        layer.Pillar(x, y + 30, 120 + 8 * Time.GetWave(3), 620, Green, 0.32f * opacity);
+        layer.Pillar(x, y + 30, width: 120 + 8 * Time.GetWave(radiansPerSecond: 3), height: 620, Green, 0.32f * opacity);
         // Specks of light rise in the pillar, again and again.
         for (var i = 0; i < 12; i++)
         {
-            var progress = Time.GetCycleProgress(cyclesPerSecond: 0.35f, i / 12f);
-            var (moteX, moteY) = (SnapToArtPixel(x + 80 * Time.GetWave(radiansPerSecond: 1, 2.3f * i)), SnapToArtPixel(y + 30 + 520 * progress));
+            var progress = Time.GetCycleProgress(cyclesPerSecond: 0.35f, offset: i / 12f);
+            var (moteX, moteY) = (SnapToArtPixel(x + 80 * Time.GetWave(radiansPerSecond: 1, offset: 2.3f * i)), SnapToArtPixel(y + 30 + 520 * progress));
             var color = MoteColor.WithAlpha(0.9f * opacity * (1 - progress));
             layer.Rect(moteX, moteY - 5, 10, 5, color);
             layer.Rect(moteX + 5, moteY, 5, 5, color);
@@ -124,7 +127,7 @@ internal sealed partial class ForestShrines
     /// <summary>Draws the spirit that floats above an awake shrine.</summary>
     private void DrawSpirit(BossPaint.Layer layer, float x, float y, float awakeTime)
     {
-        var (bob, opacity) = (6 * Time.GetWave(2.4f), Math.Clamp(1.5f * awakeTime, 0, 1));
+        var (bob, opacity) = (6 * Time.GetWave(radiansPerSecond: 2.4f), Math.Clamp(1.5f * awakeTime, 0, 1));
         layer.Glow(x, y + 270 - bob, radius: 110, Green, 0.45f * opacity);
         layer.StandingSprite("bless-spirit-forest", fallback: "spirit", x, y + 230 - bob, opacity);
     }

@@ -53,9 +53,9 @@ internal sealed partial class ForestShrines : ShrinePuzzle
         shrine.WokenAt = Time;
         Save();
         SpawnBurst(shrine.Position + new Vector2(0, 1.2f), Green, count: 30);
-        FieldFx.Shake(0.2f);
+        FieldFx.Shake(seconds: 0.2f);
         GameSfx.Play("shrine");
-        GameSfx.Buzz(60);
+        GameSfx.Buzz(ms: 60);
         // SandProof becomes true with the last shrine: its blessing protects the hero from sandstorms.
         if (Shrines.SandProof) BlessPopup.OpenLater(Shrines, isFrost: false);
         else ShowText(shrine.Position + new Vector2(0, 3.2f), Loc.Get("shrine_forest_awake", AwakeCount, Count), Green);
@@ -84,7 +84,7 @@ internal sealed partial class ForestShrines : ShrinePuzzle
         if (!Data.ShrineBroke.Contains(bush.ShrineBushId!)) Data.ShrineBroke.Add(bush.ShrineBushId!);
         Field.Save!.MarkDirty();
         GameSfx.Play("shrinePure");
-        GameSfx.Buzz(40);
+        GameSfx.Buzz(ms: 40);
         var shrine = Array.Find(shrines, s => s.Map.Id == bush.Shrine)!;
         var bushesLeft = shrine.BushesLeft;
         if (bushesLeft > 0)
@@ -103,6 +103,7 @@ internal sealed partial class ForestShrines : ShrinePuzzle
     /// <param name="Bushes">The bushes that grow over it.</param>
     internal sealed record ForestShrine(FieldShrineMaps.Map Map, Hazard[] Bushes)
     {
+        /// <summary>Height of the action bubble above the stone.</summary>
         private const float BubbleHeight = 205 / PxPerCell;
 
         /// <summary>Position of the shrine's stone.</summary>
@@ -111,6 +112,7 @@ internal sealed partial class ForestShrines : ShrinePuzzle
         /// <summary>When the hero has woken the shrine.</summary>
         public Instant WokenAt { get; set; } = Instant.LongAgo;
 
+        /// <summary>Position of the action bubble, which the player presses to wake the shrine.</summary>
         public Vector2 BubblePosition => Position + new Vector2(0, BubbleHeight);
 
         public bool IsFreeOfBushes => BushesLeft == 0;

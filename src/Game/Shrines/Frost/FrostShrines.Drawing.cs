@@ -28,7 +28,8 @@ internal sealed partial class FrostShrines
     /// <summary>Colour of light that falls on ice. It has to be a deep blue, because a paler light would make the ice white.</summary>
     private static readonly Color DeepBlue = Color.FromBytes(40, 110, 220);
 
-    private static readonly Color AwakeShrineMapColor = Color.Parse("#7cc8ff"), SleepingShrineMapColor = Color.Parse("#4a6478");
+    private static readonly Color AwakeShrineWorldMapColor = Color.Parse("#7cc8ff"), AwakeShrineSmallMapColor = Color.Parse("#bfeeff"),
+        SleepingShrineMapColor = Color.Parse("#4a6478");
 
     public override void Draw(BossPaint painter)
     {
@@ -48,7 +49,7 @@ internal sealed partial class FrostShrines
         {
             if (!IsSeen(shrine.Position)) continue;
             list.Add(IsAwake(shrine.Map)
-                ? new(shrine.Position, isWorldMap ? AwakeShrineMapColor : TextColor)
+                ? new(shrine.Position, isWorldMap ? AwakeShrineWorldMapColor : AwakeShrineSmallMapColor)
                 : new(shrine.Position, SleepingShrineMapColor, Loc.Get("shrine_mark_frost")));
         }
     }
@@ -81,7 +82,7 @@ internal sealed partial class FrostShrines
             return;
         }
         // An awake heart floats up and down.
-        var foot = y + 75 - 8 * Time.GetWave(2.2f);
+        var foot = y + 75 - 8 * Time.GetWave(radiansPerSecond: 2.2f);
         layer.Glow(x, foot + 50, radius: 120, GlowColor, 0.5f);
         layer.StandingSprite("shrine-frost-crystal-awake", fallback: "heart-1", x, foot);
         DrawPillarOfLight(layer, x, y, Time - shrine.WokenAt);
@@ -99,7 +100,9 @@ internal sealed partial class FrostShrines
         for (var distance = SightLineStartPx; distance < end; distance += SightLineDotSpacingPx)
         {
             // When a statue looks at the heart, pulses of light run along the line towards the heart.
-            var color = statue.IsAligned ? AlignedLineColor.WithAlpha(0.6f + 0.35f * Time.GetWave(6, -0.03f * distance)) : OtherLineColor.WithAlpha(0.45f);
+            var color = statue.IsAligned
+                ? AlignedLineColor.WithAlpha(0.6f + 0.35f * Time.GetWave(radiansPerSecond: 6, offset: -0.03f * distance))
+                : OtherLineColor.WithAlpha(0.45f);
             var (dotX, dotY) = (SnapToArtPixel(x + cos * distance), SnapToArtPixel(y + sin * distance));
             // Draw a dark rim, because the ice is as bright as the line.
             floor.Rect(dotX - 7, dotY - 4.5f, 14, 9, LineRimColor);
@@ -117,12 +120,12 @@ internal sealed partial class FrostShrines
     {
         if (awakeTime >= PillarOfLightSeconds) return;
         var opacity = MathF.Min(1, (PillarOfLightSeconds - awakeTime) / PillarFadeSeconds);
-        layer.Pillar(x, y + 40, 120 + 8 * Time.GetWave(3), 620, GlowColor, 0.34f * opacity);
+        layer.Pillar(x, y + 40, width: 120 + 8 * Time.GetWave(radiansPerSecond: 3), height: 620, GlowColor, 0.34f * opacity);
         // Each snowflake consists of three rectangles.
         for (var i = 0; i < 12; i++)
         {
-            var progress = Time.GetCycleProgress(cyclesPerSecond: 0.35f, i / 12f);
-            var (flakeX, flakeY) = (SnapToArtPixel(x + 80 * Time.GetWave(radiansPerSecond: 1, 2.3f * i)), SnapToArtPixel(y + 40 + 520 * progress));
+            var progress = Time.GetCycleProgress(cyclesPerSecond: 0.35f, offset: i / 12f);
+            var (flakeX, flakeY) = (SnapToArtPixel(x + 80 * Time.GetWave(radiansPerSecond: 1, offset: 2.3f * i)), SnapToArtPixel(y + 40 + 520 * progress));
             var color = FlakeColor.WithAlpha(0.9f * opacity * (1 - progress));
             layer.Rect(flakeX, flakeY - 5, 5, 5, color);
             layer.Rect(flakeX - 5, flakeY - 10, 15, 5, color);
@@ -133,7 +136,7 @@ internal sealed partial class FrostShrines
     /// <summary>Draws the spirit that floats above an awake shrine.</summary>
     private void DrawSpirit(BossPaint.Layer layer, float x, float y, float awakeTime)
     {
-        var (bob, opacity) = (6 * Time.GetWave(2.4f), Math.Clamp(1.2f * awakeTime, 0, 1));
+        var (bob, opacity) = (6 * Time.GetWave(radiansPerSecond: 2.4f), Math.Clamp(1.2f * awakeTime, 0, 1));
         layer.Glow(x, y + 330 - bob, radius: 100, GlowColor, 0.5f * opacity);
         layer.StandingSprite("bless-spirit-frost", fallback: "frost-spirit", x, y + 280 - bob, opacity);
     }

@@ -43,7 +43,7 @@ internal sealed partial class FrostShrines : ShrinePuzzle
     private FrostShrine CreateShrine(FieldShrineMaps.Map map)
     {
         // A shrine is a heart of ice with statues around it. Snowballs roll along lanes beside it.
-        // There are two layouts, A and B, with different positions of the statues and of the lanes.
+        // There are two layouts, A and B, with different positions of the statues and of the lanes. P converts them to positions in the world.
         var layout = map.Kind == "A" ? 0 : 1;
         var shrine = new FrostShrine(map);
         var awake = IsAwake(map);
@@ -63,6 +63,7 @@ internal sealed partial class FrostShrines : ShrinePuzzle
         }
         foreach (var (x0, x1, y) in FieldShrineMaps.FrostRolls[layout])
         {
+            // Roll is the kind of hazard for lanes with snowballs.
             var lane = AddHazard(HazardKind.Roll, map.P((x0 + x1) / 2, y));
             (lane.LeftX, lane.RightX) = (map.P(x0, y).X * PxPerCell, map.P(x1, y).X * PxPerCell);
         }
@@ -72,6 +73,7 @@ internal sealed partial class FrostShrines : ShrinePuzzle
     /// <summary>Turns a statue clockwise, because the hero has hit it.</summary>
     private void TurnStatue(Hazard hazard)
     {
+        // The statues breathe cold air, so each one is also a hazard.
         if (hazard.PuzzlePieceOfStatue is not Statue statue) return;
         statue.DirectionIndex = (statue.DirectionIndex + 1) % DirectionAngles.Length;
         hazard.Angle = DirectionAngles[statue.DirectionIndex];
@@ -92,9 +94,9 @@ internal sealed partial class FrostShrines : ShrinePuzzle
         foreach (var statue in shrine.Statues) statue.Hazard.IsTurningLocked = true;
         Save();
         SpawnBurst(shrine.Position + new Vector2(0, 1.2f), TextColor, count: 30);
-        FieldFx.Shake(0.2f);
+        FieldFx.Shake(seconds: 0.2f);
         GameSfx.Play("shrine");
-        GameSfx.Buzz(60);
+        GameSfx.Buzz(ms: 60);
         // HeatProof becomes true with the last shrine: its blessing protects the hero from heat waves.
         if (Shrines.HeatProof) BlessPopup.OpenLater(Shrines, isFrost: true);
         else ShowText(shrine.Position + new Vector2(0, 3.4f), Loc.Get("shrine_frost_awake", AwakeCount, Count), TextColor);

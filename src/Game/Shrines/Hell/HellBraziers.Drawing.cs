@@ -23,7 +23,11 @@ internal sealed partial class HellBraziers
     {
         if (!IsVisible(RoomCenter)) return;
         for (var i = 0; i < BrazierCount; i++)
-            if (isLit[i]) AddLight(GetPosition(i) + new Vector2(0, 1.3f - FootOffsetPx / PxPerCell), 250 + 10 * Time.GetWave(8, i), strength: 0.9f);
+        {
+            if (!isLit[i]) continue;
+            var flickeringRadius = 250 + 10 * Time.GetWave(radiansPerSecond: 8, offset: i);
+            AddLight(GetPosition(i) + new Vector2(0, 1.3f - FootOffsetPx / PxPerCell), flickeringRadius, strength: 0.9f);
+        }
     }
 
     public override void Draw(BossPaint painter)
@@ -39,16 +43,17 @@ internal sealed partial class HellBraziers
         for (var i = 0; i < BrazierCount; i++)
         {
             var (x, y) = (GetPosition(i).X * PxPerCell, GetPosition(i).Y * PxPerCell - FootOffsetPx);
-            // Mark the brazier that the hero can press, and its neighbours, which change with it. Other values of the index mean the slab, or nothing.
-            if (pressableIndex is >= 0 and < BrazierCount && AreSameOrNeighbours(pressableIndex, i))
+            // Mark the brazier that the hero can turn on or off here, and its neighbours, which change with it.
+            var isAtBrazier = pressableIndex >= 0 && pressableIndex != SlabIndex;
+            if (isAtBrazier && AreSameOrNeighbours(pressableIndex, i))
             {
-                var opacity = 0.5f + 0.35f * Time.GetWave(6);
+                var opacity = 0.5f + 0.35f * Time.GetWave(radiansPerSecond: 6);
                 var ringColor = i == pressableIndex ? PressedRingColor.WithAlpha(opacity) : NeighbourRingColor.WithAlpha(0.8f * opacity);
                 painter.Floor.StrokeOval(x, y + 6, 56, 21, 4, ringColor);
             }
             var layer = painter.Actor(x, y);
             // A brazier trembles and flashes when its fire is turned on or off.
-            if (flashTimes[i] > 0) x += 5 * Time.GetWave(90);
+            if (flashTimes[i] > 0) x += 5 * Time.GetWave(radiansPerSecond: 90);
             Brazier.Draw(layer, x, y, isLit[i], GoldFireIndex, Time + 0.23f * i, strength: IsSolved ? 1.2f : 1, lightRadius: 150);
             layer.Glow(x, y + 60, radius: 120, Color.White, 1.4f * flashTimes[i]);
         }
@@ -74,7 +79,7 @@ internal sealed partial class HellBraziers
         // The dots circle on the slab, one behind the other. They are dim as long as he has pressed no brazier, because there is nothing to reset.
         for (var i = 0; i < 10; i++)
         {
-            var (sin, cos) = MathF.SinCos(Time.GetAngle(1.2f) + 0.55f * i);
+            var (sin, cos) = MathF.SinCos(Time.GetAngle(radiansPerSecond: 1.2f) + 0.55f * i);
             var color = SlabDotColor.WithAlpha(pressCount > 0 ? 0.9f - 0.07f * i : 0.3f);
             layer.Rect(SnapToArtPixel(x + 20 * cos) - 2.5f, SnapToArtPixel(y + 36 + 18 * sin) - 2.5f, 5, 5, color);
         }

@@ -53,7 +53,8 @@ internal sealed partial class HellBraziers : ShrinePuzzle
     public int FindPressableBrazierIndex()
     {
         // The hero can press a brazier, or the slab that resets all braziers.
-        if (!HellPacks.IsInOrNear(site, HeroPosition, margin: 0) || !Shrines.CanHeroUseShrines || IsSolved) return -1;
+        var isHeroInSite = HellPacks.IsInOrNear(site, HeroPosition, margin: 0);
+        if (!isHeroInSite || !Shrines.CanHeroUseShrines || IsSolved) return -1;
         var (best, bestDistance) = (-1, PressDistanceCells);
         for (var i = 0; i < BrazierCount; i++)
         {
@@ -86,7 +87,7 @@ internal sealed partial class HellBraziers : ShrinePuzzle
         pressCount++;
         ToggleWithNeighbours(index, showsEffects: true);
         GameSfx.Play("clank", volume: 1.1f);
-        GameSfx.Buzz(20);
+        GameSfx.Buzz(ms: 20);
         var lit = isLit.AsSpan().Count(true);
         if (lit == BrazierCount) OnSolved();
         // Show the number below the hero, because the action bubble and the HUD are above him.
@@ -132,7 +133,7 @@ internal sealed partial class HellBraziers : ShrinePuzzle
             flashTimes[i] = FlashSeconds;
             var foot = GetPosition(i) - new Vector2(0, FootOffsetPx / PxPerCell);
             if (isLit[i]) SpawnBurst(foot + new Vector2(0, 1.4f), FlameColor, count: 12);
-            else FieldFx.Instance?.Puff(foot + new Vector2(0, 1.2f), 0.6f, count: 2, SmokeColor);
+            else FieldFx.Instance?.Puff(foot + new Vector2(0, 1.2f), size: 0.6f, count: 2, SmokeColor);
         }
     }
 
@@ -141,7 +142,7 @@ internal sealed partial class HellBraziers : ShrinePuzzle
         Data.HellPuzzleDone = true;
         solvedAt = Time;
         Save();
-        FieldFx.Shake(0.25f);
+        FieldFx.Shake(seconds: 0.25f);
         GameSfx.Play("shrineClean");
         // Show the text above the hero, because the altar may be outside of the view.
         ShowText(HeroPosition + new Vector2(0, 2.4f), Loc.Get("shrine_brazier_all"), TextColor);

@@ -54,7 +54,7 @@ internal sealed class HellDoors : ShrinePuzzle
         DoorCells(site, group, doorCells);
         OpenWalls(doorCells, reveal: true);
         Save();
-        FieldFx.Shake(0.3f);
+        FieldFx.Shake(seconds: 0.3f);
         GameSfx.Play("killBig");
         foreach (var cell in doorCells) SpawnBurst(cell.Center, EmberColor, count: 8);
     }

@@ -114,6 +114,7 @@ internal sealed partial class HellGate
         var (x, y) = (Position.X * PxPerCell, Position.Y * PxPerCell + 90);
         over.Glow(x, y, radius: 340, EmberColor, 0.75f * flash * flash);
         over.Glow(x, y, radius: 160, Color.White, 0.9f * flash * flash);
+        // This light also shines through the darkness around the gate.
         AddGleam(x, y, EmberColor, 1.4f * flash * flash);
     }
 

@@ -25,15 +25,19 @@ internal sealed partial class HellGate
         for (var i = 0; i < TorchCount; i++)
         {
             var torch = FieldShrineMaps.HellTorchAt(i);
-            if (IsLit(i) && (IsShownByCutscene || IsSeen(torch))) AddLight(torch + new Vector2(0, 1.4f), 380 + 14 * Time.GetWave(9, i), strength: 0.95f);
+            if (!IsLit(i) || !IsShownByCutscene && !IsSeen(torch)) continue;
+            var flickeringRadius = 380 + 14 * Time.GetWave(radiansPerSecond: 9, offset: i);
+            AddLight(torch + new Vector2(0, 1.4f), flickeringRadius, strength: 0.95f);
         }
-        if (IsGateDiscovered) AddLight(Position + new Vector2(0, 1.2f), IsOpen ? 260 : 220, strength: 0.9f);
+        if (IsGateDiscovered) AddLight(Position + new Vector2(0, 1.2f), radius: IsOpen ? 260 : 220, strength: 0.9f);
     }
 
     public override void AddMapMarks(List<FieldShrines.Mark> list, bool isWorldMap)
     {
         if (!isWorldMap || !IsGateDiscovered) return;
-        list.Add(IsOpen ? new(Position, OpenGateMapColor, R: 5.5f) : new(Position, ClosedGateMapColor, $"{TextIcon.Heat}{SolvedPuzzleCount}/{TorchCount}", 5.5f));
+        list.Add(IsOpen
+            ? new(Position, OpenGateMapColor, R: 5.5f)
+            : new(Position, ClosedGateMapColor, $"{TextIcon.Heat}{SolvedPuzzleCount}/{TorchCount}", R: 5.5f));
     }
 
     public override void Draw(BossPaint painter)
@@ -63,11 +67,11 @@ internal sealed partial class HellGate
     /// <summary>Draws the closed gate. The progress is 0 for a quiet gate, and 1 when it bursts.</summary>
     private void DrawGate(BossPaint painter, float breakingProgress)
     {
-        var (x, y) = (Position.X * PxPerCell + 5 * breakingProgress * Time.GetWave(85), Position.Y * PxPerCell);
+        var (x, y) = (Position.X * PxPerCell + 5 * breakingProgress * Time.GetWave(radiansPerSecond: 85), Position.Y * PxPerCell);
         // Draw the gate slightly in front of other things that stand at the same height.
         var layer = painter.Actor(x, y - 1);
         layer.StandingSprite("Field/hell-gate-closed", fallback: null, x, y);
-        // Cracks appear in the gate, slowly at first and then quickly.
+        // Cracks fade in smoothly.
         var crackProgress = Math.Clamp((breakingProgress - 0.35f) / 0.43f, 0, 1);
         var crackOpacity = crackProgress * (crackProgress * (3 - 2 * crackProgress));
         // The gate has a seal for each of the braziers in front of it. The seals of burning braziers glow until the cracks appear.
@@ -75,13 +79,13 @@ internal sealed partial class HellGate
         {
             var isBrazierLit = IsLit(i);
             if (!isBrazierLit) continue;
-            var opacity = (1 - crackOpacity) * (0.3f + 0.1f * Time.GetWave(radiansPerSecond: 5, 1.7f * i));
+            var opacity = (1 - crackOpacity) * (0.3f + 0.1f * Time.GetWave(radiansPerSecond: 5, offset: 1.7f * i));
             layer.Glow(x + SealSpots[i].X, y + SealSpots[i].Y, radius: 48, HellFire.GlowColors[i], opacity);
         }
         if (crackOpacity <= 0) return;
         layer.StandingSprite(CrackedSprite, fallback: null, x, y, crackOpacity);
         // Light shines through the cracks. It flickers faster and faster while the gate breaks.
-        var flicker = 0.75f + 0.25f * Time.GetWave(radiansPerSecond: 8, 26 * breakingProgress * (SecondsSinceBreakingBegan ?? 0));
+        var flicker = 0.75f + 0.25f * Time.GetWave(radiansPerSecond: 8, offset: 26 * breakingProgress * (SecondsSinceBreakingBegan ?? 0));
         var shine = (0.5f * breakingProgress + 0.3f) * crackOpacity * flicker;
         foreach (var spot in CrackSpots)
         {

@@ -37,7 +37,7 @@ internal sealed partial class HellGate : ShrineGate
     protected override Color HintColor => EmberColor;
     protected override float BurstAfterSeconds => 1.3f;
     protected override float PiecesVanishAfterSeconds => 3.4f;
-    protected override Blast BurstStrength => new(0.07f, 0.5f, 44, EmberColor);
+    protected override Blast BurstEffects => new(0.07f, 0.5f, 44, EmberColor);
     protected override string CrackedSprite => "Field/hell-gate-cracked";
     protected override string GateOpenedTextKey => "shrine_fire_gate_open";
     protected override FieldShrineMaps.Map Plaza => FieldShrineMaps.HellPlaza;
@@ -48,9 +48,9 @@ internal sealed partial class HellGate : ShrineGate
         // The torches of this gate are braziers.
         var (at, color) = (FieldShrineMaps.HellTorchAt(cut.TorchIndex), HellFire.TextColors[cut.TorchIndex]);
         SpawnBurst(at + new Vector2(0, 1.4f), color, count: 26);
-        FieldFx.Shake(0.15f);
+        FieldFx.Shake(seconds: 0.15f);
         GameSfx.Play("shrine");
-        GameSfx.Buzz(50);
+        GameSfx.Buzz(ms: 50);
         ShowText(at + new Vector2(0, 2.8f), Loc.Get("shrine_spirit_brazier_n", cut.LitTorchCount, TorchCount), color);
         if (cut.IsLightingLastTorch) return;
         ShowText(Position - new Vector2(0, 6.4f), Loc.Get("shrine_spirit_left", TorchCount - cut.LitTorchCount), RemainingTextColor);

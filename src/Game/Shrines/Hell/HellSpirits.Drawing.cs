@@ -33,7 +33,7 @@ internal sealed partial class HellSpirits
     public override void AddLights()
     {
         foreach (var site in HellSites)
-            if (IsVisible(GetPosition(site))) AddLight(GetPosition(site) + new Vector2(0, 1.2f), IsAwake(site) ? 420 : 240, strength: 0.9f);
+            if (IsVisible(GetPosition(site))) AddLight(GetPosition(site) + new Vector2(0, 1.2f), radius: IsAwake(site) ? 420 : 240, strength: 0.9f);
     }
 
     public override void AddMapMarks(List<FieldShrines.Mark> list, bool isWorldMap)
@@ -63,15 +63,15 @@ internal sealed partial class HellSpirits
     {
         // Each spirit has a clock of its own, so that they don't move alike.
         var (ownTime, glow) = (Time + 1.7f * siteIndex, HellFire.GlowColors[siteIndex]);
-        layer.Glow(x, y + 60, radius: 160, glow, 0.07f + 0.03f * Time.GetWave(2));
+        layer.Glow(x, y + 60, radius: 160, glow, 0.07f + 0.03f * Time.GetWave(radiansPerSecond: 2));
         layer.StandingSprite("Field/hell-spirit-altar-asleep", fallback: "hspirit-ped", x, y - 5);
-        DrawSleepingCat(layer, x, y + AltarTop, siteIndex, 1);
+        DrawSleepingCat(layer, x, y + AltarTop, siteIndex, opacity: 1);
         // Two small sparks rise from the sleeping cat.
         for (var i = 0; i < 2; i++)
         {
-            var progress = ownTime.GetCycleProgress(cyclesPerSecond: 0.32f, 0.5f * i);
+            var progress = ownTime.GetCycleProgress(cyclesPerSecond: 0.32f, offset: 0.5f * i);
             var radius = 3.5f - 2.3f * progress;
-            layer.Oval(x + 36 * i - 18 + 8 * ownTime.GetWave(radiansPerSecond: 2, 3 * i), y + AltarTop + 70 + 60 * progress, radius, 1.3f * radius,
+            layer.Oval(x + 36 * i - 18 + 8 * ownTime.GetWave(radiansPerSecond: 2, offset: 3 * i), y + AltarTop + 70 + 60 * progress, radius, 1.3f * radius,
                 HellFire.SparkColors[siteIndex].WithAlpha(0.8f * MathF.Sin(MathF.PI * progress)));
         }
     }
@@ -79,7 +79,7 @@ internal sealed partial class HellSpirits
     /// <summary>Draws the sleeping cat, which becomes a little larger and brighter with each breath.</summary>
     private void DrawSleepingCat(BossPaint.Layer layer, float x, float foot, int siteIndex, float opacity)
     {
-        var breath = (Time + 1.7f * siteIndex).GetWave(2.1f);
+        var breath = (Time + 1.7f * siteIndex).GetWave(radiansPerSecond: 2.1f);
         layer.Glow(x, foot + 40, radius: 110, HellFire.GlowColors[siteIndex], (0.16f + 0.06f * breath) * opacity);
         layer.StandingSprite(AsleepSprites[siteIndex], fallback: null, x, foot, opacity, scale: 1 + 0.025f * breath);
         AddGleam(x, foot + 40, HellFire.GlowColors[siteIndex], 0.3f * opacity);
@@ -92,11 +92,11 @@ internal sealed partial class HellSpirits
         DrawPillarOfLight(layer, x, y, siteIndex, awakeTime);
         layer.Glow(x, y + 60, radius: 280, HellFire.GlowColors[siteIndex], 0.16f);
         layer.StandingSprite("Field/hell-spirit-altar-awake", fallback: "hspirit-ped", x, y - 5);
+        // The sleeping cat fades out while the cat of fire rises. In the middle of this change, there is a white flash.
         var sleeperOpacity = 1 - awakeTime / SleeperFadeSeconds;
         if (sleeperOpacity > 0)
         {
             DrawSleepingCat(layer, x, y + AltarTop, siteIndex, sleeperOpacity);
-            // The cat flashes in the middle of this change.
             layer.Glow(x, y + AltarTop + 45, radius: 90, Color.White, 1.8f * sleeperOpacity * (1 - sleeperOpacity));
         }
         DrawRisingCat(layer, x, y + AltarTop, siteIndex, awakeTime);
@@ -113,19 +113,20 @@ internal sealed partial class HellSpirits
         // The shadow stays on the altar.
         layer.Oval(x, altarTop + 2, 27, 7, Color.Black.WithAlpha(0.24f * risen));
         // The cat's feet are at this height. Its middle is 55 pixels above them.
-        var foot = altarTop + (FloatHeight + 7 * ownTime.GetWave(2.4f)) * risen;
+        var foot = altarTop + (FloatHeight + 7 * ownTime.GetWave(radiansPerSecond: 2.4f)) * risen;
         layer.Glow(x, foot + 55, radius: 130, glow, 0.42f * risen);
         // Sparks rise around the cat.
         for (var i = 0; i < 5; i++)
         {
-            var progress = ownTime.GetCycleProgress(cyclesPerSecond: 0.7f, i / 5f);
+            var progress = ownTime.GetCycleProgress(cyclesPerSecond: 0.7f, offset: i / 5f);
             var radius = 3.2f - 2.2f * progress;
-            layer.Oval(x + ownTime.GetWave(radiansPerSecond: 1.8f, 2.1f * i) * (26 * progress + 10), foot + 10 + 110 * progress, radius, 1.35f * radius,
+            layer.Oval(x + ownTime.GetWave(radiansPerSecond: 1.8f, offset: 2.1f * i) * (26 * progress + 10), foot + 10 + 110 * progress, radius, 1.35f * radius,
                 HellFire.SparkColors[siteIndex].WithAlpha(0.75f * risen * MathF.Sin(MathF.PI * progress)));
         }
-        layer.StandingSprite(AwakeSprites[siteIndex], fallback: null, x, foot, risen, scale: 0.55f + 0.45f * risen, rot: -0.05f * ownTime.GetWave(1.3f));
+        layer.StandingSprite(AwakeSprites[siteIndex], fallback: null, x, foot, alpha: risen, scale: 0.55f + 0.45f * risen,
+            rot: -0.05f * ownTime.GetWave(radiansPerSecond: 1.3f));
         // The cat flashes while it rises.
-        if (awakeTime < CatRiseEndsAtSeconds) layer.Glow(x, foot + 55, 120, Color.White, 0.7f * MathF.Sin(MathF.PI * awakeTime / CatRiseEndsAtSeconds));
+        if (awakeTime < CatRiseEndsAtSeconds) layer.Glow(x, foot + 55, radius: 120, Color.White, 0.7f * MathF.Sin(MathF.PI * awakeTime / CatRiseEndsAtSeconds));
         AddGleam(x, foot + 55, glow, 0.9f * risen);
     }
 
@@ -134,12 +135,12 @@ internal sealed partial class HellSpirits
     {
         if (awakeTime >= PillarOfLightSeconds) return;
         var opacity = MathF.Min(1, (PillarOfLightSeconds - awakeTime) / PillarFadeSeconds);
-        layer.Pillar(x, y + 40, 120 + 8 * Time.GetWave(3), 640, HellFire.GlowColors[siteIndex], 0.34f * opacity);
+        layer.Pillar(x, y + 40, width: 120 + 8 * Time.GetWave(radiansPerSecond: 3), height: 640, HellFire.GlowColors[siteIndex], 0.34f * opacity);
         // Specks of light rise in the pillar, again and again.
         for (var i = 0; i < 12; i++)
         {
-            var progress = Time.GetCycleProgress(cyclesPerSecond: 0.4f, i / 12f);
-            var (moteX, moteY) = (SnapToArtPixel(x + 80 * Time.GetWave(radiansPerSecond: 1, 2.3f * i)), SnapToArtPixel(y + 40 + 520 * progress));
+            var progress = Time.GetCycleProgress(cyclesPerSecond: 0.4f, offset: i / 12f);
+            var (moteX, moteY) = (SnapToArtPixel(x + 80 * Time.GetWave(radiansPerSecond: 1, offset: 2.3f * i)), SnapToArtPixel(y + 40 + 520 * progress));
             layer.Rect(moteX, moteY - 10, 5, 10, HellFire.MoteColors[siteIndex].WithAlpha(0.9f * opacity * (1 - progress)));
         }
     }

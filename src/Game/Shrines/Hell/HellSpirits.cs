@@ -32,9 +32,9 @@ internal sealed partial class HellSpirits(FieldShrines shrines, GameField field,
         if (!Shrines.CanHeroUseShrines) return null;
         foreach (var site in HellSites)
         {
-            // The hero stands in front of the altar, which is below it on the screen.
+            // Each spirit lies on an altar. To wake it, the hero has to stand in front of this altar: a little below it on the screen.
             var wakePoint = GetPosition(site) - new Vector2(0, WakePointOffsetCells);
-            if (Vector2.Distance(HeroPosition, wakePoint) < WakeDistance && !IsAwake(site) && IsReady(site)) return site;
+            if (Vector2.Distance(HeroPosition, wakePoint) < WakeDistance && !IsAwake(site) && IsPuzzleSolved(site)) return site;
         }
         return null;
     }
@@ -44,7 +44,7 @@ internal sealed partial class HellSpirits(FieldShrines shrines, GameField field,
 
     public void Wake(HellSite site)
     {
-        // Each spirit that wakes lights a brazier at the gate of hell.
+        // Each spirit that wakes lights a brazier at the gate of hell. None can wake during a cutscene (InCut).
         if (IsAwake(site) || Shrines.InCut) return;
         var i = Array.IndexOf(HellSites, site);
         Data.HellAwake.Add(site.Id);
@@ -52,9 +52,9 @@ internal sealed partial class HellSpirits(FieldShrines shrines, GameField field,
         Save();
         var (gate, color) = (Shrines.HellGate, HellFire.TextColors[i]);
         SpawnBurst(GetPosition(site) + new Vector2(0, 1.2f), color, count: 30);
-        FieldFx.Shake(0.2f);
+        FieldFx.Shake(seconds: 0.2f);
         GameSfx.Play("shrine");
-        GameSfx.Buzz(60);
+        GameSfx.Buzz(ms: 60);
         ShowText(GetPosition(site) + new Vector2(0, 3.4f), Loc.Get("shrine_hell_awake", gate.SolvedPuzzleCount, gate.TorchCount), color);
         // The cutscene shows how the spirit's brazier at the gate is lit.
         if (!gate.IsOpen) Shrines.StartCut(gate, litTorchCount: gate.SolvedPuzzleCount, newTorchIndex: i);
@@ -68,6 +68,7 @@ internal sealed partial class HellSpirits(FieldShrines shrines, GameField field,
         {
             var site = HellSites[i];
             if (hasShownHint[i] || IsAwake(site)) continue;
+            // The area of the site includes its walls. Ignore a hero who was put into one, for example by a developer's command.
             var isHeroInside = site.Has(here.X, here.Y) && !Field.World!.IsSolid(here.X, here.Y);
             if (!isHeroInside) continue;
             hasShownHint[i] = true;
@@ -79,5 +80,5 @@ internal sealed partial class HellSpirits(FieldShrines shrines, GameField field,
 
     private bool IsAwake(HellSite site) => Data.HellAwake.Contains(site.Id);
 
-    private bool IsReady(HellSite site) => site.Kind == "delving" ? doors.AreAllOpen(site) : braziers.IsSolved;
+    private bool IsPuzzleSolved(HellSite site) => site.Kind == "delving" ? doors.AreAllOpen(site) : braziers.IsSolved;
 }

@@ -97,7 +97,7 @@ internal sealed class HellWaves(FieldShrines shrines, GameField field, HellDoors
     {
         wave.RemoveMonsters();
         beatenWaves++;
-        FieldFx.Shake(0.2f);
+        FieldFx.Shake(seconds: 0.2f);
         GameSfx.Play("hitBig");
         if (beatenWaves < Waves.Length)
         {
