@@ -98,7 +98,7 @@ public sealed class BagScreen : ITemplate
     private static LinearLayout BuildInfoBubble(BagPopup popup)
     {
         // After a tap on "drop" or "delete", a red button replaces it and asks for confirmation.
-        var (confirmDropButton, confirmDeleteButton) = (ConfirmButton(60), ConfirmButton(60));
+        var (confirmDropButton, confirmDeleteButton) = (ConfirmButton(height: 60), ConfirmButton(height: 60));
         // From top to bottom: icon and name, where the material is found, its uses, a warning, and the buttons. The main button puts the material
         // into the storage. A button with a lock (mainLocked) replaces it when the storage can't be used from here.
         var bubble = popup.bubble = new BagInfoBubble { useTemplate = BuildUseChip, tailDown = BubbleTail(), tailUp = BubbleTail(up: true) };

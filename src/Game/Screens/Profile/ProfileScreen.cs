@@ -27,7 +27,7 @@ public sealed class ProfileScreen : ITemplate
                 popup.viewGroup = Layer("View").FillParent((232, 0, 20, 0)).WithChildren(
                     popup.fishDecoration = Icon(FindSprite("profile-fish"), 56, 50).Pin(Align.UpperRight, 4, 46),
                     popup.nameText = OutlinedText(36, Color.White, TextRimColor, align: Align.MiddleLeft).Pin(Align.UpperLeft, 0, 46, 334, 56),
-                    popup.renameButton = TextButton("tan", "btn-edit", 21, 32).Pin(Align.UpperLeft, 0, 112, 334, 58)),
+                    popup.renameButton = TextButton("tan", "btn-edit", size: 21, iconSize: 32).Pin(Align.UpperLeft, 0, 112, 334, 58)),
                 popup.editGroup = Layer("Edit").FillParent((232, 0, 20, 0)).WithChildren(
                     popup.input = Layer("Input").Pin(Align.UpperLeft, 0, 12, 334, 62).WithBackground("ui-card").MakeTappable()
                         .WithChildren(Text(27, Ink).FillParent((18, 0))).AddComponent(new InputField()),
