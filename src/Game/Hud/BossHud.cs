@@ -186,5 +186,6 @@ public sealed class BossHud : UiElement
     }
 
     /// <summary>Returns the text of the boss's rage. In Korean, the boss's name is followed by a particle that depends on its last letter.</summary>
-    private string GetRageText() => Loc.Get("hud_boss_angry", BossBalance.GetNameInSentence(shownBoss!.Def.Name), TrainBalance.Josa(shownBoss.Def.Name, "이", "가"));
+    private string GetRageText() =>
+        Loc.Get("hud_boss_angry", BossBalance.GetNameInSentence(shownBoss!.Def.Name), TrainBalance.Josa(shownBoss.Def.Name, "이", "가"));
 }

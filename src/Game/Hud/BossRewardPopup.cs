@@ -152,8 +152,8 @@ public sealed class BossRewardPopup : PixelPopup
 
     private void ShowChest(Request request)
     {
-        // The player opens the chest by watching an ad. Without ads, the button has another text, which AdService.Key finds. The theatre is a small stage for a beaten boss. This chest doesn't belong to one, so it stays
-        // empty.
+        // The player opens the chest by watching an ad. Without ads, the button has another text, which AdService.Key finds. The theatre is a small stage
+        // for a beaten boss. This chest doesn't belong to one, so it stays empty.
         theatre.Clear();
         ShowContent(request.Art, request.Name, request.Rows);
         gemButton.Object.IsActive = false;

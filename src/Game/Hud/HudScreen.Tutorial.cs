@@ -27,7 +27,8 @@ internal static partial class HudScreen
             view.tap = ColorArea(Color.Clear).FillParent().MakeButton(),
             view.bubble = BuildBubble(view),
             // Right after a text has appeared, this cover ignores taps, so that nobody skips the text by accident.
-            view.earlyTapBlocker = EarlyTapBlocker.Create(tapOnlyContinuesText: true).StartHidden()).WithComponent(view.fade = new FadeGroup()).WithComponent(view);
+            view.earlyTapBlocker = EarlyTapBlocker.Create(tapOnlyContinuesText: true).StartHidden())
+            .WithComponent(view.fade = new FadeGroup()).WithComponent(view);
     }
 
     private static UiRect BuildBubble(TutorialView view) =>

@@ -72,7 +72,8 @@ internal static partial class HudScreen
                 hud.avatarPortrait = TextureArea().Pin(Align.MiddleCentre, 0, 0, 84, 84).WithComponent(new HeroPortrait()),
                 hud.avatarIcon = Icon(null, 84).Pin(Align.MiddleCentre)),
             Layer("Frame").FillParent().WithComponent(hud.avatarPaint = new UiPaint())),
-        hud.nameText = OutlinedText(21, Cream, TextRimColor, align: Align.MiddleLeft).Configure(static t => t.Rich = false).Pin(Align.UpperLeft, 104, 0, 184, 24),
+        hud.nameText = OutlinedText(21, Cream, TextRimColor, align: Align.MiddleLeft).Configure(static t => t.Rich = false)
+            .Pin(Align.UpperLeft, 104, 0, 184, 24),
         BuildBar(24, out hud.hpLag, out hud.hpFill, out hud.hpText, back: null)
             .Configure(_ => hud.hpFillImage = hud.hpFill!.Object.Get<Image>()).Pin(Align.UpperLeft, 100, 28),
         BuildBar(20, out _, out hud.mpFill, out hud.mpText, hud.mpBack = SlicedImage(FindSprite("ui-bar-fill"))).Pin(Align.UpperLeft, 100, 56),
@@ -99,7 +100,8 @@ internal static partial class HudScreen
 
     /// <summary>Builds a box that shows an amount of gems or feathers. The box becomes wider for large numbers.</summary>
     private static LinearLayout BuildCurrencyBox(string icon, Label text, float width) =>
-        Row(pad: (2, 0, 10, 0)).Configure(p => p.Area.MinWidth = width).WithBackground(PixelUi.BoxLight, TextRimColor).WithChildren(AtlasIcon(icon, 32), FlexibleSpace(), text);
+        Row(pad: (2, 0, 10, 0)).Configure(p => p.Area.MinWidth = width).WithBackground(PixelUi.BoxLight, TextRimColor)
+            .WithChildren(AtlasIcon(icon, 32), FlexibleSpace(), text);
 
     /// <summary>Builds a button with a word below its icon. The word is a child of the icon, so that both are animated together.</summary>
     private static FlatButton BuildLabelledButton(string icon, string key)
@@ -133,7 +135,7 @@ internal static partial class HudScreen
     }
 
     /// <summary>Builds a button that shrinks a little towards its centre while it is pressed.</summary>
-    private static Button MakePressable(UiRect button, pressedScale: float pressedScale, params ReadOnlySpan<UiNode> content)
+    private static Button MakePressable(UiRect button, float pressedScale, params ReadOnlySpan<UiNode> content)
     {
         var body = Layer("Body").FillParent().WithChildren(content);
         return button.WithChildren(body).WithComponent(new PressScale { pressed = pressedScale, target = body }).MakeButton();

@@ -32,7 +32,8 @@ public sealed class MapScreen : ITemplate
         };
         return Layer("MapPopup").FillParent().WithChildren(
             popup.dimButton = ColorArea(Dim).FillParent().MakeButton(),
-            Column(gap: 13, pad: (23, 16, 23, 29)).Width(716).FitContent(width: false).Pin(Align.MiddleCentre).WithBackground("ui-panel").MakeTappable().WithChildren(
+            Column(gap: 13, pad: (23, 16, 23, 29)).Width(716).FitContent(width: false).Pin(Align.MiddleCentre)
+                .WithBackground("ui-panel").MakeTappable().WithChildren(
                 Row(gap: 12, pad: (8, 0, 0, 0)).Height(64).WithChildren(AtlasIcon("btn-map", 48), Text(36, Ink).WithKey("ui_map_title")),
                 BuildMap(popup),
                 popup.footRow = Row(gap: 10).Height(FootHeight).WithChildren(

@@ -38,7 +38,7 @@ public sealed class ProfileScreen : ITemplate
             popup.scroll = ScrollArea(popup.grid = Grid(columns: 3, cell: new(188, 228), gap: new(11, 10))).Height(GridHeight));
     }
 
-    private static Portrait BuildPortrait() => PlayerPortrait(74);
+    private static Portrait BuildPortrait() => PlayerPortrait(radius: 74);
 
     private static ProfileCell BuildCell()
     {
@@ -46,7 +46,7 @@ public sealed class ProfileScreen : ITemplate
         var cell = new ProfileCell();
         return Layer("Cell").Size(188, 228).MakeTappable().WithChildren(
             (cell.edge = RoundedArea(Color.White, 14)).FillParent(), (cell.fill = RoundedArea(Color.White, 12)).FillParent(2),
-            (cell.avatar = PlayerPortrait(47)).Area.Pin(Align.UpperCentre, 0, 28),
+            (cell.avatar = PlayerPortrait(radius: 47)).Area.Pin(Align.UpperCentre, 0, 28),
             cell.lockMark = AtlasIcon("btn-lock", 48).Pin(Align.UpperCentre, 0, 50).Area,
             Column(gap: 2, pad: (6, 0), align: Align.UpperCentre).Pin(Align.UpperCentre, 0, 134, 188, 88).WithChildren(
                 cell.nameText = Text(21, Ink, align: Align.MiddleCentre), cell.noteText = Text(17, Ink, align: Align.MiddleCentre, wrap: true, bold: false)),
