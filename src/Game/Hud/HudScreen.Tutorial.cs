@@ -26,7 +26,7 @@ internal static partial class HudScreen
             // A tap anywhere on the screen continues the text.
             view.tap = ColorArea(Color.Clear).FillParent().MakeButton(),
             view.bubble = BuildBubble(view),
-            // Right after a text has appeared, this cover ignores taps, so that nobody skips the text by accident.
+            // This cover ignores the first taps on a text, so that the player doesn't skip it by accident.
             view.earlyTapBlocker = EarlyTapBlocker.Create(tapOnlyContinuesText: true).StartHidden())
             .WithComponent(view.fade = new FadeGroup()).WithComponent(view);
     }

@@ -28,7 +28,7 @@ internal static partial class HudScreen
             hud.optionButton = IconButton("hud", "btn-options", iconSize: 48).Pin(Align.UpperLeft, 316, 16, 72, 72).Button,
             hud.shopButton = IconButton("hud", "btn-shop", iconSize: 64).Pin(Align.UpperLeft, 16, 305, 84, 84)
                 .WithChildren(hud.shopDot = NewsDot().Pin(Align.UpperRight, -2, -2).StartHidden().Object).Button,
-            // The shop button is below the mission panel, which moves it when its own height changes.
+            // HudMission keeps the shop button below its panel.
             BuildMission(hud.shopButton, out var mission),
             BuildMinimap(hud),
             hud.gearButton = BuildLabelledButton("btn-gear", "ui_hud_gear").Pin(Align.LowerLeft, 16, 242, 92, 92).Button,

@@ -130,7 +130,7 @@ public sealed class ComicBubble : MeshGraphic
             {
                 var isSpike = pointIndex % 2 == 0;
                 // The remainder makes the heights of the spikes look random, from 10 to 18.
-                var height = isSpike ? 10 + (pointIndex * 7) % 10 : -4;
+                var height = isSpike ? 10 + pointIndex * 7 % 10 : -4;
                 points[pointIndex] = from + along * (nextPointAt - walkedLength) + outward * height;
                 pointIndex++;
                 nextPointAt = pointIndex * length / pointCount;

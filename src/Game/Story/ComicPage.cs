@@ -47,8 +47,8 @@ public static class ComicPage
                 player.hint = Row(gap: 12, align: Align.MiddleCentre).PlaceAt(375, 1274, 500, 48).WithChildren(
                     Layer("Paw").Size(36, 32).WithComponent(new UiPaint { Painter = PaintPaw }),
                     Text(26, HintColor, bold: false).WithKey("ui_comic_hint")).Area),
-            // Ignore taps right after the comic opens, because they were meant for the screen before. Only very early ones, because a tap does no harm here:
-            // it only continues the text.
+            // Ignore taps right after the comic opens, because they were meant for the screen before. Later ones do no harm, because they
+            // only continue the text.
             player.earlyTapBlocker = EarlyTapBlocker.Create(tapOnlyContinuesText: true)).AddComponent(player).Object;
     }
 

@@ -24,7 +24,7 @@ public abstract partial class ComicStage
     /// <param name="opacity">Its opacity.</param>
     protected void LightPillar(float opacity)
     {
-        // The beam fades in from the left edge, is brightest in the middle, and fades out to the right edge.
+        // The beam stands on the magic circle, whose centre is (CX, CY). It is brightest in the middle and fades out to both sides.
         if (opacity <= 0) return;
         opacity = Clamp(opacity);
         const float width = 440, height = 930;

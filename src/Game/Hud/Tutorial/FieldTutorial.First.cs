@@ -141,7 +141,7 @@ public sealed partial class FieldTutorial
         view.Unfocus();
         view.HideBubble();
         SetFrozen(false);
-        SaveStep(nextStep: Claim); // The player claims the reward of the mission.
+        SaveStep(nextStep: Claim); // Next, the player claims the reward of the mission.
     }
 
     private static bool IsFirstMissionOpen => Camp.MissionIndex == 0;
