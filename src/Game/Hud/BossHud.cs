@@ -58,7 +58,8 @@ public sealed class BossHud : UiElement
     protected override void OnUpdate()
     {
         var boss = BossFight.Fighting ? BossFight.Instance!.Core : null;
-        // A boss ignores the hero while it sleeps or walks home. Then there is no fight to show. WakeT is the time until it is awake.
+        // A boss ignores the hero while it sleeps or walks home. Then there is no fight to show. While it wakes up, a card with its name introduces it.
+        // WakeT is the time until it is awake.
         if (boss == null || boss.IsIgnoringHero)
         {
             group.Alpha = card.Alpha = 0;
@@ -112,6 +113,7 @@ public sealed class BossHud : UiElement
     /// <param name="fillShare">Less than 1 while the bar still fills at the beginning of the fight.</param>
     private void ShowHp(BossCore boss, float fillShare)
     {
+        // When the fight begins, the bar fills up. fillShare is how far it has got.
         // "fill" is the bar with the hit points, and "gloss" is the light on it. "lag" is a bar behind them. It shows the hit points before the last
         // hits and shrinks later, so that the player sees how much a hit took away.
         var hpShare = fillShare * boss.Hp / boss.Max;
@@ -154,8 +156,8 @@ public sealed class BossHud : UiElement
         victorySecondsLeft = boss.Won ? VictoryTextSec : 0;
         // boss.Banner is the number of seconds for which the text about the boss's rage is still shown.
         var rageTextSecondsLeft = boss.Over ? 0 : boss.Banner;
-        if (boss.Won) WriteBanner(BannerKind.Victory, VictoryColor, 54);
-        else if (rageTextSecondsLeft > 0) WriteBanner(BannerKind.Rage, RageColor, 46);
+        if (boss.Won) WriteBanner(BannerKind.Victory, VictoryColor, fontSize: 54);
+        else if (rageTextSecondsLeft > 0) WriteBanner(BannerKind.Rage, RageColor, fontSize: 46);
         var wasHidden = banner.Alpha == 0;
         banner.Alpha = boss.Won ? 1 : Math.Clamp(rageTextSecondsLeft / 0.4f, 0, 1);
         if (banner.Alpha > 0 && GameField.Instance?.FieldCamera is { } camera) KeepBannerOffHero(camera, isNewBanner: wasHidden);
@@ -174,15 +176,16 @@ public sealed class BossHud : UiElement
         OverlayLayout.Reserve(banner, usualArea.Move(new Vector2(0, shiftPx * cellsPerPx)));
     }
 
-    private void WriteBanner(BannerKind kind, Color color, float size)
+    private void WriteBanner(BannerKind kind, Color color, float fontSize)
     {
         if (kind == shownBanner) return;
         shownBanner = kind;
         if (kind == BannerKind.Victory) bannerText.WithKey("hud_boss_victory");
         else bannerText.WithText(GetRageText);
-        (bannerText.Color, bannerText.Size) = (color, size);
+        (bannerText.Color, bannerText.Size) = (color, fontSize);
     }
 
     /// <summary>Returns the text of the boss's rage. In Korean, the boss's name is followed by a particle that depends on its last letter.</summary>
-    private string GetRageText() => Loc.Get("hud_boss_angry", BossBalance.GetNameInSentence(shownBoss!.Def.Name), TrainBalance.Josa(shownBoss.Def.Name, "이", "가"));
+    private string GetRageText() =>
+        Loc.Get("hud_boss_angry", BossBalance.GetNameInSentence(shownBoss!.Def.Name), TrainBalance.Josa(shownBoss.Def.Name, "이", "가"));
 }

@@ -62,6 +62,7 @@ public sealed class BossRewardPopup : PixelPopup
     {
         if (pendingRequest is not { } request) return;
         var isBossReward = request.BossChest != null;
+        // The player can double the reward of a boss, or take it as it is.
         // Closing the popup means that the player declines a chest. The reward of a boss is already won and can't be declined, so the popup has no
         // close button then. "win" is the ribbon with the word "victory", and "theatre" is a small stage on which the beaten boss moves.
         closeButton!.Object.IsActive = !isBossReward;
@@ -96,7 +97,7 @@ public sealed class BossRewardPopup : PixelPopup
     [NeedsTimeToRead]
     private static void WatchAd()
     {
-        // A request is an offer that the popup shows: to open a chest, or to double the reward of a boss.
+        // A request with a BossChest offers to double the reward of a boss. Any other one offers to open a chest.
         if (pendingRequest is not { } request) return;
         AdService.Show(request.BossChest is { } chest ? AdService.BossKey(chest.Id) : AdService.Chest, watched =>
         {
@@ -151,8 +152,8 @@ public sealed class BossRewardPopup : PixelPopup
 
     private void ShowChest(Request request)
     {
-        // The player opens the chest by watching an ad. The theatre is a small stage for a beaten boss. This chest doesn't belong to one, so it stays
-        // empty.
+        // The player opens the chest by watching an ad. Without ads, the button has another text, which AdService.Key finds. The theatre is a small stage
+        // for a beaten boss. This chest doesn't belong to one, so it stays empty.
         theatre.Clear();
         ShowContent(request.Art, request.Name, request.Rows);
         gemButton.Object.IsActive = false;
@@ -166,7 +167,7 @@ public sealed class BossRewardPopup : PixelPopup
         picture.Sprite = art;
         picture.Object.IsActive = art != null;
         nameText.Text = name ?? "";
-        // Each item gets a box, with a gap to the next one. Make the boxes narrower if they wouldn't fit into one row.
+        // Each item gets a box, with a gap to the next one. Make the boxes narrower if they wouldn't fit into one row. There is one gap less than boxes.
         var boxes = PixelUi.EnsureCells(chips, Kit.Chip, rows.Count);
         var widthWithGap = (ItemRowWidthPx + BossRewardScreen.ItemGap) / MathF.Max(rows.Count, 1);
         var boxWidth = MathF.Min(MaxItemWidthPx, widthWithGap - BossRewardScreen.ItemGap);

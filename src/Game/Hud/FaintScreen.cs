@@ -30,6 +30,7 @@ public sealed class FaintScreen : ITemplate
             Column(gap: 2, pad: (0, 6, 0, 0)).WithChildren(
                 popup.titleText = Text(38, PixelUi.Ink, align: Align.MiddleCentre),
                 popup.subText = Text(23, FlatPopupStyle.Muted, align: Align.MiddleCentre)),
+            // The bag that the hero may lose now, and one that he lost earlier and hasn't fetched yet.
             BuildBag(popup),
             BuildOldBag(popup),
             // The player pays with gems, watches an ad, or leaves the bag where it is.

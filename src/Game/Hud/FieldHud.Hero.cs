@@ -75,9 +75,9 @@ public sealed partial class FieldHud
     {
         if (avatarIcon == null) return;
         // avatarIcon shows the icon that the player has chosen. Without one, avatarPortrait shows the hero's own face.
-        // Each icon has a sprite in the table, except the smith's: that is his face, which ProfileFrames.Icon finds elsewhere.
+        // The smith's icon has no sprite in the table, because it is his face. ProfileFrames.Icon finds it.
         var hasChosenIcon = icon == "smith" || !string.IsNullOrEmpty(ProfileBalance.GetIcon(icon)?.Sprite);
-        var isFace = true;
+        var isFace = true; // Without a chosen icon, the hero's face is shown.
         Sprite? sprite = null;
         if (hasChosenIcon) sprite = ProfileFrames.Icon(icon, out isFace);
         if (icon == shownIcon && sprite == shownIconSprite) return;

@@ -30,9 +30,10 @@ public sealed partial class FieldHud
     private const float MaxToastTextWidthPx = 548;
     /// <summary>Greatest width of a toast's text together with its button, in design pixels.</summary>
     private const float MaxToastTextAndButtonWidthPx = 608;
-    private const float ToastPaddingPx = 26;
+    private const float ToastSidePaddingPx = 26;
     private const float ToastButtonHeightPx = 40;
-    private const float ToastTextPaddingPx = 28;
+    private const float ToastButtonPaddingPx = 28;
+    private const float ToastHeightPaddingPx = 28;
     private const float ToastButtonGapPx = 14;
     private const float LevelTitleSec = 2.4f;
     private const float BannerFadeSec = 0.4f;
@@ -121,7 +122,7 @@ public sealed partial class FieldHud
         if (hasButton)
         {
             toastButtonText!.Text = label!;
-            var buttonWidth = toastButtonText.PreferredWidth + ToastTextPaddingPx;
+            var buttonWidth = toastButtonText.PreferredWidth + ToastButtonPaddingPx;
             toastButton!.Area.Size = new(buttonWidth, ToastButtonHeightPx);
             buttonSpace = buttonWidth + ToastButtonGapPx;
         }
@@ -129,8 +130,8 @@ public sealed partial class FieldHud
         var maxTextWidth = (hasButton ? MaxToastTextAndButtonWidthPx : MaxToastTextWidthPx) - buttonSpace;
         var textWidth = MathF.Min(maxTextWidth, toastText.PreferredWidth);
         var height = MathF.Max(toastText.GetHeightAt(textWidth), hasButton ? ToastButtonHeightPx : 0);
-        toastBox.Size = new(buttonSpace + textWidth + 2 * ToastPaddingPx, height + ToastTextPaddingPx);
-        toastText.Area.OffsetMax = toastText.Area.OffsetMax with { X = -ToastPaddingPx - buttonSpace };
+        toastBox.Size = new(buttonSpace + textWidth + 2 * ToastSidePaddingPx, height + ToastHeightPaddingPx);
+        toastText.Area.OffsetMax = toastText.Area.OffsetMax with { X = -ToastSidePaddingPx - buttonSpace };
         (toastAge, toastDuration) = (0, seconds);
         toast.CanCatchTaps = toast.IsInteractable = hasButton;
     }
@@ -189,9 +190,8 @@ public sealed partial class FieldHud
     {
         // News is a toast, like other short messages. During a boss fight it is hidden and waits for the end of the fight.
         if (isShowingNews && BossFight.Fighting) HideNewsUntilFightEnds();
-        // HasToast is true while any toast is visible, also the news itself.
         if (HasToast || GameField.Frozen) return;
-        // The last news was visible for its full time, so the player has read it.
+        // No toast is visible any more. If the last one was news, it has been shown for its full time.
         if (isShowingNews) UserDataManager.Instance.MarkMessageAsRead();
         isShowingNews = false;
         if (!BossFight.Fighting) ShowNextNews();

@@ -50,8 +50,7 @@ public sealed class HeroPortrait : UiElement
         target.VisiblePart = new Rect(
             face.Area.X / texture.Width, face.Area.Y / texture.Height, face.Area.Width / texture.Width, face.Area.Height / texture.Height);
         target.IsEnabled = true;
-        // The face is either painted, or it was made from the hero's figure. The tutorial shows it, too. It finds a painted face by itself, and gets
-        // the other one from Shot.
+        // The tutorial also needs this face. It can find a painted one itself. One that was made from the hero's figure is left for it in Shot.
         var isPainted = AtlasManager.Instance.Find(NpcFaces.BakedPrefix + FaceId) != null;
         Shot = isPainted ? null : texture;
     }

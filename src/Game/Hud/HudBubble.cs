@@ -69,7 +69,7 @@ public sealed class HudBubble : UiElement
         var bobHeight = BobHeightPx * cellsPerPx;
 
         // 1. Move aside so that the bubble doesn't cover the hero or the banner.
-        SlideAside(new Rect(spot.X - size.X / 2, spot.Y, size.X, size.Y + bobHeight));
+        shiftAside = GetNextShiftAside(new Rect(spot.X - size.X / 2, spot.Y, size.X, size.Y + bobHeight));
         // 2. Move to where the whole bubble is in the view and no panel of the HUD covers it.
         var box = Rect.Around(spot + shiftAside + new Vector2(0, size.Y / 2), size);
         var shiftIntoView = OverlayLayout.GetNearestCenterInView(box) - box.Center;
@@ -87,12 +87,12 @@ public sealed class HudBubble : UiElement
         if (ring.Object.IsActive) PulseRing();
     }
 
-    /// <summary>Moves the bubble a little farther out of the way of the hero and the banner. A new bubble moves the whole way at once.</summary>
-    private void SlideAside(in Rect wantedArea)
+    /// <summary>Returns a shift that is a little farther out of the way of the hero and the banner. A new bubble moves the whole way at once.</summary>
+    private Vector2 GetNextShiftAside(in Rect wantedArea)
     {
         var targetShift = GetShiftToFreeArea(wantedArea);
         var isNew = secondsSinceShown == 0;
-        shiftAside = isNew ? targetShift : Vector2.Lerp(shiftAside, targetShift, 1 - MathF.Exp(-SlideRatePerSecond * Clock.UnscaledDelta));
+        return isNew ? targetShift : Vector2.Lerp(shiftAside, targetShift, 1 - MathF.Exp(-SlideRatePerSecond * Clock.UnscaledDelta));
     }
 
     /// <summary>Shows the bubble with its lower end at a position. The bubble bobs there, and grows when it is new.</summary>

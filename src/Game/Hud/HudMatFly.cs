@@ -134,7 +134,7 @@ public sealed class HudMatFly : UiElement
         var paintedIcon = MatIcons.Icon(key);
         icon.Sprite = paintedIcon ?? MatIcons.Get(key, MatIcons.Square.Fly);
         icon.Area.Size = paintedIcon != null ? new Vector2(IconSizePx) : icon.Sprite.Area.Size;
-        icon.Object.IsActive = false;
+        icon.Object.IsActive = false; // It appears when its flight begins.
         icon.Object.SiblingIndex = int.MaxValue; // In front of the other icons.
         SetIconPosition(icon, at);
         return icon;

@@ -48,7 +48,8 @@ public sealed partial class HudMinimap
         if (field.Shrines is not { } shrines) return default;
         switch (field.Region.Id)
         {
-            // The shrines of the forest protect the hero from sandstorms, so the desert shows their blessing.
+            // The shrines of the forest protect the hero from sandstorms, so the desert shows their blessing. ShrineCount is their number, and SandProof
+            // is true when all of them are awake.
             case RegionId.Moss when shrines.ShrineCount > 0 && !shrines.SandProof:
                 return (Forest, "hud_badge_shrine", IsSolved: false, shrines.ShrineAwakeCount, shrines.ShrineCount);
             case RegionId.Desert when shrines.ShrineCount > 0 && shrines.SandProof:
@@ -56,12 +57,12 @@ public sealed partial class HudMinimap
 
             case RegionId.Crystal when shrines.AltarCount > 0 && !shrines.GateOpenNow:
                 return (Crystal, "hud_badge_torch", IsSolved: false, shrines.ShownTorchCount, shrines.AltarCount);
-            case RegionId.Hell when shrines.HellCount > 0 && !shrines.HellGateOpenNow:
-                return (Hell, "hud_badge_hell", IsSolved: false, shrines.ShownHellCount, shrines.HellCount);
-
-            // The puzzle of the ice protects the hero from heat waves, so hell shows its blessing when hell's own puzzle is solved.
             case RegionId.Ice when shrines.FrostCount > 0 && !shrines.HeatProof:
                 return (Frost, "hud_badge_frost", IsSolved: false, shrines.FrostAwakeCount, shrines.FrostCount);
+
+            // Hell shows its own puzzle first. Then it shows the blessing of the ice, which protects the hero from heat waves.
+            case RegionId.Hell when shrines.HellCount > 0 && !shrines.HellGateOpenNow:
+                return (Hell, "hud_badge_hell", IsSolved: false, shrines.ShownHellCount, shrines.HellCount);
             case RegionId.Hell when shrines.FrostCount > 0 && shrines.HeatProof:
                 return (Frost, "hud_badge_frost_bless", IsSolved: true, 0, 0);
             default:

@@ -83,7 +83,7 @@ public sealed partial class HudMission : UiElement
     {
         if (!UserDataManager.Instance.IsLoaded) return;
         var mission = MissionTracker.Current;
-        ShowPanelAndShopButton(mission != null, BossFight.IsBossInView);
+        ShowPanelAndShopButton(hasMission: mission != null, isFighting: BossFight.IsBossInView);
         if (mission == null) return;
         var progress = MissionTracker.Progress!;
         var isReady = MissionTracker.Ready;

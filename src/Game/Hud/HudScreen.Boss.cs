@@ -18,6 +18,7 @@ internal static partial class HudScreen
     /// <summary>Builds the boss's name and the bar with its hit points.</summary>
     private static FadeGroup BuildBossBar(BossHud hud)
     {
+        // W and BH are the width and height of the bar with its frame.
         // hud.fill is the bar with the present hit points. hud.lag is behind it, shows the hit points before the last hits and shrinks later.
         hud.nameText = OutlinedText(29, Cream, Dusk, width: 5).Pin(Align.UpperCentre, 0, 0, 640, 34);
         hud.lag = BuildBossBarFill(Cream);

@@ -18,7 +18,7 @@ internal static partial class HudScreen
     {
         // The whole minimap is a button that opens the large map.
         var minimap = new HudMinimap();
-        hud.regionButton = MakePressable(Layer("Minimap").Pin(Align.UpperRight, 16, 16, 212, 212).WithComponent(minimap), 0.97f,
+        hud.regionButton = MakePressable(Layer("Minimap").Pin(Align.UpperRight, 16, 16, 212, 212).WithComponent(minimap), pressedScale: 0.97f,
             RoundedBorder(Wood).FillParent(),
             RoundedBorder(Brown).FillParent(2),
             minimap.map = TextureArea().Pin(Align.MiddleCentre, 0, 0, MapSizePx, MapSizePx).WithComponent(new ClipArea()).WithChildren(
@@ -34,7 +34,7 @@ internal static partial class HudScreen
                 minimap.bossDot = AnchorToMapCorner(BuildIconAtOwnSize("map-boss")),
                 minimap.bossArrow = AnchorToMapCorner(BuildIconAtOwnSize("map-boss-way"))),
             BuildMinimapBadge(minimap));
-        // HudMinimap has two fields for the ring around the hero: one to move it, and one to colour it.
+        // HudMinimap moves the ring around the hero with heroRing, and colours it with heroRingImage.
         minimap.heroRing = minimap.heroRingImage;
         minimap.waypointTemplate = static () => AnchorToMapCorner(BuildIconAtOwnSize("map-place"));
         minimap.markTemplate = static () => AnchorToMapCorner(BuildIconAtOwnSize("map-dot"));
@@ -94,7 +94,7 @@ internal static partial class HudScreen
         ];
         if (!isBadge)
         {
-            MakePressable(root, 0.92f, parts);
+            MakePressable(root, pressedScale: 0.92f, parts);
             return bubble;
         }
         root.WithChildren(parts);

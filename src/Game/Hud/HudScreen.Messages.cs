@@ -31,7 +31,7 @@ internal static partial class HudScreen
         .WithComponent(new Canvas { HasOwnOrder = true, Order = ToastOrder }).WithChildren(
         hud.toastBox = Layer("Box").Pin(Align.LowerCentre, 0, 500, 400, 60).WithBackground("ui-toast").WithChildren(
             hud.toastText = Text(22, Cream, align: Align.MiddleCentre, wrap: true).FillParent((26, 0, 26, 4)),
-            hud.toastButton = MakePressable(Layer("Button").Pin(Align.MiddleRight, 26, 2, 100, 40), 0.92f,
+            hud.toastButton = MakePressable(Layer("Button").Pin(Align.MiddleRight, 26, 2, 100, 40), pressedScale: 0.92f,
                 Layer("Fill").FillParent().WithBackground(TextRimColor, PixelUi.Hex(0xFFCC80)),
                 hud.toastButtonText = Text(19, PixelUi.Hex(0xFFCC80), align: Align.MiddleCentre).FillParent(),
                 // An invisible area makes the button easier to hit with a finger.

@@ -47,7 +47,7 @@ internal static partial class HudScreen
 
         // The header's background is rounded at the top only: the second area covers its lower corners.
         const float BelowHeader = MissionHeight - MissionBorder - MissionHeaderHeight;
-        mission.button = MakePressable(Layer("Panel").Pin(Align.UpperLeft, 16, 185, MissionWidth, MissionHeight), 0.97f,
+        mission.button = MakePressable(Layer("Panel").Pin(Align.UpperLeft, 16, 185, MissionWidth, MissionHeight), pressedScale: 0.97f,
             mission.glow,
             tab,
             RoundedBorder(Wood).FillParent(),

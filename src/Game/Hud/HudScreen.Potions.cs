@@ -14,8 +14,8 @@ internal static partial class HudScreen
 
     private static UiRect BuildPotions(out HudPotions potions)
     {
-        // A slot is a button that drinks a potion. A timer shows how long a potion still works. Each array contains one part of all slots, or one
-        // part of all timers: "cools" are the dark sectors that show the cooldown, "plus" are the signs of empty slots, and "chips" are the timers.
+        // A slot is a button that drinks a potion. A timer shows how long a potion still works. Element i of each array belongs to slot i or timer i.
+        // "cools" are the dark sectors that show the cooldown, "plus" are the signs of empty slots, and "chips" are the timers.
         potions = new HudPotions
         {
             slots = new Button[PotionSlotCount],
@@ -40,7 +40,7 @@ internal static partial class HudScreen
     {
         var bottle = Icon(null, 64).Pin(Align.MiddleCentre);
         var cooldown = BuildDisc(72, Color.Black.Fade(0.45f)).Configure(static c => c.Mode = ImageMode.FilledClockwise).Pin(Align.MiddleCentre);
-        var slot = MakePressable(Layer("Potion").Pin(Align.LowerRight, 16, 382 - 92 * i, 80, 80), 0.92f,
+        var slot = MakePressable(Layer("Potion").Pin(Align.LowerRight, 16, 382 - 92 * i, 80, 80), pressedScale: 0.92f,
             BuildDisc(80, TextRimColor).Pin(Align.MiddleCentre), BuildDisc(72, PixelUi.Hex(0xFFF3DC)).Pin(Align.MiddleCentre), bottle, cooldown);
 
         var plus = AtlasIcon("btn-plus", 32).Pin(Align.MiddleCentre).Object;

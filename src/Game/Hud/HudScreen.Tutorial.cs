@@ -26,7 +26,9 @@ internal static partial class HudScreen
             // A tap anywhere on the screen continues the text.
             view.tap = ColorArea(Color.Clear).FillParent().MakeButton(),
             view.bubble = BuildBubble(view),
-            view.earlyTapBlocker = EarlyTapBlocker.Create(tapOnlyContinuesText: true).StartHidden()).WithComponent(view.fade = new FadeGroup()).WithComponent(view);
+            // This cover ignores the first taps on a text, so that the player doesn't skip it by accident.
+            view.earlyTapBlocker = EarlyTapBlocker.Create(tapOnlyContinuesText: true).StartHidden())
+            .WithComponent(view.fade = new FadeGroup()).WithComponent(view);
     }
 
     private static UiRect BuildBubble(TutorialView view) =>

@@ -25,9 +25,10 @@ internal static partial class HudScreen
         var root = Layer("Hud").FillParent().WithChildren(
             BuildActionBubbles(),
             BuildPortrait(hud),
-            hud.optionButton = IconButton("hud", "btn-options", 48).Pin(Align.UpperLeft, 316, 16, 72, 72).Button,
-            hud.shopButton = IconButton("hud", "btn-shop", 64).Pin(Align.UpperLeft, 16, 305, 84, 84)
+            hud.optionButton = IconButton("hud", "btn-options", iconSize: 48).Pin(Align.UpperLeft, 316, 16, 72, 72).Button,
+            hud.shopButton = IconButton("hud", "btn-shop", iconSize: 64).Pin(Align.UpperLeft, 16, 305, 84, 84)
                 .WithChildren(hud.shopDot = NewsDot().Pin(Align.UpperRight, -2, -2).StartHidden().Object).Button,
+            // HudMission keeps the shop button below its panel.
             BuildMission(hud.shopButton, out var mission),
             BuildMinimap(hud),
             hud.gearButton = BuildLabelledButton("btn-gear", "ui_hud_gear").Pin(Align.LowerLeft, 16, 242, 92, 92).Button,
@@ -55,7 +56,8 @@ internal static partial class HudScreen
         var lowerPart = Layer("Joystick").MakeTappable().Configure(static a =>
             (a.AnchorMin, a.AnchorMax, a.OffsetMin, a.OffsetMax) = (Vector2.Zero, Vector2.UnitX, Vector2.Zero, new(0, 700)));
         return lowerPart.WithChildren(
-            // Two things change the opacity: a touch that of "Stick", and JoystickFader that of "Veil" while the joystick covers the hero.
+            // "Stick" fades in while the player touches it. "Veil" fades out while the joystick covers the hero. They are two layers, so that both can
+            // happen at once.
             Layer("Veil").FillParent().WithComponent(new JoystickFader { stick = joystick }).WithChildren(
                 Layer("Stick").FillParent().WithComponent(joystick.visualGroup = new FadeGroup()).WithChildren(
                     joystick.stickBase = AtlasIcon("ui-stick-base", 190).Pin(Align.MiddleCentre).WithChildren(
@@ -63,14 +65,15 @@ internal static partial class HudScreen
     }
 
     private static UiRect BuildPortrait(FieldHud hud) => Layer("Hero").Pin(Align.UpperLeft, 16, 16, 292, 120).WithChildren(
-        hud.avatarButton = MakePressable(Layer("Avatar").Pin(Align.UpperLeft, 0, 0, 96, 96), 0.92f,
+        hud.avatarButton = MakePressable(Layer("Avatar").Pin(Align.UpperLeft, 0, 0, 96, 96), pressedScale: 0.92f,
             // Without this dark rim, the plain frames are hard to see on ground of a similar colour.
             BuildDisc(100, TextRimColor).Pin(Align.MiddleCentre),
             BuildDisc(88, PixelUi.Hex(0x76606C)).Pin(Align.MiddleCentre).WithComponent(new Mask()).WithChildren(
                 hud.avatarPortrait = TextureArea().Pin(Align.MiddleCentre, 0, 0, 84, 84).WithComponent(new HeroPortrait()),
                 hud.avatarIcon = Icon(null, 84).Pin(Align.MiddleCentre)),
             Layer("Frame").FillParent().WithComponent(hud.avatarPaint = new UiPaint())),
-        hud.nameText = OutlinedText(21, Cream, TextRimColor, align: Align.MiddleLeft).Configure(static t => t.Rich = false).Pin(Align.UpperLeft, 104, 0, 184, 24),
+        hud.nameText = OutlinedText(21, Cream, TextRimColor, align: Align.MiddleLeft).Configure(static t => t.Rich = false)
+            .Pin(Align.UpperLeft, 104, 0, 184, 24),
         BuildBar(24, out hud.hpLag, out hud.hpFill, out hud.hpText, back: null)
             .Configure(_ => hud.hpFillImage = hud.hpFill!.Object.Get<Image>()).Pin(Align.UpperLeft, 100, 28),
         BuildBar(20, out _, out hud.mpFill, out hud.mpText, hud.mpBack = SlicedImage(FindSprite("ui-bar-fill"))).Pin(Align.UpperLeft, 100, 56),
@@ -82,8 +85,8 @@ internal static partial class HudScreen
     private static UiRect BuildBar(float height, out UiRect delayedFill, out UiRect fill, out Label text, Image? back)
     {
         // "back" is a background that blinks, or null.
-        // "fill" is the coloured part. "delayedFill" is a paler one behind it that shrinks later, so that the player sees how much was lost. Both
-        // bars are blue at first; the health bar gets its own colour in each frame.
+        // "fill" is the coloured part. "delayedFill" is a paler one behind it that shrinks later, so that the player sees how much was lost. The
+        // bars of health and mana are both built with a blue fill. The health bar gets its own colour in each frame.
         var bar = Layer("Bar").Size(FieldHud.BarW + 8, height).WithBackground("ui-bar");
         if (back != null) bar.WithChildren(back.FillParent(4));
         return bar.WithChildren(
@@ -97,12 +100,13 @@ internal static partial class HudScreen
 
     /// <summary>Builds a box that shows an amount of gems or feathers. The box becomes wider for large numbers.</summary>
     private static LinearLayout BuildCurrencyBox(string icon, Label text, float width) =>
-        Row(pad: (2, 0, 10, 0)).Configure(p => p.Area.MinWidth = width).WithBackground(PixelUi.BoxLight, TextRimColor).WithChildren(AtlasIcon(icon, 32), FlexibleSpace(), text);
+        Row(pad: (2, 0, 10, 0)).Configure(p => p.Area.MinWidth = width).WithBackground(PixelUi.BoxLight, TextRimColor)
+            .WithChildren(AtlasIcon(icon, 32), FlexibleSpace(), text);
 
     /// <summary>Builds a button with a word below its icon. The word is a child of the icon, so that both are animated together.</summary>
     private static FlatButton BuildLabelledButton(string icon, string key)
     {
-        var button = IconButton("hud", icon, 64);
+        var button = IconButton("hud", icon, iconSize: 64);
         button.Object.Find("Icon")!.Get<Image>()!.WithChildren(OutlinedText(19, Color.White, TextRimColor).WithKey(key).Pin(Align.LowerCentre, 0, -10, 92, 24));
         return button;
     }
@@ -114,10 +118,11 @@ internal static partial class HudScreen
         dash.glow = Icon(FxSprites.SoftGlow, 250).Configure(static g => g.Color = PixelUi.Hex(0xFFCF5A)).Pin(Align.MiddleCentre);
         dash.border = BuildDisc(132, Color.White).Pin(Align.MiddleCentre);
 
+        const float InnerDiameter = HudDash.Inner;
         // The charge rises from the bottom, with a bright line on top. The mask cuts it to the shape of the disc.
-        var chargeTop = ColorArea(PixelUi.Hex(0xFFF0C8)).Pin(Align.UpperCentre, 0, 0, HudDash.Inner, 2);
-        dash.fill = ColorArea(PixelUi.Hex(0xFFB85A)).Pin(Align.LowerCentre, 0, 0, HudDash.Inner, 0).WithChildren(chargeTop);
-        var charge = BuildDisc(HudDash.Inner, Brown).Pin(Align.MiddleCentre).WithComponent(new Mask()).WithChildren(dash.fill);
+        var chargeTop = ColorArea(PixelUi.Hex(0xFFF0C8)).Pin(Align.UpperCentre, 0, 0, InnerDiameter, 2);
+        dash.fill = ColorArea(PixelUi.Hex(0xFFB85A)).Pin(Align.LowerCentre, 0, 0, InnerDiameter, 0).WithChildren(chargeTop);
+        var charge = BuildDisc(InnerDiameter, Brown).Pin(Align.MiddleCentre).WithComponent(new Mask()).WithChildren(dash.fill);
 
         // dash.press is the part that shrinks for a moment after a touch.
         dash.press = BuildDisc(134, TextRimColor).Pin(Align.MiddleCentre).WithChildren(

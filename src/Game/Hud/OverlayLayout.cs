@@ -93,7 +93,8 @@ public static class OverlayLayout
         if (GameField.Instance?.FieldCamera is not { } camera) return false;
         var view = camera.Camera.View;
         if (!view.Contains(box.Center)) return false;
-        // The buttons may hide a box that is below the top of the highest button. When the hero walks up, boxes below him move down to the buttons.
+        // The buttons may hide a box that is below the top of the highest button. A box below the hero must avoid them, too: when he walks up, the
+        // camera follows him, and the box slides down behind the buttons.
         var (heroBottom, highestButtonTop) = (HeroBounds.Area.Bottom, float.MinValue);
         foreach (var button in FieldHud.Instance?.lowButtons ?? [])
             if (button.Object.IsActiveInScene) highestButtonTop = MathF.Max(highestButtonTop, GetWorldArea(button).Top);
@@ -135,7 +136,8 @@ public static class OverlayLayout
         var jump = MoveToFreeArea(ref reservation, box, riseDistance, isNew, avoidsLowButtons);
 
         // If the area has jumped far, the player still sees the box at its old place, from where it slides to the area. RemainingSlide is how far the
-        // visible box is above the area. A jump up leaves the box below (-jump). Then the distance shrinks to 0.
+        // visible box is above the area. When the area jumps up by 5, the box is suddenly 5 below it, so subtract the jump. Then let the distance
+        // shrink to 0.
         var mustSlide = !isNew && MathF.Abs(jump) > MaxMoveWithoutSlideCells;
         if (mustSlide) reservation.RemainingSlide -= jump;
         reservation.RemainingSlide *= MathF.Exp(-SlideRatePerSecond * Clock.UnscaledDelta);
@@ -175,9 +177,9 @@ public static class OverlayLayout
     /// </summary>
     private static (float Left, float Right, float Bottom) FindGapBetweenLowButtons(float viewLeft, float viewRight, float width)
     {
-        // Look at the bottom of the view first (minHeight has its lowest value). If the gap there is too narrow, look again above the lowest button,
+        // Look at the bottom of the view first. gapBottom is float.MinValue then. If the gap there is too narrow, look again above the lowest button,
         // and so on.
-        var minHeight = float.MinValue;
+        var gapBottom = float.MinValue;
         while (true)
         {
             var (gapLeft, gapRight, lowestTop) = (viewLeft, viewRight, float.MaxValue);
@@ -185,15 +187,15 @@ public static class OverlayLayout
             {
                 var area = GetWorldArea(button);
                 // Hidden buttons and buttons below this height don't make the gap narrower.
-                if (!button.Object.IsActiveInScene || area.Top <= minHeight) continue;
+                if (!button.Object.IsActiveInScene || area.Top <= gapBottom) continue;
                 lowestTop = MathF.Min(lowestTop, area.Top);
                 var isInLeftHalf = area.Center.X < (viewLeft + viewRight) / 2;
                 if (isInLeftHalf) gapLeft = MathF.Max(gapLeft, area.Right);
                 else gapRight = MathF.Min(gapRight, area.Left);
             }
             var isAboveAllButtons = lowestTop == float.MaxValue;
-            if (gapRight - gapLeft >= width || isAboveAllButtons) return (gapLeft, gapRight, minHeight);
-            minHeight = lowestTop;
+            if (gapRight - gapLeft >= width || isAboveAllButtons) return (gapLeft, gapRight, gapBottom);
+            gapBottom = lowestTop;
         }
     }
 
@@ -202,8 +204,8 @@ public static class OverlayLayout
     /// <summary>Reserves the free area that is closest to the box. Returns how far the reserved area has moved up for this.</summary>
     private static float MoveToFreeArea(ref ReservedArea reservation, in Rect box, float riseDistance, bool isNew, bool avoidsLowButtons)
     {
-        // Shift is how far the reserved area is above the position that its owner wants. Begin with the area of the last frame. The view may have moved
-        // since then, so move the area into it again.
+        // Shift is how far the reserved area is above the position that its owner wants. If the box was moved in the last frame, keep it there. But the
+        // view may have moved since then, so move the area into it again. Some boxes rise by riseDistance after they have appeared.
         var lastArea = MoveUp(box, reservation.Shift);
         var oldShift = reservation.Shift == 0 ? 0 : GetNearestCenterInView(lastArea).Y - box.Center.Y;
         // Only a new box avoids the buttons at the bottom. Otherwise it might jump aside later.
@@ -226,8 +228,8 @@ public static class OverlayLayout
         if (avoidsLowButtons && IsOnLowButton(MoveUp(box, down))) return up;
         // Otherwise take the shorter way, but move up only if the box will still be in the view after it has risen.
         var isUpShorter = up < -down;
-        var staysInView = isUpShorter && !IsHiddenAtTop(MoveUp(box, up + riseDistance));
-        return staysInView ? up : down;
+        var movesUp = isUpShorter && !IsHiddenAtTop(MoveUp(box, up + riseDistance));
+        return movesUp ? up : down;
     }
 
     /// <summary>Returns whether a box has to move up because a button at the bottom covers it.</summary>
@@ -259,8 +261,7 @@ public static class OverlayLayout
             // The reservations are in order of age.
             var isOlder = i < ownIndex;
             if (!other.IsFixed && !isOlder) continue;
-            // The box will rise later, but it mustn't reach a fixed area above it then. That is the same as if the fixed area came down by this
-            // distance.
+            // The box will rise by riseDistance, and must stay clear of fixed areas on its way. So extend these downwards by this distance.
             var area = other.IsFixed
                 ? Rect.FromEdges(other.Area.Left, other.Area.Bottom - riseDistance, other.Area.Right, other.Area.Top)
                 : other.Area;

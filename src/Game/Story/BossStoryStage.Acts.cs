@@ -9,40 +9,41 @@ public abstract partial class BossStoryStage
     /// <summary>Covers the picture with a short white flash.</summary>
     protected void Flash(float startTime)
     {
-        if (t >= startTime && t < startTime + 0.2f) Shade(Color.White, 0.6f * (1 - (t - startTime) / 0.2f));
+        if (PanelSeconds >= startTime && PanelSeconds < startTime + 0.2f) Shade(Color.White, 0.6f * (1 - (PanelSeconds - startTime) / 0.2f));
     }
 
     /// <summary>Returns a value that jumps to 1 at a certain time and then falls to 0. It is 0 before and after.</summary>
     /// <param name="startTime">When the value jumps to 1.</param>
     /// <param name="duration">Seconds until it has fallen to 0.</param>
-    protected float Pulse(float startTime, float duration) => t >= startTime && t < startTime + duration ? 1 - (t - startTime) / duration : 0;
+    protected float Pulse(float startTime, float duration) =>
+        PanelSeconds >= startTime && PanelSeconds < startTime + duration ? 1 - (PanelSeconds - startTime) / duration : 0;
 
     /// <summary>Shakes everything that is drawn after this call in the frame.</summary>
-    protected void Shake(float amount) => offset = new Vector2(amount * MathF.Sin(90 * t), 0.5f * amount * MathF.Cos(77 * t));
+    protected void Shake(float amount) => offset = new Vector2(amount * MathF.Sin(90 * PanelSeconds), 0.5f * amount * MathF.Cos(77 * PanelSeconds));
 
     /// <summary>Draws a boss that trembles until dieAt, then turns round and falls on its back.</summary>
     protected void DrawBoss(StageFigure? figure, ref bool isDown, float x, float y, float size, float dieAt)
     {
-        // The boss trembles until dieAt. Then it falls on its back. isDown remembers this for the next frames.
+        // The boss trembles during the half second before dieAt. Then it falls on its back. isDown remembers this for the next frames.
         if (figure == null) return;
-        if (!isDown && t >= dieAt)
+        if (!isDown && PanelSeconds >= dieAt)
         {
             isDown = true;
             figure.Player.Speed = 0;
         }
         if (!isDown)
         {
-            var tremble = t > dieAt - 0.5f ? MathF.Sin(70 * t) * (2 + 4 * Clamp((t - dieAt + 0.5f) * 2)) : 0;
+            var tremble = PanelSeconds > dieAt - 0.5f ? MathF.Sin(70 * PanelSeconds) * (2 + 4 * Clamp((PanelSeconds - dieAt + 0.5f) * 2)) : 0;
             // The boss looks at the hero, who stands on the right.
-            DrawRig(figure, x + tremble, y, size, !figure.FacesRight);
+            DrawRig(figure, x + tremble, y, size, flip: !figure.FacesRight);
             return;
         }
         // Now the boss turns away from the hero and falls on its back. "fall" goes from 0 to 1 meanwhile. Then it bounces once.
-        var (sinceDeath, fall) = (t - dieAt, Ease((t - dieAt) / 0.35f));
+        var (sinceDeath, fall) = (PanelSeconds - dieAt, Ease((PanelSeconds - dieAt) / 0.35f));
         var hop = sinceDeath is > 0.3f and < 0.5f ? -14 * MathF.Sin(MathF.PI * (sinceDeath - 0.3f) / 0.2f) : 0;
         var fallingX = x + 0.28f * size * fall;
         Ellipse(fallingX, y + 4 + 0.1f * size * fall, 0.45f * size, 24, Color.Black.WithAlpha(0.28f * fall));
-        DrawRig(figure, fallingX, y + 0.36f * size * fall + hop, size, figure.FacesRight, 0.25f * fall, rot: 1.45f * fall);
+        DrawRig(figure, fallingX, y + 0.36f * size * fall + hop, size, flip: figure.FacesRight, dark: 0.25f * fall, rot: 1.45f * fall);
     }
 
     /// <summary>Draws a boss that swells, turns red and vanishes in a burst of smoke at popAt.</summary>
@@ -50,15 +51,15 @@ public abstract partial class BossStoryStage
     {
         // The boss swells and trembles with anger until popAt. Then it bursts into smoke.
         if (figure == null) return;
-        if (t >= popAt)
+        if (PanelSeconds >= popAt)
         {
             DrawSmokeBurst(x, y - 0.42f * size, size, popAt);
             return;
         }
         // "anger" goes from 0 to 1 in the last 0.9 seconds.
-        var anger = Clamp((t - (popAt - 0.9f)) / 0.9f);
-        var tremble = anger > 0 ? MathF.Sin(70 * t) * (1.5f + 7 * anger * anger) : 0;
-        var swell = 0.02f * anger * MathF.Sin(22 * t);
+        var anger = Clamp((PanelSeconds - (popAt - 0.9f)) / 0.9f);
+        var tremble = anger > 0 ? MathF.Sin(70 * PanelSeconds) * (1.5f + 7 * anger * anger) : 0;
+        var swell = 0.02f * anger * MathF.Sin(22 * PanelSeconds);
         figure.Player.Speed = 1 + 1.5f * anger;
         DrawRig(figure, x + tremble, y, size * (1 + 0.12f * anger * anger + swell), !figure.FacesRight, 0.75f * anger, tintTo: Hex("#ff4a3a"));
         if (anger > 0.3f) Glow(x, y - 0.45f * size, 0.55f * size, 0.5f * size, Hex("#ff6a4a"), 0.35f * anger);
@@ -70,32 +71,35 @@ public abstract partial class BossStoryStage
     /// <param name="y">The ground below it.</param>
     /// <param name="size">Side of the square that it fits into.</param>
     /// <param name="startTime">When it begins to fall.</param>
-    /// <param name="footShare">Empty space below the reward in its sprite, as a fraction of its size.</param>
+    /// <param name="emptyShareAtBottom">Empty space below the reward in its sprite, as a fraction of its size.</param>
     /// <param name="seed">Decides where its sparks are.</param>
-    protected void DropItem(Sprite? sprite, float x, float y, float size, float startTime, float footShare, int seed)
+    protected void DropItem(Sprite? sprite, float x, float y, float size, float startTime, float emptyShareAtBottom, int seed)
     {
-        if (sprite == null || t < startTime) return;
-        var seconds = t - startTime;
-        // The reward falls for 0.3 seconds, from 420 design pixels above the ground, which is at y. Then it bounces a few times. Y points down.
-        var (fallen, sinceLanding) = (Clamp(seconds / 0.3f), seconds - 0.3f);
+        if (sprite == null || PanelSeconds < startTime) return;
+        var seconds = PanelSeconds - startTime;
+        // The reward falls from 420 design pixels above the ground, which is at y. Then it bounces a few times, lower and lower. Y points down.
+        const float FallSeconds = 0.3f;
+        var (fallen, sinceLanding) = (Clamp(seconds / FallSeconds), seconds - FallSeconds);
         var lowerEdgeY = y - 420 + 420 * fallen * fallen;
-        var bounce = sinceLanding > 0 ? 40 * MathF.Abs(MathF.Sin(12 * sinceLanding)) * MathF.Max(0, 1 - 2.2f * sinceLanding) : 0;
+        var bounceStrength = MathF.Max(0, 1 - 2.2f * sinceLanding);
+        var bounceHeight = sinceLanding > 0 ? 40 * MathF.Abs(MathF.Sin(12 * sinceLanding)) * bounceStrength : 0;
         // The reward is squashed for a moment when it lands, until 0.42 seconds have passed.
         var squash = sinceLanding > 0 && seconds < 0.42f ? 1 - 0.18f * MathF.Sin(MathF.PI * sinceLanding / 0.12f) : 1;
         // The light and the shadow are made for a reward of 200 design pixels.
         var (scale, shine) = (size / 200, Clamp(3 * sinceLanding));
-        if (shine > 0) Glow(x, y - 70 * scale, 210 * scale, 170 * scale, Hex("#ffe58a"), shine * (0.42f + 0.05f * MathF.Sin(3 * t)));
+        if (shine > 0) Glow(x, y - 70 * scale, 210 * scale, 170 * scale, Hex("#ffe58a"), shine * (0.42f + 0.05f * MathF.Sin(3 * PanelSeconds)));
         Ellipse(x, y + 4, 95 * scale * fallen, 18 * scale * fallen, Color.Black.WithAlpha(0.3f));
-        // The lowest part of the sprite (footShare) is empty. Draw the sprite this much lower, so that the reward touches the ground.
-        var centerY = lowerEdgeY - bounce - squash * size / 2 + size * footShare;
+        // The middle of the sprite is half its height above its lower edge. The lowest part of the sprite (emptyShareAtBottom) is empty. Draw the sprite
+        // this much lower, so that the reward touches the ground.
+        var centerY = lowerEdgeY - bounceHeight - squash * size / 2 + size * emptyShareAtBottom;
         DrawInSquare(sprite, x, centerY, size, squash);
-        if (shine > 0) Sparkles(count: 14, seed, x, y - 40 * scale, 120 * scale, 200 * scale, Hex("#ffe58a"));
+        if (shine > 0) Sparkles(count: 14, seed, x, y - 40 * scale, spread: 120 * scale, rise: 200 * scale, Hex("#ffe58a"));
     }
 
     /// <summary>Draws a sprite that flies in an arc from (x0, y0) to (x1, y1).</summary>
     protected void FlyTo(Sprite? sprite, float x0, float y0, float x1, float y1, float size, float startTime, float duration, float rot = 0)
     {
-        var progress = Ease((t - startTime) / duration);
+        var progress = Ease((PanelSeconds - startTime) / duration);
         DrawInSquare(sprite, x0 + (x1 - x0) * progress, y0 + (y1 - y0) * progress - 140 * MathF.Sin(MathF.PI * progress), size, squash: 1, progress * rot);
     }
 
@@ -112,12 +116,13 @@ public abstract partial class BossStoryStage
     {
         // A flash of light, sparks, and ten puffs of smoke that fly apart, rise and shrink. "spread" is how far they have flown, and "age" how old
         // they are, both from 0 to 1.
-        var seconds = t - startTime;
+        var seconds = PanelSeconds - startTime;
         if (seconds is < 0 or > 0.9f) return;
         var (spread, age) = (Ease(seconds / 0.45f), seconds / 0.9f);
         Ellipse(centerX, centerY, (0.15f + 0.3f * spread) * size, (0.12f + 0.24f * spread) * size, new Color(1, 0.9f, 0.8f, 0.22f * (1 - age)));
         Glow(centerX, centerY, 0.55f * size, 0.45f * size, Hex("#ffb070"), 0.55f * (1 - age));
-        var random = Rnd((int)MathF.Round(centerX));
+        // The position is the seed, so that each burst looks different.
+        var random = Rnd(seed: (int)MathF.Round(centerX));
         var smoke = Color.Lerp(Hex("#ffe2c4"), Hex("#9a8a9a"), age).WithAlpha(0.9f * (1 - age * age));
         for (var i = 0; i < 10; i++)
         {
@@ -126,6 +131,7 @@ public abstract partial class BossStoryStage
             var radius = (1 - 0.6f * age) * (0.045f + 0.035f * random.Next()) * size;
             Ellipse(centerX + cos * distance, centerY + 0.8f * sin * distance - 60 * seconds, radius, radius, smoke);
         }
-        Sparkles(count: 14, (int)MathF.Round(centerY), centerX, centerY, 0.5f * size * spread + 20, 0.4f * size * spread + 20, Hex("#ffd27a"));
+        Sparkles(count: 14, seed: (int)MathF.Round(centerY), centerX, centerY,
+            spread: 0.5f * size * spread + 20, rise: 0.4f * size * spread + 20, Hex("#ffd27a"));
     }
 }

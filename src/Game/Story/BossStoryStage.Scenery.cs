@@ -33,7 +33,7 @@ public abstract partial class BossStoryStage
         if (!isBeingWiped) return;
         // Somebody wipes the ball: a cloth moves to and fro in front of it.
         const float ClothLeft = 194, ClothTravel = 168;
-        var clothStep = 600 * t % (2 * ClothTravel);
+        var clothStep = 600 * PanelSeconds % (2 * ClothTravel);
         var clothX = ClothLeft + ClothTravel - MathF.Abs(clothStep - ClothTravel);
         Ellipse(clothX, 716, 40, 30, Hex("#d8cfe6"));
     }
@@ -48,7 +48,7 @@ public abstract partial class BossStoryStage
     protected void Viewers(float y, float size, float hop, float speed, Mood? mood = null, float waving = 0)
     {
         for (var i = 0; i < ViewerNames.Length; i++)
-            Npc(ViewerNames[i], ViewerX[i] + 28, y, size, bob: -hop * MathF.Abs(MathF.Sin(1.3f * i + speed * t)), mood: mood, waving: waving);
+            Npc(ViewerNames[i], ViewerX[i] + 28, y, size, bob: -hop * MathF.Abs(MathF.Sin(1.3f * i + speed * PanelSeconds)), mood: mood, waving: waving);
     }
 
     /// <summary>Draws the camp at night, where the hero and his friends have supper by the fire.</summary>
@@ -57,15 +57,15 @@ public abstract partial class BossStoryStage
         DrawFloor("camp", wall: true);
         Shade(Hex("#0a0614"), 0.3f);
         // The light of the campfire flickers.
-        var warm = 0.5f + 0.06f * MathF.Sin(9 * t) + 0.04f * MathF.Sin(23 * t);
+        var warm = 0.5f + 0.06f * MathF.Sin(9 * PanelSeconds) + 0.04f * MathF.Sin(23 * PanelSeconds);
         Quad(Game.Art.Sprites.FxSprites.SoftGlow, 355, 1086, 640, 640, new Color(1, 0.75f, 0.4f, 0.55f * warm), additive: true);
-        Npc("crowd1", 228, 1086, 250, flip: true, dark: 0.2f, mood: Mood.Glad);
-        Npc("crowd4", 498, 1086, 250, dark: 0.2f, mood: Mood.Glad);
+        Npc("crowd1", 228, 1086, size: 250, flip: true, dark: 0.2f, mood: Mood.Glad);
+        Npc("crowd4", 498, 1086, size: 250, dark: 0.2f, mood: Mood.Glad);
         Img(FindSprite("story-big-campfire"), 355, 1176);
-        Img(FindSprite(FireFrames[(int)MathF.Floor(9 * t) % FireFrames.Length]), 355, 1140);
-        // The knight speaks after four seconds. From then on, both look happy.
-        Npc("sword", 148, 1206, 330, flip: true, mood: t > 4 ? Mood.Proud : Mood.Calm);
-        Hero(588, 1206, 380, mood: t > 4 ? Mood.Glad : null);
+        Img(FindSprite(FireFrames[(int)MathF.Floor(9 * PanelSeconds) % FireFrames.Length]), 355, 1140);
+        // The knight speaks after four seconds. From then on, he and the hero look happy.
+        Npc(Knight, 148, 1206, size: 330, flip: true, mood: PanelSeconds > 4 ? Mood.Proud : Mood.Calm);
+        Hero(588, 1206, size: 380, mood: PanelSeconds > 4 ? Mood.Glad : null);
     }
 
     /// <summary>Draws the ceiling of the hot cave: three pieces of the roof, and six pieces of its front edge with a red glow.</summary>
@@ -73,20 +73,21 @@ public abstract partial class BossStoryStage
     protected void Ceiling(float openShare)
     {
         // The ceiling of the hot cave consists of three pieces of roof, and a front edge of six pieces that glow. Each piece is half a pixel wider
-        // than its share of the picture. Otherwise thin gaps could appear between them.
+        // than its share of the picture. Otherwise thin gaps could appear between them. RoofSpacing is a third of the picture's width, FrontSpacing a
+        // sixth. VGradTop draws a shadow that fades out towards the bottom.
         const float RoofSpacing = 231.333f, RoofWidth = 231.833f, FrontSpacing = 115.667f, FrontWidth = 116.167f;
         // The front edge hangs below the roof, and casts a shadow on what is behind it.
         const float FrontY = 371.279f, FrontHeight = 88.557f, FrontLowerEdge = 415.557f;
-        for (var i = 0; i < 3; i++) Quad(FindSprite("story-roof"), PX + RoofSpacing * (i + 0.5f), 211.5f, RoofWidth, 231, Color.White);
-        VGradTop(PX, PY, PW, 120, Hex("#0a040899"));
+        for (var i = 0; i < 3; i++) Quad(FindSprite("story-roof"), PictureLeft + RoofSpacing * (i + 0.5f), 211.5f, RoofWidth, 231, Color.White);
+        VGradTop(PictureLeft, PictureTop, PictureWidth, 120, Hex("#0a040899"));
         for (var i = 0; i < 6; i++)
         {
-            var x = PX + FrontSpacing * (i + 0.5f);
+            var x = PictureLeft + FrontSpacing * (i + 0.5f);
             Quad(FindSprite(RoofFronts[i % 3]), x, FrontY, FrontWidth, FrontHeight, Color.White);
-            var glow = Hex("#de474d").WithAlpha(0.5f + 0.15f * MathF.Sin(1.7f * i + 2.2f * t));
+            var glow = Hex("#de474d").WithAlpha(0.5f + 0.15f * MathF.Sin(1.7f * i + 2.2f * PanelSeconds));
             Quad(FindSprite(RoofGlows[i % 3]), x, FrontY, FrontWidth, FrontHeight, glow, additive: true);
         }
-        VGradTop(PX, FrontLowerEdge, PW, 70, Hex("#000000a0"));
+        VGradTop(PictureLeft, FrontLowerEdge, PictureWidth, 70, Hex("#000000a0"));
         if (openShare > 0) DrawCracks(openShare);
     }
 
@@ -96,34 +97,34 @@ public abstract partial class BossStoryStage
     /// <param name="opacity">Their opacity.</param>
     protected void Falling(int count, int seed, float opacity)
     {
-        // Specks of light sink from the crack in the ceiling.
+        const float CrackMiddleX = 375, SpreadWidth = 320, CeilingY = 386;
         var random = Rnd(seed);
         for (; count > 0; count--)
         {
             // Four random numbers that are the same in each frame, because the sequence starts with the same seed.
             float column = random.Next(), speed = random.Next(), sizeShare = random.Next(), start = random.Next();
             // After 800 design pixels, a speck begins again at the ceiling.
-            var fallen = ((120 + 160 * speed) * t + 800 * start) % 800;
+            var fallen = ((120 + 160 * speed) * PanelSeconds + 800 * start) % 800;
             var size = 4 + 5 * sizeShare;
-            Rect(375 + 320 * (column - 0.5f), 386 + fallen, size, size, Hex("#d6a8ff").WithAlpha(0.9f * opacity * (1 - fallen / 800)));
+            Rect(CrackMiddleX + SpreadWidth * (column - 0.5f), CeilingY + fallen, size, size, Hex("#d6a8ff").WithAlpha(0.9f * opacity * (1 - fallen / 800)));
         }
     }
 
     /// <summary>Draws the hole in the ceiling: it is full of stars, and two eyes look out of it.</summary>
     protected void Hole()
     {
-        // Draw the dark ceiling, and the hole with coloured light in it. PX, PY, PW and PH are the position and the size of the picture.
-        Rect(PX, PY, PW, PH, Hex("#1c0f0c"));
-        VGrad(PX, 796, PW, 430, Hex("#1c0f0c"), Hex("#3a1a14"));
+        // Draw the dark ceiling, and the hole with coloured light in it.
+        Rect(PictureLeft, PictureTop, PictureWidth, PictureHeight, Hex("#1c0f0c"));
+        VGrad(PictureLeft, 796, PictureWidth, 430, Hex("#1c0f0c"), Hex("#3a1a14"));
         Ellipse(375, 576, 330, 260, Hex("#120806"));
-        Glow(375, 566, 380, 320, Purple, 0.45f + 0.05f * MathF.Sin(2 * t));
+        Glow(375, 566, 380, 320, Purple, 0.45f + 0.05f * MathF.Sin(2 * PanelSeconds));
         Ellipse(375, 566, 290, 220, Hex("#1a0b33"));
         Glow(435, 526, 220, 160, Hex("#ff7ad9"), 0.18f);
         Glow(295, 616, 200, 140, Hex("#5fb8ff"), 0.16f);
         DrawStarsInHole();
-        DrawConstellation(Clamp((t - 3) / 2));
-        Sparkles(count: 10, seed: 23, 375, 566, 240, 180, Hex("#e8d4ff"));
-        Falling(count: 16, seed: 41, opacity: 1);
+        DrawConstellation(Clamp((PanelSeconds - 3) / 2));
+        Sparkles(count: 10, seed: 23, 375, 566, spread: 240, rise: 180, Hex("#e8d4ff"));
+        Falling(count: 16, seed: 41, opacity: 1); // Specks of light.
         DrawEyesInHole();
     }
 
@@ -131,23 +132,23 @@ public abstract partial class BossStoryStage
     private void DrawStarsInHole()
     {
         // The hole is an ellipse. Each star has a random direction and distance from its centre.
-        var random = Rnd(19);
+        var random = Rnd(seed: 19);
         for (var i = 0; i < 46; i++)
         {
             float turn = MathF.Tau * random.Next(), distance = MathF.Sqrt(random.Next()), size = 2 + 4 * random.Next(), twinkleSpeed = 1.5f + 2 * random.Next();
             Rect(375 + 270 * distance * MathF.Cos(turn), 566 + 200 * distance * MathF.Sin(turn), size, size,
-                Color.White.WithAlpha(0.4f + 0.6f * MathF.Abs(MathF.Sin(twinkleSpeed * t + i))));
+                Color.White.WithAlpha(0.4f + 0.6f * MathF.Abs(MathF.Sin(twinkleSpeed * PanelSeconds + i))));
         }
     }
 
     /// <summary>Draws two eyes that look out of the hole. They appear after 0.4 seconds and blink now and then.</summary>
     private void DrawEyesInHole()
     {
-        var eyeOpacity = Ease((t - 0.4f) / 0.8f);
+        var eyeOpacity = Ease((PanelSeconds - 0.4f) / 0.8f);
         if (eyeOpacity <= 0) return;
-        var y = 516 + 3 * MathF.Sin(1.3f * t);
+        var y = 516 + 3 * MathF.Sin(1.3f * PanelSeconds);
         // From 1.9 seconds on, the eyes blink every 2.2 seconds.
-        var isBlinking = t > 1.9f && (t - 1.9f) % 2.2f < 0.14f;
+        var isBlinking = PanelSeconds > 1.9f && (PanelSeconds - 1.9f) % 2.2f < 0.14f;
         var openness = isBlinking ? 0.1f : 1;
         foreach (var x in (ReadOnlySpan<float>)[415, 475])
         {
@@ -161,19 +162,21 @@ public abstract partial class BossStoryStage
     /// <param name="pixelSize">Size of one of their art pixels.</param>
     protected void Companions(float y, float pixelSize)
     {
-        // All companions stand in two rows and hop for joy. The large number means that none of them is attacking.
+        // All companions stand in two rows and hop for joy. Their last attack was long ago, so they don't show it any more.
         const float LongAgo = 99;
         // The sprites have this many empty rows of pixels below the feet.
         const int EmptyRowsBelowFeet = 6;
         for (var i = 0; i < CompanionNames.Length; i++)
         {
-            var found = PixelPets.FrameFor(CompanionNames[i], secondsSinceAttack: LongAgo, isWalking: false, timeWalked: default, new Instant(t), seed: i);
+            var time = new Instant(PanelSeconds);
+            var found = PixelPets.FrameFor(CompanionNames[i], secondsSinceAttack: LongAgo, isWalking: false, timeWalked: default, time, seed: i);
             if (found is not { } frame) continue;
             // Every second companion stands in the front row, between two others.
-            float x = 103 + 125 * (i / 2) + 62 * (i % 2), footY = y + 90 * (i % 2), width = pixelSize * PixelPets.Width(CompanionNames[i]);
+            const int FirstX = 103, Spacing = 125, FrontRowShift = 62;
+            float x = FirstX + Spacing * (i / 2) + FrontRowShift * (i % 2), footY = y + 90 * (i % 2), width = pixelSize * PixelPets.Width(CompanionNames[i]);
             Ellipse(x, footY + 2, 0.38f * width, 0.12f * width, Color.Black.WithAlpha(0.3f));
             var (w, h) = (pixelSize * frame.Area.Width, pixelSize * frame.Area.Height);
-            var heightAboveGround = (PixelPets.Floats(CompanionNames[i]) ? 3 * pixelSize : 0) + 6 * MathF.Abs(MathF.Sin(5 * t + i));
+            var heightAboveGround = (PixelPets.Floats(CompanionNames[i]) ? 3 * pixelSize : 0) + 6 * MathF.Abs(MathF.Sin(5 * PanelSeconds + i));
             var centerY = footY - heightAboveGround + EmptyRowsBelowFeet * pixelSize - h / 2;
             Quad(frame, x, centerY, w, h, Color.White);
         }
@@ -209,18 +212,19 @@ public abstract partial class BossStoryStage
     {
         if (FindSprite("story-floor-" + place) is { } tile)
         {
-            // Fill the picture with 8 rows of 5 tiles, from its upper left corner at (28, 96). The tiles overlap by half a pixel.
+            // Fill the picture with 8 rows of 5 tiles, from its upper left corner. The tiles overlap by half a pixel.
             for (var row = 0; row < 8; row++)
                 for (var column = 0; column < 5; column++)
-                    Quad(tile, 28 + 138.8f * (column + 0.5f), 96 + 141.25f * (row + 0.5f), 139.3f, 141.75f, Color.White);
-            VGradTop(PX, PY, PW, 520, Hex("#0d1a12").WithAlpha(place == "camp" ? 0.75f : 0.55f));
+                    Quad(tile, PictureLeft + 138.8f * (column + 0.5f), PictureTop + 141.25f * (row + 0.5f), 139.3f, 141.75f, Color.White);
+            // A dark gradient (VGradTop) covers the upper part of the floor.
+            VGradTop(PictureLeft, PictureTop, PictureWidth, 520, Hex("#0d1a12").WithAlpha(place == "camp" ? 0.75f : 0.55f));
         }
-        else Rect(PX, PY, PW, PH, Hex("#2c4a38"));
+        else Rect(PictureLeft, PictureTop, PictureWidth, PictureHeight, Hex("#2c4a38"));
         // Draw the back wall here, after the floor, so that it also shakes and is covered by flashes.
         if (wall && FindSprite("comic-lair-" + place) is { } lair)
         {
             var height = lair.Size.Y * PixelsPerUnit;
-            Quad(lair, MidX, PY + height / 2, PW, height, Color.White);
+            Quad(lair, MidX, PictureTop + height / 2, PictureWidth, height, Color.White);
         }
     }
 
@@ -228,18 +232,19 @@ public abstract partial class BossStoryStage
     /// <param name="openShare">How far the crack is open, 0 to 1.</param>
     private void DrawCracks(float openShare)
     {
-        // A purple glow, the dark hole with its centre at (cx, cy), and ten stars in it. All of them grow with the opening.
+        // A purple glow, the dark hole with ten stars in it, and cracks. All of them grow with the opening. The hole's centre (cx, cy) is on the front edge
+        // of the ceiling.
         const float cx = 375, cy = 375.707f;
         Glow(cx, cy - 10, 300 * openShare, 200 * openShare, Purple, 0.55f * openShare);
         Ellipse(cx, cy, 110 * openShare, 40 * openShare, Hex("#1a0b33"));
-        var random = Rnd(5);
+        var random = Rnd(seed: 5);
         for (var i = 0; i < 10; i++)
         {
             Rect(cx + 180 * openShare * (random.Next() - 0.5f), cy + 60 * openShare * (random.Next() - 0.5f), 4, 4,
-                Color.White.WithAlpha((0.5f + 0.5f * MathF.Sin(4 * t + i)) * openShare));
+                Color.White.WithAlpha((0.5f + 0.5f * MathF.Sin(4 * PanelSeconds + i)) * openShare));
         }
         // Six jagged cracks run outwards from the hole.
-        random = Rnd(13);
+        random = Rnd(seed: 13);
         for (var i = 0; i < 6; i++)
         {
             var from = new Vector2(cx, cy);
@@ -266,19 +271,19 @@ public abstract partial class BossStoryStage
         Rect(cx - 0.5f * r, cy + 0.78f * r, r, 0.3f * r, Hex("#6a4a2e"));
         Rect(cx - 0.62f * r, cy + 1.02f * r, 1.24f * r, 0.16f * r, Hex("#4e3420"));
         Rect(cx - 0.62f * r, cy + 1.02f * r, 1.24f * r, 4, Hex("#8a6440"));
-        Glow(cx, cy, 1.5f * r, 1.5f * r, Hex("#7fd8ff"), 0.35f + 0.05f * MathF.Sin(3 * t));
+        Glow(cx, cy, 1.5f * r, 1.5f * r, Hex("#7fd8ff"), 0.35f + 0.05f * MathF.Sin(3 * PanelSeconds));
         Ellipse(cx, cy, r + 6, r + 6, Hex("#4a2a3c"));
         Ellipse(cx, cy, r, r, Hex("#1d3a5a"));
         Ellipse(cx, cy + 0.25f * r, 0.9f * r, 0.7f * r, Hex("#2c5a7a"));
         // The ball shows the hero and his reward. After the first boss, it shows the puddle that is left of the slime.
-        Hero(283, 816, 150, mood: Mood.Glad);
+        Hero(283, 816, size: 150, mood: Mood.Glad);
         if (episode == "slime") Ellipse(223, 810, 34, 9, Hex("#7fd0a8").WithAlpha(0.9f));
         else Quad(Reward, 214, 790, 54, 54, Color.White);
         Ellipse(cx, cy, r, r, Hex("#bfe8ff").WithAlpha(0.18f));
         if (dustOpacity > 0)
         {
             Ellipse(cx, cy, r, r, Hex("#8a8090").WithAlpha(0.85f * dustOpacity));
-            var random = Rnd(31);
+            var random = Rnd(seed: 31);
             for (var i = 0; i < 14; i++)
                 Rect(cx + 1.3f * r * (random.Next() - 0.5f), cy + 1.3f * r * (random.Next() - 0.5f), 6, 6, Hex("#5a5060").WithAlpha(dustOpacity));
         }

@@ -17,7 +17,7 @@ public abstract partial class BossStoryStage(string episode, string? rig = null,
     /// <summary>Usual position of the hero's feet.</summary>
     protected const float HeroX = 528, HeroY = 1176;
     /// <summary>Usual height of the hero.</summary>
-    protected const float HeroS = 380;
+    protected const float HeroS = 380, HeroSize = HeroS;
 
     /// <summary>Name of the boss whose lair is shown. The last story takes place in the lair of the twins.</summary>
     private readonly string lair = episode == BossStory.Deep ? "twins" : episode;

@@ -91,9 +91,11 @@ public sealed class ComicBubble : MeshGraphic
         if (shape == Shape.Box) return [bounds.Min, new(bounds.Right, bounds.Bottom), bounds.Max, new(bounds.Left, bounds.Top)];
         if (shape == Shape.Star)
         {
-            // 14 points, each followed by a notch. The factors are distances from the centre. Those of the points change between 1.12, 0.92 and 1.02.
+            // 14 points, each followed by a notch. The numbers are distances from the centre.
+            const float NotchDistance = 0.74f;
+            float[] pointDistances = [1.12f, 0.92f, 1.02f];
             return [.. Enumerable.Range(0, 28).Select(i =>
-                bounds.Center + GetPointOnCircle(i / 28f) * bounds.Size / 2 * (i % 2 == 0 ? 1.12f - i % 3 * 0.1f : 0.74f))];
+                bounds.Center + GetPointOnCircle(i / 28f) * bounds.Size / 2 * (i % 2 == 0 ? pointDistances[i / 2 % 3] : NotchDistance))];
         }
         // The other shapes are based on a rectangle with four rounded corners.
         var points = new List<Vector2>();
@@ -121,19 +123,19 @@ public sealed class ComicBubble : MeshGraphic
         for (var i = 0; i < outline.Count; i++)
         {
             var (from, to) = (outline[i], outline[(i + 1) % outline.Count]);
-            var side = Vector2.Distance(from, to);
-            var along = side > 0 ? (to - from) / side : Vector2.UnitX;
+            var edgeLength = Vector2.Distance(from, to);
+            var along = edgeLength > 0 ? (to - from) / edgeLength : Vector2.UnitX;
             var outward = new Vector2(along.Y, -along.X);
-            while (pointIndex < pointCount && nextPointAt <= walkedLength + side)
+            while (pointIndex < pointCount && nextPointAt <= walkedLength + edgeLength)
             {
                 var isSpike = pointIndex % 2 == 0;
-                // The spikes have different heights, from 10 to 19.
+                // The remainder makes the heights of the spikes look random, from 10 to 18.
                 var height = isSpike ? 10 + pointIndex * 7 % 10 : -4;
                 points[pointIndex] = from + along * (nextPointAt - walkedLength) + outward * height;
                 pointIndex++;
                 nextPointAt = pointIndex * length / pointCount;
             }
-            walkedLength += side;
+            walkedLength += edgeLength;
         }
         return points;
     }

@@ -39,7 +39,7 @@ public static class ComicPage
             ColorArea(Color.Clear).FillParent(),
             Layer("Desk").FillParent().WithComponent(new UiPaint { Painter = PaintDesk }),
             Layer("Page").Pin(Align.MiddleCentre, 0, 0, PageWidth, PageHeight).WithChildren(
-                player.view = TextureArea().PlaceAt(375, 661, ComicStage.PW, ComicStage.PH))
+                player.view = TextureArea().PlaceAt(375, 661, ComicStage.PictureWidth, ComicStage.PictureHeight))
             .WithChildren(panels).WithChildren(
                 player.skip = Row(gap: 12, pad: (20, 0), align: Align.MiddleRight).PlaceAt(610, 48, 240, 72).WithChildren(
                     Text(26, SkipColor, bold: false).WithKey("ui_comic_skip"),
@@ -47,7 +47,8 @@ public static class ComicPage
                 player.hint = Row(gap: 12, align: Align.MiddleCentre).PlaceAt(375, 1274, 500, 48).WithChildren(
                     Layer("Paw").Size(36, 32).WithComponent(new UiPaint { Painter = PaintPaw }),
                     Text(26, HintColor, bold: false).WithKey("ui_comic_hint")).Area),
-            // Ignore taps right after the comic opens, because they were meant for the screen before. Later taps only continue the text.
+            // Ignore taps right after the comic opens, because they were meant for the screen before. Later ones do no harm, because they
+            // only continue the text.
             player.earlyTapBlocker = EarlyTapBlocker.Create(tapOnlyContinuesText: true)).AddComponent(player).Object;
     }
 
@@ -150,11 +151,12 @@ public static class ComicPage
             ComicBubble.Shape.Box => new Vector2(36, 22),
             _ => new Vector2(50, 34),
         });
-        x = KeepOnPage(x, size.X + (shape == ComicBubble.Shape.Shout ? 26 : 0));
+        var spikesWidth = shape == ComicBubble.Shape.Shout ? 26 : 0;
+        x = KeepOnPage(x, size.X + spikesWidth);
         var kind = shape == ComicBubble.Shape.Box ? IntroLine.Kind.Narration : IntroLine.Kind.Bubble;
         var line = new IntroLine { kind = kind, at = startTime, text = text };
-        // The tail points to (tailX, tailY) on the page. Bubbles with a tailY of 0 have no tail. The bubble measures it from its own centre, and
-        // upwards.
+        // The tail points to (tailX, tailY). Bubbles with a tailY of 0 have no tail. ComicBubble wants the position relative to the bubble's centre, with
+        // y pointing up. On the page, y points down.
         var hasTail = tailY != 0;
         Vector2? tail = hasTail ? new Vector2(tailX - x, y - tailY) : null;
         return Layer("Bubble").PlaceAt(x, y, size.X, size.Y)
@@ -191,16 +193,20 @@ public static class ComicPage
     /// </summary>
     private static void PaintDesk(UiPainter p)
     {
-        float left = (p.Width - ComicStage.PW) / 2, top = (p.Height - PageHeight) / 2 + ComicStage.PY, bottom = top + ComicStage.PH;
+        float left = (p.Width - ComicStage.PictureWidth) / 2, top = (p.Height - PageHeight) / 2 + ComicStage.PictureTop;
+        var bottom = top + ComicStage.PictureHeight;
         // The desk is a frame around the picture. It is so thick that it reaches the edges of the screen.
-        PaintFrame(p, left, top, ComicStage.PW, ComicStage.PH, thickness: MathF.Max(left, p.Height), DeskColor);
+        PaintFrame(p, left, top, ComicStage.PictureWidth, ComicStage.PictureHeight, thickness: MathF.Max(left, p.Height), DeskColor);
         // Dots on the desk, 48 design pixels apart. Every other row is shifted by half of this distance.
         for (var y = 24f; y < p.Height; y += 48)
-            for (var x = 12 + y % 96 / 2; x < p.Width; x += 48)
+        {
+            var isShiftedRow = y % 96 != 24;
+            for (var x = isShiftedRow ? 48f : 24f; x < p.Width; x += 48)
                 if (y < top - 24 || y > bottom + 16) p.Rect(x, y, 8, 8, DeskDotColor);
+        }
         // The picture has a black border. A narrower light one, which looks like paper, covers the inner part of it.
-        PaintFrame(p, left, top, ComicStage.PW, ComicStage.PH, thickness: 8, Ink);
-        PaintFrame(p, left - 2, top - 2, ComicStage.PW + 4, ComicStage.PH + 4, thickness: 6, PaperColor);
+        PaintFrame(p, left, top, ComicStage.PictureWidth, ComicStage.PictureHeight, thickness: 8, Ink);
+        PaintFrame(p, left - 2, top - 2, ComicStage.PictureWidth + 4, ComicStage.PictureHeight + 4, thickness: 6, PaperColor);
     }
 
     /// <summary>Paints a frame around an area. Parts beyond the painter's edges are cut off.</summary>
@@ -237,8 +243,9 @@ public static class ComicPage
         p.Rect(3, 3, p.Width - 6, 28, WindowEdgeColor.Shade(0.55f));
         p.Rect(3, 31, p.Width - 6, 3, WindowEdgeColor);
         // A paw print in the window's head.
-        p.Ellipse(19, 20, 6, 5, rotation: 0, WindowEdgeColor.Shade(1.5f));
-        foreach (var (x, y) in (ReadOnlySpan<(int, int)>)[(11, 14), (16, 10), (22, 10), (27, 14)]) p.Ellipse(x, y, 2, 3, 0, WindowEdgeColor.Shade(1.5f));
+        var brightColor = WindowEdgeColor.Shade(1.5f);
+        p.Ellipse(19, 20, 6, 5, rotation: 0, brightColor);
+        foreach (var (x, y) in (ReadOnlySpan<(int, int)>)[(11, 14), (16, 10), (22, 10), (27, 14)]) p.Ellipse(x, y, 2, 3, rotation: 0, brightColor);
         // A bracket at each corner.
         for (var corner = 0; corner < 4; corner++)
         {

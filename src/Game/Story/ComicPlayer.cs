@@ -128,7 +128,7 @@ public abstract class ComicPlayer : UiElement, IPressTarget
     {
         // Paint as many pixels as the screen shows, but at least half a pixel for each design pixel.
         var scale = MathF.Max(0.5f, Engine.Platform.Screen.Scale);
-        var (width, height) = ((int)MathF.Round(ComicStage.PW * scale), (int)MathF.Round(ComicStage.PH * scale));
+        var (width, height) = ((int)MathF.Round(ComicStage.PictureWidth * scale), (int)MathF.Round(ComicStage.PictureHeight * scale));
         view.Texture = picture = new RenderTarget(width, height, "ComicStage") { IsSmooth = false };
         HideWorld();
         stage.Init();
@@ -157,15 +157,16 @@ public abstract class ComicPlayer : UiElement, IPressTarget
         if (hint == null) return;
         // When all texts of the panel are complete, a hopping hint says that a tap continues the comic.
         hint.Object.IsActive = Done;
+        // It goes up for HintHopSeconds, and down for as long.
         var bob = (1 - MathF.Cos(Clock.UnscaledTime.GetAngle(Math.PI / HintHopSeconds))) / 2;
         hint.Position = hintRestPosition + new Vector2(0, HintHopPx * bob);
     }
 
     private void FadeOutAfterEnd(float dt)
     {
-        // The comic's textures must be gone before the world's are loaded, so wait for one frame. Further calls of ShowWorldAgain change nothing.
+        // The comic's sprites must be gone before the world's are loaded, so wait for one frame. The last picture is a texture of its own and fades out.
         var isFirstFrame = secondsSinceEnd <= 0;
-        if (!isFirstFrame) ShowWorldAgain();
+        if (!isFirstFrame && isWorldHidden) ShowWorldAgain();
         secondsSinceEnd += dt;
         group.Alpha = MathF.Max(0, 1 - secondsSinceEnd / FadeSeconds);
         if (secondsSinceEnd >= FadeSeconds) Object.Destroy();
@@ -220,7 +221,8 @@ public abstract class ComicPlayer : UiElement, IPressTarget
     /// <summary>Starts a panel, and finds its texts, windows and small pictures.</summary>
     private void ShowPanel(int index)
     {
-        // A comic consists of panels ("cuts"), of which one is shown at a time.
+        // A comic consists of panels ("cuts"), of which one is shown at a time. A panel can contain a status window, which describes the hero, and small
+        // pictures, such as hearts.
         (PanelIndex, secondsInPanel) = (index, 0);
         for (var i = 0; i < cuts.Length; i++) cuts[i].Object.IsActive = i == index;
         lines.Clear();

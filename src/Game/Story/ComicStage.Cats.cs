@@ -5,8 +5,11 @@ namespace Lampwarren.Game.Story;
 // The cats of the comics, and how figures are drawn.
 public abstract partial class ComicStage
 {
+    /// <summary>Name of the cat that plays the knight.</summary>
+    protected const string Knight = "sword";
+
     private static readonly string[] CatNames =
-        ["princess", "sword", "mage", "crowd0", "crowd1", "crowd2", "crowd3", "crowd4", "crowd5"];
+        ["princess", Knight, "mage", "crowd0", "crowd1", "crowd2", "crowd3", "crowd4", "crowd5"];
 
     /// <summary>Tint of a figure that is completely in the shadow.</summary>
     private static readonly Color ShadowTint = Color.FromBytes(26, 16, 48);
@@ -36,7 +39,7 @@ public abstract partial class ComicStage
     {
         hero.Mood = panic ? Mood.Panic : mood ?? Mood.Calm;
         hero.HasShadow = keepShadow;
-        hero.Pose(t, flail);
+        hero.Pose(PanelSeconds, flail);
         DrawRig(hero, x, y, size, rot: rot);
     }
 
@@ -57,7 +60,7 @@ public abstract partial class ComicStage
         if (!otherCats.TryGetValue(key, out var cat)) return;
         cat.Mood = mood ?? Mood.Calm;
         cat.HasShadow = rot == 0;
-        cat.Pose(t + x / 100, waving);
+        cat.Pose(PanelSeconds + x / 100, waving);
         DrawRig(cat, x, y, size, flip, dark, bob, rot);
     }
 

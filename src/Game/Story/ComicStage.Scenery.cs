@@ -24,7 +24,7 @@ public abstract partial class ComicStage
     /// <param name="opacity">Its opacity.</param>
     protected void LightPillar(float opacity)
     {
-        // The beam fades in from the left edge, is brightest in the middle, and fades out to the right edge.
+        // The beam stands on the magic circle, whose centre is (CX, CY). It is brightest in the middle and fades out to both sides.
         if (opacity <= 0) return;
         opacity = Clamp(opacity);
         const float width = 440, height = 930;
@@ -34,7 +34,7 @@ public abstract partial class ComicStage
         Column(0.35f * width, 0.5f * width, edge, core);
         Column(0.5f * width, 0.65f * width, core, edge);
         Column(0.65f * width, width, edge, edge.WithAlpha(0));
-        DrawFilledMesh(CX - width / 2, PY, additive: true);
+        DrawFilledMesh(CX - width / 2, PictureTop, additive: true);
 
         void Column(float x0, float x1, Color left, Color right) =>
             AddQuad(new(x0, 0), left, new(x1, 0), right, new(x1, height), right, new(x0, height), left);
@@ -56,8 +56,8 @@ public abstract partial class ComicStage
     {
         if (FindSprite("comic-circle") is not { } circle) return;
         var size = circle.Size * PixelsPerUnit * (1 + 0.07f * glow);
-        Quad(circle, CX, CY, size.X, size.Y, Color.White.WithAlpha(0.55f + 0.45f * glow), rot: 0.25f * t, squash: 0.34f);
-        if (glow > 0) Quad(circle, CX, CY, size.X, size.Y, Color.White.WithAlpha(0.6f * glow), additive: true, 0.25f * t, squash: 0.34f);
+        Quad(circle, CX, CY, size.X, size.Y, Color.White.WithAlpha(0.55f + 0.45f * glow), rot: 0.25f * PanelSeconds, squash: 0.34f);
+        if (glow > 0) Quad(circle, CX, CY, size.X, size.Y, Color.White.WithAlpha(0.6f * glow), additive: true, 0.25f * PanelSeconds, squash: 0.34f);
     }
 
     /// <summary>Draws the palace hall.</summary>
@@ -65,15 +65,15 @@ public abstract partial class ComicStage
     protected void Temple(float glow)
     {
         // The palace hall, with a lamp, moonlight, pillars and candles. On its floor is the magic circle with which heroes are summoned.
-        Img(FindSprite("comic-hall"), MidX, PY + 776);
-        var swing = 1.5f * MathF.Sin(1.1f * t);
+        Img(FindSprite("comic-hall"), MidX, PictureTop + 776);
+        var swing = 1.5f * MathF.Sin(1.1f * PanelSeconds);
         Quad(FindSprite(lampLit ? "comic-lamp-lit" : "comic-lamp"), MidX + swing, 376, 132, 152, Color.White);
-        if (lampLit) Glow(MidX, 376, 330, 330, Hex("#ffd45a"), 0.5f + 0.05f * MathF.Sin(3 * t));
-        DrawMoonBeam(258, side: 1);
-        DrawMoonBeam(492, side: -1);
-        VGrad(PX, 866, PW, 360, Hex("#5a4a78"), Hex("#3a2e52"));
-        // Lines on the floor, whose distances grow towards the viewer.
-        for (var j = 0; j < 6; j++) Rect(PX, 896 + 14 * j * j, PW, 3, Hex("#00000030"));
+        if (lampLit) Glow(MidX, 376, 330, 330, Hex("#ffd45a"), 0.5f + 0.05f * MathF.Sin(3 * PanelSeconds));
+        DrawMoonBeam(x: 258, side: 1);
+        DrawMoonBeam(x: 492, side: -1);
+        // The floor is a gradient with lines on it, whose distances grow towards the viewer.
+        VGrad(PictureLeft, 866, PictureWidth, 360, Hex("#5a4a78"), Hex("#3a2e52"));
+        for (var j = 0; j < 6; j++) Rect(PictureLeft, 896 + 14 * j * j, PictureWidth, 3, Hex("#00000030"));
         var pillar = FindSprite("comic-pillar");
         Img(pillar, 68, 896);
         Img(pillar, 682, 896, flip: true);
@@ -89,12 +89,12 @@ public abstract partial class ComicStage
         for (var i = -1; i <= 1; i++)
         {
             // Add the position to the phase so that the flames don't flicker in step.
-            var height = 40 + 4 * MathF.Sin(11 * t + 2.1f * i + x);
+            var height = 40 + 4 * MathF.Sin(11 * PanelSeconds + 2.1f * i + x);
             // The candle in the middle is taller.
             var foot = i == 0 ? 752 : 768;
-            Quad(FindSprite("comic-flame"), x + 42 * i + MathF.Sin(7 * t + 3 * i + x), foot - height / 2, 24, height, Color.White);
+            Quad(FindSprite("comic-flame"), x + 42 * i + MathF.Sin(7 * PanelSeconds + 3 * i + x), foot - height / 2, 24, height, Color.White);
         }
-        Glow(x, 740, 130, 130, Hex("#ffb45a"), 0.26f + 0.05f * MathF.Sin(x + 9 * t));
+        Glow(x, 740, 130, 130, Hex("#ffb45a"), 0.26f + 0.05f * MathF.Sin(x + 9 * PanelSeconds));
     }
 
     /// <summary>Draws a beam of moonlight that falls through a window. It is bright in the middle and fades to both sides.</summary>
@@ -114,22 +114,29 @@ public abstract partial class ComicStage
     /// <summary>Draws the bottom of the cave.</summary>
     protected void CaveBare()
     {
-        VGrad(PX, PY, PW, PH, Hex("#2b2442"), Hex("#3d3560"));
+        FillPicture(Hex("#2b2442"), Hex("#3d3560"));
         Ellipse(CX, 1096, 560, 230, Hex("#4a4170"));
         Ellipse(CX, 1086, 330, 120, Hex("#5a5185"));
     }
 
-    /// <summary>Draws sparks that rise from a point, flare up and begin again. They rise by ry, and spread by rx to both sides.</summary>
-    protected void Sparkles(int count, int seed, float cx, float cy, float rx, float ry, Color col)
+    /// <summary>Draws sparks that rise from a point, flare up and begin again.</summary>
+    /// <param name="count">Number of sparks.</param>
+    /// <param name="seed">Decides where they are.</param>
+    /// <param name="cx">Middle of the place from which they rise.</param>
+    /// <param name="cy">Height of this place.</param>
+    /// <param name="spread">How far they are spread to each side.</param>
+    /// <param name="rise">How far they rise.</param>
+    /// <param name="col">Their colour.</param>
+    protected void Sparkles(int count, int seed, float cx, float cy, float spread, float rise, Color col)
     {
         var random = Rnd(seed);
         for (var i = 0; i < count; i++)
         {
             // Each spark rises at its own speed. "age" goes from 0 to 1 and begins again.
             float speed = random.Next(), phase = random.Next(), side = random.Next();
-            var age = t * (0.3f + 0.3f * speed) + phase;
+            var age = PanelSeconds * (0.3f + 0.3f * speed) + phase;
             age -= MathF.Floor(age);
-            Rect(cx + (side - 0.5f) * 2 * rx, cy - age * ry, 5, 5, col.WithAlpha(0.9f * MathF.Sin(MathF.PI * age)));
+            Rect(cx + (side - 0.5f) * 2 * spread, cy - age * rise, 5, 5, col.WithAlpha(0.9f * MathF.Sin(MathF.PI * age)));
         }
     }
 
@@ -169,7 +176,7 @@ public abstract partial class ComicStage
             crumb.SpeedY += gravity * dt;
             crumb.X += crumb.SpeedX * dt;
             crumb.Y += crumb.SpeedY * dt;
-            var isBelowPicture = crumb.Y >= PY + PH + 40;
+            var isBelowPicture = crumb.Y >= PictureTop + PictureHeight + 40;
             if (crumb.Life <= 0 || isBelowPicture) crumbs.RemoveAt(i);
             else crumbs[i] = crumb;
         }

@@ -54,7 +54,7 @@ public abstract partial class ComicStage
     /// <summary>Covers the whole picture with a colour.</summary>
     /// <param name="color">The colour.</param>
     /// <param name="opacity">Its opacity.</param>
-    protected void Shade(Color color, float opacity) => Rect(PX, PY, PW, PH, color.WithAlpha(opacity));
+    protected void Shade(Color color, float opacity) => Rect(PictureLeft, PictureTop, PictureWidth, PictureHeight, color.WithAlpha(opacity));
 
     protected void Ellipse(float cx, float cy, float rx, float ry, Color color)
     {
@@ -81,6 +81,9 @@ public abstract partial class ComicStage
         AddQuad(default, top, new(w, 0), top, new(w, h), bottom, new(0, h), bottom);
         DrawFilledMesh(x, y);
     }
+
+    /// <summary>Fills the whole picture with a gradient from top to bottom.</summary>
+    protected void FillPicture(Color top, Color bottom) => VGrad(PictureLeft, PictureTop, PictureWidth, PictureHeight, top, bottom);
 
     /// <summary>Fills a rectangle with a colour that fades out towards the bottom.</summary>
     protected void VGradTop(float x, float y, float w, float h, Color top) => VGrad(x, y, w, h, top, top.WithAlpha(0));

@@ -9,13 +9,13 @@ namespace Lampwarren.Game.Story;
 public abstract partial class ComicStage
 {
     /// <summary>Left edge of the picture on the page.</summary>
-    public const float PX = 28;
+    public const float PX = 28, PictureLeft = PX;
     /// <summary>Upper edge of the picture on the page.</summary>
-    public const float PY = 96;
+    public const float PY = 96, PictureTop = PY;
     /// <summary>Width of the picture.</summary>
-    public const float PW = 694;
+    public const float PW = 694, PictureWidth = PW;
     /// <summary>Height of the picture.</summary>
-    public const float PH = 1130;
+    public const float PH = 1130, PictureHeight = PH;
 
     /// <summary>Centre of the magic circle.</summary>
     protected const float CX = 375, CY = 1026;
@@ -26,7 +26,7 @@ public abstract partial class ComicStage
     private const float FadeSpeed = 3.5f;
 
     private static readonly Color CurtainColor = Color.FromBytes(20, 12, 20);
-    private static readonly Rect PictureArea = new(0, 0, PW, PH);
+    private static readonly Rect PictureArea = new(0, 0, PictureWidth, PictureHeight);
 
     private int currentPanel = -1;
     private float curtainOpacity;
@@ -34,6 +34,9 @@ public abstract partial class ComicStage
 
     /// <summary>Seconds since the panel appeared.</summary>
     protected float t;
+
+    /// <inheritdoc cref="t"/>
+    protected float PanelSeconds => t;
 
     /// <summary>Moves everything that is drawn afterwards in this frame. Used to shake the picture.</summary>
     protected Vector2 offset;
@@ -43,7 +46,8 @@ public abstract partial class ComicStage
 
     /// <summary>The part of the picture to show, 0 to 1. It is smaller while the picture shakes, because the edges are empty then.</summary>
     public Rect VisiblePart => Engine.Drawing.Rect.FromEdges(
-        largestShakeOffset.X / PW, largestShakeOffset.Y / PH, 1 - largestShakeOffset.X / PW, 1 - largestShakeOffset.Y / PH);
+        largestShakeOffset.X / PictureWidth, largestShakeOffset.Y / PictureHeight,
+        1 - largestShakeOffset.X / PictureWidth, 1 - largestShakeOffset.Y / PictureHeight);
 
     /// <summary>Creates the figures.</summary>
     public void Init()
@@ -64,7 +68,7 @@ public abstract partial class ComicStage
     public void Tick(RenderTarget picture, float time, float dt)
     {
         t = time;
-        // "offset" is how far the picture is moved while it shakes. DrawCut sets it for this frame.
+        // "offset" is how far the picture is moved while it shakes. DrawCut, which draws the panel, sets it for this frame.
         offset = default;
         foreach (var figure in figures) figure.Advance(dt);
         drawList = picture.Begin(PictureArea, Color.Black);
@@ -108,5 +112,5 @@ public abstract partial class ComicStage
     }
 
     /// <summary>Converts a point of the page into a point of the picture.</summary>
-    private Vector2 PageToPicture(float x, float y) => new(x + offset.X - PX, PY + PH - y - offset.Y);
+    private Vector2 PageToPicture(float x, float y) => new(x + offset.X - PictureLeft, PictureTop + PictureHeight - y - offset.Y);
 }

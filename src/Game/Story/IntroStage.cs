@@ -66,7 +66,7 @@ public sealed class IntroStage : ComicStage, ITemplate
     protected override void DrawCut(int panelIndex, float dt)
     {
         // "flail" is how wildly the hero waves his arms.
-        flail = panelIndex switch { 4 => Clamp((t - 0.9f) / 0.4f), 5 => 1, _ => 0 };
+        flail = panelIndex switch { 4 => Clamp((PanelSeconds - 0.9f) / 0.4f), 5 => 1, _ => 0 };
         switch (panelIndex)
         {
             case 0: DrawSummons(); break;
@@ -84,68 +84,68 @@ public sealed class IntroStage : ComicStage, ITemplate
     /// <summary>The princess summons a hero.</summary>
     private void DrawSummons()
     {
-        Temple(Clamp((t - 0.6f) / 1.6f));
-        LightPillar(Clamp((t - 1.6f) / 0.8f) * (0.7f + 0.3f * MathF.Sin(10 * t)));
-        Sparkles(count: 30, seed: 3, CX, CY, 220, 600, Hex("#bff2ff"));
-        Npc("princess", 218, 1146, 320, flip: true, mood: Mood.Plead);
+        Temple(glow: Clamp((PanelSeconds - 0.6f) / 1.6f));
+        LightPillar(opacity: Clamp((PanelSeconds - 1.6f) / 0.8f) * (0.7f + 0.3f * MathF.Sin(10 * PanelSeconds)));
+        Sparkles(count: 30, seed: 3, CX, CY, spread: 220, rise: 600, Hex("#bff2ff"));
+        Npc("princess", 218, 1146, size: 320, flip: true, mood: Mood.Plead);
     }
 
     /// <summary>The hero arrives, with his breakfast.</summary>
     private void DrawArrival()
     {
-        Temple(1 - 0.6f * Clamp(t / 2));
-        LightPillar(1 - Clamp(t / 1.2f));
-        Sparkles(count: 24, seed: 9, CX, CY, 200, 500, Hex("#bff2ff"));
-        Hero(375, 1046, 250, mood: Mood.Timid);
+        Temple(glow: 1 - 0.6f * Clamp(PanelSeconds / 2));
+        LightPillar(opacity: 1 - Clamp(PanelSeconds / 1.2f));
+        Sparkles(count: 24, seed: 9, CX, CY, spread: 200, rise: 500, Hex("#bff2ff"));
+        Hero(375, 1046, size: 250, mood: Mood.Timid);
         // The hero was summoned in the middle of his breakfast.
         Img(FindSprite("comic-bowl"), 505, 1070);
         // A ring of light spreads from the magic circle.
-        var opacity = 0.6f * (1 - Clamp((t - 0.2f) / 1.5f));
+        var opacity = 0.6f * (1 - Clamp((PanelSeconds - 0.2f) / 1.5f));
         for (var k = 0; k < 9 && opacity > 0; k++)
         {
             var (sin, cos) = MathF.SinCos(MathF.Tau * k / 9);
-            var radius = 120 + 160 * t;
+            var radius = 120 + 160 * PanelSeconds;
             Glow(375 + radius * cos, 946 + 0.35f * radius * sin, 90, 90, Hex("#e8f6ff"), opacity);
         }
-        if (t < 0.5f) Shade(Color.White, 1 - 2 * t);
+        if (PanelSeconds < 0.5f) Shade(Color.White, 1 - 2 * PanelSeconds);
     }
 
     /// <summary>The knight and the mage present themselves.</summary>
     private void DrawCompanions()
     {
-        Temple(0.25f);
-        Hero(375, 1056, 200, mood: Mood.Timid);
-        Npc("sword", 168, 1176, 330, mood: Mood.Proud);
-        Npc("mage", 582, 1176, 330, flip: true, mood: Mood.Listen);
-        if (t is > 0.4f and < 2.2f) Sparkles(count: 16, seed: 21, t > 1.1f ? 582 : 168, 796, 90, 220, Hex("#ffe58a"));
+        Temple(glow: 0.25f);
+        Hero(375, 1056, size: 200, mood: Mood.Timid);
+        Npc(Knight, 168, 1176, size: 330, mood: Mood.Proud);
+        Npc("mage", 582, 1176, size: 330, flip: true, mood: Mood.Listen);
+        if (PanelSeconds is > 0.4f and < 2.2f) Sparkles(count: 16, seed: 21, PanelSeconds > 1.1f ? 582 : 168, 796, spread: 90, rise: 220, Hex("#ffe58a"));
     }
 
     /// <summary>The crowd stares at the hero and whispers.</summary>
     private void DrawStaringCrowd()
     {
-        Temple(0.15f);
+        Temple(glow: 0.15f);
         ReadOnlySpan<(float X, float Y)> places = [(108, 936), (228, 911), (348, 921), (468, 911), (588, 926), (698, 941)];
         for (var n = 0; n < 6; n++)
         {
-            var hop = -10 * MathF.Abs(MathF.Sin(1.7f * n + 9 * t));
+            var hop = -10 * MathF.Abs(MathF.Sin(1.7f * n + 9 * PanelSeconds));
             Npc(Crowd[n], places[n].X, places[n].Y, size: 210, flip: n > 2, dark: 0.35f, bob: hop, mood: n % 3 == 1 ? Mood.Whisper : Mood.Stare);
         }
-        Npc("princess", 208, 1206, 360, flip: true, mood: Mood.Plead);
-        Hero(558, 1176, 270);
+        Npc("princess", 208, 1206, size: 360, flip: true, mood: Mood.Plead);
+        Hero(558, 1176, size: 270);
     }
 
     /// <summary>The floor opens below the hero.</summary>
     private void DrawFloorBreakingOpen(float dt)
     {
         // After 0.3 seconds, everything begins to shake. "offset" moves all that is drawn afterwards.
-        if (t > 0.3f)
+        if (PanelSeconds > 0.3f)
         {
             var jolt = 16 * (NextRandom - 0.5f);
             offset = new Vector2(jolt, 0.6f * jolt);
         }
-        Temple(0.2f);
+        Temple(glow: 0.2f);
         Shade(Hex("#120a20"), 0.35f);
-        var opening = Ease((t - 0.3f) / 0.9f);
+        var opening = Ease((PanelSeconds - 0.3f) / 0.9f);
         // The floor breaks open with a bright edge, and planks fly aside.
         if (opening > 0)
         {
@@ -156,10 +156,10 @@ public sealed class IntroStage : ComicStage, ITemplate
             DrawPlank(375 - 240 * opening, 1060, opening, finalRotation: 0.9f);
             DrawPlank(375 + 215 * opening, 1062, opening, finalRotation: -1.1f);
         }
-        if (t > 0.3f && NextRandom < 0.6f) Dirt(375 + 600 * (NextRandom - 0.5f), 1096, count: 2, spread: 30, speedY: -350);
+        if (PanelSeconds > 0.3f && NextRandom < 0.6f) Dirt(375 + 600 * (NextRandom - 0.5f), 1096, count: 2, spread: 30, speedY: -350);
         DrawDust(dt, Hex("#5a4a78"), gravity: 900);
         // The hero sinks into the hole.
-        Hero(385, 1176 + 40 * Ease(2 * (t - 0.9f)), 480);
+        Hero(385, 1176 + 40 * Ease(2 * (PanelSeconds - 0.9f)), size: 480);
     }
 
     private void DrawPlank(float x, float y, float openShare, float finalRotation) =>
@@ -168,13 +168,13 @@ public sealed class IntroStage : ComicStage, ITemplate
     /// <summary>The hero falls.</summary>
     private void DrawFall(float dt)
     {
-        VGrad(PX, PY, PW, PH, Hex("#2a2145"), Hex("#0c0810"));
+        FillPicture(Hex("#2a2145"), Hex("#0c0810"));
         // The hole above becomes smaller and smaller.
-        var holeRadius = 170 - 142 * Ease(t / 3);
+        var holeRadius = 170 - 142 * Ease(PanelSeconds / 3);
         Glow(375, 266, holeRadius + 40, (holeRadius + 40) / 2, Hex("#7fd8ff"), 0.7f);
         Ellipse(375, 266, holeRadius, holeRadius / 2, Hex("#7fd8ff"));
         // Streaks of wind. They jump to new places 20 times per second, because the random numbers have another seed then.
-        var random = Rnd((int)MathF.Floor(20 * t) + 3);
+        var random = Rnd(seed: (int)MathF.Floor(20 * PanelSeconds) + 3);
         for (var i = 0; i < 14; i++)
         {
             float column = random.Next(), row = random.Next(), length = 140 + 100 * random.Next();
@@ -187,13 +187,13 @@ public sealed class IntroStage : ComicStage, ITemplate
                 size: 5 + 10 * NextRandom, life: 2);
         }
         DrawDust(dt, Hex("#6a5a8a"), gravity: 0);
-        Hero(375 + 40 * MathF.Sin(2 * t), 926 + 20 * MathF.Sin(3 * t), size: 400, rot: 3.2f * t);
+        Hero(375 + 40 * MathF.Sin(2 * PanelSeconds), 926 + 20 * MathF.Sin(3 * PanelSeconds), size: 400, rot: 3.2f * PanelSeconds);
     }
 
     /// <summary>The hero lands at the bottom of the cave.</summary>
     private void DrawLanding(float dt)
     {
-        var closing = Clamp((t - 0.8f) / 2);
+        var closing = Clamp((PanelSeconds - 0.8f) / 2);
         CaveBare();
         // The hole through which he fell closes above him.
         var holeRadius = 80 * (1 - Ease(closing));
@@ -202,16 +202,16 @@ public sealed class IntroStage : ComicStage, ITemplate
             Glow(375, 116, holeRadius + 30, 0.4f * (holeRadius + 30), Hex("#7fd8ff"), 0.7f);
             Ellipse(375, 116, holeRadius, 0.4f * holeRadius, Hex("#7fd8ff"));
         }
-        if (closing is > 0 and < 1 && NextRandom < 0.7f) Dirt(395, 106, count: 2, 2 * holeRadius + 20, speedY: 100);
+        if (closing is > 0 and < 1 && NextRandom < 0.7f) Dirt(395, 106, count: 2, spread: 2 * holeRadius + 20, speedY: 100);
         DrawDust(dt, Hex("#8a7a9a"), gravity: 900);
         Spot(375, 956, radius: 330);
         Img(FindSprite("comic-rubble"), 375, 1150);
-        Hero(375, 1106, 380, mood: Mood.Timid);
+        Hero(375, 1106, size: 380, mood: Mood.Timid);
         // Stars circle around his head for the first four seconds.
-        for (var i = 0; i < 3 && t < 4; i++)
+        for (var i = 0; i < 3 && PanelSeconds < 4; i++)
         {
-            var (sin, cos) = MathF.SinCos(4 * t + MathF.Tau * i / 3);
-            Quad(FindSprite("comic-star"), 375 + 90 * cos, 716 + 18 * sin, 30, 30, Color.White.WithAlpha(Clamp(4 - t)));
+            var (sin, cos) = MathF.SinCos(4 * PanelSeconds + MathF.Tau * i / 3);
+            Quad(FindSprite("comic-star"), 375 + 90 * cos, 716 + 18 * sin, 30, 30, Color.White.WithAlpha(Clamp(4 - PanelSeconds)));
         }
     }
 
@@ -219,10 +219,10 @@ public sealed class IntroStage : ComicStage, ITemplate
     private void DrawStatusWindowLight()
     {
         CaveBare();
-        var light = Clamp(2 * (t - 0.3f));
+        var light = Clamp(2 * (PanelSeconds - 0.3f));
         Spot(375, 856, 300 + 160 * light);
         Quad(Game.Art.Sprites.FxSprites.SoftGlow, 375, 770, 448, 448, Hex("#7fd8ff").WithAlpha(0.25f * light), additive: true);
-        Hero(375, 1186, 300, mood: t > 1.2f ? Mood.Calm : Mood.Timid);
+        Hero(375, 1186, size: 300, mood: PanelSeconds > 1.2f ? Mood.Calm : Mood.Timid);
     }
 
     /// <summary>Eyes open in the dark around the hero.</summary>
@@ -233,18 +233,18 @@ public sealed class IntroStage : ComicStage, ITemplate
         Spot(358, 996, radius: 330);
         foreach (var (x, y, openTime, color) in Eyes)
         {
-            if (t < openTime) continue;
-            var opacity = Clamp(3 * (t - openTime));
+            if (PanelSeconds < openTime) continue;
+            var opacity = Clamp(3 * (PanelSeconds - openTime));
             // The eyes blink now and then, each pair at its own time.
-            var openness = MathF.Sin(x + 1.3f * t) > 0.96f ? 0.15f : 1;
+            var openness = MathF.Sin(x + 1.3f * PanelSeconds) > 0.96f ? 0.15f : 1;
             for (var side = -1; side <= 1; side += 2)
             {
-                // The position is that of a head. The eyes are 22 design pixels to the left and right of its middle.
+                // (x, y) is the upper left corner of a head. The middle between its eyes is 28 to the right and 96 down from there.
                 float ex = x + 28 + 22 * side, ey = y + 96;
                 Glow(ex, ey, 37, 37 * openness, Hex(color), 0.55f * opacity);
                 Ellipse(ex, ey, 13, 13 * openness, Hex(color).WithAlpha(opacity));
             }
         }
-        Hero(358, 1146, 380, mood: Mood.Timid);
+        Hero(358, 1146, size: 380, mood: Mood.Timid);
     }
 }

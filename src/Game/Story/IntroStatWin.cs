@@ -92,7 +92,7 @@ public sealed class IntroStatWin : UiElement
         var changeNumber = (int)MathF.Floor(14 * t);
         if (changeNumber == row.ShownDistortion) return;
         row.ShownDistortion = changeNumber;
-        var noise = ComicStage.Rnd(changeNumber + 5);
+        var noise = ComicStage.Rnd(seed: changeNumber + 5);
         DistortedText.Clear();
         foreach (var letter in row.FullText)
             DistortedText.Append(letter == '■' && noise.Next() < 0.35f ? NoiseLetters[Math.Min(5, (int)(6 * noise.Next()))] : letter);
@@ -113,7 +113,7 @@ public sealed class IntroStatWin : UiElement
     private void ReloadTexts()
     {
         // Show the texts again, for example after a change of the language. Some rows are distorted: their letters change into noise several times per
-        // second. ShownDistortion is the number of the last of these changes.
+        // second. ShownDistortion counts these changes.
         foreach (var row in rows)
         {
             if (row.text == null) continue;

@@ -42,12 +42,13 @@ public sealed class StageCat : StageFigure
         armRight = Part("Arm_R");
         (eyeLeft, eyeRight, mouth) = (Part("Eye_L"), Part("Eye_R"), Part("Mouth"));
         (item, shadow) = (Part("Item_R_Img"), Part("Shadow"));
-        // Three drops of sweat, which appear when the cat panics.
+        // Three drops of sweat, which appear when the cat panics. Their numbers are those in the rig.
         sweat = [Part("Sweat (1)"), Part("Sweat (3)"), Part("Sweat (4)")];
         // What the cat holds must not count towards its height.
         item.IsActive = false;
         MeasureHeight();
         item.IsActive = true;
+        // Begin at a random point, so that several cats don't move in step.
         Player.Play("Idle", Engine.Scenes.Rand.Visuals.NextShare);
     }
 
@@ -114,7 +115,7 @@ public sealed class StageCat : StageFigure
         // A cat that waves its arms also wags its tail.
         tail.ExtraRotation = 22 * MathF.Sin(17 * animationSeconds + 1) * wavingStrength;
         // In some moods, the left paw is in front of the face, and the arm behind the paw. Otherwise both have their usual order. The right paw never
-        // covers the face.
+        // covers the face. The numbers are positions in the drawing order of the rig, in which the face has 20 to 25.
         const int InFrontOfFace = 32, BehindPaw = 19;
         pawLeft.SortingOrder = mood.IsPawInFront ? InFrontOfFace : null;
         armLeft.SortingOrder = mood.IsPawInFront ? BehindPaw : null;

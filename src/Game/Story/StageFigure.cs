@@ -47,7 +47,12 @@ public class StageFigure
         for (var i = 1; i < drawOrder.Length; i++)
         {
             var (nodeIndex, position) = (drawOrder[i], i);
-            for (; position > 0 && IsDrawnBefore(nodeIndex, drawOrder[position - 1]); position--) drawOrder[position] = drawOrder[position - 1];
+            // Move later parts up until this one fits.
+            while (position > 0 && IsDrawnBefore(nodeIndex, drawOrder[position - 1]))
+            {
+                drawOrder[position] = drawOrder[position - 1];
+                position--;
+            }
             drawOrder[position] = nodeIndex;
         }
         foreach (var nodeIndex in drawOrder)

@@ -25,7 +25,7 @@ internal sealed partial class FilmFolder
             var isFrame = FrameFileNamePattern().Match(name) is { Success: true } frame && framePrefixes.Contains(frame.Groups[1].Value);
             if (isFrame || name == SceneListFileName) File.Delete(file);
         }
-        // Write the file now: if the folder is read-only, this must be noticed before minutes of filming.
+        // Write an empty list of scenes now, because a read-only folder must be noticed before minutes of filming.
         WriteList("");
     }
 

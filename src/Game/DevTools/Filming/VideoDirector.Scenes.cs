@@ -31,7 +31,7 @@ public sealed partial class VideoDirector
         // The hero stands to the left of some ores in at least five walls. While he walks against them, he mines them.
         Vector2 FindPlace() => FindPlaceBesideOres(from: new(1300, 1000), minWalls: 5).Center;
         yield return Wait.For(GoToPlace(zoom: 1.3f, GearDB.Make(StarlightSword, lv: 0), FindPlace, clearedRadius: 16));
-        // Monsters may have come back while the hero waited.
+        // GoToPlace has cleared the monsters and then waited. Meanwhile new ones may have come.
         ClearMonsters(radius: 16);
         SetStick(new(1, 0), isHeld: true);
         WriteSceneStart();
@@ -67,7 +67,7 @@ public sealed partial class VideoDirector
     {
         // The hero walks between vents, which erupt three times. VentDir is the direction in which he walks.
         yield return Wait.For(GoToPlace(zoom: 1.15f, GearDB.Make(SunSword, lv: 0), static () => PlaceWithManyVents, clearedRadius: 16));
-        // Monsters may have come back while the hero waited.
+        // GoToPlace has cleared the monsters and then waited. Meanwhile new ones may have come.
         ClearMonsters(radius: 16);
         Log.Info("[Video] vents " + FindVents().Count());
         SetStick(VentDir, isHeld: true);
@@ -90,7 +90,8 @@ public sealed partial class VideoDirector
         // The first BossSkip seconds of the fight aren't filmed.
         yield return WaitSeconds(BossSkip);
         WriteSceneStart();
-        // The camera shows the boss until it is awake. Then it follows the hero. The time is a little early, so that rounding errors don't delay it.
+        // The camera shows the boss until it is awake. Then it follows the hero. Times are compared a little early, so that rounding errors don't
+        // delay anything. BossIsAwakeAt already contains this tolerance.
         const float BossIsAwakeAt = 2.699f, RoundingTolerance = 0.001f;
         var isFollowingHero = false;
         yield return Wait.For(RecordInSteps(BossLen, framesPerStep: 3, t =>

@@ -39,7 +39,7 @@ internal sealed class ControlsScreen : ITemplate
                 Text(18, Ink, "Only the first letters show").Configure(t => t.VisibleCharacterCount = 14)),
             Column(gap: 6).ShareWidthEvenly().WithBackground(TextRimColor, Ink).WithChildren(
                 OutlinedText(26, BtnText, Hex(0x3A262C), "Rimmed"),
-                OutlinedText(20, Color.White, Lack, "3,280"),
+                OutlinedText(20, Color.White, rim: Lack, "3,280"),
                 Text(18, BtnText, "Margins", Align.UpperRight).Configure(t => t.Margins = (0, 10, 14, 0))));
     }
 

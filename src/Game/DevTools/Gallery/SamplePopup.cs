@@ -58,9 +58,9 @@ internal sealed class SamplePopup : GamePopup
         GemCost(chips, 1200);
         var cells = Grid(body!, 6, new Vector2(92));
         for (var tier = 0; tier < 11; tier++) InvCell(cells, tier, GearSprite(CraftBalance.Cat.Weapon, tier), 3 * tier, 92, Refresh);
-        DashedCell(New("Empty", cells), FlatPopupStyle.Neutral, Brown, 2, 12);
+        DashedCell(New("Empty", cells), FlatPopupStyle.Neutral, dash: Brown, lineWidth: 2, radius: 12);
         // A box whose colour changes from top to bottom.
-        Text(Fixed(GradPanel(body!, Orange, Short, Brown, 3, 18), 0, 80), "Shaded", 24, Ink).FillParent();
+        Text(Fixed(GradPanel(body!, top: Orange, bottom: Short, edge: Brown, border: 3, radius: 18), 0, 80), "Shaded", 24, Ink).FillParent();
         var buttons = Row(body!, 8);
         SmallBtn(buttons, "small", Hex(0xF7E5D8), Refresh);
         OffBtn(buttons, "looks off", Refresh, 150, 64, 20);

@@ -30,10 +30,15 @@ internal sealed class DepthSheet : ArtSheet
         cat.Scale = new Vector2(sin > 0 ? -1 : 1, 1);
 
         // The cat's way is a dashed line on the floor. Below the rock is its shadow.
-        paint.Floor.StrokeZone(RockPosition.X, RockPosition.Y, radius: 95, 3, BossPaint.C("#ffffff50"), dash: 12, gap: 8);
+        paint.Floor.StrokeZone(RockPosition.X, RockPosition.Y, radius: 95, width: 3, BossPaint.C("#ffffff50"), dash: 12, gap: 8);
         paint.Floor.Zone(RockPosition.X, RockPosition.Y, innerRadius: 0, outerRadius: 62, BossPaint.C("#00000060"));
         var rock = paint.Actor(RockPosition.X, RockPosition.Y);
-        rock.Poly([RelativeToRock(-58, -6), RelativeToRock(40, -12), RelativeToRock(60, 14), RelativeToRock(44, 96), RelativeToRock(-10, 124), RelativeToRock(-52, 70)], BossPaint.C("#7d7488"));
+        rock.Poly(
+            [
+                RelativeToRock(-58, -6), RelativeToRock(40, -12), RelativeToRock(60, 14),
+                RelativeToRock(44, 96), RelativeToRock(-10, 124), RelativeToRock(-52, 70),
+            ],
+            BossPaint.C("#7d7488"));
         rock.Poly([RelativeToRock(-52, 70), RelativeToRock(-10, 124), RelativeToRock(44, 96), RelativeToRock(14, 74)], BossPaint.C("#a79db2"));
         rock.Sprite(MatIcons.Icon("jade"), RockPosition.X + 4, RockPosition.Y + 30, 56, Color.White);
         rock.Oval(RockPosition.X - 34, RockPosition.Y + 4, 20, 10, BossPaint.C("#5f9a4a"));

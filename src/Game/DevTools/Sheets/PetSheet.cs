@@ -25,7 +25,7 @@ internal sealed class PetSheet : ArtSheet
                 const float LongAgo = 99;
                 var (isWalking, isAttacking) = (column == 1, column == 2);
                 var secondsSinceAttack = isAttacking ? time % PauseSeconds : LongAgo;
-                var sprite = PixelPets.FrameFor(Pets[i], secondsSinceAttack, isWalking, new Instant(time), new Instant(time), seed: i)!;
+                var sprite = PixelPets.FrameFor(Pets[i], secondsSinceAttack, isWalking, timeWalked: new Instant(time), time: new Instant(time), seed: i)!;
                 DrawPet(layer, sprite, 90 + 240 * column, y + 90, PetPixelPx);
                 DrawPet(layer, sprite, 150 + 240 * column, y - 30, 2 * PetPixelPx);
             }

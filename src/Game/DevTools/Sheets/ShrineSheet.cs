@@ -29,10 +29,11 @@ internal sealed class ShrineSheet : ArtSheet
         var frame = (int)(time * 10);
         foreach (var (column, row) in PixelFurnace.GetFirePixels(tier))
         {
-            // The fire is hottest at the bottom and in the middle. It flickers at the edges.
+            // The fire is hottest at the bottom and in the middle. It flickers at the edges. MouthCx is the middle of the furnace's mouth, MouthRx half its
+            // width.
             var heat = (row - PixelFurnace.MouthTop) / (float)(PixelFurnace.MouthBottom - PixelFurnace.MouthTop);
             var side = MathF.Abs(column + 0.5f - PixelFurnace.MouthCx) / PixelFurnace.MouthRx;
-            // FireCol turns the heat into a colour. The result is negative where there is no fire.
+            // FireCol turns the heat into the number of a colour, which is negative where there is no fire. Rgb returns the colour itself.
             var flicker = PixelFurnace.Hash(column, row + frame, tier);
             var color = PixelFurnace.FireCol(1.1f * heat - 0.4f * side * side + 0.4f * flicker);
             if (color >= 0) Square(column, row, PixelFurnace.Rgb(color));

@@ -51,6 +51,7 @@ public sealed partial class FieldTutorial
         view.Unfocus();
         yield return Wait.For(GiveLantern());
         yield return Wait.For(SayLine(Hero, "tut_a_bright", GetHeroHead));
+        // GiveLantern has zoomed in. Zoom out again.
         if (zoomBeforeGift > 0) game.FieldCamera?.ZoomTo(zoomBeforeGift);
         view.FocusWorld(GetTableArea);
         yield return Wait.For(SayLine(LanternKeeper, "tut_a_keeper5", GetLanternKeeperHead));
@@ -135,12 +136,12 @@ public sealed partial class FieldTutorial
     {
         while (HudMission.Panel == null || PopupManager.Instance.IsAnyOpen) yield return Wait.NextFrame;
         SetFrozen(true);
-        view.FocusUi(HudMission.Panel, withFinger: true, HudMission.TabHeight);
+        view.FocusUi(HudMission.Panel, withFinger: true, heightOfTabOnTop: HudMission.TabHeight);
         yield return Wait.For(SayLine(Hero, "tut_a_guide", GetHeroHead));
         view.Unfocus();
         view.HideBubble();
         SetFrozen(false);
-        SaveStep(nextStep: Claim);
+        SaveStep(nextStep: Claim); // Next, the player claims the reward of the mission.
     }
 
     private static bool IsFirstMissionOpen => Camp.MissionIndex == 0;
@@ -153,7 +154,7 @@ public sealed partial class FieldTutorial
         if (IsFirstMissionOpen)
         {
             SetInputLocked(true);
-            view.FocusUi(HudMission.Panel!, withFinger: true, HudMission.TabHeight);
+            view.FocusUi(HudMission.Panel!, withFinger: true, heightOfTabOnTop: HudMission.TabHeight);
             view.Say(Hero, "tut_a_claim", GetHeroHead, waitTap: false, GetHeroFeet);
             while (IsFirstMissionOpen) yield return Wait.NextFrame;
             view.Unfocus();

@@ -22,7 +22,7 @@ public sealed partial class FieldTutorial
 
     /// <summary>Whether the player's last attempt to set a pin succeeded. Null before the first attempt.</summary>
     private bool? wasPinSaved;
-    private bool hasTriedToSavePin, hasTravelledToCamp;
+    private bool hasTriedToSavePin, isTravelLessonOver;
 
     private static MapPopup? CurrentMap => PopupManager.Instance.Find<MapPopup>();
 
@@ -68,8 +68,8 @@ public sealed partial class FieldTutorial
     {
         SetFrozen(true);
         yield return Wait.For(SayLine(Hero, "tut_map_next", GetHeroHead));
-        (hasTriedToSavePin, hasTravelledToCamp) = (false, false);
-        while (!hasTravelledToCamp)
+        (hasTriedToSavePin, isTravelLessonOver) = (false, false);
+        while (!isTravelLessonOver)
         {
             // The player may have opened the map already. The tutorial is shown above it then. Otherwise ask for it.
             view.OverPopups(isAbove: CurrentMap != null);
@@ -116,7 +116,7 @@ public sealed partial class FieldTutorial
         PointAtButton(map, map.GoButtonRect, "tut_map_go");
         while (IsOpen(map) && map.CampConfirmOpen) yield return Wait.NextFrame;
         // The map closes when the journey begins. If the player closes it while the question is shown, the lesson ends, too.
-        hasTravelledToCamp = !IsOpen(map);
+        isTravelLessonOver = !IsOpen(map);
     }
 
     private IEnumerator<Wait> AskForMap()

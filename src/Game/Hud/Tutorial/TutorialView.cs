@@ -87,7 +87,8 @@ public sealed partial class TutorialView : UiElement
         body.VisibleCharacterCount = 0;
         typingSeconds = 0;
         // Ignore the first taps if the player could steer the hero until now. They may still be meant for the game.
-        if (waitTap && !tap.Object.IsActive) earlyTapBlocker.Object.IsActive = true;
+        var couldSteerUntilNow = !tap.Object.IsActive;
+        if (waitTap && couldSteerUntilNow) earlyTapBlocker.Object.IsActive = true;
         next.Object.IsActive = tap.Object.IsActive = waitTap;
         PlaceBubbleAndPointers();
     }

@@ -54,7 +54,7 @@ public sealed class MapDrag : UiElement, IPressTarget, IDragTarget, IWheelTarget
 
     public void OnDrag(UiPointer pointer)
     {
-        // If a finger went down on a pin, only the pin was notified. UpdatePointer adds such a finger to the list.
+        // If a drag begins on a pin, only the pin was told about the press. UpdatePointer then adds the finger now.
         UpdatePointer(pointer.Id, pointer.Position);
         if (pointers.Count == 1)
         {
@@ -91,7 +91,7 @@ public sealed class MapDrag : UiElement, IPressTarget, IDragTarget, IWheelTarget
         {
             // A finger moves the map. Measure its velocity, with which the map moves on when the finger is lifted. Earlier movements count less
             // and less, so the map stands still if the finger rested before.
-            // The weight of the old velocity is near 1 in short frames.
+            // The shorter the frame, the more of the old velocity is kept.
             var oldVelocityWeight = MathF.Pow(OldVelocityWeightAfterOneSecond, dt);
             if (dt > 0) velocity = Vector2.Lerp(movedSinceUpdate / dt, velocity, oldVelocityWeight);
             movedSinceUpdate = default;

@@ -12,7 +12,7 @@ public sealed class MapPin : UiElement
     public static readonly Color NumOn = new(0.1372549f, 0.5333334f, 0.3568628f), NumOff = new(0.3529412f, 0.4f, 0.3764706f);
 
     public Image pic = null!;
-    public Sprite? onSprite, lockedSprite;
+    public Sprite? unlockedSprite, lockedSprite;
     public Label number = null!;
     /// <summary>The cross that is shown in edit mode, when a tap removes the pin.</summary>
     public SceneObject x = null!;
@@ -24,10 +24,10 @@ public sealed class MapPin : UiElement
 
     public void Set(int pinNumber, bool isLocked, bool isEditing, Action tap)
     {
-        pic.Sprite = isLocked ? lockedSprite : onSprite;
+        pic.Sprite = isLocked ? lockedSprite : unlockedSprite;
         normalOpacity = isLocked ? 0.75f : 1;
         number.Text = pinNumber.ToString(CultureInfo.InvariantCulture);
-        number.Color = isLocked ? NumOff : NumOn;
+        number.Color = isLocked ? NumOff : NumOn; // The colours of locked and unlocked pins.
         // In edit mode a tap removes the pin. The cross "x" shows this.
         x.IsActive = isEditing;
         button.Clicked = tap;

@@ -36,7 +36,7 @@ public sealed partial class MapPopup
         // edge until none covers another.
         areEdgeMarksInPlace = IsStandingStill && SlideEdgeMarksApart();
         foreach (var mark in edgeMarks) ShowEdgeMark(mark.Location, mark.Color, mark.Arrow, mark.Lair);
-        // Write the names last, because while a mark is sliding, its name could cover the other mark.
+        // Write the names last, above all marks. They may cover a mark, because there may be no free position while the marks slide.
         foreach (var mark in edgeMarks)
         {
             // ShiftRadians is how far the mark has moved along the edge.
@@ -89,13 +89,13 @@ public sealed partial class MapPopup
     {
         // A mark at the edge of the map stands for a location outside the view. Here each mark only gets a target position. It slides there later.
         // While the positions are chosen, each mark reserves the areas that it will need, so that the next mark chooses other ones.
-        var (markAreasBefore, nameAreasBefore, labelsBefore) = (markAreas.Count, nameAreas.Count, labels.Used);
+        var (markAreasBefore, nameAreasBefore, labelsBefore) = (markAreas.Count, nameAreas.Count, labels.UsedCount);
         var haveAllRoom = true;
         foreach (var (location, name, color, arrow, _) in edgeMarks) haveAllRoom &= TryChooseMarkPosition(location, name, color, arrow);
         // Now all positions are chosen. Remove the reservations again, because the marks aren't there yet.
         markAreas.RemoveRange(markAreasBefore, markAreas.Count - markAreasBefore);
         nameAreas.RemoveRange(nameAreasBefore, nameAreas.Count - nameAreasBefore);
-        labels.Used = labelsBefore;
+        labels.UsedCount = labelsBefore;
         return haveAllRoom;
     }
 
@@ -113,16 +113,6 @@ public sealed partial class MapPopup
         Reserve(angle: 0, mayNameCoverMarks: true);
         return false;
 
-        bool ReserveIfFree(float angle, float gap)
-        {
-            var at = GetEdgePosition(location, angle);
-            if (!HasRoom(GetMarkArea(at), gap) || !HasRoom(GetArrowArea(at, location), gap)) return false;
-            if (Reserve(angle, mayNameCoverMarks: false)) return true;
-            // There is room for the mark and its arrow, but not for the name. So remove the areas of the mark and the arrow again.
-            markAreas.RemoveRange(markAreas.Count - 2, 2);
-            return false;
-        }
-
         // Reserves the areas of the mark, its arrow and its name. Returns false if there is no room for the name.
         bool Reserve(float angle, bool mayNameCoverMarks)
         {
@@ -131,6 +121,16 @@ public sealed partial class MapPopup
             markAreas.Add(GetMarkArea(at));
             markAreas.Add(GetArrowArea(at, location));
             return WriteName(name, at, MarkRadius, color, mayNameCoverMarks);
+        }
+
+        bool ReserveIfFree(float angle, float gap)
+        {
+            var at = GetEdgePosition(location, angle);
+            if (!HasRoom(GetMarkArea(at), gap) || !HasRoom(GetArrowArea(at, location), gap)) return false;
+            if (Reserve(angle, mayNameCoverMarks: false)) return true;
+            // There is room for the mark and its arrow, but not for the name. So remove the areas of the mark and the arrow again.
+            markAreas.RemoveRange(markAreas.Count - 2, 2);
+            return false;
         }
     }
 
@@ -169,6 +169,7 @@ public sealed partial class MapPopup
         var shareOnMap = MathF.Min(1, MathF.Min(distanceToEdge.X / MathF.Max(MathF.Abs(line.X), 1), distanceToEdge.Y / MathF.Max(MathF.Abs(line.Y), 1)));
         var end = middle + line * shareOnMap;
         var buttons = ButtonsArea.Grow(ButtonMarginPx);
+        // The buttons are in the lower right corner of the map.
         var isOnButtons = end.X > buttons.Left && end.Y < buttons.Top;
         return isOnButtons ? GetLineEndAtButtons(middle, line, buttons) : end;
     }

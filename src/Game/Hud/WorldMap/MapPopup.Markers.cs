@@ -53,8 +53,9 @@ public sealed partial class MapPopup
     {
         // A mark shows where something is on the map: a dot, a ring, a boss's face, a pin or the camp. The names are written afterwards, so that
         // they don't cover marks.
-        RemoveMarks();
+        ReleaseMarks();
         if (GameField.Instance is { } field) MarkFieldObjects(field);
+        // Near the camp, the hero's name would only take the space of other names.
         const float FarFromCampCells = 30;
         var isFarFromCamp = Vector2.Distance(HeroPos, CampPos) > FarFromCampCells;
         AddDotAbovePins(NamePriority.Hero, HeroPos, HeroColor, radius: 7, isFarFromCamp ? Loc.Get("ui_map_label_map_label") : null);
@@ -77,10 +78,10 @@ public sealed partial class MapPopup
         HideUnusedMarks();
     }
 
-    private void RemoveMarks()
+    private void ReleaseMarks()
     {
-        // Now all marks can be used again.
-        dots.Used = siteDots.Used = dotsAbovePins.Used = searchRings.Used = bosses.Used = labels.Used = 0;
+        // Marks are kept, so that they can be used again. None is in use now. HideUnusedMarks later hides those that PlaceMarks doesn't need.
+        dots.UsedCount = siteDots.UsedCount = dotsAbovePins.UsedCount = searchRings.UsedCount = bosses.UsedCount = labels.UsedCount = 0;
         waitingNames.Clear();
         markAreas.Clear();
         searchRingAreas.Clear();
@@ -124,7 +125,7 @@ public sealed partial class MapPopup
 
     private void MarkShrines(FieldShrines shrines)
     {
-        // Shrines that the player hasn't found yet: a ring shows roughly where to search. The first call fills the list.
+        // Shrines that the player hasn't found yet: a ring shows roughly where to search. UnseenShrines fills the list.
         const float UnseenShrineRadiusCells = 13;
         shrines.UnseenShrines(unseenShrines);
         foreach (var at in unseenShrines) AddRing(ToMap(at), UnseenShrineRadiusCells * CellSize, tint: null);
@@ -135,7 +136,7 @@ public sealed partial class MapPopup
         if (goal != null && shrines.MissionHint(goal.Type ?? "", out var center, out var radiusInCells))
             MarkMission(center, radiusInCells, MissionTracker.Current!.Title, goal.Type == "altar" ? AltarColor : MapGhost.RingColor);
 
-        // Shrines and other puzzles that the player has found: a dot. The first call fills the list.
+        // Shrines and other puzzles that the player has found: a dot. Marks fills the list with those for the map of the world.
         shrines.Marks(shrineMarks, world: true);
         foreach (var mark in shrineMarks)
         {
@@ -166,6 +167,7 @@ public sealed partial class MapPopup
         var (lairPosition, name) = (ToMap(lair.Center), TextIcon.Crown + lair.Name);
         var markPosition = GetVisiblePointTowards(lairPosition);
         var distanceOutsideView = Vector2.Distance(markPosition, lairPosition);
+        // This distance is positive if an arrow is needed.
         bossArrow.UpdateDistance(distanceOutsideView - MinArrowDistancePx);
         var needsArrow = bossArrow.IsLocationOutsideView;
         if (needsArrow)
@@ -258,26 +260,26 @@ public sealed partial class MapPopup
         private readonly List<T> createdMarks = [];
 
         /// <summary>The number of marks that are shown. To hide all marks, set it to 0 and call <see cref="HideUnusedMarks"/>.</summary>
-        public int Used { get; set; }
+        public int UsedCount { get; set; }
 
         /// <summary>Returns an unused mark, or creates one.</summary>
         public T TakeOrCreate(Func<T> make, UiRect layer)
         {
             // This list keeps marks, such as dots or names, and uses them again when the map is redrawn. The first ones in the list are in use.
-            if (Used == createdMarks.Count)
+            if (UsedCount == createdMarks.Count)
             {
                 var made = make();
                 made.Object.SetParent(layer.Object);
                 createdMarks.Add(made);
             }
-            var next = createdMarks[Used++];
+            var next = createdMarks[UsedCount++];
             next.Object.IsActive = true;
             return next;
         }
 
         public void HideUnusedMarks()
         {
-            for (var i = Used; i < createdMarks.Count; i++) createdMarks[i].Object.IsActive = false;
+            for (var i = UsedCount; i < createdMarks.Count; i++) createdMarks[i].Object.IsActive = false;
         }
     }
 }

@@ -8,8 +8,8 @@ public sealed partial class MapPopup
 {
     /// <summary>Distance between a mark and its name, in design pixels.</summary>
     private const float NameGapPx = 12;
-    /// <summary>Distance between names and the torn edge of the paper, in design pixels.</summary>
-    private const float NameEdgeMarginPx = 18;
+    /// <summary>Distance between names or pins and the torn edge of the paper, in design pixels.</summary>
+    private const float TornEdgeMarginPx = 18;
 
     /// <summary>Distance between two names in one line. With a smaller one, they would be read as one name.</summary>
     private const float GapBetweenNamesPx = 18;
@@ -79,7 +79,7 @@ public sealed partial class MapPopup
         if (found is not { } area)
         {
             // There is no room for the name. Give the label back.
-            labels.Used--;
+            labels.UsedCount--;
             return false;
         }
         nameAreas.Add(area);
@@ -91,7 +91,7 @@ public sealed partial class MapPopup
     private Rect? FindNameArea(Vector2 at, float radius, Vector2 size, bool mayCoverMarks)
     {
         // Try the positions above, below, to the right and to the left of the mark, in this order.
-        var view = Rect.FromEdges(NameEdgeMarginPx, NameEdgeMarginPx, markers.Width - NameEdgeMarginPx, markers.Height - NameEdgeMarginPx);
+        var view = Rect.FromEdges(TornEdgeMarginPx, TornEdgeMarginPx, markers.Width - TornEdgeMarginPx, markers.Height - TornEdgeMarginPx);
         var distance = new Vector2(radius + NameGapPx) + size / 2;
         var (up, right) = (new Vector2(0, distance.Y), new Vector2(distance.X, 0));
         ReadOnlySpan<Vector2> centers = [at + up, at - up, at + right, at - right];

@@ -85,13 +85,14 @@ public sealed partial class MapPopup
         featherEdge.Color = hasNoFeathers ? PixelUi.Hex(0xF0B4AA) : PixelUi.Hex(0xE2CBB6);
         featherFill.Color = hasNoFeathers ? BandRed : Color.White;
 
-        // Saved() also counts the pins in locked slots. Used() and Cap() are the pins and slots that the player can use.
-        isEditingPins &= Waypoints.Saved() > 0;
+        var (usablePins, usableSlots) = (Waypoints.Used(), Waypoints.Cap());
+        var hasPins = Waypoints.Saved() > 0; // Also those in locked slots.
+        isEditingPins &= hasPins;
         editBar.Object.IsActive = isEditingPins;
         footRow.Object.IsActive = !isEditingPins;
         campBtn.Set(Loc.Get("ui_map_camp"), () => OpenTravelConfirmation(CampDestination));
-        saveBtn.Set(Loc.Get("map_save_btn", Waypoints.Used(), Waypoints.Cap()), SavePin);
-        editBtn.Set(Loc.Get("ui_map_edit"), () => SetPinEditing(true), Waypoints.Saved() > 0);
+        saveBtn.Set(Loc.Get("map_save_btn", usablePins, usableSlots), SavePin);
+        editBtn.Set(Loc.Get("ui_map_edit"), () => SetPinEditing(true), hasPins);
         doneBtn.SetText(Loc.Get("ui_map_done"));
         campGroup.Alpha = isEditingPins ? 0.45f : 1;
 
@@ -103,7 +104,7 @@ public sealed partial class MapPopup
             if (Waypoints.At(slot) == null) pins[slot]?.Object.IsActive = false;
             else (pins[slot] ??= CreatePin()).Set(slot + 1, Waypoints.Locked(slot), isEditingPins, [NeedsTimeToRead] () => OnPinTapped(slot));
         }
-        // Lower pins are drawn over higher ones.
+        // Lower pins are drawn over higher ones. Moving a pin to the end of the layer's children draws it last.
         foreach (var slot in Enumerable.Range(0, pins.Length).Where(static i => Waypoints.At(i) != null).OrderByDescending(static i => Waypoints.At(i)!.Y))
             pins[slot]!.Object.SiblingIndex = pins.Length;
     }
@@ -124,7 +125,7 @@ public sealed partial class MapPopup
             pin.Object.IsActive = IsNearView(p);
             // At the upper edge of the world there is no room for a whole pin, so move it down.
             var upperEdgeOfWorld = ToMap(place.X, WorldMax).Y;
-            pin.Area.Position = p with { Y = MathF.Min(p.Y, upperEdgeOfWorld - pin.Area.Height - NameEdgeMarginPx) };
+            pin.Area.Position = p with { Y = MathF.Min(p.Y, upperEdgeOfWorld - pin.Area.Height - TornEdgeMarginPx) };
         }
     }
 

@@ -166,7 +166,7 @@ public sealed partial class MapPopup
             return;
         }
         PopupManager.Instance.CloseAll();
-        var featherIcon = bandFeather.Sprite;
+        var featherIcon = bandFeather.Sprite; // The icon beside the price.
         ScreenFade.Run(() => Arrive(position, isFree, featherIcon));
     }
 

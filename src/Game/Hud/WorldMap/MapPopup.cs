@@ -234,7 +234,7 @@ public sealed partial class MapPopup : PixelPopup
         // seen. Sizes are in design pixels.
         var smallestSizePx = MathF.Min(zoom * 0.5f + 2.4f, 7);
         var sizePx = MathF.Max(CellSize, smallestSizePx);
-        // One more column of texels is painted than fits into the view.
+        // The view is one texel narrower than the painted part.
         var texelSizePx = markers.Width / (texelsAcross - 1);
         return Math.Max(1, (int)MathF.Round(sizePx / texelSizePx));
     }

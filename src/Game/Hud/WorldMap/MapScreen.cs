@@ -32,16 +32,17 @@ public sealed class MapScreen : ITemplate
         };
         return Layer("MapPopup").FillParent().WithChildren(
             popup.dimButton = ColorArea(Dim).FillParent().MakeButton(),
-            Column(gap: 13, pad: (23, 16, 23, 29)).Width(716).FitContent(width: false).Pin(Align.MiddleCentre).WithBackground("ui-panel").MakeTappable().WithChildren(
+            Column(gap: 13, pad: (23, 16, 23, 29)).Width(716).FitContent(width: false).Pin(Align.MiddleCentre)
+                .WithBackground("ui-panel").MakeTappable().WithChildren(
                 Row(gap: 12, pad: (8, 0, 0, 0)).Height(64).WithChildren(AtlasIcon("btn-map", 48), Text(36, Ink).WithKey("ui_map_title")),
                 BuildMap(popup),
                 popup.footRow = Row(gap: 10).Height(FootHeight).WithChildren(
-                    popup.campBtn = TextButton("tan", "btn-camp", 24).Size(206, FootHeight),
-                    popup.saveBtn = TextButton("green", "btn-pin", 24).Size(282, FootHeight),
-                    popup.editBtn = TextButton("tan", "btn-edit", 21, 32).Size(162, FootHeight)).Area,
+                    popup.campBtn = TextButton("tan", "btn-camp", size: 24).Size(206, FootHeight),
+                    popup.saveBtn = TextButton("green", "btn-pin", size: 24).Size(282, FootHeight),
+                    popup.editBtn = TextButton("tan", "btn-edit", size: 21, iconSize: 32).Size(162, FootHeight)).Area,
                 popup.editBar = Row(gap: 10, pad: (14, 0, 0, 0)).Height(FootHeight).WithChildren(
                     Text(24, FlatPopupStyle.Muted, wrap: true).WithKey("ui_map_edit_hint").Grow(),
-                    popup.doneBtn = TextButton("green", "btn-check", 25, 32).Size(220, FootHeight)).Area,
+                    popup.doneBtn = TextButton("green", "btn-check", size: 25, iconSize: 32).Size(220, FootHeight)).Area,
                 BuildFeatherCount(popup).Pin(Align.UpperRight, 107, 23).Height(46).FitContent(height: false),
                 popup.closeButton = CloseButton().Pin(Align.UpperRight, 15, 9, 72, 72).Button),
             BuildTravelConfirmation(popup)).AddComponent(popup).Object;
@@ -74,9 +75,9 @@ public sealed class MapScreen : ITemplate
         Icon(FindSprite("map-paper-bottom"), MapSize, TornEdgeWidth).Pin(Align.LowerCentre),
         Icon(FindSprite("map-paper-left"), TornEdgeWidth, MapSize - 2 * TornEdgeWidth).Pin(Align.MiddleLeft),
         Icon(FindSprite("map-paper-right"), TornEdgeWidth, MapSize - 2 * TornEdgeWidth).Pin(Align.MiddleRight),
-        popup.zoomIn = IconButton("tan", "btn-zoom-in", 48).Pin(Align.LowerRight, 26, 172, 64, 64),
-        popup.zoomOut = IconButton("tan", "btn-zoom-out", 48).Pin(Align.LowerRight, 26, 100, 64, 64),
-        popup.here = IconButton("tan", "btn-here", 48).Pin(Align.LowerRight, 26, 28, 64, 64));
+        popup.zoomIn = IconButton("tan", "btn-zoom-in", iconSize: 48).Pin(Align.LowerRight, 26, 172, 64, 64),
+        popup.zoomOut = IconButton("tan", "btn-zoom-out", iconSize: 48).Pin(Align.LowerRight, 26, 100, 64, 64),
+        popup.here = IconButton("tan", "btn-here", iconSize: 48).Pin(Align.LowerRight, 26, 28, 64, 64));
 
     private static UiRect BuildCampMark(MapPopup popup) => popup.campMark = AnchorToMapCorner(Layer("Camp").Size(76, 80), pivotY: 0)
         .WithComponent(popup.campGroup = new FadeGroup()).WithChildren(
@@ -128,7 +129,7 @@ public sealed class MapScreen : ITemplate
             popup.trashFill.FillParent(2),
             AtlasIcon("btn-trash", 48).Pin(Align.MiddleCentre)).MakeButton();
         popup.noBtn = TextButton("tan", size: 25).Height(76).Grow();
-        popup.goBtn = TextButton("green", "wing-feather", 26).Height(76).Grow(1.36f);
+        popup.goBtn = TextButton("green", "wing-feather", size: 26).Height(76).Grow(1.36f);
         return Row(gap: 10).Height(76).WithChildren(popup.trash, popup.noBtn, popup.goBtn);
     }
 
@@ -157,12 +158,13 @@ public sealed class MapScreen : ITemplate
 
     private static MapGhost BuildSearchAreaRing()
     {
-        // The ring surrounds an area in which the player has to search. Its class is called "ghost".
+        // The ring surrounds an area in which the player has to search. Its class is called "ghost". FillParent replaces the sizes of the icons. The dark
+        // edge is 3 design pixels larger on each side.
         var ring = new MapGhost();
         return AnchorToMapCorner(Layer("Ghost")).WithChildren(
             ring.fill = Icon(FindSprite("circle"), 100).FillParent(),
             // Without this dark edge, the ring is hard to see on bright caves.
-            Icon(FindSprite("map-hint-ring"), 102).Configure(static i => i.Color = Dim).FillParent(-3),
+            Icon(FindSprite("map-hint-ring"), 102).Configure(static i => i.Color = Dim).FillParent(inset: -3),
             ring.ring = Icon(FindSprite("map-hint-ring"), 102).FillParent()).AddComponent(ring);
     }
 
@@ -193,11 +195,11 @@ public sealed class MapScreen : ITemplate
 
     private static MapPin BuildPin()
     {
-        // "x" is the cross that is shown when a tap removes the pin.
-        var pin = new MapPin { onSprite = FindSprite("map-pin-on"), lockedSprite = FindSprite("map-pin-locked") };
+        // "x" is the cross that is shown when a tap removes the pin. NumOn is the colour of the number while the pin isn't locked.
+        var pin = new MapPin { unlockedSprite = FindSprite("map-pin-on"), lockedSprite = FindSprite("map-pin-locked") };
         pin.button = AnchorToMapCorner(Layer("Pin").Size(56, 76), pivotY: 0).WithChildren(
             pin.art = Layer("Art").Pin(Align.LowerCentre, 0, 0, 48, 72).WithChildren(
-                pin.pic = Icon(pin.onSprite, 48, 72).FillParent(),
+                pin.pic = Icon(pin.unlockedSprite, 48, 72).FillParent(),
                 pin.number = Text(24, MapPin.NumOn, align: Align.MiddleCentre).Pin(Align.UpperCentre, 0, 14, 44, 32),
                 pin.x = Icon(FindSprite("map-pin-cross"), 34).Pin(Align.UpperRight, -18, -8).Object)).MakeButton();
         return pin.button.AddComponent(pin);

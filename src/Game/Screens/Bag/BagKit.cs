@@ -39,5 +39,5 @@ internal static class BagKit
     /// confirmation.
     /// </summary>
     public static FlatButton BuildExtraRowButton(string key) =>
-        TextButton("gold", "HUD_Icon_Goods_Gem", 22, 32).Size(420, 60).Configure(b => b.label!.WithKey(key, CampStorage.ExtraRowGemPrice));
+        TextButton("gold", "HUD_Icon_Goods_Gem", size: 22, iconSize: 32).Size(420, 60).Configure(b => b.label!.WithKey(key, CampStorage.ExtraRowGemPrice));
 }

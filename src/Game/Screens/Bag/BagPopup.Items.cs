@@ -60,6 +60,7 @@ public sealed partial class BagPopup
             MaterialCatalog.Kind.Mob => region.Key == material.Region,
             MaterialCatalog.Kind.Ore => region.OreOuter == material.Tier || region.OreDeep == material.Tier,
             _ => MaterialCatalog.FromWall(region.WallA) == material.Key || MaterialCatalog.FromWall(region.WallB) == material.Key,
+            // The ore of the camp's region is around the camp, not in it. Its text says so.
         }).Select(region => material.Kind == MaterialCatalog.Kind.Ore && region.Id == RegionId.Camp
             ? Loc.Get("bag_where_camp_outer", region.Name) : region.Name);
         var joinedNames = string.Join(" · ", regionNames);

@@ -77,7 +77,7 @@ public sealed partial class BagPopup
         ShowOrHidePackOffer();
         var (used, capacity) = (CampStorage.CountUsedCells(), CampStorage.Capacity);
         StorageCount.Text = Loc.Get("bag_slots", used, capacity);
-        StorageCount.Color = used < capacity ? CountColor : FullColor;
+        StorageCount.Color = used < capacity ? CountColor : FullBagColor;
         // Fill the last row with empty cells.
         var cellCount = (Math.Max(stored.Count, capacity) + Columns - 1) / Columns * Columns;
         var cells = PixelUi.EnsureCells(StorageGrid, cellTemplate, cellCount);
@@ -110,14 +110,14 @@ public sealed partial class BagPopup
 
     private void ShowLockedExtraRow()
     {
-        // "Anywhere Storage" is a pack from the shop that opens the camp's storage everywhere. While its offer covers the tab, hide this row.
-        // Otherwise its locks would show through the offer's text.
+        // Show this row only to owners of "Anywhere Storage", a pack from the shop that opens the camp's storage everywhere. For others, the offer of the
+        // pack covers the tab, and the locks would show through its text.
         LockedExtraRow.IsActive = CanUseStorageAnywhere && !CampStorage.HasExtraRow;
         var asksForConfirmation = ActionAwaitingSecondTap == BuyExtraRowAction;
         BuyExtraRowButton.Object.IsActive = CanUseStorageAnywhere && !asksForConfirmation;
         ConfirmExtraRowButton.Object.IsActive = CanUseStorageAnywhere && asksForConfirmation;
         if (CampStorage.HasExtraRow) return;
-        foreach (var cell in PixelUi.EnsureCells(LockedExtraRowGrid, cellTemplate, CampStorage.ExtraRowCells)) cell.SetLocked(null);
+        foreach (var cell in PixelUi.EnsureCells(LockedExtraRowGrid, cellTemplate, CampStorage.ExtraRowCells)) cell.SetLocked(tap: null);
     }
 
     [NeedsTimeToRead]
@@ -150,6 +150,7 @@ public sealed partial class BagPopup
         }
         else return false;
         var materialCount = gear == null ? count : 0; // Each piece of gear is a single item, so its number isn't shown.
+        // Deleting needs two taps. After the first one, the button asks for the second.
         bubble.StoredButtons(materialCount, ActionAwaitingSecondTap, take: () => TakeOut(cell), delete: () => DeleteStored(cell));
         return true;
     }
@@ -182,6 +183,7 @@ public sealed partial class BagPopup
     {
         if (!TryConfirmWithSecondTap(InfoBubble.DeleteAction)) return;
         CampStorage.Delete(cell);
-        FinishAction(null, cell.Gear != null ? Loc.Get("bag_gear_deleted") : Loc.Get("bag_mat_deleted", MaterialCatalog.Get(cell.MaterialKey)?.Name ?? "", cell.Count));
+        FinishAction(problem: null, cell.Gear != null ? Loc.Get("bag_gear_deleted")
+            : Loc.Get("bag_mat_deleted", MaterialCatalog.Get(cell.MaterialKey)?.Name ?? "", cell.Count));
     }
 }

@@ -17,7 +17,7 @@ public sealed partial class BagPopup : PixelPopup
     /// <summary>Space for the lock icon before the name of the second tab, in design pixels.</summary>
     private const float LockIconSpacePx = 34;
 
-    public static readonly Color FullColor = PixelUi.Hex(0xD9483A), CountColor = PixelUi.Hex(0xA88D78);
+    public static readonly Color FullBagColor = PixelUi.Hex(0xD9483A), CountColor = PixelUi.Hex(0xA88D78);
 
     public UiRect panel = null!;
 
@@ -66,7 +66,7 @@ public sealed partial class BagPopup : PixelPopup
     protected override void OnCreated()
     {
         base.OnCreated();
-        selection = Object.Add(new Choice<StoredCell>(bubble, panel, Refresh, StoredCell.IsSameItem, matScroll, StorageScroll));
+        selection = Object.Add(new Choice<StoredCell>(bubble, panel, redraw: Refresh, isSame: StoredCell.IsSameItem, matScroll, StorageScroll));
         for (var i = 0; i < tabs.Length; i++)
         {
             var index = i;
@@ -94,8 +94,9 @@ public sealed partial class BagPopup : PixelPopup
         tabLock.Object.IsActive = !CanUseStorageAnywhere;
         if (!CanUseStorageAnywhere && tabs[1].label is { } label)
         {
-            // Place the lock a little to the left of the text. The text is centred, so its width says where it begins.
-            tabLock.Area.Position = new Vector2((tabLock.Area.Width - label.PreferredWidth) / 2 - 4, tabLock.Area.Position.Y);
+            // The text is centred, and begins with the space for the lock.
+            var textLeft = -label.PreferredWidth / 2;
+            tabLock.Area.Position = new Vector2(textLeft + tabLock.Area.Width / 2 - 4, tabLock.Area.Position.Y);
         }
         for (var i = 0; i < tabs.Length; i++) tabs[i].SetState(i == selectedTab, hasDot: false);
         matView.IsActive = selectedTab == 0;
@@ -124,7 +125,7 @@ public sealed partial class BagPopup : PixelPopup
             var stack = stacks[i];
             var tint = BagTints.GetColors(MaterialCatalog.Get(stack.MaterialKey));
             // Mark the stacks that exceed the capacity of the bag.
-            if (i >= capacity) tint.Edge = FullColor;
+            if (i >= capacity) tint.Edge = FullBagColor;
             // If this is the selected item, its cell is remembered, because the description is shown beside it.
             var isSelected = selection.RememberIfSelected(cells[i], stack);
             cells[i].SetItem(PixelUi.MatSprite(stack.MaterialKey!), stack.Count, tint, isSelected, tag: null, () => selection.ToggleSelection(stack));

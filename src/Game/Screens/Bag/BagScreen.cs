@@ -45,8 +45,8 @@ public sealed class BagScreen : ITemplate
     /// <summary>Builds the additional rows that the player gets with the bag pass.</summary>
     private static UiRect BuildLockedRows(BagPopup popup)
     {
-        // Locked cells. In their middle is a button (lockMsg) that says how to unlock them. In games without a shop, a note says that this isn't for
-        // sale.
+        // Locked cells. In their middle is a button (lockMsg) that says how to unlock them. In versions of the game without a shop, a note
+        // says that the cells can't be bought.
         var block = Layer("Locked").Size(Width, 2 * CellSize + CellGap).WithChildren(
             popup.lockGrid = BuildCellGrid().FillParent(),
             popup.lockMsg = Column(pad: (24, 12), align: Align.MiddleCentre, stretch: false).FitContent().Pin(Align.MiddleCentre)
@@ -97,8 +97,8 @@ public sealed class BagScreen : ITemplate
 
     private static LinearLayout BuildInfoBubble(BagPopup popup)
     {
-        // After a tap on "drop" or "delete", a red button replaces it and asks for confirmation.
-        var (confirmDropButton, confirmDeleteButton) = (ConfirmButton(60), ConfirmButton(60));
+        // After a tap on "drop" or "delete", a red button replaces it and asks for confirmation (dropArmed, delArmed).
+        var (confirmDropButton, confirmDeleteButton) = (ConfirmButton(height: 60), ConfirmButton(height: 60));
         // From top to bottom: icon and name, where the material is found, its uses, a warning, and the buttons. The main button puts the material
         // into the storage. A button with a lock (mainLocked) replaces it when the storage can't be used from here.
         var bubble = popup.bubble = new BagInfoBubble { useTemplate = BuildUseChip, tailDown = BubbleTail(), tailUp = BubbleTail(up: true) };

@@ -63,7 +63,7 @@ public sealed class StoragePopup : PixelPopup
             var index = i;
             chips[i].Set(Loc.Get(FilterNameKeys[i]), () => SetFilter(index));
         }
-        // The first tap is on one button, which the other one then replaces. Both call BuyExtraRow, which buys only at the second tap.
+        // After the first tap, ConfirmExtraRowButton replaces BuyExtraRowButton. BuyExtraRow buys only at the second tap.
         BuyExtraRowButton.Set(text: null, BuyExtraRow);
         ConfirmExtraRowButton.Set(text: null, BuyExtraRow);
     }
@@ -84,7 +84,7 @@ public sealed class StoragePopup : PixelPopup
     private static void ShowCount(Label label, int used, int capacity)
     {
         label.Text = Loc.Get("bag_slots", used, capacity);
-        label.Color = used < capacity ? BagPopup.CountColor : BagPopup.FullColor;
+        label.Color = used < capacity ? BagPopup.CountColor : BagPopup.FullBagColor;
     }
 
     /// <summary>Lets a cell pop up: it grows a little beyond its normal size and then returns to it.</summary>
@@ -130,7 +130,7 @@ public sealed class StoragePopup : PixelPopup
     {
         lockRoot.IsActive = !CampStorage.HasExtraRow;
         if (CampStorage.HasExtraRow) return;
-        foreach (var cell in PixelUi.EnsureCells(lockGrid, cellTemplate, CampStorage.ExtraRowCells)) cell.SetLocked(null);
+        foreach (var cell in PixelUi.EnsureCells(lockGrid, cellTemplate, CampStorage.ExtraRowCells)) cell.SetLocked(tap: null);
         // The first tap on the button asks for confirmation, and the second one buys the row. Nothing else in this popup needs a second tap.
         var asksForConfirmation = ActionAwaitingSecondTap != null;
         BuyExtraRowButton.Object.IsActive = !asksForConfirmation;

@@ -102,9 +102,10 @@ public sealed class Choice<T>(InfoBubble bubble, UiRect panel, Action redraw, Fu
         scrollWhenPlaced = SumScrollOffsets();
         var area = panel.LocalRect;
         var cellArea = selectedCell!.GetRectIn(panel);
-        // When a button asks for confirmation, the bubble becomes taller. If it still belongs to the same cell, keep its lower edge in place, so that
-        // the button stays under the pointer.
-        var minBottom = lastPlacement is { } last && last.CellY == cellArea.Y ? last.BubbleBottom : float.MinValue;
+        // When a button asks for confirmation, the bubble becomes taller. If its cell hasn't moved up or down, let the bubble grow upwards, so that the
+        // button stays under the pointer.
+        var isCellAtSameHeight = lastPlacement?.CellY == cellArea.Y;
+        var minBottom = isCellAtSameHeight ? lastPlacement!.Value.BubbleBottom : float.MinValue;
         var bounds = new Rect(area.X + PanelMarginPx, area.Y + PanelMarginPx, area.Width - 2 * PanelMarginPx, area.Height - HeaderHeightPx);
         lastPlacement = (cellArea.Y, bubble.PlaceAndGetBottom(cellArea, bounds, GapToCellPx, minBottom));
     }

@@ -13,7 +13,7 @@ public sealed class Dashes : MeshGraphic
 
     protected override void Paint(Mesh mesh)
     {
-        // The edge below is a solid line. Cover parts of it in the colour of the background, so that it looks dashed.
+        // A solid frame is already drawn under this. Cover parts of it in the colour of the background, so that it looks dashed.
         var area = Area.LocalRect;
         // The area is a square, so the same offsets fit all four sides.
         for (var offset = DashAndGapLengthPx; offset < area.Width - DashAndGapLengthPx; offset += DashAndGapLengthPx)

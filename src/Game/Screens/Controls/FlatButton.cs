@@ -48,6 +48,7 @@ public sealed class FlatButton : TappableElement
     public void SetEnabled(bool isEnabled)
     {
         Button.IsInteractable = isEnabled;
+        // The colours of the enabled button begin with "on". "sub" is the smaller text below the label.
         face?.SetEnabled(isEnabled);
         Tint(edge, isEnabled ? onEdge : offEdge);
         Tint(glow, isEnabled ? onLight : offLight);

@@ -58,6 +58,7 @@ public abstract partial class GamePopup
             var height = g.Height - 2 * inset;
             // The colour changes from the top down to gradientShare of the height. Below, it stays the same.
             var gradient = UiPainter.LinearY(inset, inset + height * gradientShare, shades);
+            // The inner corners have the same radius with and without an edge.
             g.RoundRect(inset, inset, g.Width - 2 * inset, height, MathF.Max(0, radius - border), gradient);
         });
         return panel;
@@ -66,8 +67,8 @@ public abstract partial class GamePopup
     protected LinearLayout Box(UiRect parent, Color? bg = null, Color? edge = null, float pad = 20, float spacing = 10)
     {
         var box = New("Box", parent);
-        Round(box.Object.Add<Image>(), 24, edge ?? BoxEdge);
-        Round(New("In", box).FillParent(2).Object.Add<Image>(), 18, bg ?? BoxBg);
+        Round(box.Object.Add<Image>(), radius: 24, edge ?? BoxEdge);
+        Round(New("In", box).FillParent(2).Object.Add<Image>(), radius: 18, bg ?? BoxBg);
         return AddLinearLayout(box, true, pad, spacing, Align.UpperLeft, true);
     }
 

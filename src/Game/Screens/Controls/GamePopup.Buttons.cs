@@ -19,8 +19,8 @@ public abstract partial class GamePopup
         var button = area.MakeButton(onClick);
         button.IsInteractable = isEnabled;
         // The edge has the same colour as the button, so it can't be seen. Restyle may give the button other colours later.
-        Round(New("Edge", area).FillParent().Object.Add<Image>(), 15, face);
-        Round(New("Fill", area).FillParent(2).Object.Add<Image>(), 13, face);
+        Round(New("Edge", area).FillParent().Object.Add<Image>(), radius: 15, face);
+        Round(New("Fill", area).FillParent(2).Object.Add<Image>(), radius: 13, face);
         Text(area, label, 24, text, wrap: false).FillParent();
         area.Object.Add<PressScale>();
         return button;
@@ -63,7 +63,7 @@ public abstract partial class GamePopup
             Fixed(tab, width: 0, height: 51);
             Grow(tab);
             // Only the selected tab has a background.
-            if (i == selected) Round(New("Bg", tab).FillParent().Object.Add<Image>(), 12, FlatPopupStyle.Paper);
+            if (i == selected) Round(New("Bg", tab).FillParent().Object.Add<Image>(), radius: 12, FlatPopupStyle.Paper);
             Text(tab, labels[i], 23, i == selected ? Ink : Soft, wrap: false).FillParent();
             Click(tab, () => onPick(index));
         }

@@ -12,7 +12,7 @@ public abstract partial class GamePopup
     /// <summary>Styles a close button: a plain background with a cross made of two lines.</summary>
     protected void StyleClose(Button close)
     {
-        Round(close.Object.GetOrAdd<Image>(), 12, FlatPopupStyle.Neutral).CanCatchTaps = true;
+        Round(close.Object.GetOrAdd<Image>(), radius: 12, FlatPopupStyle.Neutral).CanCatchTaps = true;
         // Two turned bars make the cross.
         for (var angle = -45; angle <= 45; angle += 90)
         {
@@ -38,7 +38,7 @@ public abstract partial class GamePopup
             closeButton.Pin(Align.UpperRight, 24, 24, 50, 50);
             StyleClose(closeButton);
         }
-        // The panel itself is the border. Its child "Fill" is the paper.
+        // The panel itself is the border. Its child "Fill" is the paper. Surface gives an image a colour and the shape of a sprite, here with round corners.
         if (panel.Object.Get<Image>() is { } border) FlatPopupStyle.Surface(border, round16, FlatPopupStyle.Border);
         if (panel.Object.Get<Shadow>() is { } shadow) shadow.IsEnabled = false;
         if (panel.Object.Find("Fill")?.Get<Image>() is { } fill)
@@ -51,7 +51,8 @@ public abstract partial class GamePopup
 
     private void StyleTitle(Label label)
     {
-        (label.Align, label.Color, label.Margins) = (Align.MiddleLeft, Ink, (0, 0, 68, TitleGap));
+        const float CloseButtonSpace = 68;
+        (label.Align, label.Color, label.Margins) = (Align.MiddleLeft, Ink, (0, 0, CloseButtonSpace, TitleGap));
         // Draw a thin line along the lower edge of the title, from 1 to 3 design pixels above it.
         var line = New("TitleDivider", label.Area).FillParent();
         line.SetAnchors(new Vector2(0, 0), new Vector2(1, 0), new Vector2(0.5f));
@@ -72,7 +73,7 @@ public abstract partial class GamePopup
         bodyView.Object.SetParent(panel.Object);
         bodyView.Object.SiblingIndex = siblingIndex;
         bodyView.FreeWidthShare = 1;
-        // Make the body as wide as the scroll view, and begin at its top: the left, right and upper edges are the same.
+        // Put the left, right and upper edge of the body onto those of the scroll view. Only the lower edge stays free (OffsetMin.Y).
         (content.OffsetMin, content.OffsetMax) = (content.OffsetMin with { X = 0 }, Vector2.Zero);
     }
 

@@ -37,10 +37,10 @@ public abstract partial class GamePopup
             var radius = g.Width / 2;
             g.Circle(radius, radius, radius, Hex(0xE8C9AE));
             g.Circle(radius, radius, radius - 4, Hex(0xECC9A8));
-            g.Glow(radius, 1.3f * radius, 0.25f * radius, 0.7f * radius, Hex(0xFFE0B0));
+            g.Glow(radius, 1.3f * radius, innerRadius: 0.25f * radius, outerRadius: 0.7f * radius, Hex(0xFFE0B0));
         });
         var mask = New("Mask", face).FillParent(4);
-        // An almost invisible disc cuts the portrait to a circle.
+        // This disc cuts the portrait to a circle. It is almost invisible, because an invisible one wouldn't be drawn, and so wouldn't cut.
         mask.Object.Add(new Image { Sprite = circle, Color = Color.White.Fade(0.004f) });
         mask.Object.Add<Mask>();
         if (NpcFaces.Get(npc) is { } portrait) New("Ic", mask).FillParent().Object.Add<Image>().Sprite = portrait;

@@ -22,8 +22,8 @@ public sealed class SecondTap(Action redraw) : Component
     /// <param name="seconds">Time for the second tap. Afterwards the question disappears.</param>
     public bool TryConfirm(string action, float seconds = float.PositiveInfinity)
     {
-        // The first tap on a button makes it ask "Really?", and the second tap confirms the action. OnUpdate cancels the question if the player taps
-        // on anything else, so remember that this tap was on a button that asks.
+        // The first tap on a button makes it ask "Really?", and the second tap confirms the action. OnUpdate cancels the question if TapCount has grown
+        // since then, because the player has tapped on something else.
         lastButtonTapNumber = UiPointers.TapCount;
         var isSecondTap = PendingAction == action && Clock.UnscaledTime <= secondTapAllowedUntil;
         if (isSecondTap)

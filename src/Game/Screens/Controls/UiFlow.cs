@@ -28,7 +28,7 @@ public sealed class UiFlow : LayoutGroup
         float x = 0, y = 0, rowHeight = 0;
         foreach (var member in Members)
         {
-            // The widths are placed first. The heights aren't known yet then, but they are only needed afterwards, when the heights are placed.
+            // This is called once for each axis. In the first call (X) the heights may still be wrong, but only the second call (Y) uses them.
             var (width, height) = (GetPreferredLength(member, Axis.X), GetPreferredLength(member, Axis.Y));
             if (x > 0 && x + width > Area.Width)
             {

@@ -24,11 +24,11 @@ public sealed class GearCell : TappableElement
     }
 
     /// <summary>Shows that the cell is empty.</summary>
-    /// <param name="ghost">Faded sprite of the kind of gear that belongs here, or null.</param>
+    /// <param name="placeholder">Faded sprite of the kind of gear that belongs here, or null.</param>
     /// <param name="kind">Name of that kind, or null.</param>
-    public void SetEmpty(Sprite? ghost, string? kind, Action? tap)
+    public void SetEmpty(Sprite? placeholder, string? kind, Action? tap)
     {
-        ShowContent(hasPiece: false, ghost, EmptyCellTint, tap);
+        ShowContent(hasPiece: false, placeholder, EmptyCellTint, tap);
         selected.Object.IsActive = newMark.Object.IsActive = false;
         kindText.Object.IsActive = !string.IsNullOrEmpty(kind);
         if (kind != null) kindText.Text = kind;

@@ -33,7 +33,7 @@ public sealed class GearOptionScreen : ITemplate
                 Column(gap: 8).Grow().ShareWidthEvenly().WithChildren(
                     Row().Height(32).WithChildren(Text(22, MutedColor).WithKey("ui_gearopt_new")), popup.newRows = Column(gap: 8))).Area,
             popup.noteText = Text(21, MutedColor, align: Align.MiddleCentre, wrap: true, bold: false),
-            popup.rollButton = TextButton("gold", "btn-reroll", 27).Height(88),
+            popup.rollButton = TextButton("gold", "btn-reroll", size: 27).Height(88),
             popup.chooseButtons = Row(gap: 22).Height(88).WithChildren(
                 popup.keepButton = TextButton("tan", size: 27).Height(88).ShareWidthEvenly(),
                 popup.applyButton = TextButton(size: 27).Height(88).ShareWidthEvenly()).Area);

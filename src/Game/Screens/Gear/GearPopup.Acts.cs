@@ -124,7 +124,7 @@ public sealed partial class GearPopup
 
     private void SendToStorage(string gearKind, GearItem piece)
     {
-        // Outside of the camp, the player can reach the storage only with a pack from the shop ("remote").
+        // From this screen, the player can reach the storage only with a pack from the shop ("remote").
         var canReachStorage = Inventory.HasRemote;
         if (!canReachStorage || gearKind == GearDB.Lantern || Inventory.IsWorn(piece)) return;
         var name = GetPieceName(gearKind, piece);

@@ -128,6 +128,7 @@ public sealed partial class GearPopup : PixelPopup
 
     private void ShowWornGear()
     {
+        // Cat is the category of a crafted piece.
         (string Kind, GearItem? Piece)[] worn =
         [
             (GearDB.Pick, FindWorn(Cat.Pick)), (GearDB.Weapon, FindWorn(Cat.Weapon)), (GearDB.Armor, FindWorn(Cat.Armor)),
@@ -160,16 +161,16 @@ public sealed partial class GearPopup : PixelPopup
     {
         var count = Inventory.GearCount;
         countText.Text = $"{count} / {Inventory.GearSlots}";
-        countText.Color = count < Inventory.GearSlots ? BagPopup.CountColor : BagPopup.FullColor;
+        countText.Color = count < Inventory.GearSlots ? BagPopup.CountColor : BagPopup.FullBagColor;
         var entries = GetUnwornGear(FilterCategories[selectedFilter]);
-        // Each row has a number of cells (Columns). Show at least a few rows, even if they are empty.
+        // Show all cells of the bag, or with a filter at least a few rows, even if they are empty.
         var rows = (entries.Count + Columns - 1) / Columns;
         var minRows = selectedFilter == AllGearFilter ? Inventory.GearSlots / Columns : MinRows;
         var cells = PixelUi.EnsureCells(bagGrid, cellTemplate, Columns * Math.Max(rows, minRows));
         for (var i = 0; i < cells.Count; i++)
         {
             if (i < entries.Count) FillCell(cells[i], entries[i].Key, entries[i].Item);
-            else cells[i].SetEmpty(ghost: null, kind: null, selection.Deselect);
+            else cells[i].SetEmpty(placeholder: null, kind: null, selection.Deselect);
         }
     }
 

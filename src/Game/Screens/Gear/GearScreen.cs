@@ -51,7 +51,7 @@ public sealed class GearScreen : ITemplate
     {
         (bubble.tailDown, bubble.tailUp) = (BubbleTail(), BubbleTail(up: true));
         // After a tap on "drop" or "delete", a red button replaces it and asks for confirmation.
-        var (confirmDropButton, confirmDeleteButton) = (ConfirmButton(62), ConfirmButton(62));
+        var (confirmDropButton, confirmDeleteButton) = (ConfirmButton(height: 62), ConfirmButton(height: 62));
         (bubble.dropArmed, bubble.delArmed) = (confirmDropButton, confirmDeleteButton);
         return Controls.Kit.Bubble(bubble.tailDown, bubble.tailUp, width: 440).WithChildren(
             Row(gap: 14).Height(88).WithChildren(
@@ -65,9 +65,9 @@ public sealed class GearScreen : ITemplate
             bubble.noteText = Text(20, Hex(0xD9483A), wrap: true),
             // The upper row of buttons changes the piece's options and stores it. The lower one drops, deletes and equips it.
             bubble.toolRow = Row(gap: 8).Height(58).WithChildren(
-                bubble.optionButton = TextButton("gold", "btn-reroll", 20, 32).Height(58).Grow(1.7f)
+                bubble.optionButton = TextButton("gold", "btn-reroll", size: 20, iconSize: 32).Height(58).Grow(1.7f)
                     .WithChildren(bubble.optionDot = NewsDot().Pin(Align.UpperRight, -4, -4)),
-                bubble.storeButton = TextButton("tan", "btn-chest", 20, 32).Height(58).Grow()).Area,
+                bubble.storeButton = TextButton("tan", "btn-chest", size: 20, iconSize: 32).Height(58).Grow()).Area,
             bubble.mainRow = Row(gap: 8).Height(62).WithChildren(
                 bubble.dropButton = BuildActionButton("tan"), confirmDropButton,
                 bubble.delButton = BuildActionButton("tan"), confirmDeleteButton,

@@ -156,6 +156,7 @@ public sealed class PotionBagPopup : PixelPopup
         potDesc.Text = potion.Desc;
         var slotOfPotion = FindSlot(potion.Id);
         var isInSlot = slotOfPotion >= 0;
+        var slotToEmpty = isSelectedInGrid ? slotOfPotion : tappedSlot;
         if (isSelectedInGrid)
         {
             potName.Text = $"{potion.Name} ×{TrainBalance.PotCount(selectedPotion)}";
@@ -178,7 +179,7 @@ public sealed class PotionBagPopup : PixelPopup
         });
         TakeOutButton.Set(Loc.Get("ui_potionbag_take"), () =>
         {
-            TrainBalance.Unequip(selectedPotion != null ? slotOfPotion : tappedSlot);
+            TrainBalance.Unequip(slotToEmpty);
             Deselect();
         });
     }
@@ -210,7 +211,7 @@ public sealed class PotionBagPopup : PixelPopup
             Deselect();
             return;
         }
-        HudPotions.PickSlot = -1;
+        HudPotions.PickSlot = -1; // No quick slot is selected any more.
         selectedPotion = selectedPotion == id ? null : id;
         Refresh();
     }

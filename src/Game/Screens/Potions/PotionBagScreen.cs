@@ -51,7 +51,7 @@ public sealed class PotionBagScreen : ITemplate
     private static BagPotSlot BuildSlot(string number)
     {
         var slot = new BagPotSlot();
-        // "ring" is the background of a full slot, "dash" and "plus" are shown in an empty one, and "picked" is around the tapped slot.
+        // "ring" is the background of a full slot. An empty one has an outline ("dash") and a "plus". "picked" is a rim around the tapped slot.
         return Layer("Slot").Size(SlotSize, SlotSize).MakeTappable().WithChildren(
             slot.picked = BuildDisc(SlotSize + 18, Orange),
             BuildDisc(SlotSize, Dark), BuildDisc(SlotSize - 8, Cream),

@@ -16,10 +16,10 @@ public sealed class ProfileCell : TappableElement
     public UiRect lockMark = null!;
 
     /// <summary>
-    /// Open: the player can choose it. On: it is in use. Locked: it isn't unlocked yet. AwaitsSecondTap: the first tap on it has asked whether to
+    /// Unlocked: the player can choose it. On: it is in use. Locked: it isn't unlocked yet. AwaitsSecondTap: the first tap on it has asked whether to
     /// buy it, and the next one buys it.
     /// </summary>
-    public enum State { Open, On, Locked, AwaitsSecondTap }
+    public enum State { Unlocked, On, Locked, AwaitsSecondTap }
 
     public void Set(string name, string? note, string? progress, State state, Action tap)
     {

@@ -188,7 +188,7 @@ public sealed class ProfilePopup : PixelPopup
     {
         var isUnlocked = ProfileBalance.Unlocked(frame);
         string? note = null, progress = null;
-        var state = ProfileCell.State.Open;
+        var state = ProfileCell.State.Unlocked; // "On" is the frame in use.
         // The first tap on a frame that can be bought asks for a second one.
         var asksForConfirmation = ActionAwaitingSecondTap == frame.Id;
         if (Camp.Frame == frame.Id) (note, state) = (Loc.Get("common_in_use"), ProfileCell.State.On);
@@ -233,7 +233,7 @@ public sealed class ProfilePopup : PixelPopup
         var bossId = icon.Need;
         var bossName = bossId == null ? "" : BossBalance.GetNameInSentence(CampLevels.BossNames.GetValueOrDefault(bossId, bossId));
         string? note = null;
-        var state = ProfileCell.State.Open;
+        var state = ProfileCell.State.Unlocked;
         if (Camp.Icon == icon.Id) (note, state) = (Loc.Get("common_in_use"), ProfileCell.State.On);
         else if (!isUnlocked) (note, state) = (Loc.Get("profileui_kill", bossName), ProfileCell.State.Locked);
         cell.Set(icon.Name, note, progress: null, state, () => TapIcon(icon, isUnlocked, bossName));

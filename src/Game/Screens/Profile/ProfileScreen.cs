@@ -27,7 +27,7 @@ public sealed class ProfileScreen : ITemplate
                 popup.viewGroup = Layer("View").FillParent((232, 0, 20, 0)).WithChildren(
                     popup.fishDecoration = Icon(FindSprite("profile-fish"), 56, 50).Pin(Align.UpperRight, 4, 46),
                     popup.nameText = OutlinedText(36, Color.White, TextRimColor, align: Align.MiddleLeft).Pin(Align.UpperLeft, 0, 46, 334, 56),
-                    popup.renameButton = TextButton("tan", "btn-edit", 21, 32).Pin(Align.UpperLeft, 0, 112, 334, 58)),
+                    popup.renameButton = TextButton("tan", "btn-edit", size: 21, iconSize: 32).Pin(Align.UpperLeft, 0, 112, 334, 58)),
                 popup.editGroup = Layer("Edit").FillParent((232, 0, 20, 0)).WithChildren(
                     popup.input = Layer("Input").Pin(Align.UpperLeft, 0, 12, 334, 62).WithBackground("ui-card").MakeTappable()
                         .WithChildren(Text(27, Ink).FillParent((18, 0))).AddComponent(new InputField()),
@@ -38,7 +38,7 @@ public sealed class ProfileScreen : ITemplate
             popup.scroll = ScrollArea(popup.grid = Grid(columns: 3, cell: new(188, 228), gap: new(11, 10))).Height(GridHeight));
     }
 
-    private static Portrait BuildPortrait() => PlayerPortrait(74);
+    private static Portrait BuildPortrait() => PlayerPortrait(radius: 74);
 
     private static ProfileCell BuildCell()
     {
@@ -46,7 +46,7 @@ public sealed class ProfileScreen : ITemplate
         var cell = new ProfileCell();
         return Layer("Cell").Size(188, 228).MakeTappable().WithChildren(
             (cell.edge = RoundedArea(Color.White, 14)).FillParent(), (cell.fill = RoundedArea(Color.White, 12)).FillParent(2),
-            (cell.avatar = PlayerPortrait(47)).Area.Pin(Align.UpperCentre, 0, 28),
+            (cell.avatar = PlayerPortrait(radius: 47)).Area.Pin(Align.UpperCentre, 0, 28),
             cell.lockMark = AtlasIcon("btn-lock", 48).Pin(Align.UpperCentre, 0, 50).Area,
             Column(gap: 2, pad: (6, 0), align: Align.UpperCentre).Pin(Align.UpperCentre, 0, 134, 188, 88).WithChildren(
                 cell.nameText = Text(21, Ink, align: Align.MiddleCentre), cell.noteText = Text(17, Ink, align: Align.MiddleCentre, wrap: true, bold: false)),

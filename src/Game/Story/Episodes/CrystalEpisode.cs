@@ -28,14 +28,14 @@ public sealed class CrystalEpisode() : BossStoryStage("crystal", "crystal"), ITe
             // The boss of the crystal cave, a cactus, is beaten and drops the reward.
             FloorBg();
             DrawBoss(boss, ref bossDown, BossX, BossY, size: 560, dieAt: 0.9f);
-            DropItem(Reward, DropX, DropY, size: 150, startTime: 1.3f, footShare: 0.03f, seed: 41);
+            DropItem(Reward, DropX, DropY, size: 150, startTime: 1.3f, emptyShareAtBottom: 0.03f, seed: 41);
             Flash(startTime: 0.9f);
-            Hero(HeroX, HeroY, HeroS, mood: t > 1.9f ? Mood.Glad : null);
+            Hero(HeroX, HeroY, HeroSize, mood: PanelSeconds > 1.9f ? Mood.Glad : null);
             return;
         }
         // In the other panels, the cats at home cheer in the palace hall. In the last one, the princess comes.
         Hall();
-        if (panelIndex > 1) Npc("princess", 628, 1056, 280, dark: 0.15f, mood: Mood.Proud);
+        if (panelIndex > 1) Npc("princess", 628, 1056, size: 280, dark: 0.15f, mood: Mood.Proud);
         if (panelIndex == 1) Viewers(y: 1206, size: 270, hop: 22, speed: 11, Mood.Cheer);
         else Viewers(y: 1206, size: 270, hop: 10, speed: 9, Mood.Glad);
     }

@@ -81,27 +81,28 @@ public sealed class DeepEpisode() : BossStoryStage(BossStory.Deep, "dragon", "ba
     {
         // The small bat bursts first, then the large dragon, and a reward falls to the ground. The hero hops with joy.
         FloorBg();
-        DrawBossPop(boss, 218, 996, size: 600, popAt: DragonBurstsAtSeconds);
-        DrawBossPop(boss2, 138, 1196, size: 340, popAt: BatBurstsAtSeconds);
-        DropItem(Reward, 258, 1216, size: 140, startTime: 1.75f, footShare: 0.03f, seed: 41);
+        var (dragon, bat) = (boss, boss2);
+        DrawBossPop(dragon, 218, 996, size: 600, popAt: DragonBurstsAtSeconds);
+        DrawBossPop(bat, 138, 1196, size: 340, popAt: BatBurstsAtSeconds);
+        DropItem(Reward, 258, 1216, size: 140, startTime: 1.75f, emptyShareAtBottom: 0.03f, seed: 41);
         Flash(BatBurstsAtSeconds);
         Flash(DragonBurstsAtSeconds);
         var quake = MathF.Max(0.5f * Pulse(BatBurstsAtSeconds, duration: 0.25f), Pulse(DragonBurstsAtSeconds, duration: 0.35f));
         if (quake > 0) Shake(10 * quake);
-        Hero(548, HeroY - 6 * MathF.Abs(MathF.Sin(7 * t)), HeroS);
+        Hero(548, HeroY - 6 * MathF.Abs(MathF.Sin(7 * PanelSeconds)), HeroSize);
     }
 
     /// <summary>Draws the dark lair, which trembles like a beating heart.</summary>
     private void DrawHeartbeat()
     {
-        FloorBg();
+        FloorBg(); // The lair.
         Shade(Hex("#0a0614"), 0.55f);
         // The picture shakes and glows with each of three heartbeats. The last one is the strongest.
         var (first, second, third) = (Pulse(startTime: 0.8f, duration: 0.35f), Pulse(startTime: 1.4f, duration: 0.35f), Pulse(startTime: 2, duration: 0.5f));
         var heartbeat = MathF.Max(MathF.Max(first, second), 1.6f * third);
         if (heartbeat > 0) Shake(6 * heartbeat);
-        Glow(375, 516, 440, 320, Purple, 0.22f + 0.3f * MathF.Min(1, heartbeat) + 0.04f * MathF.Sin(5 * t));
-        Hero(375, 1206, HeroS, mood: Mood.Timid);
+        Glow(375, 516, 440, 320, Purple, 0.22f + 0.3f * MathF.Min(1, heartbeat) + 0.04f * MathF.Sin(5 * PanelSeconds));
+        Hero(375, 1206, HeroSize, mood: Mood.Timid);
         if (heartbeat > 0) Shade(Purple, 0.18f * MathF.Min(1, heartbeat));
     }
 
@@ -110,9 +111,9 @@ public sealed class DeepEpisode() : BossStoryStage(BossStory.Deep, "dragon", "ba
     {
         FloorBg();
         Shade(Hex("#0a0614"), 0.5f);
-        Glow(375, 476, 480, 360, Hex("#ffd25a"), 0.3f + 0.05f * MathF.Sin(3 * t));
-        Sparkles(count: 24, seed: 71, 375, 476, 320, 240, Hex("#ffe58a"));
-        Hero(375, 1206, HeroS, mood: Mood.Timid);
+        Glow(375, 476, 480, 360, Hex("#ffd25a"), 0.3f + 0.05f * MathF.Sin(3 * PanelSeconds));
+        Sparkles(count: 24, seed: 71, 375, 476, spread: 320, rise: 240, Hex("#ffe58a"));
+        Hero(375, 1206, HeroSize, mood: Mood.Timid);
     }
 
     /// <summary>Draws how the voice frightens the hero. He hops a few times.</summary>
@@ -121,9 +122,11 @@ public sealed class DeepEpisode() : BossStoryStage(BossStory.Deep, "dragon", "ba
         const float FrightTime = 1.3f;
         FloorBg();
         Shade(Hex("#0a0614"), 0.45f);
-        panic = t > FrightTime; // This changes the hero's face.
-        var hop = panic ? 46 * MathF.Abs(MathF.Sin(9 * (t - FrightTime))) * MathF.Max(0, 1 - 1.5f * (t - FrightTime)) : 0;
-        Hero(375, 1206 - hop, HeroS);
+        panic = PanelSeconds > FrightTime; // This changes the hero's face.
+        // He hops for 0.7 seconds, lower each time.
+        var frightSeconds = PanelSeconds - FrightTime;
+        var hop = panic ? 46 * MathF.Abs(MathF.Sin(9 * frightSeconds)) * MathF.Max(0, 1 - 1.5f * frightSeconds) : 0;
+        Hero(375, 1206 - hop, HeroSize);
     }
 
     /// <summary>Draws how the ceiling breaks open above the hero.</summary>
@@ -134,14 +137,14 @@ public sealed class DeepEpisode() : BossStoryStage(BossStory.Deep, "dragon", "ba
         if (quake > 0) Shake(9 * quake);
         FloorBg(wall: false);
         Shade(Hex("#0a0614"), 0.55f);
-        var opening = Ease(2 * (t - 1));
+        var opening = Ease(2 * (PanelSeconds - 1)); // The crack opens from 1 to 1.5 seconds.
         Ceiling(opening);
         if (opening > 0)
         {
-            Glow(375, 856, 230 * opening, 560 * opening, Purple, 0.22f * opening);
+            Glow(375, 856, rx: 230 * opening, ry: 560 * opening, Purple, opacity: 0.22f * opening);
             Falling(count: 18, seed: 83, opacity: opening);
         }
-        Hero(405, 1206, HeroS, mood: t > 1 ? Mood.Wonder : Mood.Timid);
+        Hero(405, 1206, HeroSize, mood: PanelSeconds > 1 ? Mood.Wonder : Mood.Timid);
     }
 
     /// <summary>Draws the hero with all his companions below the open ceiling.</summary>
@@ -151,10 +154,10 @@ public sealed class DeepEpisode() : BossStoryStage(BossStory.Deep, "dragon", "ba
         FloorBg(wall: false);
         Shade(Hex("#0a0614"), 0.3f);
         Ceiling(openShare: 1);
-        Glow(375, 856, 230, 560, Purple, 0.18f);
+        Glow(375, 856, rx: 230, ry: 560, Purple, opacity: 0.18f);
         Falling(count: 14, seed: 97, opacity: 1); // Specks of light.
         Companions(y: 1106, pixelSize: 5);
-        Hero(573, 1216, size: HeroS, mood: t > 2.4f ? Mood.Glad : Mood.Timid);
+        Hero(573, 1216, HeroSize, mood: PanelSeconds > 2.4f ? Mood.Glad : Mood.Timid);
     }
 
     /// <summary>Dresses the hero in the gear that the player has equipped.</summary>

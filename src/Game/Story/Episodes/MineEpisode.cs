@@ -33,24 +33,25 @@ public sealed class MineEpisode() : BossStoryStage("mine", "mine"), ITemplate
                 // The foreman is beaten and drops his pickaxe. The hero throws his stick away and takes it.
                 FloorBg();
                 DrawBoss(boss, ref bossDown, BossX, BossY, size: 540, dieAt: 0.8f);
-                DropItem(Reward, 168, 1216, size: 120, startTime: 1.35f, footShare: 0.06f, seed: 17);
-                if (t < TakePickaxeAtSeconds) DropItem(FindSprite("comic-pick"), DropX, DropY, size: 190, startTime: 1.2f, footShare: 0.04f, seed: 41);
+                DropItem(Reward, 168, 1216, size: 120, startTime: 1.35f, emptyShareAtBottom: 0.06f, seed: 17);
+                var hasPickaxe = PanelSeconds >= TakePickaxeAtSeconds;
+                if (!hasPickaxe) DropItem(FindSprite("comic-pick"), DropX, DropY, size: 190, startTime: 1.2f, emptyShareAtBottom: 0.04f, seed: 41);
                 Flash(startTime: 0.8f);
-                hero.Hold(t < TakePickaxeAtSeconds ? Stick : Pickaxe);
-                if (t >= TakePickaxeAtSeconds) Sparkles(count: 10, seed: 23, 438, 976, 70, 160, Hex("#ffe58a"));
-                Hero(HeroX, HeroY, HeroS, mood: t > TakePickaxeAtSeconds ? Mood.Glad : null);
+                hero.Hold(hasPickaxe ? Pickaxe : Stick);
+                if (hasPickaxe) Sparkles(count: 10, seed: 23, 438, 976, spread: 70, rise: 160, Hex("#ffe58a"));
+                Hero(HeroX, HeroY, HeroSize, mood: PanelSeconds > TakePickaxeAtSeconds ? Mood.Glad : null);
                 break;
             case 1:
-                // The knight at home ("sword") is afraid, and looks to the left and to the right.
+                // The knight at home is afraid, and looks to the left and to the right.
                 Hall();
-                Npc("sword", 498, 1206, 380, flip: LooksLeft(t), mood: Mood.Fear);
+                Npc(Knight, 498, 1206, size: 380, flip: LooksLeft(PanelSeconds), mood: Mood.Fear);
                 break;
             default:
                 // Two cats whisper about him.
                 Hall();
-                Npc("sword", 118, 1026, 190, flip: LooksLeft(t), dark: 0.45f, mood: Mood.Fear);
-                Npc("crowd0", 348, 1176, 300, dark: 0.1f, bob: -4 * MathF.Abs(MathF.Sin(7 * t + 1)), mood: Mood.Whisper);
-                Npc("crowd2", 578, 1206, 330, bob: -4 * MathF.Abs(MathF.Sin(8 * t)), mood: t > 2 ? Mood.Proud : null);
+                Npc(Knight, 118, 1026, size: 190, flip: LooksLeft(PanelSeconds), dark: 0.45f, mood: Mood.Fear);
+                Npc("crowd0", 348, 1176, size: 300, dark: 0.1f, bob: -4 * MathF.Abs(MathF.Sin(7 * PanelSeconds + 1)), mood: Mood.Whisper);
+                Npc("crowd2", 578, 1206, size: 330, bob: -4 * MathF.Abs(MathF.Sin(8 * PanelSeconds)), mood: PanelSeconds > 2 ? Mood.Proud : null);
                 break;
         }
     }

@@ -25,15 +25,14 @@ public sealed class MossEpisode() : BossStoryStage("moss", "moss"), ITemplate
 
     protected override void DrawCut(int panelIndex, float dt)
     {
-        // t is the time since the panel appeared, in seconds.
         if (panelIndex == 0)
         {
             // The guardian is beaten and drops the reward.
             FloorBg();
             DrawBoss(boss, ref bossDown, BossX, BossY, size: 560, dieAt: 0.9f);
-            DropItem(Reward, DropX, DropY, size: 150, startTime: 1.3f, footShare: 0.03f, seed: 41);
+            DropItem(Reward, DropX, DropY, size: 150, startTime: 1.3f, emptyShareAtBottom: 0.03f, seed: 41);
             Flash(startTime: 0.9f);
-            Hero(HeroX, HeroY, HeroS, mood: t > 3.9f ? Mood.Glad : null);
+            Hero(HeroX, HeroY, HeroSize, mood: PanelSeconds > 3.9f ? Mood.Glad : null);
             return;
         }
         if (panelIndex == 1)
@@ -45,12 +44,12 @@ public sealed class MossEpisode() : BossStoryStage("moss", "moss"), ITemplate
         }
         // The princess slides into the picture with a crash. The picture shakes, and the watching cats are startled and jump.
         const float CrashTime = 0.5f;
-        if (t is >= CrashTime and < 0.8f) Shake(10 * Pulse(CrashTime, duration: 0.3f));
+        if (PanelSeconds is >= CrashTime and < 0.8f) Shake(10 * Pulse(CrashTime, duration: 0.3f));
         Hall();
-        var isStartled = t >= CrashTime;
-        var jump = isStartled ? 60 * MathF.Abs(MathF.Sin(9 * (t - CrashTime))) * MathF.Max(0, 1 - 1.4f * (t - CrashTime)) : 0;
-        var mood = t < 2 ? Mood.Fear : Mood.Stare;
+        var isStartled = PanelSeconds >= CrashTime;
+        var jump = isStartled ? 60 * MathF.Abs(MathF.Sin(9 * (PanelSeconds - CrashTime))) * MathF.Max(0, 1 - 1.4f * (PanelSeconds - CrashTime)) : 0;
+        var mood = PanelSeconds < 2 ? Mood.Fear : Mood.Stare;
         Viewers(y: 1206 - jump, size: 270, hop: isStartled ? 0 : 5, speed: 8, isStartled ? mood : null);
-        Npc("princess", 808 - 235 * Ease(t / 0.4f), 1216, 360, mood: Mood.Wonder);
+        Npc("princess", 808 - 235 * Ease(PanelSeconds / 0.4f), 1216, size: 360, mood: Mood.Wonder);
     }
 }

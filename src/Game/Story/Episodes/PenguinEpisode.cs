@@ -33,24 +33,26 @@ public sealed class PenguinEpisode() : BossStoryStage("penguin", "penguin"), ITe
                 FloorBg();
                 DrawBoss(boss, ref bossDown, BossX, BossY, size: 560, dieAt: 0.9f);
                 const float CrownFlightTime = 2, ShiverTime = 2.5f;
-                if (t < CrownFlightTime) DropItem(Reward, DropX, DropY, size: 140, startTime: 1.3f, footShare: 0.06f, seed: 41);
+                if (PanelSeconds < CrownFlightTime) DropItem(Reward, DropX, DropY, size: 140, startTime: 1.3f, emptyShareAtBottom: 0.06f, seed: 41);
                 Flash(startTime: 0.9f);
-                panic = t > ShiverTime;
-                var x = t > ShiverTime ? HeroX + 2.5f * MathF.Sin(60 * t) : HeroX;
-                Hero(x, HeroY, HeroS, mood: t > 1.5f ? Mood.Glad : null);
+                var isShivering = PanelSeconds > ShiverTime;
+                panic = isShivering; // This changes the hero's face.
+                var x = isShivering ? HeroX + 2.5f * MathF.Sin(60 * PanelSeconds) : HeroX;
+                Hero(x, HeroY, HeroSize, mood: PanelSeconds > 1.5f ? Mood.Glad : null);
                 const float CrownOnGroundY = 1144.4f, CrownOnHeadY = 812;
-                if (t >= CrownFlightTime) FlyTo(Reward, DropX, CrownOnGroundY, x, CrownOnHeadY, size: 150, CrownFlightTime, duration: 0.45f, rot: -0.06f);
+                if (PanelSeconds >= CrownFlightTime)
+                    FlyTo(Reward, DropX, CrownOnGroundY, x, CrownOnHeadY, size: 150, CrownFlightTime, duration: 0.45f, rot: -0.06f);
                 break;
             case 1:
                 // The cats at home watch the hero, and get frightened.
                 Hall();
-                Viewers(y: 1206, size: 270, hop: t > 1.5f ? 22 : 5, speed: 11, t > 1.5f ? Mood.Fear : Mood.Stare);
+                Viewers(y: 1206, size: 270, hop: PanelSeconds > 1.5f ? 22 : 5, speed: 11, PanelSeconds > 1.5f ? Mood.Fear : Mood.Stare);
                 break;
             default:
                 Hall();
                 // The princess faints and tips over.
-                var tilt = Ease(4 * (t - 1.1f));
-                Npc("princess", 328, 1206 + 40 * tilt, 360, flip: true, mood: Mood.Swoon, rot: 0.2f * tilt);
+                var tilt = Ease(4 * (PanelSeconds - 1.1f));
+                Npc("princess", 328, 1206 + 40 * tilt, size: 360, flip: true, mood: Mood.Swoon, rot: 0.2f * tilt);
                 break;
         }
     }

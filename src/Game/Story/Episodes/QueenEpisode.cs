@@ -33,18 +33,18 @@ public sealed class QueenEpisode() : BossStoryStage("queen", "queen"), ITemplate
                 // The queen is beaten and drops her honey. The hero grabs it and holds it up.
                 FloorBg();
                 DrawBoss(boss, ref bossDown, 158, 1066, size: 580, dieAt: 0.9f);
-                if (t < GrabRewardAtSeconds) DropItem(Reward, DropX, DropY, size: 150, startTime: 1.3f, footShare: 0.06f, seed: 41);
+                if (PanelSeconds < GrabRewardAtSeconds) DropItem(Reward, DropX, DropY, size: 150, startTime: 1.3f, emptyShareAtBottom: 0.06f, seed: 41);
                 Flash(startTime: 0.9f);
-                flail = Clamp((t - GrabRewardAtSeconds) / 0.3f); // How far the hero has raised his paws, 0 to 1.
-                Hero(HeroX, HeroY, HeroS, mood: t > GrabRewardAtSeconds ? Mood.Glad : null);
-                if (t < GrabRewardAtSeconds) break;
+                flail = Clamp((PanelSeconds - GrabRewardAtSeconds) / 0.3f); // How far the hero has raised his paws, 0 to 1.
+                Hero(HeroX, HeroY, HeroSize, mood: PanelSeconds > GrabRewardAtSeconds ? Mood.Glad : null);
+                if (PanelSeconds < GrabRewardAtSeconds) break;
                 // The honey flies to the hero's raised paws. It shines as soon as he has it.
                 const float FlightSeconds = 0.45f, CaughtTime = 2.65f, PawsX = 518;
-                var pawsY = 726 + 6 * MathF.Sin(5 * t);
-                if (t > CaughtTime)
+                var pawsY = 726 + 6 * MathF.Sin(5 * PanelSeconds);
+                if (PanelSeconds > CaughtTime)
                 {
                     Glow(PawsX, pawsY, 150, 150, Hex("#ffe58a"), 0.4f);
-                    Sparkles(count: 12, seed: 29, PawsX, pawsY + 40, 90, 160, Hex("#ffe58a"));
+                    Sparkles(count: 12, seed: 29, PawsX, pawsY + 40, spread: 90, rise: 160, Hex("#ffe58a"));
                 }
                 FlyTo(Reward, DropX, 1140, PawsX, pawsY, size: 150, GrabRewardAtSeconds, FlightSeconds);
                 break;
@@ -53,16 +53,16 @@ public sealed class QueenEpisode() : BossStoryStage("queen", "queen"), ITemplate
                 var flinch = MathF.Max(Pulse(startTime: 1, duration: 0.35f), Pulse(startTime: 2, duration: 0.35f));
                 if (flinch > 0) Shake(8 * flinch);
                 Hall();
-                Npc("mage", 478, 1206, 380, mood: t < 1 ? Mood.Timid : Mood.Fear, rot: -0.25f * flinch);
+                Npc("mage", 478, 1206, size: 380, mood: PanelSeconds < 1 ? Mood.Timid : Mood.Fear, rot: -0.25f * flinch);
                 break;
             default:
                 Hall();
                 // The mage still flinches every 1.3 seconds.
-                var sinceFlinch = t % 1.3f - 0.6f;
+                var sinceFlinch = PanelSeconds % 1.3f - 0.6f;
                 var mageRotation = sinceFlinch is >= 0 and < 0.35f ? -0.25f * (1 - sinceFlinch / 0.35f) : 0;
-                Npc("mage", 118, 1026, 190, dark: 0.4f, mood: Mood.Fear, rot: mageRotation);
-                Npc("crowd0", 348, 1176, 300, dark: 0.1f, bob: -4 * MathF.Abs(MathF.Sin(7 * t + 1)), mood: Mood.Shy);
-                Npc("crowd2", 578, 1206, 330, bob: -4 * MathF.Abs(MathF.Sin(8 * t)), mood: t > 2.2f ? Mood.Shy : null);
+                Npc("mage", 118, 1026, size: 190, dark: 0.4f, mood: Mood.Fear, rot: mageRotation);
+                Npc("crowd0", 348, 1176, size: 300, dark: 0.1f, bob: -4 * MathF.Abs(MathF.Sin(7 * PanelSeconds + 1)), mood: Mood.Shy);
+                Npc("crowd2", 578, 1206, size: 330, bob: -4 * MathF.Abs(MathF.Sin(8 * PanelSeconds)), mood: PanelSeconds > 2.2f ? Mood.Shy : null);
                 break;
         }
     }

@@ -32,7 +32,7 @@ public sealed class SlimeEpisode() : BossStoryStage("slime"), ITemplate
     protected override void DrawCut(int panelIndex, float dt)
     {
         const string WipingCat = "crowd2";
-        var hop = -4 * MathF.Abs(MathF.Sin(8 * t));
+        var hop = -4 * MathF.Abs(MathF.Sin(8 * PanelSeconds));
         switch (panelIndex)
         {
             case 0:
@@ -40,14 +40,14 @@ public sealed class SlimeEpisode() : BossStoryStage("slime"), ITemplate
                 break;
             case 1:
                 // In the palace hall, a cat wipes the dust off the crystal ball.
-                Hall(dust: 1 - Clamp((t - 0.5f) / 1.1f));
-                Npc(WipingCat, 558, 1196, 330, bob: hop, mood: t < 1.8f ? Mood.Shy : Mood.Wonder);
+                Hall(dust: 1 - Clamp((PanelSeconds - 0.5f) / 1.1f));
+                Npc(WipingCat, 558, 1196, size: 330, bob: hop, mood: PanelSeconds < 1.8f ? Mood.Shy : Mood.Wonder);
                 break;
             default:
                 // Now the ball shows the hero, and the princess weeps.
                 Hall(dust: 0);
-                Npc(WipingCat, 558, 1196, 330, bob: hop, mood: Mood.Wonder);
-                Npc("princess", 248, 1206, 360, flip: true, mood: Mood.Weep);
+                Npc(WipingCat, 558, 1196, size: 330, bob: hop, mood: Mood.Wonder);
+                Npc("princess", 248, 1206, size: 360, flip: true, mood: Mood.Weep);
                 break;
         }
     }
@@ -58,32 +58,32 @@ public sealed class SlimeEpisode() : BossStoryStage("slime"), ITemplate
         const float BurstTime = 1.6f, KingX = 258;
         FloorBg();
         var king = FindSprite("comic-king");
-        if (t < BurstTime)
+        if (PanelSeconds < BurstTime)
         {
             // The slime wobbles, swells and trembles before it bursts at 1.6 seconds.
-            var wobble = 0.06f * MathF.Sin(7 * t);
-            var swell = 0.18f * Clamp((t - 0.8f) / 0.7f);
-            var x = t < 1.15f ? KingX : KingX + MathF.Sin(70 * t) * (2 + 4 * Clamp((t - 1.15f) / 0.45f));
+            var wobble = 0.06f * MathF.Sin(7 * PanelSeconds);
+            var swell = 0.18f * Clamp((PanelSeconds - 0.8f) / 0.7f);
+            var x = PanelSeconds < 1.15f ? KingX : KingX + MathF.Sin(70 * PanelSeconds) * (2 + 4 * Clamp((PanelSeconds - 1.15f) / 0.45f));
             float w = 300 * (1 + wobble + swell), h = 240 * (1 - wobble + 0.6f * swell);
             Ellipse(KingX, 1062, 0.45f * w, 26, Color.Black.WithAlpha(0.25f));
             Quad(king, x, 1066 - h / 2, w, h, Color.White);
-            DrawKingCrown(x, 1066 - h / 2, w, h, 1, 1.5f * wobble);
+            DrawKingCrown(x, 1066 - h / 2, w, h, alpha: 1, rot: 1.5f * wobble);
         }
         else
         {
             // The slime king becomes larger and fades out, and a chest falls to the ground.
-            var burst = Clamp((t - BurstTime) / 0.2f);
+            var burst = Clamp((PanelSeconds - BurstTime) / 0.2f);
             float w = 400 * (1 + 0.4f * burst), h = 310 * (1 + 0.2f * burst);
             if (burst < 1)
             {
                 Quad(king, KingX, 900, w, h, Color.White.WithAlpha(1 - burst));
-                DrawKingCrown(KingX, 900, w, h, 1 - burst, rot: 0);
+                DrawKingCrown(KingX, 900, w, h, alpha: 1 - burst, rot: 0);
             }
-            DropItem(FindSprite("comic-chest"), KingX, 1056, size: 200, startTime: 1.75f, footShare: 0.03f, seed: 41);
+            DropItem(FindSprite("comic-chest"), KingX, 1056, size: 200, startTime: 1.75f, emptyShareAtBottom: 0.03f, seed: 41);
             Flash(startTime: BurstTime);
         }
-        if (t > 2.5f) panic = false; // The hero calms down.
-        Hero(HeroX, t < BurstTime ? HeroY : HeroY - 6 * MathF.Abs(MathF.Sin(7 * t)), HeroS, mood: Mood.Timid);
+        if (PanelSeconds > 2.5f) panic = false; // The hero calms down.
+        Hero(HeroX, PanelSeconds < BurstTime ? HeroY : HeroY - 6 * MathF.Abs(MathF.Sin(7 * PanelSeconds)), HeroSize, mood: Mood.Timid);
     }
 
     private void DrawKingCrown(float cx, float cy, float w, float h, float alpha, float rot)

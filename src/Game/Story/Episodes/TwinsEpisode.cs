@@ -41,22 +41,22 @@ public sealed class TwinsEpisode() : BossStoryStage("twins", "dragon", "bat"), I
                 FloorBg();
                 DrawBoss(boss, ref bossDown, 198, 996, size: 600, dieAt: 1.1f);
                 DrawBoss(boss2, ref boss2Down, 138, 1196, size: 340, dieAt: 0.7f);
-                DropItem(Reward, 288, 1216, size: 140, startTime: 1.5f, footShare: 0.03f, seed: 41);
+                DropItem(Reward, 288, 1216, size: 140, startTime: 1.5f, emptyShareAtBottom: 0.03f, seed: 41);
                 Flash(startTime: 0.7f);
                 Flash(startTime: 1.1f);
-                Npc("sword", 640, 1196, 350, mood: Mood.Proud, rot: -0.1f);
-                panic = t < 1.6f; // The hero is frightened at first.
-                Hero(430, HeroY - 6 * MathF.Abs(MathF.Sin(7 * t)), HeroS, mood: t > 3.3f ? Mood.Timid : Mood.Glad);
+                Npc(Knight, 640, 1196, size: 350, mood: Mood.Proud, rot: -0.1f);
+                panic = PanelSeconds < 1.6f; // The hero is frightened at first.
+                Hero(430, HeroY - 6 * MathF.Abs(MathF.Sin(7 * PanelSeconds)), HeroSize, mood: PanelSeconds > 3.3f ? Mood.Timid : Mood.Glad);
                 break;
             case 1:
                 DrawCheers();
                 break;
             case 2:
                 // The way home is open: the light that summons heroes shines again.
-                Temple(1);
-                LightPillar(0.8f + 0.1f * MathF.Sin(3 * t));
-                Npc("princess", 375, 1066, 380, flip: true, mood: t > 2.3f ? Mood.Weep : Mood.Glad);
-                Sparkles(count: 24, seed: 61, 375, CY, 220, 700, Hex("#e8fbff"));
+                Temple(glow: 1);
+                LightPillar(opacity: 0.8f + 0.1f * MathF.Sin(3 * PanelSeconds));
+                Npc("princess", 375, 1066, size: 380, flip: true, mood: PanelSeconds > 2.3f ? Mood.Weep : Mood.Glad);
+                Sparkles(count: 24, seed: 61, 375, CY, spread: 220, rise: 700, Hex("#e8fbff"));
                 break;
             default:
                 // The hero stays. He and his friends sit by the campfire.
@@ -70,10 +70,10 @@ public sealed class TwinsEpisode() : BossStoryStage("twins", "dragon", "bat"), I
     {
         Hall();
         for (var j = 0; j < 3; j++)
-            Npc(BackRow[j], 328 + 150 * j, 1086, 250, dark: 0.15f, bob: -18 * MathF.Abs(MathF.Sin(11 * t + j)), mood: Mood.Cheer);
-        Npc("mage", 668, 1116, 300, dark: 0.05f, bob: -16 * MathF.Abs(MathF.Sin(10 * t + 2)), mood: Mood.Glad);
+            Npc(BackRow[j], 328 + 150 * j, 1086, size: 250, dark: 0.15f, bob: -18 * MathF.Abs(MathF.Sin(11 * PanelSeconds + j)), mood: Mood.Cheer);
+        Npc("mage", 668, 1116, size: 300, dark: 0.05f, bob: -16 * MathF.Abs(MathF.Sin(10 * PanelSeconds + 2)), mood: Mood.Glad);
         for (var j = 0; j < 3; j++)
-            Npc(FrontRow[j], 358 + 150 * j, 1216, 290, bob: -22 * MathF.Abs(MathF.Sin(1.7f * j + 12 * t)), mood: Mood.Cheer);
-        Npc("princess", 158 + 2 * MathF.Sin(40 * t), 1226, 330, flip: true, mood: Mood.Weep);
+            Npc(FrontRow[j], 358 + 150 * j, 1216, size: 290, bob: -22 * MathF.Abs(MathF.Sin(1.7f * j + 12 * PanelSeconds)), mood: Mood.Cheer);
+        Npc("princess", 158 + 2 * MathF.Sin(40 * PanelSeconds), 1226, size: 330, flip: true, mood: Mood.Weep);
     }
 }
