@@ -49,7 +49,8 @@ public sealed class CurrencyFly : UiElement
     public void Play(Sprite? icon, int amount, UiRect? from, UiRect? toIcon, Label counter, Func<int> getBalance, bool isHiddenFromCounter)
     {
         if (amount <= 0) return;
-        // If the caller has already held the amount back from the counter, release it first, so that it isn't held back twice.
+        // If the caller has already held the amount back from the counter, release it first. Otherwise it would be held back twice, or for ever if no
+        // icons can fly.
         if (isHiddenFromCounter) Release(counter, amount);
         if (icon == null || from == null || toIcon == null) return;
         if (!targets.TryGetValue(counter, out var target))

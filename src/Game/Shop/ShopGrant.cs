@@ -119,7 +119,7 @@ public static class ShopGrant
     /// <summary>Marks a pack or permanent product as owned.</summary>
     private static void MarkAsOwned(BoughtGoods goods)
     {
-        // The camp pass unlocks the fourth slot of the furnace. The remote makes the storage available everywhere.
+        // The pass gives more slots, for example in the bag. The remote makes the camp storage available everywhere.
         switch (goods.Id)
         {
             case "noads": Shop.NoAds = true; break;
