@@ -14,10 +14,10 @@ public sealed class CampPropsTests : FieldTest
         OpenField();
         var template = Field.Camp!.RigTemplateOf("smith");
         var npc = new CampNpc(Field.PropRoot, template, foot: HeroPosition, "Guest", showMark: true, shadowSprite: null, appearsAt: Clock.Time + 0.5f);
-        npc.Update(Clock.Time, wasSpokenTo: false);
+        npc.Update(Clock.Time, hasNews: true);
         Assert.False(npc.Shown);
         Assert.Equal(0, npc.Root.Find("Rig")!.Scale.Y);
-        npc.Update(Clock.Time + 1.1f, wasSpokenTo: false);
+        npc.Update(Clock.Time + 1.1f, hasNews: true);
         Assert.True(npc.Shown);
         Assert.InRange(CampNpc.RigHeight(npc.Root.Find("Rig")), 1, 1.8f);
         // Only residents have a height.

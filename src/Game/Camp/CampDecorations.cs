@@ -66,8 +66,7 @@ internal sealed partial class CampDecorations(SceneObject? root, Sprite? shadowS
 
     public void Update(Instant now)
     {
-        // wasSpokenTo hides the mark above the head that announces news, because residents never have any.
-        foreach (var resident in residents) resident.Update(now, wasSpokenTo: true);
+        foreach (var resident in residents) resident.Update(now, hasNews: false);
         // Lamps light up the cave around them.
         foreach (var (position, owner) in lamps)
             if (owner.IsActive) FieldEmissive.Add(position.X, position.Y, LamplightColor, LampLightStrength);
@@ -97,7 +96,7 @@ internal sealed partial class CampDecorations(SceneObject? root, Sprite? shadowS
         if (!isFlat && sprite.Size.Y >= MinHeightForShadowCells) group.AddShadow(shadowSprite, 0.88f * sprite.Size.X, 0.32f * sprite.Size.X);
         group.AddPart("Art", sprite, order: 1);
         if (decoration.Name == "lamp-post") lamps.Add((position + LampOffset, group));
-        if (showDust) FieldFx.Instance?.Puff(position, 0.7f, count: 3, DustColor);
+        if (showDust) FieldFx.Instance?.Puff(position, size: 0.7f, count: 3, DustColor);
     }
 
     /// <summary>Hangs a sprite on the wall behind the camp. Its upper edge is at the top of the wall.</summary>

@@ -17,8 +17,10 @@ public sealed partial class CampSite
     private const int SafeAreaLineDrawOrder = -50;
     /// <summary>The totem is built when each side of the camp has at least this many cells.</summary>
     private const int MinCampSideCellsForTotem = 12;
-    /// <summary>From this level on, the camp has an anvil with a smith, and the lantern maker has room for his final position.</summary>
+    /// <summary>From this level on, the camp has an anvil with a smith.</summary>
     private const int MinCampLevelForSmith = 2;
+    /// <summary>From this level on, the camp is large enough for the final position of the lantern maker.</summary>
+    private const int MinCampLevelForLanternMakerHome = 2;
 
     // Names in the scene tree.
     private const string SmithName = "대장장이", TrainerName = "수련 사범", PotionSellerName = "물약 상인", LanternMakerName = "랜턴 장인";
@@ -26,7 +28,7 @@ public sealed partial class CampSite
     /// <summary>Horizontal positions of the items on the lantern maker's table, as shares of its width.</summary>
     private static readonly float[] TableItemOffsets = [-0.3f, 0.02f, 0.3f];
     /// <summary>Height of the table top, as a share of the sprite's height.</summary>
-    private const float TableTopHeight = 0.7f;
+    private const float TableTopHeightShare = 0.7f;
 
     private static readonly Color WelcomeSparkColor = Color.FromBytes(255, 210, 122), TotemSparkColor = Color.FromBytes(255, 106, 90);
 
@@ -73,7 +75,7 @@ public sealed partial class CampSite
     {
         // In a small camp, the lantern maker works at a temporary position. When the camp has grown, remove him there, and build him again at home.
         // LanternNpcSpot and LanternTableSpot return the position that belongs to isLanternMakerAtHome.
-        var isCampLargeEnough = level >= MinCampLevelForSmith;
+        var isCampLargeEnough = level >= MinCampLevelForLanternMakerHome;
         if (lanternMaker != null && isLanternMakerAtHome != isCampLargeEnough)
         {
             lanternMaker.Root.Destroy();
@@ -95,11 +97,11 @@ public sealed partial class CampSite
     {
         if (table.Sprite == null) return;
         var (parent, width, height) = (table.Object.Parent!, table.Sprite.Size.X, table.Sprite.Size.Y);
-        // TableItemOffsets are shares of the table's width.
+        // TableItemOffsets are shares of the table's width, and TableTopHeightShare is one of its height.
         for (var i = 0; i < Math.Min(lanternTableItems.Count, TableItemOffsets.Length); i++)
         {
             var item = parent.AddPart("Item", lanternTableItems[i], order: 2);
-            item.MoveTo(width * TableItemOffsets[i], height * TableTopHeight - lanternTableItems[i].Bounds.Bottom);
+            item.MoveTo(width * TableItemOffsets[i], height * TableTopHeightShare - lanternTableItems[i].Bounds.Bottom);
         }
     }
 
@@ -107,7 +109,7 @@ public sealed partial class CampSite
     private void SetBlockers()
     {
         CampBlockers.Clear();
-        // The arguments are the centre of an ellipse, half its width and half its depth, in cells.
+        // The arguments are the centre of an ellipse, half its width and half its depth, in cells. FireRangeAt is the centre of the campfire's stones.
         CampBlockers.Add(FireRangeAt, radiusX: 0.48f, radiusY: 0.26f);
         if (furnaceView != null) CampBlockers.Add(FurnaceAt + new Vector2(0, 0.125f), radiusX: 0.62f, radiusY: 0.26f);
         if (anvilObject != null)
@@ -137,13 +139,13 @@ public sealed partial class CampSite
 
     /// <summary>Creates an object on the ground with its shadow, and returns its sprite view.</summary>
     /// <param name="shadowPx">Half the width of the shadow, in design pixels.</param>
-    /// <param name="sinkPx">How far the sprite is moved down, in design pixels.</param>
-    private SpriteView AddProp(string name, Vector2 ground, Sprite? sprite, float shadowPx, float sinkPx = 0)
+    /// <param name="pxBelowGround">How far the sprite reaches below the ground position, in design pixels.</param>
+    private SpriteView AddProp(string name, Vector2 ground, Sprite? sprite, float shadowPx, float pxBelowGround = 0)
     {
         var group = AddGroup(propRoot, name, ground);
         group.AddShadow(circle, 2 * shadowPx * CellsPerPx, 0.8f * shadowPx * CellsPerPx);
         var art = group.AddPart("Art", sprite, order: 1);
-        art.MoveTo(0, -sinkPx * CellsPerPx);
+        art.MoveTo(0, -pxBelowGround * CellsPerPx);
         return art;
     }
 

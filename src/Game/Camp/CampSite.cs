@@ -78,7 +78,7 @@ public sealed partial class CampSite : Component
         safeAreaLineView = new SceneObject("SafeLine", root) { Position = WorldGenerator.CampCenter }.AddPart("Line", safeLine, SafeAreaLineDrawOrder);
         // The middle of the line's sprite is transparent.
         safeAreaLineView.HasTransparentMiddle = true;
-        chest = AddProp("StoreChest", StoreAt, chestClosed, shadowPx: 30, sinkPx: 6);
+        chest = AddProp("StoreChest", StoreAt, chestClosed, shadowPx: 30, pxBelowGround: 6);
         decorations = new CampDecorations(root, shadowSprite: circle);
         BuildMissingParts();
         isBuilt = true;
@@ -89,12 +89,11 @@ public sealed partial class CampSite : Component
         if (field == null) return;
         var now = Clock.Time;
         fireView!.Update(now);
-        // A mark above the head announces news until the hero has spoken to the character. Only the smith has news, so the others never have the
-        // mark.
-        smith?.Update(now, wasSpokenTo: SavedCamp is { Talked: true });
-        trainer?.Update(now, wasSpokenTo: true);
-        potionSeller?.Update(now, wasSpokenTo: true);
-        lanternMaker?.Update(now, wasSpokenTo: true);
+        // Only the smith has news, until the hero has spoken to him.
+        smith?.Update(now, hasNews: SavedCamp is not { Talked: true });
+        trainer?.Update(now, hasNews: false);
+        potionSeller?.Update(now, hasNews: false);
+        lanternMaker?.Update(now, hasNews: false);
         lanternMakerLamp?.Update(now);
         furnaceView?.Update(now, IsFurnaceBusy);
         decorations!.Update(now);

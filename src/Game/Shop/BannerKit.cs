@@ -33,7 +33,8 @@ internal static class BannerKit
             FullSizeImage("pack-" + pack.Id).Pin(Align.LowerRight, 0, 2));
         if (hasGear) root.WithChildren(BuildSwordPreview(banner, gear[0].Idx));
         root.WithChildren(
-            // The note at the top (limText) says whether the pack is permanent or sold only once.
+            // The note at the top (limText) says whether the pack is permanent or sold only once. Without a store, it is wider, because it says that
+            // the pack can't be bought in this game.
             banner.limBg = RoundedArea(Color.White, 12).Pin(Align.UpperLeft, 18, 15, IapService.HasStore ? 132 : 260, 30).WithChildren(
                 banner.limText = Text(18, Color.White, align: Align.MiddleCentre, bold: false).FillParent()),
             OutlinedText(32, Color.White, TextRimColor, align: Align.MiddleLeft).WithKey($"shop_{pack.Id}_name").Pin(Align.UpperLeft, 18, 50, 400, 44),
@@ -77,7 +78,7 @@ internal static class BannerKit
     private static UiRect BuildGearAndGoods(ShopBanner banner, ShopCatalog.Pack pack, ShopCatalog.Perk[] gear)
     {
         // Build a card for each piece of gear, and beside them a column with the gems, feathers and tokens.
-        // A tap on a card describes the piece. For this, the banner keeps the rows of the pieces in the gear table.
+        // A tap on a card describes the piece. For this, the banner keeps the index of each piece in the gear table.
         banner.gearIdx = [.. gear.Select(static g => g.Idx)];
         banner.gearArts = [.. gear.Select(static g => AtlasIcon(g.Icon, 64).Pin(Align.MiddleCentre))];
         banner.gearCards = [.. banner.gearArts.Select(static art => Layer("Card").Size(84, 84).WithBackground(FlatPopupStyle.Card, FlatPopupStyle.Border)

@@ -49,15 +49,16 @@ public sealed class CurrencyFly : UiElement
     public void Play(Sprite? icon, int amount, UiRect? from, UiRect? toIcon, Label counter, Func<int> getBalance, bool isHiddenFromCounter)
     {
         if (amount <= 0) return;
-        // The balance already contains the amount, but the counter should show it only when the icons arrive. Hold hides the amount from the counter
-        // until then. The caller may have hidden it before. Undo that first: otherwise it would be hidden twice, or for ever if no icons can fly.
-        if (isHiddenFromCounter) ReducePendingAmount(counter, amount);
+        // If the caller has already held the amount back from the counter, release it first. Otherwise it would be held back twice, or for ever if no
+        // icons can fly.
+        if (isHiddenFromCounter) Release(counter, amount);
         if (icon == null || from == null || toIcon == null) return;
         if (!targets.TryGetValue(counter, out var target))
         {
             target = new Target(toIcon, counter, getBalance);
             targets[counter] = target;
         }
+        // The balance already contains the amount, but the counter should show it only when the icons arrive. Hold it back until then.
         Hold(counter, amount);
         UpdateCounter(target);
         var start = from.GetRectIn(Area).Center;
@@ -76,9 +77,10 @@ public sealed class CurrencyFly : UiElement
         var radius = Rand.Visuals.NextFloat(60, 140);
         var (sin, cos) = MathF.SinCos((Rand.Visuals.NextShare * 0.6f + index) / iconCount * MathF.Tau);
         var burstEnd = start + radius * new Vector2(cos, sin);
-        var image = flyIcon();
+        var createIcon = flyIcon;
+        var image = createIcon();
         image.Sprite = icon;
-        image.IsEnabled = false;
+        image.IsEnabled = false; // It is hidden until it starts.
         image.Object.SetParent(Object);
         // The icons start one after the other. Their age is negative until then.
         flyingIcons.Add(new FlyingIcon(image, start, burstEnd, amount, target) { Position = start, AgeSeconds = -index * LaunchIntervalSec });
@@ -99,7 +101,7 @@ public sealed class CurrencyFly : UiElement
             fly.Image.Object.Destroy();
             fly.Target.RemainingPulseSec = PulseSec;
             // The icon has arrived. Now the counter shows its amount, too.
-            ReducePendingAmount(fly.Target.Counter, fly.Amount);
+            Release(fly.Target.Counter, fly.Amount);
             UpdateCounter(fly.Target);
         }
         foreach (var target in targets.Values)
@@ -149,7 +151,7 @@ public sealed class CurrencyFly : UiElement
         return true;
     }
 
-    private void ReducePendingAmount(Label counter, int amount)
+    private void Release(Label counter, int amount)
     {
         var left = Pending(counter) - amount;
         if (left > 0) pendingAmounts[counter] = left;

@@ -45,10 +45,10 @@ public static partial class IapService
             HandleUnexpectedOrder(order!, product.Id);
             return;
         }
-        // Fetch all purchases and search this order among them. When it is found, the player gets the goods. But if the order of the product that the
-        // player is buying now is already being searched, don't replace this search by one for another product.
-        var isSearchingBoughtProduct = skuToFind == boughtSku;
-        var mustKeepSearch = isSearchingBoughtProduct && product.Id != boughtSku;
+        // Fetch all purchases and search this order among them. When it is found, the player gets the goods. But the product that the player is buying
+        // now comes first: don't give up the search for it because of an order for another product.
+        var (searchedProductId, productIdBeingBought) = (skuToFind, boughtSku);
+        var mustKeepSearch = searchedProductId == productIdBeingBought && product.Id != productIdBeingBought;
         if (!mustKeepSearch) SetOrderToFind(product.Id);
         store!.FetchPurchases();
     }
@@ -67,8 +67,10 @@ public static partial class IapService
         var mayHavePaidEarlier = store!.Kind == StoreKind.Android && isDuplicateOrUnknown && sku.Length > 0;
         if (mayHavePaidEarlier)
         {
+            // An order without a transaction id is recognised by its product id instead.
             unfinishedTransactionId = failed?.TransactionId ?? sku;
-            // The purchases arrive in OnPurchasesFetched, which looks for the order.
+            // The purchases arrive in OnPurchasesFetched, which looks for the order. Only a duplicate is a report of the store that the product was
+            // bought earlier.
             SetOrderToFind(sku, mayHavePaidEarlier: true, isReportedByStore: reason == StoreFailure.DuplicateTransaction);
             store.FetchPurchases();
             return;
@@ -79,7 +81,8 @@ public static partial class IapService
 
     private static void OnPurchasesFetched(StoreOrders? orders)
     {
-        // Pending orders are paid, but not finished. The one that the player is waiting for is completed first.
+        // Pending orders are paid, but not finished. If the player is waiting for one of them, only that one is completed now. The others stay open
+        // until purchases are fetched again.
         var searchedOrder = skuToFind is { } sku ? orders?.Pending.FirstOrDefault(o => GetFirstProduct(o)?.Id == sku) : null;
         if (searchedOrder != null)
         {
@@ -150,17 +153,19 @@ public static partial class IapService
     private static void CompletePurchase(StoreProduct product, StoreOrder order)
     {
         var sku = product.Id;
+        var isCurrentPurchase = sku == boughtSku;
         if (WereGoodsGiven(order))
         {
             // The player already got these goods, but the store hasn't accepted the confirmation yet. Only confirm the order again.
             Confirm(order);
             // If the player has just tried to buy the same product again, they get nothing new, so this purchase has failed.
-            if (sku == boughtSku) FailPurchase();
+            if (isCurrentPurchase) FailPurchase();
             return;
         }
         // A restored order was paid for in an earlier purchase that was never finished. This only matters for the analytics.
         var transaction = order.TransactionId ?? sku;
         var isRestored = !string.IsNullOrEmpty(unfinishedTransactionId) && unfinishedTransactionId == transaction;
+        var place = (isCurrentPurchase ? purchasePlaceInGame : null) ?? "none";
         BoughtGoods? goods = null;
         UserDataManager.Instance.SaveTogether(() =>
         {
@@ -171,10 +176,10 @@ public static partial class IapService
             if (goods == null) SdkLog.Error("iap: unknown product " + sku);
             // Remember the order until the store has confirmed it, so that its goods aren't granted twice.
             if (order.TransactionId is { } id) Shop.Unconfirmed.Add(id);
-            LogPurchase(product, order, sku == boughtSku ? purchasePlaceInGame ?? "none" : "none", isRestored);
+            LogPurchase(product, order, place, isRestored);
         });
         Confirm(order);
-        if (isBuying && sku == boughtSku) EndPurchase(goods);
+        if (isBuying && isCurrentPurchase) EndPurchase(goods);
     }
 
     /// <summary>

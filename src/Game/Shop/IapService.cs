@@ -113,7 +113,10 @@ public static partial class IapService
                 break;
             case StoreKind.Android:
                 // The store has already reported the earlier purchases.
-                done(GetPurchasedProductIds().Count(TryRestoreNonConsumable) > 0);
+                var restoredCount = 0;
+                foreach (var sku in GetPurchasedProductIds())
+                    if (TryRestoreNonConsumable(sku)) restoredCount++;
+                done(restoredCount > 0);
                 break;
             default:
                 done(false);

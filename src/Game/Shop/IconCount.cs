@@ -49,11 +49,11 @@ public sealed class IconCount : UiElement
         var progress = secondsSinceStart / RiseSec;
         Area.Position = startPosition + new Vector2(0, RiseHeightPx * (1 - (1 - progress) * (1 - progress)));
         // Grow a little beyond the normal size, and then return to it. Fade during the last third.
-        const float GrowEnd = 0.12f, ShrinkEnd = 0.22f, FadeStart = 0.68f;
+        const float GrowSeconds = 0.12f, ShrinkSeconds = 0.1f, FadeStartProgress = 0.68f, FadeShare = 0.32f;
         var scale = 1f;
-        if (secondsSinceStart < GrowEnd) scale = 0.5f + 0.65f * secondsSinceStart / GrowEnd;
-        else if (secondsSinceStart < ShrinkEnd) scale = 1.15f - 0.15f * (secondsSinceStart - GrowEnd) / 0.1f;
+        if (secondsSinceStart < GrowSeconds) scale = 0.5f + 0.65f * secondsSinceStart / GrowSeconds;
+        else if (secondsSinceStart < GrowSeconds + ShrinkSeconds) scale = 1.15f - 0.15f * (secondsSinceStart - GrowSeconds) / ShrinkSeconds;
         Object.Scale = new Vector2(scale);
-        group.Alpha = progress < FadeStart ? 1 : 1 - (progress - FadeStart) / 0.32f;
+        group.Alpha = progress < FadeStartProgress ? 1 : 1 - (progress - FadeStartProgress) / FadeShare;
     }
 }

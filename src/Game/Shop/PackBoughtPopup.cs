@@ -35,17 +35,16 @@ public sealed partial class PackBoughtPopup : PixelPopup
 
     /// <summary>Opens the popup.</summary>
     /// <param name="id">Id of the pack.</param>
-    /// <param name="got">The items that came with it, or null.</param>
+    /// <param name="receivedItems">The items that came with it, or null.</param>
     /// <param name="onClosed">Called once when the popup is closed in any way. Its argument finds the items that the popup has shown.</param>
-    public static void Open(string id, List<Chip>? got, Action<RewardFinder> onClosed)
+    public static void Open(string id, List<Chip>? receivedItems, Action<RewardFinder> onClosed)
     {
-        // onClosed is called when the popup closes, or at once if it can't open. It gets a function that finds the rewards in the popup, so that they
-        // can fly from there to the counters. A callback of an earlier popup may still be waiting, although that popup is gone. Call it first.
-        SkipPopup();
-        (packId, pendingChips, closedCallback) = (id, got, onClosed);
+        // An earlier popup may be gone without having called its callback. Do that now.
+        CallBackWithoutPopup();
+        (packId, pendingChips, closedCallback) = (id, receivedItems, onClosed);
         PopupManager.Instance.OpenPopup<PackBoughtPopup>(static popup => popup.Refresh());
         // If the popup can't open, it will never close either. Call back immediately then.
-        if (!PopupManager.Instance.IsOpenOrLoading<PackBoughtPopup>()) SkipPopup();
+        if (!PopupManager.Instance.IsOpenOrLoading<PackBoughtPopup>()) CallBackWithoutPopup();
     }
 
     public override void OnOpen()
@@ -66,9 +65,10 @@ public sealed partial class PackBoughtPopup : PixelPopup
         // Perks are the contents of the pack. Those that are gear have an index in the gear table (Idx).
         var sword = pack?.Perks.Select(static p => GearDB.Get(p.Idx)).FirstOrDefault(static row => row?.type == GearDB.Weapon);
         SetSprite(heroBg, "pack-ground-" + pack?.Background);
-        SetSprite(art1, $"pack-{packId}-large");
-        // The pack's sword. If it has none, there is no sprite of this name, and the image stays hidden.
-        SetSprite(art2, $"sword-{sword?.key}-feast");
+        // A "feast" is the large picture of a sword for this popup. If the pack has no sword, there is no such sprite, and the image stays hidden.
+        var (packImage, swordImage) = (art1, art2);
+        SetSprite(packImage, $"pack-{packId}-large");
+        SetSprite(swordImage, $"sword-{sword?.key}-feast");
         nameText.Text = pack?.Name.Replace('\n', ' ') ?? "";
         ShowBoughtItems();
         ShowPermanentBenefits(pack);
@@ -88,7 +88,7 @@ public sealed partial class PackBoughtPopup : PixelPopup
     }
 
     /// <summary>Calls the waiting callback although no popup is open. The function that should find the rewards in the popup finds none.</summary>
-    private static void SkipPopup() => InvokeClosedCallback(static _ => null);
+    private static void CallBackWithoutPopup() => InvokeClosedCallback(static _ => null);
 
     private static void InvokeClosedCallback(RewardFinder findReward)
     {
@@ -118,7 +118,7 @@ public sealed partial class PackBoughtPopup : PixelPopup
                 "lantern" => GearDB.Icon(LanternBalance.Of(LanternBalance.MinerLanternId) is { } lantern ? GearDB.Get(lantern.Idx) : null),
                 _ => null,
             };
-            cells[i].Set(sprite, count > 0 ? "×" + count.ToString("N0", CultureInfo.CurrentCulture) : "", isGear || key == "lantern");
+            cells[i].Set(sprite, count > 0 ? "×" + count.ToString("N0", CultureInfo.CurrentCulture) : "", isGear: isGear || key == "lantern");
             chipPlaces.Add((key, cells[i].Area));
         }
     }
@@ -127,7 +127,8 @@ public sealed partial class PackBoughtPopup : PixelPopup
     private void ShowPermanentBenefits(ShopCatalog.Pack? pack)
     {
         ShopCatalog.Perk[] perks = [.. pack?.Perks.Where(static p => p.Desc != null) ?? []];
-        // The lantern pack has its own title and no note, because its benefits belong to the lantern.
+        // The note says that the player has the benefits from now on. The lantern pack has its own title and no note, because its benefits belong to the
+        // lantern.
         var isLanternPack = packId == LanternBalance.MinerLanternId;
         featHead.Object.IsActive = feats.Object.IsActive = perks.Length > 0;
         featHeadText.Text = Loc.Get(isLanternPack ? "packbought_lantern" : "packbought_feats");

@@ -21,8 +21,8 @@ public sealed class PackBoughtScreen : ITemplate
     public static SceneObject Build()
     {
         var popup = new PackBoughtPopup { chipTemplate = Kit.Chip, featTemplate = BuildBenefitRow };
-        // At the top is the image of the pack (art1), behind it the sword that the pack contains (art2). The items and permanent benefits (feats)
-        // follow.
+        // At the top is a picture (heroArt) in front of its background (heroBg). It shows the pack (art1), and behind it the sword that the pack contains
+        // (art2). The items and permanent benefits (feats) follow.
         return Layer("PackBoughtPopup").FillParent().WithChildren(
             popup.dimButton = ColorArea(Hex(0x1F151D, 190)).FillParent().MakeButton(),
             popup.panel = Column(gap: 12, pad: (32, 32, 32, 36)).Width(650).FitContent(width: false).Pin(Align.MiddleCentre)

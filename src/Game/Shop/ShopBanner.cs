@@ -53,7 +53,7 @@ public sealed class ShopBanner : UiElement
         var discountPercent = off;
         if (offText != null) offText.Text = Loc.Get("ui_shop_off", discountPercent);
 
-        // The note at the top (limText) says that the pack is owned, whether it is permanent, or that it can't be bought in this game.
+        // The note at the top (limText) says that the pack is owned, that it is permanent or sold only once, or that it can't be bought in this game.
         var availableKey = IapService.HasStore ? availabilityKey : IapService.NotForSaleKey;
         var availableFill = IapService.HasStore ? LimitedFill : Kit.TextRimColor;
         limText.Text = Loc.Get(isOwned ? "common_owned" : availableKey);

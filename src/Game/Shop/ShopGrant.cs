@@ -91,8 +91,9 @@ public static class ShopGrant
         var gearIndex = perk.Idx;
         if (GearDB.Get(gearIndex) is { } row)
         {
-            // Add the piece even if the bag is full. The shop checks for free slots before it sells.
-            CraftBalance.List(CraftBalance.CatOf(row)).Add(GearDB.Make(gearIndex, lv: 0));
+            // Add the piece to the bag even if it is full. The shop checks for free slots before it sells.
+            var ownedGear = CraftBalance.List(CraftBalance.CatOf(row));
+            ownedGear.Add(GearDB.Make(gearIndex, lv: 0));
             // The chips are the items that the popup shows after the purchase.
             goods.Chips.Add(PackBoughtPopup.Chip.GearArt(GearDB.Icon(row)));
         }
@@ -118,6 +119,7 @@ public static class ShopGrant
     /// <summary>Marks a pack or permanent product as owned.</summary>
     private static void MarkAsOwned(BoughtGoods goods)
     {
+        // The pass gives more slots, for example in the bag. The remote makes the camp storage available everywhere.
         switch (goods.Id)
         {
             case "noads": Shop.NoAds = true; break;
@@ -131,7 +133,7 @@ public static class ShopGrant
                 Shop.MinerLantern = true;
                 if (!LanternBalance.Have(LanternBalance.MinerLanternId)) LanternBalance.Give(LanternBalance.MinerLanternId);
                 // The lantern isn't one of the pack's perks, so add it to the displayed items here.
-                goods.Chips.Add(PackBoughtPopup.Chip.Of("lantern", n: 0));
+                goods.Chips.Add(PackBoughtPopup.Chip.Of("lantern", n: 0)); // 0 hides the number.
                 break;
         }
     }

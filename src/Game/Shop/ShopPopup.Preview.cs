@@ -33,6 +33,7 @@ public sealed partial class ShopPopup
         string? options = null;
         if (GearDB.FixedOptions(row) is { } fixedOptions) options = string.Join("\n", fixedOptions.Select(static o => "· " + OptText(o)));
         else if (row.opt_count > 0) options = Loc.Get("shopui_random_opts", row.opt_count);
+        // Packs contain no staffs, so the staff's grade doesn't matter.
         var stat = $"<size=22><color=#7a5947>{StatName(category)}</color></size> {Stat(row, staffGrade: 0):N0}";
         gearBubble.Show(art, kind, row.name, stat, options, note: null);
         gearBubble.NoButtons();

@@ -96,8 +96,7 @@ public sealed partial class ShopPopup : PixelPopup
             var index = i;
             tabs[i].onTap = () => ShowTab(index, shouldShowGems: false);
         }
-        // This button shows where the player can buy gems. Without a store, gems are available only as a gift, and the gifts are at the top of the
-        // tab.
+        // With a store, scroll down to the gems for sale. Without one, there are only gifts, which are at the top of the tab.
         gemPlus.Clicked += () => ShowTab(GoodsTab, shouldShowGems: IapService.HasStore);
         foreach (var banner in banners) banner.SetGearTap(ToggleGearInfo);
         // A tap beside the description of a piece of gear hides it.

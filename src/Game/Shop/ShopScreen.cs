@@ -51,6 +51,7 @@ public sealed class ShopScreen : ITemplate
         popup.gearCatcher = Layer("Catcher").FillParent().MakeButton();
         popup.gearCatcher.Object.SetParent(popup.panel);
         GearScreen.BuildInfoBubble(popup.gearBubble = new GearInfoBubble()).Object.SetParent(popup.panel);
+        // After a purchase, gems and feathers fly to their counters.
         popup.fly = Layer("Fly").FillParent().AddComponent(new CurrencyFly { flyIcon = static () => Icon(null, 56).Pin(Align.MiddleCentre) });
         popup.fly.Object.SetParent(sheet);
     }

@@ -13,6 +13,7 @@ public sealed class WeaponAuraParticles
     private const float MaxDistanceFromBladePx = 4.9f;
 
     private string? kindName;
+    private Instant age;
     /// <summary>Particles that each stream still has to emit, with the fraction that remains from earlier frames.</summary>
     private float[] idleParticlesDue = [], swingParticlesDue = [];
 
@@ -21,8 +22,8 @@ public sealed class WeaponAuraParticles
     /// <summary>The present aura, or null.</summary>
     public AuraKind? Current { get; private set; }
 
-    /// <summary>The aura's own time. It advances with each <see cref="Tick"/>.</summary>
-    public Instant Clock { get; private set; }
+    /// <summary>The age of the aura. It controls how the light pulses.</summary>
+    public Instant Clock => age;
 
     /// <summary>Strength of the light, which varies around its normal value.</summary>
     public float Pulse => Current switch
@@ -59,8 +60,7 @@ public sealed class WeaponAuraParticles
     /// <summary>Moves the particles and emits new ones between two points of the blade.</summary>
     public void Tick(float dt, Vector2 hilt, Vector2 tip, bool isSwinging)
     {
-        // Clock is the age of the aura. It controls how the light pulses.
-        Clock += dt;
+        age += dt;
         Cloud.Advance(dt);
         if (Current == null) return;
         var along = tip - hilt;

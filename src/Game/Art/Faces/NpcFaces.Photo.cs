@@ -80,13 +80,12 @@ public static partial class NpcFaces
 
     private static Texture RenderFace(SceneObject stage, Fit fit)
     {
-        // The fit says which part of the figure is visible: a square (Canvas) whose upper edge is at the height FootY above the feet. The photo has
-        // twice as many pixels on each side.
-        var size = 2 * (int)MathF.Round(fit.Canvas);
+        // The photo shows a square part of the figure, with two pixels for each unit of its side length.
+        var (_, topAboveFeet, sideLength, pixelsPerUnit) = fit;
+        var size = 2 * (int)MathF.Round(sideLength);
         using var target = new RenderTarget(size, size, stage.Name);
-        var pixelsPerUnit = fit.Ppu;
-        var camera = new SceneObject("FaceCamera", stage) { Position = new Vector2(0, (fit.FootY - fit.Canvas / 2) / pixelsPerUnit) };
-        camera.Add<Camera>(c => (c.OnlyDrawnRoot, c.Target, c.HalfHeight) = (stage, target, fit.Canvas / 2 / pixelsPerUnit)).RenderToTarget();
+        var camera = new SceneObject("FaceCamera", stage) { Position = new Vector2(0, (topAboveFeet - sideLength / 2) / pixelsPerUnit) };
+        camera.Add<Camera>(c => (c.OnlyDrawnRoot, c.Target, c.HalfHeight) = (stage, target, sideLength / 2 / pixelsPerUnit)).RenderToTarget();
         target.ReadPixels();
         return Texture.From(size, size, target.Pixels, stage.Name);
     }

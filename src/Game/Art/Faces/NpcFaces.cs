@@ -66,9 +66,9 @@ public static partial class NpcFaces
         if (Cache.TryGetValue(id, out var known) && known.IsAlive) return known;
         if (FindPaintedFace(id) is { } painted) return Cache[id] = painted;
         // Characters without a painted face get a photo: their figure is drawn into a texture. FaceFitsById says which part of the figure it shows.
-        // This takes a few frames, so return null until then. If the last attempt ended without a photo, because the field was unloaded, take
-        // another.
+        // This takes a few frames, so return null until then.
         if (PhotoRoutinesById.TryGetValue(id, out var photoRoutine) && !photoRoutine.IsDone) return null;
+        // The routine runs on the hero, so it ends without a photo when the field is unloaded. The next call then takes another photo.
         if (Hero is { } hero && GetFigure(id) is { } rig)
             PhotoRoutinesById[id] = hero.StartRoutine(TakePhoto(id, rig, FaceFitsById[id], face => StoreFace(id, face)));
         return null;

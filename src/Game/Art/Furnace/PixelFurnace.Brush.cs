@@ -71,7 +71,7 @@ public static partial class PixelFurnace
     {
         var shift = y / brickHeight % 2 == 1 ? brickWidth / 2 : 0;
         if (y % brickHeight == 0 || (x + shift) % brickWidth == 0) return tones[Math.Min(tone + 1, Dark)];
-        return tones[Hash(x, y, 7) < lightBrickShare ? Math.Max(tone - 1, Light) : tone];
+        return tones[Hash(x, y, seed: 7) < lightBrickShare ? Math.Max(tone - 1, Light) : tone];
     };
 
     private static void Fill(PixelGrid grid, InsideTest isInside, int[] tones, ToneFunction? getTone = null, PatternFunction? getPatternColor = null)

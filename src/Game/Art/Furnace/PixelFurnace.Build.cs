@@ -20,7 +20,7 @@ public static partial class PixelFurnace
         foreach (var x in IngotX) SetPixel(grid, x, IngotY, GlowingBlue[x % 2]);
         // From the third tier on, the furnace has bellows instead of a heap of coal.
         if (tier >= 3) PaintBellows(grid);
-        else PaintCoalPile(grid, 3.6f);
+        else PaintCoalPile(grid, centreX: 3.6f);
         Outline(grid, darkness: 0.62f);
         return GridsByTier[tier] = grid;
     }
@@ -41,7 +41,7 @@ public static partial class PixelFurnace
         // Some pixels are one tone darker, like rough iron.
         FillAsPillar(grid, body, Iron, static (x, y, tone, tones) =>
         {
-            var isRough = Hash(x, y, 3) < 0.05f;
+            var isRough = Hash(x, y, seed: 3) < 0.05f;
             return tones[isRough ? Math.Min(tone + 1, Dark) : tone];
         });
         // Metal bands. Every third pixel of their upper row is a bright rivet.
@@ -55,7 +55,7 @@ public static partial class PixelFurnace
             });
         }
         if (tier < 4) return;
-        // A gem.
+        // A gem of 2 × 2 pixels. It becomes darker towards the lower right.
         for (var i = 0; i < 4; i++) SetPixel(grid, 16 + i % 2, 13 + i / 2, GlowingBlue[i % 2 + i / 2]);
     }
 
@@ -64,10 +64,14 @@ public static partial class PixelFurnace
     {
         // The mouth of the furnace is an arch with a frame of metal, in which the fire burns. y grows downwards.
         var arch = CreateArchTest(MouthCx, MouthRx, cy: 26.5f, ry: 3.6f, bottom: 31.9f);
-        // The frame consists of the pixels directly beside, above and below the arch, and diagonally below it. The diagonal pixels above the arch
-        // are left out, so that the frame looks round there.
-        InsideTest archWithFrame = (x, y) => arch(x, y) || arch(x - 1, y) || arch(x + 1, y) || arch(x, y + 1) || arch(x, y - 1) ||
-            arch(x - 1, y - 1) || arch(x + 1, y - 1);
+        InsideTest archWithFrame = (x, y) =>
+        {
+            // The diagonal pixels above the arch don't belong to the frame, so that it looks round there.
+            var isBesideArch = arch(x - 1, y) || arch(x + 1, y);
+            var isAboveArch = arch(x, y + 1);
+            var isBelowArch = arch(x, y - 1) || arch(x - 1, y - 1) || arch(x + 1, y - 1);
+            return arch(x, y) || isBesideArch || isAboveArch || isBelowArch;
+        };
         Fill(grid, (x, y) => archWithFrame(x, y) && !arch(x, y), frameTones, getTone: static (x, _) => x < MouthCx ? Light : Shaded);
         // A dark line around the frame.
         foreach (var (x, y) in GetPixelsAround(archWithFrame, maxY: 32)) SetPixel(grid, x, y, DarkIron[Dark]);
@@ -87,9 +91,9 @@ public static partial class PixelFurnace
         Fill(grid, CreateRectTest(6, 29, 7, 30), Copper);
     }
 
-    private static void PaintCoalPile(PixelGrid grid, float cx)
+    private static void PaintCoalPile(PixelGrid grid, float centreX)
     {
-        Fill(grid, CreateEllipseTest(cx, 38.6f, 3.3f, 2.1f), Coal, ShadeBall(cx, 38.6f, 3.3f, 2.1f));
-        Fill(grid, CreateEllipseTest(cx + 1.6f, 37.4f, 1.8f, 1.4f), Coal, ShadeBall(cx + 1.6f, 37.4f, 1.8f, 1.4f));
+        Fill(grid, CreateEllipseTest(centreX, 38.6f, 3.3f, 2.1f), Coal, ShadeBall(centreX, 38.6f, 3.3f, 2.1f));
+        Fill(grid, CreateEllipseTest(centreX + 1.6f, 37.4f, 1.8f, 1.4f), Coal, ShadeBall(centreX + 1.6f, 37.4f, 1.8f, 1.4f));
     }
 }

@@ -54,7 +54,7 @@ public static partial class PixelFurnace
     };
 
     /// <summary>Returns a number from 0 to 1 that looks random, but is always the same for the same arguments.</summary>
-    public static float Hash(int a, int b, int c) => CellHash.GetRandomShare(a, b, c);
+    public static float Hash(int a, int b, int seed) => CellHash.GetRandomShare(a, b, seed);
 
     /// <summary>Returns the light, plain, shaded and dark tone of a colour.</summary>
     private static int[] CreateTones(string hex)

@@ -50,7 +50,7 @@ public sealed partial class BossPaint
         {
             case Kind.Shapes:
                 var shapeVertices = vertices.AsSpan(item.ContentIndex, item.VertexCount);
-                var shapeIndices = indices.AsSpan(item.FirstIndex, item.IndexCount);
+                var shapeIndices = indices.AsSpan(item.FirstTriangleIndex, item.IndexCount);
                 list.Clip = item.Clip?.Place(toWorld);
                 list.DrawTriangles(shapeVertices, shapeIndices, toWorld, Color, Texture.White);
                 list.Clip = null;
@@ -116,7 +116,7 @@ public sealed partial class BossPaint
         /// <summary>Index of the first vertex, of the sprite or of the text, depending on the kind.</summary>
         public int ContentIndex;
 
-        public int VertexCount, FirstIndex, IndexCount;
+        public int VertexCount, FirstTriangleIndex, IndexCount;
 
         /// <summary>Shapes are visible only inside this rectangle. Null shows them everywhere.</summary>
         public Rect? Clip;

@@ -112,7 +112,8 @@ public sealed partial class BossPaint
         private float DrawDashedSegment(Vector2 from, Vector2 to, float width, Color color, float dash, float patternLength, float patternPosition)
         {
             // The pattern is a dash with the gap after it, and it repeats. patternPosition says how far the line has already got in this pattern.
-            // Each step of the loop goes to the end of the present dash or gap, or to the end of the segment.
+            // Each step of the loop goes to the end of the present dash or gap, or to the end of the segment. MaxDashes limits the work if the dashes
+            // are very short.
             const float MinLength = 0.0001f, MinStep = 0.001f;
             var length = Vector2.Distance(from, to);
             var hasLength = length >= MinLength; // Also false if a point is invalid (NaN).
@@ -123,11 +124,12 @@ public sealed partial class BossPaint
             {
                 var isDash = patternPosition < dash;
                 var partEnd = isDash ? dash : patternLength;
+                var hasGap = dash < patternLength;
+                var startOfNextPart = isDash && hasGap ? dash : 0;
                 if (partEnd - patternPosition < MinStep)
                 {
-                    // Only a tiny rest of this dash or gap is left, for example after rounding. Go to the start of the next gap or dash.
-                    var hasGap = dash < patternLength;
-                    patternPosition = isDash && hasGap ? dash : 0;
+                    // Only a tiny rest of this dash or gap is left, for example after rounding. Skip it.
+                    patternPosition = startOfNextPart;
                     continue;
                 }
                 var stepLength = MathF.Min(partEnd - patternPosition, length - distance);
@@ -146,8 +148,8 @@ public sealed partial class BossPaint
             var along = to - from;
             // The visible part, as shares of the line's length.
             float start = 0, end = 1;
-            // Cut the line off at the left, right, lower and upper edge in turn. lengthTowardsEdge says how much farther outside the line ends than it
-            // starts.
+            // Cut the line off at the left, right, lower and upper edge in turn. startDistanceInside is the distance from its start to the edge.
+            // lengthTowardsEdge is how far it then goes towards the edge.
             if (!TryClipLineAtEdge(lengthTowardsEdge: -along.X, startDistanceInside: from.X - rect.Left, ref start, ref end) ||
                 !TryClipLineAtEdge(lengthTowardsEdge: along.X, startDistanceInside: rect.Right - from.X, ref start, ref end) ||
                 !TryClipLineAtEdge(lengthTowardsEdge: -along.Y, startDistanceInside: from.Y - rect.Bottom, ref start, ref end) ||
@@ -158,7 +160,7 @@ public sealed partial class BossPaint
         }
 
         /// <summary>Shortens the visible part of a line at one edge of the rectangle. Returns false when nothing is left.</summary>
-        /// <param name="lengthTowardsEdge">How much farther outside of this edge the line ends than it starts. Negative if it runs inwards.</param>
+        /// <param name="lengthTowardsEdge">How far the line goes towards this edge, from its start to its end. Negative if it goes away from it.</param>
         /// <param name="startDistanceInside">How far inside of the edge the line starts. Negative if it starts outside.</param>
         /// <param name="start">Start of the visible part, as a share of the line's length.</param>
         /// <param name="end">End of the visible part.</param>

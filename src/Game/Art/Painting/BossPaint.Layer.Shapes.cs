@@ -58,7 +58,7 @@ public sealed partial class BossPaint
         /// <summary>Fills a polygon. All of its corners must be visible from the mean of the points.</summary>
         public void Poly(ReadOnlySpan<Vector2> points, Color color)
         {
-            if (points.Length < 3 || !(color.A > 0)) return;
+            if (points.Length < 3 || !(color.A > 0)) return; // Also if the opacity is NaN.
             // Draw a triangle from the middle of the polygon to each of its edges.
             var mean = Vector2.Zero;
             foreach (var p in points) mean += p;
@@ -72,7 +72,7 @@ public sealed partial class BossPaint
 
         public void Tri(float ax, float ay, float bx, float by, float cx, float cy, Color color)
         {
-            if (!(color.A > 0)) return; // Also if it is NaN.
+            if (!(color.A > 0)) return; // Also if the opacity is NaN.
             var first = BeginShape(vertexCount: 3, triangleCount: 1);
             color = ApplyAlpha(color);
             AddVertex(ax, ay, color);

@@ -12,7 +12,7 @@ public sealed partial class BossPaint
     {
         private readonly BossPaint owner;
         private readonly int highestOrder;
-        private int lastItemIndex = NoItem, usedOrderCount;
+        private int lastItemIndex = NoItem, usedDrawOrderCount;
         private bool isClipping;
 
         /// <summary>True when the last item is a group of shapes. A group that directly follows it gets the same draw order.</summary>
@@ -63,10 +63,10 @@ public sealed partial class BossPaint
         /// <param name="groundY">See <paramref name="groundX"/>.</param>
         internal void Begin(float groundX, float groundY)
         {
-            // Empty the layer for a new frame. Layers are sorted by a point on the ground. U converts it from design pixels to world units.
+            // Layers are sorted by a point on the ground. U converts it from design pixels to world units.
             Ground = owner.U(groundX, groundY);
             FirstItemIndex = lastItemIndex = NoItem;
-            usedOrderCount = 0;
+            usedDrawOrderCount = 0;
             isClipping = isLastItemShapeGroup = false;
             Alpha = 1;
             InUse = true;
@@ -79,7 +79,7 @@ public sealed partial class BossPaint
         {
             ref var item = ref owner.items[lastItemIndex];
             item.VertexCount = owner.vertexCount - item.ContentIndex;
-            item.IndexCount = owner.indexCount - item.FirstIndex;
+            item.IndexCount = owner.indexCount - item.FirstTriangleIndex;
             item.Clip = isClipping ? ClipRect : null;
         }
 
@@ -91,8 +91,8 @@ public sealed partial class BossPaint
             if (!canAddToLastItem)
             {
                 owner.CompleteShapeGroup();
-                // For a group of shapes, ContentIndex is the index of its first vertex.
-                AddItem(new Item { Kind = Kind.Shapes, ContentIndex = owner.vertexCount, FirstIndex = owner.indexCount });
+                // The item needs to know where its vertices and the corners of its triangles begin in the lists of the owner.
+                AddItem(new Item { Kind = Kind.Shapes, ContentIndex = owner.vertexCount, FirstTriangleIndex = owner.indexCount });
                 owner.openLayer = this;
             }
             owner.EnsureCapacity(vertexCount, triangleCount * 3);
@@ -111,10 +111,10 @@ public sealed partial class BossPaint
         {
             // Later items have a higher draw order and cover earlier ones. Only groups of shapes that directly follow each other share an order.
             var isShapes = item.Kind == Kind.Shapes;
-            if (!isShapes || !isLastItemShapeGroup) usedOrderCount++;
+            if (!isShapes || !isLastItemShapeGroup) usedDrawOrderCount++;
             isLastItemShapeGroup = isShapes;
             // The limit keeps everything on the floor below the figures.
-            item.Order = Math.Min(BaseOrder + usedOrderCount - 1, highestOrder);
+            item.Order = Math.Min(BaseOrder + usedDrawOrderCount - 1, highestOrder);
             item.NextItemIndex = NoItem;
             var index = owner.AddItem(item);
             if (lastItemIndex == NoItem) FirstItemIndex = index;

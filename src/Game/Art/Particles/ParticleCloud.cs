@@ -74,11 +74,11 @@ public sealed class ParticleCloud
         particle.Rotation += particle.RotationSpeed * dt;
         if (look.SwaySpeed > 0)
         {
-            var swing = MathF.Tau * look.SwayCycles;
-            var (sin, cos) = MathF.SinCos(swing * particle.Age / particle.Lifetime);
+            var swayAngle = MathF.Tau * look.SwayCycles;
+            var (sin, cos) = MathF.SinCos(swayAngle * particle.Age / particle.Lifetime);
             velocity.X += particle.SwayDirection * look.SwaySpeed * sin;
-            // Lean in the direction of the sway: the angle follows the sine, so it changes by the cosine.
-            particle.Rotation += particle.SwayDirection * look.TiltWhileSwaying * swing / particle.Lifetime * cos * dt;
+            // The particle tilts by TiltWhileSwaying * sin. Add how much this angle changes in this frame, which is its derivative (cos).
+            particle.Rotation += particle.SwayDirection * look.TiltWhileSwaying * swayAngle / particle.Lifetime * cos * dt;
         }
         if (look.DriftSpeed > 0)
         {

@@ -17,8 +17,8 @@ public static partial class PixelPets
 
     private static FrameGrid Compose(Pet pet, Pose pose)
     {
-        // The pet's art consists of the head, the body below it, and the feet in the last rows. In some poses the head leans to one side, and the
-        // body is squashed: then some of its rows are left out, and the rest moves down, so that it still touches the feet.
+        // The pet's art consists of the head, the body below it, and the feet in the last rows. In some poses, the head leans to one side. In some,
+        // the body is squashed: some of its rows are left out, and everything above them moves down.
         var frame = new FrameGrid(pet.FrameWidth, pet.FrameHeight);
         var (left, top) = (pose.OffsetX + PadX, pose.OffsetY + PadTop);
         var rowsAboveFeet = GetBodyRows(pet, pose.SquashedRowCount);
@@ -28,6 +28,7 @@ public static partial class PixelPets
         {
             for (var i = 0; i < rowsAboveFeet.Count; i++)
             {
+                // The head ends where the part that can be squashed begins.
                 var isHead = rowsAboveFeet[i] < pet.FirstSquashedRow;
                 PaintRow(part, rowsAboveFeet[i], y: i + shiftDown, lean: isHead ? pose.Lean : 0);
             }
@@ -124,6 +125,7 @@ public static partial class PixelPets
         {
             Width = w;
             Height = h;
+            // Each pixel has a letter, which stands for its colour, and the part of the pet to which it belongs.
             PixelLetters = new char[h, w];
             Parts = new Part[h, w];
             for (var y = 0; y < h; y++)
@@ -159,6 +161,7 @@ public static partial class PixelPets
             Rows = Array.ConvertAll(art.Rows, r => r.PadRight(ArtWidth, Empty));
             if (art.IsMirrored) Rows = Array.ConvertAll(Rows, static r => string.Concat(r.Reverse()));
             FirstFootRow = art.IsFlying ? ArtHeight : ArtHeight - art.FootRowCount;
+            // When the pet crouches, the rows from here to the feet are squashed. Feet of the same group are lifted at the same time.
             FirstSquashedRow = FindFirstSquashedRow();
             FootGroupByColumn = AssignFeetToGroups();
             (Walk, Attack) = (Walks[art.WalkAnimationName], Attacks[art.AttackAnimationName]);

@@ -112,11 +112,11 @@ public static partial class ShrineArt
         for (var y = 0; y < LeafRows.Length; y++)
             for (var x = 0; x < LeafRows[y].Length; x++)
                 if (LeafRows[y][x] == '#') grid.Dot(14 + x, 8 + y, y < 10 ? Carving : CarvingShadow);
-        PaintMoss(grid, 17, 3, 5);
-        PaintMoss(grid, 11, 23, 3);
-        PaintMoss(grid, 28, 12, 4);
-        PaintMoss(grid, 2, 32, 5);
-        PaintMoss(grid, 26, 35, 7);
+        PaintMoss(grid, 17, 3, width: 5);
+        PaintMoss(grid, 11, 23, width: 3);
+        PaintMoss(grid, 28, 12, width: 4);
+        PaintMoss(grid, 2, 32, width: 5);
+        PaintMoss(grid, 26, 35, width: 7);
     }
 
     /// <summary>Paints a block of stone with a lit upper edge and a dark lower edge.</summary>
@@ -127,10 +127,10 @@ public static partial class ShrineArt
         grid.Rect(x, y + h - 1, w, 1, Shadow);
     }
 
-    private static void PaintMoss(Grid grid, int x, int y, int w)
+    private static void PaintMoss(Grid grid, int x, int y, int width)
     {
-        grid.Rect(x, y, w, 1, Moss);
-        grid.Rect(x + 1, y + 1, w - 2, 1, MossShadow);
+        grid.Rect(x, y, width, 1, Moss);
+        grid.Rect(x + 1, y + 1, width - 2, 1, MossShadow);
         grid.Dot(x + 1, y + 2, MossShadow);
     }
 

@@ -7,7 +7,7 @@ public static partial class ShrineArt
     public sealed class Grid(int w, int h)
     {
         /// <summary>The character of pixels in the outline.</summary>
-        public const char Edge = 'o';
+        public const char OutlinePixel = 'o';
 
         private const char Empty = '\0';
 
@@ -28,12 +28,13 @@ public static partial class ShrineArt
         /// <summary>Draws an outline, one pixel thick, around everything and inside of holes.</summary>
         public void Outline()
         {
-            var edge = new List<(int X, int Y)>();
+            // G contains the pixels, H and W are the height and width of the grid.
+            var outline = new List<(int X, int Y)>();
             for (var y = 0; y < H; y++)
                 for (var x = 0; x < W; x++)
                     if (G[y, x] == Empty && (IsPainted(x + 1, y) || IsPainted(x - 1, y) || IsPainted(x, y + 1) || IsPainted(x, y - 1)))
-                        edge.Add((x, y));
-            foreach (var (x, y) in edge) G[y, x] = Edge;
+                        outline.Add((x, y));
+            foreach (var (x, y) in outline) G[y, x] = OutlinePixel;
         }
 
         /// <summary>Returns the rows from the top. Empty pixels become ".".</summary>
@@ -53,6 +54,6 @@ public static partial class ShrineArt
             return rows;
         }
 
-        private bool IsPainted(int x, int y) => At(x, y) is not (Empty or Edge);
+        private bool IsPainted(int x, int y) => At(x, y) is not (Empty or OutlinePixel);
     }
 }

@@ -71,9 +71,9 @@ public static partial class ShrineArt
         grid.Rect(13, 12, 2, 12, CrystalLight);
         grid.Rect(14, 15, 4, 5, Glow);
         grid.Rect(15, 14, 2, 7, Glow);
-        PaintShard(grid, 7, 22, 5);
-        PaintShard(grid, 24, 21, 6);
-        PaintShard(grid, 10, 25, 3);
+        PaintShard(grid, 7, 22, height: 5);
+        PaintShard(grid, 24, 21, height: 6);
+        PaintShard(grid, 10, 25, height: 3);
     }
 
     private static void PaintBrokenAltar(Grid grid)
@@ -87,10 +87,10 @@ public static partial class ShrineArt
         grid.Dot(17, 25, CrystalLight);
         grid.Rect(14, 27, 3, 2, Dark);
         grid.Dot(15, 28, Glow);
-        PaintShard(grid, 6, 27, 2);
-        PaintShard(grid, 23, 26, 3);
-        PaintShard(grid, 2, 31, 3);
-        PaintShard(grid, 28, 32, 2);
+        PaintShard(grid, 6, 27, height: 2);
+        PaintShard(grid, 23, 26, height: 3);
+        PaintShard(grid, 2, 31, height: 3);
+        PaintShard(grid, 28, 32, height: 2);
     }
 
     private static void PaintAltarPedestal(Grid grid)
@@ -119,10 +119,10 @@ public static partial class ShrineArt
         grid.Rect(x, y + height - (height + 2) / 4, width, (height + 2) / 4, Shadow);
     }
 
-    private static void PaintShard(Grid grid, int x, int y, int h)
+    private static void PaintShard(Grid grid, int x, int y, int height)
     {
-        grid.Rect(x, y, 2, h, Crystal);
-        grid.Rect(x + 2, y + 1, 1, h - 1, CrystalShadow);
+        grid.Rect(x, y, 2, height, Crystal);
+        grid.Rect(x + 2, y + 1, 1, height - 1, CrystalShadow);
         grid.Dot(x, y, CrystalLight);
     }
 

@@ -81,7 +81,7 @@ public static partial class ShrineArt
     private static Dictionary<char, Color> ParsePalette(string text, string? outline)
     {
         var palette = PixelSprites.ParsePalette(text);
-        if (outline != null) palette[Grid.Edge] = Color.Parse(outline);
+        if (outline != null) palette[Grid.OutlinePixel] = Color.Parse(outline);
         return palette;
     }
 

@@ -46,8 +46,9 @@ public static partial class PixelSprites
             var columnHeight = (int)MathF.Round(quartersOfHeight * (FullHeight / 4f) * heightShare) + FlatHeight;
             FillRect(texture, ColumnWidth * i + MiddleColumnX, FreeRowsBelow, ColumnWidth, columnHeight, earthColor);
         }
-        // The top of the middle column has another colour.
-        FillRect(texture, MiddleColumnX, (int)MathF.Round(FullHeight * heightShare) + FreeRowsBelow + 1, ColumnWidth, CapHeight, capColor);
+        // The top of the middle column has another colour. This cap also adds one row to the column.
+        var capBottom = (int)MathF.Round(FullHeight * heightShare) + FreeRowsBelow + 1;
+        FillRect(texture, MiddleColumnX, capBottom, ColumnWidth, CapHeight, capColor);
         // The sprite's pivot is at the height of a flat mound, so a higher one rises above the ground.
         const float GroundY = FreeRowsBelow + FlatHeight;
         return new Sprite("mound", texture, new Vector2(0.5f, GroundY / texture.Height), MoundPixelsPerUnit);

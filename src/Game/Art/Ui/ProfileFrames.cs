@@ -44,7 +44,7 @@ public static partial class ProfileFrames
             case "lavaswirl": PaintLavaSwirl(frame); break;
             case "wings": PaintWings(frame); break;
             case "paws": PaintPaws(frame); break;
-            default: frame.Ring(4, "#ab8263"); break;
+            default: frame.Ring(width: 4, "#ab8263"); break;
         }
         painter.Restore();
     }
@@ -122,7 +122,7 @@ public static partial class ProfileFrames
             }
         }
 
-        public void Ellipse(Vector2 centre, float rx, float ry, float rotation, string fill, string edge, float lineWidth)
+        public void Ellipse(Vector2 centre, float halfLength, float halfWidth, float rotation, string fill, string edge, float lineWidth)
         {
             // The centre is in pixels, all other lengths in units of the frame.
             Span<Vector2> points = stackalloc Vector2[28];
@@ -130,7 +130,7 @@ public static partial class ProfileFrames
             for (var i = 0; i < points.Length; i++)
             {
                 var (sin, cos) = MathF.SinCos(Tau * i / points.Length);
-                var (x, y) = (cos * rx * LengthUnit, sin * ry * LengthUnit);
+                var (x, y) = (cos * halfLength * LengthUnit, sin * halfWidth * LengthUnit);
                 points[i] = centre + new Vector2(x * tiltCos - y * tiltSin, x * tiltSin + y * tiltCos);
             }
             Painter.Fill(points, Hex(fill), centre);

@@ -102,8 +102,8 @@ public sealed partial class ForgeCraftReveal : CraftReveal
         doneGroup.Alpha = nameGroup.Alpha = statGroup.Alpha = actions.Alpha = 0;
         statText.Text = GetStatText(0);
 
-        var count = Math.Min(options.Length, pills.Length);
         // The pills are the boxes of the options. Up to three are shown below each other, more of them in two columns.
+        var count = Math.Min(options.Length, pills.Length);
         optionGrid.Columns = count < 4 ? 1 : 2;
         optionGrid.CellSize = new Vector2(count < 4 ? 380 : 335, 54);
         for (var i = 0; i < pills.Length; i++)

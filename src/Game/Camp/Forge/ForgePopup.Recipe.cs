@@ -73,7 +73,7 @@ public sealed partial class ForgePopup
     {
         var wasOpen = tile == tileWithTooltip;
         CloseTooltip();
-        // The tile now closes the tooltip. Ignore the second click of a double click, which would close it again.
+        // From now on, a click on this tile has the opposite effect. So ignore the second click of a double click, which would undo the first one.
         QuickClicks.BlockQuickClickOnChangedControl();
         if (wasOpen) return;
         tileWithTooltip = tile;
@@ -94,7 +94,9 @@ public sealed partial class ForgePopup
         var tileArea = tile.Rect.GetRectIn(panel);
         var tileTop = new Vector2(tileArea.Center.X, tileArea.Max.Y);
         var halfWidth = materialTooltip.Width / 2;
-        var x = MathF.Max(MathF.Min(tileTop.X, panel.LocalRect.Max.X - halfWidth - PanelMargin), panel.LocalRect.Min.X + halfWidth + PanelMargin);
+        // If the tooltip is too wide for the panel, it starts at the left margin. Math.Clamp would throw in that case.
+        var (minX, maxX) = (panel.LocalRect.Min.X + halfWidth + PanelMargin, panel.LocalRect.Max.X - halfWidth - PanelMargin);
+        var x = MathF.Max(MathF.Min(tileTop.X, maxX), minX);
         materialTooltip.Position = new Vector2(x, tileTop.Y + TailLength);
         tooltipTail.Position = new Vector2(Math.Clamp(tileTop.X - x, TailMargin - halfWidth, halfWidth - TailMargin), 1);
     }

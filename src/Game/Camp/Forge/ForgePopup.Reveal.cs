@@ -17,7 +17,8 @@ public sealed partial class ForgePopup
     /// <summary>The piece that the reveal shows, or null. While it is shown, the screen behind it isn't updated.</summary>
     private GearItem? revealedPiece;
     private GearCategory revealedCategory;
-    private bool isPreview;
+    /// <summary>True when the player hasn't crafted the piece. It is only shown.</summary>
+    private bool isOnlyDemo;
 
     /// <summary>Plays the reveal for a new piece of this tier without making it.</summary>
     public void PreviewReveal(GearCategory category, int gearTier) => PreviewReveal(category, MakeGear(category, gearTier));
@@ -25,7 +26,7 @@ public sealed partial class ForgePopup
     public void PreviewReveal(GearCategory category, GearItem piece)
     {
         CloseTooltip();
-        (revealedPiece, revealedCategory, isPreview) = (piece, category, true);
+        (revealedPiece, revealedCategory, isOnlyDemo) = (piece, category, true);
         PlayReveal(piece, Stat(category, 0));
     }
 
@@ -36,7 +37,7 @@ public sealed partial class ForgePopup
         var oldStat = GetStatOfWornGear(selectedCategory);
         var isPossible = Block(selectedCategory, selectedTier) == null; // Block returns the reason why the piece can't be made, or null.
         if (!isPossible || Rules.Gear.CraftBalance.Craft(selectedCategory, selectedTier) is not { } piece) return;
-        (revealedPiece, revealedCategory, isPreview) = (piece, selectedCategory, false);
+        (revealedPiece, revealedCategory, isOnlyDemo) = (piece, selectedCategory, false);
         selectedTier = NextTier(selectedCategory);
         GameSfx.Play("forgeCraft");
         PlayReveal(piece, oldStat);
@@ -54,11 +55,11 @@ public sealed partial class ForgePopup
             options: [.. (piece.Opts ?? []).Select(OptText)]);
 
         var wornId = On(revealedCategory);
-        var isWorn = !isPreview && wornId == piece.Id;
+        var isWorn = !isOnlyDemo && wornId == piece.Id;
         // NeedsTimeToRead makes the button ignore clicks until the player has had time to read it.
         reveal.SetButtons(confirmButton, equipButton, isWorn, onClose: CloseReveal, onEquip: [NeedsTimeToRead] () =>
         {
-            if (!isPreview) Equip(revealedCategory, piece.Id);
+            if (!isOnlyDemo) Equip(revealedCategory, piece.Id);
             CloseReveal();
         });
     }

@@ -32,6 +32,7 @@ public sealed class ForgeScreen : ITemplate
             popup.wornNote = Row(pad: (16, 10)).WithBackground(FlatPopupStyle.Highlight, FlatPopupStyle.WarmBorder).WithChildren(
                 (popup.lossText = Text(20, Muted, wrap: true)).Grow()).Object,
             popup.craftButton = TextButton().Height(92));
+        // The close button is a child of the panel.
         popup.panel = popup.closeButton!.Object.Parent!.Require<UiRect>();
         BuildTooltip(popup).Object.SetParent(popup.panel);
         BuildReveal(popup).Object.SetParent(sheet); // Shows a new piece after it was crafted.
@@ -70,6 +71,7 @@ public sealed class ForgeScreen : ITemplate
 
     private static ForgeRecipeTile BuildRecipeTile()
     {
+        // The tile shows one thing that the recipe needs, and how many of it.
         const float TextWidth = 131;
         var tile = new ForgeRecipeTile();
         return Layer("Need").MakeTappable().WithChildren(
@@ -122,6 +124,7 @@ public sealed class ForgeScreen : ITemplate
         reveal.halo = Icon(FxSprites.SoftGlow, 520).Pin(Align.MiddleCentre);
         reveal.raysImage = Icon(FxSprites.Get("fx-forge-rays", MakeRays), 560).Pin(Align.MiddleCentre);
         reveal.rays = reveal.raysImage.Area;
+        // The size of this area doesn't matter, because all parts are placed around its centre.
         return Layer("Animation").Pin(Align.MiddleCentre, 0, 250, 10, 10).WithChildren(
             reveal.halo,
             reveal.rays,

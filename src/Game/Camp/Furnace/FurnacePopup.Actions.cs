@@ -83,8 +83,7 @@ public sealed partial class FurnacePopup
         {
             Inventory.AddMat(job.Ingot, taken);
             job.Count -= taken;
-            // The furnace began the next ingot when it finished the last one that was taken. Measure its time from there. StartUtc is in
-            // milliseconds.
+            // Move the start forward by the time of the taken ingots, so that the progress of the next ingot is kept. StartUtc is in milliseconds.
             job.StartUtc += job.Seconds * taken * 1000.0;
             if (job.Count <= 0) Jobs[slot] = null;
         });
@@ -127,7 +126,8 @@ public sealed partial class FurnacePopup
         AdService.Show(AdService.Furnace, granted =>
         {
             if (!granted) return;
-            // Shorten the jobs even if the screen was closed meanwhile, because the player has watched the ad.
+            // A job that began earlier ends earlier, so move the start of each job back. Do this even if the screen was closed meanwhile, because the
+            // player has watched the ad.
             ChangeStartTimes(GetStartTimeAfterAd, "furnace_cut_done");
         });
     }
@@ -136,14 +136,13 @@ public sealed partial class FurnacePopup
     [NeedsTimeToRead]
     internal void BuySlot()
     {
-        // The first tap only asks "Really buy it?", and the second one buys the slot. TryConfirmWithSecondTap returns false for the first tap, and
-        // also for the second half of a double tap. In that case the question was already asked. Armed is the action that waits for its second tap.
-        // It can only be this one, because nothing else in this popup needs a second tap.
-        var wasAsked = Armed != null;
+        // The first tap asks "Really buy it?", and the second one confirms. The second half of a double tap does neither. Armed is the action that
+        // waits for its second tap. In this popup, that can only be the purchase.
+        var wasAlreadyAsked = Armed != null;
         var isConfirmed = TryConfirmWithSecondTap("slot", SecondsToConfirmPurchase);
         if (!isConfirmed)
         {
-            if (!wasAsked) Toast(Loc.Get("furnace_buy_slot_ask", Slot3Gems));
+            if (!wasAlreadyAsked) Toast(Loc.Get("furnace_buy_slot_ask", Slot3Gems));
             return;
         }
         if (!Data.Currency.TrySpend(CurrencyType.Gem, Slot3Gems))

@@ -89,6 +89,7 @@ public sealed partial class FurnacePopup : PixelPopup
         // The buttons already have their texts or icons, so only set what a tap does. Cap returns the largest possible batch.
         minusButton.Set(text: null, () => ChooseBatch(chosenIngotIndex, Math.Max(1, batchSize - 1)));
         plusButton.Set(text: null, () => ChooseBatch(chosenIngotIndex, Math.Min(Cap(Ingots[chosenIngotIndex]), batchSize + 1)));
+        // An ad shortens all jobs, and gems finish them. The button for the ad gets an icon that says so.
         adButton?.Set(text: null, AdCutAll);
         AdTvIcon.On(adButton);
         gemButton?.Set(text: null, GemFinishAll);
@@ -112,17 +113,18 @@ public sealed partial class FurnacePopup : PixelPopup
 
     private void ShowIngots()
     {
-        var lv = FurnaceLv;
+        var furnaceLevel = FurnaceLv;
         var openCount = 0;
         var cells = PixelUi.EnsureCells<IngotCell>(ingots, ingotTemplate, Ingots.Length);
         for (var i = 0; i < cells.Count; i++)
         {
             var (index, ingot) = (i, Ingots[i]);
-            var isLocked = lv < ingot.FurnaceLv;
+            var requiredLevel = ingot.FurnaceLv;
+            var isLocked = furnaceLevel < requiredLevel;
             if (!isLocked) openCount++;
             // A tap chooses the ingot, and the largest batch of it for which there is enough ore (Cap).
-            Action onTapped = isLocked ? () => Toast(Loc.Get("furnace_unlock_lv", ingot.FurnaceLv)) : () => ChooseBatch(index, size: Cap(ingot));
-            cells[i].Set(PixelUi.MatSprite(ingot.Key), ShortName(ingot.Name), i == chosenIngotIndex, isLocked, ingot.FurnaceLv, onTapped);
+            Action onTapped = isLocked ? () => Toast(Loc.Get("furnace_unlock_lv", requiredLevel)) : () => ChooseBatch(index, size: Cap(ingot));
+            cells[i].Set(PixelUi.MatSprite(ingot.Key), ShortName(ingot.Name), i == chosenIngotIndex, isLocked, requiredLevel, onTapped);
         }
         listHint.Text = Loc.Get("furnace_open_count", openCount, Ingots.Length);
     }

@@ -84,12 +84,13 @@ public sealed class FurnaceScreen : ITemplate
         var slot = new SmeltSlot
         {
             fillBottom = FindSprite("round16-low"), fillFull = FindSprite("round16"), fillRadius = 16,
+            // Colours of the slot while it is running, and when it is done.
             timeRun = Muted, timeDone = Hex(0x2E6127),
             runEdge = Hex(0xD98A45), runLight = Hex(0xFFF3DC), doneEdge = Hex(0x4E923F), doneLight = Hex(0xE4F6D8),
         };
         // The coloured fill rises from the lower edge. It has a straight upper edge until the slot is full.
         slot.fillImage = SlicedImage(slot.fillFull, FireColor).WithName("Fill");
-        slot.fill = slot.fillImage;
+        slot.fill = slot.fillImage.Area;
         slot.fill.SetAnchors(Vector2.Zero, Vector2.UnitX, new Vector2(0.5f, 0));
         return Layer("Slot").ShareWidthEvenly().Height(176)
             .WithChildren(BuildRunningState(slot), BuildEmptyState(slot), BuildLockedState(slot))

@@ -4,7 +4,7 @@ using Lampwarren.Engine.Ui;
 
 namespace Lampwarren.Game.Camp.Growth;
 
-/// <summary>Something that the next camp level adds or improves.</summary>
+/// <summary>A row about something that the next camp level adds or improves, for example a value that grows from 3 to 5.</summary>
 public sealed class CampNewRow : UiElement
 {
     public Image icon = null!;
@@ -13,16 +13,16 @@ public sealed class CampNewRow : UiElement
 
     /// <param name="sprite">Icon, or null.</param>
     /// <param name="name">Name of the effect, station or resident.</param>
-    /// <param name="sub">Explanation below the name, or null.</param>
+    /// <param name="subtitle">Explanation below the name, or null.</param>
     /// <param name="isNew">Shows a "new" tag instead of an improvement.</param>
     /// <param name="currentValue">Present value, or null.</param>
     /// <param name="nextValue">Value at the next level, or null.</param>
-    public void Set(Sprite? sprite, string name, string? sub, bool isNew, string? currentValue, string? nextValue)
+    public void Set(Sprite? sprite, string name, string? subtitle, bool isNew, string? currentValue, string? nextValue)
     {
         icon.Object.IsActive = sprite != null;
         icon.Sprite = sprite;
         nameText.Text = name;
-        ShowText(subText, sub);
+        ShowText(subText, subtitle);
         newTag.IsActive = isNew;
         ShowText(curText, currentValue);
         arrow.IsActive = curText.Object.IsActive;

@@ -42,44 +42,47 @@ public sealed partial class LanternCraftReveal
         var progress = (animationSeconds - FallStart) / FallSeconds;
         if (!UpdateVisibility(ember, progress)) return;
         // The ember falls slowly at first and then faster.
-        ember.Area.Position = Vector2.Lerp(emberStart, emberTarget!.Value, Clamp01(progress - 0.35f * progress * (1 - progress)));
+        ember.Area.Position = Vector2.Lerp(emberStart, lanternPosition!.Value, Clamp01(progress - 0.35f * progress * (1 - progress)));
         ember.Alpha = Clamp01(progress / 0.08f);
     }
 
     /// <summary>Shows the flash, the rings and the sparks at the moment when the ember lights the lantern.</summary>
-    /// <param name="sinceIgnition">Seconds since the ember has lit the lantern. Negative before.</param>
-    private void ShowIgnition(float sinceIgnition)
+    /// <param name="secondsSinceIgnition">Seconds since the ember has lit the lantern. Negative before.</param>
+    private void ShowIgnition(float secondsSinceIgnition)
     {
-        // "pang" is a bright flash in the lantern. A ring grows from it, the whole screen flashes, and sparks (bursts) fly out.
-        ShowGrowingImage(pang, sinceIgnition / 0.3f, startSize: 20, growth: 200, startOpacity: 1);
-        ShowGrowingImage(ring, sinceIgnition / 0.8f, startSize: 40, growth: 620, startOpacity: 0.9f);
-        var progress = sinceIgnition / 0.55f;
+        // A bright flash appears in the lantern. A ring grows from it, the whole screen flashes, and sparks (bursts) fly out.
+        var lanternFlash = pang;
+        ShowGrowingImage(lanternFlash, secondsSinceIgnition / 0.3f, startSize: 20, growth: 200, startOpacity: 1);
+        ShowGrowingImage(ring, secondsSinceIgnition / 0.8f, startSize: 40, growth: 620, startOpacity: 0.9f);
+        var progress = secondsSinceIgnition / 0.55f;
         if (UpdateVisibility(flash, progress)) SetOpacity(flash, (1 - progress) * 0.95f);
         for (var i = 0; i < bursts.Length; i++)
         {
             if (!UpdateVisibility(bursts[i], progress)) continue;
             // The sparks fly out of the lantern, shrink and fade.
-            bursts[i].Area.Position = emberTarget!.Value + burstOffsets[i] * EaseOut(progress);
+            bursts[i].Area.Position = lanternPosition!.Value + burstOffsets[i] * EaseOut(progress);
             bursts[i].Object.Scale = new Vector2(1.2f - 0.8f * progress);
             SetOpacity(bursts[i], 1 - progress);
         }
     }
 
     /// <summary>Lets the lantern sway, light up and glow.</summary>
-    private void ShowLanternLight(float sinceIgnition)
+    /// <param name="secondsSinceIgnition">Negative before the ember lights the lantern. Until then it only sways.</param>
+    private void ShowLanternLight(float secondsSinceIgnition)
     {
         // The lantern swells during the first 35 % of this time, and shrinks back during the other 65 %. It becomes bright while it swells.
-        const float LightUpSeconds = 0.5f, SwellShare = 0.35f, ShrinkShare = 0.65f;
-        var lightProgress = sinceIgnition / LightUpSeconds;
+        const float LightUpSeconds = 0.5f, GlowGrowSeconds = 1.1f, SwellShare = 0.35f, ShrinkShare = 0.65f;
+        var lightProgress = secondsSinceIgnition / LightUpSeconds;
         var swell = MathF.Min(Clamp01(lightProgress / SwellShare), Clamp01((1 - lightProgress) / ShrinkShare));
         SetStagePose(1 + 0.14f * swell, GetSwayDegrees((animationSeconds - SwayStart) / SwaySeconds));
         // Until the ember lights the lantern, only a dark shape is visible.
         var light = 0.12f + 0.88f * Clamp01(lightProgress / SwellShare);
         art.Color = new Color(light, light, light);
 
-        var glowProgress = sinceIgnition / 1.1f;
-        glow.Object.IsActive = glowProgress >= 0;
-        if (glowProgress < 0) return;
+        var isLanternLit = secondsSinceIgnition >= 0;
+        glow.Object.IsActive = isLanternLit;
+        if (!isLanternLit) return;
+        var glowProgress = secondsSinceIgnition / GlowGrowSeconds;
         var size = 40 + (glowSize - 40) * EaseOut(glowProgress);
         glow.Size(size, size);
         // After the glow has reached its full size, it flickers with a slow and a fast wave.

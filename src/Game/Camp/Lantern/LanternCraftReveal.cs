@@ -30,7 +30,7 @@ public sealed partial class LanternCraftReveal : CraftReveal
     /// <summary>Time from which the flicker of the glow is calculated. It isn't reset between reveals.</summary>
     private Instant glowTime;
     private bool isLit;
-    private Vector2? emberTarget;
+    private Vector2? lanternPosition;
     private Vector2 emberStart;
     private Vector2[] burstOffsets = [], moteStarts = [];
     private float[] moteDelays = [], moteDrifts = [];
@@ -41,11 +41,11 @@ public sealed partial class LanternCraftReveal : CraftReveal
     public void Play(Sprite? sprite, Color colour, int brightness, string name, string desc, bool noAbility)
     {
         ShowItem(sprite, name);
-        // In the layout, the ember is where it ends: in the lantern. Remember this position at the first call, before the ember moves.
-        if (emberTarget == null)
+        // The layout places the ember where its fall ends, in the lantern. Remember this position at the first call, before the ember moves.
+        if (lanternPosition == null)
         {
-            emberTarget = ember.Area.Position;
-            emberStart = emberTarget.Value with { Y = 20 };
+            lanternPosition = ember.Area.Position;
+            emberStart = lanternPosition.Value with { Y = 20 };
         }
         (lightColor, lanternBrightness, shownBrightness) = (colour, brightness, -1);
         // A brighter lantern has a larger glow.

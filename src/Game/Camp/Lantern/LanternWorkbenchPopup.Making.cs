@@ -63,6 +63,7 @@ public sealed partial class LanternWorkbenchPopup
         offButton.Object.IsActive = visibleButton == offButton;
         plainButton?.Object.IsActive = visibleButton == plainButton;
 
+        // The texts of hidden buttons don't matter. The second line of offButton says what is missing, and is empty if nothing is.
         makeButton.SetText(Loc.Get("workbench_make"));
         if (stateKey != null) stateButton.SetText(Loc.Get(stateKey));
         else offButton.SetText(Loc.Get("workbench_make"));

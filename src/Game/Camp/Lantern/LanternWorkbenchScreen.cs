@@ -17,7 +17,7 @@ namespace Lampwarren.Game.Camp.Lantern;
 [Template("Popup/LanternWorkbenchPopup")]
 public sealed class LanternWorkbenchScreen : ITemplate
 {
-    private const int BurstCount = 12, MoteCount = 14;
+    private const int RegionCount = 8, BurstCount = 12, MoteCount = 14;
     private const float TabContentHeight = 972;
     private static readonly Color Muted = FlatPopupStyle.Muted;
 
@@ -25,7 +25,7 @@ public sealed class LanternWorkbenchScreen : ITemplate
     {
         var popup = new LanternWorkbenchPopup
         {
-            tabs = [Tab(), Tab()], regionChips = MakeMany(count: 8, static () => Tab(size: 21)),
+            tabs = [Tab(), Tab()], regionChips = MakeMany(RegionCount, static () => Tab(size: 21)),
             exchangeRows = MakeMany(LanternRecipes.Exchanges.Length, BuildExchangeRow),
             chipTemplate = BuildMaterialChip, tileTemplate = BuildTile,
         };
@@ -34,7 +34,7 @@ public sealed class LanternWorkbenchScreen : ITemplate
             Tabs(makeTab, popup.tabs[1]),
             BuildMakeView(popup),
             popup.exchangeView = Column(gap: 10).Height(TabContentHeight).WithChildren(popup.exchangeRows));
-        BuildReveal(popup).Object.SetParent(sheet);
+        BuildReveal(popup).Object.SetParent(sheet); // Shows a new lantern after it was made.
         return sheet;
     }
 
@@ -142,7 +142,7 @@ public sealed class LanternWorkbenchScreen : ITemplate
         };
         RevealFrame.Build(reveal, "ui_workbench_done", BuildAnimation(reveal), BuildAbility(reveal),
             popup.confirmButton = TextButton("tan"), popup.equipButton = TextButton());
-        // A small light beside the text with the lantern's brightness.
+        // RevealFrame.Build has created statGroup, which shows the lantern's brightness. Add a small light beside the text.
         reveal.statGroup.WithChildren(reveal.statBulb = Icon(FxSprites.SoftGlow, 56).Pin(Align.MiddleCentre, -134));
         return reveal;
     }

@@ -72,7 +72,8 @@ public sealed class CampNpc
         return (high - low) / MathF.Max(MathF.Abs(rig.WorldScale.Y), 0.0001f);
     }
 
-    public void Update(Instant time, bool wasSpokenTo)
+    /// <param name="hasNews">Shows the mark above the head, if the figure has one.</param>
+    public void Update(Instant time, bool hasNews)
     {
         var progress = Math.Clamp((time - appearsAt) / PopInSeconds, 0, 1);
         var isFullSize = progress >= 1;
@@ -80,7 +81,7 @@ public sealed class CampNpc
         if (!isFullSize || !Shown) ApplyScale(isFullSize ? 1 : MathF.Max(GetPopInScale(progress), 0));
         Shown = isFullSize;
         if (exclamationMark == null) return;
-        exclamationMark.Object.IsActive = Shown && !wasSpokenTo;
+        exclamationMark.Object.IsActive = Shown && hasNews;
         exclamationMark.Object.Position = new Vector2(0, (150 - 5 * time.GetWave(5)) * CellsPerPx);
     }
 
@@ -103,7 +104,8 @@ public sealed class CampNpc
         figure.GetOrAdd<RigSortOrder>();
         figure.GetOrAdd<RigEvents>();
         figure.SetParent(rigHolder);
-        player?.Play("Idle", Rand.Visuals.NextShare);
+        // Begin at a random moment of the animation, so that the figures don't all breathe at the same time.
+        player?.Play("Idle", start: Rand.Visuals.NextShare);
     }
 
     private void ApplyScale(float scale)

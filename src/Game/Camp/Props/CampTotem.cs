@@ -24,7 +24,7 @@ public sealed partial class CampTotem
     /// <param name="risesAt">Time at which the totem begins to rise.</param>
     public CampTotem(SceneObject? parent, Vector2 foot, Sprite? shadowSprite, Sprite? glowSprite, Sprite? battleIcon, Instant risesAt)
     {
-        // A stone pillar with a crown on it. A glowing orb with an icon floats above.
+        // A stone pillar with a crown on it. A glowing orb with an icon floats above. The totem starts to rise out of the ground at the time risesAt.
         this.risesAt = risesAt;
         var root = AddGroup(parent, "BossTotem", foot);
         root.AddShadow(shadowSprite, 60 * CellsPerPx, 24 * CellsPerPx);

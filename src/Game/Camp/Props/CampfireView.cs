@@ -28,7 +28,7 @@ public sealed class CampfireView
     {
         this.frames = frames;
         // All sizes are in cells. The order of the parts is: light, stones behind the fire, flame, stones in front of it, sparks.
-        var shadow = fireRoot.AddShadow(disc, 1.008f, 0.17472655f);
+        var shadow = fireRoot.AddShadow(disc, width: 1.008f, height: 0.17472655f);
         shadow.Color = Color.FromBytes(33, 23, 37).Fade(0.4f);
         shadow.MoveTo(0, 3 * CellsPerPx);
         this.glow = lightRoot.AddPart("Glow", glow);
@@ -52,12 +52,12 @@ public sealed class CampfireView
         // The light on the ground flickers with a slow and a fast wave.
         var size = 6.2f * (0.93f + 0.045f * time.GetWave(7.7f) + 0.025f * time.GetWave(17.3f));
         glow.SetSize(size, size * GameUnits.GroundYScale);
-        if (frames.Count == FlameFrameCount) flame.Sprite = frames[time.CountCycles(9) % FlameFrameCount];
+        if (frames.Count == FlameFrameCount) flame.Sprite = frames[time.CountCycles(cyclesPerSecond: 9) % FlameFrameCount];
         // Each spark rises while it sways and fades, then starts again.
         for (var i = 0; i < SparkCount; i++)
         {
-            var progress = time.GetCycleProgress(0.48f + 0.025f * i, 0.173f * i);
-            var sway = 0.035f * time.GetWave(radiansPerSecond: 1.9f, i) + 0.12f * MathF.Sin(5.9f * i + 3.4f * progress);
+            var progress = time.GetCycleProgress(cyclesPerSecond: 0.48f + 0.025f * i, offset: 0.173f * i);
+            var sway = 0.035f * time.GetWave(radiansPerSecond: 1.9f, offset: i) + 0.12f * MathF.Sin(5.9f * i + 3.4f * progress);
             sparks[i].MoveTo(StoneRingWidthCells * sway, StoneRingWidthCells * (0.22f + 0.83f * progress) + EmberHeightCells);
             sparks[i].Color = sparks[i].Color.WithAlpha(0.8f * MathF.Sin(MathF.PI * progress));
         }

@@ -60,10 +60,10 @@ public sealed class BossPopup : PixelPopup
                 IsGuaranteed = isSure,
             };
         }
-        // The boss also drops materials from the walls of its region.
+        // The boss also drops materials from the walls of its region, and a smaller amount of the second one.
         if (!BossBalance.WallMaterialsByRegion.TryGetValue(boss.Region, out var walls)) yield break;
         yield return CreateWallReward(walls.Main, share: 1);
-        if (walls.Second is { } second && second != walls.Main) yield return CreateWallReward(second, BossBalance.WallSecond);
+        if (walls.Second is { } second && second != walls.Main) yield return CreateWallReward(second, share: BossBalance.WallSecond);
 
         Reward CreateWallReward(string key, float share)
         {
@@ -87,7 +87,8 @@ public sealed class BossPopup : PixelPopup
     {
         var boss = ChosenBoss;
         var (isLocked, highestBeatenDifficulty) = (IsLocked(boss), BossBalance.Cleared(boss.Id));
-        if (highestBeatenDifficulty < Normal) chosenDifficulty = Normal;
+        var isHardLocked = highestBeatenDifficulty < Normal;
+        if (isHardLocked) chosenDifficulty = Normal;
         theatre.Show(boss.Id, isHard: !isLocked && chosenDifficulty == Hard, isLocked);
         lockMsg.IsActive = isLocked;
         areaTag.IsActive = !isLocked;
@@ -100,7 +101,7 @@ public sealed class BossPopup : PixelPopup
         hardTab.SetText(Loc.Get("bosspop_hard"));
         normalTab.SetState(chosenDifficulty == Normal, hasDot: false);
         hardTab.SetState(chosenDifficulty == Hard, hasDot: false);
-        hardLock.IsActive = highestBeatenDifficulty < Normal;
+        hardLock.IsActive = isHardLocked;
         ShowRewards(boss);
         ShowButtons(boss, isLocked);
     }
@@ -184,8 +185,8 @@ public sealed class BossPopup : PixelPopup
                 continue;
             }
             var boss = Bosses[index];
-            // Other quick clicks are ignored, because they may be accidental. MovesOn makes this one work: it only shows another boss and costs
-            // nothing.
+            // A quick second click on a control that has just changed is ignored, because it may be an accident. [MovesOn] excepts this action, because
+            // it only shows another boss.
             icons[i].Set(Ui(boss.Icon), IsLocked(boss), isCleared: HasBeaten(boss, Normal), [MovesOn] () => OnIconTapped(index));
         }
         leftArrow.Object.IsActive = chosenIndex > 0;
@@ -201,13 +202,13 @@ public sealed class BossPopup : PixelPopup
             hardPill.Hide();
             return;
         }
-        // A pill says on which difficulty the boss was already beaten: Look.Normal means "beaten on normal", Look.Open "not beaten yet".
-        if (highestBeatenDifficulty < Normal) normalPill.Set(Loc.Get("bosspop_normal"), BossPill.Look.Open);
-        else normalPill.Set(Loc.Get("bosspop_normal_done"), BossPill.Look.Normal);
+        const BossPill.Look NotBeaten = BossPill.Look.Open, BeatenOnNormal = BossPill.Look.Normal, BeatenOnHard = BossPill.Look.Hard;
+        if (highestBeatenDifficulty < Normal) normalPill.Set(Loc.Get("bosspop_normal"), NotBeaten);
+        else normalPill.Set(Loc.Get("bosspop_normal_done"), BeatenOnNormal);
         // The player has to win on normal before hard is unlocked.
-        var hardLook = highestBeatenDifficulty < Normal ? BossPill.Look.Locked : BossPill.Look.Open;
+        var hardLook = highestBeatenDifficulty < Normal ? BossPill.Look.Locked : NotBeaten;
         if (highestBeatenDifficulty < Hard) hardPill.Set(Loc.Get("bosspop_hard"), hardLook);
-        else hardPill.Set(Loc.Get("bosspop_hard_done"), BossPill.Look.Hard);
+        else hardPill.Set(Loc.Get("bosspop_hard_done"), BeatenOnHard);
     }
 
     private void ShowRewards(BossBalance.Boss boss)
@@ -219,7 +220,8 @@ public sealed class BossPopup : PixelPopup
 
     private void ShowButtons(BossBalance.Boss boss, bool isLocked)
     {
-        // A boss is locked until the hero has beaten it in the cave. Later, another boss may have to be beaten first: "requirement" is its name.
+        // This popup offers rematches, so a boss is locked until the hero has beaten it in the cave. A rematch may also need another win first. The
+        // requirement is a text that says which.
         var requirement = BossBalance.Blocked(boss.Id, chosenDifficulty);
         var canFight = !isLocked && requirement == null;
         goButton.Object.IsActive = canFight && chosenDifficulty != Hard;

@@ -41,6 +41,7 @@ public sealed class BossScreen : ITemplate
                 popup.rightArrow = IconButton("tan", "btn-arrow").Pin(Align.MiddleRight, -16, 0, 64, 72)),
             Row(gap: 14, align: Align.MiddleCentre).Height(106).WithChildren(popup.icons),
             popup.nameText = Text(37, Ink, align: Align.MiddleCentre),
+            // These labels say whether the player has beaten the boss on normal and on hard. The tabs below them choose the difficulty.
             Row(gap: 10, align: Align.MiddleCentre).Height(40).WithChildren(popup.normalPill = BuildDifficultyPill(), popup.hardPill = BuildDifficultyPill()),
             Tabs(
                 popup.normalTab = Tab(),
@@ -88,7 +89,7 @@ public sealed class BossScreen : ITemplate
 
     private static RewardTile BuildRewardTile()
     {
-        // A tile shows a reward. Boss tokens have another background (tokenFill), and rewards that are certain a green value (sureValue).
+        // A tile shows a reward. Boss tokens have another background (tokenFill). The value of a reward that is certain is green (sureValue).
         var tile = new RewardTile { plainFill = FlatPopupStyle.Card, tokenFill = Hex(0xFFF0CC), plainValue = Ink, sureValue = Good };
         return Layer("Reward").Size(110, RewardHeight).WithChildren(
             RoundedArea(FlatPopupStyle.Line).FillParent(),
