@@ -148,7 +148,7 @@ public abstract partial class BossBrain
         Boss.FaceBoss(10 * direction.X);
     }
 
-    /// <summary>Moves the hero to a point of the arena, unless a wall is there.</summary>
+    /// <summary>Moves the hero to a position, as far as walls let him.</summary>
     protected void MoveHeroTo(float x, float y) => Boss.SetHero(x, y);
 
     /// <summary>Returns a random point around the hero, between these distances. It can be outside of the arena.</summary>

@@ -19,6 +19,7 @@ namespace Lampwarren.Game.Bosses.Moss;
 public sealed partial class MossBrain : BossBrain
 {
     // Times are seconds, lengths are pixels of the arena, and damage is a share of its attack value. Arrays are indexed by difficulty.
+
     /// <summary>States whose names, which tests know as well, don't say what the bramble does.</summary>
     private const string StormWarningState = "wallHide", StormState = "wallEmit", AfterStormState = "wallEnd";
 

@@ -274,7 +274,7 @@ public sealed partial class PenguinBrain
 
         public float HitRadius => 30 / 86.4f;
 
-        public bool CanHit => !IsBroken && RiseProgress >= 1 && owner.B.State == "prisonEscape";
+        public bool CanHit => !IsBroken && RiseProgress >= 1 && owner.Boss.State == "prisonEscape";
 
         public bool Targetable => CanHit;
 

@@ -60,7 +60,7 @@ public sealed partial class TwinsBrain
         UpdateLoopingSounds();
     }
 
-    /// <summary>Animates the twins while they wake up. There is no animation for this, so the idle animation is played at another speed.</summary>
+    /// <summary>Animates the twins while they wake up. They play the idle animation for this, faster while they roar.</summary>
     private void PlayWakeAnimation()
     {
         foreach (var twin in twins)

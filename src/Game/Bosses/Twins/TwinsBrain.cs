@@ -102,8 +102,8 @@ public sealed partial class TwinsBrain(string? solo = null) : BossBrain
         Bat = CreateTwin(BatDef, "bossname_hellbat", new Vector2(core.X + 276, core.Y + 49));
         Dragon = CreateTwin(DragonDef, "bossname_helldragon", new Vector2(core.X - 146, core.Y - 16));
         twins = [Bat, Dragon];
-        // In some fights there is only one of the twins, whose name is in solo. It stands in the middle then.
-        // TargetTwin is the twin that the hero can hit. If both fight, it is the dragon at first.
+        // In some fights there is only one of the twins, whose name is in solo. It stands in the middle then. TargetTwin
+        // is the twin that the hero can hit. If both fight, it is the dragon at first.
         TargetTwin = solo == "bat" ? Bat : Dragon;
         if (IsSolo)
         {
