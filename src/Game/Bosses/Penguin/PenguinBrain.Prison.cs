@@ -270,7 +270,7 @@ public sealed partial class PenguinBrain
 
         public float RiseProgress => Math.Clamp(Age / CrystalRiseSeconds, 0, 1);
 
-        public Vector2 HitPos => owner.B.ArenaToWorld(Position);
+        public Vector2 HitPos => owner.Boss.ArenaToWorld(Position);
 
         public float HitRadius => 30 / 86.4f;
 
