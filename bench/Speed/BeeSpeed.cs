@@ -22,7 +22,7 @@ public static class BeeSpeed
         var field = CaveShots.OpenField(7);
         field.Spawner!.IsEnabled = false;
         for (var i = 0; i < 60; i++) stage.DrawFrame();
-        var pool = new RigPool(Bosses.FindByRig(BeeRig), field.UnitRoot!, state: "Move");
+        var pool = new RigPool(Bosses.FindByRig(BeeRig), field.UnitRoot!, animation: "Move");
         // Use processor time, because other programs on this machine don't change it.
         var (withoutBees, withBees) = (MeasureFrame(0), MeasureFrame(BeeCount));
         var steady = Offscreen.Measure(60, () => PlayFrame(BeeCount))[0];

@@ -37,9 +37,9 @@ public sealed class ShapeTests : GameTest
         {
             for (var y = Center.Y - 400; y <= Center.Y + 400; y += 13)
             {
-                var (at, hit) = (new Vector2(x, y), shape.HitsHeroAt(new(x, y)));
-                if (shape.HitsHeroAt(new(x + EdgeTolerance, y)) != hit || shape.HitsHeroAt(new(x - EdgeTolerance, y)) != hit ||
-                    shape.HitsHeroAt(new(x, y + EdgeTolerance)) != hit || shape.HitsHeroAt(new(x, y - EdgeTolerance)) != hit) continue;
+                var (at, hit) = (new Vector2(x, y), shape.Reaches(new(x, y)));
+                if (shape.Reaches(new(x + EdgeTolerance, y)) != hit || shape.Reaches(new(x - EdgeTolerance, y)) != hit ||
+                    shape.Reaches(new(x, y + EdgeTolerance)) != hit || shape.Reaches(new(x, y - EdgeTolerance)) != hit) continue;
                 Assert.True(hit == paint.Floor.Covers(at, static _ => true), $"{shape} at {at}: hurts {hit}");
                 if (hit) inside++;
                 else outside++;

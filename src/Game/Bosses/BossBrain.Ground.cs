@@ -13,6 +13,9 @@ public abstract partial class BossBrain
     /// <summary>The hero covers a circle with this radius on the ground.</summary>
     public const float HeroFoot = 23;
 
+    /// <summary>The same as <see cref="HeroFoot"/>.</summary>
+    protected const float HeroFootRadiusPx = HeroFoot;
+
     /// <summary>Area in which the hero can move.</summary>
     public static readonly Rect Area = Rect.FromEdges(128, 666, 1089, 1837);
 
@@ -29,20 +32,23 @@ public abstract partial class BossBrain
     public static readonly Vector2 ArenaCenter = new(608, 1251);
 
     /// <summary>Time since the fight was created.</summary>
-    protected Instant Time => B.Time;
+    protected Instant Time => Boss.Time;
 
     /// <summary>Coordinates of the hero's feet.</summary>
-    protected float Hx => B.HeroX;
-    protected float Hy => B.HeroY;
+    protected float Hx => Boss.HeroX;
+    protected float Hy => Boss.HeroY;
 
     /// <summary>Position of the hero's feet.</summary>
-    protected Vector2 HeroPosition => new(B.HeroX, B.HeroY);
+    protected Vector2 HeroPosition => new(Boss.HeroX, Boss.HeroY);
 
     /// <summary>Point on the ground below the boss.</summary>
-    protected Vector2 BossPosition => new(B.X, B.Y);
+    protected Vector2 BossPosition => new(Boss.X, Boss.Y);
+
+    /// <summary>Half of the width and height of the ground that the boss covers.</summary>
+    protected Vector2 FootprintRadii => Boss.Def.Foot;
 
     /// <summary>Direction from the boss to the hero on the ground, in radians.</summary>
-    protected float AngleToHero => GetAngle(B.X, B.Y, Hx, Hy);
+    protected float AngleToHero => GetAngle(Boss.X, Boss.Y, Hx, Hy);
 
     /// <summary>Returns the distance between two points on the ground, as if it were seen from above.</summary>
     public static float Flat(float ax, float ay, float bx, float by) => Flat(new(ax, ay), new(bx, by));
@@ -112,12 +118,12 @@ public abstract partial class BossBrain
     }
 
     /// <summary>
-    /// Returns how far a point can move in a direction until it leaves the rectangle, or 0 if it is outside. The distance is counted in lengths of
-    /// the direction.
+    /// Returns how many times the direction must be added to a point to reach the edge of the area, or 0 if the point is outside. For a direction
+    /// of length 1, this is the distance.
     /// </summary>
     public static float GetDistanceToEdge(Vector2 from, Vector2 direction, in Rect area)
     {
-        // The direction is one step. Count the steps to the edge that the point reaches first. If the direction has a length of 1, this is the distance.
+        // Count the steps to the nearer edge. One step adds the direction once.
         var stepsToSide = CountStepsToEdge(direction.X, from.X, area.Left, area.Right);
         var stepsToTopOrBottom = CountStepsToEdge(direction.Y, from.Y, area.Bottom, area.Top);
         return MathF.Max(MathF.Min(stepsToSide, stepsToTopOrBottom), 0);
@@ -130,14 +136,20 @@ public abstract partial class BossBrain
     }
 
     /// <summary>Turns the boss to the hero.</summary>
-    protected void FaceHero() => B.FaceBoss(Hx - B.X);
+    protected void FaceHero() => FaceTowards(Hx);
+
+    /// <summary>Turns the boss to the left or right, towards this X.</summary>
+    protected void FaceTowards(float x) => Boss.FaceBoss(x - Boss.X);
 
     /// <summary>Turns the boss to the left or right, unless the direction is mostly up or down. The length of the direction is 1.</summary>
     protected void FaceDirection(Vector2 direction)
     {
         // The boss doesn't turn for a target that is less than 6 pixels to the side. So look at a point at a distance of 10 pixels.
-        B.FaceBoss(10 * direction.X);
+        Boss.FaceBoss(10 * direction.X);
     }
+
+    /// <summary>Moves the hero to a position, as far as walls let him.</summary>
+    protected void MoveHeroTo(float x, float y) => Boss.SetHero(x, y);
 
     /// <summary>Returns a random point around the hero, between these distances. It can be outside of the arena.</summary>
     protected Vector2 PickSpotAroundHero(float minDistance, float maxDistance) => GetPointAt(Hx, Hy, Rand(0, MathF.Tau), Rand(minDistance, maxDistance));

@@ -14,13 +14,13 @@ public abstract partial class BossBrain
     /// <param name="y">Where the minion appears.</param>
     protected void CallMinion(string template, int maxCount, float x, float y)
     {
-        if (B.State == "dead" || B.IsIgnoringHero || GameField.Instance is not { Spawner: { } spawner, World: { } world }) return;
+        if (Boss.State == "dead" || Boss.IsIgnoringHero || GameField.Instance is not { Spawner: { } spawner, World: { } world }) return;
         if (spawner.CountOwned(this) >= maxCount) return;
         var at = Clamp(new Vector2(x, y), AreaAwayFromWalls);
-        var worldPosition = B.ArenaToWorld(at);
+        var worldPosition = Boss.ArenaToWorld(at);
         var cell = CellPos.FromPoint(worldPosition);
         if (spawner.SpawnMinion(template, world.Generator.RegionAt(cell.X, cell.Y), worldPosition, this) == null) return;
-        B.Puff(at.X, at.Y, size: 97, life: 0.45f);
+        Boss.Puff(at.X, at.Y, size: 97, life: 0.45f);
         GameSfx.Play("pop");
     }
 

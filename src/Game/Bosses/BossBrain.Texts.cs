@@ -28,7 +28,7 @@ public abstract partial class BossBrain
         get
         {
             if (GameField.Instance?.FieldCamera?.Camera.View is not { } view) return Unlimited;
-            var (low, high) = (B.WorldToArena(view.Min), B.WorldToArena(view.Max));
+            var (low, high) = (Boss.WorldToArena(view.Min), Boss.WorldToArena(view.Max));
             var size = high - low;
             var margin = SideMarginShare * size.X;
             return Rect.FromEdges(low.X + margin, low.Y + ViewShareUnderJoystick * size.Y, high.X - margin, high.Y - ViewShareUnderHealthBar * size.Y);
@@ -57,7 +57,7 @@ public abstract partial class BossBrain
     /// <summary>Moves a box below the hero if it would cover him.</summary>
     protected Rect MoveOffHero(in Rect box)
     {
-        var (low, high) = (B.ArenaToWorld(box.Min), B.ArenaToWorld(box.Max));
+        var (low, high) = (Boss.ArenaToWorld(box.Min), Boss.ArenaToWorld(box.Max));
         var shift = HeroBounds.GetVerticalShiftOffHero(Rect.FromEdges(low.X, low.Y, high.X, high.Y), isBelowHero: true);
         return box.Move(new(0, shift * GameUnits.HtmlCellPx));
     }
@@ -65,7 +65,7 @@ public abstract partial class BossBrain
     /// <summary>Moves a box up or down if it would cover another text. Call this in each frame, so that the box stays there.</summary>
     protected Rect MoveOffTexts(in Rect box)
     {
-        var (low, high) = (B.ArenaToWorld(box.Min), B.ArenaToWorld(box.Max));
+        var (low, high) = (Boss.ArenaToWorld(box.Min), Boss.ArenaToWorld(box.Max));
         return box.Move(new(0, OverlayLayout.GetVerticalShift(this, Rect.FromEdges(low.X, low.Y, high.X, high.Y)) * GameUnits.HtmlCellPx));
     }
 }

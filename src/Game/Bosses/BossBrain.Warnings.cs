@@ -1,6 +1,7 @@
 using Lampwarren.Engine.Drawing;
 using Lampwarren.Game.Art.Painting;
 using Lampwarren.Game.Bosses.Shapes;
+using Lampwarren.Game.Core;
 
 namespace Lampwarren.Game.Bosses;
 
@@ -39,8 +40,23 @@ public abstract partial class BossBrain
 
     public static void ClipOff(BossPaint.Layer layer) => layer.Clip = false;
 
+    /// <summary>The same as <see cref="ClipOn"/>.</summary>
+    protected static void ClipToFloor(BossPaint.Layer layer) => ClipOn(layer);
+
+    /// <summary>The same as <see cref="ClipOff"/>.</summary>
+    protected static void EndClip(BossPaint.Layer layer) => ClipOff(layer);
+
+    /// <summary>Damages the hero. Returns true if he lost hit points.</summary>
+    /// <param name="damage">Damage before the hero's defence.</param>
+    /// <param name="fromX">Where the attack comes from.</param>
+    /// <param name="fromY">Where the attack comes from.</param>
+    protected bool HurtHero(float damage, float fromX, float fromY) => Boss.Hurt(damage, fromX, fromY);
+
+    /// <summary>Slows the hero down to a share of his speed.</summary>
+    protected void SlowHero(float seconds, float speedShare) => Boss.Slow(seconds, speedShare);
+
     /// <summary>Whether an attack on this area would hit the hero.</summary>
-    protected bool IsHeroIn<T>(in T shape) where T : struct, IShape => shape.HitsHeroAt(HeroPosition);
+    protected bool IsHeroIn<T>(in T shape) where T : struct, IShape => shape.Reaches(HeroPosition);
 
     /// <summary>Damages the hero if he is in the area. Returns true if he lost hit points.</summary>
     /// <param name="shape">Area of the attack, which a warning has shown.</param>
@@ -49,7 +65,7 @@ public abstract partial class BossBrain
     protected bool HitHeroIn<T>(in T shape, float damage, Vector2? from = null) where T : struct, IShape
     {
         var at = from ?? shape.At;
-        return shape.HitsHeroAt(HeroPosition) && B.Hurt(B.Atk * damage, at.X, at.Y);
+        return shape.Reaches(HeroPosition) && HurtHero(Boss.Atk * damage, at.X, at.Y);
     }
 
     /// <summary>Paints the warning of an attack.</summary>
@@ -59,10 +75,10 @@ public abstract partial class BossBrain
     /// <param name="rim">Another colour for the rim, if the attack has an additional effect.</param>
     protected void PaintWarning<T>(BossPaint.Layer layer, in T shape, float progress, Color? rim = null) where T : struct, IShape
     {
-        ClipOn(layer);
+        ClipToFloor(layer);
         FillWarning(layer, shape, progress);
         shape.DashOutline(layer, 4.9f, rim ?? DangerEdgeColor);
-        ClipOff(layer);
+        EndClip(layer);
     }
 
     /// <summary>
@@ -73,7 +89,7 @@ public abstract partial class BossBrain
     {
         PaintImpactArea(layer, shape, progress, rim);
         if (FindLayerForHiddenWarning(shape.At, shape.R) is not { } body) return;
-        ClipOn(body);
+        ClipToFloor(body);
         shape.Fill(body, BodyWarningColor);
         PaintImpactArea(body, shape, progress, rim);
     }
@@ -85,20 +101,20 @@ public abstract partial class BossBrain
     /// <param name="at">Middle of the warning.</param>
     /// <param name="radius">Radius of the warning.</param>
     protected BossPaint.Layer? FindLayerForHiddenWarning(Vector2 at, float radius) =>
-        FindBodyCovering(at, radius) is { } body ? B.Paint.Actor(body.X, body.Y - 1) : null;
+        FindBodyCovering(at, radius) is { } body ? Boss.Paint.Actor(body.X, body.Y - 1) : null;
 
     private void PaintImpactArea(BossPaint.Layer layer, in Disc shape, float progress, Color? rim)
     {
-        ClipOn(layer);
+        ClipToFloor(layer);
         FillWarning(layer, shape, progress);
         shape.DashOutline(layer, 10.5f, ImpactWarningOutlineColor, dash: 0);
         shape.DashOutline(layer, 6.5f, rim ?? ImpactWarningRimColor, dash: 13, gap: 9.7f);
-        ClipOff(layer);
+        EndClip(layer);
     }
 
     private void FillWarning<T>(BossPaint.Layer layer, in T shape, float progress) where T : struct, IShape
     {
-        shape.Fill(layer, progress < 1 ? DangerColor : DangerColor.WithAlpha(0.45f + 0.15f * Time.GetWave(12)));
+        shape.Fill(layer, progress < 1 ? DangerColor : DangerColor.WithAlpha(0.45f + 0.15f * Time.GetWave(radiansPerSecond: 12)));
         if (progress > 0) shape.Fill(layer, WarningFillColor, MathF.Min(progress, 1));
     }
 
@@ -107,8 +123,8 @@ public abstract partial class BossBrain
     /// <param name="radius">Radius of the warning.</param>
     protected virtual Vector2? FindBodyCovering(Vector2 at, float radius)
     {
-        var visibleHeight = B.Def.Height * (1 - B.HiddenShare);
-        return IsWarningHiddenByBody(BossPosition, B.Z, visibleHeight, B.Def.Foot.X, at, radius) ? BossPosition : null;
+        var visibleHeight = Boss.Def.Height * (1 - Boss.HiddenShare);
+        return IsWarningHiddenByBody(BossPosition, Boss.Z, visibleHeight, FootprintRadii.X, at, radius) ? BossPosition : null;
     }
 
     /// <summary>
@@ -123,13 +139,22 @@ public abstract partial class BossBrain
     protected bool IsWarningHiddenByBody(Vector2 bodyPosition, float lift, float height, float halfWidth, Vector2 warningPosition, float warningRadius)
     {
         var bottom = bodyPosition.Y + lift;
-        var isCovered = warningPosition.Y > bottom && warningPosition.Y < bottom + height && MathF.Abs(warningPosition.X - bodyPosition.X) < halfWidth + warningRadius / 3;
-        var isSeenThroughBody = Hy > bodyPosition.Y && Flat(warningPosition, HeroPosition) < TransparentRadiusAroundHeroPx + warningRadius;
+        var isCovered = warningPosition.Y > bottom && warningPosition.Y < bottom + height
+            && MathF.Abs(warningPosition.X - bodyPosition.X) < halfWidth + warningRadius / 3;
+        var isSeenThroughBody = HeroPosition.Y > bodyPosition.Y
+            && GroundGeometry.GetDistance(warningPosition, HeroPosition) < TransparentRadiusAroundHeroPx + warningRadius;
         return isCovered && !isSeenThroughBody;
     }
 
     protected static void FillRect(BossPaint.Layer layer, float x, float y, float width, float height, Color color) =>
         layer.Quad(new(x, y), new(x + width, y), new(x + width, y + height), new(x, y + height), color);
+
+    protected static void FillRoundRect(BossPaint.Layer layer, float x, float y, float width, float height, float radius, Color color) =>
+        layer.RoundRect(moveX: 0, moveY: 0, rotation: 0, x, y, width, height, radius, color);
+
+    /// <summary>Paints an area with four corners. Each corner has a colour, and the colours blend into each other.</summary>
+    protected static void FillGradientQuad(BossPaint.Layer layer, Vector2 a, Vector2 b, Vector2 c, Vector2 d,
+        Color colorA, Color colorB, Color colorC, Color colorD) => layer.QuadG(a, b, c, d, colorA, colorB, colorC, colorD);
 
     /// <summary>Paints an arrow that isn't slanted like the ground. The position is its middle.</summary>
     protected static void Arrow(BossPaint.Layer layer, float x, float y, float angle, float halfLength, Color color)

@@ -4,7 +4,7 @@ using Lampwarren.Game.Art.Painting;
 namespace Lampwarren.Game.Bosses;
 
 // A fight consists of rounds. The body calls Cycle to begin a normal round and Phase2 to begin a round in a rage. These methods set
-// B.State to a state of the brain. The body then calls Update in each frame, until the brain ends the round with B.Breath.
+// Boss.State to a state of the brain. The body then calls Update in each frame, until the brain ends the round with Boss.Breath.
 
 /// <summary>
 /// Decides how one boss behaves: its attacks, what it throws, and what it paints. A brain is created for each fight. All positions
@@ -18,6 +18,9 @@ public abstract partial class BossBrain
     /// <summary>The body of the boss.</summary>
     public BossCore B { get; private set; } = null!;
 
+    /// <summary>The same as <see cref="B"/>.</summary>
+    protected BossCore Boss => B;
+
     /// <summary>Difficulty: 1 is normal, 2 is hard.</summary>
     public int D { get; private set; }
 
@@ -27,7 +30,7 @@ public abstract partial class BossBrain
     protected bool IsHard => D == 2;
 
     /// <summary>Seconds until the present state of the boss is over.</summary>
-    protected float StateSecondsLeft => B.T;
+    protected float StateSecondsLeft => Boss.T;
 
     public abstract BossDef Def();
 
@@ -117,25 +120,25 @@ public abstract partial class BossBrain
     }
 
     /// <summary>Ends the round. The boss rests for this number of seconds, and then the next round begins.</summary>
-    protected void RestAfterRound(float seconds) => B.Breath(seconds);
+    protected void RestAfterRound(float seconds) => Boss.Breath(seconds);
 
     /// <summary>Returns true when it is time for the next puff of dust or the next sparks. Then it also restarts the timer.</summary>
     protected bool RestartParticleTimerIfDue(float secondsUntilNextPuff)
     {
-        if (B.DustT > 0) return false;
-        B.DustT = secondsUntilNextPuff;
+        if (Boss.DustT > 0) return false;
+        Boss.DustT = secondsUntilNextPuff;
         return true;
     }
 
     /// <summary>Begins a state of the boss that lasts for this number of seconds.</summary>
-    protected void SetState(string state, float seconds) => (B.State, B.T) = (state, seconds);
+    protected void SetState(string state, float seconds) => (Boss.State, Boss.T) = (state, seconds);
 
     /// <summary>Logs a state that the brain doesn't know and ends the round. Otherwise a misspelt state would stop the boss for ever.</summary>
     protected void HandleUnknownState()
     {
-        LogUnknownState(B.State);
-        (B.Z, B.HiddenShare) = (0, 0);
-        B.Breath(1);
+        LogUnknownState(Boss.State);
+        (Boss.Z, Boss.HiddenShare) = (0, 0);
+        Boss.Breath(1);
     }
 
     protected void LogUnknownState(string state) => Log.Error($"[{GetType().Name}] 알 수 없는 상태: {state}");

@@ -36,7 +36,7 @@ public sealed partial class BossCore
     public Vector2? FindSpotBesideBody()
     {
         if (IsBodyPassable) return null;
-        var (distance, minDistance) = (GetDistanceToHero(), Def.Foot.X + HeroFoot);
+        var (distance, minDistance) = (GetDistanceToHero(), Def.Foot.X + HeroFootRadiusPx);
         // If the hero is exactly at the boss's position, he leaves the body downwards.
         var direction = distance <= 0.000001f ? new Vector2(0, -BossBrain.GroundYScale) : new Vector2(HeroX - X, HeroY - Y) / distance;
         return new Vector2(X, Y) + minDistance * direction;
@@ -50,11 +50,11 @@ public sealed partial class BossCore
     {
         if (hero == null || IsBodyPassable || IsIgnoringHero || isFightDecided) return;
         // Move the hero step by step in the direction of his dash (dir), until he has left the boss's body.
-        var finalDistance = Def.Foot.X + HeroFoot + HeroGapAfterPushPx;
+        var finalDistance = Def.Foot.X + HeroFootRadiusPx + HeroGapAfterPushPx;
         for (var i = 0; i < MaxHeroPushSteps && GetDistanceToHero() < finalDistance; i++)
         {
             var before = hero.Object.WorldPosition;
-            hero.MoveBody(dir * GameUnits.HtmlPxToUnits(HeroPushStepPx));
+            hero.MoveBody(dir * ToWorldUnits(HeroPushStepPx));
             ReadHeroPosition();
             // If the hero no longer moves, a wall is in his way.
             if (Vector2.Distance(before, hero.Object.WorldPosition) < 0.00001f) break;
@@ -141,7 +141,7 @@ public sealed partial class BossCore
     {
         var canBePushed = hero != null && !IsIgnoringHero && !HeroDash.Dashing && field?.HeroHealth is not { IsDown: true };
         if (!canBePushed || FindSpotBesideBody() is not { } besideBody) return;
-        var (oldDistance, minDistance) = (GetDistanceToHero(), Def.Foot.X + HeroFoot);
+        var (oldDistance, minDistance) = (GetDistanceToHero(), Def.Foot.X + HeroFootRadiusPx);
         var isHeroInBody = oldDistance < minDistance;
         if (!isHeroInBody) return;
         MoveHero(BossBrain.Clamp(besideBody, BossBrain.Area));
@@ -174,7 +174,7 @@ public sealed partial class BossCore
 
     private void HurtTouchingHero()
     {
-        if (!IsWakingUp && !IsBodyPassable && !HeroDash.Dashing && GetTouchArea(new(X, Y)).HitsHeroAt(new(HeroX, HeroY)))
+        if (!IsWakingUp && !IsBodyPassable && !HeroDash.Dashing && GetTouchArea(new(X, Y)).Reaches(new(HeroX, HeroY)))
             Hurt(Atk * Def.ContactDamage, X, Y);
     }
 
@@ -184,6 +184,9 @@ public sealed partial class BossCore
         hero.MoveBody(ArenaToWorld(to) - hero.Object.WorldPosition);
         ReadHeroPosition();
     }
+
+    /// <summary>Converts a length in pixels of the arena to world units.</summary>
+    private static float ToWorldUnits(float px) => GameUnits.HtmlPxToUnits(px);
 
     private float GetDistanceToHero() => BossBrain.Flat(X, Y, HeroX, HeroY);
 }

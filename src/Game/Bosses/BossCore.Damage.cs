@@ -16,7 +16,7 @@ public sealed partial class BossCore
 
     public Vector2 HitPos => ArenaToWorld(new(X, Y));
 
-    public float HitRadius => Core.GameUnits.HtmlPxToUnits(Def.Foot.X);
+    public float HitRadius => ToWorldUnits(Def.Foot.X);
 
     public bool CanHit => !isFightDecided && !IsWakingUp && !IsIgnoringHero && State is not ("dead" or "roar") && !Brain.Ghost();
 
@@ -30,7 +30,7 @@ public sealed partial class BossCore
     public void HitRolled(int amount, bool isHeavy, bool isCritical)
     {
         Damage(amount, isHeavy, isCritical, isMinor: false);
-        if (isHeavy || isCritical) Shake(0.25f);
+        if (isHeavy || isCritical) Shake(strength: 0.25f);
     }
 
     /// <summary>Takes damage from any source.</summary>
@@ -51,7 +51,8 @@ public sealed partial class BossCore
         else
         {
             var isStrong = isComboEnd || isCritical;
-            GameSfx.Play(isStrong ? "hitBig" : "hit", isStrong ? 1.1f : 0.9f);
+            GameSfx.Play(isStrong ? "hitBig" : "hit", volume: isStrong ? 1.1f : 0.9f);
+            // Vibrate the gamepad for this number of milliseconds.
             GameSfx.Buzz(isStrong ? 35 : 12);
         }
         ShowHit(isComboEnd);
@@ -61,7 +62,7 @@ public sealed partial class BossCore
         var textPosition = ArenaToWorld(new(X + Rand.Visuals.NextFloat(-23, 23), BodyBottom + 0.75f * Def.Height));
         if (isCritical) FieldText.ShowCrit(textPosition, amount + "!", FieldText.Crit);
         else FieldText.ShowDamage(textPosition, amount.ToString(), numberColor ?? (isComboEnd ? ComboEndColor : DamageColor), isComboEnd);
-        // A pet's thorns can hit the boss in the middle of its own attack, while UpdateFight is running. UpdateFight then lets it die after this attack.
+        // A pet's thorns can hit the boss while it attacks the hero. UpdateFight is running then, and lets the boss die at its end.
         if (Hp <= 0 && !isUpdating) Die();
     }
 
@@ -82,9 +83,10 @@ public sealed partial class BossCore
         if (isFightDecided || IsIgnoringHero || field?.HeroHealth is not { IsDown: false, Hp: > 0 } health) return false;
         // The guard is the percentage by which the hero's gear reduces damage.
         var guard = HeroStats.Instance?.Guard ?? 0;
+        // Exact contains the hit points with their fraction.
         var hpBefore = health.Exact;
         health.Hurt(Math.Max((int)MathF.Round(amount * (1 - guard / 100)), 1), ArenaToWorld(new(fromX, fromY)));
-        Shake(0.16f);
+        Shake(strength: 0.16f);
         return health.Exact < hpBefore;
     }
 
@@ -97,10 +99,12 @@ public sealed partial class BossCore
         Anim("Die");
         Brain.OnDead();
         GameSfx.Play("killBig", volume: 1.3f);
+        // Vibrate the gamepad for the sum of these milliseconds.
         GameSfx.Buzz(60, 40, 90);
-        whiteFlashSecondsLeft = 0.3f + SecondsBetweenFlashes;
-        Shake(0.4f);
-        Burst(X, Y, Def.Foot.X, Def.Foot.Y, count: 10, size: 243);
+        const float LastFlashSeconds = 0.3f;
+        whiteFlashSecondsLeft = LastFlashSeconds + SecondsBetweenFlashes;
+        Shake(strength: 0.4f);
+        Burst(X, Y, radiusX: Def.Foot.X, radiusY: Def.Foot.Y, count: 10, size: 243);
         Chips(X, Y, count: 10, force: 1.2f);
         RefreshPose();
         SetFightResult(isWon: true, endDelaySeconds: 2.6f);

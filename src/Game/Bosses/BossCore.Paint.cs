@@ -49,8 +49,8 @@ public sealed partial class BossCore
     private void PaintReachRing(BossPaint.Layer layer)
     {
         if (!CanHit || hero == null || field?.HeroHealth is { IsDown: true }) return;
-        // Distance by which the hero's attacks fall short of the boss. Def.Foot is half of the width and height of the ground that the boss covers.
         const float UsualReachPx = 100;
+        // Distance by which the hero's attacks fall short of the boss. Def.Foot is half of the width and height of the ground that the boss covers.
         var missingReach = GetDistanceToHero() - (hero.Object.Get<HeroOverhead>()?.ReachPx ?? UsualReachPx) - Def.Foot.X;
         if (missingReach >= ReachRingFadeDistancePx) return;
         var color = missingReach < 0 ? InReachColor : OutOfReachColor.Fade(Math.Clamp(1 - missingReach / ReachRingFadeDistancePx, 0.2f, 0.75f));
@@ -65,7 +65,9 @@ public sealed partial class BossCore
         switch (particle.Kind)
         {
             case ParticleKind.Smoke:
-                var frame = Math.Min((int)(12 * particle.Progress), 11);
+                const int SmokeFrames = 12;
+                var frame = Math.Min((int)(SmokeFrames * particle.Progress), SmokeFrames - 1);
+                // Smoke without sprites is invisible.
                 if (Art == null || frame >= Art.Smoke.Count) break;
                 var width = particle.Size * (0.8f + 0.5f * particle.Progress);
                 Paint.Actor(particle.X, particle.Y).Sprite(Art.Smoke[frame], particle.X, particle.Y + 0.3f * width, width,
@@ -106,7 +108,7 @@ public sealed partial class BossCore
         for (var i = 0; i < 3; i++)
         {
             // Each letter begins beside the top of the head. It rises to the right, grows, and sways from side to side.
-            var progress = Time.GetCycleProgress(cyclesPerSecond: 0.45f, i / 3f);
+            var progress = Time.GetCycleProgress(cyclesPerSecond: 0.45f, offset: i / 3f);
             var sway = 10 * MathF.Sin(6 * progress + i);
             var headTop = BodyBottom + 0.95f * Def.Height;
             var (x, y) = (X + 49 + 65 * progress + sway, headTop + 114 * progress);
@@ -126,7 +128,7 @@ public sealed partial class BossCore
         for (var i = 0; i < 2; i++)
         {
             // The arrows move up and down a little.
-            var y = HeroY + HeightAboveHeroFeet + 15 * i - 3 * Time.GetWave(6);
+            var y = HeroY + HeightAboveHeroFeet + 15 * i - 3 * Time.GetWave(radiansPerSecond: 6);
             ReadOnlySpan<Vector2> arrow = [new(HeroX - 13, y), new(HeroX, y - 10), new(HeroX + 13, y)];
             layer.Polyline(arrow, 8, SlowOutlineColor);
             layer.Polyline(arrow, 4.2f, SlowArrowColor);

@@ -21,7 +21,7 @@ public sealed partial class BossCore
         {
             if (State == "dead") return 0;
             if (redFlashSecondsLeft > 0) return 0.7f * MathF.Min(redFlashSecondsLeft / 0.6f, 1);
-            return Phase == 2 ? 0.14f + 0.05f * Time.GetWave(5) : 0;
+            return Phase == 2 ? 0.14f + 0.05f * Time.GetWave(radiansPerSecond: 5) : 0;
         }
     }
 
@@ -30,7 +30,7 @@ public sealed partial class BossCore
     {
         get
         {
-            if (State == "roar" && hasRoared) return 5.7f * Time.GetWave(80);
+            if (State == "roar" && hasRoared) return 5.7f * Time.GetWave(radiansPerSecond: 80);
             return flinchSecondsLeft > 0 ? 6.5f * MathF.Sin(90 * flinchSecondsLeft) : 0;
         }
     }
@@ -46,7 +46,7 @@ public sealed partial class BossCore
                 (scaleX, scaleY) = GetRoaringStretch(RoarSeconds - stateSecondsLeft);
                 break;
             case "sleep":
-                var breath = 0.025f * Time.GetWave(1.6f);
+                var breath = 0.025f * Time.GetWave(radiansPerSecond: 1.6f);
                 scaleY *= 1 - breath;
                 scaleX *= 1 + breath;
                 break;

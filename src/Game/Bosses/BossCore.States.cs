@@ -164,7 +164,8 @@ public sealed partial class BossCore
 
     private void BeginRoar()
     {
-        // The second phase of the fight is the rage. The boss returns to the ground if it was in the air, and crouches. UpdateState plays the roar later.
+        // The second phase of the fight is the rage. The boss returns to the ground if it was in the air. In the state "roar", GetRoaringStretch makes it
+        // crouch, and UpdateState plays the roar a moment later.
         (State, stateSecondsLeft) = ("roar", RoarSeconds);
         isRageQueued = hasRoared = false;
         Phase = 2;
@@ -175,22 +176,23 @@ public sealed partial class BossCore
         FaceHero();
         Anim("Idle", speed: 1.8f);
         redFlashSecondsLeft = 0.3f;
-        Shake(0.2f);
+        Shake(strength: 0.2f);
     }
 
     private void PlayRoar(float redFlashSeconds, int puffs, float puffSize, float volume)
     {
         hasRoared = true;
         redFlashSecondsLeft = redFlashSeconds;
-        Shake(0.5f);
+        Shake(strength: 0.5f);
         Ring(X, Y);
-        Burst(X, Y, Def.Foot.X, Def.Foot.Y, puffs, puffSize);
+        Burst(X, Y, radiusX: Def.Foot.X, radiusY: Def.Foot.Y, puffs, puffSize);
         GameSfx.Play("roar", volume);
     }
 
     private void WalkHome(float dt)
     {
         FaceBoss(Home.X - X);
+        // A boss without an animation for walking moves faster in its idle animation.
         if (View.HasState("Move")) Anim("Move");
         else Anim("Idle", speed: 1.4f);
         var toHome = Home - new Vector2(X, Y);

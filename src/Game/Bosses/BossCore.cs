@@ -17,6 +17,7 @@ namespace Lampwarren.Game.Bosses;
 public sealed partial class BossCore : Component
 {
     public const float HeroFoot = BossBrain.HeroFoot;
+    private const float HeroFootRadiusPx = HeroFoot;
 
     /// <summary>Position at which the boss sleeps.</summary>
     private static readonly Vector2 Home = new(608, 1464);
@@ -226,6 +227,7 @@ public sealed partial class BossCore : Component
         Art = art;
         Brain = brain;
         Def = def;
+        // Every difficulty from 2 on is hard.
         Diff = difficulty < BossDef.Hard ? BossDef.Normal : BossDef.Hard;
         Paint = BossPaint.Create("Paint", Object, material);
         Paint.Org = origin;
@@ -250,6 +252,7 @@ public sealed partial class BossCore : Component
         UpdateParticles(dt);
         if (isFightDecided)
         {
+            // During the fight, UpdateState updates the view.
             View.Tick(dt);
             secondsSinceFightDecided += dt;
             Brain.UpdateAfterFight(dt);

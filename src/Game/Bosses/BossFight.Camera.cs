@@ -62,7 +62,7 @@ public sealed partial class BossFight
         var (hasFightBegun, secondsLeftOfScene) = (Awake, boss.WakeT);
         var isWaking = hasFightBegun && secondsLeftOfScene > ReturnToHeroSeconds;
         var offset = (boss.HitPos + new Vector2(0, 1.2f) - hero) * GetCameraProgressToBoss(boss, isWaking);
-        // Don't move the camera so far that the hero leaves the view. Only while the boss wakes up, he may be below it.
+        // Don't move the camera so far that the hero leaves the view. Only while the boss wakes up, the hero may be below the lower edge of the view.
         var maxOffsetUp = isWaking ? float.MaxValue : MaxCameraRiseInViewHeights * viewHeight;
         var maxOffsetDown = MaxCameraDropInViewHeights * viewHeight;
         offset.Y = Math.Clamp(offset.Y, -maxOffsetDown, maxOffsetUp);

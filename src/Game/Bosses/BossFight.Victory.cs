@@ -51,6 +51,7 @@ public sealed partial class BossFight
         if (Core is not { Won: true } boss || Lair is not { } lair || field?.Save is not { } save) return;
         // The chest appears where the boss was beaten, but at least this many cells away from the walls of the arena, so that the hero can reach it.
         const float DistanceFromWalls = 0.6f, DistanceFromUpperWall = 1.5f;
+        // The position of a lair is the lower left corner of its middle cell. So the right and the upper wall are one cell farther away.
         var lowerLeft = new Vector2(lair.X - (FieldLairs.Left - DistanceFromWalls), lair.Y - (FieldLairs.Down - DistanceFromWalls));
         var upperRight = new Vector2(lair.X + (FieldLairs.Right + 1 - DistanceFromWalls), lair.Y + (FieldLairs.Up + 1 - DistanceFromUpperWall));
         var chestPosition = Vector2.Clamp(boss.HitPos, lowerLeft, upperRight);
@@ -100,7 +101,7 @@ public sealed partial class BossFight
             wasShown = isShown;
         });
         yield return Wait.Until(static () => !BossStory.Playing);
-        // If the story couldn't be shown now, it is shown after the chest was opened or after the next win.
+        // If the story couldn't be shown now, this method is called again when the player opens the boss's chest, and after the next win.
         if (!wasShown) yield break;
         // Save this only now, so that a player who leaves in the middle of the story sees it again.
         BossStory.MarkSeen(story);

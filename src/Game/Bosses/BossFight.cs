@@ -80,7 +80,7 @@ public sealed partial class BossFight : Component
     protected override int ScriptOrder => UpdateOrders.BossFight;
 
     /// <summary>Whether a position is in the arena of a running fight or in the border around it.</summary>
-    public static bool NearAwakeArena(Vector2 p) => Fighting && Instance!.Lair is { } lair && IsInArena(lair, p, ArenaClear);
+    public static bool NearAwakeArena(Vector2 p) => Fighting && Instance!.Lair is { } lair && IsInArena(lair, p, margin: ArenaClear);
 
     /// <summary>Returns the position of an arena's pixel (0, 0), in pixels of the world.</summary>
     public static Vector2 Org(FieldLairs.Lair lair) => lair.Center * PxPerCell - BossBrain.ArenaCenter;
@@ -154,7 +154,8 @@ public sealed partial class BossFight : Component
         if (isHeroDown || Math.Abs(hero.X - Lair!.X) > BossRemovalDistanceCellsX || Math.Abs(hero.Y - Lair.Y) > BossRemovalDistanceCellsY) RemoveBoss();
         else if (IsInArena(Lair, hero))
         {
-            // The boss waits while something has frozen the field, because the start of a fight removes monsters and other things.
+            // While the field is frozen, for example by a cutscene, nothing in it may change. So the boss sleeps on: the start of a fight would remove
+            // monsters from the field.
             if (!GameField.Frozen) WakeBoss();
         }
         else if (IsInGate(Lair, hero)) RevealArena();
@@ -213,7 +214,7 @@ public sealed partial class BossFight : Component
         if (Core == null) return false;
         Lair = lair;
         Awake = false;
-        // This marks a developer's fight, which gives no reward. TestFight sets it after the boss was created.
+        // Test is true only in a developer's fight, which gives no reward. TestFight sets it after the boss was created.
         Test = false;
         isArenaRevealed = false;
         Core.Ended += OnFightEnded;
@@ -246,7 +247,7 @@ public sealed partial class BossFight : Component
         ZoomIn();
         FieldHud.Instance?.ShowMinimap(false);
 
-        bool IsClose(Vector2 p) => IsInArena(Lair!, p, ArenaClear);
+        bool IsClose(Vector2 p) => IsInArena(Lair!, p, margin: ArenaClear);
     }
 
     /// <summary>Shows all cells of the arena to the hero.</summary>
@@ -285,6 +286,7 @@ public sealed partial class BossFight : Component
         Core = null;
         Lair = null;
         Awake = false;
+        // Test is true only in a developer's fight.
         Test = false;
         wonChest = null;
         ZoomOut();

@@ -91,13 +91,12 @@ public sealed class BossLines : Component
         var shift = Clock.Time.GetWrappedDistance(-DashedLinePxPerSecond, DashLengthPx + GapBetweenDashesPx);
         layer.DashPolyline(outline, DashedLineWidthPx, DashColor.WithAlpha(alpha), DashLengthPx, GapBetweenDashesPx, shift, closed: true);
 
-        // Returns the point with this index, moved to this distance from the centre of its rounded corner. The corners are counted clockwise: 0 is the
-        // upper right one.
-        Vector2 GetPoint(int i, float distance)
+        // Returns point i of a rectangle whose rounded corners have this radius. The points are counted clockwise, beginning at the upper right corner.
+        Vector2 GetPoint(int i, float radius)
         {
             var corner = i / PointsPerCorner;
             var centre = new Vector2(corner < 2 ? centres.Right : centres.Left, corner is 0 or 3 ? centres.Top : centres.Bottom);
-            return centre + PointDirections[i] * distance;
+            return centre + PointDirections[i] * radius;
         }
     }
 

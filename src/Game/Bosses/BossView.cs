@@ -127,6 +127,7 @@ public sealed partial class BossView : Component
         figure = Content.Bosses.Bosses.FindByRig(core.Def.Rig);
         if (figure == null)
         {
+            // Report that there is no rig with this name.
             Engine.Diagnostics.Log.Warn("[BossView] 리그가 없습니다: " + core.Def.Rig);
             return;
         }

@@ -15,8 +15,8 @@ namespace Lampwarren.Game.Bosses.Bodies;
 /// </summary>
 /// <param name="rig">The figure. If it is null, nothing is drawn.</param>
 /// <param name="parent">Parent of the copies. They are destroyed together with it.</param>
-/// <param name="state">Animation of all copies. Each copy begins at another moment of it.</param>
-public sealed class RigPool(Boss? rig, SceneObject parent, string state)
+/// <param name="animation">Animation of all copies. Each copy begins at another moment of it.</param>
+public sealed class RigPool(Boss? rig, SceneObject parent, string animation)
 {
     private readonly List<(RigView View, SortGroup Group)> copies = [];
     private int usedCount;
@@ -36,7 +36,7 @@ public sealed class RigPool(Boss? rig, SceneObject parent, string state)
         // Each call in a frame shows the next copy. If all of them are already in use, create another one.
         if (usedCount == copies.Count) copies.Add(CreateCopy(rig));
         var (view, group) = copies[usedCount++];
-        // Draw a flying copy in front of more things than one on the ground, so that no wall cuts it off.
+        // Move a flying copy forward in the drawing order, so that no wall hides a part of it.
         group.SortOffsetToFront = lift > 0 && GameField.Instance?.World is { } world ? FieldDepth.GetFlyerSortOffset(world, ground) : 0;
         var size = heightInUnits / rig.HeightInUnits;
         // The parent stays on the ground, and the figure itself is lifted above it.
@@ -60,7 +60,7 @@ public sealed class RigPool(Boss? rig, SceneObject parent, string state)
         var root = new SceneObject("PoolRig", parent);
         var group = root.Add<SortGroup>(static g => g.Order = DrawOrders.Figures);
         var player = new RigPlayer(boss.Rig, RigSkins.GetBoss(boss));
-        player.Play(boss.Rig.Has(state) ? state : "Idle", Rand.Visuals.NextShare);
+        player.Play(boss.Rig.Has(animation) ? animation : "Idle", Rand.Visuals.NextShare);
         return (new SceneObject("Flip", root).Add<RigView>(v => v.Player = player), group);
     }
 }

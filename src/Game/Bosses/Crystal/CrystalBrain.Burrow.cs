@@ -71,22 +71,23 @@ public sealed partial class CrystalBrain
     {
         nextAttack = attack;
         SetState("sink", SinkSeconds);
-        B.Anim("Idle", speed: 2);
-        B.Burst(B.X, B.Y, 0.8f * B.Def.Foot.X, 0.8f * B.Def.Foot.Y, count: 6, size: 146);
-        B.Chips(B.X, B.Y, count: 5, force: 0.8f);
+        Boss.Anim("Idle", speed: 2);
+        Boss.Burst(Boss.X, Boss.Y, radiusX: 0.8f * FootprintRadii.X, radiusY: 0.8f * FootprintRadii.Y, count: 6, size: 146);
+        Boss.Chips(Boss.X, Boss.Y, count: 5, force: 0.8f);
         GameSfx.Play("mine_soil");
     }
 
     private void UpdateSinking()
     {
-        // The body shrinks from its full width to nothing while the cactus sinks into the ground. The share of the width that is missing is hidden.
-        B.HiddenShare = Math.Clamp(1 - SinkingStretch.X, 0, 1);
-        if (RestartParticleTimerIfDue(0.08f)) B.Puff(B.X + RandForVisuals(-81, 81), B.Y + RandForVisuals(-13, 13), size: 114, life: 0.45f);
+        // The body shrinks from its full width to nothing while the cactus sinks into the ground. Meanwhile HiddenShare rises
+        // from 0 to 1.
+        Boss.HiddenShare = Math.Clamp(1 - SinkingStretch.X, 0, 1);
+        if (RestartParticleTimerIfDue(0.08f)) Boss.Puff(Boss.X + RandForVisuals(-81, 81), Boss.Y + RandForVisuals(-13, 13), size: 114, life: 0.45f);
         if (StateSecondsLeft > 0) return;
         // In a normal round, the cactus digs to the hero. In a rage, it digs to the middle of the arena.
         SetState("under", IsDiggingToHero ? DigSeconds : MaxRageDigSeconds);
-        B.HiddenShare = 1;
-        B.Burst(B.X, B.Y, radiusX: 65, radiusY: 29, count: 5, size: 114);
+        Boss.HiddenShare = 1;
+        Boss.Burst(Boss.X, Boss.Y, radiusX: 65, radiusY: 29, count: 5, size: 114);
     }
 
     private void UpdateDigging(float dt)
@@ -97,14 +98,14 @@ public sealed partial class CrystalBrain
         var step = target - BossPosition;
         var (distance, maxStepLength) = (step.Length(), speed * dt);
         if (distance > maxStepLength) step *= maxStepLength / distance;
-        B.X += step.X;
-        B.Y += step.Y;
+        Boss.X += step.X;
+        Boss.Y += step.Y;
         if (RestartParticleTimerIfDue(0.06f))
         {
             // Smoke and chips of rock show where the cactus is.
-            var (x, y) = (B.X + RandForVisuals(-45, 45), B.Y + RandForVisuals(-13, 13));
-            B.Puff(x, y, RandForVisuals(89, 130), life: 0.55f, RandForVisuals(-32, 32), RandForVisuals(0, 19));
-            if (RandForVisuals(0, 1) < 0.35f) B.Chips(B.X, B.Y, count: 1, force: 0.5f);
+            var (x, y) = (Boss.X + RandForVisuals(-45, 45), Boss.Y + RandForVisuals(-13, 13));
+            Boss.Puff(x, y, size: RandForVisuals(89, 130), life: 0.55f, velocityX: RandForVisuals(-32, 32), velocityY: RandForVisuals(0, 19));
+            if (RandForVisuals(0, 1) < 0.35f) Boss.Chips(Boss.X, Boss.Y, count: 1, force: 0.5f);
         }
         if (distance > ArrivalDistancePx && StateSecondsLeft > 0) return;
         // It has arrived, or its time is up. Warn the hero before it bursts out of the ground.
@@ -115,30 +116,32 @@ public sealed partial class CrystalBrain
 
     private void UpdateEruptionWarning()
     {
-        if (RestartParticleTimerIfDue(0.07f)) B.Puff(B.X + RandForVisuals(-57, 57), B.Y + RandForVisuals(-16, 16), RandForVisuals(97, 138), 0.45f, 0, 32);
+        if (RestartParticleTimerIfDue(0.07f))
+            Boss.Puff(Boss.X + RandForVisuals(-57, 57), Boss.Y + RandForVisuals(-16, 16), size: RandForVisuals(97, 138), life: 0.45f,
+                velocityX: 0, velocityY: 32);
         if (StateSecondsLeft <= 0) Erupt();
     }
 
     private void Erupt()
     {
         HitHeroIn(EruptionArea, EruptionDamageFactor);
-        B.Shake(0.25f);
-        B.Ring(B.X, B.Y);
-        B.Burst(B.X, B.Y, 0.8f * EruptionRadiusPx, 0.4f * EruptionRadiusPx, count: 8, size: 178);
-        B.Chips(B.X, B.Y, count: 8, force: 1.1f);
+        Boss.Shake(strength: 0.25f);
+        Boss.Ring(Boss.X, Boss.Y);
+        Boss.Burst(Boss.X, Boss.Y, radiusX: 0.8f * EruptionRadiusPx, radiusY: 0.4f * EruptionRadiusPx, count: 8, size: 178);
+        Boss.Chips(Boss.X, Boss.Y, count: 8, force: 1.1f);
         GameSfx.Play("burst");
         SetState("rise", RiseSeconds);
         FaceHero();
-        B.Anim("Idle");
+        Boss.Anim("Idle");
     }
 
     private void UpdateRising()
     {
-        // The body grows from nothing to its full width while the cactus comes out of the ground. The share of the width that is missing is hidden.
-        B.HiddenShare = Math.Clamp(1 - RisingStretch.X, 0, 1);
+        // The body grows from nothing to its full width while the cactus comes out of the ground. Meanwhile HiddenShare falls from 1 to 0.
+        Boss.HiddenShare = Math.Clamp(1 - RisingStretch.X, 0, 1);
         if (StateSecondsLeft > 0) return;
         // The cactus has come out, and begins its next attack.
-        B.HiddenShare = 0;
+        Boss.HiddenShare = 0;
         if (nextAttack == Attack.Whirl) BeginWhirl();
         else if (nextAttack == Attack.Rain) BeginRain();
         else BeginRingAttack();

@@ -35,13 +35,13 @@ public sealed partial class CrystalBrain
             RestAfterRound(RestSeconds);
             return;
         }
-        B.State = NutThrowingState;
+        Boss.State = NutThrowingState;
         thrownNutCount = 0;
         secondsUntilNextThrow = 0;
         // On hard, minions hatch from some of the nuts.
         nutsWithMinionsLeft = IsHard ? NutsWithMinions : 0;
         FaceHero();
-        B.Anim("Idle", speed: 2.5f);
+        Boss.Anim("Idle", speed: 2.5f);
     }
 
     private void ThrowNuts(float dt)
@@ -63,7 +63,7 @@ public sealed partial class CrystalBrain
         // Minions hatch from some nuts, but never from the first one. Distribute them evenly: if 2 minions and 4 nuts are left, the chance is 2 in 4.
         var hasMinion = thrownNutCount > 0 && RandInt(0, NutsByDifficulty[Difficulty] - thrownNutCount) < nutsWithMinionsLeft;
         if (hasMinion) nutsWithMinionsLeft--;
-        thrownNuts.Add(new Nut { ThrowStart = new Vector2(B.X, B.BodyBottom), LandingSpot = target, HasMinion = hasMinion });
+        thrownNuts.Add(new Nut { ThrowStart = new Vector2(Boss.X, Boss.BodyBottom), LandingSpot = target, HasMinion = hasMinion });
         thrownNutCount++;
         GameSfx.Play("toss");
     }
@@ -74,10 +74,10 @@ public sealed partial class CrystalBrain
         {
             nut.Age += dt;
             if (!nut.HasLanded) continue;
-            B.Shake(0.1f);
+            Boss.Shake(strength: 0.1f);
             GameSfx.Play("seedPop");
-            B.Burst(nut.LandingSpot.X, nut.LandingSpot.Y, 0.6f * NutHitRadiusPx, 0.3f * NutHitRadiusPx, count: 5, size: 114);
-            B.Chips(nut.LandingSpot.X, nut.LandingSpot.Y, count: 4, force: 0.7f);
+            Boss.Burst(nut.LandingSpot.X, nut.LandingSpot.Y, radiusX: 0.6f * NutHitRadiusPx, radiusY: 0.3f * NutHitRadiusPx, count: 5, size: 114);
+            Boss.Chips(nut.LandingSpot.X, nut.LandingSpot.Y, count: 4, force: 0.7f);
             HitHeroIn(nut.HitArea, ThrownNutDamageFactor);
             GrowBush(nut.LandingSpot);
             if (nut.HasMinion) CallMinion(MinionTemplate, MaxMinions, nut.LandingSpot.X, nut.LandingSpot.Y);

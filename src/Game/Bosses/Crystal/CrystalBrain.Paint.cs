@@ -14,7 +14,7 @@ public sealed partial class CrystalBrain
     private const float NutWidthPx = 42;
     private const float NutFlightHeightPx = 276;
     private const int ThornsPerBush = 6;
-    private const float DownAngle = -MathF.PI / 2;
+    private const float DownAngle = -MathF.PI / 2, UpAngle = MathF.PI / 2;
 
     private static readonly Color RayGlowColor = BossPaint.Rgba(224, 72, 72, 1), RayColor = BossPaint.Rgba(255, 236, 226, 1),
         SpikeShadowColor = C("#3a241870"), ShotShadowColor = C("#1a121640"), BushGroundColor = C("#e0484860");
@@ -24,13 +24,14 @@ public sealed partial class CrystalBrain
     public override void Floor(BossPaint.Layer layer)
     {
         // This boss is a cactus. Warn of the spot where it will burst out of the ground.
-        if (B.State == EruptionWarningState) PaintWarning(layer, EruptionArea, 1 - StateSecondsLeft / warningSeconds);
+        if (Boss.State == EruptionWarningState) PaintWarning(layer, EruptionArea, 1 - StateSecondsLeft / warningSeconds);
         // Warn of the rings of spikes that it shoots, until the last ring has left it.
-        if (B.State == RingAttackState && secondsInRingAttack < RingShotTimes[^1]) PaintSpikePaths(layer);
+        if (Boss.State == RingAttackState && secondsInRingAttack < RingShotTimes[^1]) PaintSpikePaths(layer);
         // Thorn bushes hurt a hero who stands in them.
         foreach (var bush in bushes) bush.HitArea.Fill(layer, BushGroundColor.Fade(bush.Opacity));
         // Warn of the nuts that it throws at the hero, and then of the spikes and nuts that rain from the sky.
         foreach (var nut in thrownNuts) PaintImpactWarning(layer, nut.HitArea, nut.Age / NutFlightSeconds, nut.HasMinion ? MinionRimColor : null);
+        // All nuts from the sky contain a minion. The warnings of nuts with a minion have a rim in another colour.
         foreach (var shot in fallingShots)
             if (!shot.HasLanded) PaintImpactWarning(layer, shot.HitArea, shot.Age / shot.WarningSeconds, shot.IsNut ? MinionRimColor : null);
     }
@@ -51,7 +52,7 @@ public sealed partial class CrystalBrain
             var at = Vector2.Lerp(nut.ThrowStart, nut.LandingSpot, progress);
             var layer = painter.Actor(at.X, at.Y);
             layer.Oval(at.X, at.Y, 16, 6.5f, ShotShadowColor);
-            var headHeight = 0.85f * B.Def.Height;
+            var headHeight = 0.85f * Boss.Def.Height;
             var height = NutFlightHeightPx * MathF.Sin(MathF.PI * progress) + (1 - progress) * headHeight;
             PaintNut(layer, at.X, at.Y + height, size: 1);
         }
@@ -62,9 +63,10 @@ public sealed partial class CrystalBrain
         // Before this rain, the cactus shoots them into the sky.
         foreach (var shot in risingShots)
         {
+            // Paint these shots in front of the cactus.
             var layer = painter.Actor(shot.X, shot.Y - 1);
             if (shot.IsNut) PaintNut(layer, shot.X, shot.Y + shot.Z, size: 0.78f);
-            else PaintSpike(layer, shot.X, shot.Y + shot.Z, -DownAngle);
+            else PaintSpike(layer, shot.X, shot.Y + shot.Z, UpAngle);
         }
     }
 
@@ -77,17 +79,17 @@ public sealed partial class CrystalBrain
         var progress = MathF.Min(secondsInRingAttack / RingShotTimes[0], 1);
         // The dashes move along the paths.
         var dashOffset = Time.GetWrappedDistance(speed: -65, DashLength + DashGap);
-        ClipOn(layer);
+        ClipToFloor(layer);
         // The spikes of every second ring fly between those of the others. So there are twice as many paths as spikes in a ring.
         for (var i = 0; i < 2 * SpikesPerRing[Difficulty]; i++)
         {
             var angle = ringStartAngle + i * MathF.PI / SpikesPerRing[Difficulty];
-            Vector2 start = GetPointAt(B.X, B.Y, angle, RayStartDistancePx), end = GetPointAt(B.X, B.Y, angle, RayEndDistancePx);
+            Vector2 start = GetPointAt(Boss.X, Boss.Y, angle, RayStartDistancePx), end = GetPointAt(Boss.X, Boss.Y, angle, RayEndDistancePx);
             new Band(start, end, SpikeRadiusPx).Fill(layer, DangerColor.Fade(0.5f * progress));
             layer.DashLine(start.X, start.Y, end.X, end.Y, GlowWidth, RayGlowColor.WithAlpha(0.3f + 0.55f * progress), DashLength, DashGap, dashOffset);
             layer.DashLine(start.X, start.Y, end.X, end.Y, CoreWidth, RayColor.WithAlpha(0.15f + 0.4f * progress), DashLength, DashGap, dashOffset);
         }
-        ClipOff(layer);
+        EndClip(layer);
     }
 
     private static void PaintBush(BossPaint painter, in Bush bush)
@@ -99,7 +101,7 @@ public sealed partial class CrystalBrain
         {
             var (sin, cos) = MathF.SinCos(AngleBetweenThorns * i);
             var (x, y) = (bush.Position.X + RadiusX * cos, bush.Position.Y + RadiusY * sin);
-            ThornRiseArt.Draw(painter.Actor(x, y), x, y, 46 + 14 * (i % 3), bush.Age / RiseSeconds, bush.Opacity);
+            ThornRiseArt.Draw(painter.Actor(x, y), x, y, width: 46 + 14 * (i % 3), bush.Age / RiseSeconds, bush.Opacity);
         }
     }
 
@@ -116,5 +118,5 @@ public sealed partial class CrystalBrain
         layer.Sprite(spikeSprite, x, y, SpikeWidthPx, Color.White, angle, anchorX: 0.4f, anchorY: 0.5f);
 
     private void PaintNut(BossPaint.Layer layer, float x, float y, float size) =>
-        layer.Sprite(nutSprite, x, y, NutWidthPx * size, Color.White, Time.GetAngle(9), anchorY: 0.45f);
+        layer.Sprite(nutSprite, x, y, NutWidthPx * size, Color.White, Time.GetAngle(radiansPerSecond: 9), anchorY: 0.45f);
 }

@@ -45,8 +45,8 @@ public sealed partial class CrystalBrain
         // The cactus first shoots spikes and nuts into the sky. Then they rain down.
         SetState(ShootingUpState, ShootUpSeconds);
         FaceHero();
-        B.Replay("Skill");
-        B.Shake(0.2f);
+        Boss.Replay("Skill");
+        Boss.Shake(strength: 0.2f);
         GameSfx.Play("toss", volume: 1.3f);
         (secondsInRain, dueSpikeCount, fallingNutsSent) = (0, 0, 0);
     }
@@ -70,8 +70,8 @@ public sealed partial class CrystalBrain
             fallingShots.Add(new FallingShot { Position = target, WarningSeconds = FallingNutWarningSeconds, Radius = FallingNutRadiusPx, IsNut = true });
         }
         if (StateSecondsLeft > 0) return;
-        B.State = "rainEnd";
-        B.Anim("Idle");
+        Boss.State = "rainEnd";
+        Boss.Anim("Idle");
     }
 
     private Vector2 PickFallTarget(bool isNearHero) =>
@@ -84,7 +84,7 @@ public sealed partial class CrystalBrain
         if (RandForVisuals(0, 1) >= RisingShotsPerSecond * dt) return;
         risingShots.Add(new RisingShot
         {
-            X = B.X + RandForVisuals(-40, 40), Y = B.Y, Z = 0.8f * B.Def.Height, Vz = RandForVisuals(1400, 1900), Vx = RandForVisuals(-120, 120),
+            X = Boss.X + RandForVisuals(-40, 40), Y = Boss.Y, Z = 0.8f * Boss.Def.Height, Vz = RandForVisuals(1400, 1900), Vx = RandForVisuals(-120, 120),
             IsNut = RandForVisuals(0, 1) < 0.12f,
         });
     }
@@ -114,10 +114,10 @@ public sealed partial class CrystalBrain
 
     private void LandNut(in FallingShot nut)
     {
-        B.Shake(0.12f);
+        Boss.Shake(strength: 0.12f);
         GameSfx.Play("seedPop");
-        B.Burst(nut.Position.X, nut.Position.Y, 0.6f * nut.Radius, 0.3f * nut.Radius, count: 7, size: 140);
-        B.Chips(nut.Position.X, nut.Position.Y, count: 5, force: 0.8f);
+        Boss.Burst(nut.Position.X, nut.Position.Y, radiusX: 0.6f * nut.Radius, radiusY: 0.3f * nut.Radius, count: 7, size: 140);
+        Boss.Chips(nut.Position.X, nut.Position.Y, count: 5, force: 0.8f);
         HitHeroIn(nut.HitArea, FallingNutDamageFactor);
         GrowBush(nut.Position);
         CallMinion(MinionTemplate, MaxMinions, nut.Position.X, nut.Position.Y);
@@ -125,7 +125,7 @@ public sealed partial class CrystalBrain
 
     private void LandSpike(in FallingShot spike)
     {
-        if (RandForVisuals(0, 1) < 0.4f) B.Chips(spike.Position.X, spike.Position.Y, count: 2, force: 0.5f);
+        if (RandForVisuals(0, 1) < 0.4f) Boss.Chips(spike.Position.X, spike.Position.Y, count: 2, force: 0.5f);
         GameSfx.Play("spikeHit", volume: 0.6f);
         HitHeroIn(spike.HitArea, FallingSpikeDamageFactor);
     }

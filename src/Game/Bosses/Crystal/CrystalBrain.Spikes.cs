@@ -43,10 +43,10 @@ public sealed partial class CrystalBrain
 
     private void BeginRingAttack()
     {
-        (B.State, secondsInRingAttack, ringsShot) = (RingAttackState, 0, 0);
+        (Boss.State, secondsInRingAttack, ringsShot) = (RingAttackState, 0, 0);
         ringStartAngle = AngleToHero;
         FaceHero();
-        B.Anim("Skill");
+        Boss.Anim("Skill");
     }
 
     private void UpdateRingAttack(float dt)
@@ -54,17 +54,20 @@ public sealed partial class CrystalBrain
         secondsInRingAttack += dt;
         while (ringsShot < RingShotTimes.Length && secondsInRingAttack >= RingShotTimes[ringsShot])
         {
-            // Each ring is turned by half the angle between two spikes.
+            // The spikes of a ring are evenly distributed. Each ring is turned by half the angle between two spikes.
             var count = SpikesPerRing[Difficulty];
             for (var i = 0; i < count; i++)
-                ShootSpike(ringStartAngle + (0.5f * ringsShot + i) * MathF.Tau / count, RingPxPerSecond[Difficulty], RingDamageFactor);
-            B.Shake(0.06f);
+            {
+                var angle = ringStartAngle + (0.5f * ringsShot + i) * MathF.Tau / count;
+                ShootSpike(angle, RingPxPerSecond[Difficulty], RingDamageFactor);
+            }
+            Boss.Shake(strength: 0.06f);
             GameSfx.Play("spikeShot");
             ringsShot++;
         }
         if (secondsInRingAttack < RingAttackSeconds) return;
         SetState(RestAfterRingsState, RestAfterRingsSeconds[Difficulty]);
-        B.Anim("Idle");
+        Boss.Anim("Idle");
     }
 
     private void BeginWhirl()
@@ -72,12 +75,13 @@ public sealed partial class CrystalBrain
         SetState("spin", WhirlSeconds);
         secondsUntilNextShot = 0;
         whirlAngle = AngleToHero;
-        B.Anim("Idle", speed: 3);
+        Boss.Anim("Idle", speed: 3);
     }
 
     private void UpdateWhirl(float dt)
     {
-        B.Facing = Time.CountCycles(8) % 2 == 1 ? 1 : -1;
+        // The cactus turns around eight times per second, as if it whirled.
+        Boss.Facing = Time.CountCycles(cyclesPerSecond: 8) % 2 == 1 ? 1 : -1;
         secondsUntilNextShot -= dt;
         // Several shots can be due in a long frame.
         while (secondsUntilNextShot <= 0)

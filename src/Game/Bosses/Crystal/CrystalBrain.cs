@@ -17,7 +17,6 @@ namespace Lampwarren.Game.Bosses.Crystal;
 public sealed partial class CrystalBrain : BossBrain
 {
     // Times are seconds, lengths are pixels of the arena, and damage is a share of its attack value. Arrays are indexed by difficulty.
-    // B is the body of the boss.
     private const float RestSeconds = 0.6f;
 
     /// <summary>States whose names, which tests and tools know as well, don't say what the cactus does.</summary>
@@ -38,6 +37,7 @@ public sealed partial class CrystalBrain : BossBrain
         NameKey = "bossname_crystal",
         AreaKey = "bossname_area_crystal",
         Rig = "Character_Monster_009",
+        // Colours of the boss's name in the HUD, and of smoke.
         Light = C("#ffcf8a"),
         Smoke = C("#c39563"),
         // Colours of flying chips of rock: inside and outline.
@@ -69,10 +69,10 @@ public sealed partial class CrystalBrain : BossBrain
     }
 
     /// <summary>True while the cactus can't begin its rage.</summary>
-    public override bool Busy() => B.State is "sink" or "under" or EruptionWarningState or "rise" or ShootingUpState;
+    public override bool Busy() => Boss.State is "sink" or "under" or EruptionWarningState or "rise" or ShootingUpState;
 
     /// <summary>True while most of the cactus is below the ground. It can't be hit then.</summary>
-    public override bool Ghost() => B.State is "under" or EruptionWarningState || (B.State is "sink" or "rise" && B.HiddenShare > 0.5f);
+    public override bool Ghost() => Boss.State is "under" or EruptionWarningState || (Boss.State is "sink" or "rise" && Boss.HiddenShare > 0.5f);
 
     public override void OnDead() => RemoveAttacks();
 
@@ -86,7 +86,7 @@ public sealed partial class CrystalBrain : BossBrain
 
     public override void Update(float dt)
     {
-        switch (B.State)
+        switch (Boss.State)
         {
             case "sink":
                 UpdateSinking();
@@ -132,7 +132,7 @@ public sealed partial class CrystalBrain : BossBrain
 
     public override void UpdateAlways(float dt)
     {
-        GameSfx.Loop("burrow", B.State == "under");
+        GameSfx.Loop("burrow", Boss.State == "under");
         // Things that the cactus has shot or thrown continue to move in each of its states.
         UpdateSpikes(dt);
         UpdateNuts(dt);
@@ -143,14 +143,14 @@ public sealed partial class CrystalBrain : BossBrain
 
     public override void Pose(ref float stretchX, ref float stretchY)
     {
-        switch (B.State)
+        switch (Boss.State)
         {
             case NutThrowingState:
-                var shiver = 0.04f * Time.GetWave(30);
+                var shiver = 0.04f * Time.GetWave(radiansPerSecond: 30);
                 (stretchX, stretchY) = (1 + shiver, 1 - shiver);
                 break;
             case ShootingUpState or "rain":
-                var shake = 0.05f * Time.GetWave(24);
+                var shake = 0.05f * Time.GetWave(radiansPerSecond: 24);
                 (stretchX, stretchY) = (1 - shake, 1.06f + shake);
                 break;
             case "sink":

@@ -33,7 +33,7 @@ public sealed partial class MineBrain
     private Vector2 chargeDirection = Vector2.UnitY, chargeEnd;
 
     /// <summary>Area that the body hits while the mole runs.</summary>
-    private Disc ChargeArea => new(BossPosition, B.Def.Foot.X + 9.7f);
+    private Disc ChargeArea => new(BossPosition, FootprintRadii.X + 9.7f);
 
     /// <summary>
     /// Aims the charge at the hero. It leads past him to the wall. The mole can't leave its area. So if the hero is outside of this area, the
@@ -51,7 +51,7 @@ public sealed partial class MineBrain
         BeginWarning("aim", seconds);
         hasHitHero = false;
         FaceDirection(chargeDirection);
-        B.Anim("Idle");
+        Boss.Anim("Idle");
         GameSfx.Play("snort");
     }
 
@@ -59,40 +59,42 @@ public sealed partial class MineBrain
     {
         if (!RestartParticleTimerIfDue(0.12f)) return;
         var (dx, dy) = (chargeDirection.X, chargeDirection.Y);
-        B.Puff(B.X - 114 * dx + RandForVisuals(-32, 32), B.Y - 49 * dy + RandForVisuals(-9.7f, 9.7f), size: 89, life: 0.45f, -81 * dx, -41 * dy);
+        Boss.Puff(Boss.X - 114 * dx + RandForVisuals(-32, 32), Boss.Y - 49 * dy + RandForVisuals(-9.7f, 9.7f), size: 89, life: 0.45f,
+            velocityX: -81 * dx, velocityY: -41 * dy);
     }
 
     private void BeginCharge()
     {
-        B.State = "charge";
+        Boss.State = "charge";
         secondsInCharge = 0;
-        B.Anim("Move", speed: 2.4f);
+        Boss.Anim("Move", speed: 2.4f);
         GameSfx.Play("dash");
     }
 
     private void ContinueCharge(float dt)
     {
         secondsInCharge += dt;
-        if (RestartParticleTimerIfDue(0.04f)) B.Puff(B.X + RandForVisuals(-49, 49), B.Y + RandForVisuals(-13, 13), size: 105, life: 0.4f);
+        if (RestartParticleTimerIfDue(0.04f)) Boss.Puff(Boss.X + RandForVisuals(-49, 49), Boss.Y + RandForVisuals(-13, 13), size: 105, life: 0.4f);
         var remaining = chargeEnd - BossPosition;
         var step = ChargePxPerSecond[Difficulty] * dt;
         var isAtWall = remaining.Length() <= step;
         var next = isAtWall ? chargeEnd : BossPosition + remaining * (step / remaining.Length());
-        (B.X, B.Y) = (next.X, next.Y);
+        (Boss.X, Boss.Y) = (next.X, next.Y);
         if (!hasHitHero) hasHitHero = HitHeroIn(ChargeArea, ChargeDamageFactor);
         if (isAtWall) HitWall();
     }
 
     private void HitWall()
     {
-        B.Shake(0.3f);
+        Boss.Shake(strength: 0.3f);
         GameSfx.Play("break_stone");
         chargeAttacksLeft--;
         // The impact squashes the mole for a moment.
-        B.Bump = 0.25f;
-        var (x, y) = (B.X + 0.8f * B.Def.Foot.X * chargeDirection.X, B.Y + 0.8f * B.Def.Foot.Y * chargeDirection.Y);
-        B.Burst(x, y, radiusX: 65, radiusY: 32, count: 6, size: 162);
-        B.Chips(x, y, count: 7, force: 1.1f);
+        Boss.Bump = 0.25f;
+        // The spot at which the mole has hit the wall.
+        var (x, y) = (Boss.X + 0.8f * FootprintRadii.X * chargeDirection.X, Boss.Y + 0.8f * FootprintRadii.Y * chargeDirection.Y);
+        Boss.Burst(x, y, radiusX: 65, radiusY: 32, count: 6, size: 162);
+        Boss.Chips(x, y, count: 7, force: 1.1f);
         DropRocks();
         if (chargeAttacksLeft > 0) AimCharge(NextChargeWarningSeconds);
         else BecomeDizzy(StunSeconds[Difficulty]);
@@ -120,7 +122,7 @@ public sealed partial class MineBrain
             rock.Age += dt;
             if (rock.HasLanded || rock.Age < secondsUntilImpact) continue;
             rock.HasLanded = true;
-            B.Shake(0.12f);
+            Boss.Shake(strength: 0.12f);
             GameSfx.Play("mine_stone", volume: 0.8f);
             HitHeroIn(rock.Impact, RockDamageFactor);
         }

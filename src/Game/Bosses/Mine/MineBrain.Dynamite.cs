@@ -70,12 +70,12 @@ public sealed partial class MineBrain
         {
             sticks.Add(new Dynamite
             {
-                ThrowStart = new Vector2(B.X, B.Y + 0.45f * B.Def.Height), LandingSpot = targets[i], Age = -ThrowIntervalSeconds * i,
+                ThrowStart = new Vector2(Boss.X, Boss.Y + 0.45f * Boss.Def.Height), LandingSpot = targets[i], Age = -ThrowIntervalSeconds * i,
                 AgeAtExplosion = FuseSeconds[wave] + DynamiteFlightSeconds + ExplosionIntervalSeconds * i,
             });
         }
         FaceHero();
-        B.Replay("Skill");
+        Boss.Replay("Skill");
         GameSfx.Play("toss");
         nextDynamiteWave = wave + 1;
     }
@@ -88,7 +88,8 @@ public sealed partial class MineBrain
         var rangeY = (DynamiteArea.Bottom, DynamiteArea.Top, MinDynamiteSpacingPx * GroundYScale);
         // An explosion hits the whole row and column of its stick. One stick always lands in the hero's column or in his row. Choose one at random.
         var isInHeroColumn = Rand(0, 1) < 0.5f;
-        // To share a column with the hero, the first stick gets his X. To share a row, it gets his Y.
+        // To share a column with the hero, the first stick gets his X. To share a row, it gets his Y. PickCoordinates writes the coordinates on this
+        // axis into alignedCoordinates, and the others into otherCoordinates.
         if (isInHeroColumn) PickCoordinates(hero.X, hero.Y, rangeX, rangeY);
         else PickCoordinates(hero.Y, hero.X, rangeY, rangeX);
         targets.Clear();
@@ -157,7 +158,7 @@ public sealed partial class MineBrain
             if (!stick.HasLanded && stick.Age >= DynamiteFlightSeconds)
             {
                 stick.HasLanded = true;
-                B.Puff(stick.LandingSpot.X, stick.LandingSpot.Y, size: 80, life: 0.35f);
+                Boss.Puff(stick.LandingSpot.X, stick.LandingSpot.Y, size: 80, life: 0.35f);
             }
             if (!stick.HasExploded && stick.Age >= stick.AgeAtExplosion) Explode(stick);
             isFuseBurning |= stick is { HasLanded: true, HasExploded: false };
@@ -169,17 +170,17 @@ public sealed partial class MineBrain
     {
         stick.HasExploded = true;
         var (x, y) = (stick.LandingSpot.X, stick.LandingSpot.Y);
-        B.Shake(0.22f);
+        Boss.Shake(strength: 0.22f);
         GameSfx.Play("explode");
-        B.Burst(x, y, radiusX: 65, radiusY: 32, count: 8, size: 178);
-        B.Chips(x, y, count: 6, force: 1.1f);
+        Boss.Burst(x, y, radiusX: 65, radiusY: 32, count: 8, size: 178);
+        Boss.Chips(x, y, count: 6, force: 1.1f);
         // One puff of smoke flies into each of the four directions that the explosion hits.
         for (var i = 0; i < 4; i++)
         {
             var (sin, cos) = MathF.SinCos(i * MathF.PI / 2);
-            B.Puff(x + 160 * cos, y + 120 * sin, size: 120, life: 0.5f, 60 * cos, 30 * sin);
+            Boss.Puff(x + 160 * cos, y + 120 * sin, size: 120, life: 0.5f, velocityX: 60 * cos, velocityY: 30 * sin);
         }
-        if (IsHeroIn(stick.BlastRow) || IsHeroIn(stick.BlastColumn)) B.Hurt(B.Atk * BlastDamageFactor, x, y);
+        if (IsHeroIn(stick.BlastRow) || IsHeroIn(stick.BlastColumn)) HurtHero(Boss.Atk * BlastDamageFactor, x, y);
     }
 
     private sealed class Dynamite

@@ -28,13 +28,13 @@ public sealed partial class MineBrain
     public override void Floor(BossPaint.Layer layer)
     {
         // A warning fills before the attack, and stays full while the mole charges, jumps or slams the ground.
-        var progress = B.State is "charge" or "jump" or "slam" ? 1 : WarningProgress;
-        var isSlam = B.State is "slamWarn" or "slam";
-        if (B.State is "aim" or "charge") PaintWarning(layer, new Band(BossPosition, chargeEnd, ChargeArea.R), progress);
-        if (B.State is "jumpWarn" or "jump") PaintWarning(layer, LandingArea, progress);
+        var progress = Boss.State is "charge" or "jump" or "slam" ? 1 : WarningProgress;
+        var isSlam = Boss.State is "slamWarn" or "slam";
+        if (Boss.State is "aim" or "charge") PaintWarning(layer, new Band(BossPosition, chargeEnd, ChargeArea.R), progress);
+        if (Boss.State is "jumpWarn" or "jump") PaintWarning(layer, LandingArea, progress);
         if (isSlam && slamsDone < SlamRings.Length) PaintWarning(layer, NextSlamArea, progress);
         // For a slam, the mole jumps up and lands on the same spot. So the ground below it is dangerous as well.
-        if (B.State == "slam") PaintWarning(layer, B.GetTouchArea(BossPosition), progress);
+        if (Boss.State == "slam") PaintWarning(layer, Boss.GetTouchArea(BossPosition), progress);
         // Sticks of dynamite show the row and column that they will hit, and rocks the spot where they will land.
         foreach (var stick in sticks)
             if (stick.Age >= 0 && (!stick.HasExploded || stick.SecondsSinceExplosion <= BlastSeconds)) PaintBlast(layer, stick);
@@ -44,12 +44,12 @@ public sealed partial class MineBrain
 
     public override void OverBoss(BossPaint.Layer layer)
     {
-        if (B.State != "stun") return;
+        if (Boss.State != "stun") return;
         // Three stars circle above the head of the dizzy mole.
         for (var i = 0; i < 3; i++)
         {
-            var (sin, cos) = MathF.SinCos(Time.GetAngle(4) + MathF.Tau * i / 3);
-            layer.Sprite(starSprite, B.X + 55 * cos, B.Y + 0.92f * B.Def.Height - 15 * sin + 12, StarWidthPx, Color.White, anchorY: 0.5f);
+            var (sin, cos) = MathF.SinCos(Time.GetAngle(radiansPerSecond: 4) + MathF.Tau * i / 3);
+            layer.Sprite(starSprite, Boss.X + 55 * cos, Boss.Y + 0.92f * Boss.Def.Height - 15 * sin + 12, StarWidthPx, Color.White, anchorY: 0.5f);
         }
     }
 
@@ -63,9 +63,9 @@ public sealed partial class MineBrain
 
     private static void PaintShockWave(BossPaint.Layer layer, in ShockWave wave)
     {
-        ClipOn(layer);
+        ClipToFloor(layer);
         wave.Ring.Fill(layer, BlastColor.WithAlpha(0.45f * (1 - wave.Age / ShockWaveLifetimeSeconds)));
-        ClipOff(layer);
+        EndClip(layer);
     }
 
     /// <summary>Paints the row and the column that a stick will hit. They get redder as its fuse burns down.</summary>
@@ -74,10 +74,10 @@ public sealed partial class MineBrain
         // Before the explosion, this is a warning that gets redder. After it, it is a flash that fades.
         var color = stick.HasExploded ? BlastColor.Fade(1 - stick.SecondsSinceExplosion / BlastSeconds)
             : DangerFillColor.WithAlpha(0.18f + 0.42f * Math.Clamp(stick.Age / stick.AgeAtExplosion, 0, 1));
-        ClipOn(layer);
+        ClipToFloor(layer);
         PaintLine(stick.BlastRow);
         PaintLine(stick.BlastColumn);
-        ClipOff(layer);
+        EndClip(layer);
 
         void PaintLine(in Box line)
         {
@@ -122,8 +122,8 @@ public sealed partial class MineBrain
             }
             layer.Polyline(arc, 6, FuseColor);
         }
-        // A spark flickers at the top of the stick.
-        if (Time.GetWave(50) > 0) layer.Star(x, y + SparkHeight, radius: 11, SparkColor, notchShare: 0.45f, tipCount: 4);
+        // A spark flickers at the top of the stick. It is visible half of the time.
+        if (Time.GetWave(radiansPerSecond: 50) > 0) layer.Star(x, y + SparkHeight, radius: 11, SparkColor, notchShare: 0.45f, tipCount: 4);
     }
 
     private void PaintRock(BossPaint.Layer layer, Rock rock)
@@ -136,11 +136,13 @@ public sealed partial class MineBrain
             alpha = MathF.Max(1 - secondsSinceImpact / RockFadeSeconds, 0);
             layer.StrokeZone(x, y, radius * (1 + 1.6f * secondsSinceImpact), width: 6.5f, DustColor.Fade(0.5f * alpha));
         }
-        // The rock falls faster and faster. Its lower edge ends a little below the middle of the spot that it hits.
+        // The caller paints the rock only from the beginning of its fall. It falls faster and faster.
+        // Its lower edge ends a little below the middle of the spot that it hits.
         const float LowerEdgeBelowMiddle = 9.7f;
         var fallStartTime = RockWarningSeconds[Difficulty] - RockFallSeconds;
         var fall = MathF.Min((rock.Age - fallStartTime) / RockFallSeconds, 1);
         var height = RockStartHeightPx * (1 - fall * fall);
-        layer.Sprite(rock.HasTallRockSprite ? B.Art?.RockTall : B.Art?.RockFlat, x, y - LowerEdgeBelowMiddle + height, 1.5f * radius, StoneColor.Fade(alpha));
+        layer.Sprite(rock.HasTallRockSprite ? Boss.Art?.RockTall : Boss.Art?.RockFlat, x, y - LowerEdgeBelowMiddle + height, 1.5f * radius,
+            StoneColor.Fade(alpha));
     }
 }

@@ -1,5 +1,6 @@
 using Lampwarren.Game.Art.Audio;
 using Lampwarren.Game.Bosses.Shapes;
+using Lampwarren.Game.Core;
 
 namespace Lampwarren.Game.Bosses.Mine;
 
@@ -27,7 +28,7 @@ public sealed partial class MineBrain
     private void BeginSlamSeries()
     {
         slamsDone = 0;
-        if (Flat(BossPosition, ArenaCenter) <= MaxDistanceFromArenaCenterPx) WarnOfSlam();
+        if (GroundGeometry.GetDistance(BossPosition, ArenaCenter) <= MaxDistanceFromArenaCenterPx) WarnOfSlam();
         else WarnOfJump(ArenaCenter, isBeforeSlam: true);
     }
 
@@ -35,7 +36,7 @@ public sealed partial class MineBrain
     {
         BeginWarning("slamWarn", SlamWarningSeconds[Difficulty]);
         FaceHero();
-        B.Anim("Idle");
+        Boss.Anim("Idle");
     }
 
     private void BeginSlam()
@@ -49,10 +50,10 @@ public sealed partial class MineBrain
         // Read the ring before the slam is counted, because the next slam hits another ring.
         var ring = NextSlamArea;
         slamsDone++;
-        B.Z = 0;
-        B.Shake(0.3f);
+        Boss.Z = 0;
+        Boss.Shake(strength: 0.3f);
         GameSfx.Play(slamsDone == SlamRings.Length ? "slamBig" : "slam");
-        shockWaves.Add(new ShockWave(ring, 0));
+        shockWaves.Add(new ShockWave(ring, Age: 0));
         RaiseLandingDust(puffs: 6, size: 162);
         RaiseDust(ring);
         HitHeroIn(ring, SlamDamageFactor);
@@ -67,10 +68,9 @@ public sealed partial class MineBrain
         for (int i = 0, puffs = 0; i < MaxTries && puffs < MaxPuffs; i++)
         {
             var (x, y) = (RandForVisuals(FloorArea.Left, FloorArea.Right), RandForVisuals(FloorArea.Bottom, FloorArea.Top));
-            // HitsHeroAt tells whether a point is in the ring.
-            var isInRing = ring.HitsHeroAt(new(x, y));
+            var isInRing = ring.Reaches(new(x, y));
             if (!isInRing) continue;
-            B.Puff(x, y, RandForVisuals(130, 178), life: 0.6f, RandForVisuals(-49, 49), RandForVisuals(-24, 24));
+            Boss.Puff(x, y, size: RandForVisuals(130, 178), life: 0.6f, velocityX: RandForVisuals(-49, 49), velocityY: RandForVisuals(-24, 24));
             puffs++;
         }
     }

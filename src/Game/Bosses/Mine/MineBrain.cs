@@ -10,7 +10,6 @@ namespace Lampwarren.Game.Bosses.Mine;
 public sealed partial class MineBrain : BossBrain
 {
     // Times are seconds, lengths are pixels of the arena, and damage is a share of its attack value. Arrays are indexed by difficulty.
-    // B is the body of the boss.
     private const float CrouchSeconds = 0.45f;
     private const float JumpSeconds = 0.55f;
     private const float JumpHeightPx = 324;
@@ -30,7 +29,7 @@ public sealed partial class MineBrain : BossBrain
     private Vector2 jumpStart, jumpTarget;
 
     /// <summary>Area that the mole hits when it lands.</summary>
-    private Disc LandingArea => new(jumpTarget, B.Def.Foot.X);
+    private Disc LandingArea => new(jumpTarget, FootprintRadii.X);
 
     /// <summary>Share of the present warning that has passed.</summary>
     private float WarningProgress => 1 - StateSecondsLeft / warningSeconds;
@@ -42,6 +41,7 @@ public sealed partial class MineBrain : BossBrain
         NameKey = "bossname_mine",
         AreaKey = "bossname_area_mine",
         Rig = "Character_Monster_002",
+        // Colour of the boss's name in the HUD.
         Light = C("#ffd399"),
         Height = 535,
         // Half of the width and height of the ground that the mole covers.
@@ -52,6 +52,7 @@ public sealed partial class MineBrain : BossBrain
         Attack = 20,
         // Factor for the hit points on hard.
         HardHpK = 1.8f,
+        // Damage to a hero who touches the mole, as a share of its attack.
         ContactDamage = 0.5f,
         JumpHeight = JumpHeightPx,
     };
@@ -69,11 +70,11 @@ public sealed partial class MineBrain : BossBrain
         else BeginSlamSeries();
     }
 
-    public override bool Busy() => B.State is "jump" or "charge" or "slam";
+    public override bool Busy() => Boss.State is "jump" or "charge" or "slam";
 
-    public override bool Ghost() => B.State is "jump" or "slam";
+    public override bool Ghost() => Boss.State is "jump" or "slam";
 
-    public override bool NoTouch() => B.State is "charge";
+    public override bool NoTouch() => Boss.State is "charge";
 
     public override void OnRoar() => rocks.Clear();
 
@@ -87,16 +88,16 @@ public sealed partial class MineBrain : BossBrain
 
     public override void Update(float dt)
     {
-        switch (B.State)
+        switch (Boss.State)
         {
             case "jumpWarn":
-                if (StateSecondsLeft <= CrouchSeconds) B.Anim("Skill");
+                if (StateSecondsLeft <= CrouchSeconds) Boss.Anim("Skill");
                 if (StateSecondsLeft <= 0) Jump();
                 break;
             case "jump":
                 var progress = 1 - MathF.Max(StateSecondsLeft, 0) / JumpSeconds;
-                (B.X, B.Y) = (Lerp(jumpStart.X, jumpTarget.X, progress), Lerp(jumpStart.Y, jumpTarget.Y, progress));
-                B.Z = JumpHeightPx * MathF.Sin(MathF.PI * progress);
+                (Boss.X, Boss.Y) = (Lerp(jumpStart.X, jumpTarget.X, progress), Lerp(jumpStart.Y, jumpTarget.Y, progress));
+                Boss.Z = JumpHeightPx * MathF.Sin(MathF.PI * progress);
                 if (StateSecondsLeft <= 0) Land();
                 break;
             case "land":
@@ -113,11 +114,11 @@ public sealed partial class MineBrain : BossBrain
                 if (StateSecondsLeft <= 0) RestAfterRound(RestAfterStunSeconds);
                 break;
             case "slamWarn":
-                if (StateSecondsLeft <= CrouchSeconds) B.Anim("Skill");
+                if (StateSecondsLeft <= CrouchSeconds) Boss.Anim("Skill");
                 if (StateSecondsLeft <= 0) BeginSlam();
                 break;
             case "slam":
-                B.Z = SlamHeightPx * MathF.Sin(MathF.PI * (1 - MathF.Max(StateSecondsLeft, 0) / SlamSeconds));
+                Boss.Z = SlamHeightPx * MathF.Sin(MathF.PI * (1 - MathF.Max(StateSecondsLeft, 0) / SlamSeconds));
                 if (StateSecondsLeft <= 0) HitGround();
                 break;
             case "slamLand":
@@ -143,13 +144,13 @@ public sealed partial class MineBrain : BossBrain
 
     public override void Pose(ref float stretchX, ref float stretchY)
     {
-        if (B.State == "aim")
+        if (Boss.State == "aim")
         {
             // The mole crouches like a sprinter.
             var crouch = 0.5f - 0.5f * MathF.Cos(MathF.PI * MathF.Min(WarningProgress, 1));
             (stretchX, stretchY) = (1 + 0.1f * crouch, 1 - 0.14f * crouch);
         }
-        else if (B.State == "charge")
+        else if (Boss.State == "charge")
         {
             // The body is stretched in the direction in which it runs.
             var stretch = 0.16f * MathF.Max(1 - secondsInCharge / 0.3f, 0.35f);
@@ -158,34 +159,34 @@ public sealed partial class MineBrain : BossBrain
         }
     }
 
-    public override float Jitter() => B.State == "aim" ? 4.1f * Time.GetWave(70) : float.NaN;
+    public override float Jitter() => Boss.State == "aim" ? 4.1f * Time.GetWave(radiansPerSecond: 70) : float.NaN;
 
     private void WarnOfJump(Vector2 target, bool isBeforeSlam)
     {
         (jumpTarget, isJumpBeforeSlam) = (target, isBeforeSlam);
         BeginWarning("jumpWarn", JumpWarningSeconds[Difficulty]);
-        B.FaceBoss(jumpTarget.X - B.X);
-        B.Anim("Idle");
+        FaceTowards(jumpTarget.X);
+        Boss.Anim("Idle");
     }
 
     private void Jump()
     {
         SetState("jump", JumpSeconds);
         jumpStart = BossPosition;
-        B.Puff(B.X - 81, B.Y, size: 114, life: 0.45f, velocityX: -97);
-        B.Puff(B.X + 81, B.Y, size: 114, life: 0.45f, velocityX: 97);
+        Boss.Puff(Boss.X - 81, Boss.Y, size: 114, life: 0.45f, velocityX: -97);
+        Boss.Puff(Boss.X + 81, Boss.Y, size: 114, life: 0.45f, velocityX: 97);
         GameSfx.Play("jump");
     }
 
     private void Land()
     {
-        B.Z = 0;
-        (B.X, B.Y) = (jumpTarget.X, jumpTarget.Y);
+        Boss.Z = 0;
+        (Boss.X, Boss.Y) = (jumpTarget.X, jumpTarget.Y);
         // The jump to the middle of the arena isn't one of the jumps at the hero.
         if (!isJumpBeforeSlam) jumpsLeft--;
-        B.Shake(0.25f);
+        Boss.Shake(strength: 0.25f);
         GameSfx.Play("slam");
-        B.Ring(B.X, B.Y);
+        Boss.Ring(Boss.X, Boss.Y);
         RaiseLandingDust(puffs: 7, size: 178);
         HitHeroIn(LandingArea, JumpDamageFactor);
         SetState("land", JumpPauseSeconds);
@@ -218,16 +219,16 @@ public sealed partial class MineBrain : BossBrain
     /// <summary>Raises dust and chips of rock where the mole hits the ground.</summary>
     private void RaiseLandingDust(int puffs, float size)
     {
-        B.Burst(B.X, B.Y, 0.9f * B.Def.Foot.X, 0.9f * B.Def.Foot.Y, puffs, size);
-        B.Chips(B.X, B.Y, count: 6, force: 1);
+        Boss.Burst(Boss.X, Boss.Y, radiusX: 0.9f * FootprintRadii.X, radiusY: 0.9f * FootprintRadii.Y, puffs, size);
+        Boss.Chips(Boss.X, Boss.Y, count: 6, force: 1);
     }
 
     private void BecomeDizzy(float seconds)
     {
         SetState("stun", seconds);
-        B.Anim("Idle", speed: 0.5f);
+        Boss.Anim("Idle", speed: 0.5f);
         GameSfx.Play("dizzy");
     }
 
-    private void BeginWarning(string state, float seconds) => (B.State, B.T, warningSeconds) = (state, seconds, seconds);
+    private void BeginWarning(string state, float seconds) => (Boss.State, Boss.T, warningSeconds) = (state, seconds, seconds);
 }

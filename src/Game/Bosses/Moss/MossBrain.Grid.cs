@@ -1,6 +1,7 @@
 using Lampwarren.Engine.Drawing;
 using Lampwarren.Game.Art.Audio;
 using Lampwarren.Game.Bosses.Shapes;
+using Lampwarren.Game.Core;
 
 namespace Lampwarren.Game.Bosses.Moss;
 
@@ -30,26 +31,26 @@ public sealed partial class MossBrain
     {
         isStormNext = isStorm;
         // The bramble begins its rage attacks in the middle of the arena. If it isn't there yet, it has to walk there first.
-        if (Flat(BossPosition, ArenaCenter) <= CenterTolerancePx)
+        if (GroundGeometry.GetDistance(BossPosition, ArenaCenter) <= CenterTolerancePx)
         {
             BeginRageAttack();
             return;
         }
         const float MaxWalkToCenterSeconds = 3;
         SetState("toCenter", MaxWalkToCenterSeconds);
-        B.Anim("Move", speed: 1.5f);
+        Boss.Anim("Move", speed: 1.5f);
     }
 
     private void WalkToCenter(float dt)
     {
-        B.FaceBoss(ArenaCenter.X - B.X);
+        FaceTowards(ArenaCenter.X);
         var toCenter = ArenaCenter - BossPosition;
         var stepLength = WalkToCenterPxPerSecond * dt;
         // If the time is up, the boss covers the rest of the way at once.
         var hasArrived = StateSecondsLeft <= 0 || toCenter.Length() <= stepLength;
         var step = hasArrived ? toCenter : toCenter * (stepLength / toCenter.Length());
-        B.X += step.X;
-        B.Y += step.Y;
+        Boss.X += step.X;
+        Boss.Y += step.Y;
         if (hasArrived) BeginRageAttack();
     }
 
@@ -63,8 +64,8 @@ public sealed partial class MossBrain
     private void BeginThornWave()
     {
         FaceHero();
-        B.Replay("Skill");
-        B.Shake(0.25f);
+        Boss.Replay("Skill");
+        Boss.Shake(strength: 0.25f);
         RaiseDust(radiusShare: 0.8f, puffs: 7, size: 162);
         GameSfx.Play("hitBig", volume: 0.9f);
         thornPatches.Clear();
@@ -90,6 +91,7 @@ public sealed partial class MossBrain
             BeginThornWave();
             return;
         }
+        // The thorn waves are an attack of the rage.
         thornPatches.Clear();
         RestAfterRound(RestAfterRageSeconds);
     }
@@ -114,7 +116,7 @@ public sealed partial class MossBrain
         // Shake the camera while the thorns rise. All patches have the same age.
         const float ShakeSeconds = 0.05f;
         var age = thornPatches[0].Age;
-        if (age >= riseTime && age < riseTime + ShakeSeconds) B.Shake(0.18f);
+        if (age >= riseTime && age < riseTime + ShakeSeconds) Boss.Shake(strength: 0.18f);
     }
 
     /// <summary>One of the rectangles into which the floor is divided.</summary>

@@ -28,7 +28,7 @@ public sealed partial class MossBrain
         foreach (var patch in thornPatches)
             if (patch.HasThorns) PaintPatchThorns(painter, patch);
         // Leaves whirl around the bramble before its storm, and fly across the arena during it.
-        if (B.State == StormWarningState) PaintAura(painter);
+        if (Boss.State == StormWarningState) PaintAura(painter);
         foreach (var leaf in leaves) PaintLeaf(painter, leaf);
     }
 
@@ -79,7 +79,7 @@ public sealed partial class MossBrain
     private void PaintVines(BossPaint painter)
     {
         // What stands farther down is painted later. So put this layer a little below the hero's feet, and it will be in front of him.
-        var (heroX, heroY) = (Hx, Hy);
+        var (heroX, heroY) = (HeroPosition.X, HeroPosition.Y);
         var layer = painter.Actor(heroX, heroY - 3.2f);
         layer.Alpha = MathF.Min(bindSecondsLeft / 0.2f, 1);
         // Three rings around the hero, one above the other, and a leaf on one side.
@@ -96,8 +96,9 @@ public sealed partial class MossBrain
     /// <summary>Paints the glow before the storm. It becomes stronger, and leaves whirl into it.</summary>
     private void PaintAura(BossPaint painter)
     {
-        var layer = painter.Actor(B.X, B.Y - 4);
-        var (x, y) = (B.X, B.Y + 0.5f * B.Def.Height);
+        // The glow is a little in front of the bramble, so that it covers it.
+        var layer = painter.Actor(Boss.X, Boss.Y - 4);
+        var (x, y) = (Boss.X, Boss.Y + 0.5f * Boss.Def.Height);
         // Four ovals, one inside the other, form a glow around the bramble. It gets larger and brighter until the storm begins.
         for (var i = 4; i > 0; i--)
         {
@@ -107,11 +108,11 @@ public sealed partial class MossBrain
         for (var i = 0; i < 14; i++)
         {
             // Each leaf moves in a spiral from the outside to the middle.
-            var progress = Time.GetCycleProgress(cyclesPerSecond: 0.8f, i / 14f);
-            var angle = 2.4f * i + Time.GetAngle(2);
+            var progress = Time.GetCycleProgress(cyclesPerSecond: 0.8f, offset: i / 14f);
+            var angle = 2.4f * i + Time.GetAngle(radiansPerSecond: 2);
             var (sin, cos) = MathF.SinCos(angle);
             var distance = Lerp(420, 30, progress);
-            DrawLeaf(layer, x + distance * cos, y + 0.7f * distance * sin, angle, 0.7f, (0.4f + 0.6f * StormWarningProgress) * progress);
+            DrawLeaf(layer, x + distance * cos, y + 0.7f * distance * sin, angle, size: 0.7f, (0.4f + 0.6f * StormWarningProgress) * progress);
         }
     }
 

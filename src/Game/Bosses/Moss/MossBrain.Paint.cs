@@ -1,6 +1,7 @@
 using Lampwarren.Engine.Drawing;
 using Lampwarren.Game.Art.Painting;
 using Lampwarren.Game.Bosses.Shapes;
+using Lampwarren.Game.Core;
 using Lampwarren.Game.Core.Texts;
 using Lampwarren.Game.Field;
 
@@ -15,40 +16,42 @@ public sealed partial class MossBrain
 
     public override void Floor(BossPaint.Layer layer)
     {
-        // A round in a rage begins with a walk to the middle of the arena. Announce it before the bramble sets out.
-        var isPauseBeforeRageRound = B is { State: "roar" or "breath", IsRageRoundNext: true };
+        // A round in a rage begins with a walk to the middle of the arena. Announce it before the bramble sets out. "breath" is the pause between two
+        // rounds.
+        var isPauseBeforeRageRound = Boss is { State: "roar" or "breath", IsRageRoundNext: true };
         var willWalkSoon = isPauseBeforeRageRound && StateSecondsLeft < PathWarningSeconds;
-        if (B.State == "toCenter" || willWalkSoon) PaintPathWarning(layer);
-        if (B.State == "aim") PaintAimWarning(layer);
+        if (Boss.State == "toCenter" || willWalkSoon) PaintPathWarning(layer);
+        if (Boss.State == "aim") PaintAimWarning(layer);
         // The bramble steps forward during a thrust. Mark the ground on which it will stand.
-        if (B.State == "thrust") PaintWarning(layer, B.GetTouchArea(thrustStart + ThrustDirectionOnScreen * thrustLength), progress: 1);
+        if (Boss.State == "thrust") PaintWarning(layer, Boss.GetTouchArea(thrustStart + ThrustDirectionOnScreen * thrustLength), progress: 1);
         // The lance stays visible for a moment after the thrust, until the pause is almost over.
-        var isLanceVisible = B.State == "thrust" || (B.State == "thrustGap" && StateSecondsLeft > 0.18f);
+        const float LanceHiddenSeconds = 0.18f;
+        var isLanceVisible = Boss.State == "thrust" || (Boss.State == "thrustGap" && StateSecondsLeft > LanceHiddenSeconds);
         if (isLanceVisible) PaintLance(layer);
         // Roots with spikes grow towards the hero, and snares close around him.
         foreach (var root in roots) PaintRootWarning(layer, root);
         foreach (var snare in snares)
             if (snare is { Age: >= 0, IsSnareClosed: false }) PaintImpactWarning(layer, snare.HitArea, snare.Age / SnareWarningSeconds[Difficulty]);
         // On hard, only the shelters behind walls protect the hero from a storm.
-        if (B.State is StormWarningState or StormState) PaintShelters(layer);
-        if (B.State == StormWarningState) PaintStormWarningRings(layer);
+        if (Boss.State is StormWarningState or StormState) PaintShelters(layer);
+        if (Boss.State == StormWarningState) PaintStormWarningRings(layer);
         foreach (var patch in thornPatches) PaintThornPatch(layer, patch);
     }
 
     public override void OverBoss(BossPaint.Layer layer)
     {
-        if (B is { State: "breath", Phase: 1 })
-            DrawTextInView(layer, Loc.Get("bossfx_moss_pant"), B.X + 97, B.Y + 0.85f * B.Def.Height, 36, PantingTextColor);
-        else if (B.State == StormWarningState)
-            DrawTextInView(layer, Loc.Get("bossfx_moss_hide"), B.X, B.Y + B.Def.Height + 30, 42, CallingTextColor);
+        if (Boss is { State: "breath", Phase: 1 })
+            DrawTextInView(layer, Loc.Get("bossfx_moss_pant"), Boss.X + 97, Boss.Y + 0.85f * Boss.Def.Height, 36, PantingTextColor);
+        else if (Boss.State == StormWarningState)
+            DrawTextInView(layer, Loc.Get("bossfx_moss_hide"), Boss.X, Boss.Y + Boss.Def.Height + 30, 42, CallingTextColor);
     }
 
     /// <summary>Marks the way to the middle of the arena, so that the hero can leave it before the bramble sets out.</summary>
     private void PaintPathWarning(BossPaint.Layer layer)
     {
-        if (Flat(BossPosition, ArenaCenter) <= CenterTolerancePx) return;
-        var progress = B.State == "toCenter" ? 1 : 1 - StateSecondsLeft / PathWarningSeconds;
-        PaintWarning(layer, new Band(BossPosition, ArenaCenter, B.GetTouchArea(BossPosition).R), progress);
+        if (GroundGeometry.GetDistance(BossPosition, ArenaCenter) <= CenterTolerancePx) return;
+        var progress = Boss.State == "toCenter" ? 1 : 1 - StateSecondsLeft / PathWarningSeconds;
+        PaintWarning(layer, new Band(BossPosition, ArenaCenter, Boss.GetTouchArea(BossPosition).R), progress);
     }
 
     /// <summary>
@@ -59,7 +62,7 @@ public sealed partial class MossBrain
     {
         var step = AvailableStepLength * ThrustDirectionOnScreen;
         Color? rim = IsAimLocked ? null : AimEdgeColor;
-        PaintWarning(layer, B.GetTouchArea(BossPosition + step), progress: 0, rim);
+        PaintWarning(layer, Boss.GetTouchArea(BossPosition + step), progress: 0, rim);
         PaintWarning(layer, LanceArea with { To = LanceArea.To + step }, WarningProgress, rim);
     }
 
@@ -67,7 +70,7 @@ public sealed partial class MossBrain
     {
         const float Width = 0.6f * LanceWidthPx;
         var angle = MathF.Atan2(thrustDirection.Y, thrustDirection.X);
-        layer.RoundRectT(B.X, B.Y, angle, GroundYScale, 0, -Width / 2, LanceLengthPx, Width, Width / 2, LanceColor.WithAlpha(0.55f));
+        layer.RoundRectT(Boss.X, Boss.Y, angle, GroundYScale, 0, -Width / 2, LanceLengthPx, Width, Width / 2, LanceColor.WithAlpha(0.55f));
     }
 
     private void PaintRootWarning(BossPaint.Layer layer, Root root)
@@ -75,18 +78,18 @@ public sealed partial class MossBrain
         // A line of spikes rises from the root, one after another. The warning of each spike fills shortly before it rises.
         const float FillSecondsBeforeRise = 0.35f;
         if (root.Spikes.Count == 0) return;
-        ClipOn(layer);
+        ClipToFloor(layer);
         var lineAlpha = 0.18f + 0.2f * Math.Clamp(root.Age / RootWarningSeconds[Difficulty], 0, 1);
         new Band(root.Spikes[0].HitArea.At, root.Spikes[^1].HitArea.At, SpikeRadiusPx).Fill(layer, DangerFillColor.WithAlpha(lineAlpha));
         for (var i = 0; i < root.Spikes.Count; i++)
         {
-            var (spike, riseTime) = root.Spikes[i];
+            var (hitArea, riseTime) = root.Spikes[i];
             var progress = 1 - (riseTime - root.Age) / FillSecondsBeforeRise;
             // A spike that has risen leaves a dark spot on the ground.
-            if (i < root.RisenSpikeCount) layer.Zone(spike.At.X, spike.At.Y, innerRadius: 0, outerRadius: 0.9f * SpikeRadiusPx, ScorchColor);
-            else if (progress > 0) spike.Fill(layer, DangerFillColor, progress);
+            if (i < root.RisenSpikeCount) layer.Zone(hitArea.At.X, hitArea.At.Y, innerRadius: 0, outerRadius: 0.9f * SpikeRadiusPx, ScorchColor);
+            else if (progress > 0) hitArea.Fill(layer, DangerFillColor, progress);
         }
-        ClipOff(layer);
+        EndClip(layer);
     }
 
     /// <summary>Paints the ground green behind each wall that still stands.</summary>
@@ -99,13 +102,14 @@ public sealed partial class MossBrain
         foreach (var wall in placedWalls)
         {
             if (!world.Get(wall.Cell).IsSolid) continue;
+            // OutwardDirection leads from the middle of the arena to its edge.
             var cell = wall.Cell;
             for (var i = 1; i <= wall.ShelteredCellCount; i++)
             {
                 cell += wall.OutwardDirection;
                 if (world.Get(cell).IsSolid) break;
-                var corner = B.WorldToArena(new Vector2(cell.X, cell.Y));
-                layer.RoundRect(moveX: 0, moveY: 0, rotation: 0, corner.X + MarginPx, corner.Y + MarginPx, SquareSizePx, SquareSizePx, radius: 6,
+                var corner = Boss.WorldToArena(new Vector2(cell.X, cell.Y));
+                FillRoundRect(layer, corner.X + MarginPx, corner.Y + MarginPx, SquareSizePx, SquareSizePx, radius: 6,
                     SafeColor.WithAlpha(0.3f));
             }
         }
@@ -117,9 +121,9 @@ public sealed partial class MossBrain
         // Three rings close in on the bramble, one after another. They get brighter until the storm begins.
         for (var i = 0; i < 3; i++)
         {
-            var progress = Time.GetCycleProgress(cyclesPerSecond: 0.9f, i / 3f);
-            var radius = Lerp(900, B.Def.Foot.X, progress);
-            layer.StrokeOval(B.X, B.Y, radius, GroundYScale * radius, 10, RingColor.WithAlpha((0.35f * StormWarningProgress + 0.15f) * progress));
+            var progress = Time.GetCycleProgress(cyclesPerSecond: 0.9f, offset: i / 3f);
+            var radius = Lerp(900, FootprintRadii.X, progress);
+            layer.StrokeOval(Boss.X, Boss.Y, radius, GroundYScale * radius, 10, RingColor.WithAlpha((0.35f * StormWarningProgress + 0.15f) * progress));
         }
     }
 
@@ -130,8 +134,8 @@ public sealed partial class MossBrain
             PaintWarning(layer, patch.HitArea, patch.Age / ThornWaveWarningSeconds[Difficulty]);
             return;
         }
-        ClipOn(layer);
-        patch.HitArea.Fill(layer, DangerColor.WithAlpha(0.4f + 0.1f * Time.GetWave(30)));
-        ClipOff(layer);
+        ClipToFloor(layer);
+        patch.HitArea.Fill(layer, DangerColor.WithAlpha(0.4f + 0.1f * Time.GetWave(radiansPerSecond: 30)));
+        EndClip(layer);
     }
 }

@@ -47,14 +47,14 @@ public sealed partial class MossBrain
     {
         FaceHero();
         SetState("plant", seconds: 0.45f);
-        B.Replay("Skill");
+        Boss.Replay("Skill");
     }
 
     private void PlantRoots()
     {
-        B.Shake(0.2f);
+        Boss.Shake(strength: 0.2f);
         RaiseDust(radiusShare: 0.7f, puffs: 6, size: 146);
-        B.Chips(B.X, B.Y, count: 5, force: 1);
+        Boss.Chips(Boss.X, Boss.Y, count: 5, force: 1);
         GameSfx.Play("hitBig", volume: 0.9f);
         // The roots spread like a fan. The middle one grows towards the hero.
         var middle = AngleToHero;
@@ -72,11 +72,11 @@ public sealed partial class MossBrain
     private Root CreateRoot(float angle)
     {
         var root = new Root();
-        var firstDistance = 0.8f * B.Def.Foot.X;
+        var firstDistance = 0.8f * FootprintRadii.X;
         var allowedArea = Area.Grow(16);
         for (var distance = firstDistance; distance < MaxRootLengthPx && root.Spikes.Count < MaxSpikesPerRoot; distance += SpikeSpacingPx)
         {
-            var at = GetPointAt(B.X, B.Y, angle, distance);
+            var at = GetPointAt(Boss.X, Boss.Y, angle, distance);
             if (!allowedArea.Contains(at)) break;
             // The spikes rise one after another, beginning at the boss.
             var riseTime = RootWarningSeconds[Difficulty] + (distance - firstDistance) / RootPxPerSecond;
@@ -97,10 +97,10 @@ public sealed partial class MossBrain
                 var next = root.Spikes[root.RisenSpikeCount];
                 if (root.Age < next.RiseTime) break;
                 root.RisenSpikeCount++;
-                if (RandForVisuals(0, 1) < 0.5f) B.Puff(next.HitArea.At.X, next.HitArea.At.Y, size: 71, life: 0.35f);
+                if (RandForVisuals(0, 1) < 0.5f) Boss.Puff(next.HitArea.At.X, next.HitArea.At.Y, size: 71, life: 0.35f);
                 GameSfx.Play("spikeUp", volume: 0.7f);
             }
-            // If the hero loses no hit points, for example because he is invincible, the root can still hit him later.
+            // HitHeroIn returns false if the hero loses no hit points, for example because he is invincible. The root can still hit him later then.
             for (var j = 0; j < root.RisenSpikeCount && !root.HasHitHero; j++)
             {
                 var (spike, riseTime) = root.Spikes[j];
@@ -121,11 +121,12 @@ public sealed partial class MossBrain
             return;
         }
         FaceHero();
-        B.Replay("Skill");
-        SetState("snareCast", SnareWarningSeconds[Difficulty] + 0.3f);
+        Boss.Replay("Skill");
+        const float PauseAfterFirstSnareSeconds = 0.3f;
+        SetState("snareCast", SnareWarningSeconds[Difficulty] + PauseAfterFirstSnareSeconds);
         GameSfx.Play("magic");
         snareSpots.Clear();
-        // The first snare is at the hero's feet, and the others are around him.
+        // The first snare is at the hero's feet. Add spots around him until there are as many as this difficulty has snares.
         snareSpots.Add(HeroPosition);
         AddRandomSpots(snareSpots, SnaresByDifficulty[Difficulty], gap: 2.1f * SnareRadiusPx, tries: 120,
             () => Clamp(PickSpotAroundHero(1.5f * SnareRadiusPx, MaxSnareDistanceToHeroPx), SnareArea));
@@ -149,14 +150,14 @@ public sealed partial class MossBrain
     private void CloseSnare(Snare snare)
     {
         snare.IsSnareClosed = true;
-        B.Shake(0.08f);
+        Boss.Shake(strength: 0.08f);
         var (x, y) = (snare.HitArea.At.X, snare.HitArea.At.Y);
-        B.Burst(x, y, radiusX: 42, radiusY: 19, count: 4, size: 97);
+        Boss.Burst(x, y, radiusX: 42, radiusY: 19, count: 4, size: 97);
         GameSfx.Play("vine", volume: 0.8f);
-        if (B.IsIgnoringHero || !IsHeroIn(snare.HitArea)) return;
+        if (Boss.IsIgnoringHero || !IsHeroIn(snare.HitArea)) return;
         // Damage the hero and hold him in the snare, so that the hit doesn't knock him out of it.
-        B.Hurt(B.Atk * SnareDamageFactor, x, y);
-        B.Slow(BindSeconds, speedShare: 0);
+        HurtHero(Boss.Atk * SnareDamageFactor, x, y);
+        SlowHero(BindSeconds, speedShare: 0);
         GameField.Instance?.HeroHealth?.CancelKnock();
         bindSecondsLeft = BindSeconds;
     }
@@ -166,7 +167,7 @@ public sealed partial class MossBrain
     /// <param name="puffs">Number of clouds.</param>
     /// <param name="size">Size of each cloud.</param>
     private void RaiseDust(float radiusShare, int puffs, float size) =>
-        B.Burst(B.X, B.Y, radiusShare * B.Def.Foot.X, radiusShare * B.Def.Foot.Y, puffs, size);
+        Boss.Burst(Boss.X, Boss.Y, radiusX: radiusShare * FootprintRadii.X, radiusY: radiusShare * FootprintRadii.Y, puffs, size);
 
     /// <summary>A line of spikes that rise one after another. The nearest one comes first.</summary>
     private sealed class Root

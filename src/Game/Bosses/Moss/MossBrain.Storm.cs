@@ -24,12 +24,12 @@ public sealed partial class MossBrain
     private void UpdateStormWarning()
     {
         if (RestartParticleTimerIfDue(0.1f))
-            B.Puff(B.X + RandForVisuals(-120, 120), B.Y + RandForVisuals(-20, 20), size: 70, life: 0.35f, velocityX: 0, velocityY: 40);
+            Boss.Puff(Boss.X + RandForVisuals(-120, 120), Boss.Y + RandForVisuals(-20, 20), size: 70, life: 0.35f, velocityX: 0, velocityY: 40);
         if (StateSecondsLeft > 0) return;
         // The time to hide is over, and the storm begins.
         SetState(StormState, StormSeconds);
         (secondsUntilNextSwing, secondsUntilNextHit, dueLeafCount) = (0, StormHitIntervalSeconds, 0);
-        B.Shake(0.3f);
+        Boss.Shake(strength: 0.3f);
         RaiseDust(radiusShare: 1, puffs: 10, size: 200);
         GameSfx.Play("windShift");
     }
@@ -41,9 +41,9 @@ public sealed partial class MossBrain
         if (secondsUntilNextSwing <= 0)
         {
             secondsUntilNextSwing = StormSwingIntervalSeconds;
-            B.Facing = RandForVisuals(0, 1) < 0.5f ? -1 : 1;
-            B.Replay("Skill");
-            B.Shake(0.08f);
+            Boss.Facing = RandForVisuals(0, 1) < 0.5f ? -1 : 1;
+            Boss.Replay("Skill");
+            Boss.Shake(strength: 0.08f);
             GameSfx.Play("swing", volume: 0.7f);
         }
         dueLeafCount += LeavesPerSecond * dt;
@@ -54,16 +54,16 @@ public sealed partial class MossBrain
         {
             // Add the interval to the rest of the timer, so that the number of hits doesn't depend on the frame rate.
             secondsUntilNextHit += StormHitIntervalSeconds;
-            if (!B.IsIgnoringHero && GameField.Instance?.HeroHealth is { } health && !IsSheltered(B.ArenaToWorld(HeroPosition)))
+            if (!Boss.IsIgnoringHero && GameField.Instance?.HeroHealth is { } health && !IsSheltered(Boss.ArenaToWorld(HeroPosition)))
             {
                 // Every hit of the storm counts, even if the last one has made the hero invincible.
                 health.ClearInvincible();
-                B.Hurt(B.Atk * StormDamageFactor, B.X, B.Y);
+                HurtHero(Boss.Atk * StormDamageFactor, Boss.X, Boss.Y);
             }
         }
         if (StateSecondsLeft > 0) return;
         SetState(AfterStormState, CalmAfterStormSeconds);
-        B.Anim("Idle");
+        Boss.Anim("Idle");
         // The storm is over. Remove the walls behind which the hero could hide.
         GameSfx.Play("break_stone");
         RestoreFloor();
@@ -75,7 +75,7 @@ public sealed partial class MossBrain
         var speed = RandForVisuals(MinLeafPxPerSecond, MaxLeafPxPerSecond);
         leaves.Add(new Leaf
         {
-            X = B.X + 60 * cos, Y = B.Y + 60 * GroundYScale * sin, Z = RandForVisuals(10, 28), Vx = speed * cos, Vy = speed * GroundYScale * sin,
+            X = Boss.X + 60 * cos, Y = Boss.Y + 60 * GroundYScale * sin, Z = RandForVisuals(10, 28), Vx = speed * cos, Vy = speed * GroundYScale * sin,
             Rotation = RandForVisuals(0, 6), TurnSpeed = RandForVisuals(-12, 12), Size = RandForVisuals(0.8f, 1.25f),
         });
     }
@@ -94,9 +94,9 @@ public sealed partial class MossBrain
             leaf.Rotation += leaf.TurnSpeed * dt;
             if (leaf.Age > LeafLifetimeSeconds || leaf.X < Area.Left - 200 || leaf.X > Area.Right + 200 || leaf.Y < Area.Bottom - 200 ||
                 leaf.Y > Area.Top + 300) continue;
-            if (IsStoppedByWall(B.ArenaToWorld(new(leaf.X, leaf.Y))))
+            if (IsStoppedByWall(Boss.ArenaToWorld(new(leaf.X, leaf.Y))))
             {
-                if (RandForVisuals(0, 1) < 0.2f) B.Puff(leaf.X, leaf.Y, size: 40, life: 0.25f);
+                if (RandForVisuals(0, 1) < 0.2f) Boss.Puff(leaf.X, leaf.Y, size: 40, life: 0.25f);
                 continue;
             }
             leaves[kept] = leaf;

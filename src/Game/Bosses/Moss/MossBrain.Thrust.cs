@@ -1,5 +1,6 @@
 using Lampwarren.Game.Art.Audio;
 using Lampwarren.Game.Bosses.Shapes;
+using Lampwarren.Game.Core;
 
 namespace Lampwarren.Game.Bosses.Moss;
 
@@ -50,7 +51,7 @@ public sealed partial class MossBrain
     /// <summary>Area that the lance hits from the present position.</summary>
     private Band LanceArea => new(BossPosition, BossPosition + LanceLengthPx * ThrustDirectionOnScreen, LanceWidthPx / 2);
 
-    private float DistanceToHero => Flat(B.X, B.Y, Hx, Hy);
+    private float DistanceToHero => GroundGeometry.GetDistance(BossPosition, HeroPosition);
 
     private void BeginThrustSeries()
     {
@@ -62,15 +63,15 @@ public sealed partial class MossBrain
         }
         // The hero is too far away, so walk to him first.
         SetState("walk", MaxWalkSeconds);
-        B.Anim("Move", speed: 1.3f);
+        Boss.Anim("Move", speed: 1.3f);
     }
 
     private void WalkToHero(float dt)
     {
         var direction = GetDirectionToHero();
         FaceDirection(direction);
-        MoveTo(B.X + dt * WalkPxPerSecond * direction.X, B.Y + dt * WalkPxPerSecond * direction.Y * GroundYScale);
-        if (RestartParticleTimerIfDue(0.16f)) B.Puff(B.X - 49 * direction.X, B.Y - 6.5f, size: 75, life: 0.4f);
+        MoveTo(Boss.X + dt * WalkPxPerSecond * direction.X, Boss.Y + dt * WalkPxPerSecond * direction.Y * GroundYScale);
+        if (RestartParticleTimerIfDue(0.16f)) Boss.Puff(Boss.X - 49 * direction.X, Boss.Y - 6.5f, size: 75, life: 0.4f);
         if (StateSecondsLeft <= 0 || DistanceToHero < ThrustRangePx) BeginAim();
     }
 
@@ -81,7 +82,7 @@ public sealed partial class MossBrain
         warningSeconds = ThrustWarningSeconds[Difficulty];
         SetState("aim", warningSeconds);
         FaceDirection(thrustDirection);
-        B.Anim("Idle");
+        Boss.Anim("Idle");
     }
 
     private void UpdateAim()
@@ -106,23 +107,23 @@ public sealed partial class MossBrain
         // The bramble steps forward during the thrust, but not out of the area in which it can move.
         thrustStart = BossPosition;
         thrustLength = AvailableStepLength;
-        B.Replay("Skill");
-        B.Shake(0.12f);
+        Boss.Replay("Skill");
+        Boss.Shake(strength: 0.12f);
         GameSfx.Play("swing", volume: 1.2f);
         // Dust flies up behind the bramble.
-        B.Puff(B.X - 65 * thrustDirection.X, B.Y - 32 * thrustDirection.Y, size: 114, life: 0.4f,
+        Boss.Puff(Boss.X - 65 * thrustDirection.X, Boss.Y - 32 * thrustDirection.Y, size: 114, life: 0.4f,
             velocityX: -97 * thrustDirection.X, velocityY: -49 * thrustDirection.Y);
     }
 
     private void UpdateThrust()
     {
         var distance = thrustLength * (1 - MathF.Max(StateSecondsLeft, 0) / ThrustSeconds);
-        B.X = thrustStart.X + distance * thrustDirection.X;
-        B.Y = thrustStart.Y + distance * thrustDirection.Y * GroundYScale;
+        Boss.X = thrustStart.X + distance * thrustDirection.X;
+        Boss.Y = thrustStart.Y + distance * thrustDirection.Y * GroundYScale;
         if (!hasHitHero && IsHeroIn(LanceArea))
         {
             hasHitHero = true;
-            B.Hurt(B.Atk * ThrustDamageFactor, B.X, B.Y);
+            HurtHero(Boss.Atk * ThrustDamageFactor, Boss.X, Boss.Y);
         }
         if (StateSecondsLeft > 0) return;
         thrustsLeft--;

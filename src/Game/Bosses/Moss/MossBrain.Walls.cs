@@ -35,8 +35,8 @@ public sealed partial class MossBrain
     private void PlantWalls()
     {
         FaceHero();
-        B.Replay("Skill");
-        B.Shake(0.3f);
+        Boss.Replay("Skill");
+        Boss.Shake(strength: 0.3f);
         RaiseDust(radiusShare: 0.8f, puffs: 8, size: 178);
         GameSfx.Play("mine_stone");
         GameSfx.Play("chargeUp");
@@ -78,7 +78,7 @@ public sealed partial class MossBrain
         if (world.Get(cell).IsSolid || !MakeRoomForWall(world, cell)) return;
         placedWalls.Add(new PlacedWall(cell, world.Get(cell), outwardDirection, CountShelteredCells(cell, GetCell(shelterEnd))));
         world.Set(cell.X, cell.Y, CellData.Wall(type, 0));
-        B.Burst(wallPosition.X, wallPosition.Y, radiusX: 49, radiusY: 23, count: 5, size: 130);
+        Boss.Burst(wallPosition.X, wallPosition.Y, radiusX: 49, radiusY: 23, count: 5, size: 130);
     }
 
     /// <summary>Returns the number of cells behind a wall, up to the last cell that it protects.</summary>
@@ -93,18 +93,18 @@ public sealed partial class MossBrain
     private bool MakeRoomForWall(WorldGrid world, CellPos cell)
     {
         if (GameField.Instance?.Hero is not { } hero) return true;
-        var distance = B.ArenaToWorld(HeroPosition) - cell.Center;
+        var distance = Boss.ArenaToWorld(HeroPosition) - cell.Center;
         var isHeroInCell = MathF.Max(MathF.Abs(distance.X), MathF.Abs(distance.Y)) < 0.5f + hero.bodyRadius.X;
         if (!isHeroInCell) return true;
         // The wall must not bury him, so push him towards the boss. If there is already a wall, he can't leave the cell, and nothing can be built here.
-        var target = cell.Center + PushDistanceCells * Vector2.Normalize(B.ArenaToWorld(BossPosition) - cell.Center);
+        var target = cell.Center + PushDistanceCells * Vector2.Normalize(Boss.ArenaToWorld(BossPosition) - cell.Center);
         if (world.Get(CellPos.FromPoint(target)).IsSolid) return false;
-        var at = B.WorldToArena(target);
-        B.SetHero(at.X, at.Y);
+        var at = Boss.WorldToArena(target);
+        MoveHeroTo(at.X, at.Y);
         return true;
     }
 
-    private CellPos GetCell(Vector2 point) => CellPos.FromPoint(B.ArenaToWorld(point) + new Vector2(CellEdgeOffset));
+    private CellPos GetCell(Vector2 point) => CellPos.FromPoint(Boss.ArenaToWorld(point) + new Vector2(CellEdgeOffset));
 
     /// <summary>Whether a wall that still stands protects this point. The point is in world units.</summary>
     private bool IsSheltered(Vector2 point)
@@ -126,8 +126,8 @@ public sealed partial class MossBrain
                 // The hero may have mined this wall.
                 var cell = wall.Cell;
                 if (!world.Get(cell).IsSolid) continue;
-                var at = B.WorldToArena(cell.Center);
-                B.Burst(at.X, at.Y, radiusX: 49, radiusY: 23, count: 5, size: 114);
+                var at = Boss.WorldToArena(cell.Center);
+                Boss.Burst(at.X, at.Y, radiusX: 49, radiusY: 23, count: 5, size: 114);
                 world.Set(cell.X, cell.Y, wall.OldContent);
             }
         }

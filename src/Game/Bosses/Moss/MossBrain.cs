@@ -19,7 +19,6 @@ namespace Lampwarren.Game.Bosses.Moss;
 public sealed partial class MossBrain : BossBrain
 {
     // Times are seconds, lengths are pixels of the arena, and damage is a share of its attack value. Arrays are indexed by difficulty.
-    // B is the body of the boss.
 
     /// <summary>States whose names, which tests know as well, don't say what the bramble does.</summary>
     private const string StormWarningState = "wallHide", StormState = "wallEmit", AfterStormState = "wallEnd";
@@ -39,6 +38,7 @@ public sealed partial class MossBrain : BossBrain
         NameKey = "bossname_moss",
         AreaKey = "bossname_area_moss",
         Rig = "Character_Monster_004",
+        // Colours of the boss's name in the HUD, and of smoke.
         Light = C("#d8f5a8"),
         Smoke = C("#cfe3b6"),
         // Colours of flying chips of rock: inside and outline.
@@ -67,10 +67,10 @@ public sealed partial class MossBrain : BossBrain
     }
 
     /// <summary>True while the bramble can't begin its rage, because it has to finish a thrust.</summary>
-    public override bool Busy() => B.State == "thrust";
+    public override bool Busy() => Boss.State == "thrust";
 
     /// <summary>True while only the lance hurts the hero, and not the body.</summary>
-    public override bool NoTouch() => B.State == "thrust";
+    public override bool NoTouch() => Boss.State == "thrust";
 
     public override void OnRoar()
     {
@@ -90,7 +90,7 @@ public sealed partial class MossBrain : BossBrain
 
     public override void Update(float dt)
     {
-        switch (B.State)
+        switch (Boss.State)
         {
             case "walk":
                 WalkToHero(dt);
@@ -138,7 +138,7 @@ public sealed partial class MossBrain : BossBrain
 
     public override void UpdateAlways(float dt)
     {
-        GameSfx.Loop("wind", B.State == StormState);
+        GameSfx.Loop("wind", Boss.State == StormState);
         UpdateRoots(dt);
         UpdateSnares(dt);
         UpdateThornPatches(dt);
@@ -147,7 +147,7 @@ public sealed partial class MossBrain : BossBrain
 
     public override void Pose(ref float stretchX, ref float stretchY)
     {
-        switch (B.State)
+        switch (Boss.State)
         {
             case "aim":
                 var progress = Math.Clamp(WarningProgress, 0, 1);
@@ -157,12 +157,12 @@ public sealed partial class MossBrain : BossBrain
                 (stretchX, stretchY) = (1.1f, 0.94f);
                 break;
             case "breath":
-                var breath = 0.02f * Time.GetWave(9);
+                var breath = 0.02f * Time.GetWave(radiansPerSecond: 9);
                 (stretchX, stretchY) = (1 + breath, 1 - breath);
                 break;
             case StormWarningState:
                 var grown = Math.Clamp(StormWarningProgress, 0, 1);
-                var shiver = 0.02f * grown * Time.GetWave(30);
+                var shiver = 0.02f * grown * Time.GetWave(radiansPerSecond: 30);
                 (stretchX, stretchY) = (1 + 0.1f * grown + shiver, 1 - 0.12f * grown - shiver);
                 break;
             case StormState:
@@ -172,10 +172,10 @@ public sealed partial class MossBrain : BossBrain
         }
     }
 
-    public override float Jitter() => B.State switch
+    public override float Jitter() => Boss.State switch
     {
-        "aim" when IsAimLocked => 3.2f * Time.GetWave(60),
-        StormWarningState => 5 * Time.GetWave(70) * StormWarningProgress,
+        "aim" when IsAimLocked => 3.2f * Time.GetWave(radiansPerSecond: 60),
+        StormWarningState => 5 * Time.GetWave(radiansPerSecond: 70) * StormWarningProgress,
         _ => float.NaN,
     };
 
@@ -187,7 +187,7 @@ public sealed partial class MossBrain : BossBrain
 
     private void BeginNextAttack()
     {
-        B.Anim("Idle");
+        Boss.Anim("Idle");
         if (attackIndex + 1 < AttackStarts.Length) BeginAttack(attackIndex + 1);
         else RestAfterRound(RestSeconds[Difficulty]);
     }
@@ -212,7 +212,7 @@ public sealed partial class MossBrain : BossBrain
 
     private void MoveTo(float x, float y)
     {
-        B.X = Clamp(x, BossArea.Left, BossArea.Right);
-        B.Y = Clamp(y, BossArea.Bottom, BossArea.Top);
+        Boss.X = Clamp(x, BossArea.Left, BossArea.Right);
+        Boss.Y = Clamp(y, BossArea.Bottom, BossArea.Top);
     }
 }

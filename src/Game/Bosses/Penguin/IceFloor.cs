@@ -34,9 +34,10 @@ public sealed class IceFloor
             var start = (1 - CellShareOfFreezeTime) * i / MathF.Max(cellsFromRimToMiddle.Count - 1, 1);
             var frost = Math.Clamp((freezeProgress - start) / CellShareOfFreezeTime, 0, 1);
             if (frost <= 0) continue;
-            // The cell turns to ice as soon as its frost appears. Then the frost gets thicker in each frame. Walls and the like can't freeze.
-            var isFreezing = TryTurnToIce(cellsFromRimToMiddle[i]);
-            if (isFreezing) IceFrostMap.Set(cellsFromRimToMiddle[i], frost, isMelting: false);
+            // The cell turns to ice as soon as its frost appears, and then the frost gets thicker in each frame. TryTurnToIce also returns true for a cell
+            // that it has turned to ice before. It returns false for walls and the like, which can't freeze.
+            var isIce = TryTurnToIce(cellsFromRimToMiddle[i]);
+            if (isIce) IceFrostMap.Set(cellsFromRimToMiddle[i], frost, isMelting: false);
         }
     }
 

@@ -31,42 +31,45 @@ public sealed partial class PenguinBrain
         AddShelters();
         wallsLeft = SnowWallsByDifficulty[Difficulty];
         SendWall(new SnowWall { IsPathVertical = true, DirectionSign = -1, PositionAlongPath = Area.Top + 130, PathEndCoordinate = Area.Bottom - 114 });
-        B.State = "avaCall";
+        Boss.State = "avaCall";
     }
 
     /// <summary>Lets more icicles fall, so that there will be enough pillars when the wall comes.</summary>
     private void AddShelters()
     {
         // Pillars protect the hero from the wall of snow. Count those that will still stand when it comes, and collect all spots that are taken.
+        // Icicles that are still falling aren't counted, because they may bring a minion instead of a pillar.
         var lastingPillars = 0;
-        icicleSpots.Clear();
+        var spots = icicleSpots;
+        spots.Clear();
         foreach (var pillar in pillars)
         {
             if (pillar.Age < MaxPillarAgeForShelterSeconds) lastingPillars++;
-            icicleSpots.Add(pillar.Position);
+            spots.Add(pillar.Position);
         }
-        foreach (var icicle in icicles) icicleSpots.Add(icicle.Position);
+        foreach (var icicle in icicles) spots.Add(icicle.Position);
 
         // Add a free spot near the hero for each missing pillar, and let an icicle fall there. It leaves a pillar.
-        // The icicles fall one after another, in the given order.
         const float MinGapPx = 211, MinDistanceToHeroPx = 227, MaxDistanceToHeroPx = 438;
-        var takenSpots = icicleSpots.Count;
+        var takenSpotCount = spots.Count;
         var missingPillars = MinPillars - lastingPillars;
-        AddRandomSpots(icicleSpots, count: takenSpots + missingPillars, MinGapPx, tries: 120,
+        AddRandomSpots(spots, count: takenSpotCount + missingPillars, MinGapPx, tries: 120,
             () => PickSpotAroundHero(MinDistanceToHeroPx, MaxDistanceToHeroPx), IsSpotForShelter);
-        for (var i = takenSpots; i < icicleSpots.Count; i++) AddIcicle(icicleSpots[i], order: lastingPillars + i - takenSpots);
+        // The higher the order of an icicle is, the later it falls. The order begins at the number of lasting pillars. So the last icicle always falls at
+        // the same time, however many there are.
+        for (var i = takenSpotCount; i < spots.Count; i++) AddIcicle(spots[i], order: lastingPillars + i - takenSpotCount);
     }
 
     /// <summary>Whether there is room for a pillar and for the shelter behind it: not at the edge of the arena, and not beside the penguin.</summary>
     private bool IsSpotForShelter(Vector2 spot) =>
         spot.X >= Area.Left + 65 && spot.X <= Area.Right - 65 && spot.Y >= Area.Bottom + 49 && spot.Y <= Area.Top - 97 &&
-        GroundGeometry.GetDistance(spot, BossPosition) >= B.Def.Foot.X + 114;
+        GroundGeometry.GetDistance(spot, BossPosition) >= FootprintRadii.X + 114;
 
     private void SendWall(SnowWall wall)
     {
         snowWalls.Add(wall);
         wallsLeft--;
-        B.Shake(0.15f);
+        Boss.Shake(strength: 0.15f);
     }
 
     /// <summary>Sends the next wall when the last one is gone. The first wall comes from above, the second one from a random side.</summary>
@@ -95,7 +98,7 @@ public sealed partial class PenguinBrain
                 var (x, y) = (RandForVisuals(Area.Left, Area.Right), RandForVisuals(Area.Bottom, Area.Top));
                 if (wall.IsPathVertical) y = wall.PositionAlongPath;
                 else x = wall.PositionAlongPath;
-                B.Puff(x, y, size: 130, life: 0.5f);
+                Boss.Puff(x, y, size: 130, life: 0.5f);
             }
             var hasReachedEnd = (wall.PathEndCoordinate - wall.PositionAlongPath) * wall.DirectionSign <= 0;
             if (hasReachedEnd) snowWalls.RemoveAt(i);
@@ -107,7 +110,7 @@ public sealed partial class PenguinBrain
         wall.HasHitHero = true;
         // The hit comes from the point of the wall that is nearest to the hero.
         var (fromX, fromY) = wall.IsPathVertical ? (HeroPosition.X, wall.PositionAlongPath) : (wall.PositionAlongPath, HeroPosition.Y);
-        B.Hurt(B.Atk * WallDamageFactor, fromX, fromY);
+        HurtHero(Boss.Atk * WallDamageFactor, fromX, fromY);
         for (var i = 0; i < FrostLevelsPerWallHit; i++) AddFrostToHero();
     }
 

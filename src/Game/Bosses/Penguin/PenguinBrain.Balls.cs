@@ -7,6 +7,7 @@ namespace Lampwarren.Game.Bosses.Penguin;
 // between, the penguin leaps instead. See PenguinBrain.Leap.cs.
 public sealed partial class PenguinBrain
 {
+    private const string SnowballState = "road";
     private const float LaneWarningSeconds = 1;
     private const float SnowballIntervalSeconds = 0.4f;
     private const float SnowballPxPerSecond = 950;
@@ -30,12 +31,12 @@ public sealed partial class PenguinBrain
     private void BeginSnowballs()
     {
         PlayAttackAnimation(sound: "iceCrack", shake: 0.25f);
-        B.Burst(B.X, B.Y, B.Def.Foot.X, B.Def.Foot.Y, count: 8, size: 180);
+        Boss.Burst(Boss.X, Boss.Y, radiusX: FootprintRadii.X, radiusY: FootprintRadii.Y, count: 8, size: 180);
         snowballLanes.Clear();
         snowballs.Clear();
         var isVertical = IsOddRound;
         // Each lane is a column or a row of the world. So convert the corners of the arena and the hero's position to cells.
-        Vector2 lowCell = B.ArenaToWorld(Area.Min), highCell = B.ArenaToWorld(Area.Max), heroCell = B.ArenaToWorld(HeroPosition);
+        Vector2 lowCell = Boss.ArenaToWorld(Area.Min), highCell = Boss.ArenaToWorld(Area.Max), heroCell = Boss.ArenaToWorld(HeroPosition);
         if (isVertical) PickLanes(lowCell.X, highCell.X, heroCell.X);
         else PickLanes(lowCell.Y, highCell.Y, heroCell.Y);
         var directionSign = RandInt(0, 2) == 0 ? 1 : -1;
@@ -49,13 +50,13 @@ public sealed partial class PenguinBrain
             });
         }
         const float MinSecondsAfterLastSnowball = 1.6f;
-        SetState("road", SnowballIntervalSeconds * snowballLanes.Count + LaneWarningSeconds + MinSecondsAfterLastSnowball);
+        SetState(SnowballState, SnowballIntervalSeconds * snowballLanes.Count + LaneWarningSeconds + MinSecondsAfterLastSnowball);
     }
 
     /// <summary>Returns the x of a column of the world, or the y of a row. In pixels of the arena.</summary>
     private float GetArenaCoordinate(int columnOrRow, bool isColumn)
     {
-        var at = B.WorldToArena(new Vector2(columnOrRow, columnOrRow));
+        var at = Boss.WorldToArena(new Vector2(columnOrRow, columnOrRow));
         return isColumn ? at.X : at.Y;
     }
 
@@ -119,7 +120,7 @@ public sealed partial class PenguinBrain
             lane.Age += dt;
             if (lane.Age < lane.AgeAtSnowballStart) continue;
             snowballLanes.RemoveAt(i);
-            B.Shake(0.08f);
+            Boss.Shake(strength: 0.08f);
             GameSfx.Play("roll");
             snowballs.Add(new Snowball { Lane = lane, Position = lane.Path.At });
         }
@@ -137,7 +138,7 @@ public sealed partial class PenguinBrain
             var step = speedOnScreen * dt;
             ball.Position += wayToEnd * MathF.Min(step / distanceToEnd, 1);
             ball.Rotation += dt * SnowballPxPerSecond / SnowballRadiusPx;
-            if (RandForVisuals(0, 1) < 0.3f) B.Puff(ball.Position.X, ball.Position.Y, size: 70, life: 0.3f);
+            if (RandForVisuals(0, 1) < 0.3f) Boss.Puff(ball.Position.X, ball.Position.Y, size: 70, life: 0.3f);
             BreakPillars(ball.Position, SnowballRadiusPx + PillarRadiusPx);
             if (!ball.HasHitHero) ball.HasHitHero = HitHeroIn(new Disc(ball.Position, SnowballRadiusPx), SnowballDamageFactor);
             if (step >= distanceToEnd) snowballs.RemoveAt(i);

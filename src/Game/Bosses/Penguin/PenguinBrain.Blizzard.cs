@@ -41,7 +41,7 @@ public sealed partial class PenguinBrain
         blizzardAngle = AngleToHero;
         FaceHero();
         SetState("blizzWarn", BlizzardWarningSeconds[Difficulty]);
-        B.Anim("Idle");
+        Boss.Anim("Idle");
         GameSfx.Play("windIn");
     }
 
@@ -49,23 +49,26 @@ public sealed partial class PenguinBrain
     {
         SetState("blizz", BlizzardSeconds);
         (secondsUntilNextHit, dueFlakeCount) = (0, 0);
-        B.Replay("Skill");
+        Boss.Replay("Skill");
     }
 
     private void UpdateBlizzard(float dt)
     {
+        const float MinFlakePxPerSecond = 616, MaxFlakePxPerSecond = 908;
         for (dueFlakeCount += FlakesPerSecond * dt; dueFlakeCount >= 1; dueFlakeCount--)
         {
             // Each flake flies in a random direction within the blizzard, and disappears where the blizzard ends.
-            var (angle, speed) = (blizzardAngle + RandForVisuals(-1, 1) * BlizzardHalfAngles[Difficulty], RandForVisuals(616, 908));
+            var angle = blizzardAngle + RandForVisuals(-1, 1) * BlizzardHalfAngles[Difficulty];
+            var speed = RandForVisuals(MinFlakePxPerSecond, MaxFlakePxPerSecond);
             var velocity = GetVelocity(angle, speed);
-            flakes.Add(new Flake { Position = GetPointAt(B.X, B.Y, angle, FlakeStartDistancePx), Velocity = velocity, Lifetime = BlizzardLengthPx / speed });
+            var start = GetPointAt(Boss.X, Boss.Y, angle, FlakeStartDistancePx);
+            flakes.Add(new Flake { Position = start, Velocity = velocity, Lifetime = BlizzardLengthPx / speed });
         }
         secondsUntilNextHit -= dt;
         if (secondsUntilNextHit <= 0 && IsHeroIn(BlizzardArea) && !IsHeroBehindPillar())
         {
             secondsUntilNextHit = BlizzardHitIntervalSeconds;
-            B.Hurt(B.Atk * BlizzardDamageFactor, B.X, B.Y);
+            HurtHero(Boss.Atk * BlizzardDamageFactor, Boss.X, Boss.Y);
             AddFrostToHero();
         }
         if (StateSecondsLeft <= 0) BeginFinalAttack();
@@ -106,7 +109,7 @@ public sealed partial class PenguinBrain
     {
         frostSecondsLeft -= dt;
         if (frostSecondsLeft <= 0) heroFrostLevel = 0;
-        else if (heroFrostLevel > 0 && !B.IsIgnoringHero && heroHeldSecondsLeft <= 0) B.Slow(seconds: 0.1f, FrostSpeedShares[heroFrostLevel]);
+        else if (heroFrostLevel > 0 && !Boss.IsIgnoringHero && heroHeldSecondsLeft <= 0) SlowHero(seconds: 0.1f, FrostSpeedShares[heroFrostLevel]);
         heroHeldSecondsLeft = MathF.Max(heroHeldSecondsLeft - dt, 0);
     }
 

@@ -45,7 +45,7 @@ public sealed partial class PenguinBrain
     private void PaintCrystals(BossPaint painter)
     {
         // In the state "prisonBlast", the crystals freeze everything in their ring.
-        var isFreezing = B.State == "prisonBlast";
+        var isFreezing = Boss.State == "prisonBlast";
         if (!isFreezing) PaintBeams(painter);
         foreach (var crystal in crystals)
         {
@@ -90,7 +90,7 @@ public sealed partial class PenguinBrain
         // Sparkles move along the beam. They are largest in its middle.
         for (var i = 0; i < 3; i++)
         {
-            var progress = Time.GetCycleProgress(cyclesPerSecond: 0.7f, 0.13f * index + i / 3f);
+            var progress = Time.GetCycleProgress(cyclesPerSecond: 0.7f, offset: 0.13f * index + i / 3f);
             var (at, strength) = (Vector2.Lerp(start, end, progress), MathF.Sin(MathF.PI * progress));
             layer.Sprite(sparkleSprite, at.X, at.Y, 22 + 8 * strength, Color.White.WithAlpha(strength), anchorY: 0.5f);
         }
@@ -100,7 +100,7 @@ public sealed partial class PenguinBrain
     {
         layer.Oval(crystal.Position.X, crystal.Position.Y, 34, 13, CrystalShadowColor);
         // The crystal trembles after a hit, and floats up and down.
-        var x = crystal.Position.X + 4 * crystal.HitFlash * Time.GetWave(80);
+        var x = crystal.Position.X + 4 * crystal.HitFlash * Time.GetWave(radiansPerSecond: 80);
         var y = crystal.Position.Y + 18 + GetHover(crystal);
         var (width, height) = (CrystalWidthPx * crystal.RiseProgress, CrystalHeightPx * crystal.RiseProgress);
         // The crystal has a pulsing glow.
@@ -112,7 +112,7 @@ public sealed partial class PenguinBrain
         if (crystal.IsUnbreakable) return;
         PaintCracks(layer, crystal, new Vector2(x, y), new Vector2(width, height));
         // While the hero can break the crystal, dots above it show how many hits it still needs.
-        if (B.State != "prisonEscape") return;
+        if (Boss.State != "prisonEscape") return;
         for (var i = 0; i < CrystalHp; i++)
             layer.Oval(x - 32 + 16 * i, y + height + 16, 5.5f, 5.5f, i < crystal.Hp ? HpLeftColor : HpLostColor);
     }
@@ -140,7 +140,7 @@ public sealed partial class PenguinBrain
         var sideways = new Vector2(-way.Y, way.X) / MathF.Max(way.Length(), 1);
         for (var i = 0; i < FlakeCount; i++)
         {
-            var progress = Time.GetCycleProgress(cyclesPerSecond: 1.6f, i / (float)FlakeCount);
+            var progress = Time.GetCycleProgress(cyclesPerSecond: 1.6f, offset: i / (float)FlakeCount);
             var at = Vector2.Lerp(from, to, progress) + sideways * (1 - progress) * WaveWidth * MathF.Sin(3 * MathF.PI * progress + crystal.Angle);
             // The flake is above this point of the ground, which decides what it covers.
             var groundY = Lerp(crystal.Position.Y, RingCenter.Y, progress);

@@ -25,22 +25,22 @@ public sealed partial class PenguinBrain
             PaintAvalancheWarning(layer, wall);
             PaintShelters(layer, wall);
         }
-        if (B.State is "galeIce" or "gale") PaintGaleWarnings(layer);
+        if (Boss.State is "galeIce" or "gale") PaintGaleWarnings(layer);
         // In these states, the hero has to enter a ring, crystals close it, and he has to leave it before it freezes.
-        if (B.State is "prisonSafe" or "prisonSet" or "prisonEscape" or "prisonBlast") PaintPrisonRing(layer);
+        if (Boss.State is "prisonSafe" or "prisonSet" or "prisonEscape" or "prisonBlast") PaintPrisonRing(layer);
         foreach (var trap in traps) trap.HitArea.Fill(layer, DangerColor.Fade(GetTrapAlpha(trap)));
         foreach (var icicle in bigIcicles)
             if (icicle.IsPlaced) PaintImpactWarning(layer, icicle.HitArea, icicle.Age / BigIcicleWarningSeconds, icicle.IsAimed ? AimedRimColor : null);
-        if (B.State is "leapAim" or "leapLock" or "leapFall") PaintLandingWarning(layer);
-        // The penguin slides to the place from which it will begin a storm.
-        if (B.State == "prisonSlide") PaintWarning(layer, new Band(BossPosition, SlideTarget, B.GetTouchArea(BossPosition).R), progress: 1);
+        if (Boss.State is "leapAim" or "leapLock" or "leapFall") PaintLandingWarning(layer);
+        // The penguin slides to the place from which it will create the ice prison.
+        if (Boss.State == "prisonSlide") PaintWarning(layer, new Band(BossPosition, SlideTarget, Boss.GetTouchArea(BossPosition).R), progress: 1);
         foreach (var icicle in icicles)
             if (icicle.Age >= 0)
                 PaintImpactWarning(layer, icicle.HitArea, icicle.Age / IcicleWarningSeconds[Difficulty], icicle.HasMinion ? IceMinionRimColor : null);
-        if (B.State is "blizzWarn" or "blizz") PaintBlizzardFloor(layer);
+        if (Boss.State is "blizzWarn" or "blizz") PaintBlizzardFloor(layer);
     }
 
-    private float ArrowAlpha => 0.55f + 0.4f * Time.GetWave(12);
+    private float ArrowAlpha => 0.55f + 0.4f * Time.GetWave(radiansPerSecond: 12);
 
     /// <summary>Paints the lane of a snowball. The warning fills up for a second and then stays until the ball comes.</summary>
     private void PaintLaneWarning(BossPaint.Layer layer, Lane lane)
@@ -54,12 +54,16 @@ public sealed partial class PenguinBrain
 
     private void PaintAvalancheWarning(BossPaint.Layer layer, SnowWall wall)
     {
-        ClipOn(layer);
-        wall.PathAhead.Fill(layer, RedColor.WithAlpha(0.6f + 0.08f * MathF.Min(wall.Age / WallWarningSeconds[Difficulty], 1) + 0.06f * Time.GetWave(18)));
-        ClipOff(layer);
+        ClipToFloor(layer);
+        // The red gets a little stronger until the wall comes, and flickers.
+        var growth = 0.08f * MathF.Min(wall.Age / WallWarningSeconds[Difficulty], 1);
+        var flicker = 0.06f * Time.GetWave(radiansPerSecond: 18);
+        wall.PathAhead.Fill(layer, RedColor.WithAlpha(0.6f + growth + flicker));
+        EndClip(layer);
         if (wall.IsMoving) return;
         var color = Color.White.WithAlpha(ArrowAlpha);
-        // Three arrows stand at the edge from which the wall will come, and point in its direction.
+        // Three arrows stand at the edge from which the wall will come, and point in its direction. The numbers are their distances from the corners and
+        // from this edge.
         for (var i = 0; i < 3; i++)
         {
             var shareOfEdge = i / 2f;
@@ -84,7 +88,7 @@ public sealed partial class PenguinBrain
     private void PaintShelters(BossPaint.Layer layer, SnowWall wall)
     {
         // A wall of snow crosses the arena. Only the ground behind a pillar is safe from it.
-        ClipOn(layer);
+        ClipToFloor(layer);
         foreach (var pillar in pillars)
         {
             if (pillar.RiseProgress < MinRiseProgressForShelter) continue;
@@ -97,13 +101,13 @@ public sealed partial class PenguinBrain
             var remainingDistance = (lastEdge - wall.PositionAlongPath) * wall.DirectionSign;
             if (remainingDistance > 0) shelter.Fill(layer, SafeColor.WithAlpha(0.55f));
         }
-        ClipOff(layer);
+        EndClip(layer);
     }
 
     /// <summary>Paints a shadow that grows while it follows the hero. As soon as the landing spot is fixed, a red warning replaces it.</summary>
     private void PaintLandingWarning(BossPaint.Layer layer)
     {
-        if (B.State == "leapAim")
+        if (Boss.State == "leapAim")
         {
             // The shadow of the penguin grows until the landing spot is fixed.
             var shadowSize = 1 - 0.55f * MathF.Max(StateSecondsLeft, 0) / LeapAimSeconds;
@@ -116,17 +120,17 @@ public sealed partial class PenguinBrain
     /// <summary>Marks the area of the blizzard and the shelters in it. When the blizzard blows, snow covers the red a little.</summary>
     private void PaintBlizzardFloor(BossPaint.Layer layer)
     {
-        var isBlowing = B.State == "blizz";
+        var isBlowing = Boss.State == "blizz";
         var progress = isBlowing ? 1 : 1 - MathF.Max(StateSecondsLeft, 0) / BlizzardWarningSeconds[Difficulty];
         PaintWarning(layer, BlizzardArea, progress, isBlowing ? BlizzardEdgeColor : null);
-        ClipOn(layer);
+        ClipToFloor(layer);
         if (isBlowing) BlizzardArea.Fill(layer, BlizzardSnowColor);
         foreach (var pillar in pillars)
         {
-            var isPillarInBlizzard = BlizzardArea.HitsHeroAt(pillar.Position);
+            var isPillarInBlizzard = BlizzardArea.Reaches(pillar.Position);
             if (pillar.RiseProgress >= MinRiseProgressForShelter && isPillarInBlizzard)
                 GetWindShelter(pillar).Fill(layer, SafeColor.WithAlpha(0.55f));
         }
-        ClipOff(layer);
+        EndClip(layer);
     }
 }

@@ -33,7 +33,7 @@ public sealed partial class PenguinBrain
 
     private void PaintGaleWarnings(BossPaint.Layer layer)
     {
-        if (B.State == "gale") PaintWind(layer, CurrentWindDirection);
+        if (Boss.State == "gale") PaintWind(layer, CurrentWindDirection);
         if (NextWindDirection is { } next) PaintWarning(layer, GetGaleIcicleArea(next), NextWindWarningProgress);
     }
 
@@ -41,32 +41,33 @@ public sealed partial class PenguinBrain
     private void PaintWind(BossPaint.Layer layer, Vector2 wind)
     {
         PaintWarning(layer, GetGaleIcicleArea(wind), progress: 1);
-        ClipOn(layer);
+        ClipToFloor(layer);
         for (var i = 0; i < WindStreakCount; i++)
         {
-            // Each streak moves with the wind from one side of the floor to the other, again and again. Across the wind, it stays where it is. The
-            // two odd numbers spread the streaks evenly over the floor.
-            var (progress, across) = (Time.GetCycleProgress(cyclesPerSecond: 1.4f, 0.618f * i), GetFraction(0.377f * i));
+            // Each streak moves with the wind from one side of the floor to the other, again and again. Across the wind, it stays where it is.
+            // Multiples of 0.618 and 0.377 spread the streaks evenly over the floor.
+            var (progress, across) = (Time.GetCycleProgress(cyclesPerSecond: 1.4f, offset: 0.618f * i), GetFraction(0.377f * i));
             // The wind blows either sideways or up and down. Left and down are the negative directions.
             var isNegative = wind.X < 0 || wind.Y < 0;
             var along = isNegative ? 1 - progress : progress;
             var shareOfFloor = wind.X != 0 ? new Vector2(along, across) : new Vector2(across, along);
             var x = FloorArea.Left + FloorArea.Width * shareOfFloor.X;
             var y = FloorArea.Bottom + FloorArea.Height * shareOfFloor.Y;
+            // The streak is 60 pixels long. A vertical one looks shorter, because the ground is seen at an angle.
             layer.Line(x, y, x - 60 * wind.X, y - 44 * wind.Y, 4, Color.White.WithAlpha(0.55f));
         }
-        ClipOff(layer);
+        EndClip(layer);
     }
 
     /// <summary>Paints an arrow for the present wind. Shortly before the wind turns, also paints a board with an arrow for the next wind.</summary>
     private void PaintWindArrows(BossPaint.Layer layer)
     {
-        // The arrow for the present wind and the board with the next one are side by side, near the upper edge of the arena. Move them together if
-        // they would be outside of the view or cover the hero.
+        // The arrow for the present wind is above the board with the next one, near the upper edge of the arena. halfSize is half of the area that both
+        // need together. Move this area if it would be outside of the view or cover the hero.
         var halfSize = new Vector2(150, 115);
         var visibleMiddle = MoveIntoView(new(ArenaCenter.X, Area.Top - 75), halfSize);
         var middle = MoveOffHero(Rect.Around(visibleMiddle, 2 * halfSize)).Center;
-        if (B.State == "gale")
+        if (Boss.State == "gale")
         {
             var wind = CurrentWindDirection;
             PaintArrow(middle.X - 40 * wind.X, middle.Y + 45 - 15 * wind.Y, wind, 40, Color.White.WithAlpha(0.75f));
@@ -74,8 +75,8 @@ public sealed partial class PenguinBrain
         if (NextWindDirection is not { } next) return;
         // The board is dark, because it is often in front of the penguin's face, which is as pale as the text.
         var board = MoveOffTexts(new Rect(middle.X - 130, middle.Y - 111, 200, 90));
-        layer.RoundRect(moveX: 0, moveY: 0, rotation: 0, board.X, board.Y, board.Width, board.Height, radius: 16, SignBackColor);
-        var color = NextWindColor.WithAlpha(0.85f + 0.15f * Time.GetWave(25));
+        FillRoundRect(layer, board.X, board.Y, board.Width, board.Height, radius: 16, SignBackColor);
+        var color = NextWindColor.WithAlpha(0.85f + 0.15f * Time.GetWave(radiansPerSecond: 25));
         layer.Text(Loc.Get("bossfx_penguin_next"), board.X + 55, board.Y + 31, 40, color);
         PaintArrow(board.X + 150, board.Y + 45, next, 32, color);
 

@@ -47,14 +47,14 @@ public sealed partial class PenguinBrain
     {
         get
         {
-            if (B.State == "galeIce") return WindDirections[windDirectionOrder[0]];
+            if (Boss.State == "galeIce") return WindDirections[windDirectionOrder[0]];
             var isShown = windIndex + 1 < windDirectionOrder.Length && NextWindWarningProgress > 0;
             return isShown ? WindDirections[windDirectionOrder[windIndex + 1]] : null;
         }
     }
 
     /// <summary>Share of the warning time for the next wind that has passed. Negative before the warning.</summary>
-    private float NextWindWarningProgress => 1 - (B.State == "galeIce"
+    private float NextWindWarningProgress => 1 - (Boss.State == "galeIce"
         ? StateSecondsLeft / GaleWarningSeconds
         : (WindDurationSeconds - secondsSinceWindBegan) / NextWindWarningSeconds);
 
@@ -63,7 +63,7 @@ public sealed partial class PenguinBrain
     {
         // Before the wind begins, icicles break out of the floor at one of the walls.
         PlayAttackAnimation(sound: "iceCrack", shake: 0.3f);
-        B.Burst(B.X, B.Y, B.Def.Foot.X, B.Def.Foot.Y, count: 10, size: 220);
+        Boss.Burst(Boss.X, Boss.Y, radiusX: FootprintRadii.X, radiusY: FootprintRadii.Y, count: 10, size: 220);
         // There are four directions. Each wind is turned by one, two or three quarters, so that it differs from the one before.
         windDirectionOrder[0] = RandInt(0, 4);
         for (var i = 1; i < windDirectionOrder.Length; i++) windDirectionOrder[i] = (windDirectionOrder[i - 1] + RandInt(1, 4)) % 4;
@@ -74,8 +74,8 @@ public sealed partial class PenguinBrain
     {
         SetState("gale", WindDurationSeconds * windDirectionOrder.Length);
         (windIndex, secondsSinceWindBegan, secondsUntilNextHit) = (0, 0, 0);
-        B.Anim("Idle");
-        B.Shake(0.2f);
+        Boss.Anim("Idle");
+        Boss.Shake(strength: 0.2f);
         AddGaleSnowballs();
     }
 
@@ -86,14 +86,14 @@ public sealed partial class PenguinBrain
         {
             windIndex++;
             secondsSinceWindBegan -= WindDurationSeconds;
-            B.Shake(0.15f);
+            Boss.Shake(strength: 0.15f);
             AddGaleSnowballs();
         }
         var wind = CurrentWindDirection;
         // The wind pushes the hero. The penguin looks towards the side from which it comes.
-        B.SetHero(HeroPosition.X + wind.X * GalePushPxPerSecond * dt, HeroPosition.Y + wind.Y * GalePushPxPerSecond * dt);
-        if (wind.X != 0) B.Facing = wind.X > 0 ? -1 : 1;
-        // Icicles at the wall towards which the wind blows hurt him. The hit comes from the side of the wind, so it doesn't knock him out of them.
+        MoveHeroTo(HeroPosition.X + wind.X * GalePushPxPerSecond * dt, HeroPosition.Y + wind.Y * GalePushPxPerSecond * dt);
+        if (wind.X != 0) Boss.Facing = wind.X > 0 ? -1 : 1;
+        // Icicles at the wall towards which the wind blows hurt him. The hit knocks him in the direction of the wind, so he stays in the icicles.
         secondsUntilNextHit -= dt;
         if (secondsUntilNextHit <= 0 && IsHeroIn(GetGaleIcicleArea(wind)))
         {
@@ -102,7 +102,7 @@ public sealed partial class PenguinBrain
         }
         if (RandForVisuals(0, 1) < 0.5f)
         {
-            B.Puff(RandForVisuals(Area.Left, Area.Right), RandForVisuals(Area.Bottom, Area.Top), size: 60, life: 0.3f,
+            Boss.Puff(RandForVisuals(Area.Left, Area.Right), RandForVisuals(Area.Bottom, Area.Top), size: 60, life: 0.3f,
                 velocityX: 300 * wind.X, velocityY: 220 * wind.Y);
         }
         if (StateSecondsLeft <= 0) SetState("galeEnd", MinPauseAfterGaleSeconds);
@@ -111,8 +111,8 @@ public sealed partial class PenguinBrain
     /// <summary>Returns the part of the floor with icicles, along the wall towards which the wind blows.</summary>
     private static Box GetGaleIcicleArea(Vector2 windDirection)
     {
-        // The icicles stand in a strip of the floor, along the wall towards which the wind blows. Begin with the whole floor, and then move the edge
-        // that is opposite to this wall. The hero can't walk up to the walls, so measure the width of the strip from the edge of his area.
+        // The icicles stand in a strip of the floor, along the wall towards which the wind blows. The strip begins at this wall, and reaches
+        // GaleIcicleAreaWidthPx into the area in which the hero can walk. His area ends a little before the wall.
         var (left, right, bottom, top) = (FloorArea.Left, FloorArea.Right, FloorArea.Bottom, FloorArea.Top);
         var heroArea = Area;
         const float WidthAtUpperOrLowerWall = GaleIcicleAreaWidthPx * GroundYScale;
@@ -166,7 +166,7 @@ public sealed partial class PenguinBrain
     private void HurtEvenIfInvincible(float damage, float fromX, float fromY)
     {
         GameField.Instance?.HeroHealth?.ClearInvincible();
-        B.Hurt(B.Atk * damage, fromX, fromY);
+        HurtHero(Boss.Atk * damage, fromX, fromY);
     }
 
     private sealed class GaleSnowball

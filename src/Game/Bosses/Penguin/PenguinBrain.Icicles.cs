@@ -57,7 +57,8 @@ public sealed partial class PenguinBrain
             while (icicle.HasMinion);
             icicle.HasMinion = true;
         }
-        SetState("iceCall", IcicleWarningSeconds[Difficulty] + IcicleIntervalSeconds * icicleSpots.Count + 0.35f);
+        const float PauseAfterIciclesSeconds = 0.35f;
+        SetState("iceCall", IcicleWarningSeconds[Difficulty] + IcicleIntervalSeconds * icicleSpots.Count + PauseAfterIciclesSeconds);
     }
 
     private static Vector2 MoveIntoIcicleArea(Vector2 point) =>
@@ -85,10 +86,10 @@ public sealed partial class PenguinBrain
     private void Land(Icicle icicle)
     {
         var at = icicle.Position;
-        B.Shake(0.1f);
+        Boss.Shake(strength: 0.1f);
         GameSfx.Play("icicle");
-        B.Burst(at.X, at.Y, radiusX: 42, radiusY: 19, count: 4, size: 97);
-        B.Chips(at.X, at.Y, count: 4, force: 0.8f);
+        Boss.Burst(at.X, at.Y, radiusX: 42, radiusY: 19, count: 4, size: 97);
+        Boss.Chips(at.X, at.Y, count: 4, force: 0.8f);
         HitHeroIn(icicle.HitArea, IcicleDamageFactor);
         if (icicle.HasMinion) CallMinion(MinionTemplate, MaxMinions[Difficulty], at.X, at.Y);
         else if (HasRoomForPillar(at))
@@ -100,7 +101,7 @@ public sealed partial class PenguinBrain
     }
 
     /// <summary>Whether a pillar at this position would touch neither the boss nor the hero.</summary>
-    private bool HasRoomForPillar(Vector2 at) => GroundGeometry.GetDistance(at, BossPosition) >= B.Def.Foot.X + PillarRadiusPx &&
+    private bool HasRoomForPillar(Vector2 at) => GroundGeometry.GetDistance(at, BossPosition) >= FootprintRadii.X + PillarRadiusPx &&
         GroundGeometry.GetDistance(at, HeroPosition) >= MinPillarDistanceToHeroPx;
 
     private void UpdatePillars(float dt)
@@ -109,7 +110,7 @@ public sealed partial class PenguinBrain
         {
             var pillar = pillars[i];
             pillar.Age += dt;
-            if (!B.IsIgnoringHero) PushHeroOutOf(pillar);
+            if (!Boss.IsIgnoringHero) PushHeroOutOf(pillar);
             if (pillar.Age > PillarLifetimeSeconds) Break(pillar);
         }
     }
@@ -120,7 +121,7 @@ public sealed partial class PenguinBrain
     /// </summary>
     private void PushHeroOutOf(Pillar pillar)
     {
-        const float MinDistance = PillarRadiusPx + HeroFoot;
+        const float MinDistance = PillarRadiusPx + HeroFootRadiusPx;
         // The ground is drawn flattened. Unsquash returns the direction as it would be seen from above.
         var direction = GroundGeometry.Unsquash(HeroPosition - pillar.Position);
         var distance = direction.Length();
@@ -128,18 +129,19 @@ public sealed partial class PenguinBrain
         direction = distance <= 0.000001f ? Vector2.UnitY : direction / distance;
         var besidePillar = pillar.Position + MinDistance * direction * new Vector2(1, GroundYScale);
         var wayOutOfPillar = MinDistance - distance;
-        // The hero may stand between the pillar and the boss. If the way to the edge of the boss is shorter, move him there.
-        if (B.FindSpotBesideBody() is { } besideBoss && GroundGeometry.GetDistance(HeroPosition, besideBoss) < wayOutOfPillar)
-            B.SetHero(besideBoss.X, besideBoss.Y);
-        else if (B.CanHeroStandAt(besidePillar)) B.SetHero(besidePillar.X, besidePillar.Y);
+        // The hero may stand between the pillar and the boss. If the edge of the boss is nearer than the edge of the pillar, move him there. He may still
+        // be inside the pillar then, but the boss no longer stands in his way.
+        if (Boss.FindSpotBesideBody() is { } besideBoss && GroundGeometry.GetDistance(HeroPosition, besideBoss) < wayOutOfPillar)
+            MoveHeroTo(besideBoss.X, besideBoss.Y);
+        else if (Boss.CanHeroStandAt(besidePillar)) MoveHeroTo(besidePillar.X, besidePillar.Y);
     }
 
     private void Break(Pillar pillar)
     {
         pillars.Remove(pillar);
         GameSfx.Play("break_ice");
-        B.Burst(pillar.Position.X, pillar.Position.Y, radiusX: 39, radiusY: 16, count: 4, size: 97);
-        B.Chips(pillar.Position.X, pillar.Position.Y, count: 7, force: 1);
+        Boss.Burst(pillar.Position.X, pillar.Position.Y, radiusX: 39, radiusY: 16, count: 4, size: 97);
+        Boss.Chips(pillar.Position.X, pillar.Position.Y, count: 7, force: 1);
     }
 
     /// <summary>Breaks all pillars whose middle is nearer than the radius.</summary>

@@ -53,7 +53,7 @@ public sealed partial class PenguinBrain
     internal bool HasTrap(Vector2 at)
     {
         foreach (var trap in traps)
-            if (trap.HitArea.HitsHeroAt(at)) return true;
+            if (trap.HitArea.Reaches(at)) return true;
         return false;
     }
 
@@ -67,16 +67,16 @@ public sealed partial class PenguinBrain
 
     private void UpdateLeap(float dt)
     {
-        switch (B.State)
+        switch (Boss.State)
         {
             case "leapCrouch":
                 if (StateSecondsLeft <= 0) JumpUp();
                 break;
             case "leapUp":
                 var progress = 1 - MathF.Max(StateSecondsLeft, 0) / LeapRiseSeconds;
-                B.Z = LeapHeightPx * progress * progress;
+                Boss.Z = LeapHeightPx * progress * progress;
                 if (StateSecondsLeft > 0) break;
-                B.HiddenShare = 1;
+                Boss.HiddenShare = 1;
                 if (slamsDone > 0) BeginLandingAim();
                 else BeginLeapAway();
                 break;
@@ -92,15 +92,15 @@ public sealed partial class PenguinBrain
             case "leapLock":
                 if (StateSecondsLeft > 0) break;
                 SetState("leapFall", LeapFallSeconds);
-                B.X = landingSpot.X;
-                B.Y = landingSpot.Y;
-                B.Z = LeapHeightPx;
-                B.HiddenShare = 0;
+                Boss.X = landingSpot.X;
+                Boss.Y = landingSpot.Y;
+                Boss.Z = LeapHeightPx;
+                Boss.HiddenShare = 0;
                 GameSfx.Play("jump", volume: 0.8f);
                 break;
             case "leapFall":
                 var remainingShare = MathF.Max(StateSecondsLeft, 0) / LeapFallSeconds;
-                B.Z = LeapHeightPx * remainingShare * remainingShare;
+                Boss.Z = LeapHeightPx * remainingShare * remainingShare;
                 if (StateSecondsLeft <= 0) Slam();
                 break;
             case "leapLand":
@@ -117,11 +117,12 @@ public sealed partial class PenguinBrain
     private void JumpUp()
     {
         SetState("leapUp", LeapRiseSeconds);
-        B.Anim("Idle");
-        B.Burst(B.X, B.Y, B.Def.Foot.X, B.Def.Foot.Y, count: 10, size: 200);
-        B.Puff(B.X - 81, B.Y, size: 114, life: 0.45f, velocityX: -97);
-        B.Puff(B.X + 81, B.Y, size: 114, life: 0.45f, velocityX: 97);
-        B.Shake(0.2f);
+        // There is no animation for the jump. The figure is moved up instead.
+        Boss.Anim("Idle");
+        Boss.Burst(Boss.X, Boss.Y, radiusX: FootprintRadii.X, radiusY: FootprintRadii.Y, count: 10, size: 200);
+        Boss.Puff(Boss.X - 81, Boss.Y, size: 114, life: 0.45f, velocityX: -97);
+        Boss.Puff(Boss.X + 81, Boss.Y, size: 114, life: 0.45f, velocityX: 97);
+        Boss.Shake(strength: 0.2f);
         GameSfx.Play("jump");
     }
 
@@ -157,12 +158,12 @@ public sealed partial class PenguinBrain
 
     private void Slam()
     {
-        B.Z = 0;
+        Boss.Z = 0;
         slamsDone++;
-        B.Anim("Idle");
-        B.Shake(0.45f);
-        B.Burst(B.X, B.Y, SlamRadiusPx, GroundYScale * SlamRadiusPx, count: 16, size: 260);
-        B.Chips(B.X, B.Y, count: 12, force: 1.3f);
+        Boss.Anim("Idle");
+        Boss.Shake(strength: 0.45f);
+        Boss.Burst(Boss.X, Boss.Y, radiusX: SlamRadiusPx, radiusY: GroundYScale * SlamRadiusPx, count: 16, size: 260);
+        Boss.Chips(Boss.X, Boss.Y, count: 12, force: 1.3f);
         GameSfx.Play("slamBig");
         HitHeroIn(LandingArea, SlamDamageFactor);
         BreakPillars(BossPosition, SlamRadiusPx + PillarRadiusPx);
@@ -191,6 +192,7 @@ public sealed partial class PenguinBrain
         icicle.IsPlaced = true;
         if (icicle.IsAimed)
         {
+            // An aimed icicle may fall nearer to the walls than the others, so that it also reaches a hero who stands there.
             icicle.Position = new Vector2(Clamp(HeroPosition.X, Area.Left + 40, Area.Right - 40), Clamp(HeroPosition.Y, Area.Bottom + 20, Area.Top - 30));
             return;
         }
@@ -217,9 +219,9 @@ public sealed partial class PenguinBrain
     private void Land(BigIcicle icicle)
     {
         var at = icicle.Position;
-        B.Shake(0.12f);
-        B.Burst(at.X, at.Y, radiusX: 50, radiusY: 24, count: 6, size: 120);
-        B.Chips(at.X, at.Y, count: 5, force: 0.9f);
+        Boss.Shake(strength: 0.12f);
+        Boss.Burst(at.X, at.Y, radiusX: 50, radiusY: 24, count: 6, size: 120);
+        Boss.Chips(at.X, at.Y, count: 5, force: 0.9f);
         GameSfx.Play("icicle");
         HitHeroIn(icicle.HitArea, BigIcicleDamageFactor);
         // The icicle stays in the ground as a trap.
@@ -233,12 +235,12 @@ public sealed partial class PenguinBrain
         {
             var trap = traps[i];
             trap.Age += dt;
-            var hasCaughtHero = trap.Age >= TrapHarmlessSeconds && !B.IsIgnoringHero && IsHeroIn(trap.HitArea);
+            var hasCaughtHero = trap.Age >= TrapHarmlessSeconds && !Boss.IsIgnoringHero && IsHeroIn(trap.HitArea);
             if (hasCaughtHero)
             {
                 // The trap damages the hero and holds him for a while.
-                B.Hurt(B.Atk * TrapDamageFactor, trap.Position.X, trap.Position.Y);
-                B.Slow(TrapHoldSeconds, speedShare: 0);
+                HurtHero(Boss.Atk * TrapDamageFactor, trap.Position.X, trap.Position.Y);
+                SlowHero(TrapHoldSeconds, speedShare: 0);
                 heroHeldSecondsLeft = MathF.Max(heroHeldSecondsLeft, TrapHoldSeconds);
             }
             if (hasCaughtHero || trap.Age > TrapLifetimeSeconds) Break(trap);
@@ -248,8 +250,8 @@ public sealed partial class PenguinBrain
     private void Break(Trap trap)
     {
         traps.Remove(trap);
-        B.Burst(trap.Position.X, trap.Position.Y, radiusX: 36, radiusY: 16, count: 5, size: 100);
-        B.Chips(trap.Position.X, trap.Position.Y, count: 4, force: 0.7f);
+        Boss.Burst(trap.Position.X, trap.Position.Y, radiusX: 36, radiusY: 16, count: 5, size: 100);
+        Boss.Chips(trap.Position.X, trap.Position.Y, count: 4, force: 0.7f);
         GameSfx.Play("break_ice", volume: 0.7f);
     }
 

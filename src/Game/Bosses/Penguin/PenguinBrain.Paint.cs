@@ -35,17 +35,19 @@ public sealed partial class PenguinBrain
         foreach (var icicle in bigIcicles)
             PaintFallingIcicle(painter, bigIcicleSprite, icicle.Position, icicle.Age - BigIcicleWarningSeconds, height: 620, width: 60);
         foreach (var trap in traps) PaintTrap(painter.Actor(trap.Position.X, trap.Position.Y), trap);
+        // The snow of a blizzard.
         foreach (var flake in flakes)
             painter.Actor(flake.Position.X, flake.Position.Y)
                 .Oval(flake.Position.X, flake.Position.Y + 65, 6.5f, 6.5f, Color.White.WithAlpha(1 - flake.Age / flake.Lifetime));
         foreach (var ball in snowballs)
             PaintSnowball(painter, snowballSprites, ball.Position, SnowballRadiusPx, ball.Lane.DirectionSign > 0 ? ball.Rotation : -ball.Rotation);
         foreach (var ball in galeSnowballs)
-            if (ball.Age > 0) PaintSnowball(painter, galeSnowballSprites, ball.Position, GaleSnowballRadiusPx, ball.Velocity.X < 0 ? -ball.Rotation : ball.Rotation);
-        if (B.State == "gale") PaintGaleIcicles(painter);
+            if (ball.Age > 0)
+                PaintSnowball(painter, galeSnowballSprites, ball.Position, GaleSnowballRadiusPx, ball.Velocity.X < 0 ? -ball.Rotation : ball.Rotation);
+        if (Boss.State == "gale") PaintGaleIcicles(painter);
         PaintCrystals(painter);
-        // Snowflakes above the hero show how many layers of frost he has.
-        if (heroHeldSecondsLeft > 0 || B.IsIgnoringHero) return;
+        // Snowflakes above the hero show how many layers of frost he has. The frost slows him down, which doesn't matter while he is held.
+        if (heroHeldSecondsLeft > 0 || Boss.IsIgnoringHero) return;
         const float HeightAboveHeroFeet = 156, Spacing = 23;
         for (var i = 0; i < heroFrostLevel; i++)
             painter.Over.Sprite(flakeSprite, HeroPosition.X - Spacing + Spacing * i, HeroPosition.Y + HeightAboveHeroFeet, 26, Color.White, anchorY: 0.5f);
@@ -55,16 +57,16 @@ public sealed partial class PenguinBrain
     public override void Over(BossPaint.Layer layer)
     {
         // Walls of snow are higher than all figures.
-        ClipOn(layer);
+        ClipToFloor(layer);
         foreach (var wall in snowWalls)
         {
             if (!wall.IsMoving) continue;
             PaintSnowWall(layer, wall);
             PaintSnowWallCrest(layer, wall);
         }
-        ClipOff(layer);
+        EndClip(layer);
         // Arrows show the direction of the wind.
-        if (B.State is "galeIce" or "gale") PaintWindArrows(layer);
+        if (Boss.State is "galeIce" or "gale") PaintWindArrows(layer);
         PaintPrisonTexts(layer);
     }
 
@@ -85,7 +87,7 @@ public sealed partial class PenguinBrain
     }
 
     /// <summary>Returns the opacity of something that blinks before it breaks.</summary>
-    private float GetBlinkAlpha(bool isBlinking) => isBlinking ? 0.5f + 0.5f * Time.GetWave(20) : 1;
+    private float GetBlinkAlpha(bool isBlinking) => isBlinking ? 0.5f + 0.5f * Time.GetWave(radiansPerSecond: 20) : 1;
 
     /// <param name="painter">Paints the icicle.</param>
     /// <param name="sprite">Sprite of the icicle.</param>
@@ -131,27 +133,28 @@ public sealed partial class PenguinBrain
         PaintStripe(tail, Color.White.WithAlpha(0), crest, CrestColor);
         PaintStripe(crest, CrestColor, front, FrontColor);
 
-        // Paints a stripe across the whole floor, with a gradient from one colour to the other. QuadG takes a colour for each corner.
+        // Paints a stripe across the whole floor, with a gradient from one colour to the other.
         void PaintStripe(float start, Color startColor, float end, Color endColor)
         {
             var (left, right, bottom, top) = (FloorArea.Left, FloorArea.Right, FloorArea.Bottom, FloorArea.Top);
             if (wall.IsPathVertical)
-                layer.QuadG(new(left, start), new(right, start), new(right, end), new(left, end), startColor, startColor, endColor, endColor);
+                FillGradientQuad(layer, new(left, start), new(right, start), new(right, end), new(left, end), startColor, startColor, endColor, endColor);
             else
-                layer.QuadG(new(start, bottom), new(start, top), new(end, top), new(end, bottom), startColor, startColor, endColor, endColor);
+                FillGradientQuad(layer, new(start, bottom), new(start, top), new(end, top), new(end, bottom), startColor, startColor, endColor, endColor);
         }
     }
 
     /// <summary>Paints clouds of snow that tumble along the front of the wall.</summary>
     private void PaintSnowWallCrest(BossPaint.Layer layer, SnowWall wall)
     {
-        if (B.Art is not { } art) return;
+        if (Boss.Art is not { } art) return;
+        // The wall moves either down or sideways. So the clouds at its front stand either beside each other or one above the other.
         var (wallStart, wallEnd) = wall.IsPathVertical ? (FloorArea.Left, FloorArea.Right) : (FloorArea.Bottom, FloorArea.Top);
-        // The front of the wall consists of clouds of snow, side by side. The last cloud can be beyond the end of the wall, so that there is no gap.
-        // The wall moves either down or sideways. So the clouds stand either beside each other or one above the other.
+        // The last cloud can be beyond the end of the wall, so that there is no gap.
         for (var i = 0; wallStart + SnowWallCrestSpacingPx * i < wallEnd + SnowWallCrestSpacingPx; i++)
         {
             var alongWall = wallStart + SnowWallCrestSpacingPx * i;
+            // Each cloud moves back and forth in front of the wall.
             var front = wall.PositionAlongPath + wall.DirectionSign * (20 + 9 * Time.GetWave(radiansPerSecond: 9, 2.4f * i));
             var (x, y) = wall.IsPathVertical ? (alongWall, front) : (front, alongWall);
             layer.Sprite(art.Smoke[i % 3], x, y, 100 + 16 * (i % 3), CrestColor, anchorY: 0.5f);

@@ -30,17 +30,17 @@ public sealed partial class PenguinBrain
         //   prisonEscape    Now the ring is dangerous, and gets redder. The hero has to leave it.
         //   prisonBlast     Ice fills the ring.
         var (x, y) = (RingCenter.X, RingCenter.Y);
-        if (B.State == "prisonSafe")
+        if (Boss.State == "prisonSafe")
         {
-            ClipOn(layer);
+            ClipToFloor(layer);
             // At first, the ground outside of the ring is only marked red. Then the storm begins there.
             if (secondsInStorm < StormHarmlessSeconds)
-                StormArea.Fill(layer, RedColor.WithAlpha(MathF.Min(secondsInStorm / 0.4f, 1) * (0.44f + 0.08f * Time.GetWave(18))));
+                StormArea.Fill(layer, RedColor.WithAlpha(MathF.Min(secondsInStorm / 0.4f, 1) * (0.44f + 0.08f * Time.GetWave(radiansPerSecond: 18))));
             else PaintStorm(layer);
-            ClipOff(layer);
+            EndClip(layer);
             layer.StrokeZone(x, y, RingRadiusPx, 22, RingGlowColor);
         }
-        var (isEscaping, isFreezing) = (B.State == "prisonEscape", B.State == "prisonBlast");
+        var (isEscaping, isFreezing) = (Boss.State == "prisonEscape", Boss.State == "prisonBlast");
         var ringColor = SafeAreaColor;
         if (isFreezing) ringColor = RedColor.WithAlpha(0.3f);
         else if (isEscaping) ringColor = RedColor.WithAlpha(0.28f - 0.18f * StateSecondsLeft / PrisonEscapeSeconds);
@@ -54,10 +54,10 @@ public sealed partial class PenguinBrain
     {
         // The texts are above the ring, because the on-screen stick covers the area below it.
         var (x, y) = (RingCenter.X, RingCenter.Y + GroundYScale * RingRadiusPx + PrisonTextDistanceFromRingPx);
-        if (B.State == "prisonSafe") DrawTextInView(layer, Loc.Get("bossfx_penguin_safe"), x, y, 44, SafeTextColor);
-        if (B.State != "prisonEscape") return;
-        var color = EscapeTextColor.WithAlpha(0.75f + 0.25f * Time.GetWave(10));
-        DrawTextInView(layer, GetEscapeText((int)MathF.Ceiling(StateSecondsLeft)), x, y, 44, color);
+        if (Boss.State == "prisonSafe") DrawTextInView(layer, Loc.Get("bossfx_penguin_safe"), x, y, size: 44, SafeTextColor);
+        if (Boss.State != "prisonEscape") return;
+        var color = EscapeTextColor.WithAlpha(0.75f + 0.25f * Time.GetWave(radiansPerSecond: 10));
+        DrawTextInView(layer, GetEscapeText((int)MathF.Ceiling(StateSecondsLeft)), x, y, size: 44, color);
     }
 
     private void PaintStorm(BossPaint.Layer layer)
@@ -97,13 +97,15 @@ public sealed partial class PenguinBrain
     {
         // Return the points before the line enters the ring. If there are fewer than two, return those after it has left the ring. The result is empty
         // if the whole line is in the ring.
+        const float MinDistanceFromRing = 20;
         var partStart = 0;
         for (var i = 0; i < line.Length; i++)
         {
-            var isInRing = GroundGeometry.GetDistance(line[i], RingCenter) < RingRadiusPx + 20;
+            var isInRing = GroundGeometry.GetDistance(line[i], RingCenter) < RingRadiusPx + MinDistanceFromRing;
             if (!isInRing) continue;
             var pointsBeforeRing = i - partStart;
             if (pointsBeforeRing >= 2) return line[partStart..i];
+            // Skip this point, and also a single point before it.
             partStart = i + 1;
         }
         return line[partStart..];
@@ -115,7 +117,7 @@ public sealed partial class PenguinBrain
         for (var i = 0; i < 70; i++)
         {
             // The flakes fly to the right at five different speeds. The factors 0.137 and 0.379 spread them evenly over the floor.
-            var x = Lerp(FloorArea.Left - 100, FloorArea.Right + 100, Time.GetCycleProgress(0.9f + 0.15f * (i % 5), 0.137f * i));
+            var x = Lerp(FloorArea.Left - 100, FloorArea.Right + 100, Time.GetCycleProgress(cyclesPerSecond: 0.9f + 0.15f * (i % 5), offset: 0.137f * i));
             var y = Lerp(FloorArea.Bottom, FloorArea.Top, GetFraction(0.379f * i));
             var radius = 2.5f + i % 4;
             // There is no storm in the ring.
@@ -133,7 +135,7 @@ public sealed partial class PenguinBrain
         for (var i = 0; i < RingSegments; i++)
         {
             float start = MathF.Tau * i / RingSegments, end = MathF.Tau * (i + 1) / RingSegments;
-            layer.QuadG(GetPointAt(x, y, start, RingRadiusPx), GetPointAt(x, y, end, RingRadiusPx),
+            FillGradientQuad(layer, GetPointAt(x, y, start, RingRadiusPx), GetPointAt(x, y, end, RingRadiusPx),
                 GetPointAt(x, y, end, innerRadius), GetPointAt(x, y, start, innerRadius), IceRimColor, IceRimColor, IceMiddleColor, IceMiddleColor);
         }
         // The cracks run inwards from the ring, with a small bend at half of their length. They don't meet in the middle.

@@ -69,27 +69,27 @@ public sealed partial class PenguinBrain
     private void BeginPrisonAttack()
     {
         RemoveCrystals();
-        B.FaceBoss(ArenaCenter.X - B.X);
+        FaceTowards(ArenaCenter.X);
         SetState("prisonSlide", MaxSlideSeconds);
-        B.Anim("Move", speed: 1.6f);
+        Boss.Anim("Move", speed: 1.6f);
     }
 
     private void SlideToTarget(float dt)
     {
-        if (RestartParticleTimerIfDue(0.06f)) B.Puff(B.X + RandForVisuals(-40, 40), B.Y + RandForVisuals(-10, 10), size: 80, life: 0.35f);
+        if (RestartParticleTimerIfDue(0.06f)) Boss.Puff(Boss.X + RandForVisuals(-40, 40), Boss.Y + RandForVisuals(-10, 10), size: 80, life: 0.35f);
         var way = SlideTarget - BossPosition;
         var (distance, step) = (way.Length(), SlidePxPerSecond * dt);
         // If the penguin needs too long, it jumps to its target.
         if (distance > step && StateSecondsLeft > 0)
         {
-            B.X += way.X * step / distance;
-            B.Y += way.Y * step / distance;
+            Boss.X += way.X * step / distance;
+            Boss.Y += way.Y * step / distance;
             return;
         }
         // The penguin has arrived, and begins a storm. Only a marked ring in front of the penguin is safe from it ("prisonSafe").
-        (B.X, B.Y, B.Facing) = (SlideTarget.X, SlideTarget.Y, 1);
-        B.Replay("Skill");
-        B.Shake(0.25f);
+        (Boss.X, Boss.Y, Boss.Facing) = (SlideTarget.X, SlideTarget.Y, 1);
+        Boss.Replay("Skill");
+        Boss.Shake(strength: 0.25f);
         GameSfx.Play("windIn");
         SetState("prisonSafe", MaxSecondsToEnterRing);
         (secondsInStorm, secondsUntilNextHit) = (0, StormHarmlessSeconds);
@@ -103,12 +103,14 @@ public sealed partial class PenguinBrain
         secondsUntilNextHit -= dt;
         if (secondsUntilNextHit <= 0 && IsHeroIn(StormArea))
         {
-            // Each hit of the storm counts. Otherwise he could stay outside while he is invincible after the last one.
+            // Each hit of the storm counts. Otherwise he could stay outside while he is invincible after the last one. The hit comes from above, so it
+            // knocks him down and a little to one side.
             secondsUntilNextHit = StormHitIntervalSeconds;
             HurtEvenIfInvincible(StormDamageFactor, HeroPosition.X + RandForVisuals(-30, 30), HeroPosition.Y + 40);
         }
         if (RandForVisuals(0, 1) < 0.7f)
-            B.Puff(RandForVisuals(Area.Left, Area.Right), RandForVisuals(Area.Bottom, Area.Top), size: 70, life: 0.3f, RandForVisuals(-200, 200), velocityY: -120);
+            Boss.Puff(RandForVisuals(Area.Left, Area.Right), RandForVisuals(Area.Bottom, Area.Top), size: 70, life: 0.3f,
+                velocityX: RandForVisuals(-200, 200), velocityY: -120);
         var hasHeroEnteredRing = secondsInStorm > MinSecondsToEnterRing && IsHeroInRing;
         if (hasHeroEnteredRing || StateSecondsLeft <= 0) PlaceCrystals();
     }
@@ -136,7 +138,7 @@ public sealed partial class PenguinBrain
     {
         var breakable = RandInt(0, crystals.Count);
         for (var i = 0; i < crystals.Count; i++) crystals[i].IsUnbreakable = i != breakable;
-        B.Shake(0.15f);
+        Boss.Shake(strength: 0.15f);
         GameSfx.Play("magic");
         SetState("prisonEscape", PrisonEscapeSeconds);
     }
@@ -158,35 +160,35 @@ public sealed partial class PenguinBrain
         crystal.HitFlash = 1;
         if (crystal.IsUnbreakable)
         {
-            B.Chips(x, y + 40, count: 2, force: 0.4f);
+            Boss.Chips(x, y + 40, count: 2, force: 0.4f);
             GameSfx.Play("clank");
             return;
         }
         crystal.Hp--;
-        B.Burst(x, y + 40, radiusX: 30, radiusY: 15, count: 4, size: 100);
-        B.Shake(0.06f);
+        Boss.Burst(x, y + 40, radiusX: 30, radiusY: 15, count: 4, size: 100);
+        Boss.Shake(strength: 0.06f);
         GameSfx.Play(crystal.IsBroken ? "break_ice" : "hit");
         if (!crystal.IsBroken) return;
         FieldHittables.Remove(crystal);
-        B.Burst(x, y + 40, radiusX: 60, radiusY: 30, count: 10, size: 170);
-        B.Chips(x, y, count: 8, force: 1);
-        B.Shake(0.2f);
+        Boss.Burst(x, y + 40, radiusX: 60, radiusY: 30, count: 10, size: 170);
+        Boss.Chips(x, y, count: 8, force: 1);
+        Boss.Shake(strength: 0.2f);
     }
 
     /// <summary>Keeps the hero on his side of the ring. He can cross it only where a crystal is broken.</summary>
     private void StopHeroAtRing()
     {
-        if (crystals.Count == 0 || B.State == "prisonBlast") return;
+        if (crystals.Count == 0 || Boss.State == "prisonBlast") return;
         var (angle, distance) = (GetAngle(RingCenter.X, RingCenter.Y, HeroPosition.X, HeroPosition.Y), GroundGeometry.GetDistance(HeroPosition, RingCenter));
         // The hero may pass where a crystal is broken.
         foreach (var crystal in crystals)
             if (crystal.IsBroken && MathF.Abs(WrapAngle(angle - crystal.Angle)) < HalfAngleBetweenCrystals) return;
         // Everywhere else, move him back to the side of the ring on which he was when the crystals rose.
-        var edge = wasHeroInRing ? RingRadiusPx - HeroFoot : RingRadiusPx + HeroFoot;
+        var edge = wasHeroInRing ? RingRadiusPx - HeroFootRadiusPx : RingRadiusPx + HeroFootRadiusPx;
         var isOnHisSide = wasHeroInRing ? distance <= edge : distance >= edge;
         if (isOnHisSide) return;
         var at = GetPointAt(RingCenter.X, RingCenter.Y, angle, edge);
-        B.SetHero(at.X, at.Y);
+        MoveHeroTo(at.X, at.Y);
     }
 
     /// <summary>Fills the ring with ice. It holds and damages a hero who is still inside.</summary>
@@ -194,7 +196,7 @@ public sealed partial class PenguinBrain
     {
         isHeroFrozen = IsHeroInRing;
         (iceHitsOnHero, secondsUntilNextHit) = (0, 0);
-        B.Shake(0.35f);
+        Boss.Shake(strength: 0.35f);
         GameSfx.Play("iceBoom");
         if (isHeroFrozen)
         {
@@ -215,9 +217,9 @@ public sealed partial class PenguinBrain
         {
             secondsUntilNextHit = IceHitIntervalSeconds;
             iceHitsOnHero++;
-            // Each hit counts, even though the last one has just made the hero invincible. None may knock him out of the ice.
+            // After each hit, the hero is invincible for a while. End this, so that the next hit counts, too. None may knock him out of the ice.
             health.ClearInvincible();
-            B.Hurt(IceHitShareOfMaxHp * health.MaxHp, HeroPosition.X, HeroPosition.Y + 40);
+            HurtHero(IceHitShareOfMaxHp * health.MaxHp, HeroPosition.X, HeroPosition.Y + 40);
             health.CancelKnock();
         }
         if (StateSecondsLeft > 0) return;
@@ -225,8 +227,8 @@ public sealed partial class PenguinBrain
         GameSfx.Play("break_ice");
         foreach (var crystal in crystals)
         {
-            B.Burst(crystal.Position.X, crystal.Position.Y, radiusX: 40, radiusY: 20, count: 6, size: 120);
-            B.Chips(crystal.Position.X, crystal.Position.Y, count: 5, force: 0.8f);
+            Boss.Burst(crystal.Position.X, crystal.Position.Y, radiusX: 40, radiusY: 20, count: 6, size: 120);
+            Boss.Chips(crystal.Position.X, crystal.Position.Y, count: 5, force: 0.8f);
         }
         RemoveCrystals();
         heroHeldSecondsLeft = 0;
@@ -268,11 +270,11 @@ public sealed partial class PenguinBrain
 
         public float RiseProgress => Math.Clamp(Age / CrystalRiseSeconds, 0, 1);
 
-        public Vector2 HitPos => owner.B.ArenaToWorld(Position);
+        public Vector2 HitPos => owner.Boss.ArenaToWorld(Position);
 
         public float HitRadius => 30 / 86.4f;
 
-        public bool CanHit => !IsBroken && RiseProgress >= 1 && owner.B.State == "prisonEscape";
+        public bool CanHit => !IsBroken && RiseProgress >= 1 && owner.Boss.State == "prisonEscape";
 
         public bool Targetable => CanHit;
 

@@ -20,7 +20,6 @@ namespace Lampwarren.Game.Bosses.Penguin;
 public sealed partial class PenguinBrain : BossBrain
 {
     // Times are seconds, lengths are pixels of the arena, and damage is a share of its attack value. Arrays are indexed by difficulty.
-    // B is the body of the boss.
     private static readonly float[] RestAfterSnowballsSeconds = [1.6f, 1.6f, 1.2f];
     private static readonly float[] RestAfterLeapSeconds = [1.6f, 1.6f, 1.4f];
     private static readonly float[] RestAfterRageSeconds = [0, 2, 1.6f];
@@ -47,6 +46,7 @@ public sealed partial class PenguinBrain : BossBrain
         NameKey = "bossname_penguin",
         AreaKey = "bossname_area_penguin",
         Rig = "Character_Monster_007",
+        // Colours of the boss's name in the HUD, and of smoke.
         Light = C("#d4f0ff"),
         Smoke = C("#e8f4ff"),
         // Colours of flying chips of ice: inside and outline.
@@ -74,13 +74,13 @@ public sealed partial class PenguinBrain : BossBrain
         else PrepareGale();
     }
 
-    public override bool Busy() => B.State == "prisonSlide" || B.State.StartsWith("leap", StringComparison.Ordinal);
+    public override bool Busy() => Boss.State == "prisonSlide" || Boss.State.StartsWith("leap", StringComparison.Ordinal);
 
-    public override bool IsOutOfSight() => B.State is "leapAway" or "leapAim" or "leapLock";
+    public override bool IsOutOfSight() => Boss.State is "leapAway" or "leapAim" or "leapLock";
 
-    public override bool Ghost() => IsOutOfSight() || B.State is "leapUp" or "leapFall";
+    public override bool Ghost() => IsOutOfSight() || Boss.State is "leapUp" or "leapFall";
 
-    public override float Jitter() => B.State == "leapCrouch" ? 3.2f * Time.GetWave(60) : float.NaN;
+    public override float Jitter() => Boss.State == "leapCrouch" ? 3.2f * Time.GetWave(radiansPerSecond: 60) : float.NaN;
 
     public override void OnRoar()
     {
@@ -101,11 +101,11 @@ public sealed partial class PenguinBrain : BossBrain
 
     public override void Update(float dt)
     {
-        switch (B.State)
+        switch (Boss.State)
         {
             case "iceCall":
                 if (StateSecondsLeft > 0) break;
-                B.Anim("Idle");
+                Boss.Anim("Idle");
                 if (IsOddRound) BeginBlizzardWarning();
                 else BeginAvalanche();
                 break;
@@ -118,7 +118,7 @@ public sealed partial class PenguinBrain : BossBrain
             case "avaCall":
                 ContinueAvalanche();
                 break;
-            case "road":
+            case SnowballState:
                 if (StateSecondsLeft <= 0 && snowballs.Count == 0) EndRound(RestAfterSnowballsSeconds[Difficulty]);
                 break;
             case "galeIce":
@@ -153,10 +153,11 @@ public sealed partial class PenguinBrain : BossBrain
 
     public override void UpdateAlways(float dt)
     {
-        GameSfx.Loop("blizzard", B.State is "blizz" or "prisonSafe");
-        GameSfx.Loop("wind", B.State == "gale");
+        // In the state "prisonSafe", a storm drives the hero into the ring of the ice prison. It sounds like a blizzard.
+        GameSfx.Loop("blizzard", Boss.State is "blizz" or "prisonSafe");
+        GameSfx.Loop("wind", Boss.State == "gale");
         UpdateIcicles(dt);
-        if (!B.IsIgnoringHero) ice.Freeze(B.Paint, dt);
+        if (!Boss.IsIgnoringHero) ice.Freeze(Boss.Paint, dt);
         UpdateBigIcicles(dt);
         UpdateTraps(dt);
         UpdatePillars(dt);
@@ -168,7 +169,7 @@ public sealed partial class PenguinBrain : BossBrain
         UpdateGaleSnowballs(dt);
         UpdateCrystals(dt);
         // A ring of crystals can lock the hero in or out.
-        if (!B.IsIgnoringHero) StopHeroAtRing();
+        if (!Boss.IsIgnoringHero) StopHeroAtRing();
         // Show the frost that has changed in this frame.
         IceFrostMap.Flush();
     }
@@ -176,21 +177,21 @@ public sealed partial class PenguinBrain : BossBrain
     /// <summary>Begins the attack with which a normal round ends.</summary>
     private void BeginFinalAttack()
     {
-        B.Anim("Idle");
+        Boss.Anim("Idle");
         if (hasLeapNext) BeginLeap();
         else BeginSnowballs();
         hasLeapNext = !hasLeapNext;
     }
 
     /// <summary>Ends a round. The penguin rests before the next one begins.</summary>
-    private void EndRound(float restSeconds) => B.Breath(restSeconds);
+    private void EndRound(float restSeconds) => Boss.Breath(restSeconds);
 
     /// <summary>Turns to the hero and plays the attack animation, with a sound and a shake of the camera.</summary>
     private void PlayAttackAnimation(string sound, float shake)
     {
         FaceHero();
-        B.Replay("Skill");
-        B.Shake(shake);
+        Boss.Replay("Skill");
+        Boss.Shake(shake);
         GameSfx.Play(sound);
     }
 

@@ -14,7 +14,7 @@ internal readonly record struct WindShelter(Vector2 WindOrigin, Vector2 At, floa
     /// <summary>Distance from the origin of the wind to the end of the painted area. The end is outside of the floor.</summary>
     private const float ShelteredAreaLengthPx = 1300;
 
-    public bool HitsHeroAt(Vector2 hero) => GroundGeometry.GetDistanceToLine(At, WindOrigin, hero) < Radius;
+    public bool Reaches(Vector2 hero) => GroundGeometry.GetDistanceToLine(At, WindOrigin, hero) < Radius;
 
     public void Fill(BossPaint.Layer layer, Color color, float filledShare = 1) => layer.Poly(GetShelteredAreaOutline(stackalloc Vector2[9]), color);
 
@@ -31,15 +31,17 @@ internal readonly record struct WindShelter(Vector2 WindOrigin, Vector2 At, floa
         // the ground between these lines is calm. The outline of this area begins with an arc around the side of the obstacle that faces the wind.
         var windAngle = BossBrain.GetAngle(WindOrigin.X, WindOrigin.Y, At.X, At.Y);
         var halfAngle = MathF.Asin(Radius / MathF.Max(GroundGeometry.GetDistance(WindOrigin, At), Radius));
-        // The arc begins where the left line touches the obstacle, a quarter turn to the left of this line's direction. It ends where the right line
-        // touches it, a quarter turn to the right, which is the same as three quarters to the left.
-        var arcStart = windAngle + halfAngle + MathF.PI / 2;
-        var arcEnd = windAngle - halfAngle + 1.5f * MathF.PI;
+        // The arc begins where the left line touches the obstacle, and ends where the right line touches it. A line and the radius to the point where it
+        // touches form a right angle. Add three quarter turns at the end instead of subtracting one, so that the arc runs around the side of the wind.
+        const float QuarterTurn = MathF.PI / 2;
+        var (leftLineAngle, rightLineAngle) = (windAngle + halfAngle, windAngle - halfAngle);
+        var arcStart = leftLineAngle + QuarterTurn;
+        var arcEnd = rightLineAngle + 3 * QuarterTurn;
         var last = points.Length - 3;
         for (var i = 0; i <= last; i++) points[i] = BossBrain.GetPointAt(At.X, At.Y, BossBrain.Lerp(arcStart, arcEnd, (float)i / last), Radius);
         // The last two points are the far ends of the two lines.
-        points[^2] = BossBrain.GetPointAt(WindOrigin.X, WindOrigin.Y, windAngle - halfAngle, ShelteredAreaLengthPx);
-        points[^1] = BossBrain.GetPointAt(WindOrigin.X, WindOrigin.Y, windAngle + halfAngle, ShelteredAreaLengthPx);
+        points[^2] = BossBrain.GetPointAt(WindOrigin.X, WindOrigin.Y, rightLineAngle, ShelteredAreaLengthPx);
+        points[^1] = BossBrain.GetPointAt(WindOrigin.X, WindOrigin.Y, leftLineAngle, ShelteredAreaLengthPx);
         return points;
     }
 }

@@ -46,15 +46,15 @@ public sealed partial class QueenBrain
     private void CallBee()
     {
         var start = PickBeeStart();
-        bees.Add(new Bee { StartPosition = start, Position = start, FlightAngle = GetAngle(start.X, start.Y, Hx, Hy) });
-        B.Burst(start.X, start.Y, radiusX: 32, radiusY: 16, count: 3, size: 81);
+        bees.Add(new Bee { StartPosition = start, Position = start, FlightAngle = GetAngle(start.X, start.Y, HeroPosition.X, HeroPosition.Y) });
+        Boss.Burst(start.X, start.Y, radiusX: 32, radiusY: 16, count: 3, size: 81);
         GameSfx.Play("beeBuzz");
     }
 
     /// <summary>Returns a random point just outside the arena, away from the hero and from the other bees.</summary>
     private Vector2 PickBeeStart()
     {
-        // The bee waits this far outside of the arena.
+        // The bee waits outside of the arena, at this distance from its edges. The distance from the upper edge is a little greater.
         const float Out = 65, OutTop = 81;
         float left = Area.Left - Out, right = Area.Right + Out, bottom = Area.Bottom - Out, top = Area.Top + OutTop;
         for (var i = 0; i < 30; i++)
@@ -90,7 +90,7 @@ public sealed partial class QueenBrain
             if (!bee.HasHitHero && IsHeroIn(flown))
             {
                 bee.HasHitHero = true;
-                B.Hurt(B.Atk * BeeDamageFactor, bee.Position.X, bee.Position.Y);
+                HurtHero(Boss.Atk * BeeDamageFactor, bee.Position.X, bee.Position.Y);
             }
             if (!IsNearArena(bee.Position, BeeRemovalMarginPx)) bees.RemoveAt(i);
         }

@@ -76,10 +76,11 @@ public sealed partial class QueenBrain
     {
         cell.HasBurst = true;
         var at = cell.HitArea.At;
-        if (RandForVisuals(0, 1) < 0.4f) B.Puff(at.X, at.Y, size: 81, life: 0.35f);
+        if (RandForVisuals(0, 1) < 0.4f) Boss.Puff(at.X, at.Y, size: 81, life: 0.35f);
         GameSfx.Play("honeyPop");
         HitHeroIn(cell.HitArea, HoneycombDamageFactor);
-        if (HoneyLifetimeSeconds[Difficulty] > 0) honeyPools.Add(new HoneyPool(at, 0));
+        // Only on hard, the cell leaves honey.
+        if (HoneyLifetimeSeconds[Difficulty] > 0) honeyPools.Add(new HoneyPool(at, Age: 0));
     }
 
     private void UpdateHoney(float dt)
@@ -88,8 +89,8 @@ public sealed partial class QueenBrain
         {
             var pool = honeyPools[i] with { Age = honeyPools[i].Age + dt };
             honeyPools[i] = pool;
-            var isHeroInHoney = !B.IsIgnoringHero && GroundGeometry.GetDistance(pool.Position, HeroPosition) < HoneyRadiusPx;
-            if (isHeroInHoney && pool.Age < HoneyLifetimeSeconds[Difficulty]) B.Slow(seconds: 0.2f, HeroSpeedShareInHoney);
+            var isHeroInHoney = !Boss.IsIgnoringHero && GroundGeometry.GetDistance(pool.Position, HeroPosition) < HoneyRadiusPx;
+            if (isHeroInHoney && pool.Age < HoneyLifetimeSeconds[Difficulty]) SlowHero(seconds: 0.2f, HeroSpeedShareInHoney);
             if (pool.Age > HoneyLifetimeSeconds[Difficulty] + HoneyFadeSeconds) honeyPools.RemoveAt(i);
         }
     }

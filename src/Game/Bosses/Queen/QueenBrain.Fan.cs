@@ -53,7 +53,7 @@ public sealed partial class QueenBrain
         FaceHero();
         SetState("fanWarn", VolleyWarningSeconds[Difficulty]);
         warningSeconds = VolleyWarningSeconds[Difficulty];
-        B.Anim("Idle");
+        Boss.Anim("Idle");
         GameSfx.Play("buzzWarn");
     }
 
@@ -62,13 +62,13 @@ public sealed partial class QueenBrain
 
     private void ShootNeedles()
     {
-        B.Replay("Skill");
-        B.Shake(0.1f);
+        Boss.Replay("Skill");
+        Boss.Shake(strength: 0.1f);
         GameSfx.Play("stingShot");
         for (var i = 0; i < NeedlesPerVolley[Difficulty]; i++)
         {
             var angle = GetNeedleAngle(i);
-            needles.Add(new Needle(GetPointAt(B.X, B.Y, angle, NeedleStartDistancePx), angle));
+            needles.Add(new Needle(GetPointAt(Boss.X, Boss.Y, angle, NeedleStartDistancePx), angle));
         }
         needleVolleysLeft--;
         SetState("fanGap", PauseAfterVolleySeconds);
@@ -82,7 +82,7 @@ public sealed partial class QueenBrain
             // This is the strip of ground over which the needle flies in this frame. It hits the hero anywhere in it.
             var flown = Band.FromAngle(at, flightAngle, NeedlePxPerSecond * dt, NeedleRadiusPx);
             var hit = IsHeroIn(flown);
-            if (hit) B.Hurt(B.Atk * NeedleDamageFactor, flown.To.X, flown.To.Y);
+            if (hit) HurtHero(Boss.Atk * NeedleDamageFactor, flown.To.X, flown.To.Y);
             if (hit || !IsNearArena(flown.To, margin: 0)) needles.RemoveAt(i);
             else needles[i] = new(flown.To, flightAngle);
         }

@@ -77,8 +77,8 @@ public sealed partial class QueenBrain
             if (bee.IsTrembling)
             {
                 // A bee that will fly off next trembles and looks at the hero.
-                at.X += 5 * Time.GetWave(90);
-                isFacingRight = Hx > at.X;
+                at.X += 5 * Time.GetWave(radiansPerSecond: 90);
+                isFacingRight = HeroPosition.X > at.X;
             }
             // Each bee flutters at its own moment, which depends on its place in the ring.
             var flutterHeight = GetFlutterHeight(5 * bee.RingAngle);
@@ -93,7 +93,7 @@ public sealed partial class QueenBrain
     private (Vector2 At, float FlightAngle) GetGuardBeePose(BeeGuard guard, GuardBee bee)
     {
         // The bees first form a ring around the queen. Later, those that are left gather in a line and fly off.
-        if (guard.AreBeesInLine)
+        if (guard.IsPreparingVolley)
         {
             // The bee flies from its place in the ring to its place in the line, and waits there.
             var progress = guard.Stage == GuardStage.Gather ? MathF.Min(guard.SecondsInStage / GuardGatherSeconds, 1) : 1;
@@ -102,7 +102,7 @@ public sealed partial class QueenBrain
         // In the first second, the bee flies into the ring from outside.
         var distanceToRing = 900 * (1 - SmoothStep(MathF.Min(guard.SecondsSinceRingAppeared, 1)));
         var angle = bee.RingAngle + guard.RingRotation;
-        return (GetPointAt(B.X, B.Y, angle, GuardRadiusPx + distanceToRing), angle + MathF.PI / 2);
+        return (GetPointAt(Boss.X, Boss.Y, angle, GuardRadiusPx + distanceToRing), angle + MathF.PI / 2);
     }
 
     /// <summary>Paints a bee and its shadow.</summary>
@@ -123,5 +123,5 @@ public sealed partial class QueenBrain
     }
 
     private void PaintBeeWithoutShadow(float x, float y, float lift, float height, bool isFacingRight, float alpha) =>
-        beePool?.Draw(B.ArenaToWorld(new(x, y)), GameUnits.HtmlPxToUnits(lift), GameUnits.HtmlPxToUnits(height), isFacingRight, alpha);
+        beePool?.Draw(Boss.ArenaToWorld(new(x, y)), GameUnits.HtmlPxToUnits(lift), GameUnits.HtmlPxToUnits(height), isFacingRight, alpha);
 }

@@ -69,7 +69,7 @@ public sealed partial class QueenBrain
         //   Fan           They have flown off together, as a fan.
         guard.SecondsSinceRingAppeared += dt;
         guard.SecondsInStage += dt;
-        if (!guard.AreBeesInLine) guard.RingRotation += GuardTurnRadiansPerSecond * dt;
+        if (!guard.IsPreparingVolley) guard.RingRotation += GuardTurnRadiansPerSecond * dt;
         // The ring hurts the hero soon after it has appeared, and until the remaining bees gather.
         var isNewRingHarmful = guard.Stage == GuardStage.Form && guard.SecondsSinceRingAppeared >= GuardHarmlessSeconds;
         if (isNewRingHarmful || guard.Stage == GuardStage.Fire) HurtHeroAtRing(guard);
@@ -90,7 +90,7 @@ public sealed partial class QueenBrain
             case GuardStage.Gather:
                 if (guard.SecondsInStage < GuardGatherSeconds) break;
                 guard.BeginStage(GuardStage.VolleyWarning);
-                B.Replay("Skill");
+                Boss.Replay("Skill");
                 GameSfx.Play("buzzWarn");
                 break;
             case GuardStage.VolleyWarning:
@@ -114,7 +114,7 @@ public sealed partial class QueenBrain
             if (!bee.IsInGuard) continue;
             var at = GetRingPosition(guard, bee);
             if (!IsHeroIn(new Disc(at, BeeRadiusPx))) continue;
-            B.Hurt(B.Atk * GuardRingDamageFactor, at.X, at.Y);
+            HurtHero(Boss.Atk * GuardRingDamageFactor, at.X, at.Y);
             return;
         }
     }
@@ -164,7 +164,7 @@ public sealed partial class QueenBrain
         // The bee leaves the ring around the queen. Half of the bees fly roughly at the hero, the others in any direction.
         var start = GetRingPosition(guard, bee);
         var angle = Rand(0, 1) < AimedShareOfGuardShots
-            ? GetAngle(start.X, start.Y, Hx, Hy) + Rand(-1, 1) * GuardMaxAimErrorRadians
+            ? GetAngle(start.X, start.Y, HeroPosition.X, HeroPosition.Y) + Rand(-1, 1) * GuardMaxAimErrorRadians
             : Rand(0, MathF.Tau);
         bee.IsInGuard = false;
         LaunchBee(guard, start, angle, GuardShotPxPerSecond, GuardShotDamageFactor);
@@ -174,7 +174,8 @@ public sealed partial class QueenBrain
     /// <summary>Lets the remaining bees fly into a line in front of the queen.</summary>
     private void GatherRemainingBees(BeeGuard guard)
     {
-        // The line is between the queen and the hero. It runs across the direction to him. From there, the bees will fly off together, as a fan.
+        // The bees that are left gather in a line between the queen and the hero, at a right angle to the direction to him. From there, they will fly off
+        // together, as a fan.
         guard.VolleyAngle = AngleToHero;
         guard.VolleyBeeCount = guard.Bees.Count(static bee => bee.IsInGuard);
         var middleOfLine = GetVolleyStart(guard);
@@ -202,14 +203,14 @@ public sealed partial class QueenBrain
             LaunchBee(guard, GetVolleyStart(guard), GetVolleyBeeAngle(guard, index), GuardVolleyPxPerSecond, GuardVolleyDamageFactor);
             index++;
         }
-        B.Shake(0.15f);
+        Boss.Shake(strength: 0.15f);
         GameSfx.Play("beeDash", volume: 1.3f);
     }
 
     private void LaunchBee(BeeGuard guard, Vector2 from, float angle, float speed, float damageFactor)
     {
         guard.Shots.Add(new GuardShot(from, angle, speed, damageFactor));
-        B.Puff(from.X, from.Y, size: 70, life: 0.3f);
+        Boss.Puff(from.X, from.Y, size: 70, life: 0.3f);
     }
 
     private void UpdateGuardShots(BeeGuard guard, float dt)
@@ -220,16 +221,16 @@ public sealed partial class QueenBrain
             var shot = guard.Shots[i];
             var flown = Band.FromAngle(shot.Position, shot.FlightAngle, shot.Speed * dt, BeeRadiusPx);
             var hit = IsHeroIn(flown);
-            if (hit) B.Hurt(B.Atk * shot.DamageFactor, flown.To.X, flown.To.Y);
+            if (hit) HurtHero(Boss.Atk * shot.DamageFactor, flown.To.X, flown.To.Y);
             if (hit || !IsNearArena(flown.To, BeeRemovalMarginPx)) guard.Shots.RemoveAt(i);
             else guard.Shots[i] = shot with { Position = flown.To };
         }
     }
 
-    private Vector2 GetRingPosition(BeeGuard guard, GuardBee bee) => GetPointAt(B.X, B.Y, bee.RingAngle + guard.RingRotation, GuardRadiusPx);
+    private Vector2 GetRingPosition(BeeGuard guard, GuardBee bee) => GetPointAt(Boss.X, Boss.Y, bee.RingAngle + guard.RingRotation, GuardRadiusPx);
 
     /// <summary>Returns the point from which all bees of the fan start: the middle of the line in which they gather.</summary>
-    private Vector2 GetVolleyStart(BeeGuard guard) => GetPointAt(B.X, B.Y, guard.VolleyAngle, GuardLineDistancePx);
+    private Vector2 GetVolleyStart(BeeGuard guard) => GetPointAt(Boss.X, Boss.Y, guard.VolleyAngle, GuardLineDistancePx);
 
     private static float GetVolleyBeeAngle(BeeGuard guard, int index) => guard.VolleyAngle + (index - (guard.VolleyBeeCount - 1) / 2f) * GuardVolleySpacingRadians;
 
@@ -261,7 +262,7 @@ public sealed partial class QueenBrain
         public int VolleyBeeCount;
 
         /// <summary>True when the remaining bees fly into their line or wait there. The ring doesn't turn then.</summary>
-        public bool AreBeesInLine => Stage is GuardStage.Gather or GuardStage.VolleyWarning;
+        public bool IsPreparingVolley => Stage is GuardStage.Gather or GuardStage.VolleyWarning;
 
         public void BeginStage(GuardStage stage) => (Stage, SecondsInStage) = (stage, 0);
     }

@@ -11,7 +11,7 @@ public sealed partial class QueenBrain
     private const float HoneycombOutlineRadiusPx = 79.1f;
     private const float HoneyWidthPx = 128;
 
-    private static readonly Color LandingColor = C("#00000022"), LaneEdgeColor = C("#ffb35acc"), UrgentEdgeColor = C("#ff7b6bee"),
+    private static readonly Color LandingColor = C("#00000022"), WarningEdgeColor = C("#ffb35acc"), UrgentEdgeColor = C("#ff7b6bee"),
         BurstColor = C("#ffe9a0"),
         WallArrowColor = BossPaint.Rgba(255, 190, 150, 1);
 
@@ -28,19 +28,19 @@ public sealed partial class QueenBrain
 
     public override void Floor(BossPaint.Layer layer)
     {
-        if (B.State == "fly")
+        if (Boss.State == "fly")
         {
             // Mark the ground on which the queen will land.
-            layer.Oval(flightTarget.X, flightTarget.Y, 0.7f * B.Def.Foot.X, 0.7f * B.Def.Foot.Y, LandingColor);
-            PaintWarning(layer, B.GetTouchArea(flightTarget), 1 - StateSecondsLeft / FlightSeconds);
+            layer.Oval(flightTarget.X, flightTarget.Y, 0.7f * FootprintRadii.X, 0.7f * FootprintRadii.Y, LandingColor);
+            PaintWarning(layer, Boss.GetTouchArea(flightTarget), 1 - StateSecondsLeft / FlightSeconds);
         }
-        if (B.State == "fanWarn")
+        if (Boss.State == "fanWarn")
         {
             // Mark the paths of the needles that she will shoot.
             for (var i = 0; i < NeedlesPerVolley[Difficulty]; i++)
             {
                 var angle = GetNeedleAngle(i);
-                PaintWarning(layer, GetLane(GetPointAt(B.X, B.Y, angle, NeedleStartDistancePx), angle, NeedleRadiusPx), WarningProgress);
+                PaintWarning(layer, GetLane(GetPointAt(Boss.X, Boss.Y, angle, NeedleStartDistancePx), angle, NeedleRadiusPx), WarningProgress);
             }
         }
         // The way ahead of a flying needle or bee stays marked, because it can still hit the hero there.
@@ -48,7 +48,7 @@ public sealed partial class QueenBrain
         foreach (var bee in bees)
         {
             var progress = bee.SecondsSinceCalled / BeeWarningSeconds[Difficulty];
-            PaintWarning(layer, GetLane(bee.Position, bee.FlightAngle, BeeRadiusPx), progress, progress > 0.6f ? UrgentEdgeColor : LaneEdgeColor);
+            PaintWarning(layer, GetLane(bee.Position, bee.FlightAngle, BeeRadiusPx), progress, progress > 0.6f ? UrgentEdgeColor : WarningEdgeColor);
         }
         foreach (var cell in honeycombCells) PaintHoneycombCell(layer, cell);
         // On hard, bees guard the queen and then fly off.
@@ -70,18 +70,18 @@ public sealed partial class QueenBrain
             hex[i] = GetPointAt(cell.HitArea.At.X, cell.HitArea.At.Y, MathF.PI / 6 + i * MathF.PI / 3, HoneycombOutlineRadiusPx);
         if (cell.HasBurst)
         {
-            ClipOn(layer);
+            ClipToFloor(layer);
             layer.Poly(hex, BurstColor.WithAlpha(MathF.Max(1 - (cell.Age - cell.AgeAtBurst) / BurstFadeSeconds, 0)));
-            ClipOff(layer);
+            EndClip(layer);
             return;
         }
-        ClipOn(layer);
+        ClipToFloor(layer);
         cell.HitArea.Fill(layer, DangerColor);
         const float FillSecondsBeforeBurst = 0.6f;
         var progress = Math.Clamp(1 - (cell.AgeAtBurst - cell.Age) / FillSecondsBeforeBurst, 0, 1);
         cell.HitArea.Fill(layer, DangerFillColor, progress);
-        ClipOff(layer);
-        layer.DashPolyline(hex, 4.9f, LaneEdgeColor, dash: 13, gap: 9.7f, closed: true);
+        EndClip(layer);
+        layer.DashPolyline(hex, 4.9f, WarningEdgeColor, dash: 13, gap: 9.7f, closed: true);
     }
 
     /// <summary>Paints the warnings of single bees that fly off, and of the remaining bees, which fly off together as a fan.</summary>
@@ -97,7 +97,7 @@ public sealed partial class QueenBrain
             else PaintBeeWarning(layer, shot.Position, progress: 1);
         }
         // While the bees gather and wait in their line, mark the paths on which they will fly off.
-        if (!guard.AreBeesInLine) return;
+        if (!guard.IsPreparingVolley) return;
         var progress = guard.Stage == GuardStage.VolleyWarning ? guard.SecondsInStage / GuardVolleyWarningSeconds : 0;
         for (var i = 0; i < guard.VolleyBeeCount; i++) PaintWarning(layer, GetLane(GetVolleyStart(guard), GetVolleyBeeAngle(guard, i), BeeRadiusPx), progress);
     }
@@ -112,14 +112,15 @@ public sealed partial class QueenBrain
     /// <summary>Marks the whole arena as dangerous, except for the lane through the gap. Arrows show where the wall will move.</summary>
     private void PaintWallWarning(BossPaint.Layer layer, BeeWall wall)
     {
-        // The wall of bees will cross the whole arena, but it has a gap. Paint everything red except for the lane on which the gap will move.
+        // The wall of bees will cross the whole arena, but it has a gap. Paint everything red except for the lane on which the gap will move. The red
+        // rectangle is larger than the floor, and is clipped at its edge.
         var (x, y, width, height) = (Area.Left - 97, Area.Bottom - 113, Area.Width + 195, Area.Height + 227);
-        ClipOn(layer);
+        ClipToFloor(layer);
         FillRect(layer, x, y, width, height, DangerColor.WithAlpha(0.12f + 0.12f * wall.Age / BeeWallWarningSeconds[Difficulty]));
         wall.SafeLane.Fill(layer, SafeColor.WithAlpha(1 / 3f));
-        ClipOff(layer);
+        EndClip(layer);
 
-        var color = WallArrowColor.WithAlpha(0.5f + 0.4f * Time.GetWave(10));
+        var color = WallArrowColor.WithAlpha(0.5f + 0.4f * Time.GetWave(radiansPerSecond: 10));
         var isForward = wall.Path.DirectionSign > 0;
         for (var i = 0; i < 3; i++)
         {

@@ -39,7 +39,7 @@ public sealed partial class QueenBrain
             AddBeeWall();
             SetState("march", EndlessStateSeconds);
             FaceHero();
-            B.Anim("Idle");
+            Boss.Anim("Idle");
         });
     }
 
@@ -83,7 +83,11 @@ public sealed partial class QueenBrain
             // The wall has a gap, and the hero is safe in the lane that leads through it. If he is hit but loses no hit points, for example because he
             // is invincible, the wall can hit him again.
             if (!wall.HasHitHero && IsHeroIn(wall.BeeArea) && !IsHeroIn(wall.SafeLane))
-                wall.HasHitHero = B.Hurt(B.Atk * BeeWallDamageFactor, HeroPosition.X, wall.Path.IsVertical ? wall.PositionOnPath : HeroPosition.Y);
+            {
+                // The hit of a wall that moves up or down comes from the wall. That of a wall that moves sideways comes from the hero's own position.
+                var hitY = wall.Path.IsVertical ? wall.PositionOnPath : HeroPosition.Y;
+                wall.HasHitHero = HurtHero(Boss.Atk * BeeWallDamageFactor, HeroPosition.X, hitY);
+            }
             var remainingDistance = (wall.Path.End - wall.PositionOnPath) * wall.Path.DirectionSign;
             if (remainingDistance <= 0) beeWalls.RemoveAt(i);
         }

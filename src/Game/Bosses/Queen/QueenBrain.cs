@@ -20,7 +20,6 @@ namespace Lampwarren.Game.Bosses.Queen;
 public sealed partial class QueenBrain : BossBrain
 {
     // Times are seconds, lengths are pixels of the arena, and damage is a share of her attack value. Arrays are indexed by difficulty.
-    // B is the body of the boss.
     private const float FlightSeconds = 0.75f;
     private const float FlightHeightPx = 195;
 
@@ -47,6 +46,7 @@ public sealed partial class QueenBrain : BossBrain
         NameKey = "bossname_queen",
         AreaKey = "bossname_area_queen",
         Rig = "Character_Monster_Delving_03",
+        // Colours of the boss's name in the HUD, and of smoke.
         Light = C("#ffe08a"),
         Smoke = C("#f1dcaa"),
         // Colours of flying chips of rock: inside and outline.
@@ -68,7 +68,7 @@ public sealed partial class QueenBrain : BossBrain
     {
         base.Init(core);
         SetAngry(false);
-        beePool = new RigPool(Content.Bosses.Bosses.FindByRig("Character_Monster_Delving_04"), core.Object, "Move");
+        beePool = new RigPool(Content.Bosses.Bosses.FindByRig("Character_Monster_Delving_04"), core.Object, animation: "Move");
     }
 
     public override void Cycle() => BeginAttack(0);
@@ -80,9 +80,9 @@ public sealed partial class QueenBrain : BossBrain
         else BeginBeeWalls();
     }
 
-    public override bool Busy() => B.State == "fly";
+    public override bool Busy() => Boss.State == "fly";
 
-    public override bool Ghost() => B.State == "fly";
+    public override bool Ghost() => Boss.State == "fly";
 
     public override void OnRoar()
     {
@@ -104,7 +104,7 @@ public sealed partial class QueenBrain : BossBrain
 
     public override void Update(float dt)
     {
-        switch (B.State)
+        switch (Boss.State)
         {
             case "fly":
                 UpdateFlight();
@@ -147,14 +147,14 @@ public sealed partial class QueenBrain : BossBrain
 
     public override void Pose(ref float stretchX, ref float stretchY)
     {
-        if (B.State == "fanWarn")
+        if (Boss.State == "fanWarn")
         {
             var progress = Math.Clamp(WarningProgress, 0, 1);
             (stretchX, stretchY) = (1 - 0.06f * progress, 1 + 0.08f * progress);
             return;
         }
         // She breathes slowly and deeply while she rests after a round (state "breath").
-        var stretch = B.State == "breath" ? -0.03f * Time.GetWave(3) : 0.02f * Time.GetWave(7);
+        var stretch = Boss.State == "breath" ? -0.03f * Time.GetWave(radiansPerSecond: 3) : 0.02f * Time.GetWave(radiansPerSecond: 7);
         (stretchX, stretchY) = (1 - stretch, 1 + stretch);
     }
 
@@ -166,7 +166,7 @@ public sealed partial class QueenBrain : BossBrain
 
     private void BeginNextAttack()
     {
-        B.Anim("Idle");
+        Boss.Anim("Idle");
         if (attackIndex + 1 < AttackStarts.Length) BeginAttack(attackIndex + 1);
         else RestAfterRound(RestSeconds[Difficulty]);
     }
@@ -175,23 +175,23 @@ public sealed partial class QueenBrain : BossBrain
     {
         SetState("fly", FlightSeconds);
         (flightStart, flightTarget, this.onLanded) = (BossPosition, target, onLanded);
-        B.FaceBoss(flightTarget.X - B.X);
-        B.Anim("Move", speed: 1.6f);
+        FaceTowards(flightTarget.X);
+        Boss.Anim("Move", speed: 1.6f);
         GameSfx.Play("wingBuzz");
-        B.Puff(B.X - 65, B.Y, size: 97, life: 0.4f, velocityX: -65);
-        B.Puff(B.X + 65, B.Y, size: 97, life: 0.4f, velocityX: 65);
+        Boss.Puff(Boss.X - 65, Boss.Y, size: 97, life: 0.4f, velocityX: -65);
+        Boss.Puff(Boss.X + 65, Boss.Y, size: 97, life: 0.4f, velocityX: 65);
     }
 
     private void UpdateFlight()
     {
         var progress = 1 - MathF.Max(StateSecondsLeft, 0) / FlightSeconds;
         var share = SmoothStep(progress);
-        B.X = Lerp(flightStart.X, flightTarget.X, share);
-        B.Y = Lerp(flightStart.Y, flightTarget.Y, share);
-        B.Z = FlightHeightPx * MathF.Sin(MathF.PI * progress);
+        Boss.X = Lerp(flightStart.X, flightTarget.X, share);
+        Boss.Y = Lerp(flightStart.Y, flightTarget.Y, share);
+        Boss.Z = FlightHeightPx * MathF.Sin(MathF.PI * progress);
         if (StateSecondsLeft > 0) return;
-        B.Z = 0;
-        B.Anim("Idle");
+        Boss.Z = 0;
+        Boss.Anim("Idle");
         onLanded();
     }
 
@@ -209,15 +209,15 @@ public sealed partial class QueenBrain : BossBrain
     private void PlayAttackAnimation()
     {
         FaceHero();
-        B.Replay("Skill");
+        Boss.Replay("Skill");
     }
 
     private void SetAngry(bool isAngry)
     {
-        B.View.SetNode("Mouth_1", !isAngry);
-        B.View.SetNode("Anger_Mouth_1", isAngry);
-        B.View.SetNode("Light_Eye_L", isAngry);
-        B.View.SetNode("Light_Eye_R", isAngry);
+        Boss.View.SetNode("Mouth_1", !isAngry);
+        Boss.View.SetNode("Anger_Mouth_1", isAngry);
+        Boss.View.SetNode("Light_Eye_L", isAngry);
+        Boss.View.SetNode("Light_Eye_R", isAngry);
     }
 
     /// <summary>Whether a needle or bee is still near the arena. Others can be removed.</summary>

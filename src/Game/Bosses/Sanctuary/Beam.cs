@@ -20,7 +20,7 @@ internal readonly record struct Beam(Vector2 At, float Angle, float Width) : ISh
 
     private Vector2 Direction => new(MathF.Cos(Angle), MathF.Sin(Angle));
 
-    public bool HitsHeroAt(Vector2 hero)
+    public bool Reaches(Vector2 hero)
     {
         var (to, way) = (hero - At, Direction);
         // The hero must be in front of the beam's start and close enough to its middle line.

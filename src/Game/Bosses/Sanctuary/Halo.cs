@@ -19,7 +19,7 @@ internal readonly record struct Halo(Vector2 At, float InnerRadius, float OuterR
     /// </summary>
     public Halo GrowByHeroRadius() => this with { InnerRadius = InnerRadius - BossBrain.HeroFoot, OuterRadius = OuterRadius + BossBrain.HeroFoot };
 
-    public bool HitsHeroAt(Vector2 hero)
+    public bool Reaches(Vector2 hero)
     {
         var distance = GroundGeometry.GetDistance(At, hero);
         if (distance <= InnerRadius || distance >= OuterRadius) return false;

@@ -70,7 +70,7 @@ public sealed partial class SanctuaryBrain
         else
         {
             SetState("beamAim", BeamAimSeconds);
-            beamAngle = MathF.Atan2(HeroPosition.Y - B.Y, HeroPosition.X - B.X);
+            beamAngle = MathF.Atan2(HeroPosition.Y - Boss.Y, HeroPosition.X - Boss.X);
         }
         hasBeamHit = false;
         PlayCastAnimation();
@@ -82,12 +82,12 @@ public sealed partial class SanctuaryBrain
         if (StateSecondsLeft > LockedBeamAimSeconds)
         {
             // Turn the beam gradually towards the hero.
-            beamAngle += MathF.Min(6 * dt, 1) * WrapAngle(MathF.Atan2(HeroPosition.Y - B.Y, HeroPosition.X - B.X) - beamAngle);
+            beamAngle += MathF.Min(6 * dt, 1) * WrapAngle(MathF.Atan2(HeroPosition.Y - Boss.Y, HeroPosition.X - Boss.X) - beamAngle);
             FaceDirection(new Vector2(MathF.Cos(beamAngle), MathF.Sin(beamAngle)));
         }
         if (StateSecondsLeft > 0) return;
         SetState("beamFire", BeamSeconds);
-        B.Shake(0.15f);
+        Boss.Shake(strength: 0.15f);
         GameSfx.Play("beam");
     }
 
@@ -104,7 +104,7 @@ public sealed partial class SanctuaryBrain
         if (StateSecondsLeft > LockedLaneAimSeconds) lanePosition += MathF.Min(8 * dt, 1) * (HeroPositionAcrossLane - lanePosition);
         if (StateSecondsLeft > 0) return;
         SetState("lineFire", LaneBeamSeconds);
-        B.Shake(0.18f);
+        Boss.Shake(strength: 0.18f);
         GameSfx.Play("beam");
     }
 
@@ -126,13 +126,13 @@ public sealed partial class SanctuaryBrain
             return;
         }
         SetState("beamGap", PauseBetweenBeamsSeconds);
-        B.Anim("Idle");
+        Boss.Anim("Idle");
     }
 
     private void PaintBeam(BossPaint.Layer layer)
     {
-        if (B.State == "beamAim") PaintBeamWarning(layer, AimedBeam, 1 - StateSecondsLeft / BeamAimSeconds);
-        else if (B.State == "beamFire") PaintRainbow(layer, B.X, B.Y, beamAngle, BeamLengthPx, BeamWidthPx, hasRoundStart: true);
+        if (Boss.State == "beamAim") PaintBeamWarning(layer, AimedBeam, 1 - StateSecondsLeft / BeamAimSeconds);
+        else if (Boss.State == "beamFire") PaintRainbow(layer, Boss.X, Boss.Y, beamAngle, BeamLengthPx, BeamWidthPx, hasRoundStart: true);
     }
 
     /// <summary>Paints the beam that covers a whole row or column, or its warning.</summary>
@@ -141,12 +141,12 @@ public sealed partial class SanctuaryBrain
         // The beam begins at the left or lower edge of the floor, and ends at the opposite edge.
         var (x, y, angle, length) = isLaneHorizontal ? (FloorArea.Left, lanePosition, 0, FloorArea.Width)
             : (lanePosition, FloorArea.Bottom, MathF.PI / 2, FloorArea.Height);
-        if (B.State == "lineAim")
+        if (Boss.State == "lineAim")
         {
             PaintWarning(layer, LaneArea, 1 - StateSecondsLeft / LaneBeamAimSeconds);
             PaintMovingDashes(layer, new(x, y), angle, length);
         }
-        else if (B.State == "lineFire") PaintRainbow(layer, x, y, angle, length, LaneBeamWidthPx, hasRoundStart: false);
+        else if (Boss.State == "lineFire") PaintRainbow(layer, x, y, angle, length, LaneBeamWidthPx, hasRoundStart: false);
     }
 
     private void PaintBeamWarning(BossPaint.Layer layer, in Beam beam, float progress)
@@ -175,21 +175,22 @@ public sealed partial class SanctuaryBrain
         // The beam consists of stripes, which lie side by side and are as long as the beam. Each stripe is a gradient from one colour of the rainbow to
         // the next. A bright core lies over their middle. The width of the beam trembles a little.
         const float Alpha = 0.9f;
-        width *= 1 + 0.06f * Time.GetWave(50);
+        width *= 1 + 0.06f * Time.GetWave(radiansPerSecond: 50);
         var (sin, cos) = MathF.SinCos(angle);
-        ClipOn(layer);
+        ClipToFloor(layer);
         var stripeWidth = width / (RainbowColors.Length - 1);
         for (var i = 0; i < RainbowColors.Length - 1; i++)
         {
             var (color, nextColor) = (RainbowColors[i].Fade(Alpha), RainbowColors[i + 1].Fade(Alpha));
             var edge = i * stripeWidth - width / 2;
             var nextEdge = edge + stripeWidth;
-            layer.QuadG(GetPoint(GetStart(edge), edge), GetPoint(length, edge), GetPoint(length, nextEdge), GetPoint(GetStart(nextEdge), nextEdge),
-                color, color, nextColor, nextColor);
+            Vector2 edgeStart = GetPoint(GetStart(edge), edge), edgeEnd = GetPoint(length, edge);
+            Vector2 nextEdgeStart = GetPoint(GetStart(nextEdge), nextEdge), nextEdgeEnd = GetPoint(length, nextEdge);
+            FillGradientQuad(layer, edgeStart, edgeEnd, nextEdgeEnd, nextEdgeStart, color, color, nextColor, nextColor);
         }
         var core = 0.14f * width;
         layer.Quad(GetPoint(along: 0, -core), GetPoint(length, -core), GetPoint(length, core), GetPoint(along: 0, core), Color.White.Fade(0.9f * Alpha));
-        ClipOff(layer);
+        EndClip(layer);
 
         // Returns a point of the beam. The distances are measured along the beam's middle line and across it.
         Vector2 GetPoint(float along, float across) => new(x + along * cos - across * sin, y + along * sin + across * cos);

@@ -35,10 +35,10 @@ public sealed partial class SanctuaryBrain
             else if (crystal.IsAiming) PaintBeamWarning(layer, GetLaser(crystal), crystal.SecondsOfAiming / LaserAimSeconds);
             else if (crystal.IsFiring)
             {
-                ClipOn(layer);
+                ClipToFloor(layer);
                 PaintRay(crystal, LaserWidthPx, PurpleGlowColor.Fade(0.9f));
                 PaintRay(crystal, 18, Color.White.Fade(0.9f));
-                ClipOff(layer);
+                EndClip(layer);
             }
         }
 
@@ -68,9 +68,10 @@ public sealed partial class SanctuaryBrain
         if (isGlowing)
         {
             var glow = crystal.ShootsLaser ? PurpleGlowColor : GoldGlowColor;
-            layer.RadialOval(crystal.X, crystal.Y + 0.55f * height, 110, 110, glow.Fade(0.45f + 0.2f * Time.GetWave(30)), glow.Fade(0));
+            layer.RadialOval(crystal.X, crystal.Y + 0.55f * height, 110, 110, glow.Fade(0.45f + 0.2f * Time.GetWave(radiansPerSecond: 30)), glow.Fade(0));
         }
         var sprite = (crystal.ShootsLaser ? purpleSprites : goldSprites)[GetSpriteIndex(crystal, growth)];
+        // A crystal that was hit flashes white.
         if (layer.Sprite(sprite, crystal.X, crystal.Y - 8, 92, Color.White) is { } drawn) drawn.Fill = Color.White.Fade(0.8f * crystal.Flash);
         if (growth < 1) return;
         // Two dots show how many hits the crystal can still take.
@@ -92,7 +93,7 @@ public sealed partial class SanctuaryBrain
             var progress = MathF.Min(bomb.Age / BombFlightSeconds, 1);
             var at = Vector2.Lerp(bomb.ThrowStart, bomb.LandingSpot, progress);
             var arcHeight = 260 * MathF.Sin(MathF.PI * progress);
-            painter.Actor(at.X, at.Y).Sprite(starSprite, at.X, at.Y + arcHeight, 64, Color.White, Time.GetAngle(8), anchorY: 0.5f);
+            painter.Actor(at.X, at.Y).Sprite(starSprite, at.X, at.Y + arcHeight, 64, Color.White, Time.GetAngle(radiansPerSecond: 8), anchorY: 0.5f);
         }
     }
 }

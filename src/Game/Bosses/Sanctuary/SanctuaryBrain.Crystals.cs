@@ -31,9 +31,9 @@ public sealed partial class SanctuaryBrain
     private readonly List<Bomb> bombs = [];
 
     /// <summary>True while the boss lives. Only then can its crystals be hit.</summary>
-    internal bool Alive => B.IsAlive && B.State != "dead";
+    internal bool Alive => Boss.IsAlive && Boss.State != "dead";
 
-    internal Vector2 ToWorld(float x, float y) => B.Paint.U(x, y);
+    internal Vector2 ToWorld(float x, float y) => Boss.Paint.U(x, y);
 
     /// <summary>Counts a hit on a crystal. The second hit breaks it.</summary>
     internal void HitCrystal(Crystal crystal)
@@ -41,14 +41,14 @@ public sealed partial class SanctuaryBrain
         if (!crystal.CanHit || crystal.SecondsUntilHittable > 0) return;
         crystal.Hp--;
         (crystal.SecondsUntilHittable, crystal.Flash) = (0.25f, 1);
-        B.Burst(crystal.X, crystal.Y + 30, radiusX: 23, radiusY: 12, count: 3, size: 80);
-        B.Chips(crystal.X, crystal.Y, count: 3, force: 0.7f);
+        Boss.Burst(crystal.X, crystal.Y + 30, radiusX: 23, radiusY: 12, count: 3, size: 80);
+        Boss.Chips(crystal.X, crystal.Y, count: 3, force: 0.7f);
         GameSfx.Play(crystal.Dead ? "break_quartz" : "clank");
         if (!crystal.Dead) return;
         FieldHittables.Remove(crystal);
-        B.Shake(0.1f);
-        B.Burst(crystal.X, crystal.Y + 20, radiusX: 55, radiusY: 30, count: 8, size: 130);
-        B.Chips(crystal.X, crystal.Y, count: 8, force: 1.1f);
+        Boss.Shake(strength: 0.1f);
+        Boss.Burst(crystal.X, crystal.Y + 20, radiusX: 55, radiusY: 30, count: 8, size: 130);
+        Boss.Chips(crystal.X, crystal.Y, count: 8, force: 1.1f);
         BurstSparks(crystal.X, crystal.Y + 40, count: 8);
     }
 
@@ -71,11 +71,12 @@ public sealed partial class SanctuaryBrain
         {
             // Pick a random spot inside the arena, and skip it if it is too near to the hero, the boss or another crystal.
             var at = new Vector2(Rand(Area.Left + 60, Area.Right - 60), Rand(Area.Bottom + 40, Area.Top - 60));
-            if (GroundGeometry.GetDistance(at, HeroPosition) < MinCrystalHeroDistancePx || GroundGeometry.GetDistance(at, BossPosition) < B.Def.Foot.X + 80 ||
+            if (GroundGeometry.GetDistance(at, HeroPosition) < MinCrystalHeroDistancePx ||
+                GroundGeometry.GetDistance(at, BossPosition) < FootprintRadii.X + 80 ||
                 crystals.Exists(other => GroundGeometry.GetDistance(new(other.X, other.Y), at) <= MinCrystalGapPx)) continue;
             added++;
-            // The age begins below zero, so that the crystals appear one after another.
             var secondsUntilAttack = (purple ? LaserIntervalSeconds : BombIntervalSeconds) * Rand(0.35f, 1);
+            // The age begins below zero, so that the crystals appear one after another.
             var crystal = new Crystal(this, at, purple) { Age = -0.12f * added, SecondsUntilAttack = secondsUntilAttack };
             crystals.Add(crystal);
             FieldHittables.Add(crystal);
@@ -85,7 +86,7 @@ public sealed partial class SanctuaryBrain
 
     private void UpdateCrystals(float dt)
     {
-        var arePaused = !Alive || B.IsIgnoringHero || IsInSky;
+        var arePaused = !Alive || Boss.IsIgnoringHero || IsInSky;
         foreach (var crystal in crystals)
         {
             crystal.Age += dt;
@@ -102,6 +103,7 @@ public sealed partial class SanctuaryBrain
     {
         if (crystal.Age >= 0 && !crystal.Risen)
         {
+            // The crystal begins to rise, so play its sound.
             crystal.Risen = true;
             GameSfx.Play("crystalRise", volume: 0.8f);
         }
@@ -114,7 +116,7 @@ public sealed partial class SanctuaryBrain
             if (crystal.SecondsUntilAttack > 0) return;
             if (crystal.ShootsLaser)
             {
-                // Begin to aim at the hero.
+                // Begin to aim at the hero. SecondsOfAiming was negative until now.
                 crystal.SecondsOfAiming = 0;
                 crystal.LaserAngle = MathF.Atan2(HeroPosition.Y - crystal.Y, HeroPosition.X - crystal.X);
                 GameSfx.Play("beamCharge", volume: 0.5f);
@@ -132,7 +134,7 @@ public sealed partial class SanctuaryBrain
         if (!crystal.LaserHit && IsHeroIn(GetLaser(crystal)))
         {
             crystal.LaserHit = true;
-            B.Hurt(B.Atk * LaserDamageFactor, HeroPosition.X, HeroPosition.Y);
+            HurtHero(Boss.Atk * LaserDamageFactor, HeroPosition.X, HeroPosition.Y);
         }
         if (crystal.LaserSecondsLeft <= 0) crystal.SecondsUntilAttack = LaserIntervalSeconds;
     }
@@ -142,11 +144,14 @@ public sealed partial class SanctuaryBrain
         crystal.SecondsOfAiming += dt;
         // Turn the laser gradually towards the hero, until its direction is fixed.
         if (crystal.SecondsOfAiming < LaserAimSeconds - LockedLaserAimSeconds)
-            crystal.LaserAngle += MathF.Min(8 * dt, 1) * WrapAngle(MathF.Atan2(HeroPosition.Y - crystal.Y, HeroPosition.X - crystal.X) - crystal.LaserAngle);
+        {
+            var angleToHero = MathF.Atan2(HeroPosition.Y - crystal.Y, HeroPosition.X - crystal.X);
+            crystal.LaserAngle += MathF.Min(8 * dt, 1) * WrapAngle(angleToHero - crystal.LaserAngle);
+        }
         if (crystal.SecondsOfAiming < LaserAimSeconds) return;
         // The aiming is over. Fire the laser.
         crystal.BeginFiring(LaserSeconds);
-        B.Shake(0.1f);
+        Boss.Shake(strength: 0.1f);
         GameSfx.Play("beam", volume: 0.6f);
         BurstSparks(crystal.X, crystal.Y + 50, count: 5);
     }
@@ -166,9 +171,9 @@ public sealed partial class SanctuaryBrain
             bomb.Age += dt;
             if (bomb.Age < BombFlightSeconds) continue;
             var at = bomb.LandingSpot;
-            B.Shake(0.1f);
+            Boss.Shake(strength: 0.1f);
             GameSfx.Play("starBoom", volume: 0.7f);
-            B.Burst(at.X, at.Y, 0.7f * BombRadiusPx, 0.35f * BombRadiusPx, count: 6, size: 90);
+            Boss.Burst(at.X, at.Y, radiusX: 0.7f * BombRadiusPx, radiusY: 0.35f * BombRadiusPx, count: 6, size: 90);
             BurstSparks(at.X, at.Y + 30, count: 6);
             HitHeroIn(bomb.BlastArea, BombDamageFactor);
         }

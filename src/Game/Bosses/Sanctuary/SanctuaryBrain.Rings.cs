@@ -22,7 +22,7 @@ public sealed partial class SanctuaryBrain
     private float secondsInCast;
     private bool isRingSent;
 
-    private float MinRingRadius => 0.6f * B.Def.Foot.X;
+    private float MinRingRadius => 0.6f * FootprintRadii.X;
 
     /// <summary>Half the width of a gap, in radians.</summary>
     private float HalfGapRadians => Tuning.GapDegrees * MathF.PI / 360;
@@ -38,11 +38,11 @@ public sealed partial class SanctuaryBrain
         // Choose the directions of the gaps, in which the hero will be safe.
         var first = Rand(0, MathF.Tau);
         nextGapAngles = new float[Tuning.GapCount];
-        // The gaps are evenly distributed around the ring, apart from a small random angle. Calculate in full turns: GetFraction then removes whole turns.
+        // The gaps are evenly distributed around the ring, apart from a small random angle. GetFraction keeps each angle below a full turn.
         for (var i = 0; i < nextGapAngles.Length; i++)
             nextGapAngles[i] = MathF.Tau * GetFraction((first + Rand(-0.35f, 0.35f)) / MathF.Tau + (float)i / nextGapAngles.Length);
         Array.Sort(nextGapAngles);
-        (B.State, secondsInCast, isRingSent) = ("ringCast", 0, false);
+        (Boss.State, secondsInCast, isRingSent) = ("ringCast", 0, false);
         PlayCastAnimation();
         GameSfx.Play("beamCharge", volume: 0.8f);
     }
@@ -53,7 +53,7 @@ public sealed partial class SanctuaryBrain
         if (secondsInCast >= SecondsUntilRingStarts && !isRingSent)
         {
             isRingSent = true;
-            B.Shake(0.2f);
+            Boss.Shake(strength: 0.2f);
             GameSfx.Play("ringPulse");
             ringWaves.Add(new RingWave { Position = BossPosition, Radius = MinRingRadius, GapAngles = nextGapAngles });
             BurstSparks(HornTip.X, HornTip.Y, count: 8);
@@ -82,7 +82,7 @@ public sealed partial class SanctuaryBrain
 
     private void PaintRingWarning(BossPaint.Layer layer)
     {
-        if (B.State == "ringCast" && !isRingSent)
+        if (Boss.State == "ringCast" && !isRingSent)
             PaintWarning(layer, GetSweptArea(BossPosition, MinRingRadius, MaxRingRadiusPx, nextGapAngles), secondsInCast / SecondsUntilRingStarts);
     }
 
@@ -91,7 +91,7 @@ public sealed partial class SanctuaryBrain
         // The coloured bands overlap a little. Otherwise gaps would be visible between them.
         const float Step = 9, Half = (Step + 1.6f) / 2;
         if (ringWaves.Count == 0) return;
-        ClipOn(layer);
+        ClipToFloor(layer);
         foreach (var ring in ringWaves)
         {
             for (var j = 0; j < RainbowColors.Length; j++)
@@ -101,7 +101,7 @@ public sealed partial class SanctuaryBrain
                 new Halo(ring.Position, MathF.Max(radius - Half, 0), radius + Half, ring.GapAngles, HalfGapRadians).Fill(layer, RainbowColors[j].Fade(0.85f));
             }
         }
-        ClipOff(layer);
+        EndClip(layer);
     }
 
     private struct RingWave

@@ -19,7 +19,7 @@ public sealed partial class SanctuaryBrain
 
     private static void PaintBurntCells(BossPaint.Layer layer, SkyState state)
     {
-        ClipOn(layer);
+        ClipToFloor(layer);
         foreach (var mark in state.BurntCells)
         {
             var opacity = MathF.Max(1 - mark.Age / BurntCellSeconds, 0);
@@ -28,14 +28,14 @@ public sealed partial class SanctuaryBrain
                 BurntCellColor.Fade(0.55f * opacity));
             foreach (var crack in mark.Cracks) layer.Polyline(crack, 4, CrackColor.Fade(0.8f * opacity));
         }
-        ClipOff(layer);
+        EndClip(layer);
     }
 
     /// <summary>Paints the grid of the nine cells, the warning of the next strike, and the warning of the landing.</summary>
     private void PaintStrikeGrid(BossPaint.Layer layer, SkyState state)
     {
         // After the last strike, warn of the spot where the boss will land.
-        if (B.State == "sky" && state.IsLandingPlanned && state.Age >= state.LandingTime - LandingWarningSeconds)
+        if (Boss.State == "sky" && state.IsLandingPlanned && state.Age >= state.LandingTime - LandingWarningSeconds)
             PaintWarning(layer, LandingArea, 1 - (state.LandingTime - state.Age) / LandingWarningSeconds);
         var hasStrikesLeft = state.StrikesDone < StrikeCount;
         if (hasStrikesLeft) PaintChargingCells(layer, state, GetStrikeTime(state.StrikesDone) - state.Age);
@@ -80,8 +80,8 @@ public sealed partial class SanctuaryBrain
     {
         // The boss disappears into the sky ("skyOut"), lets light strike the floor three times ("sky"), and lands again ("skyIn").
         // sky contains the state of this attack, and is null when it isn't running.
-        if (sky == null && B.State != "skyOut") return;
-        var darkness = B.State switch
+        if (sky == null && Boss.State != "skyOut") return;
+        var darkness = Boss.State switch
         {
             // The view gets dark while the boss disappears, and bright again while it lands.
             "skyOut" => 1 - StateSecondsLeft / VanishIntoSkySeconds,
@@ -92,13 +92,14 @@ public sealed partial class SanctuaryBrain
         if (sky == null) return;
         var isStrikeVisible = sky.SecondsSinceStrike < StrikeLightSeconds;
         if (isStrikeVisible) PaintStrike(layer, sky.SafeCells[sky.StrikesDone - 1], sky.SecondsSinceStrike);
-        // Before the first strike, a card above the hero shows where he will be safe. The player has to remember it.
+        // Before the first strike, a card above the hero shows where he will be safe. The player has to remember it. PaintMemoryCard paints nothing later.
         PaintMemoryCard(layer, sky);
-        var isCountingDown = sky.StrikesDone < StrikeCount && sky.Age >= CountdownStartSeconds && !B.Over;
+        var isCountingDown = sky.StrikesDone < StrikeCount && sky.Age >= CountdownStartSeconds && !Boss.Over;
         if (!isCountingDown) return;
         var secondsLeft = GetStrikeTime(sky.StrikesDone) - sky.Age;
         var number = ((int)MathF.Ceiling(secondsLeft)).ToString();
-        layer.Text(number, HeroPosition.X + 64, HeroPosition.Y + 73.16f, 60, secondsLeft < 1 ? LastSecondColor : CountdownColor);
+        const float HeightAboveHeroFeet = 73.16f;
+        layer.Text(number, HeroPosition.X + 64, HeroPosition.Y + HeightAboveHeroFeet, height: 60, secondsLeft < 1 ? LastSecondColor : CountdownColor);
     }
 
     /// <summary>Paints pillars of light on all cells except one.</summary>
@@ -108,7 +109,8 @@ public sealed partial class SanctuaryBrain
     private static void PaintStrike(BossPaint.Layer layer, (int X, int Y) safeCell, float age)
     {
         // A pillar of light stands on each cell that is hit. It grows quickly, and then becomes narrower and fades.
-        var height = MathF.Min(age / 0.12f, 1) * (CellHeight + 1600);
+        const float HeightAboveBackOfCell = 1600;
+        var height = MathF.Min(age / 0.12f, 1) * (CellHeight + HeightAboveBackOfCell);
         var widthShare = 1 - 0.25f * age / StrikeLightSeconds;
         var progress = age / StrikeLightSeconds;
         var opacity = 1 - progress * progress;
@@ -119,15 +121,16 @@ public sealed partial class SanctuaryBrain
             for (var y = 2; y >= 0; y--)
             {
                 if ((x, y) == safeCell) continue;
-                // The pillar has a bright lower part, and an upper part that fades out. QuadG takes a colour for each corner.
+                // The pillar has a bright lower part, and an upper part that fades out.
                 float left = Area.Left + x * CellWidth + (1 - widthShare) * CellWidth / 2, right = left + widthShare * CellWidth;
                 float bottom = Area.Bottom + y * CellHeight, middle = bottom + 0.35f * height;
-                layer.QuadG(new(left, bottom), new(right, bottom), new(right, middle), new(left, middle), foot, foot, body, body);
-                layer.QuadG(new(left, middle), new(right, middle), new(right, bottom + height), new(left, bottom + height), body, body, top, top);
+                FillGradientQuad(layer, new(left, bottom), new(right, bottom), new(right, middle), new(left, middle), foot, foot, body, body);
+                FillGradientQuad(layer, new(left, middle), new(right, middle), new(right, bottom + height), new(left, bottom + height), body, body, top, top);
                 FillRect(layer, left - 10, bottom, 10, height, PillarEdgeColor.Fade(0.35f * opacity));
                 FillRect(layer, right, bottom, 10, height, PillarEdgeColor.Fade(0.35f * opacity));
             }
         }
+        // At first, a white flash covers the view, and a red one that lasts longer.
         FillView(layer, Color.White.Fade(0.9f * MathF.Max(1 - age / 0.22f, 0)));
         FillView(layer, RedFlashColor.Fade(0.35f * MathF.Max(1 - 2 * age, 0)));
     }
@@ -147,7 +150,7 @@ public sealed partial class SanctuaryBrain
         if (alpha <= 0) return;
         layer.Alpha = alpha;
         var (cardX, cardY) = (HeroPosition.X - MemoryCardSizePx / 2, HeroPosition.Y + HeroHeightPx + 34);
-        layer.RoundRect(moveX: 0, moveY: 0, rotation: 0, cardX, cardY, MemoryCardSizePx, MemoryCardSizePx, radius: 18, CardBackColor);
+        FillRoundRect(layer, cardX, cardY, MemoryCardSizePx, MemoryCardSizePx, radius: 18, CardBackColor);
         layer.StrokeRoundRect(moveX: 0, moveY: 0, rotation: 0, cardX, cardY, MemoryCardSizePx, MemoryCardSizePx, radius: 18, lineWidth: 4, CardRimColor);
         // Lines between the cells.
         var (left, low) = (cardX + MemoryCardMarginPx, cardY + MemoryCardMarginPx);
@@ -164,7 +167,7 @@ public sealed partial class SanctuaryBrain
             var strikeIndex = Array.IndexOf(state.SafeCells, cell);
             if (strikeIndex < 0)
             {
-                // This cell is never safe. Mark it only with a small dot.
+                // This cell is never safe. Mark it only with a small star that has four tips.
                 layer.Star(x, y, radius: 7, GridColor.Fade(0.4f), notchShare: 0.45f, tipCount: 4);
                 continue;
             }

@@ -37,12 +37,12 @@ public sealed partial class SanctuaryBrain
     private SkyState? sky;
 
     /// <summary>True while the boss is in the sky. The camera then follows only the hero, so that the card above his head is completely visible.</summary>
-    public override bool IsOutOfSight() => B.State is "skyOut" or "sky";
+    public override bool IsOutOfSight() => Boss.State is "skyOut" or "sky";
 
     /// <summary>Area that the boss hits when it lands.</summary>
-    private Disc LandingArea => new(ArenaCenter, LandingRadiusFactor * B.Def.Foot.X);
+    private Disc LandingArea => new(ArenaCenter, LandingRadiusFactor * FootprintRadii.X);
 
-    private bool IsInSky => B.State is "skyOut" or "sky" or "skyIn";
+    private bool IsInSky => Boss.State is "skyOut" or "sky" or "skyIn";
 
     internal static (int X, int Y) GetCell(float x, float y) =>
         (Math.Clamp((int)MathF.Floor((x - Area.Left) / CellWidth), 0, 2), Math.Clamp((int)MathF.Floor((y - Area.Bottom) / CellHeight), 0, 2));
@@ -70,9 +70,9 @@ public sealed partial class SanctuaryBrain
     {
         // In this attack, light strikes the floor from the sky. The boss disappears there first.
         SetState("skyOut", VanishIntoSkySeconds);
-        B.Anim("Idle");
-        BurstSparks(B.X, B.Y + 0.5f * B.Def.Height, count: 14);
-        B.Shake(0.1f);
+        Boss.Anim("Idle");
+        BurstSparks(Boss.X, Boss.Y + 0.5f * Boss.Def.Height, count: 14);
+        Boss.Shake(strength: 0.1f);
         GameSfx.Play("blinkOut");
         GameSfx.Play("darkDrone");
     }
@@ -80,13 +80,13 @@ public sealed partial class SanctuaryBrain
     private void VanishIntoSky()
     {
         var progress = 1 - StateSecondsLeft / VanishIntoSkySeconds;
-        B.HiddenShare = Clamp(progress * progress, 0, 1);
+        Boss.HiddenShare = Clamp(progress * progress, 0, 1);
         if (StateSecondsLeft <= 0) BeginCountdown();
     }
 
     private (float X, float Y) GetSkyScale()
     {
-        if (B.State == "skyOut") return GetVanishingScale(1 - StateSecondsLeft / VanishIntoSkySeconds);
+        if (Boss.State == "skyOut") return GetVanishingScale(1 - StateSecondsLeft / VanishIntoSkySeconds);
         var size = GetAppearingScale(Clamp(1 - StateSecondsLeft / ReappearSeconds, 0, 1));
         return (size, size);
     }
@@ -104,7 +104,7 @@ public sealed partial class SanctuaryBrain
         sky = new SkyState { SafeCells = [first, second, third] };
         SetState("sky", EndlessStateSeconds);
         // Hide the boss.
-        B.HiddenShare = 1;
+        Boss.HiddenShare = 1;
 
         (int X, int Y) PickCell(Func<(int X, int Y), bool> isAllowed)
         {
@@ -117,7 +117,7 @@ public sealed partial class SanctuaryBrain
     {
         UpdateSkyLight(state, dt);
         if (state.StrikesDone < StrikeCount) UpdateCountdown(state);
-        if (B.State == "skyIn") UpdateReappearing();
+        if (Boss.State == "skyIn") UpdateReappearing();
         else if (state.IsLandingPlanned && state.Age >= state.LandingTime) Land();
     }
 
@@ -145,7 +145,7 @@ public sealed partial class SanctuaryBrain
     /// <summary>Shakes the camera just before a strike, and plays a rumble once.</summary>
     private void AnnounceStrike(SkyState state)
     {
-        B.Shake(0.12f);
+        Boss.Shake(strength: 0.12f);
         var hasPlayedRumble = state.LastChargedStrikeIndex == state.StrikesDone;
         if (hasPlayedRumble) return;
         state.LastChargedStrikeIndex = state.StrikesDone;
@@ -158,7 +158,7 @@ public sealed partial class SanctuaryBrain
         var safeCell = state.SafeCells[state.StrikesDone];
         state.StrikesDone++;
         state.LastStrikeTime = state.Age;
-        B.Shake(1);
+        Boss.Shake(strength: 1);
         GameSfx.Play("judgeBeam");
         for (var x = 0; x < 3; x++)
         {
@@ -169,15 +169,16 @@ public sealed partial class SanctuaryBrain
         var isLastStrike = state.StrikesDone == StrikeCount;
         if (isLastStrike) state.LandingTime = state.Age + LandingDelaySeconds + LandingWarningSeconds;
         // The light kills a hero who isn't in the safe cell.
-        if (!B.IsIgnoringHero && GetCell(HeroPosition.X, HeroPosition.Y) != safeCell) GameField.Instance?.HeroHealth?.Smite(B.ArenaToWorld(HeroPosition));
+        if (!Boss.IsIgnoringHero && GetCell(HeroPosition.X, HeroPosition.Y) != safeCell) GameField.Instance?.HeroHealth?.Smite(Boss.ArenaToWorld(HeroPosition));
     }
 
     private void BurnCell(SkyState state, (int X, int Y) cell)
     {
         var middle = CellMid(cell);
-        B.Burst(middle.X, middle.Y, 0.4f * CellWidth, 0.3f * CellHeight, count: 8, size: 230);
-        B.Chips(middle.X, middle.Y, count: 7, force: 1.5f);
-        B.Puff(middle.X + RandForVisuals(-60, 60), middle.Y + RandForVisuals(-40, 40), size: 200, life: 0.8f, RandForVisuals(-60, 60), velocityY: 80);
+        Boss.Burst(middle.X, middle.Y, radiusX: 0.4f * CellWidth, radiusY: 0.3f * CellHeight, count: 8, size: 230);
+        Boss.Chips(middle.X, middle.Y, count: 7, force: 1.5f);
+        Boss.Puff(middle.X + RandForVisuals(-60, 60), middle.Y + RandForVisuals(-40, 40), size: 200, life: 0.8f,
+            velocityX: RandForVisuals(-60, 60), velocityY: 80);
         state.BurntCells.Add(new SkyState.Scorch { Cell = cell, Cracks = [.. Enumerable.Range(0, 4).Select(_ => CreateCrack(middle))] });
     }
 
@@ -192,14 +193,14 @@ public sealed partial class SanctuaryBrain
     private void Land()
     {
         SetState("skyIn", ReappearSeconds);
-        (B.X, B.Y) = (ArenaCenter.X, ArenaCenter.Y);
+        (Boss.X, Boss.Y) = (ArenaCenter.X, ArenaCenter.Y);
         FaceHero();
-        BurstSparks(B.X, B.Y + 0.5f * B.Def.Height, count: 18);
-        B.Shake(0.5f);
-        B.Ring(B.X, B.Y);
+        BurstSparks(Boss.X, Boss.Y + 0.5f * Boss.Def.Height, count: 18);
+        Boss.Shake(strength: 0.5f);
+        Boss.Ring(Boss.X, Boss.Y);
         var radius = LandingArea.R;
-        B.Burst(B.X, B.Y, 0.9f * radius, 0.9f * radius * GroundYScale, count: 10, size: 200);
-        B.Chips(B.X, B.Y, count: 8, force: 1.2f);
+        Boss.Burst(Boss.X, Boss.Y, radiusX: 0.9f * radius, radiusY: 0.9f * radius * GroundYScale, count: 10, size: 200);
+        Boss.Chips(Boss.X, Boss.Y, count: 8, force: 1.2f);
         GameSfx.Play("blinkIn");
         GameSfx.Play("slam");
         HitHeroIn(LandingArea, LandingDamageFactor);
@@ -207,9 +208,9 @@ public sealed partial class SanctuaryBrain
 
     private void UpdateReappearing()
     {
-        B.HiddenShare = Clamp(1 - GetSkyScale().X, 0, 1);
+        Boss.HiddenShare = Clamp(1 - GetSkyScale().X, 0, 1);
         if (StateSecondsLeft > 0) return;
-        B.HiddenShare = 0;
+        Boss.HiddenShare = 0;
         sky = null;
         EndCast();
     }

@@ -31,7 +31,7 @@ public sealed partial class SanctuaryBrain
         SetState("starCall", StarfallSeconds);
         secondsUntilNextStars = 0;
         FaceHero();
-        B.Anim("Idle", speed: 1.6f);
+        Boss.Anim("Idle", speed: 1.6f);
         GameSfx.Play("magic");
     }
 
@@ -66,10 +66,10 @@ public sealed partial class SanctuaryBrain
             // A star falls during its warning, and hits the ground when the warning is over.
             star.Age += dt;
             if (star.Age < StarWarningSeconds) continue;
-            B.Shake(0.12f);
+            Boss.Shake(strength: 0.12f);
             GameSfx.Play("starBoom");
-            B.Burst(star.X, star.Y, 0.7f * StarRadiusPx, 0.35f * StarRadiusPx, count: 5, size: 80);
-            B.Chips(star.X, star.Y, count: 4, force: 0.7f);
+            Boss.Burst(star.X, star.Y, radiusX: 0.7f * StarRadiusPx, radiusY: 0.35f * StarRadiusPx, count: 5, size: 80);
+            Boss.Chips(star.X, star.Y, count: 4, force: 0.7f);
             BurstSparks(star.X, star.Y + 32, count: 6);
             HitHeroIn(star.ImpactArea, StarDamageFactor);
         }
@@ -94,9 +94,9 @@ public sealed partial class SanctuaryBrain
             // The tail consists of three strips of light with different widths, which lie on top of each other. They end in a narrow transparent tip.
             Vector2 tipLeft = new(head.X + 63, head.Y + 324), tipRight = new(head.X + 67, head.Y + 324);
             for (var halfWidth = 24; halfWidth > 0; halfWidth -= 10)
-                layer.QuadG(new(head.X - halfWidth, head.Y), new(head.X + halfWidth, head.Y), tipRight, tipLeft,
+                FillGradientQuad(layer, new(head.X - halfWidth, head.Y), new(head.X + halfWidth, head.Y), tipRight, tipLeft,
                     StarTailColor, StarTailColor, StarTailColor.Fade(0), StarTailColor.Fade(0));
-            layer.Sprite(starSprite, head.X, head.Y, 94, Color.White, Time.GetAngle(6), anchorY: 0.5f);
+            layer.Sprite(starSprite, head.X, head.Y, 94, Color.White, Time.GetAngle(radiansPerSecond: 6), anchorY: 0.5f);
         }
     }
 
@@ -118,14 +118,18 @@ public sealed partial class SanctuaryBrain
     /// <summary>Adds sparks that fly towards a point and fade there.</summary>
     private void GatherSparks(float x, float y, int count)
     {
-        const float Spread = 195;
+        // With this speed, a spark has almost reached the point at the end of its lifetime.
+        const float Spread = 195, LifetimeSeconds = 0.45f, DistancesPerSecond = 2.2f;
         for (var i = 0; i < count; i++)
         {
             var (sin, cos) = MathF.SinCos(RandForVisuals(0, MathF.Tau));
             var distance = RandForVisuals(0.3f * Spread, Spread);
             var (dx, dy) = (distance * cos, 0.6f * distance * sin);
-            // A spark lives for 0.45 seconds. If it flies 2.2 times its distance in a second, it almost reaches the point.
-            sparks.Add(new Spark { X = x + dx, Y = y + dy, SpeedX = -2.2f * dx, SpeedY = -2.2f * dy, Width = RandForVisuals(29, 49), Lifetime = 0.45f });
+            sparks.Add(new Spark
+            {
+                X = x + dx, Y = y + dy, SpeedX = -DistancesPerSecond * dx, SpeedY = -DistancesPerSecond * dy,
+                Width = RandForVisuals(29, 49), Lifetime = LifetimeSeconds,
+            });
         }
     }
 
@@ -145,7 +149,7 @@ public sealed partial class SanctuaryBrain
         foreach (var spark in sparks)
         {
             var age = spark.Age / spark.Lifetime;
-            layer.Sprite(B.Art?.Hit, spark.X, spark.Y, spark.Width * (1 - 0.5f * age), Color.White.Fade(1 - age), 6 * spark.Age, anchorY: 0.5f);
+            layer.Sprite(Boss.Art?.Hit, spark.X, spark.Y, spark.Width * (1 - 0.5f * age), Color.White.Fade(1 - age), 6 * spark.Age, anchorY: 0.5f);
         }
     }
 

@@ -42,46 +42,47 @@ public sealed partial class SanctuaryBrain
     {
         teleportTarget = target;
         SetState("blinkOut", TeleportVanishSeconds);
-        B.Anim("Idle");
-        BurstSparks(B.X, B.Y + 0.5f * B.Def.Height, count: 10);
+        Boss.Anim("Idle");
+        BurstSparks(Boss.X, Boss.Y + 0.5f * Boss.Def.Height, count: 10);
         GameSfx.Play("blinkOut");
     }
 
     private void UpdateTeleportDeparture()
     {
-        // The boss shrinks until it has disappeared. Sparks show the hero where it will appear again.
-        B.HiddenShare = Clamp(1 - GetTeleportScale().X / VanishingWidthShare, 0, 1);
-        if (RestartParticleTimerIfDue(0.06f)) GatherSparks(teleportTarget.X, teleportTarget.Y + 0.45f * B.Def.Height, count: 2);
+        // The boss shrinks until it has disappeared. Meanwhile HiddenShare rises from 0 to 1, which also shrinks its shadow. Sparks show the hero where it
+        // will appear again.
+        Boss.HiddenShare = Clamp(1 - GetTeleportScale().X / VanishingWidthShare, 0, 1);
+        if (RestartParticleTimerIfDue(0.06f)) GatherSparks(teleportTarget.X, teleportTarget.Y + 0.45f * Boss.Def.Height, count: 2);
         if (StateSecondsLeft > 0) return;
         // Move the boss while it is invisible.
         SetState("gone", InvisibleSeconds);
-        B.HiddenShare = 1;
-        (B.X, B.Y) = (teleportTarget.X, teleportTarget.Y);
+        Boss.HiddenShare = 1;
+        (Boss.X, Boss.Y) = (teleportTarget.X, teleportTarget.Y);
     }
 
     private void WaitInvisibly()
     {
         // The boss has disappeared, and is already at its new position. Sparks gather there. Then it appears again ("blinkIn").
-        if (RestartParticleTimerIfDue(0.05f)) GatherSparks(B.X, B.Y + 0.45f * B.Def.Height, count: 3);
+        if (RestartParticleTimerIfDue(0.05f)) GatherSparks(Boss.X, Boss.Y + 0.45f * Boss.Def.Height, count: 3);
         if (StateSecondsLeft > 0) return;
         SetState("blinkIn", ReappearSeconds);
         FaceHero();
-        BurstSparks(B.X, B.Y + 0.5f * B.Def.Height, count: 12);
-        B.Shake(0.1f);
+        BurstSparks(Boss.X, Boss.Y + 0.5f * Boss.Def.Height, count: 12);
+        Boss.Shake(strength: 0.1f);
         GameSfx.Play("blinkIn");
     }
 
     private void UpdateTeleportArrival()
     {
-        B.HiddenShare = Clamp(1 - GetTeleportScale().X, 0, 1);
+        Boss.HiddenShare = Clamp(1 - GetTeleportScale().X, 0, 1);
         if (StateSecondsLeft > 0) return;
-        B.HiddenShare = 0;
+        Boss.HiddenShare = 0;
         BeginNextStep();
     }
 
     private (float X, float Y) GetTeleportScale()
     {
-        if (B.State == "blinkOut") return GetVanishingScale(1 - StateSecondsLeft / TeleportVanishSeconds);
+        if (Boss.State == "blinkOut") return GetVanishingScale(1 - StateSecondsLeft / TeleportVanishSeconds);
         var size = GetAppearingScale(Clamp(1 - StateSecondsLeft / ReappearSeconds, 0, 1));
         return (size, size);
     }
@@ -100,7 +101,8 @@ public sealed partial class SanctuaryBrain
 
     private void PaintTeleportTarget(BossPaint.Layer layer)
     {
-        if (B.State is "blinkOut" or "gone")
-            layer.Oval(teleportTarget.X, teleportTarget.Y, 0.8f * B.Def.Foot.X, 0.8f * B.Def.Foot.Y, TeleportTargetColor.Fade(0.5f + 0.2f * Time.GetWave(20)));
+        if (Boss.State is "blinkOut" or "gone")
+            layer.Oval(teleportTarget.X, teleportTarget.Y, 0.8f * FootprintRadii.X, 0.8f * FootprintRadii.Y,
+                TeleportTargetColor.Fade(0.5f + 0.2f * Time.GetWave(radiansPerSecond: 20)));
     }
 }

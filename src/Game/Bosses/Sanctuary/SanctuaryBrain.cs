@@ -3,7 +3,7 @@ using Lampwarren.Game.Art.Painting;
 
 namespace Lampwarren.Game.Bosses.Sanctuary;
 
-// A round is a queue of steps, such as a teleport or several beams. A step sets B.State, and calls BeginNextStep when it has ended.
+// A round is a queue of steps, such as a teleport or several beams. A step sets Boss.State, and calls BeginNextStep when it has ended.
 //
 // Normal round: teleport to another place, beams, rings, and on hard also crystals. In a rage: falling stars, or on hard in every second round
 // a judgement from the sky.
@@ -31,7 +31,7 @@ public sealed partial class SanctuaryBrain : BossBrain
 
     private DifficultyValues Tuning => IsHard ? Hard : Normal;
 
-    private Vector2 HornTip => new(B.X + B.Facing * 57, B.Y + 0.97f * B.Def.Height);
+    private Vector2 HornTip => new(Boss.X + Boss.Facing * 57, Boss.Y + 0.97f * Boss.Def.Height);
 
     public override BossDef Def() => new()
     {
@@ -39,6 +39,7 @@ public sealed partial class SanctuaryBrain : BossBrain
         NameKey = "bossname_sanctuary",
         AreaKey = "bossname_area_sanctuary",
         Rig = "Character_Monster_013",
+        // Colours of the boss's name in the HUD, and of smoke.
         Light = C("#b3e9c2"),
         Smoke = C("#cfe0c4"),
         // Colours of flying chips of rock: inside and outline.
@@ -49,7 +50,7 @@ public sealed partial class SanctuaryBrain : BossBrain
         Foot = new Vector2(178, 130),
         Hp = 35400,
         Attack = 273,
-        // Half of the shadow's width and height, and its distance below the feet.
+        // Half of the shadow's width and height, and its distance below the feet. It is negative, so the shadow is a little above them.
         Shadow = new Vector3(191, 45, -3.2f),
     };
 
@@ -63,7 +64,7 @@ public sealed partial class SanctuaryBrain : BossBrain
         if (IsHard) steps.Enqueue(SummonCrystals);
         steps.Enqueue(() => BeginPause(RestAfterRingsSeconds));
         // As soon as the boss has had its first rage, one more beam follows after the rest.
-        if (B.Phase == 2) steps.Enqueue(() => BeginBeamSeries(1));
+        if (Boss.Phase == 2) steps.Enqueue(() => BeginBeamSeries(1));
         BeginNextStep();
     }
 
@@ -88,15 +89,15 @@ public sealed partial class SanctuaryBrain : BossBrain
         BeginNextStep();
     }
 
-    public override bool Busy() => IsInSky || B.State is "blinkOut" or "gone" or "blinkIn";
+    public override bool Busy() => IsInSky || Boss.State is "blinkOut" or "gone" or "blinkIn";
 
-    public override bool Ghost() => B.State is "gone" or "sky" ||
-        B.State is "blinkOut" or "blinkIn" or "skyOut" or "skyIn" && B.HiddenShare > 0.5f;
+    public override bool Ghost() => Boss.State is "gone" or "sky" ||
+        Boss.State is "blinkOut" or "blinkIn" or "skyOut" or "skyIn" && Boss.HiddenShare > 0.5f;
 
     public override void OnDead()
     {
         if (crystals.Count > 0) GameSfx.Play("break_quartz");
-        foreach (var crystal in crystals) B.Burst(crystal.X, crystal.Y + 20, radiusX: 45, radiusY: 25, count: 5, size: 110);
+        foreach (var crystal in crystals) Boss.Burst(crystal.X, crystal.Y + 20, radiusX: 45, radiusY: 25, count: 5, size: 110);
         RemoveAttacks();
     }
 
@@ -110,7 +111,7 @@ public sealed partial class SanctuaryBrain : BossBrain
 
     public override void Pose(ref float stretchX, ref float stretchY)
     {
-        switch (B.State)
+        switch (Boss.State)
         {
             case "blinkOut" or "blinkIn":
                 (stretchX, stretchY) = GetTeleportScale();
@@ -120,14 +121,14 @@ public sealed partial class SanctuaryBrain : BossBrain
                 break;
             case "starCall" or "summon":
                 // The boss stands tall while it lets stars fall or crystals grow.
-                stretchY = 1.04f + 0.02f * Time.GetWave(6);
+                stretchY = 1.04f + 0.02f * Time.GetWave(radiansPerSecond: 6);
                 break;
         }
     }
 
     public override void Update(float dt)
     {
-        switch (B.State)
+        switch (Boss.State)
         {
             case "blinkOut":
                 UpdateTeleportDeparture();
@@ -239,25 +240,25 @@ public sealed partial class SanctuaryBrain : BossBrain
     private void BeginNextStep()
     {
         if (steps.TryDequeue(out var step)) step();
-        else B.Breath(PauseAfterRoundSeconds);
+        else Boss.Breath(PauseAfterRoundSeconds);
     }
 
     private void BeginPause(float seconds)
     {
         SetState("pause", seconds);
-        B.Anim("Idle");
+        Boss.Anim("Idle");
     }
 
     /// <summary>Plays the animation for casting from its beginning.</summary>
     private void PlayCastAnimation()
     {
         FaceHero();
-        B.Replay("Skill");
+        Boss.Replay("Skill");
     }
 
     private void EndCast()
     {
-        B.Anim("Idle");
+        Boss.Anim("Idle");
         BeginNextStep();
     }
 

@@ -16,7 +16,7 @@ public readonly record struct Band(Vector2 At, Vector2 To, float R) : IShape
     public static Band FromAngle(Vector2 from, float angle, float length, float r) =>
         new(from, BossBrain.GetPointAt(from.X, from.Y, angle, length), r);
 
-    public bool HitsHeroAt(Vector2 hero) => GroundGeometry.GetDistanceToLine(hero, At, To) < HitRadius;
+    public bool Reaches(Vector2 hero) => GroundGeometry.GetDistanceToLine(hero, At, To) < HitRadius;
 
     public void Fill(BossPaint.Layer layer, Color color, float filledShare = 1)
     {

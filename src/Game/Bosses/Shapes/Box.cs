@@ -28,7 +28,7 @@ public readonly record struct Box(Rect Area) : IShape
     public static Box Column(float middleX, float halfWidth) =>
         new(new Rect(middleX - halfWidth, BossBrain.FloorArea.Bottom, 2 * halfWidth, BossBrain.FloorArea.Height));
 
-    public bool HitsHeroAt(Vector2 hero) => Area.Contains(hero);
+    public bool Reaches(Vector2 hero) => Area.Contains(hero);
 
     public void Fill(BossPaint.Layer layer, Color color, float filledShare = 1)
     {

@@ -9,7 +9,7 @@ public readonly record struct Disc(Vector2 At, float R) : IShape
 {
     private float HitRadius => R + BossBrain.HeroFoot;
 
-    public bool HitsHeroAt(Vector2 hero) => GroundGeometry.GetDistance(At, hero) < HitRadius;
+    public bool Reaches(Vector2 hero) => GroundGeometry.GetDistance(At, hero) < HitRadius;
 
     public void Fill(BossPaint.Layer layer, Color color, float filledShare = 1) => layer.Zone(At.X, At.Y, innerRadius: 0, HitRadius * filledShare, color);
 

@@ -7,7 +7,7 @@ namespace Lampwarren.Game.Bosses.Shapes;
 /// <summary>A sector of a circle on the ground, between two angles. It hits a hero whose feet are in it or at its tip.</summary>
 public readonly record struct Fan(Vector2 At, float R, float FromAngle, float ToAngle) : IShape
 {
-    public bool HitsHeroAt(Vector2 hero)
+    public bool Reaches(Vector2 hero)
     {
         var distance = GroundGeometry.GetDistance(At, hero);
         if (distance > R) return false;

@@ -13,7 +13,7 @@ public interface IShape
     Vector2 At { get; }
 
     /// <summary>Whether the attack hits a hero at this position.</summary>
-    bool HitsHeroAt(Vector2 hero);
+    bool Reaches(Vector2 hero);
 
     /// <summary>Fills the shape with a colour.</summary>
     /// <param name="layer">Layer on which the shape is painted.</param>

@@ -19,7 +19,7 @@ public readonly record struct Ring(Vector2 At, float R0, float R1) : IShape
     /// <summary>Returns a wider ring, which hits the hero as soon as the original ring touches him.</summary>
     public Ring GrowByHeroRadius() => new(At, R0 - BossBrain.HeroFoot, R1 + BossBrain.HeroFoot);
 
-    public bool HitsHeroAt(Vector2 hero) => GroundGeometry.GetDistance(At, hero) is var far && far >= R0 && far < R1;
+    public bool Reaches(Vector2 hero) => GroundGeometry.GetDistance(At, hero) is var far && far >= R0 && far < R1;
 
     public void Fill(BossPaint.Layer layer, Color color, float filledShare = 1) =>
         layer.Zone(At.X, At.Y, R0, BossBrain.Lerp(R0, MathF.Min(R1, MaxRadiusPx), filledShare), color);

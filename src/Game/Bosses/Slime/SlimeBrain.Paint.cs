@@ -56,9 +56,9 @@ public sealed partial class SlimeBrain
         var fade = Clamp(1 - (thorn.Age - ThornLifetimeSeconds) / ThornFadeSeconds, 0, 1);
         var rise = MathF.Min(thorn.Age / 0.12f, 1);
         var ring = thorn.Area;
-        ClipOn(layer);
+        ClipToFloor(layer);
         ring.Fill(layer, ThornGroundColor.Fade(rise * fade));
-        ClipOff(layer);
+        EndClip(layer);
         // Paint two circles of thorns, one around the other, between the inner and the outer edge of the ring.
         var (innerRadius, outerRadius) = (ring.R0, ring.R1);
         for (var i = 0; i < 2; i++)

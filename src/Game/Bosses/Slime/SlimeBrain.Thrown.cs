@@ -57,7 +57,7 @@ public sealed partial class SlimeBrain
     /// <summary>Area in which thorns will grow when the king lands.</summary>
     private Ring ThornArea => new Ring(jumpTarget, 0.8f * HalfSizeOnGround.X, ThornRadii[Difficulty]).GrowByHeroRadius();
 
-    private Vector2 Mouth => new(B.X + B.Facing * 49, B.Y + 0.4f * B.Def.Height);
+    private Vector2 Mouth => new(Boss.X + Boss.Facing * 49, Boss.Y + 0.4f * Boss.Def.Height);
 
     public override void UpdateAlways(float dt)
     {
@@ -83,10 +83,10 @@ public sealed partial class SlimeBrain
         return false;
     }
 
-    private static bool IsInGoo(Vector2 goo, Vector2 at) => Flat(at, goo) < GooSlowRadiusPx;
+    private static bool IsInGoo(Vector2 goo, Vector2 at) => GroundGeometry.GetDistance(at, goo) < GooSlowRadiusPx;
 
     /// <summary>Whether a position is among the thorns or in the middle of their ring.</summary>
-    private static bool IsInThorns(in Ring thorns, Vector2 at) => Flat(at, thorns.At) < thorns.R1;
+    private static bool IsInThorns(in Ring thorns, Vector2 at) => GroundGeometry.GetDistance(at, thorns.At) < thorns.R1;
 
     private void RemoveThrownThings()
     {
@@ -132,12 +132,12 @@ public sealed partial class SlimeBrain
         AddRandomSpots(targets, SplashGooCount, gap: SplashSpacingPx, tries: 200,
             pickSpot: () => new Vector2(Rand(Area.Left + 60, Area.Right - 60), Rand(Area.Bottom + 35, Area.Top - 45)),
             isAllowed: spot => GroundGeometry.GetDistance(spot, jumpTarget) > HalfSizeOnGround.X);
-        ThrowAtTargets(blobs, from: new Vector2(B.X, B.Y + 0.3f * B.Def.Height), interval: 0.05f);
+        ThrowAtTargets(blobs, from: new Vector2(Boss.X, Boss.Y + 0.3f * Boss.Def.Height), interval: 0.05f);
         for (var i = 0; i < SplashMinionCount; i++)
         {
             // The minions appear around the king, in roughly equal directions.
             var angle = i * MathF.Tau / SplashMinionCount + Rand(-0.4f, 0.4f);
-            var at = GetPointAt(B.X, B.Y, angle, distance: 260);
+            var at = GetPointAt(Boss.X, Boss.Y, angle, distance: 260);
             CallMinion(MinionTemplate, MaxMinions, at.X, at.Y);
         }
     }
@@ -172,9 +172,9 @@ public sealed partial class SlimeBrain
             // Copied, because the reference isn't valid after the seed was removed.
             var (at, hitArea, hasMinion) = (seed.LandingSpot, seed.HitArea, seed.HasMinion);
             seeds.RemoveAt(i);
-            B.Shake(0.08f);
+            Boss.Shake(strength: 0.08f);
             GameSfx.Play("pop", volume: 0.8f);
-            B.Burst(at.X, at.Y, radiusX: 49, radiusY: 23, count: 5, size: 114);
+            Boss.Burst(at.X, at.Y, radiusX: 49, radiusY: 23, count: 5, size: 114);
             HitHeroIn(hitArea, SeedDamageFactor);
             if (hasMinion) CallMinion(MinionTemplate, MaxMinions, at.X, at.Y);
         }
@@ -188,7 +188,7 @@ public sealed partial class SlimeBrain
             blob.SecondsSinceThrow += dt;
             if (blob.SecondsSinceThrow < GooFlightSeconds) continue;
             puddles.Add(new Puddle { Position = blob.LandingSpot, SpriteIndex = puddles.Count % 3 });
-            B.Puff(blob.LandingSpot.X, blob.LandingSpot.Y, size: 97, life: 0.4f);
+            Boss.Puff(blob.LandingSpot.X, blob.LandingSpot.Y, size: 97, life: 0.4f);
             GameSfx.Play("splat");
             blobs.RemoveAt(i);
         }
@@ -200,8 +200,8 @@ public sealed partial class SlimeBrain
         {
             ref var puddle = ref GetReference(puddles, i);
             puddle.SecondsOnGround += dt;
-            var isHeroInGoo = !B.IsIgnoringHero && IsInGoo(puddle.Position, HeroPosition);
-            if (isHeroInGoo && puddle.SecondsOnGround < GooLifetimeSeconds) B.Slow(seconds: 0.25f, HeroSpeedShareInGoo);
+            var isHeroInGoo = !Boss.IsIgnoringHero && IsInGoo(puddle.Position, HeroPosition);
+            if (isHeroInGoo && puddle.SecondsOnGround < GooLifetimeSeconds) SlowHero(seconds: 0.25f, HeroSpeedShareInGoo);
             if (puddle.SecondsOnGround > GooLifetimeSeconds + GooFadeSeconds) puddles.RemoveAt(i);
         }
     }

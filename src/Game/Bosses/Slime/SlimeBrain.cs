@@ -10,7 +10,6 @@ namespace Lampwarren.Game.Bosses.Slime;
 public sealed partial class SlimeBrain : BossBrain
 {
     // Times are seconds, lengths are pixels of the arena, and damage is a share of his attack value. Arrays are indexed by difficulty.
-    // B is the body of the boss.
     private const float RestAfterRageSeconds = 1.8f;
     private const float SwellSeconds = 0.65f;
     private const int JumpCount = 2;
@@ -50,9 +49,9 @@ public sealed partial class SlimeBrain : BossBrain
     /// <summary>Share of the present warning that has passed.</summary>
     private float WarningProgress => 1 - StateSecondsLeft / warningSeconds;
 
-    private bool IsWarning => B.State == jumpKind.WarnState;
+    private bool IsWarning => Boss.State == jumpKind.WarnState;
 
-    private bool IsFlying => B.State == jumpKind.State;
+    private bool IsFlying => Boss.State == jumpKind.State;
 
     /// <summary>Area that the king hits when he lands.</summary>
     private Disc LandingArea => new(jumpTarget, jumpKind.LandingAreaScale * HalfSizeOnGround.X);
@@ -62,6 +61,7 @@ public sealed partial class SlimeBrain : BossBrain
         Id = "slime",
         NameKey = "bossname_slime",
         AreaKey = "bossname_area_slime",
+        // Colours of the boss's name in the HUD, and of smoke.
         Light = C("#e6f7b8"),
         Smoke = C("#d6e6b8"),
         // Colours of flying chips of rock: inside and outline.
@@ -99,13 +99,13 @@ public sealed partial class SlimeBrain : BossBrain
         BeginWarning(Hop);
     }
 
-    public override bool Busy() => IsFlying || B.State is SwellingForSeedsState or SwellingForGooState;
+    public override bool Busy() => IsFlying || Boss.State is SwellingForSeedsState or SwellingForGooState;
 
     public override bool Ghost() => IsFlying;
 
     public override void OnRoar()
     {
-        B.View.Angry = true;
+        Boss.View.Angry = true;
         seeds.Clear();
         blobs.Clear();
     }
@@ -118,7 +118,7 @@ public sealed partial class SlimeBrain : BossBrain
 
     public override void OnRetreat()
     {
-        B.View.Angry = false;
+        Boss.View.Angry = false;
         rageRoundsBegun = 0;
         RemoveThrownThings();
         DismissMinions();
@@ -131,14 +131,14 @@ public sealed partial class SlimeBrain : BossBrain
         if (IsFlying)
         {
             var progress = 1 - MathF.Max(StateSecondsLeft, 0) / jumpKind.FlightSeconds;
-            (B.X, B.Y) = (Lerp(jumpStart.X, jumpTarget.X, progress), Lerp(jumpStart.Y, jumpTarget.Y, progress));
-            B.Z = jumpKind.Height * MathF.Sin(MathF.PI * progress);
+            (Boss.X, Boss.Y) = (Lerp(jumpStart.X, jumpTarget.X, progress), Lerp(jumpStart.Y, jumpTarget.Y, progress));
+            Boss.Z = jumpKind.Height * MathF.Sin(MathF.PI * progress);
         }
         if (StateSecondsLeft > 0) return;
         if (IsWarning) TakeOff();
         else if (IsFlying) Land();
         // LandState is the short pause after a landing.
-        else if (B.State == jumpKind.LandState) ContinueAfterLanding();
+        else if (Boss.State == jumpKind.LandState) ContinueAfterLanding();
         // The king has finished his jumps. All other states belong to the seeds and the goo that he spits afterwards.
         else ContinueSpitting();
     }
@@ -146,7 +146,7 @@ public sealed partial class SlimeBrain : BossBrain
     /// <summary>Begins the next state after the jumps. The king first spits seeds, and then goo.</summary>
     private void ContinueSpitting()
     {
-        switch (B.State)
+        switch (Boss.State)
         {
             case SwellingForSeedsState:
                 SpitSeeds();
@@ -186,7 +186,7 @@ public sealed partial class SlimeBrain : BossBrain
             var rise = MathF.Max(0, 1 - 2 * flightProgress);
             (stretchX, stretchY) = isBig ? (1 - 0.14f * rise, 1 + 0.26f * rise) : (1 - 0.1f * rise, 1 + 0.18f * rise);
         }
-        else if (!isWobbling && B.State is SwellingForSeedsState or SwellingForGooState)
+        else if (!isWobbling && Boss.State is SwellingForSeedsState or SwellingForGooState)
         {
             var swelling = MathF.Sin(MathF.PI * Clamp(1 - StateSecondsLeft / SwellSeconds, 0, 1));
             (stretchX, stretchY) = (1 + 0.1f * swelling, 1 + 0.07f * swelling);
@@ -196,7 +196,7 @@ public sealed partial class SlimeBrain : BossBrain
             // After a landing he wobbles strongly for a moment. Otherwise he only breathes.
             var wobble = isWobbling
                 ? 0.2f * MathF.Exp(-5 * secondsSinceLanding) * MathF.Cos(13 * secondsSinceLanding)
-                : 0.03f * Time.GetWave(5.3f);
+                : 0.03f * Time.GetWave(radiansPerSecond: 5.3f);
             (stretchX, stretchY) = (1 + wobble, 1 - wobble);
         }
     }
@@ -207,8 +207,8 @@ public sealed partial class SlimeBrain : BossBrain
         warningSeconds = next.WarningSeconds[Difficulty];
         SetState(next.WarnState, warningSeconds);
         jumpTarget = Clamp(HeroPosition, BossArea);
-        B.FaceBoss(jumpTarget.X - B.X);
-        B.Anim("Idle");
+        FaceTowards(jumpTarget.X);
+        Boss.Anim("Idle");
     }
 
     private void TakeOff()
@@ -216,21 +216,21 @@ public sealed partial class SlimeBrain : BossBrain
         SetState(jumpKind.State, jumpKind.FlightSeconds);
         jumpStart = BossPosition;
         GameSfx.Play("boing");
-        B.Puff(B.X - 97, B.Y, size: 114, life: 0.45f, velocityX: -97);
-        B.Puff(B.X + 97, B.Y, size: 114, life: 0.45f, velocityX: 97);
+        Boss.Puff(Boss.X - 97, Boss.Y, size: 114, life: 0.45f, velocityX: -97);
+        Boss.Puff(Boss.X + 97, Boss.Y, size: 114, life: 0.45f, velocityX: 97);
     }
 
     private void Land()
     {
-        B.X = jumpTarget.X;
-        B.Y = jumpTarget.Y;
-        B.Z = 0;
+        Boss.X = jumpTarget.X;
+        Boss.Y = jumpTarget.Y;
+        Boss.Z = 0;
         secondsSinceLanding = 0;
         var radius = LandingArea.R;
-        B.Shake(jumpKind.Shake);
+        Boss.Shake(jumpKind.Shake);
         GameSfx.Play(jumpKind == BigJump ? "slamBig" : "slam", jumpKind.SoundVolume);
-        B.Ring(B.X, B.Y);
-        B.Burst(B.X, B.Y, 0.9f * radius, 0.9f * radius * GroundYScale, jumpKind.PuffCount, jumpKind.PuffSize);
+        Boss.Ring(Boss.X, Boss.Y);
+        Boss.Burst(Boss.X, Boss.Y, radiusX: 0.9f * radius, radiusY: 0.9f * radius * GroundYScale, jumpKind.PuffCount, jumpKind.PuffSize);
         HitHeroIn(LandingArea, jumpKind.DamageFactor);
         // Each kind of jump leaves something else: thorns after a hop, goo after a big jump, and nothing after a normal one. A big jump is the only one
         // of its round, so there is nothing to count.
@@ -254,7 +254,7 @@ public sealed partial class SlimeBrain : BossBrain
         GameSfx.Play("inflate");
     }
 
-    private Vector2 HalfSizeOnGround => B.Def.Foot;
+    private Vector2 HalfSizeOnGround => FootprintRadii;
 
     /// <summary>
     /// One kind of jump. The brain is in <see cref="WarnState"/> before the jump, in <see cref="State"/> while the king flies, and in

@@ -43,7 +43,7 @@ public sealed partial class TwinsBrain
     private void PaintFireball(BossPaint.Layer layer, float x, float y, float radius)
     {
         layer.RadialOval(x, y, 1.5f * radius, 1.5f * radius, FireGlowColor, FireGlowColor.Fade(0));
-        layer.Sprite(fireballSprite, x, y, 2 * radius, Color.White, Time.GetAngle(9), anchorY: 0.5f);
+        layer.Sprite(fireballSprite, x, y, 2 * radius, Color.White, Time.GetAngle(radiansPerSecond: 9), anchorY: 0.5f);
     }
 
     /// <summary>Paints a burning rock with a trail of three sparks. The rock points in the direction of its flight.</summary>
@@ -58,7 +58,8 @@ public sealed partial class TwinsBrain
             layer.Oval(spark.X, spark.Y, size, size,
                 BossPaint.Rgba(255, 213 - 21 * n, 64, (1 - 0.23f * n) * (0.73f + 0.27f * MathF.Sin(2 * n + 43 * shot.Age))));
         }
-        // The rock points in the direction in which it flies: first up, then down. It also trembles a little.
+        // The rock points in the direction in which it flies: first up, then down. The arc adds arcHeight * sin(π * progress) to its height, so speedY
+        // contains the slope of this arc. The rock also trembles a little.
         var way = shot.LandingSpot - shot.Mouth;
         var speedY = way.Y + MathF.PI * arcHeight * MathF.Cos(MathF.PI * progress);
         var rotation = MathF.Atan2(speedY, way.X) + MathF.PI / 2 + 0.07f * MathF.Sin(39 * shot.Age);

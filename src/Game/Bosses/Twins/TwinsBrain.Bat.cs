@@ -29,7 +29,7 @@ public sealed partial class TwinsBrain
     private int attacksLeft;
 
     /// <summary>True when the last round was a meteor. If a roar interrupts that round, the bat doesn't call for the same meteor again.</summary>
-    private bool wasMeteorCalled;
+    private bool wasMeteorCalledInThisRound;
 
     private void UpdateBat(float dt)
     {
@@ -76,7 +76,8 @@ public sealed partial class TwinsBrain
     {
         MoveToHeight(Bat, BatHoverHeightPx, dt);
         // The bat flies to a point that is a little ahead on its circle around the hero.
-        var angle = MathF.Atan2(Bat.Y - HeroPosition.Y, Bat.X - HeroPosition.X) + 0.8f * dt;
+        const float RadiansPerSecond = 0.8f;
+        var angle = MathF.Atan2(Bat.Y - HeroPosition.Y, Bat.X - HeroPosition.X) + RadiansPerSecond * dt;
         var toNextPoint = Clamp(GetPointAt(HeroPosition.X, HeroPosition.Y, angle, BatCircleRadiusPx), BossArea) - Bat.Position;
         // Ignore tiny distances, so that the bat doesn't tremble when it has reached the point.
         const float MinDistance = 3.2f;
@@ -88,16 +89,16 @@ public sealed partial class TwinsBrain
 
     private void BeginBatRound()
     {
-        // In every third round, the bat calls for a meteor of the dragon instead of diving. A roar can interrupt such a round before it counts as
-        // finished. Then the same round begins again, but the bat dives, so that it doesn't call for a second meteor.
+        // In every third round, the bat calls for a meteor of the dragon instead of diving. A roar can interrupt such a round. It then begins again, but with
+        // dives instead of a second meteor.
         var isMeteorRound = finishedBatRounds > 0 && finishedBatRounds % RoundsBetweenMeteors == 0;
-        if (isMeteorRound && !wasMeteorCalled && !Dragon.Dead)
+        if (isMeteorRound && !wasMeteorCalledInThisRound && !Dragon.Dead)
         {
-            wasMeteorCalled = true;
+            wasMeteorCalledInThisRound = true;
             CallMeteor();
             return;
         }
-        wasMeteorCalled = false;
+        wasMeteorCalledInThisRound = false;
         attacksLeft = Tuning.DiveCount + (Bat.Enraged ? 1 : 0);
         WarnOfDive();
     }

@@ -40,7 +40,7 @@ public sealed partial class TwinsBrain
         {
             drop.Age += dt;
             if (drop.Age < BloodDropWarningSeconds) continue;
-            B.Puff(drop.LandingSpot.X, drop.LandingSpot.Y, size: 70, life: 0.35f);
+            Boss.Puff(drop.LandingSpot.X, drop.LandingSpot.Y, size: 70, life: 0.35f);
             GameSfx.Play("bloodDrop");
             groundEffects.BloodPools.Add(new BloodPool { Position = drop.LandingSpot });
             HitHero(Bat, drop.SplashArea, BloodDropDamageFactor);
@@ -53,7 +53,7 @@ public sealed partial class TwinsBrain
             pool.Age += dt;
             pool.SecondsUntilNextHit -= dt;
             if (pool.Age >= BloodPoolSeconds || !IsHeroIn(pool.PoolArea)) continue;
-            B.Slow(seconds: 0.25f, HeroSpeedShareInBloodPool);
+            SlowHero(seconds: 0.25f, HeroSpeedShareInBloodPool);
             if (pool.SecondsUntilNextHit > 0) continue;
             pool.SecondsUntilNextHit = 0.5f;
             HitHero(Bat, pool.PoolArea, BloodPoolDamageFactor);

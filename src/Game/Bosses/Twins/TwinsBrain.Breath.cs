@@ -21,7 +21,7 @@ public sealed partial class TwinsBrain
         MiddleGlowColor = BossPaint.Rgba(255, 150, 50, 0.28f), FarGlowColor = BossPaint.Rgba(230, 70, 30, 0.16f);
 
     /// <summary>True while flames come out of the dragon's mouth.</summary>
-    internal bool BreathFiring => attacks.Breath is { IsFiring: true } && !Dragon.Dead && B.State == "twins";
+    internal bool BreathFiring => attacks.Breath is { IsFiring: true } && !Dragon.Dead && Boss.State == "twins";
 
     private void BeginBreath()
     {
@@ -47,7 +47,7 @@ public sealed partial class TwinsBrain
         if (!Dragon.IsPlaying("Skill"))
         {
             Dragon.Play("Skill", speed: 0.8f);
-            B.Shake(0.15f);
+            Boss.Shake(strength: 0.15f);
         }
         breath.Angle = Lerp(breath.StartAngle, breath.EndAngle, MathF.Min(secondsOfFire / breath.FireDurationSeconds, 1));
         // Turn the dragon around when the breath points behind it: otherwise the flames would cross its own belly.
@@ -73,7 +73,7 @@ public sealed partial class TwinsBrain
     }
 
     /// <summary>Whether the breath would hit a hero at this position.</summary>
-    internal bool InBreath(Vector2 at) => attacks.Breath is { } breath && GetBreathArea(breath.Angle).HitsHeroAt(at);
+    internal bool InBreath(Vector2 at) => attacks.Breath is { } breath && GetBreathArea(breath.Angle).Reaches(at);
 
     /// <summary>Returns the area that the flames hit when they point in this direction.</summary>
     private Fan GetBreathArea(float angle) => new(Dragon.Position, BreathLengthPx, angle - BreathHalfAngle, angle + BreathHalfAngle);
@@ -99,9 +99,9 @@ public sealed partial class TwinsBrain
     private void PaintSweepPreview(BossPaint.Layer layer, BreathAttack breath)
     {
         // Fill the area in which the breath will begin.
-        ClipOn(layer);
+        ClipToFloor(layer);
         GetBreathArea(breath.StartAngle).Fill(layer, DangerFillColor);
-        ClipOff(layer);
+        EndClip(layer);
         // A line shows how far the breath will turn from there. It is an arc around the dragon, about halfway along the breath.
         Span<Vector2> arc = stackalloc Vector2[40];
         for (var i = 0; i < arc.Length; i++)
@@ -116,17 +116,17 @@ public sealed partial class TwinsBrain
         const int Steps = 10;
         const float Middle = 0.6f * BreathLengthPx;
         var (x, y) = (area.At.X, area.At.Y);
-        ClipOn(layer);
+        ClipToFloor(layer);
         for (var i = 0; i < Steps; i++)
         {
             var (start, end) = (Lerp(area.FromAngle, area.ToAngle, (float)i / Steps), Lerp(area.FromAngle, area.ToAngle, (i + 1f) / Steps));
             Vector2 middleStart = GetPointAt(x, y, start, Middle), middleEnd = GetPointAt(x, y, end, Middle);
             // Two corners are the same point, so this is a triangle.
-            layer.QuadG(area.At, middleStart, middleEnd, area.At, NearGlowColor, MiddleGlowColor, MiddleGlowColor, NearGlowColor);
-            layer.QuadG(middleStart, GetPointAt(x, y, start, BreathLengthPx), GetPointAt(x, y, end, BreathLengthPx), middleEnd,
+            FillGradientQuad(layer, area.At, middleStart, middleEnd, area.At, NearGlowColor, MiddleGlowColor, MiddleGlowColor, NearGlowColor);
+            FillGradientQuad(layer, middleStart, GetPointAt(x, y, start, BreathLengthPx), GetPointAt(x, y, end, BreathLengthPx), middleEnd,
                 MiddleGlowColor, FarGlowColor, FarGlowColor, MiddleGlowColor);
         }
-        ClipOff(layer);
+        EndClip(layer);
     }
 
     private sealed class BreathAttack

@@ -5,7 +5,7 @@ using Lampwarren.Game.Bosses.Shapes;
 
 namespace Lampwarren.Game.Bosses.Twins;
 
-// The dives of the bat. While it is enraged, copies of it dive at the same time.
+// The dives of the bat. While it is enraged, clones of it dive at the same time.
 public sealed partial class TwinsBrain
 {
     private const float DiveSeconds = 0.3f;
@@ -30,7 +30,7 @@ public sealed partial class TwinsBrain
         Bat.FaceTo(diveTarget.X);
         Bat.Play("Move", speed: 1.6f);
         GameSfx.Play("batFlap");
-        // While the bat is enraged, copies of it dive at the same time. They land beside the hero.
+        // While the bat is enraged, clones of it dive at the same time. They land beside the hero.
         cloneSpots.Clear();
         if (!Bat.Enraged) return;
         for (var i = 0; i < Tuning.CloneCount; i++)
@@ -49,19 +49,19 @@ public sealed partial class TwinsBrain
         GameSfx.Play("swing");
     }
 
-    /// <summary>Lets the bat and its copies land, and damages a hero below one of them.</summary>
+    /// <summary>Lets the bat and its clones land, and damages a hero below one of them.</summary>
     private void LandAfterDive()
     {
         Bat.SetState("diveGap", PauseAfterDiveSeconds);
         Bat.Z = 0;
         attacksLeft--;
         Bat.Play("Idle");
-        B.Shake(0.22f);
-        B.Burst(Bat.X, Bat.Y, radiusX: 97, radiusY: 42, count: 6, size: 146);
-        B.Chips(Bat.X, Bat.Y, count: 5, force: 1);
+        Boss.Shake(strength: 0.22f);
+        Boss.Burst(Bat.X, Bat.Y, radiusX: 97, radiusY: 42, count: 6, size: 146);
+        Boss.Chips(Bat.X, Bat.Y, count: 5, force: 1);
         GameSfx.Play("hitBig", volume: 0.8f);
-        foreach (var spot in cloneSpots) B.Burst(spot.X, spot.Y, radiusX: 81, radiusY: 36, count: 5, size: 130);
-        // The hero is damaged only once, even if the bat and several copies land on him.
+        foreach (var spot in cloneSpots) Boss.Burst(spot.X, spot.Y, radiusX: 81, radiusY: 36, count: 5, size: 130);
+        // The hero is damaged only once, even if the bat and several clones land on him.
         if (HitHero(Bat, GetDiveArea(Bat.Position), DiveDamageFactor)) return;
         foreach (var spot in cloneSpots)
             if (HitHero(Bat, GetDiveArea(spot), DiveDamageFactor)) return;
@@ -83,7 +83,7 @@ public sealed partial class TwinsBrain
         cloneBats.Begin();
         if (Bat is { Dead: false, State: "dive" })
             foreach (var spot in cloneSpots)
-                cloneBats.Draw(B.ArenaToWorld(spot), ToWorldUnits(Bat.Z), ToWorldUnits(0.8f * BatDef.Height), HeroPosition.X > spot.X, 0.6f, CloneTint);
+                cloneBats.Draw(Boss.ArenaToWorld(spot), ToWorldUnits(Bat.Z), ToWorldUnits(0.8f * BatDef.Height), HeroPosition.X > spot.X, 0.6f, CloneTint);
         cloneBats.End();
     }
 }

@@ -80,20 +80,20 @@ public sealed partial class TwinsBrain
 
     private void BeginDragonRound()
     {
-        // On hard, every third round is an eclipse, as long as the bat lives. When the bat is dead, the dragon is enraged, and every second round is a rain
-        // of fire. All others are normal rounds.
         if (attacks.IsMeteorComing)
         {
-            // Wait a little, and then look again.
+            // The dragon begins no other attack until its meteor has landed. Wait a little, and then look again.
             BeginDragonRest(seconds: 0.5f);
             return;
         }
+        // When the bat is dead, the dragon is enraged, and every second round is a rain of fire.
         if (Dragon.Enraged && !hasJustRained)
         {
             hasJustRained = true;
             BeginRain();
             return;
         }
+        // On hard, every third round is an eclipse, as long as the bat lives.
         if (IsHard && !Bat.Dead)
         {
             roundsTowardsEclipse++;
@@ -103,6 +103,7 @@ public sealed partial class TwinsBrain
                 return;
             }
         }
+        // All others are normal rounds.
         hasJustRained = false;
         plannedAttacks.Clear();
         plannedAttacks.Enqueue("balls");
@@ -147,7 +148,7 @@ public sealed partial class TwinsBrain
             secondsUntilNextDust -= dt;
             if (secondsUntilNextDust > 0) return;
             secondsUntilNextDust = 0.2f;
-            B.Puff(Dragon.X, Dragon.Y, size: 81, life: 0.4f);
+            Boss.Puff(Dragon.X, Dragon.Y, size: 81, life: 0.4f);
             return;
         }
         // Then it throws its fireballs, and waits until all of them have landed.
@@ -177,8 +178,8 @@ public sealed partial class TwinsBrain
         Dragon.Position = Vector2.Lerp(glideStart, ArenaCenter, progress);
         Dragon.Z = (1 - progress) * startHeight;
         if (Dragon.StateSecondsLeft > 0) return false;
-        B.Shake(shakeStrength);
-        B.Burst(Dragon.X, Dragon.Y, radiusX: 146, radiusY: 65, count: 9, size: 211);
+        Boss.Shake(shakeStrength);
+        Boss.Burst(Dragon.X, Dragon.Y, radiusX: 146, radiusY: 65, count: 9, size: 211);
         GameSfx.Play("slam");
         return true;
     }

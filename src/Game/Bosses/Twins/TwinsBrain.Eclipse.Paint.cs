@@ -84,7 +84,7 @@ public sealed partial class TwinsBrain
         if (shrink <= 0) return;
         // The white spark has a cross of light.
         layer.Oval(x, y, 0.75f * size, 0.75f * size, Color.White.Fade(shrink));
-        var halfLength = 260 * shrink + 40 * Time.GetWave(40);
+        var halfLength = 260 * shrink + 40 * Time.GetWave(radiansPerSecond: 40);
         layer.Line(x - halfLength, y, x + halfLength, y, 5, SunRayColor.Fade(shrink));
         layer.Line(x, y - 0.6f * halfLength, x, y + 0.6f * halfLength, 5, SunRayColor.Fade(shrink));
     }
@@ -100,8 +100,9 @@ public sealed partial class TwinsBrain
         const int Rays = 20;
         for (var i = 0; i < Rays; i++)
         {
-            var progress = Time.GetCycleProgress(cyclesPerSecond: 1.6f, 0.618f * i);
-            // Each ray of light points to the sun and moves towards it.
+            var progress = Time.GetCycleProgress(cyclesPerSecond: 1.6f, offset: 0.618f * i);
+            // Each ray of light points to the sun and moves towards it. Its angle differs by about a sixth of a turn from that of the ray before, so that the
+            // rays light up on all sides.
             var (sin, cos) = MathF.SinCos(0.7f * i + MathF.Tau * i / Rays);
             // Distances of its ends from the middle of the sun.
             var nearEnd = 0.6f * size + 1000 * (1 - progress);
@@ -120,8 +121,8 @@ public sealed partial class TwinsBrain
             const float MaxRadius = 1500;
             var strength = 1 - eclipse.SecondsSinceBurst / BurstWaveSeconds;
             var radius = MaxRadius * (1 - strength * strength);
-            PaintBurstWave(layer, radius, 10 + 70 * strength, OuterWaveColor.Fade(strength));
-            PaintBurstWave(layer, radius, 4 + 18 * strength, InnerWaveColor.Fade(strength));
+            PaintBurstWave(layer, radius, width: 10 + 70 * strength, OuterWaveColor.Fade(strength));
+            PaintBurstWave(layer, radius, width: 4 + 18 * strength, InnerWaveColor.Fade(strength));
         }
         foreach (var beam in eclipse.Beams)
         {
@@ -129,7 +130,8 @@ public sealed partial class TwinsBrain
             if (age is >= 0 and <= BeamSeconds) PaintBeam(layer, beam, age / BeamSeconds);
         }
         // The whole view flashes white. The rectangle is larger than any view.
-        FillRect(layer, -3000, -3000, 9000, 9000, BurstFlashColor.Fade(0.85f * MathF.Max(1 - eclipse.SecondsSinceBurst / 0.18f, 0)));
+        const float FlashSeconds = 0.18f;
+        FillRect(layer, -3000, -3000, 9000, 9000, BurstFlashColor.Fade(0.85f * MathF.Max(1 - eclipse.SecondsSinceBurst / FlashSeconds, 0)));
         FillOutsideShadow(layer, eclipse.ShadowPosition, BurstGlowColor.Fade(0.45f * GetEclipseOpacity(eclipse)));
         layer.StrokeZone(eclipse.ShadowPosition.X, eclipse.ShadowPosition.Y, SafeShadowRadiusPx, 8, BurstRimColor.Fade(GetEclipseOpacity(eclipse)));
     }
@@ -141,12 +143,12 @@ public sealed partial class TwinsBrain
         var brightness = progress < 0.15f ? progress / 0.15f : 1 - (progress - 0.15f) / 0.85f;
         var width = (1 - 0.45f * progress) * beam.Width;
         float left = beam.Position.X - width / 2, right = beam.Position.X + width / 2, foot = beam.Position.Y;
-        // It has a bright lower part, and above it an upper part that fades out towards the sky. QuadG takes a colour for each corner.
+        // It has a bright lower part, and above it an upper part that fades out towards the sky.
         const float Height = 1300, MiddleHeight = 390;
         float middle = foot + MiddleHeight, top = foot + Height;
         var (footColor, middleColor, topColor) = (BeamFootColor.Fade(brightness), BeamMiddleColor.Fade(brightness), TransparentBeamColor);
-        layer.QuadG(new(left, top), new(right, top), new(right, middle), new(left, middle), topColor, topColor, middleColor, middleColor);
-        layer.QuadG(new(left, middle), new(right, middle), new(right, foot), new(left, foot), middleColor, middleColor, footColor, footColor);
+        FillGradientQuad(layer, new(left, top), new(right, top), new(right, middle), new(left, middle), topColor, topColor, middleColor, middleColor);
+        FillGradientQuad(layer, new(left, middle), new(right, middle), new(right, foot), new(left, foot), middleColor, middleColor, footColor, footColor);
         // A narrow core shines in the middle of the beam, and a round glow on the ground.
         FillRect(layer, beam.Position.X - 0.18f * width, foot, 0.36f * width, Height, BeamCoreColor.Fade(brightness));
         layer.RadialOval(beam.Position.X, foot, 1.5f * width, GroundYScale * 1.5f * width, BeamGroundColor.Fade(brightness), TransparentBeamColor);
@@ -181,7 +183,7 @@ public sealed partial class TwinsBrain
         for (var i = 0; i < Steps; i++)
         {
             var (start, end) = (MathF.Tau * i / Steps, MathF.Tau * (i + 1) / Steps);
-            layer.QuadG(GetPointAt(x, y, start, innerRadius), GetPointAt(x, y, end, innerRadius),
+            FillGradientQuad(layer, GetPointAt(x, y, start, innerRadius), GetPointAt(x, y, end, innerRadius),
                 GetPointAt(x, y, end, outerRadius), GetPointAt(x, y, start, outerRadius), innerColor, innerColor, outerColor, outerColor);
         }
     }

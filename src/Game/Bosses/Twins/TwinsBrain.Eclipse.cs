@@ -12,6 +12,7 @@ namespace Lampwarren.Game.Bosses.Twins;
 // "ecl" meanwhile. Afterwards the dragon glides down ("eclDown").
 public sealed partial class TwinsBrain
 {
+    private const string EclipseState = "ecl";
     private const int BeamCount = 26;
 
     private const float SunRiseSeconds = 1;
@@ -66,10 +67,10 @@ public sealed partial class TwinsBrain
             NextShadowAngle = angle,
             SecondsUntilNextBatScreech = Rand(MinSecondsUntilBatScreech, MaxSecondsUntilBatScreech),
         };
-        // "ecl" is the state in which UpdateEclipse moves both twins.
+        // In this state, UpdateEclipse moves both twins.
         foreach (var twin in twins)
         {
-            twin.State = "ecl";
+            twin.State = EclipseState;
             twin.Play("Move", speed: 1.4f);
         }
     }
@@ -122,7 +123,7 @@ public sealed partial class TwinsBrain
         {
             if (beam.HasStruck || beam.DelayAfterSunBurst > eclipse.SecondsSinceBurst) continue;
             beam.HasStruck = true;
-            if (RandForVisuals(0, 1) < 0.35f) B.Puff(beam.Position.X, beam.Position.Y, size: 60, life: 0.3f);
+            if (RandForVisuals(0, 1) < 0.35f) Boss.Puff(beam.Position.X, beam.Position.Y, size: 60, life: 0.3f);
             GameSfx.Play("beamStrike", volume: 0.7f);
         }
         var isLightGone = eclipse.SecondsSinceBurst >= BurstLightSeconds;
@@ -148,6 +149,7 @@ public sealed partial class TwinsBrain
         // The shadow moves in gentle curves.
         eclipse.ShadowAngle += MathF.Sin(1.3f * eclipse.Age) * 0.35f * dt;
         eclipse.ShadowPosition = Clamp(GetPointAt(eclipse.ShadowPosition.X, eclipse.ShadowPosition.Y, eclipse.ShadowAngle, speed * dt), ShadowMoveArea);
+        // The bat bleeds into its shadow. The blood slows the hero down, so that it is harder for him to stay there.
         DropBlood(eclipse, dt);
     }
 
@@ -158,7 +160,7 @@ public sealed partial class TwinsBrain
     private void AnnounceDirectionChangeWhenDue(EclipseAttack eclipse, float dt)
     {
         // The bat's shadow protects the hero and wanders through the arena, so he has to stay in it. It turns after a while, or when it is about to leave
-        // its area. Before it turns, the bat screeches to warn him.
+        // its area. Before it turns, the bat screeches to warn him. MoveShadow doesn't call this method again until the shadow has turned.
         eclipse.SecondsUntilNextBatScreech -= dt;
         var ahead = GetPointAt(eclipse.ShadowPosition.X, eclipse.ShadowPosition.Y, eclipse.ShadowAngle, distance: 140);
         var isLeavingArea = Clamp(ahead, ShadowMoveArea) != ahead;
@@ -180,7 +182,7 @@ public sealed partial class TwinsBrain
     {
         var secondsLeft = SecondsUntilBurst - eclipse.Age;
         // During the last moments, the camera shakes more and more. It stops for the short darkness just before the burst (BlackoutSeconds).
-        if (secondsLeft is < SunChargeSeconds and > BlackoutSeconds) B.Shake((1 - secondsLeft / SunChargeSeconds) * 0.2f + 0.05f);
+        if (secondsLeft is < SunChargeSeconds and > BlackoutSeconds) Boss.Shake((1 - secondsLeft / SunChargeSeconds) * 0.2f + 0.05f);
         if (secondsLeft < SunChargeSeconds && !eclipse.IsCharging)
         {
             eclipse.IsCharging = true;
@@ -191,18 +193,17 @@ public sealed partial class TwinsBrain
 
     private void BurstSun(EclipseAttack eclipse)
     {
-        // The sun bursts, and at the same moment the bat lands in its shadow. The hero is safe from the sun only in this shadow, but not right below the bat.
+        // The sun bursts, and at the same moment the bat lands in the middle of its shadow. The hero survives the sun only in this shadow, but the bat must
+        // not land on him.
         eclipse.SecondsSinceBurst = 0;
-        B.Shake(1);
-        B.Burst(eclipse.ShadowPosition.X, eclipse.ShadowPosition.Y, FinalDiveRadiusPx, 0.5f * FinalDiveRadiusPx, count: 10, size: 200);
-        B.Chips(eclipse.ShadowPosition.X, eclipse.ShadowPosition.Y, count: 8, force: 1.2f);
+        Boss.Shake(strength: 1);
+        Boss.Burst(eclipse.ShadowPosition.X, eclipse.ShadowPosition.Y, radiusX: FinalDiveRadiusPx, radiusY: 0.5f * FinalDiveRadiusPx, count: 10, size: 200);
+        Boss.Chips(eclipse.ShadowPosition.X, eclipse.ShadowPosition.Y, count: 8, force: 1.2f);
         GameSfx.Play("eclipseBoom");
         AddBeams(eclipse);
         groundEffects.Scorch = CreateScorch(eclipse.ShadowPosition);
-        // The bat lands in the middle of its shadow and damages a hero right below it.
         var hasBatHitHero = HitHero(Bat, eclipse.DiveArea, FinalDiveDamageFactor);
-        // The sun kills a hero outside of the shadow.
-        if (!hasBatHitHero && !IsHeroIn(eclipse.SafeArea) && !B.IsIgnoringHero) GameField.Instance?.HeroHealth?.Smite(B.ArenaToWorld(HeroPosition));
+        if (!hasBatHitHero && !IsHeroIn(eclipse.SafeArea) && !Boss.IsIgnoringHero) GameField.Instance?.HeroHealth?.Smite(Boss.ArenaToWorld(HeroPosition));
     }
 
     /// <summary>Adds beams of light outside of the shadow. Those near the sun strike first.</summary>

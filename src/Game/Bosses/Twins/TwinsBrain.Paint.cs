@@ -62,10 +62,11 @@ public sealed partial class TwinsBrain
     public override void Actors(BossPaint painter)
     {
         // During a fight, the method Under paints the twins' shadows. It isn't called while they sleep or return home, so paint the shadows here.
-        if (B.IsIgnoringHero) PaintTwinShadows(painter.Floor);
+        if (Boss.IsIgnoringHero) PaintTwinShadows(painter.Floor);
+        // A twin in front of the hero is transparent around him, so that he stays visible.
         foreach (var twin in twins)
-            twin.Body.Place(painter.U(twin.X + B.BaseJitter, twin.Y), ToWorldUnits(twin.Z), ToWorldUnits(twin.Def.Height), twin.Face, twin.Fade,
-                B.FlashWhite, B.FlashRed, canCoverHero: HeroXray.BossSeeThrough && twin.Y <= HeroPosition.Y);
+            twin.Body.Place(Boss.ArenaToWorld(new(twin.X + Boss.BaseJitter, twin.Y)), ToWorldUnits(twin.Z), ToWorldUnits(twin.Def.Height), twin.Face, twin.Fade,
+                Boss.FlashWhite, Boss.FlashRed, canCoverHero: HeroXray.BossSeeThrough && twin.Y <= HeroPosition.Y);
         PaintPoolFlames(painter);
         PaintShots(painter);
         PaintSmallBats(painter);
@@ -78,9 +79,9 @@ public sealed partial class TwinsBrain
     public override void OverBoss(BossPaint.Layer layer)
     {
         var isHeroNear = GroundGeometry.GetDistance(TargetTwin.Position, HeroPosition) < TargetRingVisibleDistancePx;
-        if (!B.IsIgnoringHero && !TargetTwin.Dead && TargetTwin.Grounded && isHeroNear)
+        if (!Boss.IsIgnoringHero && !TargetTwin.Dead && TargetTwin.Grounded && isHeroNear)
             layer.StrokeOval(TargetTwin.X, TargetTwin.Y, TargetTwin.Def.Foot.X, TargetTwin.Def.Foot.Y, 4.9f,
-                TargetRingColor.Fade(0.35f + 0.2f * Time.GetWave(6)), dash: 13, gap: 9.7f);
+                TargetRingColor.Fade(0.35f + 0.2f * Time.GetWave(radiansPerSecond: 6)), dash: 13, gap: 9.7f);
         RepaintFireOverTwins();
     }
 
@@ -116,7 +117,7 @@ public sealed partial class TwinsBrain
     {
         foreach (var twin in twins)
         {
-            // The higher a twin flies, the smaller and paler is its shadow.
+            // The higher a twin flies, the smaller and paler is its shadow. From a height of about 390 pixels on, the shadow no longer changes.
             var strength = 1 - MathF.Min(twin.Z / 649, 0.6f);
             layer.Oval(twin.X, twin.Y, 0.9f * strength * twin.Def.Foot.X, 0.7f * strength * twin.Def.Foot.Y,
                 BossPaint.Rgba(20, 8, 8, 0.45f * strength * twin.Fade));
@@ -180,18 +181,19 @@ public sealed partial class TwinsBrain
     {
         if (area.IsEmpty) return;
         // Keep the numbers of damage away from the bar.
-        var (low, size) = (B.ArenaToWorld(area.Min), area.Size / GameUnits.HtmlCellPx);
-        FieldText.KeepNumbersAway(new Rect(low.X, low.Y, size.X, size.Y));
+        const float PxPerCell = GameUnits.HtmlCellPx;
+        var (lowerLeftCorner, size) = (Boss.ArenaToWorld(area.Min), area.Size / PxPerCell);
+        FieldText.KeepNumbersAway(new Rect(lowerLeftCorner.X, lowerLeftCorner.Y, size.X, size.Y));
         var (x, y) = (area.X + BarBorderPx, area.Y + BarBorderPx);
         layer.Alpha = twin.Fade;
-        layer.RoundRect(moveX: 0, moveY: 0, rotation: 0, area.X, area.Y, area.Width, BarBackHeightPx, radius: 11, BarBackColor);
+        FillRoundRect(layer, area.X, area.Y, area.Width, BarBackHeightPx, radius: 11, BarBackColor);
         PaintHp(twin.ShownHp, LostHpColor);
         PaintHp(twin.Hp, GetBarColor(twin));
         layer.Text(twin.Title, x + BarWidthPx / 2, y + 32, 24, TitleColor);
         layer.Alpha = 1;
 
         void PaintHp(float hp, Color color) =>
-            layer.RoundRect(moveX: 0, moveY: 0, rotation: 0, x, y, BarWidthPx * hp / twin.Max, BarHeightPx, BarHeightPx / 2, color);
+            FillRoundRect(layer, x, y, BarWidthPx * hp / twin.Max, BarHeightPx, BarHeightPx / 2, color);
     }
 
     private Color GetBarColor(Twin twin)
@@ -209,7 +211,7 @@ public sealed partial class TwinsBrain
 
     private void UpdateLoopingSounds()
     {
-        var isFighting = !B.IsIgnoringHero && B.State != "dead";
+        var isFighting = !Boss.IsIgnoringHero && Boss.State != "dead";
         GameSfx.Loop("fireFloor", isFighting && groundEffects.FirePools.Exists(static pool => pool.IsBurning));
         GameSfx.Loop("fireBreath", isFighting && attacks.Breath is { IsFiring: true } && !Dragon.Dead);
         GameSfx.Loop("eclipseHum", isFighting && attacks.Eclipse is { HasBurst: false });

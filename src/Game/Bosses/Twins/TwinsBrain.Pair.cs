@@ -45,29 +45,29 @@ public sealed partial class TwinsBrain
     /// <summary>Updates the twins while they sleep or return home.</summary>
     private void UpdateOutsideFight(float dt)
     {
-        // The boss B is an invisible body that both twins share. After a fight it walks back to the place where it started, and the twins walk beside
+        // The boss is an invisible body that both twins share. After a fight it walks back to the place where it started, and the twins walk beside
         // it. So each twin is as far away from its own home as the boss is from its start.
         const float BossStartX = 608, BossStartY = 1464;
-        var offsetFromStart = new Vector2(B.X - BossStartX, B.Y - BossStartY);
+        var offsetFromStart = new Vector2(Boss.X - BossStartX, Boss.Y - BossStartY);
         foreach (var twin in twins)
         {
             twin.Z = 0;
             twin.Position = Vector2.Lerp(twin.Position, twin.Home + offsetFromStart, MathF.Min(3 * dt, 1));
-            if (!twin.Dead) twin.Play(B.Asleep ? "Sleep" : "Idle", B.Asleep ? 0.45f : 1);
+            if (!twin.Dead) twin.Play(Boss.Asleep ? "Sleep" : "Idle", Boss.Asleep ? 0.45f : 1);
         }
         // The next fight begins with the present hit points. The sounds of the last one stop.
-        lastHp = B.Hp;
+        lastHp = Boss.Hp;
         UpdateLoopingSounds();
     }
 
-    /// <summary>Plays the animation in which the twins wake up.</summary>
+    /// <summary>Animates the twins while they wake up. They play the idle animation for this, faster while they roar.</summary>
     private void PlayWakeAnimation()
     {
         foreach (var twin in twins)
         {
             if (twin.Dead) continue;
             twin.FaceTo(HeroPosition.X);
-            twin.Play("Idle", B.WakeAnimationSpeed);
+            twin.Play("Idle", Boss.WakeAnimationSpeed);
         }
     }
 
@@ -77,9 +77,9 @@ public sealed partial class TwinsBrain
     /// </summary>
     private void PassDamageToTargetTwin()
     {
-        // The boss B is an invisible body that both twins share, and its hit points are the sum of theirs. A hit of the hero reduces only this sum.
+        // The boss is an invisible body that both twins share, and its hit points are the sum of theirs. A hit of the hero reduces only this sum.
         // So find out how much is missing since the last frame, and take it from the twin that he has hit.
-        var damage = lastHp - B.Hp;
+        var damage = lastHp - Boss.Hp;
         if (damage > 0 && !TargetTwin.Dead)
         {
             TargetTwin.Hp -= damage;
@@ -89,21 +89,21 @@ public sealed partial class TwinsBrain
         var sum = 0f;
         foreach (var twin in twins)
             if (!twin.Dead) sum += twin.Hp;
-        if (B.State != "dead")
+        if (Boss.State != "dead")
         {
             // Lag is the pale part of the health bar, which shows hit points that were just lost. It is never shorter than the bar itself.
-            B.Hp = sum;
-            B.Lag = MathF.Max(B.Lag, sum);
+            Boss.Hp = sum;
+            Boss.Lag = MathF.Max(Boss.Lag, sum);
         }
-        lastHp = B.Hp;
+        lastHp = Boss.Hp;
     }
 
     /// <summary>Moves the body of the boss to the twin that the hero can hit.</summary>
     private void MoveBodyToTargetTwin()
     {
         TargetTwin = PickTargetTwin();
-        (B.X, B.Y, B.Z) = (TargetTwin.X, TargetTwin.Y, TargetTwin.Z);
-        (B.Def.Foot, B.Def.Height) = (TargetTwin.Def.Foot, TargetTwin.Def.Height);
+        (Boss.X, Boss.Y, Boss.Z) = (TargetTwin.X, TargetTwin.Y, TargetTwin.Z);
+        (Boss.Def.Foot, Boss.Def.Height) = (TargetTwin.Def.Foot, TargetTwin.Def.Height);
     }
 
     /// <summary>Returns the living twin nearest to the hero. Twins in the air are ignored, unless no twin is on the ground.</summary>
@@ -125,17 +125,17 @@ public sealed partial class TwinsBrain
     /// <summary>Damages a hero who touches the other twin. For the target twin, the body of the boss itself does this.</summary>
     private void DamageHeroOnTouch()
     {
-        if (B.Over || B.WakeT > 0 || HeroDash.Dashing) return;
+        if (Boss.Over || Boss.WakeT > 0 || HeroDash.Dashing) return;
         foreach (var twin in twins)
-            if (twin != TargetTwin && CanTouchHero(twin)) HitHero(twin, twin.GroundArea, B.Def.ContactDamage);
+            if (twin != TargetTwin && CanTouchHero(twin)) HitHero(twin, twin.GroundArea, Boss.Def.ContactDamage);
     }
 
     /// <summary>Damages the hero if he is in the area, and heals the bat if it was its attack. Returns true if he is in the area.</summary>
-    private bool HitHero<T>(Twin twin, in T shape, float damage) where T : struct, IShape
+    private bool HitHero<T>(Twin attacker, in T shape, float damage) where T : struct, IShape
     {
         if (!IsHeroIn(shape)) return false;
-        var amount = MathF.Round(B.Atk * damage);
-        if (!B.Hurt(amount, shape.At.X, shape.At.Y) || twin != Bat || Bat.Dead) return true;
+        var amount = MathF.Round(Boss.Atk * damage);
+        if (!HurtHero(amount, shape.At.X, shape.At.Y) || attacker != Bat || Bat.Dead) return true;
         Bat.Hp = MathF.Min(Bat.Hp + amount * (Bat.Enraged ? EnragedBatHealShareOfDamage : BatHealShareOfDamage), Bat.Max);
         GameSfx.Play("drain");
         return true;
@@ -154,14 +154,14 @@ public sealed partial class TwinsBrain
         }
         twin.Play("Die");
         twin.Z = 0;
-        B.Shake(0.4f);
-        B.Burst(twin.X, twin.Y, radiusX: 70, radiusY: 30, count: 10, size: 140);
-        B.Chips(twin.X, twin.Y, count: 10, force: 1.2f);
+        Boss.Shake(strength: 0.4f);
+        Boss.Burst(twin.X, twin.Y, radiusX: 70, radiusY: 30, count: 10, size: 140);
+        Boss.Chips(twin.X, twin.Y, count: 10, force: 1.2f);
         GameSfx.Play("killBig");
-        if (GetOther(twin).Dead || B.State == "dead") return;
+        if (GetOther(twin).Dead || Boss.State == "dead") return;
         // The other twin becomes enraged. RageQ lets the boss roar as soon as it has time for it.
         GetOther(twin).SetEnraged(true);
-        B.RageQ = true;
+        Boss.RageQ = true;
     }
 
     /// <summary>Updates the health bars, dead or escaping twins, and the darkness around an enraged bat.</summary>
@@ -184,12 +184,12 @@ public sealed partial class TwinsBrain
     {
         secondsSinceEscape = 0;
         twin.Play("Idle");
-        B.Shake(0.25f);
+        Boss.Shake(strength: 0.25f);
         GameSfx.Play("roar");
         // Show the text below both the twin and the hero, because the victory banner covers the area above them.
         var belowFeet = new Vector2(twin.X, MathF.Min(twin.Y, HeroPosition.Y) - EscapeTextDistanceBelowFeetPx);
         var textPosition = MoveIntoView(belowFeet, new Vector2(0, EscapeTextHalfHeightPx));
-        FieldText.Show(B.ArenaToWorld(textPosition), Loc.Get("bossfx_twins_flee"), EscapeTextColor, big: true);
+        FieldText.Show(Boss.ArenaToWorld(textPosition), Loc.Get("bossfx_twins_flee"), EscapeTextColor, big: true);
     }
 
     /// <summary>The twin waits for a moment, then flies away and fades.</summary>
@@ -220,6 +220,6 @@ public sealed partial class TwinsBrain
         roundsTowardsEclipse = 0;
         darkness = 0;
         hasJustRained = false;
-        wasMeteorCalled = false;
+        wasMeteorCalledInThisRound = false;
     }
 }

@@ -36,10 +36,10 @@ public sealed partial class TwinsBrain
         GameSfx.Play("bigFlap");
         // Fire will rain everywhere except on a few spots, where the hero is safe. They are at least this far away from the edges of the arena and from
         // each other.
-        const float Margin = 97, LowerMargin = 65, MinGapPx = 357;
+        const float MarginPx = 97, LowerMarginPx = 65, MinGapPx = 357;
         attacks.SafeSpots.Clear();
         AddRandomSpots(attacks.SafeSpots, Tuning.SafeSpotCount, MinGapPx, tries: 200, static () =>
-            new Vector2(Rand(Area.Left + Margin, Area.Right - Margin), Rand(Area.Bottom + LowerMargin, Area.Top - Margin)));
+            new Vector2(Rand(Area.Left + MarginPx, Area.Right - MarginPx), Rand(Area.Bottom + LowerMarginPx, Area.Top - MarginPx)));
     }
 
     private void RiseForRain(float dt)
@@ -81,7 +81,7 @@ public sealed partial class TwinsBrain
             if (drop.HasLanded || drop.Age < RainWarningSeconds) continue;
             drop.HasLanded = true;
             // Only some of the drops raise smoke.
-            if (RandForVisuals(0, 1) < 0.3f) B.Puff(drop.Position.X, drop.Position.Y, size: 81, life: 0.35f);
+            if (RandForVisuals(0, 1) < 0.3f) Boss.Puff(drop.Position.X, drop.Position.Y, size: 81, life: 0.35f);
             GameSfx.Play("fireDrop", volume: 0.7f);
             if (!IsHeroOnSafeSpot()) HitHero(Dragon, drop.ImpactArea, RainDamageFactor);
         }
@@ -114,7 +114,7 @@ public sealed partial class TwinsBrain
         if (Dragon.StateSecondsLeft > 0) return;
         // The first wave hits the ground near the dragon, the second one everything else. R0 is the inner radius of this area, R1 the outer one.
         var area = NextShockArea;
-        B.Shake(0.3f);
+        Boss.Shake(strength: 0.3f);
         GameSfx.Play("shockwave");
         groundEffects.Rings.Add(new RingEffect
         {

@@ -15,10 +15,10 @@ public sealed partial class TwinsBrain
 
     private void PaintRingsOnGround(BossPaint.Layer layer)
     {
-        ClipOn(layer);
+        ClipToFloor(layer);
         foreach (var ring in groundEffects.Rings)
             if (ring.IsOnGround) layer.Zone(ring.Position.X, ring.Position.Y, ring.InnerRadius, ring.OuterRadius, WaveColor.Fade(0.5f * (1 - ring.Age / ring.Lifetime)));
-        ClipOff(layer);
+        EndClip(layer);
     }
 
     private void PaintRingsInAir(BossPaint.Layer layer)

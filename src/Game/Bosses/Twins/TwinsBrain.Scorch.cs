@@ -67,13 +67,13 @@ public sealed partial class TwinsBrain
     {
         // The sun has burnt the ground everywhere except in the bat's shadow. The burnt ground glows at first, and then cools down.
         const float AppearSeconds = 0.2f, CoolDownSeconds = 1.2f;
-        // Share of the time after which the burnt ground begins to fade, and the share that is left for this.
+        // The burnt ground begins to fade after 60 % of ScorchSeconds, and fades during the other 40 %.
         const float FadeStart = 0.6f, FadeShare = 0.4f;
         if (groundEffects.Scorch is not { } scorch) return;
         var progress = scorch.Age / ScorchSeconds;
         var opacity = MathF.Min(scorch.Age / AppearSeconds, 1) * Clamp(1 - (progress - FadeStart) / FadeShare, 0, 1);
         var heat = MathF.Max(1 - scorch.Age / CoolDownSeconds, 0);
-        ClipOn(layer);
+        ClipToFloor(layer);
         FillOutsideShadow(layer, scorch.ShadowPosition, BurntGroundColor.Fade(opacity));
         FillOutsideShadow(layer, scorch.ShadowPosition, HotGroundColor.Fade(heat * opacity));
         foreach (var crack in scorch.Cracks)
@@ -82,7 +82,7 @@ public sealed partial class TwinsBrain
             layer.Polyline(crack, 2.5f, HotCrackColor.Fade(heat * opacity));
         }
         layer.StrokeZone(scorch.ShadowPosition.X, scorch.ShadowPosition.Y, SafeShadowRadiusPx, 6, ScorchRimColor.Fade(opacity));
-        ClipOff(layer);
+        EndClip(layer);
     }
 
     private void PaintEmbers(BossPaint.Layer layer)

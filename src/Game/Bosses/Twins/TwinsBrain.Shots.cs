@@ -21,7 +21,7 @@ public sealed partial class TwinsBrain
     private const float FirePoolHitIntervalSeconds = 0.5f;
 
     /// <summary>Fire, shadows and green spots affect a hero who has at least half of his foot in them.</summary>
-    private const float HeroFootHalfWidthPx = HeroFoot / 2;
+    private const float HeroFootHalfWidthPx = HeroFootRadiusPx / 2;
 
     private static readonly Color MeteorRimColor = C("#ffdd66");
 
@@ -67,9 +67,9 @@ public sealed partial class TwinsBrain
             shot.Age += dt;
             if (shot.HasLanded || shot.Age < shot.FlightTime) continue;
             shot.HasLanded = true;
-            B.Shake(shot.IsMeteor ? 0.35f : 0.1f);
+            Boss.Shake(shot.IsMeteor ? 0.35f : 0.1f);
             var (puffCount, puffSize) = shot.IsMeteor ? (10, 211) : (5, 130);
-            B.Burst(shot.LandingSpot.X, shot.LandingSpot.Y, 0.6f * shot.Radius, 0.3f * shot.Radius, puffCount, puffSize);
+            Boss.Burst(shot.LandingSpot.X, shot.LandingSpot.Y, radiusX: 0.6f * shot.Radius, radiusY: 0.3f * shot.Radius, puffCount, puffSize);
             GameSfx.Play(shot.IsMeteor ? "fireBoomBig" : "fireBoom");
             SetGroundOnFire(shot.LandingSpot, 0.8f * shot.Radius, Tuning.FirePoolSeconds);
             HitHero(Dragon, shot.ImpactArea, shot.Damage);
@@ -121,7 +121,7 @@ public sealed partial class TwinsBrain
     private void RepaintFireOverTwins()
     {
         // Burning ground hurts the hero, but a twin's body can hide it from the player. Then paint the burning area again, on top of the body.
-        if (B.IsIgnoringHero) return;
+        if (Boss.IsIgnoringHero) return;
         foreach (var pool in groundEffects.FirePools)
         {
             if (FindLayerForHiddenWarning(pool.HitArea.At, pool.HitRadius) is not { } layer) continue;
@@ -140,7 +140,7 @@ public sealed partial class TwinsBrain
 
     private sealed class FirePool(FirePoolArt.Pool art)
     {
-        /// <summary>The picture of the fire. It also contains the fire's age and the time for which it burns.</summary>
+        /// <summary>The picture of the fire. It also contains the fire's age (T), its radius (R) and the time for which it burns (Life).</summary>
         public FirePoolArt.Pool Art => art;
 
         public float Age { get => art.T; set => art.T = value; }
@@ -150,6 +150,8 @@ public sealed partial class TwinsBrain
 
         /// <summary>A circle, so the inner radius of this ring is 0.</summary>
         public Ring HitArea { get; } = new(new(art.X, art.Y), 0, art.R + HeroFootHalfWidthPx);
+
+        /// <summary>The outer radius of this ring.</summary>
         public float HitRadius => HitArea.R1;
 
         /// <summary>Seconds until the fire can damage the hero again.</summary>

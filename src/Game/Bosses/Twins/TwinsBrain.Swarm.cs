@@ -30,8 +30,8 @@ public sealed partial class TwinsBrain
     private void CreateReusableBats(BossCore core)
     {
         var rig = Content.Bosses.Bosses.FindByRig(BatDef.Rig);
-        smallBats = new RigPool(rig, core.Object, "Move");
-        cloneBats = new RigPool(rig, core.Object, "Move");
+        smallBats = new RigPool(rig, core.Object, animation: "Move");
+        cloneBats = new RigPool(rig, core.Object, animation: "Move");
     }
 
     private void BeginSwarm()
@@ -72,7 +72,8 @@ public sealed partial class TwinsBrain
             from = spot;
             break;
         }
-        // Calculate the step on the screen for one pixel of flight on the ground. The ground is seen at an angle, so steps up or down look shorter.
+        // The row flies straight towards the hero. Its speed is measured on the ground, which is seen at an angle. So steps up or down look shorter on the
+        // screen. Unsquash returns the direction on the ground.
         var groundStep = GroundGeometry.Unsquash(HeroPosition - from);
         groundStep /= MathF.Max(groundStep.Length(), 0.0001f);
         attacks.BatRows.Add(new BatRow
@@ -114,7 +115,10 @@ public sealed partial class TwinsBrain
             row.Position = row.StartPosition + row.DirectionOnScreen * ((row.Age - row.WarningSeconds) * SmallBatPxPerSecond);
             // Each row can hit the hero only once.
             for (var i = 0; i < BatsPerRow && !row.HasHitHero; i++)
-                row.HasHitHero = HitHero(Bat, new Disc(row.Position - row.DirectionOnScreen * (FlyingBatGapPx * i), SmallBatRadiusPx), SmallBatDamageFactor);
+            {
+                var batArea = new Disc(row.Position - row.DirectionOnScreen * (FlyingBatGapPx * i), SmallBatRadiusPx);
+                row.HasHitHero = HitHero(attacker: Bat, batArea, SmallBatDamageFactor);
+            }
         }
         attacks.BatRows.RemoveAll(static row => row.IsFlying && IsFarOutside(row.Position));
 
@@ -150,7 +154,7 @@ public sealed partial class TwinsBrain
                 // The bats flutter up and down. They fade in while they wait.
                 var flightHeight = 55 - 6.5f * Time.GetWave(radiansPerSecond: 9, i);
                 var opacity = row.IsFlying ? 1 : MathF.Min(row.Age / 0.2f, 1);
-                smallBats.Draw(B.ArenaToWorld(at), ToWorldUnits(flightHeight), ToWorldUnits(SmallBatHeightPx), row.DirectionOnScreen.X > 0, opacity);
+                smallBats.Draw(Boss.ArenaToWorld(at), ToWorldUnits(flightHeight), ToWorldUnits(SmallBatHeightPx), row.DirectionOnScreen.X > 0, opacity);
             }
         }
         smallBats.End();

@@ -27,10 +27,10 @@ public sealed partial class TwinsBrain
         tail.Age += dt;
         if (tail.HasTailStruck || tail.Age < Tuning.TailWarningSeconds) return;
         tail.HasTailStruck = true;
-        B.Shake(0.25f);
+        Boss.Shake(strength: 0.25f);
         GameSfx.Play("swing", volume: 1.2f);
         GameSfx.Play("hitBig", volume: 0.9f);
-        B.Burst(Dragon.X, Dragon.Y, 0.7f * TailDustRadiusPx, 0.5f * TailDustRadiusPx, count: 8, size: 162);
+        Boss.Burst(Dragon.X, Dragon.Y, radiusX: 0.7f * TailDustRadiusPx, radiusY: 0.5f * TailDustRadiusPx, count: 8, size: 162);
         HitHero(Dragon, TailArea, TailDamageFactor);
     }
 

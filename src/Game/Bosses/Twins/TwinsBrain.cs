@@ -60,6 +60,7 @@ public sealed partial class TwinsBrain(string? solo = null) : BossBrain
             NameKey = "bossname_twins",
             AreaKey = "bossname_area_twins",
             CustomBody = true,
+            // Colours of the boss's name in the HUD, and of smoke.
             Light = C("#ffb070"),
             Smoke = C("#6a4a44"),
             Chip0 = C("#5a3a34"),
@@ -101,14 +102,15 @@ public sealed partial class TwinsBrain(string? solo = null) : BossBrain
         Bat = CreateTwin(BatDef, "bossname_hellbat", new Vector2(core.X + 276, core.Y + 49));
         Dragon = CreateTwin(DragonDef, "bossname_helldragon", new Vector2(core.X - 146, core.Y - 16));
         twins = [Bat, Dragon];
-        // In some fights there is only one of the twins, whose name is in solo. It stands in the middle then.
+        // In some fights there is only one of the twins, whose name is in solo. It stands in the middle then. TargetTwin
+        // is the twin that the hero can hit. If both fight, it is the dragon at first.
         TargetTwin = solo == "bat" ? Bat : Dragon;
         if (IsSolo)
         {
             TargetTwin.Home = TargetTwin.Position = new Vector2(core.X, core.Y + 49);
             GetOther(TargetTwin).RemoveFromFight();
         }
-        // These show the small bats and the copies of the bat.
+        // These show the small bats and the clones of the bat.
         CreateReusableBats(core);
         lastHp = core.Hp;
         (core.X, core.Y) = (TargetTwin.X, TargetTwin.Y);
@@ -171,13 +173,13 @@ public sealed partial class TwinsBrain(string? solo = null) : BossBrain
     public override void UpdateAlways(float dt)
     {
         UpdateFlames(dt);
-        if (B.IsIgnoringHero)
+        if (Boss.IsIgnoringHero)
         {
             UpdateOutsideFight(dt);
             return;
         }
-        if (B.IsWakingUp) PlayWakeAnimation();
-        // For the rest of the game, the twins are one boss with one body and one health bar. The body is always at the twin that the hero can hit.
+        if (Boss.IsWakingUp) PlayWakeAnimation();
+        // All other parts of the code see the twins as one boss with one body and one health bar. The body is always at the twin that the hero can hit.
         PassDamageToTargetTwin();
         MoveBodyToTargetTwin();
         UpdateTwins(dt);
@@ -246,7 +248,7 @@ public sealed partial class TwinsBrain(string? solo = null) : BossBrain
         /// <summary>Time for which the mark of a meteor follows the hero.</summary>
         public required float MarkFollowsHeroSeconds { get; init; }
 
-        /// <summary>Number of copies that dive together with the enraged bat.</summary>
+        /// <summary>Number of clones that dive together with the enraged bat.</summary>
         public required int CloneCount { get; init; }
 
         public required int FireballCount { get; init; }
