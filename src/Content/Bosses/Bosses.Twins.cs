@@ -85,7 +85,7 @@ public static partial class Bosses
             coal = Hex(isRaging ? "#ff5a2a" : "#ff8a3a");
 
         // The head's coordinates are too large and too low. This makes it smaller and moves it to its place.
-        void PaintHeadInPlace(Dots d, Action<Dots> paint) => d.PaintAt(0, -50, 0, paint, scaleX: .82f, scaleY: .82f);
+        void PaintHeadInPlace(Dots d, Action<Dots> paint) => d.PaintAt(0, -50, degrees: 0, paint, scaleX: .82f, scaleY: .82f);
         // Cracks in the hide, with embers behind them
         void PaintCracks(Dots m, params float[] xy) => m.Line(coal, 5, xy).Line(hot, 2, xy);
         void PaintWing(Dots d, float x, float y, int s, SKColor c) => d.PaintLayer(o =>

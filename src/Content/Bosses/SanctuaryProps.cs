@@ -42,7 +42,7 @@ public static class SanctuaryProps
         return d.Outline();
 
         // Splinters that the crystal has pushed aside
-        void PaintSplinter(float x, float lean) => d.PaintAt(x, 0, lean, q => q.PaintLayer(o => o
+        void PaintSplinter(float x, float lean) => d.PaintAt(x, 0, degrees: lean, q => q.PaintLayer(o => o
             .Path(stone.Main, "M-4 1 L-4 -7 L-1 -12 L4 -8 L4 1 Z").PaintInside(m => m.Path(stone.Shade, "M1 2 L1 -12 L5 -12 L5 2 Z")
                 .Path(stone.Tip, "M-5 -6 L-1 -13 L1 -8 Z")), shadeWidth: 0, edgeDarkness: .8f));
     }

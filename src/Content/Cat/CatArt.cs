@@ -45,7 +45,7 @@ public static class CatArt
         if (look.Hat is Hat.Hood || HasEarHoles(look.Hat)) { pieces.Remove("Ear_R"); pieces.Remove("Ear_L"); }
         if (PaintFaceExtra(look, scale) is { } extra) pieces["Extra"] = extra;
         // The animations already turn the item by 24 degrees while the cat stands. "HeldTurn" is the angle at which this cat holds it.
-        if (HeldArt.Find(look.Held) is { } item) pieces["Item"] = HeldArt.PaintHeld(item, 24 - look.HeldTurn, scale);
+        if (HeldArt.Find(look.Held) is { } item) pieces["Item"] = HeldArt.PaintHeld(item, degrees: 24 - look.HeldTurn, scale);
         // The cape's collar is in front of the body, its cloth behind it.
         if (look.Cape is { } cape) { pieces["Wear_F"] = Capes.PaintFront(cape, scale); pieces["Wear_B"] = Capes.PaintBack(cape, scale); }
         return pieces;
@@ -80,7 +80,7 @@ public static class CatArt
                     "M-4 19 L8 21 L-4 23 Z M-2 24 L8 24.5 L-2 27.5 Z M50 19 L38 21 L50 23 Z " +
                     "M48 24 L38 24.5 L48 27.5 Z");
         });
-        d.ShadeAndOutline(scale > 1.5f ? 3 : 2, .2f, .16f);
+        d.ShadeAndOutline(shadeWidth: scale > 1.5f ? 3 : 2, light: .2f, dark: .16f);
         if (view != "back")
             d.PaintInside(o => o.Oval(11 + shift, 24.6f, 2.6f, 1.4f, Blush).Oval(35 + shift, 24.6f, 2.6f, 1.4f, Blush));
         if (look.Extra == Extra.Scar) d.PaintInside(o => o.Line(look.Fur.Darken(.45f), 1, 37.5f, 12, 40, 16));
@@ -125,7 +125,7 @@ public static class CatArt
             lowerEnd = "M0 16.4 L18 7.6 L18 20 L0 20 Z";
         var d = Dots.CreateScaled(18, 20, scale).FlipCanvas(18, !isRight);
         d.Path(fur, ear).Path(Pink.Lighten(.15f), "M5.6 13.4 C5 10 5.2 8 5.8 6.2 C8.4 7.4 10.4 9.4 11.4 11.4 Z")
-            .Shade(1, .22f, .2f);
+            .Shade(width: 1, light: .22f, dark: .2f);
         // Without a hat, the ear grows out of the head. Its slanted lower end then has neither shade nor outline.
         if (!isOverHat) d.PaintInside(o => o.Path(fur, lowerEnd));
         d.Outline();
@@ -200,7 +200,7 @@ public static class CatArt
         if (look.Dress == Dress.Gown) d.Path(look.Cloth, "M10 8 L22 8 L29 20 C25 23.5 7 23.5 3 20 Z");
         if (look.Dress == Dress.Robe) d.Path(look.Cloth, "M10 6 L22 6 L27 21 C23 23 9 23 5 21 Z");
         if (view != "back") d.PaintInside(o => { o.Canvas.Translate(shift, 0); PaintClothes(o, look); });
-        d.ShadeAndOutline(2, .16f, .2f);
+        d.ShadeAndOutline(shadeWidth: 2, light: .16f, dark: .2f);
         return new(d, PivotX: 16, PivotY: 18.5f, scale);
     }
 
@@ -298,7 +298,7 @@ public static class CatArt
                 break;
             case Extra.Moustache:
                 d.Path(look.Belly.Lighten(.5f), "M23 25.6 C20 28 16 28 11.5 24.5 C12.5 30 19 31.6 23 28.6 C27 31.6 33.5 30 34.5 24.5 "
-                        + "C30 28 26 28 23 25.6 Z").ShadeAndOutline(1, .1f, .12f).Line(look.Belly, 2, 11, 11.5f, 18, 10.5f)
+                        + "C30 28 26 28 23 25.6 Z").ShadeAndOutline(shadeWidth: 1, light: .1f, dark: .12f).Line(look.Belly, 2, 11, 11.5f, 18, 10.5f)
                     .Line(look.Belly, 2, 35, 11.5f, 28, 10.5f);
                 break;
             default: return null;
@@ -373,7 +373,7 @@ public static class CatArt
                 d.Path(c, "M9 4 L1 -1 L1 9 Z M9 4 L17 -1 L17 9 Z").Oval(9, 4, 2.4f, 2.6f, c.Lighten());
                 break;
         }
-        d.ShadeAndOutline(scale > 1.5f ? 2 : 1);
+        d.ShadeAndOutline(shadeWidth: scale > 1.5f ? 2 : 1);
         if (HasEarHoles(look.Hat))
         {
             // Paste the ears on top of the hat. The numbers are their distances from the middle and from the hat's origin.

@@ -50,7 +50,7 @@ public static class ComicCats
     /// </summary>
     public static IEnumerable<AtlasSprite> CreateGearSprites() =>
     [
-        .. HeldArt.Swords.Concat(HeldArt.Pickaxes).Select(t => new AtlasSprite("comic-" + t.Name, HeldArt.PaintHeld(t, 0, Scale))),
+        .. HeldArt.Swords.Concat(HeldArt.Pickaxes).Select(t => new AtlasSprite("comic-" + t.Name, HeldArt.PaintHeld(t, degrees: 0, Scale))),
         .. Capes.Names.SelectMany(c => (AtlasSprite[])
         [
             new($"comic-{c}-front", Capes.PaintFront(c, Scale)),

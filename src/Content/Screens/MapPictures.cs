@@ -166,7 +166,7 @@ public static class MapPictures
         return d.Outline(Wind.Dark);
     }
 
-    private static void PaintPencil(Dots d) => d.PaintTurned(45, 16, 16, static o => o
+    private static void PaintPencil(Dots d) => d.PaintTurned(degrees: 45, x: 16, y: 16, static o => o
         .Rect(12, 7, 8, 18, Gold).Rect(12, 7, 3, 18, Hex("#ffe9a0")).Rect(18, 7, 2, 18, Hex("#dc9430"))
         .Rect(12, 4, 8, 3, Hex("#b8c4d4")).Rect(12, -1, 8, 5, Rose).Rect(12, -1, 3, 5, Hex("#ffc0cc"))
         .Polygon(Hex("#f6d8b0"), 12, 25, 20, 25, 16, 33).Polygon(Ink, 14.6f, 30, 17.4f, 30, 16, 33));

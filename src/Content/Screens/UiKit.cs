@@ -175,7 +175,7 @@ public static class UiKit
         });
         // Arrows.
         for (var i = 0; i < 4; i++)
-            d.PaintAt(radius, radius, i * 90, o => o.Polygon(new(255, 244, 224, 170), 0, 6 - radius, 5, 11 - radius, -5, 11 - radius));
+            d.PaintAt(radius, radius, degrees: i * 90, o => o.Polygon(new(255, 244, 224, 170), 0, 6 - radius, 5, 11 - radius, -5, 11 - radius));
         return d;
     }
 
