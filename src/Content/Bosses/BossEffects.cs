@@ -113,7 +113,7 @@ public static class BossEffects
             var height = flameHeight * (1 - MathF.Abs(i) * .2f) * (step == 3 ? .5f : 1);
             var degreesBetweenFlames = step == 0 ? 16 : 9;
             d.PaintAt(i * 10.5f, -2, degrees: i * degreesBetweenFlames,
-                o => o.Flames(0, 0, width: 15 - step * 2, height, loopPosition: .13f * (i + 3) + step * .2f, Fire.Ember, i));
+                o => o.Flames(0, 0, width: 15 - step * 2, height, loopPosition: .13f * (i + 3) + step * .2f, Fire.Ember, phase: i));
         }
         // Flash
         if (step == 0) d.Star(0, -10, 25, Fire.Ember.Warm, points: 9, innerShare: .5f).Star(0, -10, 17, Fire.Ember.Heart, 9, .55f, 20);

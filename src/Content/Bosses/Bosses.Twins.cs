@@ -276,8 +276,8 @@ public static partial class Bosses
                 Key(length * .78f, turn: -side * 34), Key(length, turn: -side * 8)];
         return new(name, length, isLooping: true, new()
         {
-            ["Body"] = [Key(0), Key(length * .5f, 0, bodyRise), Key(length)],
-            ["Head"] = [Key(0), Key(length * .6f, 0, 2), Key(length)],
+            ["Body"] = [Key(0), Key(length * .5f, y: bodyRise), Key(length)],
+            ["Head"] = [Key(0), Key(length * .6f, y: 2), Key(length)],
             ["Wing_L"] = GetWingKeys(-1), ["Wing_R"] = GetWingKeys(1), ["Tip_L"] = GetTipKeys(-1), ["Tip_R"] = GetTipKeys(1),
         });
     }

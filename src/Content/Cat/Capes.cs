@@ -126,6 +126,7 @@ public static class Capes
         // The open cape from the front. First its lining, with the decoration
         var d = new Dots(32, 32).Path(cape.Cloth.Darken(.5f), "M9 7 L23 7 L27 28 C20 26 12 26 5 28 Z").PaintInside(o =>
         {
+            // The pattern is made for the cloth on the back, whose middle is farther up and to the right.
             o.Canvas.Translate(-3, 2.5f);
             PaintPattern(o, cape);
         }).ShadeAndOutline(shadeWidth: 1, light: 0, dark: .2f);

@@ -14,19 +14,18 @@ public static class DecoArt
     private static readonly SKColor Honey = Hex("#f2ab36"), HoneyEdge = Hex("#8a4c1c"), Frost = Hex("#c9f1fb"),
         FrostEdge = Hex("#4f86a8");
 
-    /// <summary>Paints a round tuft of moss. Size 0 is the smallest, 3 the largest.</summary>
-    public static Dots PaintMossBlob(int size)
+    /// <summary>Paints a round tuft of moss. Size step 0 is the smallest, 3 the largest.</summary>
+    public static Dots PaintMossBlob(int sizeStep)
     {
         // Three round cushions, one large and two small ones
-        // "size" is a number from 0 to 3, not a length.
-        float r = 2.6f + size * .8f, x = r + 3, y = r + 1.5f;
+        float r = 2.6f + sizeStep * .8f, x = r + 3, y = r + 1.5f;
         var d = new Dots((int)(2 * x), (int)(2 * y)).Oval(x, y + .6f, r, r * .72f, Leaf).Oval(x - r * .4f, y - .2f, r * .6f, r * .6f, Leaf)
             .Oval(x + r * .4f, y - .8f, r * .56f, r * .52f, Leaf).Shade(width: 2, light: .3f, dark: .28f);
         return d.PaintInside(o =>
         {
             // Single lit and dark leaves
             o.Rect((int)(x - r * .5f), (int)(y - r * .4f), 2, 1, Hex("#c3dc8a"));
-            if (size > 0) o.Rect((int)(x + r * .4f), (int)(y - r * .6f), 2, 1, Hex("#c3dc8a")).Rect((int)x, (int)(y + r * .4f), 2, 1, LeafDark);
+            if (sizeStep > 0) o.Rect((int)(x + r * .4f), (int)(y - r * .6f), 2, 1, Hex("#c3dc8a")).Rect((int)x, (int)(y + r * .4f), 2, 1, LeafDark);
         }).Outline(LeafEdge);
     }
 

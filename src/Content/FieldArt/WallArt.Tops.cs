@@ -91,6 +91,7 @@ public static partial class WallArt
                 2.6f * MathF.Sin(x * MathF.Tau * 4 / PatternSize + y * MathF.Tau * 2 / PatternSize)
                     + 1.6f * MathF.Sin(x * MathF.Tau * 9 / PatternSize);
             float rowInRipple = (y + wave + PatternSize) % rippleDistance, rippleIndex = MathF.Floor((y + wave + PatternSize) / rippleDistance);
+            // Each ripple has its gaps at other places. There are 20 ripples, then the pattern repeats.
             bool hasRipple = MathF.Sin(x * MathF.Tau * 5 / PatternSize + rippleIndex % 20 * 2.4f) < .35f;
             if (!hasRipple) return look.Top;
             return rowInRipple switch { < 1.2f => look.Top.Lighten(.3f), < 2.4f => look.Top.Darken(.13f), _ => look.Top };

@@ -251,7 +251,7 @@ public static partial class Monsters
         // Arms
         d.PaintLayer(o => o.Line(coat.Deep, 6.5f, -9, -10, -17, -11, -18, -19 - sway)
             .Line(coat.Deep, 6.5f, 9, -13, 17, -14, 18, -22 + sway), shadeWidth: 2);
-        // Body with a flower
+        // Body with a flower. When it gets wider, it also gets lower.
         d.PaintAt(0, 0, degrees: 0, b =>
         {
             b.PaintLayer(o =>
@@ -261,17 +261,17 @@ public static partial class Monsters
                     .Rect(-1, -27, 2, 2, coat.Pale).Rect(-10, -20, 2, 2, coat.Pale).Rect(9, -21, 2, 2, coat.Pale)
                     .Rect(-1, -5, 2, 2, coat.Pale).Rect(-10, -8, 2, 2, coat.Pale).Rect(9, -9, 2, 2, coat.Pale));
             });
-            PaintBlossom(b, 3, -32, 3.4f, coat.Accent);
+            PaintBlossom(b, 3, -32, size: 3.4f, coat.Accent);
         }, scaleX: widthScale, scaleY: 2 - widthScale);
         // Face
         d.Eyes(0, -16, halfDistance: 4.5f, width: 4, height: 5, isAngry: pose is Pose.Windup or Pose.Strike).Cheeks(0, -12, halfDistance: 7.5f)
             .Mouth(0, -11, isOpen: pose == Pose.Strike, size: 3);
     }
 
-    private static Dots PaintBlossom(Dots d, float x, float y, float r, SKColor colour) => d.PaintLayer(o =>
+    private static Dots PaintBlossom(Dots d, float x, float y, float size, SKColor colour) => d.PaintLayer(o =>
     {
-        for (int i = 0; i < 5; i++) o.PaintAt(x, y, degrees: i * 72, q => q.Oval(0, -r, r * .8f, r * .9f, colour));
-        o.Oval(x, y, r * .6f, r * .6f, Hex("#ffe07a"));
+        for (int i = 0; i < 5; i++) o.PaintAt(x, y, degrees: i * 72, q => q.Oval(0, -size, size * .8f, size * .9f, colour));
+        o.Oval(x, y, size * .6f, size * .6f, Hex("#ffe07a"));
     }, shadeWidth: 1);
 
     private static void PaintRabbit(Dots d, Pose pose, Coat coat)

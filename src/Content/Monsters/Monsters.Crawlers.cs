@@ -22,9 +22,10 @@ public static partial class Monsters
         // Four segments, which get larger from the tail to the neck. In a step, the tail moves forward.
         for (int i = 0; i < 4; i++)
         {
-            // "forward" is 0 at the tail and grows towards the neck.
+            // "forward" is 0 at the tail and grows towards the neck, where the segments are larger and rise higher.
             float forward = i / 4f, size = radius * (.62f + .3f * forward);
-            float x = -length + i * length * .5f + (pose == Pose.Step ? 2 - i * .6f : 0),
+            float moveInStep = pose == Pose.Step ? 2 - i * .6f : 0;
+            float x = -length + i * length * .5f + moveInStep,
                 y = -size - arch * MathF.Sin(forward * MathF.PI) - raised * forward * forward;
             d.PaintLayer(o =>
             {

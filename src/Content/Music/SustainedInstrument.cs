@@ -70,6 +70,7 @@ public sealed record SustainedInstrument(float Gain, float Pan, float Reverb, fl
             // Pitch: the vibrato makes it a little higher and lower. Calculating it for every 32nd sample is exact enough.
             if (i % 32 == 0 && Vibrato > 0) vibrato = GetVibrato(i / (double)SampleRate);
             phase += cyclesPerSample * (1 + vibrato);
+            // Keep it between 0 and 1.
             phase -= (int)phase;
             // Tone: read the two tables at this phase. Between two of their entries, interpolate.
             var position = phase * TableSize;
@@ -111,6 +112,7 @@ public sealed record SustainedInstrument(float Gain, float Pan, float Reverb, fl
         // A vowel should change only the timbre, so make the sound as loud as without it. The loudness of a sum of sine waves is the square root of the sum
         // of their squared volumes.
         var correction = MathF.Sqrt(volumes.Sum(v => v * v) / sungVolumes.Sum(v => v * v));
+        // The additional last value repeats the first one, so that Interpolate can always read the next value.
         float[] lowHarmonics = new float[TableSize + 1], highHarmonics = new float[TableSize + 1];
         for (var h = 0; h < sungVolumes.Length; h++)
         {
@@ -142,15 +144,20 @@ public sealed record SustainedInstrument(float Gain, float Pan, float Reverb, fl
     /// </summary>
     private struct Envelope(float attack, float sustain, float release)
     {
-        private readonly float attackStep = 1 / (attack * SampleRate), decayFactor = 1 - MathF.Exp(-3f / SampleRate),
-            releaseFactor = MathF.Exp(-5 / (release * SampleRate));
+        private readonly float attackStep = 1 / (attack * SampleRate);
+
+        /// <summary>The share of the way to the sustain level that each sample covers. After a second, 5 % of the way are left (e^-3).</summary>
+        private readonly float decayFactor = 1 - MathF.Exp(-3f / SampleRate);
+
+        /// <summary>The factor for the volume in each sample after the note's end. After the release time, less than 1 % is left (e^-5).</summary>
+        private readonly float releaseFactor = MathF.Exp(-5 / (release * SampleRate));
+
         private float level;
         private bool isAttackOver;
 
         public float GetNextVolume(bool isNoteHeld)
         {
-            // The level rises to 1, then sinks to the sustain level while the note is held, and fades away at its end. After a second, only a twentieth of the
-            // way to the sustain level is left.
+            // The level rises to 1, then sinks towards the sustain level while the note is held, slower and slower. At the end of the note, it fades away.
             if (!isNoteHeld) level *= releaseFactor;
             else if (!isAttackOver)
             {
@@ -174,7 +181,8 @@ public sealed record SustainedInstrument(float Gain, float Pan, float Reverb, fl
             // The next random number, between -1 and 1
             randomNumber = randomNumber * 1664525 + 1013904223;
             var noise = (int)randomNumber / 2147483648f;
-            // A band-pass filter lets only frequencies near the note through, so that the noise seems to have a pitch. The lower the damping, the fewer.
+            // A band-pass filter lets only frequencies around the third harmonic of the note through, so that the noise seems to have a pitch. The lower the
+            // damping, the fewer frequencies pass.
             const float damping = 0.7f;
             lowPassOutput += filterCoefficient * bandPassOutput;
             bandPassOutput += filterCoefficient * (noise - lowPassOutput - damping * bandPassOutput);

@@ -419,7 +419,7 @@ public static class CampArt
                         "L-12 -10 L-17 -7 Z");
             });
         });
-        // Round hollow in the middle of the stone. The game lets a crown glow in it.
+        // Round hollow in the middle of the stone. The game draws a glowing crown into it.
         d.Oval(0, -26.5f, 9.4f, 8.6f, Plum.Darken(.35f)).PaintInside(m => m.Oval(.6f, -26, 8.4f, 7.6f, Plum.Darken(.55f)));
         // Face above it: angry eyes, and a mouth with three teeth
         foreach (int side in (int[])[-1, 1])

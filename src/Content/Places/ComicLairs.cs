@@ -39,7 +39,8 @@ public static class ComicLairs
     private static Dots PaintLair(Lair lair)
     {
         SKColor stone = Hex(lair.WallColour), rock = Hex(lair.RockColour);
-        var d = new Dots(Width, Height).Rect(0, 0, Width, GroundY + 14, rock).Rect(0, 0, Width, 2, rock.Lighten(.16f));
+        const int rockBottom = GroundY + 14;
+        var d = new Dots(Width, Height).Rect(0, 0, Width, rockBottom, rock).Rect(0, 0, Width, 2, rock.Lighten(.16f));
         PaintWallBehindHole(d, lair.Name == "queen" ? PaintHoneycombWall(stone) : PaintStoneWall(stone, seed: 7 + lair.Name.Length), rock,
             Hex(lair.LightColour));
         d.Canvas.Translate(Width / 2, GroundY);
@@ -50,8 +51,8 @@ public static class ComicLairs
         const int shadowTop = GroundY + 7;
         return d.SetPixels((x, y) =>
         {
-            // Things in the lair may reach below the edge of the ground. They cover its first rows.
-            bool isGround = y > GroundY + 13 || (y > shadowTop && !d.IsPainted(x, y));
+            // Above the lower edge of the rock, things in the lair may stand in front of the ground. The shadow leaves them out.
+            bool isGround = y >= rockBottom || (y > shadowTop && !d.IsPainted(x, y));
             return isGround ? rock.Darken(.5f).WithAlpha((byte)Math.Max(0, 170 - (y - shadowTop) * 5)) : null;
         });
     }
@@ -73,7 +74,7 @@ public static class ComicLairs
             i => (i % 4) switch { 0 => stone.Lighten(.05f), 1 => stone.Darken(.08f), _ => stone }, upperEdgeLight: .1f, lowerEdgeDark: .12f);
     }
 
-    /// <summary>Shows the wall through a large hole in the dark rock.</summary>
+    /// <summary>Shows the inside of a lair through a large hole in the dark rock: its far wall, which is lit in the middle.</summary>
     private static void PaintWallBehindHole(Dots d, Dots wall, SKColor rock, SKColor light)
     {
         var hole = new Dots(Width, Height).Path(White,
@@ -113,8 +114,8 @@ public static class ComicLairs
         // A band along the whole upper edge of the picture
         const int bandLeft = -174, bandTop = -166, bandWidth = 348;
         d.Rect(bandLeft, bandTop, bandWidth, bandHeight, colour);
-        foreach (var (x, length, w) in ((int, int, int)[])[(-150, 16, 9), (-118, 34, 7), (-84, 12, 11), (-52, 46, 6), (-16, 15, 10), (22, 9, 12), (54, 30, 7),
-            (86, 13, 10), (124, 42, 6), (154, 18, 9)])
+        foreach (var (x, length, w) in ((int X, int Length, int HalfWidth)[])[(-150, 16, 9), (-118, 34, 7), (-84, 12, 11), (-52, 46, 6), (-16, 15, 10),
+            (22, 9, 12), (54, 30, 7), (86, 13, 10), (124, 42, 6), (154, 18, 9)])
         {
             // A drop: wide at the band, with a round tip, and lit from the left
             var (top, tip) = (bandTop + bandHeight, bandTop + bandHeight + length);

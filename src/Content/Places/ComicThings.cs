@@ -102,8 +102,8 @@ public static class ComicThings
     private static void PaintIceCrown(Dots d)
     {
         // Five spikes of ice, the highest one in the middle
-        foreach (var (x, w, h, c) in ((int, int, int, string)[])[(-26, 8, 44, "#a8dcf8"), (26, 8, 44, "#a8dcf8"), (-14, 8, 58, "#c0e8fb"),
-            (14, 8, 58, "#c0e8fb"), (0, 9, 70, "#d4f2ff")])
+        foreach (var (x, w, h, c) in ((int X, int HalfWidth, int Height, string Colour)[])[(-26, 8, 44, "#a8dcf8"), (26, 8, 44, "#a8dcf8"),
+            (-14, 8, 58, "#c0e8fb"), (14, 8, 58, "#c0e8fb"), (0, 9, 70, "#d4f2ff")])
             d.PaintLayer(o => o.Path(Hex(c), $"M{x - w} -10 L{x - w} {-h + 14} L{x} {-h} L{x + w} {-h + 14} L{x + w} -10 Z"), shadeWidth: 1)
                 .Path(White, $"M{x - w + 2} -14 L{x - w + 2} {-h + 15} L{x} {-h + 3} L{x - 2} -14 Z");
         // Band with jewels

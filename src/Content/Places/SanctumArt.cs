@@ -138,6 +138,7 @@ public static class SanctumArt
                 .PaintInside(m => m.Path(White, "M0 -6 L0 0 L-3 0 Z")), shadeWidth: 0));
     }
 
+    /// <summary>Paints the altar around which beams of light turn.</summary>
     private static void PaintSweepAltar(Dots d)
     {
         PaintPlinth(d);
@@ -347,6 +348,7 @@ public static class SanctumArt
             for (int k = 0; k + 3 < points.Length; k += 2)
                 for (int leaf = 0; leaf < 2; leaf++)
                 {
+                    // The leaves are at a quarter and at three quarters of the way. They point in different directions. The thorn is beside the second one.
                     float share = .25f + leaf * .5f, x = points[k] + (points[k + 2] - points[k]) * share,
                         y = points[k + 1] + (points[k + 3] - points[k + 1]) * share;
                     d.PaintAt(x, y, degrees: leaf * 120 + k * 50, p => p.PaintLayer(o => o.Path(leaf == 0 ? Leaf : Leaf.Lighten(.2f),
@@ -377,6 +379,7 @@ public static class SanctumArt
         d.Oval(0, -38, 9, 1.6f, Hex("#4a6f9c"));
         // Icicles
         foreach (int x in (int[])[-22, -10, 12, 24])
+            // The remainder (%) makes their lengths differ.
             d.Path(Frost.Lighten(.4f), $"M{x - 2} -30 L{x} {-22 + x % 4} L{x + 2} -30 Z");
     }
 

@@ -29,6 +29,7 @@ public static partial class TitleArt
     {
         var d = new Dots(Width, Height);
         PaintNight(d);
+        // Dark rim around the entrance. The cavern covers the rest of it.
         d.PaintAt(EntranceX, EntranceY, degrees: 0, q => q.Path(Hex("#2c1a38"), EntranceOutlinePath), scaleX: 1.05f, scaleY: 1.05f);
         PaintCavern(d, glow);
         PaintEntranceEdge(d);
@@ -57,7 +58,7 @@ public static partial class TitleArt
         }
         // Moon
         d.Oval(322, 36, 17, 17, Hex("#ffe9b0")).Oval(329, 31, 14.5f, 14.5f, Sky);
-        // Two rows of hills. The remainders (%) make their heights look random, and those of the pines.
+        // Two rows of hills. The remainders (%) make the heights of the hills and of the pines below look random.
         foreach (var (c, y, step) in ((SKColor, float, int)[])[(mid, 96, 31), (low, 136, 23)])
         {
             d.Rect(0, y + 12, Width, Height, c);
@@ -99,7 +100,8 @@ public static partial class TitleArt
             float scale = size[i] + (i > 0 ? .03f * glow : 0);
             d.PaintAt(EntranceX, EntranceY + 4 - i * 2, degrees: 0, q => q.Path(DepthColours[i], EntranceOutlinePath), scaleX: scale, scaleY: scale);
         }
-        // A path with five steps leads down from the great lamp to the entrance. The first step is right below the lamp, so it is the lightest.
+        // A path with five steps leads down from the great lamp to the entrance. Its colour changes from pale below the lamp to orange at the
+        // entrance.
         const float stepHeight = 16, greatLampY = 352;
         for (int i = 0; i < 5; i++)
         {
@@ -208,7 +210,8 @@ public static partial class TitleArt
             if (!measure.GetPositionAndTangent(measure.Length * i / stoneCount, out var p, out _) || p.Y > groundY) continue;
             float x = EntranceX + p.X * slightlyOutside, y = EntranceY + p.Y * slightlyOutside, r = 8 + i * 7 % 5;
             var stone = (i % 3) switch { 0 => Cliff.Lighten(.14f), 1 => Cliff.Lighten(.04f), _ => Cliff.Darken(.08f) };
-            // Each stone is a light oval with a darker one on top, which is shifted outwards. So a light edge stays visible on the side of the great lamp.
+            // Each stone is a light oval with a darker one on top, which is shifted outwards. So its edge towards the
+            // middle of the entrance stays light: the great lamp hangs there.
             d.PaintAt(x, y, degrees: 0, q => q.PaintLayer(o =>
             {
                 o.Oval(0, 0, r, r * .86f, Mix(stone, DepthColours[3], .5f));
@@ -240,8 +243,8 @@ public static partial class TitleArt
             d.PaintAt(x, y, degrees: 0, q => q.PaintLayer(o =>
             {
                 o.Oval(0, 0, w, 5.4f, Fern.Darken(.1f));
-                // Five ends of different lengths hang down.
-                for (int i = -2; i < 3; i++) o.Oval(i * w * .38f, 4, w * .18f, 3.4f - i * i % 3, Fern.Darken(.1f));
+                // Five ends hang down. The middle one is the longest.
+                for (int i = -2; i < 3; i++) o.Oval(i * w * .38f, 4, w * .18f, i == 0 ? 3.4f : 2.4f, Fern.Darken(.1f));
                 o.PaintInside(m => m.Oval(-2, -2, w * .7f, 2, Leaf));
             }, shadeWidth: 1));
     }

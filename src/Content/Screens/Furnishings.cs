@@ -15,7 +15,7 @@ public static class Furnishings
 
     public static IEnumerable<AtlasSprite> CreateSprites() =>
     [
-        new("gear-rack", Picture.PivotInMiddle(PaintRack())),
+        new("gear-rack", Picture.PivotInMiddle(PaintGearPanel())),
         new("profile-wall", Picture.PivotInMiddle(PaintWall())),
         new("profile-fish", Picture.PivotInMiddle(PaintFishPicture())),
         new("potion-belt", Picture.PivotInMiddle(PaintBelt())),
@@ -41,7 +41,8 @@ public static class Furnishings
         return new AtlasSprite("ghost-" + name, Picture.PivotInMiddle(d));
     }
 
-    private static Dots PaintRack()
+    /// <summary>Paints the wooden panel behind the cat's gear.</summary>
+    private static Dots PaintGearPanel()
     {
         SKColor oak = Hex("#cb9264"), light = Hex("#dba878"), dark = Hex("#a26c48"), edge = Hex("#7d5040");
         var d = new Dots(182, 123);

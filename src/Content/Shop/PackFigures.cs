@@ -73,7 +73,7 @@ public static class PackFigures
         d.PaintLayer(static o => o.Path(Hex("#f0b73a"), "M-26 -82 C-24 -104 24 -104 26 -82 L31 -80 L31 -76 Q0 -84 -31 -76 L-31 -80 Z")
             .Rect(-22, -92, 4, 8, Hex("#ffe08a")), shadeWidth: 3)
             .PaintLayer(static o => o.Oval(0, -90, 8, 8, Hex("#8f8aa0")).Oval(0, -90, 5.4f, 5.4f, Hex("#fffbe0")), shadeWidth: 1);
-        // Lantern.
+        // The lantern with index 1 is the miner's.
         d.PaintLayer(static o => o.PaintAt(52, -44, degrees: 0, static l => Lanterns.Paint(l, index: 1), scaleX: 2, scaleY: 2));
         // Ores on the ground: position, radius and colour. Each has a lit side.
         foreach (var (x, y, r, c) in new[] { (-54f, -5f, 9f, "#b8c0d0"), (-41f, -3f, 6.4f, "#d9764a"), (40f, -2f, 5.4f, "#b8c0d0"), (60f, -1f, 5f, "#d9764a") })

@@ -33,9 +33,10 @@ public static class PackGrounds
         for (var i = 0; i < count; i++)
         {
             // The outline goes from the centre outward along one edge of the ray, and back along the other edge.
-            const int pointsPerEdge = 8, pointDistance = 40;
-            var outline = new float[4 * pointsPerEdge + 2];
-            for (var k = 0; k <= 2 * pointsPerEdge; k++)
+            const int pointsPerEdge = 8, pointDistance = 40, pointCount = 2 * pointsPerEdge + 1;
+            // x and y of each point
+            var outline = new float[2 * pointCount];
+            for (var k = 0; k < pointCount; k++)
             {
                 // The first points lead outwards, the others back.
                 var isFirstEdge = k <= pointsPerEdge;
@@ -59,6 +60,7 @@ public static class PackGrounds
     {
         for (var x = 0; x < Width; x++)
         {
+            // "top" also shifts the waves, so that the rows of hills differ.
             var y = MathF.Round(top - waveHeight * MathF.Abs(MathF.Sin(x * .047f + top)));
             d.Rect(x, y, 1, Height - y, Hex(colour));
         }

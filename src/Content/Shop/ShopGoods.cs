@@ -69,7 +69,8 @@ public static class ShopGoods
     private static void PaintBucket(Dots d)
     {
         // Handle, and gems that stick out.
-        d.Line(Iron, 3.4f, 10, 28, 14, 8, 36, 1, 58, 8, 62, 28).PaintGems((22, 26, .58f), (50, 26, .58f), (29, 17, .58f), (43, 17, .58f), (36, 25, .68f));
+        d.Line(Iron, 3.4f, 10, 28, 14, 8, 36, 1, 58, 8, 62, 28)
+            .PaintGems((X: 22, Y: 26, Size: .58f), (50, 26, .58f), (29, 17, .58f), (43, 17, .58f), (36, 25, .68f));
         // Bucket, and gems beside it.
         d.PaintLayer(static o => o.Polygon(Oak, 6, 31, 66, 31, 61, 63, 11, 63).PaintInside(static s =>
         {
@@ -94,7 +95,7 @@ public static class ShopGoods
     {
         // Head of the cat, and gems around it.
         d.PaintAt(37, 46, degrees: 0, static o => o.PaintHead(PackCat.Mood.Merry), scaleX: .42f, scaleY: .42f)
-            .PaintGems((13, 26, .46f), (62, 26, .46f), (18, 32, .5f), (57, 32, .5f), (27, 35, .46f), (48, 35, .46f));
+            .PaintGems((X: 13, Y: 26, Size: .46f), (62, 26, .46f), (18, 32, .5f), (57, 32, .5f), (27, 35, .46f), (48, 35, .46f));
         // Cart.
         d.PaintLayer(static o => o.Polygon(Iron, 1, 36, 74, 36, 64, 55, 12, 55).Rect(2, 36, 71, 3, Iron.Lighten(.4f)), shadeWidth: 2);
         // Wheels.
