@@ -85,7 +85,8 @@ public static class Capes
         {
             if (hasBorder)
             {
-                // Paint the cloth three pixels higher than the trim, so that the trim remains visible as a border along the hem.
+                // Paint the cloth three pixels higher than the trim, so that the trim remains visible as a border along the hem. At the
+                // neck, the cloth reaches beyond the edge, because no border belongs there.
                 o.Canvas.Save();
                 o.Canvas.Translate(0, -3);
                 o.Path(cape.Cloth, GetOutline(cape.Hem, leftNeckY: 0));

@@ -51,7 +51,8 @@ public sealed record SustainedInstrument(float Gain, float Pan, float Reverb, fl
         // "cents" makes the note slightly too high or too low, in hundredths of a semitone. "phase" is where in its cycle the wave begins. Two waves that
         // differ in both sound like two players.
         var (lowHarmonics, highHarmonics) = tables.GetOrAdd(note.Pitch, CreateTables);
-        var cyclesPerSample = SfxSynth.Note(note.Pitch) * Math.Pow(2, cents / 1200) / SampleRate;
+        var frequency = SfxSynth.Note(note.Pitch) * Math.Pow(2, cents / 1200);
+        var cyclesPerSample = frequency / SampleRate;
         // The note is held for 96 % of its length. Then it fades.
         int heldSamples = (int)(note.Length * 0.96f * SampleRate), sampleCount = heldSamples + (int)(Release * SampleRate);
         var wave = mix.GetClearedBuffer(sampleCount);

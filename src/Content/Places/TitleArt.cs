@@ -100,8 +100,8 @@ public static partial class TitleArt
             float scale = size[i] + (i > 0 ? .03f * glow : 0);
             d.PaintAt(EntranceX, EntranceY + 4 - i * 2, degrees: 0, q => q.Path(DepthColours[i], EntranceOutlinePath), scaleX: scale, scaleY: scale);
         }
-        // A path with five steps leads down from the great lamp to the entrance. Its colour changes from pale below the lamp to orange at the
-        // entrance.
+        // A path with five steps leads down from the great lamp to the entrance. Its colour changes from pale
+        // below the lamp to orange at the entrance.
         const float stepHeight = 16, greatLampY = 352;
         for (int i = 0; i < 5; i++)
         {
@@ -210,8 +210,8 @@ public static partial class TitleArt
             if (!measure.GetPositionAndTangent(measure.Length * i / stoneCount, out var p, out _) || p.Y > groundY) continue;
             float x = EntranceX + p.X * slightlyOutside, y = EntranceY + p.Y * slightlyOutside, r = 8 + i * 7 % 5;
             var stone = (i % 3) switch { 0 => Cliff.Lighten(.14f), 1 => Cliff.Lighten(.04f), _ => Cliff.Darken(.08f) };
-            // Each stone is a light oval with a darker one on top, which is shifted outwards. So its edge towards the
-            // middle of the entrance stays light: the great lamp hangs there.
+            // Each stone is a light oval with a darker one on top, which is shifted outwards. So its edge towards the middle of
+            // the entrance stays light: the great lamp hangs there.
             d.PaintAt(x, y, degrees: 0, q => q.PaintLayer(o =>
             {
                 o.Oval(0, 0, r, r * .86f, Mix(stone, DepthColours[3], .5f));

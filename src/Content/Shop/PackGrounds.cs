@@ -69,7 +69,7 @@ public static class PackGrounds
 
     private static Dots PaintMeadow()
     {
-        var d = CreatePlain("#3f9a4a").PaintRays("#55ab55", count: 14).PaintShine("#d8f08a", strength: 48, 62, 47, 32)
+        var d = CreatePlain("#3f9a4a").PaintRays("#55ab55", count: 14).PaintShine("#d8f08a", strength: 48, radii: [62, 47, 32])
             .PaintHills(top: 138, waveHeight: 10, "#328046")
             .PaintHills(158, 8, "#28683c");
         string[] petals = ["#fff6e0", "#ff9ab0", "#ffe27a"];
@@ -96,7 +96,7 @@ public static class PackGrounds
 
     private static Dots PaintWhirl()
     {
-        var d = CreatePlain("#2f8a7e").PaintRays("#3f9c8e", count: 9, .012f).PaintShine("#d0fff0", strength: 60, 54, 38, 22);
+        var d = CreatePlain("#2f8a7e").PaintRays("#3f9c8e", count: 9, .012f).PaintShine("#d0fff0", strength: 60, radii: [54, 38, 22]);
         foreach (var (x, y) in WhirlStars) d.Twinkle(x, y, 3, White);
         return d;
     }
@@ -125,7 +125,7 @@ public static class PackGrounds
             d.Oval(x, y, 2, 1.6f, Hex("#f08a74")).Rect(x - 3, y - 3, 1, 1, Hex("#f08a74")).Rect(x, y - 4, 1, 1, Hex("#f08a74"))
                 .Rect(x + 2, y - 3, 1, 1, Hex("#f08a74"));
         }
-        d.PaintShine("#ffd09a", strength: 44, 82, 58, 36);
+        d.PaintShine("#ffd09a", strength: 44, radii: [82, 58, 36]);
         // Skirting board, floor and carpet.
         d.Rect(0, 146, Width, 5, Hex("#f6a288")).Rect(0, 151, Width, Height - 151, Hex("#b8423f"));
         for (var x = 42; x < Width; x += 52) d.Rect(x, 151, 1, Height - 151, Hex("#98343a"));

@@ -18,7 +18,7 @@ public static partial class GearDB
         {
             item.Cat = Weapon;
             item.Lv = StaffBalance.ClampGrade(lv);
-            // The staff gets the options of the sword that the forge makes at this tier.
+            // The staff gets the options of a sword from the forge, whose tier equals the grade of the staff.
             optionSource = Chain(Weapon, tier: item.Lv);
         }
         if (optionSource != null)

@@ -123,6 +123,7 @@ public static partial class TrainBalance
     {
         if (key == ComboKey) return Loc.Get("train_combo_stage", level + 1);
         if (Get(key) is not { } skill) return "";
+        // Per is the value that each level adds.
         var value = MathF.Round(skill.Base + skill.Per * level, 1);
         var text = value.ToString("0.#", CultureInfo.InvariantCulture);
         return key switch
