@@ -146,7 +146,7 @@ public static class Capes
                 .PaintInside(o => o.Line(cape.Cloth.Darken(.25f), 1.2f, 10, 10, 5.6f, 25)
                     .Line(cape.Trim, 2, 0, 27.6f, 5, 29.4f, 10, 29.4f)
                     .Line(cape.Trim, 1.2f, 15.4f, 10.4f, 11.6f, 18, 9.6f, 29));
-            d.Paste(half.ShadeAndOutline(1, .24f, .2f), 0, 0);
+            d.Paste(half.ShadeAndOutline(shadeWidth: 1, light: .24f, dark: .2f), 0, 0);
         }
         // Collar and clasp
         var collar = new Dots(32, 32).Path(cape.Trim, "M10 3 C13 5.4 19 5.4 22 3 L24 6.4 C20 10 12 10 8 6.4 Z").ShadeAndOutline();
