@@ -12,14 +12,14 @@ public static class BossBrush
     /// A large round eye with two highlights. With a <paramref name="lidColour"/>, a slanted lid makes the eye look angry. A transparent colour
     /// cuts the eye away where the lid would be. Faces that are painted without a head need that.
     /// </summary>
-    /// <param name="sideOfFace">-1 for the left eye, 1 for the right one. The lid is lowest beside the nose.</param>
+    /// <param name="sideOfFace">-1 for the left eye, 1 for the right one. Only eyes with a lid need it, because the lid is lowest beside the nose.</param>
     public static Dots BigEye(this Dots d, float x, float y, float r, SKColor iris, int sideOfFace = 0, SKColor? lidColour = null)
     {
         d.Oval(x, y, r, r * 1.25f, Night).Oval(x, y + r * .45f, r * .68f, r * .6f, iris)
             .Oval(x, y + r * .1f, r * .5f, r * .5f, Night);
         d.Oval(x - r * .3f, y - r * .5f, r * .4f, r * .42f, White)
             .Rect(x + r * .3f, y + r * .4f, r * .28f, r * .28f, White);
-        // An angry eye has a slanted lid, which is lowest beside the nose. The nose is to the right of the left eye and to the left of the right one.
+        // An angry eye has a slanted lid, which is lowest beside the nose. "sideOfFace" is -1 for the left eye, 1 for the right one, and 0 without a lid.
         if (lidColour is not { } colourOfLid) return d;
         float noseX = x - sideOfFace * r * 1.3f, outerX = x + sideOfFace * r * 1.4f;
         var lid = $"M{noseX} {y - r * .1f} L{outerX} {y - r * .95f} L{outerX} {y - r * 1.8f} L{noseX} {y - r * 1.8f} Z";

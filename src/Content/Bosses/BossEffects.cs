@@ -38,7 +38,7 @@ public static class BossEffects
         }
         // At first, the ring is filled.
         if (progress < .45f) d.Oval(0, 0, 12, 11, White);
-        return d.Shade(3, 0, .16f);
+        return d.Shade(width: 3, light: 0, dark: .16f);
     }
 
     private static Dots PaintDust()
@@ -50,8 +50,8 @@ public static class BossEffects
     }
 
     /// <summary>Paints a white spark, which the game rotates and tints.</summary>
-    private static Dots PaintHitSpark() => new Dots(41, 41).Star(20.5f, 20.5f, 20, White.WithAlpha(150), 4, .3f)
-        .Star(20.5f, 20.5f, 17, White, 4, .24f).Star(20.5f, 20.5f, 11, White, 4, .4f, 45);
+    private static Dots PaintHitSpark() => new Dots(41, 41).Star(20.5f, 20.5f, 20, White.WithAlpha(150), points: 4, innerShare: .3f)
+        .Star(20.5f, 20.5f, 17, White, points: 4, innerShare: .24f).Star(20.5f, 20.5f, 11, White, 4, .4f, 45);
 
     /// <summary>Paints a rock in pale colours, because the fight tints it.</summary>
     private static Dots PaintRock(int width, int height)
@@ -112,11 +112,11 @@ public static class BossEffects
         {
             var height = flameHeight * (1 - MathF.Abs(i) * .2f) * (step == 3 ? .5f : 1);
             var degreesBetweenFlames = step == 0 ? 16 : 9;
-            d.PaintAt(i * 10.5f, -2, i * degreesBetweenFlames,
-                o => o.Flames(0, 0, 15 - step * 2, height, .13f * (i + 3) + step * .2f, Fire.Ember, i));
+            d.PaintAt(i * 10.5f, -2, degrees: i * degreesBetweenFlames,
+                o => o.Flames(0, 0, width: 15 - step * 2, height, loopPosition: .13f * (i + 3) + step * .2f, Fire.Ember, phase: i));
         }
         // Flash
-        if (step == 0) d.Star(0, -10, 25, Fire.Ember.Warm, 9, .5f).Star(0, -10, 17, Fire.Ember.Heart, 9, .55f, 20);
+        if (step == 0) d.Star(0, -10, 25, Fire.Ember.Warm, points: 9, innerShare: .5f).Star(0, -10, 17, Fire.Ember.Heart, 9, .55f, 20);
         return new Picture(d.Outline(Fire.Ember.Rim.Darken(.45f)), 44, 58);
     }
 }

@@ -26,7 +26,7 @@ public static partial class Bosses
         void PaintFlower(Dots d, float x, float y, float r, SKColor c)
         {
             for (int i = 0; i < 8; i++)
-                d.PaintAt(x, y, i * 45, q => q.PaintLayer(o =>
+                d.PaintAt(x, y, degrees: i * 45, q => q.PaintLayer(o =>
                 {
                     o.Oval(0, -r * .95f, r * .48f, r * .62f, i % 2 == 0 ? c : c.Lighten(.2f));
                 }, shadeWidth: 2));

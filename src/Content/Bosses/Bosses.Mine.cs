@@ -103,7 +103,7 @@ public static partial class Bosses
                 for (int i = 0; i < 4; i++)
                 {
                     float x = new float[] { -52, 22, 42, 61 }[i], y = new float[] { -58, -48, -52, -60 }[i];
-                    d.PaintAt(x, y, i * -5 + 6, q => q.Line(Ink, 2, 0, -14, 2, -22, 7, -24).PaintLayer(o =>
+                    d.PaintAt(x, y, degrees: i * -5 + 6, q => q.Line(Ink, 2, 0, -14, 2, -22, 7, -24).PaintLayer(o =>
                     {
                         o.Rect(-7, -15, 14, 32, red);
                         o.PaintInside(m => m.Rect(-7, -6, 14, 7, nail));

@@ -68,7 +68,7 @@ public static partial class Bosses
                 // Flower on the back
                 d.PaintLayer(o => o.Line(deep, 4, -36, -206, -38, -222), shadeWidth: 0);
                 for (int i = 0; i < 5; i++)
-                    d.PaintAt(-38, -226, i * 72, q => q.PaintLayer(o => o.Oval(0, -9, 7, 8, bloom), shadeWidth: 2));
+                    d.PaintAt(-38, -226, degrees: i * 72, q => q.PaintLayer(o => o.Oval(0, -9, 7, 8, bloom), shadeWidth: 2));
                 d.PaintLayer(o => o.Oval(-38, -226, 6, 6, Hex("#ffe07a")), shadeWidth: 1);
                 d.Leaf(-72, -160, 22, 10, -60, lime).Leaf(-8, -210, 18, 9, 30, lime);
             }),

@@ -94,7 +94,7 @@ public static partial class Bosses
                         o.Oval(-60 + i * 16, -106 + 12 * MathF.Sin((i + .5f) / 9 * MathF.PI), 14, 14, snow);
                 }, shadeWidth: 4);
                 // Clasp with a jewel
-                d.Shard(8, -76, 7, 18, 180, ice).PaintLayer(o =>
+                d.Shard(8, -76, halfWidth: 7, height: 18, degrees: 180, ice).PaintLayer(o =>
                 {
                     o.Oval(8, -92, 11, 10, gold);
                     o.PaintInside(m => m.Oval(5, -95, 4, 3, gold.Lighten(.7f)));

@@ -16,7 +16,7 @@ public static partial class Bosses
             gem = Hex("#f0607a"), honey = Hex("#ffa52e");
 
         void PaintWing(Dots d, float x, float y, float length, float width, float turn) =>
-            d.PaintAt(x, y, turn, q => q.PaintLayer(o =>
+            d.PaintAt(x, y, degrees: turn, q => q.PaintLayer(o =>
             {
                 o.Path(wing,
                     $"M0 0 Q{-width * 1.3f} {-length * .5f} {-width * .5f} {-length * .92f} Q0 {-length * 1.08f} {width * .6f} {-length * .9f} "
@@ -136,7 +136,7 @@ public static partial class Bosses
                     o.Oval(0, -17, 20, 14, gold);
                     o.PaintInside(m => m.Rect(2, -36, 6, 40, brown).Rect(13, -36, 6, 40, brown).Oval(-14, -9, 11, 7, cream));
                 }, shadeWidth: 2);
-                d.Eyes(-10, -18, 5, 4, 6, isAngry: true).Mouth(-10, -11, isOpen: false, 2).Cheeks(-10, -13, 9);
+                d.Eyes(-10, -18, halfDistance: 5, width: 4, height: 6, isAngry: true).Mouth(-10, -11, isOpen: false, size: 2).Cheeks(-10, -13, halfDistance: 9);
                 // Helmet with a plume
                 d.PaintLayer(o =>
                 {

@@ -132,10 +132,10 @@ public static partial class Bosses
             }),
             new("Flash", "Head", -30, -238, 12, d =>
             {
-                d.PaintAt(-30, -238, 0, q => q.Path(Hex("#fff3b0"), "M0 -26 L5 -6 L26 0 L5 6 L0 26 L-5 6 L-26 0 L-5 -6 Z")
+                d.PaintAt(-30, -238, degrees: 0, q => q.Path(Hex("#fff3b0"), "M0 -26 L5 -6 L26 0 L5 6 L0 26 L-5 6 L-26 0 L-5 -6 Z")
                     .Path(White, "M0 -16 L3 -3 L16 0 L3 3 L0 16 L-3 3 L-16 0 L-3 -3 Z"));
             }, StartsHidden: true) { IsGlowing = true },
-            new("Shards", "Body", 4, -150, 1, d => d.Shard(-74, -120, 6, 26, -14, light[0])
+            new("Shards", "Body", 4, -150, 1, d => d.Shard(-74, -120, halfWidth: 6, height: 26, degrees: -14, light[0])
                 .Shard(80, -168, 6, 28, 20, light[3]).Shard(-62, -186, 5, 22, -20, light[1])
                 .Shard(62, -221, 5, 22, 12, light[4])),
         ];

@@ -85,7 +85,7 @@ public static partial class Bosses
             coal = Hex(isRaging ? "#ff5a2a" : "#ff8a3a");
 
         // The head's coordinates are too large and too low. This makes it smaller and moves it to its place.
-        void PaintHeadInPlace(Dots d, Action<Dots> paint) => d.PaintAt(0, -50, 0, paint, scaleX: .82f, scaleY: .82f);
+        void PaintHeadInPlace(Dots d, Action<Dots> paint) => d.PaintAt(0, -50, degrees: 0, paint, scaleX: .82f, scaleY: .82f);
         // Cracks in the hide, with embers behind them
         void PaintCracks(Dots m, params float[] xy) => m.Line(coal, 5, xy).Line(hot, 2, xy);
         void PaintWing(Dots d, float x, float y, int s, SKColor c) => d.PaintLayer(o =>
@@ -276,8 +276,8 @@ public static partial class Bosses
                 Key(length * .78f, turn: -side * 34), Key(length, turn: -side * 8)];
         return new(name, length, isLooping: true, new()
         {
-            ["Body"] = [Key(0), Key(length * .5f, 0, bodyRise), Key(length)],
-            ["Head"] = [Key(0), Key(length * .6f, 0, 2), Key(length)],
+            ["Body"] = [Key(0), Key(length * .5f, y: bodyRise), Key(length)],
+            ["Head"] = [Key(0), Key(length * .6f, y: 2), Key(length)],
             ["Wing_L"] = GetWingKeys(-1), ["Wing_R"] = GetWingKeys(1), ["Tip_L"] = GetTipKeys(-1), ["Tip_R"] = GetTipKeys(1),
         });
     }

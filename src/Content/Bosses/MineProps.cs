@@ -20,7 +20,7 @@ public static class MineProps
     {
         // Three red sticks
         var d = new Dots(18, 29);
-        d.Path(Red, "M2 7 L4 6 L14 6 L16 7 L16 27 L14 28 L4 28 L2 27 Z").Shade(1, .25f, .25f);
+        d.Path(Red, "M2 7 L4 6 L14 6 L16 7 L16 27 L14 28 L4 28 L2 27 Z").Shade(width: 1, light: .25f, dark: .25f);
         d.Rect(2, 7, 3, 20, Red.Lighten(.35f)).Rect(6, 7, 1, 20, Red.Darken(.3f)).Rect(12, 7, 1, 20, Red.Darken(.3f))
             .Rect(14, 7, 2, 20, Red.Darken(.25f));
         // Paper band with a paw print
@@ -31,6 +31,6 @@ public static class MineProps
         return d.SetPixelsFromText(8, 0, "..sss/.sss./.ss../sss../.s...", ('s', Straw));
     }
 
-    private static Dots PaintDizzy() => new Dots(19, 19).Star(9.5f, 10, 9, LampYellow, 5, .5f)
+    private static Dots PaintDizzy() => new Dots(19, 19).Star(9.5f, 10, 9, LampYellow, points: 5, innerShare: .5f)
         .PaintInside(d => d.Path(LampYellow.Darken(.16f), "M19 6 L13 10 L5 19 L19 19 Z").Rect(7, 5, 2, 3, White)).Outline();
 }

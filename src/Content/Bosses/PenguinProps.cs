@@ -80,7 +80,8 @@ public static class PenguinProps
     {
         var d = new Dots(46, 66);
         d.Canvas.Translate(23, 64);
-        return d.Shard(-12, 0, 7, 40, -9, IceDeep.Lighten(.3f)).Shard(12, 0, 7, 36, 10, IceDeep.Lighten(.3f)).Shard(0, 0, 10, 62, 0, Ice)
+        return d.Shard(-12, 0, halfWidth: 7, height: 40, degrees: -9, IceDeep.Lighten(.3f)).Shard(12, 0, 7, 36, 10, IceDeep.Lighten(.3f))
+            .Shard(0, 0, 10, 62, 0, Ice)
             .Shard(-8, 0, 5, 22, -16, Frost).Shard(9, 0, 5, 18, 18, Frost).OutlineBody();
     }
 
@@ -117,7 +118,7 @@ public static class PenguinProps
         return new SKColor((byte)(255 * MathF.Min(.42f + .62f * light, 1)), (byte)(82 * light), (byte)(82 * light), c.Alpha);
     });
 
-    private static Dots PaintSparkle() => new Dots(13, 13).Star(6.5f, 6.5f, 6.5f, Hex("#9fe4ff"), 4, .34f)
+    private static Dots PaintSparkle() => new Dots(13, 13).Star(6.5f, 6.5f, 6.5f, Hex("#9fe4ff"), points: 4, innerShare: .34f)
         .Star(6.5f, 6.5f, 4.4f, White, 4, .4f);
 
     private static Dots PaintFlake() => new Dots(13, 13).SetPixelsFromText(1, 1,

@@ -29,13 +29,14 @@ public static class QueenProps
         d.Canvas.Translate(0, 1.5f);
         PaintCell(.78f, Amber);
         PaintCell(.5f, Amber.Lighten(.25f));
+        // Light reflected at the upper left
         d.Line(Cream, 2, -18, -8, -13, -13, -4, -17).Rect(1, -18, 4, 2, Cream);
         PaintBubble(9, 9, 5);
         PaintBubble(-12, 10, 3.4f);
         return d.Outline(Rim);
 
-        void PaintCell(float k, SKColor c) => d.PaintAt(0, 0, 0, o => o.Path(c, "M0 -25.5 L30 -12.8 L30 12.8 L0 25.5 L-30 12.8 L-30 -12.8 Z"), scaleX: k,
-            scaleY: k);
+        void PaintCell(float scale, SKColor c) => d.PaintAt(0, 0, degrees: 0,
+            o => o.Path(c, "M0 -25.5 L30 -12.8 L30 12.8 L0 25.5 L-30 12.8 L-30 -12.8 Z"), scaleX: scale, scaleY: scale);
 
         void PaintBubble(float x, float y, float r) =>
             d.Oval(x, y, r + 1, r, Amber.Darken(.2f)).Oval(x, y, r, r - 1, Amber.Lighten(.4f)).Rect(x - r * .4f, y - r * .5f, 2, 1, White);

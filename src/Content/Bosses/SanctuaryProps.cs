@@ -22,8 +22,8 @@ public static class SanctuaryProps
     {
         var d = new Dots(46, 62);
         d.Canvas.Translate(23, 59);
-        // The ground is at y = 0, and everything above it is negative. "tipBottomY" is where the tip of the crystal begins on both sides, "frontEdgeTopY" where
-        // its front edge meets the tip.
+        // The ground is at y = 0, and everything above it is negative. The tip of the crystal is a pyramid: its lower corners are at tipBottomY on the left
+        // and right, and at frontEdgeTopY in front.
         int top = new[] { -24, -41, -55, -55 }[growthStage], tipBottomY = Math.Min(top + 16, -9), frontEdgeTopY = tipBottomY + 3;
         d.PaintLayer(o =>
         {
@@ -42,7 +42,7 @@ public static class SanctuaryProps
         return d.Outline();
 
         // Splinters that the crystal has pushed aside
-        void PaintSplinter(float x, float lean) => d.PaintAt(x, 0, lean, q => q.PaintLayer(o => o
+        void PaintSplinter(float x, float lean) => d.PaintAt(x, 0, degrees: lean, q => q.PaintLayer(o => o
             .Path(stone.Main, "M-4 1 L-4 -7 L-1 -12 L4 -8 L4 1 Z").PaintInside(m => m.Path(stone.Shade, "M1 2 L1 -12 L5 -12 L5 2 Z")
                 .Path(stone.Tip, "M-5 -6 L-1 -13 L1 -8 Z")), shadeWidth: 0, edgeDarkness: .8f));
     }

@@ -38,7 +38,7 @@ public static class SlimeKing
             m.Path(deep, "M-100 -30 Q-60 -6 0 -10 Q66 -6 102 -32 L102 6 L-100 6 Z")
                 .Path(inner, "M-100 -44 Q-60 -16 0 -20 Q66 -16 102 -46 L102 -34 Q66 -8 0 -12 Q-60 -8 -100 -32 Z");
             // Things that the king has eaten: a pickaxe, a bone and coins
-            m.PaintAt(-62, -54, -28, q => q.Line(inner, 5, 0, -22, 0, 20)
+            m.PaintAt(-62, -54, degrees: -28, q => q.Line(inner, 5, 0, -22, 0, 20)
                 .Path(inner, "M-22 -14 Q0 -34 22 -14 Q0 -24 -22 -14 Z"));
             m.PaintAt(66, -56, 36, q => q.Line(inner, 6, 0, -14, 0, 14).Oval(-3, -15, 4, 4, inner).Oval(3, -15, 4, 4, inner)
                 .Oval(-3, 15, 4, 4, inner).Oval(3, 15, 4, 4, inner));
@@ -67,7 +67,7 @@ public static class SlimeKing
     /// <summary>Paints the crown with a pivot of its own, so that the game can rotate it on the head.</summary>
     public static Picture PaintLooseCrown() => new(PaintCrown(), Width / 2f, Height - CrownHeight);
 
-    public static Dots PaintCrown(Dots? image = null) => (image ?? CreateCanvas()).PaintAt(0, 3, 0, q =>
+    public static Dots PaintCrown(Dots? image = null) => (image ?? CreateCanvas()).PaintAt(0, 3, degrees: 0, q =>
     {
         q.PaintLayer(o =>
         {

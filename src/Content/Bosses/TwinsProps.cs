@@ -54,7 +54,7 @@ public static class TwinsProps
         foreach (var (r, reach, c) in new[] { (16f, 22f, Fire.Ember.Rim), (13f, 18f, Fire.Ember.Body), (9.5f, 13f, Fire.Ember.Warm) })
         {
             for (var i = 0; i < 7; i++)
-                d.PaintAt(0, 0, i * 360f / 7, q =>
+                d.PaintAt(0, 0, degrees: i * 360f / 7, q =>
                     q.Path(c, $"M{-r * .5f} {-r * .7f} Q{-r * .2f} {-reach} {r * .35f} {-reach - 1} Q{r * .25f} {-r} {r * .6f} {-r * .6f} Z"));
             d.Oval(0, 0, r, r, c);
         }

@@ -69,7 +69,7 @@ public static class Capes
                 o.Path(cape.Trim, "M9 28 L11 19 L14 28 Z M16 30 L19 17 L22 30 Z M24 28 L27 19 L30 28 Z");
                 break;
             case Decoration.Rays:
-                o.Star(19, 16, 6.4f, cape.Trim, 8, .55f).Oval(19, 16, 2.6f, 2.6f, Hex("#ff7a3a"));
+                o.Star(19, 16, 6.4f, cape.Trim, points: 8, innerShare: .55f).Oval(19, 16, 2.6f, 2.6f, Hex("#ff7a3a"));
                 break;
             case Decoration.Feathers:
                 o.Path(cape.Trim, "M19 12 C13 12 8 16 7 22 C12 22 17 20 19 15 C21 20 26 22 31 22 C30 16 25 12 19 12 Z");
@@ -85,7 +85,8 @@ public static class Capes
         {
             if (hasBorder)
             {
-                // Paint the cloth three pixels higher than the trim, so that the trim remains visible as a border along the hem.
+                // Paint the cloth three pixels higher than the trim, so that the trim remains visible as a border along the hem. At the
+                // neck, the cloth reaches beyond the edge, because no border belongs there.
                 o.Canvas.Save();
                 o.Canvas.Translate(0, -3);
                 o.Path(cape.Cloth, GetOutline(cape.Hem, leftNeckY: 0));
@@ -102,7 +103,7 @@ public static class Capes
         var d = Dots.CreateScaled(38, 26, scale);
         d.Canvas.Scale(1, .78f);
         PaintCloth(d, Get(name));
-        return new(d.ShadeAndOutline(2, .16f, .24f), 19, 5, scale);
+        return new(d.ShadeAndOutline(shadeWidth: 2, light: .16f, dark: .24f), 19, 5, scale);
     }
 
     public static Picture PaintFront(string name, float scale = 1)
@@ -113,7 +114,7 @@ public static class Capes
         d.Path(cape.Cloth,
             "M5 2 C11 5 21 5 27 2 C29.6 5 30.6 9 30 13 C26 14.6 21 12 16 11.6 C11 12 6 14.6 2 13 C1.4 9 2.4 5 5 2 Z");
         d.PaintInside(o => o.Path(cape.Trim, "M4 3 C11 7 21 7 28 3 L28 5.6 C21 9 11 9 4 5.6 Z"));
-        d.ShadeAndOutline(1, .2f, .2f);
+        d.ShadeAndOutline(shadeWidth: 1, light: .2f, dark: .2f);
         // Clasp
         return new(d.PaintInside(o => o.Oval(16, 7.6f, 2.4f, 2.4f, Ink).Oval(16, 7.6f, 1.6f, 1.6f, cape.Clasp)
             .Rect(15, 6.4f, 1, 1, White)), 16, 5, scale);
@@ -126,9 +127,10 @@ public static class Capes
         // The open cape from the front. First its lining, with the decoration
         var d = new Dots(32, 32).Path(cape.Cloth.Darken(.5f), "M9 7 L23 7 L27 28 C20 26 12 26 5 28 Z").PaintInside(o =>
         {
+            // The pattern is made for the cloth on the back, whose middle is farther up and to the right.
             o.Canvas.Translate(-3, 2.5f);
             PaintPattern(o, cape);
-        }).ShadeAndOutline(1, 0, .2f);
+        }).ShadeAndOutline(shadeWidth: 1, light: 0, dark: .2f);
         // The left half of the cape. Its lower edge has the shape of the hem. The right half is its mirror image.
         string leftHalf = "M16 4 C9 4 5.4 7 4.4 13 L1.4 26.6 " + cape.Hem switch
         {
@@ -144,7 +146,7 @@ public static class Capes
                 .PaintInside(o => o.Line(cape.Cloth.Darken(.25f), 1.2f, 10, 10, 5.6f, 25)
                     .Line(cape.Trim, 2, 0, 27.6f, 5, 29.4f, 10, 29.4f)
                     .Line(cape.Trim, 1.2f, 15.4f, 10.4f, 11.6f, 18, 9.6f, 29));
-            d.Paste(half.ShadeAndOutline(1, .24f, .2f), 0, 0);
+            d.Paste(half.ShadeAndOutline(shadeWidth: 1, light: .24f, dark: .2f), 0, 0);
         }
         // Collar and clasp
         var collar = new Dots(32, 32).Path(cape.Trim, "M10 3 C13 5.4 19 5.4 22 3 L24 6.4 C20 10 12 10 8 6.4 Z").ShadeAndOutline();

@@ -44,8 +44,9 @@ public static class CatArt
         // A hood covers the ears, and hats with holes for the ears are painted together with them.
         if (look.Hat is Hat.Hood || HasEarHoles(look.Hat)) { pieces.Remove("Ear_R"); pieces.Remove("Ear_L"); }
         if (PaintFaceExtra(look, scale) is { } extra) pieces["Extra"] = extra;
-        // The animations already turn the item by 24 degrees while the cat stands. "HeldTurn" is the angle at which this cat holds it.
-        if (HeldArt.Find(look.Held) is { } item) pieces["Item"] = HeldArt.PaintHeld(item, 24 - look.HeldTurn, scale);
+        // HeldTurn is the angle between the item and the vertical. The animations already turn the item by 24 degrees, so paint it turned only by the
+        // difference.
+        if (HeldArt.Find(look.Held) is { } item) pieces["Item"] = HeldArt.PaintHeld(item, degrees: 24 - look.HeldTurn, scale);
         // The cape's collar is in front of the body, its cloth behind it.
         if (look.Cape is { } cape) { pieces["Wear_F"] = Capes.PaintFront(cape, scale); pieces["Wear_B"] = Capes.PaintBack(cape, scale); }
         return pieces;
@@ -80,7 +81,7 @@ public static class CatArt
                     "M-4 19 L8 21 L-4 23 Z M-2 24 L8 24.5 L-2 27.5 Z M50 19 L38 21 L50 23 Z " +
                     "M48 24 L38 24.5 L48 27.5 Z");
         });
-        d.ShadeAndOutline(scale > 1.5f ? 3 : 2, .2f, .16f);
+        d.ShadeAndOutline(shadeWidth: scale > 1.5f ? 3 : 2, light: .2f, dark: .16f);
         if (view != "back")
             d.PaintInside(o => o.Oval(11 + shift, 24.6f, 2.6f, 1.4f, Blush).Oval(35 + shift, 24.6f, 2.6f, 1.4f, Blush));
         if (look.Extra == Extra.Scar) d.PaintInside(o => o.Line(look.Fur.Darken(.45f), 1, 37.5f, 12, 40, 16));
@@ -125,11 +126,12 @@ public static class CatArt
             lowerEnd = "M0 16.4 L18 7.6 L18 20 L0 20 Z";
         var d = Dots.CreateScaled(18, 20, scale).FlipCanvas(18, !isRight);
         d.Path(fur, ear).Path(Pink.Lighten(.15f), "M5.6 13.4 C5 10 5.2 8 5.8 6.2 C8.4 7.4 10.4 9.4 11.4 11.4 Z")
-            .Shade(1, .22f, .2f);
+            .Shade(width: 1, light: .22f, dark: .2f);
         // Without a hat, the ear grows out of the head. Its slanted lower end then has neither shade nor outline.
         if (!isOverHat) d.PaintInside(o => o.Path(fur, lowerEnd));
         d.Outline();
-        if (!isOverHat) d.RemoveOutlineWhere(p => p.Y > 16.6f - p.X * .5f);
+        bool IsAtLowerEnd(SKPoint p) => p.Y > 16.6f - p.X * .5f;
+        if (!isOverHat) d.RemoveOutlineWhere(IsAtLowerEnd);
         // The ear turns around its lower end. The left ear is mirrored, so its pivot is, too.
         return new(d, PivotX: isRight ? 8 : 10, PivotY: 15, scale);
     }
@@ -137,6 +139,7 @@ public static class CatArt
     private static Picture PaintEye(Look look, float scale, string mood)
     {
         var d = Dots.CreateScaled(11, 12, scale);
+        // The eyes of a hurt cat look like > and <, so they differ. All other moods have the same picture for both eyes.
         switch (mood)
         {
             case "closed":
@@ -193,14 +196,14 @@ public static class CatArt
     {
         var d = Dots.CreateScaled(32, 26, scale);
         float shift = view == "side" ? 3 : 0;
-        // An apron and a vest cover only a part of the fur. PaintClothes adds them below.
+        // An apron and a vest cover only a part of the fur. They are painted on top of it by PaintClothes.
         var isFurVisible = look.Dress is Dress.None or Dress.Apron or Dress.Vest;
         d.Path(isFurVisible ? look.Fur : look.Cloth,
             "M16 3 C22 3 26 10 26 15.5 C26 20.5 21.5 22 16 22 C10.5 22 6 20.5 6 15.5 C6 10 10 3 16 3 Z");
         if (look.Dress == Dress.Gown) d.Path(look.Cloth, "M10 8 L22 8 L29 20 C25 23.5 7 23.5 3 20 Z");
         if (look.Dress == Dress.Robe) d.Path(look.Cloth, "M10 6 L22 6 L27 21 C23 23 9 23 5 21 Z");
         if (view != "back") d.PaintInside(o => { o.Canvas.Translate(shift, 0); PaintClothes(o, look); });
-        d.ShadeAndOutline(2, .16f, .2f);
+        d.ShadeAndOutline(shadeWidth: 2, light: .16f, dark: .2f);
         return new(d, PivotX: 16, PivotY: 18.5f, scale);
     }
 
@@ -294,12 +297,14 @@ public static class CatArt
                 break;
             case Extra.Lashes:
                 d.Rect(10, 15, 3, 1, Night).Rect(33, 15, 3, 1, Night);
+                // Only large pictures have room for the tips of the lashes.
                 if (scale > 1.5f) d.Line(Night, 1, 11, 17.5f, 9, 17).Line(Night, 1, 35, 17.5f, 37, 17);
                 break;
             case Extra.Moustache:
                 d.Path(look.Belly.Lighten(.5f), "M23 25.6 C20 28 16 28 11.5 24.5 C12.5 30 19 31.6 23 28.6 C27 31.6 33.5 30 34.5 24.5 "
-                        + "C30 28 26 28 23 25.6 Z").ShadeAndOutline(1, .1f, .12f).Line(look.Belly, 2, 11, 11.5f, 18, 10.5f)
-                    .Line(look.Belly, 2, 35, 11.5f, 28, 10.5f);
+                        + "C30 28 26 28 23 25.6 Z").ShadeAndOutline(shadeWidth: 1, light: .1f, dark: .12f);
+                // Bushy eyebrows
+                d.Line(look.Belly, 2, 11, 11.5f, 18, 10.5f).Line(look.Belly, 2, 35, 11.5f, 28, 10.5f);
                 break;
             default: return null;
         }
@@ -373,7 +378,7 @@ public static class CatArt
                 d.Path(c, "M9 4 L1 -1 L1 9 Z M9 4 L17 -1 L17 9 Z").Oval(9, 4, 2.4f, 2.6f, c.Lighten());
                 break;
         }
-        d.ShadeAndOutline(scale > 1.5f ? 2 : 1);
+        d.ShadeAndOutline(shadeWidth: scale > 1.5f ? 2 : 1);
         if (HasEarHoles(look.Hat))
         {
             // Paste the ears on top of the hat. The numbers are their distances from the middle and from the hat's origin.

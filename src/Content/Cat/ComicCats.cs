@@ -26,20 +26,20 @@ public static class ComicCats
     {
         var look = CatLooks.Get(name);
         var pieces = CatArt.PaintPieces(look, Scale);
-        // In the field, both eyes show the same picture. Here, each eye has its own.
+        // Each eye has its own picture here, for example "Eye.open_L" and "Eye.open_R".
         foreach (var eyes in EyeMoods)
         {
             pieces.Remove("Eye." + eyes);
             (pieces[$"Eye.{eyes}_L"], pieces[$"Eye.{eyes}_R"]) = (PaintEye(look, eyes, isLeft: true), PaintEye(look, eyes, isLeft: false));
         }
-        // The animations of the field use the same picture for both eyes, for example "Eye.open". The cats of the comic can play them, too, so they need
-        // these three pictures as well.
+        // The cats of the comic can also play the animations of the field. These use one picture for both eyes, for example "Eye.open", so add these, too.
         foreach (var eyes in (string[])["open", "wide", "closed"]) pieces["Eye." + eyes] = PaintEye(look, eyes, isLeft: false);
         // The lashes are part of the eyes here, so that they close with them.
         if (look.Extra == Extra.Lashes) pieces.Remove("Extra");
         // Cut off the round end of the arm: a raised arm is stretched, and the end would stick out beyond the paw.
+        const int armLengthWithoutEnd = 11;
         var arm = pieces["Arm"];
-        pieces["Arm"] = arm with { Art = arm.Art.Crop(0, 0, arm.Art.Width, (int)(11 * Scale)) };
+        pieces["Arm"] = arm with { Art = arm.Art.Crop(0, 0, arm.Art.Width, (int)(armLengthWithoutEnd * Scale)) };
         foreach (var mouth in MouthMoods) pieces["Mouth." + mouth] = PaintNoseAndMouth(mouth);
         return pieces.Select(p => new AtlasSprite($"comic-{name}/{p.Key}", p.Value.Trimmed()));
     }
@@ -50,7 +50,7 @@ public static class ComicCats
     /// </summary>
     public static IEnumerable<AtlasSprite> CreateGearSprites() =>
     [
-        .. HeldArt.Swords.Concat(HeldArt.Pickaxes).Select(t => new AtlasSprite("comic-" + t.Name, HeldArt.PaintHeld(t, 0, Scale))),
+        .. HeldArt.Swords.Concat(HeldArt.Pickaxes).Select(t => new AtlasSprite("comic-" + t.Name, HeldArt.PaintHeld(t, degrees: 0, Scale))),
         .. Capes.Names.SelectMany(c => (AtlasSprite[])
         [
             new($"comic-{c}-front", Capes.PaintFront(c, Scale)),

@@ -26,22 +26,22 @@ public static class HeldArt
         new("bottle", new(-7, -15, 7, 4), d => d.Oval(0, -4, 5.6f, 5.4f, Hex("#bfeaf0"))
             .Rect(-2, -12, 4, 5, Hex("#bfeaf0")).Rect(-2.4f, -14, 4.8f, 2.6f, LightLeather)
             .PaintInside(o => o.Path(Hex("#f06a9a"), "M-7 -5 L7 -3.5 L7 3 L-7 3 Z").Rect(-3, -6, 1.6f, 2.4f, White))),
-        new("lamp", new(-9, -3, 9, 23), d => Lanterns.Paint(d, 1)),
+        new("lamp", new(-9, -3, 9, 23), d => Lanterns.Paint(d, index: 1)),
     ];
 
     public static HeldItem? Find(string? name) =>
         name?.StartsWith("staff-") == true ? Staffs.CreateHeldItem(name[6..])
             : Swords.Concat(Pickaxes).Concat(Tools).FirstOrDefault(t => t.Name == name);
 
-    /// <summary>Paints the item as it is held in a paw, rotated clockwise by <paramref name="turn"/> degrees.</summary>
-    public static Picture PaintHeld(HeldItem item, float turn = 0, float scale = 1)
+    /// <summary>Paints the item as it is held in a paw, rotated clockwise by <paramref name="degrees"/> degrees.</summary>
+    public static Picture PaintHeld(HeldItem item, float degrees = 0, float scale = 1)
     {
         // Make the image large enough for the item at every angle.
         var farthestCorner = new SKPoint(MathF.Max(-item.Box.Left, item.Box.Right), MathF.Max(-item.Box.Top, item.Box.Bottom));
         var radius = (int)MathF.Ceiling(farthestCorner.Length) + 1;
         var d = Dots.CreateScaled(radius * 2, radius * 2, scale);
         d.Canvas.Translate(radius, radius);
-        d.Canvas.RotateDegrees(turn);
+        d.Canvas.RotateDegrees(degrees);
         item.Paint(d);
         return new Picture(d.ShadeAndOutline(), radius, radius, scale).Trimmed();
     }
@@ -143,7 +143,7 @@ public static class HeldArt
             case "sun":
                 PaintBlade(d, material, "M-3.2 -5 L-3.8 -21 L0 -29 L3.8 -21 L3.2 -5 Z");
                 PaintGrip(d, Hex("#b8402f"), material.Main, null);
-                d.Star(0, -5, 7.4f, material.Main, 8, .6f);
+                d.Star(0, -5, 7.4f, material.Main, points: 8, innerShare: .6f);
                 d.Oval(0, -5, 2.6f, 2.6f, Hex("#ff7a3a"));
                 break;
             case "starlight":

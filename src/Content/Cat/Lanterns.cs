@@ -31,7 +31,7 @@ public static class Lanterns
         d.Canvas.Translate(16, 1.6f);
         d.Canvas.Scale(1.38f);
         Paint(d, index);
-        return d.ShadeAndOutline(2, .2f, .16f);
+        return d.ShadeAndOutline(shadeWidth: 2, light: .2f, dark: .16f);
     }
 
     private static void PaintRing(Dots d, SKColor c) => d.Line(c, 1.2f, -2, 3, -2, 1, 0, -.4f, 2, 1, 2, 3);
@@ -159,7 +159,7 @@ public static class Lanterns
                 break;
             case "star-candy":
                 PaintRing(d, Hex("#d06a9a"));
-                d.Star(0, 11.8f, 9.6f, Hex("#ff9fc4"), 5, .58f).PaintInside(o =>
+                d.Star(0, 11.8f, 9.6f, Hex("#ff9fc4"), points: 5, innerShare: .58f).PaintInside(o =>
                 {
                     o.Star(0, 12, 6, Glow, 5, .6f);
                     o.Oval(0, 12, 2.2f, 2.2f, Core);

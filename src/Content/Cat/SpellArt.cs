@@ -13,14 +13,16 @@ public static class SpellArt
     public static IEnumerable<AtlasSprite> CreateSprites() =>
     [
         CreateCentredSprite("star", 22, 21, PaintStar),
-        .. CreateSeveral(2, i => CreateCentredSprite($"shard-{i}", 11, 10, d => d.Star(5.5f, 5.6f, 5.2f, Hex(i == 0 ? "#ffc93f" : "#fff6c9"), 5, .5f)
-            .Shade(1, .5f, .14f))),
+        .. CreateSeveral(2, i => CreateCentredSprite($"shard-{i}", 11, 10, d => d
+            .Star(5.5f, 5.6f, 5.2f, Hex(i == 0 ? "#ffc93f" : "#fff6c9"), points: 5, innerShare: .5f)
+            .Shade(width: 1, light: .5f, dark: .14f))),
         .. CreateSeveral(3, i => CreateCentredSprite($"wisp/{i}", 12, 20, d => PaintWisp(d, i - 1))),
         CreateCentredSprite("seed", 10, 10, d => d.Oval(4.4f, 6.6f, 3.7f, 3, Hex("#c99357")).Shade(1, .3f, .2f)
             .Path(Hex("#7cc354"), "M5 4 Q5 0 10 0 Q10 4 5 4 Z")),
         .. CreateSeveral(3, i => CreateStandingSprite($"thorn-{i}", 9, 9 + 2 * i, d => PaintThorn(d, 9 + 2 * i))),
         CreateCentredSprite("cloud", 56, 34, PaintCloud),
-        .. CreateSeveral(2, c => CreateSeveral(3, i => CreateCentredSprite($"butterfly-{c}/{i}", 18, 15, d => PaintButterfly(d, c, i)))).SelectMany(static b => b),
+        .. CreateSeveral(2, c => CreateSeveral(3, i => CreateCentredSprite($"butterfly-{c}/{i}", 18, 15, d => PaintButterfly(d, c, i))))
+            .SelectMany(static b => b),
         CreateCentredSprite("jelly", 34, 29, PaintJelly),
         .. CreateSeveral(4, i => CreateStandingSprite($"tornado/{i}", 38, 43, d => PaintTornado(d, i), Hex("#5f4a94"))),
         .. CreateSeveral(3, i => CreateCentredSprite($"bubble-{i}", 4 + 4 * i, 4 + 4 * i, d => PaintBubble(d, 4 + 4 * i, Hex("#5cc6c0")), Hex("#bdeee9"))),
@@ -43,18 +45,18 @@ public static class SpellArt
         return d.Outline(line ?? OutlineColour);
     }
 
-    private static void PaintStar(Dots d) => d.Star(11, 11.5f, 11, Hex("#ffc93f"), 5, .55f).Shade(2, .35f, .2f)
+    private static void PaintStar(Dots d) => d.Star(11, 11.5f, 11, Hex("#ffc93f"), points: 5, innerShare: .55f).Shade(width: 2, light: .35f, dark: .2f)
         .PaintInside(o => o.Oval(11, 12, 5, 4.6f, Hex("#fff6c9"))
             .Rect(8, 10, 1, 3, OutlineColour).Rect(13, 10, 1, 3, OutlineColour).Rect(10, 14, 2, 1, Hex("#ec5f4a")));
 
     /// <summary>Paints a flame with eyes. Its tip leans to the left (-1), to the right (1) or not at all (0).</summary>
     private static void PaintWisp(Dots d, int lean) => d
         .Path(Hex("#ff8a3a"), $"M{6 + 2 * lean} 0 Q{7 + lean} 5 10 8 Q12 11 11.5 14 Q10.5 20 6 20 Q1.5 20 .5 14 Q0 10 3 7 Q5 4 {6 + 2 * lean} 0 Z")
-        .Shade(1, .2f, .16f)
+        .Shade(width: 1, light: .2f, dark: .16f)
         .PaintInside(o => o.Path(Hex("#ffc847"), "M6 7 Q10 11 9.5 15 Q8 20 6 20 Q4 20 2.5 15 Q2 11 6 7 Z")
             .Oval(6, 16, 3, 3.4f, Hex("#ffe79c")).Rect(4, 14, 1, 2, OutlineColour).Rect(7, 14, 1, 2, OutlineColour));
 
-    private static void PaintThorn(Dots d, int h) => d.Polygon(Hex("#8f6a45"), 2, h, 5.4f, 0, 8, h).Shade(1, .3f, .2f)
+    private static void PaintThorn(Dots d, int h) => d.Polygon(Hex("#8f6a45"), 2, h, 5.4f, 0, 8, h).Shade(width: 1, light: .3f, dark: .2f)
         .PaintInside(o => o.Rect(5, 0, 1, 2, Hex("#e6d0ac"))).Path(Hex("#7cc354"), $"M3 {h - 2} Q1 {h - 5} 0 {h - 4} Q0 {h - 2} 3 {h - 2} Z");
 
     private static void PaintCloud(Dots d)
@@ -76,7 +78,7 @@ public static class SpellArt
     private static void PaintButterfly(Dots d, int colourIndex, int wingFoldStep)
     {
         var (wing, light) = colourIndex == 0 ? (Hex("#ff86ab"), Hex("#ffc0d3")) : (Hex("#ffc0d3"), Hex("#fff0f5"));
-        d.PaintAt(9, 0, 0, half => half.PaintMirrored(o => o
+        d.PaintAt(9, 0, degrees: 0, half => half.PaintMirrored(o => o
             .Path(wing, "M0 6 Q2 1 6 .4 Q9.4 .4 8.4 5 Q7.6 8 4 8 Q7.6 9 6.8 12 Q5 15 0 11 Z")
             .Path(light, "M3 6 Q4 2.6 6.6 2.4 Q7.4 4 6 6 Z M3 10 L5.4 10 L4.6 12 Z")), scaleX: wingFoldStep switch { 0 => 1, 1 => .68f, _ => .36f });
         d.Rect(8, 3, 2, 9, Hex("#7a3b45"));

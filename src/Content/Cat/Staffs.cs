@@ -47,7 +47,7 @@ public static class Staffs
         var d = CreateCanvas(2 * staff.HeadX, HeightTexels);
         if (withLoosePieces) PaintLoosePieces(d, staff);
         PaintShaftAndHead(d, staff);
-        return new Picture(d.ShadeAndOutline(2, .2f, .2f), d.Width / 2f, (GripTexels + BorderTexels) / (float)TexelsPerPixel);
+        return new Picture(d.ShadeAndOutline(shadeWidth: 2, light: .2f, dark: .2f), d.Width / 2f, (GripTexels + BorderTexels) / (float)TexelsPerPixel);
     }
 
     /// <summary>Creates the staff that the mage of the camp holds, at the size that fits a paw.</summary>
@@ -60,7 +60,7 @@ public static class Staffs
         float left = -staff.HeadX * scale, top = -GripTexels * scale;
         // The paw is in the middle between the left and the right edge.
         return new HeldArt.HeldItem("staff-" + name, new SKRect(left, top, right: -left, bottom: shaftBelowPawPx),
-            d => d.PaintAt(left, top, 0, o => PaintShaftAndHead(o, staff), scaleX: scale, scaleY: scale));
+            d => d.PaintAt(left, top, degrees: 0, o => PaintShaftAndHead(o, staff), scaleX: scale, scaleY: scale));
     }
 
     /// <summary>Paints the head of the staff, tilted to the right. The lower end of the shaft is cut off.</summary>
@@ -75,7 +75,7 @@ public static class Staffs
         d.Canvas.Translate(-staff.HeadX, -staff.HeadY);
         PaintShaftAndHead(d, staff);
         PaintLoosePieces(d, staff);
-        return d.ShadeAndOutline(1, .2f, .16f);
+        return d.ShadeAndOutline(shadeWidth: 1, light: .2f, dark: .16f);
     }
 
     public static bool HasLoosePieces(Staff staff) => GetLoosePieces(staff).Any();
@@ -97,7 +97,7 @@ public static class Staffs
         var d = CreateCanvas(piece.Box.Width, piece.Box.Height);
         d.Canvas.Translate(-piece.Box.Left, -piece.Box.Top);
         piece.Paint(d);
-        return new(d.ShadeAndOutline(1), (d.Width * TexelsPerPixel - piece.Box.Width) / 2 / TexelsPerPixel - piece.Box.Left / TexelsPerPixel,
+        return new(d.ShadeAndOutline(shadeWidth: 1), (d.Width * TexelsPerPixel - piece.Box.Width) / 2 / TexelsPerPixel - piece.Box.Left / TexelsPerPixel,
             (BorderTexels - piece.Box.Top) / TexelsPerPixel);
     }
 
@@ -156,7 +156,7 @@ public static class Staffs
         switch (staff.Name)
         {
             case "star":
-                d.Path(Gold, "M-14 116 L14 116 L8 128 L-8 128 Z").Star(0, 62, 55, staff.Light, 5, .52f)
+                d.Path(Gold, "M-14 116 L14 116 L8 128 L-8 128 Z").Star(0, 62, 55, staff.Light, points: 5, innerShare: .52f)
                     .PaintInside(o => o.Star(0, 62, 30, staff.Core, 5, .52f).Oval(0, 64, 9, 9, staff.Accent));
                 break;
             case "fire":

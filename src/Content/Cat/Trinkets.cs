@@ -50,7 +50,7 @@ public static class Trinkets
     {
         var green = Hex("#4fa060");
         for (var i = 0; i < 8; i++)
-            d.PaintAt(16, 17, i * 45 + 22.5f, t => t.Polygon(green.Lighten(.35f), -2.4f, -9, 0, -15, 2.4f, -9));
+            d.PaintAt(16, 17, degrees: i * 45 + 22.5f, t => t.Polygon(green.Lighten(.35f), -2.4f, -9, 0, -15, 2.4f, -9));
         d.Oval(16, 17, 11, 10.6f, green)
             .CutHole("M16 11 C20 11 22.4 13.6 22.4 17 C22.4 20.4 20 23 16 23 C12 23 9.6 20.4 9.6 17 C9.6 13.6 12 11 16 11 Z");
         for (var i = 0; i < 5; i++) d.PaintAt(16, 8, i * 72, t => t.Oval(0, -3, 2.2f, 2.6f, Hex("#ff8fb0")));
@@ -77,6 +77,6 @@ public static class Trinkets
     {
         var d = new Dots(32, 32);
         paint(d);
-        return d.ShadeAndOutline(1, .2f, .16f);
+        return d.ShadeAndOutline(shadeWidth: 1, light: .2f, dark: .16f);
     }
 }

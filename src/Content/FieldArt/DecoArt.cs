@@ -14,26 +14,25 @@ public static class DecoArt
     private static readonly SKColor Honey = Hex("#f2ab36"), HoneyEdge = Hex("#8a4c1c"), Frost = Hex("#c9f1fb"),
         FrostEdge = Hex("#4f86a8");
 
-    /// <summary>Paints a round tuft of moss. Size 0 is the smallest, 3 the largest.</summary>
-    public static Dots PaintMossBlob(int size)
+    /// <summary>Paints a round tuft of moss. Size step 0 is the smallest, 3 the largest.</summary>
+    public static Dots PaintMossBlob(int sizeStep)
     {
         // Three round cushions, one large and two small ones
-        // "size" is a number from 0 to 3, not a length.
-        float r = 2.6f + size * .8f, x = r + 3, y = r + 1.5f;
+        float r = 2.6f + sizeStep * .8f, x = r + 3, y = r + 1.5f;
         var d = new Dots((int)(2 * x), (int)(2 * y)).Oval(x, y + .6f, r, r * .72f, Leaf).Oval(x - r * .4f, y - .2f, r * .6f, r * .6f, Leaf)
-            .Oval(x + r * .4f, y - .8f, r * .56f, r * .52f, Leaf).Shade(2, .3f, .28f);
+            .Oval(x + r * .4f, y - .8f, r * .56f, r * .52f, Leaf).Shade(width: 2, light: .3f, dark: .28f);
         return d.PaintInside(o =>
         {
             // Single lit and dark leaves
             o.Rect((int)(x - r * .5f), (int)(y - r * .4f), 2, 1, Hex("#c3dc8a"));
-            if (size > 0) o.Rect((int)(x + r * .4f), (int)(y - r * .6f), 2, 1, Hex("#c3dc8a")).Rect((int)x, (int)(y + r * .4f), 2, 1, LeafDark);
+            if (sizeStep > 0) o.Rect((int)(x + r * .4f), (int)(y - r * .6f), 2, 1, Hex("#c3dc8a")).Rect((int)x, (int)(y + r * .4f), 2, 1, LeafDark);
         }).Outline(LeafEdge);
     }
 
     /// <summary>Paints a fringe of moss for the lower edge of a top face.</summary>
     public static Dots PaintMossLip() => new Dots(29, 13)
         .Path(Leaf, "M2 3 Q8 1 14 2 Q22 1 27 3 L26 6 L24 5 L22 9 L20 6 L17 7 L15 11 L12 6 L9 8 L7 5 L4 7 Z")
-        .Shade(2, .3f, .28f)
+        .Shade(width: 2, light: .3f, dark: .28f)
         .PaintInside(o => o.Rect(6, 3, 4, 1, Hex("#c3dc8a")).Rect(16, 3, 5, 1, Hex("#c3dc8a"))).Outline(LeafEdge);
 
     /// <summary>Paints a hanging vine. Higher variants are longer.</summary>
@@ -61,7 +60,7 @@ public static class DecoArt
         int length = 18 + variant * 5;
         return new Dots(13, length + 3).Path(Honey,
                 $"M1 0 H12 Q9 2 8.6 6 V{length - 3} Q9.5 {length + 1} 6.5 {length + 1} Q3.6 {length + 1} 4.4 {length - 3} V6 Q4 2 1 0 Z")
-            .Shade(2, .1f, .3f).PaintInside(o => o.Rect(5, 3, 1, length - 7, Hex("#ffe08a")).Rect(5, length - 3, 2, 2, Hex("#fff4cc")))
+            .Shade(width: 2, light: .1f, dark: .3f).PaintInside(o => o.Rect(5, 3, 1, length - 7, Hex("#ffe08a")).Rect(5, length - 3, 2, 2, Hex("#fff4cc")))
             .Outline(HoneyEdge);
     }
 

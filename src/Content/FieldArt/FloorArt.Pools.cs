@@ -47,7 +47,8 @@ public static partial class FloorArt
         // Red tells the shader how far a pixel is from the shore. It is 139.5 at the shore, and for each pixel of the field 8 higher in the water
         // or 8 lower on land.
         const float redAtShore = 139.5f, redPerPixel = 8;
-        // Each image covers one cell with 64 × 64 pixels, and has a margin of one pixel. Two pixels between the images stay empty.
+        // Cell is the width of a cell in pixels of the field. Each image covers one cell with 64 × 64 pixels of its own, and has a margin of one pixel. Two
+        // pixels between the images stay empty.
         const int cellPixels = 64, imagePixels = cellPixels + 2, imageStep = imagePixels + 2, imagesPerRow = 8, rows = 6;
         // The pool begins this far from the edge of a cell, in pixels of the field.
         const float shoreWidth = 5;
@@ -57,8 +58,10 @@ public static partial class FloorArt
             for (int y = 0; y < imagePixels; y++)
                 for (int x = 0; x < imagePixels; x++)
                 {
-                    // Skip the margin of one pixel, go to the middle of the pixel, and convert the result to pixels of the field.
-                    float fieldX = (x - .5f) * Cell / cellPixels, fieldY = (y - .5f) * Cell / cellPixels;
+                    // The middle of the pixel, measured from the corner of the cell: half a pixel more, and one less for the margin
+                    float cellX = x - .5f, cellY = y - .5f;
+                    // Convert it to pixels of the field.
+                    float fieldX = cellX * Cell / cellPixels, fieldY = cellY * Cell / cellPixels;
                     float distanceToLand = GetDistanceToLand(fieldX, fieldY, NeighbourMasks[i], cornerRadius: 20);
                     var red = (byte)Math.Clamp(redAtShore + redPerPixel * (distanceToLand - shoreWidth), 0, 255);
                     sheet[i % imagesPerRow * imageStep + x, i / imagesPerRow * imageStep + y] = new SKColor(red, 0, 0);
@@ -91,9 +94,9 @@ public static partial class FloorArt
         // x and y are measured from the upper left corner of the cell.
         float toNorth = y, toEast = Cell - x, toSouth = Cell - y, toWest = x;
         // The distance to dry land in each direction. 99 is farther than any point of the cell.
-        const float none = 99;
-        float north = IsDry(North) ? toNorth : none, east = IsDry(East) ? toEast : none;
-        float south = IsDry(South) ? toSouth : none, west = IsDry(West) ? toWest : none;
+        const float farAway = 99;
+        float north = IsDry(North) ? toNorth : farAway, east = IsDry(East) ? toEast : farAway;
+        float south = IsDry(South) ? toSouth : farAway, west = IsDry(West) ? toWest : farAway;
         float distance = MathF.Min(MathF.Min(GetDistanceToShore(north, east), GetDistanceToShore(east, south)),
             MathF.Min(GetDistanceToShore(south, west), GetDistanceToShore(west, north)));
         // A dry diagonal neighbour touches the cell only in its corner.
@@ -110,6 +113,7 @@ public static partial class FloorArt
         {
             var isInRoundCorner = a < cornerRadius && b < cornerRadius;
             if (!isInRoundCorner) return MathF.Min(a, b);
+            // The centre of the circle is cornerRadius away from both sides. Subtract the distance from the centre.
             return cornerRadius - MathF.Sqrt((cornerRadius - a) * (cornerRadius - a) + (cornerRadius - b) * (cornerRadius - b));
         }
     }

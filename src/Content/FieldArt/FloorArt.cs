@@ -109,10 +109,10 @@ public static partial class FloorArt
         {
             var isJoint = plates[x, y] < 0;
             if (isJoint) return colour.Darken(.22f);
-            // The upper edge of each plate is lit, except at its right end, where it already slopes down to the next joint. Null leaves the pixel as it is.
+            // The upper edge of each plate is lit, except at its right end: there, the next joint is to the lower right. Null leaves the pixel as it is.
             bool isUpperEdge = plates[x, (y + PatternSize - 1) % PatternSize] < 0,
-                isRightEnd = plates[(x + 1) % PatternSize, (y + 1) % PatternSize] < 0;
-            return isUpperEdge && !isRightEnd ? colour.Lighten(.06f) : null;
+                isJointToLowerRight = plates[(x + 1) % PatternSize, (y + 1) % PatternSize] < 0;
+            return isUpperEdge && !isJointToLowerRight ? colour.Lighten(.06f) : null;
         });
         // Short reddish strokes
         d.PaintScattered(count: 20, seed: 63, (o, spot) => PaintDash(o, spot, Hex("#94484a")));

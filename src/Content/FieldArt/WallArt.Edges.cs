@@ -71,6 +71,7 @@ public static partial class WallArt
             if (hasLight && (IsOutline(x, y - 1) || IsOutline(x - 1, y))) return Hex("#fff2cc").WithAlpha(125);
             return IsOutline(x + 1, y) ? Hex("#33204a").WithAlpha(50) : null;
         });
-        return new Picture(d, west, north + height);
+        // The pivot is the lower left corner of the wall.
+        return new Picture(d, PivotX: west, PivotY: north + height);
     }
 }

@@ -97,7 +97,8 @@ public static partial class WallArt
         var comb = GetHoneycombCentres(Cell, columns: 3, rows: 2, height: 26);
         for (int i = 0; i < comb.Length; i++) comb[i] = comb[i] with { Y = comb[i].Y + 6 };
         var cells = GetPavingStoneIndices(Cell, FrontHeight, comb, jointWidth: 2.4f, verticalStretch: 1, repeatsVertically: false);
-        d.ColourPaving(cells, Mix(look.Face, look.Top, .5f), i => (i + variant) % 3 == 0 ? look.Face.Darken(.3f) : look.Face, light: 0, dark: .12f);
+        d.ColourPaving(cells, jointColour: Mix(look.Face, look.Top, .5f), i => (i + variant) % 3 == 0 ? look.Face.Darken(.3f) : look.Face,
+            upperEdgeLight: 0, lowerEdgeDark: .12f);
         PaintOverhang(d, look, variant, minDepth: 4, maxDepth: 10, waves: 5);
         // Reflections on the honey that runs down from the top
         d.Rect(8 + variant * 4, 4, 5, 1, look.Rim.Lighten(.6f)).Rect(26 - variant * 2, 3, 3, 1, look.Rim.Lighten(.6f));

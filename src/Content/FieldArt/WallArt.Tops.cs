@@ -25,8 +25,9 @@ public static partial class WallArt
         var stones = GetPavingStoneIndices(PatternSize, PatternSize, ScatterPoints(PatternSize, PatternSize, count: 136, seed: 4), jointWidth: 1.5f,
             verticalStretch: 1.2f);
         return CreateTopPattern(look)
-            .ColourPaving(stones, look.Top.Darken(.3f),
-                i => (i % 4) switch { 0 => Mix(look.Top, look.Rim, .3f), 1 => look.Top.Darken(.07f), _ => look.Top }, light: .22f, dark: .12f);
+            .ColourPaving(stones, jointColour: look.Top.Darken(.3f),
+                i => (i % 4) switch { 0 => Mix(look.Top, look.Rim, .3f), 1 => look.Top.Darken(.07f), _ => look.Top },
+                upperEdgeLight: .22f, lowerEdgeDark: .12f);
     }
 
     private static Dots PaintRockTop(Look look)
@@ -34,8 +35,8 @@ public static partial class WallArt
         // Irregular paving stones, a third of which are a little lighter, with scratches
         var stones = GetPavingStoneIndices(PatternSize, PatternSize, ScatterPoints(PatternSize, PatternSize, count: 60, seed: 12), jointWidth: 2f,
             verticalStretch: 1.1f);
-        var d = CreateTopPattern(look).ColourPaving(stones, look.Top.Darken(.5f), i => i % 3 == 0 ? Mix(look.Top, look.Rim, .25f) : look.Top, light: .18f,
-            dark: .25f);
+        var d = CreateTopPattern(look).ColourPaving(stones, jointColour: look.Top.Darken(.5f), i => i % 3 == 0 ? Mix(look.Top, look.Rim, .25f) : look.Top,
+            upperEdgeLight: .18f, lowerEdgeDark: .25f);
         return d.PaintScattered(count: 64, seed: 6, (o, spot) => o
             .Line(look.Top.Darken(.28f), 1, spot.X, spot.Y, spot.X + 4, spot.Y + 3, spot.X + 5, spot.Y + 7));
     }
@@ -67,7 +68,8 @@ public static partial class WallArt
         static bool IsPale(int cell) => cell * 7 % 5 == 1;
         SKColor empty = Mix(look.Top, Hex("#c87a1e"), .42f), pale = Mix(look.Top, look.Rim, .35f);
         return CreateTopPattern(look)
-            .ColourPaving(cells, look.Top.Lighten(.34f), i => IsEmpty(i) ? empty : IsPale(i) ? pale : look.Top, light: 0, dark: .14f)
+            .ColourPaving(cells, jointColour: look.Top.Lighten(.34f), i => IsEmpty(i) ? empty : IsPale(i) ? pale : look.Top,
+                upperEdgeLight: 0, lowerEdgeDark: .14f)
             .PaintWrapped(o =>
             {
                 // Reflections on the honey
@@ -89,6 +91,7 @@ public static partial class WallArt
                 2.6f * MathF.Sin(x * MathF.Tau * 4 / PatternSize + y * MathF.Tau * 2 / PatternSize)
                     + 1.6f * MathF.Sin(x * MathF.Tau * 9 / PatternSize);
             float rowInRipple = (y + wave + PatternSize) % rippleDistance, rippleIndex = MathF.Floor((y + wave + PatternSize) / rippleDistance);
+            // Each ripple has its gaps at other places. There are 20 ripples, then the pattern repeats.
             bool hasRipple = MathF.Sin(x * MathF.Tau * 5 / PatternSize + rippleIndex % 20 * 2.4f) < .35f;
             if (!hasRipple) return look.Top;
             return rowInRipple switch { < 1.2f => look.Top.Lighten(.3f), < 2.4f => look.Top.Darken(.13f), _ => look.Top };
@@ -102,7 +105,8 @@ public static partial class WallArt
         var sheets = GetPavingStoneIndices(PatternSize, PatternSize, ScatterPoints(PatternSize, PatternSize, count: 60, seed: 31), jointWidth: 1.1f);
         SKColor deep = Mix(look.Top, Hex("#86c3e2"), .35f), pale = Mix(look.Top, Hex("#d2f2fb"), .35f);
         var d = CreateTopPattern(look)
-            .ColourPaving(sheets, look.Top.Lighten(.6f), i => (i % 3) switch { 0 => deep, 1 => pale, _ => look.Top }, light: 0, dark: .08f);
+            .ColourPaving(sheets, jointColour: look.Top.Lighten(.6f), i => (i % 3) switch { 0 => deep, 1 => pale, _ => look.Top },
+                upperEdgeLight: 0, lowerEdgeDark: .08f);
         // Reflections: two slanted lines each
         return d.PaintScattered(count: 56, seed: 14, (o, spot) =>
         {
@@ -117,8 +121,9 @@ public static partial class WallArt
         var stones = GetPavingStoneIndices(PatternSize, PatternSize, ScatterPoints(PatternSize, PatternSize, count: 104, seed: 17), jointWidth: 1.7f,
             verticalStretch: 1.15f);
         return CreateTopPattern(look)
-            .ColourPaving(stones, Hex("#a03a34"),
-                i => (i % 3) switch { 0 => Mix(look.Top, look.Rim, .15f), 1 => look.Top.Darken(.12f), _ => look.Top }, light: .14f, dark: .25f);
+            .ColourPaving(stones, jointColour: Hex("#a03a34"),
+                i => (i % 3) switch { 0 => Mix(look.Top, look.Rim, .15f), 1 => look.Top.Darken(.12f), _ => look.Top },
+                upperEdgeLight: .14f, lowerEdgeDark: .25f);
     }
 
     private static Dots PaintQuartzTop(Look look)

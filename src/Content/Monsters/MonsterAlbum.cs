@@ -40,7 +40,7 @@ public static class MonsterAlbum
         return
         [
             // Only the mole stays visible while it burrows: its head looks out between the back and the front half of the mound.
-            new("monster-Mole-mound", Monsters.PaintMound(side, top, isFront: false).ToPicture()),
+            new("monster-Mole-mound", Monsters.PaintMound(moundColour: side, fleckColour: top, isFront: false).ToPicture()),
             new("monster-Mole-mound-front", Monsters.PaintMound(side, top, isFront: true).ToPicture()),
             new("monster-Mole-peek", Monsters.PaintPeekingHead(mole)),
             new("monster-Scorp-mound", Monsters.PaintMound(sand, sandTop, isFront: false).ToPicture()),

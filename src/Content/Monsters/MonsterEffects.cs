@@ -40,7 +40,7 @@ public static class MonsterEffects
             .PaintInside(m => m.Oval(3, -1, 2.4f, 2, White)), "#e8f6ff", "#9fd8ff"),
         new("spike", (d, _) =>
         {
-            for (int i = 0; i < 8; i++) d.PaintAt(0, 0, i * 45, q => q.Path(Hex("#6fa6e6"), "M0 -2.4 L9 0 L0 2.4 Z"));
+            for (int i = 0; i < 8; i++) d.PaintAt(0, 0, degrees: i * 45, q => q.Path(Hex("#6fa6e6"), "M0 -2.4 L9 0 L0 2.4 Z"));
             PaintBall(d, 4.5f, "#4f86d6", "#35609f", "#dff4ff");
         }, "#6fa6e6", "#dff4ff") { IsSpinning = true },
         new("icicle", (d, _) => d.Path(Hex("#bfeaff"), "M-9 -3.5 L-5 -4.5 L10 0 L-5 4.5 L-9 3.5 Z")
@@ -64,7 +64,7 @@ public static class MonsterEffects
         d.Canvas.Translate(ShotSize / 2f, ShotSize / 2f);
         d.Canvas.RotateDegrees(direction * 360f / DirectionCount);
         kind.Paint(d, frame);
-        return d.Shade(1).OutlineBody();
+        return d.Shade(width: 1).OutlineBody();
     }
 
     /// <summary>Paints the crown of the elites. Its lower edge rests on the head.</summary>
@@ -73,7 +73,7 @@ public static class MonsterEffects
         var d = CreateCanvas(24, 20);
         d.Path(Hex("#ffd84a"), "M-9 -1 L-10 -11 L-5 -6 L0 -13 L5 -6 L10 -11 L9 -1 Q0 1 -9 -1 Z");
         d.PaintInside(m => m.Path(Hex("#d89a34"), "M-10 -3 Q0 -1 10 -3 L10 2 L-10 2 Z"));
-        d.Shade(1).Rect(-1, -7, 2, 3, Hex("#e0414b")).Rect(-6, -5, 2, 2, Hex("#58d6e8"))
+        d.Shade(width: 1).Rect(-1, -7, 2, 3, Hex("#e0414b")).Rect(-6, -5, 2, 2, Hex("#58d6e8"))
             .Rect(4, -5, 2, 2, Hex("#58d6e8"));
         return d.OutlineBody().ToPicture();
     }

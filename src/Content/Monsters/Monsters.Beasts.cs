@@ -22,25 +22,25 @@ public static partial class Monsters
         // Claws on both sides. Raised claws point inwards.
         var areClawsRaised = clawY < -8;
         var clawAngle = areClawsRaised ? -25 : 20;
-        d.PaintMirrored(t => t.PaintAt(12, clawY - (pose == Pose.Step ? 1 : 0), clawAngle,
+        d.PaintMirrored(t => t.PaintAt(12, clawY - (pose == Pose.Step ? 1 : 0), degrees: clawAngle,
             q => q.PaintLayer(o => o.Path(coat.Pale, "M-3.5 -2 L-4 -8 L-1.4 -4 L0 -9 L1.4 -4 L4 -8 L3.5 -2 Z")
                 .Oval(0, 0, 4.5f, 4, coat.Accent), shadeWidth: 1)));
         // Face
-        d.Eyes(0, -21, 5.5f, 3, 4).Oval(0, -18, 3.4f, 2.4f, coat.Accent).Rect(-2, -20, 2, 1, White);
-        d.Mouth(0, -13, isOpen: pose == Pose.Strike, 3).Cheeks(0, -16, 9);
+        d.Eyes(0, -21, halfDistance: 5.5f, width: 3, height: 4).Oval(0, -18, 3.4f, 2.4f, coat.Accent).Rect(-2, -20, 2, 1, White);
+        d.Mouth(0, -13, isOpen: pose == Pose.Strike, size: 3).Cheeks(0, -16, halfDistance: 9);
     }
 
     /// <summary>Paints the heap of earth that a burrowing monster pushes up.</summary>
-    public static Dots PaintMound(SKColor side, SKColor top, bool isFront, float zoom = 1)
+    public static Dots PaintMound(SKColor moundColour, SKColor fleckColour, bool isFront, float zoom = 1)
     {
         // A monster can sit between the back and the front half of the mound. The front half is lower, so that the monster looks over it.
         var d = CreateCanvas(Width, Height, zoom);
         d.PaintLayer(o =>
         {
-            if (isFront) o.Path(side, "M-20 0 Q-19 -7 -12 -6 Q-6 -3 0 -5 Q7 -3 12 -6 Q19 -7 20 0 Z");
-            else o.Path(side, "M-20 0 Q-17 -11 -8 -13 Q0 -17 9 -13 Q17 -11 20 0 Z");
-            o.PaintInside(m => m.Oval(-9, -7, 4, 2, top).Oval(7, isFront ? -5 : -11, 4, 2, top).Oval(0, -1, 3, 1.6f, top)
-                .Oval(14, -3, 2.4f, 1.6f, top));
+            if (isFront) o.Path(moundColour, "M-20 0 Q-19 -7 -12 -6 Q-6 -3 0 -5 Q7 -3 12 -6 Q19 -7 20 0 Z");
+            else o.Path(moundColour, "M-20 0 Q-17 -11 -8 -13 Q0 -17 9 -13 Q17 -11 20 0 Z");
+            o.PaintInside(m => m.Oval(-9, -7, 4, 2, fleckColour).Oval(7, isFront ? -5 : -11, 4, 2, fleckColour).Oval(0, -1, 3, 1.6f, fleckColour)
+                .Oval(14, -3, 2.4f, 1.6f, fleckColour));
         });
         return d.Outline();
     }
@@ -62,7 +62,7 @@ public static partial class Monsters
         d.PaintLayer(o => o.Oval(-5, -2 - step / 2, 4, 2.6f, coat.Pale).Oval(5, -2, 4, 2.6f, coat.Pale), shadeWidth: 1);
         d.PaintLayer(o => { o.Path(coat.Pale, "M-8 -16 L8 -16 Q11 -8 9 -3 Q0 0 -9 -3 Q-11 -8 -8 -16 Z"); });
         // Cap
-        d.PaintAt(0, -13, step * 1.5f, b => b.PaintLayer(o =>
+        d.PaintAt(0, -13, degrees: step * 1.5f, b => b.PaintLayer(o =>
         {
             o.Path(coat.Main,
                 "M-17 0 Q-17 -12 -8 -17 Q-2 -20 2 -27 Q8 -28 8 -22 Q7 -18 10 -15 Q17 -10 17 0 Q9 4 0 3 Q-9 4 -17 0 Z");
@@ -70,7 +70,8 @@ public static partial class Monsters
                 .Oval(-1, -4, 2, 1.6f, coat.Accent).Path(coat.Deep, "M-18 -2 Q0 5 18 -2 L18 6 L-18 6 Z"));
         }), scaleX: widthScale, scaleY: heightScale);
         // Face
-        d.Eyes(0, -8, 4, 3, 5, isAngry: pose is Pose.Windup or Pose.Strike).Cheeks(0, -5, 7).Mouth(0, -4, isOpen: pose == Pose.Strike, 2);
+        d.Eyes(0, -8, halfDistance: 4, width: 3, height: 5, isAngry: pose is Pose.Windup or Pose.Strike).Cheeks(0, -5, halfDistance: 7)
+            .Mouth(0, -4, isOpen: pose == Pose.Strike, size: 2);
         if (pose != Pose.Strike) return;
         // Spores in the air
         d.Oval(-12, -37, 2.4f, 2.4f, coat.Accent).Oval(2, -41, 3, 3, coat.Accent).Oval(14, -36, 2, 2, coat.Accent);
@@ -85,7 +86,7 @@ public static partial class Monsters
         // Hind legs
         if (leap)
             d.PaintMirrored(t => t.PaintLayer(o => o.Line(coat.Deep, 4.5f, 9, -12, 14, -7, 11, -4).Oval(13, -2.4f, 4, 1.8f, coat.Main), shadeWidth: 0));
-        d.PaintAt(0, leap ? -9 : 0, 0, b =>
+        d.PaintAt(0, leap ? -9 : 0, degrees: 0, b =>
         {
             if (!leap) b.PaintMirrored(t => t.PaintLayer(o => o.Oval(12, -5, 6, 5, coat.Deep).Oval(14, -1.6f, 5, 2, coat.Main), shadeWidth: 1));
             // Body
@@ -98,12 +99,12 @@ public static partial class Monsters
             });
             // Front feet and face
             b.PaintLayer(o => o.Oval(-5, -1.6f, 3.4f, 2, coat.Main).Oval(5, -1.6f, 3.4f, 2, coat.Main), shadeWidth: 0);
-            b.Eyes(0, -20, 8, 5, 6);
+            b.Eyes(0, -20, halfDistance: 8, width: 5, height: 6);
             // Eyelids
             if (pose == Pose.Windup) b.PaintMirrored(t => t.PaintInside(m => m.Path(coat.Deep, "M1 -27 L15 -27 L15 -22 L4 -19 Z")));
             if (leap) b.Oval(0, -9, 6, 3.4f, InsideOfMouth).Oval(0, -7, 3.5f, 1.6f, CheekColour);
             else b.Line(Ink, 1, -8, -11, -5, -9, 5, -9, 8, -11);
-            b.Cheeks(0, -9, 11);
+            b.Cheeks(0, -9, halfDistance: 11);
         }, scaleX: widthScale, scaleY: heightScale);
     }
 
@@ -134,8 +135,9 @@ public static partial class Monsters
         // Tongue and head
         if (pose != Pose.Windup) d.Line(coat.Accent, 1.2f, headX + 9, headY + 3, headX + 14, headY + 4, headX + 16, headY + 2);
         d.PaintLayer(o => { o.Oval(headX + 2, headY, 10, 7.5f, coat.Main); o.PaintInside(m => m.Oval(headX + 4, headY + 6, 8, 3, coat.Pale)); });
-        d.Eyes(headX + 3, headY - 1, 4, 3, 5, isAngry: pose is Pose.Windup or Pose.Strike).Cheeks(headX + 3, headY + 3, 6.5f)
-            .Mouth(headX + 3, headY + 3, isOpen: pose == Pose.Strike, 2.6f);
+        d.Eyes(headX + 3, headY - 1, halfDistance: 4, width: 3, height: 5, isAngry: pose is Pose.Windup or Pose.Strike)
+            .Cheeks(headX + 3, headY + 3, halfDistance: 6.5f)
+            .Mouth(headX + 3, headY + 3, isOpen: pose == Pose.Strike, size: 2.6f);
     }
 
     private static void PaintFlower(Dots d, Pose pose, Coat coat)
@@ -146,12 +148,12 @@ public static partial class Monsters
         d.PaintLayer(o => o.Path(coat.Accent, "M0 -2 Q-6 -12 -17 -8 Q-12 0 0 -1 Z M0 -2 Q6 -11 17 -7 Q12 0 0 -1 Z"), shadeWidth: 1);
         // Petals
         for (int i = 0; i < 8; i++)
-            d.PaintAt(sway, -21, i * 45 + (pose == Pose.Step ? 8 : 0),
+            d.PaintAt(sway, -21, degrees: i * 45 + (pose == Pose.Step ? 8 : 0),
                 q => q.PaintLayer(o => o.Oval(0, -petal, 5, 5.5f, i % 2 == 0 ? coat.Main : coat.Deep), shadeWidth: 1));
         // Head
         d.PaintLayer(o => o.Oval(sway, -21, 8.5f, 8, coat.Pale));
-        d.Eyes(sway, -22, 3.6f, 3, 5, isAngry: pose is Pose.Windup or Pose.Strike).Cheeks(sway, -18, 5.5f)
-            .Mouth(sway, -17, isOpen: pose == Pose.Strike, 2.6f);
+        d.Eyes(sway, -22, halfDistance: 3.6f, width: 3, height: 5, isAngry: pose is Pose.Windup or Pose.Strike).Cheeks(sway, -18, halfDistance: 5.5f)
+            .Mouth(sway, -17, isOpen: pose == Pose.Strike, size: 2.6f);
     }
 
     /// <summary>Paints the body of a lizard, with the tail on the left and the head on the right.</summary>
@@ -161,7 +163,7 @@ public static partial class Monsters
             headOffsetY = pose == Pose.Windup ? -3 : 0;
         // Tail
         d.PaintLayer(o => o.Line(coat.Deep, 5, -6, -7, -15, -6, -20, -9 - step, -22, -15 - step), shadeWidth: 1);
-        d.PaintAt(-22, -15 - step, 0, tailTip);
+        d.PaintAt(-22, -15 - step, degrees: 0, tailTip);
         // Legs
         d.PaintLayer(o => o.Line(coat.Deep, 3.4f, -7, -5, -9 + step, -1.5f, -6 + step, -1.5f)
             .Line(coat.Deep, 3.4f, 6, -5, 7 - step, -1.5f, 10 - step, -1.5f), shadeWidth: 0);
@@ -177,8 +179,9 @@ public static partial class Monsters
             o.Oval(11 + headForward, -15 + headOffsetY, 10, 8.5f, coat.Main);
             o.PaintInside(m => m.Oval(13 + headForward, -8 + headOffsetY, 8, 3.6f, coat.Pale));
         });
-        d.Eyes(12 + headForward, -16 + headOffsetY, 4, 4, 5, isAngry: pose is Pose.Windup or Pose.Strike).Cheeks(12 + headForward, -12 + headOffsetY, 7)
-            .Mouth(12 + headForward, -11 + headOffsetY, isOpen: pose == Pose.Strike, 2.6f);
+        d.Eyes(12 + headForward, -16 + headOffsetY, halfDistance: 4, width: 4, height: 5, isAngry: pose is Pose.Windup or Pose.Strike)
+            .Cheeks(12 + headForward, -12 + headOffsetY, halfDistance: 7)
+            .Mouth(12 + headForward, -11 + headOffsetY, isOpen: pose == Pose.Strike, size: 2.6f);
     }
 
     private static void PaintLizard(Dots d, Pose pose, Coat coat)
@@ -187,7 +190,7 @@ public static partial class Monsters
         float headOffsetX = pose switch { Pose.Windup => -4, Pose.Strike => 4, _ => 0 }, headOffsetY = pose == Pose.Windup ? -3 : 0;
         // Frill of three plates
         for (int i = 0; i < 3; i++)
-            d.PaintAt(5 + headOffsetX + i * 4.5f, -21 + headOffsetY - (i == 1 ? 1.5f : 0), -22 + i * 18,
+            d.PaintAt(5 + headOffsetX + i * 4.5f, -21 + headOffsetY - (i == 1 ? 1.5f : 0), degrees: -22 + i * 18,
                 q => q.PaintLayer(o => o.Path(coat.Accent, "M-3 2 L0 -6 L3 2 Z"), shadeWidth: 0));
     }
 
@@ -197,7 +200,7 @@ public static partial class Monsters
         // Burning gills behind the cheeks
         for (int i = 0; i < 3; i++)
         {
-            d.PaintAt(headX - 6, headY - 2 + i * 3, -75 + i * 32 - (pose == Pose.Step ? 10 : 0),
+            d.PaintAt(headX - 6, headY - 2 + i * 3, degrees: -75 + i * 32 - (pose == Pose.Step ? 10 : 0),
                 q => q.PaintLayer(o => o.Path(coat.Accent, "M-2.4 0 Q-3 -8 1 -12 Q3 -6 2.4 0 Z"), shadeWidth: 0));
             d.PaintAt(headX + 7, headY - 6 + i * 2, 20 + i * 26 + (pose == Pose.Step ? 10 : 0),
                 q => q.PaintLayer(o => o.Path(coat.Accent, "M-2.4 0 Q-3 -6 1 -10 Q3 -5 2.4 0 Z"), shadeWidth: 0));
@@ -213,18 +216,18 @@ public static partial class Monsters
         float step = pose == Pose.Step ? 2 : 0, jawDrop = pose == Pose.Strike ? 4 : 0,
             skullY = pose switch { Pose.Windup => 2, Pose.Strike => -5, _ => -step / 2 };
         // Loose bones
-        PaintBone(d, -7, -4, 16, 12 + step, coat.Deep);
+        PaintBone(d, -7, -4, length: 16, degrees: 12 + step, coat.Deep);
         PaintBone(d, 7, -4, 16, -14 - step, coat.Deep);
         PaintBone(d, 0, -6, 14, 0, coat.Main);
         // Bone in the hand, ready to be thrown
         if (pose != Pose.Strike) PaintBone(d, 17, pose == Pose.Windup ? -26 : -14, 13, pose == Pose.Windup ? 20 : 75, coat.Main);
         // Skull
-        d.PaintAt(step / 2, skullY, step * 2, b =>
+        d.PaintAt(step / 2, skullY, degrees: step * 2, b =>
         {
             b.Oval(0, -9, 6, 3 + jawDrop, Night)
                 .PaintLayer(o => o.Path(coat.Deep, $"M-7 {-10 + jawDrop} L7 {-10 + jawDrop} L5.5 {-6 + jawDrop} L-5.5 {-6 + jawDrop} Z"), shadeWidth: 1);
             b.PaintLayer(o => { o.Oval(0, -20, 12, 10, coat.Main).Rect(-7, -14, 14, 4, coat.Main); });
-            b.Oval(-5, -18, 3.6f, 4, Night).Oval(5, -18, 3.6f, 4, Night).Eye(-5, -18, 2, 2, coat.Accent)
+            b.Oval(-5, -18, 3.6f, 4, Night).Oval(5, -18, 3.6f, 4, Night).Eye(-5, -18, width: 2, height: 2, coat.Accent)
                 .Eye(5, -18, 2, 2, coat.Accent);
             b.Path(Night, "M-1.5 -12 L0 -15 L1.5 -12 Z").Line(Ink, 1, -3.5f, -10.5f, -3.5f, -8.5f)
                 .Line(Ink, 1, 0, -10.5f, 0, -8.5f).Line(Ink, 1, 3.5f, -10.5f, 3.5f, -8.5f);
@@ -248,8 +251,8 @@ public static partial class Monsters
         // Arms
         d.PaintLayer(o => o.Line(coat.Deep, 6.5f, -9, -10, -17, -11, -18, -19 - sway)
             .Line(coat.Deep, 6.5f, 9, -13, 17, -14, 18, -22 + sway), shadeWidth: 2);
-        // Body with a flower
-        d.PaintAt(0, 0, 0, b =>
+        // Body with a flower. When it gets wider, it also gets lower.
+        d.PaintAt(0, 0, degrees: 0, b =>
         {
             b.PaintLayer(o =>
             {
@@ -258,17 +261,17 @@ public static partial class Monsters
                     .Rect(-1, -27, 2, 2, coat.Pale).Rect(-10, -20, 2, 2, coat.Pale).Rect(9, -21, 2, 2, coat.Pale)
                     .Rect(-1, -5, 2, 2, coat.Pale).Rect(-10, -8, 2, 2, coat.Pale).Rect(9, -9, 2, 2, coat.Pale));
             });
-            PaintBlossom(b, 3, -32, 3.4f, coat.Accent);
+            PaintBlossom(b, 3, -32, size: 3.4f, coat.Accent);
         }, scaleX: widthScale, scaleY: 2 - widthScale);
         // Face
-        d.Eyes(0, -16, 4.5f, 4, 5, isAngry: pose is Pose.Windup or Pose.Strike).Cheeks(0, -12, 7.5f)
-            .Mouth(0, -11, isOpen: pose == Pose.Strike, 3);
+        d.Eyes(0, -16, halfDistance: 4.5f, width: 4, height: 5, isAngry: pose is Pose.Windup or Pose.Strike).Cheeks(0, -12, halfDistance: 7.5f)
+            .Mouth(0, -11, isOpen: pose == Pose.Strike, size: 3);
     }
 
-    private static Dots PaintBlossom(Dots d, float x, float y, float r, SKColor colour) => d.PaintLayer(o =>
+    private static Dots PaintBlossom(Dots d, float x, float y, float size, SKColor colour) => d.PaintLayer(o =>
     {
-        for (int i = 0; i < 5; i++) o.PaintAt(x, y, i * 72, q => q.Oval(0, -r, r * .8f, r * .9f, colour));
-        o.Oval(x, y, r * .6f, r * .6f, Hex("#ffe07a"));
+        for (int i = 0; i < 5; i++) o.PaintAt(x, y, degrees: i * 72, q => q.Oval(0, -size, size * .8f, size * .9f, colour));
+        o.Oval(x, y, size * .6f, size * .6f, Hex("#ffe07a"));
     }, shadeWidth: 1);
 
     private static void PaintRabbit(Dots d, Pose pose, Coat coat)
@@ -278,7 +281,7 @@ public static partial class Monsters
             ear = pose switch { Pose.Step => 10, Pose.Windup => 26, Pose.Strike => -26, _ => 0 };
         // The lower the rabbit is, the wider it gets.
         var widthScale = 2 - heightScale;
-        d.PaintAt(0, leap ? -4 : 0, 0, b =>
+        d.PaintAt(0, leap ? -4 : 0, degrees: 0, b =>
         {
             // Hind feet
             if (leap) b.PaintLayer(o => o.Oval(-9, 0, 3, 4.5f, coat.Deep, 25).Oval(9, 0, 3, 4.5f, coat.Deep, -25), shadeWidth: 1);
@@ -301,8 +304,8 @@ public static partial class Monsters
                     .Oval(5, -1.8f - (pose == Pose.Step ? 1 : 0), 4, 2.2f, coat.Main), shadeWidth: 0);
             // Head
             b.PaintLayer(o => o.Oval(0, -18, 12, 9, coat.Main));
-            b.Eyes(0, -18, 5, 4, 6, isAngry: pose is Pose.Windup or Pose.Strike).Cheeks(0, -14, 8.5f)
-                .Rect(-1, -15, 2, 1.4f, coat.Accent).Mouth(0, -12.5f, isOpen: leap, 2);
+            b.Eyes(0, -18, halfDistance: 5, width: 4, height: 6, isAngry: pose is Pose.Windup or Pose.Strike).Cheeks(0, -14, halfDistance: 8.5f)
+                .Rect(-1, -15, 2, 1.4f, coat.Accent).Mouth(0, -12.5f, isOpen: leap, size: 2);
         }, scaleX: widthScale, scaleY: heightScale);
     }
 
@@ -318,14 +321,14 @@ public static partial class Monsters
             d.PaintLayer(o => o.Oval(-7, -14, 3, 8, coat.Deep, -70), shadeWidth: 1);
             // Head with beak
             d.PaintLayer(o => { o.Oval(11, -12, 10, 9, coat.Main); o.PaintInside(m => m.Oval(14, -9, 8, 7, coat.Pale)); });
-            d.Eyes(13, -12, 4, 4, 5, isAngry: true).PaintLayer(o => o.Path(coat.Accent, "M15 -9 L25 -7 L15 -4 Z"), shadeWidth: 0);
+            d.Eyes(13, -12, halfDistance: 4, width: 4, height: 5, isAngry: true).PaintLayer(o => o.Path(coat.Accent, "M15 -9 L25 -7 L15 -4 Z"), shadeWidth: 0);
             return;
         }
         float step = pose == Pose.Step ? 1 : 0, lean = pose == Pose.Windup ? -10 : step * 5,
             wingAngle = pose == Pose.Windup ? 60 : 15 + step * 15;
         // Feet
         d.PaintLayer(o => o.Oval(-5, -2 - step, 4.5f, 2.4f, coat.Accent).Oval(5, -2, 4.5f, 2.4f, coat.Accent), shadeWidth: 0);
-        d.PaintAt(0, -2, lean, b =>
+        d.PaintAt(0, -2, degrees: lean, b =>
         {
             // Wings
             b.PaintMirrored(t => t.PaintAt(11, -16, -wingAngle, q => q.PaintLayer(o => o.Oval(0, 6, 3, 7.5f, coat.Deep), shadeWidth: 1)));
@@ -337,7 +340,7 @@ public static partial class Monsters
                 o.Path(coat.Main, "M-2 -30 L-4 -35 L0 -33 L3 -36 L3 -30 Z");
             });
             // Face
-            b.Eyes(0, -20, 5, 4, 5, isAngry: pose == Pose.Windup).Cheeks(0, -15, 8)
+            b.Eyes(0, -20, 5, 4, 5, isAngry: pose == Pose.Windup).Cheeks(0, -15, halfDistance: 8)
                 .PaintLayer(o => o.Path(coat.Accent, "M-3.5 -17 L3.5 -17 L0 -12 Z"), shadeWidth: 0);
         });
     }
@@ -349,7 +352,7 @@ public static partial class Monsters
         // Legs
         d.PaintLayer(o => o.Path(coat.Deep, $"M-11 -8 L-3 -8 L-3 {-step} L-12 {-step} Z M3 -8 L11 -8 L12 0 L3 0 Z"), shadeWidth: 1);
         // Crystals on the back
-        PaintCrystal(d, -11, -29, 3, 11, -35, coat.Accent);
+        PaintCrystal(d, -11, -29, halfWidth: 3, height: 11, degrees: -35, coat.Accent);
         PaintCrystal(d, -5, -32, 3.6f, 13, -8, coat.Accent);
         // Body
         d.PaintLayer(o =>
@@ -370,7 +373,7 @@ public static partial class Monsters
             o.Path(coat.Main, "M-3 -3 L4 -3 L6 6 L10 9 L9 17 L0 18 L-3 12 Z");
             o.PaintInside(m => m.Path(coat.Deep, "M-4 6 L6 7 L6 8 L-4 8 Z"));
         })));
-        d.Eyes(0, -24, 5, 4, 5, isAngry: true, Mix(coat.Accent, Hex("#3a1f6a"), .75f));
+        d.Eyes(0, -24, halfDistance: 5, width: 4, height: 5, isAngry: true, Mix(coat.Accent, Hex("#3a1f6a"), .75f));
     }
 
     private static void PaintAshLump(Dots d, Pose pose, Coat coat)
@@ -380,10 +383,10 @@ public static partial class Monsters
         // The lump gets wider when it gets lower.
         var widthScale = 2 - heightScale;
         var glow = Hex("#ffd84f");
-        d.PaintAt(0, 0, 0, b =>
+        d.PaintAt(0, 0, degrees: 0, b =>
         {
             // Flame and body
-            b.PaintLayer(o => PaintFlame(o, 1, -22, 5 + step, step * 14 - 7), shadeWidth: 0);
+            b.PaintLayer(o => PaintFlame(o, 1, -22, size: 5 + step, degrees: step * 14 - 7), shadeWidth: 0);
             b.PaintLayer(o =>
             {
                 o.Path(coat.Main,
@@ -398,7 +401,7 @@ public static partial class Monsters
             b.PaintMirrored(t => t.PaintLayer(o => o.Oval(16, -7 - (pose == Pose.Windup ? 7 : 0), 4.5f, 5, coat.Deep), shadeWidth: 1));
         }, scaleX: widthScale, scaleY: heightScale);
         // Face
-        d.Eyes(0, -13, 5, 4, 5, isAngry: true, Hex("#8c2a1e")).Mouth(0, -7, isOpen: pose is Pose.Strike, 3.4f);
+        d.Eyes(0, -13, halfDistance: 5, width: 4, height: 5, isAngry: true, Hex("#8c2a1e")).Mouth(0, -7, isOpen: pose is Pose.Strike, size: 3.4f);
     }
 
     private static void PaintVolcano(Dots d, Pose pose, Coat coat)
@@ -408,11 +411,11 @@ public static partial class Monsters
         var widthScale = 2 - heightScale;
         // Feet
         d.PaintLayer(o => o.Oval(-8, -2 - step / 2, 5, 3, coat.Deep).Oval(8, -2, 5, 3, coat.Deep), shadeWidth: 1);
-        d.PaintAt(0, -2, 0, b =>
+        d.PaintAt(0, -2, degrees: 0, b =>
         {
             // Glowing rocks in the air, and a flame while it attacks
             if (pose is Pose.Strike)
-                b.PaintLayer(o => PaintFlame(o, 0, -30, 6), shadeWidth: 0)
+                b.PaintLayer(o => PaintFlame(o, 0, -30, size: 6), shadeWidth: 0)
                     .PaintLayer(o => o.Oval(-9, -40, 3, 3, coat.Accent).Oval(9, -42, 2.4f, 2.4f, coat.Accent)
                         .Oval(12, -34, 2, 2, coat.Accent), shadeWidth: 0);
             else b.PaintLayer(o => o.Oval(-3 + step, -33, 3, 3, coat.Accent).Oval(4, -35 - step, 2, 2, coat.Accent), shadeWidth: 0);
@@ -427,7 +430,8 @@ public static partial class Monsters
             b.PaintLayer(o => o.Path(coat.Accent, "M-9 -31 Q0 -34 9 -31 L9 -25 Q8 -20 6 -25 Q4 -27 3 -22 Q0 -17 -2 -23 Q-4 -27 -6 -22 "
                 + "Q-9 -20 -9 -26 Z").PaintInside(m => m.Oval(0, -31, 6, 1.8f, Hex("#ffe07a"))), shadeWidth: 1);
             // Face
-            b.Eyes(0, -13, 5, 4, 5, isAngry: true).Cheeks(0, -9, 8.5f).Mouth(0, -7, isOpen: pose == Pose.Strike, 3.4f);
+            b.Eyes(0, -13, halfDistance: 5, width: 4, height: 5, isAngry: true).Cheeks(0, -9, halfDistance: 8.5f)
+                .Mouth(0, -7, isOpen: pose == Pose.Strike, size: 3.4f);
         }, scaleX: widthScale, scaleY: heightScale);
     }
 
@@ -450,8 +454,9 @@ public static partial class Monsters
             o.PaintInside(m => m.Path(coat.Deep, $"M{-w} -5 Q0 1 {w} -5 L{w} 2 L{-w} 2 Z")
                 .Oval(-w * .5f, -h * .72f, 2.8f, 1.8f, coat.Pale, -35).Rect(-w * .72f, -h * .5f, 2, 2, coat.Pale));
         });
-        d.Eyes(0, -h * .42f, radius * .36f, 4, 5, isAngry: pose is Pose.Windup or Pose.Strike).Cheeks(0, -h * .42f + 4, radius * .62f)
-            .Mouth(0, -h * .42f + 4.5f, isOpen: pose == Pose.Strike, 2.4f);
+        d.Eyes(0, -h * .42f, halfDistance: radius * .36f, width: 4, height: 5, isAngry: pose is Pose.Windup or Pose.Strike)
+            .Cheeks(0, -h * .42f + 4, halfDistance: radius * .62f)
+            .Mouth(0, -h * .42f + 4.5f, isOpen: pose == Pose.Strike, size: 2.4f);
         var topY = -h;
         return topY;
     }
@@ -506,7 +511,7 @@ public static partial class Monsters
     private static void PaintGemSlime(Dots d, Pose pose, Coat coat)
     {
         float top = PaintSlimeBodyAndGetTop(d, pose, coat, 13);
-        PaintCrystal(d, -5, top + 2, 2.4f, 8, -26, coat.Accent);
+        PaintCrystal(d, -5, top + 2, halfWidth: 2.4f, height: 8, degrees: -26, coat.Accent);
         PaintCrystal(d, 5, top + 2, 2.4f, 7, 26, coat.Accent);
         PaintCrystal(d, 0, top + 2, 3, 12, 0, coat.Accent);
     }
@@ -514,7 +519,7 @@ public static partial class Monsters
     private static void PaintLavaSlime(Dots d, Pose pose, Coat coat)
     {
         float top = PaintSlimeBodyAndGetTop(d, pose, coat, 13);
-        d.PaintLayer(o => PaintFlame(o, 0, top + 2, 4.5f, pose == Pose.Step ? -10 : 8), shadeWidth: 0);
+        d.PaintLayer(o => PaintFlame(o, 0, top + 2, size: 4.5f, degrees: pose == Pose.Step ? -10 : 8), shadeWidth: 0);
         d.PaintLayer(o => o.Path(coat.Accent,
             $"M-9 {top + 6} L-6 {top} L-1 {top + 2} L4 {top - 1} L9 {top + 5} L4 {top + 7} L0 {top + 4} L-4 {top + 8} Z"), shadeWidth: 1);
     }

@@ -22,9 +22,10 @@ public static partial class Monsters
         // Four segments, which get larger from the tail to the neck. In a step, the tail moves forward.
         for (int i = 0; i < 4; i++)
         {
-            // "forward" is 0 at the tail and grows towards the neck.
+            // "forward" is 0 at the tail and grows towards the neck, where the segments are larger and rise higher.
             float forward = i / 4f, size = radius * (.62f + .3f * forward);
-            float x = -length + i * length * .5f + (pose == Pose.Step ? 2 - i * .6f : 0),
+            float moveInStep = pose == Pose.Step ? 2 - i * .6f : 0;
+            float x = -length + i * length * .5f + moveInStep,
                 y = -size - arch * MathF.Sin(forward * MathF.PI) - raised * forward * forward;
             d.PaintLayer(o =>
             {
@@ -39,8 +40,8 @@ public static partial class Monsters
             o.Oval(headX, headY, radius * 1.2f, radius * 1.1f, coat.Main);
             o.PaintInside(m => m.Oval(headX + 2, headY + radius * .9f, radius * .9f, radius * .5f, coat.Pale));
         });
-        d.Eyes(headX + 1.5f, headY - .5f, 3.6f, 3, 5, isAngry: raised > 0).Cheeks(headX + 1.5f, headY + 3, 6)
-            .Mouth(headX + 1.5f, headY + radius * .45f, isOpen: pose == Pose.Strike, 2.4f);
+        d.Eyes(headX + 1.5f, headY - .5f, halfDistance: 3.6f, width: 3, height: 5, isAngry: raised > 0).Cheeks(headX + 1.5f, headY + 3, halfDistance: 6)
+            .Mouth(headX + 1.5f, headY + radius * .45f, isOpen: pose == Pose.Strike, size: 2.4f);
     }
 
     private static void PaintWorm(Dots d, Pose pose, Coat coat)
@@ -53,7 +54,7 @@ public static partial class Monsters
         PaintSegments(d, pose, coat, radius: 9, length: 13);
         // Cell of the honeycomb in which it grew up
         float y = pose == Pose.Step ? -9 : -8;
-        d.PaintAt(-12, y, pose == Pose.Step ? -8 : 0, q => q.PaintLayer(o =>
+        d.PaintAt(-12, y, degrees: pose == Pose.Step ? -8 : 0, q => q.PaintLayer(o =>
         {
             o.Path(coat.Accent, "M-9 0 L-4.5 -9 L5 -9 L9.5 0 L5 8 L-4.5 8 Z");
             o.PaintInside(m => m.Path(Hex("#ffc23e"), "M-5 0 L-2.5 -5 L3 -5 L5.5 0 L3 4.5 L-2.5 4.5 Z").Rect(-2, -4, 2, 3, coat.Pale));
@@ -66,7 +67,7 @@ public static partial class Monsters
         float step = pose == Pose.Step ? 2 : 0, tilt = pose == Pose.Windup ? -8 : pose == Pose.Strike ? 6 : 0;
         // Three legs. In a step, the middle one moves back while the others move forward.
         for (int i = -1; i <= 1; i++) d.Line(coat.Deep, 2.6f, i * 7 - 3, -5, i * 7 - 3 + (i == 0 ? -step : step), -1);
-        d.PaintAt(-2, -4, tilt, b =>
+        d.PaintAt(-2, -4, degrees: tilt, b =>
         {
             // Shell
             b.PaintLayer(o =>
@@ -77,8 +78,8 @@ public static partial class Monsters
             paintBackPattern(b);
             // Head
             b.PaintLayer(o => o.Oval(11, -7, 8, 7.5f, coat.Pale));
-            b.Eyes(12, -7, 3.4f, 3, 5, isAngry: pose is Pose.Windup or Pose.Strike).Cheeks(12, -3, 5.5f)
-                .Mouth(12, -2.5f, isOpen: pose == Pose.Strike, 2);
+            b.Eyes(12, -7, halfDistance: 3.4f, width: 3, height: 5, isAngry: pose is Pose.Windup or Pose.Strike).Cheeks(12, -3, halfDistance: 5.5f)
+                .Mouth(12, -2.5f, isOpen: pose == Pose.Strike, size: 2);
         });
     }
 
@@ -94,7 +95,7 @@ public static partial class Monsters
         o.Oval(0, -13, 13, 13, coat.Main);
         o.PaintInside(m =>
         {
-            for (var i = 0; i < 5; i++) m.PaintAt(0, -13, 72 * i, q => q.Line(coat.Deep, 1.6f, 3, 0, 9, 2, 14, 7));
+            for (var i = 0; i < 5; i++) m.PaintAt(0, -13, degrees: 72 * i, q => q.Line(coat.Deep, 1.6f, 3, 0, 9, 2, 14, 7));
             for (var i = 1; i < 5; i++) m.PaintAt(0, -13, 72 * i, q => q.Oval(9, -3, 2.4f, 2.4f, coat.Accent));
             m.Oval(9, -16, 5, 4.5f, coat.Pale).Line(coat.Deep, 1.4f, 8, -16, 11, -17).Oval(0, -13, 3, 3, coat.Deep);
         });
@@ -103,17 +104,17 @@ public static partial class Monsters
     private static void PaintCrystalBug(Dots d, Pose pose, Coat coat) => PaintBeetle(d, pose, coat, b =>
     {
         b.Antenna(12, -13, 13, -18, 17, -20).Antenna(15, -12, 18, -15, 21, -15);
-        PaintCrystal(b, -10, -12, 2.6f, 9, -30, coat.Accent);
+        PaintCrystal(b, -10, -12, halfWidth: 2.6f, height: 9, degrees: -30, coat.Accent);
         PaintCrystal(b, 3, -15, 2.6f, 8, 22, coat.Accent);
         PaintCrystal(b, -4, -15, 3.4f, 12, -5, coat.Accent);
     });
 
     /// <summary>Paints a pointed crystal that rises from (x, y). Its left side is lit.</summary>
-    private static Dots PaintCrystal(Dots d, float x, float y, float r, float height, float lean, SKColor colour) =>
-        d.PaintAt(x, y, lean, q => q.PaintLayer(o =>
+    private static Dots PaintCrystal(Dots d, float x, float y, float halfWidth, float height, float degrees, SKColor colour) =>
+        d.PaintAt(x, y, degrees, q => q.PaintLayer(o =>
         {
-            o.Path(colour, $"M{-r} 2 L{-r} {-height * .6f} L0 {-height} L{r} {-height * .6f} L{r} 2 Z");
-            o.PaintInside(m => m.Path(Mix(colour, White, .55f), $"M{-r} 2 L{-r} {-height * .6f} L0 {-height} L{-r * .2f} 2 Z"));
+            o.Path(colour, $"M{-halfWidth} 2 L{-halfWidth} {-height * .6f} L0 {-height} L{halfWidth} {-height * .6f} L{halfWidth} 2 Z");
+            o.PaintInside(m => m.Path(Mix(colour, White, .55f), $"M{-halfWidth} 2 L{-halfWidth} {-height * .6f} L0 {-height} L{-halfWidth * .2f} 2 Z"));
         }, shadeWidth: 0));
 
     private static void PaintSpider(Dots d, Pose pose, Coat coat)
@@ -127,7 +128,7 @@ public static partial class Monsters
             .Line(coat.Deep, 2.4f, 9, -13 + bodyY, 18 - legSpread / 2, -16 + bodyY * 1.5f, 21 - legSpread, footY)
             .Line(coat.Deep, 2.4f, 7, -8 + bodyY, 13 + legSpread / 2, -9 + bodyY, 14 + legSpread, footY));
         // Body
-        d.PaintAt(0, bodyY, 0, b =>
+        d.PaintAt(0, bodyY, degrees: 0, b =>
         {
             b.PaintLayer(o =>
             {
@@ -135,21 +136,22 @@ public static partial class Monsters
                 o.PaintInside(m => m.Line(coat.Pale, 1.2f, 0, -25, 0, -17).Line(coat.Pale, 1.2f, -8, -22, 0, -17, 8, -22)
                     .Line(coat.Pale, 1.2f, -5, -23, 0, -21, 5, -23));
             });
-            b.Eyes(0, -11, 4, 5, 5, isAngry: pose is Pose.Windup or Pose.Strike).Eye(-9, -13, 2, 3).Eye(9, -13, 2, 3);
-            b.Mouth(0, -6, isOpen: true, 2.2f).Cheeks(0, -7, 8);
+            b.Eyes(0, -11, halfDistance: 4, width: 5, height: 5, isAngry: pose is Pose.Windup or Pose.Strike).Eye(-9, -13, width: 2, height: 3)
+                .Eye(9, -13, 2, 3);
+            b.Mouth(0, -6, isOpen: true, size: 2.2f).Cheeks(0, -7, halfDistance: 8);
         });
     }
 
-    /// <summary>Paints a pincer at (x, y). It is closed when <paramref name="open"/> is small.</summary>
-    private static void PaintClaw(Dots d, float x, float y, float r, float degrees, float open, SKColor colour) =>
+    /// <summary>Paints a pincer at (x, y). It is closed when <paramref name="openingDegrees"/> is small.</summary>
+    private static void PaintClaw(Dots d, float x, float y, float size, float degrees, float openingDegrees, SKColor colour) =>
         d.PaintAt(x, y, degrees, q => q.PaintLayer(o =>
         {
-            o.PaintAt(0, 0, -open, a => a.Path(colour,
-                $"M{-r * .7f} {r * .2f} Q{-r} {-r * 1.3f} {r * .2f} {-r * 1.7f} Q{-r * .1f} {-r * .8f} {r * .3f} 0 Z"));
-            o.PaintAt(0, 0, open,
+            o.PaintAt(0, 0, degrees: -openingDegrees, a => a.Path(colour,
+                $"M{-size * .7f} {size * .2f} Q{-size} {-size * 1.3f} {size * .2f} {-size * 1.7f} Q{-size * .1f} {-size * .8f} {size * .3f} 0 Z"));
+            o.PaintAt(0, 0, openingDegrees,
                 a => a.Path(colour,
-                    $"M{r * .7f} {r * .2f} Q{r * 1.1f} {-r * 1.1f} {r * .4f} {-r * 1.5f} Q{r * .4f} {-r * .8f} {-r * .3f} 0 Z"));
-            o.Oval(0, 0, r * .8f, r * .7f, colour);
+                    $"M{size * .7f} {size * .2f} Q{size * 1.1f} {-size * 1.1f} {size * .4f} {-size * 1.5f} Q{size * .4f} {-size * .8f} {-size * .3f} 0 Z"));
+            o.Oval(0, 0, size * .8f, size * .7f, colour);
         }, shadeWidth: 1));
 
     private static void PaintCrab(Dots d, Pose pose, Coat coat)
@@ -165,7 +167,7 @@ public static partial class Monsters
         d.PaintMirrored(t =>
         {
             t.Line(coat.Deep, 3, 10, -8, 17, -12 + clawOffsetY / 2);
-            PaintClaw(t, 18, -14 + clawOffsetY, 5.5f, 10, pose == Pose.Strike ? -4 : 14, coat.Main);
+            PaintClaw(t, 18, -14 + clawOffsetY, size: 5.5f, degrees: 10, openingDegrees: pose == Pose.Strike ? -4 : 14, coat.Main);
         });
         // Eye stalks and shell
         d.Line(coat.Main, 2.4f, -4, -14, -5, -21).Line(coat.Main, 2.4f, 4, -14, 5, -21);
@@ -176,7 +178,7 @@ public static partial class Monsters
                 "M-11 -14 L-8 -19 L-3 -15 L0 -19 L4 -15 L8 -19 L11 -14 L7 -13 L3 -14 L0 -13 L-4 -14 L-8 -13 Z"));
         });
         // Face
-        d.Eyes(0, -22, 5, 4, 5).Mouth(0, -7, isOpen: pose is Pose.Strike, 3).Cheeks(0, -8, 8);
+        d.Eyes(0, -22, halfDistance: 5, width: 4, height: 5).Mouth(0, -7, isOpen: pose is Pose.Strike, size: 3).Cheeks(0, -8, halfDistance: 8);
     }
 
     /// <summary>Paints a crayfish from the side, with both claws in front.</summary>
@@ -190,18 +192,19 @@ public static partial class Monsters
         for (int i = 0; i < 3; i++)
             d.PaintLayer(o => o.Oval(-15 + i * 5, -11 + i * .5f, 4.5f, 5 + i, i % 2 == 0 ? coat.Main : coat.Deep), shadeWidth: 1);
         // Crystals on the back
-        PaintCrystal(d, -6, -16, 2.5f, 8, -20, coat.Accent);
+        PaintCrystal(d, -6, -16, halfWidth: 2.5f, height: 8, degrees: -20, coat.Accent);
         PaintCrystal(d, 0, -17, 3, 11, 0, coat.Accent);
         // Claw on the far side
         d.Line(coat.Deep, 3, 6, -9, 16, -11 + clawOffsetY / 2, 19, -14 + clawOffsetY);
-        PaintClaw(d, 19, -16 + clawOffsetY, 5.5f, 25, pose == Pose.Strike ? 24 : 12, coat.Accent);
+        PaintClaw(d, 19, -16 + clawOffsetY, size: 5.5f, degrees: 25, openingDegrees: pose == Pose.Strike ? 24 : 12, coat.Accent);
         // Antennae
         d.Line(Ink, 1, 8, -18, 13, -27, 21, -29).Line(Ink, 1, 5, -18, 8, -28, 14, -33);
         // Body
         d.PaintLayer(o => { o.Oval(3, -11, 10, 8.5f, coat.Main); o.PaintInside(m => m.Oval(4, -4, 8, 3, coat.Pale)); });
         // Claw on the near side, and face
         PaintClaw(d, 14, -6 + clawOffsetY / 2, 4.5f, 50, pose == Pose.Strike ? 24 : 12, coat.Accent);
-        d.Eyes(5, -12, 3.6f, 4, 5, isAngry: pose == Pose.Windup).Cheeks(5, -7, 6).Mouth(5, -7, isOpen: false, 2);
+        d.Eyes(5, -12, halfDistance: 3.6f, width: 4, height: 5, isAngry: pose == Pose.Windup).Cheeks(5, -7, halfDistance: 6)
+            .Mouth(5, -7, isOpen: false, size: 2);
     }
 
     private static void PaintScorpion(Dots d, Pose pose, Coat coat)
@@ -220,11 +223,11 @@ public static partial class Monsters
         foreach (var (i, t) in tail.Index())
             d.PaintLayer(o => o.Oval(t.x, t.y, 4.6f - i * .3f, 4.6f - i * .3f, i % 2 == 0 ? coat.Deep : coat.Main), shadeWidth: 1);
         var tip = tail[^1];
-        d.PaintLayer(o => o.PaintAt(tip.x + 2, tip.y, pose == Pose.Strike ? 60 : 15,
+        d.PaintLayer(o => o.PaintAt(tip.x + 2, tip.y, degrees: pose == Pose.Strike ? 60 : 15,
             q => q.Path(coat.Accent, "M-2 -3 Q8 -4 7 7 Q4 1 -2 3 Z")), shadeWidth: 1);
         // Claw on the far side
         d.Line(coat.Deep, 3, 6, -8, 16, -11);
-        PaintClaw(d, 18, -15, 5.5f, 20, pose == Pose.Strike ? 22 : 12 + step, coat.Main);
+        PaintClaw(d, 18, -15, size: 5.5f, degrees: 20, openingDegrees: pose == Pose.Strike ? 22 : 12 + step, coat.Main);
         // Body
         d.PaintLayer(o =>
         {
@@ -234,7 +237,7 @@ public static partial class Monsters
         });
         // Claw on the near side, and face
         PaintClaw(d, 17, -5, 4.5f, 60, pose == Pose.Strike ? 22 : 12, coat.Main);
-        d.Eyes(4, -10, 3.6f, 4, 5, isAngry: true).Mouth(4, -5, isOpen: pose == Pose.Strike, 2);
+        d.Eyes(4, -10, halfDistance: 3.6f, width: 4, height: 5, isAngry: true).Mouth(4, -5, isOpen: pose == Pose.Strike, size: 2);
     }
 
     private static void PaintTortoise(Dots d, Pose pose, Coat coat)
@@ -257,7 +260,7 @@ public static partial class Monsters
             {
                 // Six plates around the middle. Every second one is brighter.
                 var plate = Mix(coat.Main, coat.Accent, .35f);
-                for (int i = 0; i < 6; i += 2) m.PaintAt(x, y, i * 60, q => q.Path(plate, "M0 0 L22 0 L11 19 Z"));
+                for (int i = 0; i < 6; i += 2) m.PaintAt(x, y, degrees: i * 60, q => q.Path(plate, "M0 0 L22 0 L11 19 Z"));
                 for (int i = 0; i < 6; i++) m.PaintAt(x, y, i * 60, q => q.Line(coat.Deep, 1.6f, 6, 0, 18, 0));
                 if (isRolling)
                     m.Line(coat.Deep, 1.6f, 11, -15, 5.5f, -25, -5.5f, -25, -11, -15, -5.5f, -5, 5.5f, -5, 11, -15);
@@ -273,6 +276,7 @@ public static partial class Monsters
             "M-13 -22 Q-10 -30 -2 -30 Q6 -30 9 -22 Q6 -19 4 -23 Q1 -19 -2 -23 Q-5 -18 -8 -22 Q-11 -19 -13 -22 Z"), shadeWidth: 1);
         // Head
         d.PaintLayer(o => o.Oval(16 + headOffset, -12, 8.5f, 7.5f, coat.Pale));
-        d.Eyes(17 + headOffset, -13, 3.8f, 3, 5, isAngry: pose == Pose.Windup).Cheeks(17 + headOffset, -9, 6).Mouth(17 + headOffset, -8, isOpen: false, 2);
+        d.Eyes(17 + headOffset, -13, halfDistance: 3.8f, width: 3, height: 5, isAngry: pose == Pose.Windup)
+            .Cheeks(17 + headOffset, -9, halfDistance: 6).Mouth(17 + headOffset, -8, isOpen: false, size: 2);
     }
 }

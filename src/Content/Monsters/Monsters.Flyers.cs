@@ -26,12 +26,12 @@ public static partial class Monsters
             o.Oval(0, -12, 11, 10, coat.Main);
             o.PaintInside(m => m.Oval(0, -3, 7, 5, coat.Pale).PaintMirrored(t => t.Path(coat.Accent, "M5 -18 L8.5 -24 L9 -16 Z")));
         });
-        d.Eyes(0, -13, 5, 4, 5, isAngry: bite).Cheeks(0, -9, 8).Mouth(0, -8, isOpen: bite, bite ? 3 : 2);
+        d.Eyes(0, -13, halfDistance: 5, width: 4, height: 5, isAngry: bite).Cheeks(0, -9, halfDistance: 8).Mouth(0, -8, isOpen: bite, size: bite ? 3 : 2);
     }
 
     private static void PaintIceBat(Dots d, Pose pose, Coat coat)
     {
-        PaintCrystal(d, -3, -20, 2.2f, 8, -16, coat.Accent);
+        PaintCrystal(d, -3, -20, halfWidth: 2.2f, height: 8, degrees: -16, coat.Accent);
         PaintCrystal(d, 3, -20, 2.6f, 11, 10, coat.Accent);
         PaintBat(d, pose, coat);
     }
@@ -41,7 +41,7 @@ public static partial class Monsters
     {
         bool areWingsRaised = pose is Pose.Idle or Pose.Windup;
         float y = -girth - heightAboveGround, tilt = pose switch { Pose.Windup => -14, Pose.Strike => 16, _ => 0 };
-        d.PaintAt(0, y, tilt, b =>
+        d.PaintAt(0, y, degrees: tilt, b =>
         {
             // Sting
             b.PaintLayer(o => o.Path(coat.Deep, $"M{-length + 2} -3 L{-length - stingLength} 1.5 L{-length + 2} 4 Z"), shadeWidth: 0);
@@ -67,8 +67,8 @@ public static partial class Monsters
                 b.PaintLayer(o => o.Oval(-3, -girth - 1, 4.5f, 5, coat.Accent, -72), shadeWidth: 1)
                     .PaintLayer(o => o.Oval(2, -girth - 1, 4, 4.5f, coat.Accent, -50), shadeWidth: 1);
             // Face
-            b.Eyes(length * .52f, -1, 3.4f, 3, 5, isAngry: pose is Pose.Windup or Pose.Strike)
-                .Oval(length * .52f - 5, 3, 1.6f, 1, CheekColour).Mouth(length * .55f, 4, isOpen: pose == Pose.Strike, 2);
+            b.Eyes(length * .52f, -1, halfDistance: 3.4f, width: 3, height: 5, isAngry: pose is Pose.Windup or Pose.Strike)
+                .Oval(length * .52f - 5, 3, 1.6f, 1, CheekColour).Mouth(length * .55f, 4, isOpen: pose == Pose.Strike, size: 2);
         });
     }
 
@@ -78,7 +78,7 @@ public static partial class Monsters
     {
         // A clay pot with honey hangs from the feet. It swings out when the bee throws.
         var potAngle = pose switch { Pose.Strike => -38, Pose.Step => 5, _ => -3 };
-        d.PaintAt(-1, -14, potAngle, b =>
+        d.PaintAt(-1, -14, degrees: potAngle, b =>
         {
             b.Line(Ink, 1, -3, 0, -4, 5).Line(Ink, 1, 3, 0, 4, 5);
             b.PaintLayer(o =>
@@ -96,7 +96,7 @@ public static partial class Monsters
         bool areWingsRaised = pose is Pose.Idle or Pose.Windup;
         float curl = pose switch { Pose.Windup => 38, Pose.Strike => -40, Pose.Idle => 8, _ => 14 };
         // Abdomen with the sting
-        d.PaintAt(-3, -14, curl, b => b.PaintLayer(o =>
+        d.PaintAt(-3, -14, degrees: curl, b => b.PaintLayer(o =>
         {
             o.Path(coat.Deep, "M-16 7 L-22 14 L-12 9 Z");
             o.Oval(-8, 3, 10, 5.5f, coat.Main, -32);
@@ -109,7 +109,7 @@ public static partial class Monsters
         d.PaintLayer(o => o.Oval(0, -15, 6, 6, coat.Deep), shadeWidth: 1);
         d.Antenna(7, -23, 8, -28, 12, -30).Antenna(12, -22, 14, -26, 18, -26);
         d.PaintLayer(o => { o.Oval(8, -17, 8, 7, coat.Main); o.PaintInside(m => m.Oval(10, -11, 6, 3, coat.Pale)); });
-        d.Eyes(9, -17, 3.4f, 3, 5, isAngry: true).Mouth(9, -12, isOpen: pose == Pose.Strike, 2);
+        d.Eyes(9, -17, halfDistance: 3.4f, width: 3, height: 5, isAngry: true).Mouth(9, -12, isOpen: pose == Pose.Strike, size: 2);
     }
 
     private static void PaintButterfly(Dots d, Pose pose, Coat coat)
@@ -131,14 +131,14 @@ public static partial class Monsters
         d.PaintLayer(o => o.Oval(0, -8, 4, 8, coat.Deep).PaintInside(m => m.Rect(-5, -8, 10, 2, coat.Pale).Rect(-5, -4, 10, 2, coat.Pale)),
             shadeWidth: 1);
         d.PaintLayer(o => o.Oval(0, -17, 7.5f, 6.5f, coat.Pale));
-        d.Eyes(0, -17, 3.4f, 3, 5, isAngry: pose is Pose.Windup or Pose.Strike).Mouth(0, -13, isOpen: false, 2);
+        d.Eyes(0, -17, halfDistance: 3.4f, width: 3, height: 5, isAngry: pose is Pose.Windup or Pose.Strike).Mouth(0, -13, isOpen: false, size: 2);
     }
 
     private static void PaintFloatingEye(Dots d, Pose pose, Coat coat)
     {
         float wingAngle = pose == Pose.Step ? 26 : -8;
         // Wings
-        d.PaintMirrored(t => t.PaintAt(11, -18, wingAngle, b => b.PaintLayer(o => o.Path(coat.Accent, "M0 -4 L13 -11 L9 -3 L14 0 L8 2 L9 7 L0 4 Z"),
+        d.PaintMirrored(t => t.PaintAt(11, -18, degrees: wingAngle, b => b.PaintLayer(o => o.Path(coat.Accent, "M0 -4 L13 -11 L9 -3 L14 0 L8 2 L9 7 L0 4 Z"),
             shadeWidth: 1)));
         // Eyeball
         d.PaintLayer(o =>
@@ -170,7 +170,8 @@ public static partial class Monsters
                     $"M{lean * .7f} {top + 7} Q4 -20 8 -15 Q12 -3 0 -3 Q-12 -3 -8 -15 Q-3 -20 {lean * .7f} {top + 7} Z")
                 .Oval(0, -8, 7, 6, coat.Pale));
         });
-        d.Eyes(0, -11, 4, 3, 5, isAngry: pose == Pose.Windup).Mouth(0, -6, isOpen: pose == Pose.Strike, 2).Cheeks(0, -7, 7);
+        d.Eyes(0, -11, halfDistance: 4, width: 3, height: 5, isAngry: pose == Pose.Windup).Mouth(0, -6, isOpen: pose == Pose.Strike, size: 2)
+            .Cheeks(0, -7, halfDistance: 7);
     }
 
     private static void PaintGhost(Dots d, Pose pose, Coat coat)
@@ -184,12 +185,12 @@ public static partial class Monsters
                 + $"Q0 -6 -3 {-1 - sway / 2} Q-6 -6 -9 {-2 + sway / 2} Q-11 -7 -14 {-4 - sway / 2} Z");
             // Folds, a burnt hem and a patch
             o.PaintInside(m => m.Line(coat.Deep, 1.4f, -5, -10, -6, 0).Line(coat.Deep, 1.4f, 4, -9, 5, 0)
-                .Path(coat.Accent, "M-15 -4.5 L15 -4.5 L15 2 L-15 2 Z").PaintAt(6, -28, 20, q => q.Rect(-3, -2.5f, 6, 5, coat.Accent)));
+                .Path(coat.Accent, "M-15 -4.5 L15 -4.5 L15 2 L-15 2 Z").PaintAt(6, -28, degrees: 20, q => q.Rect(-3, -2.5f, 6, 5, coat.Accent)));
         });
         // Arms
         d.PaintMirrored(t => t.PaintLayer(o => o.Oval(13, -14 + arm, 4.5f, 3.2f, coat.Main, arm < 0 ? -50 : 25), shadeWidth: 1));
         // Face
-        d.Eyes(0, -21, 4.5f, 4, 6, isAngry: pose is Pose.Windup or Pose.Strike).Cheeks(0, -16, 8);
+        d.Eyes(0, -21, halfDistance: 4.5f, width: 4, height: 6, isAngry: pose is Pose.Windup or Pose.Strike).Cheeks(0, -16, halfDistance: 8);
         if (pose == Pose.Strike) d.Oval(0, -14, 3.5f, 4, InsideOfMouth).Oval(0, -13, 1.8f, 2, coat.Accent);
         else d.Oval(0, -15, 1.6f, 2, InsideOfMouth);
     }
@@ -207,15 +208,16 @@ public static partial class Monsters
         // Horns, then the head with its pointed ears
         d.PaintMirrored(t => t.PaintLayer(o => o.Path(coat.Accent, "M4 -24 Q7 -28 5 -33 Q13 -30 10 -21 Z"), shadeWidth: 1));
         d.PaintLayer(o => { o.Oval(0, -17, 11, 8.5f, coat.Main); o.PaintMirrored(t => t.Path(coat.Main, "M9 -20 L16 -23 L11 -13 Z")); });
-        d.Eyes(0, -17, 4.5f, 4, 5, isAngry: true).Mouth(0, -12, isOpen: pose == Pose.Strike, 2.4f);
-        if (pose is Pose.Windup) d.PaintLayer(o => PaintFlame(o, 0, -29, 5), shadeWidth: 0);
+        d.Eyes(0, -17, halfDistance: 4.5f, width: 4, height: 5, isAngry: true).Mouth(0, -12, isOpen: pose == Pose.Strike, size: 2.4f);
+        if (pose is Pose.Windup) d.PaintLayer(o => PaintFlame(o, 0, -29, size: 5), shadeWidth: 0);
     }
 
     /// <summary>Paints a small fire whose foot is at (x, y).</summary>
-    internal static Dots PaintFlame(Dots d, float x, float y, float r, float lean = 0) =>
-        d.PaintAt(x, y, lean, f => f.Path(Hex("#ff6a2a"),
-                $"M0 {-r * 2.6f} Q{r * .4f} {-r * 1.5f} {r} {-r} Q{r * 1.2f} 0 0 0 Q{-r * 1.2f} 0 {-r} {-r} Q{-r * .2f} {-r * 1.4f} 0 {-r * 2.6f} Z")
-            .Path(Hex("#ffd04a"), $"M0 {-r * 1.6f} Q{r * .9f} 0 0 0 Q{-r * .9f} 0 0 {-r * 1.6f} Z"));
+    internal static Dots PaintFlame(Dots d, float x, float y, float size, float degrees = 0) =>
+        d.PaintAt(x, y, degrees, f => f.Path(Hex("#ff6a2a"),
+                $"M0 {-size * 2.6f} Q{size * .4f} {-size * 1.5f} {size} {-size} Q{size * 1.2f} 0 0 0 "
+                    + $"Q{-size * 1.2f} 0 {-size} {-size} Q{-size * .2f} {-size * 1.4f} 0 {-size * 2.6f} Z")
+            .Path(Hex("#ffd04a"), $"M0 {-size * 1.6f} Q{size * .9f} 0 0 0 Q{-size * .9f} 0 0 {-size * 1.6f} Z"));
 
     private static void PaintWhirlwind(Dots d, Pose pose, Coat coat)
     {
@@ -239,6 +241,7 @@ public static partial class Monsters
         // Stones in the air
         d.Oval(lean * 17, -10, 2, 1.8f, coat.Accent).Oval(-lean * 16, -14, 1.6f, 1.6f, coat.Accent)
             .Oval(-lean * 10, -4, 1.6f, 1.4f, coat.Accent);
-        d.Eyes(lean / 2, -19, 4.5f, 4, 6, isAngry: true).Cheeks(lean / 2, -15, 9).Mouth(lean / 2, -14.5f, isOpen: pose == Pose.Strike, 2);
+        d.Eyes(lean / 2, -19, halfDistance: 4.5f, width: 4, height: 6, isAngry: true).Cheeks(lean / 2, -15, halfDistance: 9)
+            .Mouth(lean / 2, -14.5f, isOpen: pose == Pose.Strike, size: 2);
     }
 }

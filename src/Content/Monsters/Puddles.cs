@@ -19,7 +19,7 @@ public static class Puddles
     /// <summary>Paints hardened wax with lumps and folds.</summary>
     public static Dots PaintWax(int variant)
     {
-        var d = PaintPuddle("#d8a878", "#fce4b8", "#fffaf0", variant);
+        var d = PaintPuddle(rimColour: "#d8a878", surfaceColour: "#fce4b8", highlightColour: "#fffaf0", variant);
         (float X, float Y, float R)[] lumps = [(-14, 6, 6), (13, -9, 6), (15, 10, 5), (-8, -11, 5)];
         for (var i = variant; i < variant + 2; i++)
         {
@@ -33,7 +33,7 @@ public static class Puddles
     /// <summary>Paints ice with spikes that point upwards.</summary>
     public static Dots PaintSpikes(int variant)
     {
-        var d = PaintPuddle("#5f92d6", "#a8dcf8", "#ffffff", variant);
+        var d = PaintPuddle(rimColour: "#5f92d6", surfaceColour: "#a8dcf8", highlightColour: "#ffffff", variant);
         (float X, float Y, float H)[] spikes =
             [(2, -12, 20), (-17, -4, 17), (18, -2, 16), (-4, 5, 21), (10, 14, 17), (-15, 16, 16), (22, 12, 13)];
         for (var i = 0; i < 6; i++)
@@ -50,7 +50,7 @@ public static class Puddles
     public static Dots PaintSpore(int variant)
     {
         // Dusty ground with eight clouds of spores on it
-        var d = PaintPuddle("#94884e", "#ac9a5a", "#c8b46c", variant);
+        var d = PaintPuddle(rimColour: "#94884e", surfaceColour: "#ac9a5a", highlightColour: "#c8b46c", variant);
         (float X, float Y, float R)[] puffs =
         [
             (-10, -14, 7), (12, -14, 8), (-23, -3, 7), (24, -2, 7), (1, -3, 9), (-14, 9, 9), (14, 10, 8), (0, 18, 5),
@@ -67,7 +67,7 @@ public static class Puddles
     /// <summary>Paints a puddle with bubbles.</summary>
     private static Dots PaintBubbling(string rim, string surface, string gleam, string bubble, int variant)
     {
-        var d = PaintPuddle(rim, surface, gleam, variant);
+        var d = PaintPuddle(rimColour: rim, surfaceColour: surface, highlightColour: gleam, variant);
         (float X, float Y, float R)[] bubbles = [(-15, 4, 4), (6, -4, 5.5f), (19, 5, 3.5f), (-3, 13, 3), (-20, -9, 3)];
         // Each variant leaves out another bubble.
         for (var i = variant; i < variant + 4; i++)
@@ -79,17 +79,17 @@ public static class Puddles
     }
 
     /// <summary>Paints an uneven round puddle with a highlight.</summary>
-    private static Dots PaintPuddle(string rim, string surface, string gleam, int variant)
+    private static Dots PaintPuddle(string rimColour, string surfaceColour, string highlightColour, int variant)
     {
         var d = new Dots(ImageSize, ImageSize);
         d.Canvas.Translate(ImageSize / 2f, ImageSize / 2f);
         // Only the outline is rotated for each variant. The highlight stays at the upper left.
         d.Canvas.RotateDegrees(variant * 120);
-        PaintPatch(d, 0, Hex(rim));
-        PaintPatch(d, 3, Hex(surface));
+        PaintPatch(d, inset: 0, Hex(rimColour));
+        PaintPatch(d, 3, Hex(surfaceColour));
         d.Canvas.RotateDegrees(variant * -120);
-        return d.PaintInside(m => m.Line(Hex(gleam), 2, -27, -6, -21, -16, -12, -23).Rect(-7, -27, 3, 2, Hex(gleam))
-            .Line(Hex(gleam), 1.4f, 17, 22, 25, 15));
+        return d.PaintInside(m => m.Line(Hex(highlightColour), 2, -27, -6, -21, -16, -12, -23).Rect(-7, -27, 3, 2, Hex(highlightColour))
+            .Line(Hex(highlightColour), 1.4f, 17, 22, 25, 15));
     }
 
     private static void PaintPatch(Dots d, float inset, SKColor colour)

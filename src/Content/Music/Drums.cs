@@ -16,13 +16,13 @@ public sealed record Drums(float Gain, float Reverb) : Instrument(Gain, 0, Rever
         // Snare
         ['s'] = (Render(Snare), 0.05f),
         // Hi-hat
-        ['h'] = (Render(s => s.Noise(0, 0.06f, 0.7f, 6200, 6200, 0.7f)), 0.3f),
+        ['h'] = (Render(s => s.Noise(start: 0, duration: 0.06f, volume: 0.7f, fromHz: 6200, toHz: 6200, q: 0.7f)), 0.3f),
         // Shaker
         ['x'] = (Render(s => s.Noise(0, 0.1f, 0.9f, 4000, 4800, 0.8f, attack: 0.025f)), -0.35f),
         // Rim of the snare
         ['r'] = (Render(Rim), -0.25f),
         // Toms: middle, low and high
-        ['t'] = (Render(s => Tom(s, 165, 88, 0.3f, 0.85f)), -0.2f),
+        ['t'] = (Render(s => Tom(s, fromHz: 165, toHz: 88, duration: 0.3f, volume: 0.85f)), -0.2f),
         ['u'] = (Render(s => Tom(s, 118, 62, 0.36f, 0.95f)), 0.2f),
         ['d'] = (Render(s => Tom(s, 205, 118, 0.2f, 0.7f)), 0.15f),
         // Crash cymbal

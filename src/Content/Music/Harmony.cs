@@ -68,7 +68,8 @@ public sealed record Harmony(int Bass, int[] Tones)
     public int GetPitchOfTone(int toneIndex, int centrePitch)
     {
         // The chord C-E-G can also be played as E-G-C or G-C-E. Choose its lowest tone so that the chord is near the centre pitch. Then the
-        // instruments move in small steps from chord to chord. Each tone can be the lowest one, a little below the centre or an octave higher.
+        // instruments move in small steps from chord to chord. The candidates for the lowest tone are all tones of the
+        // chord, each once a little below the centre and once an octave above that.
         const int semitonesBelowCentre = 5, semitonesPerOctave = 12, harshPenalty = 6;
         var candidates = Tones.Select(tone => GetPitchNear(tone, centrePitch - semitonesBelowCentre))
             .SelectMany(pitch => new[] { pitch, pitch + semitonesPerOctave });

@@ -62,7 +62,7 @@ public sealed class Score
         var stepInBar = token.Start % song.StepsPerBar;
         var accent = stepInBar == 0 ? 1 : stepInBar % song.StepsPerBeat == 0 ? 0.9f : 0.8f;
         var swell = 0.9f + 0.16f * MathF.Sin(MathF.PI * (token.Start / (float)song.StepsPerBar % 4) / 4);
-        // The others come in a little late, like human players. Only the drums are exactly on time.
+        // The drums are exactly on time. All other instruments come in a little late, like human players.
         var delay = line.Instrument is Drums ? 0 : 0.006f * random.NextSingle();
         var volume = section.Volume * line.Volume * accent * swell * (0.95f + 0.1f * random.NextSingle());
         var start = (firstStep + token.Start) * song.StepSeconds + delay;

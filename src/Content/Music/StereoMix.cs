@@ -67,14 +67,14 @@ public sealed unsafe class StereoMix : IDisposable
         LengthSamples = lengthSamples;
         this.notes = [.. notes.OrderBy(static n => n.Start)];
         echoDelaySamples = (int)(echo * SfxSynth.Rate);
-        // The buffers are used as rings: new samples take the place of those that were read. There must be room for the longest note, and
-        // before it for the sound that the last echo repeats.
+        // The buffers are used as rings: new samples take the place of those that were read. They must be long enough for the longest note and for the
+        // older samples that the echoes still repeat.
         ringBufferLength = EchoCount * echoDelaySamples + LongestNoteSamples + BlockSamples;
         // Left, right, and the input of the reverb
         const int bufferCount = 3;
         ringBuffers = (float*)NativeMemory.AllocZeroed((nuint)ringBufferLength * bufferCount, sizeof(float));
-        // Mixing begins several seconds before the loop, with the end of the song, so that its end still rings when the loop begins. The loop begins
-        // with sample 0, so the samples before it have negative numbers.
+        // The song repeats, so its end must still be heard when it begins again at sample 0. That is why mixing starts with the last seconds of the song.
+        // They come before sample 0, so their numbers are negative.
         mixedUntilSample = -ReverbWarmUpSamples - LongestNoteSamples;
         clearedUntilSample = mixedUntilSample;
         SkipToFirstNoteToMix();
@@ -137,7 +137,8 @@ public sealed unsafe class StereoMix : IDisposable
         // Mix the song block by block, until all samples that are wanted here are ready.
         while (mixedUntilSample < end)
         {
-            // Left and Right are ring buffers: new samples take the place of those before "from", which were read earlier. So clear these first.
+            // New samples are added to the ring buffers, in the places of those before "from", which were read earlier. So set these places to zero first,
+            // but only where something has been mixed.
             ClearSamplesUntil(Math.Min(mixedUntilSample, from));
             MixSamplesUntil(GetEndOfNextBlock());
         }
@@ -186,11 +187,12 @@ public sealed unsafe class StereoMix : IDisposable
             notes[nextNoteIndex].Instrument.Play(notes[nextNoteIndex], this);
             nextNoteIndex++;
         }
-        // Then add the echo and reverb of each sample. The reverb begins a few seconds before sample 0, which is the start of the loop.
+        // Then add the echo and reverb of each sample. Mixing starts before sample 0, where the song begins. The reverb is needed only for the last seconds
+        // before it.
         for (; mixedUntilSample < endSample; mixedUntilSample++)
         {
             if (echoDelaySamples > 0) AddEcho(mixedUntilSample);
-            if (mixedUntilSample >= -ReverbWarmUpSamples) AddReverb(GetRingIndex(mixedUntilSample));
+            if (mixedUntilSample >= -ReverbWarmUpSamples) AddReverb(mixedUntilSample);
         }
     }
 
@@ -207,8 +209,9 @@ public sealed unsafe class StereoMix : IDisposable
     }
 
     /// <summary>Adds the reverb of a hall. It consists of eight delay lines, each of which also receives the output of the others.</summary>
-    private void AddReverb(int ringIndex)
+    private void AddReverb(int sample)
     {
+        var ringIndex = GetRingIndex(sample);
         // A delay line repeats its sound again and again, like the walls of a hall. Each repetition is softer than the one before, and also duller,
         // because only a part of each change gets through. Audio engineers call this a feedback delay network.
         const float brightness = 0.45f, repeatedVolume = 0.84f;

@@ -4,10 +4,10 @@ namespace Lampwarren.Content.Music;
 
 /// <summary>
 /// Plucked strings, bars and bells. The sound consists of partials that fade away, the high ones sooner than the low ones.
-/// <paramref name="RingSeconds"/> is the time in which the lowest partial of a middle C fades by 60 dB. Damped instruments stop at
+/// <paramref name="RingSecondsOfMiddleC"/> is the time in which the lowest partial of a middle C fades by 60 dB. Damped instruments stop at
 /// the end of each note, the others ring on. A partial's frequency and duration are relative to those of the lowest one.
 /// </summary>
-public sealed record StruckInstrument(float Gain, float Pan, float Reverb, float RingSeconds, bool IsDamped,
+public sealed record StruckInstrument(float Gain, float Pan, float Reverb, float RingSecondsOfMiddleC, bool IsDamped,
     params (float Ratio, float Volume, float RingRatio)[] Partials) : Instrument(Gain, Pan, Reverb)
 {
     private const int SampleRate = SfxSynth.Rate;
@@ -15,7 +15,8 @@ public sealed record StruckInstrument(float Gain, float Pan, float Reverb, float
 
     public override void Play(Note note, StereoMix mix)
     {
-        float frequency = SfxSynth.Note(note.Pitch), ringSeconds = RingSeconds * MathF.Sqrt(MiddleCHertz / frequency);
+        float frequency = SfxSynth.Note(note.Pitch), ringSeconds = RingSecondsOfMiddleC * MathF.Sqrt(MiddleCHertz / frequency);
+        // Higher notes fade sooner.
         int heldSamples = (int)(note.Length * SampleRate), sampleCount = (int)(ringSeconds * SampleRate);
         // A damped note fades within an eighth of a second after its end.
         if (IsDamped) sampleCount = Math.Min(sampleCount, heldSamples + SampleRate / 8);

@@ -51,7 +51,8 @@ public sealed record SustainedInstrument(float Gain, float Pan, float Reverb, fl
         // "cents" makes the note slightly too high or too low, in hundredths of a semitone. "phase" is where in its cycle the wave begins. Two waves that
         // differ in both sound like two players.
         var (lowHarmonics, highHarmonics) = tables.GetOrAdd(note.Pitch, CreateTables);
-        var cyclesPerSample = SfxSynth.Note(note.Pitch) * Math.Pow(2, cents / 1200) / SampleRate;
+        var frequency = SfxSynth.Note(note.Pitch) * Math.Pow(2, cents / 1200);
+        var cyclesPerSample = frequency / SampleRate;
         // The note is held for 96 % of its length. Then it fades.
         int heldSamples = (int)(note.Length * 0.96f * SampleRate), sampleCount = heldSamples + (int)(Release * SampleRate);
         var wave = mix.GetClearedBuffer(sampleCount);
@@ -70,6 +71,7 @@ public sealed record SustainedInstrument(float Gain, float Pan, float Reverb, fl
             // Pitch: the vibrato makes it a little higher and lower. Calculating it for every 32nd sample is exact enough.
             if (i % 32 == 0 && Vibrato > 0) vibrato = GetVibrato(i / (double)SampleRate);
             phase += cyclesPerSample * (1 + vibrato);
+            // Keep it between 0 and 1.
             phase -= (int)phase;
             // Tone: read the two tables at this phase. Between two of their entries, interpolate.
             var position = phase * TableSize;
@@ -111,6 +113,7 @@ public sealed record SustainedInstrument(float Gain, float Pan, float Reverb, fl
         // A vowel should change only the timbre, so make the sound as loud as without it. The loudness of a sum of sine waves is the square root of the sum
         // of their squared volumes.
         var correction = MathF.Sqrt(volumes.Sum(v => v * v) / sungVolumes.Sum(v => v * v));
+        // The additional last value repeats the first one, so that Interpolate can always read the next value.
         float[] lowHarmonics = new float[TableSize + 1], highHarmonics = new float[TableSize + 1];
         for (var h = 0; h < sungVolumes.Length; h++)
         {
@@ -142,15 +145,20 @@ public sealed record SustainedInstrument(float Gain, float Pan, float Reverb, fl
     /// </summary>
     private struct Envelope(float attack, float sustain, float release)
     {
-        private readonly float attackStep = 1 / (attack * SampleRate), decayFactor = 1 - MathF.Exp(-3f / SampleRate),
-            releaseFactor = MathF.Exp(-5 / (release * SampleRate));
+        private readonly float attackStep = 1 / (attack * SampleRate);
+
+        /// <summary>The share of the way to the sustain level that each sample covers. After a second, 5 % of the way are left (e^-3).</summary>
+        private readonly float decayFactor = 1 - MathF.Exp(-3f / SampleRate);
+
+        /// <summary>The factor for the volume in each sample after the note's end. After the release time, less than 1 % is left (e^-5).</summary>
+        private readonly float releaseFactor = MathF.Exp(-5 / (release * SampleRate));
+
         private float level;
         private bool isAttackOver;
 
         public float GetNextVolume(bool isNoteHeld)
         {
-            // The level rises to 1, then sinks to the sustain level while the note is held, and fades away at its end. After a second, only a twentieth of the
-            // way to the sustain level is left.
+            // The level rises to 1, then sinks towards the sustain level while the note is held, slower and slower. At the end of the note, it fades away.
             if (!isNoteHeld) level *= releaseFactor;
             else if (!isAttackOver)
             {
@@ -174,7 +182,8 @@ public sealed record SustainedInstrument(float Gain, float Pan, float Reverb, fl
             // The next random number, between -1 and 1
             randomNumber = randomNumber * 1664525 + 1013904223;
             var noise = (int)randomNumber / 2147483648f;
-            // A band-pass filter lets only frequencies near the note through, so that the noise seems to have a pitch. The lower the damping, the fewer.
+            // A band-pass filter lets only frequencies around the third harmonic of the note through, so that the noise seems to have a pitch. The lower the
+            // damping, the fewer frequencies pass.
             const float damping = 0.7f;
             lowPassOutput += filterCoefficient * bandPassOutput;
             bandPassOutput += filterCoefficient * (noise - lowPassOutput - damping * bandPassOutput);

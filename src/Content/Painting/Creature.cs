@@ -21,11 +21,11 @@ public static class Creature
     public static Picture ToPicture(this Dots d) => new Picture(d, d.Width / 2, d.Height - 4).Trimmed();
 
     /// <summary>A round dark eye with a highlight.</summary>
-    public static Dots Eye(this Dots d, float x, float y, float w = 4, float h = 5, SKColor? colour = null)
+    public static Dots Eye(this Dots d, float x, float y, float width = 4, float height = 5, SKColor? colour = null)
     {
         // Find the pixels of the image that the eye covers, and paint them one by one. So the eye stays sharp at every zoom.
         var centre = d.Canvas.TotalMatrix.MapPoint(x, y);
-        var (pixelWidth, pixelHeight) = ((int)MathF.Round(w * d.Zoom), (int)MathF.Round(h * d.Zoom));
+        var (pixelWidth, pixelHeight) = ((int)MathF.Round(width * d.Zoom), (int)MathF.Round(height * d.Zoom));
         var (left, top) = ((int)MathF.Round(centre.X - pixelWidth / 2f), (int)MathF.Round(centre.Y - pixelHeight / 2f));
         // The highlight is a square in the upper half of the eye.
         var highlightSize = Math.Max(1, pixelWidth / 2);
@@ -43,25 +43,25 @@ public static class Creature
         return d;
     }
 
-    /// <summary>Two eyes, <paramref name="gap"/> left and right of a point. Angry eyes get slanted brows.</summary>
+    /// <summary>Two eyes, <paramref name="halfDistance"/> left and right of a point. Angry eyes get slanted brows.</summary>
     public static Dots Eyes(
-        this Dots d, float x, float y, float gap, float w = 4, float h = 5, bool isAngry = false, SKColor? colour = null)
+        this Dots d, float x, float y, float halfDistance, float width = 4, float height = 5, bool isAngry = false, SKColor? colour = null)
     {
-        d.Eye(x - gap, y, w, h, colour).Eye(x + gap, y, w, h, colour);
+        d.Eye(x - halfDistance, y, width, height, colour).Eye(x + halfDistance, y, width, height, colour);
         if (!isAngry) return d;
-        var (top, low) = (y - h / 2 - 1.6f, y - h / 2 + .6f);
-        return d.Line(Ink, 1.4f, x - gap - w / 2 - .5f, top, x - gap + w / 2, low)
-            .Line(Ink, 1.4f, x + gap + w / 2 + .5f, top, x + gap - w / 2, low);
+        var (top, low) = (y - height / 2 - 1.6f, y - height / 2 + .6f);
+        return d.Line(Ink, 1.4f, x - halfDistance - width / 2 - .5f, top, x - halfDistance + width / 2, low)
+            .Line(Ink, 1.4f, x + halfDistance + width / 2 + .5f, top, x + halfDistance - width / 2, low);
     }
 
     /// <summary>A small smile, or an open mouth with two fangs.</summary>
-    public static Dots Mouth(this Dots d, float x, float y, bool isOpen, float w = 3) => isOpen
-        ? d.Oval(x, y + 1, w, w * .8f, InsideOfMouth).Rect(x - w * .7f, y - w * .5f, 1.2f, 1.6f, White)
-            .Rect(x + w * .7f - 1.2f, y - w * .5f, 1.2f, 1.6f, White)
-        : d.Line(Ink, 1, x - w / 2 - .5f, y - .5f, x, y + .5f, x + w / 2 + .5f, y - .5f);
+    public static Dots Mouth(this Dots d, float x, float y, bool isOpen, float size = 3) => isOpen
+        ? d.Oval(x, y + 1, size, size * .8f, InsideOfMouth).Rect(x - size * .7f, y - size * .5f, 1.2f, 1.6f, White)
+            .Rect(x + size * .7f - 1.2f, y - size * .5f, 1.2f, 1.6f, White)
+        : d.Line(Ink, 1, x - size / 2 - .5f, y - .5f, x, y + .5f, x + size / 2 + .5f, y - .5f);
 
-    public static Dots Cheeks(this Dots d, float x, float y, float gap) =>
-        d.Oval(x - gap, y, 1.7f, 1.1f, CheekColour).Oval(x + gap, y, 1.7f, 1.1f, CheekColour);
+    public static Dots Cheeks(this Dots d, float x, float y, float halfDistance) =>
+        d.Oval(x - halfDistance, y, 1.7f, 1.1f, CheekColour).Oval(x + halfDistance, y, 1.7f, 1.1f, CheekColour);
 
     /// <summary>An antenna: a thin bent line with a small square at its end.</summary>
     public static Dots Antenna(this Dots d, float x0, float y0, float x1, float y1, float x2, float y2) =>

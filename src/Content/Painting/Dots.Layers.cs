@@ -31,7 +31,7 @@ public sealed partial class Dots
     public Dots PaintLayer(Action<Dots> paint, int shadeWidth = 2, float edgeDarkness = .6f)
     {
         var over = PaintOnNewImage(paint);
-        if (shadeWidth > 0) over.Shade((int)MathF.Round(shadeWidth * Zoom));
+        if (shadeWidth > 0) over.Shade(width: (int)MathF.Round(shadeWidth * Zoom));
         return SetPixels(Enlarge(over.GetPaintedBounds()), (x, y) => over.IsPainted(x, y) ? over[x, y]
             : IsPainted(x, y) && over.HasPaintedNeighbour(x, y) ? Palette.Mix(this[x, y], Palette.Ink, edgeDarkness)
             : null);
@@ -53,7 +53,7 @@ public sealed partial class Dots
     public Dots PaintMirrored(Action<Dots> paint)
     {
         paint(this);
-        return PaintAt(0, 0, 0, paint, scaleX: -1);
+        return PaintAt(0, 0, degrees: 0, paint, scaleX: -1);
     }
 
     /// <summary>

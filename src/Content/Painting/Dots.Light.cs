@@ -6,12 +6,12 @@ namespace Lampwarren.Content.Painting;
 public sealed partial class Dots
 {
     /// <summary>Lights the image from the upper left: the edge towards the light gets lighter, the opposite edge darker.</summary>
-    public Dots Shade(int depth = 2, float light = .18f, float dark = .2f)
+    public Dots Shade(int width = 2, float light = .18f, float dark = .2f)
     {
         var flat = Copy();
         return SetPixels(flat.GetPaintedBounds(), (x, y) => !flat.IsPainted(x, y) ? null
-            : !flat.IsPainted(x + 1, y + depth) ? flat[x, y].Darken(dark)
-            : !flat.IsPainted(x - 1, y - depth) ? flat[x, y].Lighten(light)
+            : !flat.IsPainted(x + 1, y + width) ? flat[x, y].Darken(dark)
+            : !flat.IsPainted(x - 1, y - width) ? flat[x, y].Lighten(light)
             : null);
     }
 
@@ -33,7 +33,7 @@ public sealed partial class Dots
             !flat.IsPainted(x, y) && (Body(x - 1, y) || Body(x + 1, y) || Body(x, y - 1) || Body(x, y + 1)) ? Palette.Ink : null);
     }
 
-    public Dots ShadeAndOutline(int depth = 1, float light = .22f, float dark = .2f) => Shade(depth, light, dark).Outline();
+    public Dots ShadeAndOutline(int shadeWidth = 1, float light = .22f, float dark = .2f) => Shade(shadeWidth, light, dark).Outline();
 
     /// <summary>
     /// Removes the outline at a joint, so that the limb blends into the body that it is attached to.

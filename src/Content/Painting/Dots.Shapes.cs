@@ -60,13 +60,13 @@ public sealed partial class Dots
     }
 
     /// <summary>A star with the given number of points. The first one points up.</summary>
-    public Dots Star(float cx, float cy, float outer, SKColor colour, int points = 5, float inner = .45f, float degrees = 0)
+    public Dots Star(float cx, float cy, float radius, SKColor colour, int points = 5, float innerShare = .45f, float degrees = 0)
     {
         Span<float> xy = stackalloc float[points * 4];
         for (var i = 0; i < points * 2; i++)
         {
             var (sin, cos) = MathF.SinCos(i * MathF.PI / points + degrees * MathF.PI / 180);
-            var r = i % 2 == 0 ? outer : outer * inner;
+            var r = i % 2 == 0 ? radius : radius * innerShare;
             (xy[2 * i], xy[2 * i + 1]) = (cx + r * sin, cy - r * cos);
         }
         return Polygon(colour, xy);

@@ -6,9 +6,9 @@ namespace Lampwarren.Content.Painting;
 // Fires with a looping animation.
 public static partial class Strokes
 {
-    /// <summary>A fire whose lower edge is at (x, foot). <paramref name="t"/> is the position in the loop, 0 to 1.</summary>
+    /// <summary>A fire whose lower edge is at (x, foot). <paramref name="loopPosition"/> is the position in the loop, 0 to 1.</summary>
     public static Dots Flames(
-        this Dots d, float x, float foot, float width, float height, float t, Fire fire, float phase = 0)
+        this Dots d, float x, float foot, float width, float height, float loopPosition, Fire fire, float phase = 0)
     {
         // Paint four fires, each inside the one before. The first three have smaller flames on both sides.
         SKColor[] colours = [fire.Rim, fire.Body, fire.Warm, fire.Heart];
@@ -18,18 +18,18 @@ public static partial class Strokes
             float w = width * widths[i], h = height * heights[i];
             if (i < 3)
             {
-                Flame(d, x - w * .27f, foot, w * .5f, h * (.62f + .1f * Wave(t, phase + 1.7f)), t + .3f, phase, -.3f,
+                Flame(d, x - w * .27f, foot, w * .5f, h * (.62f + .1f * Wave(loopPosition, phase + 1.7f)), loopPosition + .3f, phase, -.3f,
                     colours[i]);
-                Flame(d, x + w * .27f, foot, w * .5f, h * (.7f + .12f * Wave(t, phase + 4.1f)), t + .65f, phase, .3f,
+                Flame(d, x + w * .27f, foot, w * .5f, h * (.7f + .12f * Wave(loopPosition, phase + 4.1f)), loopPosition + .65f, phase, .3f,
                     colours[i]);
             }
-            Flame(d, x, foot, w * .84f, h * (.93f + .07f * Wave(t, phase)), t, phase, 0, colours[i]);
+            Flame(d, x, foot, w * .84f, h * (.93f + .07f * Wave(loopPosition, phase)), loopPosition, phase, 0, colours[i]);
         }
         if (height < 20) return d;
         // Sparks that rise above the fire.
         for (int i = 0; i < 2; i++)
         {
-            float risen = (t + i * .5f) % 1, radius = width * .06f * (1.1f - risen);
+            float risen = (loopPosition + i * .5f) % 1, radius = width * .06f * (1.1f - risen);
             d.Oval(x + width * (i == 0 ? .2f : -.24f) + 2 * Wave(risen, phase + i), foot - height * (.68f + .34f * risen), radius,
                 radius * 1.5f, risen < .5f ? fire.Body : fire.Rim);
         }

@@ -31,26 +31,27 @@ public static partial class Strokes
         }, shadeWidth: 1);
 
     /// <summary>A pointed crystal that rises from (x, y). Its left side is lit.</summary>
-    public static Dots Shard(this Dots d, float x, float y, float radius, float height, float lean, SKColor colour) =>
-        d.PaintAt(x, y, lean, q => q.PaintLayer(o =>
+    public static Dots Shard(this Dots d, float x, float y, float halfWidth, float height, float degrees, SKColor colour) =>
+        d.PaintAt(x, y, degrees, q => q.PaintLayer(o =>
         {
-            float tip = -radius * .1f, left = -height * .62f, middle = -height * .5f;
-            o.Path(colour, $"M{-radius} 2 L{-radius} {left} L{tip} {-height} L{radius} {-height * .56f} L{radius} 2 Z");
+            float tip = -halfWidth * .1f, left = -height * .62f, middle = -height * .5f;
+            o.Path(colour, $"M{-halfWidth} 2 L{-halfWidth} {left} L{tip} {-height} L{halfWidth} {-height * .56f} L{halfWidth} 2 Z");
             o.PaintInside(m => m
-                .Path(colour.Darken(.28f), $"M{radius * .25f} 3 L{radius * .25f} {middle} L{tip} {-height} L{radius * 2} {middle} L{radius * 2} 3 Z")
+                .Path(colour.Darken(.28f),
+                    $"M{halfWidth * .25f} 3 L{halfWidth * .25f} {middle} L{tip} {-height} L{halfWidth * 2} {middle} L{halfWidth * 2} 3 Z")
                 .Path(Mix(colour, White, .55f),
-                    $"M{-radius * 1.2f} 2 L{-radius * 1.2f} {left} L{tip} {-height} L{-radius * .35f} {middle} L{-radius * .45f} 2 Z"));
+                    $"M{-halfWidth * 1.2f} 2 L{-halfWidth * 1.2f} {left} L{tip} {-height} L{-halfWidth * .35f} {middle} L{-halfWidth * .45f} 2 Z"));
         }, shadeWidth: 0));
 
     /// <summary>A tuft of grass or a fern: blades that fan out from (x, y).</summary>
-    public static Dots Tuft(this Dots d, float x, float y, float size, SKColor colour, int blades = 5)
+    public static Dots Tuft(this Dots d, float x, float y, float maxHeight, SKColor colour, int blades = 5)
     {
         for (int i = 0; i < blades; i++)
         {
             // "lean" is from -1 (left) to 1 (right). The farther outside a blade is, the more it leans and the shorter it is.
-            float lean = (i + .5f) / blades * 2 - 1, height = size * (1 - lean * lean * .45f);
+            float lean = (i + .5f) / blades * 2 - 1, height = maxHeight * (1 - lean * lean * .45f);
             d.Path(i % 2 == 0 ? colour : colour.Darken(.2f),
-                $"M{x + lean * size * .25f - 1} {y} L{x + lean * size * .9f} {y - height} L{x + lean * size * .25f + 1.2f} {y} Z");
+                $"M{x + lean * maxHeight * .25f - 1} {y} L{x + lean * maxHeight * .9f} {y - height} L{x + lean * maxHeight * .25f + 1.2f} {y} Z");
         }
         return d;
     }

@@ -13,7 +13,7 @@ public static class Surface
     {
         for (var i = -1; i <= 1; i++)
             for (var j = repeatsVertically ? -1 : 0; j <= (repeatsVertically ? 1 : 0); j++)
-                d.PaintAt(i * d.Width, j * d.Height, 0, paint);
+                d.PaintAt(i * d.Width, j * d.Height, degrees: 0, paint);
         return d;
     }
 
@@ -90,7 +90,7 @@ public static class Surface
 
     /// <summary>Colours a paving: each stone in its own colour, lighter at its upper left edge and darker at its lower right edge.</summary>
     public static Dots ColourPaving(
-        this Dots d, int[,] stones, SKColor jointColour, Func<int, SKColor> getColour, float light = .2f, float dark = .16f)
+        this Dots d, int[,] stones, SKColor jointColour, Func<int, SKColor> getColour, float upperEdgeLight = .2f, float lowerEdgeDark = .16f)
     {
         int At(int x, int y) => stones[(x + d.Width) % d.Width, (y + d.Height) % d.Height];
         return d.SetPixels((x, y) =>
@@ -98,8 +98,8 @@ public static class Surface
             var i = stones[x, y];
             if (i < 0) return jointColour;
             var c = getColour(i);
-            if (At(x, y - 1) != i || (At(x - 1, y) != i && At(x - 1, y - 1) != i)) return c.Lighten(light);
-            return At(x, y + 1) != i || (At(x + 1, y) != i && At(x + 1, y + 1) != i) ? c.Darken(dark) : c;
+            if (At(x, y - 1) != i || (At(x - 1, y) != i && At(x - 1, y - 1) != i)) return c.Lighten(upperEdgeLight);
+            return At(x, y + 1) != i || (At(x + 1, y) != i && At(x + 1, y + 1) != i) ? c.Darken(lowerEdgeDark) : c;
         });
     }
 

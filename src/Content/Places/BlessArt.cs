@@ -21,7 +21,7 @@ public static class BlessArt
         new("shrine-flake", Flake.PaintPicture()),
     ];
 
-    private static Piece Flake => new("shrine-flake", 15, 15, d => d.PaintAt(0, -6, 0, static q =>
+    private static Piece Flake => new("shrine-flake", 15, 15, d => d.PaintAt(0, -6, degrees: 0, static q =>
     {
         for (var i = 0; i < 3; i++) q.PaintAt(0, 0, i * 60, static o => o.Line(Hex("#5ab4f0"), 1.6f, -6, 0, 6, 0)
             .Line(Hex("#5ab4f0"), 1, 3, -2, 5, 0, 3, 2).Line(Hex("#5ab4f0"), 1, -3, -2, -5, 0, -3, 2));
@@ -39,7 +39,7 @@ public static class BlessArt
         // Meadow
         var grass = Hex("#3f8a4a");
         d.Rect(0, 138, Width, 33, grass).Rect(0, 138, Width, 1, grass.Lighten(.35f)).Rect(0, 154, Width, 17, grass.Darken(.16f));
-        for (var i = 0; i < 16; i++) d.Tuft(8 + i * 18.4f, 144 + i * 7 % 12, 4, i % 2 == 0 ? Leaf : grass.Lighten(.2f), 3);
+        for (var i = 0; i < 16; i++) d.Tuft(8 + i * 18.4f, 144 + i * 7 % 12, maxHeight: 4, i % 2 == 0 ? Leaf : grass.Lighten(.2f), blades: 3);
         // Shrines on both sides
         PasteShrine(d, "shrine-moss-awake", 46, 150);
         PasteShrine(d, "shrine-moss-awake", 247, 150);
@@ -48,10 +48,10 @@ public static class BlessArt
                  {
                      (8, 158, Rose), (98, 150, Rose), (112, 162, LampYellow), (146, 160, White), (180, 164, Rose), (192, 148, LampYellow),
                          (286, 160, LampYellow),
-                 }) d.Flower(x, y, petal, 2);
+                 }) d.Flower(x, y, petal, radius: 2);
 
         // Palm leaves in the upper corners
-        d.PaintAt(0, 0, 0, PaintPalmLeaves);
+        d.PaintAt(0, 0, degrees: 0, PaintPalmLeaves);
         d.PaintAt(Width, 0, 0, PaintPalmLeaves, scaleX: -1);
         return d;
 
@@ -84,7 +84,7 @@ public static class BlessArt
             PasteShrine(d, "shrine-frost-crystal-awake", x, 116);
         }
         // Ice crystals
-        foreach (var x in new[] { 96, 192 }) d.Shard(x, 160, 4, 15, -14, Ice).Shard(x + 8, 160, 4, 12, 12, Ice);
+        foreach (var x in new[] { 96, 192 }) d.Shard(x, 160, halfWidth: 4, height: 15, degrees: -14, Ice).Shard(x + 8, 160, 4, 12, 12, Ice);
         // Icicles
         foreach (var (x, h) in new[]
                  {

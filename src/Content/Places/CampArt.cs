@@ -20,7 +20,7 @@ public static class CampArt
     [
         new("campfire-base", 46, 25, PaintFireBase), new("campfire-front", 46, 25, PaintFireFront),
         new("chest-closed", 32, 30, d => PaintChest(d, isOpen: false)), new("chest-open", 32, 34, d => PaintChest(d, isOpen: true)),
-        new("anvil", 34, 33, d => d.PaintAt(1, 0, 0, PaintAnvil)),
+        new("anvil", 34, 33, d => d.PaintAt(1, 0, degrees: 0, PaintAnvil)),
         new("forge", 64, 72, PaintForge),
         new("dummy", 36, 50, PaintDummy),
         new("potion-stand", 72, 66, PaintPotionStand),
@@ -37,8 +37,10 @@ public static class CampArt
     /// <summary>Paints one frame of the camp fire. A scale below 1 paints a smaller fire, for lamps and stoves.</summary>
     public static Picture PaintFlame(int frame, Fire? fire = null, float scale = 1) =>
         new Piece("flame", (int)(51 * scale), (int)(62 * scale),
-            d => d.Flames(0, -2 * scale, 38 * scale, 56 * scale, frame / (float)FlameFrames, fire ?? Fire.Ember)) { OutlineColour = (fire
-                ?? Fire.Ember).Rim.Darken(.35f) }.PaintPicture();
+            d => d.Flames(0, -2 * scale, width: 38 * scale, height: 56 * scale, loopPosition: frame / (float)FlameFrames, fire ?? Fire.Ember))
+        {
+            OutlineColour = (fire ?? Fire.Ember).Rim.Darken(.35f)
+        }.PaintPicture();
 
     /// <summary>Paints the white line around the safe area. The game stretches it from the middle; its corners are 9 pixels wide.</summary>
     public static Dots PaintSafeAreaLine()
@@ -158,7 +160,7 @@ public static class CampArt
         foreach (int x in (int[])[-12, 24]) d.PaintLayer(o => o.Rect(x, -36, 4, 18, Slate), shadeWidth: 1);
         // Fire
         d.Rect(-8, -36, 32, 16, Soot);
-        d.Flames(8, -19, 24, 19, .2f, Fire.Ember);
+        d.Flames(8, -19, width: 24, height: 19, loopPosition: .2f, Fire.Ember);
         // Brick hearth with coals
         d.PaintLayer(o => o.Rect(-15, -20, 46, 20, Rock).PaintInside(m => PaintBricks(m, -15, -20, 46, 20, Rock)))
             .Board(-17, -22, 50, 4, Slate);
@@ -171,7 +173,7 @@ public static class CampArt
     }
 
     /// <summary>Paints bellows whose nozzle ends at (x, y).</summary>
-    private static void PaintBellows(Dots d, float x, float y, float scale = 1) => d.PaintAt(x, y, 0, q =>
+    private static void PaintBellows(Dots d, float x, float y, float scale = 1) => d.PaintAt(x, y, degrees: 0, q =>
     {
         q.Line(Brass, 2.4f, -5, 0, 0, 0).PaintLayer(o =>
         {
@@ -312,7 +314,7 @@ public static class CampArt
         d.Line(Straw, 1, -5, -12, -7, -8).Line(Straw, 1, 5, -12, 7, -9);
     }
 
-    public static Dots PaintBottle(Dots d, float x, float y, SKColor colour, float scale = 1) => d.PaintAt(x, y, 0, q => q.PaintLayer(o =>
+    public static Dots PaintBottle(Dots d, float x, float y, SKColor colour, float scale = 1) => d.PaintAt(x, y, degrees: 0, q => q.PaintLayer(o =>
     {
         o.Oval(0, -3.4f, 3.4f, 3.4f, Hex("#dff2f4")).Rect(-1.4f, -9, 3, 4, Hex("#dff2f4"));
         o.PaintInside(m => m.Rect(-4, -4.4f, 8, 6, colour).Rect(-2, -5, 1, 2, White));
@@ -386,17 +388,17 @@ public static class CampArt
         d.PaintLayer(o => o.Path(Hex("#bfeaf0"), "M-4.4 0 L-4.4 -7 L-2 -10 L2 -10 L4.4 -7 L4.4 0 Z")
             .PaintInside(m => m.Rect(-3, -7, 1, 4, White).Rect(-5, -3, 10, 4, Hex("#8fd0e4")).Rect(1, -6, 2, 1, LampYellow)), shadeWidth: 0)
         .PaintLayer(o => o.Rect(-2, -12, 4, 2, Bark), shadeWidth: 0);
-    private static void PaintSmallLamp(Dots d) => PaintLantern(d, -14);
-    private static void PaintHangingLamp(Dots d) => d.PaintAt(0, 0, 0, q => PaintLantern(q, -14), scaleX: 1.35f, scaleY: 1.35f);
+    private static void PaintSmallLamp(Dots d) => PaintLantern(d, ropeTopY: -14);
+    private static void PaintHangingLamp(Dots d) => d.PaintAt(0, 0, degrees: 0, q => PaintLantern(q, ropeTopY: -14), scaleX: 1.35f, scaleY: 1.35f);
 
-    /// <summary>Paints a brass lantern that hangs from the height <paramref name="top"/>.</summary>
-    public static Dots PaintLantern(Dots d, float top) => d.Line(Brass, 1, -2, top + 3, 0, top, 2, top + 3)
+    /// <summary>Paints a brass lantern that hangs from the height <paramref name="ropeTopY"/>.</summary>
+    public static Dots PaintLantern(Dots d, float ropeTopY) => d.Line(Brass, 1, -2, ropeTopY + 3, 0, ropeTopY, 2, ropeTopY + 3)
         .PaintLayer(o =>
         {
-            o.Path(Brass, $"M-2 {top + 2.5f} L2 {top + 2.5f} L4.4 {top + 5} L-4.4 {top + 5} Z")
-                .Rect(-3.6f, top + 5, 7.2f, 7, LampYellow).Rect(-4.6f, top + 11.4f, 9.2f, 2.4f, Brass);
-            o.PaintInside(m => m.Oval(0, top + 8.6f, 1.8f, 2.4f, White).Rect(-3.6f, top + 5, .9f, 7, Brass.Darken())
-                .Rect(2.8f, top + 5, .9f, 7, Brass.Darken()));
+            o.Path(Brass, $"M-2 {ropeTopY + 2.5f} L2 {ropeTopY + 2.5f} L4.4 {ropeTopY + 5} L-4.4 {ropeTopY + 5} Z")
+                .Rect(-3.6f, ropeTopY + 5, 7.2f, 7, LampYellow).Rect(-4.6f, ropeTopY + 11.4f, 9.2f, 2.4f, Brass);
+            o.PaintInside(m => m.Oval(0, ropeTopY + 8.6f, 1.8f, 2.4f, White).Rect(-3.6f, ropeTopY + 5, .9f, 7, Brass.Darken())
+                .Rect(2.8f, ropeTopY + 5, .9f, 7, Brass.Darken()));
         }, shadeWidth: 0, edgeDarkness: .6f);
 
     // ---- Boss totem ----
@@ -417,13 +419,13 @@ public static class CampArt
                         "L-12 -10 L-17 -7 Z");
             });
         });
-        // Round hollow in the middle of the stone. The game lets a crown glow in it.
+        // Round hollow in the middle of the stone. The game draws a glowing crown into it.
         d.Oval(0, -26.5f, 9.4f, 8.6f, Plum.Darken(.35f)).PaintInside(m => m.Oval(.6f, -26, 8.4f, 7.6f, Plum.Darken(.55f)));
         // Face above it: angry eyes, and a mouth with three teeth
         foreach (int side in (int[])[-1, 1])
             d.Line(Night, 3, side * 8, -44, side * 3.4f, -42).Rect(side * 5 - 1, -43, 2, 1, Red.Lighten(.3f));
         d.Rect(-5, -40, 10, 2, Night).Rect(-4, -40, 2, 1, Cream).Rect(-1, -40, 2, 1, Cream).Rect(2, -40, 2, 1, Cream);
-        d.Tuft(-13, 0, 6, Leaf, 3).Tuft(12, 0, 5, Fern, 3);
+        d.Tuft(-13, 0, maxHeight: 6, Leaf, blades: 3).Tuft(12, 0, 5, Fern, 3);
     }
 
     /// <summary>Paints the crown in white, because the game tints it.</summary>
@@ -434,7 +436,7 @@ public static class CampArt
     {
         d.Canvas.Translate(0, -13);
         foreach (int s in (int[])[-1, 1])
-            d.PaintAt(0, 0, s * 45, q => q.PaintLayer(o => o.Path(Hex("#e6ecf6"), "M-2 6 L-2 -11 L0 -14 L2 -11 L2 6 Z")
+            d.PaintAt(0, 0, degrees: s * 45, q => q.PaintLayer(o => o.Path(Hex("#e6ecf6"), "M-2 6 L-2 -11 L0 -14 L2 -11 L2 6 Z")
                     .PaintInside(m => m.Rect(0, -14, 2, 20, Steel)), shadeWidth: 0, edgeDarkness: .9f)
                 .PaintLayer(o => o.Rect(-4, 6, 8, 2, Brass).Rect(-1, 8, 2, 4, Red).Rect(-1.5f, 12, 3, 2, Brass), shadeWidth: 0));
     }

@@ -41,7 +41,7 @@ public static class ComicHall
         }
         // Make the wall darker towards the ceiling.
         d.SetPixels((x, y) => d[x, y].Darken(MathF.Max(0, .5f - y / 420f)));
-        foreach (var x in (int[])[115, 232]) d.PaintAt(x, 214, 0, PaintWindow);
+        foreach (var x in (int[])[115, 232]) d.PaintAt(x, 214, degrees: 0, PaintWindow);
         d.PaintAt(173.5f, 40, 0, PaintBanner);
         return d;
     }
@@ -200,7 +200,7 @@ public static class ComicHall
         PaintRing(46, 2);
         // Star of two triangles
         for (var i = 0; i < 2; i++)
-            d.PaintAt(0, 0, i * 60, q => q.Line(Rune, 2.4f, 0, -84, 72.7f, 42, -72.7f, 42, 0, -84));
+            d.PaintAt(0, 0, degrees: i * 60, q => q.Line(Rune, 2.4f, 0, -84, 72.7f, 42, -72.7f, 42, 0, -84));
         // Signs around the edge: cats' heads, drops and runes
         for (var i = 0; i < 12; i++)
             d.PaintAt(0, 0, i * 30, q =>

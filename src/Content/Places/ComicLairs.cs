@@ -39,8 +39,10 @@ public static class ComicLairs
     private static Dots PaintLair(Lair lair)
     {
         SKColor stone = Hex(lair.WallColour), rock = Hex(lair.RockColour);
-        var d = new Dots(Width, Height).Rect(0, 0, Width, GroundY + 14, rock).Rect(0, 0, Width, 2, rock.Lighten(.16f));
-        PaintWallBehindHole(d, lair.Name == "queen" ? PaintHoneycombWall(stone) : PaintStoneWall(stone, seed: 7 + lair.Name.Length), rock, Hex(lair.LightColour));
+        const int rockBottom = GroundY + 14;
+        var d = new Dots(Width, Height).Rect(0, 0, Width, rockBottom, rock).Rect(0, 0, Width, 2, rock.Lighten(.16f));
+        PaintWallBehindHole(d, lair.Name == "queen" ? PaintHoneycombWall(stone) : PaintStoneWall(stone, seed: 7 + lair.Name.Length), rock,
+            Hex(lair.LightColour));
         d.Canvas.Translate(Width / 2, GroundY);
         lair.Paint(d);
         PaintPebbles(d, Mix(stone, rock, .3f));
@@ -49,8 +51,8 @@ public static class ComicLairs
         const int shadowTop = GroundY + 7;
         return d.SetPixels((x, y) =>
         {
-            // Things in the lair may reach below the edge of the ground. They cover its first rows.
-            bool isGround = y > GroundY + 13 || (y > shadowTop && !d.IsPainted(x, y));
+            // Above the lower edge of the rock, things in the lair may stand in front of the ground. The shadow leaves them out.
+            bool isGround = y >= rockBottom || (y > shadowTop && !d.IsPainted(x, y));
             return isGround ? rock.Darken(.5f).WithAlpha((byte)Math.Max(0, 170 - (y - shadowTop) * 5)) : null;
         });
     }
@@ -59,19 +61,20 @@ public static class ComicLairs
     {
         var wall = new Dots(Width, GroundY + 4);
         var cells = GetPavingStoneIndices(wall.Width, wall.Height, GetHoneycombCentres(wall.Width, columns: 12, rows: 7, height: wall.Height), jointWidth: 2);
-        return wall.ColourPaving(cells, wax.Darken(.35f),
-            i => (i * 7 % 11) switch { 0 or 4 => Hex("#ffd05a"), 2 or 7 => wax.Darken(.3f), 5 => wax.Lighten(.2f), _ => wax }, light: .16f, dark: .2f);
+        return wall.ColourPaving(cells, jointColour: wax.Darken(.35f),
+            i => (i * 7 % 11) switch { 0 or 4 => Hex("#ffd05a"), 2 or 7 => wax.Darken(.3f), 5 => wax.Lighten(.2f), _ => wax },
+            upperEdgeLight: .16f, lowerEdgeDark: .2f);
     }
 
     private static Dots PaintStoneWall(SKColor stone, int seed)
     {
         var wall = new Dots(Width, GroundY + 4);
         var stones = GetPavingStoneIndices(wall.Width, wall.Height, ScatterPoints(wall.Width, wall.Height, count: 46, seed), jointWidth: 2.2f);
-        return wall.ColourPaving(stones, stone.Darken(.34f),
-            i => (i % 4) switch { 0 => stone.Lighten(.05f), 1 => stone.Darken(.08f), _ => stone }, light: .1f, dark: .12f);
+        return wall.ColourPaving(stones, jointColour: stone.Darken(.34f),
+            i => (i % 4) switch { 0 => stone.Lighten(.05f), 1 => stone.Darken(.08f), _ => stone }, upperEdgeLight: .1f, lowerEdgeDark: .12f);
     }
 
-    /// <summary>Shows the wall through a large hole in the dark rock.</summary>
+    /// <summary>Shows the inside of a lair through a large hole in the dark rock: its far wall, which is lit in the middle.</summary>
     private static void PaintWallBehindHole(Dots d, Dots wall, SKColor rock, SKColor light)
     {
         var hole = new Dots(Width, Height).Path(White,
@@ -111,8 +114,8 @@ public static class ComicLairs
         // A band along the whole upper edge of the picture
         const int bandLeft = -174, bandTop = -166, bandWidth = 348;
         d.Rect(bandLeft, bandTop, bandWidth, bandHeight, colour);
-        foreach (var (x, length, w) in ((int, int, int)[])[(-150, 16, 9), (-118, 34, 7), (-84, 12, 11), (-52, 46, 6), (-16, 15, 10), (22, 9, 12), (54, 30, 7),
-            (86, 13, 10), (124, 42, 6), (154, 18, 9)])
+        foreach (var (x, length, w) in ((int X, int Length, int HalfWidth)[])[(-150, 16, 9), (-118, 34, 7), (-84, 12, 11), (-52, 46, 6), (-16, 15, 10),
+            (22, 9, 12), (54, 30, 7), (86, 13, 10), (124, 42, 6), (154, 18, 9)])
         {
             // A drop: wide at the band, with a round tip, and lit from the left
             var (top, tip) = (bandTop + bandHeight, bandTop + bandHeight + length);
@@ -124,7 +127,7 @@ public static class ComicLairs
     }
 
     /// <summary>Paints a gate with a round top.</summary>
-    private static void PaintGate(Dots d, float x, float halfWidth, float height, SKColor frame, SKColor inside, float rim = 7)
+    private static void PaintGate(Dots d, float x, float halfWidth, float height, SKColor frameColour, SKColor insideColour, float frameWidth = 7)
     {
         // The outline of the opening. "extra" makes it wider on each side, for the frame. Above the "shoulder", the sides bend to the round top.
         string GetOutline(float extra)
@@ -132,18 +135,21 @@ public static class ComicLairs
             var (left, right, top, shoulder) = (x - halfWidth - extra, x + halfWidth + extra, -height - extra, -height + halfWidth);
             return FormattableString.Invariant($"M{left} 4 L{left} {shoulder} Q{left} {top} {x} {top} Q{right} {top} {right} {shoulder} L{right} 4 Z");
         }
-        d.PaintLayer(o => o.Path(frame, GetOutline(rim)), shadeWidth: 2).Path(Ink, GetOutline(1)).Path(inside, GetOutline(0));
+        d.PaintLayer(o => o.Path(frameColour, GetOutline(frameWidth)), shadeWidth: 2).Path(Ink, GetOutline(1)).Path(insideColour, GetOutline(0));
     }
 
-    private static void PaintMushroom(Dots d, float x, float h, SKColor cap, float w = 11) =>
+    private static void PaintMushroom(Dots d, float x, float stemHeight, SKColor cap, float capRadius = 11)
+    {
+        var (w, h) = (capRadius, stemHeight);
         d.PaintLayer(o => o.Path(Cream, FormattableString.Invariant($"M{x - 3} 4 L{x - 2} {-h} L{x + 2} {-h} L{x + 3} 4 Z")), shadeWidth: 1)
             .PaintLayer(o => o.Path(cap,
             FormattableString.Invariant($"M{x - w} {-h + 2} Q{x - w} {-h - w * .9f} {x} {-h - w} Q{x + w} {-h - w * .9f} {x + w} {-h + 2} Z")), shadeWidth: 2)
             .Oval(x - w * .4f, -h - w * .4f, w * .16f, w * .14f, Cream).Oval(x + w * .3f, -h - w * .55f, w * .13f, w * .12f, Cream);
+    }
 
-    private static void PaintSpike(Dots d, float x, float w, float h, SKColor colour, float lean = 0)
+    private static void PaintSpike(Dots d, float x, float halfWidth, float height, SKColor colour, float lean = 0)
     {
-        var top = x + lean;
+        var (w, h, top) = (halfWidth, height, x + lean);
         d.PaintLayer(o => o.Path(colour,
             FormattableString.Invariant($"M{x - w} 4 L{x - w * .8f} {-h * .62f} L{top} {-h} L{x + w * .8f} {-h * .55f} L{x + w} 4 Z")), shadeWidth: 1)
             .Path(colour.Lighten(.5f), FormattableString.Invariant($"M{x - w * .7f} 2 L{x - w * .6f} {-h * .6f} L{top} {-h + 2} L{x - w * .1f} 2 Z"))
@@ -164,20 +170,20 @@ public static class ComicLairs
         });
     }
 
-    private static void PaintLamp(Dots d, float x, float y, float rope)
+    private static void PaintLamp(Dots d, float x, float y, float cordLength)
     {
         TintAround(d, x, y, 46, Hex("#ffd27a"));
-        d.Line(Ink, 1, x, y - rope, x, y - 8).PaintLayer(o => o.Rect(x - 5, y - 8, 10, 16, Brass), shadeWidth: 1).Rect(x - 3, y - 5, 6, 10, Cream)
+        d.Line(Ink, 1, x, y - cordLength, x, y - 8).PaintLayer(o => o.Rect(x - 5, y - 8, 10, 16, Brass), shadeWidth: 1).Rect(x - 3, y - 5, 6, 10, Cream)
             .Rect(x - 2, y - 2, 4, 6, Palette.LampYellow);
     }
 
     private static void PaintSlimeLair(Dots d)
     {
-        PaintGate(d, 0, 42, 78, Hex("#5f7a68"), Hex("#120a16"));
-        PaintMushroom(d, -108, 20, Hex("#6fc0a0"), 13);
+        PaintGate(d, 0, halfWidth: 42, height: 78, frameColour: Hex("#5f7a68"), insideColour: Hex("#120a16"));
+        PaintMushroom(d, -108, stemHeight: 20, Hex("#6fc0a0"), capRadius: 13);
         PaintMushroom(d, -82, 12, Hex("#8fd8b8"));
         PaintMushroom(d, 96, 16, Hex("#7fcaa8"), 12);
-        PaintDrippingSlime(d, Hex("#7fc84a"), 9);
+        PaintDrippingSlime(d, Hex("#7fc84a"), bandHeight: 9);
         // Two falling drops
         foreach (var (x, y) in ((int, int)[])[(-56, -96), (62, -102)]) d.PaintLayer(o => o.Oval(x, y, 2.4f, 3.4f, Hex("#8fd85a")), shadeWidth: 1);
     }
@@ -185,7 +191,7 @@ public static class ComicLairs
     private static void PaintMineLair(Dots d)
     {
         // Tunnel with a warm light in it
-        PaintGate(d, 0, 48, 92, Hex("#6a4c4a"), Hex("#1c1214"), 4);
+        PaintGate(d, 0, halfWidth: 48, height: 92, frameColour: Hex("#6a4c4a"), insideColour: Hex("#1c1214"), frameWidth: 4);
         TintAround(d, 0, -78, 54, Hex("#c88a4a"));
         // Rails
         for (var i = 0; i < 5; i++) d.Rect(-18 - i * 5, -20 + i * 5, 36 + i * 10, 2, Oak.Darken(.4f));
@@ -194,7 +200,7 @@ public static class ComicLairs
         foreach (var x in (int[])[-62, 62]) d.PaintLayer(o => o.Rect(x - 6, -112, 12, 116, Oak), shadeWidth: 2).Rect(x - 1, -104, 1, 104, Oak.Darken(.3f));
         d.PaintLayer(o => o.Rect(-78, -122, 156, 13, Oak.Lighten(.08f)), shadeWidth: 2).Rect(-70, -116, 142, 1, Oak.Darken(.3f));
         d.PaintLayer(o => o.Line(Oak.Darken(.1f), 7, -54, -90, -34, -108).Line(Oak.Darken(.1f), 7, 54, -90, 34, -108), shadeWidth: 1);
-        PaintLamp(d, 0, -90, 24);
+        PaintLamp(d, 0, -90, cordLength: 24);
         // Cart full of ore
         d.PaintLayer(o => o.Oval(112, -30, 10, 9, Brass).Oval(126, -32, 11, 10, Brass).Oval(138, -29, 9, 8, Brass), shadeWidth: 2)
             .PaintLayer(o => o.Path(Slate.Lighten(.2f), "M96 -28 L154 -28 L147 0 L103 0 Z"), shadeWidth: 2).Rect(96, -29, 58, 4, Iron.Lighten(.3f));
@@ -207,7 +213,7 @@ public static class ComicLairs
             d.PaintLayer(o => o.Line(Bark, w, x - bend * .9f, 6, x, -34, x + bend * .35f, -78, x + bend * .1f, -128, x - bend * .3f, -166), shadeWidth: 2)
                 .Line(Bark.Lighten(.25f), 1, x - bend * .9f - 1, 2, x - 1, -36, x + bend * .35f - 2, -80, x + bend * .1f - 2, -126);
         // Mushrooms
-        PaintMushroom(d, -14, 13, Hex("#d0455a"), 12);
+        PaintMushroom(d, -14, stemHeight: 13, Hex("#d0455a"), capRadius: 12);
         PaintMushroom(d, 30, 16, Hex("#e0983f"), 14);
         PaintMushroom(d, 8, 27, Hex("#e05565"), 21);
         // Hanging vines. The remainders (%) make their distances, lengths and colours look random.
@@ -219,7 +225,7 @@ public static class ComicLairs
             for (var y = 7; y < h; y += 9)
             {
                 var side = (y / 9 + i) % 2 * 2 - 1;
-                d.PaintAt(x, -162 + y, side * 32, o => o.Path(i % 4 == 0 ? Leaf.Lighten(.2f) : i % 3 == 0 ? Leaf.Darken(.12f) : Leaf,
+                d.PaintAt(x, -162 + y, degrees: side * 32, o => o.Path(i % 4 == 0 ? Leaf.Lighten(.2f) : i % 3 == 0 ? Leaf.Darken(.12f) : Leaf,
                     "M0 0 Q4 -4 9 0 Q4 4 0 0 Z"), scaleX: side);
             }
             if (i % 6 == 2) d.Oval(x, -160 + h, 3, 3, Rose).Oval(x, -160 + h, 1, 1, Cream);
@@ -229,11 +235,11 @@ public static class ComicLairs
     private static void PaintQueenLair(Dots d)
     {
         // Door with a crown above it
-        PaintGate(d, 0, 30, 64, Hex("#e0863a"), Hex("#7a4a9c"), 12);
+        PaintGate(d, 0, halfWidth: 30, height: 64, frameColour: Hex("#e0863a"), insideColour: Hex("#7a4a9c"), frameWidth: 12);
         d.Path(Hex("#a070d0"), "M-29 3 L-29 -16 Q0 -30 29 -16 L29 3 Z");
         d.PaintLayer(o => o.Path(Gold, "M-18 -84 L-21 -104 L-10 -94 L0 -108 L10 -94 L21 -104 L18 -84 Z"), shadeWidth: 2)
             .Rect(-16, -88, 32, 2, Gold.Darken(.25f));
-        PaintDrippingSlime(d, Hex("#ffb42f"), 11);
+        PaintDrippingSlime(d, Hex("#ffb42f"), bandHeight: 11);
     }
 
     private static void PaintColumn(Dots d, float x, float halfWidth, float height, SKColor colour, bool isBroken)
@@ -259,7 +265,7 @@ public static class ComicLairs
     {
         var sand = Hex("#d8a860");
         // Columns
-        PaintColumn(d, -104, 13, 126, sand, isBroken: true);
+        PaintColumn(d, -104, halfWidth: 13, height: 126, sand, isBroken: true);
         PaintColumn(d, -54, 13, 86, sand.Darken(.06f), isBroken: true);
         PaintColumn(d, 64, 13, 118, sand, isBroken: false);
         d.PaintLayer(o => o.Rect(45, -130, 38, 12, sand.Lighten(.12f)), shadeWidth: 2);
@@ -278,12 +284,12 @@ public static class ComicLairs
     {
         var ice = Hex("#bfe4f6");
         // Gate that shows the northern lights
-        PaintGate(d, 0, halfWidth: 54, height: 98, ice, Hex("#1f3a66"), rim: 8);
+        PaintGate(d, 0, halfWidth: 54, height: 98, frameColour: ice, insideColour: Hex("#1f3a66"), frameWidth: 8);
         d.Path(Hex("#3a8f8a"), "M-53 -56 Q-30 -74 -6 -58 Q20 -42 53 -66 L53 -44 Q24 -24 -6 -40 Q-30 -54 -53 -36 Z")
             .Path(Hex("#6fd0b0"), "M-53 -50 Q-30 -67 -6 -51 Q20 -36 53 -59 L53 -55 Q20 -31 -6 -46 Q-30 -62 -53 -45 Z");
         foreach (var (x, y) in ((int, int)[])[(-30, -76), (4, -84), (28, -74), (-38, -22), (18, -16), (36, -28), (-8, -24)]) d.Rect(x, y, 2, 2, White);
         // Ice crystals
-        PaintSpike(d, -122, 13, 84, ice);
+        PaintSpike(d, -122, halfWidth: 13, height: 84, ice);
         PaintSpike(d, -88, 10, 52, ice, lean: 4);
         PaintSpike(d, 74, 8, 38, ice);
         PaintSpike(d, 116, 16, 94, ice, lean: -4);
@@ -302,7 +308,7 @@ public static class ComicLairs
     {
         SKColor violet = Hex("#a870d8"), blue = Hex("#8fb8f0"), rose = Hex("#e8b0d8");
         // Crystals
-        PaintSpike(d, -138, 15, 74, violet);
+        PaintSpike(d, -138, halfWidth: 15, height: 74, violet);
         PaintSpike(d, -98, 12, 120, blue, lean: 2);
         PaintSpike(d, -78, 13, 78, violet, lean: 4);
         PaintSpike(d, -112, 9, 46, rose);
@@ -327,7 +333,7 @@ public static class ComicLairs
 
     private static void PaintHellLair(Dots d)
     {
-        PaintGate(d, 0, halfWidth: 60, height: 104, Hex("#6a5060"), Hex("#180c12"), rim: 6);
+        PaintGate(d, 0, halfWidth: 60, height: 104, frameColour: Hex("#6a5060"), insideColour: Hex("#180c12"), frameWidth: 6);
         TintAround(d, 0, 6, 74, Hex("#b8401f"));
         // Iron bars. The outer ones are shorter, because the gate has a round top.
         for (var x = -45; x <= 45; x += 18)
@@ -347,18 +353,18 @@ public static class ComicLairs
         // Bowls of fire
         foreach (var (x, fire) in ((int, Fire)[])[(-70, Fire.Ember), (70, Fire.Violet)])
             d.PaintLayer(o => o.Rect(x - 3, -22, 6, 26, LightLeather).Path(Brass, $"M{x - 13} -30 L{x + 13} -30 L{x + 7} -18 L{x - 7} -18 Z"), shadeWidth: 1)
-                .Flames(x, -28, 24, 34, .3f, fire);
+                .Flames(x, -28, width: 24, height: 34, loopPosition: .3f, fire);
     }
 
     private static void PaintCampEntrance(Dots d)
     {
         // Entrance of the cave
-        PaintGate(d, 18, 36, 74, Hex("#5c4a52"), Hex("#140c14"));
+        PaintGate(d, 18, halfWidth: 36, height: 74, frameColour: Hex("#5c4a52"), insideColour: Hex("#140c14"));
         // Line with flags and lamps
         d.Line(Cream.Darken(.3f), 1, -88, -98, -24, -84, 40, -86, 146, -116);
         foreach (var (x, y, c) in ((int, int, string)[])[(70, -96, "#6f94c0"), (94, -102, "#f08aa0"), (118, -108, "#7fc05a")])
             d.PaintLayer(o => o.Path(Hex(c), $"M{x} {y} L{x + 16} {y - 4} L{x + 16} {y + 20} L{x + 8} {y + 15} L{x} {y + 24} Z"), shadeWidth: 1);
-        PaintLamp(d, -24, -78, 44);
+        PaintLamp(d, -24, -78, cordLength: 44);
         PaintLamp(d, 40, -80, 52);
         // Tent
         d.PaintLayer(o => o.Path(Hex("#e07a5a"), "M-92 -100 L-138 4 L-46 4 Z"), shadeWidth: 2);

@@ -51,7 +51,7 @@ public static class ComicThings
     {
         // Leaves
         foreach (var (x, y, angle) in ((int, int, int)[])[(13, -52, 10), (20, -50, 38), (23, -44, 68)])
-            d.PaintAt(x, y, angle, o => o.PaintLayer(q => q.Path(Fern.Lighten(.15f), "M-3 2 Q-8 -10 0 -17 Q8 -10 3 2 Z"), shadeWidth: 1));
+            d.PaintAt(x, y, degrees: angle, o => o.PaintLayer(q => q.Path(Fern.Lighten(.15f), "M-3 2 Q-8 -10 0 -17 Q8 -10 3 2 Z"), shadeWidth: 1));
         // Carrot
         d.PaintLayer(o => o.Path(Hex("#ff9a2e"), "M-29 -3 Q-22 -30 2 -49 Q14 -56 22 -46 Q28 -36 18 -27 Q-4 -9 -29 -3 Z"), shadeWidth: 3);
         d.PaintInside(o => o.Path(Hex("#ffc46a"), "M-22 -12 Q-12 -32 4 -44 L7 -41 Q-8 -28 -18 -10 Z").Line(Hex("#c8642a"), 1.4f, 8, -48, 13, -41)
@@ -95,15 +95,15 @@ public static class ComicThings
         d.PaintLayer(o => o.Line(Fern, 8, -10, -3, -4, -30, 4, -54, 6, -74), shadeWidth: 2);
         // Thorns: to the right if the side is 1, to the left if it is -1
         foreach (var (x, y, side) in ((int, int, int)[])[(4, -56, 1), (-4, -34, 1), (1, -46, -1)])
-            d.PaintAt(x, y, 0, o => o.PaintLayer(q => q.Path(Hex("#ff9f3a"), "M0 6 Q20 8 30 -18 Q14 -12 2 -9 Z"), shadeWidth: 2)
+            d.PaintAt(x, y, degrees: 0, o => o.PaintLayer(q => q.Path(Hex("#ff9f3a"), "M0 6 Q20 8 30 -18 Q14 -12 2 -9 Z"), shadeWidth: 2)
                 .Line(Hex("#ffd28a"), 1, 6, -7, 16, -9, 24, -13), scaleX: side);
     }
 
     private static void PaintIceCrown(Dots d)
     {
         // Five spikes of ice, the highest one in the middle
-        foreach (var (x, w, h, c) in ((int, int, int, string)[])[(-26, 8, 44, "#a8dcf8"), (26, 8, 44, "#a8dcf8"), (-14, 8, 58, "#c0e8fb"),
-            (14, 8, 58, "#c0e8fb"), (0, 9, 70, "#d4f2ff")])
+        foreach (var (x, w, h, c) in ((int X, int HalfWidth, int Height, string Colour)[])[(-26, 8, 44, "#a8dcf8"), (26, 8, 44, "#a8dcf8"),
+            (-14, 8, 58, "#c0e8fb"), (14, 8, 58, "#c0e8fb"), (0, 9, 70, "#d4f2ff")])
             d.PaintLayer(o => o.Path(Hex(c), $"M{x - w} -10 L{x - w} {-h + 14} L{x} {-h} L{x + w} {-h + 14} L{x + w} -10 Z"), shadeWidth: 1)
                 .Path(White, $"M{x - w + 2} -14 L{x - w + 2} {-h + 15} L{x} {-h + 3} L{x - 2} -14 Z");
         // Band with jewels
@@ -130,7 +130,7 @@ public static class ComicThings
     private static void PaintTwinFlames(Dots d)
     {
         // Flames on a stone
-        d.PaintLayer(o => o.Oval(0, -5, 34, 5, Slate.Darken(.3f)), shadeWidth: 1).Flames(-14, -6, 34, 62, .2f, Fire.Ember)
+        d.PaintLayer(o => o.Oval(0, -5, 34, 5, Slate.Darken(.3f)), shadeWidth: 1).Flames(-14, -6, width: 34, height: 62, loopPosition: .2f, Fire.Ember)
             .Flames(16, -6, 30, 52, .6f, Fire.Violet);
         // Sleeping faces
         foreach (var x in (int[])[-14, 16])
@@ -202,13 +202,13 @@ public static class ComicThings
     {
         var wood = Hex("#6a5a92");
         // Broken boards
-        d.PaintAt(-38, -10, -10, o => o.PaintLayer(q => q.Rect(-24, -4, 48, 9, wood), shadeWidth: 1).Rect(-18, 0, 30, 1, wood.Darken(.3f)))
+        d.PaintAt(-38, -10, degrees: -10, o => o.PaintLayer(q => q.Rect(-24, -4, 48, 9, wood), shadeWidth: 1).Rect(-18, 0, 30, 1, wood.Darken(.3f)))
             .PaintAt(40, -9, 9, o => o.PaintLayer(q => q.Rect(-24, -4, 48, 9, wood.Darken(.1f)), shadeWidth: 1));
         // Stones
         foreach (var (x, r) in ((int, int)[])[(-67, 7), (-6, 5), (6, 4), (68, 7)]) d.PaintLayer(o => o.Oval(x, -r + 1, r, r * .8f, Slate.Lighten(.1f)),
             shadeWidth: 1);
     }
 
-    private static void PaintPlank(Dots d) => d.PaintAt(0, -11, -14, o =>
+    private static void PaintPlank(Dots d) => d.PaintAt(0, -11, degrees: -14, o =>
         o.PaintLayer(q => q.Path(Hex("#5f5086"), "M-27 -5 L24 -5 L28 0 L22 1 L26 5 L-27 5 L-23 1 Z"), shadeWidth: 1).Rect(-18, 0, 32, 1, Hex("#3f3462")));
 }

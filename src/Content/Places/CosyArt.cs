@@ -47,7 +47,7 @@ public static class CosyArt
         new("flower-pot", 18, 26, PaintFlowerPot),
         new("flower-bed", 48, 18, PaintFlowerBed),
         new("mushrooms", 22, 18, PaintMushrooms),
-        new("grass", 20, 12, d => d.Tuft(-3, 0, 9, Leaf, 5).Tuft(5, 0, 6, Fern, 3)),
+        new("grass", 20, 12, d => d.Tuft(-3, 0, maxHeight: 9, Leaf, blades: 5).Tuft(5, 0, 6, Fern, 3)),
         new("pebbles", 22, 10, d => d.Stone(-5, -3, 4, 2.8f).Stone(3, -2.4f, 2.6f, 2, Slate.Lighten(.15f))
             .Stone(8, -2, 1.8f, 1.5f)),
     ];
@@ -109,7 +109,7 @@ public static class CosyArt
         // Three poles, tied together over a fire, and the chain of the pot
         d.Line(Bark, 3, -13, 0, 0, -40).Line(Bark, 3, 13, 0, 0, -40).Line(Bark, 3, -2, -42, 4, -36)
             .Line(Ink, 1, 0, -37, 0, -24);
-        d.Flames(0, -1, 14, 12, .3f, Fire.Ember);
+        d.Flames(0, -1, width: 14, height: 12, loopPosition: .3f, Fire.Ember);
         // Pot
         d.PaintLayer(o =>
         {
@@ -143,14 +143,14 @@ public static class CosyArt
         // Two rails. Those of an old fence are broken off or crooked.
         d.Board(-22, -15, isOld ? 25 : 44, 3, Oak);
         if (!isOld) d.Board(-22, -8, 44, 3, Oak);
-        else d.PaintAt(0, -8, 9, q => q.Board(-21, 0, 40, 3, Oak.Darken(.1f)));
+        else d.PaintAt(0, -8, degrees: 9, q => q.Board(-21, 0, 40, 3, Oak.Darken(.1f)));
         // Four pickets. An old fence has lost the third one.
         for (int i = 0; i < 4; i++)
             if (!isOld || i != 2)
                 d.PaintLayer(o => o.Path(i % 2 == 0 ? Oak.Lighten(.15f) : Oak,
                         $"M{-20 + i * 12} 0 L{-20 + i * 12} {-18 + i % 2} L{-18 + i * 12} {-21 + i % 2} L{-16 + i * 12} {-18 + i % 2} L{-16 + i * 12} 0 Z"),
                     shadeWidth: 1);
-        d.Tuft(-12, 0, 5, Leaf, 3).Tuft(10, 0, 6, Fern, 3);
+        d.Tuft(-12, 0, maxHeight: 5, Leaf, blades: 3).Tuft(10, 0, 6, Fern, 3);
     }
 
     private static void PaintSignpost(Dots d)
@@ -170,7 +170,7 @@ public static class CosyArt
                 .Rect(3, -29, 1, 1, Cream).Rect(5, -28, 1, 1, Cream));
         }, shadeWidth: 1);
         // Stones and grass
-        d.Stone(-6, -2.6f, 4, 2.8f).Stone(5, -2.4f, 3.6f, 2.6f, Slate.Lighten(.2f)).Tuft(9, 0, 6, Leaf, 3);
+        d.Stone(-6, -2.6f, 4, 2.8f).Stone(5, -2.4f, 3.6f, 2.6f, Slate.Lighten(.2f)).Tuft(9, 0, maxHeight: 6, Leaf, blades: 3);
     }
 
     private static void PaintNoticeBoard(Dots d)
@@ -203,14 +203,14 @@ public static class CosyArt
         }
         // Wooden box with a slanted board
         d.PaintLayer(o => o.Rect(-12, -20, 24, 20, Oak.Darken(.15f)))
-            .PaintAt(0, -10, 0, q => q.PaintLayer(o => o.Line(Hay, 3, -9, 7, 9, -7), shadeWidth: 0));
+            .PaintAt(0, -10, degrees: 0, q => q.PaintLayer(o => o.Line(Hay, 3, -9, 7, 9, -7), shadeWidth: 0));
         d.Board(-13, -21, 26, 5, Oak).Board(-13, -5, 26, 5, Oak).Board(-13, -21, 4, 21, Oak.Lighten(.1f))
             .Board(9, -21, 4, 21, Oak.Lighten(.1f));
     }
 
     private static void PaintCrates(Dots d)
     {
-        d.PaintAt(-8, 0, 0, q => PaintCrate(q, hasApples: false)).PaintAt(13, 0, 0, q => PaintCrate(q, hasApples: false), scaleX: .62f, scaleY: .62f)
+        d.PaintAt(-8, 0, degrees: 0, q => PaintCrate(q, hasApples: false)).PaintAt(13, 0, 0, q => PaintCrate(q, hasApples: false), scaleX: .62f, scaleY: .62f)
             .PaintAt(-7, -21, 0, q => PaintCrate(q, hasApples: true), scaleX: .78f, scaleY: .78f);
     }
 
@@ -248,8 +248,8 @@ public static class CosyArt
     {
         d.Stone(-4, -2.4f, 4, 2.8f).Stone(4, -2.2f, 4, 2.6f, Slate.Lighten(.2f)).Board(-2, -58, 4, 56, Bark)
             .PaintLayer(o => o.Line(Bark, 2.6f, 0, -56, 9, -58).Line(Bark, 2, 0, -49, 6, -57), shadeWidth: 1);
-        d.PaintAt(8, 0, 0, q => CampArt.PaintLantern(q, -57));
-        d.PaintInside(m => m.Rect(-2, -30, 4, 3, Red).Rect(-2, -26, 4, 1, Cream)).Tuft(-8, 0, 5, Leaf, 3);
+        d.PaintAt(8, 0, degrees: 0, q => CampArt.PaintLantern(q, ropeTopY: -57));
+        d.PaintInside(m => m.Rect(-2, -30, 4, 3, Red).Rect(-2, -26, 4, 1, Cream)).Tuft(-8, 0, maxHeight: 5, Leaf, blades: 3);
     }
 
     /// <summary>Paints a string of lamps. It hangs from its two ends at the upper edge.</summary>
@@ -330,7 +330,7 @@ public static class CosyArt
         // Vase, bottle and flower pot
         d.PaintLayer(o => o.Oval(10, -25, 2.6f, 3, Brass), shadeWidth: 0);
         CampArt.PaintBottle(d, -7, -4, Hex("#c07ff0"));
-        d.PaintAt(-4, -40, 0, q => PaintFlowerPot(q), scaleX: .5f, scaleY: .5f);
+        d.PaintAt(-4, -40, degrees: 0, q => PaintFlowerPot(q), scaleX: .5f, scaleY: .5f);
 
         void PaintBook(int x, int foot, int height, SKColor colour) =>
             d.Rect(x, foot - height, 3, height, colour).Rect(x + 2, foot - height, 1, height, colour.Darken());
@@ -389,15 +389,15 @@ public static class CosyArt
 
     private static void PaintFlowers(Dots d, SKColor a, SKColor b)
     {
-        d.Tuft(0, 0, 7, Fern, 6);
+        d.Tuft(0, 0, maxHeight: 7, Fern, blades: 6);
         d.Line(Leaf, 1, -6, 0, -7, -6).Line(Leaf, 1, 1, 0, 1, -8).Line(Leaf, 1, 6, 0, 7, -5);
-        d.Flower(-7, -8, a, 2).Flower(1, -10, b, 2).Flower(7, -7, a, 2);
+        d.Flower(-7, -8, a, radius: 2).Flower(1, -10, b, 2).Flower(7, -7, a, 2);
     }
 
     private static void PaintFlowerPot(Dots d)
     {
-        d.Tuft(0, -9, 10, Leaf, 5).Line(Fern, 1, 0, -9, 0, -19).Line(Fern, 1, 0, -10, -5, -16)
-            .Line(Fern, 1, 0, -10, 5, -17).Flower(0, -21, Rose, 2.4f).Flower(-5, -17, Cream, 2).Flower(5, -18, Rose, 2);
+        d.Tuft(0, -9, maxHeight: 10, Leaf, blades: 5).Line(Fern, 1, 0, -9, 0, -19).Line(Fern, 1, 0, -10, -5, -16)
+            .Line(Fern, 1, 0, -10, 5, -17).Flower(0, -21, Rose, radius: 2.4f).Flower(-5, -17, Cream, 2).Flower(5, -18, Rose, 2);
         d.PaintLayer(o => o.Path(Hex("#d98a5a"), "M-6 -8 L6 -8 L4 0 L-4 0 Z"), shadeWidth: 1).Board(-7, -10, 14, 3, Hex("#e8a070"));
     }
 
@@ -406,14 +406,14 @@ public static class CosyArt
         SKColor[] c = [Rose, LampYellow, Hex("#8fb4f0"), Cream, Rose, Hex("#c79af0")];
         d.PaintLayer(o => o.Oval(0, -4, 21, 4, Bark.Darken()), shadeWidth: 1);
         for (int i = 0; i < 6; i++)
-            d.Tuft(-16 + i * 6.4f, -4, 6, i % 2 == 0 ? Leaf : Fern, 3).Flower(-16 + i * 6.4f, -11 - i % 2 * 2, c[i], 2);
+            d.Tuft(-16 + i * 6.4f, -4, maxHeight: 6, i % 2 == 0 ? Leaf : Fern, blades: 3).Flower(-16 + i * 6.4f, -11 - i % 2 * 2, c[i], radius: 2);
         for (int i = 0; i < 7; i++) d.Stone(-20 + i * 6.7f, -2.4f, 3.4f, 2.4f, i % 2 == 0 ? Rock : Slate.Lighten(.2f));
     }
 
     private static void PaintMushrooms(Dots d)
     {
         void PaintMushroom(float x, float scale, SKColor cap) =>
-            d.PaintAt(x, 0, 0, q => q.PaintLayer(o => o.Rect(-2, -7, 4, 7, Cream), shadeWidth: 1).PaintLayer(o =>
+            d.PaintAt(x, 0, degrees: 0, q => q.PaintLayer(o => o.Rect(-2, -7, 4, 7, Cream), shadeWidth: 1).PaintLayer(o =>
             {
                 o.Path(cap, "M-7 -6 Q-7 -14 0 -14 Q7 -14 7 -6 Z");
                 o.PaintInside(m => m.Rect(-4, -10, 2, 2, Cream).Rect(1, -12, 2, 2, Cream).Rect(3, -8, 2, 2, Cream));

@@ -28,7 +28,7 @@ public static class GateArt
         // Two rows of crystals
         (float X, float H)[] back = [(-86, 84), (-66, 95), (-45, 103), (-23, 107), (-1, 110), (21, 107), (43, 103), (64, 95), (84, 84)],
             fore = [(-79, 54), (-61, 75), (-40, 82), (-19, 92), (0, 89), (19, 93), (39, 82), (59, 75), (77, 54)];
-        foreach (var (x, h) in back) d.Shard(x, -6, 11, h - 6, x * .05f, Violet.Darken(.16f));
+        foreach (var (x, h) in back) d.Shard(x, -6, halfWidth: 11, height: h - 6, degrees: x * .05f, Violet.Darken(.16f));
         foreach (var (x, h) in fore) d.Shard(x, -6, 10, h - 6, x * .035f, Violet);
         // Pillars
         foreach (var side in new[] { -1, 1 })
@@ -67,7 +67,7 @@ public static class GateArt
         const string Mouth = "M-86 0 L-86 -74 Q-52 -96 0 -97 Q52 -96 86 -74 L86 0 Z";
         // Horns
         foreach (var side in new[] { -1, 1 })
-            d.PaintAt(side * 94, -92, 0, static o => o.PaintLayer(static h =>
+            d.PaintAt(side * 94, -92, degrees: 0, static o => o.PaintLayer(static h =>
             {
                 h.Path(Bone, "M-10 8 Q-16 -12 -1 -29 Q4 -16 18 -10 Q6 6 -2 10 Z");
                 h.PaintInside(static m => m.Path(Bone.Darken(.25f), "M-16 12 Q-14 -4 -6 -16 Q-6 2 2 12 Z"));
@@ -166,6 +166,6 @@ public static class GateArt
         foreach (var (colour, width) in new[] { (rim, 5), (core, 2.2f) })
             foreach (var arm in arms)
                 for (var i = 0; i + 1 < arm.Length; i++) d.Line(colour, width * (1 - i * .2f), arm[i].X, arm[i].Y, arm[i + 1].X, arm[i + 1].Y);
-        foreach (var (x, y) in new[] { upper, lower }) d.Star(x, y, 8, core, 4, .45f);
+        foreach (var (x, y) in new[] { upper, lower }) d.Star(x, y, 8, core, points: 4, innerShare: .45f);
     }
 }

@@ -14,7 +14,8 @@ public static partial class HazardArt
             o.Path(Rock, "M-9 -12 L9 -12 L11 -6 L-11 -6 Z");
             o.PaintInside(m => m.Rect(-5, -9, 10, 1, Violet.Darken(.35f)));
         }, shadeWidth: 1)
-        .Shard(-5.5f, -10, 3, 6, -20, Violet.Darken(.3f)).Shard(6, -10, 2.6f, 5, 24, Violet.Darken(.3f)).Shard(0, -10, 3.6f, 7, 6, Violet.Darken(.15f));
+        .Shard(-5.5f, -10, halfWidth: 3, height: 6, degrees: -20, Violet.Darken(.3f)).Shard(6, -10, 2.6f, 5, 24, Violet.Darken(.3f))
+        .Shard(0, -10, 3.6f, 7, 6, Violet.Darken(.15f));
 
     /// <summary>Paints a snowball with hollows, so that players can see it roll.</summary>
     private static void PaintSnowball(Dots d) => d.PaintLayer(o =>
@@ -30,7 +31,7 @@ public static partial class HazardArt
     {
         SKColor wing = Hex("#dff2ff"), gold = Hex("#ffc93c");
         // Wings
-        d.PaintAt(-3, -13, -28, q => q.PaintLayer(o => o.Oval(0, -4, 3.6f, 6, wing), shadeWidth: 1))
+        d.PaintAt(-3, -13, degrees: -28, q => q.PaintLayer(o => o.Oval(0, -4, 3.6f, 6, wing), shadeWidth: 1))
             .PaintAt(3, -13, 12, q => q.PaintLayer(o => o.Oval(0, -4, 3.6f, 6, wing.Lighten(.3f)), shadeWidth: 1));
         // Sting, and the striped body
         d.Path(Ink, "M-12 -9 L-16 -7.5 L-12 -6 Z");
@@ -40,7 +41,7 @@ public static partial class HazardArt
             o.PaintInside(m => m.Rect(-7, -16, 3, 16, Night).Rect(-1, -16, 3, 16, Night));
         });
         // Eye with an angry brow, and two antennae
-        d.Eye(8, -9, 3, 4).Line(Ink, 1, 5, -13, 10, -11).Line(Ink, 1, 6, -14, 9, -18).Line(Ink, 1, 9, -13, 13, -16);
+        d.Eye(8, -9, width: 3, height: 4).Line(Ink, 1, 5, -13, 10, -11).Line(Ink, 1, 6, -14, 9, -18).Line(Ink, 1, 9, -13, 13, -16);
     }
 
     /// <summary>Paints a cell of a honeycomb, full of honey or empty.</summary>

@@ -56,8 +56,8 @@ public static partial class HazardArt
             d.Path(Thorn, $"M{x - 2.2f} {y + direction} L{x + 1.4f} {y + direction * 5.6f} L{x + 2.2f} {y + direction} Z");
         // Leaves
         foreach (var (x, y, turn) in ((float, float, float)[])[(-19, 0, -40), (7, 3, 30), (18, 1, 60), (-2, 5, 150)])
-            d.PaintAt(x, y, turn, q => q.PaintLayer(o => o.Path(Leaf, "M-4 0 Q0 -4 5 0 Q0 4 -4 0 Z"), shadeWidth: 0));
-        d.Flower(-4, -4, Bud, 2.2f);
+            d.PaintAt(x, y, degrees: turn, q => q.PaintLayer(o => o.Path(Leaf, "M-4 0 Q0 -4 5 0 Q0 4 -4 0 Z"), shadeWidth: 0));
+        d.Flower(-4, -4, Bud, radius: 2.2f);
     }
 
     private static void PaintBush(Dots d, bool hasSpores)
@@ -95,7 +95,7 @@ public static partial class HazardArt
     private static void PaintBushFlowers(Dots d)
     {
         foreach (var (x, y, petal) in ((float, float, SKColor)[])[(-11, -12, Cream), (10, -13, Cream), (0, -23, Rose), (-3, -8, Rose),
-            (7, -20, Cream), (14, -6, Rose), (-8, -21, Cream)]) d.Flower(x, y, petal, 2.2f);
+            (7, -20, Cream), (14, -6, Rose), (-8, -21, Cream)]) d.Flower(x, y, petal, radius: 2.2f);
     }
 
     private const string CrackOutlinePath =
@@ -105,7 +105,7 @@ public static partial class HazardArt
     {
         var earth = Hex("#8f8266");
         // Crack with gas in it
-        d.PaintLayer(o => { o.PaintAt(0, 0, 0, q => q.Path(earth, CrackOutlinePath), scaleX: 1.12f, scaleY: 1.5f); }, shadeWidth: 1);
+        d.PaintLayer(o => { o.PaintAt(0, 0, degrees: 0, q => q.Path(earth, CrackOutlinePath), scaleX: 1.12f, scaleY: 1.5f); }, shadeWidth: 1);
         d.Path(Night, CrackOutlinePath)
             .PaintInside(m => m.PaintAt(0, 2, 0, q => q.Path(Fern.Darken(.1f), CrackOutlinePath), scaleX: .9f, scaleY: .7f)
                 .PaintAt(0, 2.4f, 0, q => q.Path(Gas, CrackOutlinePath), scaleX: .74f, scaleY: .42f)
@@ -136,7 +136,7 @@ public static partial class HazardArt
         d.PaintLayer(o => o.Line(Fern, 3, -20, 1, -12, 3, -4, -1, 5, -2, 13, 1, 20, 0), shadeWidth: 1);
         PaintThorns(d, heightScale, (-8, 1, -15, 18), (8, 1, 14, 20), (0, 2, 2, 24));
         foreach (var (x, y, turn) in ((float, float, float)[])[(-18, 2, -150), (17, 2, -30), (-6, 3, 160), (6, 4, 20)])
-            d.PaintAt(x, y, turn, q => q.PaintLayer(o => o.Path(Leaf, "M-4 0 Q0 -4 5 0 Q0 4 -4 0 Z"), shadeWidth: 0));
+            d.PaintAt(x, y, degrees: turn, q => q.PaintLayer(o => o.Path(Leaf, "M-4 0 Q0 -4 5 0 Q0 4 -4 0 Z"), shadeWidth: 0));
         // Earth that is thrown up
         if (step < 3)
             foreach (var (x, y) in ((float, float)[])[(-17, -9), (15, -11), (-9, -15), (20, -6)])
@@ -151,7 +151,7 @@ public static partial class HazardArt
     private static void PaintThorns(Dots d, float heightScale, params (float X, float Y, float Lean, float Height)[] thorns)
     {
         foreach (var (x, y, lean, height) in thorns)
-            d.PaintAt(x, y, lean, q => q.PaintLayer(o =>
+            d.PaintAt(x, y, degrees: lean, q => q.PaintLayer(o =>
             {
                 float h = height * heightScale, bend = lean * .12f;
                 o.Path(Fern, $"M-3.4 1 Q{-3 - bend} {-h * .5f} {bend} {-h} Q{3 - bend} {-h * .5f} 3.4 1 Z");
@@ -231,7 +231,7 @@ public static partial class HazardArt
             o.PaintInside(m => m.Rect(-5, -10, 10, 1, Violet));
         }, shadeWidth: 1);
         // Three crystals, of which the outer ones lean outwards
-        d.Shard(-6, -11, 3, 13, -16, Violet.Darken(.1f)).Shard(6, -11, 3, 12, 16, Violet.Darken(.1f))
+        d.Shard(-6, -11, halfWidth: 3, height: 13, degrees: -16, Violet.Darken(.1f)).Shard(6, -11, 3, 12, 16, Violet.Darken(.1f))
             .Shard(0, -11, 5, 30, 0, Violet);
         // Eye from which the laser beam comes
         d.PaintLayer(o => o.Oval(0, -28, 5, 4, White), shadeWidth: 0).Oval(0, -28, 2.4f, 3, Hex("#ff5aa0")).Rect(0, -29, 1, 2, Night);

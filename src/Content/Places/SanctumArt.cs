@@ -20,8 +20,8 @@ public static class SanctumArt
         new("crystal-altar-blink", 86, 104, d =>
         {
             PaintPlinth(d);
-            d.Shard(-13, -34, 3.4f, 16, -20, Pink).Shard(13, -34, 3.4f, 16, 20, Pink);
-            PaintFloatingCrystal(d, -52, 11, 46);
+            d.Shard(-13, -34, halfWidth: 3.4f, height: 16, degrees: -20, Pink).Shard(13, -34, 3.4f, 16, 20, Pink);
+            PaintFloatingCrystal(d, y: -52, halfWidth: 11, height: 46);
         }),
         new("crystal-altar-guard", 86, 104, PaintGuardAltar),
         new("crystal-altar-rain", 86, 104, PaintRainAltar),
@@ -35,7 +35,7 @@ public static class SanctumArt
         {
             PaintPlinth(d);
             d.Shard(-7, -34, 6, 15, -14, Violet.Darken(.25f)).Shard(6, -34, 6, 10, 18, Violet.Darken(.15f))
-                .PaintAt(-30, -3, 75, q => q.Shard(0, 0, 4, 12, 0, Violet)).Shard(27, -2, 4, 9, 40, Violet)
+                .PaintAt(-30, -3, degrees: 75, q => q.Shard(0, 0, 4, 12, 0, Violet)).Shard(27, -2, 4, 9, 40, Violet)
                 .Line(Night, 1, -10, -34, -6, -24, -11, -18, -7, -8);
         }),
         new("crystal-altar-spike", 22, 40, d => d.Shard(-6, -1, 3, 14, -16, Violet.Lighten(.2f))
@@ -54,7 +54,7 @@ public static class SanctumArt
         new("shrine-moss-vines-sparse", 90, 106, d => PaintVines(d, isDense: false)),
         new("shrine-frost-pedestal", 76, 46, PaintFrostPedestal),
         new("shrine-frost-crystal-awake", 36, 52, d => d.Shard(-9, -6, 4, 20, -18, Frost).Shard(9, -6, 4, 18, 18, Frost)
-            .Shard(0, -2, 8, 47, 0, Frost.Lighten(.2f)).Flower(0, -24, White, 3)),
+            .Shard(0, -2, 8, 47, 0, Frost.Lighten(.2f)).Flower(0, -24, White, radius: 3)),
         new("bless-spirit-forest", 56, 50, PaintForestSpirit),
         new("bless-spirit-frost", 40, 50, PaintFrostSpirit),
         new("bless-spirit-forest-large", 112, 100, static d => d.PaintAt(0, 0, 0, PaintForestSpirit, scaleX: 2, scaleY: 2)),
@@ -98,22 +98,23 @@ public static class SanctumArt
     }
 
     /// <summary>Paints a crystal with two points that floats around the height <paramref name="y"/>.</summary>
-    private static void PaintFloatingCrystal(Dots d, float y, float r, float height) => d.PaintLayer(o =>
+    private static void PaintFloatingCrystal(Dots d, float y, float halfWidth, float height) => d.PaintLayer(o =>
     {
         float h = height / 2, m0 = y - height * .12f;
         o.Path(Violet,
-            $"M0 {y + h} L{-r} {m0} L{-r * .6f} {m0 - h * .4f} L0 {y - h} L{r * .7f} {m0 - h * .4f} L{r} {m0} Z");
+            $"M0 {y + h} L{-halfWidth} {m0} L{-halfWidth * .6f} {m0 - h * .4f} L0 {y - h} L{halfWidth * .7f} {m0 - h * .4f} L{halfWidth} {m0} Z");
         o.PaintInside(m => m.Path(Violet.Darken(.25f),
-                $"M{r * .3f} {y + h} L{r * .35f} {m0} L{r * .15f} {y - h} L{r * 2} {y - h} L{r * 2} {y + h} Z")
+                $"M{halfWidth * .3f} {y + h} L{halfWidth * .35f} {m0} L{halfWidth * .15f} {y - h} L{halfWidth * 2} {y - h} L{halfWidth * 2} {y + h} Z")
             .Path(Violet.Lighten(.45f),
-                $"M0 {y + h} L{-r * .35f} {m0} L{-r * .3f} {m0 - h * .35f} L0 {y - h} L{-r * 2} {y - h} L{-r * 2} {y + h} Z")
-            .Path(Pink.Lighten(.6f), $"M{-r * .3f} {m0 - h * .35f} L{r * .1f} {m0 - h * .35f} L{r * .35f} {m0} L{-r * .35f} {m0} Z"));
+                $"M0 {y + h} L{-halfWidth * .35f} {m0} L{-halfWidth * .3f} {m0 - h * .35f} L0 {y - h} L{-halfWidth * 2} {y - h} L{-halfWidth * 2} {y + h} Z")
+            .Path(Pink.Lighten(.6f),
+                $"M{-halfWidth * .3f} {m0 - h * .35f} L{halfWidth * .1f} {m0 - h * .35f} L{halfWidth * .35f} {m0} L{-halfWidth * .35f} {m0} Z"));
     }, shadeWidth: 0);
 
     private static void PaintGuardAltar(Dots d)
     {
         PaintPlinth(d);
-        PaintFloatingCrystal(d, -58, 9, 36);
+        PaintFloatingCrystal(d, y: -58, halfWidth: 9, height: 36);
         // Curved stones on both sides
         d.PaintMirrored(t => t.PaintLayer(o =>
         {
@@ -129,18 +130,19 @@ public static class SanctumArt
     {
         PaintPlinth(d);
         // Crystals on the altar
-        d.Shard(-12, -34, 5, 26, -28, Violet.Darken(.08f)).Shard(12, -34, 5, 28, 26, Violet.Darken(.08f))
+        d.Shard(-12, -34, halfWidth: 5, height: 26, degrees: -28, Violet.Darken(.08f)).Shard(12, -34, 5, 28, 26, Violet.Darken(.08f))
             .Shard(-6, -35, 6, 44, -10, Violet).Shard(7, -35, 6, 40, 10, Violet).Shard(0, -34, 6, 30, 0, Pink);
         // Crystals that fall from the sky
         foreach (var (x, y) in ((float, float)[])[(-23, -77), (-3, -92), (17, -87), (29, -72), (-31, -58)])
-            d.PaintAt(x, y, 0, q => q.PaintLayer(o => o.Path(Pink, "M0 -6 L3 0 L0 5 L-3 0 Z")
+            d.PaintAt(x, y, degrees: 0, q => q.PaintLayer(o => o.Path(Pink, "M0 -6 L3 0 L0 5 L-3 0 Z")
                 .PaintInside(m => m.Path(White, "M0 -6 L0 0 L-3 0 Z")), shadeWidth: 0));
     }
 
+    /// <summary>Paints the altar around which beams of light turn.</summary>
     private static void PaintSweepAltar(Dots d)
     {
         PaintPlinth(d);
-        PaintFloatingCrystal(d, -66, 8, 40);
+        PaintFloatingCrystal(d, y: -66, halfWidth: 8, height: 40);
         // Golden arms
         d.PaintLayer(o => o.Line(Brass, 4, -40, -68, -20, -60, 0, -58, 20, -60, 40, -68).Line(Brass, 4, 0, -58, 0, -38), shadeWidth: 1);
         // Glowing balls at the ends of the arms
@@ -170,7 +172,7 @@ public static class SanctumArt
                 o.PaintInside(m => m.Rect(-1, -38, 2, 28, Violet.Lighten(.3f)).Rect(-8, -24, 16, 2, Mauve.Darken(.3f)));
             });
             // Crystals at the foot, and the opening of the bowl
-            d.Shard(-9, -5, 3, 13, -14, Violet).Shard(9, -5, 2.6f, 10, 14, Pink);
+            d.Shard(-9, -5, halfWidth: 3, height: 13, degrees: -14, Violet).Shard(9, -5, 2.6f, 10, 14, Pink);
             d.PaintLayer(o => o.Oval(0, -52, 16, 5, Mauve.Darken(.2f)), shadeWidth: 0).Oval(0, -51.6f, 13, 3.6f, Night);
         }
         // Front of the bowl, which the game draws over the fire
@@ -210,13 +212,21 @@ public static class SanctumArt
 
     /// <summary>Paints one of 16 frames of the fire in a bowl.</summary>
     public static Picture PaintBowlFire(int frame, Fire fire) =>
-        new Piece("bowl-fire", 28, 46, d => d.Flames(0, -1.5f, 20, 38, frame / 16f, fire, 1.2f)) { OutlineColour = fire.Rim.Darken(.35f) }.PaintPicture();
+        new Piece("bowl-fire", 28, 46, d => d.Flames(0, -1.5f, width: 20, height: 38, loopPosition: frame / 16f, fire, 1.2f))
+        {
+            OutlineColour = fire.Rim.Darken(.35f)
+        }.PaintPicture();
 
     /// <summary>Paints a burning bowl for the button that lights it.</summary>
     public static Picture PaintBowlIcon(bool isCrystal) => new Piece("bowl-icon", 32, 32, d =>
     {
         d.Canvas.Scale(isCrystal ? .5f : .6f);
-        if (isCrystal) { PaintTorch(d, isOnlyBowlFront: false); d.Flames(0, -47, 20, 22, .1f, Fire.Violet); PaintTorch(d, isOnlyBowlFront: true); }
+        if (isCrystal)
+        {
+            PaintTorch(d, isOnlyBowlFront: false);
+            d.Flames(0, -47, width: 20, height: 22, loopPosition: .1f, Fire.Violet);
+            PaintTorch(d, isOnlyBowlFront: true);
+        }
         else { PaintBrazier(d, isOnlyFront: false); d.Flames(0, -20, 26, 30, .1f, Fire.Gold); PaintBrazier(d, isOnlyFront: true); }
     }).PaintPicture();
 
@@ -259,7 +269,7 @@ public static class SanctumArt
             }, shadeWidth: 2, edgeDarkness: .5f);
             // Closed eyes and a small flame
             d.Line(Ink, 1, -16, -10, -14, -9, -12, -10).Line(Ink, 1, -6, -10, -4, -9, -2, -10).Rect(-10, -7, 2, 1, Ink)
-                .Flames(6, -16, 6, 8, .3f, fire);
+                .Flames(6, -16, width: 6, height: 8, loopPosition: .3f, fire);
             return;
         }
         // Burning tail
@@ -281,7 +291,8 @@ public static class SanctumArt
                 .Path(fire.Rim, "M-2 -42 L0 -34 L2 -42 Z"));
         }, shadeWidth: 2, edgeDarkness: .5f);
         // Face
-        d.Eyes(0, -30, 7, 4, 5).Rect(-1, -26, 2, 1, fire.Rim).Mouth(0, -23.5f, isOpen: false, 3).Oval(-11, -25, 2, 1.2f, fire.Rim)
+        d.Eyes(0, -30, halfDistance: 7, width: 4, height: 5).Rect(-1, -26, 2, 1, fire.Rim).Mouth(0, -23.5f, isOpen: false, size: 3)
+            .Oval(-11, -25, 2, 1.2f, fire.Rim)
             .Oval(11, -25, 2, 1.2f, fire.Rim);
     }) { OutlineColour = fire.Rim.Darken(.45f) }.PaintPicture();
 
@@ -311,11 +322,11 @@ public static class SanctumArt
         }, shadeWidth: 1);
         d.Line(light, 2, 0, -79, 0, -64).Line(light, 2, 0, -70, -8, -66).Line(light, 2, 0, -70, 8, -66)
             .Line(light, 2, 0, -36, 0, -24);
-        if (isAwake) d.Eyes(0, -52, 7, 5, 7, colour: Hex("#2f6a4a")).Line(light, 1.6f, -3, -42, 0, -40, 3, -42);
+        if (isAwake) d.Eyes(0, -52, halfDistance: 7, width: 5, height: 7, colour: Hex("#2f6a4a")).Line(light, 1.6f, -3, -42, 0, -40, 3, -42);
         else d.Line(light, 2, -11, -52, -7, -49, -3, -52).Line(light, 2, 3, -52, 7, -49, 11, -52);
         foreach (int s in (int[])[-1, 1]) d.Oval(s * 23, -30, 2, 3, light).Oval(s * 24, -42, 1.6f, 2, light);
         // Grass and leaves
-        d.Tuft(-36, -2, 10, Leaf, 5).Tuft(35, -2, 8, Fern, 4)
+        d.Tuft(-36, -2, maxHeight: 10, Leaf, blades: 5).Tuft(35, -2, 8, Fern, 4)
             .PaintLayer(o => o.Path(Leaf, "M-31 -92 Q-26 -103 -21 -97 L-14 -90 Q-18 -86 -22 -90 Q-26 -84 -31 -92 Z"), shadeWidth: 1);
     }
 
@@ -337,13 +348,14 @@ public static class SanctumArt
             for (int k = 0; k + 3 < points.Length; k += 2)
                 for (int leaf = 0; leaf < 2; leaf++)
                 {
+                    // The leaves are at a quarter and at three quarters of the way. They point in different directions. The thorn is beside the second one.
                     float share = .25f + leaf * .5f, x = points[k] + (points[k + 2] - points[k]) * share,
                         y = points[k + 1] + (points[k + 3] - points[k + 1]) * share;
-                    d.PaintAt(x, y, leaf * 120 + k * 50, p => p.PaintLayer(o => o.Path(leaf == 0 ? Leaf : Leaf.Lighten(.2f),
+                    d.PaintAt(x, y, degrees: leaf * 120 + k * 50, p => p.PaintLayer(o => o.Path(leaf == 0 ? Leaf : Leaf.Lighten(.2f),
                         "M0 0 Q5 -6 10 0 Q5 5 0 0 Z"), shadeWidth: 0));
                     if (leaf == 1) d.Path(Cream, $"M{x - 2} {y} L{x} {y - 5} L{x + 2} {y} Z");
                 }
-            d.Flower(points[4], points[5], Hex("#c890f0"), 2.6f);
+            d.Flower(points[4], points[5], Hex("#c890f0"), radius: 2.6f);
         }
     }
 
@@ -367,13 +379,15 @@ public static class SanctumArt
         d.Oval(0, -38, 9, 1.6f, Hex("#4a6f9c"));
         // Icicles
         foreach (int x in (int[])[-22, -10, 12, 24])
+            // The remainder (%) makes their lengths differ.
             d.Path(Frost.Lighten(.4f), $"M{x - 2} -30 L{x} {-22 + x % 4} L{x + 2} -30 Z");
     }
 
     private static void PaintForestSpirit(Dots d)
     {
         // Leaves as arms
-        d.PaintMirrored(t => t.PaintAt(10, -20, 20, q => q.PaintLayer(o => o.Path(Leaf.Lighten(.15f), "M0 0 Q4 -13 13 -12 Q12 -1 0 2 Z"), shadeWidth: 1)));
+        d.PaintMirrored(t => t.PaintAt(10, -20, degrees: 20, q => q.PaintLayer(o => o.Path(Leaf.Lighten(.15f), "M0 0 Q4 -13 13 -12 Q12 -1 0 2 Z"),
+            shadeWidth: 1)));
         // Body
         d.PaintLayer(o =>
         {
@@ -384,13 +398,13 @@ public static class SanctumArt
         d.PaintLayer(o => o.Path(Leaf, "M0 -38 Q-9 -40 -11 -47 Q-3 -48 0 -38 Z")
             .Path(Leaf.Lighten(.2f), "M0 -38 Q1 -48 10 -47 Q9 -39 0 -38 Z"), shadeWidth: 1);
         // Face
-        d.Eyes(0, -21, 5.5f, 4, 6).Cheeks(0, -16, 9).Mouth(0, -15, isOpen: false, 3);
+        d.Eyes(0, -21, halfDistance: 5.5f, width: 4, height: 6).Cheeks(0, -16, halfDistance: 9).Mouth(0, -15, isOpen: false, size: 3);
     }
 
     private static void PaintFrostSpirit(Dots d)
     {
         // Crystals on the head
-        d.Shard(-10, -32, 3, 13, -24, Frost).Shard(10, -32, 3, 13, 24, Frost)
+        d.Shard(-10, -32, halfWidth: 3, height: 13, degrees: -24, Frost).Shard(10, -32, 3, 13, 24, Frost)
             .Shard(0, -35, 3.4f, 13, 0, Frost.Lighten(.3f));
         // Body
         d.PaintLayer(o =>
@@ -400,6 +414,6 @@ public static class SanctumArt
             o.PaintInside(m => m.Oval(0, -16, 9, 7, White));
         }, shadeWidth: 2, edgeDarkness: .4f);
         // Face
-        d.Eyes(0, -23, 5.5f, 4, 6, colour: Hex("#2f4a80")).Cheeks(0, -18, 9).Mouth(0, -17, isOpen: false, 3);
+        d.Eyes(0, -23, halfDistance: 5.5f, width: 4, height: 6, colour: Hex("#2f4a80")).Cheeks(0, -18, halfDistance: 9).Mouth(0, -17, isOpen: false, size: 3);
     }
 }

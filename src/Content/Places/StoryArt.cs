@@ -71,7 +71,8 @@ public static class StoryArt
     private static void PaintHoneycomb(Dots d, Lair lair)
     {
         var cells = GetPavingStoneIndices(d.Width, d.Height, Surface.GetHoneycombCentres(d.Width, columns: 3, rows: 4, height: d.Height), jointWidth: 2);
-        d.ColourPaving(cells, lair.MarkColour.Darken(.12f), i => i * 5 % 7 < 2 ? lair.GroundColour.Darken(.1f) : lair.GroundColour, light: .06f, dark: .12f);
+        d.ColourPaving(cells, jointColour: lair.MarkColour.Darken(.12f), i => i * 5 % 7 < 2 ? lair.GroundColour.Darken(.1f) : lair.GroundColour,
+            upperEdgeLight: .06f, lowerEdgeDark: .12f);
     }
 
     private static void PaintShards(Dots d, Lair lair) => d
@@ -87,7 +88,8 @@ public static class StoryArt
     private static void PaintSlabs(Dots d, Lair lair)
     {
         var slabs = GetPavingStoneIndices(d.Width, d.Height, ScatterPoints(d.Width, d.Height, count: 7, seed: 23), jointWidth: 1.8f);
-        d.ColourPaving(slabs, lair.GroundColour, i => i % 3 == 0 ? lair.PropColour.Darken(.1f) : lair.PropColour, light: .14f, dark: .16f)
+        d.ColourPaving(slabs, jointColour: lair.GroundColour, i => i % 3 == 0 ? lair.PropColour.Darken(.1f) : lair.PropColour,
+            upperEdgeLight: .14f, lowerEdgeDark: .16f)
             .PaintScattered(count: 3, seed: 29, (o, s) => o.Rect((int)s.X, (int)s.Y, 4, 1, Mix(lair.PropColour, lair.MarkColour, .6f)));
     }
 
@@ -97,8 +99,8 @@ public static class StoryArt
         var rock = Hex("#5a4450");
         var d = new Dots(116, 116);
         return d.ColourPaving(GetPavingStoneIndices(d.Width, d.Height, ScatterPoints(d.Width, d.Height, count: 18, seed: 31), jointWidth: 2.4f),
-            rock.Darken(.45f), i => i % 4 == 0
-            ? rock.Darken(.1f) : rock, light: .2f, dark: .2f);
+            jointColour: rock.Darken(.45f), i => i % 4 == 0
+            ? rock.Darken(.1f) : rock, upperEdgeLight: .2f, lowerEdgeDark: .2f);
     }
 
     /// <summary>Paints a piece of the front edge of a cave's ceiling, 58 × 44 pixels.</summary>
@@ -110,7 +112,7 @@ public static class StoryArt
         for (int i = 0; i < 5; i++)
             d.Path(i % 2 == 0 ? rock : rock.Darken(.15f),
                 $"M{i * 12 - 3} 14 L{i * 12 + 12} 14 L{i * 12 + 4 + variant} {30 + (i * 7 + variant * 5) % 13} Z");
-        return d.Shade(2, .12f, .2f).Rect(0, 0, 58, 2, rock.Lighten(.2f));
+        return d.Shade(width: 2, light: .12f, dark: .2f).Rect(0, 0, 58, 2, rock.Lighten(.2f));
     }
 
     /// <summary>Paints the hot crack in a piece of the roof's front edge. The comic draws it on top of that piece.</summary>

@@ -53,7 +53,7 @@ public static partial class TitleArt
     public static Dots PaintProgressFlame()
     {
         var d = new Dots(4 * 14, 18);
-        for (int i = 0; i < 4; i++) d.Flames(7 + i * 14, 17, 10, 16, i / 4f, Fire.Gold);
+        for (int i = 0; i < 4; i++) d.Flames(7 + i * 14, 17, width: 10, height: 16, loopPosition: i / 4f, Fire.Gold);
         return d;
     }
 

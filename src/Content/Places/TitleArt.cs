@@ -29,11 +29,12 @@ public static partial class TitleArt
     {
         var d = new Dots(Width, Height);
         PaintNight(d);
-        d.PaintAt(EntranceX, EntranceY, 0, q => q.Path(Hex("#2c1a38"), EntranceOutlinePath), scaleX: 1.05f, scaleY: 1.05f);
+        // Dark rim around the entrance. The cavern covers the rest of it.
+        d.PaintAt(EntranceX, EntranceY, degrees: 0, q => q.Path(Hex("#2c1a38"), EntranceOutlinePath), scaleX: 1.05f, scaleY: 1.05f);
         PaintCavern(d, glow);
         PaintEntranceEdge(d);
         PaintGround(d);
-        d.AddLight(HeroX + 43, HeroY - 54, 84 + 8 * glow, Gold, .2f + .1f * glow);
+        d.AddLight(HeroX + 43, HeroY - 54, radius: 84 + 8 * glow, Gold, strength: .2f + .1f * glow);
         var cat = new Piece("hero", 110, 90, o => { o.Canvas.Scale(1.2f); PaintHero(o); }).PaintPicture();
         d.PasteAtPivot(cat, HeroX, HeroY);
         d.AddLight(HeroX + 44, HeroY - 59, 20 + 4 * glow, Gold, .3f + .1f * glow);
@@ -57,7 +58,7 @@ public static partial class TitleArt
         }
         // Moon
         d.Oval(322, 36, 17, 17, Hex("#ffe9b0")).Oval(329, 31, 14.5f, 14.5f, Sky);
-        // Two rows of hills. The remainders (%) make their heights look random, and those of the pines.
+        // Two rows of hills. The remainders (%) make the heights of the hills and of the pines below look random.
         foreach (var (c, y, step) in ((SKColor, float, int)[])[(mid, 96, 31), (low, 136, 23)])
         {
             d.Rect(0, y + 12, Width, Height, c);
@@ -97,9 +98,10 @@ public static partial class TitleArt
         for (int i = 0; i < DepthColours.Length; i++)
         {
             float scale = size[i] + (i > 0 ? .03f * glow : 0);
-            d.PaintAt(EntranceX, EntranceY + 4 - i * 2, 0, q => q.Path(DepthColours[i], EntranceOutlinePath), scaleX: scale, scaleY: scale);
+            d.PaintAt(EntranceX, EntranceY + 4 - i * 2, degrees: 0, q => q.Path(DepthColours[i], EntranceOutlinePath), scaleX: scale, scaleY: scale);
         }
-        // A path with five steps leads down from the great lamp to the entrance. The first step is right below the lamp, so it is the lightest.
+        // A path with five steps leads down from the great lamp to the entrance. Its colour changes from pale
+        // below the lamp to orange at the entrance.
         const float stepHeight = 16, greatLampY = 352;
         for (int i = 0; i < 5; i++)
         {
@@ -208,8 +210,9 @@ public static partial class TitleArt
             if (!measure.GetPositionAndTangent(measure.Length * i / stoneCount, out var p, out _) || p.Y > groundY) continue;
             float x = EntranceX + p.X * slightlyOutside, y = EntranceY + p.Y * slightlyOutside, r = 8 + i * 7 % 5;
             var stone = (i % 3) switch { 0 => Cliff.Lighten(.14f), 1 => Cliff.Lighten(.04f), _ => Cliff.Darken(.08f) };
-            // Each stone is a light oval with a darker one on top, which is shifted outwards. So a light edge stays visible on the side of the great lamp.
-            d.PaintAt(x, y, 0, q => q.PaintLayer(o =>
+            // Each stone is a light oval with a darker one on top, which is shifted outwards. So its edge towards the middle of
+            // the entrance stays light: the great lamp hangs there.
+            d.PaintAt(x, y, degrees: 0, q => q.PaintLayer(o =>
             {
                 o.Oval(0, 0, r, r * .86f, Mix(stone, DepthColours[3], .5f));
                 o.PaintInside(m => m.Oval((x - EntranceX) * .018f, (y - EntranceY) * .012f - .6f, r * .94f, r * .8f, stone));
@@ -237,11 +240,11 @@ public static partial class TitleArt
     {
         foreach (var (x, y, w) in ((float, float, float)[])[(65, 176, 17), (311, 176, 17), (134, 232, 13), (187, 229, 26),
             (242, 232, 13), (24, 304, 13), (352, 304, 13)])
-            d.PaintAt(x, y, 0, q => q.PaintLayer(o =>
+            d.PaintAt(x, y, degrees: 0, q => q.PaintLayer(o =>
             {
                 o.Oval(0, 0, w, 5.4f, Fern.Darken(.1f));
-                // Five ends of different lengths hang down.
-                for (int i = -2; i < 3; i++) o.Oval(i * w * .38f, 4, w * .18f, 3.4f - i * i % 3, Fern.Darken(.1f));
+                // Five ends hang down. The middle one is the longest.
+                for (int i = -2; i < 3; i++) o.Oval(i * w * .38f, 4, w * .18f, i == 0 ? 3.4f : 2.4f, Fern.Darken(.1f));
                 o.PaintInside(m => m.Oval(-2, -2, w * .7f, 2, Leaf));
             }, shadeWidth: 1));
     }
@@ -272,7 +275,7 @@ public static partial class TitleArt
             foreach (int side in (int[])[-1, 1])
             {
                 float x = EntranceX + side * (GetHalfPathWidth(y + 10) + 3), r = 6 + i * .9f;
-                d.PaintAt(x, y + 10, 0, q => q.Stone(0, 0, r, r * .66f, Mix(Hex("#8a6084"), step[i], .3f)));
+                d.PaintAt(x, y + 10, degrees: 0, q => q.Stone(0, 0, r, r * .66f, Mix(Hex("#8a6084"), step[i], .3f)));
             }
             y = next;
         }
@@ -283,11 +286,11 @@ public static partial class TitleArt
         foreach (var (x, stoneY, r) in ((float, float, float)[])[(30, 504, 9), (46, 510, 6), (346, 504, 10), (328, 511, 6)])
             d.PaintAt(x, stoneY, 0, q => q.Stone(0, 0, r, r * .7f, Hex("#8a6084")));
         // Blue crystals
-        d.AddLight(326, 540, 36, Hex("#6fd8ff"), .16f)
-            .PaintAt(326, 550, 0, q => q.Shard(-7, 0, 4, 20, -18, Hex("#8fe4f0")).Shard(7, 0, 4, 16, 20, Hex("#8fe4f0"))
+        d.AddLight(326, 540, radius: 36, Hex("#6fd8ff"), strength: .16f)
+            .PaintAt(326, 550, 0, q => q.Shard(-7, 0, halfWidth: 4, height: 20, degrees: -18, Hex("#8fe4f0")).Shard(7, 0, 4, 16, 20, Hex("#8fe4f0"))
                 .Shard(0, 0, 5, 32, 0, Hex("#a8f0f8")));
         // Flowers
-        d.PaintAt(46, 552, 0, o => o.Tuft(0, 0, 16, Fern.Darken(.1f), 7).Flower(-8, -14, Rose, 2.4f)
+        d.PaintAt(46, 552, 0, o => o.Tuft(0, 0, maxHeight: 16, Fern.Darken(.1f), blades: 7).Flower(-8, -14, Rose, radius: 2.4f)
             .Flower(2, -18, LampYellow, 2.4f).Flower(10, -12, Cream, 2.4f));
     }
 
@@ -301,7 +304,7 @@ public static partial class TitleArt
         d.PaintLayer(o => { o.Oval(-6, -2.6f, 5, 3, Fur).Oval(6, -2.6f, 5, 3, Fur); }, shadeWidth: 1);
         // Arm with the staff and its swinging lamp
         d.Line(Bark, 2.4f, 22, -4, 25, -54, 29, -61, 37, -61).PaintLayer(o => o.Line(Fur, 5, 9, -16, 20, -19), shadeWidth: 1);
-        d.PaintAt(37, -61, 0, q => CampArt.PaintLantern(q, 0), scaleX: 1.35f, scaleY: 1.35f);
+        d.PaintAt(37, -61, degrees: 0, q => CampArt.PaintLantern(q, ropeTopY: 0), scaleX: 1.35f, scaleY: 1.35f);
         // Cape
         d.PaintLayer(o =>
         {
@@ -323,7 +326,7 @@ public static partial class TitleArt
         }, shadeWidth: 2);
         d.PaintLayer(o => o.Path(Fur, "M3 -54 L15 -64 L18 -45 Z").PaintInside(m => m.Path(Rose, "M9 -54 L14 -60 L16 -49 Z")), shadeWidth: 1);
         // Face
-        d.Eye(9, -38, 5, 7).Eye(18, -38, 3, 7).Rect(17, -32, 3, 2, Red.Lighten(.2f))
+        d.Eye(9, -38, width: 5, height: 7).Eye(18, -38, 3, 7).Rect(17, -32, 3, 2, Red.Lighten(.2f))
             .Line(Ink, 1, 15, -28, 17, -27.6f, 18.5f, -29, 20, -27.6f).Oval(6, -30.5f, 3, 1.6f, CheekColour);
         // Scarf
         d.PaintLayer(o => o.Path(Red, "M-10 -27 Q0 -22 11 -27 L12 -23 Q0 -18 -11 -23 Z"), shadeWidth: 0)
@@ -343,12 +346,12 @@ public static partial class TitleArt
         {
             // The grass follows the upper edge of the hill.
             float x = i * 13 + 2, edge = 606 - MathF.Pow((x - 187) / 187, 4) * 34;
-            d.Tuft(x, edge + 6, 10 + i * 7 % 8, i % 2 == 0 ? mid : mid.Lighten(.06f), 4);
+            d.Tuft(x, edge + 6, maxHeight: 10 + i * 7 % 8, i % 2 == 0 ? mid : mid.Lighten(.06f), blades: 4);
         }
         // Mushrooms
         foreach (var (x, y, scale, cap) in ((float, float, float, SKColor)[])[(36, 590, 1.6f, Hex("#e0607a")),
             (56, 600, 1, Hex("#f0a050")), (336, 592, 1.5f, Hex("#6fc8d8")), (318, 602, .9f, Hex("#8fb4f0"))])
-            d.PaintAt(x, y, 0, q => q.PaintLayer(o => o.Rect(-2.6f, -9, 5, 10, Cream.Darken(.2f)), shadeWidth: 1)
+            d.PaintAt(x, y, degrees: 0, q => q.PaintLayer(o => o.Rect(-2.6f, -9, 5, 10, Cream.Darken(.2f)), shadeWidth: 1)
                 .PaintLayer(o =>
                 {
                     o.Path(cap, "M-10 -8 Q-9 -19 0 -19 Q9 -19 10 -8 Q0 -5 -10 -8 Z");
@@ -371,13 +374,13 @@ public static partial class TitleArt
     }
 
     /// <summary>Adds light to what is already painted.</summary>
-    public static Dots AddLight(this Dots d, float x, float y, float r, SKColor colour, float strength)
+    public static Dots AddLight(this Dots d, float x, float y, float radius, SKColor colour, float strength)
     {
-        for (int j = (int)(y - r); j < y + r; j++)
-            for (int i = (int)(x - r); i < x + r; i++)
+        for (int j = (int)(y - radius); j < y + radius; j++)
+            for (int i = (int)(x - radius); i < x + radius; i++)
             {
                 // 0 in the middle of the light, 1 at its edge
-                float distance = MathF.Sqrt((i - x) * (i - x) + (j - y) * (j - y)) / r;
+                float distance = MathF.Sqrt((i - x) * (i - x) + (j - y) * (j - y)) / radius;
                 if (distance >= 1 || i < 0 || j < 0 || i >= d.Width || j >= d.Height || d[i, j] is not { Alpha: > 0 } old) continue;
                 // The light gets weaker in four visible steps.
                 float added = strength * MathF.Ceiling((1 - distance) * 4) / 4;
@@ -421,7 +424,7 @@ public static partial class TitleArt
         foreach (var (i, (stroke, width)) in Letters.Index())
         {
             float middle = left + width / 2;
-            name.PaintAt(middle, GetBend(middle), middle * .055f, letter =>
+            name.PaintAt(middle, GetBend(middle), degrees: middle * .055f, letter =>
             {
                 letter.Canvas.Translate(-width / 2, 0);
                 using var path = SKPath.ParseSvgPathData(stroke);
@@ -446,7 +449,7 @@ public static partial class TitleArt
                 }
         // Outlines
         SKColor edge = Hex("#3a1c38");
-        name.Shade(2, .75f, .3f).Outline(Hex("#6a2f3c")).Outline(edge).Outline(edge);
+        name.Shade(width: 2, light: .75f, dark: .3f).Outline(Hex("#6a2f3c")).Outline(edge).Outline(edge);
         // Eyes in the second "a"
         name.Canvas.ResetMatrix();
         name.Oval(eyes.X, eyes.Y, 6 * scale, 6.4f * scale, edge).Oval(eyes.X - 2.5f * scale, eyes.Y, 1.5f * scale, 2 * scale, LampYellow)
@@ -467,8 +470,8 @@ public static partial class TitleArt
         (float Scale, SKColor Colour)[] rings = [(.186f, Ink), (.172f, Cliff.Lighten(.1f)), (.15f, DepthColours[1]), (.128f, DepthColours[3]),
             (.105f, DepthColours[4]), (.08f, DepthColours[6])];
         foreach (var (scale, colour) in rings)
-            d.PaintAt(0, 0, 0, q => q.Path(colour, EntranceOutlinePath), scaleX: scale, scaleY: scale);
-        d.PaintAt(0, 14, 0, q => CampArt.PaintLantern(q, top: -15), scaleX: 1.9f, scaleY: 1.9f);
+            d.PaintAt(0, 0, degrees: 0, q => q.Path(colour, EntranceOutlinePath), scaleX: scale, scaleY: scale);
+        d.PaintAt(0, 14, 0, q => CampArt.PaintLantern(q, ropeTopY: -15), scaleX: 1.9f, scaleY: 1.9f);
         return d;
     }
 

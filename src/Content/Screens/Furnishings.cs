@@ -15,7 +15,7 @@ public static class Furnishings
 
     public static IEnumerable<AtlasSprite> CreateSprites() =>
     [
-        new("gear-rack", Picture.PivotInMiddle(PaintRack())),
+        new("gear-rack", Picture.PivotInMiddle(PaintGearPanel())),
         new("profile-wall", Picture.PivotInMiddle(PaintWall())),
         new("profile-fish", Picture.PivotInMiddle(PaintFishPicture())),
         new("potion-belt", Picture.PivotInMiddle(PaintBelt())),
@@ -23,7 +23,7 @@ public static class Furnishings
         UiIcons.CreateIcon("btn-chest", PaintChest),
         UiIcons.CreateIcon("btn-train", PaintDumbbell),
         UiIcons.CreateIcon("btn-reroll", PaintDice),
-        CreateSilhouette("pick", static d => d.PaintTurned(45, 16, 16, static o => o.Rect(14, 4, 4, 27, White)
+        CreateSilhouette("pick", static d => d.PaintTurned(degrees: 45, x: 16, y: 16, static o => o.Rect(14, 4, 4, 27, White)
             .Path(White, "M3 10 Q16 -4 29 10 L26 12 Q16 4 6 12 Z"))),
         CreateSilhouette("weapon", static d => d.PaintTurned(45, 16, 16, static o => o.Path(White, "M13 -2 L16 -6 L19 -2 L19 20 L13 20 Z")
             .Rect(8, 20, 16, 3, White).Rect(14, 23, 4, 9, White))),
@@ -41,7 +41,8 @@ public static class Furnishings
         return new AtlasSprite("ghost-" + name, Picture.PivotInMiddle(d));
     }
 
-    private static Dots PaintRack()
+    /// <summary>Paints the wooden panel behind the cat's gear.</summary>
+    private static Dots PaintGearPanel()
     {
         SKColor oak = Hex("#cb9264"), light = Hex("#dba878"), dark = Hex("#a26c48"), edge = Hex("#7d5040");
         var d = new Dots(182, 123);
@@ -170,7 +171,7 @@ public static class Furnishings
             .Rect(12, 14, 2, 2, Hex("#7a4a38")).Rect(15, 13, 2, 2, Hex("#7a4a38")).Rect(18, 14, 2, 2, Hex("#7a4a38"));
     }
 
-    private static void PaintDumbbell(Dots d) => d.PaintTurned(-25, 16, 16, static o =>
+    private static void PaintDumbbell(Dots d) => d.PaintTurned(degrees: -25, x: 16, y: 16, static o =>
     {
         o.Rect(8, 14, 16, 4, Hex("#a86c44")).Rect(8, 14, 16, 1, Hex("#d49a68"));
         foreach (var x in new[] { 1f, 21f })

@@ -23,7 +23,7 @@ public static class HudKit
             .SetPixels(CreateEraserInsideRim(5)))) { Border = new(9, 9, 9, 9) },
         new("tut-plate", Picture.PivotInMiddle(new Dots(20, 20).RoundedBox(0, 1, 20, 19, 6, Hex("#8c8c8c"))
             .RoundedBox(0, 0, 20, 18, 6, White))) { Border = new(7, 8, 7, 8) },
-        new("tut-next", Picture.PivotInMiddle(PaintPawPrint(new Dots(13, 13), 6.5f, 8.4f, 1, Hex("#C9803C")))),
+        new("tut-next", Picture.PivotInMiddle(PaintPawPrint(new Dots(13, 13), 6.5f, 8.4f, scale: 1, Hex("#C9803C")))),
         new("tut-arrow", Picture.PivotInMiddle(PaintArrow())),
         new("tut-paw", Picture.PivotInMiddle(PaintPaw())),
     ];
@@ -44,7 +44,7 @@ public static class HudKit
             .Oval(23, 7.5f, 5.5f, 6.5f, fur).Oval(30, 13, 5.5f, 6.5f, fur)
             .PaintInside(o => o.Rect(10, 37, 18, 3, stripe).Rect(10, 44, 18, 3, stripe).Rect(10, 51, 18, 3, stripe)
                 .Rect(10, 30, 2, 27, light).Oval(5, 15, 2, 7, light));
-        return PaintPawPrint(d, 19, 21, 2.1f, Hex("#FF9DA4")).Outline();
+        return PaintPawPrint(d, 19, 21, scale: 2.1f, Hex("#FF9DA4")).Outline();
     }
 
     /// <summary>Paints the print of a paw. Its large pad is around (x, y).</summary>

@@ -11,7 +11,7 @@ public static class IconBrush
 
     /// <summary>Calls a function that paints on the canvas rotated clockwise around a point.</summary>
     public static Dots PaintTurned(this Dots d, float degrees, float x, float y, Action<Dots> paint) =>
-        d.PaintAt(x, y, degrees, o => o.PaintAt(-x, -y, 0, paint));
+        d.PaintAt(x, y, degrees, o => o.PaintAt(-x, -y, degrees: 0, paint));
 
     /// <summary>Paints a small star with four points.</summary>
     public static Dots Twinkle(this Dots d, float x, float y, int r, SKColor c)

@@ -61,8 +61,8 @@ public static class MapPictures
         {
             var distanceToEdge = Math.Min(Math.Min(x, PaperSize - 1 - x), Math.Min(y, PaperSize - 1 - y));
             // The frame is wider in the corners, so that the empty middle has round corners. Only there, "cornerWidth" is greater than 0.
-            float fromMiddleX = MathF.Abs(x - PaperSize / 2f), fromMiddleY = MathF.Abs(y - PaperSize / 2f),
-                cornerWidth = 26 - (PaperSize / 2f - fromMiddleX) - (PaperSize / 2f - fromMiddleY);
+            float toSide = PaperSize / 2f - MathF.Abs(x - PaperSize / 2f), toTopOrBottom = PaperSize / 2f - MathF.Abs(y - PaperSize / 2f),
+                cornerWidth = 26 - toSide - toTopOrBottom;
             // Both diagonals divide the image into four triangles, one for each edge. "along" is the position along that edge.
             var isBelowFirstDiagonal = x < y;
             var isAboveSecondDiagonal = x < PaperSize - 1 - y;
@@ -85,11 +85,13 @@ public static class MapPictures
     private static Dots PaintCatPin(Tone t, SKColor face)
     {
         var d = new Dots(24, 36);
-        // Pin, pink insides of the ears, and the empty face with a dark ring
+        // Pin
         d.Path(t.Main, "M2 1 L8 6 L16 6 L22 1 L23 14 Q23 22 12 35 Q1 22 1 14 Z")
-            .PaintInside(o => o.Path(t.Dark, "M20 2 L23 1 L23 16 Q22 24 12 35 L12 30 Q19 22 19 14 Z").Path(t.Light, "M2 2 L4 4 L4 16 Q3 14 2 13 Z"))
-            .Polygon(Hex("#ffb9a6"), 4, 4, 7, 7, 4, 9).Polygon(Hex("#ffb9a6"), 20, 4, 17, 7, 20, 9)
-            .Oval(12, 15, 8.4f, 8.4f, t.Dark).Oval(12, 15, 7.6f, 7.6f, face);
+            .PaintInside(o => o.Path(t.Dark, "M20 2 L23 1 L23 16 Q22 24 12 35 L12 30 Q19 22 19 14 Z").Path(t.Light, "M2 2 L4 4 L4 16 Q3 14 2 13 Z"));
+        // Pink insides of the ears
+        d.Polygon(Hex("#ffb9a6"), 4, 4, 7, 7, 4, 9).Polygon(Hex("#ffb9a6"), 20, 4, 17, 7, 20, 9);
+        // Round face without eyes and mouth, with a dark ring around it
+        d.Oval(12, 15, 8.4f, 8.4f, t.Dark).Oval(12, 15, 7.6f, 7.6f, face);
         return d.Outline();
     }
 
@@ -156,7 +158,7 @@ public static class MapPictures
             d.Polygon(Wind.Light, middleX, middleY, middleX + sideX, middleY + sideY, x, y)
                 .Polygon(Wind.Main, middleX, middleY, middleX - sideX, middleY - sideY, x, y);
         }
-        // Short diagonal points. They begin three pixels beside the middle.
+        // Short diagonal points. Each is a small diamond around the middle that is stretched to the point (x, y).
         foreach (var (x, y) in new[] { (13f, 27f), (31f, 27f), (31f, 45f), (13f, 45f) })
             d.Polygon(Wind.Main, middleX, middleY - 3, middleX + 3, middleY, middleX, middleY + 3, middleX - 3, middleY, x, y);
         d.Oval(middleX, middleY, 3, 3, Flag.Main).Rect(21, 12, 2, 6, Wind.Light);
@@ -166,7 +168,7 @@ public static class MapPictures
         return d.Outline(Wind.Dark);
     }
 
-    private static void PaintPencil(Dots d) => d.PaintTurned(45, 16, 16, static o => o
+    private static void PaintPencil(Dots d) => d.PaintTurned(degrees: 45, x: 16, y: 16, static o => o
         .Rect(12, 7, 8, 18, Gold).Rect(12, 7, 3, 18, Hex("#ffe9a0")).Rect(18, 7, 2, 18, Hex("#dc9430"))
         .Rect(12, 4, 8, 3, Hex("#b8c4d4")).Rect(12, -1, 8, 5, Rose).Rect(12, -1, 3, 5, Hex("#ffc0cc"))
         .Polygon(Hex("#f6d8b0"), 12, 25, 20, 25, 16, 33).Polygon(Ink, 14.6f, 30, 17.4f, 30, 16, 33));

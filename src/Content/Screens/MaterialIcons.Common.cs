@@ -31,8 +31,8 @@ public static partial class MaterialIcons
     {
         // Dark background, then four threads through the middle.
         var back = Hex("#77698c");
-        d.Star(16, 16, 14.5f, back, 8, .76f, 22.5f);
-        for (int i = 0; i < 4; i++) d.PaintTurned(i * 45, 16, 16, o => o.Rect(15.5f, 2, 1, 28, t.Main));
+        d.Star(16, 16, 14.5f, back, points: 8, innerShare: .76f, degrees: 22.5f);
+        for (int i = 0; i < 4; i++) d.PaintTurned(degrees: i * 45, x: 16, y: 16, o => o.Rect(15.5f, 2, 1, 28, t.Main));
         // Two rings of threads, which sag towards the middle between the spokes.
         foreach (float r in new[] { 5.4f, 11.6f })
         {
@@ -60,7 +60,7 @@ public static partial class MaterialIcons
         // Drops around the middle.
         foreach (var (x, y, r) in new[] { (5.5f, 8f, 3.4f), (25f, 6f, 4f), (28f, 20f, 2.6f), (6f, 25f, 3f), (19f, 28f, 2.8f) })
             d.Line(t.Main, r, 16, 16, x, y).Oval(x, y, r, r, t.Main);
-        d.Oval(16, 16.5f, 10, 9.4f, t.Main).Shade(2, .35f, .3f).Oval(15, 15, 4.4f, 3.6f, t.Light)
+        d.Oval(16, 16.5f, 10, 9.4f, t.Main).Shade(width: 2, light: .35f, dark: .3f).Oval(15, 15, 4.4f, 3.6f, t.Light)
             .Oval(21, 20, 2, 1.8f, t.Light).Oval(10, 21, 1.5f, 1.5f, t.Light)
             .Rect(12, 12, 3, 2, White).Rect(23, 4, 2, 2, White).Rect(4, 6, 2, 1, White);
     }
@@ -75,7 +75,7 @@ public static partial class MaterialIcons
         d.Path(Hex("#ec86aa"), "M17 30 Q17 22 24 20 L26 23 L30 22 Q31 30 17 30 Z").Rect(22, 22, 2, 2, t.Light);
     }
 
-    private static void PaintBeeSting(Dots d, Tone t) => d.PaintTurned(-45, 16, 16, o =>
+    private static void PaintBeeSting(Dots d, Tone t) => d.PaintTurned(degrees: -45, x: 16, y: 16, o =>
     {
         o.Polygon(Hex("#6b5565"), 12, 21, 20, 21, 16, 34).Polygon(Hex("#cdbac8"), 13.4f, 22, 15.6f, 22, 15.6f, 30);
         o.Oval(16, 12, 8.6f, 11, t.Main);
@@ -111,13 +111,13 @@ public static partial class MaterialIcons
         d.Oval(21, 11, 5, 5, t.Dark).Oval(20.6f, 10.5f, 4.2f, 4.2f, t.Main).Rect(17, 5, 3, 2, t.Light);
     }
 
-    private static void PaintBone(Dots d, Tone t) => d.PaintTurned(45, 16, 16, o =>
+    private static void PaintBone(Dots d, Tone t) => d.PaintTurned(degrees: 45, x: 16, y: 16, o =>
     {
         o.Rect(12.5f, 6, 7, 20, t.Main);
         foreach (float y in new[] { 3.8f, 28.2f })
             o.Oval(12.2f, y, 4.1f, 4.1f, t.Main).Oval(19.8f, y, 4.1f, 4.1f, t.Main);
         o.Rect(17, 7, 2.5f, 18, Hex("#cdb79c")).Rect(13, 7, 2, 18, White);
-    }).Shade(1, .5f, .25f);
+    }).Shade(width: 1, light: .5f, dark: .25f);
 
     private static void PaintFrostFur(Dots d, Tone t)
     {

@@ -82,7 +82,7 @@ public static partial class MaterialIcons
     private static void PaintSpires(Dots d, Tone t)
     {
         PaintRock(d);
-        d.Spire(11, 24, 5, 9, 7, t).Spire(21, 24, 27, 8, 7, t).Spire(16, 26, 16, 2, 9, t, .7f);
+        d.Spire(footX: 11, footY: 24, tipX: 5, tipY: 9, width: 7, t).Spire(21, 24, 27, 8, 7, t).Spire(16, 26, 16, 2, 9, t, .7f);
         d.Rect(13, 9, 1, 5, White);
         PaintRockFront(d);
     }
@@ -93,7 +93,7 @@ public static partial class MaterialIcons
         d.Oval(16, 17, 14, 12.6f, Rock.Dark).Oval(15.5f, 16.4f, 13.4f, 12, Rock.Main)
             .Oval(16, 17.4f, 10.6f, 9.4f, t.Dark);
         // Crystals that grow in the hollow.
-        d.Spire(8.5f, 22, 10, 11, 5.4f, t).Spire(23.5f, 22, 22, 11, 5.4f, t).Spire(16, 25, 16, 9, 7, t)
+        d.Spire(footX: 8.5f, footY: 22, tipX: 10, tipY: 11, width: 5.4f, t).Spire(23.5f, 22, 22, 11, 5.4f, t).Spire(16, 25, 16, 9, 7, t)
             .Spire(11.5f, 26, 12, 18, 4.6f, t)
             .Spire(20.5f, 26, 20, 18, 4.6f, t);
         // Lower rim of the stone, and reflections.

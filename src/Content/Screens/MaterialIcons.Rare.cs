@@ -9,13 +9,13 @@ public static partial class MaterialIcons
 {
     private static void PaintShell(Dots d, Tone t)
     {
-        // Left half: three round bulges along the edge, the shell with its foot, three ribs and two dark grooves. The right half is its mirror image.
+        // Left half: three round bulges along the edge, the shell with its flat lower end, three ribs and two dark grooves. The right half is its mirror image.
         var rib = Hex("#8fd6b0");
         foreach (var (x, y) in new[] { (5.4f, 12f), (10.4f, 6.4f), (16f, 4.8f) }) d.Oval(x, y, 3.8f, 3.8f, t.Main);
         d.Polygon(t.Main, 16, 5, 5, 9, 2, 14, 11, 26, 16, 26).Rect(10, 25, 6, 4, t.Dark)
             .Polygon(rib, 16, 25, 15, 5, 16, 5).Polygon(rib, 14, 24, 9, 6, 12, 6)
             .Polygon(rib, 12, 23, 3, 13, 5, 10);
-        d.Line(t.Dark, 1, 14.5f, 24, 13, 6).Line(t.Dark, 1, 12.5f, 24, 7, 10).MirrorLeftHalf().Shade(2, .25f, .25f)
+        d.Line(t.Dark, 1, 14.5f, 24, 13, 6).Line(t.Dark, 1, 12.5f, 24, 7, 10).MirrorLeftHalf().Shade(width: 2, light: .25f, dark: .25f)
             .Rect(11, 25, 8, 1, t.Light).Rect(9, 4, 2, 2, Cream)
             .Rect(4, 10, 1, 2, Cream);
     }
@@ -70,7 +70,7 @@ public static partial class MaterialIcons
 
     private static void PaintGlowCore(Dots d, Tone t)
     {
-        d.PaintTurned(-24, 16, 16, o => o.Oval(16, 16, 15, 5.4f, Hex("#ffd86a")).Oval(16, 16, 12, 3, Hex("#8a4fb8")));
+        d.PaintTurned(degrees: -24, x: 16, y: 16, o => o.Oval(16, 16, 15, 5.4f, Hex("#ffd86a")).Oval(16, 16, 12, 3, Hex("#8a4fb8")));
         d.Oval(16, 16, 9.4f, 9.4f, t.Dark).Oval(15.6f, 15.6f, 8.6f, 8.6f, t.Main).Oval(15, 15, 5.6f, 5.6f, t.Light)
             .Oval(15, 15, 3, 3, White);
         d.PaintTurned(-24, 16, 16, o => o.Path(Hex("#ffd86a"), "M1.4 17 Q16 25 30.6 17 Q29 21.4 16 21.6 Q3 21.4 1.4 17Z"));
@@ -169,7 +169,7 @@ public static partial class MaterialIcons
         foreach (var (footX, tipX, tipY, width) in new[] { (6f, 3f, 8f, 6f), (26f, 29f, 8f, 6f), (16f, 16f, 1f, 9f), (11f, 9.5f, 13f, 6f),
             (21f, 22.5f, 13f, 6f) })
             // A slightly larger prong behind each prong forms its outline. All three of its tones are dark.
-            d.Spire(footX, 27, tipX, tipY - 1, width + 2, new(deep, deep, deep)).Spire(footX, 27, tipX, tipY, width, t, .7f);
+            d.Spire(footX, footY: 27, tipX, tipY: tipY - 1, width: width + 2, new(deep, deep, deep)).Spire(footX, 27, tipX, tipY, width, t, shoulder: .7f);
         // Ring of the crown.
         d.Path(deep, "M3 21 Q16 26 29 21 L28 28 Q16 32 4 28Z")
             .Path(Hex("#a8dcff"), "M4 22 Q16 27 28 22 L28 24 Q16 29 4 24Z").Polygon(White, 16, 23, 20, 27, 16, 31, 12, 27)
@@ -181,8 +181,9 @@ public static partial class MaterialIcons
         d.Path(t.Main, "M3 24 Q15 20 29 2 Q27 22 14 31 Q6 31 3 24 Z").PaintInside(o =>
         {
             o.Path(t.Dark, "M29 6 Q25 22 12 31 L24 31 L31 8Z").Path(t.Light, "M6 24 Q17 19 26 7 L27 9 Q19 21 8 26Z");
-            foreach (var (x, y, w) in new[] { (9f, 21f, 8f), (14.5f, 17f, 7f), (19.5f, 12f, 5.4f), (23.5f, 7.6f, 4f) })
-                o.Line(Hex("#7f5cc8"), 1.5f, x, y, x + w * .85f, y + w);
+            // Four grooves across the horn, which get shorter towards its tip
+            foreach (var (x, y, length) in new[] { (9f, 21f, 8f), (14.5f, 17f, 7f), (19.5f, 12f, 5.4f), (23.5f, 7.6f, 4f) })
+                o.Line(Hex("#7f5cc8"), 1.5f, x, y, x + length * .85f, y + length);
         });
         d.Twinkle(8, 10, 3, Hex("#ffe27a")).Rect(26, 26, 2, 2, t.Light);
     }

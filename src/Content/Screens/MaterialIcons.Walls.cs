@@ -98,7 +98,8 @@ public static partial class MaterialIcons
     private static void PaintQuartz(Dots d)
     {
         var t = Tone.Of("#a992dc", "#e4d8fb", "#6f58a8");
-        d.Spire(5, 30, 3, 11, 6, t).Spire(27, 30, 29, 11, 6, t).Spire(21, 30, 22, 5, 8, t).Spire(12, 30, 12, 2, 9, t).Rect(4, 29, 24, 2, t.Dark);
+        d.Spire(footX: 5, footY: 30, tipX: 3, tipY: 11, width: 6, t).Spire(27, 30, 29, 11, 6, t).Spire(21, 30, 22, 5, 8, t).Spire(12, 30, 12, 2, 9, t)
+            .Rect(4, 29, 24, 2, t.Dark);
     }
 
     private static void PaintLava(Dots d)

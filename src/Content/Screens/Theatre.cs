@@ -37,7 +37,7 @@ public static class Theatre
         PaintBoards(d, look.Wood, isHard ? Hex("#ff9a5a") : Hex("#ffe9b0"));
         PaintCurtain(d, look);
         // The right curtain is the mirror image of the left one.
-        d.PaintAt(Width, 0, 0, o => PaintCurtain(o, look), scaleX: -1);
+        d.PaintAt(Width, 0, degrees: 0, o => PaintCurtain(o, look), scaleX: -1);
         PaintValance(d, look);
         for (var i = 0; i < 8; i++)
         {
@@ -69,7 +69,7 @@ public static class Theatre
         foreach (var (x, y, r) in new[] { (56, 84, 3.5f), (124, 37, 5.5f), (178, 33, 5.5f), (206, 45, 6.5f), (216, 95, 3.5f), (232, 74, 5f) })
         {
             d.Rect(x, 20, 1, y - 20, CordColour);
-            if (isHard) d.Star(x + .5f, y, r, Hex("#d85a50"), 4, .3f);
+            if (isHard) d.Star(x + .5f, y, r, Hex("#d85a50"), points: 4, innerShare: .3f);
             else d.Star(x + .5f, y, r + 1, Hex("#a86a28"), 5, .5f).Star(x + .5f, y, r, Hex("#f7c64e"), 5, .5f);
         }
     }

@@ -21,7 +21,7 @@ public static partial class UiIcons
 
     private static void PaintSwordAndShield(Dots d)
     {
-        PaintSword(d, 45, Red);
+        PaintSword(d, degrees: 45, Red);
         // Shield.
         d.Path(Ink, "M1 9 Q9 9 12 5 Q15 9 23 9 L23 18 Q22 27 12 31 Q2 27 1 18 Z")
             .Path(Teal.Main, "M2.4 10.4 Q9 10 12 7 Q15 10 21.6 10.4 L21.6 18 Q20 26 12 29.4 Q4 26 2.4 18Z")
@@ -63,8 +63,8 @@ public static partial class UiIcons
     {
         var iron = Tone.Of("#a9a3b8", "#e4e0ee", "#6f6884");
         // Teeth.
-        for (int i = 0; i < 4; i++) d.PaintTurned(i * 45, 16, 16, o => o.Rect(12.5f, 1, 7, 30, iron.Main));
-        d.Oval(16, 16, 11.4f, 11.4f, iron.Main).Shade(2, .55f, .35f).Oval(16, 16, 7, 7, iron.Dark)
+        for (int i = 0; i < 4; i++) d.PaintTurned(degrees: i * 45, x: 16, y: 16, o => o.Rect(12.5f, 1, 7, 30, iron.Main));
+        d.Oval(16, 16, 11.4f, 11.4f, iron.Main).Shade(width: 2, light: .55f, dark: .35f).Oval(16, 16, 7, 7, iron.Dark)
             .Oval(16, 16, 6, 6, Gold.Main).Oval(16, 16, 3, 3, Ink);
     }
 
@@ -93,7 +93,7 @@ public static partial class UiIcons
         .Polygon(Gold.Main, 3, 10, 15, 10, 15, 2, 29, 15.5f, 15, 28, 15, 20, 3, 20)
             .Polygon(Gold.Light, 3, 10, 15, 10, 15, 2, 18, 5, 17, 12, 3, 12);
 
-    private static void PaintPlus(Dots d) => d.Rect(12, 4, 8, 24, Cream).Rect(4, 12, 24, 8, Cream).Shade(2, .9f, .25f);
+    private static void PaintPlus(Dots d) => d.Rect(12, 4, 8, 24, Cream).Rect(4, 12, 24, 8, Cream).Shade(width: 2, light: .9f, dark: .25f);
 
     private static void PaintDash(Dots d)
     {
@@ -116,7 +116,7 @@ public static partial class UiIcons
             .Path(iron.Dark, "M18 18 L30 17 Q22 19 21 23 L26 26 L26 30 L18 30Z");
         // Hammer and sparks.
         d.Line(Wood.Main, 3, 12, 12, 22, 2)
-            .PaintTurned(45, 13, 7, o => o.Rect(7, 2, 9, 7, Steel.Main).Rect(7, 7, 9, 2, Steel.Dark).Rect(7, 2, 9, 1, White))
+            .PaintTurned(degrees: 45, x: 13, y: 7, o => o.Rect(7, 2, 9, 7, Steel.Main).Rect(7, 7, 9, 2, Steel.Dark).Rect(7, 2, 9, 1, White))
             .Rect(24, 8, 2, 2, Gold.Main).Rect(28, 5, 2, 2, Gold.Main).Rect(27, 10, 1, 1, Gold.Light);
     }
 

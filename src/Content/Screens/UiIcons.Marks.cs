@@ -27,7 +27,7 @@ public static partial class UiIcons
             .Line(Hex("#dff2ff"), 1, 13, 9, 15, 13);
     }
 
-    private static void PaintMagicSparks(Dots d) => d.Star(15, 17, 15, Violet.Dark, 4, .33f)
+    private static void PaintMagicSparks(Dots d) => d.Star(15, 17, 15, Violet.Dark, points: 4, innerShare: .33f)
         .Star(15, 17, 13.4f, Violet.Main, 4, .33f).Star(15, 17, 8.6f, Violet.Light, 4, .40f)
         .Rect(14, 16, 2, 2, White).Star(26, 6, 5.6f, Gold.Main, 4, .36f).Star(5, 27, 4.6f, Pink.Main, 4, .39f);
 
@@ -55,7 +55,7 @@ public static partial class UiIcons
 
     private static void PaintHeatwave(Dots d)
     {
-        d.Star(16, 10, 11, Hex("#ff8a3a"), 10, .64f).Oval(16, 10, 6, 6, Gold.Main).Oval(15, 9, 3.4f, 3.4f, Gold.Light);
+        d.Star(16, 10, 11, Hex("#ff8a3a"), points: 10, innerShare: .64f).Oval(16, 10, 6, 6, Gold.Main).Oval(15, 9, 3.4f, 3.4f, Gold.Light);
         // Waves of hot air.
         foreach (float y in new[] { 23f, 28 })
             d.Line(Red.Main, 2.4f, 3, y + 1, 6, y - 1, 9, y - 1, 13, y + 1, 16, y + 1, 20, y - 1, 23, y - 1, 28, y + 1);
@@ -135,7 +135,7 @@ public static partial class UiIcons
     private static void PaintSpellBook(Dots d) => d.Polygon(Blue.Dark, 4, 5, 25, 2, 29, 5, 29, 27, 8, 30, 4, 27)
         .Rect(7, 26, 21, 3, Paper.Light).Rect(7, 27, 21, 1, Paper.Dark)
         .Rect(5, 4, 22, 22, Blue.Main).Rect(5, 4, 4, 22, Blue.Dark).Rect(9, 4, 18, 1, Blue.Light)
-            .Star(18, 15, 8.6f, Gold.Main, 5, .40f)
+            .Star(18, 15, 8.6f, Gold.Main, points: 5, innerShare: .40f)
         .Star(17.6f, 14.6f, 5, Gold.Light, 5, .44f).Rect(24, 5, 2, 2, Gold.Main).Rect(24, 23, 2, 2, Gold.Main);
 
     private static void PaintPotion(Dots d, string light, string dark, string sign)
@@ -168,7 +168,7 @@ public static partial class UiIcons
 
     private static void PaintCrossedSwords(Dots d)
     {
-        PaintSword(d, -45, Blue);
+        PaintSword(d, degrees: -45, Blue);
         PaintSword(d, 45, Red);
     }
 }

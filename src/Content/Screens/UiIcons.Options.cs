@@ -27,7 +27,7 @@ public static partial class UiIcons
         // Zigzag lines on both sides.
         foreach (var (x, s) in new[] { (3f, 1), (29f, -1) })
             d.Line(Gold.Main, 2, x + 2 * s, 9, x, 12.5f, x + 2 * s, 16, x, 19.5f, x + 2 * s, 23);
-        d.PaintTurned(-8, 16, 16, o => o.Rect(9, 4, 14, 24, Teal.Dark).Rect(10, 5, 12, 22, Teal.Main).Rect(11, 8, 10, 14, Cream)
+        d.PaintTurned(degrees: -8, x: 16, y: 16, o => o.Rect(9, 4, 14, 24, Teal.Dark).Rect(10, 5, 12, 22, Teal.Main).Rect(11, 8, 10, 14, Cream)
             .Rect(11, 8, 10, 2, White).Rect(14, 24, 4, 2, Teal.Light));
     }
 

@@ -11,7 +11,7 @@ public static partial class UiIcons
     /// <summary>Paints another icon with a plus sign in its lower right corner.</summary>
     private static void PaintWithPlus(Dots d, Action<Dots> paint)
     {
-        d.PaintAt(0, 0, 0, paint, scaleX: .86f, scaleY: .86f);
+        d.PaintAt(0, 0, degrees: 0, paint, scaleX: .86f, scaleY: .86f);
         // Plus sign.
         d.Oval(24, 24, 7.6f, 7.6f, Ink).Oval(24, 24, 6.6f, 6.6f, Green.Main).Rect(23, 20, 3, 9, White).Rect(20, 23, 9, 3, White);
     }
@@ -38,14 +38,14 @@ public static partial class UiIcons
             .Rect(22, 14, 3, 16, Gold.Main)
             .Rect(3, 19, 26, 2, Gold.Main).Oval(16, 23, 4, 3.6f, Cream).Oval(16, 24, 1.6f, 1.2f, Wood.Dark);
         // Arrow above the chest: down for putting things in, up for taking them out.
-        d.PaintAt(16, 8.5f, pointsDown ? 0 : 180, o => o.Polygon(Ink, -5, -9, 5, -9, 5, -1, 10, -1, 0, 10, -10, -1, -5, -1)
+        d.PaintAt(16, 8.5f, degrees: pointsDown ? 0 : 180, o => o.Polygon(Ink, -5, -9, 5, -9, 5, -1, 10, -1, 0, 10, -10, -1, -5, -1)
             .Polygon(arrow.Main, -4, -8, 4, -8, 4, 0, 8, 0, 0, 8.4f, -8, 0, -4, 0).Rect(-4, -8, 2, 8, arrow.Light));
     }
 
     private static void PaintWingedChest(Dots d)
     {
         // Wings.
-        d.PaintAt(16, 0, 0, static o => o.PaintMirrored(static t => t.Path(White, "M6 18 Q6 6 15 1 Q16 7 13 10 Q16 11 13 15 Q11 19 6 20 Z")
+        d.PaintAt(16, 0, degrees: 0, static o => o.PaintMirrored(static t => t.Path(White, "M6 18 Q6 6 15 1 Q16 7 13 10 Q16 11 13 15 Q11 19 6 20 Z")
             .Line(Hex("#bcd4e8"), 1, 8, 14, 13, 8)));
         // Chest with golden bands and a lock.
         d.Path(Teal.Main, "M7 16 Q7 12 11 12 L21 12 Q25 12 25 16 L25 30 L7 30 Z").Rect(7, 27, 18, 3, Teal.Dark).Rect(10, 12, 2, 18, Gold.Main)
@@ -53,13 +53,13 @@ public static partial class UiIcons
             .Rect(7, 18, 18, 2, Gold.Main).Oval(16, 22, 3.4f, 3.2f, Cream).Oval(16, 23, 1.4f, 1, Wood.Dark);
     }
 
-    private static void PaintTicket(Dots d) => d.PaintTurned(-10, 16, 16, static o => o.Rect(1, 8, 30, 17, Red.Main).Rect(1, 22, 30, 3, Red.Dark)
+    private static void PaintTicket(Dots d) => d.PaintTurned(degrees: -10, x: 16, y: 16, static o => o.Rect(1, 8, 30, 17, Red.Main).Rect(1, 22, 30, 3, Red.Dark)
         .Rect(1, 8, 30, 2, Red.Light)
         .Rect(25, 11, 1, 3, Cream).Rect(25, 17, 1, 3, Cream).Polygon(Gold.Main, 17, 9, 9, 18, 13, 18, 10, 25, 19, 15, 14, 15));
 
     private static void PaintSleepingTv(Dots d)
     {
-        d.PaintAt(0, 2, 0, PaintAdTv, scaleX: .94f, scaleY: .94f);
+        d.PaintAt(0, 2, degrees: 0, PaintAdTv, scaleX: .94f, scaleY: .94f);
         d.Rect(5, 13, 15, 12, Night).Rect(7, 18, 4, 1, White).Rect(14, 18, 4, 1, White).Rect(11, 21, 3, 1, White)
             .Line(Ink, 4, 22, 2, 29, 2, 22, 9, 29, 9).Line(Hex("#bfe4ff"), 2, 22, 2, 29, 2, 22, 9, 29, 9);
     }

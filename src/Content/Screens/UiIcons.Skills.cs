@@ -17,7 +17,7 @@ public static partial class UiIcons
 
     private static void PaintPawPunch(Dots d)
     {
-        d.Star(16, 16, 16, Gold.Main, 10, .66f, 18).Star(16, 16, 12.5f, Gold.Light, 10, .68f, 18);
+        d.Star(16, 16, 16, Gold.Main, points: 10, innerShare: .66f, degrees: 18).Star(16, 16, 12.5f, Gold.Light, 10, .68f, 18);
         PaintPawAt(d, 16, 18, .82f);
     }
 
@@ -40,7 +40,7 @@ public static partial class UiIcons
             d.Oval(x + dx * scale, y + dy * scale, 1.5f * scale, 1.9f * scale, Hex("#ff9aa0"));
     }
 
-    private static void PaintSword(Dots d, float turn, Tone grip) => d.PaintTurned(turn, 16, 16, o => o
+    private static void PaintSword(Dots d, float degrees, Tone grip) => d.PaintTurned(degrees, x: 16, y: 16, o => o
         .Polygon(Steel.Main, 12.5f, 20, 12.5f, 1, 16, -4, 19.5f, 1, 19.5f, 20)
             .Polygon(Steel.Light, 12.5f, 20, 12.5f, 1, 16, -4, 16, 20)
         .Polygon(Steel.Dark, 18, 20, 18, 0, 19.5f, 1, 19.5f, 20)
@@ -53,7 +53,7 @@ public static partial class UiIcons
         // Lines of speed.
         d.Rect(1, 8, 9, 2, Blue.Light).Rect(4, 13, 8, 2, Blue.Main).Rect(17, 22, 9, 2, Blue.Main)
             .Rect(20, 27, 10, 2, Blue.Light);
-        PaintSword(d, 45, Blue);
+        PaintSword(d, degrees: 45, Blue);
     }
 
     private static void PaintWingBoot(Dots d)
@@ -76,7 +76,7 @@ public static partial class UiIcons
             .Polygon(Blue.Main, 22, 7, 27, 1, 27, 5, 31, 5, 25, 10).Polygon(Blue.Light, 22, 7, 27, 1, 27, 5);
     }
 
-    private static void PaintBurst(Dots d) => d.Star(16, 16, 16, Red.Dark, 8, .46f).Star(16, 16, 14, Red.Main, 8, .47f)
+    private static void PaintBurst(Dots d) => d.Star(16, 16, 16, Red.Dark, points: 8, innerShare: .46f).Star(16, 16, 14, Red.Main, 8, .47f)
         .Star(16, 16, 10, Hex("#ffa03a"), 8, .56f)
         .Star(16, 16, 6.4f, Gold.Light, 8, .62f)
             .SetPixelsFromText(14, 11, "aaaa/aaaa/aaaa/.aa./.aa./..../.aa./.aa.", ('a', Red.Dark));

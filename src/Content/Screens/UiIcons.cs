@@ -36,7 +36,7 @@ public static partial class UiIcons
         ("icon-hazard-sandstorm", PaintSandstorm), ("icon-hazard-heatwave", PaintHeatwave), ("icon-map-torch", PaintTorch),
         ("icon-map-lost-bag", PaintLostBag), ("icon-map-abandoned-house", PaintOldHouse), ("icon-map-dense", PaintMonsterCrowd),
         ("icon-reward-boss-accessory", PaintAmulet), ("icon-reward-blessing", PaintBlessing), ("icon-shop-sprout", PaintSprout),
-        ("icon-mission-den", PaintDen), ("icon-goods-gem", PaintGem), ("icon-tab-attack", d => PaintSword(d, 45, Red)),
+        ("icon-mission-den", PaintDen), ("icon-goods-gem", PaintGem), ("icon-tab-attack", d => PaintSword(d, degrees: 45, Red)),
         ("icon-tab-body", PaintPaw), ("icon-tab-magic", PaintSpellBook),
 
         // Missions, rewards and the bubble that announces a fight.

@@ -73,6 +73,7 @@ public static class UiKit
             var heightAboveCentre = cornerRadius - rowsToEdge - .5f;
             // Pythagoras
             var squaredHalfWidth = cornerRadius * cornerRadius - squaredRadiusCorrection - heightAboveCentre * heightAboveCentre;
+            // A pixel belongs to the box if its middle is inside the circle.
             return Math.Max(0, (int)MathF.Ceiling(cornerRadius - .5f - MathF.Sqrt(Math.Max(0, squaredHalfWidth))));
         }
     }
@@ -142,8 +143,9 @@ public static class UiKit
     /// <summary>Paints a ribbon with folded ends.</summary>
     private static Dots PaintBanner(Skin skin)
     {
-        const int w = 80, h = 44, y = h / 5;
-        const float middleY = y + (h - y) / 2f;
+        // The folded ends are as high as the middle part, but a fifth of the whole height lower.
+        const int w = 80, h = 44, endsTop = h / 5;
+        const float middleY = endsTop + (h - endsTop) / 2f;
         var d = new Dots(w, h);
         // Folded ends.
         foreach (var isLeftEnd in (bool[])[true, false])
@@ -151,13 +153,13 @@ public static class UiKit
             // The right end is the mirror image of the left one.
             float X(float x) => isLeftEnd ? x : w - x;
             // Edge, cloth, and the shadow where the cloth is folded behind the middle part.
-            d.Polygon(skin.Edge, X(0), y, X(30), y, X(30), h, X(0), h, X(8), middleY)
-                .Polygon(skin.Lip, X(3), y + 1, X(30), y + 1, X(30), h - 1, X(3), h - 1, X(10), middleY)
-                .Polygon(Mix(skin.Edge, Ink, .5f), X(18), h - y, X(30), h - y, X(30), h);
+            d.Polygon(skin.Edge, X(0), endsTop, X(30), endsTop, X(30), h, X(0), h, X(8), middleY)
+                .Polygon(skin.Lip, X(3), endsTop + 1, X(30), endsTop + 1, X(30), h - 1, X(3), h - 1, X(10), middleY)
+                .Polygon(Mix(skin.Edge, Ink, .5f), X(18), h - endsTop, X(30), h - endsTop, X(30), h);
         }
         // Middle part, in front of both ends
-        return d.RoundedBox(17, 0, w - 34, h - y, 3, skin.Edge).RoundedBox(18, 1, w - 36, h - y - 2, 2, skin.Light)
-            .RoundedBox(18, 2, w - 36, h - y - 3, 2, skin.Fill).Rect(21, h - y - 5, w - 42, 1, skin.Light);
+        return d.RoundedBox(17, 0, w - 34, h - endsTop, 3, skin.Edge).RoundedBox(18, 1, w - 36, h - endsTop - 2, 2, skin.Light)
+            .RoundedBox(18, 2, w - 36, h - endsTop - 3, 2, skin.Fill).Rect(21, h - endsTop - 5, w - 42, 1, skin.Light);
     }
 
     /// <summary>Paints the base of the joystick on the screen, with four small arrows.</summary>
@@ -175,7 +177,7 @@ public static class UiKit
         });
         // Arrows.
         for (var i = 0; i < 4; i++)
-            d.PaintAt(radius, radius, i * 90, o => o.Polygon(new(255, 244, 224, 170), 0, 6 - radius, 5, 11 - radius, -5, 11 - radius));
+            d.PaintAt(radius, radius, degrees: i * 90, o => o.Polygon(new(255, 244, 224, 170), 0, 6 - radius, 5, 11 - radius, -5, 11 - radius));
         return d;
     }
 

@@ -17,18 +17,18 @@ public static class PackCat
     /// <summary>Paints the whole hero.</summary>
     /// <param name="d">The image to paint on.</param>
     /// <param name="mood">The expression of his face.</param>
-    /// <param name="cape">The colour of his cape. Transparent means no cape.</param>
-    /// <param name="trim">The colour of the cape's hem.</param>
+    /// <param name="capeColour">The colour of his cape. Transparent means no cape.</param>
+    /// <param name="capeTrimColour">The colour of the cape's hem.</param>
     /// <param name="isWaving">Whether both paws are raised beside the head. Otherwise they are folded in front of the chest.</param>
-    public static Dots PaintCat(this Dots d, Mood mood, SKColor cape, SKColor trim, bool isWaving = true)
+    public static Dots PaintCat(this Dots d, Mood mood, SKColor capeColour, SKColor capeTrimColour, bool isWaving = true)
     {
-        var hasCape = cape.Alpha > 0;
+        var hasCape = capeColour.Alpha > 0;
         // Tail.
         d.PaintLayer(static o => o.Line(Coat, 10, 20, -9, 36, -14, 41, -28, 34, -38)
             .PaintInside(static s => s.Line(Stripe, 4, 33, -7, 38, -19).Line(Stripe, 4, 35, -24, 47, -27).Line(Stripe, 4, 34, -34, 42, -38)));
         // Cape behind the body.
-        if (hasCape) d.PaintLayer(o => o.PaintMirrored(t => t.Path(cape.Darken(.12f), "M16 -34 L34 -4 L28 0 L22 -3 L12 -1 L6 -20 Z")
-            .Line(trim, 2.4f, 33, -4, 28, 0, 22, -3)));
+        if (hasCape) d.PaintLayer(o => o.PaintMirrored(t => t.Path(capeColour.Darken(.12f), "M16 -34 L34 -4 L28 0 L22 -3 L12 -1 L6 -20 Z")
+            .Line(capeTrimColour, 2.4f, 33, -4, 28, 0, 22, -3)));
         // Body.
         d.PaintLayer(static o => o.Path(Coat, "M-22 -5 C-26 -22 -19 -38 0 -38 C19 -38 26 -22 22 -5 C18 2 -18 2 -22 -5 Z")
             .PaintInside(static s => s.Oval(0, -12, 14, 13, Cream)), shadeWidth: 3);
@@ -38,8 +38,8 @@ public static class PackCat
         // Cape over the shoulders, with its clasp.
         if (hasCape)
         {
-            d.PaintLayer(o => o.Path(cape, "M-27 -37 L27 -37 L26 -21 Q0 -14 -26 -21 Z")
-                .Line(trim, 2.6f, -26, -35, -10, -30, 0, -29, 10, -30, 26, -35), shadeWidth: 3);
+            d.PaintLayer(o => o.Path(capeColour, "M-27 -37 L27 -37 L26 -21 Q0 -14 -26 -21 Z")
+                .Line(capeTrimColour, 2.6f, -26, -35, -10, -30, 0, -29, 10, -30, 26, -35), shadeWidth: 3);
             d.PaintLayer(static o => o.Oval(0, -28, 4.4f, 4.4f, White), shadeWidth: 1);
         }
         // Folded paws.

@@ -16,7 +16,7 @@ public static class PackFigures
 
     private static readonly (string Id, Action<Dots> Paint)[] Figures =
     [
-        ("starter", static d => d.PaintCat(Mood.Merry, Hex("#f3a12f"), Hex("#ffe27a"))),
+        ("starter", static d => d.PaintCat(Mood.Merry, capeColour: Hex("#f3a12f"), capeTrimColour: Hex("#ffe27a"))),
         ("starlight", static d => PaintLittleStar(d.PaintCat(Mood.Amazed, Hex("#4f7fd8"), Hex("#ffe08a")))),
         ("angel", PaintAngel), ("miner", PaintMiner), ("pass", PaintCatInBag), ("remote", PaintCatOnChest), ("noads", PaintCatOnTelevision),
         ("bundle", PaintCatInBox),
@@ -33,7 +33,8 @@ public static class PackFigures
             (AtlasSprite[])[new($"sword-{metal}-large", PaintSword(metal, 2.3f)), new($"sword-{metal}-feast", PaintSword(metal, 3.7f))]),
     ];
 
-    private static Picture PaintSword(string metal, float scale) => Picture.PivotInMiddle(HeldArt.PaintHeld(HeldArt.Find("sword-" + metal)!, 32, scale).Art);
+    private static Picture PaintSword(string metal, float scale) =>
+        Picture.PivotInMiddle(HeldArt.PaintHeld(HeldArt.Find("sword-" + metal)!, degrees: 32, scale).Art);
 
     private static Picture PaintFigure(Action<Dots> paint, float scale)
     {
@@ -48,7 +49,8 @@ public static class PackFigures
         return Picture.PivotAtFoot(ground.Paste(d, 0, 0));
     }
 
-    private static void PaintLittleStar(Dots d) => d.PaintLayer(static o => o.Star(54, -72, 12, Gold, 5, .55f, 12)).Rect(51, -74, 2, 4, Night)
+    private static void PaintLittleStar(Dots d) => d.PaintLayer(static o => o.Star(54, -72, 12, Gold, points: 5, innerShare: .55f, degrees: 12))
+        .Rect(51, -74, 2, 4, Night)
         .Rect(57, -73, 2, 4, Night)
         .Rect(53, -68, 4, 1.4f, Night);
 
@@ -57,7 +59,7 @@ public static class PackFigures
         d.PaintLayer(static o =>
             o.PaintMirrored(static t => t.Path(White, "M16 -30 Q38 -52 58 -56 Q58 -46 50 -42 Q56 -40 52 -34 Q46 -32 44 -32 Q48 -28 42 -24 Q30 -20 16 -22 Z")
             .Line(Hex("#f0c8d8"), 1.4f, 26, -32, 50, -43).Line(Hex("#f0c8d8"), 1.4f, 26, -26, 44, -32)));
-        d.PaintCat(Mood.Happy, Hex("#f283a4"), Hex("#fff0c8"), isWaving: false);
+        d.PaintCat(Mood.Happy, capeColour: Hex("#f283a4"), capeTrimColour: Hex("#fff0c8"), isWaving: false);
         // Halo: an ellipse above the head, drawn as a line through 21 points.
         float[] halo = [.. Enumerable.Range(0, 21).SelectMany(static i =>
             (float[])[19 * MathF.Cos(i * MathF.Tau / 20), -108 + 5 * MathF.Sin(i * MathF.Tau / 20)])];
@@ -66,13 +68,13 @@ public static class PackFigures
 
     private static void PaintMiner(Dots d)
     {
-        d.PaintCat(Mood.Amazed, Hex("#c4643a"), Hex("#e89a5a"));
+        d.PaintCat(Mood.Amazed, capeColour: Hex("#c4643a"), capeTrimColour: Hex("#e89a5a"));
         // Helmet with a lamp.
         d.PaintLayer(static o => o.Path(Hex("#f0b73a"), "M-26 -82 C-24 -104 24 -104 26 -82 L31 -80 L31 -76 Q0 -84 -31 -76 L-31 -80 Z")
             .Rect(-22, -92, 4, 8, Hex("#ffe08a")), shadeWidth: 3)
             .PaintLayer(static o => o.Oval(0, -90, 8, 8, Hex("#8f8aa0")).Oval(0, -90, 5.4f, 5.4f, Hex("#fffbe0")), shadeWidth: 1);
-        // Lantern.
-        d.PaintLayer(static o => o.PaintAt(52, -44, 0, static l => Lanterns.Paint(l, 1), scaleX: 2, scaleY: 2));
+        // The lantern with index 1 is the miner's.
+        d.PaintLayer(static o => o.PaintAt(52, -44, degrees: 0, static l => Lanterns.Paint(l, index: 1), scaleX: 2, scaleY: 2));
         // Ores on the ground: position, radius and colour. Each has a lit side.
         foreach (var (x, y, r, c) in new[] { (-54f, -5f, 9f, "#b8c0d0"), (-41f, -3f, 6.4f, "#d9764a"), (40f, -2f, 5.4f, "#b8c0d0"), (60f, -1f, 5f, "#d9764a") })
             d.PaintLayer(o => o.Polygon(Hex(c), x - r, y + r * .6f, x - r * .6f, y - r * .5f, x + r * .1f, y - r, x + r * .8f, y - r * .2f, x + r, y + r * .6f)
@@ -88,7 +90,7 @@ public static class PackFigures
         d.PaintLayer(static o => o.Polygon(Cream, 34, -72, 54, -68, 48, -34, 30, -38)).Line(Red, 2.4f, 38, -60, 46, -50).Line(Red, 2.4f, 46, -60, 38, -50);
         // Back of the bag.
         d.PaintLayer(static o => o.Path(BagLeather.Darken(.3f), "M-32 -20 L-26 -60 L26 -60 L32 -20 Z"));
-        d.PaintCat(Mood.Happy, cape: SKColors.Empty, trim: default, isWaving: false);
+        d.PaintCat(Mood.Happy, capeColour: SKColors.Empty, capeTrimColour: default, isWaving: false);
         // Front of the bag.
         d.PaintLayer(static o => o.Path(BagLeather.Lighten(.1f), "M-42 -30 Q-20 -22 0 -24 Q20 -22 42 -30 L40 2 L-40 2 Z"), shadeWidth: 3)
             .PaintLayer(static o => o.Path(BagLeather.Lighten(.25f), "M-22 -16 L22 -16 L20 0 L-20 0 Z"))
@@ -99,15 +101,16 @@ public static class PackFigures
 
     private static void PaintCatOnChest(Dots d)
     {
-        d.PaintAt(0, -30, 0, static o => o.PaintCat(Mood.Merry, Hex("#2f8f56"), Hex("#9adf8a")), scaleX: .74f, scaleY: .74f);
+        d.PaintAt(0, -30, degrees: 0, static o => o.PaintCat(Mood.Merry, capeColour: Hex("#2f8f56"), capeTrimColour: Hex("#9adf8a")),
+            scaleX: .74f, scaleY: .74f);
         d.PaintLayer(static o =>
             o.PaintMirrored(static t => t.Path(White, "M30 -24 Q50 -46 66 -44 Q66 -36 60 -33 Q66 -30 60 -25 Q56 -22 54 -22 Q56 -16 48 -14 Q38 -12 30 -16 Z")
             .Line(Hex("#bcd4e8"), 1.6f, 36, -24, 58, -34).Line(Hex("#bcd4e8"), 1.6f, 36, -18, 54, -23)));
-        PaintPawChest(d, 0, 0, 38, 46);
+        PaintPawChest(d, 0, 0, halfWidth: 38, height: 46);
     }
 
     /// <summary>Paints a chest with golden bands and a paw print.</summary>
-    private static void PaintPawChest(Dots d, float x, float y, float halfWidth, float height) => d.PaintAt(x, y, 0, o => o.PaintLayer(t => t
+    private static void PaintPawChest(Dots d, float x, float y, float halfWidth, float height) => d.PaintAt(x, y, degrees: 0, o => o.PaintLayer(t => t
         .Path(Chest, $"M{-halfWidth} 0 L{-halfWidth} {-height * .72f} Q{-halfWidth} {-height} {-halfWidth + 10} {-height} " +
             $"L{halfWidth - 10} {-height} Q{halfWidth} {-height} {halfWidth} {-height * .72f} L{halfWidth} 0 Z")
         .PaintInside(i => i.Rect(-halfWidth, -height * .6f, 2 * halfWidth, 4, Gold).Rect(-halfWidth * .7f, -height, 5, height, Gold)
@@ -120,7 +123,7 @@ public static class PackFigures
 
     private static void PaintCatOnTelevision(Dots d)
     {
-        d.PaintAt(0, -20, 0, static o => o.PaintHead(Mood.Asleep));
+        d.PaintAt(0, -20, degrees: 0, static o => o.PaintHead(Mood.Asleep));
         // Television.
         d.PaintLayer(static o => o.Path(Hex("#e2505c"), "M-48 -50 L48 -50 Q52 -50 52 -46 L52 0 L-52 0 L-52 -46 Q-52 -50 -48 -50 Z")
             .Rect(-52, -9, 104, 9, Hex("#b83a56")), shadeWidth: 3)
@@ -144,8 +147,8 @@ public static class PackFigures
         // Backpack.
         d.PaintLayer(static o => o.Path(BagLeather.Lighten(.2f), "M-54 -24 L-54 -50 Q-52 -64 -40 -64 Q-26 -64 -24 -50 L-24 -24 Z")
             .Rect(-46, -46, 12, 10, Gold), shadeWidth: 3);
-        PaintPawChest(d, 42, -22, 18, 36);
-        d.PaintAt(0, -8, 0, static o => o.PaintCat(Mood.Amazed, Hex("#8a5ad0"), Hex("#d8c0ff")));
+        PaintPawChest(d, 42, -22, halfWidth: 18, height: 36);
+        d.PaintAt(0, -8, degrees: 0, static o => o.PaintCat(Mood.Amazed, capeColour: Hex("#8a5ad0"), capeTrimColour: Hex("#d8c0ff")));
         // Box.
         d.PaintLayer(static o => o.Polygon(Card, -52, -36, 52, -36, 48, 2, -48, 2).Rect(-6, -36, 12, 38, Red), shadeWidth: 3)
             .PaintLayer(static o => o.Polygon(Card.Lighten(.16f), -52, -38, 52, -38, 64, -28, -64, -28).Rect(-7, -38, 14, 10, Red));

@@ -33,9 +33,10 @@ public static class PackGrounds
         for (var i = 0; i < count; i++)
         {
             // The outline goes from the centre outward along one edge of the ray, and back along the other edge.
-            const int pointsPerEdge = 8, pointDistance = 40;
-            var outline = new float[4 * pointsPerEdge + 2];
-            for (var k = 0; k <= 2 * pointsPerEdge; k++)
+            const int pointsPerEdge = 8, pointDistance = 40, pointCount = 2 * pointsPerEdge + 1;
+            // x and y of each point
+            var outline = new float[2 * pointCount];
+            for (var k = 0; k < pointCount; k++)
             {
                 // The first points lead outwards, the others back.
                 var isFirstEdge = k <= pointsPerEdge;
@@ -55,11 +56,12 @@ public static class PackGrounds
         return d;
     }
 
-    private static Dots PaintHills(this Dots d, float top, float wave, string colour)
+    private static Dots PaintHills(this Dots d, float top, float waveHeight, string colour)
     {
         for (var x = 0; x < Width; x++)
         {
-            var y = MathF.Round(top - wave * MathF.Abs(MathF.Sin(x * .047f + top)));
+            // "top" also shifts the waves, so that the rows of hills differ.
+            var y = MathF.Round(top - waveHeight * MathF.Abs(MathF.Sin(x * .047f + top)));
             d.Rect(x, y, 1, Height - y, Hex(colour));
         }
         return d;
@@ -67,7 +69,8 @@ public static class PackGrounds
 
     private static Dots PaintMeadow()
     {
-        var d = CreatePlain("#3f9a4a").PaintRays("#55ab55", 14).PaintShine("#d8f08a", 48, 62, 47, 32).PaintHills(138, 10, "#328046")
+        var d = CreatePlain("#3f9a4a").PaintRays("#55ab55", count: 14).PaintShine("#d8f08a", strength: 48, radii: [62, 47, 32])
+            .PaintHills(top: 138, waveHeight: 10, "#328046")
             .PaintHills(158, 8, "#28683c");
         string[] petals = ["#fff6e0", "#ff9ab0", "#ffe27a"];
         for (var i = 0; i < 13; i++) d.Rect(11 + i * 23, 163 + i * 7 % 11, 3, 3, Hex(petals[i % 3]));
@@ -87,19 +90,20 @@ public static class PackGrounds
         }
         foreach (var (x, y) in NightStars) d.Twinkle(x, y, 3, White);
         // Moon and hills.
-        return d.Oval(156, 44, 14, 14, Hex("#ffe6a8")).Oval(162, 40, 13, 13, Hex("#3459a4")).PaintHills(150, 4, "#2f3f7e").PaintHills(162, 3, "#31326c");
+        return d.Oval(156, 44, 14, 14, Hex("#ffe6a8")).Oval(162, 40, 13, 13, Hex("#3459a4")).PaintHills(top: 150, waveHeight: 4, "#2f3f7e")
+            .PaintHills(162, 3, "#31326c");
     }
 
     private static Dots PaintWhirl()
     {
-        var d = CreatePlain("#2f8a7e").PaintRays("#3f9c8e", 9, .012f).PaintShine("#d0fff0", 60, 54, 38, 22);
+        var d = CreatePlain("#2f8a7e").PaintRays("#3f9c8e", count: 9, .012f).PaintShine("#d0fff0", strength: 60, radii: [54, 38, 22]);
         foreach (var (x, y) in WhirlStars) d.Twinkle(x, y, 3, White);
         return d;
     }
 
     private static Dots PaintDawn()
     {
-        var d = CreatePlain("#5c3fa8").PaintRays("#7450b8", 16, y: 112);
+        var d = CreatePlain("#5c3fa8").PaintRays("#7450b8", count: 16, y: 112);
         for (var i = 3; i > 0; i--) d.Oval(CentreX, 128, 50 * i, 34 * i, Hex("#b89af0").WithAlpha(70));
         d.Oval(CentreX, 172, 100, 66, Hex("#d9a6d8")).Oval(CentreX, 178, 72, 50, Hex("#ffd2b4"));
         // Two rows of clouds. The second one is farther right and lower. The remainders (%) make their sizes look random.
@@ -121,7 +125,7 @@ public static class PackGrounds
             d.Oval(x, y, 2, 1.6f, Hex("#f08a74")).Rect(x - 3, y - 3, 1, 1, Hex("#f08a74")).Rect(x, y - 4, 1, 1, Hex("#f08a74"))
                 .Rect(x + 2, y - 3, 1, 1, Hex("#f08a74"));
         }
-        d.PaintShine("#ffd09a", 44, 82, 58, 36);
+        d.PaintShine("#ffd09a", strength: 44, radii: [82, 58, 36]);
         // Skirting board, floor and carpet.
         d.Rect(0, 146, Width, 5, Hex("#f6a288")).Rect(0, 151, Width, Height - 151, Hex("#b8423f"));
         for (var x = 42; x < Width; x += 52) d.Rect(x, 151, 1, Height - 151, Hex("#98343a"));

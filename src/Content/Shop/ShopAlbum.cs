@@ -14,7 +14,7 @@ public static class ShopAlbum
     private static IEnumerable<AtlasSprite> CreateSprites() =>
     [
         new("shop-awning", Picture.PivotInMiddle(Furnishings.PaintAwning(Hex("#e8525c"), Hex("#c03a52")))),
-        new("shop-burst", Picture.PivotInMiddle(new Dots(48, 48).Star(24, 24, 22.6f, Hex("#dc4f3e"), 18, .86f).ShadeAndOutline()
+        new("shop-burst", Picture.PivotInMiddle(new Dots(48, 48).Star(24, 24, 22.6f, Hex("#dc4f3e"), points: 18, innerShare: .86f).ShadeAndOutline()
             .Ring(24, 24, 16.4f, Hex("#ffc8b0")))),
         new("shop-stamp", Picture.PivotInMiddle(PaintStamp())) { Border = new SKRectI(8, 8, 8, 8) },
         new("shop-window", Picture.PivotInMiddle(PaintWindowFrame())) { Border = new SKRectI(7, 7, 7, 7) },

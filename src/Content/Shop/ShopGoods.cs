@@ -16,7 +16,7 @@ public static class ShopGoods
         CreateSprite("gems-1", static d => d.PaintGems((36, 31, 1.15f), (9, 52, .44f), (64, 48, .68f))),
         CreateSprite("gems-2", static d => PaintBowl(d.PaintGems((25, 35, .62f), (47, 35, .62f), (36, 30, .7f)))),
         CreateSprite("gems-3", PaintSack), CreateSprite("gems-4", PaintBucket), CreateSprite("gems-5", PaintChest), CreateSprite("gems-6", PaintCart),
-        CreateSprite("feathers-1", static d => d.PaintFeathers(36, 60, 3, 34, 1.35f)),
+        CreateSprite("feathers-1", static d => d.PaintFeathers(36, 60, count: 3, degreesBetween: 34, scale: 1.35f)),
         CreateSprite("feathers-2", static d => d.PaintFeathers(37, 58, 9, 16, 1.22f)
             .PaintLayer(static o => o.Path(Red, "M20 44 L36 48 L56 44 L56 54 L38 52 L20 54 Z"), shadeWidth: 1)
             .PaintLayer(static o => o.Oval(38, 49, 4, 4, Red.Lighten(.2f)), shadeWidth: 1)),
@@ -37,21 +37,21 @@ public static class ShopGoods
     private static Dots PaintGems(this Dots d, params ReadOnlySpan<(float X, float Y, float Size)> gems)
     {
         foreach (var (x, y, s) in gems)
-            d.PaintLayer(o => o.PaintAt(x - 16 * s, y - 16 * s, 0, UiIcons.PaintGem, scaleX: s, scaleY: s), shadeWidth: 0, edgeDarkness: .8f);
+            d.PaintLayer(o => o.PaintAt(x - 16 * s, y - 16 * s, degrees: 0, UiIcons.PaintGem, scaleX: s, scaleY: s), shadeWidth: 0, edgeDarkness: .8f);
         return d;
     }
 
-    /// <summary>Paints a fan of feathers that start at one point. <paramref name="spread"/> is the angle between two feathers, in degrees.</summary>
-    private static Dots PaintFeathers(this Dots d, float x, float y, int count, float spread, float size)
+    /// <summary>Paints a fan of feathers that start at one point. <paramref name="degreesBetween"/> is the angle between two feathers, in degrees.</summary>
+    private static Dots PaintFeathers(this Dots d, float x, float y, int count, float degreesBetween, float scale)
     {
         // Paint the outermost feathers first, so that the middle one is in front. They are painted alternately on the left and the right.
         for (var i = 0; i < count; i++)
         {
             int side = i % 2 == 0 ? -1 : 1, stepsFromMiddle = (count - i) / 2;
-            var turn = side * stepsFromMiddle * spread;
-            d.PaintLayer(o => o.PaintAt(x, y, turn, static f => f.Path(White, "M0 0 Q-9 -12 -7 -26 L0 -38 L7 -26 Q9 -12 0 0 Z")
+            var turn = side * stepsFromMiddle * degreesBetween;
+            d.PaintLayer(o => o.PaintAt(x, y, degrees: turn, static f => f.Path(White, "M0 0 Q-9 -12 -7 -26 L0 -38 L7 -26 Q9 -12 0 0 Z")
                 .Path(Blue, "M0 0 L0 -38 L7 -26 Q9 -12 0 0 Z").Path(Deep, "M0 0 Q9 -12 7 -26 L4 -22 L4 -8 Z")
-                .Line(Gold, 1.4f, 0, 0, 0, -30), scaleX: size, scaleY: size), shadeWidth: 0, edgeDarkness: .8f);
+                .Line(Gold, 1.4f, 0, 0, 0, -30), scaleX: scale, scaleY: scale), shadeWidth: 0, edgeDarkness: .8f);
         }
         return d;
     }
@@ -69,7 +69,8 @@ public static class ShopGoods
     private static void PaintBucket(Dots d)
     {
         // Handle, and gems that stick out.
-        d.Line(Iron, 3.4f, 10, 28, 14, 8, 36, 1, 58, 8, 62, 28).PaintGems((22, 26, .58f), (50, 26, .58f), (29, 17, .58f), (43, 17, .58f), (36, 25, .68f));
+        d.Line(Iron, 3.4f, 10, 28, 14, 8, 36, 1, 58, 8, 62, 28)
+            .PaintGems((X: 22, Y: 26, Size: .58f), (50, 26, .58f), (29, 17, .58f), (43, 17, .58f), (36, 25, .68f));
         // Bucket, and gems beside it.
         d.PaintLayer(static o => o.Polygon(Oak, 6, 31, 66, 31, 61, 63, 11, 63).PaintInside(static s =>
         {
@@ -93,8 +94,8 @@ public static class ShopGoods
     private static void PaintCart(Dots d)
     {
         // Head of the cat, and gems around it.
-        d.PaintAt(37, 46, 0, static o => o.PaintHead(PackCat.Mood.Merry), scaleX: .42f, scaleY: .42f)
-            .PaintGems((13, 26, .46f), (62, 26, .46f), (18, 32, .5f), (57, 32, .5f), (27, 35, .46f), (48, 35, .46f));
+        d.PaintAt(37, 46, degrees: 0, static o => o.PaintHead(PackCat.Mood.Merry), scaleX: .42f, scaleY: .42f)
+            .PaintGems((X: 13, Y: 26, Size: .46f), (62, 26, .46f), (18, 32, .5f), (57, 32, .5f), (27, 35, .46f), (48, 35, .46f));
         // Cart.
         d.PaintLayer(static o => o.Polygon(Iron, 1, 36, 74, 36, 64, 55, 12, 55).Rect(2, 36, 71, 3, Iron.Lighten(.4f)), shadeWidth: 2);
         // Wheels.
@@ -104,7 +105,7 @@ public static class ShopGoods
     private static void PaintNest(Dots d)
     {
         // Feathers and a blue bird.
-        d.PaintFeathers(37, 56, 6, 26, 1.15f).PaintLayer(static o => o.Oval(38, 33, 17, 17, Hex("#5fa8e8"))
+        d.PaintFeathers(37, 56, count: 6, degreesBetween: 26, scale: 1.15f).PaintLayer(static o => o.Oval(38, 33, 17, 17, Hex("#5fa8e8"))
             .Path(Hex("#5fa8e8"), "M36 18 Q33 6 40 6 Q46 8 41 18 Z").Oval(38, 42, 11, 9, Cream), shadeWidth: 2);
         // Face of the bird.
         d.Rect(29, 29, 3, 5, Night).Rect(45, 29, 3, 5, Night).Rect(29, 29, 1, 2, White).Rect(45, 29, 1, 2, White).Rect(25, 35, 4, 2, Hex("#ffa0a8"))

@@ -27,7 +27,7 @@ public static partial class Songs
                 f5- g5- bb5- d6- | c6-- bb5 g5- e5- | a5--- d5--- | c#5- e5- a5--- |
                 """;
         // The other instruments repeat short patterns, which follow the chords. CentrePitch is the MIDI pitch around which they are played.
-        //   1 2 3 ...  tones of the chord, from the lowest upwards. Then the same tones follow an octave higher.
+        //   1 2 3 ...  tones of the chord, from the lowest upwards. With a chord of three tones, 4 is the first tone an octave higher.
         //   123        these tones at the same time
         //   b          the bass note of the chord
         //   o          the octave of the bass note
@@ -43,8 +43,8 @@ public static partial class Songs
             drums = new(DrumKit, "k h s h kh k s h", Volume: 0.9f),
             crash = new(DrumKit, "c------- = = =", Volume: 0.7f),
             strings = new(Strings, "123-------", Volume: 0.6f, CentrePitch: 60);
-        // Echo is the number of steps until the sound is repeated softly, or 0 for no echo. The parts of the song follow: each has its chords, one for a
-        // bar, its volume, and what the instruments play.
+        // Echo is the number of steps until the sound is repeated softly, or 0 for no echo. The player divides by Loudness, so that all songs are equally loud.
+        // The parts of the song follow: each has its chords, one for a bar, its volume, and what the instruments play.
         return new("boss", Key: "Dm", Tempo: 160, BeatsPerBar: 4, StepsPerBeat: 2, Echo: 0, Loudness: 0.243f,
             new("Dm Bb C Am Dm Gm Bb A7", Volume: 0.9f, new(Trumpet, question, Volume: 0.9f), bassLine, fiddles, drums, crash),
             new("Dm C Bb F/A Gm Dm/A A7 Dm", Volume: 1, new(Trumpet, answer, Volume: 0.9f), new(Horn, "", Volume: 0.44f, IsSecondVoice: true), bassLine,

@@ -29,7 +29,7 @@ public static partial class Songs
                 b5- a5 g5 d5--- g5--- | f#5- e5 d5 b4--- d5--- | c#5- e5- g5--- b5--- | a#5------- f#5--- |
                 """;
         // The other instruments repeat short patterns, which follow the chords. CentrePitch is the MIDI pitch around which they are played.
-        //   1 2 3 ...  tones of the chord, from the lowest upwards. Then the same tones follow an octave higher.
+        //   1 2 3 ...  tones of the chord, from the lowest upwards. With a chord of three tones, 4 is the first tone an octave higher.
         //   123        these tones at the same time
         //   b          the bass note of the chord
         //   q          the fifth of the bass note
@@ -42,8 +42,8 @@ public static partial class Songs
             bassLine = new(LowBass, "b--- b--- b- >-", Volume: 0.65f, CentrePitch: 43),
             drums = new(DrumKit, "k- s s s- k- s- s-", Volume: 0.65f),
             strings = new(Strings, "123-----------", Volume: 0.6f, CentrePitch: 59);
-        // Echo is the number of steps until the sound is repeated softly, or 0 for no echo. The parts of the song follow: each has its chords, one for a
-        // bar, its volume, and what the instruments play.
+        // Echo is the number of steps until the sound is repeated softly, or 0 for no echo. The player divides by Loudness, so that all songs are equally loud.
+        // The parts of the song follow: each has its chords, one for a bar, its volume, and what the instruments play.
         return new("bossQueen", Key: "Bm", Tempo: 120, BeatsPerBar: 3, StepsPerBeat: 4, Echo: 0, Loudness: 0.236f,
             new("Bm Em F#7 Bm G Em C#m7b5 F#7", Volume: 0.9f, new(Trumpet, question, Volume: 0.9f), fiddles, timpani, bassLine, drums),
             new("Bm A7 D G Em Bm/F# F#7 Bm", Volume: 1, new(Trumpet, answer, Volume: 0.9f), new(Horn, "", Volume: 0.44f, IsSecondVoice: true), fiddles,

@@ -27,7 +27,7 @@ public static partial class Songs
                 f#5--- a5--- | b5--- g#5--- | d6-- c#6 b5--- | c#6--- b5--- |
                 """;
         // The other instruments repeat short patterns, which follow the chords. CentrePitch is the MIDI pitch around which they are played.
-        //   1 2 3 ...  tones of the chord, from the lowest upwards. Then the same tones follow an octave higher.
+        //   1 2 3 ...  tones of the chord, from the lowest upwards. With a chord of three tones, 4 is the first tone an octave higher.
         //   123        these tones at the same time
         //   b          the bass note of the chord
         //   >          a note that leads to the next chord
@@ -38,8 +38,8 @@ public static partial class Songs
             bassLine = new(Bass, "b----- >-", Volume: 0.55f, CentrePitch: 43),
             // Almost the same as bassLine, but the bass note of the third chord is held for the whole bar.
             slowBassLine = bassLine with { Notes = "b----- >- | b----- >- | b------- | b----- >- | b----- >- | b----- >- | b----- >- | b----- >-" };
-        // Echo is the number of steps until the sound is repeated softly, or 0 for no echo. The parts of the song follow: each has its chords, one for a
-        // bar, its volume, and what the instruments play.
+        // Echo is the number of steps until the sound is repeated softly, or 0 for no echo. The player divides by Loudness, so that all songs are equally loud.
+        // The parts of the song follow: each has its chords, one for a bar, its volume, and what the instruments play.
         return new("crystal", Key: "F#m", Tempo: 92, BeatsPerBar: 4, StepsPerBeat: 2, Echo: 3, Loudness: 0.193f,
             new("F#m D Bm C#7 F#m D G C#7", Volume: 0.8f, new(Voice, question, Volume: 0.8f), musicBox, new(Bass, "b-------", Volume: 0.5f, CentrePitch: 43)),
             new("F#m E D A/C# Bm G C#7 F#m", Volume: 0.9f, new(Glass, answer, Volume: 1), musicBox, choir, bassLine),

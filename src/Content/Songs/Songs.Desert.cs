@@ -27,7 +27,7 @@ public static partial class Songs
                 a5---- g5 f5 a5 | b5-- a5 g5--- | g#5--- b4 c5 d5 e5 | f5 e5 d5 e5 b4--- |
                 """;
         // The other instruments repeat short patterns, which follow the chords. CentrePitch is the MIDI pitch around which they are played.
-        //   1 2 3 ...  tones of the chord, from the lowest upwards. Then the same tones follow an octave higher.
+        //   1 2 3 ...  tones of the chord, from the lowest upwards. With a chord of three tones, 4 is the first tone an octave higher.
         //   13         these tones at the same time
         //   b          the bass note of the chord
         //   >          a note that leads to the next chord
@@ -42,8 +42,8 @@ public static partial class Songs
             // Almost the same as bassLine, but the bass notes of the third and the last chord are held for the whole bar.
             slowBassLine = bassLine with { Notes = "b----- >- | b----- >- | b------- | b----- >- | b----- >- | b----- >- | b----- >- | b-------" },
             harp = new(Harp, "= = = .- 1 2 3 4 3- = = = .- 4 3 2 3 1-", Volume: 0.5f, CentrePitch: 66);
-        // Echo is the number of steps until the sound is repeated softly, or 0 for no echo. The parts of the song follow: each has its chords, one for a
-        // bar, its volume, and what the instruments play.
+        // Echo is the number of steps until the sound is repeated softly, or 0 for no echo. The player divides by Loudness, so that all songs are equally loud.
+        // The parts of the song follow: each has its chords, one for a bar, its volume, and what the instruments play.
         return new("desert", Key: "Am", Tempo: 84, BeatsPerBar: 4, StepsPerBeat: 2, Echo: 3, Loudness: 0.173f,
             new("Am Am F E Am C Dm E7", Volume: 0.8f, new(Ocarina, question, Volume: 0.85f), lute, choir, harp),
             new("Am G F C/E Dm Am/C E7 Am", Volume: 0.95f, new(Ocarina, answer, Volume: 0.85f), lute, choir, bassLine, drums),

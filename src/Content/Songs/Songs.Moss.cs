@@ -27,7 +27,7 @@ public static partial class Songs
                 c5- e5- a5--- | b5- a5- g5--- | e5--- g5--- | f#5--- a5--- |
                 """;
         // The other instruments repeat short patterns, which follow the chords. CentrePitch is the MIDI pitch around which they are played.
-        //   1 2 3 ...  tones of the chord, from the lowest upwards. Then the same tones follow an octave higher.
+        //   1 2 3 ...  tones of the chord, from the lowest upwards. With a chord of three tones, 4 is the first tone an octave higher.
         //   123        these tones at the same time
         //   b          the bass note of the chord
         //   q          the fifth of the bass note
@@ -39,8 +39,8 @@ public static partial class Songs
             kalimba = new(Kalimba, ". . 5 . . 4 . 6", Volume: 0.18f, CentrePitch: 67),
             bassLine = new(Bass, "b--- . . >-", Volume: 0.55f, CentrePitch: 43),
             drums = new(DrumKit, "x . x x . x x .", Volume: 0.3f);
-        // Echo is the number of steps until the sound is repeated softly, or 0 for no echo. The parts of the song follow: each has its chords, one for a
-        // bar, its volume, and what the instruments play.
+        // Echo is the number of steps until the sound is repeated softly, or 0 for no echo. The player divides by Loudness, so that all songs are equally loud.
+        // The parts of the song follow: each has its chords, one for a bar, its volume, and what the instruments play.
         return new("moss", Key: "G", Tempo: 112, BeatsPerBar: 4, StepsPerBeat: 2, Echo: 3, Loudness: 0.164f,
             new("G A7/G Cmaj7 D G Em7 Am7 D7", Volume: 0.8f, new(Clarinet, question, Volume: 0.8f), plucking, kalimba),
             new("G A7/G Cmaj7 Cm6 G/D D7 G G", Volume: 0.9f, new(Clarinet, answer, Volume: 0.8f), new(Pizz, "", Volume: 0.48f, IsSecondVoice: true),

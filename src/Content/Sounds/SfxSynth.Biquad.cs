@@ -13,8 +13,8 @@ public sealed partial class SfxSynth
         /// <summary>Sets which frequencies the filter lets through.</summary>
         public void Set(string kind, double hz, double q)
         {
-            // These are the usual formulas for a "biquad" filter. A "lowpass" lets the frequencies below hz through, a "highpass" those above. For
-            // these two, q is how much the frequency hz itself is amplified, in decibels.
+            // Calculate the factors by which Run multiplies the last inputs and outputs. These are the usual formulas for a "biquad" filter. A "lowpass" lets
+            // the frequencies below hz through, a "highpass" those above. For these two, q is how much the frequency hz itself is amplified, in decibels.
             // A "bandpass" lets the frequencies around hz through. For it, q is the quality factor: the higher it is, the narrower is the range of
             // frequencies.
             var radiansPerSample = 2 * Math.PI * Math.Min(hz, Rate / 2 - 1) / Rate;

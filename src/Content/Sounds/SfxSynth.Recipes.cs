@@ -49,6 +49,7 @@ public sealed partial class SfxSynth
 
     private static Dictionary<string, (Recipe Recipe, float Gap)> BuildRecipes()
     {
+        // Gap is the number of seconds after which the same sound may play again.
         var recipes = new Dictionary<string, (Recipe Recipe, float Gap)>();
         AddCombatSounds(recipes);
         foreach (var (material, hit, breaking) in GetMaterialSounds())

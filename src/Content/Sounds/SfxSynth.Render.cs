@@ -47,7 +47,7 @@ public sealed partial class SfxSynth
         var delaySamples = (int)(delaySeconds * Rate);
         var echo = new float[output.Length];
         var filter = new Biquad();
-        filter.Set("lowpass", 2600, 1);
+        filter.Set("lowpass", hz: 2600, q: 1);
         for (var i = 0; i < echo.Length; i++)
         {
             var repetition = filter.Run(i < delaySamples ? 0 : echo[i - delaySamples]);

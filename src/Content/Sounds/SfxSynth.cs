@@ -100,7 +100,7 @@ public sealed partial class SfxSynth
     /// </summary>
     private void AddLayer(float delay, float duration, float volume, float attack, float reverb, Func<Func<float, float>> createWave)
     {
-        // Shift delays everything that a recipe adds now.
+        // The recipe of a sound can set Shift, to delay all layers that it adds afterwards.
         var start = delay + Shift;
         endSeconds = Math.Max(endSeconds, start + duration + TailSeconds);
         hasReverb |= reverb > 0;

@@ -59,12 +59,12 @@ public static partial class CampLevels
         [
             (Fx.Atk,     Loc.Get("craft_opt_atk"),            FormatPercent(sum.Atk)),
             (Fx.Hp,      Loc.Get("craft_opt_hp"),             FormatPercent(sum.Hp)),
-            (Fx.Furnace, Loc.Get("camplv_furnace"),           sum.Furnace > 0 ? $"Lv. {sum.Furnace}" : null),
+            (Fx.Furnace, Loc.Get("camplv_furnace"),           sum.FurnaceTier > 0 ? $"Lv. {sum.FurnaceTier}" : null),
             (Fx.TripHp,  Loc.Get("camplv_trip_hp", TripBonusDurationMinutes),  FormatPercent(sum.TripHp)),
             (Fx.TripAtk, Loc.Get("camplv_trip_atk", TripBonusDurationMinutes), FormatPercent(sum.TripAtk)),
             (Fx.Smelt,   Loc.Get("camplv_smelt"),             sum.SmeltTimeFactor < 1 ? $"-{MathF.Round((1 - sum.SmeltTimeFactor) * 100)}%" : null),
-            (Fx.OreMap,  Loc.Get("camplv_oremap"),            sum.OreMap ? Loc.Get("camplv_on") : null),
-            (Fx.Gold,    Loc.Get("camplv_gold_fire"),         sum.Gold ? Loc.Get("camplv_on") : null),
+            (Fx.OreMap,  Loc.Get("camplv_oremap"),            sum.HasOreMap ? Loc.Get("camplv_on") : null),
+            (Fx.Gold,    Loc.Get("camplv_gold_fire"),         sum.HasGoldenFire ? Loc.Get("camplv_on") : null),
         ];
     }
 
@@ -102,9 +102,9 @@ public static partial class CampLevels
             sum.TripHp += row.TripHp;
             sum.TripAtk += row.TripAtk;
             sum.SmeltTimeFactor *= row.Smelt;
-            sum.Furnace = Math.Max(sum.Furnace, row.Furnace);
-            sum.OreMap |= row.OreMap;
-            sum.Gold |= row.Gold;
+            sum.FurnaceTier = Math.Max(sum.FurnaceTier, row.Furnace);
+            sum.HasOreMap |= row.OreMap;
+            sum.HasGoldenFire |= row.Gold;
         }
         return sum;
     }
@@ -112,7 +112,7 @@ public static partial class CampLevels
     private struct BonusTotals()
     {
         public float Atk, Hp, TripHp, TripAtk, SmeltTimeFactor = 1;
-        public int Furnace;
-        public bool OreMap, Gold;
+        public int FurnaceTier;
+        public bool HasOreMap, HasGoldenFire;
     }
 }

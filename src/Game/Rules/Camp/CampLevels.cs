@@ -63,7 +63,7 @@ public static partial class CampLevels
     public static float HealRate(int level) => HealRateAtLevelOne + HealRatePerLevel * Math.Max(0, level - 1);
 
     /// <summary>Returns the level of the furnace, 0 when the camp has none yet.</summary>
-    public static int FurnaceLv(int level) => SumBonuses(level).Furnace;
+    public static int FurnaceLv(int level) => SumBonuses(level).FurnaceTier;
 
     /// <summary>Returns the factor for the time that smelting takes.</summary>
     public static float SmeltRate(int level) => SumBonuses(level).SmeltTimeFactor;

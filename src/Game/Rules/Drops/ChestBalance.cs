@@ -7,28 +7,29 @@ namespace Lampwarren.Game.Rules.Drops;
 /// <summary>The contents of chests and barrels. Amounts are ranges that include both ends.</summary>
 public static class ChestBalance
 {
-    /// <summary>An ordinary chest.</summary>
-    public static readonly ChestContents Plain = new(WallMaterialAmount: (3, 5), OreAmount: (2, 4), RegionLoot.RollOre) { FeatherChance = 0.1f };
+    private const float StaffChanceInDen = StaffBalance.DropBig, StaffChanceInBigDen = StaffBalance.DropBigDen;
 
-    public static readonly ChestContents Rich = new(WallMaterialAmount: (6, 10), OreAmount: (4, 6), RegionLoot.RollOre)
+    /// <summary>An ordinary chest.</summary>
+    public static readonly ChestContents Plain = new(WallMaterialAmount: (3, 5), OreAmount: (2, 4), ChooseOre: RegionLoot.RollOre) { FeatherChance = 0.1f };
+
+    public static readonly ChestContents Rich = new(WallMaterialAmount: (6, 10), OreAmount: (4, 6), ChooseOre: RegionLoot.RollOre)
     {
         FeatherChance = 0.3f,
         StaffChance = StaffBalance.DropRich,
     };
 
     /// <summary>The chest of a monster den.</summary>
-    public static readonly ChestContents Den = new(WallMaterialAmount: (8, 12), OreAmount: (5, 8), RegionLoot.GetDeepOre)
+    public static readonly ChestContents Den = new(WallMaterialAmount: (8, 12), OreAmount: (5, 8), ChooseOre: RegionLoot.GetDeepOre)
     {
         FeatherChance = 0.5f,
         FeatherCount = (1, 2),
-        // In spite of its name, DropBig is the chance for ordinary dens. Big dens have DropBigDen.
-        StaffChance = StaffBalance.DropBig,
+        StaffChance = StaffChanceInDen,
     };
 
     /// <summary>The chest of a big monster den.</summary>
-    public static readonly ChestContents BigDen = Den with { StaffChance = StaffBalance.DropBigDen };
+    public static readonly ChestContents BigDen = Den with { StaffChance = StaffChanceInBigDen };
 
-    public static readonly ChestContents Barrel = new(WallMaterialAmount: (2, 3), OreAmount: (1, 2), RegionLoot.GetCommonOre) { OreChance = 0.5f };
+    public static readonly ChestContents Barrel = new(WallMaterialAmount: (2, 3), OreAmount: (1, 2), ChooseOre: RegionLoot.GetCommonOre) { OreChance = 0.5f };
 
     /// <summary>The contents of one kind of chest. Chances are shares: 0.1 is 10 %.</summary>
     /// <param name="WallMaterialAmount">Amount of the region's wall material.</param>

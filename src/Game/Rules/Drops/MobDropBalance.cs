@@ -101,8 +101,8 @@ public static class MobDropBalance
     {
         var mats = new List<string>();
         // An elite may also drop the rare material of its region.
-        const float rareChance = Elite;
-        if (isElite && region != null && RareByRegion.TryGetValue(region, out var rare) && RollChance(rareChance)) mats.Add(rare);
+        const float eliteRareChance = Elite, eliteMaterialChance = EliteMob;
+        if (isElite && region != null && RareByRegion.TryGetValue(region, out var rare) && RollChance(eliteRareChance)) mats.Add(rare);
         if (MobName(objectName) is not { } name) return mats;
         if (name.StartsWith("Slime", StringComparison.Ordinal))
         {
@@ -111,7 +111,7 @@ public static class MobDropBalance
         }
         else if (ByMob.TryGetValue(name, out var mat))
         {
-            var chance = isElite ? EliteMob : MobRate(region);
+            var chance = isElite ? eliteMaterialChance : MobRate(region);
             if (RollChance(chance)) mats.Add(mat);
         }
         return mats;

@@ -51,15 +51,16 @@ public static partial class AccBalance
     public static string PetText(GearItem? item)
     {
         if (PetOf(item) is not { } pet) return "";
+        // V is the strength of the skill as a share, for example 0.1 for 10 %.
         var percent = MathF.Round(pet.V * 100);
-        var every = pet.Every.ToString("0", CultureInfo.InvariantCulture);
+        string intervalSeconds = pet.Every.ToString("0", CultureInfo.InvariantCulture), cooldownSeconds = pet.Cd.ToString("0", CultureInfo.InvariantCulture);
         return pet.Type switch
         {
-            "heal" => Loc.Get("acc_pet_heal", every, percent),
+            "heal" => Loc.Get("acc_pet_heal", intervalSeconds, percent),
             "double" => Loc.Get("acc_pet_double", percent),
-            "thorn" => Loc.Get("acc_pet_thorn", percent, pet.Cd.ToString("0", CultureInfo.InvariantCulture)),
+            "thorn" => Loc.Get("acc_pet_thorn", percent, cooldownSeconds),
             // The last type is "star": the pet throws stars.
-            _ => Loc.Get("acc_pet_star", every, percent),
+            _ => Loc.Get("acc_pet_star", intervalSeconds, percent),
         };
     }
 

@@ -4,6 +4,7 @@ using Lampwarren.Game.Core.Save;
 using Lampwarren.Game.Core.Tables;
 using Lampwarren.Game.Core.Texts;
 using Lampwarren.Game.Rules.Bag;
+using GearCategory = Lampwarren.Game.Rules.Gear.CraftBalance.Cat;
 
 namespace Lampwarren.Game.Rules.Gear;
 
@@ -22,25 +23,25 @@ public static partial class CraftBalance
     private static InventoryData Bag => UserDataManager.Instance.Data.Inventory;
 
     /// <summary>Returns the bag's list of pieces of a category.</summary>
-    public static List<GearItem> List(Cat category) => category switch
+    public static List<GearItem> List(GearCategory category) => category switch
     {
-        Cat.Pick => Bag.Picks,
-        Cat.Weapon => Bag.Weapons,
+        GearCategory.Pick => Bag.Picks,
+        GearCategory.Weapon => Bag.Weapons,
         _ => Bag.Armors,
     };
 
     /// <summary>Returns the id of the worn piece, −1 for none.</summary>
-    public static int On(Cat category) => category switch
+    public static int On(GearCategory category) => category switch
     {
-        Cat.Pick => Bag.PickOn,
-        Cat.Weapon => Bag.WeaponOn,
+        GearCategory.Pick => Bag.PickOn,
+        GearCategory.Weapon => Bag.WeaponOn,
         _ => Bag.ArmorOn,
     };
 
     /// <summary>
     /// Returns the materials that a piece of a tier costs, none when the tier has no recipe. Callers must not change the result.
     /// </summary>
-    public static Dictionary<string, int> Cost(Cat category, int tier)
+    public static Dictionary<string, int> Cost(GearCategory category, int tier)
     {
         if (GetRecipe(category, tier) is not { } recipe) return [];
         if (CostByRecipe.TryGetValue(recipe, out var cost)) return cost;
@@ -51,29 +52,29 @@ public static partial class CraftBalance
     }
 
     /// <summary>Returns the number of pieces of a tier in the bag, the worn one included.</summary>
-    public static int Owned(Cat category, int tier) => Chain(category, tier) is { } row ? List(category).Count(piece => piece.Idx == row.idx) : 0;
+    public static int Owned(GearCategory category, int tier) => Chain(category, tier) is { } row ? List(category).Count(piece => piece.Idx == row.idx) : 0;
 
     /// <summary>Returns the number of pieces that a recipe could use up. The gear that the hero started with is never used up.</summary>
-    public static int SpareCount(Cat category, int tier) => tier <= 0 ? 0 : Owned(category, tier);
+    public static int SpareCount(GearCategory category, int tier) => tier <= 0 ? 0 : Owned(category, tier);
 
     /// <summary>Whether the hero wears a piece of this tier.</summary>
-    public static bool Worn(Cat category, int tier) => Chain(category, tier) is { } row && GetWornPiece(category)?.Idx == row.idx;
+    public static bool Worn(GearCategory category, int tier) => Chain(category, tier) is { } row && GetWornPiece(category)?.Idx == row.idx;
 
     /// <summary>Returns the tier of the worn piece, 0 when it wasn't made in the forge.</summary>
-    public static int WornTier(Cat category) => GetForgedTier(GetWornPiece(category));
+    public static int WornTier(GearCategory category) => GetForgedTier(GetWornPiece(category));
 
     /// <summary>Returns the tier above the worn piece if the player can make it right now, otherwise 0.</summary>
-    public static int UpgradeTier(Cat category)
+    public static int UpgradeTier(GearCategory category)
     {
         var next = WornTier(category) + 1;
         return next <= MaxTier(category) && Block(category, next) == null ? next : 0;
     }
 
     /// <summary>Returns the tier that the forge offers: one above the best piece in the bag, at most the highest tier.</summary>
-    public static int NextTier(Cat category) => Math.Min(List(category).Select(GetForgedTier).DefaultIfEmpty().Max() + 1, MaxTier(category));
+    public static int NextTier(GearCategory category) => Math.Min(List(category).Select(GetForgedTier).DefaultIfEmpty().Max() + 1, MaxTier(category));
 
     /// <summary>Returns the text that tells why a tier can't be made now, null when it can.</summary>
-    public static string? Block(Cat category, int tier)
+    public static string? Block(GearCategory category, int tier)
     {
         // The result tells the player why the piece can't be made. Null means that it can.
         var neededRow = GetGearToConsume(category, tier);
@@ -86,13 +87,14 @@ public static partial class CraftBalance
     }
 
     /// <summary>Returns the piece that the player would have to give up for a piece of this tier, null when none is needed.</summary>
-    public static GearItem? GetPieceToConsume(Cat category, int tier) => GetGearToConsume(category, tier) is { } row ? ChoosePieceToConsume(category, row) : null;
+    public static GearItem? GetPieceToConsume(GearCategory category, int tier) =>
+        GetGearToConsume(category, tier) is { } row ? ChoosePieceToConsume(category, row) : null;
 
     /// <summary>Whether making this tier would use up the piece that the hero wears.</summary>
-    public static bool UsesWorn(Cat category, int tier) => GetPieceToConsume(category, tier)?.Id == On(category);
+    public static bool UsesWorn(GearCategory category, int tier) => GetPieceToConsume(category, tier)?.Id == On(category);
 
     /// <summary>Pays for a new piece and adds it to the bag. Returns null and changes nothing when the piece can't be made.</summary>
-    public static GearItem? Craft(Cat category, int tier)
+    public static GearItem? Craft(GearCategory category, int tier)
     {
         if (Block(category, tier) != null) return null;
         GearItem? made = null;
@@ -100,7 +102,7 @@ public static partial class CraftBalance
         return made;
     }
 
-    private static GearItem PayAndAddPiece(Cat category, int tier)
+    private static GearItem PayAndAddPiece(GearCategory category, int tier)
     {
         Inventory.Spend(Cost(category, tier));
         var ownedPieces = List(category);
@@ -122,43 +124,44 @@ public static partial class CraftBalance
     }
 
     /// <summary>Creates a piece of a tier without adding it to a list. The forge also uses it to show a piece before it is made.</summary>
-    public static GearItem MakeGear(Cat category, int tier) =>
+    public static GearItem MakeGear(GearCategory category, int tier) =>
         GearDB.Make(Chain(category, Math.Max(1, Math.Min(tier, MaxTier(category))))?.idx ?? -1, 0);
 
     /// <summary>Puts on the piece with this id; −1 takes the worn one off.</summary>
-    public static void Equip(Cat category, int id)
+    public static void Equip(GearCategory category, int id)
     {
         SetWornId(category, id);
         Inventory.NotifyChanged();
     }
 
-    private static void SetWornId(Cat category, int id)
+    private static void SetWornId(GearCategory category, int id)
     {
         switch (category)
         {
-            case Cat.Pick: Bag.PickOn = id; break;
-            case Cat.Weapon: Bag.WeaponOn = id; break;
+            case GearCategory.Pick: Bag.PickOn = id; break;
+            case GearCategory.Weapon: Bag.WeaponOn = id; break;
             default: Bag.ArmorOn = id; break;
         }
     }
 
-    private static GearItem? GetWornPiece(Cat category) => Inventory.Find(List(category), On(category));
+    private static GearItem? GetWornPiece(GearCategory category) => Inventory.Find(List(category), On(category));
 
     /// <summary>Returns the tier of a piece that was made in the forge, 0 for all others.</summary>
     internal static int GetForgedTier(GearItem? piece) => GearDB.Of(piece) is { source: "craft" } row ? row.tier : 0;
 
-    private static GearCraftData? GetRecipe(Cat category, int tier) => Chain(category, tier) is { } row ? GearDB.CraftOf(row.idx) : null;
+    private static GearCraftData? GetRecipe(GearCategory category, int tier) => Chain(category, tier) is { } row ? GearDB.CraftOf(row.idx) : null;
 
     /// <summary>
     /// To make a piece of this tier, the player may have to give up an older piece. Returns its row in the gear table, null when none is needed.
     /// </summary>
-    private static GearData? GetGearToConsume(Cat category, int tier) => GetRecipe(category, tier) is { need: not 0 } recipe ? GearDB.Get(recipe.need) : null;
+    private static GearData? GetGearToConsume(GearCategory category, int tier) =>
+        GetRecipe(category, tier) is { need: not 0 } recipe ? GearDB.Get(recipe.need) : null;
 
     /// <summary>
     /// Chooses which of the player's pieces of this kind goes into a new one: an ordinary one if possible, otherwise a shiny one, and the worn one
     /// only if there is no other.
     /// </summary>
-    private static GearItem? ChoosePieceToConsume(Cat category, GearData row)
+    private static GearItem? ChoosePieceToConsume(GearCategory category, GearData row)
     {
         // The least valuable piece is used up: an ordinary one if possible, then a shiny one, and the worn one only if there is no other.
         var wornId = On(category);

@@ -1,6 +1,7 @@
 using Lampwarren.Game.Core.Save;
 using Lampwarren.Game.Core.Tables;
 using Lampwarren.Game.Core.Texts;
+using GearCategory = Lampwarren.Game.Rules.Gear.CraftBalance.Cat;
 
 namespace Lampwarren.Game.Rules.Gear;
 
@@ -26,37 +27,37 @@ public static partial class CraftBalance
     public const float BaseMineSec = 0.4f;
 
     /// <summary>Returns the type that the gear table uses for a category.</summary>
-    public static string Type(Cat category) => category switch
+    public static string Type(GearCategory category) => category switch
     {
-        Cat.Pick => GearDB.Pick,
-        Cat.Weapon => GearDB.Weapon,
+        GearCategory.Pick => GearDB.Pick,
+        GearCategory.Weapon => GearDB.Weapon,
         _ => GearDB.Armor,
     };
 
     /// <summary>Returns the category of a row. Staffs and all gear that the forge doesn't make count as weapons.</summary>
-    public static Cat CatOf(GearData? row) => row?.type switch
+    public static GearCategory CatOf(GearData? row) => row?.type switch
     {
-        GearDB.Pick => Cat.Pick,
-        GearDB.Armor => Cat.Armor,
-        _ => Cat.Weapon,
+        GearDB.Pick => GearCategory.Pick,
+        GearDB.Armor => GearCategory.Armor,
+        _ => GearCategory.Weapon,
     };
 
     /// <summary>Returns the table row of a category and tier.</summary>
-    public static GearData? Chain(Cat category, int tier) => GearDB.Chain(Type(category), tier);
+    public static GearData? Chain(GearCategory category, int tier) => GearDB.Chain(Type(category), tier);
 
-    public static int MaxTier(Cat category) => GearDB.MaxTier(Type(category));
+    public static int MaxTier(GearCategory category) => GearDB.MaxTier(Type(category));
 
     /// <summary>Returns how many random options (bonuses) a new piece of gear gets.</summary>
-    public static int OptionCount(Cat category, int tier) => Chain(category, tier)?.opt_count ?? 0;
+    public static int OptionCount(GearCategory category, int tier) => Chain(category, tier)?.opt_count ?? 0;
 
-    public static string Name(Cat category, int tier) => Chain(category, tier)?.name ?? category switch
+    public static string Name(GearCategory category, int tier) => Chain(category, tier)?.name ?? category switch
     {
-        Cat.Pick => Loc.Get("craft_no_pick"),
-        Cat.Weapon => Loc.Get("craft_bare_hand"),
+        GearCategory.Pick => Loc.Get("craft_no_pick"),
+        GearCategory.Weapon => Loc.Get("craft_bare_hand"),
         _ => "",
     };
 
-    public static string Name(Cat category, GearItem? piece) => GearDB.Of(piece)?.name is { Length: > 0 } name ? name : Name(category, 0);
+    public static string Name(GearCategory category, GearItem? piece) => GearDB.Of(piece)?.name is { Length: > 0 } name ? name : Name(category, 0);
 
     /// <summary>
     /// Returns the main value of a piece: attack, health or mining power. A staff has the attack of the forged weapon whose tier
@@ -71,14 +72,14 @@ public static partial class CraftBalance
         _ => row.atk,
     };
 
-    public static int Stat(Cat category, int tier) => Chain(category, tier) is { } row ? Stat(row, 0) : GetStatWithoutGear(category);
+    public static int Stat(GearCategory category, int tier) => Chain(category, tier) is { } row ? Stat(row, 0) : GetStatWithoutGear(category);
 
-    public static int Stat(Cat category, GearItem? piece) => GearDB.Of(piece) is { } row ? Stat(row, piece!.Lv) : GetStatWithoutGear(category);
+    public static int Stat(GearCategory category, GearItem? piece) => GearDB.Of(piece) is { } row ? Stat(row, piece!.Lv) : GetStatWithoutGear(category);
 
-    public static string StatName(Cat category) => Loc.Get(category switch
+    public static string StatName(GearCategory category) => Loc.Get(category switch
     {
-        Cat.Pick => "craft_opt_mine",
-        Cat.Weapon => "craft_opt_atk",
+        GearCategory.Pick => "craft_opt_mine",
+        GearCategory.Weapon => "craft_opt_atk",
         _ => "craft_opt_hp",
     });
 
@@ -90,10 +91,10 @@ public static partial class CraftBalance
         return piece!.Lv > 0 ? Loc.Get("craft_tier_n", piece.Lv) : "";
     }
 
-    private static int GetStatWithoutGear(Cat category) => category switch
+    private static int GetStatWithoutGear(GearCategory category) => category switch
     {
-        Cat.Pick => BasePower,
-        Cat.Weapon => HandAttack,
+        GearCategory.Pick => BasePower,
+        GearCategory.Weapon => HandAttack,
         _ => 0,
     };
 }

@@ -18,8 +18,8 @@ public static partial class GearDB
         {
             item.Cat = Weapon;
             item.Lv = StaffBalance.ClampGrade(lv);
-            // lv is the grade of the staff. The staff gets the options of the sword whose tier in the forge equals that grade.
-            optionSource = Chain(Weapon, item.Lv);
+            // The staff gets the options of a sword from the forge, whose tier equals the grade of the staff.
+            optionSource = Chain(Weapon, tier: item.Lv);
         }
         if (optionSource != null)
             item.Opts = FixedOptions(optionSource) ?? CraftBalance.RollOptionsLv(optionSource.opt_lv, optionSource.opt_count, isAccessory: false);

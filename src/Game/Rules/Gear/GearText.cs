@@ -29,7 +29,7 @@ public static class GearText
         {
             if (!isListeningForLanguage) Loc.Changed += Apply;
             isListeningForLanguage = true;
-            // Remember what was translated, so that it isn't done again for the same table and language.
+            // Ensure compares these later, so that nothing is translated twice.
             appliedTable = GearDB.RawGears;
             appliedLang = Loc.Lang;
             ReplaceAllTexts(TranslateOrKeep);

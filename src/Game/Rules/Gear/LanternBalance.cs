@@ -100,6 +100,7 @@ public static partial class LanternBalance
     {
         // Nothing happens if the bag already has this lantern, or if there is no such lantern.
         if (Bag is not { } bag || Owned(id) || Of(id) is not { } lantern) return null;
+        // Idx is the number of its row in the gear table, and Cat is short for category.
         var item = Inventory.NewItem(lantern.Idx);
         item.Cat = GearDB.Lantern;
         bag.Lanterns.Add(item);

@@ -33,7 +33,7 @@ public static partial class MaterialCatalog
         public string NameKey { get; init; } = "mat_" + key.Replace('-', '_');
         public Color Color { get; init; }
         public Kind Kind { get; init; }
-        /// <summary>Tier of an ore or ingot. An ore of tier 2, the lowest one, needs a pick of tier 1 or better, and so on.</summary>
+        /// <summary>Tier of an ore or ingot. Ores begin at tier 2. An ore of tier N needs a pick of at least tier N - 1.</summary>
         public int Tier { get; init; }
         /// <summary>Name of its sprite, null for wall materials, which are shown as a coloured square.</summary>
         public string? Icon { get; init; }

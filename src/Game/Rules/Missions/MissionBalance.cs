@@ -170,7 +170,7 @@ public static partial class MissionBalance
             "pick" => GetBestForgedTier(bag.Picks),
             "weapon" => GetBestForgedTier(bag.Weapons),
             "armor" => GetBestForgedTier(bag.Armors),
-            // "any": a weapon or a cape
+            // "any": a weapon or an armour. The only armours are capes.
             _ => Math.Max(GetBestForgedTier(bag.Weapons), GetBestForgedTier(bag.Armors)),
         };
     }

@@ -90,12 +90,13 @@ public static partial class ProfileBalance
     {
         if (frame.Price > 0) return Camp.Bought.Contains(frame.Id);
         // All conditions that are set for this frame must be met. Those that aren't set are 0 or empty, and always met.
+        var needsAnyHardWin = frame.AnyHard != 0;
         return frame.Regions.All(Camp.Regions.Contains)
             && frame.Bosses.All(id => HasBeaten(id, frame.BossDiff))
             && Cave.Kills >= frame.Kills
             && Cave.Broken >= frame.Broke
             && ExploredShare >= frame.Explored
-            && (frame.AnyHard == 0 || Camp.Cleared.Values.Any(diff => diff >= HardDifficulty));
+            && (!needsAnyHardWin || Camp.Cleared.Values.Any(diff => diff >= HardDifficulty));
     }
 
     public static bool Unlocked(IconDef icon) => icon.Need == null || HasBeaten(icon.Need, difficulty: 1);
@@ -105,7 +106,7 @@ public static partial class ProfileBalance
     /// <param name="separator">Text between two conditions.</param>
     public static string Condition(Frame frame, out string? progress, string separator)
     {
-        // A frame can have several conditions, but at most one of them has a number. So no progress is overwritten below.
+        // A frame can have several conditions, but at most one of them shows a progress. So none is overwritten below.
         progress = null;
         var parts = new List<string>();
         foreach (var id in frame.Regions) parts.Add(Loc.Get("profile_cond_region", CampLevels.RegionNames.GetValueOrDefault(id, id)));
@@ -119,6 +120,7 @@ public static partial class ProfileBalance
             parts.Add(Loc.Get("profile_cond_kills", frame.Kills));
             progress = $"{Math.Min(Cave.Kills, frame.Kills)}/{frame.Kills}";
         }
+        // Broke is the number of walls that must be broken.
         if (frame.Broke > 0)
         {
             parts.Add(Loc.Get("profile_cond_broke", frame.Broke));
@@ -129,7 +131,8 @@ public static partial class ProfileBalance
             parts.Add(Loc.Get("profile_cond_explore", MathF.Round(frame.Explored * 100)));
             progress = (ExploredShare * 100).ToString("0.0", CultureInfo.InvariantCulture) + "%";
         }
-        if (frame.AnyHard > 0) parts.Add(Loc.Get("profile_cond_any_hard"));
+        var needsAnyHardWin = frame.AnyHard > 0;
+        if (needsAnyHardWin) parts.Add(Loc.Get("profile_cond_any_hard"));
         if (frame.Price > 0) parts.Add(Loc.Get("profile_cond_gems", frame.Price));
         return string.Join(separator, parts);
     }

@@ -162,7 +162,8 @@ public static partial class TrainBalance
         slot = Array.IndexOf(slots, null);
         if (slot < 0)
         {
-            // Both slots are taken. Replace them in turn. "Next" is the one that is replaced next.
+            // Both slots are taken. Replace them in turn. "Next" is the one that is replaced next. A damaged save may contain
+            // another number than 0 or 1.
             slot = data.Next == 1 ? 1 : 0;
             data.Next = 1 - slot;
         }

@@ -102,7 +102,7 @@ public static partial class TrainBalance
         if (Get(key) is not { } skill) return [];
         // 0 at the first level, 1 at the last one.
         var progress = skill.Max < 2 ? 0 : (level - 1) / (double)(skill.Max - 1);
-        // The price grows by 8 % again and again, 49 times from the first level to the last.
+        // However many levels a skill has, its last one costs 1.08^49 times as much as its first.
         var mainCount = FirstLevelCost * Math.Pow(CostGrowth, CostGrowthStepsToLastLevel * progress);
         // A band is a range of levels that cost the same materials: a main material and smaller amounts of others. Find the last band that has begun. The
         // small number makes up for rounding errors in the progress.
@@ -123,13 +123,15 @@ public static partial class TrainBalance
     {
         if (key == ComboKey) return Loc.Get("train_combo_stage", level + 1);
         if (Get(key) is not { } skill) return "";
+        // Per is the value that each level adds.
         var value = MathF.Round(skill.Base + skill.Per * level, 1);
         var text = value.ToString("0.#", CultureInfo.InvariantCulture);
         return key switch
         {
+            // The amount of mana is a total, not a bonus, so it has no sign.
             "mp" => text,
             "regen" => Loc.Get("train_per_sec", value.ToString("0.0", CultureInfo.InvariantCulture)),
-            // Skills that lower something are shown with a minus.
+            // Neg is true for skills that lower something.
             _ => (skill.Neg ? "−" : "+") + text + skill.Unit,
         };
     }
