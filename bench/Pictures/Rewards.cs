@@ -52,13 +52,13 @@ public static class Rewards
         drops.ReserveGear();
         drops.ShowLoot(spot,
             [FieldLootShow.Reward.Mat("iron", drops.ReserveMat("iron", 3, spot)), FieldLootShow.Reward.Mat("mob-jelly", drops.ReserveMat("mob-jelly", 1, spot)),
-                FieldLootShow.Reward.Feather(1)], [GearDB.Make(GearDB.IdxOf(GearDB.Weapon, "iron"), lv: 0)]);
+                FieldLootShow.Reward.Feather(1)], [GearDB.Make(GearDB.IdxOf(GearDB.Weapon, "iron"), staffGrade: 0)]);
         Shoot("loot", pictures: 10, framesApart: 14);
 
         // With a full bag, new things stay on the ground.
         Inventory.ForceAdd("copper", Inventory.Stack * Inventory.MatSlots);
         foreach (var (i, key) in new[] { "stone", "jade", "mob-bone", "moon" }.Index()) drops.MatFly(key, 2 + i, HeroPosition + new Vector2(i - 1.5f, -1));
-        drops.AddGearDrop(GearDB.Make(GearDB.IdxOf(GearDB.Pick, "iron"), lv: 0), HeroPosition + new Vector2(1.4f, 0), isPlacedByPlayer: false);
+        drops.AddGearDrop(GearDB.Make(GearDB.IdxOf(GearDB.Pick, "iron"), staffGrade: 0), HeroPosition + new Vector2(1.4f, 0), isPlacedByPlayer: false);
         Shoot("ground", pictures: 2, framesApart: 20);
 
         // The screen after a faint shows what is in the bag, and whether an older one is still lost. So the hero faints in different situations.

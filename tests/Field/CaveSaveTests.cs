@@ -72,7 +72,7 @@ public sealed class CaveSaveTests : FieldTest
                 Drops =
                 [
                     new CaveDrop { K = "stone", N = 3, X = 640, Y = 1380 },
-                    new CaveDrop { K = Drop.GearKey, N = 1, X = 1300, Y = 700, Gear = GearDB.Make(GearDB.IdxOf(GearDB.Pick, "stone"), 0) },
+                    new CaveDrop { K = Drop.GearKey, N = 1, X = 1300, Y = 700, Gear = GearDB.Make(GearDB.IdxOf(GearDB.Pick, "stone"), staffGrade: 0) },
                     new CaveDrop { K = "dirt", N = 5, X = 999, Y = 999, Laid = true },
                 ],
                 LostBag = new LostBagSave { X = 1000, Y = 600, Mats = { ["sand"] = 7 } },
@@ -157,7 +157,7 @@ public sealed class CaveSaveTests : FieldTest
         LoadTablesAndAtlases();
         OpenField();
         Field.Drops!.AddDrop("stone", count: 3, HeroPosition, isPlacedByPlayer: true);
-        Field.Drops.AddGearDrop(GearDB.Make(GearDB.IdxOf(GearDB.Pick, "stone"), 0), HeroPosition, isPlacedByPlayer: true);
+        Field.Drops.AddGearDrop(GearDB.Make(GearDB.IdxOf(GearDB.Pick, "stone"), staffGrade: 0), HeroPosition, isPlacedByPlayer: true);
         SceneTree.NotifyQuit();
         OpenField(UserDataJson.Deserialize<UserData>(UserDataJson.Serialize(Data))!);
         Game.RunSeconds(2);

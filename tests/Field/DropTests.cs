@@ -175,7 +175,7 @@ public sealed class DropTests : FieldTest
         var stones = FieldLootShow.Reward.Mat("stone", Drops.ReserveMat("stone", count: 2, BesideHero));
         var dirt = FieldLootShow.Reward.Mat("dirt", Drops.ReserveMat("dirt", count: 1, BesideHero));
         Drops.ReserveGear();
-        show.Show(BesideHero, [stones, FieldLootShow.Reward.Feather(3), dirt], GearDB.Make(GearDB.IdxOf(GearDB.Pick, "stone"), 0));
+        show.Show(BesideHero, [stones, FieldLootShow.Reward.Feather(3), dirt], GearDB.Make(GearDB.IdxOf(GearDB.Pick, "stone"), staffGrade: 0));
 
         // The materials appear first, one after another, and then the piece of gear.
         foreach (var (time, visibleCount) in new[] { (0.05f, 1), (0.1f, 2), (0.2f, 3), (0.3f, 4), (1, 4) })

@@ -39,7 +39,7 @@ public sealed class FaintTests : FieldTest
     public void ALostBagSurvivesARestartAndIsFetchedWithEverythingInIt()
     {
         Inventory.ForceAdd("stone", 7);
-        var pick = GearDB.Make(GearDB.IdxOf(GearDB.Pick, "iron"), 0);
+        var pick = GearDB.Make(GearDB.IdxOf(GearDB.Pick, "iron"), staffGrade: 0);
         Data.Inventory.Picks.Add(pick);
         var droppedBags = 0;
         LostBag.Dropped += () => droppedBags++;
@@ -101,7 +101,7 @@ public sealed class FaintTests : FieldTest
         foreach (var (key, count) in new[] { ("dirt", 1), ("stone", 1200), ("sand", 3), ("ice", 9), ("moss", 2), ("honey", 4) })
             Inventory.ForceAdd(key, count);
         Data.Inventory.Mats["lava"] = 0;
-        Data.Inventory.Picks.Add(GearDB.Make(GearDB.IdxOf(GearDB.Pick, "iron"), 0));
+        Data.Inventory.Picks.Add(GearDB.Make(GearDB.IdxOf(GearDB.Pick, "iron"), staffGrade: 0));
         Faint();
         // 1 + 1200 + 3 + 9 + 2 + 4 materials. The lava, of which there is none, doesn't appear.
         Assert.Equal("Materials: 1,219, gear: 1", Popup.bagText.Text);

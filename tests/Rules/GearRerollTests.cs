@@ -27,7 +27,7 @@ public sealed class GearRerollTests : GameTest
         // The player has 170 gems. A roll costs 80, because the sword has three options. The bought gems are used first.
         Save.Currency.Gem = 100;
         Save.Currency.GemPaid = 70;
-        var sword = GearDB.Make(GearDB.IdxOf(GearDB.Weapon, "amethyst"), 0);
+        var sword = GearDB.Make(GearDB.IdxOf(GearDB.Weapon, "amethyst"), staffGrade: 0);
         Save.Inventory.Weapons.Add(sword);
         var oldOptions = Describe(sword.Opts);
         Assert.True(GearReroll.Roll(sword));

@@ -231,7 +231,7 @@ public sealed class ShopScreenTests : FieldTest
     public void GearIsNotSoldIntoAFullBag()
     {
         // This pack contains two pieces of gear, but there is room for only one.
-        while (Inventory.GearRoom > 1) Save.Inventory.Weapons.Add(GearDB.Make(idx: 10501, 0));
+        while (Inventory.GearRoom > 1) Save.Inventory.Weapons.Add(GearDB.Make(rowNumber: 10501, staffGrade: 0));
         Buy(OpenShop(), "starter");
         Assert.False(Save.Shop.Starter);
     }

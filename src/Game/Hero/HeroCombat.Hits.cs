@@ -40,7 +40,7 @@ public sealed partial class HeroCombat
         if (!enemies.HasHitMonster && !hasHitObject) return;
         var isHeavy = IsLastStage || enemies.HasCriticalHit;
         GameSfx.Play(isHeavy ? "hitBig" : "hit");
-        GameSfx.Buzz(ms: isHeavy ? 35 : 10);
+        GameSfx.Buzz(milliseconds: isHeavy ? 35 : 10);
     }
 
     /// <summary>Damages every enemy in reach.</summary>

@@ -153,7 +153,7 @@ public sealed partial class HeroHealth : Component
         Hurted?.Invoke(amount, from);
         GameSfx.Play("hurt");
         // Let the gamepad vibrate.
-        GameSfx.Buzz(ms: 45);
+        GameSfx.Buzz(milliseconds: 45);
         if (Hp <= 0) Faint();
     }
 

@@ -209,12 +209,12 @@ public sealed partial class HeroMiner : Component
         if (broke) WallFx.Break(cell, before.Type);
         GameSfx.Wall(before.Type, before.IsOre, isBroken: false);
         // Buzz lets the gamepad vibrate.
-        GameSfx.Buzz(ms: 10);
+        GameSfx.Buzz(milliseconds: 10);
         // A wall that breaks makes a second sound.
         if (broke)
         {
             GameSfx.Wall(before.Type, before.IsOre, isBroken: true);
-            GameSfx.Buzz(ms: 25);
+            GameSfx.Buzz(milliseconds: 25);
         }
         WallHit?.Invoke(cell, broke);
         if (broke) WallBroken?.Invoke(cell, before);
@@ -227,7 +227,7 @@ public sealed partial class HeroMiner : Component
         WallFx.Clank(cell, wall.Type, hero);
         GameSfx.Play("clank");
         // Let the gamepad vibrate.
-        GameSfx.Buzz(ms: 10);
+        GameSfx.Buzz(milliseconds: 10);
         failedHitCount++;
         if (FieldText.Instance is { } texts && !texts.HasTag(HardWallTextTag))
             FieldText.Show(hero + new Vector2(0, 1.7f), Loc.Get("hero_wall_hard"), FieldText.Hard, big: false, HardWallTextTag);

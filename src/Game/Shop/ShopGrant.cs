@@ -93,7 +93,7 @@ public static class ShopGrant
         {
             // Add the piece to the bag even if it is full. The shop checks for free slots before it sells.
             var ownedGear = CraftBalance.List(CraftBalance.CatOf(row));
-            ownedGear.Add(GearDB.Make(gearIndex, lv: 0));
+            ownedGear.Add(GearDB.Make(gearIndex, staffGrade: 0));
             // The chips are the items that the popup shows after the purchase.
             goods.Chips.Add(PackBoughtPopup.Chip.GearArt(GearDB.Icon(row)));
         }

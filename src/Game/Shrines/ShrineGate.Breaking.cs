@@ -90,7 +90,7 @@ internal abstract partial class ShrineGate
         FieldFx.Shake(BurstEffects.Shake);
         GameSfx.Play("bless");
         GameSfx.Play("killBig");
-        GameSfx.Buzz(ms: 90);
+        GameSfx.Buzz(milliseconds: 90);
         if (!IsShownByCutscene) ShowOpenBanner();
     }
 

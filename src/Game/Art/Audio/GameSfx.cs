@@ -100,11 +100,11 @@ public static class GameSfx
     }
 
     /// <summary>Vibrates the gamepad for the sum of these milliseconds.</summary>
-    public static void Buzz(params ReadOnlySpan<int> ms)
+    public static void Buzz(params ReadOnlySpan<int> milliseconds)
     {
         if (Options is { VibrationOn: false }) return;
         var total = 0;
-        foreach (var part in ms) total += part;
+        foreach (var part in milliseconds) total += part;
         if (total >= 1) Gamepads.Rumble(total);
     }
 

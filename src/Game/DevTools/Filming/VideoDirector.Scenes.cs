@@ -30,7 +30,7 @@ public sealed partial class VideoDirector
     {
         // The hero stands to the left of some ores in at least five walls. While he walks against them, he mines them.
         Vector2 FindPlace() => FindPlaceBesideOres(from: new(1300, 1000), minWalls: 5).Center;
-        yield return Wait.For(GoToPlace(zoom: 1.3f, GearDB.Make(StarlightSword, lv: 0), FindPlace, clearedRadius: 16));
+        yield return Wait.For(GoToPlace(zoom: 1.3f, GearDB.Make(StarlightSword, staffGrade: 0), FindPlace, clearedRadius: 16));
         // GoToPlace has cleared the monsters and then waited. Meanwhile new ones may have come.
         ClearMonsters(radius: 16);
         SetStick(new(1, 0), isHeld: true);
@@ -66,7 +66,7 @@ public sealed partial class VideoDirector
     private IEnumerator<Wait> FilmVents()
     {
         // The hero walks between vents, which erupt three times. VentDir is the direction in which he walks.
-        yield return Wait.For(GoToPlace(zoom: 1.15f, GearDB.Make(SunSword, lv: 0), static () => PlaceWithManyVents, clearedRadius: 16));
+        yield return Wait.For(GoToPlace(zoom: 1.15f, GearDB.Make(SunSword, staffGrade: 0), static () => PlaceWithManyVents, clearedRadius: 16));
         // GoToPlace has cleared the monsters and then waited. Meanwhile new ones may have come.
         ClearMonsters(radius: 16);
         Log.Info("[Video] vents " + FindVents().Count());
@@ -83,7 +83,7 @@ public sealed partial class VideoDirector
     {
         // The hero fights the first boss, a slime, and kills it. The film must not show a boss's chest, because that would give away how the fight
         // ends. HideExistingChests hides only the chests that exist at the moment, so it is called again whenever a new one may have appeared.
-        yield return Wait.For(GoToPlace(zoom: 1.15f, GearDB.Make(DawnSword, lv: 0), static () => PlaceNearSlimeLair, clearedRadius: 20));
+        yield return Wait.For(GoToPlace(zoom: 1.15f, GearDB.Make(DawnSword, staffGrade: 0), static () => PlaceNearSlimeLair, clearedRadius: 20));
         HideExistingChests();
         BossFight.Instance?.TestFight("slime", difficulty: 5);
         HideExistingChests();

@@ -51,7 +51,7 @@ public sealed partial class VideoDirector
         data.Currency.Add(CurrencyType.Gem, 12_850);
         AddAndEquip(CraftBalance.Cat.Armor, CraftBalance.MakeGear(CraftBalance.Cat.Armor, ArmorTier));
         AddAndEquip(CraftBalance.Cat.Pick, CraftBalance.MakeGear(CraftBalance.Cat.Pick, Math.Min(PickTier, CraftBalance.MaxTier(CraftBalance.Cat.Pick))));
-        AddAndEquip(CraftBalance.Cat.Weapon, GearDB.Make(StarlightSword, lv: 0));
+        AddAndEquip(CraftBalance.Cat.Weapon, GearDB.Make(StarlightSword, staffGrade: 0));
         // The hero wears two accessories.
         (data.Inventory.AccOn, data.Inventory.AccOn2) = (AddAccessoryAndGetId("slime"), AddAccessoryAndGetId("mine"));
         var lantern = (LanternBalance.Of("lava") ?? LanternBalance.All[^1]).Id;

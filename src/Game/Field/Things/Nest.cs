@@ -68,7 +68,7 @@ public sealed partial class Nest : BreakableObject
         GameField.Instance?.Save?.AddDone(Id);
         FieldFx.Instance?.Burst(Pos, BurstColor, count: 18);
         GameSfx.Play("killBig");
-        GameSfx.Buzz(ms: 60);
+        GameSfx.Buzz(milliseconds: 60);
         FieldFx.Shake(seconds: 0.25f);
         StartDying();
     }

@@ -125,7 +125,7 @@ public static partial class CraftBalance
 
     /// <summary>Creates a piece of a tier without adding it to a list. The forge also uses it to show a piece before it is made.</summary>
     public static GearItem MakeGear(GearCategory category, int tier) =>
-        GearDB.Make(Chain(category, Math.Max(1, Math.Min(tier, MaxTier(category))))?.idx ?? -1, 0);
+        GearDB.Make(Chain(category, Math.Max(1, Math.Min(tier, MaxTier(category))))?.idx ?? -1, staffGrade: 0);
 
     /// <summary>Puts on the piece with this id; −1 takes the worn one off.</summary>
     public static void Equip(GearCategory category, int id)

@@ -120,7 +120,7 @@ internal abstract partial class Altar : ShrinePuzzle, IFieldHittable
         SpawnBurst(Position + new Vector2(0, 1.2f), SparkColor, count: 34);
         FieldFx.Shake(seconds: 0.35f);
         GameSfx.Play("shrine");
-        GameSfx.Buzz(ms: 70);
+        GameSfx.Buzz(milliseconds: 70);
         // The altar's monsters vanish. Each group has an owner, by which the spawner finds its monsters.
         RemoveMonstersOf(escortGroup);
         if (GuardGroup is { } guards) RemoveMonstersOf(guards);

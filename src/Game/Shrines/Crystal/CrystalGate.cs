@@ -51,7 +51,7 @@ internal sealed partial class CrystalGate : ShrineGate
         SpawnBurst(torch + new Vector2(0, (FlameHeight + 20) / PxPerCell), SparkColor, count: 22);
         FieldFx.Shake(seconds: 0.15f);
         GameSfx.Play("shrine");
-        GameSfx.Buzz(ms: 50);
+        GameSfx.Buzz(milliseconds: 50);
         ShowText(torch + new Vector2(0, 2.6f), TextIcon.Torch + Loc.Get("shrine_torch_n", cut.LitTorchCount, TorchCount), TorchTextColor);
         // Tell the player how many torches are missing.
         if (cut.IsLightingLastTorch) return;

@@ -55,7 +55,7 @@ internal sealed partial class ForestShrines : ShrinePuzzle
         SpawnBurst(shrine.Position + new Vector2(0, 1.2f), Green, count: 30);
         FieldFx.Shake(seconds: 0.2f);
         GameSfx.Play("shrine");
-        GameSfx.Buzz(ms: 60);
+        GameSfx.Buzz(milliseconds: 60);
         // SandProof becomes true with the last shrine: its blessing protects the hero from sandstorms.
         if (Shrines.SandProof) BlessPopup.OpenLater(Shrines, isFrost: false);
         else ShowText(shrine.Position + new Vector2(0, 3.2f), Loc.Get("shrine_forest_awake", AwakeCount, Count), Green);
@@ -84,7 +84,7 @@ internal sealed partial class ForestShrines : ShrinePuzzle
         if (!Data.ShrineBroke.Contains(bush.ShrineBushId!)) Data.ShrineBroke.Add(bush.ShrineBushId!);
         Field.Save!.MarkDirty();
         GameSfx.Play("shrinePure");
-        GameSfx.Buzz(ms: 40);
+        GameSfx.Buzz(milliseconds: 40);
         var shrine = Array.Find(shrines, s => s.Map.Id == bush.Shrine)!;
         var bushesLeft = shrine.BushesLeft;
         if (bushesLeft > 0)

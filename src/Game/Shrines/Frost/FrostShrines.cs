@@ -96,7 +96,7 @@ internal sealed partial class FrostShrines : ShrinePuzzle
         SpawnBurst(shrine.Position + new Vector2(0, 1.2f), TextColor, count: 30);
         FieldFx.Shake(seconds: 0.2f);
         GameSfx.Play("shrine");
-        GameSfx.Buzz(ms: 60);
+        GameSfx.Buzz(milliseconds: 60);
         // HeatProof becomes true with the last shrine: its blessing protects the hero from heat waves.
         if (Shrines.HeatProof) BlessPopup.OpenLater(Shrines, isFrost: true);
         else ShowText(shrine.Position + new Vector2(0, 3.4f), Loc.Get("shrine_frost_awake", AwakeCount, Count), TextColor);

@@ -87,7 +87,7 @@ internal sealed partial class HellBraziers : ShrinePuzzle
         pressCount++;
         ToggleWithNeighbours(index, showsEffects: true);
         GameSfx.Play("clank", volume: 1.1f);
-        GameSfx.Buzz(ms: 20);
+        GameSfx.Buzz(milliseconds: 20);
         var lit = isLit.AsSpan().Count(true);
         if (lit == BrazierCount) OnSolved();
         // Show the number below the hero, because the action bubble and the HUD are above him.

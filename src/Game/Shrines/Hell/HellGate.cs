@@ -50,7 +50,7 @@ internal sealed partial class HellGate : ShrineGate
         SpawnBurst(at + new Vector2(0, 1.4f), color, count: 26);
         FieldFx.Shake(seconds: 0.15f);
         GameSfx.Play("shrine");
-        GameSfx.Buzz(ms: 50);
+        GameSfx.Buzz(milliseconds: 50);
         ShowText(at + new Vector2(0, 2.8f), Loc.Get("shrine_spirit_brazier_n", cut.LitTorchCount, TorchCount), color);
         if (cut.IsLightingLastTorch) return;
         ShowText(Position - new Vector2(0, 6.4f), Loc.Get("shrine_spirit_left", TorchCount - cut.LitTorchCount), RemainingTextColor);

@@ -54,7 +54,7 @@ internal sealed partial class HellSpirits(FieldShrines shrines, GameField field,
         SpawnBurst(GetPosition(site) + new Vector2(0, 1.2f), color, count: 30);
         FieldFx.Shake(seconds: 0.2f);
         GameSfx.Play("shrine");
-        GameSfx.Buzz(ms: 60);
+        GameSfx.Buzz(milliseconds: 60);
         ShowText(GetPosition(site) + new Vector2(0, 3.4f), Loc.Get("shrine_hell_awake", gate.SolvedPuzzleCount, gate.TorchCount), color);
         // The cutscene shows how the spirit's brazier at the gate is lit.
         if (!gate.IsOpen) Shrines.StartCut(gate, litTorchCount: gate.SolvedPuzzleCount, newTorchIndex: i);
