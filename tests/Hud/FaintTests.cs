@@ -71,9 +71,9 @@ public sealed class FaintTests : FieldTest
     // The last column is the height of the parts that are hidden in this case: the card of the older bag and the button for keeping the bag.
     [Theory]
     [InlineData(false, false, "You wake up by the campfire", false, 240)]
-    [InlineData(false, true, "The bag from last time vanishes for good", true, 0)]
-    [InlineData(true, false, "The bag waits where you fell", true, 130)]
-    [InlineData(true, true, "This bag waits here. The one from last time vanishes", true, 0)]
+    [InlineData(false, true, "The earlier bag will be gone for good", true, 0)]
+    [InlineData(true, false, "Your bag is waiting where you fell", true, 130)]
+    [InlineData(true, true, "Leave this bag here. The earlier one will vanish", true, 0)]
     public void TheScreenSaysWhatHappensToTheBag(bool hasItems, bool hasOlderBag, string dropText, bool canKeepBag, float heightOfHiddenParts)
     {
         Faint(olderStones: hasOlderBag ? 5 : 0, stones: hasItems ? 3 : 0);

@@ -20,7 +20,7 @@ public sealed class BossBalanceTests : GameTest
         foreach (var boss in BossBalance.All)
         {
             // The bosses before this one are beaten on normal. So it's open on normal (1), but not yet on hard (2).
-            var beatThisFirst = $"First beat {BossBalance.GetNameInSentence(boss.Name)} on Normal";
+            var beatThisFirst = $"Beat {BossBalance.GetNameInSentence(boss.Name)} on Normal first";
             Assert.Null(BossBalance.Blocked(boss.Id, difficulty: 1));
             Assert.Equal(beatThisFirst, BossBalance.Blocked(boss.Id, difficulty: 2));
             // The twins are the last boss.
@@ -31,10 +31,10 @@ public sealed class BossBalanceTests : GameTest
 
         // If an earlier boss isn't beaten, all later ones are blocked.
         save.Camp.Cleared.Remove("penguin");
-        Assert.Equal("First beat the Penguin King on Normal", BossBalance.Blocked("twins", difficulty: 1));
+        Assert.Equal("Beat the Penguin King on Normal first", BossBalance.Blocked("twins", difficulty: 1));
         Assert.Null(BossBalance.Blocked("crystal", difficulty: 1));
         save.Camp.Cleared.Remove("mine");
-        Assert.Equal("First beat Foreman Mole on Normal", BossBalance.Blocked("mine", difficulty: 2));
+        Assert.Equal("Beat Foreman Mole on Normal first", BossBalance.Blocked("mine", difficulty: 2));
     }
 
     [Theory]

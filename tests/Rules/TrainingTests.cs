@@ -63,7 +63,7 @@ public sealed class TrainingTests : GameTest
         Assert.Equal(("atk", 10), TrainBalance.GetMissingRequirement("combo"));
         Assert.Equal((false, null), (TrainBalance.Upgrade("combo", out var toast), toast));
         save.Train.Lv["atk"] = 10;
-        Assert.Equal((true, "Sword combo: now 3 hits!", 3), (TrainBalance.Upgrade("combo", out toast), toast, TrainBalance.Combo));
+        Assert.Equal((true, "Sword combo: you now hit 3 times in a row!", 3), (TrainBalance.Upgrade("combo", out toast), toast, TrainBalance.Combo));
         Assert.Equal(("atk", 25), TrainBalance.GetMissingRequirement("combo"));
     }
 
@@ -105,7 +105,7 @@ public sealed class TrainingTests : GameTest
         save.Train.Pots["power"] = 10;
         save.Train.Lv["atk"] = 4;
         Assert.Equal(["atk 4"], GetExtraOptions());
-        Assert.Equal((true, "Gulp! The Power Potion works for 3 min"), (TrainBalance.Drink("power", out var toast), toast));
+        Assert.Equal((true, "Gulp! The Power Potion lasts 3 min"), (TrainBalance.Drink("power", out var toast), toast));
         // A second potion begins the three minutes again, but doesn't make the hero stronger.
         Game.RunSeconds(100);
         TrainBalance.Drink("power", out _);

@@ -78,10 +78,10 @@ public sealed class ForgePopupTests : FieldTest
     }
 
     [Theory]
-    [InlineData(1, true, false, "Your equipped piece is used up. The new one is equipped in its place")]
-    [InlineData(3, true, false, "Your equipped piece is used up. The new one is equipped in its place\nThe bonuses on your Iron Sword will be lost")]
-    [InlineData(3, true, true, "Your equipped piece is used up. The new one is equipped in its place\n" +
-        "The bonuses on your Iron Sword will be lost\nYou will also lose the new bonuses you haven't chosen yet")]
+    [InlineData(1, true, false, "This uses up your equipped piece. The new one takes its place")]
+    [InlineData(3, true, false, "This uses up your equipped piece. The new one takes its place\nThe bonuses on your Iron Sword will be lost")]
+    [InlineData(3, true, true, "This uses up your equipped piece. The new one takes its place\n" +
+        "The bonuses on your Iron Sword will be lost\nYou'll also lose the new bonuses you rolled")]
     [InlineData(3, false, false, "The bonuses on your Iron Sword will be lost")]
     [InlineData(1, false, false, "")]
     public void TheScreenWarnsAboutWhatIsLostWithTheOldPiece(int tier, bool isWorn, bool hasPendingOptions, string warning)

@@ -118,7 +118,7 @@ public sealed class BossPopupTests : FieldTest
         Pick("moss");
         Assert.False(Screen.lockMsg.IsActive);
         Assert.True(Screen.offButton.Object.IsActive);
-        Assert.Equal("First beat the Slime King on Normal", Screen.offButton.label!.Text);
+        Assert.Equal("Beat the Slime King on Normal first", Screen.offButton.label!.Text);
         // There are no bosses with these numbers, so nothing changes.
         Screen.Pick(8);
         Screen.Pick(-1);

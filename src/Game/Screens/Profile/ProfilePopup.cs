@@ -9,6 +9,7 @@ using Lampwarren.Game.Core.Texts;
 using Lampwarren.Game.Rules.Bosses;
 using Lampwarren.Game.Rules.Camp;
 using Lampwarren.Game.Rules.Profile;
+using Lampwarren.Game.Rules.Training;
 using Lampwarren.Game.Screens.Controls;
 
 namespace Lampwarren.Game.Screens.Profile;
@@ -244,7 +245,7 @@ public sealed class ProfilePopup : PixelPopup
     {
         if (!isUnlocked)
         {
-            Toast(Loc.Get("profileui_unlock_kill", boss));
+            Toast(Loc.Get("profileui_unlock_kill", boss, TrainBalance.Josa(boss, "을", "를")));
             return;
         }
         Camp.Icon = icon.Id;
