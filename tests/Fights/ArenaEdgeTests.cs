@@ -55,7 +55,7 @@ public sealed class ArenaEdgeTests : ArenaTest
         Assert.True(Game.RunUntil(static () => BossFight.Fighting));
         Assert.True(Boss.HeroY > BossBrain.Area.Top + 50);
         // While the boss wakes up, the hero is moved down in small steps.
-        while (Boss.WakeT > 0)
+        while (Boss.IsWakingUp)
         {
             var before = HeroPosition;
             RunFrames();
@@ -88,7 +88,7 @@ public sealed class ArenaEdgeTests : ArenaTest
     private void StartFightWithIdleBoss(FieldLairs.Lair lair)
     {
         Field.Teleport(lair.Center);
-        Assert.True(Game.RunUntil(static () => BossFight.Fighting && Boss.WakeT <= 0));
+        Assert.True(Game.RunUntil(static () => BossFight.Fighting && !Boss.IsWakingUp));
         // Let the boss rest for the whole test.
         (Boss.State, Boss.StateSecondsLeft) = ("breath", 1000);
     }

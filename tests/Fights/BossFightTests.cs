@@ -231,7 +231,7 @@ public sealed class BossFightTests : FieldTest
         var save = Data;
         OpenField(save);
         GoOutsideGate();
-        // The chest is there instead of a new boss.
+        // The beaten boss isn't there again.
         Assert.False(BossFight.Active);
         Assert.Equal(chestPosition, RewardChest!.Pos, static (a, b) => Vector2.Distance(a, b) < 0.01f);
 
@@ -282,7 +282,7 @@ public sealed class BossFightTests : FieldTest
     }
 
     [Fact]
-    public void TheFirstWinAgainstABossShowsItsStoryAndBeatingTheTwinsOnHardTheLastStory()
+    public void TheFirstWinShowsTheStoryOfTheBossAndBeatingTheTwinsOnHardShowsTheLastStory()
     {
         OpenFieldNearLair();
         Data.Camp.StorySeen = [];
@@ -298,6 +298,7 @@ public sealed class BossFightTests : FieldTest
             SceneTree.Scene.GetInSelfOrChildren<ComicPlayer>()?.Over();
             Assert.False(GameField.Frozen);
         }
+        // PlayingId is the name of a boss. So it is "twins" for both of their stories, of which the second one is BossStory.Deep, the last of the game.
         Assert.Equal(["mine", null, "twins", "twins", null], shownStories);
         Assert.Equal(["mine", "twins", BossStory.Deep], Data.Camp.StorySeen!);
     }

@@ -71,13 +71,13 @@ public sealed class MineTests : ArenaTest
         StartFight("mine", diff: 2, ragePattern: 2);
         Assert.Equal("dyn", Boss.State);
         // Wait until all sticks of the first wave are thrown, but none has exploded.
-        HoldHeroAt(LowerLeftCorner, until: static () => HasAttackLasted(0.8f));
+        HoldHeroAt(LowerLeftCorner, until: static () => HasAttackLasted(seconds: 0.8f));
         BossStatesThatHitHero.Clear();
         // The warning must be a light red, because to players who can't see red a darker one looks like the ground.
         // The borders of the warnings wouldn't be enough for them: marked rows cross safe columns, so there are borders on all sides.
         var point = ArenaPoints().First(p => Boss.Paint.Floor.Covers(p, static c => c is { R: > 0.8f, G: > 0.4f and < 0.5f }) == isMarked);
         // By then, all sticks of the first wave have exploded.
-        HoldHeroAt(point, until: static () => HasAttackLasted(3.6f));
+        HoldHeroAt(point, until: static () => HasAttackLasted(seconds: 3.6f));
         Assert.Equal(isMarked, BossStatesThatHitHero.Count > 0);
 
         static IEnumerable<Vector2> ArenaPoints() =>

@@ -174,7 +174,7 @@ public sealed class PenguinTests : FieldTest
         Assert.True(Health.Hp < HeroHp);
     }
 
-    /// <param name="iceOffset">Horizontal distance from the boss to a pillar of ice.</param>
+    /// <param name="iceOffset">Horizontal distance from the boss to a pillar of ice, in pixels of the arena. Negative to the left.</param>
     /// <param name="gapOffset">Horizontal distance from the boss to the gap between the pillar and the boss, or between the pillar and the wall.</param>
     [Theory]
     [InlineData(206, 180)]

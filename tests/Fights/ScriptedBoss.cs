@@ -30,7 +30,7 @@ internal sealed class ScriptedBoss : BossBrain
 
     public override void Update(float dt)
     {
-        if (B.T <= 0) B.Breath(0.5f);
+        if (StateSecondsLeft <= 0) Boss.Breath(seconds: 0.5f);
     }
 
     public override void Floor(BossPaint.Layer layer)
@@ -41,6 +41,6 @@ internal sealed class ScriptedBoss : BossBrain
     private void Begin(string pattern)
     {
         PatternsSoFar = PatternsSoFar.Length == 0 ? pattern : $"{PatternsSoFar} {pattern}";
-        (B.State, B.T) = ("pattern", 0.5f);
+        SetState("pattern", seconds: 0.5f);
     }
 }

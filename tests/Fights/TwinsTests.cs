@@ -58,7 +58,7 @@ public sealed class TwinsTests : FieldTest
         RunFrames();
         var (batHpBefore, heroHpBefore) = (Brain.Bat.Hp, Health.Hp);
         // The bat bites when it dives at the hero.
-        WaitUntil(static () => Brain.Bat.St == "dive");
+        WaitUntil(static () => Brain.Bat.State == "dive");
         WaitUntil(() => Health.Hp < heroHpBefore);
         // A bite does 90 % of the boss's attack as damage, and heals the bat by half of that.
         var damage = MathF.Round(0.9f * Boss.Atk);
@@ -80,8 +80,8 @@ public sealed class TwinsTests : FieldTest
         for (var dive = 0; dive < DiveCount; dive++)
         {
             HeroPosition = Boss.ArenaToWorld(BossBrain.ArenaCenter);
-            WaitUntil(static () => Brain.Bat.St == "diveWarn");
-            while (Brain.Bat.St != "diveGap") RunFrames(1, step: 1f / framesPerSecond);
+            WaitUntil(static () => Brain.Bat.State == "diveWarn");
+            while (Brain.Bat.State != "diveGap") RunFrames(1, step: 1f / framesPerSecond);
         }
         var damageOfDive = MathF.Round(0.9f * Boss.Atk);
         Assert.Equal(Enumerable.Repeat(damageOfDive, DiveCount), hits);

@@ -23,8 +23,8 @@ public sealed class UnknownStateTests : ArenaTest
         var twins = (TwinsBrain)Boss.Brain;
         foreach (var twin in (Twin[])[twins.Bat, twins.Dragon])
         {
-            twin.St = "no such state";
-            Assert.True(Game.RunUntil(() => twin.St == "rest", maxSeconds: 1), twin.Title);
+            twin.State = "no such state";
+            Assert.True(Game.RunUntil(() => twin.State == "rest", maxSeconds: 1), twin.Title);
         }
         ExpectedProblems = ids.Length + 2;
     }
