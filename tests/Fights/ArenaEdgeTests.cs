@@ -55,7 +55,7 @@ public sealed class ArenaEdgeTests : ArenaTest
         Assert.True(Game.RunUntil(static () => BossFight.Fighting));
         Assert.True(Boss.HeroY > BossBrain.Area.Top + 50);
         // While the boss wakes up, the hero is moved down in small steps.
-        while (Boss.WakeT > 0)
+        while (Boss.IsWakingUp)
         {
             var before = HeroPosition;
             RunFrames();
@@ -78,19 +78,19 @@ public sealed class ArenaEdgeTests : ArenaTest
             HeroPosition = Boss.ArenaToWorld(BossBrain.ArenaCenter + offset);
             HoldKeys(0.5f, key);
             // Begin a normal round. Its first attack is a jump at the hero.
-            Boss.Brain.Cycle();
-            HitStates.Clear();
+            Boss.BeginNextNormalRound();
+            BossStatesThatHitHero.Clear();
             Assert.True(Game.RunUntil(static () => Boss.State == "land"));
-            Assert.Contains("jump", HitStates);
+            Assert.Contains("jump", BossStatesThatHitHero);
         }
     }
 
     private void StartFightWithIdleBoss(FieldLairs.Lair lair)
     {
         Field.Teleport(lair.Center);
-        Assert.True(Game.RunUntil(static () => BossFight.Fighting && Boss.WakeT <= 0));
+        Assert.True(Game.RunUntil(static () => BossFight.Fighting && !Boss.IsWakingUp));
         // Let the boss rest for the whole test.
-        (Boss.State, Boss.T) = ("breath", 1000);
+        (Boss.State, Boss.StateSecondsLeft) = ("breath", 1000);
     }
 
     /// <summary>Opens the doors on the way to a boss of hell, as if the player had solved their puzzles. Other lairs have no doors.</summary>

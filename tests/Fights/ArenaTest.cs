@@ -10,12 +10,13 @@ public abstract class ArenaTest : FieldTest
     protected static BossCore Boss => BossFight.Instance!.Core!;
 
     /// <summary>Seconds until the present state of the boss is over.</summary>
-    protected static float StateSecondsLeft => Boss.T;
+    protected static float StateSecondsLeft => Boss.StateSecondsLeft;
 
-    protected static Vector2 Corner => BossBrain.Area.Min;
+    /// <summary>The lower left corner of the area in which the hero can move.</summary>
+    protected static Vector2 LowerLeftCorner => BossBrain.Area.Min;
 
     /// <summary>For each hit that the hero took, the state of the boss at that moment.</summary>
-    protected List<string> HitStates { get; } = [];
+    protected List<string> BossStatesThatHitHero { get; } = [];
 
     /// <param name="id">The boss.</param>
     /// <param name="diff">1 is normal, 2 is hard.</param>
@@ -26,9 +27,8 @@ public abstract class ArenaTest : FieldTest
         Assert.True(BossFight.Instance!.TestFight(id, diff));
         Assert.True(Game.RunUntil(static () => Boss.State == "enter"));
         GiveHeroManyHp();
-        Health.Hurted += (_, _) => HitStates.Add(Boss.State);
-        // Each call begins the next pattern of the rage.
-        for (var i = 0; i < ragePattern; i++) Boss.Brain.Phase2();
+        Health.Hurted += (_, _) => BossStatesThatHitHero.Add(Boss.State);
+        for (var i = 0; i < ragePattern; i++) Boss.BeginNextRageRound();
     }
 
     /// <summary>Holds the hero at a point of the arena until the boss is in this state.</summary>

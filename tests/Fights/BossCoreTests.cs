@@ -16,24 +16,26 @@ public sealed class BossCoreTests : FieldTest
     private readonly List<bool> results = [];
     private BossCore boss = null!;
 
+    /// <summary>Radius of the circle that the boss covers on the ground.</summary>
+    private float BodyRadius => brain.Def().Foot.X;
+
     private void CreateBoss(int diff = 1, bool sleep = false)
     {
         OpenField();
         PutHeroOnOpenGround(1050, 1050, radius: 12);
-        // The hero stands at the lower edge of the arena.
-        boss = BossCore.Create(brain, diff, HeroPosition * GameUnits.HtmlCellPx - new Vector2(608, 700), art: null, material: null, Field.UnitRoot,
-            isAsleep: sleep);
+        // Create the arena around the hero, so that he stands at the middle of its lower edge. Positions in it are design pixels: HtmlCellPx for each cell.
+        var heroInArena = new Vector2(608, 700);
+        var arenaOrigin = HeroPosition * GameUnits.HtmlCellPx - heroInArena;
+        boss = BossCore.Create(brain, diff, arenaOrigin, art: null, material: null, Field.UnitRoot, isAsleep: sleep);
         boss.Ended += results.Add;
     }
-
-    private void DamageBoss(int amount) => boss.Damage(amount, isComboEnd: false, isCritical: false, isMinor: true);
 
     [Fact]
     public void ABossCanBeHitOnlyAfterItHasWoken()
     {
         CreateBoss(sleep: true);
         Game.RunSeconds(5);
-        Assert.Equal(("sleep", false, ""), (boss.State, boss.CanHit, brain.Patterns));
+        Assert.Equal(("sleep", false, ""), (boss.State, boss.CanHit, brain.PatternsSoFar));
         // It needs 2.6 seconds to wake up.
         boss.Resume();
         Game.RunSeconds(2.5f);
@@ -42,26 +44,27 @@ public sealed class BossCoreTests : FieldTest
         Assert.Equal(("enter", true), (boss.State, boss.CanHit));
         // After a short pause, its first pattern begins.
         Game.RunSeconds(0.4f);
-        Assert.Equal("normal", brain.Patterns);
+        Assert.Equal("normal", brain.PatternsSoFar);
     }
 
     [Theory]
     // The rage begins at 30 % of 160 hit points, and on hard at 40 % of 320.
     [InlineData(1, 112)]
     [InlineData(2, 192)]
-    public void ABossWithLittleHealthStartsItsRageAsSoonAsItIsFree(int diff, int damageUntilRage)
+    public void ABossWithLittleHealthStartsItsRageAsSoonAsItsPatternEnds(int diff, int damageUntilRage)
     {
         CreateBoss(diff);
+        // Wait until the first pattern has begun.
         Game.RunSeconds(1.2f);
         // A busy boss can't begin its rage.
         brain.IsBusy = true;
-        DamageBoss(damageUntilRage - 1);
+        boss.TakeDamage(damageUntilRage - 1);
         RunFrames(2);
-        Assert.False(boss.RageQ);
-        DamageBoss(1);
+        Assert.False(boss.IsRageDue);
+        boss.TakeDamage(1);
         RunFrames(5);
         // The rage is due, but the boss has to finish its pattern first.
-        Assert.True(boss.RageQ);
+        Assert.True(boss.IsRageDue);
         Assert.Equal("pattern", boss.State);
         brain.IsBusy = false;
         RunFrames();
@@ -70,7 +73,8 @@ public sealed class BossCoreTests : FieldTest
         Game.RunSeconds(1.55f);
         Assert.True(boss.CanHit);
         Game.RunSeconds(6);
-        Assert.StartsWith("normal rage normal normal rage normal normal", brain.Patterns);
+        // After that, every third pattern is one of the rage.
+        Assert.StartsWith("normal rage normal normal rage normal normal", brain.PatternsSoFar);
     }
 
     [Fact]
@@ -78,13 +82,14 @@ public sealed class BossCoreTests : FieldTest
     {
         // More than three flashes a second can cause seizures.
         CreateBoss();
+        // Wait until the first pattern has begun.
         Game.RunSeconds(1.2f);
         // Hit the boss ten times a second, for three seconds.
         var (flashes, lastFlash) = (0, 0f);
         for (var frame = 0; frame < 180; frame++)
         {
             var isHit = frame % 6 == 0;
-            if (isHit) DamageBoss(1);
+            if (isHit) boss.TakeDamage(1);
             RunFrames();
             if (isHit) Assert.True(MathF.Abs(boss.BaseJitter) > 1);
             // A flash begins when the body gets whiter, and fades then.
@@ -121,10 +126,12 @@ public sealed class BossCoreTests : FieldTest
     public void TheTouchOfABossHurtsTheHero(float gap, bool isHurt)
     {
         CreateBoss();
+        // Wait until the first pattern has begun.
         Game.RunSeconds(1.2f);
         var hpBefore = Health.Hp;
-        var bodyEdge = boss.X + brain.Def().Foot.X;
-        HeroPosition = boss.Paint.U(bodyEdge + gap, boss.Y);
+        // Put the hero to the right of the boss.
+        var bodyEdge = boss.X + BodyRadius;
+        HeroPosition = boss.ArenaToWorld(new(bodyEdge + gap, boss.Y));
         RunFrames();
         Assert.Equal(isHurt, Health.Hp < hpBefore);
     }
@@ -133,10 +140,11 @@ public sealed class BossCoreTests : FieldTest
     public void AFightEndsOnlyOnceWhenTheHeroFaintsAfterHisWin()
     {
         CreateBoss();
+        // A sound that repeats, as if it belonged to an attack. It must stop when the fight is decided.
         GameSfx.Loop("wind", shouldPlay: true);
-        DamageBoss(10_000);
+        boss.TakeDamage(10_000);
         // What happens after the win no longer counts.
-        DamageBoss(10);
+        boss.TakeDamage(10);
         boss.HeroDown();
         Assert.Equal((0, "dead", true), (boss.Hp, boss.State, boss.Won));
         Assert.Equal(0, GameSfx.PlayingLoopCount);
@@ -156,7 +164,7 @@ public sealed class BossCoreTests : FieldTest
         Assert.Equal(1, GameSfx.PlayingLoopCount);
         boss.HeroDown();
         // The fight is already lost, so this hit no longer counts.
-        DamageBoss(10_000);
+        boss.TakeDamage(10_000);
         Assert.Equal(NormalHp, boss.Hp);
         Assert.Equal(0, GameSfx.PlayingLoopCount);
         // The fight ends two seconds after the hero has fainted.
@@ -171,13 +179,13 @@ public sealed class BossCoreTests : FieldTest
     {
         CreateBoss();
         // This is enough damage to begin the rage.
-        DamageBoss(120);
+        boss.TakeDamage(120);
         Game.RunSeconds(3);
         (boss.X, boss.Y) = (900, 1000);
         boss.Retreat();
         Assert.Equal(NormalHp, boss.Hp);
         Assert.Equal((1, false), (boss.Phase, boss.CanHit));
-        // If the hero returns while the boss walks home, the fight continues at once.
+        // If the hero returns while the boss walks home, the fight continues at once. "enter" is the short pause before the next pattern.
         boss.Resume();
         Assert.Equal("enter", boss.State);
         boss.Retreat();
@@ -187,19 +195,22 @@ public sealed class BossCoreTests : FieldTest
         Assert.Equal((608, 1464), (boss.X, boss.Y));
     }
 
+    /// <param name="attackDamage">Damage of the attack before the hero's defence.</param>
+    /// <param name="lostHp">Hit points that the hero loses.</param>
     [Theory]
     [InlineData(100, 100)]
     // Even a very weak attack costs a hit point.
     [InlineData(0.4f, 1)]
-    public void AnAttackCostsTheHeroAtLeastOneHitPoint(float strength, int damage)
+    public void AnAttackCostsTheHeroAtLeastOneHitPoint(float attackDamage, int lostHp)
     {
         CreateBoss();
         const int HeroHp = 1000;
         Health.SetMax(HeroHp, fill: true);
-        Assert.True(boss.Hurt(strength, boss.X, boss.Y));
-        Assert.Equal(HeroHp - damage, Health.Hp);
+        // Hurt is an attack of the boss. It returns whether the hero lost hit points.
+        Assert.True(boss.Hurt(attackDamage, fromX: boss.X, fromY: boss.Y));
+        Assert.Equal(HeroHp - lostHp, Health.Hp);
         // After a hit, the hero is invincible for a moment.
-        Assert.False(boss.Hurt(strength, boss.X, boss.Y));
+        Assert.False(boss.Hurt(attackDamage, fromX: boss.X, fromY: boss.Y));
     }
 
     [Fact]
@@ -207,18 +218,19 @@ public sealed class BossCoreTests : FieldTest
     {
         CreateBoss();
         const int HeroHp = 100_000;
+        boss.PutHeroAt(boss.X, boss.Y);
         GiveHeroManyHp(HeroHp);
-        boss.SetHero(boss.X, boss.Y);
-        Health.Restore(HeroHp);
         RunFrames();
         // A hero in the middle of the body leaves it downwards, until his feet touch its edge.
-        var distance = BossBrain.GroundYScale * (brain.Def().Foot.X + BossBrain.HeroFoot);
+        var distance = BossBrain.GroundYScale * (BodyRadius + BossBrain.HeroFoot);
         Assert.Equal((BossBrain.ArenaCenter.X, boss.Y - distance), (boss.HeroX, boss.HeroY), NearlyEqual);
+        // The touch has also hurt him.
         Assert.True(Health.Exact < HeroHp);
 
+        // He can stand inside of a ghost.
         brain.IsGhost = true;
         Health.CancelKnock();
-        boss.SetHero(boss.X, boss.Y + 10);
+        boss.PutHeroAt(boss.X, boss.Y + 10);
         RunFrames();
         Assert.Equal((BossBrain.ArenaCenter.X, boss.Y + 10), (boss.HeroX, boss.HeroY), NearlyEqual);
     }
@@ -228,15 +240,15 @@ public sealed class BossCoreTests : FieldTest
     {
         CreateBoss();
         CheatFlags.God = true;
-        // Try 12 directions.
+        // Put the hero into the boss on all sides of its middle. The angle is in radians, so 12 steps go around almost twice.
         for (var angle = 0; angle < 12; angle++)
         {
             var insideBoss = BossBrain.GetPointAt(boss.X, boss.Y, angle, distance: 100);
             HeroPosition = boss.ArenaToWorld(insideBoss);
             RunFrames();
-            var position = HeroPosition;
+            var positionOutside = HeroPosition;
             RunFrames(5);
-            AssertNear(position, HeroPosition, 0.05f);
+            AssertNear(positionOutside, HeroPosition, 0.05f);
         }
     }
 
@@ -245,12 +257,13 @@ public sealed class BossCoreTests : FieldTest
     {
         CreateBoss();
         GiveHeroManyHp();
-        // The boss covers the lower right corner of the arena, and the hero stands in it.
+        // The hero stands in the lower right corner of the arena. The boss is 20 pixels away from both walls, so it covers the corner.
         (boss.X, boss.Y) = (BossBrain.Area.Right - 20, BossBrain.Area.Bottom + 20);
-        boss.SetHero(BossBrain.Area.Right, BossBrain.Area.Bottom);
+        boss.PutHeroAt(BossBrain.Area.Right, BossBrain.Area.Bottom);
         RunFrames();
-        var distanceAtEdge = brain.Def().Foot.X + BossBrain.HeroFoot;
-        Assert.True(BossBrain.Flat(boss.X, boss.Y, boss.HeroX, boss.HeroY) > distanceAtEdge - 1);
+        var distance = GroundGeometry.GetDistance(new(boss.X, boss.Y), new(boss.HeroX, boss.HeroY));
+        var distanceAtEdge = BodyRadius + BossBrain.HeroFoot;
+        Assert.True(distance > distanceAtEdge - 1);
     }
 
     [Fact]
@@ -261,11 +274,11 @@ public sealed class BossCoreTests : FieldTest
         // This slow is weaker, so it has no effect, not even later.
         boss.LanternSlow(seconds: 10, speedShare: 0.7f);
         // The remaining time of the boss's state counts down at half speed for three seconds, and then at full speed.
-        boss.T = 100;
+        boss.StateSecondsLeft = 100;
         Game.RunSeconds(2);
-        Assert.Equal(100 - 2 * 0.5f, boss.T, 0.05f);
+        Assert.Equal(100 - 2 * 0.5f, boss.StateSecondsLeft, 0.05f);
         Game.RunSeconds(2);
-        Assert.Equal(100 - 3 * 0.5f - 1, boss.T, 0.05f);
+        Assert.Equal(100 - 3 * 0.5f - 1, boss.StateSecondsLeft, 0.05f);
     }
 
     private static bool NearlyEqual((float X, float Y) a, (float X, float Y) b) => MathF.Abs(a.X - b.X) + MathF.Abs(a.Y - b.Y) < 1;

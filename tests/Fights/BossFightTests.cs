@@ -33,21 +33,24 @@ public sealed class BossFightTests : FieldTest
         LoadTablesAndAtlases();
         OpenField();
         GiveHeroManyHp();
-        // Near enough for the boss to appear, but still outside of the gate.
-        GoTo(0, -12);
+        GoOutsideGate();
+        // The player has already seen all stories, so none of them interrupts the test.
         Data.Camp.StorySeen = [.. BossStory.Episodes];
     }
 
     /// <summary>Puts the hero at a position relative to the middle of the lair, in cells.</summary>
-    private void GoTo(float x, float y)
+    private void GoToLairOffset(float x, float y)
     {
         HeroPosition = new Vector2(Lair.X + x, Lair.Y + y);
         RunFrames(2);
     }
 
-    private void GoToGate() => GoTo(0.5f, -8.5f);
+    /// <summary>Puts the hero near enough for the boss to appear, but still outside of the gate.</summary>
+    private void GoOutsideGate() => GoToLairOffset(0, -12);
 
-    private void EnterArena() => GoTo(0.5f, -6.5f);
+    private void GoToGate() => GoToLairOffset(0.5f, -8.5f);
+
+    private void EnterArena() => GoToLairOffset(0.5f, -6.5f);
 
     private void WinFight(int diff, string boss = "slime")
     {
@@ -98,24 +101,26 @@ public sealed class BossFightTests : FieldTest
         Assert.False(Hero.InputLocked);
         // During a fight, the camera is nearer.
         Assert.Equal(1.2f * zoom, Field.FieldCamera.Zoom, 0.01f);
-        Fight.Core.Damage(100, isComboEnd: false, isCritical: false, isMinor: true);
+        // Damage the boss, to see later whether it recovers.
+        Fight.Core.TakeDamage(100);
 
         // The arena ends seven cells to the right of its middle.
-        GoTo(6.999f, 0);
+        GoToLairOffset(6.999f, 0);
         Assert.True(BossFight.Fighting);
-        GoTo(7, 0);
+        GoToLairOffset(7, 0);
         Assert.False(BossFight.Fighting);
         Assert.True(FieldHud.Instance!.Minimap!.Object.IsActive);
+        // The boss has recovered from the damage.
         Assert.Equal(Fight.Core.Max, Fight.Core.Hp);
         // Go in and out again while the camera still zooms. It must return to the same zoom.
-        GoTo(6, 0);
-        GoTo(7, 0);
+        GoToLairOffset(6, 0);
+        GoToLairOffset(7, 0);
         Game.RunSeconds(2);
         Assert.Equal(zoom, Field.FieldCamera.Zoom, 0.01f);
         // The boss is removed when the hero is more than 30 cells away.
-        GoTo(30, 0);
+        GoToLairOffset(30, 0);
         Assert.True(BossFight.Active);
-        GoTo(30.1f, 0);
+        GoToLairOffset(30.1f, 0);
         Assert.False(BossFight.Active);
     }
 
@@ -177,12 +182,16 @@ public sealed class BossFightTests : FieldTest
         Game.RunSeconds(3);
         for (var i = 0; i < 90; i++)
         {
-            // Hold the boss at the lower edge of the arena and the hero at the upper edge. After a landing, the boss stays where it is.
-            (Fight.Core!.State, Fight.Core.T, Fight.Core.Y) = ("land", 9, BossBrain.BossArea.Bottom);
-            HeroPosition = Fight.Core.Paint.U(BossBrain.ArenaCenter.X, BossBrain.Area.Top);
+            // Hold the boss at the lower edge of the arena and the hero at the upper edge.
+            var boss = Fight.Core!;
+            boss.Y = BossBrain.BossArea.Bottom;
+            HeroPosition = boss.ArenaToWorld(new(BossBrain.ArenaCenter.X, BossBrain.Area.Top));
+            // In the state after a landing, the boss stays where it is. Set the time again in each frame, so that this state never ends.
+            (boss.State, boss.StateSecondsLeft) = ("land", 9);
             RunFrames();
         }
-        // The hero is in the upper part of the view, but below the health bar, which covers the uppermost 17 %.
+        // The hero is in the upper part of the view, but below the health bar, which covers the uppermost 17 %. His position is that of his feet,
+        // so there must be room for his body above it.
         var view = Field.FieldCamera!.Camera.View;
         Assert.InRange((HeroPosition.Y - view.Bottom) / view.Height, 0.7f, 0.77f);
         // The player still sees the boss.
@@ -196,6 +205,7 @@ public sealed class BossFightTests : FieldTest
         EnterArena();
         Game.RunSeconds(3);
         var oldBoss = Fight.Core;
+        // A sound that repeats, as if it belonged to an attack. It must stop when the hero faints.
         GameSfx.Loop("wind", shouldPlay: true);
         // The hero faints.
         Health.Smite(HeroPosition);
@@ -204,7 +214,7 @@ public sealed class BossFightTests : FieldTest
         Assert.True(Game.RunUntil(static () => !BossFight.Active));
         Assert.Empty(Field.Save!.Data.BossDown);
         Assert.True(Game.RunUntil(static () => !Health.IsDown));
-        GoTo(0, -12);
+        GoOutsideGate();
         Assert.True(Fight.Core is { Asleep: true });
         Assert.NotSame(oldBoss, Fight.Core);
     }
@@ -220,13 +230,15 @@ public sealed class BossFightTests : FieldTest
         // Restart the game with the same save.
         var save = Data;
         OpenField(save);
-        GoTo(0, -12);
+        GoOutsideGate();
+        // The beaten boss isn't there again.
         Assert.False(BossFight.Active);
         Assert.Equal(chestPosition, RewardChest!.Pos, static (a, b) => Vector2.Distance(a, b) < 0.01f);
 
         // The chest stays in the save until the player takes its contents.
         OpenChest();
         Game.RunUntil(static () => PopupManager.Instance.IsOpen<BossRewardPopup>());
+        // The player hasn't decided yet whether to take the reward or to double it.
         Assert.True(BossRewardPopup.Waiting);
         Assert.Single(save.Cave.BossChests);
         var (dirtBefore, loot) = (Inventory.Count("dirt"), save.Cave.BossChests[0].Loot);
@@ -270,7 +282,7 @@ public sealed class BossFightTests : FieldTest
     }
 
     [Fact]
-    public void TheFirstWinAgainstABossShowsItsStoryAndTheTwinsOnHardShowTheLastOne()
+    public void TheFirstWinShowsTheStoryOfTheBossAndBeatingTheTwinsOnHardShowsTheLastStory()
     {
         OpenFieldNearLair();
         Data.Camp.StorySeen = [];
@@ -282,9 +294,11 @@ public sealed class BossFightTests : FieldTest
             // A story appears soon after the win, and stops the field until it is over.
             shownStories.Add(BossStory.Playing ? BossStory.PlayingId : null);
             Assert.Equal(BossStory.Playing, GameField.Frozen);
+            // End the story.
             SceneTree.Scene.GetInSelfOrChildren<ComicPlayer>()?.Over();
             Assert.False(GameField.Frozen);
         }
+        // PlayingId is the name of a boss. So it is "twins" for both of their stories, of which the second one is BossStory.Deep, the last of the game.
         Assert.Equal(["mine", null, "twins", "twins", null], shownStories);
         Assert.Equal(["mine", "twins", BossStory.Deep], Data.Camp.StorySeen!);
     }
@@ -304,17 +318,18 @@ public sealed class BossFightTests : FieldTest
         // The chest keeps its staff and its accessory, and gets another one of each.
         Assert.Equal((loot.Staff, loot.Acc), (doubled.Staff, doubled.Acc));
         Assert.NotNull(doubled.Staff2);
+        // Accessories of a boss on hard have three stars and three options.
         Assert.True(doubled.Acc2 is { Star: 3, Opts.Count: 3 });
         Assert.NotEqual(loot.Acc!.Id, doubled.Acc2.Id);
     }
 
     [Fact]
-    public void AKeyAccessoryIsCertainOnlyTheFirstTime()
+    public void ABossSurelyGivesItsAccessoryOnlyForTheFirstWin()
     {
         LoadTablesAndAtlases();
         OpenField();
         Assert.NotNull(BossRewards.RecordWinAndRollLoot("queen", difficulty: 1).Acc);
-        // Later wins give it only by chance, so one of 20 has none.
+        // Later wins give it only by chance, so at least one of 20 wins gives none.
         Assert.Contains(Enumerable.Range(0, 20), static _ => BossRewards.RecordWinAndRollLoot("queen", difficulty: 1).Acc == null);
         // Some bosses never give an accessory.
         Assert.Null(BossRewards.CreateAccessory(BossBalance.All.First(static b => b.Acc == null).Id, difficulty: 2));

@@ -69,6 +69,7 @@ public sealed class BossStageTests : FieldTest
     [Fact]
     public void AnEmptyOrHiddenStageKeepsNeitherBossNorTexture()
     {
+        // Hiding an empty stage does nothing. It can still be used.
         stage.Hide();
         stage.Show("mine", isSilhouette: false);
         // There is no boss with this id, so the stage gets empty.

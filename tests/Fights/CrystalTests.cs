@@ -29,7 +29,7 @@ public sealed class CrystalTests : FieldTest
 
         // The hero stands still above the boss. The warning lasts for about 0.8 seconds, and then the boss hits him.
         Assert.Equal("popWarn", Boss.State);
-        HeroPosition = Boss.Paint.U(Boss.X, Boss.Y);
+        HeroPosition = Boss.ArenaToWorld(new(Boss.X, Boss.Y));
         var hp = Health.Hp;
         Game.RunSeconds(0.7f);
         Assert.Equal(hp, Health.Hp);
@@ -42,10 +42,11 @@ public sealed class CrystalTests : FieldTest
     {
         OpenField();
         Assert.True(BossFight.Instance!.TestFight("crystal", difficulty: 2));
+        // The boss begins its first round by sinking into the ground.
         WaitForState("sink");
-        // The second pattern of the rage is a rain of nuts, from which minions come.
-        Boss.Brain.Phase2();
-        Boss.Brain.Phase2();
+        // The second round of the rage is a rain of nuts, from which minions come.
+        Boss.BeginNextRageRound();
+        Boss.BeginNextRageRound();
         var largestCount = 0;
         const int Seconds = 45;
         for (var frame = 0; frame < 60 * Seconds; frame++)

@@ -36,14 +36,17 @@ public sealed class FightTests : FieldTest
     }
 
     [Fact]
-    public void EveryBossHasABrainArtALairAndAStory()
+    public void EveryBossHasABrainALairAStoryAndArt()
     {
         var problems = new Problems();
         foreach (var id in BossBalance.All.Select(static b => b.Id))
         {
             var brain = BossDef.MakeBrain(id);
             problems.AddUnless(brain != null, $"{id}: BossDef.MakeBrain has no brain for it");
-            problems.AddUnless(brain?.Def().Rig is not { } rig || Bosses.FindByRig(rig) != null, $"{id}: it isn't painted, see Bosses.All");
+            // The rig is null for bosses whose body is something else than a single rig.
+            var rig = brain?.Def().Rig;
+            var hasArt = rig == null || Bosses.FindByRig(rig) != null;
+            problems.AddUnless(hasArt, $"{id}: it isn't painted, see Bosses.All");
             problems.AddUnless(BossDef.Has(id), $"{id}: nobody can fight it, because BossDef.Has doesn't contain it");
             problems.AddUnless(FieldLairs.Get(id) != null, $"{id}: it has no lair, see FieldLairs.All");
             problems.AddUnless(BossStory.Has(id), $"{id}: it has no story, see BossStory.Episodes");

@@ -13,13 +13,13 @@ public sealed class MineTests : ArenaTest
     public void EachSlamHitsItsOwnRingAroundTheBoss(float distance, int slamThatHits)
     {
         StartFight("mine", diff: 1, ragePattern: 1);
-        HoldHeroAt(Corner, until: "slamWarn");
+        HoldHeroAt(LowerLeftCorner, until: "slamWarn");
         var point = BossBrain.GetPointAt(Boss.X, Boss.Y, angle: -MathF.PI / 2, distance);
         for (var slam = 1; slam <= 3; slam++)
         {
             HoldHeroAt(point, until: "slamLand");
             // Only one of the three slams hits him.
-            Assert.Equal(slam >= slamThatHits ? 1 : 0, HitStates.Count);
+            Assert.Equal(slam >= slamThatHits ? 1 : 0, BossStatesThatHitHero.Count);
             HoldHeroAt(point, until: static () => Boss.State != "slamLand");
         }
     }
@@ -30,16 +30,16 @@ public sealed class MineTests : ArenaTest
         // The boss charges at the middle of the arena and runs on to the wall.
         StartFight("mine", diff: 1);
         HoldHeroAt(BossBrain.ArenaCenter, until: "charge");
-        HitStates.Clear();
-        HoldHeroAt(Corner, until: "stun");
+        BossStatesThatHitHero.Clear();
+        HoldHeroAt(LowerLeftCorner, until: "stun");
         // The walls stop it at the edge of this area.
         var area = Rect.FromEdges(152, 674, 1064, 1950);
         var isAtWall = Boss.X == area.Left || Boss.X == area.Right || Boss.Y == area.Bottom || Boss.Y == area.Top;
         Assert.True(isAtWall, $"{Boss.X}, {Boss.Y}");
-        Assert.Empty(HitStates);
+        Assert.Empty(BossStatesThatHitHero);
         // While the boss is dizzy, the rock hits the hero.
-        HoldHeroAt(Corner, until: "breath");
-        Assert.Equal(["stun"], HitStates);
+        HoldHeroAt(LowerLeftCorner, until: "breath");
+        Assert.Equal(["stun"], BossStatesThatHitHero);
     }
 
     [Theory]
@@ -56,10 +56,10 @@ public sealed class MineTests : ArenaTest
             HoldHeroAt(lurePoint, until: "land");
         }
         HoldHeroAt(waitingPoint, until: "charge");
-        HitStates.Clear();
+        BossStatesThatHitHero.Clear();
         // The charge ends when the boss hits a wall and gets dizzy.
         HoldHeroAt(waitingPoint, until: "stun");
-        Assert.Equal(["charge"], HitStates);
+        Assert.Equal(["charge"], BossStatesThatHitHero);
     }
 
     [Theory]
@@ -67,17 +67,18 @@ public sealed class MineTests : ArenaTest
     [InlineData(false)]
     public void DynamiteHurtsOnlyInItsMarkedRowsAndColumns(bool isMarked)
     {
+        // The second pattern of the rage is the dynamite.
         StartFight("mine", diff: 2, ragePattern: 2);
         Assert.Equal("dyn", Boss.State);
         // Wait until all sticks of the first wave are thrown, but none has exploded.
-        HoldHeroAt(Corner, until: static () => HasAttackLasted(0.8f));
-        HitStates.Clear();
+        HoldHeroAt(LowerLeftCorner, until: static () => HasAttackLasted(seconds: 0.8f));
+        BossStatesThatHitHero.Clear();
         // The warning must be a light red, because to players who can't see red a darker one looks like the ground.
-        // The borders of the rows don't help them, because the rows cross safe ones.
+        // The borders of the warnings wouldn't be enough for them: marked rows cross safe columns, so there are borders on all sides.
         var point = ArenaPoints().First(p => Boss.Paint.Floor.Covers(p, static c => c is { R: > 0.8f, G: > 0.4f and < 0.5f }) == isMarked);
         // By then, all sticks of the first wave have exploded.
-        HoldHeroAt(point, until: static () => HasAttackLasted(3.6f));
-        Assert.Equal(isMarked, HitStates.Count > 0);
+        HoldHeroAt(point, until: static () => HasAttackLasted(seconds: 3.6f));
+        Assert.Equal(isMarked, BossStatesThatHitHero.Count > 0);
 
         static IEnumerable<Vector2> ArenaPoints() =>
             from x in Enumerable.Range(0, 60) from y in Enumerable.Range(0, 80) select new Vector2(150 + 15 * x, 700 + 14 * y);

@@ -14,27 +14,31 @@ public sealed class MossTests : ArenaTest
     /// <summary>A point in reach of the lance. The boss stands above it, and thrusts downwards.</summary>
     private static readonly Vector2 InFrontOfBoss = BossBrain.ArenaCenter - new Vector2(0, 120);
 
+    /// <summary>The second pattern of the rage. Walls rise, and then a storm hits everybody who isn't behind one.</summary>
+    private const int StormPattern = 2;
+
     [Fact]
     public void TheLanceMissesAHeroWhoStepsAsideAfterTheBossHasAimed()
     {
         StartFight("moss", diff: 1);
         LetBossAimAtHero();
         HoldHeroAt(InFrontOfBoss + new Vector2(110, 0), until: "thrustGap");
-        Assert.Empty(HitStates);
+        Assert.Empty(BossStatesThatHitHero);
         // The next thrust hits him, because he doesn't step aside.
         HoldHeroAt(InFrontOfBoss, until: "aim");
         HoldHeroAt(InFrontOfBoss, until: "thrustGap");
-        Assert.Equal(["thrust"], HitStates);
+        Assert.Equal(["thrust"], BossStatesThatHitHero);
     }
 
     [Fact]
     public void TheWarningOfItsRootsIsLighterThanTheGround()
     {
-        // To players who can't see red, a darker red looks like the ground. The path also has no border that they could see.
+        // To players who can't see red, a darker red looks like the ground. They recognise the path only by its brightness, because it has no border.
         StartFight("moss", diff: 1);
         // The roots grow from the boss to the hero.
-        HoldHeroAt(Corner, until: "rootWait");
-        var pointOnPath = Vector2.Lerp(new Vector2(Boss.X, Boss.Y), Corner, 0.6f);
+        HoldHeroAt(LowerLeftCorner, until: "rootWait");
+        var pointOnPath = Vector2.Lerp(new Vector2(Boss.X, Boss.Y), LowerLeftCorner, 0.6f);
+        // This is a light red.
         Assert.True(Boss.Paint.Floor.Covers(pointOnPath, static c => c is { R: > 0.8f, G: > 0.4f and < 0.5f }));
     }
 
@@ -44,13 +48,14 @@ public sealed class MossTests : ArenaTest
         // The boss steps forward while it thrusts the lance.
         StartFight("moss", diff: 1);
         LetBossAimAtHero();
-        // Stand beside the lance, as near to the boss's body as the warnings allow.
-        var point = Enumerable.Range(0, 50).Select(static i => InFrontOfBoss + new Vector2(8 * i, 170)).First(static p =>
-            !Boss.Paint.Floor.Covers(p - new Vector2(BossBrain.HeroFoot, 0), IsWarning));
+        // Stand to the right of the lance, as near to the boss's body as the warnings allow: the left edge of the hero's feet is just outside of them.
+        var toLeftEdgeOfFeet = new Vector2(-BossBrain.HeroFoot, 0);
+        var pointsFromLeftToRight = Enumerable.Range(0, 50).Select(static i => InFrontOfBoss + new Vector2(8 * i, 170));
+        var point = pointsFromLeftToRight.First(p => !Boss.Paint.Floor.Covers(p + toLeftEdgeOfFeet, IsWarning));
         // "thrustGap" is the pause after the thrust, and "aim" begins the next one.
         HoldHeroAt(point, until: "thrustGap");
         HoldHeroAt(point, until: "aim");
-        Assert.Empty(HitStates);
+        Assert.Empty(BossStatesThatHitHero);
     }
 
     [Theory]
@@ -63,7 +68,7 @@ public sealed class MossTests : ArenaTest
         var awayFromBoss = Vector2.Normalize(InFrontOfBoss - new Vector2(Boss.X, Boss.Y));
         var edge = FindEdgeOfWarning(InFrontOfBoss, awayFromBoss, IsWarning);
         HoldHeroAt(edge + distancePastWarning * awayFromBoss, until: "thrustGap");
-        Assert.Equal(hits, HitStates.Count);
+        Assert.Equal(hits, BossStatesThatHitHero.Count);
     }
 
     /// <param name="x">Distance of the hero from the middle of the new wall, in cells.</param>
@@ -74,9 +79,10 @@ public sealed class MossTests : ArenaTest
     [InlineData(0.1f, -0.88f)]
     public void ARisingWallDoesNotTrapTheHero(float x, float y)
     {
-        StartFight("moss", diff: 2, ragePattern: 2);
-        var wall = BossBrain.ArenaCenter - new Vector2(0, 5 * GameUnits.HtmlCellPx);
-        HoldHeroAt(wall + GameUnits.HtmlCellPx * new Vector2(x, y), until: "wallHide");
+        StartFight("moss", diff: 2, ragePattern: StormPattern);
+        const float PxPerCell = GameUnits.HtmlCellPx;
+        var wall = BossBrain.ArenaCenter - new Vector2(0, 5 * PxPerCell);
+        HoldHeroAt(wall + PxPerCell * new Vector2(x, y), until: "wallHide");
         Assert.True(World.Get(CellPos.FromPoint(Boss.ArenaToWorld(wall))).IsSolid);
         Assert.False(Field.Hero!.HitsTerrain(HeroPosition));
     }
@@ -86,14 +92,14 @@ public sealed class MossTests : ArenaTest
     [InlineData(false)]
     public void OnlyAWallProtectsTheHeroFromTheStorm(bool isBehindWall)
     {
-        StartFight("moss", diff: 2, ragePattern: 2);
+        StartFight("moss", diff: 2, ragePattern: StormPattern);
         // Otherwise the hero would mine the soft wall that he hides behind.
         Hero.Object.Get<HeroMiner>()!.Power = 0;
         var point = isBehindWall ? Shelter : BossBrain.ArenaCenter - new Vector2(300, 300);
-        // The storm lasts from "wallEmit" to "wallEnd". It hits twice a second, for three seconds.
+        // Wait for the storm, and stay until it ends. It lasts from "wallEmit" to "wallEnd", and hits twice a second, for three seconds.
         HoldHeroAt(point, until: "wallEmit");
         HoldHeroAt(point, until: "wallEnd");
-        Assert.Equal(isBehindWall ? 0 : 6, HitStates.Count);
+        Assert.Equal(isBehindWall ? 0 : 6, BossStatesThatHitHero.Count);
     }
 
     [Theory]
@@ -107,10 +113,9 @@ public sealed class MossTests : ArenaTest
         var lair = FieldLairs.Get("moss")!;
         var before = ReadArena().ToArray();
         var brokenCount = World.BrokenCells.Count;
-        // The second pattern of the rage is the storm, before which eight walls rise.
-        Boss.Brain.Phase2();
-        Boss.Brain.Phase2();
-        HoldHeroAt(Corner, until: "wallHide");
+        // Eight walls rise before the storm. In the state "wallHide", they have grown.
+        for (var pattern = 1; pattern <= StormPattern; pattern++) Boss.BeginNextRageRound();
+        HoldHeroAt(LowerLeftCorner, until: "wallHide");
         Assert.Equal(8, ReadArena().Count(static c => c.IsSolid));
         var softWall = ArenaCells().First(c => World.Get(c).IsBreakable);
         World.Damage(softWall.X, softWall.Y, 1000);

@@ -13,6 +13,9 @@ namespace Lampwarren.Tests.Fights;
 
 public sealed class PenguinTests : FieldTest
 {
+    /// <summary>Middle of the prison, in pixels of the arena.</summary>
+    private static readonly Vector2 PrisonCenter = new(608, 1257);
+
     private static BossCore Boss => BossFight.Instance!.Core!;
 
     /// <param name="end">How the fight ends: the hero wins, leaves the arena, or the boss is destroyed in the middle of the fight.</param>
@@ -56,44 +59,52 @@ public sealed class PenguinTests : FieldTest
         const int HeroHp = 10_000;
         foreach (var isOnGreen in (bool[])[true, false])
         {
-            var spot = StartFightWithPoint(isOnGreen, roundNumber, warningState, secondsUntilVisible);
+            var spot = StartFightAndFindPoint(isOnGreen, roundNumber, warningState, secondsUntilVisible);
             GiveHeroManyHp(HeroHp);
             WaitUntil(() =>
             {
-                if (Boss.State != warningState && Boss.State != attackState) return true;
-                // A new pillar may break the oldest one. Then the hero needs another shelter.
-                if (isOnGreen && IsOpen(spot)) spot = FindPoint(green: true) ?? spot;
-                // Put the hero back in each frame. Otherwise he would slide away.
-                HeroPosition = Boss.ArenaToWorld(spot);
-                return false;
+                var isAttackOver = Boss.State != warningState && Boss.State != attackState;
+                if (!isAttackOver) HoldHeroAtSpot();
+                return isAttackOver;
             });
             Assert.Equal(isOnGreen, Health.Hp == HeroHp);
+
+            void HoldHeroAtSpot()
+            {
+                // A new pillar may break the oldest one. Then the hero needs another shelter.
+                if (isOnGreen && IsUnprotected(spot)) spot = FindPoint(isOnGreen: true) ?? spot;
+                // Put the hero back in each frame. Otherwise he would slide away.
+                HeroPosition = Boss.ArenaToWorld(spot);
+            }
         }
     }
 
-    /// <summary>Starts a fight and waits for the warning. Starts again if the pillars leave no green (or no red) ground. Returns a point on it.</summary>
-    private Vector2 StartFightWithPoint(bool onGreen, int roundNumber, string warningState, float secondsUntilVisible)
+    /// <summary>
+    /// Starts a fight, waits for the warning, and returns a point on green ground, which is sheltered by a pillar, or on red ground. The pillars are at
+    /// random positions. If they leave no such point, another fight is started.
+    /// </summary>
+    private Vector2 StartFightAndFindPoint(bool isOnGreen, int roundNumber, string warningState, float secondsUntilVisible)
     {
         while (true)
         {
             OpenField();
             StartFight(diff: 1);
             // The first round has already begun. Each call begins the next one.
-            for (var round = 1; round < roundNumber; round++) Boss.Brain.Cycle();
+            for (var round = 1; round < roundNumber; round++) Boss.BeginNextNormalRound();
             WaitUntil(() => Boss.State == warningState);
             Game.RunSeconds(secondsUntilVisible);
             GiveHeroManyHp();
-            if (FindPoint(onGreen) is { } point) return point;
+            if (FindPoint(isOnGreen) is { } point) return point;
         }
     }
 
     [Fact]
-    public void OnlyOneCrystalOfThePrisonBreaksAfterFiveHits()
+    public void OnlyOneCrystalOfThePrisonIsBreakableAndItBreaksAfterFiveHits()
     {
-        var center = Imprison();
+        var center = ImprisonHero();
         var crystals = FieldHittables.All.Where(static h => h.CanHit).ToArray();
         Assert.Equal(8, crystals.Length);
-        // Hit all crystals five times. Before the last hit, none is broken.
+        // Only one crystal of the prison is breakable. Hit all crystals five times. Before the last hit, none is broken.
         for (var hit = 1; hit <= 5; hit++)
         {
             Assert.All(crystals, static c => Assert.True(c.CanHit));
@@ -101,7 +112,7 @@ public sealed class PenguinTests : FieldTest
         }
         var brokenCrystal = Assert.Single(crystals, static c => !c.CanHit);
 
-        // The hero gets out through the gap, and the ice doesn't freeze him.
+        // The hero gets out through the gap. So he isn't frozen when the prison fills with ice.
         var hp = Health.Hp;
         HeroPosition = center + (brokenCrystal.HitPos - center) * 1.4f;
         WaitUntil(static () => Boss.State == "breath");
@@ -111,7 +122,7 @@ public sealed class PenguinTests : FieldTest
     [Fact]
     public void WithAStaffTheHeroBreaksOutOfThePrisonBeforeHeCastsSpells()
     {
-        var center = Imprison();
+        var center = ImprisonHero();
         var weakCrystal = Assert.Single(FieldHittables.All, static h => h.ShouldBeHitWithStaff);
         // Put the penguin behind this crystal, near enough for spells, and the hero in front of it.
         var toCrystal = weakCrystal.HitPos - center;
@@ -127,9 +138,9 @@ public sealed class PenguinTests : FieldTest
     [Fact]
     public void AHeroFrozenInThePrisonDoesNotSlideAndIsFreeWhenTheBossDies()
     {
-        var center = Imprison();
+        var center = ImprisonHero();
         // Shortly before the prison freezes, the hero is in its middle and begins to walk.
-        WaitUntil(static () => Boss.T < 0.3f);
+        WaitUntil(static () => Boss.StateSecondsLeft < 0.3f);
         GiveHeroManyHp();
         HeroPosition = center;
         Input.ReportStick(Vector2.UnitX);
@@ -148,8 +159,8 @@ public sealed class PenguinTests : FieldTest
     {
         OpenField();
         StartFight(diff: 1);
-        // The first pattern of the rage is the gale. "galeIce" announces it.
-        Boss.Brain.Phase2();
+        // The first round of the rage is the gale. "galeIce" announces it.
+        Boss.BeginNextRageRound();
         Game.RunSeconds(0.3f);
         Assert.Equal("galeIce", Boss.State);
         // The wind blows the hero towards one of the four walls, on which the spikes are.
@@ -163,7 +174,7 @@ public sealed class PenguinTests : FieldTest
         Assert.True(Health.Hp < HeroHp);
     }
 
-    /// <param name="iceOffset">Horizontal distance from the boss to a pillar of ice.</param>
+    /// <param name="iceOffset">Horizontal distance from the boss to a pillar of ice, in pixels of the arena. Negative to the left.</param>
     /// <param name="gapOffset">Horizontal distance from the boss to the gap between the pillar and the boss, or between the pillar and the wall.</param>
     [Theory]
     [InlineData(206, 180)]
@@ -173,19 +184,20 @@ public sealed class PenguinTests : FieldTest
     {
         OpenField();
         StartFight(diff: 1);
-        // A roar removes the icicles that are already falling. Then the boss rests, so that it stays where it is.
+        // A roar removes the icicles that are already falling. Then the boss rests for 20 seconds, so that it stays where it is.
         Boss.Brain.OnRoar();
-        Boss.Breath(20);
+        Boss.Breath(seconds: 20);
         // An icicle falls and leaves the pillar. Meanwhile the hero is far away.
         ((PenguinBrain)Boss.Brain).AddIcicle(new(Boss.X + iceOffset, Boss.Y), order: 0);
-        HeroPosition = Boss.Paint.U(Boss.X, BossBrain.Area.Bottom + 50);
+        HeroPosition = Boss.ArenaToWorld(new(Boss.X, BossBrain.Area.Bottom + 50));
         Game.RunSeconds(1.2f);
         GiveHeroManyHp();
         // Now he walks up through the gap.
-        HeroPosition = Boss.Paint.U(Boss.X + gapOffset, Boss.Y - 160);
+        HeroPosition = Boss.ArenaToWorld(new(Boss.X + gapOffset, Boss.Y - 160));
         Input.ReportStick(Vector2.UnitY);
         Game.RunSeconds(2);
         Input.ReportStick(default);
+        // Nothing has stopped him, so he is above the boss now.
         Assert.InRange(Boss.HeroY, Boss.Y + 60, BossBrain.Area.Top);
     }
 
@@ -196,10 +208,10 @@ public sealed class PenguinTests : FieldTest
         OpenField();
         StartFight(diff: 1);
         // In its second normal round, the penguin jumps out of sight. The state is "leapAway" then.
-        Boss.Brain.Cycle();
+        Boss.BeginNextNormalRound();
         GiveHeroManyHp();
         WaitUntil(static () => Boss.State == "leapAway");
-        HeroPosition = Boss.Paint.U(BossBrain.Area.Right - 40, BossBrain.Area.Bottom + 40);
+        HeroPosition = Boss.ArenaToWorld(new(BossBrain.Area.Right - 40, BossBrain.Area.Bottom + 40));
         Game.RunSeconds(2);
         Assert.InRange(Vector2.Distance(HeroPosition, Field.FieldCamera!.Camera.View.Center), 0, 1);
     }
@@ -213,17 +225,17 @@ public sealed class PenguinTests : FieldTest
 
     /// <summary>Puts the hero into the middle of the boss's prison, and waits until he can hit the crystals around him.</summary>
     /// <returns>The middle of the prison.</returns>
-    private Vector2 Imprison()
+    private Vector2 ImprisonHero()
     {
         OpenField();
         StartFight(diff: 2);
-        // On hard, the second pattern of the rage is the prison.
-        Boss.Brain.Phase2();
-        Boss.Brain.Phase2();
+        // On hard, the second round of the rage is the prison.
+        Boss.BeginNextRageRound();
+        Boss.BeginNextRageRound();
         // The hero enters the ring as soon as it appears. Then the crystals rise around him.
         WaitUntil(static () => Boss.State == "prisonSafe");
         GiveHeroManyHp();
-        var center = Boss.Paint.U(608, 1257);
+        var center = Boss.ArenaToWorld(PrisonCenter);
         HeroPosition = center;
         WaitUntil(static () => Boss.State == "prisonEscape");
         return center;
@@ -236,15 +248,20 @@ public sealed class PenguinTests : FieldTest
         return condition();
     }, maxSeconds: 20));
 
-    /// <summary>Returns a point with green ground, or with red ground that isn't green. Null if the pillars leave no such point.</summary>
-    private Vector2? FindPoint(bool green)
+    /// <summary>
+    /// Returns a point below the boss on green ground, which is sheltered by a pillar, or on red ground that isn't green. Returns null if the pillars leave
+    /// no such point.
+    /// </summary>
+    private Vector2? FindPoint(bool isOnGreen)
     {
-        for (var y = BossBrain.Area.Bottom + 30; y < Boss.Y - 150; y += 20)
+        const float DistanceToWalls = 30, DistanceToBoss = 150;
+        for (var y = BossBrain.Area.Bottom + DistanceToWalls; y < Boss.Y - DistanceToBoss; y += 20)
         {
-            for (var x = BossBrain.Area.Left + 30; x < BossBrain.Area.Right - 30; x += 20)
+            for (var x = BossBrain.Area.Left + DistanceToWalls; x < BossBrain.Area.Right - DistanceToWalls; x += 20)
             {
                 var point = new Vector2(x, y);
-                if ((green ? IsShelter(point) : IsOpen(point)) && CanStandAt(point)) return point;
+                var hasWantedColor = isOnGreen ? IsSheltered(point) : IsUnprotected(point);
+                if (hasWantedColor && CanStandAt(point)) return point;
             }
         }
         return null;
@@ -253,14 +270,14 @@ public sealed class PenguinTests : FieldTest
     /// <summary>Returns whether the hero can stand here, so that no pillar pushes him away.</summary>
     private bool CanStandAt(Vector2 point)
     {
-        HeroPosition = Boss.Paint.U(point.X, point.Y);
+        HeroPosition = Boss.ArenaToWorld(new(point.X, point.Y));
         RunFrames();
         return Vector2.Distance(new(Boss.HeroX, Boss.HeroY), point) < 5;
     }
 
-    private static bool IsShelter(Vector2 point) => Boss.Paint.Floor.Covers(point, IsRed) && Boss.Paint.Floor.Covers(point, IsGreen);
+    private static bool IsSheltered(Vector2 point) => Boss.Paint.Floor.Covers(point, IsRed) && Boss.Paint.Floor.Covers(point, IsGreen);
 
-    private static bool IsOpen(Vector2 point) => Boss.Paint.Floor.Covers(point, IsRed) && !Boss.Paint.Floor.Covers(point, IsGreen);
+    private static bool IsUnprotected(Vector2 point) => Boss.Paint.Floor.Covers(point, IsRed) && !Boss.Paint.Floor.Covers(point, IsGreen);
 
     private static bool IsRed(Color c) => c.R > 1.5f * c.G;
 

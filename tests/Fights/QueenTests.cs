@@ -5,6 +5,12 @@ namespace Lampwarren.Tests.Fights;
 
 public sealed class QueenTests : ArenaTest
 {
+    /// <summary>A position close to the left wall of the arena.</summary>
+    private const float LeftEnd = 140;
+
+    /// <summary>The height at which the hero waits for a wall of bees.</summary>
+    private const float HeroY = 1400;
+
     [Theory]
     [InlineData(1, true)]
     [InlineData(1, false)]
@@ -13,15 +19,15 @@ public sealed class QueenTests : ArenaTest
     public void AWallOfBeesMissesAHeroWhoStandsInItsGap(int diff, bool inGap)
     {
         StartFight("queen", diff, ragePattern: 1);
-        HoldHeroAt(Corner, until: "march");
+        HoldHeroAt(LowerLeftCorner, until: "march");
         RunFrames();
         // Find the left edge of the green lane that leads through the gap. Stand just inside of the lane, or just beside it.
-        var laneStart = Enumerable.Range(0, 900).Select(static i => 140f + i).First(static x => IsSafe(x));
-        var point = new Vector2(laneStart + (inGap ? 1 : -2), 1400);
-        HoldHeroAt(point, until: static () => HasAttackLasted(1));
-        // When the next wall shows its lane, the first wall has passed the hero.
-        HoldHeroAt(point, until: static () => Boss.Paint.Floor.Covers(new Vector2(140, 1250), IsRed));
-        Assert.Equal(inGap ? 0 : 1, HitStates.Count);
+        var laneStart = Enumerable.Range(0, 900).Select(static i => LeftEnd + i).First(static x => IsSafe(x));
+        var point = new Vector2(laneStart + (inGap ? 1 : -2), HeroY);
+        HoldHeroAt(point, until: static () => HasAttackLasted(seconds: 1));
+        // When the ground at the left wall of the arena gets red, the next wall of bees is announced. By then, the first one has passed the hero.
+        HoldHeroAt(point, until: static () => Boss.Paint.Floor.Covers(new Vector2(LeftEnd, 1250), IsRed));
+        Assert.Equal(inGap ? 0 : 1, BossStatesThatHitHero.Count);
     }
 
     [Fact]
@@ -33,14 +39,14 @@ public sealed class QueenTests : ArenaTest
         HoldHeroAt(point, until: "fanWarn");
         HoldHeroAt(point, until: "fanGap");
         // Until a needle hits the hero, the ground under him must be red.
-        while (HitStates.Count == 0)
+        while (BossStatesThatHitHero.Count == 0)
         {
             Assert.True(Boss.Paint.Floor.Covers(point, IsRed));
             HoldHeroAt(point, until: AfterOneFrame());
         }
         // No other needle hits him before the next attack.
         HoldHeroAt(point, until: "call");
-        Assert.Equal(["fanGap"], HitStates);
+        Assert.Equal(["fanGap"], BossStatesThatHitHero);
     }
 
     [Theory]
@@ -51,13 +57,14 @@ public sealed class QueenTests : ArenaTest
         StartFight("queen", diff: 1);
         HoldHeroAt(BossBrain.ArenaCenter, until: "comb");
         RunFrames();
-        // The comb consists of cells around the hero. Go away from the boss, from the middle of the outermost cell to its edge.
+        // The comb consists of cells around the hero. Take the outermost cell on the side away from the boss. Start in its middle, and look from there
+        // for the outer edge of the warning.
         var direction = new Vector2(Boss.X > BossBrain.ArenaCenter.X ? -1 : 1, 0);
         const float DistanceBetweenCells = 145;
         var edge = FindEdgeOfWarning(BossBrain.ArenaCenter + DistanceBetweenCells * direction, direction, IsRed);
-        HitStates.Clear();
+        BossStatesThatHitHero.Clear();
         HoldHeroAt(edge + distancePastWarning * direction, until: "breath");
-        Assert.Equal(hits, HitStates.Count);
+        Assert.Equal(hits, BossStatesThatHitHero.Count);
     }
 
     /// <summary>Returns a condition that becomes true after one frame.</summary>
@@ -67,8 +74,8 @@ public sealed class QueenTests : ArenaTest
         return () => frames++ > 0;
     }
 
-    /// <summary>Whether the ground is green at this position from left to right.</summary>
-    private static bool IsSafe(float x) => Boss.Paint.Floor.Covers(new Vector2(x, 1400), static c => c.G > 0.8f && c.R < 0.6f);
+    /// <summary>Whether the ground is green at this x coordinate, at the height of the hero.</summary>
+    private static bool IsSafe(float x) => Boss.Paint.Floor.Covers(new Vector2(x, HeroY), static c => c.G > 0.8f && c.R < 0.6f);
 
     private static bool IsRed(Color c) => c is { R: > 0.8f, G: < 0.4f };
 }

@@ -7,13 +7,14 @@ using Lampwarren.Tests.Support;
 
 namespace Lampwarren.Tests.Fights;
 
+/// <summary>Tests the figures of bosses, and the copies of them that some attacks show.</summary>
 public sealed class RigBodyTests : GameTest
 {
     private static readonly Boss Bee = Bosses.FindByRig("Character_Monster_Delving_04")!;
     private static readonly Boss Bat = Bosses.FindByRig("Character_Monster_Delving_01")!;
 
     [Fact]
-    public void CopiesAreReusedAndHiddenWhileTheyAreNotDrawn()
+    public void CopiesOfAFigureAreReusedAndHiddenWhileTheyAreNotDrawn()
     {
         var pool = new RigPool(Bee, SceneTree.Scene, "Move");
         Draw(3);
@@ -36,15 +37,17 @@ public sealed class RigBodyTests : GameTest
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public void ACopyFacesTheGivenDirection(bool facesRight)
+    public void ACopyOfAFigureFacesTheGivenDirection(bool facesRight)
     {
         foreach (var boss in (Boss[])[Bee, Bat])
         {
             var pool = new RigPool(boss, SceneTree.Scene, "Move");
             pool.Draw(ground: new Vector2(4, 2), lift: 0.5f, heightInUnits: 3, facesRight, alpha: 0.5f, tint: new Color(0.2f, 1, 1, 0.1f));
             var rig = SceneTree.Scene.Children[^1].GetInSelfOrChildren<RigView>()!;
+            // Facing is 1 if the figure was painted looking right, and −1 if it looks left. A negative scale mirrors it.
             Assert.Equal(facesRight, rig.Object.Scale.X * boss.Facing > 0);
-            Assert.Equal(3, rig.Object.Scale.Y * boss.HeightInUnits, 0.001f);
+            var drawnHeight = rig.Object.Scale.Y * boss.HeightInUnits;
+            Assert.Equal(3, drawnHeight, 0.001f);
             Assert.Equal(new Vector2(4, 2 + 0.5f), rig.Object.WorldPosition);
             // The alpha of the tint is ignored.
             Assert.Equal(new Color(0.2f, 1, 1, 0.5f), rig.Color);

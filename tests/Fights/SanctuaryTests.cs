@@ -54,7 +54,8 @@ public sealed class SanctuaryTests : FieldTest
     {
         foreach (var isMarked in (bool[])[false, true])
         {
-            // Some fights have no such point. Then begin another one.
+            // Look for a point at this distance on the marked part of the ring, or in one of its gaps. Not every ring has one inside of the arena, so begin
+            // new fights until there is one.
             Vector2? spot;
             do
             {
@@ -81,9 +82,10 @@ public sealed class SanctuaryTests : FieldTest
         StartFight(diff);
         // On normal, a beam shines from the boss towards the hero ("beamAim"). On hard, it covers the hero's whole row ("lineAim").
         WaitUntil(static () => Boss.State is "beamAim" or "lineAim");
+        // The hero stands 400 pixels above or below the boss, where there is more room.
         var spot = new Vector2(BossBrain.ArenaCenter.X, Boss.Y > BossBrain.ArenaCenter.Y ? Boss.Y - 400 : Boss.Y + 400);
-        // The beam follows the hero until 0.3 seconds before it shines.
-        while (Boss.T > 0.25f)
+        // The beam follows the hero until 0.3 seconds before it shines. Hold him a little longer, so that it no longer moves.
+        while (Boss.StateSecondsLeft > 0.25f)
         {
             PutHeroAt(spot);
             RunFrames();
@@ -91,6 +93,7 @@ public sealed class SanctuaryTests : FieldTest
         // Go sideways out of the beam: at a right angle to it, or up out of the row.
         var sideways = diff == 2 ? Vector2.UnitY : Vector2.Normalize(new Vector2(spot.Y - Boss.Y, Boss.X - spot.X));
         while (IsMarked(spot)) spot += sideways;
+        // Now the spot is at the edge of the warning. Put the hero just inside or just outside of it.
         PutHeroAt(spot + (isInside ? -4 : 4) * sideways);
         Game.RunSeconds(0.8f);
         Assert.Equal(isInside, Health.Hp < ManyHp);
@@ -125,9 +128,9 @@ public sealed class SanctuaryTests : FieldTest
     private void StartJudgement()
     {
         StartFight(diff: 2);
-        // On hard, the second pattern of the rage is the judgement from the sky.
-        Boss.Brain.Phase2();
-        Boss.Brain.Phase2();
+        // On hard, the second round of the rage is the judgement from the sky.
+        Boss.BeginNextRageRound();
+        Boss.BeginNextRageRound();
         WaitUntil(static () => Boss.State == "sky");
     }
 
@@ -140,7 +143,7 @@ public sealed class SanctuaryTests : FieldTest
     }
 
     /// <summary>
-    /// Returns a point at this distance from the boss, in the middle of a marked or of a free part of the ring. Returns null if
+    /// Returns a point at this distance from the boss. It is on a part of the ring that is marked as dangerous, or in a gap of the ring. Returns null if
     /// the arena contains no such point, which depends on where the boss stands.
     /// </summary>
     private static Vector2? FindPoint(float distance, bool isMarked)
@@ -158,11 +161,12 @@ public sealed class SanctuaryTests : FieldTest
         Vector2 At(float angle) => BossBrain.GetPointAt(Boss.X, Boss.Y, angle, distance);
     }
 
+    /// <summary>Whether the ground is red, which warns of an attack.</summary>
     private static bool IsMarked(Vector2 at) => Boss.Paint.Floor.Covers(at, static c => c.R > 1.5f * c.G);
 
     private static void PutHeroAt(Vector2 at)
     {
-        HeroPosition = Boss.Paint.U(at.X, at.Y);
+        HeroPosition = Boss.ArenaToWorld(new(at.X, at.Y));
         GiveHeroManyHp(ManyHp);
         Health.ClearInvincible();
     }

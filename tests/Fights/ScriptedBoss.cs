@@ -7,11 +7,10 @@ namespace Lampwarren.Tests.Fights;
 /// <summary>A boss without attacks. It only records its patterns. Each pattern takes a second, including the pause after it.</summary>
 internal sealed class ScriptedBoss : BossBrain
 {
-    /// <summary>All patterns so far, for example "normal rage normal".</summary>
-    public string Patterns { get; private set; } = "";
+    /// <summary>The patterns that the boss has begun, for example "normal rage normal".</summary>
+    public string PatternsSoFar { get; private set; } = "";
 
     /// <summary>While this is true, the boss can't begin its rage.</summary>
-
     public bool IsBusy { get; set; }
 
     public bool IsGhost { get; set; }
@@ -31,7 +30,7 @@ internal sealed class ScriptedBoss : BossBrain
 
     public override void Update(float dt)
     {
-        if (B.T <= 0) B.Breath(0.5f);
+        if (StateSecondsLeft <= 0) Boss.Breath(seconds: 0.5f);
     }
 
     public override void Floor(BossPaint.Layer layer)
@@ -41,7 +40,7 @@ internal sealed class ScriptedBoss : BossBrain
 
     private void Begin(string pattern)
     {
-        Patterns = Patterns.Length == 0 ? pattern : $"{Patterns} {pattern}";
-        (B.State, B.T) = ("pattern", 0.5f);
+        PatternsSoFar = PatternsSoFar.Length == 0 ? pattern : $"{PatternsSoFar} {pattern}";
+        SetState("pattern", seconds: 0.5f);
     }
 }

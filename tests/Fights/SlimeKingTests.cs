@@ -17,19 +17,21 @@ public sealed class SlimeKingTests : FieldTest
     private void CreateBoss(int diff, string id = "slime")
     {
         LoadTablesAndAtlases();
+        // The minions of the boss need the spawner. But there must be no other monsters.
         OpenField(monsters: true);
         Field.Spawner!.maxPerChunk = 0;
         PutHeroOnOpenGround(1050, 1050, radius: 14);
         GiveHeroManyHp();
-        boss = BossCore.Create(id, diff, HeroPosition * GameUnits.HtmlCellPx - BossBrain.ArenaCenter, new BossArt(), material: null, Field.UnitRoot,
-            isAsleep: false)!;
+        // Create the arena around the hero, so that he is in its middle. Positions in it are design pixels: HtmlCellPx for each cell.
+        var arenaOrigin = HeroPosition * GameUnits.HtmlCellPx - BossBrain.ArenaCenter;
+        boss = BossCore.Create(id, diff, arenaOrigin, new BossArt(), material: null, Field.UnitRoot, isAsleep: false)!;
     }
 
     /// <summary>Runs the game until the boss is in this state.</summary>
     private void WaitForState(string state) => Assert.True(Game.RunUntil(() => boss.State == state, maxSeconds: 60), $"never {state}, but {boss.State}");
 
     /// <summary>Does enough damage to begin the rage.</summary>
-    private void Enrage() => boss.Damage((int)(boss.Max * 0.65f), isComboEnd: false, isCritical: false, isMinor: true);
+    private void Enrage() => boss.TakeDamage((int)(boss.Max * 0.65f));
 
     [Fact]
     public void OnHardHisRagePatternsAlternateAndBeginAgainAfterARetreat()
@@ -58,10 +60,12 @@ public sealed class SlimeKingTests : FieldTest
         WaitForState("hopWarn");
     }
 
+    /// <param name="distance">Horizontal distance from the middle of the thorns to the hero.</param>
+    /// <param name="isHurt">Whether the thorns reach him there.</param>
     [Theory]
     [InlineData(320, true)]
     [InlineData(345, false)]
-    public void HisThornsHurtTwiceASecondAsFarAsTheirWarning(float distance, bool isHurt)
+    public void HisThornsReachAsFarAsTheirWarningAndHitTwiceASecond(float distance, bool isHurt)
     {
         // Thorns grow where the king lands after a small jump.
         CreateBoss(diff: 1);
@@ -80,7 +84,7 @@ public sealed class SlimeKingTests : FieldTest
             HoldHeroInPlace();
             return boss.State == "hopLand";
         }, maxSeconds: 3));
-        // This is a little more than a quarter of a second, so the thorns can hit him once, but not twice.
+        // The thorns hit twice a second. This is a little more than a quarter of a second, so they can hit him once, but not twice.
         for (var frame = 0; frame < 17; frame++)
         {
             HoldHeroInPlace();
@@ -93,32 +97,29 @@ public sealed class SlimeKingTests : FieldTest
         void HoldHeroInPlace()
         {
             Health.ClearInvincible();
-            HeroPosition = boss.Paint.U(center.X + distance, center.Y);
+            HeroPosition = boss.ArenaToWorld(new(center.X + distance, center.Y));
         }
     }
 
-    /// <summary>
-    /// The king hides the ground behind him. So he has the warning on his body, unless the hero is behind him: then the body is transparent.
-    /// </summary>
-
     [Fact]
-    public void TheWarningOfASeedIsOnHisBodyWhenHeHidesIt()
+    public void TheWarningOfASeedIsRepeatedOnHisBodyWhenTheBodyCoversIt()
     {
         CreateBoss(diff: 1);
-        // He spits a seed at a hero who is behind him.
+        // The king spits a seed at a hero who is behind him. The warning stays at this point, where the seed will land.
         WaitForState("spit");
         const float Distance = 180;
-        var behind = new Vector2(boss.X, boss.Y + Distance);
-        HeroPosition = boss.ArenaToWorld(behind);
+        var behindKing = new Vector2(boss.X, boss.Y + Distance);
+        HeroPosition = boss.ArenaToWorld(behindKing);
         WaitForState("spitRest");
         RunFrames();
+        // While the hero is behind the king, the king's body is transparent. So the player sees the warning on the ground.
         Assert.False(IsWarningOnBody());
-        // The hero goes to the other side.
-        HeroPosition = boss.Paint.U(boss.X, boss.Y - Distance);
+        // When the hero goes to the front, the body covers the ground behind it. So the warning is painted on the body as well.
+        HeroPosition = boss.ArenaToWorld(new(boss.X, boss.Y - Distance));
         RunFrames(2);
         Assert.True(IsWarningOnBody());
 
-        bool IsWarningOnBody() => boss.Paint.IsPaintedOnActorLayer(behind, IsWarning);
+        bool IsWarningOnBody() => boss.Paint.IsPaintedOnActorLayer(behindKing, IsWarning);
     }
 
     [Fact]
@@ -151,6 +152,7 @@ public sealed class SlimeKingTests : FieldTest
         CreateBoss(diff: 1, id);
         foreach (var heroOffset in (float[])[-200, 200])
         {
+            // Turn the boss towards a hero who is this far to its right, or to its left if the number is negative.
             boss.FaceBoss(heroOffset);
             // Draw the body again, on the ground and without any effect.
             boss.View.Place(boss.X, boss.Y, jitter: 0, z: 0, stretchX: 1, stretchY: 1, white: 0, red: 0, shadowShape: default, shadowSize: 1, alpha: 1);

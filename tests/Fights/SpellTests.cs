@@ -23,8 +23,9 @@ public sealed class SpellTests : FieldTest
         // The damage of each spell when the hero's attack is 10. It varies for the star, because its splinters bounce.
         OpenField();
         PutHeroOnOpenGround(1050, 1050, radius: 12);
-        // The hero is at the lower edge of the arena.
-        var arenaOrigin = HeroPosition * GameUnits.HtmlCellPx - new Vector2(608, 700);
+        // Create the arena around the hero, so that he stands at the middle of its lower edge. Positions in it are design pixels: HtmlCellPx for each cell.
+        var heroInArena = new Vector2(608, 700);
+        var arenaOrigin = HeroPosition * GameUnits.HtmlCellPx - heroInArena;
         var boss = BossCore.Create(new ScriptedBoss(), difficulty: 2, arenaOrigin, art: null, material: null, Field.UnitRoot, isAsleep: false);
         Game.RunSeconds(1);
         HeroPosition = boss.HitPos - new Vector2(3, 0);

@@ -30,7 +30,7 @@ public sealed class TwinsTests : FieldTest
         var firstTwin = Brain.TargetTwin;
         var secondTwin = firstTwin == Brain.Bat ? Brain.Dragon : Brain.Bat;
         // Do more damage than the first twin has hit points. The rest must not hurt the second one.
-        Boss.Damage((int)firstTwin.Hp + 500, isComboEnd: false, isCritical: false, isMinor: true);
+        Boss.TakeDamage((int)firstTwin.Hp + 500);
         RunFrames();
         Assert.Equal((true, 0), (firstTwin.Dead, firstTwin.Hp));
         Assert.Equal((false, secondTwin.Max), (secondTwin.Dead, secondTwin.Hp));
@@ -39,9 +39,10 @@ public sealed class TwinsTests : FieldTest
         // The second twin roars and fights on. By then, the first one is gone.
         WaitUntil(static () => Boss.State == "roar");
         WaitUntil(static () => Boss.State == "twins");
+        // Gone means that its body has faded out.
         Assert.True(firstTwin.Gone);
         WaitUntil(static () => Boss.CanHit);
-        Boss.Damage(ManyHp, isComboEnd: false, isCritical: false, isMinor: true);
+        Boss.TakeDamage(ManyHp);
         Assert.True(Boss.Won);
         Game.RunSeconds(1.5f);
         Assert.True(secondTwin.Gone);
@@ -52,13 +53,14 @@ public sealed class TwinsTests : FieldTest
     {
         StartFight(diff: 1);
         WaitUntil(static () => Boss.CanHit && Brain.TargetTwin == Brain.Bat);
-        Boss.Damage(20000, isComboEnd: false, isCritical: false, isMinor: true);
+        // A bat with all of its hit points couldn't be healed.
+        Boss.TakeDamage(20000);
         RunFrames();
         var (batHpBefore, heroHpBefore) = (Brain.Bat.Hp, Health.Hp);
         // The bat bites when it dives at the hero.
-        WaitUntil(static () => Brain.Bat.St == "dive");
+        WaitUntil(static () => Brain.Bat.State == "dive");
         WaitUntil(() => Health.Hp < heroHpBefore);
-        // It is healed by half of the damage.
+        // A bite does 90 % of the boss's attack as damage, and heals the bat by half of that.
         var damage = MathF.Round(0.9f * Boss.Atk);
         Assert.Equal(batHpBefore + damage / 2, Brain.Bat.Hp, 1f);
         Assert.Equal(Brain.Bat.Hp + Brain.Dragon.Hp, Boss.Hp, 1f);
@@ -71,15 +73,15 @@ public sealed class TwinsTests : FieldTest
     [InlineData(144)]
     public void ADivingBatDealsItsFullDamageAtAnyFrameRate(int framesPerSecond)
     {
-        StartFight(diff: 1, "hellbat");
+        StartFight(diff: 1, id: "hellbat");
         var hits = new List<float>();
         Health.Hurted += (amount, _) => hits.Add(amount);
         const int DiveCount = 3;
         for (var dive = 0; dive < DiveCount; dive++)
         {
             HeroPosition = Boss.ArenaToWorld(BossBrain.ArenaCenter);
-            WaitUntil(static () => Brain.Bat.St == "diveWarn");
-            while (Brain.Bat.St != "diveGap") RunFrames(1, step: 1f / framesPerSecond);
+            WaitUntil(static () => Brain.Bat.State == "diveWarn");
+            while (Brain.Bat.State != "diveGap") RunFrames(1, step: 1f / framesPerSecond);
         }
         var damageOfDive = MathF.Round(0.9f * Boss.Atk);
         Assert.Equal(Enumerable.Repeat(damageOfDive, DiveCount), hits);
@@ -96,7 +98,7 @@ public sealed class TwinsTests : FieldTest
         {
             Game.RunSeconds(0.25f);
             // Put the hero below the dragon, a little to its left or right.
-            Boss.SetHero(Brain.Dragon.X + 150 * MathF.Sin(i), Brain.Dragon.Y - 150);
+            Boss.PutHeroAt(Brain.Dragon.X + 150 * MathF.Sin(i), Brain.Dragon.Y - 150);
             RunFrames();
             var batBar = Brain.GetBarArea(Brain.Bat, otherTwinBar: default);
             var dragonBar = Brain.GetBarArea(Brain.Dragon, batBar);
@@ -115,8 +117,8 @@ public sealed class TwinsTests : FieldTest
     }
 
     /// <param name="distanceFromShadow">Distance from the middle of the shadow.</param>
-    /// <param name="minDamage">In multiples of the boss's attack.</param>
-    /// <param name="maxDamage">In multiples of the boss's attack.</param>
+    /// <param name="minDamage">Least damage to the hero, in multiples of the boss's attack.</param>
+    /// <param name="maxDamage">Greatest damage to the hero, in multiples of the boss's attack.</param>
     [Theory]
     [InlineData(0, 1, 1.4f)]
     [InlineData(165, 0, 0.4f)]
@@ -134,7 +136,7 @@ public sealed class TwinsTests : FieldTest
             var shadow = Brain.Shadow!.Value;
             // Stand on the side of the shadow that is towards the middle of the arena.
             var side = shadow.X < BossBrain.ArenaCenter.X ? 1 : -1;
-            HeroPosition = Boss.Paint.U(shadow.X + distanceFromShadow * side, shadow.Y);
+            HeroPosition = Boss.ArenaToWorld(new(shadow.X + distanceFromShadow * side, shadow.Y));
             RunFrames();
         }
         Assert.InRange((ManyHp - Health.Hp) / Boss.Atk, minDamage - 0.01f, maxDamage + 0.01f);
@@ -175,7 +177,7 @@ public sealed class TwinsTests : FieldTest
         // There is only one twin in this fight.
         Assert.Single(Boss.Object.Children, static c => c is { Name: "Twin", IsActive: true });
         WaitUntil(static () => Boss.CanHit);
-        Boss.Damage(ManyHp, isComboEnd: false, isCritical: false, isMinor: true);
+        Boss.TakeDamage(ManyHp);
         Assert.True(Boss.Won);
         Game.RunSeconds(1.4f);
         // Now it is high in the air, and a second later it is gone.
@@ -190,13 +192,14 @@ public sealed class TwinsTests : FieldTest
     [InlineData(-100, -30)]
     [InlineData(70, -220)]
     [InlineData(30, 190)]
-    public void TheTextAboutItsEscapeCoversNeitherTheVictoryBannerNorTheHero(float x, float y)
+    public void TheTextAboutTheEscapeOfABeatenTwinCoversNeitherTheVictoryBannerNorTheHero(float x, float y)
     {
-        StartFight(diff: 1, "helldragon");
+        // In this fight, the dragon is alone. When it is beaten, it flees, and a text says so.
+        StartFight(diff: 1, id: "helldragon");
         WaitUntil(static () => Boss.CanHit);
-        HeroPosition = Boss.Paint.U(Brain.Dragon.X + x, Brain.Dragon.Y + y);
+        HeroPosition = Boss.ArenaToWorld(new(Brain.Dragon.X + x, Brain.Dragon.Y + y));
         Game.RunSeconds(0.5f);
-        Boss.Damage(ManyHp, isComboEnd: false, isCritical: false, isMinor: true);
+        Boss.TakeDamage(ManyHp);
         var banner = SceneTree.Scene.GetInSelfOrChildren<BossHud>()!.banner;
         for (var i = 0; i < 10; i++)
         {
@@ -211,12 +214,15 @@ public sealed class TwinsTests : FieldTest
         }
     }
 
+    /// <param name="diff">1 is normal, 2 is hard.</param>
+    /// <param name="id">"twins", or "hellbat" or "helldragon" for a fight with only one of them.</param>
     private void StartFight(int diff, string id = "twins")
     {
         OpenField();
         // The bosses of hell only wake when the hero walks up to them.
         if (FieldLairs.Hell.FirstOrDefault(l => l.Battle == id) is { } lair) Field.Teleport(new Vector2(lair.X + 0.5f, lair.Y - 6.5f));
         else Assert.True(BossFight.Instance!.TestFight(id, diff));
+        // In all these fights, the boss is in the state "twins" while a twin attacks.
         WaitUntil(static () => BossFight.Instance!.Core is { State: "twins" });
         GiveHeroManyHp(ManyHp);
     }

@@ -11,19 +11,20 @@ public sealed class UnknownStateTests : ArenaTest
         foreach (var id in ids)
         {
             StartFight(id, diff: 1);
-            (Boss.State, Boss.T) = ("no such state", 0.1f);
+            (Boss.State, Boss.StateSecondsLeft) = ("no such state", 0.1f);
             // "breath" is the pause after a pattern.
             Assert.True(Game.RunUntil(static () => Boss.State == "breath", maxSeconds: 1), id);
         }
 
         // Each of the twins has a state of its own.
         StartFight("twins", diff: 1);
-        Boss.Brain.Cycle();
+        // Begin a round, so that both of them act.
+        Boss.BeginNextNormalRound();
         var twins = (TwinsBrain)Boss.Brain;
         foreach (var twin in (Twin[])[twins.Bat, twins.Dragon])
         {
-            twin.St = "no such state";
-            Assert.True(Game.RunUntil(() => twin.St == "rest", maxSeconds: 1), twin.Title);
+            twin.State = "no such state";
+            Assert.True(Game.RunUntil(() => twin.State == "rest", maxSeconds: 1), twin.Title);
         }
         ExpectedProblems = ids.Length + 2;
     }

@@ -81,6 +81,7 @@ public sealed class VictoryTests : FieldTest
         Assert.True(condition());
     }
 
+    /// <summary>Presses a key, and taps the screen where a tap can skip the story.</summary>
     private void PressOnce()
     {
         var key = Keys[pressCount++ % Keys.Length];
@@ -117,6 +118,7 @@ public sealed class VictoryTests : FieldTest
         DropBagAfterFaint();
         Assert.True(Game.RunUntil(static () => Story != null));
         Assert.False(Health.IsDown);
+        // End the story.
         Story!.Over();
         RunFrames(2);
         Assert.True(RewardChest!.CanHit);
@@ -189,9 +191,13 @@ public sealed class VictoryTests : FieldTest
             var savedWin = ReadSavedWin();
             if (savedWins[^1] != savedWin) savedWins.Add(savedWin);
         }
-        // First there is no win, then a win with its loot in the chest, and then a win with its loot in the bag.
+        // First there is no win, then a win with its loot in the chest, and then a win with its loot in the bag. The dirt stands for the whole loot.
         var dirt = savedWins[^1].DirtTaken;
-        Assert.Equal([new(0, DirtInChest: 0, DirtTaken: 0), new(1, DirtInChest: dirt, DirtTaken: 0), new(1, DirtInChest: 0, DirtTaken: dirt)], savedWins);
+        SavedWin[] expected =
+        [
+            new(Wins: 0, DirtInChest: 0, DirtTaken: 0), new(Wins: 1, DirtInChest: dirt, DirtTaken: 0), new(Wins: 1, DirtInChest: 0, DirtTaken: dirt),
+        ];
+        Assert.Equal(expected, savedWins);
         Assert.NotEqual(0, dirt);
     }
 

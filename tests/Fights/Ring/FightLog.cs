@@ -11,38 +11,40 @@ internal sealed class FightLog
     private static readonly string[] CommonStates = ["sleep", "wake", "enter", "breath", "roar", "dead", "rest", "return"];
 
     private readonly List<string> patterns = [];
-    private readonly Dictionary<string, int> hitBy = [];
+    private readonly Dictionary<string, int> hitCountByState = [];
 
     public HashSet<string> Faults { get; } = [];
 
-    public int Hits { get; private set; }
+    /// <summary>How often the hero was hit.</summary>
+    public int HitsOnHero { get; private set; }
 
     /// <summary>The state in which the boss was last seen.</summary>
-    public string Last { get; private set; } = "";
+    public string LastState { get; private set; } = "";
 
     public string Patterns => string.Join(' ', patterns);
 
-    /// <summary>How often the hero was hit in which state of the boss. The most dangerous state comes first.</summary>
-    public string HitBy => hitBy.Count == 0 ? ""
-        : $" ({string.Join(' ', hitBy.OrderByDescending(static h => h.Value).Select(static h => $"{h.Key} {h.Value}"))})";
+    /// <summary>How often the hero was hit in which state of the boss. The most dangerous state comes first. Empty if he wasn't hit.</summary>
+    public string HitSummary => hitCountByState.Count == 0 ? ""
+        : $" ({string.Join(' ', hitCountByState.OrderByDescending(static h => h.Value).Select(static h => $"{h.Key} {h.Value}"))})";
 
-    public void Hit(int amount, Vector2 from)
+    /// <summary>Records that the hero was hit. The parameters are those of the event of his health.</summary>
+    public void AddHit(int amount, Vector2 from)
     {
-        Hits++;
-        hitBy[Last] = hitBy.GetValueOrDefault(Last) + 1;
+        HitsOnHero++;
+        hitCountByState[LastState] = hitCountByState.GetValueOrDefault(LastState) + 1;
     }
 
     /// <summary>Records the state of the boss in this frame, and any fault that can be seen.</summary>
     public void Watch(BossCore boss)
     {
-        Last = boss.State;
+        LastState = boss.State;
         // Only states of a pattern are recorded, each of them once.
-        if (!CommonStates.Contains(Last) && !patterns.Contains(Last)) patterns.Add(Last);
+        if (!CommonStates.Contains(LastState) && !patterns.Contains(LastState)) patterns.Add(LastState);
         // The sum is finite only if each of these values is.
         if (!float.IsFinite(boss.X + boss.Y + boss.Z + boss.Hp + boss.HiddenShare + boss.T + boss.HeroX + boss.HeroY))
-            Faults.Add($"a value isn't a number in \"{Last}\"");
-        if (!boss.Paint.HasOnlyFiniteVertices) Faults.Add($"something is painted at an infinite position in \"{Last}\"");
+            Faults.Add($"a value isn't a number in \"{LastState}\"");
+        if (!boss.Paint.HasOnlyFiniteVertices) Faults.Add($"something is painted at an infinite position in \"{LastState}\"");
         var minions = GameField.Instance!.Spawner!.MonstersWithOwnerCount;
-        if (minions > MaxMinions) Faults.Add($"{minions} minions in \"{Last}\"");
+        if (minions > MaxMinions) Faults.Add($"{minions} minions in \"{LastState}\"");
     }
 }

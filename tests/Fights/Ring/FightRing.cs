@@ -44,15 +44,17 @@ internal sealed class FightRing
     public string Play(string id, int diff, List<string> faults, params ReadOnlySpan<float> moments)
     {
         var log = new FightLog();
-        var isStoryNew = !BossStory.Seen(id == "twins" && diff == 2 ? BossStory.Deep : id);
-        var before = StartFight(id, diff);
+        // The win over the twins on hard has a story of its own.
+        var story = id == "twins" && diff == 2 ? BossStory.Deep : id;
+        var isStoryNew = !BossStory.Seen(story);
+        var fieldBefore = StartFight(id, diff);
         var time = PlayFight(log, MaxSeconds);
-        var hasWon = HasWon(time);
-        if (!hasWon) faults.Add(time < MaxSeconds ? $"the hero fainted in \"{log.Last}\"" : "never won");
+        var hasWon = WasFightWon(time);
+        if (!hasWon) faults.Add(time < MaxSeconds ? $"the hero fainted in \"{log.LastState}\"" : "never won");
         game.RunSeconds(3);
-        // In hell, only the twins have a story.
-        CheckStory(isExpected: hasWon && isStoryNew && BossStory.Has(id), faults);
-        faults.AddRange(before.FindDifferences(field).Select(static leftover => "won, but left behind: " + leftover));
+        // A twin that fights alone has no story.
+        CheckStory(isExpected: hasWon && isStoryNew && BossStory.Has(story), faults);
+        faults.AddRange(fieldBefore.FindDifferences(field).Select(static leftover => "won, but left behind: " + leftover));
         // Fight again, and interrupt these fights in three ways at each of the moments.
         foreach (var moment in moments)
         {
@@ -61,11 +63,12 @@ internal sealed class FightRing
             PlayInterruptedFight(id, diff, moment, "the hero was teleported away", faults, () => field.Teleport(field.HomeSpot));
         }
         faults.AddRange(log.Faults);
-        return $"{id,-10} {diff}  {(hasWon ? "won in" : "LOST after")} {time,5:0.0} s  hit {log.Hits,2} times{log.HitBy}  patterns: {log.Patterns}";
+        return $"{id,-10} {diff}  {(hasWon ? "won in" : "LOST after")} {time,5:0.0} s  hit {log.HitsOnHero,2} times{log.HitSummary}  patterns: {log.Patterns}";
     }
 
     /// <summary>Whether the fight that has just ended was won. If the boss is already gone, it was beaten, too.</summary>
-    private static bool HasWon(float seconds)
+    /// <param name="seconds">How long the fight took.</param>
+    private static bool WasFightWon(float seconds)
     {
         var hasLost = Fight.Core is { Over: true, Won: false };
         return !hasLost && seconds < MaxSeconds;
@@ -80,7 +83,8 @@ internal sealed class FightRing
         game.RunSeconds(0.6f);
     }
 
-    private Leftovers StartFight(string id, int diff)
+    /// <summary>Starts a fight. Returns how the field was before it, so that the caller can find out what the fight leaves behind.</summary>
+    private FieldBeforeFight StartFight(string id, int diff)
     {
         // Nothing may hurt the hero on his way to the boss.
         CheatFlags.God = true;
@@ -92,10 +96,10 @@ internal sealed class FightRing
         // Load the ground around the lair before it is compared.
         field.Teleport(new Vector2(lair.X + 0.5f, lair.Y - 20));
         game.RunFrames(30);
-        var before = new Leftovers(field, lair);
+        var fieldBefore = new FieldBeforeFight(field, lair);
         GoToBoss(field, id, diff);
         game.RunUntil(static () => BossFight.Fighting);
-        return before;
+        return fieldBefore;
     }
 
     /// <summary>Plays until the fight is decided or the time is over. Returns how many seconds that took.</summary>
@@ -122,7 +126,7 @@ internal sealed class FightRing
     /// <param name="endFight">Ends the fight.</param>
     private void PlayInterruptedFight(string id, int diff, float moment, string reason, List<string> faults, Action endFight)
     {
-        var before = StartFight(id, diff);
+        var fieldBefore = StartFight(id, diff);
         var log = new FightLog();
         PlayFight(log, maxSeconds: moment);
         // The hero may already have fainted or won.
@@ -130,11 +134,11 @@ internal sealed class FightRing
         endFight();
         game.RunSeconds(0.1f);
         game.RunUntil(static () => !BossFight.Fighting, maxSeconds: 5);
-        faults.AddRange(before.FindDifferences(field).Select(leftover => $"{reason} in \"{log.Last}\", left behind: {leftover}"));
+        faults.AddRange(fieldBefore.FindDifferences(field).Select(leftover => $"{reason} in \"{log.LastState}\", left behind: {leftover}"));
         // What is still there when the hero is far away would stay in the cave for ever.
         field.Teleport(field.HomeSpot);
         game.RunSeconds(3);
-        faults.AddRange(before.FindDifferences(field).Select(leftover => $"{reason} in \"{log.Last}\", left behind for good: {leftover}"));
+        faults.AddRange(fieldBefore.FindDifferences(field).Select(leftover => $"{reason} in \"{log.LastState}\", left behind for good: {leftover}"));
         faults.AddRange(log.Faults);
     }
 

@@ -1,6 +1,7 @@
 using Lampwarren.Engine.Drawing;
 using Lampwarren.Engine.Inputs;
 using Lampwarren.Game.Bosses;
+using Lampwarren.Game.Core;
 using Lampwarren.Game.Field;
 
 namespace Lampwarren.Tests.Fights.Ring;
@@ -17,6 +18,7 @@ internal sealed class FightingHero(GameField field, FightLog log)
     private const int FramesPerHit = 30;
     private const int HitsPerSecond = 60 / FramesPerHit;
 
+    /// <summary>The hero keeps this much room around the middle of his feet free of warnings, in pixels of the arena.</summary>
     private const float BodyRadius = 30;
 
     /// <summary>
@@ -37,7 +39,7 @@ internal sealed class FightingHero(GameField field, FightLog log)
     {
         // This is the middle of the ring of ice that protects the hero from the storm.
         ["penguin"] = static boss => boss.State == "prisonSafe" ? new Vector2(608, 1257) : null,
-        ["sanctuary"] = LatePlans.Sky, ["twins"] = LatePlans.Eclipse,
+        ["sanctuary"] = LatePlans.FindSpotInJudgement, ["twins"] = LatePlans.FindSpotInEclipse,
     };
 
     private int frame;
@@ -47,9 +49,10 @@ internal sealed class FightingHero(GameField field, FightLog log)
     public void Step(BossCore boss)
     {
         var health = field.HeroHealth!;
-        if (!isFighting) health.Hurted += log.Hit;
+        // Record the hits from the first frame of the fight until Stop is called.
+        if (!isFighting) health.Hurted += log.AddHit;
         isFighting = true;
-        // Restore the hero's health in each frame. So he faints only from attacks that knock him out at once.
+        // In each frame, give the hero far more hit points than a usual attack costs. So he faints only from attacks that knock him out at once.
         health.SetMax(Math.Max(health.MaxHp, (int)(4 * boss.Atk)), fill: true);
         if (frame % FramesPerHit == FramesPerHit / 2 && boss.CanHit) boss.Damage(GetDamage(boss), isComboEnd: false, isCritical: false, isMinor: true);
         var isDecisionDue = frame % FramesPerDecision == 0;
@@ -64,7 +67,7 @@ internal sealed class FightingHero(GameField field, FightLog log)
     public void Stop()
     {
         Input.ReportStick(default);
-        if (isFighting) field.HeroHealth!.Hurted -= log.Hit;
+        if (isFighting) field.HeroHealth!.Hurted -= log.AddHit;
     }
 
     /// <summary>Returns where the hero goes now.</summary>
@@ -76,7 +79,7 @@ internal sealed class FightingHero(GameField field, FightLog log)
         return plan?.Invoke(boss) ?? FindSafePoint(boss, position);
     }
 
-    private static bool IsRed(Color c) => c is { A: > 0.1f, R: > 0.6f } && c.R > 1.8f * c.G && c.R > 1.5f * c.B;
+    private static bool IsWarning(Color c) => c is { A: > 0.1f, R: > 0.6f } && c.R > 1.8f * c.G && c.R > 1.5f * c.B;
 
     /// <summary>Returns the nearest point that has no warning and isn't inside the boss.</summary>
     private static Vector2 FindSafePoint(BossCore boss, Vector2 position)
@@ -87,24 +90,27 @@ internal sealed class FightingHero(GameField field, FightLog log)
         {
             for (var i = 0; i < 16; i++)
             {
-                // Search in circles, although warnings are lower than wide: the hero walks as fast up and down as to the sides.
+                // Warnings are painted as flat ellipses. But the hero walks at the same speed in all directions, so search in circles.
                 var (sin, cos) = MathF.SinCos(i * MathF.Tau / 16);
                 var point = position + distance * new Vector2(cos, sin);
                 if (BossBrain.Clamp(point, BossBrain.Area) == point && IsFree(boss, point)) return point;
             }
         }
+        // There is no safe point, so he stays where he is.
         return position;
     }
 
     /// <summary>Whether the hero can stand at a point. There must be no warning under his middle or at his left, right, upper and lower edge.</summary>
     private static bool IsFree(BossCore boss, Vector2 point)
     {
-        if (BossBrain.Flat(boss.X, boss.Y, point.X, point.Y) < boss.Def.Foot.X + 2 * BodyRadius) return false;
-        if (boss.Paint.Floor.Covers(point, IsRed)) return false;
+        // Keep some distance to the boss's body, because its touch hurts.
+        var distanceToBoss = GroundGeometry.GetDistance(new(boss.X, boss.Y), point);
+        if (distanceToBoss < boss.Def.Foot.X + 2 * BodyRadius) return false;
+        if (boss.Paint.Floor.Covers(point, IsWarning)) return false;
         for (var quarter = 0; quarter < 4; quarter++)
         {
             var edge = BossBrain.GetPointAt(point.X, point.Y, quarter * MathF.PI / 2, BodyRadius);
-            if (boss.Paint.Floor.Covers(edge, IsRed)) return false;
+            if (boss.Paint.Floor.Covers(edge, IsWarning)) return false;
         }
         return true;
     }

@@ -1,6 +1,7 @@
 using Lampwarren.Game.Bosses;
 using Lampwarren.Game.Bosses.Sanctuary;
 using Lampwarren.Game.Bosses.Twins;
+using Lampwarren.Game.Core;
 
 namespace Lampwarren.Tests.Fights.Ring;
 
@@ -8,7 +9,7 @@ namespace Lampwarren.Tests.Fights.Ring;
 internal static class LatePlans
 {
     /// <summary>Returns where the judgement of the sanctuary's boss spares the hero next. A card has shown these points in their order.</summary>
-    public static Vector2? Sky(BossCore boss)
+    public static Vector2? FindSpotInJudgement(BossCore boss)
     {
         if (boss.Brain is not SanctuaryBrain { SafeCells: { } safeCells, StrikesDone: var strikesDone } || strikesDone >= safeCells.Count) return null;
         return SanctuaryBrain.CellMid(safeCells[strikesDone]);
@@ -23,7 +24,7 @@ internal static class LatePlans
     }
 
     /// <summary>Returns a point in the bat's shadow, but not directly below the bat. Only the shadow protects the hero from the eclipse.</summary>
-    public static Vector2? Eclipse(BossCore boss)
+    public static Vector2? FindSpotInEclipse(BossCore boss)
     {
         if (boss.Brain is not TwinsBrain { Shadow: { } shadow }) return null;
         // Stay on the side of the shadow where the hero already is.
@@ -33,5 +34,5 @@ internal static class LatePlans
     }
 
     private static bool IsStandingOn(Twin twin, Vector2 point) =>
-        twin is { Dead: false, Grounded: true } && BossBrain.Flat(twin.Position, point) < twin.D.Foot.X + BossBrain.HeroFoot + 20;
+        twin is { Dead: false, Grounded: true } && GroundGeometry.GetDistance(twin.Position, point) < twin.Def.Foot.X + BossBrain.HeroFoot + 20;
 }

@@ -8,25 +8,25 @@ using Lampwarren.Game.World;
 namespace Lampwarren.Tests.Fights.Ring;
 
 /// <summary>Remembers the world before a fight, and finds what is different afterwards.</summary>
-internal sealed class Leftovers
+internal sealed class FieldBeforeFight
 {
     /// <summary>Number of cells around the arena that are compared as well.</summary>
-    private const int Margin = 6;
+    private const int CellsAroundArena = 6;
 
     /// <summary>The cells in and around the arena, as they were before the fight.</summary>
-    private readonly Dictionary<CellPos, CellData> cellsBefore = [];
+    private readonly Dictionary<CellPos, CellData> cellsBeforeFight = [];
 
     /// <summary>Remembers the cells before the fight. Later, <see cref="FindDifferences"/> compares them.</summary>
-    public Leftovers(GameField field, FieldLairs.Lair lair)
+    public FieldBeforeFight(GameField field, FieldLairs.Lair lair)
     {
         var arena = FieldLairs.Arena(lair);
-        for (var y = arena.Y - Margin; y < arena.Y + arena.Height + Margin; y++)
-            for (var x = arena.X - Margin; x < arena.X + arena.Width + Margin; x++) cellsBefore[new(x, y)] = field.World!.Get(x, y);
+        for (var y = arena.Y - CellsAroundArena; y < arena.Y + arena.Height + CellsAroundArena; y++)
+            for (var x = arena.X - CellsAroundArena; x < arena.X + arena.Width + CellsAroundArena; x++) cellsBeforeFight[new(x, y)] = field.World!.Get(x, y);
         // A beaten boss of hell leaves its door open, so these cells may change.
         if (Array.Find(FieldShrineMaps.HellSites, s => s.Id == lair.Id) is not { } site) return;
         var doors = new List<CellPos>();
         FieldShrineMaps.DoorCells(site, site.BossDoor, doors);
-        foreach (var door in doors) cellsBefore.Remove(door);
+        foreach (var door in doors) cellsBeforeFight.Remove(door);
     }
 
     /// <summary>Describes everything that the fight has left behind in the cave, on the screen or in the hero's state.</summary>
@@ -37,7 +37,7 @@ internal sealed class Leftovers
         // Crystals and the like belong to the namespace of their boss.
         var hittableCount = FieldHittables.All.Count(static h => h.GetType().Namespace!.Contains(".Bosses", StringComparison.Ordinal));
         if (hittableCount > 0) yield return hittableCount + " things to hit";
-        var changedCellCount = cellsBefore.Count(before => !field.World!.Get(before.Key).Equals(before.Value));
+        var changedCellCount = cellsBeforeFight.Count(before => !field.World!.Get(before.Key).Equals(before.Value));
         if (changedCellCount > 0) yield return changedCellCount + " changed cells";
         if (GameSfx.PlayingLoopCount > 0) yield return GameSfx.PlayingLoopCount + " running sounds";
         foreach (var popup in PopupManager.Instance.OpenPopups) yield return "an open " + popup.GetType().Name;
