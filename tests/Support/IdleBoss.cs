@@ -8,6 +8,8 @@ namespace Lampwarren.Tests.Support;
 /// <summary>A boss of 1000 hit points that does nothing.</summary>
 internal sealed class IdleBoss : BossBrain
 {
+    public const int StartHp = 1000;
+
     /// <summary>Creates the boss, awake, at a position in the world.</summary>
     public static BossCore SpawnAt(Vector2 at) => Create(at * GameUnits.HtmlCellPx - new Vector2(608, 1464));
 
@@ -38,6 +40,6 @@ internal sealed class IdleBoss : BossBrain
     {
     }
 
-    private static BossCore Create(Vector2 org) =>
-        BossCore.Create(new IdleBoss(), difficulty: 1, org, art: null, material: null, GameField.Instance!.UnitRoot, isAsleep: false);
+    private static BossCore Create(Vector2 arenaOrigin) =>
+        BossCore.Create(new IdleBoss(), difficulty: 1, arenaOrigin, art: null, material: null, GameField.Instance!.UnitRoot, isAsleep: false);
 }

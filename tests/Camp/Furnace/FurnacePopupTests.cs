@@ -162,7 +162,7 @@ public sealed class FurnacePopupTests : FieldTest
         Open();
         RunFrames();
         var slot = Screen.slots.Object.GetInSelfOrChildren<SmeltSlot>()!;
-        // The second tap would stop the job, because no ingot is finished any more.
+        // After the first tap, no finished ingot is left, so another tap stops the job. But the second tap of a double tap is ignored.
         Tap(slot.Area);
         Tap(slot.Area);
         Assert.Equal((3, 7), (Inventory.Count("i_copper"), Job!.Count));
@@ -192,13 +192,13 @@ public sealed class FurnacePopupTests : FieldTest
     public void AnAdThatEndsAfterTheScreenWasClosedStillCounts()
     {
         var services = FakeServices.Install();
-        RewardedAds.Init(static _ => { });
+        RewardedAds.Init(onDone: static _ => { });
         services.GiveConsent();
         RunFrames();
-        services.FinishLoading(0);
+        services.FinishLoading(incomeFromThousandAds: 0);
         Camp.Furnace.Add(new SmeltJob { Ingot = "i_copper", Count = 1, Seconds = 600, Ratio = 3, StartUtc = FurnacePopup.Now });
         Open();
-        // The ad begins. The screen is closed before the ad ends.
+        // The player watches an ad to shorten all jobs. The screen is closed before the ad ends.
         Screen.AdCutAll();
         PopupManager.Instance.CloseAll();
         services.EarnReward();
