@@ -72,6 +72,7 @@ public sealed class GearTests : FieldTest
         Assert.False(gear.Blade(out _, out _));
         item.SpriteOverride = new Sprite("blade", new Texture(width, height), new Vector2(gripX, gripY), 100);
         Assert.True(gear.Blade(out var middle, out var tip));
+        // The hero's figure holds the item at the grip, which is the origin of the item's own coordinates.
         var itemToWorld = item.Matrix * Hero.Object.Find("Visual")!.WorldMatrix;
         // The expected tip is given relative to the grip, in world units.
         AssertNear(Vector2.Transform(new Vector2(tipX, tipY), itemToWorld), tip);

@@ -357,7 +357,7 @@ public sealed class LanternPowerTests : FieldTest
         {
             Health.ClearInvincible();
             // The boss hurts the hero.
-            boss.Hurt(1, boss.X, boss.Y);
+            boss.Hurt(amount: 1, boss.X, boss.Y);
         }
         // The burst does twice the hero's damage.
         HeroPosition = boss.HitPos - new Vector2(1.5f, 0);
@@ -371,7 +371,7 @@ public sealed class LanternPowerTests : FieldTest
         var boss = StartBossFight();
         Wear("moss");
         // Hurt returns whether the hero has lost hit points.
-        Assert.False(boss.Hurt(10, boss.X, boss.Y));
+        Assert.False(boss.Hurt(amount: 10, boss.X, boss.Y));
     }
 
     [Fact]

@@ -189,7 +189,7 @@ public sealed class StatsTests : FieldTest
         RunFrames();
         Assert.Equal((true, true), (stats.TripOn, stats.BlessOn));
         Assert.False(Save.Camp.BlessPending);
-        // His gear gives him 100 attack and 200 health, of which the bonuses add 10 % each.
+        // His gear gives him 100 attack and 200 health. TripOn adds 10 % of both, and BlessOn another 10 % of the attack.
         Assert.Equal((attack + 10 + 10, health + 20), (stats.Attack, stats.MaxHp));
 
         // The five minutes are real time, also while the game is paused. After 200 seconds, the hero enters and leaves the camp again.
@@ -316,7 +316,7 @@ public sealed class StatsTests : FieldTest
     {
         PutHeroOnOpenGround(1040, 1040, radius: 3);
         // The hero has 200 hit points and loses half of them.
-        Health.Dot(100);
+        Health.Dot(amount: 100);
         TrainBalance.StartBuff("heal", seconds: 60);
         Game.RunSeconds(2);
         Assert.Equal(100 + 2 * 2, Health.Exact, 0.1f);

@@ -270,7 +270,7 @@ public sealed class WalkingTests : FieldTest
             case "faint":
                 Health.Smite(HeroPosition + runDirection);
                 RunFrames(2);
-                Health.ReviveHere(1);
+                Health.ReviveHere(invincibleSeconds: 1);
                 PopupManager.Instance.CloseAll();
                 break;
             case "teleport":
@@ -288,6 +288,7 @@ public sealed class WalkingTests : FieldTest
         var bag = UserDataManager.Instance.Data.Inventory;
         var lantern = LanternBalance.All.First(static l => l.AbGrip > 0);
         bag.Lanterns.Add(Inventory.NewItem(lantern.Idx));
+        // The bag notes the kind of the worn lantern, not the number of the item.
         bag.LanternOn = lantern.Id;
         PutHeroOnOpenGround(X, Y, radius: 12, FloorKind.Ice);
         HoldKeys(0.1f, Key.Right);

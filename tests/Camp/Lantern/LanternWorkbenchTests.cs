@@ -65,7 +65,7 @@ public sealed class LanternWorkbenchTests : FieldTest
             Assert.EndsWith(" " + lantern.Score, Screen.reveal.statText.Text);
             Screen.equipButton.Button.Click();
             Assert.Equal(recipe.Key, LanternBalance.WornId);
-            // The darkness around the hero begins where the light of this lantern ends.
+            // The light of the worn lantern (Out) decides at which distance from the hero (VigR1) the night is complete.
             Assert.Equal(lantern.Out, FieldDarkness.VigR1);
             Assert.False(Screen.reveal.Object.IsActive);
 
@@ -132,7 +132,7 @@ public sealed class LanternWorkbenchTests : FieldTest
     public void ARegionsTradeIsLockedUntilTheHeroWasThere()
     {
         Open();
-        // The hero has all materials of the region's lantern, but that isn't enough. He must have been there.
+        // The hero has everything that the trade costs, but he hasn't been in the region. For its lanterns, a material from there would be enough.
         foreach (var (mat, count) in LanternRecipes.Lantern("honey")!.Cost) Save.Camp.StoreMats[mat] = count;
         Inventory.AddMat("mob-wax", 10);
         Screen.Refresh();
@@ -174,7 +174,7 @@ public sealed class LanternWorkbenchTests : FieldTest
         Inventory.AddMat("stone", Inventory.BaseMatSlots * Inventory.WallStack);
         Tap(TradeTab);
         // This trade would use up the webs and the wings.
-        Trade(0);
+        Trade(row: 0);
         Assert.Equal((10, 10, 0), (Inventory.Total("mob-web"), Inventory.Total("mob-bat-wing"), Inventory.Total("rare-shell")));
     }
 
