@@ -15,10 +15,12 @@ public sealed class CampBlockersTests : GameTest
     [InlineData(0, -0.5f, 0, 3)]         // it would be pushed into the next blocker
     public void ABodySlidesAroundABlockerOrStaysWhereItWas(float x, float y, float expectedX, float expectedY)
     {
-        // There are two blockers: one at the origin, and one right below it. On the right, a wall begins at 1.5.
+        // There are two blockers: one at the origin, and one below it, too near for the body to pass between them.
+        // On the right, a wall begins at 1.5.
         CampBlockers.Add(new Vector2(0, -1.5f), radiusX: 1, radiusY: 0.5f);
         CampBlockers.Add(Vector2.Zero, radiusX: 1, radiusY: 0.5f);
-        var end = CampBlockers.Slide(new Vector2(x, y), Start, radiusX: 1, radiusY: 0.5f, static p => p.X > 1.5f);
+        var wanted = new Vector2(x, y);
+        var end = CampBlockers.Slide(wanted, previousPosition: Start, radiusX: 1, radiusY: 0.5f, hitsTerrain: static p => p.X > 1.5f);
         Assert.Equal(expectedX, end.X, 3);
         Assert.Equal(expectedY, end.Y, 3);
     }

@@ -21,14 +21,14 @@ public sealed class CampSiteTests : FieldTest
 {
     private static CampSite Site => Field.Camp!;
 
-    private static UserData CreateSave(int level)
+    private static UserData CreateSave(int campLevel)
     {
         var save = new UserData();
-        save.Camp.Lv = level;
+        save.Camp.Lv = campLevel;
         return save;
     }
 
-    private static Act GetActAt(Vector2 position)
+    private static Act GetOfferedActionAt(Vector2 position)
     {
         HeroPosition = position;
         return Site.CurrentAct();
@@ -37,21 +37,22 @@ public sealed class CampSiteTests : FieldTest
     [Fact]
     public void TheOfferedActionBelongsToTheNearestBuiltStation()
     {
-        OpenField(CreateSave(2));
+        OpenField(CreateSave(campLevel: 2));
         // The smith is in reach up to a distance of 1.7 cells.
-        Assert.Equal(Act.Smith, GetActAt(SmithAt + new Vector2(0, 1.69f)));
-        Assert.NotEqual(Act.Smith, GetActAt(SmithAt + new Vector2(0, 1.71f)));
-        Assert.Equal(Act.Store, GetActAt(StoreAt));
-        Assert.Equal(Act.Lantern, GetActAt(LanternTableHome));
-        Assert.Equal(Act.Camp, GetActAt(FireRangeAt - Vector2.UnitY));
+        Assert.Equal(Act.Smith, GetOfferedActionAt(SmithAt + new Vector2(0, 1.69f)));
+        Assert.NotEqual(Act.Smith, GetOfferedActionAt(SmithAt + new Vector2(0, 1.71f)));
+        Assert.Equal(Act.Store, GetOfferedActionAt(StoreAt));
+        Assert.Equal(Act.Lantern, GetOfferedActionAt(LanternTableHome));
+        // At the fire, the hero can raise the level of the camp.
+        Assert.Equal(Act.Camp, GetOfferedActionAt(FireRangeAt - Vector2.UnitY));
         // These two aren't built yet.
-        Assert.Equal(Act.None, GetActAt(FurnaceAt));
-        Assert.Equal(Act.None, GetActAt(TotemAt));
+        Assert.Equal(Act.None, GetOfferedActionAt(FurnaceAt));
+        Assert.Equal(Act.None, GetOfferedActionAt(TotemAt));
 
-        // The totem appears soon after the first win against a boss.
+        // The totem appears soon after the first win against a boss: the camp checks this every 30 frames.
         UserDataManager.Instance.Data.Camp.Cleared["mine"] = 1;
         RunFrames(31);
-        Assert.Equal(Act.Totem, GetActAt(TotemAt));
+        Assert.Equal(Act.Totem, GetOfferedActionAt(TotemAt));
         // While a screen is open, nothing is offered.
         OpenEmptyPopup();
         Assert.Equal(Act.None, Site.CurrentAct());
@@ -60,7 +61,7 @@ public sealed class CampSiteTests : FieldTest
     [Fact]
     public void TheFirstVisitEndsTheSmithsAlert()
     {
-        OpenField(CreateSave(2));
+        OpenField(CreateSave(campLevel: 2));
         Assert.True(Site.SmithAlert);
         Site.Press(Act.Smith);
         Assert.False(Site.SmithAlert);
@@ -70,7 +71,7 @@ public sealed class CampSiteTests : FieldTest
     public void ALevelUpIsPaidFromBagAndStorageAndOpensTheGroundForGood()
     {
         // Level 2 costs 10 dirt and 10 stones. One stone is missing.
-        var save = CreateSave(1);
+        var save = CreateSave(campLevel: 1);
         save.Inventory.Mats["dirt"] = 4;
         save.Camp.StoreMats["dirt"] = 8;
         save.Inventory.Mats["stone"] = 9;
@@ -125,6 +126,7 @@ public sealed class CampSiteTests : FieldTest
         for (var lv = 1; lv <= CampLevels.Max; lv++)
         {
             var save = CreateSave(lv);
+            // The totem needs a win against any boss.
             save.Camp.Cleared["mine"] = 1;
             OpenField(save);
             Assert.False(CampBlockers.Blocked(Field.HomeSpot, Hero.BodyRadius.X, Hero.BodyRadius.Y));
@@ -152,7 +154,7 @@ public sealed class CampSiteTests : FieldTest
     {
         LoadTablesAndAtlases();
         // Level 7 has four conditions: a boss and three materials. At first, there is only enough sand.
-        var save = CreateSave(6);
+        var save = CreateSave(campLevel: 6);
         save.Inventory.Mats["sand"] = 80;
         OpenField(save);
         PopupManager.Instance.OpenPopup<CampPopup>();
@@ -199,60 +201,66 @@ public sealed class CampSiteTests : FieldTest
         var problems = new Problems();
         foreach (var way in new[] { Vector2.UnitX, -Vector2.UnitX, Vector2.UnitY, -Vector2.UnitY })
         {
-            TryWaysOut(way, problems);
-            TryWaysHome(way, problems);
+            TryWaysOut(direction: way, problems);
+            TryWaysHome(direction: way, problems);
         }
         problems.AssertNone();
     }
 
-    /// <summary>Walks from the middle line of the camp straight to one edge, in rows that are half a cell apart.</summary>
-    private void TryWaysOut(Vector2 way, Problems problems)
+    /// <summary>
+    /// Walks from the middle line of the camp straight to one edge, in rows that are half a cell apart. Reports where the hero gets stuck.
+    /// </summary>
+    private void TryWaysOut(Vector2 direction, Problems problems)
     {
-        var (half, across) = (Field.CampSize / 2, new Vector2(way.Y, way.X));
+        var (half, across) = (Field.CampSize / 2, new Vector2(direction.Y, direction.X));
         for (var row = 0.75f - half; row < half - 0.5f; row += 0.5f)
         {
             var from = WorldGenerator.CampCenter + row * across;
             if (CampBlockers.Blocked(from, Hero.BodyRadius.X, Hero.BodyRadius.Y)) continue;
             // It is fine if the hero is stopped at a station, because he can use it.
-            if (!Walks(from, way, way, half - 0.6f) && Site.CurrentAct() == Act.None)
-                problems.Add($"out {way} from row {row}: held at {HeroPosition - WorldGenerator.CampCenter}");
+            if (!CanWalk(from, direction, stick: direction, distanceFromMiddle: half - 0.6f) && Site.CurrentAct() == Act.None)
+                problems.Add($"out {direction} from row {row}: held at {HeroPosition - WorldGenerator.CampCenter}");
         }
     }
 
-    /// <summary>Walks into the camp through tunnels that are one cell wide, straight and at an angle.</summary>
-    private void TryWaysHome(Vector2 way, Problems problems)
+    /// <summary>
+    /// Walks into the camp through tunnels that are one cell wide, straight and at an angle. Reports where the hero gets stuck.
+    /// </summary>
+    private void TryWaysHome(Vector2 direction, Problems problems)
     {
-        var (half, across) = (Field.CampSize / 2, new Vector2(way.Y, way.X));
+        var (half, across) = (Field.CampSize / 2, new Vector2(direction.Y, direction.X));
         for (var row = 1.5f - half; row < half - 1; row++)
         {
             // Dig a tunnel that is three cells long and ends at the edge of the camp. Put rock on both sides of it.
-            var edge = WorldGenerator.CampCenter - half * way + row * across;
+            var edge = WorldGenerator.CampCenter - half * direction + row * across;
             for (var distance = 0.5f; distance < 3; distance++)
             {
                 for (var side = -1; side <= 1; side++)
                 {
-                    var cell = CellPos.FromPoint(edge - distance * way + side * across);
+                    var cell = CellPos.FromPoint(edge - distance * direction + side * across);
                     World.Set(cell.X, cell.Y, side == 0 ? CellData.Floor : CellData.Wall(WallType.Rock, 0));
                 }
             }
+            // The hero arrives when he is 1.5 cells inside the camp. The middle of the camp is still ahead of him then, so the distance is negative.
             foreach (var lean in new[] { 0, 0.5f, -0.5f })
-                if (!Walks(edge - 2 * way, way, way + lean * across, 1.5f - half))
-                    problems.Add($"home {way} in row {row}, leaning {lean}: held at {HeroPosition - WorldGenerator.CampCenter}");
+                if (!CanWalk(edge - 2 * direction, direction, stick: direction + lean * across, distanceFromMiddle: 1.5f - half))
+                    problems.Add($"home {direction} in row {row}, leaning {lean}: held at {HeroPosition - WorldGenerator.CampCenter}");
         }
     }
 
     /// <summary>Walks for at most four seconds. Returns whether the hero got this far from the middle of the camp in the given direction.</summary>
-    private bool Walks(Vector2 start, Vector2 way, Vector2 stick, float distance)
+    /// <param name="stick">Where the player tilts the stick.</param>
+    private bool CanWalk(Vector2 start, Vector2 direction, Vector2 stick, float distanceFromMiddle)
     {
         HeroPosition = start;
         Input.ReportStick(stick);
-        return Game.RunUntil(() => Vector2.Dot(HeroPosition - WorldGenerator.CampCenter, way) > distance, maxSeconds: 4);
+        return Game.RunUntil(() => Vector2.Dot(HeroPosition - WorldGenerator.CampCenter, direction) > distanceFromMiddle, maxSeconds: 4);
     }
 
     [Fact]
     public void AnErrorDuringTheLevelUpUnlocksTheHero()
     {
-        OpenField(CreateSave(1));
+        OpenField(CreateSave(campLevel: 1));
         // The level-up opens ground. That raises this event and fails.
         World.CellChanged += static (_, _) => throw new InvalidOperationException("provoked");
         Site.LevelUp(free: true);

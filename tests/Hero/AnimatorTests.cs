@@ -45,13 +45,14 @@ public sealed class AnimatorTests : FieldTest
     [Fact]
     public void TheArmMinesWhileTheBodyRuns()
     {
-        // The mining clip is 0.4 seconds long. So it starts in its middle, and three frames at double speed are a quarter of it.
+        // The mining clip is 0.4 seconds long, so it starts in its middle.
         animator.MineWalk(speed: 2, elapsed: 0.2f);
         Assert.Equal("Run", rig.GetClipName());
         Assert.Equal(("Mine", 0.5f), (rig.GetClipName(Rig.ArmLayer), rig.GetProgress(Rig.ArmLayer)));
         animator.Move();
         RunFrames(3);
-        Assert.Equal(0.75f, rig.GetProgress(Rig.ArmLayer), 0.01f);
+        // Three frames at double speed are 0.1 seconds, a quarter of the clip.
+        Assert.Equal(0.5f + 0.25f, rig.GetProgress(Rig.ArmLayer), 0.01f);
         // When the hero stops, the arm follows the body's clip again.
         animator.Idle();
         Assert.False(animator.IsWalkMining);

@@ -14,7 +14,7 @@ public sealed class AuraTests : GameTest
     [InlineData("dawn", 8 + 4 + 3 + 1 + 1 + 5)]
     [InlineData("no such aura", 0)]
     [InlineData(null, 0)]
-    public void AHitEmitsTheParticlesOfASwingAndItsOwn(string? kind, int particles)
+    public void AHitEmitsItsOwnParticlesBesidesThoseOfTheSwing(string? kind, int particles)
     {
         aura.SetKind(kind);
         aura.Burst(new Vector2(3, 4));

@@ -18,7 +18,7 @@ namespace Lampwarren.Tests.Hero;
 public sealed class CombatTests : FieldTest
 {
     private readonly HeroCombat combat;
-    private readonly List<(float Time, int Amount, bool Big)> hits = [];
+    private readonly List<(float Time, int Amount, bool IsHeavy)> hits = [];
     private Instant startTime;
 
     public CombatTests()
@@ -26,8 +26,9 @@ public sealed class CombatTests : FieldTest
         OpenField();
         PutHeroOnOpenGround(1040, 1040, radius: 6);
         combat = Hero.Object.Get<HeroCombat>()!;
+        // A normal hit does 10 damage. The combo has four stages, and the hit of the last one is heavy.
         (combat.Attack, combat.Combo) = (10, 4);
-        Monster.Damaged += (_, amount, big) => hits.Add((Clock.Time - startTime, amount, big));
+        Monster.Damaged += (_, amount, isHeavy) => hits.Add((Clock.Time - startTime, amount, isHeavy));
         startTime = Clock.Time;
     }
 
@@ -41,11 +42,11 @@ public sealed class CombatTests : FieldTest
     public void TheComboContinuesWhileATargetIsLeft(int combo, float[] times, int[] amounts)
     {
         combat.Combo = combo;
-        SpawnIdleMonster(1);
+        SpawnIdleMonster(x: 1);
         Game.RunSeconds(times[^1] + 0.1f);
         Assert.Equal(amounts, hits.Select(static h => h.Amount));
-        // Only the last of the four stages is a big hit. It does 24 damage.
-        Assert.Equal(amounts.Select(static amount => amount == 24), hits.Select(static h => h.Big));
+        // Only the last of the four stages is a heavy hit. It does 24 damage.
+        Assert.Equal(amounts.Select(static amount => amount == 24), hits.Select(static h => h.IsHeavy));
         // Each of the (up to five) attacks can begin a frame late, and these delays add up.
         const float MaxDelay = 0.085f;
         foreach (var (expected, hit) in times.Zip(hits)) Assert.InRange(hit.Time - expected, -0.001f, MaxDelay);
@@ -55,7 +56,7 @@ public sealed class CombatTests : FieldTest
     public void TwiceTheAttackRateHalvesTheTimeUntilAHit()
     {
         combat.AttackRate = 2;
-        SpawnIdleMonster(1);
+        SpawnIdleMonster(x: 1);
         Game.RunSeconds(0.5f);
         Assert.Equal(2, hits.Count);
         // At normal speed, the first hit comes after 0.267 seconds.
@@ -65,17 +66,18 @@ public sealed class CombatTests : FieldTest
     [Fact]
     public void AnAttackFinishesWithoutATargetAndContinuesWithANewOne()
     {
-        var monster = SpawnIdleMonster(1);
+        var monster = SpawnIdleMonster(x: 1);
+        // The first attack (Atk0) lasts half a second. The target disappears before its end.
         Game.RunSeconds(0.3f);
         monster.Object.Destroy();
         Game.RunSeconds(0.15f);
         Assert.True(combat.IsActive);
-        // Another monster appears on the left. The hero turns to it and continues with the second attack of the combo.
-        monster = SpawnIdleMonster(-1);
+        // Another monster appears on the left. The hero turns to it and continues with the second attack (Atk1).
+        monster = SpawnIdleMonster(x: -1);
         RunFrames();
         Assert.Equal("Atk1", ClipName);
         Assert.Equal(Facing.Left, Hero.Object.GetInSelfOrChildren<HeroAnimator>()!.CurrentFacing);
-        // Without a target, he stops after this attack.
+        // Without a target, he stops after this attack, which lasts 0.6 seconds.
         monster.Object.Destroy();
         Game.RunSeconds(0.65f);
         Assert.Equal((false, "Idle_Right"), (combat.IsActive, ClipName));
@@ -98,13 +100,13 @@ public sealed class CombatTests : FieldTest
     public void TheHeroFightsOnlyLivingAwakeMonstersInSight()
     {
         // One monster sleeps, and one is dead.
-        SpawnIdleMonster(1, asleep: true);
-        SpawnIdleMonster(1).Damage(1000, isHeavy: false, HeroPosition, knockbackFactor: 0, isCritical: false);
+        SpawnIdleMonster(x: 1, asleep: true);
+        SpawnIdleMonster(x: 1).Damage(1000, isHeavy: false, HeroPosition, knockbackFactor: 0, isCritical: false);
         RunFrames(3);
         Assert.False(combat.IsActive);
         Assert.False(combat.Fighting());
         // An awake monster counts up to a distance of four cells, unless a wall hides it.
-        var awake = SpawnIdleMonster(3.9f);
+        var awake = SpawnIdleMonster(x: 3.9f);
         Assert.True(combat.Fighting());
         PlaceWalls(((int)HeroPosition.X + 2, (int)HeroPosition.Y));
         Assert.False(combat.Fighting());
@@ -116,12 +118,12 @@ public sealed class CombatTests : FieldTest
     public void MonstersThatCannotReachTheHeroDoNotKeepHimFromMining()
     {
         // An archer keeps his distance.
-        var archer = SpawnIdleMonster(2);
+        var archer = SpawnIdleMonster(x: 2);
         archer.Object.Require<IdleBrain>().ShouldKeepAway = true;
         RunFrames(2);
         Assert.False(combat.Fighting());
         // This monster is walled in. It sees the hero only through the gap between two corners.
-        var (x, y) = CellPos.FromPoint(SpawnIdleMonster(2, 2).Position);
+        var (x, y) = CellPos.FromPoint(SpawnIdleMonster(x: 2, y: 2).Position);
         PlaceWalls((x - 1, y), (x + 1, y), (x, y - 1), (x, y + 1));
         RunFrames(2);
         Assert.False(combat.Fighting());
@@ -140,9 +142,11 @@ public sealed class CombatTests : FieldTest
         // The strip on the screen shows the wall that the hero mines.
         var (miner, strip) = (Hero.Object.Get<HeroMiner>()!, FieldHud.Instance!.wallStrip!.Object);
         PlaceWalls(((int)HeroPosition.X + 1, (int)HeroPosition.Y));
-        SpawnIdleMonster(-2).Object.Require<IdleBrain>().ShouldKeepAway = true;
+        // This monster keeps its distance. A standing hero stays ready to fight it, and doesn't mine.
+        SpawnIdleMonster(x: -2).Object.Require<IdleBrain>().ShouldKeepAway = true;
         Game.RunSeconds(0.5f);
         Assert.False(miner.IsActive || strip.IsActive);
+        // Now the player walks against the wall.
         HoldKeys(0.5f, Key.Right);
         Assert.True(miner.IsActive && strip.IsActive);
     }
@@ -152,15 +156,16 @@ public sealed class CombatTests : FieldTest
     {
         // Every hit is critical and does 150 % of the usual 10 damage.
         (combat.Crit, combat.CritDamage) = (100, 150);
-        SpawnIdleMonster(1);
+        SpawnIdleMonster(x: 1);
         var boss = IdleBoss.SpawnAt(HeroPosition + new Vector2(1, 0.2f));
+        // The nest is behind the hero, but an attack hits everything in reach.
         var nest = Field.Things!.DebugNest(new Vector2(-1, 0))!;
         nest.Hp = 100;
         var swingTargets = new List<Vector2>();
         HeroCombat.Swung += (_, at) => swingTargets.Add(at);
         Game.RunSeconds(0.3f);
         Assert.Equal(15, hits[0].Amount);
-        Assert.Equal(1000 - 15, boss.Hp);
+        Assert.Equal(IdleBoss.StartHp - 15, boss.Hp);
         Assert.Equal(100 - 10, nest.Hp);
         // The event is raised once, with the position of the nearest target.
         Assert.Equal([HeroPosition + new Vector2(1, 0)], swingTargets);
@@ -171,11 +176,11 @@ public sealed class CombatTests : FieldTest
     [InlineData(false, 100, "swing hitBig")]
     // For bosses, BossCore plays the sound of the hit.
     [InlineData(true, 0, "swing hit")]
-    public void AnAttackPlaysItsSounds(bool atBoss, int crit, string sounds)
+    public void AnAttackPlaysItsSounds(bool atBoss, int critChancePercent, string sounds)
     {
-        combat.Crit = crit;
+        combat.Crit = critChancePercent;
         if (atBoss) IdleBoss.SpawnAt(HeroPosition + Vector2.UnitX);
-        else SpawnIdleMonster(1);
+        else SpawnIdleMonster(x: 1);
         // The first attack hits within 18 frames.
         var soundNames = new List<string>();
         for (var frame = 0; frame < 18; frame++)
@@ -190,7 +195,7 @@ public sealed class CombatTests : FieldTest
     [Fact]
     public void TargetsMayDisappearDuringAHit()
     {
-        var monsters = new[] { SpawnIdleMonster(1, hp: 5), SpawnIdleMonster(1, 0.1f, hp: 5), SpawnIdleMonster(1, 0.2f, hp: 5) };
+        var monsters = new[] { SpawnIdleMonster(x: 1, hp: 5), SpawnIdleMonster(x: 1, y: 0.1f, hp: 5), SpawnIdleMonster(x: 1, y: 0.2f, hp: 5) };
         // The attack kills the first monster. That removes the others before they are hit.
         Monster.Killed += _ =>
         {
@@ -198,7 +203,6 @@ public sealed class CombatTests : FieldTest
         };
         Game.RunSeconds(0.6f);
         Assert.Single(hits);
-        Assert.False(combat.IsActive);
         Assert.False(combat.IsActive);
     }
 
@@ -208,7 +212,7 @@ public sealed class CombatTests : FieldTest
         // Without mana, he can't cast any spell.
         Hero.Object.Get<HeroStaff>()!.Kind = "star";
         Field.Mana.Cur = Field.Mana.Regen = 0;
-        SpawnIdleMonster(1);
+        SpawnIdleMonster(x: 1);
         var nest = Field.Things!.DebugNest(new Vector2(0.8f, 0))!;
         nest.Hp = 100;
         RunFrames(3);
@@ -217,14 +221,14 @@ public sealed class CombatTests : FieldTest
         var chest = new Chest(HeroPosition + new Vector2(1, 0));
         FieldHittables.Add(chest);
         Game.RunSeconds(0.35f);
-        Assert.Equal((10, 100), (chest.Dealt, nest.Hp));
+        Assert.Equal((10, 100), (chest.DamageTaken, nest.Hp));
         Assert.Empty(hits);
     }
 
     [Fact]
     public void TheHeroDoesNotAttackWhileAttacksAreSwitchedOff()
     {
-        SpawnIdleMonster(1);
+        SpawnIdleMonster(x: 1);
         CheatFlags.NoAttack = true;
         RunFrames(5);
         Assert.False(combat.IsActive);
@@ -233,24 +237,27 @@ public sealed class CombatTests : FieldTest
     [Fact]
     public void AnAttackingHeroTakesDamageButNoKnockback()
     {
-        SpawnIdleMonster(1);
+        SpawnIdleMonster(x: 1);
         Game.RunSeconds(0.2f);
         var start = HeroPosition;
+        var hpBefore = Health.Hp;
         Health.Hurt(10, start + Vector2.UnitX);
+        Assert.Equal(hpBefore - 10, Health.Hp);
         Game.RunSeconds(0.3f);
         Assert.Equal(start, HeroPosition);
+        // His own attack still hits the monster.
         Assert.Single(hits);
     }
 
     private sealed class Chest(Vector2 at) : IFieldHittable
     {
-        public int Dealt { get; private set; }
+        public int DamageTaken { get; private set; }
 
         public Vector2 HitPos => at;
         public float HitRadius => 0.2f;
         public bool CanHit => true;
         public bool Targetable => true;
 
-        public void Hit(int damage, bool big, Vector2 from) => Dealt += damage;
+        public void Hit(int damage, bool big, Vector2 from) => DamageTaken += damage;
     }
 }

@@ -50,8 +50,9 @@ public sealed class DashTests : FieldTest
         WearDashAccessory();
         RunFrames();
         Press(Key.LeftShift);
+        // HeroDash.Dashing is the same as dash.Active.
         Assert.True(HeroDash.Dashing);
-        // The cooldown has begun.
+        // The cooldown has begun: the charge rises from 0 to 1 until he can dash again.
         Assert.InRange(dash.Charge, 0, 0.01f);
         // At first, the hero only bends. Then he moves to the right, because he looks there. Then he straightens up.
         Game.RunSeconds(0.03f);
@@ -95,7 +96,8 @@ public sealed class DashTests : FieldTest
         Press(Key.RightShift);
         Game.RunSeconds(0.28f);
         AssertNear(start - Vector2.Normalize(Vector2.One) * DashDistance, HeroPosition, 0.01f);
-        // He doesn't wait for the end of the clip, because the keys are still held.
+        // The whole dash lasts 0.46 seconds, but the hero moves only in the first 0.32 seconds. After that he walks on at once, because the keys
+        // are still held.
         Game.RunSeconds(0.05f);
         Assert.Equal((false, true), (dash.Active, Hero.IsMoving));
     }
@@ -121,10 +123,13 @@ public sealed class DashTests : FieldTest
     {
         WearDashAccessory();
         Assert.True(BossFight.Instance!.TestFight("sanctuary", difficulty: 1));
+        // Wait until the boss is awake.
         Assert.True(Game.RunUntil(static () => BossFight.Instance!.Core is { WakeT: <= 0 }));
         GiveHeroManyHp();
         var lair = BossFight.Instance.Lair!;
-        HeroPosition = new(lair.X + 0.5f, lair.Y - FieldLairs.Down + distanceToGate);
+        // The gate is in the lower wall.
+        var gateY = lair.Y - FieldLairs.Down;
+        HeroPosition = new(lair.X + 0.5f, gateY + distanceToGate);
         Input.ReportKeyDown(Key.Down);
         Press(Key.LeftShift);
         Game.RunSeconds(0.3f);
@@ -160,7 +165,7 @@ public sealed class DashTests : FieldTest
     {
         WearDashAccessory();
         RunFrames();
-        SpawnIdleMonster(1);
+        SpawnIdleMonster(x: 1);
         Game.RunSeconds(0.1f);
         var combat = Hero.Object.Get<HeroCombat>()!;
         Assert.True(combat.IsActive);
@@ -173,6 +178,7 @@ public sealed class DashTests : FieldTest
         Health.Hurt(5000, HeroPosition);
         Health.Smite(HeroPosition);
         DropBagAfterFaint();
+        // A teleport ends everything that the hero does, even a teleport to his own position.
         Hero.Teleport(HeroPosition);
         Game.RunSeconds(0.25f);
         Assert.DoesNotContain(Field.UnitRoot!.Children, static c => c is { Name: "DashGhost", IsActive: true });
@@ -207,11 +213,14 @@ public sealed class DashTests : FieldTest
         var figure = visual.Get<Engine.Rigs.RigView>()!;
         var hidden = new SceneObject("Hidden", visual).Add<SpriteView>(static v => v.IsForcedOff = true);
         Health.Hurt(10, HeroPosition);
+        // He blinks for a second, which has 60 frames. In turn, he is hidden and visible: 14 phases in all.
+        const int PhaseCount = 14;
         var visiblePhases = new List<bool>();
-        for (var frame = 0; visiblePhases.Count < 14; frame++)
+        for (var frame = 0; visiblePhases.Count < PhaseCount; frame++)
         {
-            // Look in the middle of each of the 14 phases that a second of blinking has.
-            if (frame == (int)((visiblePhases.Count + 0.5f) * 60 / 14)) visiblePhases.Add(!figure.IsForcedOff);
+            // Look in the middle of each phase.
+            var middleOfNextPhase = (int)((visiblePhases.Count + 0.5f) * 60 / PhaseCount);
+            if (frame == middleOfNextPhase) visiblePhases.Add(!figure.IsForcedOff);
             RunFrames();
         }
         Assert.Equal([false, true, false, true, false, true, false, true, false, true, false, true, false, true], visiblePhases);

@@ -15,10 +15,10 @@ public sealed class GearTests : FieldTest
         var table = new Gear();
         table.Rows.AddRange(
         [
-            new() { idx = 1, type = "weapon", trail = "#102030" },
-            new() { idx = 2, type = "weapon", trail = "#102030", trail_final = "#405060" },
-            new() { idx = 3, type = "pick", mine = 25, mine_tier = 2, mine_sec = 0.3f },
-            new() { idx = 4, type = "pick", mine = 15 },
+            new() { idx = 1, type = "weapon", trail = "#102030" }, // one colour for all slashes
+            new() { idx = 2, type = "weapon", trail = "#102030", trail_final = "#405060" }, // another colour for the last slash of a combo
+            new() { idx = 3, type = "pick", mine = 25, mine_tier = 2, mine_sec = 0.3f }, // faster than usual
+            new() { idx = 4, type = "pick", mine = 15 }, // as fast as usual
         ]);
         GameTables.LoadOnly(table);
         OpenField();
@@ -41,9 +41,9 @@ public sealed class GearTests : FieldTest
     }
 
     [Fact]
-    public void TheLastSlashHasTheFinalColourOfAWeaponThatHasOne()
+    public void TheLastSlashOfAComboUsesTheWeaponsFinalColourIfThereIsOne()
     {
-        // The combo has four stages, from 0 to 3.
+        // The combo has four stages, from 0 to 3. Higher numbers count as the last stage. Without a weapon, the slashes have default colours.
         Assert.Equal(Color.FromBytes(255, 190, 110), gear.TrailColor(stage: 5));
         // This weapon has one colour for all stages.
         gear.SetWeapon(1);
@@ -67,11 +67,12 @@ public sealed class GearTests : FieldTest
     [InlineData(40, 10, 0.9f, 0.5f, -0.36f, 0)]
     public void TheBladePointsAlongTheLongerSideAwayFromTheGrip(int width, int height, float gripX, float gripY, float tipX, float tipY)
     {
-        // Without an item, there is no blade.
         var item = gear.ItemRenderer!;
+        // Without an item, there is no blade.
         Assert.False(gear.Blade(out _, out _));
         item.SpriteOverride = new Sprite("blade", new Texture(width, height), new Vector2(gripX, gripY), 100);
         Assert.True(gear.Blade(out var middle, out var tip));
+        // The hero's figure holds the item at the grip, which is the origin of the item's own coordinates.
         var itemToWorld = item.Matrix * Hero.Object.Find("Visual")!.WorldMatrix;
         // The expected tip is given relative to the grip, in world units.
         AssertNear(Vector2.Transform(new Vector2(tipX, tipY), itemToWorld), tip);

@@ -47,9 +47,9 @@ public sealed class HealthTests : FieldTest
         Health.Hurt(20, start);
         Assert.Equal(StartHp - 20, Health.Hp);
         RunFrames(2);
+        // This hit comes from the hero's own position, so it pushes him down the screen.
         Health.Hurt(20, HeroPosition);
         Assert.Equal(StartHp - 40, Health.Hp);
-        // A hit from the hero's own position pushes him down the screen.
         start = HeroPosition;
         Game.RunSeconds(0.3f);
         AssertNear(start - new Vector2(0, KnockbackDistance), HeroPosition);
@@ -60,10 +60,10 @@ public sealed class HealthTests : FieldTest
     public void TheHeroTakesNoDamageWhileTheScreenIsDark()
     {
         // The screen gets dark and then bright again.
-        ScreenFade.Run(null);
+        ScreenFade.Run(whileDark: null);
         Game.RunSeconds(0.3f);
         Health.Hurt(20, HeroPosition);
-        Health.Dot(20);
+        DealContinuousDamage(20);
         Assert.Equal(StartHp, Health.Hp);
         Game.RunSeconds(0.4f);
         Health.Hurt(20, HeroPosition);
@@ -78,7 +78,7 @@ public sealed class HealthTests : FieldTest
         Assert.True(Health.IsDown);
         // Nothing heals, hurts or moves him now.
         Health.Heal(1);
-        Health.Dot(5);
+        DealContinuousDamage(5);
         DropBagAfterFaint();
         Hero.Push(new Vector2(60, 0));
         HoldKeys(2.1f, Key.Left);
@@ -108,12 +108,13 @@ public sealed class HealthTests : FieldTest
     {
         // This hit makes the hero invincible for a second.
         Health.Hurt(10, HeroPosition);
-        Health.Dot(10);
-        Health.Dot(10);
+        DealContinuousDamage(10);
+        DealContinuousDamage(10);
         Assert.Equal(StartHp - 30, Health.Hp);
-        // A smite takes all hit points.
+        // A smite takes all hit points that are left.
         Health.Smite(HeroPosition);
         Assert.True(Health.IsDown);
+        // Continuous damage isn't reported as a hit.
         Assert.Equal(["-10", "-90", "fainted"], events);
     }
 
@@ -138,7 +139,7 @@ public sealed class HealthTests : FieldTest
         ApplyMaxHp(WithArmour, isNewHero: true);
         foreach (var (damage, hpLeft) in new[] { (10, 110), (50, 60) })
         {
-            Health.Dot(damage);
+            DealContinuousDamage(damage);
             for (var i = 0; i < 3; i++)
             {
                 ApplyMaxHp(WithoutArmour);
@@ -157,7 +158,7 @@ public sealed class HealthTests : FieldTest
     public void RaisingMaxHpAddsTheDifferenceAndLoweringItCapsHp()
     {
         // The maximum is 120 at first.
-        Health.Dot(20);
+        DealContinuousDamage(20);
         Assert.Equal(100, Health.Hp);
         ApplyMaxHp(150);
         Assert.Equal(130, Health.Hp);
@@ -171,11 +172,13 @@ public sealed class HealthTests : FieldTest
     [Fact]
     public void HpAndItsMaximumAreNeverSetBelowOne()
     {
-        Health.Restore(0);
+        SetHp(0);
         Assert.Equal(1, Health.Hp);
         Health.SetMax(0, fill: false);
         Assert.Equal((1, 1), (Health.Hp, Health.MaxHp));
     }
+
+    private static void DealContinuousDamage(int amount) => Health.Dot(amount);
 
     private static void ApplyMaxHp(int maxHp, bool isNewHero = false) => Health.ApplyStats(maxHp, invincibleSeconds: 1, isNewHero);
 
@@ -184,7 +187,7 @@ public sealed class HealthTests : FieldTest
     {
         // A camp of level 1 heals 1 % of the maximum each second. Each further level adds half a per cent.
         Health.campHealRate = 0.01f;
-        Health.Dot(60);
+        DealContinuousDamage(60);
         var hp = StartHp - 60f;
         Game.RunSeconds(1);
         Assert.Equal(hp, Health.Exact);

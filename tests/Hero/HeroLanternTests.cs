@@ -41,6 +41,7 @@ public sealed class HeroLanternTests : FieldTest
 
         // The hero walks to the left. The lantern changes its side.
         HoldKeys(0.4f, Key.A);
+        // Its place (Slot) is now on his right. The lantern follows it to the left, so it is still to the right of it.
         Assert.True(LanternObject.Position.X > lantern.Slot.X + 0.2f, "the lantern must trail behind");
         Assert.True(LanternObject.Find("Body")!.Rotation > 5, "the lantern must lean to the side");
         Game.RunSeconds(2);
@@ -70,10 +71,12 @@ public sealed class HeroLanternTests : FieldTest
         Hero.Object.Get<HeroStaff>()!.Kind = "star";
         for (var frame = 0; frame < 90; frame++)
         {
+            // EmptyT is the time for which the bubble stays.
             Field.Mana.EmptyT = HeroMana.EmptyMessageSeconds;
             RunFrames();
         }
-        const float BubbleHeight = 186 / GameUnits.HtmlCellPx;
-        Assert.True(LanternObject.Position.Y - HeroLantern.Size / 2 > HeroPosition.Y + BubbleHeight);
+        // The bubble begins 146 design pixels above the hero's position, and is 40 high.
+        const float BubbleTop = (146 + 40) / GameUnits.HtmlCellPx;
+        Assert.True(LanternObject.Position.Y - HeroLantern.Size / 2 > HeroPosition.Y + BubbleTop);
     }
 }

@@ -15,6 +15,9 @@ namespace Lampwarren.Tests.Hero;
 
 public sealed class LanternPowerTests : FieldTest
 {
+    /// <summary>The damage of the hero's normal hits.</summary>
+    private const int HeroAttack = 100;
+
     private readonly HeroCombat combat;
     private readonly HeroLanternPower lantern;
 
@@ -28,14 +31,22 @@ public sealed class LanternPowerTests : FieldTest
         PutHeroOnOpenGround(1040, 1040, radius: 9);
         combat = Hero.Object.Get<HeroCombat>()!;
         lantern = Hero.Object.Get<HeroLanternPower>()!;
+        // HeroStats would replace this attack with that of the hero's gear.
         Hero.Object.Get<HeroStats>()!.IsEnabled = false;
-        combat.Attack = 100;
+        combat.Attack = HeroAttack;
         // The hero doesn't attack by himself. The tests call the lantern as his attacks would.
         CheatFlags.NoAttack = true;
         Monster.Damaged += (monster, amount, _) => hits.Add((monster, amount));
     }
 
-    private static LanternBalance.Lantern WornLantern => LanternBalance.Worn!;
+    /// <summary>
+    /// The time that belongs to the worn lantern's power, in seconds. It says how long a fire or a bonus lasts, how long the hero must rest to
+    /// hide, or how long moss needs to grow back.
+    /// </summary>
+    private static float PowerSeconds => LanternBalance.Worn!.AbTime;
+
+    /// <summary>How many hits or attacks the worn lantern needs for its power.</summary>
+    private static int HitsForPower => LanternBalance.Worn!.AbEvery;
 
     [Theory]
     // The position of a monster relative to the hero, and the damage it takes: inside and just outside of each lantern's range.
@@ -60,8 +71,9 @@ public sealed class LanternPowerTests : FieldTest
         Assert.Empty(hits);
         lantern.OnStaffCast(HeroPosition);
         Game.RunSeconds(0.9f);
-        // Only the acorn also stuns.
+        // Only the acorn also stuns a monster that it hits. At this moment, the stun isn't over yet.
         Assert.Equal(id == "acorn" && damage > 0, monster.Stunned);
+        // Wait for the last hit of the spores.
         Game.RunSeconds(2.3f);
         Assert.Equal(1000 - damage, monster.Hp);
     }
@@ -70,9 +82,9 @@ public sealed class LanternPowerTests : FieldTest
     public void AChargedPearlShellBurstsWithTheNextAttack()
     {
         Wear("pearl-shell");
-        SpawnIdleMonster(1);
+        SpawnIdleMonster(x: 1);
         // Each hit that the hero takes charges the shell. Until it is full, his attacks have no additional effect.
-        var hitsUntilFull = WornLantern.AbEvery;
+        var hitsUntilFull = HitsForPower;
         for (var i = 0; i < hitsUntilFull; i++)
         {
             lantern.OnStaffCast(HeroPosition);
@@ -91,21 +103,22 @@ public sealed class LanternPowerTests : FieldTest
     {
         Wear("lava");
         // Each hit adds a stack to a monster's fire. Both monsters lack only the last stack.
-        var (first, second) = (SpawnIdleMonster(1), SpawnIdleMonster(1.8f));
-        var maxStacks = WornLantern.AbEvery;
+        var (first, second) = (SpawnIdleMonster(x: 1), SpawnIdleMonster(x: 1.8f));
+        var maxStacks = HitsForPower;
         for (var i = 1; i < maxStacks; i++)
         {
             SetOnFire(first);
             SetOnFire(second);
         }
         Assert.Empty(hits);
-        // The first monster explodes. That damages both, and adds the last stack to the second one.
+        // The first monster explodes. That deals 150 % of the hero's attack to both, and adds the last stack to the second one.
         SetOnFire(first);
-        Assert.Equal([(first, 150), (second, 150)], hits.OrderBy(h => h.Monster == second));
+        const int ExplosionDamage = HeroAttack * 150 / 100, DamagePerStack = HeroAttack * 8 / 100;
+        Assert.Equal([(first, ExplosionDamage), (second, ExplosionDamage)], hits.OrderBy(h => h.Monster == second));
         hits.Clear();
         // The first monster no longer burns. The second burns with all its stacks: each deals 8 % of the attack, twice a second for three seconds.
-        Game.RunSeconds(WornLantern.AbTime + 0.6f);
-        Assert.All(hits, h => Assert.Equal((second, 5 * 8), h));
+        Game.RunSeconds(PowerSeconds + 0.6f);
+        Assert.All(hits, h => Assert.Equal((second, maxStacks * DamagePerStack), h));
         Assert.Equal(6, hits.Count);
     }
 
@@ -113,7 +126,7 @@ public sealed class LanternPowerTests : FieldTest
     public void ADespawnedMonsterStopsBurning()
     {
         Wear("lava");
-        var monster = SpawnIdleMonster(1);
+        var monster = SpawnIdleMonster(x: 1);
         SetOnFire(monster);
         monster.OnDespawn();
         Game.RunSeconds(1);
@@ -126,7 +139,7 @@ public sealed class LanternPowerTests : FieldTest
     public void AFireGoesOutWhenTheHeroPutsOnAnotherLantern()
     {
         Wear("lava");
-        SetOnFire(SpawnIdleMonster(1));
+        SetOnFire(SpawnIdleMonster(x: 1));
         Wear("star-candy");
         Game.RunSeconds(1);
         Assert.Empty(hits);
@@ -153,10 +166,10 @@ public sealed class LanternPowerTests : FieldTest
     {
         // After three attacks, this lantern leaves a cloud of spores, which damages all monsters in it.
         Wear("mushroom");
-        SpawnIdleMonster(1);
+        SpawnIdleMonster(x: 1);
         for (var i = 0; i < 3; i++) lantern.OnStaffCast(HeroPosition);
         Wear("lava");
-        SetOnFire(SpawnIdleMonster(1.2f));
+        SetOnFire(SpawnIdleMonster(x: 1.2f));
         GameField.Freeze(this);
         Game.RunSeconds(5);
         Assert.Empty(hits);
@@ -172,7 +185,7 @@ public sealed class LanternPowerTests : FieldTest
         Wear("star-candy");
         KillMonster();
         GameField.Freeze(this);
-        Game.RunSeconds(WornLantern.AbTime + 1);
+        Game.RunSeconds(PowerSeconds + 1);
         GameField.Freeze(this, isFrozen: false);
         RunFrames();
         Assert.Equal(1.06f, combat.BonusRate, 0.001f);
@@ -188,7 +201,7 @@ public sealed class LanternPowerTests : FieldTest
         HurtHero();
         Assert.Equal(full - 10, Health.Hp);
         // The moss has grown back.
-        Game.RunSeconds(WornLantern.AbTime + 0.1f);
+        Game.RunSeconds(PowerSeconds + 0.1f);
         HurtHero();
         Assert.Equal(full - 10, Health.Hp);
         // It doesn't help against an attack that makes him faint at once.
@@ -207,10 +220,11 @@ public sealed class LanternPowerTests : FieldTest
     public void ARestingHeroIsHiddenAndHitsHarderFromAmbush()
     {
         Wear("ghost");
-        Game.RunSeconds(WornLantern.AbTime + 0.1f);
+        // The hero rests for long enough to hide.
+        Game.RunSeconds(PowerSeconds + 0.1f);
         Assert.True(HeroLanternPower.Stealth);
         CheatFlags.NoAttack = false;
-        SpawnIdleMonster(1);
+        SpawnIdleMonster(x: 1);
         Game.RunSeconds(0.8f);
         // The ambush is a critical hit (150 %) with double damage. The second hit is a normal one.
         Assert.Equal([300, 100], hits.Select(static h => h.Amount).Take(2));
@@ -221,11 +235,14 @@ public sealed class LanternPowerTests : FieldTest
     public void TheStaffOfAHiddenHeroIsTransparentToo()
     {
         Wear("ghost");
+        // Any staff will do.
         Hero.Object.Get<HeroStaff>()!.Kind = "drop";
-        Game.RunSeconds(WornLantern.AbTime + 0.1f);
+        // After this rest, the hero is hidden.
+        Game.RunSeconds(PowerSeconds + 0.1f);
         var drawables = new List<Drawable>();
         Hero.Object.Find("Visual")!.GetAllInSelfOrChildren(drawables);
         Assert.All(drawables, static drawable => Assert.InRange(drawable.Color.A, 0.3f, 0.5f));
+        // With another lantern, he is visible again.
         Wear("moss");
         Assert.All(drawables, static drawable => Assert.Equal(1, drawable.Color.A));
     }
@@ -235,20 +252,22 @@ public sealed class LanternPowerTests : FieldTest
     {
         Wear("frost");
         // The hero looks to the right.
-        var (ahead, behind) = (SpawnIdleMonster(3), SpawnIdleMonster(-1));
-        var criticalHitsNeeded = WornLantern.AbEvery;
+        var (ahead, behind) = (SpawnIdleMonster(x: 3), SpawnIdleMonster(x: -1));
+        var criticalHitsNeeded = HitsForPower;
         for (var i = 0; i < criticalHitsNeeded; i++) lantern.AfterHit(behind, damage: 1, isCritical: true);
         Game.RunSeconds(0.2f);
-        Assert.Equal([(ahead, 150)], hits);
+        // The frost deals 150 % of the hero's attack.
+        Assert.Equal([(ahead, HeroAttack * 150 / 100)], hits);
         Assert.Equal((true, false), (ahead.IsFrozen, behind.IsFrozen));
     }
 
     [Fact]
     public void CriticalHitsHealTheHeroByATenthOfTheirDamage()
     {
+        // This lantern has that power.
         Wear("rose");
-        Health.Restore(50);
-        var monster = SpawnIdleMonster(3);
+        SetHp(50);
+        var monster = SpawnIdleMonster(x: 3);
         lantern.AfterHit(monster, damage: 300, isCritical: false);
         lantern.AfterHit(monster, damage: 300, isCritical: true);
         Assert.Equal(50 + 30, Health.Hp);
@@ -259,8 +278,8 @@ public sealed class LanternPowerTests : FieldTest
     {
         Wear("snowflake");
         // The area is a circle with a radius of 2.2 cells. It lies on the ground, so up and down it reaches less far.
-        Monster[] inside = [SpawnIdleMonster(2.1f), SpawnIdleMonster(0, 1.5f, asleep: true)];
-        Monster[] outside = [SpawnIdleMonster(2.3f), SpawnIdleMonster(0, 1.7f)];
+        Monster[] inside = [SpawnIdleMonster(x: 2.1f), SpawnIdleMonster(x: 0, y: 1.5f, asleep: true)];
+        Monster[] outside = [SpawnIdleMonster(x: 2.3f), SpawnIdleMonster(x: 0, y: 1.7f)];
         RunFrames();
         Assert.All(inside, static monster => Assert.True(monster.InAura));
         Assert.All(outside, static monster => Assert.False(monster.InAura));
@@ -273,7 +292,7 @@ public sealed class LanternPowerTests : FieldTest
     public void SeedsHealTheHeroWhenHeWalksOverThem()
     {
         Wear("pumpkin");
-        Health.Restore(10);
+        SetHp(10);
         PutHeroOnOpenGround(1040, 1040, radius: 9);
         // A killed monster leaves a seed only by chance, so kill many.
         for (var i = 0; i < 40; i++) KillMonster(distance: 3);
@@ -285,12 +304,13 @@ public sealed class LanternPowerTests : FieldTest
     }
 
     [Fact]
-    public void ASpellCountsOnceForEachMonster()
+    public void AfterASpellsHitTheLanternIgnoresFurtherHitsOnTheSameMonsterForAMoment()
     {
         Wear("lava");
-        var monster = SpawnIdleMonster(1);
+        var monster = SpawnIdleMonster(x: 1);
+        // StaffHitAllowed returns whether the lantern reacts to a spell's hit, and remembers the hit.
         Assert.True(lantern.StaffHitAllowed(monster, isMinor: false));
-        // The next hit comes too soon.
+        // The next hits come too soon. Only after 0.4 seconds does one count again.
         Assert.False(lantern.StaffHitAllowed(monster, isMinor: false));
         Assert.False(lantern.StaffHitAllowed(monster, isMinor: true));
         Game.RunSeconds(0.45f);
@@ -302,9 +322,9 @@ public sealed class LanternPowerTests : FieldTest
     {
         var boss = StartBossFight();
         Wear("honey");
-        Game.RunSeconds(WornLantern.AbTime + 0.3f);
+        Game.RunSeconds(PowerSeconds + 0.3f);
         // Each sting does 60 % of the hero's damage.
-        Assert.Equal(boss.Max - 2 * 60, boss.Hp);
+        Assert.Equal(boss.Max - 2 * HeroAttack * 60 / 100, boss.Hp);
     }
 
     [Fact]
@@ -315,7 +335,7 @@ public sealed class LanternPowerTests : FieldTest
         SetOnFire(boss);
         Game.RunSeconds(0.55f);
         // A single stack of fire does 8 % of the hero's damage every half a second.
-        Assert.Equal(boss.Max - 8, boss.Hp);
+        Assert.Equal(boss.Max - HeroAttack * 8 / 100, boss.Hp);
     }
 
     [Fact]
@@ -323,25 +343,26 @@ public sealed class LanternPowerTests : FieldTest
     {
         var boss = StartBossFight();
         Wear("frost");
-        for (var i = 0; i < WornLantern.AbEvery; i++) lantern.AfterHit(boss, damage: 1, isCritical: true);
+        for (var i = 0; i < HitsForPower; i++) lantern.AfterHit(boss, damage: 1, isCritical: true);
         Game.RunSeconds(0.2f);
         Assert.True(boss.LanternSlowed);
     }
 
     [Fact]
-    public void HitsOfABossChargeThePearlShell()
+    public void BeingHitByABossChargesThePearlShell()
     {
         var boss = StartBossFight();
         Wear("pearl-shell");
-        for (var i = 0; i < WornLantern.AbEvery; i++)
+        for (var i = 0; i < HitsForPower; i++)
         {
             Health.ClearInvincible();
-            boss.Hurt(1, boss.X, boss.Y);
+            // The boss hurts the hero.
+            boss.Hurt(amount: 1, boss.X, boss.Y);
         }
         // The burst does twice the hero's damage.
         HeroPosition = boss.HitPos - new Vector2(1.5f, 0);
         lantern.OnStaffCast(HeroPosition);
-        Assert.Equal(boss.Max - 200, boss.Hp);
+        Assert.Equal(boss.Max - 2 * HeroAttack, boss.Hp);
     }
 
     [Fact]
@@ -349,7 +370,8 @@ public sealed class LanternPowerTests : FieldTest
     {
         var boss = StartBossFight();
         Wear("moss");
-        Assert.False(boss.Hurt(10, boss.X, boss.Y));
+        // Hurt returns whether the hero has lost hit points.
+        Assert.False(boss.Hurt(amount: 10, boss.X, boss.Y));
     }
 
     [Fact]
@@ -358,13 +380,14 @@ public sealed class LanternPowerTests : FieldTest
         // The hero can't hide from a boss, but after a rest he still gets the bonus for an ambush.
         var boss = StartBossFight();
         Wear("ghost");
-        Game.RunSeconds(WornLantern.AbTime + 0.1f);
+        Game.RunSeconds(PowerSeconds + 0.1f);
         Assert.False(HeroLanternPower.Stealth);
         Assert.True(lantern.AmbushReady);
         HeroPosition = boss.HitPos - Vector2.UnitX;
         CheatFlags.NoAttack = false;
         Assert.True(Game.RunUntil(() => boss.Hp < boss.Max, maxSeconds: 2));
-        Assert.Equal(boss.Max - 300, boss.Hp);
+        // The ambush is a critical hit (150 %) with double damage.
+        Assert.Equal(boss.Max - 2 * HeroAttack * 150 / 100, boss.Hp);
     }
 
     /// <summary>Starts a fight against a boss that does nothing. The hero stands beside it.</summary>

@@ -30,7 +30,7 @@ public sealed class ManaTests
         mana.Tick(2);
         Assert.Equal((2f, 0f), (mana.Cur, mana.EmptyT));
         // There is never more than the maximum.
-        mana.Refill(0.99f);
+        mana.Refill(share: 0.99f);
         Assert.Equal(100, mana.Cur);
         mana.Tick(1);
         Assert.Equal(100, mana.Cur);

@@ -76,10 +76,10 @@ public sealed class MarksTests : FieldTest
         Assert.Equal(Color.White.WithAlpha(0.4f), Ring.Color);
         var boss = IdleBoss.StartFight();
         var reach = Hero.Object.Get<HeroCombat>()!.Range + boss.HitRadius;
-        PutBossBeyondReach(0.02f);
+        PutBossAbove(cellsBeyondReach: 0.02f);
         RunFrames();
         Assert.Equal(Color.Parse("#ffffff80"), Ring.Color);
-        PutBossBeyondReach(-0.02f);
+        PutBossAbove(cellsBeyondReach: -0.02f);
         RunFrames();
         Assert.Equal(Color.Parse("#ffe07aee"), Ring.Color);
         IdleBoss.EndFight();
@@ -89,7 +89,8 @@ public sealed class MarksTests : FieldTest
         Assert.False(Ring.Object.IsActiveInScene);
 
         // Puts the boss straight above the hero. In this direction he reaches less far, because the ground is seen at an angle.
-        void PutBossBeyondReach(float distance) =>
-            (boss.X, boss.Y) = (boss.HeroX, boss.HeroY + (GameUnits.GroundYScale * reach + distance) * GameUnits.HtmlCellPx);
+        // Bosses have their positions in design pixels.
+        void PutBossAbove(float cellsBeyondReach) =>
+            (boss.X, boss.Y) = (boss.HeroX, boss.HeroY + (GameUnits.GroundYScale * reach + cellsBeyondReach) * GameUnits.HtmlCellPx);
     }
 }

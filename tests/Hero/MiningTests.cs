@@ -17,7 +17,7 @@ public sealed class MiningTests : FieldTest
     private readonly List<(float Time, CellPos Cell, bool Broke)> hits = [];
 
     /// <summary>The walls from which the pick bounced off, because they are too hard.</summary>
-    private readonly List<CellPos> clanks = [];
+    private readonly List<CellPos> hitsOnHardWalls = [];
     private readonly HeroMiner miner;
     private Instant startTime;
 
@@ -27,7 +27,8 @@ public sealed class MiningTests : FieldTest
         PutHeroOnOpenGround(1040, 1040, radius: 3);
         miner = Hero.Object.Get<HeroMiner>()!;
         miner.WallHit += (cell, broke) => hits.Add((Clock.Time - startTime, cell, broke));
-        miner.Clanked += (cell, _) => clanks.Add(cell);
+        // Clanked is raised when the pick bounces off a wall that is too hard.
+        miner.Clanked += (cell, _) => hitsOnHardWalls.Add(cell);
         startTime = Clock.Time;
     }
 
@@ -60,9 +61,9 @@ public sealed class MiningTests : FieldTest
         HeroPosition = new Vector2(1040.35f, 1040.5f);
         RunFrames(2);
         Assert.Equal((hardWall, true), (miner.Target, miner.TargetHard));
-        // The pick bounces off ("clanks") three times. Then the hero turns to the soft wall.
+        // The pick bounces off ("hitsOnHardWalls") three times. Then the hero turns to the soft wall.
         Game.RunSeconds(1.5f);
-        Assert.Equal([hardWall, hardWall, hardWall], clanks);
+        Assert.Equal([hardWall, hardWall, hardWall], hitsOnHardWalls);
         Assert.Equal(softWall, hits[0].Cell);
         // Text objects stay in the scene after they have faded.
         Assert.Equal(message, string.Join(" ", FieldText.Instance!.Object.Children.Select(static c => c.Get<TextView>()!.Text)));
@@ -71,7 +72,7 @@ public sealed class MiningTests : FieldTest
         Game.RunSeconds(1);
         HoldKeys(0.05f, Key.Right);
         Game.RunSeconds(0.5f);
-        Assert.Equal(3 + 1, clanks.Count);
+        Assert.Equal(3 + 1, hitsOnHardWalls.Count);
     }
 
     [Fact]
@@ -82,22 +83,24 @@ public sealed class MiningTests : FieldTest
         var wall = new CellPos(1041, 1040);
         PlaceWall(wall.X, wall.Y, WallType.Moss, requiredTier: 3);
         HoldKeys(1, Key.Right);
-        for (var press = 2; press <= 4; press++)
+        foreach (var pressCount in (int[])[2, 3, 4])
         {
-            // By now the hero has given up on the wall, and the message has disappeared.
+            // After a press, the hero goes on by himself. By now he has given up on the wall, and the message has disappeared.
             Game.RunSeconds(3);
-            clanks.Clear();
+            hitsOnHardWalls.Clear();
             Assert.Null(miner.PeekWall());
             Assert.DoesNotContain("Iron Pick needed!", VisibleTexts());
 
-            // The message must also appear when the player presses many times in a row.
-            for (var i = 0; i < press; i++)
+            // The message must also appear when the player presses the key several times in a row.
+            for (var press = 1; press <= pressCount; press++)
             {
                 HoldKeys(0.1f, Key.Right);
+                // Each press lets him try the wall again.
                 Assert.Equal(wall, miner.PeekWall());
                 Game.RunSeconds(0.1f);
             }
-            Assert.True(Game.RunUntil(() => clanks.Count == 3, maxSeconds: 90));
+            // The key is no longer held, but he goes on. After his third failed hit, the message appears.
+            Assert.True(Game.RunUntil(() => hitsOnHardWalls.Count == 3, maxSeconds: 90));
             Assert.Contains("Iron Pick needed!", VisibleTexts());
         }
 
@@ -126,12 +129,13 @@ public sealed class MiningTests : FieldTest
         // The hero stands in the cell below the wall.
         World.Set(x, y - 1, CellData.Floor);
         HeroPosition = new Vector2(x + 0.5f, y - 0.5f);
+        // Turn him to the wall. He then hits it by himself.
         HoldKeys(0.05f, Key.Up);
         // After the third failed hit, he says what he thinks.
-        Assert.True(Game.RunUntil(() => clanks.Count == 3, maxSeconds: 200));
-        Assert.All(clanks, cell => Assert.Equal(new CellPos(x, y), cell));
+        Assert.True(Game.RunUntil(() => hitsOnHardWalls.Count == 3, maxSeconds: 200));
+        Assert.All(hitsOnHardWalls, cell => Assert.Equal(new CellPos(x, y), cell));
         Assert.Equal(suggestsWayAround, FieldText.Instance!.Object.Children.Any(static c => c.Get<TextView>()!.Text == "I can't break this. I'll go around!"));
-        Assert.Equal(suggestsWayAround, miner.WallLabel(clanks[0], out _).EndsWith("I'll go around!", StringComparison.Ordinal));
+        Assert.Equal(suggestsWayAround, miner.WallLabel(hitsOnHardWalls[0], out _).EndsWith("I'll go around!", StringComparison.Ordinal));
     }
 
     [Fact]
@@ -143,7 +147,7 @@ public sealed class MiningTests : FieldTest
         PlaceWall(softWall.X, softWall.Y, WallType.Dirt);
         HeroPosition = new Vector2(1040.5f, 1040.8f);
         HoldKeys(0.3f, Key.Right, Key.Up);
-        Assert.Empty(clanks);
+        Assert.Empty(hitsOnHardWalls);
         Assert.All(hits, h => Assert.Equal(softWall, h.Cell));
         Assert.NotEmpty(hits);
     }
@@ -168,6 +172,7 @@ public sealed class MiningTests : FieldTest
     [Fact]
     public void APopupInTheCampLetsTheSwingEndAndNoNewOneBegin()
     {
+        // In the camp, the game goes on behind a popup. Elsewhere it stops.
         HeroPosition = Field.HomeSpot;
         var cell = CellPos.FromPoint(HeroPosition + new Vector2(0.8f, 0));
         PlaceWall(cell.X, cell.Y, WallType.Moss, requiredTier: 0);
@@ -192,6 +197,7 @@ public sealed class MiningTests : FieldTest
         World.Set(position.X, position.Y, wall);
         Assert.Equal(expected, miner.WallLabel(position, out var isHard));
         Assert.Equal(expectedHard, isHard);
+        // A standing hero would hit this wall next, even if it is too hard.
         Assert.Equal(position, miner.PeekWall());
     }
 

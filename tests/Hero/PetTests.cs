@@ -23,13 +23,13 @@ public sealed class PetTests : FieldTest
     {
         var info = WearCompanion("heal");
         var healedHp = Math.Max(1, (int)MathF.Round(Health.MaxHp * info.V));
-        Health.Restore(50);
+        SetHp(50);
         Game.RunSeconds(info.Every + 0.1f);
         Assert.Equal(50 + healedHp, Health.Hp);
         // With full health, he doesn't need it. So the companion heals him as soon as he is hurt again.
-        Health.Restore(Health.MaxHp);
+        SetHp(Health.MaxHp);
         Game.RunSeconds(info.Every + 0.1f);
-        Health.Restore(50);
+        SetHp(50);
         Game.RunSeconds(1.1f); // the companion checks the hero's health again each second
         Assert.Equal(50 + healedHp, Health.Hp);
     }
@@ -53,7 +53,7 @@ public sealed class PetTests : FieldTest
     public void AStarHitsAMonsterThatTheHeroSees()
     {
         var info = WearCompanion("star");
-        var monster = SpawnIdleMonster(5, hp: 100_000);
+        var monster = SpawnIdleMonster(x: 5, hp: 100_000);
         Game.RunSeconds(info.Every + 2);
         Assert.True(monster.Hp < 100_000);
     }

@@ -10,6 +10,7 @@ namespace Lampwarren.Tests.Hero;
 
 public sealed class SlashTests : FieldTest
 {
+    private const int MonsterHp = 1000;
 
     private readonly HeroCombat combat;
 
@@ -30,7 +31,7 @@ public sealed class SlashTests : FieldTest
     [Fact]
     public void AnAttackLeavesATrailAndAFlashForAMoment()
     {
-        SpawnIdleMonster(1);
+        SpawnIdleMonster(x: 1);
         // The hero still draws the blade back, so there is no trail yet.
         Game.RunSeconds(0.1f);
         Assert.Equal(0, CountVertices("SlashSwing"));
@@ -59,6 +60,7 @@ public sealed class SlashTests : FieldTest
             Assert.True(bounds.Width > widest);
             widest = bounds.Width;
         }
+        // At its end, the wave has a radius of 259 design pixels. Its line adds a little.
         var radius = widest / 2 * GameUnits.HtmlCellPx;
         Assert.InRange(radius, 255, 262);
         Game.RunSeconds(0.05f);
@@ -75,6 +77,7 @@ public sealed class SlashTests : FieldTest
             if (x is { } bladeX)
             {
                 var middle = HeroPosition + new Vector2(bladeX, 0);
+                // At this time of the attack, the blade leaves a trail.
                 Slashes.Record(attackTime: 0, trailTimes: (0, 1), middle, tip: middle + Vector2.UnitY, Color.White);
             }
             RunFrames();
@@ -84,9 +87,9 @@ public sealed class SlashTests : FieldTest
         var (hasLeft, hasRight) = (false, false);
         for (var i = 0; i < mesh.Indices.Length; i += 3)
         {
-            var areCornersRight = mesh.Indices.Slice(i, 3).ToArray().Select(c => mesh.Vertices[c].Position.X > HeroPosition.X + 5).ToArray();
-            Assert.Single(areCornersRight.Distinct());
-            if (areCornersRight[0]) hasRight = true;
+            var areCornersOnTheRight = mesh.Indices.Slice(i, 3).ToArray().Select(c => mesh.Vertices[c].Position.X > HeroPosition.X + 5).ToArray();
+            Assert.Single(areCornersOnTheRight.Distinct());
+            if (areCornersOnTheRight[0]) hasRight = true;
             else hasLeft = true;
         }
         Assert.True(hasLeft && hasRight);
@@ -95,7 +98,7 @@ public sealed class SlashTests : FieldTest
     [Fact]
     public void AHeroWhoFaintsDuringASwingLeavesNoTrail()
     {
-        SpawnIdleMonster(1);
+        SpawnIdleMonster(x: 1);
         Game.RunSeconds(0.25f);
         Assert.True(CountVertices("SlashSwing") > 0);
         Health.Hurt(5000, HeroPosition);
@@ -110,14 +113,15 @@ public sealed class SlashTests : FieldTest
     [Fact]
     public void APopupPausesASwing()
     {
-        var monster = SpawnIdleMonster(1);
+        var monster = SpawnIdleMonster(x: 1, hp: MonsterHp);
         Game.RunSeconds(0.2f);
         var trail = CountVertices("SlashSwing");
         Assert.True(trail > 0);
         OpenEmptyPopup();
         Game.RunSeconds(1);
         Assert.True(combat.IsActive);
-        Assert.Equal(1000, monster.Hp);
+        // The swing hasn't hit yet.
+        Assert.Equal(MonsterHp, monster.Hp);
         // The trail is still there. It has grown a little, because the hero moved until the popup was open.
         Assert.InRange(CountVertices("SlashSwing"), trail, 2 * trail);
         AssertHeroFightsOnWithoutPopup(monster);
@@ -126,14 +130,16 @@ public sealed class SlashTests : FieldTest
     [Fact]
     public void APopupInTheCampLetsASwingEndAndNoNewOneBegin()
     {
+        // In the camp, the game goes on behind a popup. Elsewhere it stops.
         HeroPosition = Field.HomeSpot;
-        var monster = SpawnIdleMonster(1);
+        var monster = SpawnIdleMonster(x: 1, hp: MonsterHp);
         Game.RunSeconds(0.2f);
         Assert.True(CountVertices("SlashSwing") > 0);
         OpenEmptyPopup();
         Game.RunSeconds(1);
         Assert.False(combat.IsActive);
-        Assert.True(monster.Hp < 1000);
+        // The swing has still hit the monster.
+        Assert.True(monster.Hp < MonsterHp);
         Assert.Equal(0, CountVertices("SlashSwing"));
         AssertHeroFightsOnWithoutPopup(monster);
     }

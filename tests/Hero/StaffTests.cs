@@ -10,7 +10,7 @@ using Lampwarren.Game.Hud;
 using Lampwarren.Game.Monsters;
 using Lampwarren.Tests.Support;
 using SkiaSharp;
-using K = Lampwarren.Game.Hazards.FieldHazards.K;
+using HazardKind = Lampwarren.Game.Hazards.FieldHazards.K;
 
 namespace Lampwarren.Tests.Hero;
 
@@ -46,7 +46,7 @@ public sealed class StaffTests : FieldTest
     [InlineData("bubble", 60, 60, 60, 60)]
     public void EachStaffHitsInItsOwnWay(string kind, params int[] expected)
     {
-        SpawnIdleMonster(2);
+        SpawnIdleMonster(x: 2);
         CastOnce(kind);
         Game.RunSeconds(4.5f);
         // Ignore the star's splinters, which deal 10 damage: they hit whatever is in their way.
@@ -67,11 +67,12 @@ public sealed class StaffTests : FieldTest
     public void AWhirlwindHitsAMonsterThatStandsBesideItsPath()
     {
         // The whirlwind flies towards this monster.
-        var monster = SpawnIdleMonster(2);
+        var monster = SpawnIdleMonster(x: 2);
         CastOnce("quill");
         Assert.True(Game.RunUntil(static () => Staff.Entities.Count == 1, maxSeconds: 2));
         monster.Object.Destroy();
-        // This monster stands beside the whirlwind's path, where the whirlwind could circle around it without a hit.
+        // This monster stands beside the whirlwind's path. The whirlwind must hit it, and not circle around it for ever.
+        // Spells have their positions in design pixels.
         var whirlwindX = Staff.Entities[0].Position.X / GameUnits.HtmlCellPx;
         SpawnIdleMonster(whirlwindX - HeroPosition.X, 1);
         Assert.True(Game.RunUntil(() => hits.Count > 0, maxSeconds: 3));
@@ -80,7 +81,8 @@ public sealed class StaffTests : FieldTest
     [Fact]
     public void AWhirlwindLastsThreeSeconds()
     {
-        SpawnIdleMonster(2);
+        SpawnIdleMonster(x: 2);
+        // The quill staff casts a whirlwind.
         CastOnce("quill");
         Assert.True(Game.RunUntil(static () => Staff.Entities.Count == 1, maxSeconds: 2));
         Game.RunSeconds(2.9f);
@@ -95,7 +97,7 @@ public sealed class StaffTests : FieldTest
     [InlineData("quill")]
     public void NoParticlesAreAddedWhileTheGameIsPaused(string kind)
     {
-        SpawnIdleMonster(3);
+        SpawnIdleMonster(x: 3);
         CastOnce(kind);
         Assert.True(Game.RunUntil(static () => Staff.Entities.Count > 0));
         OpenEmptyPopup();
@@ -118,7 +120,7 @@ public sealed class StaffTests : FieldTest
     public void WithoutManaThereIsNoSpell()
     {
         // One point of mana isn't enough, so only a message appears.
-        SpawnIdleMonster(2);
+        SpawnIdleMonster(x: 2);
         Field.Mana.Cur = 1;
         Staff.Kind = "star";
         Game.RunSeconds(1);
@@ -132,20 +134,21 @@ public sealed class StaffTests : FieldTest
     {
         // Monsters in range of a spell come before the wall beside the hero, even if they keep their distance.
         PlaceWalls(((int)HeroPosition.X - 1, (int)HeroPosition.Y));
-        SpawnIdleMonster(3.5f).Object.Require<IdleBrain>().ShouldKeepAway = true;
+        SpawnIdleMonster(x: 3.5f).Object.Require<IdleBrain>().ShouldKeepAway = true;
         Staff.Kind = "star";
         // The strip on the screen shows the wall that the hero mines.
         var (miner, strip) = (Hero.Object.Get<HeroMiner>()!, FieldHud.Instance!.wallStrip!.Object);
         RunFrames(2);
-        // For three seconds, he only casts spells at the monster.
+        // For three seconds, he only casts spells at the monster, one each second.
         Assert.False(Game.RunUntil(() => miner.IsActive || strip.IsActive, maxSeconds: 3));
         const int DamageOfStar = 120;
         Assert.Equal(3, hits.Count(static damage => damage == DamageOfStar));
+        // Without mana he mines, because this monster doesn't come for him.
         Field.Mana.Cur = Field.Mana.Regen = 0;
         Game.RunSeconds(1.2f);
         Assert.True(miner.IsActive && strip.IsActive);
-        // Without mana, he also stops mining when a monster comes for him.
-        SpawnIdleMonster(3);
+        // He stops mining when a monster comes for him. This one does.
+        SpawnIdleMonster(x: 3);
         Game.RunSeconds(1.2f);
         Assert.False(miner.IsActive || strip.IsActive);
     }
@@ -173,7 +176,7 @@ public sealed class StaffTests : FieldTest
     [Fact]
     public void AStarHitsNoMonsterBehindAWall()
     {
-        var monster = SpawnIdleMonster(3);
+        var monster = SpawnIdleMonster(x: 3);
         CastOnce("star");
         // The wall appears while the star is flying.
         Game.RunUntil(() => Staff.CastTime > 0.45f);
@@ -185,10 +188,10 @@ public sealed class StaffTests : FieldTest
     [Fact]
     public void SpellsDamagePlantsButNoTowers()
     {
-        SpawnIdleMonster(2);
-        var bush = PlaceHazard(K.Spore);
-        var tower = PlaceHazard(K.Tower);
-        // Only the bushes of a shrine can be hit. They have an id.
+        SpawnIdleMonster(x: 2);
+        var bush = PlaceHazard(HazardKind.Spore);
+        var tower = PlaceHazard(HazardKind.Tower);
+        // Only the bushes of a shrine can be hit. They have an id, and any text will do.
         bush.ShrineBushId = "";
         bush.Hp = bush.MaxHp = 4;
         var towerHp = tower.Hp;
@@ -198,7 +201,7 @@ public sealed class StaffTests : FieldTest
         Assert.Equal(towerHp, tower.Hp);
 
         // Puts a hazard beside the monster.
-        static FieldHazards.Hz PlaceHazard(K kind)
+        static FieldHazards.Hz PlaceHazard(HazardKind kind)
         {
             var position = (HeroPosition + new Vector2(2.2f, 0)) * GameUnits.HtmlCellPx;
             var hazard = FieldHazards.Make(kind, position.X, position.Y);

@@ -18,8 +18,10 @@ public sealed class StaffsAndLanternsTests : FieldTest
 
     private readonly HeroCombat combat;
     private readonly HeroStaff staff;
-    private readonly List<(int Amount, bool Big)> hits = [];
-    private int side = 1;
+    private readonly List<(int Amount, bool IsHeavy)> hits = [];
+
+    /// <summary>1 when the present monster is on the hero's right, -1 when it is on his left.</summary>
+    private int monsterSide = 1;
 
     public StaffsAndLanternsTests()
     {
@@ -29,8 +31,9 @@ public sealed class StaffsAndLanternsTests : FieldTest
         GiveHeroManyHp();
         combat = Hero.Object.Get<HeroCombat>()!;
         staff = Hero.Object.Get<HeroStaff>()!;
+        // Mana never returns by itself. The tests give the hero as much as he needs.
         Field.Mana.Regen = 0;
-        Monster.Damaged += (_, amount, big) => hits.Add((amount, big));
+        Monster.Damaged += (_, amount, isHeavy) => hits.Add((amount, isHeavy));
     }
 
     public static TheoryData<string> Staffs => [.. Lampwarren.Content.Cat.Staffs.All.Select(static s => s.Name)];
@@ -86,14 +89,14 @@ public sealed class StaffsAndLanternsTests : FieldTest
                 Cast();
                 return HasLanternHit;
             case "lava":
-                // After several hits, the monster explodes, which is a big hit.
-                return CastUntil(() => hits.Any(static h => h is { Amount: <= MaxLanternDamage, Big: true }));
+                // After several hits, the monster explodes, which is a heavy hit.
+                return CastUntil(() => hits.Any(static h => h is { Amount: <= MaxLanternDamage, IsHeavy: true }));
             case "frost":
                 // After several critical hits, a beam freezes the monster.
                 return Enumerable.Range(0, 2 * lantern.AbEvery).Any(_ => Cast(static monster => monster.IsFrozen));
             case "rose":
                 // Critical hits heal the hero.
-                Health.Restore(50);
+                SetHp(50);
                 Cast();
                 return Health.Hp > 50;
             case "snowflake":
@@ -104,11 +107,11 @@ public sealed class StaffsAndLanternsTests : FieldTest
                 return CastUntil(() => HasLanternHit) && CastUntil(() => HasLanternHit);
             case "star-candy":
                 // Each kill makes the hero faster.
-                Kill();
+                KillMonster();
                 return combat.BonusRate > 1;
             case "pumpkin":
                 // Only some of the killed monsters leave a seed.
-                for (var i = 0; i < 200 && LanternFx.Get()!.Object.Get<LanternSeeds>() == null; i++) Kill();
+                for (var i = 0; i < 200 && LanternFx.Get()!.Object.Get<LanternSeeds>() == null; i++) KillMonster();
                 return LanternFx.Get()!.Object.Get<LanternSeeds>() != null;
             case "moss":
                 // It blocks the first hit, but not the second one.
@@ -144,23 +147,23 @@ public sealed class StaffsAndLanternsTests : FieldTest
     private bool Cast(Func<Monster, bool>? condition = null, int hp = int.MaxValue)
     {
         hits.Clear();
-        side = -side;
-        var monster = SpawnIdleMonster(2 * side, hp: hp);
-        Field.Mana.Refill(1);
+        monsterSide = -monsterSide;
+        var monster = SpawnIdleMonster(2 * monsterSide, hp: hp);
+        Field.Mana.Refill(share: 1);
         Assert.True(Game.RunUntil(() => staff.Casting, maxSeconds: 1), LanternBalance.WornId);
         // Without mana, the hero can't cast a second spell.
         Field.Mana.Cur = 0;
-        var wasTrue = false;
+        var wasConditionMet = false;
         Game.RunUntil(() =>
         {
-            if (condition?.Invoke(monster) == true) wasTrue = true;
+            if (condition?.Invoke(monster) == true) wasConditionMet = true;
             return !staff.Casting;
         }, maxSeconds: 3);
         monster.Object.Destroy();
-        return wasTrue;
+        return wasConditionMet;
     }
 
-    private void Kill()
+    private void KillMonster()
     {
         // Wait until old spells are gone: a whirlwind would kill the monster before the new spell does.
         Game.RunUntil(() => staff.Entities.Count == 0);
@@ -174,12 +177,12 @@ public sealed class StaffsAndLanternsTests : FieldTest
     private bool CastUntil(Func<bool> condition)
     {
         hits.Clear();
-        side = -side;
-        var monster = SpawnIdleMonster(2 * side, hp: int.MaxValue);
+        monsterSide = -monsterSide;
+        var monster = SpawnIdleMonster(2 * monsterSide, hp: int.MaxValue);
         var becameTrue = Game.RunUntil(() =>
         {
             // The hero always has enough mana for the next spell.
-            Field.Mana.Refill(1);
+            Field.Mana.Refill(share: 1);
             return condition();
         }, maxSeconds: 12);
         monster.Object.Destroy();

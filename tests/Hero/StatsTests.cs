@@ -13,7 +13,8 @@ namespace Lampwarren.Tests.Hero;
 
 public sealed class StatsTests : FieldTest
 {
-    private const int Sword = 1, Cape = 2, Ring = 3, Bracelet = 4;
+    // The numbers (idx) of these pieces of gear in the tables.
+    private const int SwordIdx = 1, CapeIdx = 2, RingIdx = 3, BraceletIdx = 4;
 
     private readonly HeroStats stats;
 
@@ -22,14 +23,15 @@ public sealed class StatsTests : FieldTest
         var gear = new Gear();
         gear.Rows.AddRange(
         [
-            new() { idx = Sword, type = "weapon", atk = 100 }, new() { idx = Cape, type = "armor", hp = 100 },
-            new() { idx = Ring, type = "acc", key = "ring" }, new() { idx = Bracelet, type = "acc", key = "bracelet" },
+            new() { idx = SwordIdx, type = "weapon", atk = 100 }, new() { idx = CapeIdx, type = "armor", hp = 100 },
+            new() { idx = RingIdx, type = "acc", key = "ring" }, new() { idx = BraceletIdx, type = "acc", key = "bracelet" },
         ]);
         var accessories = new GearAcc();
         accessories.Rows.AddRange(
         [
-            new() { idx = Ring, fix = "hp", fix_v = [10, 20, 30], v = [1, 1, 1] },
-            new() { idx = Bracelet, fix = "dash", fix_v = [-1], v = [1, 1, 1] },
+            // Each accessory always has one effect (fix). Its strength (fix_v) can depend on the stars of the accessory.
+            new() { idx = RingIdx, fix = "hp", fix_v = [10, 20, 30], v = [1, 1, 1] },
+            new() { idx = BraceletIdx, fix = "dash", fix_v = [-1], v = [1, 1, 1] },
         ]);
         GameTables.LoadOnly(gear, accessories);
         OpenField(CreateSaveWithGear());
@@ -43,8 +45,8 @@ public sealed class StatsTests : FieldTest
     private static UserData CreateSaveWithGear()
     {
         var save = new UserData { Inventory = { Started = true, WeaponOn = 1, ArmorOn = 2 } };
-        save.Inventory.Weapons.Add(new GearItem { Id = 1, Idx = Sword });
-        save.Inventory.Armors.Add(new GearItem { Id = 2, Idx = Cape });
+        save.Inventory.Weapons.Add(new GearItem { Id = 1, Idx = SwordIdx });
+        save.Inventory.Armors.Add(new GearItem { Id = 2, Idx = CapeIdx });
         return save;
     }
 
@@ -58,7 +60,7 @@ public sealed class StatsTests : FieldTest
         ["thrift"] = Field.Mana.Thrift,
     };
 
-    /// <param name="source">What the hero gets, in the words that <see cref="ApplySource"/> understands.</param>
+    /// <param name="source">What the hero gets, in the words that <see cref="ApplyBonusSource"/> understands.</param>
     /// <param name="expectedChanges">All stats that change, with their new values.</param>
     [Theory]
     // The gear that the hero wears at the start gives attack 100 and health 200.
@@ -103,19 +105,19 @@ public sealed class StatsTests : FieldTest
     public void EachSourceChangesItsStatsAndNoOthers(string source, string expectedChanges)
     {
         var before = ReadStats();
-        ApplySource(source.Split(' '));
+        ApplyBonusSource(source.Split(' '));
         RunFrames();
         var changed = ReadStats().Where(stat => before[stat.Key] != stat.Value).Select(static stat => $"{stat.Key} {stat.Value:0.##}");
         Assert.Equal(expectedChanges, string.Join(' ', changed));
     }
 
     /// <summary>Gives the hero a piece of gear, an option, training or the like. The examples of the test above show all possibilities.</summary>
-    private static void ApplySource(string[] source)
+    private static void ApplyBonusSource(string[] source)
     {
         switch (source)
         {
             case ["wear", var key, var stars]:
-                Bag.Accs.Add(new GearItem { Id = 9, Idx = key == "ring" ? Ring : Bracelet, Star = int.Parse(stars) });
+                Bag.Accs.Add(new GearItem { Id = 9, Idx = key == "ring" ? RingIdx : BraceletIdx, Star = int.Parse(stars) });
                 Bag.AccOn = 9;
                 break;
             case ["shiny", var kind]:
@@ -140,6 +142,7 @@ public sealed class StatsTests : FieldTest
             case [var kind, var option, var value]:
                 // Add an option, which is an additional effect, to the worn piece of this kind.
                 // An accessory that is missing in the tables still has the effect of its own options.
+                // Row 99 doesn't exist.
                 if (kind == "acc") (Bag.Accs, Bag.AccOn2) = ([new GearItem { Id = 9, Idx = 99 }], 9);
                 var pieces = kind switch { "acc" => Bag.Accs, "weapon" => Bag.Weapons, _ => Bag.Armors };
                 pieces[0].Opts.Add(new GearOption { Id = option, V = float.Parse(value) });
@@ -152,18 +155,20 @@ public sealed class StatsTests : FieldTest
     public void TheHeroUsesTheStatsWithinTheirLimits()
     {
         // The values are in per cent, except the last one: it is in seconds.
-        ApplySource(["armor", "speed", "250"]);
-        ApplySource(["armor", "range", "50"]);
-        ApplySource(["armor", "inv", "1"]);
+        ApplyBonusSource(["armor", "speed", "250"]);
+        ApplyBonusSource(["armor", "range", "50"]);
+        ApplyBonusSource(["armor", "inv", "1"]);
         RunFrames();
         var combat = Hero.Object.Get<HeroCombat>()!;
-        // Without a limit, he would walk 240 × 3.5 design pixels in a second.
+        // Without a limit, he would walk 240 × 3.5 design pixels in a second. The limit is 720.
         Assert.Equal(GameUnits.HtmlPxToUnits(720), Hero.MoveSpeed);
         Assert.Equal(GameUnits.HtmlPxToUnits(150), combat.Range);
+        // Usually he is invincible for one second after a hit. The armour adds another one.
         Assert.Equal(1 + 1, Health.invincible);
+        // These two haven't changed.
         Assert.Equal((100, 1), (combat.Attack, combat.Combo));
-        // Now it would be 240 × 0.3.
-        ApplySource(["armor", "speed", "-320"]);
+        // Now it would be 240 × 0.3. The lower limit is 120.
+        ApplyBonusSource(["armor", "speed", "-320"]);
         RunFrames();
         Assert.Equal(GameUnits.HtmlPxToUnits(120), Hero.MoveSpeed);
     }
@@ -184,6 +189,7 @@ public sealed class StatsTests : FieldTest
         RunFrames();
         Assert.Equal((true, true), (stats.TripOn, stats.BlessOn));
         Assert.False(Save.Camp.BlessPending);
+        // His gear gives him 100 attack and 200 health. TripOn adds 10 % of both, and BlessOn another 10 % of the attack.
         Assert.Equal((attack + 10 + 10, health + 20), (stats.Attack, stats.MaxHp));
 
         // The five minutes are real time, also while the game is paused. After 200 seconds, the hero enters and leaves the camp again.
@@ -218,7 +224,7 @@ public sealed class StatsTests : FieldTest
     {
         var (random, hitCount) = (new Random(2), 0);
         OpenField(CreateSaveWithGear());
-        ApplySource(["wear", "ring", "3"]);
+        ApplyBonusSource(["wear", "ring", "3"]);
         Field.HeroHealth!.SetMax(Health.MaxHp, fill: true);
         RunFrames(2);
         for (var i = 0; i < 60; i++)
@@ -262,7 +268,8 @@ public sealed class StatsTests : FieldTest
     [Fact]
     public void BonusesThatEndTogetherShowTheirMessagesOneAfterTheOther()
     {
-        // When the hero leaves the camp, two bonuses begin. They last equally long, so they also end in the same frame.
+        // When the hero leaves a camp of a high level after a level-up (BlessPending), two bonuses begin. They last equally long, so they also end in
+        // the same frame.
         Save.Camp.Lv = 11;
         Save.Camp.BlessPending = true;
         PutHeroOnOpenGround(1040, 1040, radius: 3);
@@ -271,13 +278,13 @@ public sealed class StatsTests : FieldTest
         RunFrames();
         // He leaves in a slow frame, in which the clock moves on between the two bonuses. They must still end together.
         HeroPosition = outside;
-        var clock = new SlowClock(Game.ClockSource) { Step = 0.05 };
+        var clock = new SlowClock(Game.ClockSource) { SecondsPerReading = 0.05 };
         Clock.SetSource(clock);
         RunFrames();
-        clock.Step = 0;
+        clock.SecondsPerReading = 0;
         // Wait until the messages about their beginning are gone.
         Game.RunSeconds(3);
-        // Skip most of the five minutes.
+        // Skip most of the five minutes. The bonuses count real time, so stop the game's own time during this long frame.
         Clock.TimeScale = 0;
         Game.RunFrames(1, step: 290);
         Clock.TimeScale = 1;
@@ -293,13 +300,13 @@ public sealed class StatsTests : FieldTest
         Assert.Equal(["#hero_trip_end", TextIcon.Bless + "#hero_bless_end"], readableMessages);
     }
 
-    /// <summary>A clock that advances by <see cref="Step"/> seconds each time it is read, as in a slow frame.</summary>
+    /// <summary>A clock that advances by <see cref="SecondsPerReading"/> seconds each time it is read, as in a slow frame.</summary>
     private sealed class SlowClock(IClockSource clock) : IClockSource
     {
         private double elapsed;
 
-        public double Step { get; set; }
-        public double RealTime => clock.RealTime + (elapsed += Step);
+        public double SecondsPerReading { get; set; }
+        public double RealTime => clock.RealTime + (elapsed += SecondsPerReading);
         public DateTime UtcNow => clock.UtcNow;
         public DateTime LocalNow => clock.LocalNow;
     }
@@ -309,7 +316,7 @@ public sealed class StatsTests : FieldTest
     {
         PutHeroOnOpenGround(1040, 1040, radius: 3);
         // The hero has 200 hit points and loses half of them.
-        Health.Dot(100);
+        Health.Dot(amount: 100);
         TrainBalance.StartBuff("heal", seconds: 60);
         Game.RunSeconds(2);
         Assert.Equal(100 + 2 * 2, Health.Exact, 0.1f);

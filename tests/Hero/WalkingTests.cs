@@ -67,6 +67,7 @@ public sealed class WalkingTests : FieldTest
         // The hero doesn't mention a pool that the player can see.
         PutHeroOnOpenGround(X, Y, radius: 5);
         World.Set(X + 1, Y, new CellData { FloorKind = FloorKind.Water });
+        // A wall is drawn higher than its cell, so it hides the cell above it.
         if (isHidden) PlaceWalls((X + 1, Y - 1));
         // He walks against the pool.
         HoldKeys(0.5f, Key.Right);
@@ -78,8 +79,8 @@ public sealed class WalkingTests : FieldTest
     {
         const float JellyFactor = 0.5f, StickyFactor = 0.55f, HazardFactor = 0.45f, BossFactor = 0.5f;
         PutHeroOnOpenGround(X, Y, radius: 5, FloorKind.Jelly);
-        Hero.Stick(9);
-        Hero.HazardSlow(9);
+        Hero.Stick(seconds: 9);
+        Hero.HazardSlow(seconds: 9);
         // A boss slows the hero twice. The latest call decides how much.
         Hero.SlowFor(seconds: 9, speedFactor: 0.2f);
         Hero.SlowFor(seconds: 1, BossFactor);
@@ -135,7 +136,7 @@ public sealed class WalkingTests : FieldTest
     public void TheHeroSlipsPastACornerIntoAGap(Key key, float offset, bool passes)
     {
         // The hero walks down or to the right, towards a gap of one cell, but stands a little to the side of it.
-        // The offset is measured across his way. The gap reaches from 0 to 1.
+        // The offset says where he stands across his way. The edges of the gap are at 0 and 1, so at 0.5 he would be exactly in front of it.
         PutHeroOnOpenGround(X, Y, radius: 4);
         var rock = new CellData { Type = WallType.Rock };
         if (key == Key.Down)
@@ -199,7 +200,7 @@ public sealed class WalkingTests : FieldTest
     }
 
     [Fact]
-    public void AHeroWhoSlidesAgainstAWallDoesNotSlideOnWithoutTheWall()
+    public void AHeroWhomAWallHasStoppedOnIceStaysWhenTheWallIsGone()
     {
         PutHeroOnOpenGround(X, Y, radius: 12, FloorKind.Ice);
         HoldKeys(0.5f, Key.Right);
@@ -222,7 +223,7 @@ public sealed class WalkingTests : FieldTest
     [InlineData("teleport")]
     public void AnInterruptedHeroStopsOnIceAsOnStone(string interruption)
     {
-        // The hero runs at full speed, then all keys are released.
+        // The hero runs at full speed. The keys are released, and at the same moment something interrupts him.
         GameTables.Load();
         WearDashAccessory();
         foreach (var key in (Key[])[Key.Left, Key.Right, Key.Up, Key.Down])
@@ -232,9 +233,9 @@ public sealed class WalkingTests : FieldTest
             {
                 PutHeroOnOpenGround(X, Y, radius: 12, floor);
                 HoldKeys(2, key);
-                var direction = Vector2.Normalize(Hero.Velocity);
+                var runDirection = Vector2.Normalize(Hero.Velocity);
                 HeroPosition = new CellPos(X, Y).Center;
-                Interrupt(interruption, direction);
+                Interrupt(interruption, runDirection);
                 Game.RunSeconds(3);
                 ends.Add(HeroPosition);
             }
@@ -252,29 +253,31 @@ public sealed class WalkingTests : FieldTest
     }
 
     /// <param name="interruption">One of the cases of the test above.</param>
-    /// <param name="direction">The direction in which the hero runs. Hits come from there, and he dashes back.</param>
-    private void Interrupt(string interruption, Vector2 direction)
+    /// <param name="runDirection">The direction in which the hero runs. Hits come from there and throw him back. He also dashes back.</param>
+    private void Interrupt(string interruption, Vector2 runDirection)
     {
         switch (interruption)
         {
             case "knock":
-                Health.Hurt(1, HeroPosition + direction);
+                Health.Hurt(1, HeroPosition + runDirection);
                 break;
             case "dash":
-                Assert.True(Hero.Object.Get<HeroDash>()!.Try(-direction));
+                Assert.True(Hero.Object.Get<HeroDash>()!.Try(-runDirection));
                 break;
             case "block of ice" or "vine":
                 Hero.Root(seconds: 1, interruption == "vine" ? RootKind.Vine : RootKind.Ice);
                 break;
             case "faint":
-                Health.Smite(HeroPosition + direction);
+                Health.Smite(HeroPosition + runDirection);
                 RunFrames(2);
-                Health.ReviveHere(1);
+                Health.ReviveHere(invincibleSeconds: 1);
                 PopupManager.Instance.CloseAll();
                 break;
-            default:
+            case "teleport":
                 Hero.Teleport(HeroPosition);
                 break;
+            default:
+                throw new ArgumentException("unknown interruption", nameof(interruption));
         }
     }
 
@@ -285,11 +288,14 @@ public sealed class WalkingTests : FieldTest
         var bag = UserDataManager.Instance.Data.Inventory;
         var lantern = LanternBalance.All.First(static l => l.AbGrip > 0);
         bag.Lanterns.Add(Inventory.NewItem(lantern.Idx));
+        // The bag notes the kind of the worn lantern, not the number of the item.
         bag.LanternOn = lantern.Id;
         PutHeroOnOpenGround(X, Y, radius: 12, FloorKind.Ice);
         HoldKeys(0.1f, Key.Right);
-        // In each of these six frames, the hero gets nearer to his full speed by this share of the difference.
-        var sharePerFrame = 2.4f * (1 + 4 * lantern.AbGrip) / 60;
+        // In each of these six frames, the hero gets nearer to his full speed by this share of the difference. A grip of 1 makes him speed up
+        // five times as fast as without a lantern.
+        const float IceAcceleration = 2.4f;
+        var sharePerFrame = IceAcceleration * (1 + 4 * lantern.AbGrip) / 60;
         Assert.Equal(Speed * (1 - MathF.Pow(1 - sharePerFrame, 6)), Hero.Velocity.X, 0.01f);
     }
 
@@ -311,7 +317,7 @@ public sealed class WalkingTests : FieldTest
     }
 
     [Fact]
-    public void AShorterRootDoesNotReplaceTheCurrentOne()
+    public void AShorterHoldDoesNotReplaceTheCurrentOne()
     {
         PutHeroOnOpenGround(X, Y, radius: 5);
         Hero.Root(seconds: 1, RootKind.Vine);
@@ -329,7 +335,7 @@ public sealed class WalkingTests : FieldTest
     public void AHeldHeroStillTurnsAndAPushMovesHimForOneFrame()
     {
         PutHeroOnOpenGround(X, Y, radius: 5);
-        // A boss holds the hero, because his speed is multiplied by 0.
+        // This is how a boss holds the hero: it multiplies his speed by 0.
         Hero.SlowFor(seconds: 1, speedFactor: 0);
         Input.ReportKeyDown(Key.Left);
         var start = HeroPosition;
@@ -357,7 +363,7 @@ public sealed class WalkingTests : FieldTest
         }
         PopupManager.Instance.CloseAll();
         RunFrames(3);
-        // At most one push has moved him.
+        // At most one push has moved him: 6 cells per second for one frame are 0.1 cells.
         AssertNear(start, HeroPosition, 0.11f);
     }
 

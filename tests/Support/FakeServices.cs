@@ -10,9 +10,10 @@ namespace Lampwarren.Tests.Support;
 /// </summary>
 public sealed class FakeServices : IAdMediation, IRewardedAd, IAttributionService, ISocialService, ITelemetryService
 {
-    private readonly TaskCompletionSource<DependencyStatus> telemetry = new();
+    private readonly TaskCompletionSource<DependencyStatus> telemetryCheck = new();
     private Action? consentDone, socialDone;
 
+    // The events of the rewarded ad.
     public event Action<AdInfo?>? Loaded;
     public event Action<int>? LoadFailed;
     public event Action? Shown;
@@ -70,8 +71,8 @@ public sealed class FakeServices : IAdMediation, IRewardedAd, IAttributionServic
     /// <param name="status">Null if the check fails with an exception.</param>
     public void AnswerDependencyCheck(DependencyStatus? status) => RunOnOtherThread(() =>
     {
-        if (status is { } answer) telemetry.SetResult(answer);
-        else telemetry.SetException(new IOException("provoked"));
+        if (status is { } answer) telemetryCheck.SetResult(answer);
+        else telemetryCheck.SetException(new IOException("provoked"));
     });
 
     // The following methods report to the game what a real service would report.
@@ -83,10 +84,11 @@ public sealed class FakeServices : IAdMediation, IRewardedAd, IAttributionServic
         RunOnOtherThread(() => socialDone!());
     }
 
-    public void FinishLoading(double ecpm)
+    /// <summary>Reports that an ad is loaded.</summary>
+    public void FinishLoading(double incomeFromThousandAds)
     {
         IsLoaded = true;
-        RunOnOtherThread(() => Loaded!(new AdInfo(ecpm)));
+        RunOnOtherThread(() => Loaded!(new AdInfo(incomeFromThousandAds)));
     }
 
     public void FailLoad() => RunOnOtherThread(() => LoadFailed!(3));
@@ -97,13 +99,14 @@ public sealed class FakeServices : IAdMediation, IRewardedAd, IAttributionServic
         RunOnOtherThread(() => Shown!());
     }
 
+    /// <summary>Reports that the ad can't be shown.</summary>
     public void FailShow() => RunOnOtherThread(() => ShowFailed!());
 
     public void EarnReward() => RunOnOtherThread(() => RewardEarned!());
 
     public void CloseAd() => RunOnOtherThread(() => Closed!());
 
-    public void PayForAd(double ecpm) => RunOnOtherThread(() => Paid!(new AdInfo(ecpm)));
+    public void PayForAd(double incomeFromThousandAds) => RunOnOtherThread(() => Paid!(new AdInfo(incomeFromThousandAds)));
 
     void IAdMediation.Init(string appId, Action done)
     {
@@ -141,7 +144,7 @@ public sealed class FakeServices : IAdMediation, IRewardedAd, IAttributionServic
 
     void ISocialService.ActivateApp() => Record("activate");
 
-    Task<DependencyStatus> ITelemetryService.CheckDependencies() => telemetry.Task;
+    Task<DependencyStatus> ITelemetryService.CheckDependencies() => telemetryCheck.Task;
 
     void ITelemetryService.UseDefaultApp() => Record("telemetry");
 

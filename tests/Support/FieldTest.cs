@@ -58,6 +58,7 @@ public abstract class FieldTest : GameTest
         scene.GetInSelfOrChildren<MonsterSpawner>()!.IsEnabled = monsters;
         SceneTree.Open(scene);
         RunFrames();
+        // The hazards have a clock of their own, which begins at 0. Let them be as old as the game.
         Field.Hazards!.Time += (float)StartTime;
         return Field;
     }
@@ -68,6 +69,8 @@ public abstract class FieldTest : GameTest
         HeroStats.Instance!.IsEnabled = false;
         Health.SetMax(hp, fill: true);
     }
+
+    protected static void SetHp(int hp) => Health.Restore(hp);
 
     /// <summary>Removes everything around a cell, lays this kind of floor and puts the hero there.</summary>
     protected static void PutHeroOnOpenGround(int x, int y, int radius, FloorKind floor = FloorKind.Ground)

@@ -8,8 +8,16 @@ namespace Lampwarren.Tests.Support;
 /// <summary>A boss of 1000 hit points that does nothing.</summary>
 internal sealed class IdleBoss : BossBrain
 {
+    /// <summary>All bosses have more hit points in a fight than their definition (<see cref="Def"/>) says.</summary>
+    public const int StartHp = 1000;
+
     /// <summary>Creates the boss, awake, at a position in the world.</summary>
-    public static BossCore SpawnAt(Vector2 at) => Create(at * GameUnits.HtmlCellPx - new Vector2(608, 1464));
+    public static BossCore SpawnAt(Vector2 at)
+    {
+        // Each boss begins at this position in its arena, in design pixels.
+        var startInArena = new Vector2(608, 1464);
+        return Create(arenaOrigin: at * GameUnits.HtmlCellPx - startInArena);
+    }
 
     /// <summary>Starts a fight against the boss. The hero stands in the middle of the arena.</summary>
     public static BossCore StartFight()
@@ -38,6 +46,6 @@ internal sealed class IdleBoss : BossBrain
     {
     }
 
-    private static BossCore Create(Vector2 org) =>
-        BossCore.Create(new IdleBoss(), difficulty: 1, org, art: null, material: null, GameField.Instance!.UnitRoot, isAsleep: false);
+    private static BossCore Create(Vector2 arenaOrigin) =>
+        BossCore.Create(new IdleBoss(), difficulty: 1, arenaOrigin, art: null, material: null, GameField.Instance!.UnitRoot, isAsleep: false);
 }

@@ -25,6 +25,7 @@ public abstract class PictureTest : GameTest
     protected PictureTest(int width = 100, int height = 80)
     {
         SharedContext.Value.MakeCurrent();
+        // This driver has no newer functions than the oldest drivers of our players. So these tests notice when the game calls one.
         Renderer = new Renderer(OldOpenGlDriver.FindFunction);
         picture = new RenderTarget(width, height, "picture");
         var eye = new SceneObject("camera", SceneTree.Scene);

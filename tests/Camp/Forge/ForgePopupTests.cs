@@ -19,7 +19,7 @@ public sealed class ForgePopupTests : FieldTest
         [.. Screen.needs.Object.Children.Where(static c => c.IsActive).Select(static c => c.Require<ForgeRecipeTile>())];
 
     [Fact]
-    public void CraftingPaysPresentsAndEquipsThePieceAndSavesEverythingTogether()
+    public void CraftingUsesUpTheMaterialsShowsThePieceEquipsItAndSavesEverythingTogether()
     {
         using var folder = new TestFolder();
         Open();
@@ -70,6 +70,7 @@ public sealed class ForgePopupTests : FieldTest
             Screen.craftButton.Button.Click();
             RunFrames(20);
             Screen.reveal.skipArea.Click();
+            // Close the first reveal. The second one stays open, because its text is checked below.
             if (tier == 1) Screen.confirmButton.Button.Click();
         }
         // The second pick replaces the first one.
@@ -98,6 +99,7 @@ public sealed class ForgePopupTests : FieldTest
         var weaponTab = Screen.tabs[1];
         weaponTab.onTap!();
         Assert.Equal(warning, Screen.lossText.Text);
+        // The note is the box around this text.
         Assert.Equal(warning.Length > 0, Screen.wornNote.IsActive);
     }
 
@@ -109,7 +111,7 @@ public sealed class ForgePopupTests : FieldTest
         tile.Object.Require<Engine.Ui.Button>().Click();
         Assert.True(Screen.materialTooltip.Object.IsActive);
         Assert.Equal(tile.MaterialName, Screen.tooltipTitle.Text);
-        // The tooltip doesn't touch the left edge of the screen.
+        // The tooltip stays 12 pixels away from the left edge of the panel. Allow for rounding errors.
         const float Margin = 11.9f;
         Assert.True(Screen.materialTooltip.GetRectIn(Screen.panel).Min.X >= Screen.panel.LocalRect.Min.X + Margin);
         tile.Object.Require<Engine.Ui.Button>().Click();
@@ -126,9 +128,10 @@ public sealed class ForgePopupTests : FieldTest
         Screen.reveal.skipArea.Click();
         Assert.False(Screen.reveal.IsPlaying);
         Assert.Contains(CraftBalance.Stat(CraftBalance.Cat.Weapon, 7).ToString("N0"), Screen.reveal.statText.Text);
+        // The boxes with the weapon's options have grown to their full size.
         Assert.All(Screen.reveal.pills, static p => Assert.Equal(Vector2.One, p.Object.Scale));
         Assert.True(Screen.equipButton.Object.IsActive);
-        // So the player doesn't get the weapon, even with this button.
+        // Because this is only a preview, the player doesn't get the weapon, even with this button.
         Screen.equipButton.Button.Click();
         Assert.Equal(0, CraftBalance.Owned(CraftBalance.Cat.Weapon, 7));
     }

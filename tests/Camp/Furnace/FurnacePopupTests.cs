@@ -40,19 +40,19 @@ public sealed class FurnacePopupTests : FieldTest
         PopupManager.Instance.CloseAll();
 
         // After 25 seconds, two are finished and the third is half finished.
-        Calendar.Advance(25);
+        Calendar.Advance(seconds: 25);
         Assert.Equal(2, FurnacePopup.Done(Job));
         Open();
         RunFrames();
         var slot = Screen.slots.Object.GetInSelfOrChildren<SmeltSlot>()!;
         Assert.Equal(0.5f, slot.fill.Height / slot.fill.Parent!.Height, 0.05f);
         // A tap takes the finished ingots.
-        Screen.Tap(0);
+        Screen.Tap(slot: 0);
         Assert.Equal(2, Inventory.Count("i_copper"));
         Assert.Equal((1, 0), (Job!.Count, FurnacePopup.Done(Job)));
         Assert.InRange(FurnacePopup.LeftSec, 4, 5.1);
-        Calendar.Advance(5.1);
-        Screen.Tap(0);
+        Calendar.Advance(seconds: 5.1);
+        Screen.Tap(slot: 0);
         Assert.Equal(3, Inventory.Count("i_copper"));
         Assert.Null(Job);
     }
@@ -107,14 +107,14 @@ public sealed class FurnacePopupTests : FieldTest
         Screen.goButton.Button.Click();
         UserDataManager.Instance.Load();
         // Take the first ingot when it is finished.
-        Calendar.Advance(10.1);
-        Screen.Tap(0);
+        Calendar.Advance(seconds: 10.1);
+        Screen.Tap(slot: 0);
         UserDataManager.Instance.Load();
         Assert.Equal((1, 2), (Inventory.Count("i_copper"), Job!.Count));
         // Watch an ad to finish the others, and take them.
         Screen.AdCutAll();
         UserDataManager.Instance.Load();
-        Screen.Tap(0);
+        Screen.Tap(slot: 0);
         UserDataManager.Instance.Load();
         Assert.Equal(3, Inventory.Count("i_copper"));
         Assert.Null(Job);
@@ -134,11 +134,11 @@ public sealed class FurnacePopupTests : FieldTest
         Inventory.AddMat("i_copper", Inventory.Stack - 2);
         Open();
         // There is room for two ingots. Three stay in the furnace.
-        Screen.Tap(0);
+        Screen.Tap(slot: 0);
         Assert.Equal(Inventory.Stack, Inventory.Count("i_copper"));
         Assert.Equal((3, 3), (Job!.Count, FurnacePopup.Done(Job)));
         // A job without a finished ingot stops when it is tapped.
-        Screen.Tap(1);
+        Screen.Tap(slot: 1);
         Assert.Equal(1 + 2 * 4, Inventory.Count("copper"));
         Assert.Null(Camp.Furnace[1]);
     }
@@ -149,8 +149,8 @@ public sealed class FurnacePopupTests : FieldTest
         Camp.Furnace.Add(new SmeltJob { Ingot = "i_copper", Count = 2, Seconds = 10, Ratio = 3, StartUtc = FurnacePopup.Now });
         Calendar.SetUtcNow(Calendar.UtcNow.AddYears(-1));
         Open();
-        Calendar.Advance(20.1);
-        Screen.Tap(0);
+        Calendar.Advance(seconds: 20.1);
+        Screen.Tap(slot: 0);
         Assert.Equal(2, Inventory.Count("i_copper"));
     }
 
@@ -162,7 +162,7 @@ public sealed class FurnacePopupTests : FieldTest
         Open();
         RunFrames();
         var slot = Screen.slots.Object.GetInSelfOrChildren<SmeltSlot>()!;
-        // The second tap would stop the job, because no ingot is finished any more.
+        // After the first tap, no finished ingot is left, so another tap stops the job. But the second tap of a double tap is ignored.
         Tap(slot.Area);
         Tap(slot.Area);
         Assert.Equal((3, 7), (Inventory.Count("i_copper"), Job!.Count));
@@ -192,13 +192,13 @@ public sealed class FurnacePopupTests : FieldTest
     public void AnAdThatEndsAfterTheScreenWasClosedStillCounts()
     {
         var services = FakeServices.Install();
-        RewardedAds.Init(static _ => { });
+        RewardedAds.Init(onDone: static _ => { });
         services.GiveConsent();
         RunFrames();
-        services.FinishLoading(0);
+        services.FinishLoading(incomeFromThousandAds: 0);
         Camp.Furnace.Add(new SmeltJob { Ingot = "i_copper", Count = 1, Seconds = 600, Ratio = 3, StartUtc = FurnacePopup.Now });
         Open();
-        // The ad begins. The screen is closed before the ad ends.
+        // The player watches an ad to shorten all jobs. The screen is closed before the ad ends.
         Screen.AdCutAll();
         PopupManager.Instance.CloseAll();
         services.EarnReward();

@@ -23,6 +23,9 @@ public sealed class LanternWorkbenchTests : FieldTest
 
     private static LanternTile[] Tiles => [.. Screen.grid.Object.Children.Where(static c => c.IsActive).Select(static c => c.Require<LanternTile>())];
 
+    /// <summary>Returns a lantern's tile in the list of all lanterns, which has the order of their pictures.</summary>
+    private static LanternTile GetTile(string lanternId) => Tiles[LanternBalance.Of(lanternId)!.Art];
+
     public LanternWorkbenchTests()
     {
         LoadTablesAndAtlases();
@@ -46,11 +49,12 @@ public sealed class LanternWorkbenchTests : FieldTest
         {
             // Without materials, there is no button to make the lantern.
             var lantern = LanternBalance.Of(recipe.Key)!;
-            Tap(Tiles[lantern.Art]);
+            Tap(GetTile(recipe.Key));
             Assert.False(Screen.makeButton.Object.IsActive, recipe.Key);
             foreach (var (mat, count) in recipe.Cost) Assert.Equal(count, Inventory.AddMat(mat, count));
             Screen.Refresh();
-            Assert.True(Tiles[lantern.Art].canDot.IsActive, recipe.Key);
+            // A dot marks the lanterns that can be made.
+            Assert.True(GetTile(recipe.Key).canDot.IsActive, recipe.Key);
 
             made++;
             Screen.makeButton.Button.Click();
@@ -61,6 +65,7 @@ public sealed class LanternWorkbenchTests : FieldTest
             Assert.EndsWith(" " + lantern.Score, Screen.reveal.statText.Text);
             Screen.equipButton.Button.Click();
             Assert.Equal(recipe.Key, LanternBalance.WornId);
+            // The light of the worn lantern (Out) decides at which distance from the hero (VigR1) the night is complete.
             Assert.Equal(lantern.Out, FieldDarkness.VigR1);
             Assert.False(Screen.reveal.Object.IsActive);
 
@@ -74,7 +79,7 @@ public sealed class LanternWorkbenchTests : FieldTest
     }
 
     [Fact]
-    public void EveryRegionTradesTenOfTwoMaterialsForOneRareOne()
+    public void EveryRegionTradesTenEachOfTwoMaterialsForARareOne()
     {
         ReachAllRegions();
         Open();
@@ -82,7 +87,7 @@ public sealed class LanternWorkbenchTests : FieldTest
         var (isTrading, badSaves) = (false, 0);
         WatchSaves(() =>
         {
-            // If the game were killed after this save, the player must have the rare material or still have the others.
+            // If the game were killed after this save, the player must have the rare material or still have the others. So the bag is never empty.
             if (isTrading && Save.Inventory.Mats.Count == 0) badSaves++;
         });
         for (var row = 0; row < 7; row++)
@@ -107,10 +112,9 @@ public sealed class LanternWorkbenchTests : FieldTest
     public void ARegionsLanternsAreHiddenUntilTheHeroWasThereOrHasAMaterialFromIt()
     {
         Open();
-        var honey = LanternBalance.Of("honey")!.Art;
-        Tap(Tiles[honey]);
+        Tap(GetTile("honey"));
         Assert.Equal("???", Screen.nameText.Text);
-        Assert.True(Tiles[honey].unknown.IsActive);
+        Assert.True(GetTile("honey").unknown.IsActive);
         Assert.False(Screen.makeButton.Object.IsActive);
         // It can't be made, even with all materials.
         foreach (var (mat, count) in LanternRecipes.Lantern("honey")!.Cost) Save.Camp.StoreMats[mat] = count;
@@ -120,7 +124,7 @@ public sealed class LanternWorkbenchTests : FieldTest
         // Wax comes from the monsters of the same region.
         Inventory.AddMat("mob-wax", 10);
         Screen.Refresh();
-        Assert.False(Tiles[honey].unknown.IsActive);
+        Assert.False(GetTile("honey").unknown.IsActive);
         Assert.True(Screen.makeButton.Object.IsActive);
     }
 
@@ -128,8 +132,8 @@ public sealed class LanternWorkbenchTests : FieldTest
     public void ARegionsTradeIsLockedUntilTheHeroWasThere()
     {
         Open();
+        // The hero has everything that the trade costs, but he hasn't been in the region. For its lanterns, a material from there would be enough.
         foreach (var (mat, count) in LanternRecipes.Lantern("honey")!.Cost) Save.Camp.StoreMats[mat] = count;
-        // A material from the region isn't enough.
         Inventory.AddMat("mob-wax", 10);
         Screen.Refresh();
         Tap(TradeTab);
@@ -163,12 +167,14 @@ public sealed class LanternWorkbenchTests : FieldTest
         Assert.True(Screen.offButton.Object.IsActive);
         Screen.PressMake();
         Assert.False(LanternBalance.Have("miner"));
+        // The lantern costs 3 copper ingots, 10 webs, 10 bat wings and more. The player still has them.
         Assert.Equal(3, Inventory.Total("i_copper"));
 
         // Materials have slots of their own. When they are full of stones, trading is refused, too.
         Inventory.AddMat("stone", Inventory.BaseMatSlots * Inventory.WallStack);
         Tap(TradeTab);
-        Trade(0);
+        // This trade would use up the webs and the wings.
+        Trade(row: 0);
         Assert.Equal((10, 10, 0), (Inventory.Total("mob-web"), Inventory.Total("mob-bat-wing"), Inventory.Total("rare-shell")));
     }
 

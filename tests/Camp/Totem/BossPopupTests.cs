@@ -44,25 +44,26 @@ public sealed class BossPopupTests : FieldTest
         var boss = BossBalance.Get(id)!;
         foreach (var isRepeated in (bool[])[false, true])
         {
-            Reset();
+            SetEarlierWins();
             // The screen shows a number of tokens as "×2", a number of wall materials as "40~60", and a chance as "15%" or "Always".
-            var promised = BossPopup.GetRewards(boss, diff).ToDictionary(static r => r.Name, static r => r.Value);
+            var listedRewards = BossPopup.GetRewards(boss, diff).ToDictionary(static r => r.Name, static r => r.Value);
             var (staffCount, accessoryCount) = (0, 0);
             for (var i = 0; i < Times; i++)
             {
-                Reset();
+                // Forget the last win.
+                SetEarlierWins();
                 var loot = BossRewards.RecordWinAndRollLoot(id, diff);
-                Assert.Equal(promised.GetValueOrDefault("Boss Token", "×0"), "×" + loot.Token);
-                AssertWallMaterialsArePromised(loot, promised);
+                Assert.Equal(listedRewards.GetValueOrDefault("Boss Token", "×0"), "×" + loot.Token);
+                AssertScreenListsWallMaterials(loot, listedRewards);
                 if (loot.Staff != null) staffCount++;
                 if (loot.Acc != null) accessoryCount++;
             }
-            Assert.Equal(ParseChance(promised[Loc.Get("bosspop_staff")]), (float)staffCount / Times, 0.06f);
+            Assert.Equal(ParseChance(listedRewards[Loc.Get("bosspop_staff")]), (float)staffCount / Times, 0.06f);
             if (boss.Acc == null) Assert.Equal(0, accessoryCount);
-            else Assert.Equal(ParseChance(promised[boss.AccName!]), (float)accessoryCount / Times, 0.08f);
+            else Assert.Equal(ParseChance(listedRewards[boss.AccName!]), (float)accessoryCount / Times, 0.08f);
 
             // Before a first win, the boss hasn't been beaten on this difficulty, and the hero has never received its accessory.
-            void Reset()
+            void SetEarlierWins()
             {
                 (Camp.Cleared[id], Camp.KeyAcc[id]) = (isRepeated ? diff : diff - 1, isRepeated);
             }
@@ -71,13 +72,14 @@ public sealed class BossPopupTests : FieldTest
         static float ParseChance(string value) => value == "Always" ? 1 : float.Parse(value.TrimEnd('%'), CultureInfo.InvariantCulture) / 100;
     }
 
-    private static void AssertWallMaterialsArePromised(BossLoot loot, Dictionary<string, string> promised)
+    private static void AssertScreenListsWallMaterials(BossLoot loot, Dictionary<string, string> listedRewards)
     {
+        // The screen lists wall materials as a range, such as "40~60".
         var wallMaterials = loot.Mats.Where(static m => MaterialCatalog.Get(m.Key)!.Kind == MaterialCatalog.Kind.Wall).ToArray();
-        Assert.Equal(promised.Values.Count(static v => v.Contains('~')), wallMaterials.Length);
+        Assert.Equal(listedRewards.Values.Count(static v => v.Contains('~')), wallMaterials.Length);
         foreach (var (key, count) in wallMaterials)
         {
-            var range = promised[MaterialCatalog.Get(key)!.Name].Split('~').Select(int.Parse).ToArray();
+            var range = listedRewards[MaterialCatalog.Get(key)!.Name].Split('~').Select(int.Parse).ToArray();
             Assert.InRange(count, range[0], range[1]);
         }
     }
@@ -85,10 +87,11 @@ public sealed class BossPopupTests : FieldTest
     [Fact]
     public void HardOpensAfterANormalWinAndTheButtonStartsTheFight()
     {
-        // A boss that was beaten in the cave can be fought here. Hard opens only after a win on normal at the totem.
+        // A boss that was beaten in the cave can be fought again at the totem. Hard opens only after a win on normal there.
         MarkBeatenInCave("slime");
         Open();
         Assert.Equal("Slime King", Screen.nameText.Text);
+        // Hard is still locked, so the button for a normal fight stays.
         Screen.hardTab.onTap!();
         Assert.True(Screen.goButton.Object.IsActive);
         Camp.Cleared["slime"] = 1;
@@ -106,16 +109,17 @@ public sealed class BossPopupTests : FieldTest
     {
         MarkBeatenInCave("slime", "moss");
         Open();
-        // This boss is locked, so the button does nothing.
-        Pick("mine");
+        // This boss is locked. Instead of its region and its results, the screen shows a message and a grey button (offButton).
+        ChooseBoss("mine");
         Assert.True(Screen.lockMsg.IsActive);
         Assert.False(Screen.areaTag.IsActive);
         Assert.True(Screen.offButton.Object.IsActive);
         Assert.False(Screen.hardPill.Object.IsActive);
+        // The grey button doesn't start a fight.
         Screen.offButton.Button.Click();
         Assert.True(PopupManager.Instance.IsOpen<BossPopup>());
         // This one isn't locked, but the player has to beat the one before it first.
-        Pick("moss");
+        ChooseBoss("moss");
         Assert.False(Screen.lockMsg.IsActive);
         Assert.True(Screen.offButton.Object.IsActive);
         Assert.Equal("Beat the Slime King on Normal first", Screen.offButton.label!.Text);
@@ -128,15 +132,14 @@ public sealed class BossPopupTests : FieldTest
     [Fact]
     public void ADoubleClickOnABossChoosesThatBoss()
     {
-        // The first click moves the row, so that another boss is under the pointer at the second click.
-
-        // The chosen boss is in the middle of the row.
         Open();
+        // The chosen boss is in the middle of the row.
         var middle = Screen.icons.Length / 2;
         for (var slot = 0; slot < Screen.icons.Length; slot++)
         {
             Screen.Pick(3);
             WaitBeforeTap();
+            // The first tap moves the row, so that another boss is under the pointer at the second tap.
             var face = Screen.icons[slot].Area;
             Tap(face);
             Tap(face);
@@ -150,12 +153,13 @@ public sealed class BossPopupTests : FieldTest
         for (var i = 0; i < 5; i++)
         {
             Tap(Screen.icons[middle + 1].Area);
+            // A tap takes 4 frames, so this makes 15.
             RunFrames(11);
         }
         Assert.Equal(BossBalance.All[3].Name, Screen.nameText.Text);
     }
 
-    private static void Pick(string id) => Screen.Pick(Array.FindIndex([.. BossBalance.All], boss => boss.Id == id));
+    private static void ChooseBoss(string id) => Screen.Pick(Array.FindIndex([.. BossBalance.All], boss => boss.Id == id));
 
     /// <summary>Only bosses that were beaten in the cave can be fought at the totem.</summary>
     private static void MarkBeatenInCave(params string[] ids)
