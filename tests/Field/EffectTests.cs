@@ -99,10 +99,10 @@ public sealed class EffectTests : FieldTest
         var number = FindVisible<FieldNumber>(FieldText.Instance!.Object).Single();
         Assert.Empty(FindVisible<TextView>(FieldText.Instance.Object));
         // A pixel of the digits is 4.3 design pixels large, rounded to 4. At first it is twice as large, rounded to 9.
-        var px = Field.FieldCamera!.UnitsPerRefPx;
-        Assert.Equal(9 * px, number.PixelSize, 0.001f);
+        var cellsPerPx = Field.FieldCamera!.UnitsPerRefPx;
+        Assert.Equal(9 * cellsPerPx, number.PixelSize, 0.001f);
         Game.RunSeconds(0.9f);
-        Assert.Equal((4 * px, 1f), (number.PixelSize, number.Color.A));
+        Assert.Equal((4 * cellsPerPx, 1f), (number.PixelSize, number.Color.A));
         // It's fading after 1.1 seconds, and has disappeared after 1.35.
         Game.RunSeconds(0.2f);
         Assert.InRange(number.Color.A, 0.4f, 0.6f);
@@ -262,14 +262,14 @@ public sealed class EffectTests : FieldTest
     public void ATextInTheUpperLeftCornerMovesBesideTheShopButton()
     {
         var view = Field.FieldCamera!.Camera!.View;
-        var px = view.Width / GameUnits.ReferenceWidth;
+        var cellsPerPx = view.Width / GameUnits.ReferenceWidth;
         FieldText.Show(new(view.Left, view.Top), "All lit!", FieldText.Gold, big: true);
         RunFrames(20);
         var text = FindVisible<TextView>(FieldText.Instance!.Object).Single();
         var textLeft = text.Object.WorldPosition.X - text.PreferredWidth / 2;
         // Distances from the upper left corner of the view, in design pixels: just below the mission, and just to the right of the button.
-        Assert.InRange((view.Top - text.Object.WorldPosition.Y) / px, 310, 400);
-        Assert.InRange((textLeft - view.Left) / px, 100, 130);
+        Assert.InRange((view.Top - text.Object.WorldPosition.Y) / cellsPerPx, 310, 400);
+        Assert.InRange((textLeft - view.Left) / cellsPerPx, 100, 130);
     }
 
     /// <summary>A long text has less room, because the shop's button is in its way.</summary>
@@ -289,13 +289,13 @@ public sealed class EffectTests : FieldTest
             HeroPosition += new Vector2(0.08f * direction, 0);
             RunFrames();
             var (view, text) = (Field.FieldCamera!.Camera!.View, FindVisible<TextView>(FieldText.Instance!.Object).Single().Bounds);
-            var px = view.Width / GameUnits.ReferenceWidth;
+            var cellsPerPx = view.Width / GameUnits.ReferenceWidth;
             // Both ends of the text are at least eight design pixels inside the view.
-            var margin = 8 * px;
+            var margin = 8 * cellsPerPx;
             Assert.InRange(text.Left, view.Left + margin, text.Right);
             Assert.InRange(text.Right, text.Left, view.Right - margin);
             // The size of the area in the upper left corner that ends with the shop button.
-            var button = FieldHud.Instance!.CoveredTopArea.Button * px;
+            var button = FieldHud.Instance!.CoveredTopArea.Button * cellsPerPx;
             var isBehindButton = text.Left < view.Left + button.X && text.Top > view.Top - button.Y;
             Assert.False(isBehindButton, $"behind the button after {i} frames");
         }

@@ -263,7 +263,8 @@ public sealed class KindTests : FieldTest
     }
 
     /// <summary>
-    /// Keeps the hero at an offset from the hazard. Counts his hits and the other times that he loses hit points. Returns what bound him last.
+    /// Keeps the hero at an offset from the hazard, in design pixels. Counts the hits on him, and how often he loses hit points without a hit. Returns
+    /// what has bound him in this time.
     /// </summary>
     private RootKind HoldHeroAt(float dx, float dy, float seconds)
     {

@@ -102,7 +102,7 @@ public sealed class SpawnerTests : FieldTest
     [Fact]
     public void OnlyMonstersNearTheHeroAreActiveAndTheOthersAreRemembered()
     {
-        // It must survive the damage.
+        // The monster must survive the damage, so it needs more than 5 hit points.
         var (id, at, _) = FindMonster(static m => !m.IsSiteGuard && m.Hp > 5);
         HeroPosition = at;
         RunFrames(2);

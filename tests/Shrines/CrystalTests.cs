@@ -58,7 +58,7 @@ public sealed class CrystalTests : ShrineTest
         // This starts a cutscene, in which the camera moves to the gate and back.
         BreakAltar(FieldShrineMaps.Altars[0]);
         var wall = CellPos.FromPoint(HeroPosition) + new CellPos(1, 1);
-        World.Set(wall.X, wall.Y, CellData.Wall(WallType.Stone, 0));
+        World.Set(wall.X, wall.Y, CellData.Wall(WallType.Stone, need: 0));
         World.Damage(wall.X, wall.Y, 1);
         Assert.True(Game.RunUntil(static () => !IsCutscenePlaying, maxSeconds: 1000));
         // Stone has 34 hit points.

@@ -26,7 +26,7 @@ public sealed class ForestTests : ShrineTest
             // To clear the bushes away, he has gone to each of them. Now he returns.
             GoToShrine(map);
             var camp = Field.Camp!;
-            // Now a button appears above the shrine.
+            // Now a button appears, 2.37 cells above the position of the shrine.
             Assert.Equal(CampSite.Act.Shrine, camp.CurrentAct());
             AssertNear(new Vector2(map.Ax, map.Ay + 2.37f), camp.Spot(CampSite.Act.Shrine), 0.01f);
             // The blessing would protect him from sandstorms.

@@ -52,7 +52,7 @@ public sealed class HellTests : ShrineTest
         Assert.Equal((2, false), (Field.Shrines.ShownHellCount, GameField.Frozen));
 
         // The third site: four waves of monsters, then the dragon.
-        GoTo(ThirdSite, 9, 9);
+        EnterHallOfThirdSite();
         foreach (var monsterCount in new[] { 3, 4, 5, 5 })
         {
             Assert.True(Game.RunUntil(() => Monster.Active.Count(static m => !m.IsDead) == monsterCount, maxSeconds: 200));
@@ -75,7 +75,7 @@ public sealed class HellTests : ShrineTest
     [InlineData(true)]
     public void TheWavesBeginAgainAfterTheHeroHasLeft(bool isFainting)
     {
-        GoTo(ThirdSite, 9, 9);
+        EnterHallOfThirdSite();
         Assert.True(Game.RunUntil(static () => Monster.Active.Count == 3, maxSeconds: 200));
         KillAllMonsters();
         // The hero leaves during the second wave, which has four monsters. When he comes back, the first one begins again.
@@ -84,15 +84,14 @@ public sealed class HellTests : ShrineTest
         if (isFainting) Faint();
         else GoTo(ThirdSite, -30, 9);
         Assert.Empty(Monster.Active);
-        GoTo(ThirdSite, 9, 9);
+        EnterHallOfThirdSite();
         Assert.True(Game.RunUntil(static () => Monster.Active.Count == 3, maxSeconds: 200));
     }
 
     [Fact]
     public void GuardsReachTheHeroFromTheFarEndOfTheirHall()
     {
-        // When the hero enters the hall, its three guards appear.
-        GoTo(ThirdSite, 9, 9);
+        EnterHallOfThirdSite();
         Assert.True(Game.RunUntil(static () => Monster.Active.Count == 3, maxSeconds: 200));
         // The hero and a guard are at opposite ends of the hall.
         GoTo(ThirdSite, 16.5f, 14.5f);
@@ -106,7 +105,7 @@ public sealed class HellTests : ShrineTest
     [Fact]
     public void TheSlabResetsTheBraziersAndADoublePressCountsOnce()
     {
-        // Nothing was pressed yet, so there is nothing to reset.
+        // CurrentAct returns what the button near the hero does. Nothing was pressed yet, so there is nothing to reset, and no button.
         GoTo(SecondSite, SlabPosition.X, SlabPosition.Y);
         Assert.Equal(CampSite.Act.None, Field.Camp!.CurrentAct());
         PressBrazier(0);
@@ -137,6 +136,9 @@ public sealed class HellTests : ShrineTest
         HeroPosition = new Vector2(site.X0 + x, site.Y0 + y);
         RunFrames(2);
     }
+
+    /// <summary>Puts the hero into the hall in which waves of monsters attack him. The first wave has three monsters.</summary>
+    private void EnterHallOfThirdSite() => GoTo(ThirdSite, 9, 9);
 
     private void GoToSpirit(FieldShrineMaps.HellSite site)
     {
