@@ -87,8 +87,8 @@ public sealed class CameraTests : FieldTest
         RunFrames();
         Assert.Equal(still, CameraPosition);
         Clock.TimeScale = 1;
-        // By now, the shake has ended.
         RunFrames(32);
+        // By now, the shake has ended.
         AssertNear(ExpectedPosition, CameraPosition, 0.0001f);
     }
 
@@ -116,7 +116,10 @@ public sealed class CameraTests : FieldTest
         Assert.InRange(camera.Zoom, 1.05f, 1.5f);
         Game.RunSeconds(2);
         Assert.Equal(2, camera.Zoom);
-        Assert.Equal(ViewWidthInCells / 2 / GameUnits.ReferenceWidth, camera.UnitsPerRefPx);
+        // The view is now half as wide, but has as many design pixels as before. So each of them covers less of the cave.
+        var cellsPerDesignPixel = ViewWidthInCells / 2 / GameUnits.ReferenceWidth;
+        Assert.Equal(cellsPerDesignPixel, camera.UnitsPerRefPx);
+        // A smaller zoom than the minimum is raised to it.
         camera.Zoom = 0;
         Assert.Equal(ViewWidthInCells / SmallestZoom, camera.Camera.View.Width, 0.1f);
     }

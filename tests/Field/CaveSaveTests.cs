@@ -45,12 +45,17 @@ public sealed class CaveSaveTests : FieldTest
         var save = CaveSave.Open(debugSeed);
         Assert.Same(Data.Cave, save.Data);
         var isContinued = expectedSeed == seed;
-        var left = isContinued ? 1 : 0;
-        Assert.Equal((left, left, left, left), (save.Data.Broke.Count, save.Data.Seen.Count, save.Data.Dead.Count, save.Data.Done.Count));
+        // A new cave has empty lists.
+        var expectedCount = isContinued ? 1 : 0;
+        Assert.Equal(expectedCount, save.Data.Broke.Count);
+        Assert.Equal(expectedCount, save.Data.Seen.Count);
+        Assert.Equal(expectedCount, save.Data.Dead.Count);
+        Assert.Equal(expectedCount, save.Data.Done.Count);
         Assert.Equal(isContinued, save.IsDead("a") && save.IsDone("b"));
         // The number of killed monsters belongs to the player, not to the cave.
         Assert.Equal(5, save.Data.Kills);
         Assert.Equal(CaveData.Version, save.Data.V);
+        // Without an expected seed, the new cave has any seed except 0.
         if (expectedSeed != null) Assert.Equal(expectedSeed, save.Data.Seed);
         else Assert.NotEqual(0, save.Data.Seed);
     }
@@ -72,7 +77,7 @@ public sealed class CaveSaveTests : FieldTest
                 Drops =
                 [
                     new CaveDrop { K = "stone", N = 3, X = 640, Y = 1380 },
-                    new CaveDrop { K = Drop.GearKey, N = 1, X = 1300, Y = 700, Gear = GearDB.Make(GearDB.IdxOf(GearDB.Pick, "stone"), staffGrade: 0) },
+                    new CaveDrop { K = Drop.GearKey, N = 1, X = 1300, Y = 700, Gear = CreateStonePick() },
                     new CaveDrop { K = "dirt", N = 5, X = 999, Y = 999, Laid = true },
                 ],
                 LostBag = new LostBagSave { X = 1000, Y = 600, Mats = { ["sand"] = 7 } },
@@ -109,10 +114,12 @@ public sealed class CaveSaveTests : FieldTest
     }
 
     [Fact]
-    public void EachIdIsSavedOnce()
+    public void EachOpenedOrKilledThingIsSavedOnce()
     {
+        // "Done" has the ids of opened chests and destroyed nests, "Dead" those of killed monsters.
         TestSave.CreateInMemory().Cave = new CaveData { V = CaveData.Version, Seed = 1, Done = ["a"] };
-        var save = CaveSave.Open(0);
+        var save = CaveSave.Open(debugSeed: 0);
+        // Ids that are saved already, empty or null aren't added.
         foreach (var id in (string?[])["b", "a", "b", "", null]) save.AddDone(id);
         save.AddDead("m");
         Assert.Equal(["a", "b"], save.Data.Done);
@@ -129,7 +136,7 @@ public sealed class CaveSaveTests : FieldTest
         PutHeroOnOpenGround(1040, 1040, radius: 3);
         World.Clear(1045, 1040, out _);
         HeroPosition = new Vector2(1040.125f, 1040.375f);
-        Health.Dot(47);
+        LoseHp(47);
         Field.Mana.Use(30);
         Field.Drops!.Restore("stone", count: 3, new Vector2(1041.25f, 1040));
         Field.Drops.RestoreGear(new GearItem { Idx = 30001 }, new Vector2(1042, 1040));
@@ -139,7 +146,8 @@ public sealed class CaveSaveTests : FieldTest
         // Positions are saved with two decimals.
         Assert.Equal((1040.12f, 1040.38f), (Data.Cave.HeroX, Data.Cave.HeroY));
 
-        // The test only laid out this ground. Mark it as dug, so that it's open in the next field.
+        // The test has only replaced these walls by open ground, and the next field would have them again. So save the cells of the hero and of the
+        // stones as broken walls.
         saved.Cave.Broke.AddRange([WorldGrid.CellKey(1040, 1040), WorldGrid.CellKey(1041, 1040)]);
         OpenField(saved);
         AssertNear(new Vector2(1040.12f, 1040.38f), HeroPosition, 0.0001f);
@@ -157,7 +165,7 @@ public sealed class CaveSaveTests : FieldTest
         LoadTablesAndAtlases();
         OpenField();
         Field.Drops!.AddDrop("stone", count: 3, HeroPosition, isPlacedByPlayer: true);
-        Field.Drops.AddGearDrop(GearDB.Make(GearDB.IdxOf(GearDB.Pick, "stone"), staffGrade: 0), HeroPosition, isPlacedByPlayer: true);
+        Field.Drops.AddGearDrop(CreateStonePick(), HeroPosition, isPlacedByPlayer: true);
         SceneTree.NotifyQuit();
         OpenField(UserDataJson.Deserialize<UserData>(UserDataJson.Serialize(Data))!);
         Game.RunSeconds(2);
@@ -177,6 +185,7 @@ public sealed class CaveSaveTests : FieldTest
     [InlineData(float.NaN, -1, 100)]
     public void ABlockedHeroWakesAtHomeAndAFaintedHeroIsHealthy(float x, float hp, int expectedHp)
     {
+        // The hero can't be in the saved position, and has no hit points left. He has more mana than the possible 100.
         var save = new UserData
         {
             Cave = new CaveData { V = CaveData.Version, Seed = 7, HasHero = true, HeroX = x, HeroY = 1040.5f, Hp = hp, Mp = 500 },
@@ -191,7 +200,8 @@ public sealed class CaveSaveTests : FieldTest
     public void HeroAndDropsStayInAGateOnlyIfItIsOpen(bool open)
     {
         var gate = new Vector2(1334.5f, 1260.5f);
-        // A drop beside the hero, one in the gate of the crystal region, and one in a door in hell.
+        // The hero is in the gate of the crystal region, which is five cells wide. One drop is in the same gate, one in the gate of hell, and one in a
+        // door in hell. Where a gate is closed, its cells are walls, so the things in it must move.
         Vector2[] things = [gate - new Vector2(2, 0), new(1000.5f, 588.5f), new(640.5f, 665.5f)];
         OpenField(new UserData
         {
@@ -208,7 +218,7 @@ public sealed class CaveSaveTests : FieldTest
     [Fact]
     public void ChangesAreWrittenSoonAndEverythingElseEveryFiveSeconds()
     {
-        OpenFieldOnDisk();
+        OpenFieldWithSaveFile();
         Field.Save!.Write(Field);
         var writes = Data.Common.SaveCount;
         Game.RunSeconds(0.2f);
@@ -217,8 +227,8 @@ public sealed class CaveSaveTests : FieldTest
         Game.RunSeconds(1.2f);
         Assert.Equal(writes, Data.Common.SaveCount);
         Game.RunSeconds(0.2f);
-        // Without a change, the next write comes after five seconds.
         Assert.Equal(writes + 1, Data.Common.SaveCount);
+        // Without a change, the next write comes after five seconds.
         Game.RunSeconds(4.8f);
         Assert.Equal(writes + 1, Data.Common.SaveCount);
         Game.RunSeconds(0.3f);
@@ -229,7 +239,7 @@ public sealed class CaveSaveTests : FieldTest
     [Fact]
     public void AGameWithoutInputWritesNothing()
     {
-        OpenFieldOnDisk();
+        OpenFieldWithSaveFile();
         Field.Save!.Write(Field);
         var written = File.ReadAllBytes(UserDataManager.SavePath);
         Game.RunSeconds(60);
@@ -245,11 +255,12 @@ public sealed class CaveSaveTests : FieldTest
     [Fact]
     public void ARestedHeroIsHealthyAfterTheNextStart()
     {
-        OpenFieldOnDisk();
-        Health.Dot(80);
+        OpenFieldWithSaveFile();
+        LoseHp(80);
         UserDataManager.Instance.SaveImmediate();
         var written = File.ReadAllBytes(UserDataManager.SavePath);
         Game.RunSeconds(60);
+        // He has recovered, but the file is still the old one. Only the end of the game writes it.
         Assert.Equal(written, File.ReadAllBytes(UserDataManager.SavePath));
         SceneTree.NotifyQuit();
         UserDataManager.Instance.Load();
@@ -261,29 +272,29 @@ public sealed class CaveSaveTests : FieldTest
     [Fact]
     public void OpenGatesDoNotCountAsAChange()
     {
-        OpenFieldOnDisk(new UserData
+        OpenFieldWithSaveFile(new UserData
         {
             Cave = new CaveData { V = CaveData.Version, Seed = 7, GateOpen = true, HellGateOpen = true, HellDoors = ["h1:1"] },
         });
-        // The saved list of broken cells now contains the gates and then this wall. At the next start the gates come last, which is no change.
+        // The saved list of broken cells now contains the gates and then this wall. After the next start, the same cells are in another order, because
+        // the gates come last. That alone must not lead to a new save.
         World.Clear(1010, 1000, out _);
         UserDataManager.Instance.SaveImmediate();
         var written = File.ReadAllBytes(UserDataManager.SavePath);
         UserDataManager.Instance.Load();
-        OpenFieldOnDisk(Data);
+        OpenFieldWithSaveFile(Data);
         // Long enough for some regular writes.
         Game.RunSeconds(20);
         SceneTree.NotifyQuit();
         Assert.Equal(written, File.ReadAllBytes(UserDataManager.SavePath));
     }
 
-    /// <summary>
-    /// Positions are saved with two decimals, so rounding could move the hero into a wall. On ice, a body that touches a wall can't move along it.
-    /// </summary>
+    /// <summary>Positions are saved with two decimals, so rounding could move the hero into a wall.</summary>
     [Fact]
     public void TheSavedPositionNeverTouchesAWall()
     {
         OpenField();
+        // On ice, a hero who touches a wall can't move along it. So the test notices even the slightest touch.
         PutHeroOnOpenGround(1040, 1040, radius: 5, FloorKind.Ice);
         PlaceWalls([.. Enumerable.Range(1035, 11).Select(static x => (x, 1041))]);
         for (var gap = 0.0001f; gap < 0.02f; gap += 0.001f)
@@ -303,7 +314,7 @@ public sealed class CaveSaveTests : FieldTest
     [Fact]
     public void EverySaveContainsThePresentField()
     {
-        OpenFieldOnDisk();
+        OpenFieldWithSaveFile();
         World.Clear(1010, 1000, out _);
         Data.Inventory.Mats["dirt"] = 1;
         UserDataManager.Instance.SaveImmediate();
@@ -312,7 +323,13 @@ public sealed class CaveSaveTests : FieldTest
         Assert.Equal((1, true), (Data.Inventory.Mats["dirt"], Data.Cave.Broke.Contains(WorldGrid.CellKey(1010, 1000))));
     }
 
-    private void OpenFieldOnDisk(UserData? save = null)
+    // Picks have no grade, only staffs do.
+    private static GearItem CreateStonePick() => GearDB.Make(GearDB.IdxOf(GearDB.Pick, "stone"), staffGrade: 0);
+
+    private static void LoseHp(int amount) => Health.Dot(amount);
+
+    /// <summary>Opens the field with a save file, in a folder that only this test uses.</summary>
+    private void OpenFieldWithSaveFile(UserData? save = null)
     {
         OpenField(save);
         CheatFlags.NoSave = false;

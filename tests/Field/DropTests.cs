@@ -31,7 +31,7 @@ public sealed class DropTests : FieldTest
     [Fact]
     public void RewardsThatDoNotFitLieAtTheirSource()
     {
-        FillBag("copper", room: 3);
+        FillBagExcept("copper", freeUnits: 3);
         // Three of these six units fit into the bag and fly there. The others lie at their source.
         Drops.MatFly("copper", count: 5, BesideHero);
         Drops.MatFly("copper", count: 1, BesideHero);
@@ -53,7 +53,7 @@ public sealed class DropTests : FieldTest
     [Fact]
     public void RewardsFallAtTheHerosFeetWhenTheBagFillsUpMeanwhile()
     {
-        FillBag("copper", room: 3);
+        FillBagExcept("copper", freeUnits: 3);
         Drops.MatFly("copper", count: 3, BesideHero);
         // While these three fly, the bag gets two others, so that there is only room for one.
         Inventory.ForceAdd("copper", 2);
@@ -71,8 +71,9 @@ public sealed class DropTests : FieldTest
         Drops.AddDrop("stone", count: 1, BesideHero + new Vector2(0.4f, 0), isPlacedByPlayer: false);
         Drops.AddDrop("stone", count: 1, BesideHero, isPlacedByPlayer: true);
         Game.RunSeconds(1);
+        // The star marks a drop that the hero can't pick up yet. The last one was placed by the player, too, but the hero is far enough away from it.
         Assert.Equal("stone:2* stone:2 stone:1", DropsOnGround);
-        // The hero walks away and comes back. Now he picks up the first stack.
+        // The hero walks more than 1.6 cells away and comes back. Now he picks up the first stack.
         var home = HeroPosition;
         HeroPosition += new Vector2(0, 1.5f);
         RunFrames();
@@ -93,7 +94,9 @@ public sealed class DropTests : FieldTest
         for (var i = 0; i < 5; i++) Drops.AddDrop("stone", count: 1, thrown, isPlacedByPlayer: true);
         Drops.AddGearDrop(new GearItem(), thrown, isPlacedByPlayer: true);
         Drops.Restore("stone", count: 1, thrown);
+        // The star marks drops that the player put there. The hero can't pick them up yet.
         Assert.Equal("stone:5* gear:1* stone:1", DropsOnGround);
+        // The wall hides the cell up to y = 1000.84.
         Assert.All(Drops.All, static d => Assert.InRange(d.Pos.Y, 1000.84f, 1001));
     }
 
@@ -101,19 +104,20 @@ public sealed class DropTests : FieldTest
     public void ManyStacksJoinWithoutLosingAnything()
     {
         PutHeroOnOpenGround(1100, 1000, radius: 50);
+        // At most "Cap" stacks may lie on the ground. When there are more, those that are nearest to each other join.
         var (middle, farAway) = (HeroPosition, HeroPosition + new Vector2(0, 40));
-        // Gear and what the player put on the ground never join other stacks, and don't count towards the number that is allowed.
+        // Gear and what the player put on the ground never join other stacks, and don't count towards this limit.
         for (var i = 0; i < FieldDrops.Cap; i++) Drops.AddGearDrop(new GearItem { Id = i + 1 }, farAway, isPlacedByPlayer: i % 2 == 0);
         for (var i = 0; i < 10; i++) Drops.AddDrop("stone", count: 5, farAway + new Vector2(2 * i, 0), isPlacedByPlayer: true);
         Drop[] neverJoining = [.. Drops.All];
         // This stack may join others, but it is farther away from them than they are from each other.
         Drops.AddDrop("stone", count: 90, middle + new Vector2(40, 0), isPlacedByPlayer: false);
-        var distantStack = Drops.All[^1];
+        var lonelyStack = Drops.All[^1];
         RunFrames();
         // Many stacks, three cells apart.
         for (var i = 0; i < FieldDrops.Cap + 50; i++)
             Drops.AddDrop("stone", count: 1, middle + 3 * new Vector2(i % 16 - 8, i / 16 - 8), isPlacedByPlayer: false);
-        Assert.Equal([.. neverJoining, distantStack], Drops.All.Take(neverJoining.Length + 1));
+        Assert.Equal([.. neverJoining, lonelyStack], Drops.All.Take(neverJoining.Length + 1));
         Assert.All(neverJoining, static d => Assert.Equal(d.Gear == null ? 5 : 1, d.Count));
 
         // Stacks near the hero don't join, because the player may be making room for them. They join when the hero has gone away.
@@ -138,8 +142,10 @@ public sealed class DropTests : FieldTest
         for (var i = 1; i < freeSlots; i++) bag.Picks.Add(Inventory.NewItem(GearDB.IdxOf(GearDB.Pick, "stone")));
         var lantern = Inventory.NewItem(GearDB.OfType(GearDB.Lantern)[1].idx);
         Assert.True(Drops.ReserveGear());
-        Drops.ShowLoot(BesideHero, [FieldLootShow.Reward.Mat("stone", Drops.ReserveMat("stone", count: 2, BesideHero))], [lantern]);
+        var reservedStones = Drops.ReserveMat("stone", count: 2, BesideHero);
+        Drops.ShowLoot(BesideHero, [FieldLootShow.Reward.Mat("stone", reservedStones)], [lantern]);
         Drops.GiveGear(Inventory.NewItem(GearDB.Stick), BesideHero);
+        // There is no free slot left to reserve.
         Assert.False(Drops.ReserveGear());
         Assert.Equal("gear:1", DropsOnGround);
         Assert.Equal([("stone", null), ("gear", lantern)], Drops.RewardsOnTheWay.Select(static d => (d.Key, d.Gear)));
@@ -152,10 +158,12 @@ public sealed class DropTests : FieldTest
     public void LeavingTheGamePutsFlyingRewardsIntoTheBag()
     {
         Drops.MatFly("stone", count: 5, BesideHero);
-        FieldLootShow.Reward[] shown = [FieldLootShow.Reward.Mat("dirt", Drops.ReserveMat("dirt", count: 2, BesideHero)), FieldLootShow.Reward.Gem(9)];
-        Drops.ShowLoot(BesideHero, [.. shown], []);
+        // Rewards that are shown before they fly need reserved space in the bag.
+        var reservedDirt = Drops.ReserveMat("dirt", count: 2, BesideHero);
+        Drops.ShowLoot(BesideHero, [FieldLootShow.Reward.Mat("dirt", reservedDirt), FieldLootShow.Reward.Gem(9)], gear: []);
         Drops.GiveGear(Inventory.NewItem(GearDB.IdxOf(GearDB.Pick, "stone")), BesideHero);
         Game.RunSeconds(0.2f);
+        // The player leaves the game, for example for another app. That pauses it.
         SceneTree.NotifyPause(true);
         Assert.Equal((5, 2, 1), (Inventory.Count("stone"), Inventory.Count("dirt"), UserDataManager.Instance.Data.Inventory.Picks.Count));
         Assert.Empty(Drops.RewardsOnTheWay);
@@ -166,8 +174,9 @@ public sealed class DropTests : FieldTest
     public void LootAppearsOneByOneAndFliesToItsButton()
     {
         var hud = FieldHud.Instance!;
-        hud.bagButton ??= CreateButton(138);
-        hud.gearButton ??= CreateButton(242);
+        // Materials fly to the first button, gear to the second one.
+        hud.bagButton ??= CreateButton(y: 138);
+        hud.gearButton ??= CreateButton(y: 242);
         var show = FieldLootShow.Instance!;
         var startTime = Clock.Time;
         var data = UserDataManager.Instance.Data;
@@ -184,6 +193,7 @@ public sealed class DropTests : FieldTest
             Assert.Equal(visibleCount, show.Object.Children.Count(static c => c.IsActive));
         }
         Assert.Equal(0, Inventory.Count("stone"));
+        // The second of the three materials is in the middle of the row, 1.9 cells above the ground where they came out.
         AssertNear(BesideHero + new Vector2(0, 1.9f), show.Object.Children[1].WorldPosition);
 
         // Each item leaves a little after the one before it, the piece of gear last.
@@ -193,7 +203,7 @@ public sealed class DropTests : FieldTest
         Assert.InRange(stonesArrived, 1.1f, 1.7f);
         Assert.InRange(dirtArrived - stonesArrived, 0.15f, 0.3f);
         Assert.InRange(gearArrived, 1.9f, 2.6f);
-        // The feathers were only shown. Whoever shows them has already given them.
+        // The feathers were only shown. The caller must add them to the save.
         Assert.Equal(feathers, data.Currency.Feathers);
         Assert.Equal(0, show.Object.Children.Count(static c => c.IsActive));
 
@@ -204,10 +214,10 @@ public sealed class DropTests : FieldTest
     private static Button CreateButton(float y) =>
         Widgets.Layer().Pin(Align.LowerLeft, 16, y, 92, 92).Configure(b => b.Object.SetParent(FieldHud.Instance!.Object)).MakeButton();
 
-    /// <summary>Fills the bag, but leaves room for a number of units of one material.</summary>
-    private static void FillBag(string key, int room)
+    /// <summary>Fills the bag, except for a number of units of one material.</summary>
+    private static void FillBagExcept(string key, int freeUnits)
     {
         Inventory.ForceAdd("iron", Inventory.Stack * (Inventory.MatSlots - 1));
-        Inventory.ForceAdd(key, Inventory.Stack - room);
+        Inventory.ForceAdd(key, Inventory.Stack - freeUnits);
     }
 }

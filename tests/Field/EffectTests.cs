@@ -27,7 +27,7 @@ public sealed class EffectTests : FieldTest
     }
 
     [Fact]
-    public void ARingSpriteCanShowOtherParticlesLater()
+    public void ASpriteThatWasARingCanBeReusedForOtherParticles()
     {
         Fx.Ring(HeroPosition, startRadiusPx: 10, endRadiusPx: 100, life: 0.1f, Color.White);
         var sprite = FindVisible<SpriteView>(Fx.Object).Single();
@@ -38,6 +38,7 @@ public sealed class EffectTests : FieldTest
         Fx.Dot(HeroPosition, velocity: default, gravity: 0, life: 1, Color.White, artPixels: 1);
         Assert.Same(sprite, FindVisible<SpriteView>(Fx.Object).Single());
         Assert.Null(sprite.Material);
+        // The dot is one pixel of the art wide, which covers five design pixels.
         Assert.Equal(5 / CellPx, sprite.Bounds.Width, 0.0001f);
     }
 
@@ -69,6 +70,7 @@ public sealed class EffectTests : FieldTest
         Assert.Equal(0, Garbage.MeasureAllocatedBytes(RunUntilTheyEnd, first: ShowAll));
         static void RunUntilTheyEnd()
         {
+            // This takes 0.9 seconds, as above. It calls the engine directly, so that only the memory that the game allocates is measured.
             for (var i = 0; i < 54; i++)
             {
                 Clock.Advance(1 / 60f);
@@ -78,13 +80,15 @@ public sealed class EffectTests : FieldTest
     }
 
     [Fact]
-    public void ABoneBurstEndsAsTallAsAsked()
+    public void ABurstOfBonesGrowsToTheRequestedHeight()
     {
         var frame = new Sprite("frame", new Texture(2, 4), Vector2.Zero, pixelsPerUnit: 2);
         Fx.BoneBurst(HeroPosition, [frame, frame, frame], heightPx: 69);
+        // The effect lasts 0.6 seconds. This is just before its end.
         Game.RunSeconds(0.58f);
         var sprite = FindVisible<SpriteView>(Fx.Object).Single();
         Assert.Equal(69 / CellPx, sprite.Bounds.Height, 0.01f);
+        // It keeps the proportions of its texture, which is twice as tall as wide.
         Assert.Equal(sprite.Bounds.Height / 2, sprite.Bounds.Width, 0.001f);
     }
 
@@ -95,16 +99,17 @@ public sealed class EffectTests : FieldTest
         var number = FindVisible<FieldNumber>(FieldText.Instance!.Object).Single();
         Assert.Empty(FindVisible<TextView>(FieldText.Instance.Object));
         // A pixel of the digits is 4.3 design pixels large, rounded to 4. At first it is twice as large, rounded to 9.
-        var px = Field.FieldCamera!.UnitsPerRefPx;
-        Assert.Equal(9 * px, number.PixelSize, 0.001f);
+        var cellsPerPx = Field.FieldCamera!.UnitsPerRefPx;
+        Assert.Equal(9 * cellsPerPx, number.PixelSize, 0.001f);
         Game.RunSeconds(0.9f);
-        Assert.Equal((4 * px, 1f), (number.PixelSize, number.Color.A));
+        Assert.Equal((4 * cellsPerPx, 1f), (number.PixelSize, number.Color.A));
+        // It's fading after 1.1 seconds, and has disappeared after 1.35.
         Game.RunSeconds(0.2f);
         Assert.InRange(number.Color.A, 0.4f, 0.6f);
         Game.RunSeconds(0.25f);
         Assert.False(number.IsRunning);
 
-        // The objects of the number now show an ordinary text. It has the ordinary outline, and ends after 0.8 seconds.
+        // An ordinary text reuses the scene objects of the number, but has the ordinary outline, and ends after 0.8 seconds.
         FieldText.Show(HeroPosition, "hard", FieldText.Hard, big: false, tag: "hard");
         var text = FindVisible<TextView>(FieldText.Instance.Object).Single();
         Assert.Equal((FieldText.Outline, true), (text.Outline, FieldText.Instance.HasTag("hard")));
@@ -135,6 +140,7 @@ public sealed class EffectTests : FieldTest
             // While numbers pop up, they are larger than later and may touch.
             if (frame % 20 < 12 && frame < 60) continue;
             var numbers = FindVisible<FieldNumber>(FieldText.Instance!.Object);
+            // Numbers make room for each other, but stay near the hero, because the enemies are beside him.
             Assert.InRange(numbers.Max(static n => Vector2.Distance(n.Object.WorldPosition, HeroPosition)), 0, 4.2f);
             foreach (var one in numbers)
                 foreach (var other in numbers)
@@ -151,9 +157,10 @@ public sealed class EffectTests : FieldTest
         var text = FindVisible<TextView>(FieldText.Instance!.Object).Single();
         var iconArea = FindVisible<SpriteView>(text.Object).Single().Bounds;
         var textRight = text.Object.WorldPosition.X + text.PreferredWidth / 2;
+        var textLeft = textRight - text.PreferredWidth;
         Assert.Equal(HeroPosition.X, (iconArea.Left + textRight) / 2, 0.001f);
         // They don't overlap, and are at the same height.
-        Assert.True(iconArea.Right < textRight - text.PreferredWidth);
+        Assert.True(iconArea.Right < textLeft);
         Assert.Equal(text.Object.WorldPosition.Y, iconArea.Center.Y, 0.001f);
     }
 
@@ -255,14 +262,14 @@ public sealed class EffectTests : FieldTest
     public void ATextInTheUpperLeftCornerMovesBesideTheShopButton()
     {
         var view = Field.FieldCamera!.Camera!.View;
-        var px = view.Width / GameUnits.ReferenceWidth;
+        var cellsPerPx = view.Width / GameUnits.ReferenceWidth;
         FieldText.Show(new(view.Left, view.Top), "All lit!", FieldText.Gold, big: true);
         RunFrames(20);
         var text = FindVisible<TextView>(FieldText.Instance!.Object).Single();
         var textLeft = text.Object.WorldPosition.X - text.PreferredWidth / 2;
         // Distances from the upper left corner of the view, in design pixels: just below the mission, and just to the right of the button.
-        Assert.InRange((view.Top - text.Object.WorldPosition.Y) / px, 310, 400);
-        Assert.InRange((textLeft - view.Left) / px, 100, 130);
+        Assert.InRange((view.Top - text.Object.WorldPosition.Y) / cellsPerPx, 310, 400);
+        Assert.InRange((textLeft - view.Left) / cellsPerPx, 100, 130);
     }
 
     /// <summary>A long text has less room, because the shop's button is in its way.</summary>
@@ -282,12 +289,13 @@ public sealed class EffectTests : FieldTest
             HeroPosition += new Vector2(0.08f * direction, 0);
             RunFrames();
             var (view, text) = (Field.FieldCamera!.Camera!.View, FindVisible<TextView>(FieldText.Instance!.Object).Single().Bounds);
-            var px = view.Width / GameUnits.ReferenceWidth;
-            var margin = 8 * px;
+            var cellsPerPx = view.Width / GameUnits.ReferenceWidth;
+            // Both ends of the text are at least eight design pixels inside the view.
+            var margin = 8 * cellsPerPx;
             Assert.InRange(text.Left, view.Left + margin, text.Right);
             Assert.InRange(text.Right, text.Left, view.Right - margin);
             // The size of the area in the upper left corner that ends with the shop button.
-            var button = FieldHud.Instance!.CoveredTopArea.Button * px;
+            var button = FieldHud.Instance!.CoveredTopArea.Button * cellsPerPx;
             var isBehindButton = text.Left < view.Left + button.X && text.Top > view.Top - button.Y;
             Assert.False(isBehindButton, $"behind the button after {i} frames");
         }

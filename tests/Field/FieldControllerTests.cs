@@ -18,10 +18,14 @@ public sealed class FieldControllerTests : FieldTest
 {
     private static readonly Vector2 OutsideCamp = new(1040.5f, 1040.5f);
 
+    /// <summary>Asks for a block of sound, as a sound device does. Without a device, the game renders no music.</summary>
+    private static void PretendToHaveSoundDevice() => AudioMixer.Mix(new float[AudioMixer.BlockLength]);
+
     [Fact]
     public void ANewSaveBeginsInTheSmallCamp()
     {
         OpenField();
+        // The hero is beside the fire.
         AssertNear(new Vector2(999.3f, 998.2f), HeroPosition, 0.0001f);
         Assert.False(GameField.Frozen);
         // The open ground of the camp is the square from 996 to 1003. The wall around it is one cell wide.
@@ -30,7 +34,7 @@ public sealed class FieldControllerTests : FieldTest
         Assert.False(World.IsSolid(1003, 1003));
         Assert.True(World.IsSolid(995, 1000));
         Assert.True(World.IsSolid(1004, 1000));
-        // The edge of the square belongs to the camp area, but not to the camp's box.
+        // A position on the edge of the square counts as in the camp. But CampBox, which keeps monsters out, doesn't include the edge.
         Assert.True(Field.InCampArea(new(1004, 996)));
         Assert.False(Field.CampBox(new(1004, 1000), radius: 0));
     }
@@ -48,6 +52,7 @@ public sealed class FieldControllerTests : FieldTest
         if (isFighting) IdleBoss.StartFight();
         GameField.Freeze(this);
         OpenEmptyPopup();
+        // HoldAct keeps the hero from attacking and mining, but he may still walk.
         Assert.Equal((areActionsStopped, timeScale), (GameField.HoldAct, Clock.TimeScale));
         // When the freeze ends, the hero may walk in the camp. Elsewhere, time must still stand still because of the screen.
         GameField.Freeze(this, isFrozen: false);
@@ -66,6 +71,7 @@ public sealed class FieldControllerTests : FieldTest
         object comic = new(), story = new();
         GameField.Freeze(comic);
         GameField.Freeze(story);
+        // A second call by the same owner changes nothing, so that one release is enough.
         GameField.Freeze(comic);
         Hero.LockInput(story);
         GameField.Freeze(comic, isFrozen: false);
@@ -80,7 +86,7 @@ public sealed class FieldControllerTests : FieldTest
     public void EnteringARegionPlaysItsMusicAndSavesItOnce()
     {
         OpenField();
-        AudioMixer.Mix(new float[AudioMixer.BlockLength]);
+        PretendToHaveSoundDevice();
         Jukebox.StartRendering = static key => Task.FromResult(AudioClip.FromSamples(key, channels: 1, [0]));
         var visited = UserDataManager.Instance.Data.Camp.Regions;
         // The hero enters the moss twice. The camp isn't a region that he discovers.
@@ -105,9 +111,10 @@ public sealed class FieldControllerTests : FieldTest
             played.Add(key);
             return null;
         };
-        AudioMixer.Mix(new float[AudioMixer.BlockLength]);
+        PretendToHaveSoundDevice();
+        // This creates the component that plays the music, so that it already works in the field's first frame.
         GameMusic.Want(null);
-        // The hero was in the moss when the game was closed.
+        // The hero was in the moss when the game was closed. His cell is dug free, otherwise he would wake at home.
         var (x, y) = (1000, 1120);
         OpenField(new() { Cave = new() { V = CaveData.Version, Seed = 7, HeroX = x, HeroY = y, HasHero = true, Broke = [WorldGrid.CellKey(x, y)] } });
         RunFrames(3);
@@ -141,14 +148,16 @@ public sealed class FieldControllerTests : FieldTest
         AssertNear(OutsideCamp + new Vector2(0.2f, 0), HeroPosition);
         AssertNear(HeroPosition, Field.FieldCamera!.Object.WorldPosition, 0.25f);
 
-        // Block five by five cells. Slightly above their middle, the nearest open cell is at the top. In the middle, the lowest row wins.
+        // Block five by five cells. Slightly above their middle, the nearest open cell is at the top. From the exact middle, all sides are equally near,
+        // and the lowest row is taken.
         for (var y = 1038; y <= 1042; y++)
             for (var x = 1038; x <= 1042; x++) PlaceWalls((x, y));
         Field.Teleport(OutsideCamp + new Vector2(0, 0.2f));
         AssertNear(OutsideCamp + new Vector2(0, 3), HeroPosition);
         Field.Teleport(OutsideCamp);
         AssertNear(OutsideCamp - new Vector2(0, 3), HeroPosition);
-        // A teleport never breaks walls.
+        // A teleport never breaks walls, neither at its target nor elsewhere.
+        Assert.True(World.IsSolid(1040, 1040));
         Assert.True(World.IsSolid(1100, 1000));
     }
 

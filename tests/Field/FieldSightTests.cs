@@ -17,12 +17,13 @@ public sealed class FieldSightTests
         var sight = new FieldSight(grid, saved: null);
         var seenEvents = 0;
         sight.Seen += (_, _) => seenEvents++;
-        sight.Update(Hero, 0);
+        sight.Update(Hero, dt: 0);
         // An open cell in the corner of the camp.
         Assert.True(sight.IsSeen(996, 1003));
         Assert.True(sight.IsLit(996, 1003));
+        // ShowAt returns whether a cell is drawn without fog.
         Assert.True(sight.ShowAt(996, 1003));
-        // The wall of the camp is drawn without fog. The cell behind it was never seen.
+        // The hero also sees the wall of the camp, but not the cell behind it.
         Assert.True(sight.IsSeen(1004, 1000));
         Assert.True(sight.ShowAt(1004, 1000));
         Assert.False(sight.IsSeen(1005, 1000));
@@ -44,6 +45,7 @@ public sealed class FieldSightTests
         sight.MarkSeen(995, 1000);
         Assert.True(grid.IsSolid(995, 1000));
         Assert.False(sight.ShowAt(995, 1000));
+        // This cell of the camp is open. It touches a corner of the wall, which is near enough.
         sight.MarkSeen(996, 1001);
         Assert.True(sight.ShowAt(995, 1000));
     }
@@ -51,17 +53,17 @@ public sealed class FieldSightTests
     [Fact]
     public void SeenCellsAreSavedAndLoaded()
     {
+        // Each chunk is saved as one bit for each cell, in Base64.
         const int BytesPerChunk = 32 * 32 / 8, TextLength = (BytesPerChunk + 2) / 3 * 4;
         var saved = new Dictionary<int, string>();
         var first = new FieldSight(grid, saved: null);
-        first.Update(Hero, 0);
+        first.Update(Hero, dt: 0);
         // Of these two cells, only the first is inside the world, which is surrounded by rock.
         first.MarkSeen(501, 1498);
         first.MarkSeen(500, 1498);
         Assert.True(first.Dirty);
         first.WriteTo(saved);
         Assert.False(first.Dirty);
-        // Each chunk is saved as one bit for each cell, in Base64.
         Assert.All(saved.Values, text => Assert.Equal(TextLength, text.Length));
 
         var next = new FieldSight(grid, saved);
@@ -69,7 +71,7 @@ public sealed class FieldSightTests
         Assert.Equal(GetSeenCells(first), GetSeenCells(next));
         Assert.Contains(new CellPos(501, 1498), GetSeenCells(next));
 
-        next.Update(Hero, 0);
+        next.Update(Hero, dt: 0);
         Assert.False(next.Dirty); // He has seen nothing new.
         saved.Clear();
         next.WriteTo(saved);
@@ -77,8 +79,9 @@ public sealed class FieldSightTests
     }
 
     [Fact]
-    public void ADamagedTextIsReadAsAnUnseenChunk()
+    public void AChunkWhoseSavedTextIsDamagedCountsAsUnseen()
     {
+        // A chunk is 32 cells wide, so this one begins at cell (992, 992).
         var key = WorldGrid.ChunkKey(chunkX: 31, chunkY: 31);
         // The second and third key belong to no chunk.
         var texts = new Dictionary<int, string> { [key] = "not Base64!", [-7] = "", [int.MaxValue] = "AQ==" };

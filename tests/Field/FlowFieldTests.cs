@@ -28,11 +28,11 @@ public sealed class FlowFieldTests
             .......
             """);
         var monster = new Vector2(1000.5f, 1002.5f);
-        flow.Update(Hero, 0);
+        flow.Update(Hero, dt: 0);
         Assert.Equal(new Vector2(1, 0), flow.Direction(monster, Hero - monster));
 
         grid.Damage(1000, 1001, int.MaxValue);
-        flow.Update(Hero, 0); // It must work even while time stands still.
+        flow.Update(Hero, dt: 0); // It must work even while time stands still.
         Assert.Equal(new Vector2(0, -1), flow.Direction(monster, Hero - monster));
     }
 
@@ -45,11 +45,12 @@ public sealed class FlowFieldTests
             .......
             """);
         var monster = new Vector2(999.5f, 1001.5f);
-        flow.Update(Hero, 0);
+        flow.Update(Hero, dt: 0);
         Assert.Equal(new Vector2(0, -1), flow.Direction(monster, Hero - monster));
 
+        // Remove the wall to the right of the monster. Now the diagonal is free.
         grid.Set(1000, 1001, CellData.Floor);
-        flow.Update(Hero, 0);
+        flow.Update(Hero, dt: 0);
         Assert.Equal(Vector2.Normalize(new(1, -1)), flow.Direction(monster, Hero - monster));
     }
 
@@ -63,7 +64,9 @@ public sealed class FlowFieldTests
             #######
             .......
             """);
-        flow.Update(Hero, 0);
+        flow.Update(Hero, dt: 0);
+        // The first monster is in the room above the hero, which has no exit. The second one is in the cell to his right, where it needs no way. For the
+        // third one, no way is searched because it's too far away.
         Vector2 inClosedRoom = new(1002.5f, 1002.5f), besideHero = new(1001.2f, 1000.9f), farAway = new(1200, 1000);
         Assert.All([inClosedRoom, besideHero, farAway],
             monster => Assert.Equal(Vector2.Normalize(Hero - monster), flow.Direction(monster, Hero - monster)));
@@ -71,11 +74,12 @@ public sealed class FlowFieldTests
         Assert.Equal(Vector2.Zero, flow.Direction(Hero, Vector2.Zero));
     }
 
-    // Builds a room of seven columns in solid dirt. The hero (h) is at (1000, 1000).
+    // Builds a room in solid dirt: # is a wall, everything else is open ground. The hero (h) must be in the fourth of the seven columns, because he is at
+    // (1000, 1000) and the first column is at 997.
     private void BuildRoom(string plan)
     {
         for (var y = 990; y <= 1010; y++)
-            for (var x = 980; x <= 1020; x++) grid.Set(x, y, CellData.Wall(WallType.Dirt, 0));
+            for (var x = 980; x <= 1020; x++) grid.Set(x, y, CellData.Wall(WallType.Dirt, need: 0));
         var rows = plan.Split('\n');
         var heroRow = Array.FindIndex(rows, r => r.Contains('h'));
         for (var row = 0; row < rows.Length; row++)

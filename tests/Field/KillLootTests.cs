@@ -32,6 +32,7 @@ public sealed class KillLootTests : FieldTest
         Assert.Equal(200, Cave.Kills);
         // Only some of the bats drop a wing.
         Assert.InRange(CountReceived("mob-bat-wing"), 10, 60);
+        // Only elites drop the material of the walls.
         Assert.Equal(0, CountReceived("dirt"));
     }
 

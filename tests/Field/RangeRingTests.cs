@@ -42,7 +42,7 @@ public sealed class RangeRingTests : PictureTest
         RangeRings.Apply(ring, 10 * CellPx, widthPx: CellPx, dashPx: 0, gapPx: 0, dashOffsetPx: 0, fill: new Color(0, 0, 1, 0.5f));
         var picture = DrawFrame();
         Pixel line = new(255, 0, 0, 255), fill = new(0, 0, 128, 255), outside = new(0, 0, 0, 255);
-        // The right end and the top of the line.
+        // The middle of the ring is at (12, 10). First check the right end and the top of the line.
         Assert.Equal(line, GetPixel(picture, 22, 10));
         Assert.Equal(line, GetPixel(picture, 12, 17.3f));
         Assert.Equal(fill, GetPixel(picture, 12, 10));

@@ -29,13 +29,13 @@ public sealed class RewardCountTests : FieldTest
     /// Everything that the player owns, and what he owned when <see cref="lastSave"/> was written. The keys are those of the materials, and "#" with
     /// the id of a piece of gear.
     /// </summary>
-    private SortedDictionary<string, int> given = [], givenAtLastSave = [];
+    private SortedDictionary<string, int> expectedRewards = [], expectedAtLastSave = [];
     private string lastSave = "";
     private string? error;
     private double lastSaveTime;
 
     /// <summary>True while a source gives rewards. Only then may the save contain another number of them.</summary>
-    private bool isGiving;
+    private bool isGivingRewards;
     private int writeCount;
 
     /// <summary>A source of rewards calls this first, with the least and the greatest number of units that it's going to give.</summary>
@@ -56,14 +56,14 @@ public sealed class RewardCountTests : FieldTest
             switch (random.Next(1000))
             {
                 case < 750:
-                    GiveAndCount(BreakWall);
+                    GiveAndCheckRewards(BreakWall);
                     brokenWalls++;
                     break;
                 case < 790:
-                    GiveAndCount(GetGear);
+                    GiveAndCheckRewards(GetMaterialsAndGear);
                     break;
                 case < 800:
-                    GiveAndCount(OpenChest);
+                    GiveAndCheckRewards(OpenChest);
                     break;
                 case < 850:
                     SpendMaterialsAndPicks();
@@ -88,7 +88,7 @@ public sealed class RewardCountTests : FieldTest
                     // The process is killed, so nothing that the old field still does reaches the file.
                     UserDataManager.Instance.Saving -= CheckSave;
                     SceneTree.Open(new SceneObject("Nothing"));
-                    given = new(givenAtLastSave);
+                    expectedRewards = new(expectedAtLastSave);
                     StartGame(lastSave);
                     restarts++;
                     break;
@@ -97,6 +97,9 @@ public sealed class RewardCountTests : FieldTest
         Assert.True(writeCount > 10_000 && restarts > 20, $"{writeCount} writes, {restarts} restarts");
     }
 
+    /// <summary>
+    /// Counts everything that the save contains: in the bag, on the ground and in the lost bag. The key of a piece of gear is "#" with its id.
+    /// </summary>
     private static SortedDictionary<string, int> CountRewards()
     {
         var all = new SortedDictionary<string, int>();
@@ -108,6 +111,7 @@ public sealed class RewardCountTests : FieldTest
         foreach (var item in Data.Cave.LostBag?.Gear ?? []) Add("#" + item.Id, 1);
         return all;
 
+        // K is the material of a drop, and N the number of its units.
         void AddDrop(CaveDrop drop) => Add(drop.Gear == null ? drop.K : "#" + drop.Gear.Id, drop.N);
 
         void Add(string key, int n)
@@ -119,10 +123,10 @@ public sealed class RewardCountTests : FieldTest
     private void StartGame(string? saved)
     {
         OpenField(saved == null ? null : UserDataJson.Deserialize<UserData>(saved));
-        // Subscribe after the field, which updates the save record first.
+        // The field updates the save record when it is saved. Subscribe again, so that the check runs after that.
         UserDataManager.Instance.Saving -= CheckSave;
         UserDataManager.Instance.Saving += CheckSave;
-        if (saved == null) given = CountRewards();
+        if (saved == null) expectedRewards = CountRewards();
         lastSaveTime = 0;
         UserDataManager.Instance.SaveImmediate();
     }
@@ -131,46 +135,47 @@ public sealed class RewardCountTests : FieldTest
     private void CheckSave()
     {
         writeCount++;
-        if (isGiving || error != null) return;
+        if (isGivingRewards || error != null) return;
         var now = CountRewards();
-        if (!now.SequenceEqual(given))
-            error = $"given {string.Join(' ', given.Except(now))}, saved {string.Join(' ', now.Except(given))}: {new StackTrace(2)}";
+        if (!now.SequenceEqual(expectedRewards))
+            error = $"given {string.Join(' ', expectedRewards.Except(now))}, saved {string.Join(' ', now.Except(expectedRewards))}: {new StackTrace(2)}";
         // The process may be killed at any time. Then the game continues from the last save that reached the file, which may be some time old.
         if (Clock.RealTime - lastSaveTime < 1.5 && lastSaveTime > 0) return;
         lastSaveTime = Clock.RealTime;
-        givenAtLastSave = new(given);
+        expectedAtLastSave = new(expectedRewards);
         lastSave = UserDataJson.Serialize(Data);
     }
 
     /// <summary>Lets a source give rewards, and checks that the save would contain them at once.</summary>
-    private void GiveAndCount(Action<Expect> source)
+    private void GiveAndCheckRewards(Action<Expect> giveRewards)
     {
-        isGiving = true;
+        isGivingRewards = true;
         var expected = new List<(string Key, int Least, int Most)>();
-        source((key, least, most) => expected.Add((key, least, most)));
-        isGiving = false;
+        giveRewards((key, least, most) => expected.Add((key, least, most)));
+        isGivingRewards = false;
         Field.Save!.CopyFromField(Field);
         var now = CountRewards();
         foreach (var (key, least, most) in expected)
         {
-            var more = now.GetValueOrDefault(key) - given.GetValueOrDefault(key);
+            var more = now.GetValueOrDefault(key) - expectedRewards.GetValueOrDefault(key);
             Assert.InRange(more, least, most);
-            if (more > 0) given[key] = given.GetValueOrDefault(key) + more;
+            if (more > 0) expectedRewards[key] = expectedRewards.GetValueOrDefault(key) + more;
         }
-        Assert.Equal(given, now);
+        Assert.Equal(expectedRewards, now);
     }
 
     private void BreakWall(Expect expect)
     {
+        // A wall gives one unit of its own material. A quarter of the walls also contain an ore, of tier 2 to 10. For the others, the tier is 0.
         var type = Walls[random.Next(Walls.Length)];
         var ore = random.Next(4) == 0 ? random.Next(2, 11) : 0;
         expect(MaterialCatalog.FromWall(type)!, least: 1, most: 1);
         if (ore > 0) expect(MaterialCatalog.Ore(ore)!.Key, least: 1, most: 2);
         var cell = new CellPos(random.Next(997, 1003), random.Next(997, 1003));
-        Field.Drops!.OnWallBroken(cell, ore > 0 ? CellData.OreCell(ore, type, regionNeed: 0) : CellData.Wall(type, 0));
+        Field.Drops!.OnWallBroken(cell, ore > 0 ? CellData.OreCell(ore, type, regionNeed: 0) : CellData.Wall(type, need: 0));
     }
 
-    private void GetGear(Expect expect)
+    private void GetMaterialsAndGear(Expect expect)
     {
         var drops = Field.Drops!;
         // Units that don't fit into the bag are on the ground now. For the others, space is reserved until they arrive.
@@ -178,7 +183,7 @@ public sealed class RewardCountTests : FieldTest
         var item = Inventory.NewItem(GearDB.IdxOf(GearDB.Pick, "stone"));
         expect("mob-jelly", least: 3, most: 3);
         expect("#" + item.Id, least: 1, most: 1);
-        // Sometimes the gear is shown before it flies into the bag, which needs a reserved slot.
+        // Half of the time, the gear is shown before it flies into the bag. This needs a slot that can be reserved.
         var isGearShown = random.Next(2) == 0 && drops.ReserveGear();
         if (!isGearShown) drops.GiveGear(item, Field.HomeSpot);
         drops.ShowLoot(Field.HomeSpot, reservedUnits > 0 ? [FieldLootShow.Reward.Mat("mob-jelly", reservedUnits)] : [], isGearShown ? [item] : []);
@@ -198,18 +203,19 @@ public sealed class RewardCountTests : FieldTest
     /// <summary>Removes half of the materials and picks from the bag, so that it doesn't stay full for ever.</summary>
     private void SpendMaterialsAndPicks()
     {
+        // Spent things must not come back, so they are also removed from the expected rewards.
         foreach (var key in Data.Inventory.Mats.Keys.ToArray())
         {
             var n = Data.Inventory.Mats[key] / 2;
             if (n == 0) continue;
-            given[key] -= n;
+            expectedRewards[key] -= n;
             Inventory.RemoveMat(key, n);
         }
         var picks = Data.Inventory.Picks;
         foreach (var item in picks.Take(picks.Count / 2).ToArray())
         {
             picks.Remove(item);
-            given.Remove("#" + item.Id);
+            expectedRewards.Remove("#" + item.Id);
         }
     }
 
@@ -222,8 +228,8 @@ public sealed class RewardCountTests : FieldTest
         if (!FaintPopup.Waiting) return;
         // The contents of the old bag no longer count.
         foreach (var (key, n) in oldBag?.Mats ?? [])
-            if ((given[key] -= n) == 0) given.Remove(key);
-        foreach (var item in oldBag?.Gear ?? []) given.Remove("#" + item.Id);
+            if ((expectedRewards[key] -= n) == 0) expectedRewards.Remove(key);
+        foreach (var item in oldBag?.Gear ?? []) expectedRewards.Remove("#" + item.Id);
         PopupManager.Instance.CloseAll();
         // Run until he has woken up at home. Sometimes he then goes to the bag that he lost.
         RunFrames(140);

@@ -77,6 +77,7 @@ public sealed class ThingTests : FieldTest
         // There is rock between the nest and the hero.
         var nest = Things.DebugNest(new Vector2(5, 0))!;
         Game.RunSeconds(5);
+        // The nest isn't visible yet.
         Assert.False(nest.Root!.IsActive);
         // It still waits for its first two seconds to pass.
         Assert.Equal(2, nest.Cd);
@@ -87,8 +88,9 @@ public sealed class ThingTests : FieldTest
     [InlineData(Chest.OrdinaryChest, 2, true, 6, 10, 4, 6)]
     [InlineData(Chest.DenOrBossChest, 2, false, 8, 12, 5, 8)]
     [InlineData(Chest.Barrel, 1, false, 2, 3, 0, 2)]
-    public void ChestsContainTheMaterialsOfTheirRegion(char kind, int hits, bool rich, int wallMin, int wallMax, int oreMin, int oreMax)
+    public void ChestsContainTheMaterialsOfTheirRegion(char kind, int hits, bool rich, int minMoss, int maxMoss, int minJade, int maxJade)
     {
+        // In this region, the walls give moss, and the ore is jade.
         PutHeroOnOpenGround(1000, 1120, radius: 3);
         // The contents are random, so open many of them.
         for (var i = 0; i < 20; i++)
@@ -102,8 +104,8 @@ public sealed class ThingTests : FieldTest
                 chest.Hit(damage: 1000, big: true, HeroPosition);
             }
             Assert.Equal((true, false), (chest.Open, chest.CanHit));
-            Assert.InRange(CountReceived("moss") - mossBefore, wallMin, wallMax);
-            Assert.InRange(CountReceived("jade") - jadeBefore, oreMin, oreMax);
+            Assert.InRange(CountReceived("moss") - mossBefore, minMoss, maxMoss);
+            Assert.InRange(CountReceived("jade") - jadeBefore, minJade, maxJade);
         }
     }
 
@@ -145,7 +147,9 @@ public sealed class ThingTests : FieldTest
         WaitForQuestion().adButton.onTap!();
         Assert.True(chest.Open);
         Assert.True(Field.Save!.IsDone("house"));
+        // The chest gives 5 gems and 2 feathers. The player already had 5 feathers.
         Assert.Equal((5, 7), ((int)currency.Gem, currency.Feathers));
+        // Materials come in tens, and ores in threes.
         Assert.True(CountReceived("moss") is 30 or 40 or 50);
         Assert.True(CountReceived("jade") is 6 or 9 or 12);
 
@@ -173,7 +177,8 @@ public sealed class ThingTests : FieldTest
             Game.RunSeconds(1);
             Things.Nearest(nest: false, HeroPosition, out chestPosition, out id);
         }
-        // Dig away the lower part of its chunk. A chunk is 32 cells wide.
+        // Chests are placed on open ground, so more open ground could change where they are. Dig away the lower part of this one's chunk: 400 cells, in
+        // rows of 32.
         var (chunkX, chunkY) = WorldGrid.GetChunkPosition((int)chestPosition.X, (int)chestPosition.Y);
         for (var i = 0; i < 400; i++) World.Clear(chunkX * 32 + i % 32, chunkY * 32 + i / 32, out _);
         // Go far away, so that the chunk is unloaded, and come back.
@@ -204,7 +209,7 @@ public sealed class ThingTests : FieldTest
         PopupManager.Instance.CloseAll();
         RunFrames();
 
-        // The second hit opens it.
+        // The hit during the question didn't count. Of the next two hits, the second one opens the chest.
         chest.Hit(damage: 1, big: false, HeroPosition);
         chest.Hit(damage: 1, big: false, HeroPosition);
         Assert.Equal([HeroPosition + Vector2.UnitX], openedAt);
@@ -252,12 +257,13 @@ public sealed class ThingTests : FieldTest
     /// </summary>
     private List<(string Id, string Kind)> ReloadAndListThings(Func<BreakableObject, bool>? shouldBreak = null)
     {
-        // Load a square of 12 by 12 chunks around the camp, and keep them all.
+        // First unload everything. Then load a square of 12 by 12 chunks around the camp, and keep them all.
         Field.wallStreamer!.keepChunks = 100;
         World.UnloadFar(new CellPos(600, 600), keepRadiusChunks: 0);
         for (var i = 0; i < 12 * 12; i++) World.EnsureChunk(26 + i % 12, 28 + i / 12);
         RunFrames(60);
         var all = new List<(string, string)>();
+        // Leave out chests in houses. They ask the player before they open, so hits alone don't break them.
         foreach (var thing in FieldHittables.All.OfType<BreakableObject>().Where(static t => t is not Chest { House: true }).ToArray())
         {
             var isInSite = thing.Id!.StartsWith("site", StringComparison.Ordinal);

@@ -51,19 +51,19 @@ public sealed class CampTests : FieldTest
         // A floor that strikes needs a cell, and a pattern that contains this cell.
         if (kind == HazardKind.Tiles) (hazard.Cells, hazard.TilePatterns) = ([at], [[0]]);
         Field.Hazards!.AddFixed(hazard);
-        var normalWalk = MeasureWalk();
+        var normalWalk = MeasureWalkedDistance();
         for (var i = 0; i < 360; i++)
         {
             RunFrames();
             // Honey only makes the hero slower.
-            var isSlowed = kind == HazardKind.Honey && MeasureWalk() < 0.9f * normalWalk;
+            var isSlowed = kind == HazardKind.Honey && MeasureWalkedDistance() < 0.9f * normalWalk;
             if (Health.Hp < Health.MaxHp || Hero.IsRooted || isSlowed) return true;
         }
         return false;
     }
 
     /// <summary>Returns how far the hero walks in 0.05 seconds.</summary>
-    private float MeasureWalk()
+    private float MeasureWalkedDistance()
     {
         var start = HeroPosition;
         HoldKeys(0.05f, Key.Right);

@@ -15,19 +15,20 @@ public sealed class KindTests : FieldTest
 {
     private const float PxPerCell = 86.4f;
 
-    private readonly Vector2 center;
+    /// <summary>Position of the hazards in design pixels. At first, the hero is there, too.</summary>
+    private readonly Vector2 hazardPositionPx;
 
     /// <summary>Number of hits since the start.</summary>
     private int hitCount;
 
     /// <summary>Number of times that the hero has lost hit points without a hit, such as by poison.</summary>
-    private int tickCount;
+    private int continuousDamageCount;
 
     public KindTests()
     {
         OpenField();
         PutHeroOnOpenGround(1014, 1000, radius: 8);
-        center = HeroPosition * PxPerCell;
+        hazardPositionPx = HeroPosition * PxPerCell;
         CheatFlags.NoAttack = true;
         GiveHeroManyHp();
         Health.Hurted += (_, _) => hitCount++;
@@ -60,15 +61,17 @@ public sealed class KindTests : FieldTest
     {
         AddHazard(kind);
         var result = HoldHeroAt(dx, dy, seconds);
-        Assert.Equal((hits, ticks, binding), (hitCount, tickCount, result));
+        Assert.Equal((hits, ticks, binding), (hitCount, continuousDamageCount, result));
     }
 
     [Fact]
     public void AWitheringVineDoesNotHoldTheHero()
     {
         var vine = AddHazard(HazardKind.Vine);
+        // The hero is in the middle of the vine. It holds him for a moment, then it withers.
         HoldHeroAt(0, 0, seconds: 1.3f);
         Assert.Equal("wither", vine.State);
+        // HoldHeroAt returns what has bound the hero meanwhile.
         Assert.Equal(RootKind.None, HoldHeroAt(0, 0, seconds: 3.5f));
         // The vine has grown again.
         Assert.Equal(RootKind.Vine, HoldHeroAt(0, 0, seconds: 1));
@@ -79,9 +82,10 @@ public sealed class KindTests : FieldTest
     {
         AddHazard(HazardKind.Honey);
         HoldHeroAt(0, 0, seconds: 0.1f);
-        var slowWalk = MeasureWalk();
+        var slowWalk = MeasureWalkedDistance();
+        // 200 design pixels beside the middle there is no honey. Its effect ends after a moment.
         HoldHeroAt(200, 0, seconds: 0.3f);
-        var normalWalk = MeasureWalk();
+        var normalWalk = MeasureWalkedDistance();
         Assert.Equal(0.45f, slowWalk / normalWalk, 0.02f);
     }
 
@@ -89,7 +93,7 @@ public sealed class KindTests : FieldTest
     public void AWhirlOfSandPullsTheHeroTowardsItsMiddle()
     {
         AddHazard(HazardKind.Sand);
-        HeroPosition = (center + new Vector2(100, 0)) / PxPerCell;
+        HeroPosition = (hazardPositionPx + new Vector2(100, 0)) / PxPerCell;
         RunFrames(2);
         var startX = HeroPosition.X;
         const int Frames = 6;
@@ -124,9 +128,9 @@ public sealed class KindTests : FieldTest
         Assert.Equal((0, -1), (hitCount, lane.BallX));
         // The ball comes from the left and pushes him to the right.
         Assert.True(Game.RunUntil(() => hitCount > 0, maxSeconds: 120));
-        Assert.InRange(lane.BallX, center.X - 50, center.X);
+        Assert.InRange(lane.BallX, hazardPositionPx.X - 50, hazardPositionPx.X);
         RunFrames(40);
-        Assert.True(HeroPosition.X * PxPerCell > center.X + 100);
+        Assert.True(HeroPosition.X * PxPerCell > hazardPositionPx.X + 100);
     }
 
     /// <summary>A hero at one end of a wide hazard is far from its middle, which he may never have seen.</summary>
@@ -137,8 +141,8 @@ public sealed class KindTests : FieldTest
     [InlineData(HazardKind.Tiles, true)]
     public void AWideHazardIsInViewWhenItReachesTheHero(HazardKind kind, bool isInView)
     {
-        // The middle of the hazard is 1000 design pixels to the right of the hero, which is out of view. A vine is there and nowhere else. All others
-        // reach from 100 design pixels on his left to far on his right.
+        // Positions are in design pixels. The hero is at -600, and the middle of the hazard at 400, which is out of his view. A vine has no width, so it's
+        // out of view, too. All others reach from -700, which is just on the hero's left, to 1500.
         var hazard = AddHazard(kind, static h =>
         {
             if (h.Kind != HazardKind.Vine) (h.LeftX, h.RightX) = (h.X - 700, h.X + 1500);
@@ -149,9 +153,9 @@ public sealed class KindTests : FieldTest
     }
 
     [Fact]
-    public void StatuesThatFreezeTheHeroInTurnLetHimGoInBetween()
+    public void StatuesCannotFreezeTheHeroWithoutAPause()
     {
-        // Each statue would freeze him again as soon as the one before lets him go.
+        // The statues breathe 0.6 seconds after one another. Each would freeze him again as soon as the one before lets him go.
         for (var i = 0; i < 4; i++) AddHazard(HazardKind.Statue, h => h.SecondsInState = 0.6f * i);
         var frozenFrames = 0;
         for (var frame = 0; frame < 600; frame++)
@@ -159,7 +163,8 @@ public sealed class KindTests : FieldTest
             HoldHeroAt(200, 0, seconds: 1 / 60f);
             if (Hero.IsRooted) frozenFrames++;
         }
-        // Within these 10 seconds he is frozen twice, for 1.5 seconds each time. After that, nothing can freeze him for 3 seconds.
+        // Within these 10 seconds he is frozen twice, for 1.5 seconds each time, which makes 180 frames. After each time, nothing can freeze him for 3
+        // seconds.
         Assert.InRange(frozenFrames, 175, 185);
         // But the cold of the statues hurts him in the meantime.
         Assert.InRange(hitCount, 4, 6);
@@ -175,13 +180,15 @@ public sealed class KindTests : FieldTest
         const int WallX = 1016;
         var tower = AddHazard(HazardKind.Tower, static h => h.Angle = 2);
         if (hasWall) PlaceWalls((WallX, 999), (WallX, 1000), (WallX, 1001));
-        HeroPosition = (center + new Vector2(300, 0)) / PxPerCell;
+        // The hero is to the right of the tower, and of the wall.
+        HeroPosition = (hazardPositionPx + new Vector2(300, 0)) / PxPerCell;
         Assert.True(Game.RunUntil(() => tower.State == "aim", maxSeconds: 240));
         // It aims for 0.8 seconds. The shot lasts 0.45 seconds.
         RunFrames(45);
         Assert.Equal(("aim", 0), (tower.State, hitCount));
         RunFrames(20);
         Assert.Equal(hits, hitCount);
+        // The shot ends at the wall.
         if (hasWall) Assert.True(tower.EndX < WallX * PxPerCell);
     }
 
@@ -213,7 +220,7 @@ public sealed class KindTests : FieldTest
         HoldHeroAt(0, 100, seconds: 0.1f);
         Game.RunUntil(() => beam.State == "off", maxSeconds: 200);
         Game.RunUntil(() => beam.State == "warn", maxSeconds: 200);
-        // The warning lasts 0.8 seconds, and then the beam burns for as long.
+        // The warning lasts 0.8 seconds. Then the beam burns for another 0.8 seconds.
         HoldHeroAt(dx, dy, seconds: 0.7f);
         Assert.Equal(0, hitCount);
         HoldHeroAt(dx, dy, seconds: 0.8f);
@@ -225,7 +232,7 @@ public sealed class KindTests : FieldTest
     {
         // Both bees come out. One of them stings the hero, and both disappear.
         var comb = AddHazard(HazardKind.Comb, static h => h.CooldownLeft = 0);
-        HeroPosition = (center + new Vector2(150, 0)) / PxPerCell;
+        HeroPosition = (hazardPositionPx + new Vector2(150, 0)) / PxPerCell;
         Assert.True(Game.RunUntil(() => comb.Bees.Count == 2, maxSeconds: 60));
         HoldHeroAt(150, 0, seconds: 2);
         Assert.Equal((1, 0), (hitCount, comb.Bees.Count));
@@ -245,10 +252,10 @@ public sealed class KindTests : FieldTest
         Assert.Equal((0, false), (hitCount, Hero.IsRooted));
     }
 
-    /// <summary>Adds a hazard at <see cref="center"/>, where the hero is at first. Its cycle begins now.</summary>
+    /// <summary>Adds a hazard at <see cref="hazardPositionPx"/>, where the hero is at first. Its cycle begins now.</summary>
     private Hazard AddHazard(HazardKind kind, Action<Hazard>? configure = null)
     {
-        var h = Make(kind, center.X, center.Y);
+        var h = Make(kind, hazardPositionPx.X, hazardPositionPx.Y);
         (h.SecondsInState, h.CycleOffset) = (0, 0);
         configure?.Invoke(h);
         Field.Hazards!.AddFixed(h);
@@ -256,25 +263,26 @@ public sealed class KindTests : FieldTest
     }
 
     /// <summary>
-    /// Keeps the hero at an offset from the hazard. Counts his hits and the other times that he loses hit points. Returns what bound him last.
+    /// Keeps the hero at an offset from the hazard, in design pixels. Counts the hits on him, and how often he loses hit points without a hit. Returns
+    /// what has bound him in this time.
     /// </summary>
     private RootKind HoldHeroAt(float dx, float dy, float seconds)
     {
         var binding = RootKind.None;
         for (var i = 0; i < seconds * 60; i++)
         {
-            HeroPosition = (center + new Vector2(dx, dy)) / PxPerCell;
+            HeroPosition = (hazardPositionPx + new Vector2(dx, dy)) / PxPerCell;
             var (hp, hits) = (Health.Exact, hitCount);
             RunFrames();
             var hasLostHpWithoutHit = Health.Exact < hp && hitCount == hits;
-            if (hasLostHpWithoutHit) tickCount++;
+            if (hasLostHpWithoutHit) continuousDamageCount++;
             if (Hero.IsRooted) binding = Hero.BindKind;
         }
         return binding;
     }
 
     /// <summary>Returns how far the hero walks in 0.1 seconds.</summary>
-    private float MeasureWalk()
+    private float MeasureWalkedDistance()
     {
         var start = HeroPosition;
         HoldKeys(0.1f, Engine.Inputs.Key.D);

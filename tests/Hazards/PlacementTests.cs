@@ -27,7 +27,7 @@ public sealed class PlacementTests : FieldTest
     public void ASeedAlwaysPlacesTheSameHazardsAndOnlyWhereTheyBelong(int seed)
     {
         OpenFieldWithSeed(seed);
-        foreach (var (cx, cy) in Chunks()) World.EnsureChunk(cx, cy);
+        foreach (var (cx, cy) in GetChunksAroundFixedPlaces()) World.EnsureChunk(cx, cy);
         // The puzzles have already added their own hazards.
         var puzzleHazards = Hazards.All.Where(static h => h.Fixed).ToArray();
         var first = WaitForHazards();
@@ -50,16 +50,21 @@ public sealed class PlacementTests : FieldTest
         // After some walls were mined and the chunks were unloaded, the hazards must come back in the same positions.
         foreach (var h in GeneratedHazards().ToArray())
             for (var i = 0; i < 9; i++) World.Clear((int)(h.X / PxPerCell) - 1 + i % 3, (int)(h.Y / PxPerCell) - 1 + i / 3, out _);
+        // This position is far away from all chunks, so they are all unloaded. Only the hazards of the puzzles remain.
         World.UnloadFar(new CellPos(500, 500), keepRadiusChunks: 0);
         Assert.Equal(puzzleHazards, Hazards.All);
-        foreach (var (cx, cy) in Chunks()) World.EnsureChunk(cx, cy);
+        foreach (var (cx, cy) in GetChunksAroundFixedPlaces()) World.EnsureChunk(cx, cy);
         Assert.Equal(first, WaitForHazards());
     }
 
-    /// <summary>Returns the chunks around the camp and around everything that was placed by hand.</summary>
-    private static HashSet<(int Cx, int Cy)> Chunks()
+    /// <summary>
+    /// Returns the chunks around the camp and around everything that was placed by hand: lairs, shrines, altars and sites in hell. Hazards must keep out of
+    /// these places.
+    /// </summary>
+    private static HashSet<(int Cx, int Cy)> GetChunksAroundFixedPlaces()
     {
         var chunks = new HashSet<(int, int)>();
+        // The camp.
         AddChunksAround(1000, 1000, radius: 4);
         foreach (var lair in FieldLairs.All) AddChunksAround(lair.X, lair.Y, radius: 1);
         foreach (var map in FieldShrineMaps.Shrines.Concat(FieldShrineMaps.Frosts).Concat(FieldShrineMaps.Altars)) AddChunksAround(map.X0, map.Y0, radius: 1);
@@ -86,7 +91,7 @@ public sealed class PlacementTests : FieldTest
     /// <summary>Waits until all chunks have their hazards, then returns these with their positions.</summary>
     private (HazardKind Kind, float X, float Y, float Radius, float LeftX, float RightX)[] WaitForHazards()
     {
-        RunFrames(Chunks().Count / 4 + 20);
+        RunFrames(GetChunksAroundFixedPlaces().Count / 4 + 20);
         return [.. GeneratedHazards().Select(h => (h.Kind, h.X, h.Y, h.Radius, h.LeftX, h.RightX))];
     }
 }

@@ -59,6 +59,7 @@ public sealed class StrikeTests : FieldTest
         var statue = AddHazard(HazardKind.Statue);
         // Only the statues of a puzzle can be turned.
         Assert.False(Hazards.Strike(statue, isStaff: true));
+        // Any object makes the statue a part of a puzzle.
         statue.PuzzlePieceOfStatue = this;
         Assert.True(statue.Targetable);
         Assert.True(Hazards.Strike(statue, isStaff: true));
@@ -77,8 +78,9 @@ public sealed class StrikeTests : FieldTest
     public void TwoHitsClearAShrinesBushAway()
     {
         var clearedIds = new List<string?>();
+        // OnPure is called when a bush was cleared away.
         Hazards.OnPure = hazard => clearedIds.Add(hazard.ShrineBushId);
-        // Only the bushes around a shrine have an id. Others can't be hit.
+        // Bushes are hazards of the kind Spore. Only those around a shrine have an id. Others can't be hit.
         var wildBush = AddHazard(HazardKind.Spore);
         Assert.False(wildBush.CanHit);
         Assert.False(Hazards.Strike(wildBush, isStaff: false));

@@ -14,6 +14,9 @@ public sealed class WaveTests : FieldTest
     // In the desert, a sandstorm ends every 14 seconds; the first one lasts from second 11 to 14. The warning appears at second 10.
     private static readonly CellPos Desert = new(1000, 880), Hell = new(1000, 700), Forest = new(1000, 1110);
 
+    /// <summary>The second in which the desert warns of its first sandstorm.</summary>
+    private const float WarningTime = 10;
+
     private FieldHazards Hazards => Field.Hazards!;
 
     public WaveTests()
@@ -44,9 +47,10 @@ public sealed class WaveTests : FieldTest
         WaitUntilSecond(period - 0.1f);
         Assert.NotNull(Hazards.Wave);
         // The wave hits six times. The wind of a sandstorm also moves the hero to the right by 55 design pixels a second.
-        var damagePerHit = (int)MathF.Floor(Field.Region.Atk * 4 * 0.7f + 0.5f);
-        Assert.Equal(6 * damagePerHit, hp - Health.Hp);
-        Assert.Equal(region == RegionId.Hell ? 0 : 2.9f * 55 / 86.4f, HeroPosition.X - x, 0.05f);
+        const float PxPerSecond = 55, PxPerCell = 86.4f;
+        Assert.Equal(6 * DamageOf(strength: 4), hp - Health.Hp);
+        // The wave has lasted for 2.9 seconds.
+        Assert.Equal(region == RegionId.Hell ? 0 : 2.9f * PxPerSecond / PxPerCell, HeroPosition.X - x, 0.05f);
         WaitUntilSecond(period + 0.1f);
         Assert.Null(Hazards.Wave);
     }
@@ -65,7 +69,7 @@ public sealed class WaveTests : FieldTest
         GoTo(Desert);
         WaitUntilSecond(otherBannerTime);
         FieldHud.Instance!.Banner("away", seconds: 2);
-        WaitUntilSecond(MathF.Max(otherBannerTime, 10) + 0.1f);
+        WaitUntilSecond(MathF.Max(otherBannerTime, WarningTime) + 0.1f);
         Assert.Contains("sandstorm", FieldHud.Instance.bannerText!.Text);
         // The warning, which is visible for 2.6 seconds, has ended. Then the other banner gets its time.
         WaitUntilSecond(13.2f);
@@ -78,14 +82,15 @@ public sealed class WaveTests : FieldTest
     public void AWarningIsNotShownAgainAfterThePlayerCouldReadIt()
     {
         GoTo(Desert);
-        // The warning appears at second 10. It interrupts this banner, which has to wait.
-        WaitUntilSecond(10.3f);
+        // The warning is visible since second 10. It replaces this banner at once, because the player had no time to read it yet.
+        WaitUntilSecond(WarningTime + 0.3f);
         FieldHud.Instance!.Banner("first", seconds: 2);
-        // By now, the player could read the warning. So it doesn't come back when this banner ends.
+        // By now, the player could read the warning. So this banner may replace it.
         WaitUntilSecond(11.6f);
         FieldHud.Instance.Banner("last", seconds: 2);
         WaitUntilSecond(13);
         Assert.Equal("last", FieldHud.Instance.bannerText!.Text);
+        // This banner has ended, and neither the warning nor "first" comes back.
         WaitUntilSecond(13.8f);
         Assert.False(FieldHud.Instance.HasBanner);
     }
@@ -106,8 +111,9 @@ public sealed class WaveTests : FieldTest
     public void ABlessingPreventsTheDamageOfAStormButNotItsWind()
     {
         GoTo(Desert);
-        // Both shrines in the forest are awake, which protects the hero from sand.
+        // Both shrines in the forest are awake. Their blessing protects the hero from sand.
         Field.Save!.Data.ShrineAwake.AddRange(["s1", "s2"]);
+        // The storm begins at second 11. Its wind blows to the right.
         WaitUntilSecond(11);
         var (hp, x) = (Health.Hp, HeroPosition.X);
         WaitUntilSecond(13);
@@ -119,6 +125,7 @@ public sealed class WaveTests : FieldTest
     public void ABossFightOrTheCampEndsAWaveAtOnce()
     {
         GoTo(Desert);
+        // The storm lasts from second 11 to 14.
         WaitUntilSecond(12);
         Assert.NotNull(Hazards.Wave);
         IdleBoss.StartFight();
@@ -162,17 +169,17 @@ public sealed class WaveTests : FieldTest
         RunFrames();
         elite.Object.IsActive = true;
         elite.Object.WorldPosition = HeroPosition + new Vector2(8, 0);
-        // The poison hurts the hero every half a second.
+        // The poison hurts the hero every half a second, which is six or seven times until then.
         Game.RunSeconds(2.7f);
-        Assert.InRange(hp - Health.Hp, 6 * DamageOf(2), 7 * DamageOf(2));
-        // The gas has ended by now. The poison ends three seconds later.
+        Assert.InRange(hp - Health.Hp, 6 * DamageOf(strength: 2), 7 * DamageOf(strength: 2));
+        // The gas ends now, after four seconds. The poison ends three seconds later.
         Game.RunSeconds(3.4f);
         hp = Health.Hp;
         Game.RunSeconds(2);
         Assert.Equal(hp, Health.Hp);
     }
 
-    /// <summary>Returns the damage of a hazard in this region.</summary>
+    /// <summary>Returns the damage of one hit by a hazard. It grows with the strength of the region's monsters.</summary>
     private static int DamageOf(float strength) => Math.Max(1, (int)MathF.Floor(Field.Region.Atk * strength * 0.7f + 0.5f));
 
     private void GoTo(CellPos at)

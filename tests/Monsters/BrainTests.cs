@@ -1,3 +1,4 @@
+using Lampwarren.Game.Core;
 using Lampwarren.Game.Monsters;
 using Lampwarren.Game.Monsters.Attacks;
 using Lampwarren.Game.Monsters.Brains;
@@ -22,8 +23,9 @@ public sealed class BrainTests : MonsterTest
     {
         var monster = SpawnMonster(kind, 3);
         // The hero steps aside as soon as the monster prepares its attack.
-        Assert.True(Game.RunUntil(() => monster.Brain!.Winding, maxSeconds: 10));
-        HeroPosition += new Vector2(0, sideStep * Monster.FloorY);
+        WaitUntilAttackIsAnnounced(monster, maxSeconds: 10);
+        // The ground is seen at an angle, so distances up and down are shorter.
+        HeroPosition += new Vector2(0, sideStep * GameUnits.GroundYScale);
         Assert.True(Game.RunUntil(() => monster.Brain!.AttackPose == MonsterAttackPose.Strike, maxSeconds: 10));
         // While the monster moves fast, it leaves afterimages. They disappear at the end of the attack.
         Assert.True(Game.RunUntil(() => monster.Afterimages.Count > 0, maxSeconds: 10));
@@ -45,11 +47,12 @@ public sealed class BrainTests : MonsterTest
             var monster = SpawnMonster(kind, 0, 2.5f, elite: elite);
             var hits = new List<int>();
             void AddHit(int amount, Vector2 from) => hits.Add(amount);
-            Assert.True(Game.RunUntil(() => monster.Brain!.Winding, maxSeconds: 10));
+            WaitUntilAttackIsAnnounced(monster, maxSeconds: 10);
             Health.ClearInvincible();
             Health.Hurted += AddHit;
             for (var frame = 0; hits.Count == 0 && frame < 3 * framesPerSecond; frame++) RunFrames(1, 1f / framesPerSecond);
             Health.Hurted -= AddHit;
+            // A mere touch deals less damage than the charge.
             var contactDamage = MathF.Round(monster.Stats.attack * monster.Stats.contact);
             Assert.True(hits[0] > contactDamage, $"{hits[0]} at {framesPerSecond}");
             monster.Object.Destroy();
@@ -72,7 +75,8 @@ public sealed class BrainTests : MonsterTest
         Health.Hurted += (amount, _) => hits.Add(amount);
         // Keep the hero above the charging monster: near enough to touch its body, but too far away for the charge.
         var touchDistance = monster.Stats.radius + Monster.HeroRadius;
-        var chargeHitDistance = monster.ChargeHitDistance * Monster.FloorY;
+        // The ground is seen at an angle, so distances up and down are shorter.
+        var chargeHitDistance = monster.ChargeHitDistance * GameUnits.GroundYScale;
         var distance = (touchDistance + chargeHitDistance) / 2;
         for (var frame = 0; hits.Count == 0 && frame < 30; frame++)
         {
@@ -97,7 +101,7 @@ public sealed class BrainTests : MonsterTest
     {
         var monster = SpawnMonster("Bat", 2.5f);
         var dash = (DashBrain)monster.Brain!;
-        Assert.True(Game.RunUntil(() => dash.Winding, maxSeconds: 10));
+        WaitUntilAttackIsAnnounced(monster, maxSeconds: 10);
         // Now a wall stands where the hero was.
         HeroPosition -= new Vector2(0, 4);
         for (var y = 1037; y <= 1043; y++) PlaceWalls((1040, y));
@@ -115,7 +119,7 @@ public sealed class BrainTests : MonsterTest
         mole.Wake();
         RunFrames();
         Assert.True(mole.IsUnderground);
-        // While the hero is in the camp, the mole doesn't hunt, so it comes up.
+        // While the hero is in the camp, the mole doesn't hunt, so it comes up. The test takes it along to a place near the camp, but outside.
         var huntPosition = HeroPosition;
         HeroPosition = WorldGenerator.CampCenter;
         mole.Object.WorldPosition = HeroPosition + new Vector2(18, 0);
@@ -133,8 +137,9 @@ public sealed class BrainTests : MonsterTest
         for (var x = 1030; x <= 1050; x++) PlaceWalls((x, 1042));
         // The hero can stand closer to the wall than a mole, because he is smaller.
         HeroPosition = new Vector2(1040.5f, 1042 - Monster.HeroRadius - 0.01f);
-        var mole = SpawnMonster("Mole", 3, -1);
-        Assert.True(Game.RunUntil(() => mole.Brain!.Winding, maxSeconds: 200));
+        // The mole comes up beside the hero when it attacks.
+        var mole = SpawnMonster("Mole", x: 3, y: -1);
+        WaitUntilAttackIsAnnounced(mole, maxSeconds: 200);
         Assert.True(Game.RunUntil(() => !mole.IsUnderground, maxSeconds: 100));
         // The hero goes away, and the mole must be able to follow him.
         var surfacePosition = mole.Position;
@@ -151,6 +156,7 @@ public sealed class BrainTests : MonsterTest
         Assert.True(Game.RunUntil(() => toad.Z > 0, maxSeconds: 200));
         var warning = Field.FxRoot!.GetInSelfOrChildren<GroundWarn>()!;
         Assert.True(warning.Object.IsActive);
+        // The toad comes along to a place near the camp, so that only the camp can be the reason why the warning disappears.
         HeroPosition = WorldGenerator.CampCenter;
         toad.Object.WorldPosition = HeroPosition + new Vector2(18, 0);
         RunFrames();

@@ -17,7 +17,8 @@ public sealed class EliteTests : MonsterTest
         Game.RunSeconds(1.1f);
         Assert.Empty(log);
         Game.RunSeconds(8);
-        // The elite first waits for 1.2 seconds. Then each skill has one second of warning and two seconds of rest.
+        // The elite first waits for 1.2 seconds. Then each skill has one second of warning and two seconds of rest. "A" is logged when the warning begins,
+        // and "A!" when the skill strikes.
         Assert.Equal(["A", "A!", "B", "B!", "A", "A!"], log);
         log.Clear();
         // Below half of its hit points, the elite is in rage. Its warnings are shorter then.
@@ -32,18 +33,19 @@ public sealed class EliteTests : MonsterTest
     {
         // A wall separates the elite from the hero.
         for (var y = 1035; y <= 1045; y++) PlaceWalls((1042, y));
-        SpawnElite(new LoggingSkill("A", log), null);
+        SpawnElite(new LoggingSkill("A", log), secondSkill: null);
         Game.RunSeconds(3);
         Assert.Empty(log);
         for (var y = 1035; y <= 1045; y++) World.Clear(1042, y, out _);
         Game.RunSeconds(5);
+        // "A" is logged when the skill begins, and "A!" when it strikes.
         Assert.Equal(["A", "A!", "A", "A!"], log);
     }
 
     [Fact]
     public void TheDeathOfAnEliteCancelsItsAttackAndRemovesItsMinions()
     {
-        var elite = SpawnElite(new LoggingSkill("A", log), null);
+        var elite = SpawnElite(new LoggingSkill("A", log), secondSkill: null);
         var brain = elite.Brain!;
         for (var i = 0; i < 3; i++) Spawner.SpawnMinion("Monster_Bug", regionId: default, HeroPosition + new Vector2(3, i), brain);
         Assert.True(Game.RunUntil(() => log.Count == 1, maxSeconds: 120));
@@ -52,6 +54,7 @@ public sealed class EliteTests : MonsterTest
         elite.Damage(elite.Hp, isHeavy: false, HeroPosition, knockbackFactor: 0, isCritical: false);
         Assert.Equal(0, Spawner.CountOwned(brain));
         Game.RunSeconds(2);
+        // The skill has begun, but it didn't strike. That would have logged "A!".
         Assert.Equal(["A"], log);
     }
 
@@ -103,23 +106,25 @@ public sealed class EliteTests : MonsterTest
     [InlineData(true)]
     public void ALeapEndsAtItsTargetOrAtAWall(bool hasWall)
     {
-        var elite = SpawnElite(new EliteJump(), null);
-        Assert.True(Game.RunUntil(() => elite.Brain!.Winding, maxSeconds: 200));
+        var elite = SpawnElite(new EliteJump(), secondSkill: null);
+        WaitUntilAttackIsAnnounced(elite, maxSeconds: 200);
         for (var y = 1029; hasWall && y <= 1051; y++) PlaceWalls((1042, y));
         Assert.True(Game.RunUntil(() => elite.Z > 0, maxSeconds: 60));
         // A hit in the air doesn't push it off its course.
         elite.Damage(1, isHeavy: true, elite.Position + new Vector2(0, 1), knockbackFactor: 1, isCritical: false);
         Assert.True(Game.RunUntil(() => elite.Z <= 0, maxSeconds: 60));
+        // The hero is at x = 1040.5, and the elite comes from the right. With a wall in between, it lands on its own side.
         if (hasWall) Assert.InRange(elite.Position.X, 1043, 1044);
         else AssertNear(HeroPosition, elite.Position);
     }
 
-    private static Monster SpawnElite(EliteSkill a, EliteSkill? b)
+    private static Monster SpawnElite(EliteSkill firstSkill, EliteSkill? secondSkill)
     {
+        // The object becomes active when it is complete. Otherwise its components would start before they can find each other.
         var eliteObject = new SceneObject("Elite", Field.UnitRoot) { Position = HeroPosition + new Vector2(4, 0), IsActive = false };
-        eliteObject.Add(a);
-        if (b != null) eliteObject.Add(b);
-        eliteObject.Add(new EliteBrain { skillA = a, skillB = b });
+        eliteObject.Add(firstSkill);
+        if (secondSkill != null) eliteObject.Add(secondSkill);
+        eliteObject.Add(new EliteBrain { skillA = firstSkill, skillB = secondSkill });
         var elite = eliteObject.Add(new Monster { grade = Grade.Elite, stats = new MonsterStats { hp = 1000, speed = 0 } });
         eliteObject.IsActive = true;
         elite.Setup(startsAsleep: false, hpFactor: 1, attackFactor: 1);

@@ -29,6 +29,7 @@ public sealed class FirstFightsTests : FieldTest
         {
             HeroPosition = startPosition;
             var kind = kinds[i % kinds.Length].Name["Monster_".Length..];
+            // SpawnKidOf creates a monster of one of the given kinds. The hero attacks it by himself.
             var monster = Field.Spawner.SpawnKidOf([kind], region, startPosition + new Vector2(4, 0), chunk: default, owner: null)!;
             Assert.True(Game.RunUntil(() => monster.IsDead || fainted, maxSeconds: 60));
         }

@@ -10,7 +10,7 @@ namespace Lampwarren.Tests.Monsters;
 public sealed class KindTests
 {
     [Fact]
-    public void EveryKindHasArtATableRowARegionAndLoot()
+    public void EveryMonsterHasArtStatsARegionAndLoot()
     {
         var problems = new Problems();
         foreach (var kind in Looks.All)
@@ -18,6 +18,7 @@ public sealed class KindTests
             problems.AddUnless(MonsterTable.FindRow(kind.Name, elite: false) != null, $"{kind.Name}: no row in MonsterTable.All");
             problems.AddUnless(kind.Elite == null || MonsterTable.FindRow(kind.Name, elite: true) != null, $"{kind.Name}: no row in MonsterTable.Elites");
             problems.AddUnless(WorldRegions.All.Any(r => r.Key == kind.Region), $"{kind.Name}: there is no region {kind.Region}");
+            // All slimes drop jelly, so they aren't in this table.
             problems.AddUnless(kind.Name.StartsWith("Slime", StringComparison.Ordinal) || MobDropBalance.ByMob.ContainsKey(kind.Name),
                 $"{kind.Name}: drops nothing, see MobDropBalance.ByMob");
         }

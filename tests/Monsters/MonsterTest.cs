@@ -24,4 +24,8 @@ public abstract class MonsterTest : FieldTest
         if (asleep) monster.Setup(startsAsleep: true, hpFactor: 1, attackFactor: 1);
         return monster;
     }
+
+    /// <summary>Runs the game until the monster announces an attack, for example with a warning on the ground.</summary>
+    protected void WaitUntilAttackIsAnnounced(Monster monster, float maxSeconds) =>
+        Assert.True(Game.RunUntil(() => monster.Brain!.Winding, maxSeconds));
 }

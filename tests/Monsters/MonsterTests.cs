@@ -15,6 +15,7 @@ public sealed class MonsterTests : MonsterTest
         var tooFarAway = SpawnMonster("Worm", 8.5f, -5, asleep: true);
         var elite = SpawnMonster("Bug", 9, asleep: true, elite: true);
         var behindWall = SpawnMonster("Worm", -5, asleep: true);
+        // The hero is at (1040, 1040). This wall separates him from the last monster.
         for (var y = 1038; y <= 1042; y++) PlaceWalls((1037, y));
         Game.RunSeconds(0.3f);
         Assert.False(first.IsAsleep);
@@ -40,7 +41,7 @@ public sealed class MonsterTests : MonsterTest
         var hits = new List<int>();
         Health.Hurted += (amount, _) => hits.Add(amount);
         var monster = SpawnMonster("Worm", 0.7f);
-        Assert.True(Game.RunUntil(() => monster.Brain!.Winding, maxSeconds: 10));
+        WaitUntilAttackIsAnnounced(monster, maxSeconds: 10);
         // The windup announces the attack. Until its end, nothing hits the hero.
         Game.RunSeconds(monster.Stats.windup - 0.05f);
         Assert.Empty(hits);
@@ -56,8 +57,9 @@ public sealed class MonsterTests : MonsterTest
     public void AnAttackMissesAHeroWhoStepsAwayInTime()
     {
         var monster = SpawnMonster("Worm", 0.7f);
-        Assert.True(Game.RunUntil(() => monster.Brain!.Winding, maxSeconds: 10));
+        WaitUntilAttackIsAnnounced(monster, maxSeconds: 10);
         HeroPosition -= new Vector2(0.4f, 0);
+        // The windup is the time between the announcement and the hit, in seconds.
         Game.RunSeconds(monster.Stats.windup + 0.05f);
         Assert.Equal(MonsterAttackPose.Strike, monster.Brain!.AttackPose);
         Assert.Equal(Health.MaxHp, Health.Hp);
@@ -83,7 +85,7 @@ public sealed class MonsterTests : MonsterTest
     {
         var monster = SpawnMonster("Worm", 3, asleep: true);
         var elite = SpawnMonster("Bug", -6, asleep: true, elite: true);
-        // Neither of them may wake because it sees the hero.
+        // Keep both from waking at the sight of the hero, so that only a hit can wake them.
         monster.NoWakeUntil = elite.NoWakeUntil = new Instant(double.MaxValue);
         var oldPosition = monster.Position;
         monster.Damage(1, isHeavy: false, HeroPosition, knockbackFactor: 1, isCritical: false);
@@ -134,6 +136,7 @@ public sealed class MonsterTests : MonsterTest
 
         // A monster that is pushed against the fence stays outside.
         monster.Object.WorldPosition = new Vector2(1000 + Field.CampSize / 2f + monster.Radius + 0.01f, 1000.5f);
+        // Move returns how far the monster has really moved.
         Assert.Equal(default, monster.Move(new Vector2(-0.5f, 0)));
         // A monster inside the camp may leave.
         monster.Object.WorldPosition = new Vector2(1003, 1000.5f);
@@ -158,10 +161,12 @@ public sealed class MonsterTests : MonsterTest
             inAura.AuraSlow(moveMul: 0.5f, atkMul: 0.2f);
             RunFrames();
         }
-        var distances = all.Select((m, i) => Vector2.Distance(m.Position, startPositions[i])).ToArray();
-        var normalDistance = distances[0];
-        Assert.Equal(0.3f, distances[1] / normalDistance, 0.03f);
-        Assert.Equal(0.5f, distances[2] / normalDistance, 0.05f);
-        Assert.Equal(0, distances[3]);
+        // A slowed monster has 30 % of its speed. The aura leaves it 50 %.
+        var normalDistance = GetWalkedDistance(unhindered);
+        Assert.Equal(0.3f, GetWalkedDistance(slowed) / normalDistance, 0.03f);
+        Assert.Equal(0.5f, GetWalkedDistance(inAura) / normalDistance, 0.05f);
+        Assert.Equal(0, GetWalkedDistance(stunned));
+
+        float GetWalkedDistance(Monster monster) => Vector2.Distance(monster.Position, startPositions[Array.IndexOf(all, monster)]);
     }
 }

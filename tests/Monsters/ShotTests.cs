@@ -31,14 +31,15 @@ public sealed class ShotTests : MonsterTest
     [InlineData("Skel", 3, 1, false, -1)]
     [InlineData("Iwisp", 3, 1, true, -1)]
     [InlineData("Eye", 3, 2, true, -1)]
-    public void AShotHitsAHeroWhoStandsStillAndMissesOneWhoStepsAside(string kind, float x, float y, bool aimsAtWarning, float stepX)
+    public void AShotHitsAHeroWhoStandsStillAndMissesOneWhoStepsAside(string kind, float x, float y, bool aimsWhenWarningBegins, float stepX)
     {
         foreach (var stepsAside in new[] { false, true })
         {
             var monster = SpawnMonster(kind, x, y);
             var (hpBefore, startPosition) = (Health.Hp, HeroPosition);
-            Assert.True(Game.RunUntil(() => monster.Brain!.Winding, maxSeconds: 120));
-            if (!aimsAtWarning) Assert.True(Game.RunUntil(() => !monster.Brain!.Winding, maxSeconds: 120));
+            WaitUntilAttackIsAnnounced(monster, maxSeconds: 120);
+            // Monsters that aim later shoot at the end of the warning. The hero steps aside only then.
+            if (!aimsWhenWarningBegins) Assert.True(Game.RunUntil(() => !monster.Brain!.Winding, maxSeconds: 120));
             if (stepsAside) HeroPosition += new Vector2(stepX, 1.2f);
             // The ghost's flame follows the hero, so he has to run away from it.
             var mustKeepRunning = stepsAside && kind == "Ghost";
@@ -61,16 +62,16 @@ public sealed class ShotTests : MonsterTest
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public void AFlyingShotVanishesWithItsMonsterButStaysWhenTheMonsterDies(bool vanishes)
+    public void AShotIsRemovedWithItsMonsterButFliesOnWhenTheMonsterIsKilled(bool isMonsterRemoved)
     {
         var monster = SpawnMonster("Wasp", 3);
         Assert.True(Game.RunUntil(static () => FlyingCount > 0, maxSeconds: 120));
         // The hero is out of the way.
         HeroPosition += new Vector2(0, 4);
-        if (vanishes)
+        if (isMonsterRemoved)
         {
             Spawner.ClearNear(static _ => true);
-            // Freeze the field, as a story scene does. Otherwise a shot that only stopped would still hit after the scene.
+            // Freeze the field, as a story scene does. The shot must vanish even then. If it only stopped, it would hit the hero after the scene.
             GameField.Freeze(this);
         }
         else
@@ -78,7 +79,7 @@ public sealed class ShotTests : MonsterTest
             monster.Damage(monster.MaxHp, isHeavy: false, HeroPosition, knockbackFactor: 0, isCritical: false);
         }
         Game.RunSeconds(Monster.DieTime + 0.2f);
-        Assert.Equal(vanishes ? 0 : 1, FlyingCount);
+        Assert.Equal(isMonsterRemoved ? 0 : 1, FlyingCount);
     }
 
     [Fact]
@@ -98,8 +99,9 @@ public sealed class ShotTests : MonsterTest
             return isFlyingBack;
         }, maxSeconds: 60));
         Assert.InRange(largestX, 1042.8f, 1043);
+        // It still flies upwards.
         Assert.True(lastY > start.Y + 1);
-        // It may bounce only once, so it breaks at the next wall.
+        // It may bounce only once, so it breaks at the next wall. Build this wall on the left, where the shot is flying to.
         for (var y = 1035; y <= 1048; y++) PlaceWalls((1040, y));
         Assert.True(Game.RunUntil(static () => FlyingCount == 0, maxSeconds: 60));
     }
@@ -160,7 +162,8 @@ public sealed class ShotTests : MonsterTest
         // Nothing hurts a mole underground.
         mole.Damage(5, isHeavy: false, HeroPosition, knockbackFactor: 1, isCritical: false);
         Assert.Equal((true, mole.MaxHp), (mole.IsUnderground, mole.Hp));
-        Assert.True(Game.RunUntil(() => mole.Brain!.Winding, maxSeconds: 200));
+        WaitUntilAttackIsAnnounced(mole, maxSeconds: 200);
+        // The mole will come up where the hero is now.
         var markedPosition = HeroPosition;
         HeroPosition -= new Vector2(2, 0);
         Assert.True(Game.RunUntil(() => !mole.IsUnderground, maxSeconds: 100));

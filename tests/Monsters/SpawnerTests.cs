@@ -32,7 +32,15 @@ public sealed class SpawnerTests : FieldTest
     [Fact]
     public void NoMonstersSpawnInTheCampInLairsOrInShrines()
     {
-        (int X, int Y)[] places = [(1020, 1020), (980, 980), (932, 974), (988, 1069), (955, 1135), (800, 1079), (1060, 960)];
+        (int X, int Y)[] places =
+        [
+            // On both sides of the camp.
+            (1020, 1020), (980, 980),
+            // Two lairs, a shrine in the forest, and another lair.
+            (932, 974), (988, 1069), (955, 1135), (800, 1079),
+            // Farther away from the camp.
+            (1060, 960),
+        ];
         var found = places.SelectMany(p => ListMonstersAround(p.X, p.Y)).ToList();
         Assert.True(found.Count > 50);
         foreach (var (id, at, _) in found)
@@ -94,7 +102,7 @@ public sealed class SpawnerTests : FieldTest
     [Fact]
     public void OnlyMonstersNearTheHeroAreActiveAndTheOthersAreRemembered()
     {
-        // It must survive the damage.
+        // The monster must survive the damage, so it needs more than 5 hit points.
         var (id, at, _) = FindMonster(static m => !m.IsSiteGuard && m.Hp > 5);
         HeroPosition = at;
         RunFrames(2);
@@ -104,6 +112,7 @@ public sealed class SpawnerTests : FieldTest
         HeroPosition = at + new Vector2(27, 0);
         RunFrames(2);
         Assert.Null(FindLiving(id));
+        // The spawner remembers more monsters than are in the scene.
         Assert.True(Spawner.RecordCount > Spawner.AttachedCount);
         HeroPosition = at + new Vector2(23, 0);
         RunFrames(2);
@@ -120,11 +129,13 @@ public sealed class SpawnerTests : FieldTest
         RunFrames(2);
         FindLiving(id)!.Damage(3, isHeavy: false, at, knockbackFactor: 0, isCritical: false);
         var (hp, lastPosition) = (FindLiving(id)!.Hp, FindLiving(id)!.Position);
+        // He goes so far away that the monster is removed.
         Field.Teleport(at + new Vector2(60, 0));
         RunFrames(2);
         Field.Teleport(lastPosition);
         RunFrames();
         var monster = FindLiving(id)!;
+        // It comes back as he left it: wounded, and awake because of the hit.
         Assert.Equal((hp, false), (monster.Hp, monster.IsAsleep));
         Assert.True(Vector2.Distance(monster.Position, HeroPosition) > monster.Radius);
     }
@@ -135,6 +146,7 @@ public sealed class SpawnerTests : FieldTest
         PutHeroOnOpenGround(1040, 1040, radius: 6);
         object owner = new(), otherOwner = new();
         var chunk = new CellPos(32, 32);
+        // Each of these methods creates one monster: SpawnKidOf one of the named kinds, SpawnMinion a helper of a boss, and SpawnRig any kind.
         var bat = Spawner.SpawnKidOf(["Bat"], RegionId.Camp, HeroPosition + Vector2.UnitX, chunk, owner)!;
         var minion = Spawner.SpawnMinion("Monster_Slime_Snow", RegionId.Hell, HeroPosition - Vector2.UnitX, owner)!;
         Spawner.SpawnRig("Golem", elite: true, RegionId.Camp, HeroPosition, otherOwner);
@@ -194,8 +206,9 @@ public sealed class SpawnerTests : FieldTest
             var exit = HeroPosition + new Vector2(0, 3);
             for (var i = 0; i < 3; i++)
             {
-                Spawner.SpawnKidOf(["Bee", "Hbee", "Wasp"], RegionId.Hive, exit, new CellPos(32, 32), hive);
-                Spawner.SpawnKid(RegionId.Moss, exit, new CellPos(32, 32), nest);
+                // The hive sends one of three kinds, the nest any kind of its region.
+                Spawner.SpawnKidOf(["Bee", "Hbee", "Wasp"], RegionId.Hive, exit, chunk: new CellPos(32, 32), owner: hive);
+                Spawner.SpawnKid(RegionId.Moss, exit, chunk: new CellPos(32, 32), owner: nest);
             }
             var all = Monster.Active;
             hasThreeEqualBees |= all.GroupBy(static m => m.Object.Name)
@@ -230,6 +243,7 @@ public sealed class SpawnerTests : FieldTest
             for (var x = 1040; x < 1300; x += 40)
             {
                 VisitSurroundings(x, y);
+                // Monsters without a spawn id were created by others, for example by nests.
                 if (Monster.Active.FirstOrDefault(m => m.SpawnId != null && !m.IsUnderground && matches(m)) is { } monster)
                     return (monster.SpawnId!, monster.Home, monster.Object.Name);
             }

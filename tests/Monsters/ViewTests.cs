@@ -19,6 +19,7 @@ public sealed class ViewTests : MonsterTest
         // A body that is partly in the ground is cut off there. From 98 % on, it's invisible.
         { new() { Alpha = 1, Flash = 0.35f, BuriedShare = 0.5f }, "body cut crown" },
         { new() { Alpha = 1, BuriedShare = 0.99f }, "cut" },
+        // An elite that fades away has no crown.
         { new() { Alpha = 0.5f }, "body" },
     };
 
@@ -29,7 +30,7 @@ public sealed class ViewTests : MonsterTest
         var elite = SpawnMonster("Bug", 3, elite: true);
         elite.IsEnabled = false;
         var view = elite.View!;
-        view.Render(visual, []);
+        view.Render(visual, ghostPoints: []);
         var body = view.body!;
         var visibleParts = new[]
         {
@@ -51,7 +52,8 @@ public sealed class ViewTests : MonsterTest
     [InlineData("Bug", 1.5f, 0.3f, true)]
     public void DamageNumbersDoNotCoverTheHealthBarOrTheAlert(string kind, float x, float y, bool elite)
     {
-        // The monster survives all hits, and does nothing itself. Setup copies the values of "stats" to "Stats".
+        // The monster survives all hits, and does nothing itself. "stats" has the values of its kind. Setup copies them to "Stats", which belongs to this
+        // monster only.
         var monster = SpawnMonster(kind, x, y, elite: elite);
         monster.stats.hp = 1000;
         monster.Setup(startsAsleep: false, hpFactor: 1, attackFactor: 1);
@@ -68,12 +70,13 @@ public sealed class ViewTests : MonsterTest
             FieldText.Instance!.Object.GetAllInSelfOrChildren(numbers);
             var healthBar = monster.View!.hpBg!.Bounds;
             var head = monster.Position + new Vector2(0, monster.Height);
+            // The "!" appears here, above the monster's head.
             var alert = Rect.FromEdges(head.X - 0.05f, head.Y + 0.2f, head.X + 0.05f, head.Y + 0.5f);
             foreach (var number in numbers)
-                {
-                    var coversSomething = number.Bounds.Overlaps(healthBar) || number.Bounds.Overlaps(alert);
-                    Assert.False(number.IsRunning && coversSomething, $"{number.Text} after {frame} frames");
-                }
+            {
+                var coversSomething = number.Bounds.Overlaps(healthBar) || number.Bounds.Overlaps(alert);
+                Assert.False(number.IsRunning && coversSomething, $"{number.Text} after {frame} frames");
+            }
         }
     }
 
@@ -85,6 +88,7 @@ public sealed class ViewTests : MonsterTest
         // The ring marks the area. The part called "Grow" fills it until the attack strikes.
         var ring = warning.Object.Find("Ring")!.Get<SpriteView>()!;
         warning.ShowPixel(HeroPosition, radiusPx: 95, progress: 0);
+        // This style draws the ring with a material, the other one with an ordinary sprite.
         Assert.NotNull(ring.Material);
         Assert.Equal(0, warning.Object.Find("Grow")!.Scale.X);
         warning.Hide();
@@ -93,6 +97,7 @@ public sealed class ViewTests : MonsterTest
         warning.ShowSmooth(HeroPosition + Vector2.One, radiusPx: GameUnits.HtmlCellPx, progress: 0.5f);
         Assert.Null(ring.Material);
         AssertNear(HeroPosition + Vector2.One, warning.Object.WorldPosition);
+        // The sprites are one cell wide, so their scale is the diameter.
         AssertNear(new Vector2(2, 2 * GameUnits.GroundYScale), ring.Object.Scale);
         AssertNear(new Vector2(1, GameUnits.GroundYScale), warning.Object.Find("Grow")!.Scale);
     }

@@ -55,9 +55,10 @@ public sealed class CrystalTests : ShrineTest
     [Fact]
     public void ADamagedWallIsStillDamagedWhenTheCameraReturnsFromTheGate()
     {
+        // This starts a cutscene, in which the camera moves to the gate and back.
         BreakAltar(FieldShrineMaps.Altars[0]);
         var wall = CellPos.FromPoint(HeroPosition) + new CellPos(1, 1);
-        World.Set(wall.X, wall.Y, CellData.Wall(WallType.Stone, 0));
+        World.Set(wall.X, wall.Y, CellData.Wall(WallType.Stone, need: 0));
         World.Damage(wall.X, wall.Y, 1);
         Assert.True(Game.RunUntil(static () => !IsCutscenePlaying, maxSeconds: 1000));
         // Stone has 34 hit points.
@@ -73,6 +74,7 @@ public sealed class CrystalTests : ShrineTest
         Assert.True(Game.RunUntil(static () => Field.Shrines!.Cut is { IsTorchLit: true }, maxSeconds: 300));
         KillAndRestartGame();
         AssertGateOpen(false);
+        // The hero comes to the gate.
         HeroPosition = new Vector2(1334.5f, 1252);
         Assert.True(Game.RunUntil(static () => Field.Shrines!.GateOpenNow, maxSeconds: 120));
         AssertGateOpen(true);
@@ -121,6 +123,7 @@ public sealed class CrystalTests : ShrineTest
         Assert.Equal(3, Monster.Active.Count);
         KillAllMonsters();
         Game.RunSeconds(2);
+        // The first wave is beaten, so the altar has 4 of its 5 hit points left. The 4 guards of the second wave have come.
         Assert.Equal((4, 4), (altar.Hp, Monster.Active.Count));
         if (isFainting) Faint();
         else HeroPosition -= new Vector2(0, 12);
@@ -151,7 +154,7 @@ public sealed class CrystalTests : ShrineTest
     public void AHeroWhoFaintsBeforeTheLastGuardFallsStaysDownUntilHeWakesAtHome()
     {
         var altar = GoToAltar(FieldShrineMaps.Altars[1]);
-        // Beat all waves but the last one.
+        // Beat all waves but the last one. Each beaten wave costs the altar a hit point.
         Assert.True(Game.RunUntil(() =>
         {
             if (altar.Hp > 1) KillAllMonsters();
@@ -187,12 +190,13 @@ public sealed class CrystalTests : ShrineTest
         return altar;
     }
 
-    /// <summary>Hits an altar until it breaks. One that can't be hit breaks when its guards are dead.</summary>
+    /// <summary>Breaks an altar. This starts a cutscene, in which the camera moves to the gate and back.</summary>
     private void BreakAltar(FieldShrineMaps.Map map)
     {
         var altar = GoToAltar(map);
         Assert.True(Game.RunUntil(() =>
         {
+            // An altar with guards can't be hit. It breaks when all of them are dead.
             if (altar.CanHit) altar.Hit(damage: 1, big: false, HeroPosition);
             else KillAllMonsters();
             return altar.IsBroken;

@@ -6,11 +6,11 @@ public sealed class DebugTests : ShrineTest
 {
     private static readonly CellPos AltarGate = new(1334, 1260), HellGate = new(1000, 588);
 
-    /// <summary>The ids are those of the shrines and gates: s in the forest, f in the ice, c in the crystal region, and h in hell.</summary>
     [Fact]
     public void DebugCommandsVisitEveryShrineAndOpenAndResetBothGates()
     {
         var shrines = Field.Shrines!;
+        // The shrines and gates: s in the forest, f in the ice, c in the crystal region, and h in hell. Sites in hell also have an entrance ("in") and a boss.
         foreach (var id in "s1 s2 f1 f2 c1 c2 c3 c4 gate h1 h1in h1boss h2 h2in h3 h3in h3boss hgate".Split(' '))
         {
             var spot = CellPos.FromPoint(shrines.DebugSpot(id));
@@ -38,7 +38,7 @@ public sealed class DebugTests : ShrineTest
             Assert.True(World.IsSolid(AltarGate.X, AltarGate.Y));
         }
 
-        // Each opened shrine shows its gate.
+        // Whenever a shrine is solved, a cutscene shows the gate to which it belongs.
         void WaitForCutscene()
         {
             Assert.True(shrines.InCut);

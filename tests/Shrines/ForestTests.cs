@@ -20,13 +20,16 @@ public sealed class ForestTests : ShrineTest
         foreach (var map in FieldShrineMaps.Shrines)
         {
             GoToShrine(map);
+            // He can't wake it while there are bushes.
             Assert.False(Field.Shrines!.NearShrine);
             AttackAll(Bushes(map));
+            // To clear the bushes away, he has gone to each of them. Now he returns.
             GoToShrine(map);
             var camp = Field.Camp!;
-            // Now a button appears above the shrine.
+            // Now a button appears, 2.37 cells above the position of the shrine.
             Assert.Equal(CampSite.Act.Shrine, camp.CurrentAct());
             AssertNear(new Vector2(map.Ax, map.Ay + 2.37f), camp.Spot(CampSite.Act.Shrine), 0.01f);
+            // The blessing would protect him from sandstorms.
             Assert.False(Field.Shrines.SandProof);
             camp.Press(CampSite.Act.Shrine);
             Assert.Equal(CampSite.Act.None, camp.CurrentAct());
@@ -49,6 +52,7 @@ public sealed class ForestTests : ShrineTest
         KillAndRestartGame();
         Assert.Single(Bushes(map), static bush => bush.Targetable);
         GoToShrine(map);
+        // NearShrine is true only when he can wake the shrine. The last bush still prevents that.
         Assert.False(Field.Shrines!.NearShrine);
         AttackAll(Bushes(map).Take(1));
         GoToShrine(map);

@@ -53,6 +53,7 @@ public sealed class FrostTests : ShrineTest
     {
         var map = FieldShrineMaps.Frosts[0];
         var before = GetAngles();
+        // The hero goes to the middle of the shrine. A hit turns a statue.
         HeroPosition = new Vector2(map.Ax, map.Ay);
         RunFrames();
         Statues(map).First().Hit(damage: 1, big: false, HeroPosition);

@@ -10,61 +10,61 @@ namespace Lampwarren.Tests.Shrines;
 public sealed class HellTests : ShrineTest
 {
     /// <summary>Pressing each of these braziers once lights all nine. They are numbered row by row, from 0.</summary>
-    private static readonly int[] Solution = [0, 2, 4, 7, 8];
+    private static readonly int[] BraziersToPress = [0, 2, 4, 7, 8];
 
     /// <summary>The position in front of the slab that resets the braziers, from the lower left corner of the second site.</summary>
     private static readonly Vector2 SlabPosition = new(4.5f, 5.4f);
 
-    private static readonly FieldShrineMaps.HellSite First = FieldShrineMaps.HellSites[0], Second = FieldShrineMaps.HellSites[1],
-        Third = FieldShrineMaps.HellSites[2];
+    private static readonly FieldShrineMaps.HellSite FirstSite = FieldShrineMaps.HellSites[0], SecondSite = FieldShrineMaps.HellSites[1],
+        ThirdSite = FieldShrineMaps.HellSites[2];
 
     [Fact]
     public void ThreeSpiritsBreakTheGate()
     {
         // The first site: packs of monsters, then the bat, which flees. Behind a door is the spirit that the hero wakes.
-        GoTo(First, 24, 37);
+        GoTo(FirstSite, 24, 37);
         Assert.Equal(5, Monster.Active.Count);
         // The pack disappears when he leaves the site.
-        GoTo(First, -30, 0);
+        GoTo(FirstSite, -30, 0);
         Assert.Empty(Monster.Active);
         // Before the boss is beaten, the spirit can't be woken.
-        GoToSpirit(First);
+        GoToSpirit(FirstSite);
         Assert.False(Field.Shrines!.NearShrine);
         BeatBoss("h1");
-        AssertDoors(First, group: 1, areOpen: true);
+        AssertDoors(FirstSite, group: 1, areOpen: true);
         KillAndRestartGame();
-        AssertDoors(First, group: 1, areOpen: true);
-        WakeSpirit(First);
+        AssertDoors(FirstSite, group: 1, areOpen: true);
+        WakeSpirit(FirstSite);
         Assert.True(Game.RunUntil(static () => !IsCutscenePlaying, maxSeconds: 400));
 
         // The second site: the puzzle with the braziers.
-        foreach (var i in Solution)
+        foreach (var i in BraziersToPress)
         {
             Assert.False(Saved.HellPuzzleDone);
             PressBrazier(i);
         }
         Assert.True(Saved.HellPuzzleDone);
         KillAndRestartGame();
-        WakeSpirit(Second);
+        WakeSpirit(SecondSite);
         // The game is killed while the cutscene shows the gate.
         Assert.True(Game.RunUntil(static () => IsCutsceneAtGate, maxSeconds: 120));
         KillAndRestartGame();
         Assert.Equal((2, false), (Field.Shrines.ShownHellCount, GameField.Frozen));
 
         // The third site: four waves of monsters, then the dragon.
-        GoTo(Third, 9, 9);
+        EnterHallOfThirdSite();
         foreach (var monsterCount in new[] { 3, 4, 5, 5 })
         {
             Assert.True(Game.RunUntil(() => Monster.Active.Count(static m => !m.IsDead) == monsterCount, maxSeconds: 200));
-            AssertDoors(Third, group: 1, areOpen: false);
+            AssertDoors(ThirdSite, group: 1, areOpen: false);
             KillAllMonsters();
         }
         Assert.True(Game.RunUntil(static () => Field.Shrines!.IsHellDoorOpen("h3", group: 1), maxSeconds: 200));
-        AssertDoors(Third, group: 1, areOpen: true);
-        GoToSpirit(Third);
+        AssertDoors(ThirdSite, group: 1, areOpen: true);
+        GoToSpirit(ThirdSite);
         Assert.False(Field.Shrines.NearShrine);
         BeatBoss("h3");
-        WakeSpirit(Third);
+        WakeSpirit(ThirdSite);
         Assert.True(Game.RunUntil(static () => Field.Shrines!.HellGateOpenNow, maxSeconds: 400));
         KillAndRestartGame();
         for (var x = 998; x <= 1002; x++) Assert.False(World.IsSolid(x, 588), "the gate is closed again");
@@ -75,27 +75,28 @@ public sealed class HellTests : ShrineTest
     [InlineData(true)]
     public void TheWavesBeginAgainAfterTheHeroHasLeft(bool isFainting)
     {
-        GoTo(Third, 9, 9);
+        EnterHallOfThirdSite();
         Assert.True(Game.RunUntil(static () => Monster.Active.Count == 3, maxSeconds: 200));
         KillAllMonsters();
         // The hero leaves during the second wave, which has four monsters. When he comes back, the first one begins again.
         Assert.True(Game.RunUntil(static () => Monster.Active.Count(static m => !m.IsDead) == 4, maxSeconds: 300));
+        // -30 is to the left of the site, 30 cells away.
         if (isFainting) Faint();
-        else GoTo(Third, -30, 9);
+        else GoTo(ThirdSite, -30, 9);
         Assert.Empty(Monster.Active);
-        GoTo(Third, 9, 9);
+        EnterHallOfThirdSite();
         Assert.True(Game.RunUntil(static () => Monster.Active.Count == 3, maxSeconds: 200));
     }
 
     [Fact]
     public void GuardsReachTheHeroFromTheFarEndOfTheirHall()
     {
-        GoTo(Third, 9, 9);
+        EnterHallOfThirdSite();
         Assert.True(Game.RunUntil(static () => Monster.Active.Count == 3, maxSeconds: 200));
         // The hero and a guard are at opposite ends of the hall.
-        GoTo(Third, 16.5f, 14.5f);
+        GoTo(ThirdSite, 16.5f, 14.5f);
         var guard = Monster.Active[0];
-        guard.Object.WorldPosition = new Vector2(Third.X0 + 3.5f, Third.Y0 + 5.5f);
+        guard.Object.WorldPosition = new Vector2(ThirdSite.X0 + 3.5f, ThirdSite.Y0 + 5.5f);
         var startDistance = Vector2.Distance(HeroPosition, guard.Position);
         Game.RunSeconds(2);
         Assert.InRange(Vector2.Distance(HeroPosition, guard.Position), 0, startDistance - 1);
@@ -104,19 +105,19 @@ public sealed class HellTests : ShrineTest
     [Fact]
     public void TheSlabResetsTheBraziersAndADoublePressCountsOnce()
     {
-        // Nothing was pressed yet, so there is nothing to reset.
-        GoTo(Second, SlabPosition.X, SlabPosition.Y);
+        // CurrentAct returns what the button near the hero does. Nothing was pressed yet, so there is nothing to reset, and no button.
+        GoTo(SecondSite, SlabPosition.X, SlabPosition.Y);
         Assert.Equal(CampSite.Act.None, Field.Camp!.CurrentAct());
         PressBrazier(0);
         PressBrazier(5);
-        GoTo(Second, SlabPosition.X, SlabPosition.Y);
+        GoTo(SecondSite, SlabPosition.X, SlabPosition.Y);
         Assert.Equal(CampSite.Act.BrazierReset, Field.Camp.CurrentAct());
         Field.Camp.Press(CampSite.Act.BrazierReset);
         Assert.Equal(CampSite.Act.None, Field.Camp.CurrentAct());
         Game.RunSeconds(0.4f);
 
         // Now the solution works, in any order. The first brazier is pressed twice, but so fast that this counts once.
-        var reversed = Solution.Reverse().ToArray();
+        var reversed = BraziersToPress.Reverse().ToArray();
         GoToBrazier(reversed[0]);
         Field.Shrines!.PressBrazier();
         Field.Shrines.PressBrazier();
@@ -136,6 +137,9 @@ public sealed class HellTests : ShrineTest
         RunFrames(2);
     }
 
+    /// <summary>Puts the hero into the hall in which waves of monsters attack him. The first wave has three monsters.</summary>
+    private void EnterHallOfThirdSite() => GoTo(ThirdSite, 9, 9);
+
     private void GoToSpirit(FieldShrineMaps.HellSite site)
     {
         HeroPosition = new Vector2(site.Ax, site.Ay - 1.5f);
@@ -151,7 +155,7 @@ public sealed class HellTests : ShrineTest
     }
 
     /// <summary>The braziers form three rows of three, with three cells between them.</summary>
-    private void GoToBrazier(int brazier) => GoTo(Second, 8.5f + 3 * (brazier % 3), 11.7f - 3 * (brazier / 3));
+    private void GoToBrazier(int brazier) => GoTo(SecondSite, 8.5f + 3 * (brazier % 3), 11.7f - 3 * (brazier / 3));
 
     private void PressBrazier(int brazier)
     {
@@ -175,6 +179,7 @@ public sealed class HellTests : ShrineTest
         Assert.True(Game.RunUntil(static () => BossFight.Instance!.Core == null, maxSeconds: 900));
         RunFrames(2);
     }
+
     private static void AssertDoors(FieldShrineMaps.HellSite site, int group, bool areOpen)
     {
         var cells = new List<CellPos>();
