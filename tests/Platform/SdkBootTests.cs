@@ -50,7 +50,7 @@ public sealed class SdkBootTests : GameTest
     [Fact]
     public void WithoutServicesTheGameStartsAtOnce()
     {
-        // This also removes the fake services.
+        // This removes the fake services, and also the MainThread, which the start needs.
         Game.Dispose();
         MainThread.Create();
         var boot = Boot();
@@ -62,6 +62,7 @@ public sealed class SdkBootTests : GameTest
     [Fact]
     public void TheStartWaitsFiveSecondsForTelemetryWhichMayStillAnswerLater()
     {
+        // Telemetry never gets this event, because it came before the start.
         Analytics.Log("before");
         var boot = Boot();
         Analytics.Log("queued");
@@ -91,6 +92,7 @@ public sealed class SdkBootTests : GameTest
         services.FinishSocialInit();
         RunFrames();
         Assert.False(TelemetrySdk.Ready || SocialSdk.Ready);
+        // Telemetry gets no calls after its check has failed. The other services are started anyway.
         Assert.Equal(["social", "ads app"], services.TakeCalls());
     }
 
@@ -119,6 +121,7 @@ public sealed class SdkBootTests : GameTest
         AttributionSdk.AdRevenue(revenue: 1, "REWARDED", adUnit: null);
         Assert.Empty(services.Calls);
 
+        // From now on, each event contains the player's progress: stage, gem and mission.
         LogParams.Register();
         AttributionSdk.Init();
         services.TakeCalls();
