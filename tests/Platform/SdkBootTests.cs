@@ -27,18 +27,19 @@ public sealed class SdkBootTests : GameTest
         Assert.False(boot.IsDone);
         Assert.Empty(services.TakeCalls());
 
-        // Telemetry is ready, so the game can start. The other services follow.
+        // Telemetry is ready, so the game can start. Uncaught exceptions are now reported to it, and the other services follow.
         services.AnswerDependencyCheck(DependencyStatus.Available);
         RunFrames(2);
         Assert.True(boot.IsDone);
         Assert.Equal(["telemetry", "uncaught True", "social", "ads app"], services.TakeCalls());
 
+        // The social service is activated when it is ready. Telemetry gets the event at once.
         services.FinishSocialInit();
         Analytics.Log("early", new() { ["n"] = 1 });
         RunFrames();
         Assert.Equal(["telemetry: early { n=1 stage=1 gem=0 mission=1 }", "activate"], services.TakeCalls());
 
-        // Attribution gets the early event only now.
+        // After the consent, the first ad is loaded and attribution begins to track. Attribution gets the early event only now.
         services.GiveConsent();
         RunFrames();
         Assert.Equal(["load", "attribution key", "track", "attribution: early { n=1 stage=1 gem=0 mission=1 }"], services.TakeCalls());

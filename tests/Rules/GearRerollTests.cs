@@ -70,7 +70,7 @@ public sealed class GearRerollTests : GameTest
     [InlineData(99999, 2, null)]
     public void OnlyPiecesWithRolledOptionsCanBeRerolledForAPrice(int idx, int options, int? price)
     {
-        var piece = new GearItem { Idx = idx, Lv = 9, Opts = CraftBalance.RollOptions(tier: 1, options, isAccessory: false) };
+        var piece = new GearItem { Idx = idx, Lv = 9, Opts = CraftBalance.RollOptions(tier: 1, count: options, isAccessory: false) };
         Save.Currency.Gem = 1000;
         Assert.Equal(price != null, GearReroll.Roll(piece));
         Assert.Equal(1000 - (price ?? 0), Save.Currency.Gem);

@@ -20,7 +20,7 @@ public sealed class SoundBankTests
         string[] effects = [.. SfxSynth.Sounds.Keys, .. SfxSynth.Loops.Keys, "stone"];
         Assert.Equal(effects.Order(), bank.Sfx.Select(e => e.Name).Order());
         Assert.Equal(SfxSynth.Loops.Keys.Order(), bank.Loops.Select(static b => b.Name).Order());
-        string[] regionTracks = [.. Enum.GetValues<RegionId>().Select(static region => GameMusic.Pick(region, null, isBossAwake: false, isHard: false)!)];
+        string[] regionTracks = [.. Enum.GetValues<RegionId>().Select(region => GameMusic.Pick(region, bossId: null, isBossAwake: false, isHard: false)!)];
         string[] tracks = [.. regionTracks, "boss", "bossQueen", "bossTwinsHard"];
         Assert.Equal(Songs.All.Select(static s => s.Name).Order(), tracks.Order());
     }

@@ -32,8 +32,8 @@ public sealed class CavePictureTests : PictureTest
 
     private readonly RenderTarget picture = new(100, 80);
 
-    /// <summary>The lower left cell of the picture.</summary>
-    private readonly CellPos corner;
+    /// <summary>The lower left cell of the picture, in the world.</summary>
+    private readonly CellPos lowerLeftCell;
 
     public CavePictureTests()
     {
@@ -47,7 +47,7 @@ public sealed class CavePictureTests : PictureTest
         RunFrames();
         var field = GameField.Instance!;
         // Put the floors near the middle of the field's view. The test has a camera of its own, which shows only them.
-        corner = CellPos.FromPoint(field.FieldCamera!.Object.WorldPosition) + new CellPos(-5, -9);
+        lowerLeftCell = CellPos.FromPoint(field.FieldCamera!.Object.WorldPosition) + new CellPos(-5, -9);
         for (var row = 0; row < Floors.Length; row++)
             for (var x = 0; x < Floors[row].Length; x++)
             {
@@ -55,11 +55,11 @@ public sealed class CavePictureTests : PictureTest
                 {
                     'o' => FloorKind.Wood, 'w' => FloorKind.Water, 'l' => FloorKind.Lava, 'i' => FloorKind.Ice, _ => FloorKind.Ground,
                 };
-                field.World!.Set(corner.X + x, corner.Y + Floors.Length - 1 - row, new CellData { FloorKind = kind });
+                field.World!.Set(lowerLeftCell.X + x, lowerLeftCell.Y + Floors.Length - 1 - row, new CellData { FloorKind = kind });
             }
         // One wall, to the right of the ice.
-        field.World!.Set(corner.X + 9, corner.Y + 6, CellData.Wall(WallType.Ice, need: 0));
-        new SceneObject("eye", SceneTree.Scene) { Position = new Vector2(corner.X + 5, corner.Y + 4) }
+        field.World!.Set(lowerLeftCell.X + 9, lowerLeftCell.Y + 6, CellData.Wall(WallType.Ice, need: 0));
+        new SceneObject("eye", SceneTree.Scene) { Position = new Vector2(lowerLeftCell.X + 5, lowerLeftCell.Y + 4) }
             .Add<Camera>(c => (c.Target, c.HalfHeight) = (picture, 4));
         RunFrames();
     }
@@ -79,7 +79,7 @@ public sealed class CavePictureTests : PictureTest
         Assert.True(iceWall.B > 210 && iceWall.R > 130, $"ice wall {iceWall}");
 
         // From now on, these cells show as much frost as is recorded for them. Nothing is recorded yet, so the ground shows no ice. The ice beside it stays.
-        IceFrostMap.Begin(new CellRect(corner.X + 5, corner.Y + 5, Width: 1, Height: 3));
+        IceFrostMap.Begin(new CellRect(lowerLeftCell.X + 5, lowerLeftCell.Y + 5, Width: 1, Height: 3));
         RunFrames();
         Renderer.Draw();
         picture.ReadPixels();

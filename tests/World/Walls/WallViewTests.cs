@@ -102,8 +102,10 @@ public sealed class WallViewTests : PictureTest
         BindWall(type, ore);
         var standingAlone = GetDecorations();
         Assert.True(walledIn.Count < openInFront.Count, "nothing hangs on the front");
+        // The first argument must contain everything that is in the second one.
         Assert.Subset(openInFront, walledIn);
         Assert.Subset(standingAlone, openInFront);
+        // Planks have no decorations.
         BindWall(WallType.Plank);
         Assert.Empty(GetDecorations());
 
