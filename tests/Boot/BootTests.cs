@@ -38,13 +38,14 @@ public sealed class BootTests : GameTest
         GameStart.Run();
         Assert.True(StartupScreen.IsOpen);
         Assert.True(Game.RunUntil(() => SceneName == GameSceneManager.MainGameSceneKey));
-        // The field is loaded behind the title.
+        // The field is loaded within a moment, while the title is still open.
         Assert.InRange(Clock.RealTime, 0, 0.2);
         Assert.True(Game.RunUntil(() => !StartupScreen.IsOpen));
         // Now the screen is dark, and the field fades in.
         var fade = SceneTree.Persistent.Find("ScreenFade")!.Require<Canvas>();
         Assert.True(fade.IsEnabled);
         Assert.True(Game.RunUntil(() => !fade.IsEnabled));
+        // The title and the fade together take about a second.
         Assert.InRange(Clock.RealTime, 0.5, 1.3);
     }
 
@@ -98,12 +99,12 @@ public sealed class BootTests : GameTest
     [InlineData("Atlas/Broken", AtlasManager.AtlasLabel, "[InitScene] 아틀라스 로드에 실패하여 씬을 전환하지 않습니다.")]
     public void FailedStepIsLoggedAndTheTitleStaysOpen(string address, string label, string message)
     {
-        // The table manager registers the tables when it is created. Create it first, otherwise it would replace the broken one.
+        // The table manager registers the tables when it is created. Create it first, otherwise it would replace the broken table that is added here.
         _ = TableManager.Instance;
         AssetLoader.Add(address, () => throw new InvalidDataException("provoked"), label);
         GameStart.Run();
         Game.RunSeconds(5);
-        // Assets stay registered. Replace this one by one without a label, so that later tests don't load it.
+        // Assets stay registered. So replace the broken one by an empty one without a label, which later tests don't load.
         AssetLoader.Add(address, () => "");
         Assert.Equal(message, errors[^1]);
         Assert.Equal(GameSceneManager.InitSceneName, SceneName);

@@ -85,11 +85,12 @@ public sealed class LoadingScreenTests : GameTest
         Game.RunSeconds(0.1f);
         // Real time passes while no frame is drawn, for example because the window is minimised. The fade must not skip ahead.
         Calendar.Advance(5);
+        // The screen is dark after 0.3 seconds.
         Game.RunSeconds(0.21f);
         Assert.True(ScreenFade.Busy);
         Assert.Equal(1, shade.Color.A);
         Assert.True(canvas.IsEnabled);
-        // Half of the way back to the picture.
+        // Half of the way back to the picture. Another fade could begin now, so the first one no longer counts as busy.
         Game.RunSeconds(0.15f);
         Assert.False(ScreenFade.Busy);
         Assert.InRange(shade.Color.A, 0.4f, 0.7f);

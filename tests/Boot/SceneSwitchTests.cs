@@ -23,7 +23,7 @@ public sealed class SceneSwitchTests : GameTest
     public void EmptySceneIsOpenedBetweenTwoScenesButNotAfterTheFirst()
     {
         // The second switch to the house opens nothing, because the house is already open. From the empty scene, the game goes directly to the cave.
-        foreach (var key in (string[])["Cave", "House", "House", GameSceneManager.EmptySceneKey, "Cave"]) ChangeScene(key);
+        foreach (var key in (string[])["Cave", "House", "House", GameSceneManager.EmptySceneKey, "Cave"]) ChangeSceneAndWait(key);
         Assert.Equal(
             ["Cave", "called back", "EmptyScene", "House", "called back", "called back", "EmptyScene", "called back", "Cave", "called back"], events);
     }
@@ -31,16 +31,16 @@ public sealed class SceneSwitchTests : GameTest
     [Fact]
     public void SecondSwitchIsIgnoredAndAFailedOneBlocksNothing()
     {
-        // Three scenes that can't be opened, and a switch to the house while the one to the cave isn't finished.
+        // Four problems are logged: three scenes can't be opened, and the switch to the house comes while the one to the cave isn't finished.
         ExpectedProblems = 4;
-        foreach (var key in (string[])["  ", "Nowhere", "Ruin"]) ChangeScene(key);
+        foreach (var key in (string[])["  ", "Nowhere", "Ruin"]) ChangeSceneAndWait(key);
         GameSceneManager.Instance.ChangeScene("Cave");
-        ChangeScene("House");
+        ChangeSceneAndWait("House");
         Assert.Equal(["Cave"], events);
     }
 
     /// <summary>Opens a scene and records the scenes that appear, and at the end "called back" if the callback was called.</summary>
-    private void ChangeScene(string key)
+    private void ChangeSceneAndWait(string key)
     {
         var (scene, isCalledBack) = (SceneTree.Scene.Name, false);
         GameSceneManager.Instance.ChangeScene(key, () => isCalledBack = true);

@@ -26,12 +26,13 @@ public sealed class AdServiceTests : GameTest
     public void WithoutAnAdServiceRewardsAreImmediateAndLimitsResetAtNine()
     {
         GameTables.Load();
-        // Texts about watching ads have a variant for players who don't have to.
+        // The player hasn't bought the removal of ads (NoAds). But there is no ad service, so buttons have the same text as if they had.
         Assert.False(AdService.NoAds);
         Assert.Equal("common_watch_ad_noads", AdService.Key("common_watch_ad"));
         for (var i = 0; i < 3; i++) AdService.Show(AdService.Furnace, results.Add);
         Assert.Equal([true, true, true], results);
         Assert.Equal(0, AdService.Left(AdService.Furnace, AdService.FurnacePerDay));
+        // AdsCount includes all rewards, and NoAdsCount only those of players with NoAds.
         Assert.Equal(3, data.Log.AdsCount);
         Assert.Equal(0, data.Log.NoAdsCount);
 
@@ -45,10 +46,11 @@ public sealed class AdServiceTests : GameTest
     [Fact]
     public void NegativeCountsInTheSaveGiveNoExtraRewards()
     {
+        // The first request starts the counts of this day. Otherwise the negative ones would count as yesterday's, and be reset.
         AdService.Show(AdService.Furnace, results.Add);
         data.Ad.Used[AdService.Furnace] = -5;
         data.Ad.Gem[GemPrice.Revive] = -1;
-        Assert.Equal(3, AdService.Left(AdService.Furnace, AdService.FurnacePerDay));
+        Assert.Equal(AdService.FurnacePerDay, AdService.Left(AdService.Furnace, AdService.FurnacePerDay));
         Assert.Equal(GemPrice.ReviveAt(0), GemPrice.Now(GemPrice.Revive));
         AdService.Show(AdService.Furnace, results.Add);
         Assert.Equal(1, AdService.Used(AdService.Furnace));
@@ -59,10 +61,11 @@ public sealed class AdServiceTests : GameTest
     {
         var services = StartServices();
         var key = AdService.BossKey("slime");
+        // The HUD shows a message when an ad fails.
         new SceneObject("Hud", SceneTree.Scene).Add<FieldHud>();
         var log = new List<string>();
         void CollectMessages(LogLevel level, string text) => log.Add(text);
-        services.FinishLoading(0);
+        services.FinishLoading(ecpm: 0);
         AdService.Show(key, results.Add);
         // The first ad hasn't appeared yet, so this request gets no answer.
         AdService.Show(key, results.Add);
@@ -91,16 +94,16 @@ public sealed class AdServiceTests : GameTest
     public void AnAdThatNeverEndsDoesntBlockTheNextOne()
     {
         var services = StartServices();
-        services.FinishLoading(0);
+        services.FinishLoading(ecpm: 0);
         AdService.Show(AdService.Shop, results.Add);
         services.ReportAdShown();
         // Within ten seconds, the ad may still be on the screen. A second request is ignored.
         Game.RunSeconds(RewardedAds.ShowWaitMax - 1);
         AdService.Show(AdService.Shop, results.Add);
         Assert.Empty(results);
-        // Later, the player can only make a request if the ad has disappeared. The third request ends the first one without a reward.
+        // After more than ten seconds, a new request means that the first ad has disappeared. So that one ends without a reward.
         Game.RunSeconds(2);
-        services.FinishLoading(0);
+        services.FinishLoading(ecpm: 0);
         AdService.Show(AdService.Shop, results.Add);
         Assert.Equal([false], results);
         services.ReportAdShown();
@@ -123,7 +126,7 @@ public sealed class AdServiceTests : GameTest
         Assert.Equal(1, AdService.Used(AdService.Bag));
         Assert.Equal(1, data.Log.AdsCount);
         Assert.Equal(1, data.Log.NoAdsCount);
-        // Only some texts have a variant.
+        // A text that says nothing about ads, such as "loading", has no variant for this player.
         Assert.Equal("common_watch_ad_noads", AdService.Key("common_watch_ad"));
         Assert.Equal("loading", AdService.Key("loading"));
     }
@@ -131,7 +134,7 @@ public sealed class AdServiceTests : GameTest
     [Fact]
     public void PayingWithGemsRaisesThePriceAndIsSavedTogetherWithTheReward()
     {
-        // A save is unfair if it contains a payment without its reward, or the other way round.
+        // A save is unfair if it contains a payment without its reward, or the other way round. GemUsed returns the number of payments.
         var (saves, unfairSaves, rewards) = (0, 0, 0);
         UserDataManager.Instance.Saving += () =>
         {
@@ -182,7 +185,7 @@ public sealed class AdServiceTests : GameTest
     {
         var services = FakeServices.Install();
         AttributionSdk.Init();
-        RewardedAds.Init(_ => { });
+        RewardedAds.Init(onDone: _ => { });
         services.GiveConsent();
         RunFrames();
         return services;

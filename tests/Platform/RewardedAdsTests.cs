@@ -14,9 +14,10 @@ public sealed class RewardedAdsTests : GameTest
         services = FakeServices.Install();
         MainThread.Create();
         TestSave.CreateInMemory();
-        RewardedAds.Init(_ => { });
+        RewardedAds.Init(onDone: _ => { });
         services.GiveConsent();
         RunFrames();
+        // The ad service was started with the id "app", and the first ad is being loaded.
         Assert.Equal(["ads app", "load"], services.TakeCalls());
     }
 
@@ -25,8 +26,9 @@ public sealed class RewardedAdsTests : GameTest
     {
         ExpectPausesAfterFailures(5, 10, 20, 40, 60, 60);
         // After a successful load, the pauses begin with the shortest one again.
-        services.FinishLoading(0);
+        services.FinishLoading(ecpm: 0);
         RunFrames();
+        // Request a new ad, as after the first one was shown.
         services.IsLoaded = false;
         RewardedAds.Load();
         services.TakeCalls();
@@ -49,7 +51,7 @@ public sealed class RewardedAdsTests : GameTest
     [Fact]
     public void AWatchedAdGivesItsRewardOnceEvenBeforeItIsClosed()
     {
-        services.FinishLoading(0);
+        services.FinishLoading(ecpm: 0);
         RequestAd();
         // The second request is refused at once.
         RequestAd();
@@ -70,7 +72,7 @@ public sealed class RewardedAdsTests : GameTest
     [Fact]
     public void TheLateEndOfAnAdDoesntAffectTheNextOne()
     {
-        services.FinishLoading(0);
+        services.FinishLoading(ecpm: 0);
         RequestAd();
         services.ReportAdShown();
         services.EarnReward();
@@ -81,8 +83,8 @@ public sealed class RewardedAdsTests : GameTest
         RunFrames();
         Assert.Equal([true], results);
 
-        // The second ad is closed without a reward.
-        services.FinishLoading(0);
+        // The second ad is loaded and shown, but closed without a reward.
+        services.FinishLoading(ecpm: 0);
         RunFrames(2);
         services.ReportAdShown();
         services.CloseAd();
@@ -93,13 +95,15 @@ public sealed class RewardedAdsTests : GameTest
     [Fact]
     public void AnAdThatIsClosedEarlyOrFailsGivesNoReward()
     {
-        services.FinishLoading(0);
+        // The player closes the first ad early.
+        services.FinishLoading(ecpm: 0);
         RequestAd();
         services.ReportAdShown();
         RunFrames();
         services.CloseAd();
         RunFrames();
-        services.FinishLoading(0);
+        // The second ad can't be shown.
+        services.FinishLoading(ecpm: 0);
         RequestAd();
         services.FailShow();
         RunFrames();
@@ -119,14 +123,14 @@ public sealed class RewardedAdsTests : GameTest
         // This one loads just in time, but doesn't appear.
         RequestAd();
         Game.RunSeconds(14);
-        services.FinishLoading(0);
+        services.FinishLoading(ecpm: 0);
         RunFrames(2);
         Assert.Equal(["show"], services.TakeCalls());
         Game.RunSeconds(9.9f);
         Assert.Equal([false], results);
         Game.RunSeconds(0.2f);
         Assert.Equal([false, false], results);
-        // Too late to pay.
+        // If the ad appears after all, it is too late for a reward.
         services.ReportAdShown();
         services.EarnReward();
         RunFrames();
@@ -138,10 +142,11 @@ public sealed class RewardedAdsTests : GameTest
     {
         AttributionSdk.Init();
         services.TakeCalls();
-        // Services report what a thousand ads would earn. The first value above 0 is sent as "first_ecpm", later ones aren't.
-        services.FinishLoading(0);
-        services.FinishLoading(1234.5678);
-        services.FinishLoading(99);
+        // Services report what a thousand ads would earn (ecpm). The game sends the income from a single ad, so 1234.5678 becomes 1.2345678. The first value
+        // above 0 is sent as "first_ecpm", later ones aren't.
+        services.FinishLoading(ecpm: 0);
+        services.FinishLoading(ecpm: 1234.5678);
+        services.FinishLoading(ecpm: 99);
         // An ad was paid for. The event gets a rounded value, the attribution service the exact one.
         services.PayForAd(1234.5678);
         RunFrames();

@@ -27,18 +27,19 @@ public sealed class SdkBootTests : GameTest
         Assert.False(boot.IsDone);
         Assert.Empty(services.TakeCalls());
 
-        // Telemetry is ready, so the game can start. The other services follow.
+        // Telemetry is ready, so the game can start. Uncaught exceptions are now reported to it, and the other services follow.
         services.AnswerDependencyCheck(DependencyStatus.Available);
         RunFrames(2);
         Assert.True(boot.IsDone);
         Assert.Equal(["telemetry", "uncaught True", "social", "ads app"], services.TakeCalls());
 
+        // The social service is activated when it is ready. Telemetry gets the event at once.
         services.FinishSocialInit();
         Analytics.Log("early", new() { ["n"] = 1 });
         RunFrames();
         Assert.Equal(["telemetry: early { n=1 stage=1 gem=0 mission=1 }", "activate"], services.TakeCalls());
 
-        // Attribution gets the early event only now.
+        // After the consent, the first ad is loaded and attribution begins to track. Attribution gets the early event only now.
         services.GiveConsent();
         RunFrames();
         Assert.Equal(["load", "attribution key", "track", "attribution: early { n=1 stage=1 gem=0 mission=1 }"], services.TakeCalls());
@@ -50,7 +51,7 @@ public sealed class SdkBootTests : GameTest
     [Fact]
     public void WithoutServicesTheGameStartsAtOnce()
     {
-        // This also removes the fake services.
+        // This removes the fake services, and also the MainThread, which the start needs.
         Game.Dispose();
         MainThread.Create();
         var boot = Boot();
@@ -62,6 +63,7 @@ public sealed class SdkBootTests : GameTest
     [Fact]
     public void TheStartWaitsFiveSecondsForTelemetryWhichMayStillAnswerLater()
     {
+        // Telemetry never gets this event, because it came before the start.
         Analytics.Log("before");
         var boot = Boot();
         Analytics.Log("queued");
@@ -91,6 +93,7 @@ public sealed class SdkBootTests : GameTest
         services.FinishSocialInit();
         RunFrames();
         Assert.False(TelemetrySdk.Ready || SocialSdk.Ready);
+        // Telemetry gets no calls after its check has failed. The other services are started anyway.
         Assert.Equal(["social", "ads app"], services.TakeCalls());
     }
 
@@ -119,6 +122,7 @@ public sealed class SdkBootTests : GameTest
         AttributionSdk.AdRevenue(revenue: 1, "REWARDED", adUnit: null);
         Assert.Empty(services.Calls);
 
+        // From now on, each event contains the player's progress: stage, gem and mission.
         LogParams.Register();
         AttributionSdk.Init();
         services.TakeCalls();

@@ -13,7 +13,7 @@ public sealed class AccessoryTests : GameTest
     /// <param name="idx">The accessory's row in the gear table. 10000 is none, but a stick.</param>
     /// <param name="star">The stars of the accessory; it has at least one and at most three.</param>
     /// <param name="kind">Stars, difficulty and kind.</param>
-    /// <param name="always">The bonus that it always has.</param>
+    /// <param name="fixedBonus">The bonus that it always has.</param>
     /// <param name="pet">What the companion does that comes with it.</param>
     [Theory]
     [InlineData("en", 50003, 0, "★ Easy · Wings", "Dash recharge time -0.5s", "Every 5 s, a star hits an enemy for 30% of your attack")]
@@ -21,21 +21,21 @@ public sealed class AccessoryTests : GameTest
     [InlineData("ko", 50002, 9, "★★★ 어려움 · 목걸이", "채굴력 +20%", "35% 확률로 광석이 두 배")]
     [InlineData("ja", 50004, 3, "★★★ むずかしい · うでわ", "ボスの攻撃をガード +12%", "攻撃してきた敵に、トゲで攻撃力の200%のダメージ（6秒に1回）")]
     [InlineData("en", 10000, 0, "★ Easy · Accessory", "", "")]
-    public void AccessoriesAreDescribedInThePlayersLanguage(string lang, int idx, int star, string kind, string always, string pet)
+    public void AccessoriesAreDescribedInThePlayersLanguage(string lang, int idx, int star, string kind, string fixedBonus, string pet)
     {
-        // The texts must also be right when the language changes later.
+        // Read the table while the game is in Korean. Its texts must still be right when the language changes later.
         Loc.Init("ko");
         _ = AccBalance.All;
         Loc.Set(lang);
         var piece = new GearItem { Idx = idx, Star = star };
-        Assert.Equal((kind, always, pet), (AccBalance.KindText(piece), AccBalance.FixText(piece), AccBalance.PetText(piece)));
+        Assert.Equal((kind, fixedBonus, pet), (AccBalance.KindText(piece), AccBalance.FixText(piece), AccBalance.PetText(piece)));
     }
 
     [Theory]
     [InlineData("dash", -0.3f, "돌진 · 재사용 대기시간 -0.3초")]
     [InlineData("atk", 7, "공격력 +7%")]
     [InlineData("rubbish", 1, "rubbish")]
-    public void OptionTextsHaveOneSign(string id, float value, string text)
+    public void OptionTextsNeverHaveTwoPlusOrMinusSigns(string id, float value, string text)
     {
         Loc.Init("ko");
         Assert.Equal(text, CraftBalance.OptText(new GearOption { Id = id, V = value }));

@@ -63,7 +63,7 @@ public sealed class BossBalanceTests : GameTest
         Assert.Equal([0, normal, hard], Enumerable.Range(0, 3).Select(diff => BossBalance.AccChance(BossBalance.Get(id)!, diff)));
 
     [Fact]
-    public void WithoutAFieldNoBossIsBeatenAndLairsHaveAnEntrance()
+    public void WithoutAnOpenFieldNoBossCountsAsBeatenAndLairsHaveAnEntrance()
     {
         // The save says that the boss is beaten. But this counts only for the cave that is being played, and no field is open.
         save.Cave.BossDown.Add("mine");

@@ -34,12 +34,12 @@ public sealed class CampLevelTests : GameTest
     [InlineData(7, "Atk +5% > +10%, Hp +5% > +10%")]
     [InlineData(10, "Furnace Lv. 3 > Lv. 4, TripAtk new +10%")]
     [InlineData(13, "")]
-    public void ChangesListsWhatTheNextLevelImproves(int lv, string changes) => Assert.Equal(changes, string.Join(", ",
+    public void TheListOfChangesContainsWhatTheNextLevelImproves(int lv, string changes) => Assert.Equal(changes, string.Join(", ",
         from change in CampLevels.Changes(lv)
         select $"{change.Kind} {(change.IsNew ? "new" : change.Cur + " >")} {change.Next}".Trim()));
 
     [Fact]
-    public void EffectsListsTheCurrentBonuses()
+    public void TheListOfEffectsContainsTheCurrentBonuses()
     {
         Assert.Empty(CampLevels.Effects(1));
         Assert.Equal(["Atk +5%", "Furnace Lv. 1"], CampLevels.Effects(4).Select(x => $"{x.Kind} {x.Cur}"));
@@ -52,11 +52,12 @@ public sealed class CampLevelTests : GameTest
         // The other levels need bosses that weren't beaten, or regions that weren't found.
         int[] possibleLevels = [.. from level in CampLevels.All where level.Needs.All(need => CampLevels.NeedOk(need, camp)) select level.Lv];
         Assert.Equal([1, 2, 3, 4, 5, 7], possibleLevels);
+        // Level 13 needs three bosses beaten on hard. Only the first one is.
         Assert.Equal([true, false, false], CampLevels.Get(13).Needs.Select(need => CampLevels.NeedOk(need, camp)));
 
         Assert.Equal("Find the Moss Forest", CampLevels.NeedText(CampLevels.Get(5).Needs[0]));
         Assert.Equal("Beat Foreman Mole on Normal", CampLevels.NeedText(CampLevels.Get(4).Needs[0]));
-        // Other numbers than 1 and 2 get the nearest name.
+        // 0 is easy, 1 normal and 2 hard. Other numbers get the nearest name.
         Assert.Equal("Hard", CampLevels.DifficultyName(7));
         Assert.Equal("Easy", CampLevels.DifficultyName(-1));
     }

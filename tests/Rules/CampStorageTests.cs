@@ -40,6 +40,7 @@ public sealed class CampStorageTests : GameTest
     [Fact]
     public void TakenGearGetsANewIdAndReturnsToItsList()
     {
+        // 30002 is the row of a pick in the gear table.
         var pick = Inventory.NewItem(30002);
         save.Inventory.Picks.Add(pick);
         var oldId = pick.Id;
@@ -50,6 +51,7 @@ public sealed class CampStorageTests : GameTest
         Assert.Null(CampStorage.MoveGearToBag(pick));
         Assert.Same(pick, save.Inventory.Picks.Single());
         Assert.Empty(save.Camp.StoreGear);
+        // Only stored gear needs to remember its list (Cat).
         Assert.Null(pick.Cat);
         Assert.NotEqual(oldId, pick.Id);
     }

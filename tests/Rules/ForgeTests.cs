@@ -3,7 +3,7 @@ using Lampwarren.Game.Core.Texts;
 using Lampwarren.Game.Rules.Bag;
 using Lampwarren.Game.Rules.Gear;
 using Lampwarren.Tests.Support;
-using Cat = Lampwarren.Game.Rules.Gear.CraftBalance.Cat;
+using GearCategory = Lampwarren.Game.Rules.Gear.CraftBalance.Cat;
 
 namespace Lampwarren.Tests.Rules;
 
@@ -33,11 +33,13 @@ public sealed class ForgeTests : GameTest
     [InlineData("10501* 10003 10004", 4, "10501* 10004 10004")]
     public void ANewPieceReplacesOneOfTheTierBelow(string before, int tier, string after)
     {
+        // "*" is the worn weapon, and "!" a shiny one.
         AddPieces(bag.Weapons, before);
-        StoreMaterialsFor(Cat.Weapon, tier);
-        var newPiece = CraftBalance.Craft(Cat.Weapon, tier)!;
+        StoreMaterialsFor(GearCategory.Weapon, tier);
+        var newPiece = CraftBalance.Craft(GearCategory.Weapon, tier)!;
         Assert.Equal(after, DescribePieces(bag.Weapons, bag.WeaponOn));
         Assert.Same(newPiece, bag.Weapons[^1]);
+        // It has got its random options.
         Assert.Equal(newPiece.Def!.opt_count, newPiece.Opts.Count);
         // It has cost exactly these materials.
         Assert.Empty(bag.Mats);
@@ -48,13 +50,14 @@ public sealed class ForgeTests : GameTest
     public void TheForgeTakesMaterialsFromTheBagFirstAndThenFromTheStorage()
     {
         var store = UserDataManager.Instance.Data.Camp.StoreMats;
+        // The star means that the hero wears this cape.
         AddPieces(bag.Armors, "20001*");
         (bag.Mats["i_copper"], bag.Mats["stone"]) = (2, 40);
         (store["i_copper"], store["stone"]) = (5, 20);
-        // The cape needs 3 copper ingots and 15 stones. The worn piece is used up for it.
-        Assert.True(CraftBalance.UsesWorn(Cat.Armor, 2));
-        Assert.Equal(2, CraftBalance.UpgradeTier(Cat.Armor));
-        Assert.NotNull(CraftBalance.Craft(Cat.Armor, 2));
+        // The next cape, of tier 2, needs 3 copper ingots and 15 stones. The worn one is used up for it.
+        Assert.True(CraftBalance.UsesWorn(GearCategory.Armor, 2));
+        Assert.Equal(2, CraftBalance.UpgradeTier(GearCategory.Armor));
+        Assert.NotNull(CraftBalance.Craft(GearCategory.Armor, 2));
         Assert.Equal(new() { ["stone"] = 25 }, bag.Mats);
         Assert.Equal(new() { ["i_copper"] = 4, ["stone"] = 20 }, store);
     }
@@ -72,14 +75,15 @@ public sealed class ForgeTests : GameTest
     [InlineData("30001", 1, 2, false, "Not enough materials")]
     public void APieceIsOnlyMadeIfThereIsRoomAndMaterial(string fillerPiece, int fillerCount, int tier, bool hasMaterials, string? reason)
     {
-        // The worn piece needs no slot.
+        // The hero wears the pick with the star, so it needs no slot.
         AddPieces(bag.Picks, string.Join(' ', Enumerable.Repeat(fillerPiece, fillerCount)) + " 30003*");
-        if (hasMaterials) StoreMaterialsFor(Cat.Pick, tier);
+        if (hasMaterials) StoreMaterialsFor(GearCategory.Pick, tier);
         var lastId = bag.Seq;
-        Assert.Equal(reason, CraftBalance.Block(Cat.Pick, tier));
+        // Block returns the reason why the piece can't be made.
+        Assert.Equal(reason, CraftBalance.Block(GearCategory.Pick, tier));
         if (reason == null) return;
         // Trying it changes nothing.
-        Assert.Null(CraftBalance.Craft(Cat.Pick, tier));
+        Assert.Null(CraftBalance.Craft(GearCategory.Pick, tier));
         Assert.Equal((lastId, fillerCount + 1), (bag.Seq, bag.Picks.Count));
     }
 
@@ -89,27 +93,27 @@ public sealed class ForgeTests : GameTest
     public void TheForgeOffersTheTierAboveTheBestPiece(string owned, int next)
     {
         AddPieces(bag.Picks, owned);
-        Assert.Equal(next, CraftBalance.NextTier(Cat.Pick));
+        Assert.Equal(next, CraftBalance.NextTier(GearCategory.Pick));
     }
 
     [Fact]
     public void AfterTheHighestTierTheForgeOffersItAgain()
     {
-        var last = CraftBalance.MaxTier(Cat.Pick);
-        AddPieces(bag.Picks, $"{CraftBalance.Chain(Cat.Pick, last)!.idx}");
-        Assert.Equal(last, CraftBalance.NextTier(Cat.Pick));
+        var last = CraftBalance.MaxTier(GearCategory.Pick);
+        AddPieces(bag.Picks, $"{CraftBalance.Chain(GearCategory.Pick, last)!.idx}");
+        Assert.Equal(last, CraftBalance.NextTier(GearCategory.Pick));
     }
 
     [Theory]
-    [InlineData(Cat.Pick, 0, 0, "No pick", 10, "")]
-    [InlineData(Cat.Weapon, 99999, 0, "Wooden Stick", 5, "")]
-    [InlineData(Cat.Armor, 20003, 0, "Iron Cape", 460, "Tier 3")]
-    [InlineData(Cat.Weapon, 60001, 5, "Star Staff", 66, "Tier 5")]
-    [InlineData(Cat.Weapon, 60001, 0, "Star Staff", 7, "")]
-    public void PiecesHaveANameAStatAndALabel(Cat cat, int idx, int lv, string name, int stat, string label)
+    [InlineData(GearCategory.Pick, 0, 0, "No pick", 10, "")]
+    [InlineData(GearCategory.Weapon, 99999, 0, "Wooden Stick", 5, "")]
+    [InlineData(GearCategory.Armor, 20003, 0, "Iron Cape", 460, "Tier 3")]
+    [InlineData(GearCategory.Weapon, 60001, 5, "Star Staff", 66, "Tier 5")]
+    [InlineData(GearCategory.Weapon, 60001, 0, "Star Staff", 7, "")]
+    public void PiecesHaveANameAStatAndALabel(GearCategory category, int idx, int lv, string name, int stat, string label)
     {
         var piece = idx == 0 ? null : new GearItem { Idx = idx, Lv = lv };
-        Assert.Equal((name, stat, label), (CraftBalance.Name(cat, piece), CraftBalance.Stat(cat, piece), CraftBalance.Label(piece)));
+        Assert.Equal((name, stat, label), (CraftBalance.Name(category, piece), CraftBalance.Stat(category, piece), CraftBalance.Label(piece)));
     }
 
     /// <summary>
@@ -131,8 +135,8 @@ public sealed class ForgeTests : GameTest
     private static string DescribePieces(List<GearItem> list, int wornId) =>
         string.Join(' ', list.Select(piece => $"{piece.Idx}{(piece.Shiny ? "!" : "")}{(piece.Id == wornId ? "*" : "")}"));
 
-    private static void StoreMaterialsFor(Cat cat, int tier)
+    private static void StoreMaterialsFor(GearCategory category, int tier)
     {
-        foreach (var (key, n) in CraftBalance.Cost(cat, tier)) UserDataManager.Instance.Data.Camp.StoreMats[key] = n;
+        foreach (var (key, n) in CraftBalance.Cost(category, tier)) UserDataManager.Instance.Data.Camp.StoreMats[key] = n;
     }
 }

@@ -27,6 +27,7 @@ public sealed class GearRerollTests : GameTest
         // The player has 170 gems. A roll costs 80, because the sword has three options. The bought gems are used first.
         Save.Currency.Gem = 100;
         Save.Currency.GemPaid = 70;
+        // Only staffs have a grade.
         var sword = GearDB.Make(GearDB.IdxOf(GearDB.Weapon, "amethyst"), staffGrade: 0);
         Save.Inventory.Weapons.Add(sword);
         var oldOptions = Describe(sword.Opts);
@@ -69,7 +70,7 @@ public sealed class GearRerollTests : GameTest
     [InlineData(99999, 2, null)]
     public void OnlyPiecesWithRolledOptionsCanBeRerolledForAPrice(int idx, int options, int? price)
     {
-        var piece = new GearItem { Idx = idx, Lv = 9, Opts = CraftBalance.RollOptions(tier: 1, options, isAccessory: false) };
+        var piece = new GearItem { Idx = idx, Lv = 9, Opts = CraftBalance.RollOptions(tier: 1, count: options, isAccessory: false) };
         Save.Currency.Gem = 1000;
         Assert.Equal(price != null, GearReroll.Roll(piece));
         Assert.Equal(1000 - (price ?? 0), Save.Currency.Gem);
@@ -82,7 +83,8 @@ public sealed class GearRerollTests : GameTest
     public void OnlyAccessoriesCanGetTheDashOption(int idx, bool canGetDash)
     {
         Save.Currency.Gem = 1_000_000;
-        var piece = new GearItem { Idx = idx, Lv = 9, Opts = CraftBalance.RollOptions(tier: 1, 4, isAccessory: false) };
+        // The first options don't matter, because each roll replaces all of them.
+        var piece = new GearItem { Idx = idx, Lv = 9, Opts = CraftBalance.RollOptions(tier: 1, count: 4, isAccessory: false) };
         var gotDash = false;
         for (var i = 0; i < 30; i++)
         {

@@ -24,12 +24,12 @@ public sealed class InventoryTests : GameTest
     [InlineData("copper", true, 36 * 99)]
     [InlineData("dirt", false, 24 * 999)]
     [InlineData("dirt", true, 36 * 999)]
-    public void AddMatAddsWhatFitsAndReturnsItsNumber(string key, bool pass, int most)
+    public void AddingMaterialsAddsWhatFitsAndReturnsItsNumber(string key, bool hasBagPass, int maxCount)
     {
-        save.Shop.Pass = pass;
-        Assert.Equal(most, Inventory.AddMat(key, most + 500));
-        Assert.Equal((most, 0), (Inventory.Count(key), Inventory.AddMat(key, 1)));
-        Assert.Equal([$"{key} {most}", "changed"], events);
+        save.Shop.Pass = hasBagPass;
+        Assert.Equal(maxCount, Inventory.AddMat(key, maxCount + 500));
+        Assert.Equal((maxCount, 0), (Inventory.Count(key), Inventory.AddMat(key, 1)));
+        Assert.Equal([$"{key} {maxCount}", "changed"], events);
     }
 
     [Fact]
@@ -49,7 +49,7 @@ public sealed class InventoryTests : GameTest
         Assert.Equal(Stack - 1, Inventory.MatRoom("mob-web", flying));
         Assert.Equal(0, Inventory.MatRoom("iron", flying));
 
-        // Iron now fills four cells, so the bag is overfull.
+        // Iron now fills four cells, so the bag is overfull. But there is still room in the last one of these cells.
         Inventory.ForceAdd("iron", 300);
         Assert.Equal(27, Inventory.MatCells());
         Assert.Equal(roomInLastStack, Inventory.MatRoom("copper"));
@@ -92,10 +92,12 @@ public sealed class InventoryTests : GameTest
         var bag = save.Inventory;
         Assert.Equal(1, Inventory.EquippedWeapon!.Id);
         Assert.Equal(2, Inventory.EquippedArmor!.Id);
+        // Seq is the last id that a piece has got.
         Assert.Equal(2, bag.Seq);
         Assert.Equal(0, Inventory.GearCount);
 
-        // He also wears one of two accessories, and one of two lanterns. The other two need a slot.
+        // He also wears one of two accessories, and one of two lanterns. The other two need a slot. Both places for accessories contain the same one, which
+        // counts only once. Lanterns are worn by name: "miner" is 40001.
         bag.Accs = [Inventory.NewItem(50001), Inventory.NewItem(50002)];
         (bag.AccOn, bag.AccOn2) = (bag.Accs[0].Id, bag.Accs[0].Id);
         bag.Lanterns = [Inventory.NewItem(GearDB.BasicLantern), Inventory.NewItem(40001)];
@@ -124,11 +126,12 @@ public sealed class InventoryTests : GameTest
         GearItem firstWornAccessory = Inventory.NewItem(50001), secondWornAccessory = Inventory.NewItem(50003);
         bag.Accs = [firstWornAccessory, Inventory.NewItem(50002), secondWornAccessory];
         (bag.AccOn, bag.AccOn2) = (firstWornAccessory.Id, secondWornAccessory.Id);
+        // Lanterns are worn by name: "miner" is 40001.
         bag.Lanterns = [Inventory.NewItem(GearDB.BasicLantern), Inventory.NewItem(40001), Inventory.NewItem(40002)];
         bag.LanternOn = "miner";
         string[] lostGear = ["10001 weapon", "20002 armor", "30001 pick", "50002 acc", "40002 lantern"];
 
-        // PeekBag only tells what he would lose. It replaces the old number in the collection.
+        // PeekBag only tells what he would lose. It overwrites the old number of copper (90).
         var (mats, gear) = (new Dictionary<string, int> { ["copper"] = 90 }, new List<GearItem>());
         Inventory.PeekBag(mats, gear);
         Assert.Equal(lostGear.Length, gear.Count);

@@ -44,7 +44,7 @@ public sealed class LanternTests : GameTest
     }
 
     [Fact]
-    public void RecipesAreListedForTheirMaterials()
+    public void EachMaterialListsTheLanternsThatNeedIt()
     {
         Assert.Equal(15, LanternRecipes.GetLanternsUsing("mob-jelly").Count);
         Assert.Equal(("pumpkin", "Pumpkin Lantern", 30), LanternRecipes.GetLanternsUsing("stone")[0]);
@@ -79,13 +79,13 @@ public sealed class LanternTests : GameTest
         // He can't put on a lantern that he doesn't have.
         LanternBalance.Equip("ghost");
         Assert.Equal(savedId, save.Inventory.LanternOn);
-        // The night around him follows the worn lantern.
+        // The night around him is complete at the distance VigR1. This depends on the worn lantern. NoneOut is the distance without one.
         FieldDarkness.VigReset();
         Assert.Equal(worn == null ? LanternBalance.NoneOut : LanternBalance.Of(worn)!.Out, FieldDarkness.VigR1);
     }
 
     [Fact]
-    public void HaveIncludesLanternsInTheStorage()
+    public void LanternsInTheStorageBelongToTheHeroButAreNotCarried()
     {
         // 40004 is the moss lantern. It's in the storage, so the hero doesn't carry it.
         save.Camp.StoreGear.Add(new GearItem { Idx = 40004 });

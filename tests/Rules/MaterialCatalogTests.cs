@@ -18,6 +18,7 @@ public sealed class MaterialCatalogTests : GameTest
         var painted = MaterialIcons.CreateSprites().Select(static icon => icon.Name).ToHashSet();
         foreach (var def in MaterialCatalog.All)
         {
+            // A colour that can't be read becomes magenta.
             problems.AddUnless(def.Color != new Color(1, 0, 1) && def.Color.A == 1, def.Key + ": no colour");
             problems.AddUnless(def.Icon == null || painted.Contains(def.Icon), $"{def.Key}: no sprite {def.Icon}, see MaterialIcons");
             problems.AddUnless(Loc.Has(def.NameKey), def.Key + ": no name");
@@ -31,6 +32,7 @@ public sealed class MaterialCatalogTests : GameTest
     [Fact]
     public void OresAreFoundByTheirTier()
     {
+        // Moonlight is the ore of tier 8. The first ore has tier 2.
         Assert.Equal("wall-ore-tier-8-moonlight-64", MaterialCatalog.Ore(8)?.Icon);
         Assert.Equal((null, null), (MaterialCatalog.Ore(1), MaterialCatalog.Ore(MaterialCatalog.HighestOreTier + 1)));
     }

@@ -10,7 +10,7 @@ using Lampwarren.Game.Rules.Materials;
 using Lampwarren.Game.Rules.Missions;
 using Lampwarren.Game.Rules.Travel;
 using Lampwarren.Game.World;
-using Cat = Lampwarren.Game.Rules.Gear.CraftBalance.Cat;
+using GearCategory = Lampwarren.Game.Rules.Gear.CraftBalance.Cat;
 
 namespace Lampwarren.Tests.Rules;
 
@@ -30,6 +30,7 @@ internal sealed class MissionSimulation
     /// <summary>Health and attack of each boss, on normal and on hard.</summary>
     private static readonly Dictionary<string, (float Hp, float Attack)[]> Strengths = new()
     {
+        // Health and attack on normal, then on hard.
         ["slime"] = [(1920, 20), (3840, 31)],
         ["mine"] = [(3200, 28), (11520, 44)],
         ["moss"] = [(6080, 50), (15808, 79)],
@@ -82,7 +83,7 @@ internal sealed class MissionSimulation
         if (farthestCell != WorldGenerator.CampCell) took.Add($"{GetDistanceFromCamp(farthestCell):0} cells from camp");
         if (fightText.Length > 0) took.Add(fightText);
         return $"{Camp.MissionIndex,3} {MissionBalance.Get(Camp.MissionIndex)!.Title,-24}"
-            + $" camp {Camp.Lv,-2} pick {GetWornTier(Cat.Pick)} sword {GetWornTier(Cat.Weapon),-2} cape {GetWornTier(Cat.Armor)}"
+            + $" camp {Camp.Lv,-2} pick {GetWornTier(GearCategory.Pick)} sword {GetWornTier(GearCategory.Weapon),-2} cape {GetWornTier(GearCategory.Armor)}"
             + $" tokens {Inventory.Count(BossToken),-3} gems {save.Currency.Gem,-3} feathers {Waypoints.Feathers,-2}"
             + $" bag {Inventory.MatCells(),2} of {Inventory.MatSlots}: {string.Join(", ", took)}";
     }
@@ -103,7 +104,7 @@ internal sealed class MissionSimulation
                 GrowCamp(goal.N);
                 break;
             case "gear":
-                ForgePiece(goal.Cat switch { "pick" => Cat.Pick, "armor" => Cat.Armor, _ => Cat.Weapon }, goal.N);
+                ForgePiece(goal.Cat switch { "pick" => GearCategory.Pick, "armor" => GearCategory.Armor, _ => GearCategory.Weapon }, goal.N);
                 break;
             case "boss":
                 BeatBoss(goal.Boss!, goal.N);
@@ -143,6 +144,7 @@ internal sealed class MissionSimulation
         if (def.Kind == MaterialCatalog.Kind.Ingot)
         {
             Expect(CampLevels.FurnaceLv(Camp.Lv) >= def.FurnaceLv, $"the furnace can't smelt {key} yet");
+            // An ingot is made of several ores (Ratio).
             var ore = key[MaterialCatalog.IngotPrefix.Length..];
             Gather(ore, missing * def.Ratio);
             Inventory.RemoveMat(ore, missing * def.Ratio);
@@ -150,6 +152,7 @@ internal sealed class MissionSimulation
             smeltingSeconds += missing * def.Seconds / Camp.FurnaceSlots;
             return;
         }
+        // Only walls and ores can be mined. The player must already have enough of everything else.
         Expect(def.Kind is MaterialCatalog.Kind.Wall or MaterialCatalog.Kind.Ore, $"the player has {Inventory.Count(key)} {key} and needs {wanted}");
         while (Inventory.Count(key) < wanted)
         {
@@ -165,6 +168,7 @@ internal sealed class MissionSimulation
     {
         var level = CampLevels.Get(lv);
         Expect(Camp.Lv == lv - 1, "the camp doesn't have the level before it");
+        // A level needs beaten bosses or found regions. Each need has either a boss or a region, and the other one is null.
         foreach (var need in level.Needs)
             Expect(CampLevels.NeedOk(need, Camp), $"first {need.Boss}{need.Region} {need.Diff}");
         foreach (var (key, n) in level.Cost) Gather(key, n);
@@ -172,12 +176,12 @@ internal sealed class MissionSimulation
         Camp.Lv = lv;
     }
 
-    private void ForgePiece(Cat category, int tier)
+    private void ForgePiece(GearCategory category, int tier)
     {
         foreach (var (key, n) in CraftBalance.Cost(category, tier)) Gather(key, n);
         Expect(CraftBalance.Craft(category, tier) != null, $"the forge refuses: {CraftBalance.Block(category, tier)}");
         Expect(GetWornTier(category) == tier, "the hero doesn't wear the new piece");
-        if (category == Cat.Pick) cave.UsePick(tier);
+        if (category == GearCategory.Pick) cave.UsePick(tier);
     }
 
     private void BeatBoss(string id, int difficulty)
@@ -187,8 +191,8 @@ internal sealed class MissionSimulation
         Visit(new(lair.X, lair.Y));
         CampLevels.Buff(Camp.Lv, out var moreAttack, out var moreHp);
         var (hp, attack) = Strengths[id][difficulty - 1];
-        var hitsToWin = hp / (CraftBalance.Stat(Cat.Weapon, Inventory.EquippedWeapon) * (1 + moreAttack));
-        var hitsToFaint = (HeroHp + CraftBalance.Stat(Cat.Armor, Inventory.EquippedArmor)) * (1 + moreHp) / attack;
+        var hitsToWin = hp / (CraftBalance.Stat(GearCategory.Weapon, Inventory.EquippedWeapon) * (1 + moreAttack));
+        var hitsToFaint = (HeroHp + CraftBalance.Stat(GearCategory.Armor, Inventory.EquippedArmor)) * (1 + moreHp) / attack;
         fightText = $"{hitsToWin:0} hits to win, {hitsToFaint:0.0} to faint";
         Expect(hitsToWin <= MaxHitsToWin && hitsToFaint >= MinHitsToFaint, "the fight is too hard");
         AddToBag(BossToken, BossBalance.Tokens(id, difficulty, out _));
@@ -202,6 +206,7 @@ internal sealed class MissionSimulation
     {
         Visit(CellPos.FromPoint(new(altar.Ax, altar.Ay)));
         save.Cave.AltarDone.Add(altar.Id);
+        // When all altars are solved, a gate opens.
         if (save.Cave.AltarDone.Count < FieldShrineMaps.Altars.Length) return;
         Visit(new(FieldShrineMaps.GateX0, FieldShrineMaps.GateY - 1));
         cave.OpenGate(from x in Enumerable.Range(FieldShrineMaps.GateX0, FieldShrineMaps.GateW) select new CellPos(x, FieldShrineMaps.GateY));
@@ -217,8 +222,10 @@ internal sealed class MissionSimulation
             FieldShrineMaps.DoorCells(site, door.Group, cells);
             cave.OpenGate(cells);
         }
+        // Ax and Ay are the position of the spirit.
         Visit(CellPos.FromPoint(new(site.Ax, site.Ay)));
         save.Cave.HellAwake.Add(site.Id);
+        // When all spirits are awake, the gate of hell opens.
         if (save.Cave.HellAwake.Count < FieldShrineMaps.HellSites.Length) return;
         Visit(new(FieldShrineMaps.HellGateX0, FieldShrineMaps.HellGateY - 1));
         cave.OpenGate(from x in Enumerable.Range(FieldShrineMaps.HellGateX0, FieldShrineMaps.HellGateW) select new CellPos(x, FieldShrineMaps.HellGateY));
@@ -248,7 +255,7 @@ internal sealed class MissionSimulation
 
     private InvalidOperationException CreateError(string problem) => new(problem + "\n" + DescribeState());
 
-    private static int GetWornTier(Cat category) => CraftBalance.WornTier(category);
+    private static int GetWornTier(GearCategory category) => CraftBalance.WornTier(category);
 
     private static float GetDistanceFromCamp(CellPos cell) => Vector2.Distance(cell.Center, WorldGenerator.CampCenter);
 }

@@ -28,6 +28,7 @@ public sealed class MissionTests : GameTest
         Assert.Equal((13, 8), (save.Camp.Lv, save.Camp.Cleared.Count));
         Assert.Null(MissionBalance.Get(-1));
         Assert.Null(MissionBalance.Get(MissionBalance.Count));
+        // After the last mission, the screen shows no numbers, whatever was counted.
         Assert.Empty(MissionBalance.Check(MissionBalance.Count, counted: 9).Chips);
     }
 
@@ -50,6 +51,7 @@ public sealed class MissionTests : GameTest
         // A sword from the shop doesn't count, although it's better.
         save.Inventory.Weapons.Add(Inventory.NewItem(GearDB.IdxOf(GearDB.Weapon, "starlight")));
         save.Inventory.Mats["dirt"] = 7;
+        // "forge" means that a button leads to the forge, and "all there" that no material is missing.
         Assert.Equal("dirt 5/5, stone 0/15, forge", DescribeProgress(MakeStoneSword));
         save.Inventory.Mats["stone"] = 15;
         Assert.Equal("dirt 5/5, stone 15/15, forge, all there", DescribeProgress(MakeStoneSword));
@@ -123,6 +125,7 @@ public sealed class MissionTests : GameTest
     private static string DescribeProgress(string mission, int count = 0)
     {
         var progress = MissionBalance.Check(FindMission(mission), count);
+        // A chip shows how much the player has (V), and how much the mission needs (N).
         var parts = progress.Chips.Select(chip => $"{chip.Mat} {chip.V}/{chip.N}".Trim()).ToList();
         if (progress.Craft) parts.Add("forge");
         if (progress.MatsOk) parts.Add("all there");

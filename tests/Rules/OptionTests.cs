@@ -50,9 +50,9 @@ public sealed class OptionTests : GameTest
     /// <param name="idx">
     /// The row in the gear table: a forged weapon (100..), a staff (60001), a bought sword with fixed options (10502), or none (12345).
     /// </param>
-    /// <param name="lv">The wanted level. Only staffs have one, from 1 to 10.</param>
+    /// <param name="wantedLevel">Only staffs have a level, from 1 to 10.</param>
     /// <param name="level">The level of the new piece.</param>
-    /// <param name="options">The number of its options.</param>
+    /// <param name="optionCount">The number of its options.</param>
     [Theory]
     [InlineData(10001, 0, 0, 0)]
     [InlineData(10010, 7, 0, 4)]
@@ -61,10 +61,10 @@ public sealed class OptionTests : GameTest
     [InlineData(60001, 5, 5, 2)]
     [InlineData(10502, 0, 0, 3)]
     [InlineData(12345, 3, 0, 0)]
-    public void ANewPieceHasAsManyOptionsAsItsRowAsksFor(int idx, int lv, int level, int options)
+    public void ANewPieceHasAsManyOptionsAsItsRowAsksFor(int idx, int wantedLevel, int level, int optionCount)
     {
-        var piece = GearDB.Make(idx, lv);
-        Assert.Equal((idx, level, options), (piece.Idx, piece.Lv, piece.Opts.Count));
+        var piece = GearDB.Make(idx, wantedLevel);
+        Assert.Equal((idx, level, optionCount), (piece.Idx, piece.Lv, piece.Opts.Count));
         if (idx == 10502) Assert.Equal([("atk", 16f), ("crit", 12f), ("critDmg", 32f)], piece.Opts.Select(o => (o.Id, o.V)));
     }
 

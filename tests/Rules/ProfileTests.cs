@@ -19,7 +19,7 @@ public sealed class ProfileTests : GameTest
     {
         { "aurora", s => s.Camp.Regions = ["ice", "crystal"], s => s.Camp.Regions = ["ice"] },
         { "gold", s => BeatBosses(s, diff: 1, "mine", "crystal", "sanctuary"), s => BeatBosses(s, diff: 2, "mine", "crystal") },
-        { "paws", s => s.Cave.Kills = 250, s => s.Cave.Kills = 99 },
+        { "paws", s => s.Cave.Kills = 100, s => s.Cave.Kills = 99 },
         { "sakura", s => s.Cave.Broken = 500, s => s.Cave.Broken = 499 },
         { "blaze", s => (s.Camp.Regions, s.Cave.Kills) = (["hell"], 300), s => s.Cave.Kills = 300 },
         { "lavaswirl", s => BeatBosses(s, diff: 2, "slime"), s => BeatBosses(s, diff: 1, "slime", "mine", "twins") },

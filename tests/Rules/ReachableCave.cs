@@ -30,7 +30,7 @@ internal sealed class ReachableCave
 
     private readonly Dictionary<string, Queue<CellPos>> wallsByMaterial = [];
     /// <summary>One open cell for each region that can be reached.</summary>
-    private readonly Dictionary<string, CellPos> openCells = [];
+    private readonly Dictionary<string, CellPos> openCellByRegion = [];
     private int pickTier;
 
     public ReachableCave(int seed)
@@ -74,7 +74,7 @@ internal sealed class ReachableCave
     public string GetRegionKey(CellPos cell) => WorldRegions.Get(world.Generator.RegionAt(cell.X, cell.Y)).Key;
 
     /// <summary>Returns an open cell of a region, null when the region can't be reached yet.</summary>
-    public CellPos? FindOpenCell(string region) => openCells.TryGetValue(region, out var cell) ? cell : null;
+    public CellPos? FindOpenCell(string region) => openCellByRegion.TryGetValue(region, out var cell) ? cell : null;
 
     private static int GetIndex(CellPos cell) => (cell.Y - WorldGenerator.WorldMin) * WorldSide + cell.X - WorldGenerator.WorldMin;
 
@@ -85,8 +85,10 @@ internal sealed class ReachableCave
         {
             isReached[GetIndex(cell)] = true;
             var data = world.Get(cell);
+            // The search also leads through solid cells, because the hero can dig.
             if (data.IsSolid) RememberMaterial(cell, data);
-            else if (cell.X % OpenCellSpacing == 0 && cell.Y % OpenCellSpacing == 0) openCells.TryAdd(GetRegionKey(cell), cell);
+            // Remember an open cell in each region, for missions that send the hero there.
+            else if (cell.X % OpenCellSpacing == 0 && cell.Y % OpenCellSpacing == 0) openCellByRegion.TryAdd(GetRegionKey(cell), cell);
             foreach (var (x, y) in Directions) EnqueueIfPassable(new(cell.X + x, cell.Y + y));
         }
     }
@@ -95,8 +97,10 @@ internal sealed class ReachableCave
     {
         if (!WorldGenerator.InWorld(cell.X, cell.Y) || isSeen[GetIndex(cell)]) return;
         var data = world.Get(cell);
-        if (data.IsSolid ? !data.IsBreakable : data.IsPool) return;
+        var isBarrier = data.IsSolid ? !data.IsBreakable : data.IsPool;
+        if (isBarrier) return;
         isSeen[GetIndex(cell)] = true;
+        // Walls that need a better pick wait until the hero has it.
         if (data.IsSolid && data.Need > pickTier) wallsByPickTier[data.Need].Add(cell);
         else queue.Enqueue(cell);
     }

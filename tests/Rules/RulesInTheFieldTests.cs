@@ -28,13 +28,13 @@ public sealed class RulesInTheFieldTests : FieldTest
     }
 
     [Fact]
-    public void TheStarryFrameNeedsFivePercentOfTheWorldExplored()
+    public void TheStarryPortraitFrameNeedsFivePercentOfTheWorldExplored()
     {
         OpenField();
         var starry = ProfileBalance.GetFrame("starry");
         // The world has a million cells, so five percent are 50,000.
         for (var i = 0; i < 49_000; i++) Field.Sight!.MarkSeen(700 + i % 300, 700 + i / 300);
-        ProfileBalance.Condition(starry, out var progress, "");
+        ProfileBalance.Condition(starry, out var progress, separator: "");
         Assert.Equal((false, "4.9%"), (ProfileBalance.Unlocked(starry), progress));
         for (var i = 49_000; i < 50_000; i++) Field.Sight!.MarkSeen(700 + i % 300, 700 + i / 300);
         Assert.True(ProfileBalance.Unlocked(starry));
@@ -42,7 +42,7 @@ public sealed class RulesInTheFieldTests : FieldTest
         // Without a field, for example while it is loading, nothing is known about the explored cells.
         Field.Object.Destroy();
         RunFrames();
-        ProfileBalance.Condition(starry, out progress, "");
+        ProfileBalance.Condition(starry, out progress, separator: "");
         Assert.Equal((false, "0.0%"), (ProfileBalance.Unlocked(starry), progress));
     }
 }

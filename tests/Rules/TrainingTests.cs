@@ -10,13 +10,13 @@ public sealed class TrainingTests : GameTest
 {
     private readonly UserData save;
     /// <summary>Number of times that training or potions have changed.</summary>
-    private int changes;
+    private int changedEventCount;
 
     public TrainingTests()
     {
         GameTables.Load();
         save = TestSave.CreateInMemory();
-        TrainBalance.Changed += () => changes++;
+        TrainBalance.Changed += () => changedEventCount++;
     }
 
     [Theory]
@@ -29,7 +29,7 @@ public sealed class TrainingTests : GameTest
     [InlineData("thrift", 15, "dirt 165, ice 165, quartz 165, lava 650")]
     [InlineData("combo", 2, "stone 400, moss 300, honey 150")]
     [InlineData("combo", 5, "stone 800, sand 600, ice 400")]
-    public void LevelsCostTheMaterialsOfTheirBand(string key, int lv, string cost) =>
+    public void TheCostOfTrainingDependsOnSkillAndLevel(string key, int lv, string cost) =>
         Assert.Equal(cost, string.Join(", ", TrainBalance.GetCost(key, lv).Select(part => $"{part.Mat} {part.Count}")));
 
     [Fact]
@@ -46,12 +46,14 @@ public sealed class TrainingTests : GameTest
         Assert.Equal(0, badSaves);
         // It cost 15 dirt: first the 10 from the bag, then 5 of the 10 from the storage.
         Assert.Equal((0, 5), (Inventory.Count("dirt"), save.Camp.StoreMats["dirt"]));
-        Assert.Equal((1, 1), (TrainBalance.Lv("atk"), changes));
+        Assert.Equal((1, 1), (TrainBalance.Lv("atk"), changedEventCount));
 
         // 50 is the highest level.
         save.Train.Lv["atk"] = 50;
-        Assert.Equal((false, null), (TrainBalance.Upgrade("atk", out toast), toast));
-        Assert.Equal((false, null), (TrainBalance.Upgrade("nothing", out toast), toast));
+        Assert.False(TrainBalance.Upgrade("atk", out toast));
+        Assert.Null(toast);
+        Assert.False(TrainBalance.Upgrade("nothing", out toast));
+        Assert.Null(toast);
     }
 
     [Fact]
@@ -61,9 +63,12 @@ public sealed class TrainingTests : GameTest
         // The combo has two hits. A third one needs attack level 10, and a fourth one level 25.
         (save.Train.Lv["combo"], save.Train.Lv["atk"]) = (1, 9);
         Assert.Equal(("atk", 10), TrainBalance.GetMissingRequirement("combo"));
-        Assert.Equal((false, null), (TrainBalance.Upgrade("combo", out var toast), toast));
+        Assert.False(TrainBalance.Upgrade("combo", out var toast));
+        Assert.Null(toast);
         save.Train.Lv["atk"] = 10;
-        Assert.Equal((true, "Sword combo: you now hit 3 times in a row!", 3), (TrainBalance.Upgrade("combo", out toast), toast, TrainBalance.Combo));
+        Assert.True(TrainBalance.Upgrade("combo", out toast));
+        Assert.Equal("Sword combo: you now hit 3 times in a row!", toast);
+        Assert.Equal(3, TrainBalance.Combo);
         Assert.Equal(("atk", 25), TrainBalance.GetMissingRequirement("combo"));
     }
 
@@ -74,7 +79,7 @@ public sealed class TrainingTests : GameTest
     [InlineData("mp", 4, "120")]
     [InlineData("regen", 3, "1.3%/s")]
     [InlineData("combo", 1, "2-hit")]
-    public void EffTextDescribesTheValueAtALevel(string key, int lv, string text) => Assert.Equal(text, TrainBalance.EffText(key, lv));
+    public void EffectTextDescribesTheValueAtALevel(string key, int lv, string text) => Assert.Equal(text, TrainBalance.EffText(key, lv));
 
     [Fact]
     public void MagicTrainingImprovesTheMana()
@@ -91,12 +96,13 @@ public sealed class TrainingTests : GameTest
         save.Currency.Gem = 16;
         save.Train.Pots["power"] = 9;
         Assert.Equal("One Power Potion added to your potion bag", TrainBalance.Buy("power"));
+        // There is only room for ten of a kind.
         Assert.StartsWith("Power Potion: ", TrainBalance.Buy("power"));
         Assert.Equal("Not enough gems. Do missions or get gifts in the shop", TrainBalance.Buy("wind"));
         // There is no such potion.
         Assert.Null(TrainBalance.Buy("beer"));
         Assert.Equal((10, 1), (TrainBalance.PotCount("power"), save.Currency.Gem));
-        Assert.Equal(1, changes);
+        Assert.Equal(1, changedEventCount);
     }
 
     [Fact]
@@ -104,18 +110,21 @@ public sealed class TrainingTests : GameTest
     {
         save.Train.Pots["power"] = 10;
         save.Train.Lv["atk"] = 4;
-        Assert.Equal(["atk 4"], GetExtraOptions());
-        Assert.Equal((true, "Gulp! The Power Potion lasts 3 min"), (TrainBalance.Drink("power", out var toast), toast));
+        Assert.Equal(["atk 4"], GetBonuses());
+        Assert.True(TrainBalance.Drink("power", out var toast));
+        Assert.Equal("Gulp! The Power Potion lasts 3 min", toast);
         // A second potion begins the three minutes again, but doesn't make the hero stronger.
         Game.RunSeconds(100);
         TrainBalance.Drink("power", out _);
-        Assert.Equal(["atk 4", "atk 30"], GetExtraOptions());
+        // The potion adds 30 to the attack.
+        Assert.Equal(["atk 4", "atk 30"], GetBonuses());
         Game.RunSeconds(179);
         Assert.InRange(TrainBalance.BuffLeft("power"), 0.5f, 1.5f);
         Game.RunSeconds(2);
-        Assert.Equal(["atk 4"], GetExtraOptions());
-        Assert.Equal((8, 2), (TrainBalance.PotCount("power"), changes));
-        Assert.Equal((false, "No potions left"), (TrainBalance.Drink("heal", out toast), toast));
+        Assert.Equal(["atk 4"], GetBonuses());
+        Assert.Equal((8, 2), (TrainBalance.PotCount("power"), changedEventCount));
+        Assert.False(TrainBalance.Drink("heal", out toast));
+        Assert.Equal("No potions left", toast);
     }
 
     [Fact]
@@ -126,7 +135,8 @@ public sealed class TrainingTests : GameTest
         TrainBalance.PutPot(slot: 1, "heal");
         Assert.Equal((null, "heal", null), (TrainBalance.Slot(0), TrainBalance.Slot(1), TrainBalance.Slot(2)));
 
-        // Equip returns the slot. "heal" stays in slot 1, and "mana" gets the free slot 0. The others replace what is in the two slots, in turn.
+        // There are only the slots 0 and 1. Equip returns the slot of the potion. "heal" stays in slot 1, and "mana" gets the free slot 0. Then "wind"
+        // replaces "mana", "swift" replaces "heal", and "power" replaces "wind".
         Assert.Equal([1, 0, 0, 1, 0], new[] { "heal", "mana", "wind", "swift", "power" }.Select(TrainBalance.Equip));
         TrainBalance.Unequip(0);
         Assert.Equal((null, "swift"), (TrainBalance.Slot(0), TrainBalance.Slot(1)));
@@ -161,7 +171,7 @@ public sealed class TrainingTests : GameTest
     }
 
     /// <summary>Returns the bonuses from training and potions, such as "atk 4".</summary>
-    private static IEnumerable<string> GetExtraOptions()
+    private static IEnumerable<string> GetBonuses()
     {
         var options = new List<GearOption>();
         TrainBalance.ExtraOpts(options);

@@ -53,12 +53,16 @@ public sealed class WaypointTests : GameTest
     public void AShortListInTheSaveIsExtended()
     {
         save.Camp.Waypoints = [null, null, new()];
+        // Reading any place extends the list to all ten.
         Assert.Null(Waypoints.At(7));
         Assert.Null(Waypoints.At(-1));
         Assert.Null(Waypoints.At(10));
         Assert.Equal(10, save.Camp.Waypoints.Count);
+    }
 
-        // The number of feathers, which pay for journeys, is never negative.
+    [Fact]
+    public void TheNumberOfFeathersIsNeverNegative()
+    {
         Waypoints.Feathers = -3;
         Assert.Equal(0, save.Currency.Feathers);
     }

@@ -34,6 +34,7 @@ public sealed class CurrencyDataTests : GameTest
         var changeCount = 0;
         CurrencyData.OnChanged += _ => changeCount++;
         var wallet = new CurrencyData { Gem = 2 };
+        // A negative number takes gems away, even if the player has too few.
         wallet.Add(Gem, -7);
         Assert.Equal((-5, 0), (wallet.Gem, wallet.GemPaid));
         wallet.Add(Gem, 50);

@@ -99,10 +99,11 @@ public sealed class SaveFileTests : GameTest
     }
 
     [Fact]
-    public void AFolderInTheWayOfADamagedFileIsReplaced()
+    public void AFolderWithTheNewNameOfADamagedFileIsReplaced()
     {
         using var folder = new TestFolder();
         var path = folder.File("SaveData.dat");
+        // The damaged file is renamed to this.
         Directory.CreateDirectory(path + ".crack_1");
         File.WriteAllText(path, "damaged");
         Assert.True(SaveFile.BackupCracked(path));

@@ -4,6 +4,7 @@ using System.Reflection;
 using System.Text.Json.Serialization;
 using Lampwarren.Game.Core.Save;
 using Lampwarren.Game.Core.Save.Json;
+using Lampwarren.Game.World;
 
 namespace Lampwarren.Tests.Save;
 
@@ -22,9 +23,10 @@ internal static class SaveTrees
         var random = new Random(1);
         var data = new UserData();
         var chunk = new byte[128];
-        for (var i = 0; i < 42_000; i++) data.Cave.Broke.Add(random.Next(501, 1499) + random.Next(501, 1499) * 4096);
+        for (var i = 0; i < 42_000; i++) data.Cave.Broke.Add(WorldGrid.CellKey(random.Next(501, 1499), random.Next(501, 1499)));
         for (var i = 0; i < 1000; i++)
         {
+            // One bit for each cell of a chunk that the hero has seen.
             random.NextBytes(chunk);
             data.Cave.Seen[i * 64] = Convert.ToBase64String(chunk);
         }
@@ -40,10 +42,11 @@ internal static class SaveTrees
     /// <summary>Returns the path of the first saved value that differs, such as ".Camp.Lv", or null.</summary>
     public static string? FindDifference(object? a, object? b, string path = "")
     {
-        // Values of these kinds are compared as a whole. All others consist of values that are compared one by one.
+        // Different types, or at least one null.
         if (a == null || b == null || a.GetType() != b.GetType()) return Equals(a, b) ? null : path;
         switch (a)
         {
+            // Texts, numbers and dates are compared as a whole. All other values consist of values that are compared one by one.
             case string or ValueType:
                 return a.Equals(b) ? null : $"{path}: {a} / {b}";
             case HashSet<string> set:
@@ -67,9 +70,11 @@ internal static class SaveTrees
 
     private static object? CreateValue(Type type, Random random)
     {
+        // Extreme values are frequent, and also -1, which often means "none" in a save.
         if (type == typeof(int)) return random.Next(4) == 0 ? int.MinValue : random.Next(-5, 100);
         if (type == typeof(long)) return random.NextInt64(long.MinValue, long.MaxValue);
         if (type == typeof(bool)) return random.Next(2) == 0;
+        // The largest finite float has the bits 0x7F7FFFFF.
         if (type == typeof(float)) return random.Next(3) == 0 ? -1f : BitConverter.Int32BitsToSingle(random.Next(0x7F7FFFFF));
         if (type == typeof(double)) return random.Next(3) == 0 ? -1d : random.NextDouble() * Math.Pow(10, random.Next(-300, 300));
         if (type == typeof(string)) return Texts[random.Next(Texts.Length)];

@@ -12,8 +12,10 @@ public sealed class UserDataJsonTests : GameTest
     [Fact]
     public void TheTextHasTheFormatOfExistingSaves()
     {
-        var owned = new CampData { Name = "냥\"이" };
-        Assert.Contains("  \"Name\": \"냥\\\"이\",\n  \"Frame\": \"basic\",\n", UserDataJson.Serialize(owned));
+        // Quotes are escaped, but Korean letters aren't.
+        var camp = new CampData { Name = "냥\"이" };
+        Assert.Contains("  \"Name\": \"냥\\\"이\",\n  \"Frame\": \"basic\",\n", UserDataJson.Serialize(camp));
+        // Amounts of money are written as text, because they can be very large.
         Assert.Equal("""
             {
               "Gold": "-1250",
@@ -23,6 +25,7 @@ public sealed class UserDataJsonTests : GameTest
               "Feathers": 5
             }
             """, UserDataJson.Serialize(new CurrencyData { Gold = -1250 }));
+        // Empty slots are written as null.
         Assert.Equal("""
             {
               "Lv": {},
@@ -36,6 +39,7 @@ public sealed class UserDataJsonTests : GameTest
               "Next": 0
             }
             """, UserDataJson.Serialize(new TrainData { Pots = { ["heal"] = 2 }, Slots = [null, "heal"] }));
+        // Whole floats end with ".0".
         Assert.Equal("""
             {
               "K": "stone",
@@ -66,6 +70,7 @@ public sealed class UserDataJsonTests : GameTest
                 types.AddRange(type.GetGenericArguments().Append(type.GetElementType()).OfType<Type>().Except(types));
                 continue;
             }
+            // JsonFormat treats every type that it doesn't know as a record. That is right only for the game's own types.
             var isOwnType = type.Assembly == typeof(UserData).Assembly;
             if (!isOwnType)
             {

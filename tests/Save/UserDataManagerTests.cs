@@ -19,6 +19,9 @@ namespace Lampwarren.Tests.Save;
 /// </summary>
 public sealed class UserDataManagerTests : GameTest
 {
+    /// <summary>The camp's level in the two files that WriteTwoSaves writes.</summary>
+    private const int LvInMainFile = 3, LvInBackup = 2;
+
     private readonly TestFolder folder = new();
     private readonly List<string> log = [];
     private readonly string path;
@@ -56,8 +59,9 @@ public sealed class UserDataManagerTests : GameTest
     [Fact]
     public void OrdinarySavesAreWrittenAtMostEveryThreeSeconds()
     {
+        // There is no save yet, so the game writes a new one at once.
         Manager.Load();
-        // A save from 2.9 seconds ago: the change has to wait.
+        // Only 2.9 seconds have passed since then, so the change has to wait.
         Calendar.Advance(2.9);
         Manager.Data.Camp.Lv = 2;
         Manager.Save();
@@ -71,7 +75,7 @@ public sealed class UserDataManagerTests : GameTest
     }
 
     [Fact]
-    public void WithNoSaveNothingIsWrittenUntilItIsSwitchedOff()
+    public void WhileTheCheatNoSaveIsOnNothingIsWritten()
     {
         Manager.Load();
         // Developers use this to play without changing their save.
@@ -83,7 +87,7 @@ public sealed class UserDataManagerTests : GameTest
         Assert.Equal(1, ReadSave().Camp.Lv);
         Assert.Equal(1, Manager.Data.Common.SaveCount);
         CheatFlags.NoSave = false;
-        // The attempts above count as done, so nothing is marked as changed.
+        // The calls above have cleared the mark for unsaved changes, so this writes nothing.
         Manager.SaveIfDirty();
         Assert.Equal(1, ReadSave().Camp.Lv);
         Manager.SaveImmediate();
@@ -102,14 +106,15 @@ public sealed class UserDataManagerTests : GameTest
 
         Restart();
         Manager.Load();
-        Assert.Equal(2, Manager.Data.Camp.Lv);
+        Assert.Equal(LvInBackup, Manager.Data.Camp.Lv);
         Assert.False(Manager.IsNewData);
+        // The damaged file is still in its place. It is renamed to .crack_1 when the game writes a new one.
         Assert.False(File.Exists(path + ".crack_1"));
 
         // The first write moves the damaged file aside, and keeps the backup.
         Manager.Data.Camp.Lv = 4;
         Manager.SaveImmediate();
-        Assert.Equal((4, 2), (ReadSave().Camp.Lv, ReadSave(".bak").Camp.Lv));
+        Assert.Equal((4, LvInBackup), (ReadSave().Camp.Lv, ReadSave(".bak").Camp.Lv));
         Assert.Equal(damaged, File.ReadAllBytes(path + ".crack_1"));
         // The second write makes the first one the backup.
         Manager.SaveImmediate();
@@ -125,6 +130,7 @@ public sealed class UserDataManagerTests : GameTest
         Restart();
         Manager.Load();
         Assert.True(Manager.IsNewData);
+        // The new game was written at once. The next write turns that file into the backup. The damaged files must survive both writes.
         Assert.Equal(1, ReadSave().Common.SaveCount);
         Manager.SaveImmediate();
         Assert.Equal(("main", "backup"), (File.ReadAllText(path + ".crack_1"), File.ReadAllText(path + ".bak.crack_1")));
@@ -136,14 +142,15 @@ public sealed class UserDataManagerTests : GameTest
     /// <summary>Each case is what a crash or a power cut may leave behind during a write. The new file is written first, with the ending ".tmp".</summary>
     /// <param name="isNewFileComplete">False if only a part of the new file was written.</param>
     /// <param name="hasMainFile">False if the main file was already renamed, to make room for the new one.</param>
-    /// <param name="expectedLv">The camp's level in the file that is loaded: 3 in the main file, 2 in the backup.</param>
+    /// <param name="expectedLv">The camp's level in the file that is loaded.</param>
     [Theory]
-    [InlineData(false, true, 3)]
-    [InlineData(true, true, 3)]
-    [InlineData(true, false, 2)]
+    [InlineData(false, true, LvInMainFile)]
+    [InlineData(true, true, LvInMainFile)]
+    [InlineData(true, false, LvInBackup)]
     public void AfterAnInterruptedWriteASaveIsLoaded(bool isNewFileComplete, bool hasMainFile, int expectedLv)
     {
         WriteTwoSaves();
+        // The game writes each new save to a .tmp file first. Here the write was interrupted before that became the main file.
         File.WriteAllBytes(path + ".tmp", isNewFileComplete ? File.ReadAllBytes(path) : new byte[7]);
         if (!hasMainFile) File.Delete(path);
         Restart();
@@ -174,12 +181,13 @@ public sealed class UserDataManagerTests : GameTest
         var isPlayerTold = seconds >= 1;
         Assert.Equal(isPlayerTold ? ["save_fails"] : [], Manager.UnreadMessages);
         Assert.Contains(log, line => line.StartsWith("[UserDataManager] 저장 실패: System."));
+        // Each failed write logs an error.
         ExpectedProblems = inBackground ? 3 : 2;
 
         // The folder is back.
         File.Delete(UserDataManager.SaveDirectory);
         Directory.Move(away, UserDataManager.SaveDirectory);
-        Assert.Equal(3, ReadSave().Camp.Lv);
+        Assert.Equal(LvInMainFile, ReadSave().Camp.Lv);
         Manager.SaveIfDirty();
         Assert.Equal(5, ReadSave().Camp.Lv);
         Assert.Equal(isPlayerTold ? ["save_fails", "save_works"] : [], Manager.UnreadMessages);
@@ -196,7 +204,8 @@ public sealed class UserDataManagerTests : GameTest
             Manager.SaveInBackground();
             BackgroundTasks.WaitForAll();
         }
-        // That is now, when the file is free again. The failures themselves were within a moment.
+        // The next call notices the second failure, 1.5 seconds after the first one. But both writes failed at the same moment, and the file is free
+        // again, so the player needn't know.
         Calendar.Advance(1.5);
         Manager.SaveInBackground();
         Manager.SaveIfDirty();
@@ -218,11 +227,11 @@ public sealed class UserDataManagerTests : GameTest
         {
             StartWhileSavesAreLocked();
             // Nothing worth keeping has happened. So the old save stays the main file, and the next start would load it.
-            Play(walls: 0);
+            PlayOverAMinute(wallsPerSave: 0);
             Assert.Equal(["save_unreadable", "save_came"], Manager.UnreadMessages);
-            if (start == 0) Assert.Equal((3, 2), (ReadSave().Camp.Lv, ReadSave(".bak").Camp.Lv));
+            if (start == 0) Assert.Equal((LvInMainFile, LvInBackup), (ReadSave().Camp.Lv, ReadSave(".bak").Camp.Lv));
             Manager.UnreadMessages.Clear();
-            Play(walls: 0);
+            PlayOverAMinute(wallsPerSave: 0);
 
             // Now the new game becomes the main file, even though its first write fails. The old save is kept as an extra save.
             progress[start](Manager.Data);
@@ -235,8 +244,8 @@ public sealed class UserDataManagerTests : GameTest
             Assert.Equal(1, ReadSave().Camp.Lv);
             Assert.Equal(["save_kept"], Manager.UnreadMessages);
         }
-        // The first two new games (level 1) and the old save (level 3), which contains its backup.
-        Assert.Equal([1, 1, 3], ReadExtraSaves().Select(static data => data.Camp.Lv).Order());
+        // The first two new games (level 1) and the old save, which contains its backup.
+        Assert.Equal([1, 1, LvInMainFile], ReadExtraSaves().Select(static data => data.Camp.Lv).Order());
         // At each start, an error tells that the save couldn't be read, and another one that the write has failed.
         ExpectedProblems = 2 * progress.Length;
 
@@ -259,7 +268,7 @@ public sealed class UserDataManagerTests : GameTest
     public void WhilePlayingTheMainFileStaysOursAndTheLastSaveOfEachOtherGameIsKept()
     {
         WriteTwoSaves();
-        Play();
+        PlayOverAMinute();
         // Saves of two other games. The number of broken walls tells them apart.
         foreach (var (session, walls) in new[] { ("b", 500), ("b", 501), ("c", 7), ("b", 502) })
         {
@@ -270,8 +279,9 @@ public sealed class UserDataManagerTests : GameTest
                 Manager.Data.Cave.Broken++;
                 Manager.SaveImmediate();
             }
+            // Both files are those of this game again.
             Assert.Equal((5, 4), (ReadSave().Camp.Lv, ReadSave(".bak").Camp.Lv));
-            // The player is told of the first one, and needn't be told of each further save.
+            // Only the first save that arrives brings a message. The player needn't be told of each further one.
             Assert.Equal(walls == 500 ? ["save_kept"] : [], Manager.UnreadMessages);
             Manager.UnreadMessages.Clear();
         }
@@ -292,15 +302,15 @@ public sealed class UserDataManagerTests : GameTest
     [InlineData("strolls")]
     [InlineData("told, then closed")]
     [InlineData("told, then at the forge")]
-    public void AForgottenGameDoesNotReplaceTheSaveThatHasArrived(string what)
+    public void AGameLeftOpenDoesNotReplaceTheSaveOfAnotherComputer(string what)
     {
         // "new" is a game without any save, "only opened" one in which nothing was played, and "closed" ends without any further step.
         if (what != "new") WriteTwoSaves();
         Restart();
         Manager.Load();
-        if (what is not ("new" or "only opened")) Play();
+        if (what is not ("new" or "only opened")) PlayOverAMinute();
         Manager.OnPlayerLeft();
-        ReceiveSave("b", walls: 500, includedSessions: Manager.Data.Common.Runs);
+        ReceiveSave("b", brokenWalls: 500, includedSessions: Manager.Data.Common.Runs);
         switch (what)
         {
             case "woken":
@@ -326,13 +336,13 @@ public sealed class UserDataManagerTests : GameTest
                 Manager.SaveInBackground();
                 Manager.UnreadMessages.Clear();
                 Manager.Data.Cave.HeroX++;
-                Play(walls: 0);
+                PlayOverAMinute(wallsPerSave: 0);
                 break;
             case "told, then closed":
                 // The message is on the screen, but the player hasn't read it yet.
                 Manager.SaveInBackground();
                 Manager.SaveInBackground();
-                Play();
+                PlayOverAMinute();
                 break;
             case "told, then at the forge":
                 Manager.SaveInBackground();
@@ -352,34 +362,39 @@ public sealed class UserDataManagerTests : GameTest
 
     /// <summary>The game is played here. Then another computer opens the save, moves the hero, and sends it back.</summary>
     [Fact]
-    public void AStepOnAnotherComputerLeavesNoExtraSaveAndNoMessage()
+    public void MovingTheHeroOnAnotherComputerLeavesNoExtraSaveAndNoMessage()
     {
         WriteTwoSaves();
         for (var evening = 1; evening <= 3; evening++)
         {
-            Play();
+            PlayOverAMinute();
+            // The other computer only moves the hero. Then its save replaces the main file here.
             var other = ReadSave();
             other.Cave.HeroX += 100;
             other.Common.SaveCount++;
             File.WriteAllBytes(path, SaveFile.Encode(UserDataJson.Serialize(other)));
-            Play();
+            PlayOverAMinute();
             Assert.Equal(Manager.Data.Cave.Broken, ReadSave().Cave.Broken);
             AssertNextStartFindsNoOtherSave();
         }
     }
 
-    /// <summary>The game is played on another computer. Here, the hero only takes a step, and then the save of the other computer arrives.</summary>
+    /// <summary>
+    /// Each evening, the game is played, and the save goes to another computer. Then the hero only moves a little here, while the game is really played
+    /// there. When the save of the other computer arrives, it lacks nothing but the hero's position here, which isn't worth an extra save.
+    /// </summary>
     [Fact]
-    public void AStepHereLeavesNoExtraSaveAndNoMessage()
+    public void MovingTheHeroOnThisComputerLeavesNoExtraSaveAndNoMessage()
     {
         WriteTwoSaves();
         for (var evening = 1; evening <= 3; evening++)
         {
-            Play();
+            PlayOverAMinute();
             var sessionsBefore = ReadSave().Common.Runs;
+            // Start the game again, and only move the hero.
             Restart();
             Manager.Load();
-            // Two steps, so that the backup contains one, too.
+            // Save twice, so that the new position is in the backup, too.
             for (var step = 1; step <= 2; step++)
             {
                 Calendar.Advance(5);
@@ -388,7 +403,8 @@ public sealed class UserDataManagerTests : GameTest
                 Manager.SaveImmediate();
                 Assert.Equal(evening + step, ReadSave().Cave.HeroX);
             }
-            ReceiveSave("b", walls: 500 * evening, includedSessions: sessionsBefore);
+            // The other computer continued with the save from before these steps.
+            ReceiveSave("b", brokenWalls: 500 * evening, includedSessions: sessionsBefore);
             AssertNextStartFindsNoOtherSave();
         }
     }
@@ -400,6 +416,7 @@ public sealed class UserDataManagerTests : GameTest
         WriteTwoSaves();
         Restart();
         Manager.Load();
+        // The game is open, but there is no input and nothing changes.
         var before = Directory.GetFiles(UserDataManager.SaveDirectory).Select(File.ReadAllBytes).ToArray();
         for (var write = 0; write < 3; write++)
         {
@@ -411,6 +428,10 @@ public sealed class UserDataManagerTests : GameTest
         Assert.Equal(before, Directory.GetFiles(UserDataManager.SaveDirectory).Select(File.ReadAllBytes));
     }
 
+    /// <summary>
+    /// The save of another computer, with 500 broken walls, replaces the one that was played here. The game must keep the latter as an extra save, and
+    /// tell the player.
+    /// </summary>
     /// <param name="isWhilePlaying">
     /// True if the other save replaces both files, and the player then goes on here. False if the other save arrives and the game ends.
     /// </param>
@@ -420,8 +441,8 @@ public sealed class UserDataManagerTests : GameTest
     public void ThePlayerIsToldOfAReplacedSaveAtEachStartUntilTheMessageWasRead(bool isWhilePlaying)
     {
         WriteTwoSaves();
-        Play();
-        // If only the main file is replaced, the backup remains of what was played here. It lacks the last wall.
+        PlayOverAMinute();
+        // If only the main file is replaced, the backup still contains what was played here, except for the last wall.
         var wallsBrokenHere = Manager.Data.Cave.Broken - 1;
         if (isWhilePlaying)
         {
@@ -430,9 +451,9 @@ public sealed class UserDataManagerTests : GameTest
         }
         else
         {
-            ReceiveSave("b", walls: 500);
+            ReceiveSave("b", brokenWalls: 500);
         }
-        // The second start ends after the player has read the message.
+        // The player reads the message at the second start, so the third one doesn't show it again.
         for (var start = 0; start < 3; start++)
         {
             Restart();
@@ -442,13 +463,13 @@ public sealed class UserDataManagerTests : GameTest
             Assert.Equal(start < 2 ? ["save_kept"] : [], Manager.UnreadMessages);
             if (start == 1) Manager.MarkMessageAsRead();
         }
-        Assert.Contains(ReadExtraSaves(), data => data.Camp.Lv == 3 && data.Cave.Broken == wallsBrokenHere);
+        Assert.Contains(ReadExtraSaves(), data => data.Camp.Lv == LvInMainFile && data.Cave.Broken == wallsBrokenHere);
 
         // The player reads about the other save and plays on, so the next start must tell again.
         void ReplaceBothFilesWhilePlaying()
         {
             Manager.OnPlayerLeft();
-            ReceiveSave("b", walls: 500);
+            ReceiveSave("b", brokenWalls: 500);
             File.Copy(path, path + ".bak", overwrite: true);
             Manager.Data.Cave.Broken = 998;
             Manager.SaveImmediate();
@@ -466,25 +487,30 @@ public sealed class UserDataManagerTests : GameTest
     public void AnExtraSaveCanBecomeTheMainFileWhileTheGameIsClosed()
     {
         WriteTwoSaves();
-        Play();
-        ReceiveSave("b", walls: 500);
-        PlayUntilOtherSaveIsExtra();
+        PlayOverAMinute();
+        // The save of another computer replaces the main file. It has 500 broken walls.
+        ReceiveSave("b", brokenWalls: 500);
+        PlayUntilOtherSaveBecomesExtraSave();
         Restart();
-        MakeExtraSaveTheMainFile(walls: 500);
+        MakeExtraSaveTheMainFile(brokenWalls: 500);
         AssertNextStartLoadsOtherSave();
     }
 
-    /// <summary>The same while the game is open. The player goes on here and renames the save again, three times.</summary>
+    /// <summary>
+    /// A save has arrived, and the player went on here, so it became an extra save. Now the player renames it to the main file, while the game is open.
+    /// They go on here and rename it again, three times in all.
+    /// </summary>
     [Fact]
     public void AnExtraSaveCanBecomeTheMainFileWhileTheGameIsOpen()
     {
         WriteTwoSaves();
-        Play();
-        ReceiveSave("b", walls: 500);
+        PlayOverAMinute();
+        // The save of another computer replaces the main file. It has 500 broken walls.
+        ReceiveSave("b", brokenWalls: 500);
         for (var time = 0; time < 3; time++)
         {
-            PlayUntilOtherSaveIsExtra();
-            MakeExtraSaveTheMainFile(walls: 500);
+            PlayUntilOtherSaveBecomesExtraSave();
+            MakeExtraSaveTheMainFile(brokenWalls: 500);
             Manager.SaveInBackground();
             Manager.SaveIfDirty();
             // The player is told that the next start will load the other save.
@@ -495,13 +521,13 @@ public sealed class UserDataManagerTests : GameTest
         AssertNextStartLoadsOtherSave();
     }
 
-    /// <summary>The other save becomes an extra save, and the player is told.</summary>
+    /// <summary>The save that arrives becomes an extra save, and the player is told.</summary>
     [Fact]
-    public void ANewGameReplacesTheSaveThatHasArrivedOnceItWasPlayed()
+    public void ANewGameThatWasPlayedStaysTheMainFileWhenAnotherSaveArrives()
     {
         Manager.Load();
-        Play();
-        ReceiveSave("b", walls: 500);
+        PlayOverAMinute();
+        ReceiveSave("b", brokenWalls: 500);
         Manager.Data.Camp.Lv = 2;
         Manager.SaveImmediate();
         Assert.Equal(["save_kept"], Manager.UnreadMessages);
@@ -516,19 +542,22 @@ public sealed class UserDataManagerTests : GameTest
     public void SwappingTheNamesOfTwoSavesLosesNeither()
     {
         WriteTwoSaves();
-        Play();
+        PlayOverAMinute();
+        // While the player is away, the save of another computer replaces the main file. So the game writes its own save into an extra file (.held).
         Manager.OnPlayerLeft();
-        ReceiveSave("b", walls: 500);
+        ReceiveSave("b", brokenWalls: 500);
         Manager.SaveImmediate();
         Manager.OnPlayerLeft();
         var extraSave = Directory.GetFiles(UserDataManager.SaveDirectory, "*.held_*").Single();
+        // The player swaps the names of the two files.
         File.Move(path, path + "1");
         File.Move(extraSave, path);
         File.Move(path + "1", extraSave);
+        // Then they go on with the game that is still open. The other save must be kept.
         for (var minute = 0; minute < 3; minute++)
         {
             Manager.UnreadMessages.Clear();
-            Play();
+            PlayOverAMinute();
         }
         Assert.Contains(ReadExtraSaves(), static data => data.Cave.Broken == 500);
     }
@@ -541,14 +570,16 @@ public sealed class UserDataManagerTests : GameTest
     public void IfTheBackupCannotBeReplacedTheSaveIsStillWritten()
     {
         if (!OperatingSystem.IsLinux()) return;
-        var folderWithLongPath = UseFolderWithLongPath();
+        var folderWithLongPath = UseFolderWithoutRoomForLongerNames();
         Manager.Load();
+        // This folder is in the place of the backup.
         Directory.CreateDirectory(UserDataManager.BackupPath);
         foreach (var lv in (int[])[2, 3])
         {
             Manager.Data.Camp.Lv = lv;
             Manager.SaveImmediate();
         }
+        // Start the game again.
         StaticReset.RunAll();
         UserDataManager.SaveDirectory = folderWithLongPath;
         Manager.Load();
@@ -556,9 +587,10 @@ public sealed class UserDataManagerTests : GameTest
     }
 
     [Fact]
-    public void WhileSavingFailsOrdinaryChangesAreTriedEveryThreeSeconds()
+    public void WhileWritingFailsTheGameTriesAgainEveryThreeSeconds()
     {
         Manager.Load();
+        // The last write was three seconds ago, so the next change is written at once. But another program has locked the new file, so every write fails.
         Calendar.Advance(3);
         using (Lock(".tmp"))
         {
@@ -581,10 +613,11 @@ public sealed class UserDataManagerTests : GameTest
     public void ADamagedSaveThatCannotBeMovedAsideIsNotReplaced()
     {
         if (!OperatingSystem.IsLinux()) return;
-        var folderWithLongPath = UseFolderWithLongPath();
+        var folderWithLongPath = UseFolderWithoutRoomForLongerNames();
         Manager.Load();
         Manager.SaveImmediate();
         foreach (var file in (string[])[UserDataManager.SavePath, UserDataManager.BackupPath]) File.WriteAllText(file, "damaged");
+        // Start the game again. It can't rename the damaged files to .crack_1, because their paths would be too long.
         StaticReset.RunAll();
         UserDataManager.SaveDirectory = folderWithLongPath;
         Manager.Load();
@@ -614,7 +647,7 @@ public sealed class UserDataManagerTests : GameTest
     }
 
     [Fact]
-    public void ASaveFromWithinTheSavingEventIsPartOfTheSameWrite()
+    public void SavingDuringTheSavingEventCausesNoSecondWrite()
     {
         Manager.Load();
         // Listeners copy their state into the save before it's written, and may ask for a write themselves.
@@ -625,6 +658,7 @@ public sealed class UserDataManagerTests : GameTest
             Manager.SaveImmediate();
         };
         Manager.SaveImmediate();
+        // The listener was called once. The save was written twice: as a new game, and now.
         Assert.Equal((2, 2), (ReadSave().Camp.Lv, ReadSave().Common.SaveCount));
     }
 
@@ -650,6 +684,7 @@ public sealed class UserDataManagerTests : GameTest
         Manager.Data.Camp.Lv = 6;
         var text = Manager.ExportForCloud()!;
         Manager.ResetData();
+        // The first text contains no save. The second one is damaged, which logs an error.
         Assert.False(Manager.ImportFromCloud("null"));
         Assert.False(Manager.ImportFromCloud("{\"Camp\":7}"));
         Assert.Equal(1, ReadSave().Camp.Lv);
@@ -669,7 +704,7 @@ public sealed class UserDataManagerTests : GameTest
     private FileStream Lock(string suffix) => new(path + suffix, FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.None);
 
     /// <summary>Uses a save folder with a very long path. The save's own names still fit, but the longer names of files that are moved aside don't.</summary>
-    private string UseFolderWithLongPath()
+    private string UseFolderWithoutRoomForLongerNames()
     {
         const int LongestPath = 4095;
         var directory = folder.Path;
@@ -685,11 +720,11 @@ public sealed class UserDataManagerTests : GameTest
         UserDataManager.SaveDirectory = folder.File("saves");
     }
 
-    /// <summary>Writes a main file with camp level 3 and a backup with camp level 2.</summary>
+    /// <summary>Writes a main file and a backup, which differ in the camp's level.</summary>
     private void WriteTwoSaves()
     {
         Manager.Load();
-        foreach (var lv in (int[])[2, 3])
+        foreach (var lv in (int[])[LvInBackup, LvInMainFile])
         {
             Manager.Data.Camp.Lv = lv;
             Manager.SaveImmediate();
@@ -700,41 +735,43 @@ public sealed class UserDataManagerTests : GameTest
     /// Replaces the main file by a save from another computer. A session is the time from one start of the game to its end.
     /// </summary>
     /// <param name="session">The session in which it was played there.</param>
-    /// <param name="walls">The number of broken walls, by which the tests recognise it.</param>
+    /// <param name="brokenWalls">The number of broken walls, by which the tests recognise it.</param>
     /// <param name="includedSessions">The sessions of the save with which the other computer began; none for a new game.</param>
-    private void ReceiveSave(string session, int walls, Dictionary<string, int>? includedSessions = null)
+    private void ReceiveSave(string session, int brokenWalls, Dictionary<string, int>? includedSessions = null)
     {
-        var save = new UserData { Cave = { Broken = walls }, Common = { SaveCount = 1000 + walls, Runs = new(includedSessions ?? []) } };
+        var save = new UserData { Cave = { Broken = brokenWalls }, Common = { SaveCount = 1000 + brokenWalls, Runs = new(includedSessions ?? []) } };
         save.Common.AddProgress((session, save.Common.SaveCount));
         File.WriteAllBytes(path, SaveFile.Encode(UserDataJson.Serialize(save)));
     }
 
-    /// <summary>Plays for 75 seconds, with input and a save every 15 seconds.</summary>
-    /// <param name="walls">Walls that are broken before each save; 0 if the player only looks on.</param>
-    private void Play(int walls = 1)
+    /// <summary>
+    /// Plays for 75 seconds, with input and a save every 15 seconds. After a minute, the game's own save replaces one that has arrived from elsewhere.
+    /// </summary>
+    /// <param name="wallsPerSave">Walls that are broken before each save; 0 if the player changes nothing.</param>
+    private void PlayOverAMinute(int wallsPerSave = 1)
     {
         for (var step = 0; step < 5; step++)
         {
             Calendar.Advance(15);
             Input.LastActivity = Clock.UtcNow;
-            Manager.Data.Cave.Broken += walls;
+            Manager.Data.Cave.Broken += wallsPerSave;
             Manager.SaveImmediate();
         }
     }
 
     /// <summary>Plays for so long that this game's save becomes the main file again, and the save that has arrived an extra save.</summary>
-    private void PlayUntilOtherSaveIsExtra()
+    private void PlayUntilOtherSaveBecomesExtraSave()
     {
-        Play();
-        Play();
+        PlayOverAMinute();
+        PlayOverAMinute();
         Assert.Equal(["save_kept"], Manager.UnreadMessages);
         Manager.UnreadMessages.Clear();
         Manager.OnPlayerLeft();
     }
 
-    private void MakeExtraSaveTheMainFile(int walls)
+    private void MakeExtraSaveTheMainFile(int brokenWalls)
     {
-        var extraSave = Directory.GetFiles(UserDataManager.SaveDirectory, "*.held_*").Single(file => Read(file).Cave.Broken == walls);
+        var extraSave = Directory.GetFiles(UserDataManager.SaveDirectory, "*.held_*").Single(file => Read(file).Cave.Broken == brokenWalls);
         File.Move(extraSave, path, overwrite: true);
     }
 
@@ -745,7 +782,7 @@ public sealed class UserDataManagerTests : GameTest
         Manager.Load();
         Manager.SaveImmediate();
         Assert.Equal(500, Manager.Data.Cave.Broken);
-        Assert.Contains(ReadExtraSaves(), static data => data.Camp.Lv == 3);
+        Assert.Contains(ReadExtraSaves(), static data => data.Camp.Lv == LvInMainFile);
     }
 
     private void AssertNextStartFindsNoOtherSave()

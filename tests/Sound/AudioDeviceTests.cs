@@ -53,6 +53,7 @@ public sealed class AudioDeviceTests : SoundTest
             // The first attempt comes after two seconds, the second one four seconds later.
             Calendar.Advance(3);
             UpdateDevice();
+            // If the second attempt shall fail as well, it must also come while the folder is missing.
             if (doBothAttemptsFail)
             {
                 Calendar.Advance(5);
@@ -88,7 +89,9 @@ public sealed class AudioDeviceTests : SoundTest
         using var folder = new TestFolder();
         try
         {
-            Assert.True(OpenAndLoseDevice(folder.File("pipe")));
+            // The device can't open before a program reads from the pipe. The game must not wait for that.
+            var didGameContinue = OpenAndLoseDevice(folder.File("pipe"));
+            Assert.True(didGameContinue);
         }
         finally
         {
@@ -110,12 +113,13 @@ public sealed class AudioDeviceTests : SoundTest
         // Opening the pipe blocks until a program reads from it, which happens only below. The game must not wait for that.
         var opening = Task.Run(AudioDevice.Open);
         var gameContinued = SpinWait.SpinUntil(() => opening.IsCompleted, 5000);
+        // Open returns early, while the device is still being opened in the background. This task ends when the device is open.
         var deviceIsOpen = opening.ContinueWith(static _ => AudioDevice.WaitForDeviceOpening());
         // Read until the device is open, because a full pipe would block it.
         using (var listener = File.OpenRead(pipe))
             do Assert.NotEqual(-1, listener.ReadByte());
             while (!deviceIsOpen.IsCompleted);
-        // Let SDL notice the loss before its sound ends. Otherwise it would use the freed device later.
+        // The pipe has no reader any more, so the device is lost. Wait until SDL has noticed it. Otherwise SDL would use the freed device later.
         Assert.True(SpinWait.SpinUntil(HandleDeviceRemoval, 5000));
         return gameContinued;
     }
@@ -134,7 +138,8 @@ public sealed class AudioDeviceTests : SoundTest
     {
         var wasRemoved = false;
         SDL_Event e;
-        // Take all events. SDL puts a mark at their end, which would otherwise end the next call too early.
+        // Take all events. SDL puts an invisible mark behind the last one. If this loop ended earlier, the mark would stay in the queue, and the next
+        // loop would end there, before newer events.
         while (SDL_PollEvent(&e)) wasRemoved |= e.Type == SDL_EventType.SDL_EVENT_AUDIO_DEVICE_REMOVED;
         if (wasRemoved) AudioDevice.OnDeviceRemoved();
         return wasRemoved;

@@ -14,6 +14,7 @@ public sealed class AudioSourceTests : SoundTest
     [Fact]
     public void ASoundPlaysOnceAndALoopRepeatsWithoutAGap()
     {
+        // This tells the game that a device plays the sound. Without one, a sound would end at once.
         MixBlocks();
         // Two samples for the left ear and two for the right one, alternately.
         source.Clip = AudioClip.FromSamples("steps", channels: 2, [1000, 2000, 3000, 4000]);
@@ -24,7 +25,7 @@ public sealed class AudioSourceTests : SoundTest
 
         source.IsLooping = true;
         source.Play();
-        // A loop fades in during its first block.
+        // A loop fades in during its first block. The length of a block is a multiple of four, so each one begins with the first sample.
         MixBlocks();
         AssertLevels([1000, 2000, 3000, 4000, 1000, 2000], MixBlocks());
         AssertLevels([1000, 2000, 3000, 4000], MixBlocks());
@@ -56,8 +57,8 @@ public sealed class AudioSourceTests : SoundTest
         source.Play();
         // At the beginning of the block both are heard, at its end only the new one.
         var block = MixBlocks();
-        Assert.Equal(8000 + 16000, ToSampleValue(block[0]), 100f);
-        Assert.Equal(16000, ToSampleValue(block[^1]), 100f);
+        Assert.Equal(8000 + 16000, ToSixteenBitSample(block[0]), 100f);
+        Assert.Equal(16000, ToSixteenBitSample(block[^1]), 100f);
     }
 
     [Fact]
@@ -74,7 +75,7 @@ public sealed class AudioSourceTests : SoundTest
         MixBlocks(20);
         source.Play();
         MixBlocks();
-        var position = ToSampleValue(MixBlocks()[^1]);
+        var position = ToSixteenBitSample(MixBlocks()[^1]);
         // One block before the pause, one while it faded out, and two after the pause. Half of a block's samples are for each ear.
         Assert.Equal((1 + 1 + 2) * AudioMixer.BlockLength / 2, position, 2f);
     }
@@ -96,19 +97,20 @@ public sealed class AudioSourceTests : SoundTest
         loop.IsLooping = true;
         interrupted.Play();
         loop.Play();
-        Assert.Equal(1000 + 4000, ToSampleValue(MixBlocks(2)[^1]), 1f);
+        Assert.Equal(1000 + 4000, ToSixteenBitSample(MixBlocks(2)[^1]), 1f);
 
         if (isPlayerAway) SceneTree.NotifyPause(true);
         else late.Play();
+        // No sound is mixed for a minute. The game is told of the reason only if the player is away.
         Calendar.Advance(60);
         if (isPlayerAway) SceneTree.NotifyPause(false);
-        Assert.Equal(4000, ToSampleValue(MixBlocks(2)[^1]), 1f);
+        Assert.Equal(4000, ToSixteenBitSample(MixBlocks(2)[^1]), 1f);
         Assert.False(interrupted.IsPlaying);
         Assert.False(late.IsPlaying);
         Assert.True(loop.IsPlaying);
         // New sounds are heard as usual.
         late.Play();
-        Assert.Equal(2000 + 4000, ToSampleValue(MixBlocks()[^1]), 1f);
+        Assert.Equal(2000 + 4000, ToSixteenBitSample(MixBlocks()[^1]), 1f);
     }
 
     [Fact]
@@ -126,14 +128,11 @@ public sealed class AudioSourceTests : SoundTest
         source.Clip = CreateConstantClip("after", level: 10000, seconds: 5);
         source.Play();
         // The limiter has returned to the normal volume.
-        Assert.Equal(10000, ToSampleValue(MixBlocks(100)[^1]), 50f);
+        Assert.Equal(10000, ToSixteenBitSample(MixBlocks(100)[^1]), 50f);
     }
 
-    /// <summary>Converts a mixed sample, from −1 to 1, to the value that it has in a clip.</summary>
-    private static float ToSampleValue(float sample) => sample * 32768;
-
     private static void AssertLevels(short[] expected, float[] block) =>
-        Assert.Equal(expected.Select(v => (float)v), block.Take(expected.Length).Select(ToSampleValue));
+        Assert.Equal(expected.Select(v => (float)v), block.Take(expected.Length).Select(ToSixteenBitSample));
 
     /// <summary>Makes a change while the tone plays, and checks that the level never jumps on its way to the new volume.</summary>
     private void AssertSmooth(Action change, float volumeAfter)
@@ -142,11 +141,12 @@ public sealed class AudioSourceTests : SoundTest
         change();
         var block = MixBlocks();
         var last = before;
+        // Samples for the left and the right ear alternate, so compare every second one. A larger difference than this would be heard as a click.
         for (var i = 0; i < block.Length; i += 2)
         {
             Assert.InRange(Math.Abs(block[i] - last), 0, 0.003f);
             last = block[i];
         }
-        Assert.Equal(ToneLevel * volumeAfter, ToSampleValue(MixBlocks()[0]), 50f);
+        Assert.Equal(ToneLevel * volumeAfter, ToSixteenBitSample(MixBlocks()[0]), 50f);
     }
 }

@@ -30,7 +30,9 @@ public sealed class CompressedClipTests : SoundTest
             samples[2 * i + 1] = (short)sound(i + RightOffset);
         }
         var original = RecordClip(AudioClip.FromSamples(name, channels: 2, samples));
-        var compressed = RecordClip(AudioClip.Compress(name, 2, Length, (first, target) => samples.AsSpan(2 * first, target.Length).CopyTo(target)));
+        // Compress requests the samples in several blocks. A frame is a pair of samples, one for each ear.
+        var compressed = RecordClip(AudioClip.Compress(
+            name, channels: 2, Length, (firstFrame, target) => samples.AsSpan(2 * firstFrame, target.Length).CopyTo(target)));
 
         // The error may have a thousandth of the sound's energy, which is 30 dB less.
         double signal = 0, error = 0;
@@ -51,6 +53,7 @@ public sealed class CompressedClipTests : SoundTest
         source.Play();
         float[] recorded = [.. Enumerable.Range(0, 10).SelectMany(_ => MixBlocks().ToArray())];
         source.Stop();
+        // Let the sound fade out, so that it isn't in the next recording.
         MixBlocks(3);
         return recorded;
     }

@@ -14,14 +14,15 @@ namespace Lampwarren.Tests.Sound;
 
 public sealed class GameMusicTests : SoundTest
 {
-    // A track fades out within 0.6 seconds, and then the next one fades in within 0.6 seconds. PlayTrack(…, seconds: 0.7f) completes a fade.
-    private const float FullVolume = GameMusic.Vol;
-    private const short CampLevel = 1000;
+    // A track fades out, and then the next one fades in. PlayTrack(…, seconds: 0.7f) completes a fade.
+    private const float FadeSeconds = GameMusic.Fade / 2, FullVolume = GameMusic.Vol;
+    /// <summary>The value of all samples of the song "camp".</summary>
+    private const short CampSample = 1000;
 
     private static AudioSource Source => GameAudio.Child("BGM").Require<AudioSource>();
 
     public GameMusicTests() => UseBank(
-        ("music", CreateConstantClip("camp", CampLevel, seconds: 60)),
+        ("music", CreateConstantClip("camp", CampSample, seconds: 60)),
         ("music", CreateConstantClip("moss", level: 2000, seconds: 60)),
         ("music", CreateConstantClip("boss", level: 3000, seconds: 60)));
 
@@ -32,6 +33,7 @@ public sealed class GameMusicTests : SoundTest
         AssertPlays("camp", FullVolume);
         // Music goes on while the game is paused.
         Clock.TimeScale = 0;
+        // After 0.3 of 0.6 seconds, half of the volume is left.
         PlayTrack("moss", seconds: 0.3f);
         AssertPlays("camp", FullVolume / 2);
         PlayTrack("moss", seconds: 0.32f);
@@ -43,7 +45,7 @@ public sealed class GameMusicTests : SoundTest
         // A single long frame must not skip the fade. It counts as a quarter of a second.
         GameMusic.Want("camp");
         RunFrames(1, step: 1);
-        AssertPlays("moss", FullVolume * (1 - 0.25f / 0.6f));
+        AssertPlays("moss", FullVolume * (1 - 0.25f / FadeSeconds));
         PlayTrack("no such track", seconds: 0.7f);
         Assert.False(Source.IsPlaying);
     }
@@ -58,6 +60,7 @@ public sealed class GameMusicTests : SoundTest
         PlayTrack("moss", seconds: 2);
         AssertPlays("camp", FullVolume);
         moss.SetResult(CreateConstantClip("moss", level: 2000, seconds: 60));
+        // Now the old song fades out. After 0.3 of 0.6 seconds, half of its volume is left.
         PlayTrack("moss", seconds: 0.3f);
         AssertPlays("camp", FullVolume / 2);
         PlayTrack("moss", seconds: 1);
@@ -106,7 +109,7 @@ public sealed class GameMusicTests : SoundTest
         PlayTrack("camp", seconds: 0.7f);
         PlayTrack("moss", seconds: 0.3f);
         PlayTrack("camp", seconds: 0.7f);
-        var sample = MixBlocks(2)[^1] / FullVolume * 32768;
+        var sample = ToSixteenBitSample(MixBlocks(2)[^1]) / FullVolume;
         var positionInSeconds = sample * SamplesPerStep / AudioClip.SampleRate;
         // The track was heard all the time, also while it faded out and in again.
         Assert.Equal(0.7f + 0.3f + 0.7f, positionInSeconds, 0.08f);
@@ -118,14 +121,16 @@ public sealed class GameMusicTests : SoundTest
         TestSave.CreateInMemory();
         PlayTrack("camp", seconds: 0.7f);
         UserDataManager.Instance.Data.Option.BgmOn = false;
+        // This is slightly longer than the fade.
         PlayTrack("camp", seconds: 0.62f);
         Assert.False(Source.IsPlaying);
+        // Requests for other tracks are ignored while the music is off. So the track from before continues later.
         PlayTrack("moss", seconds: 1);
         Assert.False(Source.IsPlaying);
         UserDataManager.Instance.Data.Option.BgmOn = true;
-        // Half a second of the fade.
+        // Half a second later, it hasn't faded in completely.
         RunFrames(30);
-        AssertPlays("camp", FullVolume * 0.5f / 0.6f);
+        AssertPlays("camp", FullVolume * 0.5f / FadeSeconds);
     }
 
     [Fact]
@@ -136,7 +141,7 @@ public sealed class GameMusicTests : SoundTest
         Assert.Equal(0, MixBlocks(2)[^1]);
         SceneTree.NotifyPause(false);
         RunFrames();
-        Assert.Equal(CampLevel * FullVolume, MixBlocks(2)[^1] * 32768, 1f);
+        Assert.Equal(CampSample * FullVolume, ToSixteenBitSample(MixBlocks(2)[^1]), 1f);
     }
 
     [Theory]
@@ -149,7 +154,7 @@ public sealed class GameMusicTests : SoundTest
     public void RegionAndFightDecideWhichTrackPlays(RegionId region, string? bossId, bool awake, bool hard, string? key) =>
         Assert.Equal(key, GameMusic.Pick(region, bossId, awake, hard));
 
-    /// <summary>Loads an atlas whose texture is seldom needed.</summary>
+    /// <summary>Loads an atlas that is seldom needed, and returns its texture. The game may remove this from the graphics card at a calm moment.</summary>
     private Texture LoadSeldomUsedTexture()
     {
         var sprite = new AtlasSprite("test-seldom", Picture.PivotInMiddle(new Dots(2, 2)));
@@ -163,13 +168,14 @@ public sealed class GameMusicTests : SoundTest
     /// <summary>Requests a track in every frame, like the game does, and mixes as much sound as the frames last.</summary>
     private void PlayTrack(string key, float seconds)
     {
-        // Half of the samples in a block are for each ear.
+        // A block has samples for both ears, so it lasts as long as half of its samples.
         const int SamplesPerBlock = AudioMixer.BlockLength / 2, SamplesPerFrame = AudioClip.SampleRate / 60;
         var blocks = 0;
         for (var frame = 1; frame <= MathF.Round(seconds * 60); frame++)
         {
             GameMusic.Want(key);
             RunFrames();
+            // Mix as much sound as was heard until the end of this frame.
             for (; blocks * SamplesPerBlock < frame * SamplesPerFrame; blocks++) MixBlocks();
         }
     }

@@ -15,11 +15,11 @@ public sealed class GameSfxTests : SoundTest
         UseBank([.. Enumerable.Range(0, 12).Select(i => ("sfx", CreateConstantClip("e" + i, (short)(1 << i), seconds: 1)))]);
         for (var i = 0; i < 10; i++) GameSfx.Play("e" + i);
         Assert.Equal(10, GameSfx.Busy);
-        Assert.Equal(0b11_1111_1111, GetPlayingLevels());
+        Assert.Equal(0b11_1111_1111, GetSumOfPlayingSounds());
         RunFrames();
         GameSfx.Play("e10");
         Assert.Equal(10, GameSfx.Busy);
-        Assert.Equal(0b111_1111_1110, GetPlayingLevels());
+        Assert.Equal(0b111_1111_1110, GetSumOfPlayingSounds());
     }
 
     // Most effects can be repeated after 0.03 or 0.05 seconds.
@@ -32,9 +32,10 @@ public sealed class GameSfxTests : SoundTest
     public void TheSameEffectIsntRepeatedTooSoon(string name, float secondsBetween, int playingCount)
     {
         UseBank(("sfx", CreateConstantClip("hit", level: 100, seconds: 1)), ("sfx", CreateConstantClip("stone", level: 100, seconds: 1)));
-        // Also test this late in a long session, when floats are less exact.
+        // Also test this 9000 seconds after the start, when floats are less exact.
         RunFrames(1, step: 9000);
         GameSfx.Play(name);
+        // The game is paused, but the time between two sounds goes on.
         Clock.TimeScale = 0;
         RunFrames(1, step: secondsBetween);
         GameSfx.Play(name);
@@ -49,7 +50,7 @@ public sealed class GameSfxTests : SoundTest
     {
         UseBank(("sfx", CreateConstantClip("hit", level: 1000, seconds: 1)));
         GameSfx.Play("hit", power);
-        Assert.Equal(1000 * volume, GetPlayingLevels(), 1f);
+        Assert.Equal(1000 * volume, GetSumOfPlayingSounds(), 1f);
     }
 
     [Fact]
@@ -62,11 +63,11 @@ public sealed class GameSfxTests : SoundTest
         GameSfx.Loop("fuse", shouldPlay: true);
         // Loops don't count as effects.
         Assert.Equal(0, GameSfx.Busy);
-        Assert.Equal(1000 / 2 + 10, GetPlayingLevels());
+        Assert.Equal(1000 / 2 + 10, GetSumOfPlayingSounds());
         GameSfx.Loop("wind", shouldPlay: false);
-        Assert.Equal(10, GetPlayingLevels());
+        Assert.Equal(10, GetSumOfPlayingSounds());
         GameSfx.StopLoops();
-        Assert.Equal(0, GetPlayingLevels());
+        Assert.Equal(0, GetSumOfPlayingSounds());
     }
 
     [Fact]
@@ -78,13 +79,13 @@ public sealed class GameSfxTests : SoundTest
         UserDataManager.Instance.Data.Option.SfxOn = false;
         GameSfx.Play("hit");
         RunFrames();
-        Assert.Equal(0, GetPlayingLevels());
+        Assert.Equal(0, GetSumOfPlayingSounds());
         GameSfx.Loop("wind", shouldPlay: true);
-        Assert.Equal(0, GetPlayingLevels());
+        Assert.Equal(0, GetSumOfPlayingSounds());
         UserDataManager.Instance.Data.Option.SfxOn = true;
         GameSfx.Play("hit");
         GameSfx.Loop("wind", shouldPlay: true);
-        Assert.Equal(1100, GetPlayingLevels());
+        Assert.Equal(1100, GetSumOfPlayingSounds());
     }
 
     [Fact]
@@ -93,14 +94,14 @@ public sealed class GameSfxTests : SoundTest
         UseBank(("loop", CreateConstantClip("wind", level: 100, seconds: 1)), ("loop", CreateConstantClip("fuse", level: 10, seconds: 1)));
         GameSfx.Loop("wind", shouldPlay: true);
         GameSfx.Loop("fuse", shouldPlay: true);
-        Assert.Equal(110, GetPlayingLevels());
+        Assert.Equal(110, GetSumOfPlayingSounds());
         Clock.TimeScale = 0;
         RunFrames();
-        Assert.Equal(0, GetPlayingLevels());
+        Assert.Equal(0, GetSumOfPlayingSounds());
         GameSfx.Loop("fuse", shouldPlay: false);
         Clock.TimeScale = 1;
         RunFrames();
-        Assert.Equal(100, GetPlayingLevels());
+        Assert.Equal(100, GetSumOfPlayingSounds());
     }
 
     [Theory]
@@ -113,7 +114,7 @@ public sealed class GameSfxTests : SoundTest
         string[] names = ["break_stone", "mine_wood", "break_ore", "mine_stone"];
         UseBank([.. names.Select(n => ("sfx", CreateConstantClip(n, (short)(n == name ? 1 : 2), seconds: 1)))]);
         GameSfx.Wall(type, ore, broke);
-        Assert.Equal(1, GetPlayingLevels());
+        Assert.Equal(1, GetSumOfPlayingSounds());
     }
 
     [Fact]
@@ -125,9 +126,9 @@ public sealed class GameSfxTests : SoundTest
         GameMusic.Want("camp");
         RunFrames(3);
         Assert.Equal(0, GameSfx.Busy);
-        Assert.Equal(0, GetPlayingLevels());
+        Assert.Equal(0, GetSumOfPlayingSounds());
     }
 
     /// <summary>Returns the sum of all sounds that are playing, after fades have ended.</summary>
-    private int GetPlayingLevels() => (int)MathF.Round(MixBlocks(2)[^1] * 32768);
+    private int GetSumOfPlayingSounds() => (int)MathF.Round(ToSixteenBitSample(MixBlocks(2)[^1]));
 }

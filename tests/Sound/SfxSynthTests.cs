@@ -13,7 +13,7 @@ public sealed class SfxSynthTests
     public void ARenderedSoundIncludesItsEcho(float reverb, float samples)
     {
         var s = new SfxSynth(1);
-        if (reverb > 0) s.Tone(0, 440, 440, duration: 0.2f, volume: 0.5f, reverb: reverb);
+        if (reverb > 0) s.Tone(start: 0, fromHz: 440, toHz: 440, duration: 0.2f, volume: 0.5f, reverb: reverb);
         Assert.Equal(samples, s.Render().Length, 1f);
     }
 
@@ -30,8 +30,9 @@ public sealed class SfxSynthTests
     public void AToneHasTheRequestedVolumeAndPitch()
     {
         var s = new SfxSynth(1);
-        s.Tone(0, fromHz: 441, toHz: 441, duration: 10, volume: 1, attack: 0.001f);
+        s.Tone(start: 0, fromHz: 441, toHz: 441, duration: 10, volume: 1, attack: 0.001f);
         var tone = s.Render();
+        // The tone is loudest at its beginning. Its volume of 1 is reduced by the volume of all sounds.
         Assert.Equal(SfxSynth.Master, tone[..2000].Max(), 0.01f);
         // 441 waves per second are 44 in a tenth of a second.
         Assert.Equal(44, CountWaves(tone[..TenthOfASecond]));
@@ -41,8 +42,8 @@ public sealed class SfxSynthTests
     public void TheFrequencyOfASweepNeverFallsBelow20Hz()
     {
         var s = new SfxSynth(1);
-        s.Tone(0, fromHz: 5000, toHz: 5, duration: 0.1f, volume: 1);
-        s.Tone(0.1f, fromHz: 5, toHz: 5, duration: 1, volume: 1);
+        s.Tone(start: 0, fromHz: 5000, toHz: 5, duration: 0.1f, volume: 1);
+        s.Tone(start: 0.1f, fromHz: 5, toHz: 5, duration: 1, volume: 1);
         // The second tone lasts a second. At 20 Hz it has 20 waves, at 5 Hz only 5.
         Assert.InRange(CountWaves(s.Render()[TenthOfASecond..]), 8, 22);
     }
@@ -51,19 +52,20 @@ public sealed class SfxSynthTests
     public void NoiseHasTheRequestedPitchAndLastsHalfASecondAtMost()
     {
         var s = new SfxSynth(1);
-        s.Noise(0, duration: 0.9f, volume: 1, fromHz: 1000, toHz: 1000, q: 10);
+        s.Noise(start: 0, duration: 0.9f, volume: 1, fromHz: 1000, toHz: 1000, q: 10);
         var noise = s.Render();
         // Around 1000 Hz, a tenth of a second has about 100 waves.
         Assert.InRange(CountWaves(noise[..TenthOfASecond]), 80, 140);
+        // After half a second it is silent, although 0.9 seconds were requested.
         Assert.InRange(noise[(int)(0.55f * SfxSynth.Rate)..].Max(), 0, 0.01f);
     }
 
     [Fact]
     public void TheEchoAtTheEndOfALoopContinuesAtItsStart()
     {
-        // The tone begins at 0.15 seconds and lasts longer than the loop, so its end must be heard at the loop's start.
+        // The tone lasts from 0.15 to 0.25 seconds, but the loop ends at 0.2. So the rest of the tone must be heard at the loop's start.
         var s = new SfxSynth(1);
-        s.Tone(0.15f, fromHz: 441, toHz: 441, duration: 0.1f, volume: 0.5f, attack: 0.05f);
+        s.Tone(start: 0.15f, fromHz: 441, toHz: 441, duration: 0.1f, volume: 0.5f, attack: 0.05f);
         var loop = s.RenderLoop(0.2f);
         Assert.Equal(SfxSynth.Rate / 5, loop.Length);
         Assert.InRange(loop[..400].Max(), 0.1f, 0.3f);
@@ -72,7 +74,7 @@ public sealed class SfxSynthTests
     }
 
     [Fact]
-    public void EverySoundHasItsShortestTimeBetweenTwoPlays()
+    public void EverySoundHasAMinimumTimeBeforeItRepeats()
     {
         (float Gap, string Names)[] gaps =
         [

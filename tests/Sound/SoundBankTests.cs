@@ -16,16 +16,17 @@ public sealed class SoundBankTests
     public void TheSoundFileContainsEverySoundOfTheGame()
     {
         var bank = SfxBank.Load()!;
+        // "stone" is a heavy stone that rolls into a wall. It is the only sound that isn't in one of the two lists.
         string[] effects = [.. SfxSynth.Sounds.Keys, .. SfxSynth.Loops.Keys, "stone"];
         Assert.Equal(effects.Order(), bank.Sfx.Select(e => e.Name).Order());
         Assert.Equal(SfxSynth.Loops.Keys.Order(), bank.Loops.Select(static b => b.Name).Order());
-        string[] regionTracks = [.. Enum.GetValues<RegionId>().Select(static region => GameMusic.Pick(region, null, isBossAwake: false, isHard: false)!)];
+        string[] regionTracks = [.. Enum.GetValues<RegionId>().Select(region => GameMusic.Pick(region, bossId: null, isBossAwake: false, isHard: false)!)];
         string[] tracks = [.. regionTracks, "boss", "bossQueen", "bossTwinsHard"];
         Assert.Equal(Songs.All.Select(static s => s.Name).Order(), tracks.Order());
     }
 
     [Fact]
-    public void EverySoundIsSound() => Assert.Empty(SoundCheck.FindFaults(Clips));
+    public void NoSoundHasAFault() => Assert.Empty(SoundCheck.FindFaults(Clips));
 
     // A part of each sound is replaced by a buzz or by silence. The last column is a word of the message that the check must return.
     [Theory]

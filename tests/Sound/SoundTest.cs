@@ -17,6 +17,9 @@ public abstract class SoundTest : GameTest
         return block;
     }
 
+    /// <summary>Converts a mixed sample, from −1 to 1, to the 16-bit value that it has in a clip.</summary>
+    protected static float ToSixteenBitSample(float mixedSample) => mixedSample * 32768;
+
     /// <summary>Creates a clip whose samples all have the same value.</summary>
     protected static AudioClip CreateConstantClip(string name, short level, float seconds) =>
         AudioClip.FromSamples(name, channels: 1, [.. Enumerable.Repeat(level, (int)(seconds * AudioClip.SampleRate))]);

@@ -18,7 +18,7 @@ public sealed unsafe class VibrationTests : GameTest
     {
         rumbleCount = 0;
         Assert.True(SDL_Init(SDL_InitFlags.SDL_INIT_GAMEPAD));
-        var plan = new SDL_VirtualJoystickDesc
+        var virtualPad = new SDL_VirtualJoystickDesc
         {
             version = (uint)sizeof(SDL_VirtualJoystickDesc),
             type = (ushort)SDL_JoystickType.SDL_JOYSTICK_TYPE_GAMEPAD,
@@ -26,12 +26,13 @@ public sealed unsafe class VibrationTests : GameTest
             nbuttons = (ushort)SDL_GamepadButton.SDL_GAMEPAD_BUTTON_COUNT,
             Rumble = &OnRumble,
         };
-        var pad = SDL_AttachVirtualJoystick(&plan);
+        var pad = SDL_AttachVirtualJoystick(&virtualPad);
         try
         {
             HandleEvents();
             // Neither an empty vibration nor one that is switched off reaches the gamepad.
             GameSfx.Buzz(0);
+            // GameSfx reads the options of this save.
             var option = TestSave.CreateInMemory().Option;
             option.VibrationOn = false;
             GameSfx.Buzz(60);

@@ -6,7 +6,7 @@ namespace Lampwarren.Tests.World;
 public sealed class CellTests
 {
     /// <param name="type">The material of the wall.</param>
-    /// <param name="need">The tier that a pick needs to break the wall. It follows from the region. Stone is equally hard everywhere.</param>
+    /// <param name="neededPick">The tier that a pick needs to break the wall. It follows from the region. Stone is equally hard everywhere.</param>
     /// <param name="hp">Expected hit points.</param>
     [Theory]
     [InlineData(Dirt, 0, 23)]
@@ -20,11 +20,11 @@ public sealed class CellTests
     [InlineData(Quartz, 6, 384)]
     [InlineData(Lava, 8, 865)]
     [InlineData(Rock, 0, int.MaxValue)]
-    public void HitPointsDependOnMaterialAndRegion(WallType type, int need, int hp)
+    public void HitPointsDependOnMaterialAndRegion(WallType type, int neededPick, int hp)
     {
-        var wall = CellData.Wall(type, need);
+        var wall = CellData.Wall(type, neededPick);
         Assert.Equal((hp, hp), (wall.Hp, wall.MaxHp));
-        Assert.Equal(type == Stone ? 0 : need, wall.Need);
+        Assert.Equal(type == Stone ? 0 : neededPick, wall.Need);
         Assert.True(wall.IsSolid);
         Assert.Equal(type != Rock, wall.IsBreakable);
     }

@@ -7,7 +7,7 @@ namespace Lampwarren.Tests.World;
 public sealed class FieldLairsTests
 {
     [Fact]
-    public void BossesComeOneAfterAnother()
+    public void TheNextLairIsTheFirstWhoseBossIsNotBeaten()
     {
         // The argument lists the bosses that were beaten.
         Assert.Equal("slime", FieldLairs.FindNextLair(null)?.Id);

@@ -8,13 +8,14 @@ public sealed class FieldSitesTests
     public void ObjectsLieOnOpenGroundAwayFromOtherPlaces()
     {
         var kinds = new HashSet<(FieldSites.Kind, bool)>();
-        // With the last two seeds, dens would reach into an altar room if the generator didn't prevent it.
+        // A den is a type of site. With the last two seeds, dens would reach into an altar room if the generator didn't prevent it.
         foreach (var seed in new[] { 1, 23757, 87109 })
         {
             var world = WorldGeneratorTests.CreateGenerator(seed);
             foreach (var site in GetAllSites(world))
             {
                 kinds.Add((site.Type, site.Big));
+                // The hive has no sites.
                 Assert.NotEqual(RegionId.Hive, site.Region);
                 foreach (var thing in site.Objs)
                 {
@@ -36,11 +37,12 @@ public sealed class FieldSitesTests
         // A new generator with the same seed.
         Assert.Equal(ids, GetObjectIds());
         Assert.Equal(ids.Count, ids.Distinct().Count());
+        // An id consists of the site's position and the index of the object in it.
         Assert.Matches("^site[0-9]+_[0-9]+:0$", ids[0]);
 
         static List<string> GetObjectIds() =>
             [.. GetAllSites(WorldGeneratorTests.CreateGenerator(9)).SelectMany(static site => site.Objs).Select(static thing => thing.Id)];
-        }
+    }
 
     private static IEnumerable<FieldSites.Site> GetAllSites(WorldGenerator world)
     {

@@ -25,6 +25,7 @@ public sealed class OreTests : FieldTest
             problems.AddUnless(WorldRegions.All.Any(r => r.OreOuter == ore.Tier || r.OreDeep == ore.Tier), $"{ore.Key}: grows in no region");
             problems.AddUnless(MaterialCatalog.Ore(ore.Tier) == ore, $"{ore.Key}: another ore has tier {ore.Tier}");
             problems.AddUnless(skin.GetOreSprites(ore.Tier) is [not null, not null, not null], $"{ore.Key}: no picture in the wall, see Metal.Chain");
+            // An ore without colours of its own would have those of the ore before it.
             problems.AddUnless(BagTints.GetColors(ore) != BagTints.GetColors(MaterialCatalog.Ore(ore.Tier - 1)),
                 $"{ore.Key}: no colour of its own in the bag, see BagTints");
             foreach (var def in new[] { ore, MaterialCatalog.Get(MaterialCatalog.IngotPrefix + ore.Key) })
@@ -44,6 +45,7 @@ public sealed class OreTests : FieldTest
         {
             foreach (var key in Cost(Cat.Pick, tier).Keys)
             {
+                // Ores and ingots have a tier, and other materials don't.
                 if (MaterialCatalog.Get(key) is { Tier: > 0 } material && GetNeededPickTier(material) > breakableTier)
                     problems.Add($"{Name(Cat.Pick, tier)}: made of {key}, which no pick before it breaks");
             }

@@ -7,7 +7,7 @@ namespace Lampwarren.Tests.World;
 public sealed class WorldGeneratorTests
 {
     /// <summary>First and last row and column inside the border of rock.</summary>
-    private const int First = 501, Last = 1498;
+    private const int FirstCell = 501, LastCell = 1498;
 
     private static readonly int[] FiveSeeds = [1, -5, 777, int.MaxValue, int.MinValue];
 
@@ -116,24 +116,25 @@ public sealed class WorldGeneratorTests
     /// <summary>Returns a checksum of the cells that can be walked on, and one of everything that cells consist of.</summary>
     private static (ulong Ground, ulong Walls) CalculateChecksums(int seed)
     {
-        var rows = new (ulong Ground, ulong Walls)[Last - First + 1];
+        var rows = new (ulong Ground, ulong Walls)[LastCell - FirstCell + 1];
         Parallel.For(0, 16, part =>
         {
             // Each thread needs its own generator, because it stores the sites that it has found.
             var world = CreateGenerator(seed);
-            for (var i = part; i < rows.Length; i += 16) rows[i] = CalculateRowChecksums(world, First + i);
+            for (var i = part; i < rows.Length; i += 16) rows[i] = CalculateRowChecksums(world, FirstCell + i);
         });
         return rows.Aggregate((0UL, 0UL), static (sum, row) => (Mix(sum.Item1, row.Ground), Mix(sum.Item2, row.Walls)));
     }
 
     private static (ulong Ground, ulong Walls) CalculateRowChecksums(WorldGenerator world, int y)
     {
-        // The values of a common checksum, FNV-1a.
+        // The start value of a common checksum, FNV-1a.
         const ulong InitialValue = 0xcbf29ce484222325;
         var (ground, walls) = (InitialValue, InitialValue);
-        for (var x = First; x <= Last; x++)
+        for (var x = FirstCell; x <= LastCell; x++)
         {
             var cell = world.BaseCell(x, y);
+            // 1 stands for a cell on which the hero can't walk.
             ground = Mix(ground, cell.IsSolid || cell.IsPool ? 1UL : 0);
             walls = Mix(walls, (ulong)cell.Type | (ulong)cell.Need << 8 | (ulong)cell.Ore << 16 | (ulong)cell.FloorKind << 24 | (ulong)cell.Hp << 32);
         }

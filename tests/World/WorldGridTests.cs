@@ -12,7 +12,7 @@ public sealed class WorldGridTests
     public void AWallIsDamagedAndThenBreaksOnce()
     {
         var grid = CreateGrid();
-        grid.Set(800, 900, CellData.Wall(WallType.Dirt, 0));
+        grid.Set(800, 900, CellData.Wall(WallType.Dirt, need: 0));
         events.Clear();
 
         // A wall of dirt has 23 hit points. Damage returns true when the wall breaks.
@@ -39,7 +39,7 @@ public sealed class WorldGridTests
             Assert.False(first.IsSolid(cell.X, cell.Y));
         }
 
-        // After a restart, only the ordinary wall is still open. The others are opened again by whoever opened them before.
+        // After a restart, only the ordinary wall is still open. Gates and lairs are closed again, until the code that had opened them opens them again.
         var next = new WorldGrid(WorldGeneratorTests.CreateGenerator(1), first.BrokenCells);
         Assert.False(next.Peek(wall.X, wall.Y).IsSolid);
         // Peek doesn't load the chunk.
@@ -49,7 +49,7 @@ public sealed class WorldGridTests
         Assert.Equal([WorldGrid.CellKey(wall.X, wall.Y)], next.BrokenCells);
 
         // A restored wall no longer counts as broken.
-        next.Restore(wall.X, wall.Y, CellData.Wall(WallType.Dirt, 0));
+        next.Restore(wall.X, wall.Y, CellData.Wall(WallType.Dirt, need: 0));
         Assert.Empty(next.BrokenCells);
         Assert.True(next.IsSolid(wall.X, wall.Y));
     }
@@ -68,6 +68,7 @@ public sealed class WorldGridTests
         // Nothing was changed, and no chunk was loaded for it. A cell inside loads its chunk.
         Assert.Empty(events);
         grid.Get(FirstInside, 800);
+        // A chunk has 32 by 32 cells, so this one is at 501 / 32 and 800 / 32.
         Assert.Equal(["loaded 15 25"], events);
     }
 
@@ -102,9 +103,10 @@ public sealed class WorldGridTests
         for (var x = 996; x < 1004; x++) grid.Set(x, 1000, CellData.Floor);
         Vector2 from = new(996.5f, 1000.5f), to = new(1003.5f, 1000.5f);
         grid.Set(1000, 1000, new() { FloorKind = FloorKind.Water });
+        // The hero can't walk through a pool, but he can see across it.
         Assert.True(grid.Blocks(1000, 1000));
         Assert.True(grid.LineClear(from, to, step: 0.25f));
-        grid.Set(1000, 1000, CellData.Wall(WallType.Dirt, 0));
+        grid.Set(1000, 1000, CellData.Wall(WallType.Dirt, need: 0));
         Assert.False(grid.LineClear(from, to, step: 0.25f));
         // With such a long step, no point between the two ends is tested.
         Assert.True(grid.LineClear(from, to, step: 10));

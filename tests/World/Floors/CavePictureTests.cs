@@ -32,8 +32,8 @@ public sealed class CavePictureTests : PictureTest
 
     private readonly RenderTarget picture = new(100, 80);
 
-    /// <summary>The lower left cell of the picture.</summary>
-    private readonly CellPos corner;
+    /// <summary>The lower left cell of the picture, in the world.</summary>
+    private readonly CellPos lowerLeftCell;
 
     public CavePictureTests()
     {
@@ -46,7 +46,8 @@ public sealed class CavePictureTests : PictureTest
         SceneTree.Open(scene);
         RunFrames();
         var field = GameField.Instance!;
-        corner = CellPos.FromPoint(field.FieldCamera!.Object.WorldPosition) + new CellPos(-5, -9);
+        // Put the floors near the middle of the field's view. The test has a camera of its own, which shows only them.
+        lowerLeftCell = CellPos.FromPoint(field.FieldCamera!.Object.WorldPosition) + new CellPos(-5, -9);
         for (var row = 0; row < Floors.Length; row++)
             for (var x = 0; x < Floors[row].Length; x++)
             {
@@ -54,11 +55,11 @@ public sealed class CavePictureTests : PictureTest
                 {
                     'o' => FloorKind.Wood, 'w' => FloorKind.Water, 'l' => FloorKind.Lava, 'i' => FloorKind.Ice, _ => FloorKind.Ground,
                 };
-                field.World!.Set(corner.X + x, corner.Y + Floors.Length - 1 - row, new CellData { FloorKind = kind });
+                field.World!.Set(lowerLeftCell.X + x, lowerLeftCell.Y + Floors.Length - 1 - row, new CellData { FloorKind = kind });
             }
         // One wall, to the right of the ice.
-        field.World!.Set(corner.X + 9, corner.Y + 6, CellData.Wall(WallType.Ice, 0));
-        new SceneObject("eye", SceneTree.Scene) { Position = new Vector2(corner.X + 5, corner.Y + 4) }
+        field.World!.Set(lowerLeftCell.X + 9, lowerLeftCell.Y + 6, CellData.Wall(WallType.Ice, need: 0));
+        new SceneObject("eye", SceneTree.Scene) { Position = new Vector2(lowerLeftCell.X + 5, lowerLeftCell.Y + 4) }
             .Add<Camera>(c => (c.Target, c.HalfHeight) = (picture, 4));
         RunFrames();
     }
@@ -69,16 +70,16 @@ public sealed class CavePictureTests : PictureTest
         Renderer.Draw();
         picture.ReadPixels();
         Pixel ground = GetPixel(picture, 0.5f, 4.5f), wood = GetPixel(picture, 2.5f, 2.5f), water = GetPixel(picture, 6.5f, 2.5f);
-        Pixel lava = GetPixel(picture, 2.5f, 6.5f), ice = GetPixel(picture, 6.5f, 6.5f), wall = GetPixel(picture, 9.5f, 7.3f);
+        Pixel lava = GetPixel(picture, 2.5f, 6.5f), ice = GetPixel(picture, 6.5f, 6.5f), iceWall = GetPixel(picture, 9.5f, 7.3f);
         Assert.True(ground.R > ground.G && ground.G > ground.B && ground.R < 150, $"ground {ground}");
         Assert.True(wood.R > 130 && wood.B < 90, $"wood {wood}");
         Assert.True(water.B > 120 && water.R < 100, $"water {water}");
         Assert.True(lava.R > 200 && lava.B < 80, $"lava {lava}");
         Assert.True(ice.B > 210 && ice.R > 130, $"ice {ice}");
-        Assert.True(wall.B > 210 && wall.R > 130, $"wall {wall}");
+        Assert.True(iceWall.B > 210 && iceWall.R > 130, $"ice wall {iceWall}");
 
-        // Ground that is about to freeze shows no ice yet. The ice beside it stays.
-        IceFrostMap.Begin(new CellRect(corner.X + 5, corner.Y + 5, Width: 1, Height: 3));
+        // From now on, these cells show as much frost as is recorded for them. Nothing is recorded yet, so the ground shows no ice. The ice beside it stays.
+        IceFrostMap.Begin(new CellRect(lowerLeftCell.X + 5, lowerLeftCell.Y + 5, Width: 1, Height: 3));
         RunFrames();
         Renderer.Draw();
         picture.ReadPixels();
@@ -93,9 +94,10 @@ public sealed class CavePictureTests : PictureTest
         // Draw one frame in advance, because waves show the time of the frame before.
         DrawPixels();
         var before = DrawPixels();
-        OverwriteAllTextures();
+        DamageAllTextures();
         // The damage is visible. The game loads all textures again when the clock shows that the computer has slept.
         Assert.NotEqual(before, DrawPixels());
+        // The date goes on, but the game's own timer doesn't, just as while the computer sleeps.
         Calendar.SetUtcNow(Calendar.UtcNow.AddSeconds(2));
         // The computer may have slept in the middle of a frame, so one frame may still be drawn before the reload.
         DrawPixels();
@@ -108,7 +110,8 @@ public sealed class CavePictureTests : PictureTest
     public void WaterAndLavaDoNotJumpWhenTheTimeCycleRestarts()
     {
         const double Cycle = Engine.Drawing.Shader.ClockCycleSeconds;
-        // In the middle of the cycle all patterns move on by an art pixel as well. The restart may change the image twice as much at most.
+        // Patterns move in steps of an art pixel, so there is always some change. When the cycle restarts, it may be at most twice as large as in the
+        // middle of the cycle.
         Assert.InRange(MeasureChange(Cycle), 1, 2 * MeasureChange(Cycle / 2));
 
         // Returns how much the image changes within 0.02 seconds.
@@ -136,7 +139,7 @@ public sealed class CavePictureTests : PictureTest
     /// Paints everything in graphics memory pink, as if its contents were lost. A texture that isn't loaded again is then visible in the picture.
     /// This includes render targets, atlas pages, and single textures.
     /// </summary>
-    private static void OverwriteAllTextures()
+    private static void DamageAllTextures()
     {
         var gl = GL.GetApi(GlContext.FindFunction);
         var framebuffer = gl.GenFramebuffer();
@@ -149,7 +152,8 @@ public sealed class CavePictureTests : PictureTest
             if (!gl.IsTexture(name)) continue;
             gl.FramebufferTexture2D(FramebufferTarget.Framebuffer, FramebufferAttachment.ColorAttachment0, TextureTarget.Texture2D, name, 0);
             Clear();
-            for (var layer = 0; layer < 3; layer++)
+            const int MostLayers = 3;
+            for (var layer = 0; layer < MostLayers; layer++)
             {
                 gl.FramebufferTextureLayer(FramebufferTarget.Framebuffer, FramebufferAttachment.ColorAttachment0, name, 0, layer);
                 Clear();

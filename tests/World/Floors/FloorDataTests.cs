@@ -15,7 +15,8 @@ public sealed class FloorDataTests : GameTest
         var grid = new WorldGrid(WorldGeneratorTests.CreateGenerator(1), brokenCells: null);
         // Open ground without any water.
         for (var i = 0; i < 40 * 40; i++) grid.Set(980 + i % 40, 980 + i / 40, CellData.Floor);
-        // A texture with room for eight by six shapes of pools. Red means covered by water, so here water fills its whole cell, whatever is beside it.
+        // The edge of a pool is drawn with one of 256 shapes: one for each combination (mask) of neighbours that are part of the pool. This texture has room
+        // for eight by six shapes. Red means covered by water, so here water fills its whole cell, whatever is beside it.
         var shapes = new Texture(542, 406);
         shapes.Pixels.Fill(new Pixel(255, 0, 0));
         var everyMask = Enumerable.Range(0, 256).Select(m => new FieldSkin.WaterVariant
@@ -24,6 +25,7 @@ public sealed class FloorDataTests : GameTest
         });
         using var depth = new WaterSurfaceDepth(grid, shapes, [.. everyMask]);
         var view = new CellRect(995, 995, Width: 12, Height: 20);
+        // Update returns whether the depths were calculated again. Without water, there is no texture.
         Assert.True(depth.Update(view));
         Assert.Equal((null, Vector4.Zero), (depth.Texture, depth.Region));
 
@@ -36,7 +38,7 @@ public sealed class FloorDataTests : GameTest
         Assert.Equal((16, 32), (GetDepth(1000.01f, 1000.01f), GetDepth(1000.1f, 1000.1f)));
 
         // Neither a wall beside the water nor a small movement of the view requires a new texture.
-        grid.Set(1003, 1001, CellData.Wall(WallType.Dirt, 0));
+        grid.Set(1003, 1001, CellData.Wall(WallType.Dirt, need: 0));
         depth.CellChanged(1003, 1001);
         Assert.False(depth.Update(view with { X = view.X + 1 }));
         Assert.True(depth.Update(view with { X = view.X + 3 }));

@@ -23,7 +23,7 @@ public sealed class DarknessTests : FieldTest
         OpenField();
         Assert.Equal((80f, 280f), (FieldDarkness.VigR0, FieldDarkness.VigR1));
         LanternBalance.Give("moon");
-        // A new lantern resets all of them.
+        // These changes must be gone when the hero puts on another lantern.
         (FieldDarkness.VigOn, FieldDarkness.VigA) = (false, 0.3f);
         LanternBalance.Equip("moon");
         var moon = LanternBalance.Of("moon")!;
@@ -39,7 +39,7 @@ public sealed class DarknessTests : FieldTest
         // The hero is eight cells away, so his own light doesn't reach this point.
         var lightPosition = new Vector2(X, Y);
         HeroPosition = lightPosition - new Vector2(8, 0);
-        // A light consists of its position, radius and strength.
+        // A light consists of its position, its radius in design pixels, and its strength. A cell has 86.4 design pixels.
         FieldDarkness.ExtraLights.Add(new Vector4(lightPosition, 200, 1));
         RunFrames();
         Assert.True(Field.darkness!.GetNightOpacity(lightPosition) < 0.5f);
@@ -51,7 +51,8 @@ public sealed class DarknessTests : FieldTest
     public void FogFollowsTheHeroAndHidesUnseenCells()
     {
         OpenField();
-        // The area with fog moves in steps of eight cells. It is shifted up by the height of a wall.
+        // The area with fog is 56 cells wide, with the hero in its middle. Its left side is rounded down to a multiple of eight. The area is shifted up by
+        // the height of a wall.
         const float Bottom = 968 + GameUnits.WallHeight;
         foreach (var (x, left) in new[] { (1000.5f, 968f), (1003.9f, 968), (1004, 976) })
         {
@@ -74,14 +75,14 @@ public sealed class DarknessTests : FieldTest
     }
 
     [Fact]
-    public void FogClearsAtOnceAfterAJump()
+    public void FogClearsAtOnceAfterATeleport()
     {
         OpenField();
         RunFrames(30);
         World.Set(X, Y, CellData.Floor);
         Field.Teleport(new CellPos(X, Y).Center);
         RunFrames(2);
-        // Usually, fog fades slowly.
+        // The opacity is at most 255. If the hero walks there, the fog clears later.
         Assert.True(GetFogAlpha(X, Y) < 100);
     }
 
@@ -94,6 +95,7 @@ public sealed class DarknessTests : FieldTest
         HeroPosition = lair.Center - new Vector2(0, 9);
         RunFrames();
         Assert.Equal(255, GetFogAlpha(lair.X - 5, lair.Y + 12));
+        // In the middle of the lair, the fight begins.
         HeroPosition = lair.Center;
         RunFrames(2);
         Assert.Equal((0, 0), (GetFogAlpha(lair.X - 5, lair.Y + 12), GetFogAlpha(lair.X + 5, lair.Y - 7)));
@@ -104,20 +106,21 @@ public sealed class DarknessTests : FieldTest
     [InlineData(false, false, true)]
     [InlineData(true, false, false)]
     [InlineData(true, true, true)]
-    public void OnlyCutscenesAtGatesHaveANight(bool isCutscene, bool isAtGate, bool hasNight)
+    public void ACutsceneIsBrightUntilItReachesTheGate(bool isCutscene, bool isAtGate, bool hasNight)
     {
         OpenField();
         HeroPosition = new Vector2(X, Y);
         if (isCutscene) Field.Shrines!.StartCut(Field.Shrines.CrystalGate, litTorchCount: 1, newTorchIndex: 0);
         RunFrames();
         if (isAtGate) Game.RunUntil(static () => Field.Shrines!.CutAtGate, maxSeconds: 120);
+        // This point is outside the light of the hero's lantern.
         Assert.Equal(hasNight ? 1 : 0, Field.darkness!.GetNightOpacity(HeroPosition + new Vector2(7, 7)));
     }
 
     [Fact]
     public void TextureSizeFollowsTheWindow()
     {
-        // The texture is a quarter as wide and high as the screen in design pixels. That is always 750 wide.
+        // In design pixels, the screen is always 750 wide. The texture has a quarter of its width and height.
         Screen.FitToWindow(1080, 1920);
         OpenField();
         var dark = Field.darkness!.Object.Find("Dark")!.Get<MeshView>()!;

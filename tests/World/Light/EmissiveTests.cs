@@ -14,26 +14,26 @@ public sealed class EmissiveTests : FieldTest
 
     /// <summary>Ore 6 glows by itself. Ore 2 only pulses when the hero is near.</summary>
     /// <param name="ore">The tier of the ore.</param>
-    /// <param name="up">How far the ore is above the hero, in cells.</param>
+    /// <param name="cellsAboveHero">How far the ore is above the hero.</param>
     /// <param name="seen">Whether the hero has seen the ore.</param>
-    /// <param name="glows">Expected number of glowing ores.</param>
-    /// <param name="pulses">Expected number of pulsing ores.</param>
+    /// <param name="glowCount">Expected number of glowing ores.</param>
+    /// <param name="pulseCount">Expected number of pulsing ores.</param>
     [Theory]
     [InlineData(6, 5, true, 1, 1)]
     [InlineData(6, 5, false, 0, 1)]
     [InlineData(2, 5, true, 0, 1)]
     [InlineData(6, 9, true, 1, 0)]
-    public void OresGlowWhereSeenAndPulseNearTheHero(int ore, int up, bool seen, int glows, int pulses)
+    public void OresGlowWhereSeenAndPulseNearTheHero(int ore, int cellsAboveHero, bool seen, int glowCount, int pulseCount)
     {
         OpenField();
         PutHeroOnOpenGround(X, Y, radius: 15);
         RunFrames();
-        World.Set(X, Y + up, CellData.OreCell(ore, WallType.Stone, regionNeed: 0));
+        World.Set(X, Y + cellsAboveHero, CellData.OreCell(ore, WallType.Stone, regionNeed: 0));
         // Put a wall between the hero and the ore.
-        for (var i = -2; i <= 2; i++) World.Set(X + i, Y + 2, CellData.Wall(WallType.Stone, 0));
-        if (seen) Field.Sight!.MarkSeen(X, Y + up);
+        for (var i = -2; i <= 2; i++) World.Set(X + i, Y + 2, CellData.Wall(WallType.Stone, need: 0));
+        if (seen) Field.Sight!.MarkSeen(X, Y + cellsAboveHero);
         RunFrames();
-        Assert.Equal((glows, pulses), (Emissive.GlowCount, Emissive.PulsingOreCount));
+        Assert.Equal((glowCount, pulseCount), (Emissive.GlowCount, Emissive.PulsingOreCount));
     }
 
     [Fact]

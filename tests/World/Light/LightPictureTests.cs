@@ -89,9 +89,10 @@ public sealed class LightPictureTests : PictureTest
         RunFrames(20);
         Assert.False(IsOutlineVisible());
         var cell = CellPos.FromPoint(hero.WorldPosition);
-        Field.World!.Set(cell.X, cell.Y - 1, CellData.Wall(WallType.Dirt, 0));
+        Field.World!.Set(cell.X, cell.Y - 1, CellData.Wall(WallType.Dirt, need: 0));
         hero.WorldPosition = new Vector2(cell.X + 0.5f, cell.Y + 0.05f);
         Assert.True(IsOutlineVisible(), "behind a wall");
+        // As long as the outline exists, bosses in front of the hero are drawn transparent.
         Assert.True(HeroXray.BossSeeThrough);
         xray.Destroy();
         Assert.False(HeroXray.BossSeeThrough);
@@ -116,6 +117,7 @@ public sealed class LightPictureTests : PictureTest
     private void OpenScene()
     {
         RenderToWindow();
+        // The game's scene has its own camera.
         Camera.Object.Destroy();
         GameStart.Prepare();
         TestSave.CreateInMemory();

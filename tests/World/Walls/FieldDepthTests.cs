@@ -19,7 +19,7 @@ public sealed class FieldDepthTests : FieldTest
     [InlineData(1000.5f, 1002.1f, true)]
     public void AWallCoversOnlyFiguresBehindIt(float x, float y, bool covered)
     {
-        PlaceSingleWall();
+        PlaceWallAt1000And1000();
         // What has a higher value is drawn first.
         Assert.Equal(covered, GetSortY(x, y) > FieldDepth.GetWallSortY(new CellPos(1000, 1000)));
     }
@@ -31,18 +31,20 @@ public sealed class FieldDepthTests : FieldTest
     [InlineData(1000.5f, 1000.98f)]
     public void WallsDoNotCoverFlyingFigures(float x, float y)
     {
-        PlaceSingleWall();
+        PlaceWallAt1000And1000();
         // A second wall, in front of the first one.
-        World.Set(1000, 999, CellData.Wall(WallType.Stone, 0));
+        World.Set(1000, 999, CellData.Wall(WallType.Stone, need: 0));
         var depth = GetSortY(x, y) - FieldDepth.GetFlyerSortOffset(World, new Vector2(x, y));
+        // What has a lower value is drawn later, so it covers the rest.
         Assert.True(depth < FieldDepth.GetWallSortY(new CellPos(1000, 1000)));
+        // Above the first wall's own cell, the figure must also cover the second wall.
         if (y < 1001) Assert.True(depth < FieldDepth.GetWallSortY(new CellPos(1000, 999)));
     }
 
     [Fact]
     public void FiguresAreSortedByTheirPositionOnTheGround()
     {
-        PlaceSingleWall();
+        PlaceWallAt1000And1000();
         // Beside the wall, and behind it.
         foreach (var x in (float[])[998.5f, 1000.5f])
         {
@@ -63,19 +65,19 @@ public sealed class FieldDepthTests : FieldTest
     [InlineData(1000.5f, 999.9f, 999.9f)]
     public void ThingsArePlacedWhereNoWallHidesThem(float x, float y, float seen)
     {
-        PlaceSingleWall();
+        PlaceWallAt1000And1000();
         Assert.Equal(new Vector2(x, seen), FieldDepth.FindVisibleSpotNear(World, new Vector2(x, y)));
     }
 
-    /// <param name="solid">Whether there is also a wall above it. Then the way up is closed.</param>
+    /// <param name="hasWallAbove">Whether the way up is closed by another wall.</param>
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public void ThingsInsideAWallReturnToTheNearestCave(bool solid)
+    public void ThingsInsideAWallMoveToItsNearestOpenSide(bool hasWallAbove)
     {
-        PlaceSingleWall();
-        World.Set(999, 1001, CellData.Wall(WallType.Stone, 0));
-        if (solid) World.Set(1000, 1001, CellData.Wall(WallType.Stone, 0));
+        PlaceWallAt1000And1000();
+        World.Set(999, 1001, CellData.Wall(WallType.Stone, need: 0));
+        if (hasWallAbove) World.Set(1000, 1001, CellData.Wall(WallType.Stone, need: 0));
         Assert.Equal(new Vector2(999.7f, 1000.4f), FieldDepth.FindVisibleSpotNear(World, new Vector2(1000.03f, 1000.4f)));
     }
 
@@ -87,15 +89,16 @@ public sealed class FieldDepthTests : FieldTest
         var cave = World.Generator;
         // Find an open cell with a wall in front of it.
         var openX = Enumerable.Range(700, 600).First(x => !cave.BaseCell(x, 1120).IsSolid && cave.BaseCell(x, 1119).IsSolid);
+        // The wall hides the lower 0.85 of the open cell.
         Assert.Equal(1120.85f, FieldDepth.FindVisibleSpotNear(World, new Vector2(openX + 0.5f, 1120.5f)).Y);
     }
 
     private static float GetSortY(float x, float y) => FieldDepth.GetSortY(World, new Vector2(x, y));
 
-    private void PlaceSingleWall()
+    private void PlaceWallAt1000And1000()
     {
         OpenField();
         PutHeroOnOpenGround(1000, 1000, radius: 5);
-        World.Set(1000, 1000, CellData.Wall(WallType.Stone, 0));
+        World.Set(1000, 1000, CellData.Wall(WallType.Stone, need: 0));
     }
 }

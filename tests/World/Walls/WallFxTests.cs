@@ -21,8 +21,7 @@ public sealed class WallFxTests : GameTest
         Assert.Equal(24, CountParticles(() => WallFx.Break(Cell, WallType.Dirt)));
         Assert.Equal(40, CountParticles(() => WallFx.Break(Cell, WallType.Lava)));
         Assert.Equal(10, CountParticles(() => WallFx.Clank(Cell, WallType.Rock, heroPos: default)));
-        // The sparks start at the corner of the wall that is nearest to the hero, the chip in the middle.
-        // The sparks start at the corner of the wall that is nearest to the hero, the chip in the middle.
+        // Clank makes nine sparks and one chip. The sparks start at the corner of the wall that is nearest to the hero, the chip in the middle.
         Assert.Equal(9, CountParticlesAt(10.08f, 20.33f));
         Assert.Equal(1, CountParticlesAt(Cell.Center.X, Cell.Center.Y));
 

@@ -15,7 +15,7 @@ public sealed class WallStreamerTests : FieldTest
     {
         OpenField();
         AssertOneViewPerWall();
-        // The last place is near a gate that the shrine draws itself.
+        // The last place is near a gate. Its walls have no view, because the shrine draws them itself.
         Vector2[] way =
             [new(1000, 1000), new(1000.9f, 1000), new(1003.2f, 998.1f), new(1040, 980), new(700, 1000), new(1334.5f, 1258)];
         foreach (var place in way)
@@ -25,7 +25,7 @@ public sealed class WallStreamerTests : FieldTest
             AssertOneViewPerWall();
             // Change two cells in view and one that is far outside.
             var cell = CellPos.FromPoint(place);
-            World.Set(cell.X + 1, cell.Y + 2, CellData.Wall(WallType.Sand, 0));
+            World.Set(cell.X + 1, cell.Y + 2, CellData.Wall(WallType.Sand, need: 0));
             World.Clear(cell.X - 2, cell.Y + 1, out _);
             World.Clear(cell.X - 200, cell.Y, out _);
             AssertOneViewPerWall();
@@ -37,7 +37,7 @@ public sealed class WallStreamerTests : FieldTest
     {
         OpenField();
         var cell = CellPos.FromPoint(Field.FieldCamera!.Object.WorldPosition);
-        World.Set(cell.X, cell.Y, CellData.Wall(WallType.Dirt, 0));
+        World.Set(cell.X, cell.Y, CellData.Wall(WallType.Dirt, need: 0));
         var view = Walls.GetView(cell);
         HeroPosition += new Vector2(1, 0);
         RunFrames();
@@ -60,9 +60,9 @@ public sealed class WallStreamerTests : FieldTest
         };
         Walls.Init(World, Field.FieldCamera, Field.WallRoot, Field.FloorTilemap);
         PutHeroOnOpenGround(1000, 1000, radius: 4);
-        // A pool of two cells, one above the other.
+        // A pool of two cells, one above the other. The wall beside it isn't part of it.
         World.Set(1000, 1001, new CellData { FloorKind = FloorKind.Lava });
-        World.Set(1001, 1001, CellData.Wall(WallType.Dirt, 0));
+        World.Set(1001, 1001, CellData.Wall(WallType.Dirt, need: 0));
         World.Set(1000, 1000, new CellData { FloorKind = FloorKind.Lava });
         RunFrames();
         Assert.Equal((Above, Below), (GetNeighbours(1000, 1000), GetNeighbours(1000, 1001)));
@@ -83,6 +83,7 @@ public sealed class WallStreamerTests : FieldTest
     private static void AssertOneViewPerWall()
     {
         var visible = Field.FieldCamera!.GetVisibleCells(margin: 0);
+        // The tops of the walls in the row below reach into the view.
         for (var y = visible.Y - 1; y < visible.Y + visible.Height; y++)
         {
             for (var x = visible.X; x < visible.X + visible.Width; x++)

@@ -28,12 +28,12 @@ public sealed class WallViewTests : PictureTest
     }
 
     /// <param name="hp">The hit points that are left, of 10.</param>
-    /// <param name="length">The length of the cracks, as a share of their greatest length.</param>
+    /// <param name="shareOfLength">The length of the cracks, as a share of their greatest length.</param>
     [Theory]
     [InlineData(10, 0)]
     [InlineData(5, 0.5f)]
     [InlineData(0, 1)]
-    public void ThreeCracksGrowWithTheDamage(int hp, float length)
+    public void ThreeCracksGrowWithTheDamage(int hp, float shareOfLength)
     {
         BindWall(WallType.Dirt);
         view.SetDamage(new CellData { Type = WallType.Dirt, Hp = hp, MaxHp = 10 });
@@ -41,8 +41,9 @@ public sealed class WallViewTests : PictureTest
         // The ends of the longest cracks, in design pixels from the point where they meet.
         foreach (var end in (Vector2[])[new(-22, 22), new(23, 9), new(6, -26)])
         {
-            Assert.Equal(length > 0, GetPixelAt(end * (length - 0.08f)) == CrackColor);
-            Assert.NotEqual(CrackColor, GetPixelAt(end * (length + 0.15f)));
+            // Shortly before its end, a crack is visible. Behind its end, it isn't.
+            Assert.Equal(shareOfLength > 0, GetPixelAt(end * (shareOfLength - 0.08f)) == CrackColor);
+            Assert.NotEqual(CrackColor, GetPixelAt(end * (shareOfLength + 0.15f)));
         }
 
         // The cracks meet slightly above the middle of the wall.
@@ -101,8 +102,10 @@ public sealed class WallViewTests : PictureTest
         BindWall(type, ore);
         var standingAlone = GetDecorations();
         Assert.True(walledIn.Count < openInFront.Count, "nothing hangs on the front");
+        // The first argument must contain everything that is in the second one.
         Assert.Subset(openInFront, walledIn);
         Assert.Subset(standingAlone, openInFront);
+        // Planks have no decorations.
         BindWall(WallType.Plank);
         Assert.Empty(GetDecorations());
 
@@ -118,8 +121,8 @@ public sealed class WallViewTests : PictureTest
     private void BindWall(WallType type, int ore, params (int X, int Y)[] neighbours)
     {
         foreach (var (x, y) in ((int, int)[])[(0, 1), (1, 0), (0, -1), (-1, 0)]) grid.Set(X + x, Y + y, CellData.Floor);
-        foreach (var (x, y) in neighbours) grid.Set(X + x, Y + y, CellData.Wall(type, 0));
-        var cell = ore > 0 ? CellData.OreCell(ore, type, regionNeed: 0) : CellData.Wall(type, 0);
+        foreach (var (x, y) in neighbours) grid.Set(X + x, Y + y, CellData.Wall(type, need: 0));
+        var cell = ore > 0 ? CellData.OreCell(ore, type, regionNeed: 0) : CellData.Wall(type, need: 0);
         view.Bind(new CellPos(X, Y), cell, grid.SolidMask(X, Y), grid);
     }
 }
