@@ -124,7 +124,7 @@ public sealed class MadeSpriteTests : GameTest
         Assert.Equal(new Pixel(204, 204, 204), MatIcons.MakeSquare("nothing", MatIcons.Square.Ui).Texture[32, 32]);
         // The name ends with "f" for Fly.
         Assert.Equal("mat-sq-nothing-f", MatIcons.Get("nothing", MatIcons.Square.Fly).Name);
-        // The atlas isn't loaded here, so there are no painted icons.
+        // Dirt has no painted icon, only its square.
         Assert.Null(MatIcons.Icon("dirt"));
     }
 

@@ -39,7 +39,7 @@ public sealed class PainterTests : PictureTest
     }
 
     [Fact]
-    public void ActorLayersAreSortedWithCharactersBetweenFloorAndOverlay()
+    public void CharactersAndActorLayersAreDrawnBetweenFloorAndOverlay()
     {
         // The character's feet are at y = 2, and its sprite reaches from 1 to 5. Everything else is painted over the same column.
         AddCharacter(1, 2, Green);

@@ -96,7 +96,7 @@ public sealed class FaintTests : FieldTest
     }
 
     [Fact]
-    public void MoreThanFourMaterialsAreOnlyCounted()
+    public void FourMaterialsAreShownAndTheOthersOnlyCounted()
     {
         foreach (var (key, count) in new[] { ("dirt", 1), ("stone", 1200), ("sand", 3), ("ice", 9), ("moss", 2), ("honey", 4) })
             Inventory.ForceAdd(key, count);

@@ -110,7 +110,7 @@ public sealed class MinimapTests : FieldTest
         { RegionId.Moss, "s1", false, "1/2" },
         { RegionId.Desert, "s1", false, null },
         { RegionId.Desert, "s1 s2", false, "hud_badge_forest_bless" },
-        // The ice has two frost shrines, and hell has three torches. When hell's gate is open, its badge shows the blessing of the ice instead.
+        // The ice has two frost shrines, and hell has three spirits. When hell's gate is open, its badge shows the blessing of the ice instead.
         { RegionId.Ice, "", false, "0/2" },
         { RegionId.Hell, "f1 f2 h1", false, "1/3" },
         { RegionId.Hell, "f1 f2 h1", true, "hud_badge_frost_bless" },

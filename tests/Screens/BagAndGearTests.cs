@@ -254,6 +254,7 @@ public sealed class BagAndGearTests : FieldTest
         Assert.Equal(name, bag.bubble.nameText.Text);
         Assert.Equal(kind, bag.bubble.kindText.Text);
         // The second click of a double click neither answers the question nor closes it.
+        // The question is a button that confirms the deletion.
         var question = bag.bubble.delArmed.Object;
         Tap(buttonCenter);
         Assert.True(question.IsActive);
