@@ -17,13 +17,13 @@ namespace Lampwarren.Tests;
 /// </remarks>
 public sealed class SideBySide(IMessageSink sink) : XunitTestFramework(sink)
 {
-    private static readonly string? TakenFolder = Environment.GetEnvironmentVariable("LAMPWARREN_TESTS_TAKEN");
+    private static readonly string? TakenTestsFolder = Environment.GetEnvironmentVariable("LAMPWARREN_TESTS_TAKEN");
 
     protected override ITestFrameworkExecutor CreateExecutor(AssemblyName assembly) =>
-        TakenFolder == null ? base.CreateExecutor(assembly) : new Executor(assembly, SourceInformationProvider, DiagnosticMessageSink);
+        TakenTestsFolder == null ? base.CreateExecutor(assembly) : new Executor(assembly, SourceInformationProvider, DiagnosticMessageSink);
 
     /// <summary>Returns false if another process has taken the test that belongs to this file.</summary>
-    private static bool TryTake(string file)
+    private static bool TryTakeTest(string file)
     {
         try
         {
@@ -68,8 +68,8 @@ public sealed class SideBySide(IMessageSink sink) : XunitTestFramework(sink)
             var summary = new RunSummary();
             foreach (var test in tests)
             {
-                var file = Path.Combine(TakenFolder!, test.UniqueID);
-                if (!TryTake(file)) continue;
+                var file = Path.Combine(TakenTestsFolder!, test.UniqueID);
+                if (!TryTakeTest(file)) continue;
                 File.WriteAllText(file, test.DisplayName);
                 using (EndProcessIfTestHangs(test.DisplayName)) summary.Aggregate(await base.RunTestCollectionAsync(bus, collection, [test], cancel));
                 File.WriteAllText(file, "");

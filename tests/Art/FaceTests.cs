@@ -8,8 +8,9 @@ namespace Lampwarren.Tests.Art;
 public sealed class FaceTests : FieldTest
 {
     [Fact]
-    public void APortraitWithoutAPaintingIsRenderedOnce()
+    public void ACharacterWithoutAPaintedFaceIsRenderedOnce()
     {
+        // The atlas with the painted faces isn't loaded here, so the figures of the characters are rendered instead.
         // A portrait is rendered when somebody first asks for it. That needs a field, and takes several frames. Until then, Get returns null.
         Assert.Null(NpcFaces.Get("smith"));
         OpenField();
@@ -30,7 +31,7 @@ public sealed class FaceTests : FieldTest
         Assert.Equal(1, ready);
         Assert.Equal(new Vector2(NpcFaces.OutSize), face.Area.Size);
         Assert.Same(face, NpcFaces.Get("smithTalk"));
-        // There are no such portraits, so nothing is rendered for them. Only the trainer's portrait follows.
+        // Nobody has these names, so nothing is rendered for them. The second event is only for the trainer.
         foreach (var nobody in new[] { null, "lantern", "mouse" }) Assert.Null(NpcFaces.Get(nobody));
         Assert.Null(NpcFaces.Get("trainer"));
         RunFrames(10);
@@ -58,12 +59,15 @@ public sealed class FaceTests : FieldTest
     {
         // Only the lowest row of this picture is opaque.
         var source = Texture.From(4, 4, [.. Enumerable.Repeat(new Pixel(200, 0, 0), 4), .. new Pixel[12]]);
+        // 5 isn't a multiple of 2, so this picture stays as it is.
         var odd = new Texture(5, 5);
         Assert.Same(odd, NpcFaces.Shrink(odd, outSize: 2));
+        // 4 pixels become 2 in each direction.
         var small = NpcFaces.Shrink(source, outSize: 2);
         // Half of the pixels that become one are transparent, so the result is half transparent. Its colour stays the same.
         Pixel halfTransparent = new(200, 0, 0, 128), transparent = default;
         Assert.Equal([halfTransparent, halfTransparent, transparent, transparent], small.Pixels.ToArray());
+        // The large picture isn't needed any more, so it was deleted.
         Assert.False(source.IsAlive);
     }
 }

@@ -38,9 +38,10 @@ public sealed class MadeSpriteTests : GameTest
         Assert.Same(AtlasManager.Instance.Find("test-painted"), FxSprites.Get("test-painted", Make));
         Assert.Equal(1, made);
         Assert.Equal("test-early", early.Name);
-        // The made sprite can't be used without its texture. Now the one of the atlas takes its place.
+        // A made sprite is kept as long as it has its texture. Without it, the sprite of the atlas takes its place.
         early.Texture.Dispose();
         // Interpolated strings call another overload, which allocates no memory for the name. Both overloads find the same sprites.
+        // The lambda gets the second argument, Make, and calls it if the sprite must be made.
         Assert.Same(AtlasManager.Instance.Find("test-early"), FxSprites.Get($"test-{"early"}", Make, static m => m()));
         var joined = FxSprites.Get($"test-{1}-{'x'}", Make, static m => m());
         Assert.Same(joined, FxSprites.Get("test-1-x", Make));
@@ -75,12 +76,18 @@ public sealed class MadeSpriteTests : GameTest
     public void GlyphsAreReadFromTheTopRowAndHaveTheirPivotAtTheBottom()
     {
         // Shorter rows are filled up with transparent pixels. Letters without a colour are transparent, too.
+        // In the palette, "a" is blue and "b" is green.
         var glyph = PixelSprites.MakeGlyph(["ab", "b", "..z"], Palette);
         Assert.Equal((3, 3), (glyph.Texture.Width, glyph.Texture.Height));
         Assert.Equal(new Vector2(1.5f, 0), glyph.Pivot);
         Pixel blue = new(0, 0, 255), green = new(0, 255, 0), clear = default;
         // A texture begins with its lowest row.
-        Assert.Equal([clear, clear, clear, green, clear, clear, blue, green, clear], glyph.Texture.Pixels.ToArray());
+        Assert.Equal(
+        [
+            clear, clear, clear, // "..z"
+            green, clear, clear, // "b"
+            blue, green, clear, // "ab"
+        ], glyph.Texture.Pixels.ToArray());
     }
 
     [Theory]
@@ -92,12 +99,13 @@ public sealed class MadeSpriteTests : GameTest
     // A mound of height 1 has 20 steps. The highest possible mound has 24.
     public void MoundsRiseInSteps(float height, int step) => Assert.Equal(step, PixelSprites.MoundKey(height));
 
+    // The height of a mound is counted in steps: 0 is a flat mound, and 20 is a full one. The other heights are in pixels.
     [Theory]
     [InlineData(0, 16, 5, 6)]
     [InlineData(24, 36, 21, 28)]
-    public void MoundsHaveTheHeightOfTheirStep(int step, int textureHeight, int shoulderHeight, int topHeight)
+    public void MoundsBecomeHigherWithEachStep(int heightInSteps, int textureHeight, int shoulderHeight, int topHeight)
     {
-        var texture = PixelSprites.MakeMound(step / 20f, Color.White, Color.Black).Texture;
+        var texture = PixelSprites.MakeMound(heightInSteps / 20f, Color.White, Color.Black).Texture;
         int FindHeight(int x) => Enumerable.Range(0, texture.Height).Last(y => texture[x, y].A > 0);
         Assert.Equal(textureHeight, texture.Height);
         Assert.Equal(shoulderHeight, FindHeight(x: 15));
@@ -114,7 +122,9 @@ public sealed class MadeSpriteTests : GameTest
         Assert.Equal((byte)0, dirt[0, 0].A);
         // Unknown materials are grey.
         Assert.Equal(new Pixel(204, 204, 204), MatIcons.MakeSquare("nothing", MatIcons.Square.Ui).Texture[32, 32]);
+        // The name ends with "f" for Fly.
         Assert.Equal("mat-sq-nothing-f", MatIcons.Get("nothing", MatIcons.Square.Fly).Name);
+        // Dirt has no painted icon, only its square.
         Assert.Null(MatIcons.Icon("dirt"));
     }
 

@@ -8,8 +8,8 @@ namespace Lampwarren.Tests.Art;
 
 public sealed class PainterTests : PictureTest
 {
-    // Painter units for each world unit. The camera shows a world unit as ten pixels.
-    private const float Unit = GameUnits.HtmlCellPx;
+    // Length of a cell of the world in painter units. A cell is one world unit, and the camera shows it as ten pixels.
+    private const float Cell = GameUnits.HtmlCellPx;
 
     private static readonly Color Red = new(1, 0, 0), Green = new(0, 1, 0), Blue = new(0, 0, 1);
     private static readonly Sprite White = new("white", Texture.White, default, 1);
@@ -23,10 +23,10 @@ public sealed class PainterTests : PictureTest
     {
         paint.Init();
         paint.BeginFrame();
-        BossPaint.Layer[] layers = [paint.Floor, paint.Over, paint.Actor(8 * Unit, 0)];
+        BossPaint.Layer[] layers = [paint.Floor, paint.Over, paint.Actor(8 * Cell, 0)];
         // Add the shapes of the three layers alternately, so that they aren't stored one layer after the other.
         for (var i = 0; i < 3; i++) DrawBox(layers[i], 3 * i, 1, 2, 2, Red);
-        for (var i = 0; i < 3; i++) layers[i].Sprite(White, (3 * i + 1) * Unit, 1 * Unit, Unit, Green, anchorX: 0);
+        for (var i = 0; i < 3; i++) layers[i].Sprite(White, (3 * i + 1) * Cell, 1 * Cell, Cell, Green, anchorX: 0);
         for (var i = 0; i < 3; i++) DrawBox(layers[i], 3 * i + 1.5f, 1, 1, 0.5f, Blue);
         paint.EndFrame();
         var picture = DrawFrame();
@@ -39,21 +39,22 @@ public sealed class PainterTests : PictureTest
     }
 
     [Fact]
-    public void ActorLayersAreSortedWithCharactersBetweenFloorAndOverlay()
+    public void CharactersAndActorLayersAreDrawnBetweenFloorAndOverlay()
     {
         // The character's feet are at y = 2, and its sprite reaches from 1 to 5. Everything else is painted over the same column.
         AddCharacter(1, 2, Green);
-        paint.Org = new Vector2(Unit, 0);
+        // The painter's origin is one cell to the right of the world's.
+        paint.Org = new Vector2(Cell, 0);
         paint.BeginFrame();
         DrawBox(paint.Over, 0, 4, 1, 1, Blue);
         // One actor is a little behind the character, the other a little in front of it.
-        DrawBox(paint.Actor(0, 2 * Unit + 0.1f), 0, 2, 1, 1, Red);
-        DrawBox(paint.Actor(0, 2 * Unit - 0.1f), 0, 3, 1, 1, Red);
-        // Paint more sprites than there are sorting orders for the floor.
+        DrawBox(paint.Actor(px: 0, py: 2 * Cell + 0.1f), 0, 2, 1, 1, Red); // Behind the character.
+        DrawBox(paint.Actor(px: 0, py: 2 * Cell - 0.1f), 0, 3, 1, 1, Red); // In front of it.
+        // Paint more sprites than there are sorting orders for the floor. Even then, the floor must stay below everything else.
         for (var i = 0; i < 60; i++)
         {
-            paint.Floor.Sprite(White, 0, 1 * Unit, Unit, Blue, anchorX: 0);
-            paint.Floor.Sprite(White, 0, 5 * Unit, Unit, Blue, anchorX: 0);
+            paint.Floor.Sprite(White, 0, 1 * Cell, Cell, Blue, anchorX: 0);
+            paint.Floor.Sprite(White, 0, 5 * Cell, Cell, Blue, anchorX: 0);
         }
         paint.EndFrame();
         var picture = DrawFrame();
@@ -80,8 +81,9 @@ public sealed class PainterTests : PictureTest
         foreach (var count in new[] { 3, 1, 2, 0 })
         {
             paint.BeginFrame();
+            // One red box on the floor, and above it a row of green boxes, as many as "count".
             if (count > 0) DrawBox(paint.Floor, 0, 0, 1, 1, Red);
-            for (var i = 0; i < count; i++) DrawBox(paint.Actor(0, 0), i, 2, 1, 1, Green);
+            for (var i = 0; i < count; i++) DrawBox(paint.Actor(px: 0, py: 0), i, 2, 1, 1, Green);
             paint.EndFrame();
             var picture = DrawFrame();
             Assert.Equal(count, Enumerable.Range(0, 4).Count(i => GetColor(picture, i + 0.5f, 2.5f) == Green));
@@ -89,7 +91,7 @@ public sealed class PainterTests : PictureTest
         }
         // Texts disappear, too.
         paint.BeginFrame();
-        paint.Over.Text("I", 5 * Unit, 3 * Unit, 4 * Unit, Red);
+        paint.Over.Text("I", 5 * Cell, 3 * Cell, 4 * Cell, Red);
         paint.EndFrame();
         Assert.Contains(new Pixel(255, 0, 0), DrawFrame().Pixels.ToArray());
         paint.Clear();
@@ -101,8 +103,9 @@ public sealed class PainterTests : PictureTest
     public void ATextStaysInsideTheGivenArea()
     {
         paint.BeginFrame();
-        var area = Rect.FromEdges(2 * Unit, 3 * Unit, 6 * Unit, 6 * Unit);
-        paint.Over.Text("IIIIIIIIIIII", 20 * Unit, -3 * Unit, 2 * Unit, Red, area);
+        var area = Rect.FromEdges(2 * Cell, 3 * Cell, 6 * Cell, 6 * Cell);
+        // The text would begin far to the right of the area and below it.
+        paint.Over.Text("IIIIIIIIIIII", x: 20 * Cell, y: -3 * Cell, height: 2 * Cell, Red, bounds: area);
         paint.EndFrame();
         var picture = DrawFrame();
         List<(int X, int Y)> lit = [];
@@ -123,12 +126,13 @@ public sealed class PainterTests : PictureTest
         DrawBox(layer, 0, 0, 10, 1, Red);
         layer.Clip = true;
         // Shapes are only visible from x = 2 to x = 5.
-        layer.ClipRect = new Rect(2 * Unit, 0, 3 * Unit, 8 * Unit);
-        Vector2 lowerLeft = new(0, 2 * Unit), lowerRight = new(10 * Unit, 2 * Unit), upperRight = new(10 * Unit, 3 * Unit), upperLeft = new(0, 3 * Unit);
+        layer.ClipRect = new Rect(2 * Cell, 0, 3 * Cell, 8 * Cell);
+        Vector2 lowerLeft = new(0, 2 * Cell), lowerRight = new(10 * Cell, 2 * Cell), upperRight = new(10 * Cell, 3 * Cell), upperLeft = new(0, 3 * Cell);
+        // This shape has a colour gradient: it is black on the left and white on the right.
         layer.QuadG(lowerLeft, lowerRight, upperRight, upperLeft, Color.Black, Color.White, Color.White, Color.Black);
-        layer.Line(0, 4.5f * Unit, 10 * Unit, 4.5f * Unit, Unit, Green);
+        layer.Line(0, 4.5f * Cell, 10 * Cell, 4.5f * Cell, width: Cell, Green);
         // Sprites aren't clipped.
-        layer.Sprite(White, 0, 6 * Unit, 10 * Unit, Blue, anchorX: 0);
+        layer.Sprite(White, x: 0, y: 6 * Cell, width: 10 * Cell, Blue, anchorX: 0);
         layer.Clip = false;
         DrawBox(layer, 0, 1, 10, 1, Red);
         paint.EndFrame();
@@ -154,34 +158,36 @@ public sealed class PainterTests : PictureTest
     public void DashOffsetsMoveTheDashesBackwards(float offset, string expected)
     {
         // Each character of the pattern stands for five painter units: dashes are ten long, and gaps are five.
-        const float Dot = 5;
+        const float CharLength = 5;
         paint.BeginFrame();
         var layer = paint.Floor;
-        layer.DashLine(0, Unit, 8 * Dot, Unit, 0.4f * Unit, Red, 2 * Dot, Dot, offset);
-        layer.DashPolyline([new(0, 2 * Unit), new(3 * Dot, 2 * Unit), new(8 * Dot, 2 * Unit)], 0.4f * Unit, Red, 2 * Dot, Dot, offset);
+        layer.DashLine(0, Cell, 8 * CharLength, Cell, width: 0.4f * Cell, Red, dash: 2 * CharLength, gap: CharLength, offset);
+        Vector2[] points = [new(0, 2 * Cell), new(3 * CharLength, 2 * Cell), new(8 * CharLength, 2 * Cell)];
+        layer.DashPolyline(points, width: 0.4f * Cell, Red, dash: 2 * CharLength, gap: CharLength, offset);
         paint.EndFrame();
         // The lines are short, so move the camera close to them. The eight characters fill nearly the whole width.
-        Camera.Object.Position = new Vector2(4 * Dot / Unit, 1.5f);
-        Camera.HalfHeight = 4 * Dot / Unit * 0.8f + 0.5f;
+        Camera.Object.Position = new Vector2(4 * CharLength / Cell, 1.5f);
+        Camera.HalfHeight = 4 * CharLength / Cell * 0.8f + 0.5f;
         var picture = DrawFrame();
         Assert.Equal(expected, ReadPattern(1));
         Assert.Equal(expected, ReadPattern(2));
 
-        string ReadPattern(float y) => string.Concat(Enumerable.Range(0, 8).Select(i => IsLit(picture, (i + 0.5f) * Dot / Unit, y) ? '#' : '.'));
+        string ReadPattern(float y) => string.Concat(Enumerable.Range(0, 8).Select(i => IsLit(picture, (i + 0.5f) * CharLength / Cell, y) ? '#' : '.'));
     }
 
     [Fact]
     public void SpritesArePlacedByTheirAnchorAndCanBeChangedAfterwards()
     {
-        // The left half is red, the right half green, and the pivot isn't in the middle. Each sprite is two units wide and one unit high.
+        // The left half is red, the right half green. Each sprite is two units wide and one unit high.
+        // The painter ignores the sprite's pivot. It places the middle of the lower edge at the given point, unless there is another anchor.
         var sprite = new Sprite("two", Texture.From(2, 1, [new(255, 0, 0), new(0, 255, 0)], isSmooth: false), new Vector2(0.25f, 0), 1);
         paint.BeginFrame();
-        paint.Floor.Sprite(sprite, 2 * Unit, 1 * Unit, 2 * Unit, Color.White);
-        paint.Floor.Sprite(sprite, 2 * Unit, 3 * Unit, 2 * Unit, Color.White, flipX: true);
+        paint.Floor.Sprite(sprite, 2 * Cell, 1 * Cell, 2 * Cell, Color.White);
+        paint.Floor.Sprite(sprite, 2 * Cell, 3 * Cell, 2 * Cell, Color.White, flipX: true);
         // This one is turned by 90 degrees. The middle of its right edge is at (6, 2), and it hangs down from there.
-        paint.Floor.Sprite(sprite, 6 * Unit, 2 * Unit, 2 * Unit, Color.White, MathF.PI / 2, anchorX: 1, anchorY: 0.5f);
+        paint.Floor.Sprite(sprite, 6 * Cell, 2 * Cell, 2 * Cell, Color.White, MathF.PI / 2, anchorX: 1, anchorY: 0.5f);
         // A white sprite that is one unit wide. Afterwards it is made three times as wide.
-        paint.Floor.Sprite(White, 7 * Unit, 4 * Unit, Unit, Color.White, anchorX: 0)!.Scale *= new Vector2(3, 1);
+        paint.Floor.Sprite(White, 7 * Cell, 4 * Cell, Cell, Color.White, anchorX: 0)!.Scale *= new Vector2(3, 1);
         Assert.Null(paint.Floor.Sprite(sprite, 0, 0, width: 0, Color.White));
         Assert.Null(paint.Floor.Sprite(sprite: null, 0, 0, width: 9, Color.White));
         paint.EndFrame();
@@ -201,16 +207,20 @@ public sealed class PainterTests : PictureTest
     {
         // A ring on the ground is lower than it is wide, because the ground is seen at an angle. RingG draws a circular ring.
         paint.BeginFrame();
-        paint.Floor.Zone(3 * Unit, 4 * Unit, innerRadius: 1.5f * Unit, outerRadius: 2.5f * Unit, Red);
-        paint.Floor.RingG(8 * Unit, 4 * Unit, innerRadius: Unit, outerRadius: 1.8f * Unit, Green, Green);
+        paint.Floor.Zone(3 * Cell, 4 * Cell, innerRadius: 1.5f * Cell, outerRadius: 2.5f * Cell, Red);
+        paint.Floor.RingG(8 * Cell, 4 * Cell, innerRadius: Cell, outerRadius: 1.8f * Cell, Green, Green);
         paint.EndFrame();
         var picture = DrawFrame();
+        // The red ring reaches 2 units to the right, but not 2 units up.
         Assert.Equal([Color.Black, Red], [GetColor(picture, 3, 4), GetColor(picture, 3 + 2, 4)]);
         Assert.Equal([Red, Color.Black], [GetColor(picture, 3, 4 + 1.5f), GetColor(picture, 3, 4 + 2)]);
+        // The green ring reaches equally far in both directions.
         Assert.Equal([Color.Black, Green, Green], [GetColor(picture, 8, 4), GetColor(picture, 8 + 1.5f, 4), GetColor(picture, 8, 4 + 1.5f)]);
     }
 
-    /// <summary>While clipping, a disc has a radius of at most 1600 painter units, which is 18.5 world units.</summary>
+    /// <summary>
+    /// While clipping, a disc has a radius of at most 1600 painter units, which is 18.5 world units. The screen is smaller than that.
+    /// </summary>
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
@@ -220,14 +230,14 @@ public sealed class PainterTests : PictureTest
         paint.Floor.Clip = clip;
         // Larger than the picture, so that the rectangle itself hides nothing.
         paint.Floor.ClipRect = new Rect(-9999, -9999, 99999, 99999);
-        // The disc's middle is 24 world units to the left of the point that is checked.
-        paint.Floor.Zone(-15 * Unit, 4 * Unit, innerRadius: 0, outerRadius: 5000, Red);
+        // The disc's middle is 24 world units to the left of the point that is checked. So the point is outside of the disc with the limited radius.
+        paint.Floor.Zone(-15 * Cell, 4 * Cell, innerRadius: 0, outerRadius: 5000, Red);
         paint.EndFrame();
         Assert.Equal(clip ? Color.Black : Red, GetColor(DrawFrame(), 9, 4));
     }
 
     private static void DrawBox(BossPaint.Layer layer, float x, float y, float w, float h, Color color) =>
-        layer.RoundRect(x * Unit, y * Unit, rotation: 0, 0, 0, w * Unit, h * Unit, radius: 0, color);
+        layer.RoundRect(x * Cell, y * Cell, rotation: 0, 0, 0, w * Cell, h * Cell, radius: 0, color);
 
     private static void AddCharacter(float x, float y, Color color)
     {

@@ -28,12 +28,12 @@ public sealed class PetTests : GameTest
     public void EveryPetHasAllFramesWithValidColours()
     {
         var problems = new Problems();
-        // Pixels whose letter has no colour are painted in this one.
+        // Pixels whose letter has no colour are painted in this one. Their opacity doesn't matter.
         var unknown = new Pixel(255, 0, 255);
         foreach (var (pet, key, name) in PixelPets.GetAllFrames())
         {
             var pixels = PixelPets.Make(pet, key)!.Texture.Pixels.ToArray();
-            problems.AddUnless(!pixels.Any(p => p.R == unknown.R && p.G == 0 && p.B == p.R), $"{name}: a letter of its picture has no colour");
+            problems.AddUnless(!pixels.Any(p => p.R == unknown.R && p.G == unknown.G && p.B == unknown.B), $"{name}: a letter of its picture has no colour");
             var dots = pixels.Count(static p => p.A > 0);
             problems.AddUnless(dots is >= 150 and <= 700, $"{name}: {dots} dots, the others have 150 to 700");
         }
@@ -58,17 +58,18 @@ public sealed class PetTests : GameTest
     public void APetThatIsPressedDownGetsWiderAndStaysOnTheGround()
     {
         // "i0" and "i1" are the frames of a pet that stands and breathes. In "a1" it crouches before it attacks.
-        var (rest, pressed) = (FindOutline("sprout", "i0"), FindOutline("sprout", "a1"));
+        var (rest, pressed) = (FindBounds("sprout", "i0"), FindBounds("sprout", "a1"));
         Assert.Equal((rest.Bottom, rest.Top - 2), (pressed.Bottom, pressed.Top));
         Assert.True(pressed.Width > rest.Width);
         // Flying pets move up and down instead.
-        var (up, down) = (FindOutline("sandwing", "i0"), FindOutline("sandwing", "i1"));
+        var (up, down) = (FindBounds("sandwing", "i0"), FindBounds("sandwing", "i1"));
         Assert.Equal((up.Bottom - 1, up.Width), (down.Bottom, down.Width));
     }
 
-    private static Rect FindOutline(string pet, string key)
+    /// <summary>Returns the smallest rectangle around all visible pixels of a frame.</summary>
+    private static Rect FindBounds(string pet, string frame)
     {
-        var texture = PixelPets.Make(pet, key)!.Texture;
+        var texture = PixelPets.Make(pet, frame)!.Texture;
         var dots =
             from y in Enumerable.Range(0, texture.Height)
             from x in Enumerable.Range(0, texture.Width)

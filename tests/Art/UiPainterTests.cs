@@ -11,12 +11,13 @@ namespace Lampwarren.Tests.Art;
 public sealed class UiPainterTests : UiTest
 {
     // The painter's (0, 0) is the upper left corner of this area. The mesh has its origin in the middle of the area, and y points up.
-    private static readonly Rect Sheet = new(-50, -100, 100, 200);
+    private const float Left = -50, Top = 100;
+    private static readonly Rect PaintedArea = new(Left, -100, 100, 200);
 
     private readonly Mesh mesh = new();
     private readonly UiPainter painter = new();
 
-    public UiPainterTests() => painter.Begin(mesh, Sheet, Color.White);
+    public UiPainterTests() => painter.Begin(mesh, PaintedArea, Color.White);
 
     [Theory]
     [InlineData(5, 12)]
@@ -44,9 +45,9 @@ public sealed class UiPainterTests : UiTest
         painter.Restore();
         painter.Rect(0, 0, 4, 4, Color.White);
         // The line goes down from (10, 20) for ten pixels and is two pixels wide. The first four vertices belong to it.
-        AssertNear(Rect.FromEdges(-50 + 9, 100 - 30, -50 + 11, 100 - 20), GetBounds(0, 4));
+        AssertNear(Rect.FromEdges(Left + 9, Top - 30, Left + 11, Top - 20), GetBoundsOfVertices(0, 4));
         Assert.Equal(0.5f, mesh.Vertices[0].Color.A);
-        AssertNear(Rect.FromEdges(-50, 100 - 4, -50 + 4, 100), GetBounds(4, 8));
+        AssertNear(Rect.FromEdges(Left, Top - 4, Left + 4, Top), GetBoundsOfVertices(4, 8));
         Assert.Equal(1, mesh.Vertices[4].Color.A);
     }
 
@@ -55,14 +56,15 @@ public sealed class UiPainterTests : UiTest
     {
         // A ring consists of sections. Each has six triangles, and four vertices where it begins.
         const int VerticesPerSection = 4, IndicesPerSection = 6 * 3;
-        painter.Ring(50, 100, radius: 40, 6, Color.White);
+        // (50, 100) is the middle of the painted area, where the mesh has its origin.
+        painter.Ring(cx: 50, cy: 100, radius: 40, width: 6, Color.White);
         // The ring begins one pixel inside of its radius. Half of its soft edge, 0.45 pixels, is outside of it.
         Assert.Equal(40 - 1 + 6 + 0.45f, mesh.Bounds.Right, 0.01f);
         var sections = mesh.Vertices.Length / VerticesPerSection;
         Assert.Equal(sections * IndicesPerSection, mesh.Indices.Length);
 
         mesh.Clear();
-        painter.Arc(50, 100, radius: 42, 6, startAngle: 0, MathF.PI, Color.White);
+        painter.Arc(cx: 50, cy: 100, radius: 42, width: 6, startAngle: 0, MathF.PI, Color.White);
         // An arc has four more vertices, where its last section ends.
         sections = mesh.Vertices.Length / VerticesPerSection - 1;
         Assert.Equal(sections * IndicesPerSection, mesh.Indices.Length);
@@ -116,7 +118,7 @@ public sealed class UiPainterTests : UiTest
         void Paint(string id, bool isDimmed)
         {
             mesh.Clear();
-            painter.Begin(mesh, Sheet, Color.White);
+            painter.Begin(mesh, PaintedArea, Color.White);
             ProfileFrames.Draw(painter, 50, 100, radius: 44, id, new Instant(0.7), isDimmed);
         }
     }
@@ -137,6 +139,7 @@ public sealed class UiPainterTests : UiTest
             for (; frames > 0; frames--)
             {
                 RunFrames();
+                // Whoever reads the bounds, such as the renderer, makes the element paint itself if that is necessary.
                 _ = paint.Bounds;
             }
         }
@@ -145,9 +148,9 @@ public sealed class UiPainterTests : UiTest
     private static void AssertNear(Rect expected, Rect actual) =>
         Assert.True(Vector2.Distance(expected.Min, actual.Min) + Vector2.Distance(expected.Max, actual.Max) < 0.01f, $"{expected} {actual}");
 
-    private Rect GetBounds(int from, int to)
+    private Rect GetBoundsOfVertices(int first, int end)
     {
-        var points = mesh.Vertices[from..to].ToArray().Select(v => v.Position).ToArray();
+        var points = mesh.Vertices[first..end].ToArray().Select(v => v.Position).ToArray();
         return Rect.FromEdges(points.Min(p => p.X), points.Min(p => p.Y), points.Max(p => p.X), points.Max(p => p.Y));
     }
 }

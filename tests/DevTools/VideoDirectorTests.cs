@@ -16,6 +16,7 @@ public sealed class VideoDirectorTests : FieldTest
         string[] filmFiles = ["f_00001.jpg", "mine_00015.jpg"];
         foreach (var name in otherFiles.Concat(filmFiles)) File.WriteAllText(folder.File(name), "");
         _ = new FilmFolder(folder.Path, ["mine"]);
+        // The new film has already written its list of scenes.
         Assert.Equal(otherFiles.Append("scenes.txt").Order(), Directory.GetFiles(folder.Path).Select(Path.GetFileName).Order());
     }
 
@@ -46,7 +47,7 @@ public sealed class VideoDirectorTests : FieldTest
         LoadTablesAndAtlases();
         OpenField();
         VideoDirector.Dir = folder.Path;
-        // No scene is called " mine", because of the space.
+        // The names are separated by a comma alone. So the second one is " mine" with a space, and no scene has this name.
         VideoDirector.Run(dry: true, only: "vent, mine");
         RunFrames(2);
         // While a film is recorded, each frame lasts a thirtieth of a second.

@@ -20,17 +20,18 @@ public sealed class PictureTests : PictureTest
         var sprite = new Sprite("dots", fourPixels, new Vector2(0.5f, 0), 1);
         Add(sprite, 2, 1);
         Add(sprite, 5, 1).FlipX = true;
+        // Turned by 90 degrees around (8, 2), the middle of its lower edge. So it is to the left of this point.
         Add(sprite, 8, 2).Object.Rotation = 90;
         Add(sprite, 2, 5).Color = new Color(0.5f, 1, 1);
         Add(sprite, 5, 5).OverlayColor = new Color(1, 1, 1, 0.5f);
         var picture = DrawFrame();
         // The second sprite is mirrored, the third one turned by 90 degrees.
-        Assert.Equal([Red, Green, Blue, Black], GetCorners(picture, 2, 1));
-        Assert.Equal([Green, Red, Black, Blue], GetCorners(picture, 5, 1));
-        Assert.Equal([Blue, Red, Black, Green], GetCorners(picture, 7, 1));
+        Assert.Equal([Red, Green, Blue, Black], GetCornerPixels(picture, 2, 1));
+        Assert.Equal([Green, Red, Black, Blue], GetCornerPixels(picture, 5, 1));
+        Assert.Equal([Blue, Red, Black, Green], GetCornerPixels(picture, 7, 1));
         // The tint halves the red part of each colour. The overlay mixes each colour with the same amount of white.
-        Assert.Equal([new Pixel(128, 0, 0), Green, Blue, Black], GetCorners(picture, 2, 5));
-        Assert.Equal([new Pixel(255, 128, 128), new Pixel(128, 255, 128), new Pixel(128, 128, 255), Black], GetCorners(picture, 5, 5));
+        Assert.Equal([new Pixel(128, 0, 0), Green, Blue, Black], GetCornerPixels(picture, 2, 5));
+        Assert.Equal([new Pixel(255, 128, 128), new Pixel(128, 255, 128), new Pixel(128, 128, 255), Black], GetCornerPixels(picture, 5, 5));
         // All sprites are drawn together.
         Assert.Equal(1, Renderer.DrawCalls);
     }
@@ -79,24 +80,28 @@ public sealed class PictureTests : PictureTest
         }
     }
 
+    /// <summary>
+    /// Most textures share large pages on the graphics card, and some have memory of their own. In both cases, the memory can be freed and used
+    /// for another texture.
+    /// </summary>
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void AnUnloadedPageIsReadAgainEvenIntoAnotherArea(bool isStandalone)
+    public void AnUnloadedTextureIsReadAgainEvenIfItsMemoryWasUsedMeanwhile(bool isKeptOffSharedPages)
     {
-        var first = CreatePageSprite(height: 100, topRowColor: Red, isStandalone);
+        var first = CreatePageSprite(height: 100, topRowColor: Red, isKeptOffSharedPages);
         var view = Add(first, 1, 1);
-        Assert.Equal([Red, Black], GetBothRows(DrawFrame()));
+        Assert.Equal([Red, Black], GetUpperAndLowerPixel(DrawFrame()));
         first.Texture.UnloadFromDevice();
         view.Object.IsActive = false;
         DrawFrame();
-        // Another page takes the memory that became free.
-        Add(CreatePageSprite(height: 200, topRowColor: Green, isStandalone), 1, 1);
-        Assert.Equal([Green, Black], GetBothRows(DrawFrame()));
-        // Show the first page again, in front of the other one.
+        // Another texture takes the memory that became free.
+        Add(CreatePageSprite(height: 200, topRowColor: Green, isKeptOffSharedPages), 1, 1);
+        Assert.Equal([Green, Black], GetUpperAndLowerPixel(DrawFrame()));
+        // Show the first texture again, in front of the other one.
         view.Object.IsActive = true;
         view.Order = 1;
-        Assert.Equal([Red, Black], GetBothRows(DrawFrame()));
+        Assert.Equal([Red, Black], GetUpperAndLowerPixel(DrawFrame()));
     }
 
     [Fact]
@@ -129,7 +134,7 @@ public sealed class PictureTests : PictureTest
         var frame = new Texture(5, 5, "frame") { IsSmooth = false };
         frame.Pixels.Fill(Red);
         for (var y = 1; y < 4; y++) for (var x = 1; x < 4; x++) frame[x, y] = Green;
-        var view = Add(new Sprite("frame", frame, new Vector2(0.5f, 0.5f), 5, Vector4.One), 5, 4);
+        var view = Add(new Sprite("frame", frame, new Vector2(0.5f, 0.5f), pixelsPerUnit: 5, border: Vector4.One), 5, 4);
         view.SlicedSize = new Vector2(6, 4);
         var picture = DrawFrame();
         // The sprite reaches from x = 2 to 8 and from y = 2 to 6.
@@ -150,7 +155,7 @@ public sealed class PictureTests : PictureTest
     [Fact]
     public void ShapesAreVisibleOnlyInsideTheClipRectangle()
     {
-        Add(new CallbackDrawable { Act = list =>
+        Add(new CallbackDrawable { DrawAction = list =>
         {
             list.Clip = new Rect(6, 2, 2, 1);
             // A triangle whose colour changes from black at x = 5 to white at x = 9.
@@ -175,7 +180,7 @@ public sealed class PictureTests : PictureTest
     {
         // The mask is opaque except in its upper right quarter.
         var mask = new Sprite("dots", fourPixels, default, 1);
-        Add(new CallbackDrawable { Act = list =>
+        Add(new CallbackDrawable { DrawAction = list =>
         {
             list.BeginMask(mask, new Rect(2, 2, 4, 4), Matrix3x2.Identity);
             list.DrawRectangle(new Rect(0, 0, 10, 8), Matrix3x2.Identity, Color.White);
@@ -192,6 +197,7 @@ public sealed class PictureTests : PictureTest
     public void ShaderValuesComeFromDrawableThenMaterialThenGlobals()
     {
         // The shader of this test paints (_Mine + _Row[1]) * _Everybodys, and adds the second pixel of _Data to the red part.
+        // CreateTestMaterial sets _Mine to green, _Row[1] to blue, and _Everybodys to 0.5.
         var material = CreateTestMaterial();
         Assert.True(material.Has("_Mine"));
         Assert.False(material.Has("_Nobodys"));
@@ -210,13 +216,14 @@ public sealed class PictureTests : PictureTest
     [Fact]
     public void AShaderSeesATextureThatWasChangedOnASharedPage()
     {
+        // A sprite is drawn from a shared page. If a shader also reads its texture by name, there is a second copy for the shader.
         var material = CreateTestMaterial();
         Add(new Sprite("white", Texture.White, default, 1), 1, 1, material: material);
         var shown = Add(new Sprite("data", Texture.From(2, 1, [Red, Red]), default, 1), 5, 1);
         // The shader adds the red part of this texture to the colour (0, 128, 128).
         material.Set("_Data", shown.Sprite!.Texture);
         Assert.Equal([new Pixel(255, 128, 128), Red], [GetPixel(DrawFrame(), 1.5f, 1.5f), GetPixel(DrawFrame(), 5.5f, 1.5f)]);
-        // Change the texture while it is only on the shared page, then let the shader read it by name again.
+        // Change the texture while the shader reads another one. Then let it read this one again: its copy must have changed, too.
         material.Set("_Data", Texture.White);
         shown.Sprite.Texture.Pixels.Fill(Green);
         shown.Sprite.Texture.MarkChanged();
@@ -228,19 +235,19 @@ public sealed class PictureTests : PictureTest
     [Fact]
     public void ChangedAndReplacedTexturesAreShownInTheNextFrame()
     {
-        // 24 sprites in three rows, each on a texture of its own.
+        // 24 sprites in three rows, each one unit wide and on a texture of its own. Textures of different sizes are hard to fit on the shared pages.
         var views = new List<(SpriteView View, Pixel Color)>();
         var random = new Random(3);
         for (var i = 0; i < 24; i++)
         {
             var color = new Pixel((byte)random.Next(256), (byte)random.Next(256), (byte)random.Next(256));
-            views.Add((Add(CreateFilledSprite(random.Next(600, 1025), color), i % 8, i / 8), color));
+            views.Add((Add(CreateFilledSprite(size: random.Next(600, 1025), color), i % 8, i / 8), color));
         }
         foreach (var _ in new[] { 1, 2 })
         {
             var picture = DrawFrame();
-                foreach (var (view, color) in views)
-                    Assert.Equal(color, GetPixel(picture, view.Object.Position.X + 0.5f, view.Object.Position.Y + 0.5f));
+            foreach (var (view, color) in views)
+                Assert.Equal(color, GetPixel(picture, view.Object.Position.X + 0.5f, view.Object.Position.Y + 0.5f));
             // Dispose and replace some textures and repaint others, so that the second pass reuses free areas.
             for (var i = 0; i < views.Count; i++)
             {
@@ -254,7 +261,7 @@ public sealed class PictureTests : PictureTest
                 else if (i % 3 == 1)
                 {
                     view.Sprite!.Texture.Dispose();
-                    view.Sprite = CreateFilledSprite(random.Next(300, 1025), Blue);
+                    view.Sprite = CreateFilledSprite(size: random.Next(300, 1025), Blue);
                     views[i] = (view, Blue);
                 }
             }
@@ -262,12 +269,13 @@ public sealed class PictureTests : PictureTest
     }
 
     [Fact]
-    public void CoveredThingsAreDrawnOnlyInsideOpenings()
+    public void ThingsBelowTheCoverAreDrawnOnlyInItsHoles()
     {
         RenderToWindow();
         Camera.HolesInCover.IsEnabled = true;
         Camera.HolesInCover.CoverOrder = 10;
-        // The white ground is covered by black darkness. The lamp is drawn above it.
+        // A black cover hides everything below the order 10, except in its holes. The lamp has this order, so it is drawn above the cover.
+        // With 0.1 pixels for each unit, the ground is ten units large.
         Add(new Sprite("ground", Texture.White, default, pixelsPerUnit: 0.1f), 0, 0, order: 9);
         Add(new Sprite("lamp", Texture.White, default, pixelsPerUnit: 1), 8, 6, order: 10).Color = Color.Parse("#ff0000");
         Renderer.Draw();
@@ -292,7 +300,7 @@ public sealed class PictureTests : PictureTest
         var green = white with { Color = Color.Parse("#00ff00") };
         var layer = new SceneObject("tiles", SceneTree.Scene) { Position = new Vector2(5, 4) }.Add<TileLayer>();
         // Two rows of three tiles. The first tile is at (3, 3) in the world.
-        layer.SetTiles(-2, -1, 3, 2, [white, null, white, null, green, null]);
+        layer.SetTiles(x: -2, y: -1, width: 3, height: 2, [white, null, white, null, green, null]);
         // This tile is outside of the picture, and far enough away to be stored in another block.
         layer[40, 0] = white;
         var picture = DrawFrame();
@@ -300,7 +308,7 @@ public sealed class PictureTests : PictureTest
         Assert.Equal([Black, Green, Black], GetThreeTiles(4.5f));
         Assert.Equal(new Vector2(45, 45), Camera.WorldToScreen(new Vector2(4.5f, 4.5f)));
         Assert.Equal(new Vector2(4.5f, 4.5f), Camera.ScreenToWorld(new Vector2(45, 45)));
-        // This block ends at the layer's origin. It contains the first white tile, but not the second one.
+        // Blocks begin at the layer's origin, (5, 4). This one is to the lower left of it. It contains the first white tile, but not the second one.
         layer.ClearBlock(-1, -1);
         picture = DrawFrame();
         Assert.Equal([Black, Pixel.White], [GetPixel(picture, 3.5f, 3.5f), GetPixel(picture, 5.5f, 3.5f)]);
@@ -311,12 +319,13 @@ public sealed class PictureTests : PictureTest
     [Fact]
     public void ACameraCanRenderOneObjectIntoATargetAndSaveIt()
     {
+        // fourPixels is red and green below, blue and transparent above.
         // A half transparent sprite on a stage, and a white ground behind it that isn't on the stage.
         var stage = new SceneObject("stage", SceneTree.Scene) { Position = new Vector2(3, 0) };
         stage.Add<Stage>();
         stage.Add<SpriteView>(v => (v.Sprite, v.Color) = (new Sprite("dots", fourPixels, default, 1), new Color(1, 1, 1, 0.5f)));
         Add(new Sprite("ground", Texture.White, default, pixelsPerUnit: 0.1f), 0, 0);
-        // The sprite's middle is in the middle of the photo and fills it.
+        // The sprite's middle is in the middle of the photo and fills it. The photo shows only the stage, so there is no white ground on it.
         var photo = new RenderTarget(4, 4);
         var eye = new SceneObject("eye", stage) { Position = Vector2.One };
         eye.Add<Camera>(c => (c.Target, c.HalfHeight, c.OnlyDrawnRoot, c.IsEnabled) = (photo, 1, stage, false)).RenderToTarget();
@@ -396,22 +405,25 @@ private static Texture SaveAndReadPng(Texture picture)
     /// Returns a sprite on a texture as large as a baked atlas page. The top row of the page has the given colour, everything else is
     /// black. The sprite shows the two top rows.
     /// </summary>
-    private static Sprite CreatePageSprite(int height, Pixel topRowColor, bool isStandalone)
+    private static Sprite CreatePageSprite(int height, Pixel topRowColor, bool isKeptOffSharedPages)
     {
         var pixels = new Pixel[SharedPages.Width * height];
         pixels.AsSpan().Fill(Black);
         // The top row is stored last.
         pixels.AsSpan(^SharedPages.Width..).Fill(topRowColor);
         var bytes = System.Runtime.InteropServices.MemoryMarshal.AsBytes(pixels.AsSpan()).ToArray();
-        var page = new Texture(SharedPages.Width, height) { IsSmooth = false, IsKeptOffSharedPages = isStandalone, Source = () => new MemoryStream(bytes) };
+        var page = new Texture(SharedPages.Width, height)
+        {
+            IsSmooth = false, IsKeptOffSharedPages = isKeptOffSharedPages, Source = () => new MemoryStream(bytes),
+        };
         return new Sprite("end", page, new Rect(0, height - 2, 2, 2), default, 1);
     }
 
     /// <summary>Returns the colours of a page sprite at (1, 1): its upper row, then its lower row.</summary>
-    private static Pixel[] GetBothRows(Texture picture) => [GetPixel(picture, 1.5f, 2.5f), GetPixel(picture, 1.5f, 1.5f)];
+    private static Pixel[] GetUpperAndLowerPixel(Texture picture) => [GetPixel(picture, 1.5f, 2.5f), GetPixel(picture, 1.5f, 1.5f)];
 
     /// <summary>Returns the four corner pixels of a sprite at (x, y): lower left, lower right, upper left and upper right.</summary>
-    private static Pixel[] GetCorners(Texture picture, float x, float y)
+    private static Pixel[] GetCornerPixels(Texture picture, float x, float y)
     {
         var (left, right, lower, upper) = (x - 0.5f, x + 0.5f, y + 0.5f, y + 1.5f);
         return [GetPixel(picture, left, lower), GetPixel(picture, right, lower), GetPixel(picture, left, upper), GetPixel(picture, right, upper)];
@@ -419,10 +431,10 @@ private static Texture SaveAndReadPng(Texture picture)
 
     private sealed class CallbackDrawable : Drawable
     {
-        public required Action<DrawList> Act { get; init; }
+        public required Action<DrawList> DrawAction { get; init; }
 
         public override Rect LocalBounds => new(0, 0, 10, 8);
 
-        protected internal override void Draw(DrawList list, int part) => Act(list);
+        protected internal override void Draw(DrawList list, int part) => DrawAction(list);
     }
 }

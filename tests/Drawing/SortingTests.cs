@@ -12,23 +12,24 @@ public sealed class SortingTests : GameTest
     [Fact]
     public void SortsByOrderThenGroundYThenCreation()
     {
-        Add("late, same place", order: 1, y: 3);
+        Add("created first", order: 1, y: 3);
         Add("near", order: 1, y: 1000);
-        Add("above all", order: 2, y: 2000);
+        Add("higher order", order: 2, y: 2000);
         // A world unit has 86.4 design pixels. Even far from the origin, such a small difference counts.
         Add("a tenth of a pixel farther", order: 1, y: 1000 + 0.1f / 86.4f);
-        Add("later still", order: 1, y: 3);
+        Add("created later", order: 1, y: 3);
         Add("floor", order: -40, y: -5);
-        Add("below zero", order: 1, y: -2);
-        Add("farther below", order: 1, y: -1.5f);
+        Add("at -2", order: 1, y: -2);
+        Add("at -1.5", order: 1, y: -1.5f);
         // Things with a larger y are farther away, so they are drawn first.
         Assert.Equal(
-            ["floor", "a tenth of a pixel farther", "near", "late, same place", "later still", "farther below", "below zero", "above all"], GetDrawOrder());
+            ["floor", "a tenth of a pixel farther", "near", "created first", "created later", "at -1.5", "at -2", "higher order"], GetDrawOrder());
     }
 
     [Fact]
     public void ManyEntriesAreSortedLikeFewOnes()
     {
+        // More than 32 entries are sorted by another algorithm.
         var random = new Random(5);
         var wanted = new List<(int Order, float Y, int Number)>();
         for (var i = 0; i < 700; i++)
@@ -43,6 +44,7 @@ public sealed class SortingTests : GameTest
     [Fact]
     public void AGroupIsSortedAsOneObjectAndMayContainGroups()
     {
+        // Lower orders are drawn first. Of two things with the same order, the one with the larger y is drawn first.
         var cat = AddGroup("cat", order: 1, y: 5);
         // The orders of parts count only inside their group.
         Add("cat's tail", order: 900, y: 5, cat);
@@ -83,7 +85,7 @@ public sealed class SortingTests : GameTest
     }
 
     [Fact]
-    public void ACameraWithARootDrawsOnlyThatObjectAndOtherCamerasLeaveOutStages()
+    public void ACameraWithARootDrawsOnlyThatObjectAndOtherCamerasDrawNoStages()
     {
         var stage = new SceneObject("stage", SceneTree.Scene);
         stage.Add<Stage>();

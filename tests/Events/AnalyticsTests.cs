@@ -27,12 +27,14 @@ public sealed class AnalyticsTests : GameTest
     public void WaitingEventsKeepTheirOrderAndTheirParameters()
     {
         LogParams.MissionClear(7);
+        // The player has spent the 30 free gems. The 4 gems that he had bought are left.
         data.Currency.Gem = 0;
         Analytics.Log("own", new() { ["gem"] = "mine" });
         Analytics.Log("install");
         Assert.Empty(sink.Sent);
 
-        // The first event still has the number of gems from the time when it was logged. "install" never has parameters.
+        // The first event still has the number of gems from the time when it was logged, and "own" keeps its own parameter "gem".
+        // "install" never has parameters.
         sink.SetReady();
         // The second call must not send the events again.
         sink.SetReady();
@@ -80,6 +82,7 @@ public sealed class AnalyticsTests : GameTest
             Calendar.Advance(99);
             LogParams.SendHeartBeat();
         }
+        // The constructor has set the numbers of gems and the mission.
         const string rest = "ads_count=2 inapp_count=0 noads_count=0 gem_free=30 gem_iap=4 stage=1 gem=34 mission=7 }";
         Assert.Equal(["heart_beat { time=10 count=0 " + rest, "heart_beat { time=61 count=1 " + rest], sink.Sent);
     }
@@ -95,6 +98,7 @@ public sealed class AnalyticsTests : GameTest
         Assert.Equal(["first_ecpm { ecpm=1.2345678 }"], sink.Sent);
         Assert.True(data.Log.FirstEcpmSent);
 
+        // An event about no gems and an event without a name aren't sent.
         LogParams.GemUse("reroll", amount: 0);
         Analytics.Log("");
         Assert.Single(sink.Sent);

@@ -51,7 +51,7 @@ public sealed class BossHudTests : FieldTest
     [InlineData(8)]
     public void TheTextAboutTheBossesRageNeverCoversTheHero(float cellsBehindBoss)
     {
-        var boss = MeetSlime(1);
+        var boss = MeetSlime(difficulty: 1);
         // With so few hit points, the boss becomes enraged, and a text announces it.
         DamageBoss(boss, (int)(0.8f * boss.Max));
         var framesWithText = 0;
@@ -72,7 +72,7 @@ public sealed class BossHudTests : FieldTest
     [Fact]
     public void ALostFightShowsNoVictoryText()
     {
-        var boss = MeetSlime(1);
+        var boss = MeetSlime(difficulty: 1);
         boss.HeroDown();
         RunFrames(2);
         Assert.Equal(0, Hud.banner.Alpha);

@@ -84,6 +84,7 @@ public sealed class BossRewardTests : FieldTest
     {
         BossRewardPopup.OpenChest(art: null, "chest", [new(null, "×3"), new(null, "×4")], answers.Add);
         var popup = WaitForPopup();
+        // Only the reward of a boss has a button to take it. A chest has a button to close the screen, which answers with false.
         Assert.False(popup.takeButton.Object.IsActive);
         Assert.True(popup.closeButton!.Object.IsActive);
         Assert.Equal(2, popup.chips.Object.Children.Count(static chip => chip.IsActive));

@@ -76,7 +76,7 @@ public sealed class FaintTests : FieldTest
     [InlineData(true, true, "Leave this bag here. The earlier one will vanish", true, 0)]
     public void TheScreenSaysWhatHappensToTheBag(bool hasItems, bool hasOlderBag, string dropText, bool canKeepBag, float heightOfHiddenParts)
     {
-        Faint(olderStones: hasOlderBag ? 5 : 0, stones: hasItems ? 3 : 0);
+        Faint(stonesInLostBag: hasOlderBag ? 5 : 0, stonesInBag: hasItems ? 3 : 0);
         Assert.Equal(dropText, Popup.dropButton.sub!.Text);
         Assert.Equal(canKeepBag, Popup.adButton.Object.IsActive);
 
@@ -96,7 +96,7 @@ public sealed class FaintTests : FieldTest
     }
 
     [Fact]
-    public void MoreThanFourMaterialsAreOnlyCounted()
+    public void FourMaterialsAreShownAndTheOthersOnlyCounted()
     {
         foreach (var (key, count) in new[] { ("dirt", 1), ("stone", 1200), ("sand", 3), ("ice", 9), ("moss", 2), ("honey", 4) })
             Inventory.ForceAdd(key, count);
@@ -105,7 +105,7 @@ public sealed class FaintTests : FieldTest
         Faint();
         // 1 + 1200 + 3 + 9 + 2 + 4 materials. The lava, of which there is none, doesn't appear.
         Assert.Equal("Materials: 1,219, gear: 1", Popup.bagText.Text);
-        // Four materials, then the gear, then the number of other materials.
+        // Four materials, then the gear (×1), then the number of other materials, which is a text without a picture.
         var chips = Popup.chips.Object.Children.Select(static child => child.Get<RewardChip>()!);
         Assert.Equal(["×1200", "×9", "×4", "×3", "×1", "+2"],
             chips.Select(static chip => chip.count.Text + (chip.plain!.Object.IsActive ? chip.plain.Text : "")));
@@ -115,8 +115,8 @@ public sealed class FaintTests : FieldTest
     public void GettingUpCostsGemsAndBecomesMoreExpensive()
     {
         Data.Currency.Gem = 50;
-        Faint(stones: 4);
-        // If the game ended after such a save, the gems would be paid but the hero would still be down.
+        Faint(stonesInBag: 4);
+        // Count saves in which the gems are already paid, but the hero is still down. If the game ended after such a save, he would have paid for nothing.
         var unfairSaves = 0;
         UserDataManager.Instance.Saving += () => unfairSaves += Data.Currency.Gem == 20 && Data.Cave.Hp < 1 ? 1 : 0;
         Tap(Popup.gemButton);
@@ -152,8 +152,8 @@ public sealed class FaintTests : FieldTest
         RewardedAds.Init(static _ => { });
         services.GiveConsent();
         RunFrames();
-        services.FinishLoading(1);
-        Faint(stones: 4);
+        services.FinishLoading(ecpm: 1);
+        Faint(stonesInBag: 4);
         Tap(Popup.adButton);
         services.ReportAdShown();
         RunFrames();
@@ -188,29 +188,30 @@ public sealed class FaintTests : FieldTest
     {
         Inventory.ForceAdd("stone", 2);
         IdleBoss.StartFight();
-        Health.Smite(HeroPosition);
+        Health.Smite(from: HeroPosition);
         RunFrames(3);
+        // The player isn't asked what to do about the bag.
         Assert.False(FaintPopup.Waiting);
         Assert.Equal(2, Inventory.Count("stone"));
     }
 
     private static void Tap(FlatButton button) => button.onTap!();
 
-    /// <summary>Lets the hero faint and waits for the screen. If he has older stones, he first loses them in another bag.</summary>
-    /// <param name="olderStones">Number of stones in a bag that he has lost before.</param>
-    /// <param name="stones">Number of stones that he gets before he faints.</param>
-    private void Faint(int olderStones = 0, int stones = 0)
+    /// <summary>Lets the hero faint and waits for the screen.</summary>
+    /// <param name="stonesInLostBag">If this isn't 0, he first faints with so many stones and leaves them behind in another bag.</param>
+    /// <param name="stonesInBag">Number of stones that he gets before he faints.</param>
+    private void Faint(int stonesInLostBag = 0, int stonesInBag = 0)
     {
-        if (olderStones > 0)
+        if (stonesInLostBag > 0)
         {
-            Inventory.ForceAdd("stone", olderStones);
+            Inventory.ForceAdd("stone", stonesInLostBag);
             Faint();
             Tap(Popup.dropButton);
             Game.RunSeconds(WakeUpSeconds);
         }
-        if (stones > 0) Inventory.ForceAdd("stone", stones);
+        if (stonesInBag > 0) Inventory.ForceAdd("stone", stonesInBag);
         Health.ClearInvincible();
-        Health.Smite(HeroPosition);
+        Health.Smite(from: HeroPosition);
         Assert.True(Game.RunUntil(() => PopupManager.Instance.IsOpen<FaintPopup>(), maxSeconds: 60));
         RunFrames(2);
     }

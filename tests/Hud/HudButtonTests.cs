@@ -29,6 +29,7 @@ public sealed class HudButtonTests : FieldTest
         LoadTablesAndAtlases();
         Screen.FitToWindow(750, screenHeight);
         OpenField();
+        // At the fire, the button for the next action is visible, too.
         HeroPosition = CampSite.FireAt;
         RunFrames(30);
         var hud = FieldHud.Instance!;
@@ -62,7 +63,7 @@ public sealed class HudButtonTests : FieldTest
         OpenField();
         var button = SceneTree.Scene.GetInSelfOrChildren<HudDash>()!;
         Assert.False(button.root!.Object.IsActive);
-        // The button appears as soon as the hero wears an accessory with which he can dash.
+        // The button appears as soon as the hero wears an accessory with the fixed option "dash".
         var bag = UserDataManager.Instance.Data.Inventory;
         bag.Accs.Add(Inventory.NewItem(AccBalance.All.First(static a => a.Fix == "dash").Idx));
         bag.AccOn2 = bag.Accs[^1].Id;
@@ -76,7 +77,7 @@ public sealed class HudButtonTests : FieldTest
         Assert.True(Game.RunUntil(static () => !PopupManager.Instance.IsAnyOpen));
         TapDashButton();
         Assert.True(HeroDash.Dashing);
-        // The cooldown has begun. The button fills up again, and doesn't glow before it is full.
+        // The cooldown has begun. The button fills up again, and doesn't glow before it is full. After a second, it is less than half full.
         Game.RunSeconds(1);
         Assert.InRange(button.fill!.Height, 1, HudDash.Inner / 2);
         Assert.False(button.glow.IsEnabled);

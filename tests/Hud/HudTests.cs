@@ -102,6 +102,7 @@ public sealed class HudTests : FieldTest
         var startButton = PopupManager.Instance.Find<FurnacePopup>()!.goButton.Area;
         var toast = Hud.toastBox!;
         Assert.True(Hud.toast!.Alpha > 0);
+        // Even the upper edge of the toast is below the button.
         Assert.True(toast.ToScreen(toast.LocalRect.Max).Y < startButton.ToScreen(startButton.LocalRect.Min).Y);
     }
 
@@ -130,6 +131,7 @@ public sealed class HudTests : FieldTest
         RunFrames(20);
         Assert.Equal(Loc.Get("save_fails"), Hud.toastText!.Text);
         Assert.Equal(1, Hud.toast!.Alpha);
+        // The player couldn't read the message to the end. So it stays in the queue and is shown again after the fight.
         IdleBoss.StartFight();
         for (var seconds = 1; seconds < 12; seconds++)
         {
@@ -165,6 +167,7 @@ public sealed class HudTests : FieldTest
         Health.maxHp = 100;
         // Outside the camp, the hero doesn't heal.
         HeroPosition = new Vector2(1000, 1040);
+        // This sets the hit points, like those of a save.
         Health.Restore(100 * healthShare);
         RunFrames();
         Assert.Equal(hasNormalColour ? FieldHud.HpOk : FieldHud.HpLow, Hud.hpFillImage!.Color);
@@ -252,7 +255,7 @@ public sealed class HudTests : FieldTest
         Input.ReportStick(default);
         Game.RunSeconds(1.5f);
         Assert.Equal([1, 1, 1], Alphas());
-        // The arrow over the smith may be on top of the shop button. The player would tap the shop if this button weren't transparent.
+        // The tutorial's arrow over the smith may be on top of the shop button. The button stays transparent, because the player would tap it otherwise.
         TutorialView.Instance!.Arrow(() => Field.HomeSpot);
         Game.RunSeconds(1);
         Assert.Equal([0.45f, 0.45f, 1], Alphas());
@@ -270,16 +273,20 @@ public sealed class HudTests : FieldTest
         RunFrames(20);
         Assert.True(panel.panel.Object.IsActive && Hud.shopButton.Object.IsActive);
 
+        // The HUD gets its fade group when the first cutscene begins.
         Assert.Null(Hud.Object.Get<FadeGroup>());
         // This cutscene shows a gate whose first torch has just been lit.
         Field.Shrines!.StartCut(Field.Shrines.CrystalGate, litTorchCount: 1, newTorchIndex: 0);
-        foreach (var isCutscene in (bool[])[true, false])
+        CheckHud(isVisible: false);
+        Game.RunUntil(static () => !Field.Shrines!.InCut, maxSeconds: 600);
+        CheckHud(isVisible: true);
+
+        void CheckHud(bool isVisible)
         {
-            if (!isCutscene) Game.RunUntil(static () => !Field.Shrines!.InCut, maxSeconds: 600);
             RunFrames();
             FadeGroup[] groups = [Hud.Object.Get<FadeGroup>()!, FindInScene<FieldJoystick>().Object.Get<FadeGroup>()!];
-            Assert.All(groups, group => Assert.Equal(isCutscene ? 0 : 1, group.Alpha));
-            Assert.All(groups, group => Assert.Equal(!isCutscene, group.CanCatchTaps));
+            Assert.All(groups, group => Assert.Equal(isVisible ? 1 : 0, group.Alpha));
+            Assert.All(groups, group => Assert.Equal(isVisible, group.CanCatchTaps));
         }
     }
 

@@ -43,6 +43,7 @@ public sealed class MapPopupTests : FieldTest
     {
         OpenMap(new() { Camp = { Waypoints = [CreatePin(1010, 1060)] } }, NorthOfCamp);
         // A tap on the pin opens its confirmation, which contains a trash button. Only a second tap on it removes the pin.
+        // The picture of a pin is above its point.
         Tap(FindPin(1).ToScreen(new(0, 20)));
         // The tap on the title cancels the first tap on the trash button.
         (UiRect TappedElement, int PinsLeft)[] taps = [(map.trash.Area, 1), (map.confirmTitle.Area, 1), (map.trash.Area, 1), (map.trash.Area, 0)];
@@ -50,6 +51,7 @@ public sealed class MapPopupTests : FieldTest
         {
             WaitBeforeTap();
             Tap(tappedElement);
+            // The number of pins that are set.
             Assert.Equal(pinsLeft, Waypoints.Saved());
         }
     }
@@ -144,6 +146,7 @@ public sealed class MapPopupTests : FieldTest
     [InlineData(2)]
     public void AMissionRingAtTheEdgeHasANameAndIsNeverCovered(int awakeSpirits)
     {
+        // The number of spirits decides which mission is next, and so where its ring is.
         var mission = OpenMapForSpiritMission(awakeSpirits);
         map.drag.OnDragged!(new Vector2(600, 600));
         for (var i = 0; i < 100; i++)
@@ -155,6 +158,7 @@ public sealed class MapPopupTests : FieldTest
             map.drag.OnDragged!(isEndOfRow ? new Vector2(0, -StepPx) : new Vector2(isRowToTheLeft ? -StepPx : StepPx, 0));
             Game.RunSeconds(2);
             if (!map.missionArrow.Object.IsActiveInScene) continue;
+            // The ring of the mission is drawn after the other rings of this layer.
             var ring = ListVisible(map.ghostLayer).Last().GetRectIn(map.markers);
             var name = ListVisible(map.labelLayer).Single(label => label.Object.Get<Label>()!.Text == mission.Title).GetRectIn(map.markers);
             var signs = ListVisible(map.bossLayer, map.pinLayer, map.layerAbovePins, map.labelLayer).Append(map.campMark);
@@ -173,6 +177,7 @@ public sealed class MapPopupTests : FieldTest
         {
             for (var i = 0; i < 60; i++)
             {
+                // The ring of the mission and the next boss are drawn last in their layers.
                 var (boss, ring) = (ListVisible(map.bossLayer).Last().Position, ListVisible(map.ghostLayer).Last().Position);
                 var wasRingAtEdge = map.missionArrow.Object.IsActiveInScene;
                 map.drag.OnDragged!(dragPerFrame);
@@ -189,6 +194,7 @@ public sealed class MapPopupTests : FieldTest
     public void TheMapZoomsOutToALostBagOnlyTheFirstTime()
     {
         var lostBag = new LostBagSave { X = 1260, Y = 740, Mats = { ["stone"] = 3 } };
+        // The hero is in the camp, and his lost bag is far away.
         OpenMap(new() { Cave = new() { V = CaveData.Version, Seed = 7, LostBag = lostBag } }, new Vector2(1000.5f, 998.5f));
         Assert.True(IsBagVisible());
         // Open the map again. Now it has its usual zoom, and the bag is too far away to be seen.
@@ -200,6 +206,7 @@ public sealed class MapPopupTests : FieldTest
 
         bool IsBagVisible() => map.layerAbovePins.Object.Children.Any(IsVisibleBag);
 
+        // Returns whether a mark on the map is the lost bag, and nothing covers it.
         bool IsVisibleBag(SceneObject dot)
         {
             if (!dot.IsActiveInScene || dot.Get<MapDot>()!.fill.Color != FieldLostBag.MapColor) return false;
@@ -232,6 +239,7 @@ public sealed class MapPopupTests : FieldTest
         {
             var area = labels.Single(label => label.Text.EndsWith(name, StringComparison.Ordinal)).Area.GetRectIn(map.markers);
             Assert.Equal(area, area.Intersect(view));
+            // The buttons don't cover the names either.
             Assert.False(area.Overlaps(map.zoomIn.Area.GetRectIn(map.markers)) || area.Overlaps(map.here.Area.GetRectIn(map.markers)));
         }
     }
@@ -241,7 +249,7 @@ public sealed class MapPopupTests : FieldTest
     {
         OpenMap(new(), FieldLairs.FindNextLair(null)!.Center + new Vector2(-50, 50));
         var buttons = map.zoomIn.Area.GetRectIn(map.markers).Union(map.here.Area.GetRectIn(map.markers));
-        // Drag the boss past the buttons.
+        // The boss is to the lower right of the hero, like the buttons on the map. Drag him past the buttons.
         for (var i = 0; i < 25; i++)
         {
             map.drag.OnDragged!(new Vector2(11, -11));
@@ -344,9 +352,10 @@ public sealed class MapPopupTests : FieldTest
             Camp = { Waypoints = [new Waypoint { Name = "Nowhere", X = x, Y = y }, CreatePin(1000, 1080)] },
             Cave = new() { V = CaveData.Version, Seed = 7, LostBag = new() { X = x, Y = y, Mats = { ["stone"] = 3 } } },
         }, NorthOfCamp);
-        // The first pin is gone, the second one isn't.
+        // The first pin is gone. The second one isn't: all pins of CreatePin are called "There".
         Assert.Null(Waypoints.At(0));
         Assert.Equal("There", Waypoints.At(1)?.Name);
+        // The hero finds his bag in the camp.
         Field.Teleport(Field.HomeSpot);
         PopupManager.Instance.CloseAll();
         Assert.True(Game.RunUntil(static () => Inventory.Count("stone") == 3, maxSeconds: 120));
@@ -377,12 +386,14 @@ public sealed class MapPopupTests : FieldTest
     /// <summary>Opens the map in the camp. Only the last boss is left, and the mission is to wake the next spirit.</summary>
     private MissionBalance.Mission OpenMapForSpiritMission(int awakeSpirits)
     {
+        // The missions to wake a spirit follow each other.
         var missionIndex = Array.FindIndex([.. MissionBalance.List], static mission => mission.Goal.Type == "spirit") + awakeSpirits;
         OpenMap(new()
         {
             Camp = { MissionIndex = missionIndex, Waypoints = [CreatePin(990, 960), CreatePin(1040, 1000), CreatePin(960, 1020)] },
             Cave = new()
             {
+                // The twins are the boss that is left.
                 V = CaveData.Version, Seed = 7, BossDown = [.. FieldLairs.All.Select(static lair => lair.Id).Where(static id => id != "twins")],
                 HellAwake = [.. FieldShrineMaps.HellSites.Take(awakeSpirits).Select(static site => site.Id)],
             },

@@ -16,32 +16,32 @@ public sealed class MinimapTests : FieldTest
 {
     private const int HalfSize = HudMinimap.Size / 2;
 
-    private readonly HudMinimap map;
+    private readonly HudMinimap minimap;
 
     public MinimapTests()
     {
         LoadTablesAndAtlases();
         Loc.Set("en");
         OpenField();
-        map = SceneTree.Scene.GetInSelfOrChildren<HudMinimap>()!;
+        minimap = SceneTree.Scene.GetInSelfOrChildren<HudMinimap>()!;
     }
 
     /// <summary>Size of a cell on the minimap, in design pixels.</summary>
-    private float CellPx => map.map.Area.Width / HudMinimap.Size;
+    private float CellPx => minimap.map.Area.Width / HudMinimap.Size;
 
     [Fact]
     public void OnlySeenCellsAreDrawnEachInItsColour()
     {
         PutHeroOnOpenGround(1040, 1040, radius: 2);
         // The hero's cell is floor. The two cells to the right of him are walls. Planks have the colour of rock.
-        World.Set(1041, 1040, CellData.Wall(WallType.Ice, 0));
-        World.Set(1042, 1040, CellData.Wall(WallType.Plank, 0));
+        World.Set(1041, 1040, CellData.Wall(WallType.Ice, need: 0));
+        World.Set(1042, 1040, CellData.Wall(WallType.Plank, need: 0));
         for (var x = 1040; x <= 1042; x++) Field.Sight!.MarkSeen(x, 1040);
         Game.RunSeconds(0.2f);
         // The minimap has a pixel for each cell, and the hero is in its middle.
         var iceColor = Color.Parse("#9FD6EE").ToPixel();
-        Assert.Equal([MapColors.Floor, iceColor, MapColors.Rock], Enumerable.Range(0, 3).Select(i => map.map.Texture![HalfSize + i, HalfSize]));
-        Assert.Equal(HudMinimap.Unseen, map.map.Texture![1, 1]);
+        Assert.Equal([MapColors.Floor, iceColor, MapColors.Rock], Enumerable.Range(0, 3).Select(i => minimap.map.Texture![HalfSize + i, HalfSize]));
+        Assert.Equal(HudMinimap.Unseen, minimap.map.Texture![1, 1]);
     }
 
     [Fact]
@@ -57,7 +57,7 @@ public sealed class MinimapTests : FieldTest
     public void PinsAndShrinesAreShownUpToTheEdge()
     {
         // A shrine is two cells to the right of the hero, another one far beyond the minimap.
-        var (x, y) = (FieldShrineMaps.Shrines[0].X0 + 5, (int)FieldShrineMaps.Shrines[0].Ay);
+        var (x, y) = ((int)FieldShrineMaps.Shrines[0].Ax - 2, (int)FieldShrineMaps.Shrines[0].Ay);
         PutHeroOnOpenGround(x, y, radius: 1);
         foreach (var shrine in FieldShrineMaps.Shrines) Field.Sight!.MarkSeen((int)shrine.Ax, (int)shrine.Ay);
         // Two pins are on the minimap: one exactly at its left edge, and one beside the hero. Another one is just outside, and one was removed.
@@ -67,13 +67,13 @@ public sealed class MinimapTests : FieldTest
         UserDataManager.Instance.Data.Camp.Waypoints = [atEdge, null, justOutside, besideHero];
         RunFrames(2);
         // Positions on the minimap are counted from its left edge.
-        Assert.Equal([0, (HalfSize + 1) * CellPx], ListVisible(map.waypointLayer!).Select(static mark => mark.Get<UiRect>()!.Position.X));
-        Assert.Equal((HalfSize + 2) * CellPx, Assert.Single(ListVisible(map.markLayer!)).Get<UiRect>()!.Position.X, 0.01f);
+        Assert.Equal([0, (HalfSize + 1) * CellPx], ListVisible(minimap.waypointLayer!).Select(static mark => mark.Get<UiRect>()!.Position.X));
+        Assert.Equal((HalfSize + 2) * CellPx, Assert.Single(ListVisible(minimap.markLayer!)).Get<UiRect>()!.Position.X, 0.01f);
         // Without pins, and with the shrine outside, nothing is left.
         UserDataManager.Instance.Data.Camp.Waypoints.Clear();
         HeroPosition += new Vector2(HalfSize + 5, 0);
         RunFrames();
-        Assert.Empty(ListVisible(map.waypointLayer!).Concat(ListVisible(map.markLayer!)));
+        Assert.Empty(ListVisible(minimap.waypointLayer!).Concat(ListVisible(minimap.markLayer!)));
 
         static IEnumerable<SceneObject> ListVisible(SceneObject layer) => layer.Children.Where(static mark => mark.IsActive);
     }
@@ -88,16 +88,16 @@ public sealed class MinimapTests : FieldTest
         var lair = FieldLairs.FindNextLair([])!;
         PutHeroOnOpenGround(lair.X, lair.Y - cellsBelowLair, radius: 1);
         RunFrames(2);
-        Assert.Equal(isDot, map.bossDot!.Object.IsActive);
-        Assert.Equal(!isDot, map.bossArrow!.Object.IsActive);
+        Assert.Equal(isDot, minimap.bossDot!.Object.IsActive);
+        Assert.Equal(!isDot, minimap.bossArrow!.Object.IsActive);
         if (isDot) return;
         // The arrow is in the middle of the upper edge, below the region's name. An arrow that points up has an angle of 90 degrees.
-        AssertNear(new Vector2(map.map.Area.Width / 2, map.map.Area.Height - 28), map.bossArrow.Position, 2);
-        Assert.Equal(90, map.bossArrow.Object.Rotation, 3f);
+        AssertNear(new Vector2(minimap.map.Area.Width / 2, minimap.map.Area.Height - 28), minimap.bossArrow.Position, 2);
+        Assert.Equal(90, minimap.bossArrow.Object.Rotation, 3f);
         // Nothing points to a lair when all bosses are beaten.
         foreach (var boss in BossBalance.All) Field.Save!.Data.BossDown.Add(boss.Id);
         RunFrames();
-        Assert.False(map.bossDot.Object.IsActive || map.bossArrow.Object.IsActive);
+        Assert.False(minimap.bossDot.Object.IsActive || minimap.bossArrow.Object.IsActive);
     }
 
     /// <summary>
@@ -106,12 +106,15 @@ public sealed class MinimapTests : FieldTest
     /// </summary>
     public static TheoryData<RegionId, string, bool, string?> Badges => new()
     {
+        // The forest has two shrines. When both are awake, their blessing protects the hero in the desert.
         { RegionId.Moss, "s1", false, "1/2" },
         { RegionId.Desert, "s1", false, null },
         { RegionId.Desert, "s1 s2", false, "hud_badge_forest_bless" },
+        // The ice has two frost shrines, and hell has three spirits. When hell's gate is open, its badge shows the blessing of the ice instead.
         { RegionId.Ice, "", false, "0/2" },
         { RegionId.Hell, "f1 f2 h1", false, "1/3" },
         { RegionId.Hell, "f1 f2 h1", true, "hud_badge_frost_bless" },
+        // The crystal cave has four altars. When its gate is open, nothing is left to do.
         { RegionId.Crystal, "c1 c3", false, "2/4" },
         { RegionId.Crystal, "c1 c3", true, null },
     };
@@ -133,10 +136,11 @@ public sealed class MinimapTests : FieldTest
             .First(candidate => World.Generator.RegionAt(candidate.X, candidate.Y) == region);
         PutHeroOnOpenGround(cell.X, cell.Y, radius: 1);
         RunFrames(3);
-        Assert.Equal(expected != null, map.badge!.Object.IsActive);
+        Assert.Equal(expected != null, minimap.badge!.Object.IsActive);
         if (expected == null) return;
-        Assert.EndsWith(expected.StartsWith("hud_", StringComparison.Ordinal) ? Loc.Get(expected) : expected, map.badgeText.Text);
+        // The badge shows the text of a key, or ends with a count such as "1/2".
+        Assert.EndsWith(expected.StartsWith("hud_", StringComparison.Ordinal) ? Loc.Get(expected) : expected, minimap.badgeText.Text);
         // The whole text fits on the badge.
-        Assert.True(map.badgeText.PreferredWidth <= map.badge.Width - 40);
+        Assert.True(minimap.badgeText.PreferredWidth <= minimap.badge.Width - 40);
     }
 }

@@ -34,11 +34,12 @@ public sealed class MissionPanelTests : FieldTest
         for (var mission = 0; mission < MissionBalance.Count; mission++)
         {
             MissionTracker.DebugJump(mission);
-            // Make the numbers as long as possible: only one unit is missing, and it belongs to the largest amount.
+            // Make the numbers as long as possible, such as "98/99". Only one unit of the largest amount is missing, so the mission isn't done yet.
             var chips = MissionTracker.Progress!.Chips;
             var largestAmount = chips.Max(static chip => chip.N);
             foreach (var (material, _, amount) in chips)
                 if (material != null) data.Inventory.Mats[material] = amount == largestAmount ? amount - 1 : amount;
+                // A chip without a material counts what the hero has done.
                 else data.Camp.MissionCount = amount - 1;
             CheckLabels("open", mission);
             data.Camp.MissionReady = true;

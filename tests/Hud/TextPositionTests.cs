@@ -15,7 +15,13 @@ namespace Lampwarren.Tests.Hud;
 public sealed class TextPositionTests : FieldTest
 {
     /// <summary>A text pops up for this many frames. Until then it may still move to its position.</summary>
-    private const int PopFrames = 10;
+    private const int PopUpFrames = 10;
+
+    /// <summary>The edge of a text may overlap other things by this much, in world units.</summary>
+    private const float AllowedOverlap = 0.08f;
+
+    /// <summary>From the hero's position, which is between his feet, to the middle of his body.</summary>
+    private static readonly Vector2 FeetToMiddle = new(0, 0.8f);
 
     private static FieldHud Hud => FieldHud.Instance!;
 
@@ -48,9 +54,9 @@ public sealed class TextPositionTests : FieldTest
         {
             HeroPosition += new Vector2(-0.05f, walkY);
             RunFrames();
-            if (frame < PopFrames) continue;
+            if (frame < PopUpFrames) continue;
             var texts = FindVisible<TextView>(FieldText.Instance!.Object);
-            Assert.False(texts[0].Bounds.Overlaps(texts[1].Bounds.Grow(-0.08f)), $"on each other after {frame} frames");
+            Assert.False(texts[0].Bounds.Overlaps(texts[1].Bounds.Grow(-AllowedOverlap)), $"on each other after {frame} frames");
             // The hero's body isn't covered. Its middle is 0.7 above his feet.
             Assert.DoesNotContain(texts, static text => text.Bounds.Contains(HeroPosition + new Vector2(0, 0.7f)));
         }
@@ -64,7 +70,7 @@ public sealed class TextPositionTests : FieldTest
         // Beside the HUD there is room for this text, but not for the larger size with which it pops up.
         FieldText.Show(HeroPosition + new Vector2(-1, 4), "Each one flips its neighbours.\nLight them all!", FieldText.Gold, big: true);
         var positions = new HashSet<float>();
-        for (var frame = 0; frame < PopFrames; frame++)
+        for (var frame = 0; frame < PopUpFrames; frame++)
         {
             RunFrames();
             positions.Add(MathF.Round(FindFieldText().Bounds.Center.X, 1));
@@ -79,12 +85,12 @@ public sealed class TextPositionTests : FieldTest
     // The hero walks away from the text, so that it gets closer to the buttons.
     [InlineData(0, 0, -2.4f, 0, 0.05f)]
     [InlineData(3.8f, 3, -3, 0.05f, 0)]
-    public void ButtonsNeverCoverATextInTheField(float cameraAhead, float textX, float textY, float walkX, float walkY)
+    public void ButtonsNeverCoverATextInTheField(float cameraAboveHero, float textX, float textY, float walkX, float walkY)
     {
         OpenField();
         UserDataManager.Instance.Data.Camp.Lv = 5;
         PutHeroOnOpenGround(1000, 930, radius: 12);
-        Field.FieldCamera!.Look(() => HeroPosition + new Vector2(0, cameraAhead));
+        Field.FieldCamera!.Look(() => HeroPosition + new Vector2(0, cameraAboveHero));
         Game.RunSeconds(3);
         var textStart = HeroPosition + new Vector2(textX, textY);
         FieldText.Show(textStart, "First wake all the forest's shrines,\nand sand won't sting!", FieldText.Gold, big: true);
@@ -94,12 +100,12 @@ public sealed class TextPositionTests : FieldTest
         {
             HeroPosition += new Vector2(walkX, walkY);
             RunFrames();
-            var text = FindFieldText().Bounds.Grow(-0.08f);
-            // The text must not jump on the screen either.
+            var text = FindFieldText().Bounds.Grow(-AllowedOverlap);
+            // The text must not jump on the screen either. While it pops up, it may.
             var position = text.Center - Field.FieldCamera.Camera.View.Center;
-            if (frame > PopFrames) Assert.InRange(Vector2.Distance(lastPosition, position), 0, 0.1f);
+            if (frame > PopUpFrames) Assert.InRange(Vector2.Distance(lastPosition, position), 0, 0.1f);
             lastPosition = position;
-            if (frame >= PopFrames)
+            if (frame >= PopUpFrames)
                 Assert.All(buttons, button => Assert.False(OverlayLayout.GetWorldArea(button).Overlaps(text), $"{button.Object.Name} after {frame} frames"));
         }
     }
@@ -118,9 +124,11 @@ public sealed class TextPositionTests : FieldTest
         for (var frame = 0; frame < 60; frame++)
         {
             var lastPosition = largeText.Object.WorldPosition;
+            // A reservation lasts for one frame.
             OverlayLayout.Reserve(this, button);
             RunFrames();
-            if (frame >= PopFrames) Assert.InRange(Vector2.Distance(lastPosition, largeText.Object.WorldPosition), 0, 0.1f);
+            // While the text pops up, it may jump to a free place.
+            if (frame >= PopUpFrames) Assert.InRange(Vector2.Distance(lastPosition, largeText.Object.WorldPosition), 0, 0.1f);
         }
     }
 
@@ -146,10 +154,10 @@ public sealed class TextPositionTests : FieldTest
         RunFrames(5);
         // In the desert, a text about the storms may appear while the player claims a mission.
         FieldText.Show(HeroPosition - new Vector2(0, 2.4f), "Wake all the forest's shrines,\nand sand won't sting!", FieldText.Gold, big: true);
-        RunFrames(PopFrames);
+        RunFrames(PopUpFrames);
         Hud.Toast("Mission done!");
         RunFrames(30);
-        Assert.False(OverlayLayout.GetWorldArea(Hud.toastBox!).Overlaps(FindFieldText().Bounds.Grow(-0.08f)));
+        Assert.False(OverlayLayout.GetWorldArea(Hud.toastBox!).Overlaps(FindFieldText().Bounds.Grow(-AllowedOverlap)));
     }
 
     [Fact]
@@ -196,7 +204,7 @@ public sealed class TextPositionTests : FieldTest
             if (frame == 0) Hud.Toast("Stronger for a minute!");
             RunFrames();
             if (frame < 0) continue;
-            var heroOnScreen = Field.FieldCamera!.Camera.WorldToScreen(HeroPosition + new Vector2(0, 0.8f));
+            var heroOnScreen = Field.FieldCamera!.Camera.WorldToScreen(HeroPosition + FeetToMiddle);
             Assert.False(Hud.toastBox!.ContainsScreenPoint(heroOnScreen), $"after {frame} frames");
         }
     }
@@ -208,10 +216,11 @@ public sealed class TextPositionTests : FieldTest
         var heroCell = CellPos.FromPoint(HeroPosition);
         PlaceWalls((heroCell.X + 1, heroCell.Y), (heroCell.X - 1, heroCell.Y), (heroCell.X, heroCell.Y + 1));
         HeroPosition = heroCell.Center;
-        // The camera looks ahead, as in front of a boss's gate. The hero is then low in the view, where the name is shown.
+        // The camera looks 3.8 cells ahead, as in front of a boss's gate. The hero is then low in the view, where the name is shown.
         Field.FieldCamera!.Look(() => HeroPosition + new Vector2(0, 3.8f));
         Game.RunSeconds(3);
+        // The name is shown, because the hero stands beside walls.
         Assert.True(Hud.wallStrip!.Object.IsActive);
-        Assert.False(Hud.wallStrip.ContainsScreenPoint(Field.FieldCamera.Camera.WorldToScreen(HeroPosition + new Vector2(0, 0.8f))));
+        Assert.False(Hud.wallStrip.ContainsScreenPoint(Field.FieldCamera.Camera.WorldToScreen(HeroPosition + FeetToMiddle)));
     }
 }

@@ -133,6 +133,7 @@ public sealed class TutorialTests : FieldTest
         WaitForLine("tut_a_wake1");
         WaitBeforeTap();
         Press(key);
+        // The first press only completes the line that is being typed.
         Assert.False(View.Typing);
         Assert.Equal(Loc.Get("tut_a_wake1"), View.body.Text);
         // A key that the player holds counts only once.
@@ -195,8 +196,9 @@ public sealed class TutorialTests : FieldTest
     {
         OpenField();
         var continued = 0;
+        // Only taps after the whole text was shown are reported here.
         View.Tapped += () => continued++;
-        View.Say(speaker: default, "A", () => HeroPosition, waitTap: true);
+        View.Say(speaker: default, key: "A", getHead: () => HeroPosition, waitTap: true);
         for (var taps = 0; taps < 8; taps++)
         {
             Tap(View.root);
@@ -207,6 +209,7 @@ public sealed class TutorialTests : FieldTest
         Assert.True(continued > 0);
     }
 
+    // A bubble is above the speaker's head. It is below his feet if there is no room above him, or if isAlwaysBelow is true.
     [Theory]
     // Positions are in design pixels from the lower left corner of the screen. The position of a bubble is the middle of its lower edge.
     [InlineData(375, 600, false, false, 375, 606)]
@@ -225,7 +228,7 @@ public sealed class TutorialTests : FieldTest
         Vector2 ToWorld(float y) => Field.FieldCamera!.Camera.ScreenToWorld(new Vector2(headX, y) * Screen.Scale);
         Vector2 GetHead() => ToWorld(headY);
         Vector2 GetFeet() => ToWorld(headY - 100);
-        View.Say(speaker: default, "", GetHead, waitTap: true, hasFeet ? GetFeet : null, isAlwaysBelow);
+        View.Say(speaker: default, key: "", GetHead, waitTap: true, getFeet: hasFeet ? GetFeet : null, isAlwaysBelow);
         // The view counts positions from the middle of the screen.
         AssertNear(new Vector2(bubbleX, bubbleY) - View.root.Size / 2, View.bubble.Position, 0.5f);
     }
@@ -245,6 +248,7 @@ public sealed class TutorialTests : FieldTest
     [Fact]
     public void TheLessonAboutTheMapCanBeFinishedWithoutFeathersOrFreePins()
     {
+        // All pins are set. The player has no feathers, and a journey costs one, except in this lesson.
         var pins = Enumerable.Range(0, 3).Select(static i => new Waypoint { Name = "There", X = 1100 + 20 * i, Y = 1100 }).ToList<Waypoint?>();
         OpenField(new UserData
         {
@@ -252,7 +256,7 @@ public sealed class TutorialTests : FieldTest
             Camp = { Lv = 2, Tutorial = Done, SmithTutorial = Done, FaintTutorial = Done, MissionIndex = CampLevelMission, Waypoints = pins },
         }, tutorial: true);
         Field.Teleport(OutsideCamp);
-        ReadLine("tut_map_next");
+        WaitForLineAndContinue("tut_map_next");
         // If the player closes the map, the lesson asks them to open it again.
         foreach (var closesMap in (bool[])[true, false])
         {
@@ -261,7 +265,7 @@ public sealed class TutorialTests : FieldTest
             // The trip isn't free yet, so the button must not work. Otherwise the player would pay for it.
             Tap(Map!.CampButtonRect);
             Assert.False(Map!.CampConfirmOpen);
-            ReadLine("tut_map_far");
+            WaitForLineAndContinue("tut_map_far");
             WaitForLine("tut_map_save");
             if (closesMap) PopupManager.Instance.CloseAll();
         }
@@ -296,7 +300,7 @@ public sealed class TutorialTests : FieldTest
         View.tap.Click();
         View.tap.Click();
         // The lesson goes on with what comes after opening the map.
-        ReadLine("tut_map_far");
+        WaitForLineAndContinue("tut_map_far");
         WaitForLine("tut_map_save");
     }
 
@@ -309,7 +313,7 @@ public sealed class TutorialTests : FieldTest
         Game.RunSeconds(3);
         Assert.False(View.IsSpeaking);
         Field.Teleport(Field.HomeSpot);
-        foreach (var line in SmithLines) ReadLine(line);
+        foreach (var line in SmithLines) WaitForLineAndContinue(line);
         // Each time the hero returns to the camp, the smith repeats his last line.
         for (var trip = 0; trip < 2; trip++)
         {
@@ -340,7 +344,7 @@ public sealed class TutorialTests : FieldTest
         WaitForLine("tut_b_smith1");
         Game.RunSeconds(1);
         Assert.True(Field.FieldCamera!.Camera.View.Grow(-1).Contains(CampSite.SmithAt));
-        foreach (var line in SmithLines) ReadLine(line);
+        foreach (var line in SmithLines) WaitForLineAndContinue(line);
         Game.RunSeconds(0.5f);
         // Players who have already opened the forge aren't asked to go there.
         Assert.Equal(!wasAtForge, View.IsSpeaking);
@@ -351,7 +355,7 @@ public sealed class TutorialTests : FieldTest
     public void TheArrowPointsAtTheSmithsButtonWhereverTheHeroIs()
     {
         OpenField(new UserData { Camp = { Lv = 2, Tutorial = Done, FaintTutorial = Done, MapTutorial = Done } }, tutorial: true);
-        foreach (var line in SmithLines) ReadLine(line);
+        foreach (var line in SmithLines) WaitForLineAndContinue(line);
         WaitForLine("tut_b_forge");
         // The button moves aside for the hero.
         foreach (var (x, y) in new[] { (1.2f, 0f), (0.8f, 0.4f), (0, 0.7f), (-1.2f, 0), (0, -1) })
@@ -371,6 +375,7 @@ public sealed class TutorialTests : FieldTest
         OpenField(new UserData { Camp = { Tutorial = FieldTutorial.Wall } }, tutorial: true);
         var wall = CellPos.FromPoint(Field.HomeSpot);
         while (!Field.World!.IsSolid(wall.X, wall.Y)) wall += new CellPos(0, 1);
+        // Here, the bubble above the hero's head would cover the arrow above the wall.
         HeroPosition = wall.Center - new Vector2(0, 2.1f);
         WaitForLine("tut_a_mine");
         RunFrames(40);
@@ -424,7 +429,7 @@ public sealed class TutorialTests : FieldTest
         Assert.True(Game.RunUntil(() => View.bubble.Object.IsActive && View.body.Text == Loc.Get(key)), key + " isn't said");
 
     /// <summary>Waits for a line, shows the whole text with the first tap and continues with the second.</summary>
-    private void ReadLine(string key)
+    private void WaitForLineAndContinue(string key)
     {
         WaitForLine(key);
         WaitBeforeTap();
@@ -454,6 +459,7 @@ public sealed class TutorialTests : FieldTest
                     Tap(new Vector2(random.NextFloat(0, Screen.Width), random.NextFloat(0, Screen.Height)));
                     break;
                 case 8:
+                    // The small offset avoids a point at (0, 0), which has no direction.
                     Input.ReportStick(random.RollChance(0.3f) ? default : Vector2.Normalize(random.NextPointInDisc() + new Vector2(0.001f)));
                     break;
                 default:

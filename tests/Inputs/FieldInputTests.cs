@@ -12,12 +12,12 @@ public sealed class FieldInputTests : UiTest
     [Fact]
     public void KeysGamepadAndJoystickGiveTheSameDirection()
     {
-        var stick = ShowJoystick();
+        var joystick = ShowJoystick();
         Input.ReportKeyDown(Key.Right);
         Input.ReportKeyDown(Key.W);
         Assert.Equal(Diagonal, FieldInput.Move);
         Input.ReleaseAll();
-        // The stick has a small dead zone. Outside of it, the direction always has the length 1.
+        // The gamepad's stick has a small dead zone. Outside of it, the direction always has the length 1.
         foreach (var (push, direction) in ((float, Vector2)[])[(0.05f, default), (0.1f, Diagonal), (1, Diagonal)])
         {
             Input.ReportStick(new Vector2(push));
@@ -26,7 +26,7 @@ public sealed class FieldInputTests : UiTest
 
         // The gamepad's stick stays pushed. While a finger is on the joystick, only the joystick counts.
         Press(300, 400);
-        Assert.True(stick.IsActive);
+        Assert.True(joystick.IsActive);
         Assert.Equal(Vector2.Zero, FieldInput.Move);
         Move(350, 450);
         Assert.Equal(Diagonal, FieldInput.Move);
@@ -40,22 +40,23 @@ public sealed class FieldInputTests : UiTest
     [Fact]
     public void JoystickMovesToTheFingerAndReturnsAfterwards()
     {
-        var stick = ShowJoystick();
+        var joystick = ShowJoystick();
         // Without a finger, it is half transparent, 284 above the lower edge. Positions are relative to the middle of the screen.
         AssertAtRest();
+        // This is the middle of the screen.
         Press(375, 667);
-        Assert.Equal(Vector2.Zero, stick.stickBase.Position);
-        Assert.Equal(1, stick.visualGroup!.Alpha);
+        Assert.Equal(Vector2.Zero, joystick.stickBase.Position);
+        Assert.Equal(1, joystick.visualGroup!.Alpha);
         Move(400, 667);
         Release(400, 667);
         AssertAtRest();
-        Assert.False(stick.IsActive);
+        Assert.False(joystick.IsActive);
 
         void AssertAtRest()
         {
-            Assert.Equal(new Vector2(0, 284 - 1334 / 2f), stick.stickBase.Position);
-            Assert.Equal(0.5f, stick.visualGroup!.Alpha);
-            Assert.Equal(Vector2.Zero, stick.knob.Position);
+            Assert.Equal(new Vector2(0, 284 - 1334 / 2f), joystick.stickBase.Position);
+            Assert.Equal(0.5f, joystick.visualGroup!.Alpha);
+            Assert.Equal(Vector2.Zero, joystick.knob.Position);
         }
     }
 
@@ -67,43 +68,43 @@ public sealed class FieldInputTests : UiTest
     [InlineData(10, 10, 0)]
     public void TheKnobFollowsTheFingerAndGivesTheDirection(float fingerX, float knobX, float directionX)
     {
-        var stick = ShowJoystick();
+        var joystick = ShowJoystick();
         Press(375, 667);
         // A drag begins only when the finger has moved by more than 10 pixels. So begin with a larger movement.
         Move(375, 767);
         Move(375 + fingerX, 667);
-        Assert.Equal(knobX, stick.knob.Position.X);
-        Assert.Equal(directionX, stick.Direction.X);
+        Assert.Equal(knobX, joystick.knob.Position.X);
+        Assert.Equal(directionX, joystick.Direction.X);
     }
 
     [Fact]
     public void OnlyTheFirstFingerMovesTheJoystick()
     {
-        var stick = ShowJoystick();
+        var joystick = ShowJoystick();
         Press(375, 667);
         Press(100, 100, finger: 1);
         Move(400, 667);
         Release(100, 100, finger: 1);
-        Assert.True(stick.IsActive);
-        Assert.Equal(1, stick.Direction.X);
+        Assert.True(joystick.IsActive);
+        Assert.Equal(1, joystick.Direction.X);
         UiPointers.ReleaseAll();
-        Assert.False(stick.IsActive);
+        Assert.False(joystick.IsActive);
     }
 
     [Fact]
     public void JoystickIsHiddenWhileKeysAreUsedUntilTheNextTouch()
     {
-        var stick = ShowJoystick();
+        var joystick = ShowJoystick();
         Input.ReportKeyDown(Key.W);
         RunFrames();
         Input.ReportKeyUp(Key.W);
         RunFrames();
-        Assert.Equal(0, stick.visualGroup!.Alpha);
+        Assert.Equal(0, joystick.visualGroup!.Alpha);
         Press(375, 667);
-        Assert.Equal(stick.activeAlpha, stick.visualGroup.Alpha);
+        Assert.Equal(joystick.activeAlpha, joystick.visualGroup.Alpha);
         Release(375, 667);
         RunFrames();
-        Assert.Equal(stick.idleAlpha, stick.visualGroup.Alpha);
+        Assert.Equal(joystick.idleAlpha, joystick.visualGroup.Alpha);
     }
 
     [Fact]

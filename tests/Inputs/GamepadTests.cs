@@ -12,7 +12,7 @@ public sealed unsafe class GamepadTests : GameTest
     [Fact]
     public void StickThatIsPushedFarthestDecidesUnlessItIsNearTheMiddle()
     {
-        // Without this hint, a window without focus gets no events. Another test may have opened one.
+        // Another test may have left a window open. Without this hint, gamepads send no events while that window has no focus.
         SDL_SetHint(SDL_HINT_JOYSTICK_ALLOW_BACKGROUND_EVENTS, "1"u8);
         Assert.True(SDL_Init(SDL_InitFlags.SDL_INIT_GAMEPAD));
         var plan = new SDL_VirtualJoystickDesc

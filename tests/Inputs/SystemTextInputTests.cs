@@ -27,6 +27,7 @@ public sealed class SystemTextInputTests : UiTest
         // The player leaves the field again, but composes another syllable before the old one arrives. Then nothing is ignored.
         system.Compose("양");
         system.End();
+        // The input method goes on, although there is no text field now.
         system.Compose("야");
         system.Type("양");
         Assert.Equal("고양", Typed);

@@ -16,8 +16,9 @@ public sealed class AtlasTests : GameTest
         var path = Path.GetTempFileName();
         try
         {
-            AtlasPacker.Pack("any", Sketches("a", "b")).Write(path);
+            AtlasPacker.Pack("any", CreateSprites("a", "b")).Write(path);
             var sprite = new Atlas(AtlasFile.Read(path)).Find("a")!;
+            // CreateSprites makes sprites of 3 × 4 pixels with their pivot at (1, 2). Only the upper left pixel is painted.
             Assert.Equal(new Vector2(1, 2), sprite.Pivot);
             // A world unit has 43.2 pixels.
             Assert.Equal(new Vector2(3, 4) / 43.2f, sprite.Size);
@@ -37,8 +38,8 @@ public sealed class AtlasTests : GameTest
     public void TheOrderOfTheSpritesDoesntChangeTheFile()
     {
         string[] paths = [Path.GetTempFileName(), Path.GetTempFileName()];
-        AtlasPacker.Pack("any", Sketches("a", "b", "c")).Write(paths[0]);
-        AtlasPacker.Pack("any", Sketches("c", "a", "b")).Write(paths[1]);
+        AtlasPacker.Pack("any", CreateSprites("a", "b", "c")).Write(paths[0]);
+        AtlasPacker.Pack("any", CreateSprites("c", "a", "b")).Write(paths[1]);
         Assert.Equal(File.ReadAllBytes(paths[0]), File.ReadAllBytes(paths[1]));
         foreach (var path in paths) File.Delete(path);
     }
@@ -46,9 +47,9 @@ public sealed class AtlasTests : GameTest
     [Fact]
     public void TheFirstAtlasWithASpriteIsUsedAndOnlyGetSpriteWarns()
     {
-        AssetLoader.Add("Atlas/test-1", () => new Atlas(AtlasPacker.Pack("test-1", Sketches("test-both"))), AtlasManager.AtlasLabel);
+        AssetLoader.Add("Atlas/test-1", () => new Atlas(AtlasPacker.Pack("test-1", CreateSprites("test-both"))), AtlasManager.AtlasLabel);
         AssetLoader.Add(
-            "Atlas/test-2", () => new Atlas(AtlasPacker.Pack("test-2", Sketches("test-both", "test-second"))), AtlasManager.AtlasLabel);
+            "Atlas/test-2", () => new Atlas(AtlasPacker.Pack("test-2", CreateSprites("test-both", "test-second"))), AtlasManager.AtlasLabel);
         var warnings = 0;
         void Count(LogLevel level, string text) => warnings += level == LogLevel.Warning ? 1 : 0;
         Log.MessageWritten += Count;
@@ -75,7 +76,7 @@ public sealed class AtlasTests : GameTest
     }
 
     /// <summary>Creates sprites of 3 × 4 pixels whose pivot is at (1, 2). Only the upper left pixel is painted.</summary>
-    private static IEnumerable<AtlasSprite> Sketches(params string[] names) => names.Select(name =>
+    private static IEnumerable<AtlasSprite> CreateSprites(params string[] names) => names.Select(name =>
     {
         var dots = new Dots(3, 4) { [0, 0] = Palette.White };
         return new AtlasSprite(name, new Picture(dots, PivotX: 1, PivotY: 2));

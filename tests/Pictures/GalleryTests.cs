@@ -7,11 +7,11 @@ namespace Lampwarren.Tests.Pictures;
 /// <summary>Checks the atlases that the build has created.</summary>
 public sealed class GalleryTests
 {
-    private static readonly string[] Names =
+    private static readonly string[] AllSpriteNames =
         [.. Directory.GetFiles(BakedFiles.Folder, "*.atlas").SelectMany(path => AtlasFile.Read(path).Entries).Select(e => e.Name)];
 
     [Fact]
-    public void SpriteNamesAreUnique() => Assert.Empty(Names.GroupBy(n => n).Where(n => n.Count() > 1).Select(n => n.Key));
+    public void SpriteNamesAreUnique() => Assert.Empty(AllSpriteNames.GroupBy(n => n).Where(n => n.Count() > 1).Select(n => n.Key));
 
     [Fact]
     public void EveryPartOfTheHeroAndTheBossesHasASprite()
@@ -19,7 +19,7 @@ public sealed class GalleryTests
         // The game itself provides the sprites for held and worn items and for the trail of the sword.
         var wanted = CatRig.Rig.SpriteNames.Except(["Item_L", "Extra", "Hat", "Fx_Attack"]).Select(p => "cat-hero/" + p)
             .Concat(Bosses.All.SelectMany(boss => boss.Rig.SpriteNames.Select(p => $"boss-{boss.Id}/{p}")));
-        Assert.Empty(wanted.Except(Names));
+        Assert.Empty(wanted.Except(AllSpriteNames));
     }
 
     /// <summary>
@@ -50,5 +50,5 @@ public sealed class GalleryTests
     [InlineData("fx-moss-", "ready block leaf recharge")]
     [InlineData("", "slime-king bee-nest bless-spirit-forest bless-spirit-frost boss-token-64 round16 round26 circle")]
     [InlineData("", "BG_A_Jewel1 BG_A_Jewel3 BG_Decor_Barrel1 Dynamic_Icon_FruitBag HUD_Icon_Goods_Gem Explore_icon_Battle wing-feather")]
-    public void SpritesThatTheGameLooksUpExist(string start, string ends) => Assert.Empty(ends.Split(' ').Select(end => start + end).Except(Names));
+    public void SpritesThatTheGameLooksUpExist(string start, string ends) => Assert.Empty(ends.Split(' ').Select(end => start + end).Except(AllSpriteNames));
 }

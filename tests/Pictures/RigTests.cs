@@ -36,7 +36,7 @@ public sealed class RigTests : GameTest
     {
         var rig = new RigPlayer(ArmRig);
         var (hand, item) = (rig.Find("Hand")!, rig.Find("Body/Hand/Item")!);
-        rig.Play("Wave", .5f);
+        rig.Play("Wave", start: .5f);
         // The body is at (0.5, 1) and rotated by 45 degrees. The hand is 1 unit away from it in that direction.
         AssertNear(new Vector2(.5f + .70711f, 1 + .70711f), hand.Position);
         Assert.Equal("fist", hand.SpriteName);
@@ -47,7 +47,8 @@ public sealed class RigTests : GameTest
         hand.ExtraOffset = new Vector2(.5f, 0);
         rig.Advance(.5f);
         // The body has fallen to (0, 0.5). It is turned by 90 degrees, so the hand is above it, at its usual distance plus the extra offset.
-        AssertNear(new Vector2(0, .5f + .5f + .5f), hand.Position);
+        const float BodyY = .5f, HandDistance = .5f, ExtraOffset = .5f;
+        AssertNear(new Vector2(0, BodyY + HandDistance + ExtraOffset), hand.Position);
         // The item is normally 0.1 above the hand. Turned by 90 degrees, that is to the left.
         AssertNear(new Vector2(-.1f, 1.5f), item.Position);
 
@@ -69,7 +70,7 @@ public sealed class RigTests : GameTest
     {
         var rig = new RigPlayer(ArmRig);
         // As long as the layer has no weight, the hand stays at rest.
-        rig.Play("Wave", .5f, Rig.ArmLayer);
+        rig.Play("Wave", start: .5f, Rig.ArmLayer);
         AssertNear(new Vector2(.5f, 1), rig.Find("Hand")!.Position);
         // Half of the wave moves the hand half a world unit to the right. The body doesn't belong to the layer.
         rig.SetWeight(Rig.ArmLayer, weight: 1);
@@ -82,8 +83,9 @@ public sealed class RigTests : GameTest
     public void ACrossFadeStartsFromTheCurrentPose()
     {
         var rig = new RigPlayer(ArmRig);
-        rig.Play("Fall", 1);
+        rig.Play("Fall", start: 1);
         rig.CrossFade("Wave", seconds: .1f);
+        // At the end of "Fall", the body is at (0, 0).
         AssertNear(new Vector2(0, 0), rig.Find("Body")!.Position);
         // The new clip stands still at its beginning, where the body is at (0, 1). The cross-fade goes on.
         rig.Speed = 0;
@@ -98,11 +100,11 @@ public sealed class RigTests : GameTest
     {
         var events = new List<string>();
         var rig = new RigPlayer(ArmRig);
-        rig.EventPassed += (name, text) => events.Add(name + text);
+        rig.EventPassed += (name, text) => events.Add($"{name}({text})");
         rig.Play("Wave");
-        // 1.625 seconds, while the clip lasts one second.
+        // 1.625 seconds, while the clip lasts one second. Its events are at 0 and 0.5 seconds, so both have come again.
         for (var i = 0; i < 13; i++) rig.Advance(.125f);
-        Assert.Equal(["OnSkill", "PlaySfxswish", "OnSkill", "PlaySfxswish"], events);
+        Assert.Equal(["OnSkill()", "PlaySfx(swish)", "OnSkill()", "PlaySfx(swish)"], events);
         rig.Play("Fall");
         rig.Advance(5);
         Assert.Equal(1, rig.GetProgress());
@@ -120,12 +122,12 @@ public sealed class RigTests : GameTest
         var innerView = inner.Add<RigView>(v => v.Player = new RigPlayer(ArmRig));
         figure.SetParent(SceneTree.Scene);
         RunFrames();
-        // A part's own order counts 64 times as much as its place in the list. The item's own order is 1, that of the others 0.
+        // A part's sorting order is its own order times Step, plus its place in the list. The third part, the item, has the own order 1, the others 0.
         Assert.Equal([0, 1, RigSortOrder.Step + 2, 3], view.Player.Nodes.Select(n => n.SortingOrder));
         // A nested group sorts its parts itself.
         Assert.All(innerView.Player.Nodes, n => Assert.Null(n.SortingOrder));
         // Now the hand is a fist with the order 2.
-        view.Player.Play("Wave", .6f);
+        view.Player.Play("Wave", start: .6f);
         RunFrames();
         Assert.Equal(2 * RigSortOrder.Step + 1, view.Player.Find("Hand")!.SortingOrder);
     }
@@ -137,8 +139,8 @@ public sealed class RigTests : GameTest
         var figure = new SceneObject("Figure", SceneTree.Scene);
         var view = figure.Add<RigView>(v => v.Player = new RigPlayer(ArmRig));
         figure.Add<RigEvents>().Skill += () => skills++;
-        view.Player.Play("Wave", .6f);
-        // The event is at the beginning of the clip, which is repeated once in this time.
+        view.Player.Play("Wave", start: .6f);
+        // The event is at the beginning of the clip, and playing starts after it. So it comes only once, when the clip begins again.
         RunFrames(61);
         Assert.Equal(1, skills);
     }
@@ -152,8 +154,9 @@ public sealed class RigTests : GameTest
         figure.SetParent(SceneTree.Scene);
         view.Attach(lamp, view.Player.Find("Hand")!);
         AssertNear(new Vector2(3 + .5f, 1), lamp.WorldPosition);
-        view.Player.Play("Fall", 1);
+        view.Player.Play("Fall", start: 1);
         RunFrames();
+        // At the end of "Fall", the hand is one unit lower.
         AssertNear(new Vector2(3 + .5f, 0), lamp.WorldPosition);
     }
 
@@ -163,7 +166,7 @@ public sealed class RigTests : GameTest
         var warnings = 0;
         void Count(LogLevel level, string text) => warnings += text.StartsWith("[RigSortOrder]", StringComparison.Ordinal) ? 1 : 0;
         Log.MessageWritten += Count;
-        // The orders of 64 parts don't fit between those of their neighbours.
+        // RigSortOrder has room for fewer than 64 parts with the same order.
         var crowd = new Rig("crowd", 1, 1, [.. Enumerable.Range(0, 64).Select(i => new RigPart("P" + i, SpriteName: "p"))], []);
         var figure = new SceneObject("Crowd", SceneTree.Scene);
         figure.Add<RigView>(v => v.Player = new RigPlayer(crowd));

@@ -74,8 +74,9 @@ public sealed class FirstHalfHourTests : FieldTest
         HeroPosition = MiningPosition;
         for (var walls = 0; Inventory.Total(material) < count; walls++)
         {
+            // Don't go on for ever if the walls give less than half a unit each.
             Assert.True(walls < 2 * count + 5, $"{material}: {Inventory.Total(material)} of {count}");
-            World.Set(heroCell.X + 1, heroCell.Y, CellData.Wall(type, 0) with { Ore = (byte)ore });
+            World.Set(heroCell.X + 1, heroCell.Y, CellData.Wall(type, need: 0) with { Ore = (byte)ore });
             Input.ReportKeyDown(Key.Right);
             Assert.True(Game.RunUntil(() => !World.Get(heroCell.X + 1, heroCell.Y).IsSolid, maxSeconds: 30), "the wall doesn't break");
             Input.ReportKeyUp(Key.Right);
@@ -116,10 +117,11 @@ public sealed class FirstHalfHourTests : FieldTest
         MoveHero(CampSite.FurnaceAt - Vector2.UnitY);
         UseStation<FurnacePopup>(popup =>
         {
+            // The screen has already chosen this ingot, and as many as possible.
             popup.goButton.Button.Click();
             // Skip the time that the furnace needs, and take out the ingots.
             Calendar.Advance(200);
-            popup.Tap(0);
+            popup.Tap(slot: 0);
         });
         Assert.Equal(count, Inventory.Total(ingot));
     }

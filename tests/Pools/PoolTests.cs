@@ -19,9 +19,11 @@ public sealed class PoolTests : GameTest
             createdCount++;
             var bat = new SceneObject("any");
             bat.Add<Bat>();
+            // The wing must also be told when the bat is spawned, although it is inactive.
             new SceneObject("Wing", bat) { IsActive = false }.Add<Bat>();
             return bat;
         });
+        // The field isn't at the origin, so positions in the world differ from positions in the field.
         field = new SceneObject("Field", SceneTree.Scene) { Position = new Vector2(3, 0) };
         storage = new SceneObject("Storage", SceneTree.Scene) { IsActive = false };
         PoolManager.Instance.Init(storage);
@@ -51,9 +53,9 @@ public sealed class PoolTests : GameTest
         Assert.Equal("Bat", bat.Object.Name);
         Assert.Equal(new Vector2(5 - 3, 7), bat.Object.Position);
         Assert.True(bat.IsRunning);
-        // The wing is told, too, although it is inactive.
         Assert.Equal(1, bat.Spawned);
         Assert.Equal(0, bat.Despawned);
+        // The wing is told, too, although it is inactive.
         Assert.Equal(1, bat.Object.Find("Wing")!.Get<Bat>()!.Spawned);
 
         var warnings = 0;
@@ -119,6 +121,7 @@ public sealed class PoolTests : GameTest
         Pools.Load("Pool/Bat", t => callbacks.Add("known " + t?.Name));
         Pools.Load("Pool/None", t => callbacks.Add("none " + t?.Name));
         RunFrames(2);
+        // The call with an empty address is answered at once. The calls before it have to wait until the template is loaded.
         Assert.Equal(["empty ", "first Bat", "second Bat", "known Bat", "none "], callbacks);
         Assert.True(Pools.TryGetLoaded("Pool/Bat", out _));
         Assert.False(Pools.TryGetLoaded("Pool/None", out _));

@@ -18,7 +18,7 @@ public sealed class PopupManagerTests : GameTest
     public PopupManagerTests()
     {
         RegisterTemplate<First>();
-        RegisterTemplate<Second>();
+        RegisterTemplate<HudHider>();
         RegisterTemplate<Stubborn>();
         ui = Widgets.Layer("MainUI").WithChildren(Widgets.Layer("Hud"), Widgets.Layer("Popup")).WithComponent(new Canvas()).AddComponent(new MainUI());
         ui.Object.SetParent(SceneTree.Scene);
@@ -26,22 +26,23 @@ public sealed class PopupManagerTests : GameTest
 
     private static PopupManager Manager => PopupManager.Instance;
 
-    /// <summary>The open popups with their drawing orders, for example "First:10 Second:11". The lowest popup has the order 10.</summary>
+    /// <summary>The open popups with their drawing orders, for example "First:10 HudHider:11". The lowest popup has the order 10.</summary>
     private static string OpenPopups => string.Join(" ", Manager.OpenPopups.Select(p => $"{p.GetType().Name}:{p.SortingOrder}"));
 
     [Fact]
     public void APopupThatIsOpenedAgainComesToTheFront()
     {
         Open<First>("a");
-        Open<Second>("b");
+        Open<HudHider>("b");
         RunFrames(5);
-        Assert.Equal("First:10 Second:11", OpenPopups);
+        // Each popup with its drawing order. The highest order is in front.
+        Assert.Equal("First:10 HudHider:11", OpenPopups);
 
         var first = Manager.Find<First>()!;
         Open<First>("lifted");
-        Assert.Equal("Second:11 First:12", OpenPopups);
+        Assert.Equal("HudHider:11 First:12", OpenPopups);
         Assert.Equal(["a", "b", "lifted"], opened);
-        // It is still the same popup, and was refreshed only when it opened.
+        // It is still the same popup. It was refreshed when it was opened for the first time, but not again.
         Assert.Same(first, Manager.Find<First>());
         Assert.Equal(1, first.RefreshCount);
     }
@@ -49,22 +50,22 @@ public sealed class PopupManagerTests : GameTest
     [Fact]
     public void EscapeClosesTheTopPopupUnlessItBlocksTheKey()
     {
-        Open<Second>("b");
+        Open<HudHider>("b");
         Open<First>("a");
         RunFrames(5);
         var first = Manager.Find<First>()!;
-        // The second popup hides the HUD, see its class below.
+        // Popups of the type HudHider hide the HUD.
         Assert.False(ui.hud!.IsActive);
         PressEscape();
-        Assert.Equal("Second:10", OpenPopups);
+        Assert.Equal("HudHider:10", OpenPopups);
         Assert.False(first.Object.IsAlive);
 
         // A stubborn popup ignores the key. The one below must stay open, too.
         Open<Stubborn>("c");
         RunFrames(5);
         PressEscape();
-        Assert.Equal("Second:10 Stubborn:11", OpenPopups);
-        Manager.ClosePopup<Second>();
+        Assert.Equal("HudHider:10 Stubborn:11", OpenPopups);
+        Manager.ClosePopup<HudHider>();
         Assert.True(ui.hud!.IsActive);
         // The order 10 is free now, but a new popup must be in front of the others.
         Open<First>("d");
@@ -80,7 +81,7 @@ public sealed class PopupManagerTests : GameTest
     public void OnlyTheLastCallerOfALoadingPopupIsCalledBack()
     {
         Open<First>("early");
-        Open<Second>("next");
+        Open<HudHider>("next");
         Open<First>("late");
         Assert.Equal("", OpenPopups);
         RunFrames(5);
@@ -139,7 +140,7 @@ public sealed class PopupManagerTests : GameTest
         // In a scene without a parent for popups, none can be opened.
         ExpectedProblems = 1;
         Manager.Init(null);
-        Open<Second>("never");
+        Open<HudHider>("never");
     }
 
     [Fact]
@@ -147,11 +148,11 @@ public sealed class PopupManagerTests : GameTest
     {
         Loc.Init("en");
         Open<First>("a");
-        Open<Second>("b");
+        Open<HudHider>("b");
         RunFrames(5);
-        // Opening a popup lets it refresh after each change of the language. If it is opened twice, it must still refresh only once.
+        // Call OnOpen again, which refreshes the popup for the second time. Afterwards, a change of the language must still refresh it only once.
         Manager.Find<First>()!.OnOpen();
-        var (first, second) = (Manager.Find<First>()!, Manager.Find<Second>()!);
+        var (first, second) = (Manager.Find<First>()!, Manager.Find<HudHider>()!);
         Assert.Equal(2, first.RefreshCount);
         Assert.Equal(1, second.RefreshCount);
         Loc.Set("ja");
@@ -190,9 +191,9 @@ public sealed class PopupManagerTests : GameTest
 
     private sealed class First : Page;
 
-    private sealed class Second : Page
+    private sealed class HudHider : Page
     {
-        public Second() => hidesHud = true;
+        public HudHider() => hidesHud = true;
     }
 
     private sealed class Stubborn : Page

@@ -30,10 +30,11 @@ public sealed class AssetTests : GameTest
     }
 
     [Fact]
-    public void EachSpawnBuildsANewTreeAndTheSampleNeverRuns()
+    public void EachSpawnBuildsANewTreeAndTheReadOnlyInstanceNeverRuns()
     {
         AssetLoader.AddTemplates(typeof(AssetTests).Assembly);
         var template = AssetLoader.LoadNow<Template>("Test/Lamp")!;
+        // The template sets this value.
         Assert.Equal(7, template.ReadOnlyInstance.Require<Probe>().Value);
         var spawned = template.Spawn(SceneTree.Scene);
         Assert.Equal("Lamp", spawned.Name);

@@ -39,6 +39,7 @@ public sealed class ClockTests : GameTest
         var values = new List<float>();
         for (var i = 0; i < 40; i++)
         {
+            // The frames last 7, 8 and 9 milliseconds in turn.
             RunFrames(1, 0.007f + 0.001f * (i % 3));
             var now = Clock.Time;
             values.AddRange([now - start, now.GetCycleTime(16), now.GetCycleProgress(0.4), now.GetWrappedDistance(speed: -90, period: 27)]);

@@ -70,12 +70,12 @@ public sealed class SceneTests : GameTest
     }
 
     [Fact]
-    public void ScriptOrderSortsBothPassesUnlessThereIsALateOrder()
+    public void UpdatesAndLateUpdatesFollowTheScriptOrderUnlessThereIsALateUpdateOrder()
     {
         var o = new SceneObject("o", SceneTree.Scene);
         o.Add<HookRecorder>(t => (t.Label, t.Order) = ("last", 10));
-        // In the first pass, the camera has the order 0 and is between the others. In the late one, it comes first.
-        o.Add<HookRecorder>(t => (t.Label, t.Late) = ("camera", -200));
+        // For updates, the camera has the order 0, so it is between the others. For late updates it has an order of its own, and comes first.
+        o.Add<HookRecorder>(t => (t.Label, t.OwnLateUpdateOrder) = ("camera", -200));
         o.Add<HookRecorder>(t => (t.Label, t.Order) = ("first", -100));
         RunFrames();
         Calls.Clear();
@@ -84,7 +84,7 @@ public sealed class SceneTests : GameTest
     }
 
     [Fact]
-    public void ComponentsTakePartInThePassesWhoseHooksTheyOverride()
+    public void ComponentsAreCalledOnlyForHooksThatTheyOverride()
     {
         // The passes of a frame are 0 for updates, 1 for animations and 2 for late updates.
         Component[] all = [new Idler(), new ActionRunner(), new Mover(), new Follower<int>(), new Follower<string>(), new LazyFollower()];
@@ -93,16 +93,16 @@ public sealed class SceneTests : GameTest
     }
 
     [Fact]
-    public void ComponentsMayJoinLeaveAndFailDuringAPass()
+    public void ComponentsMayBeAddedDestroyedOrFailDuringAFrame()
     {
         // In each frame, the first component destroys another object, and the next one fails. A new one is added in the first frame.
         var o = new SceneObject("o", SceneTree.Scene);
         SceneObject? late = null;
-        o.Add<ActionRunner>(d => d.Action = () => o.Find("victim")?.Destroy());
-        new SceneObject("victim", o).Add<ActionRunner>(d => d.Action = () => Calls.Add("victim"));
-        o.Add<ActionRunner>(d => d.Action = () => throw new InvalidOperationException("provoked"));
-        o.Add<ActionRunner>(d => d.Action = () => late ??= AddNewcomer(o));
-        o.Add<ActionRunner>(d => d.Action = () => Calls.Add("after"));
+        o.Add<ActionRunner>(d => d.UpdateAction = () => o.Find("victim")?.Destroy());
+        new SceneObject("victim", o).Add<ActionRunner>(d => d.UpdateAction = () => Calls.Add("victim"));
+        o.Add<ActionRunner>(d => d.UpdateAction = () => throw new InvalidOperationException("provoked"));
+        o.Add<ActionRunner>(d => d.UpdateAction = () => late ??= AddObjectDuringFrame(o));
+        o.Add<ActionRunner>(d => d.UpdateAction = () => Calls.Add("after"));
         // The victim is gone before its turn, and the newcomer begins in the next frame.
         RunFrames();
         Assert.Equal(["after"], Calls);
@@ -117,7 +117,7 @@ public sealed class SceneTests : GameTest
     {
         var o = new SceneObject("o", SceneTree.Scene);
         var deltas = new List<(float Delta, float UnscaledDelta)>();
-        o.Add<ActionRunner>(d => d.Action = () => deltas.Add((Clock.Delta, Clock.UnscaledDelta)));
+        o.Add<ActionRunner>(d => d.UpdateAction = () => deltas.Add((Clock.Delta, Clock.UnscaledDelta)));
         Clock.TimeScale = 0;
         RunFrames(1, step: 0.02f);
         Clock.TimeScale = 1;
@@ -126,7 +126,7 @@ public sealed class SceneTests : GameTest
     }
 
     [Fact]
-    public void RoutinesStartAtOnceWaitAndEndWithTheirObject()
+    public void RoutinesBeginAtOnceAndEndWithTheirObject()
     {
         var o = new SceneObject("o", SceneTree.Scene);
         var host = o.Add<ActionRunner>();
@@ -199,10 +199,10 @@ public sealed class SceneTests : GameTest
         Assert.Equal(0, Garbage.MeasureAllocatedBytes(() => RunFrames(20)));
     }
 
-    private static SceneObject AddNewcomer(SceneObject parent)
+    private static SceneObject AddObjectDuringFrame(SceneObject parent)
     {
         var o = new SceneObject("newcomer", parent);
-        o.Add<ActionRunner>(d => d.Action = () => Calls.Add("newcomer"));
+        o.Add<ActionRunner>(d => d.UpdateAction = () => Calls.Add("newcomer"));
         return o;
     }
 
@@ -213,11 +213,11 @@ public sealed class SceneTests : GameTest
     {
         public string? Label;
         public int Order;
-        public int? Late;
+        public int? OwnLateUpdateOrder;
         public Action? WhenDisabled;
 
         protected override int ScriptOrder => Order;
-        protected override int LateUpdateOrder => Late ?? Order;
+        protected override int LateUpdateOrder => OwnLateUpdateOrder ?? Order;
 
         protected override void OnCreated() => Record("created");
         protected override void OnEnabled() => Record("enabled");
@@ -238,9 +238,9 @@ public sealed class SceneTests : GameTest
 
     private sealed class ActionRunner : Component
     {
-        public Action? Action;
+        public Action? UpdateAction;
 
-        protected override void OnUpdate() => Action?.Invoke();
+        protected override void OnUpdate() => UpdateAction?.Invoke();
     }
 
     private sealed class Idler : Component

@@ -22,7 +22,7 @@ namespace Lampwarren.Tests.Screens;
 public sealed class BagAndGearTests : FieldTest
 {
     // The hero's cell.
-    private const int X = 1040, Y = 1040;
+    private const int HeroX = 1040, HeroY = 1040;
 
     private static InventoryData Items => UserDataManager.Instance.Data.Inventory;
 
@@ -31,7 +31,7 @@ public sealed class BagAndGearTests : FieldTest
         LoadTablesAndAtlases();
         OpenField();
         Loc.Init("en");
-        PutHeroOnOpenGround(X, Y, radius: 6);
+        PutHeroOnOpenGround(HeroX, HeroY, radius: 6);
     }
 
     [Fact]
@@ -195,8 +195,8 @@ public sealed class BagAndGearTests : FieldTest
     public void ScrollingDeselectsTheSelectedItem()
     {
         // More items than fit on the screens.
-        for (var i = 0; i < 24; i++) Items.Weapons.Add(CraftBalance.MakeGear(CraftBalance.Cat.Weapon, 2));
-        foreach (var wall in TrainBalance.MatOrder) Inventory.ForceAdd(wall, 3000);
+        for (var i = 0; i < 24; i++) Items.Weapons.Add(CraftBalance.MakeGear(CraftBalance.Cat.Weapon, tier: 2));
+        foreach (var material in TrainBalance.MatOrder) Inventory.ForceAdd(material, 3000);
         var gear = Open<GearPopup>();
         Tap(gear.bagGrid, cell: 3);
         RunFrames(30);
@@ -249,10 +249,12 @@ public sealed class BagAndGearTests : FieldTest
         // The question makes the bubble taller, but the button stays under the pointer.
         var button = bag.bubble.delButton.Area;
         var buttonCenter = button.ToScreen(button.LocalRect.Center);
+        // The first tap asks whether to delete the item.
         Tap(buttonCenter);
         Assert.Equal(name, bag.bubble.nameText.Text);
         Assert.Equal(kind, bag.bubble.kindText.Text);
         // The second click of a double click neither answers the question nor closes it.
+        // The question is a button that confirms the deletion.
         var question = bag.bubble.delArmed.Object;
         Tap(buttonCenter);
         Assert.True(question.IsActive);
@@ -343,7 +345,7 @@ public sealed class BagAndGearTests : FieldTest
         Loc.Init("en");
         for (var i = 0; i < 4; i++)
         {
-            // Show only accessories, and click the next one in the list, which contains those that aren't worn.
+            // Show only accessories, and click the next one in the list. The list contains those that aren't worn, sorted by their ids.
             gear.chips[4].onTap!();
             var cells = gear.bagGrid.Object.Children.Select(static child => child.Get<GearCell>()!).ToList();
             var notWorn = Items.Accs.Where(static item => item.Id != Items.AccOn && item.Id != Items.AccOn2).OrderBy(static item => item.Id).ToList();
@@ -358,7 +360,7 @@ public sealed class BagAndGearTests : FieldTest
     [Fact]
     public void OfTwoEqualLanternsOneIsWornAndTheOtherIsInTheBag()
     {
-        for (var i = 0; i < 20; i++) Items.Weapons.Add(CraftBalance.MakeGear(CraftBalance.Cat.Weapon, 2));
+        for (var i = 0; i < 20; i++) Items.Weapons.Add(CraftBalance.MakeGear(CraftBalance.Cat.Weapon, tier: 2));
         // The player lost a lantern, made the same one again, put it on, and then found the old one.
         var made = LanternBalance.Give("moss")!;
         LanternBalance.Equip("moss");
@@ -369,6 +371,7 @@ public sealed class BagAndGearTests : FieldTest
         // 20 weapons and the lantern that isn't worn.
         Assert.Equal("21 / 25", gear.countText.Text);
         Assert.Equal(21, shownItems);
+        // The lantern comes after the 20 weapons. Delete it, and confirm that.
         Tap(gear.bagGrid, cell: 20);
         gear.bubble.delButton.onTap!();
         WaitBeforeTap();

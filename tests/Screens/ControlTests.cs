@@ -43,7 +43,8 @@ public sealed class ControlTests : UiTest
         Loc.Set(Loc.Lang == "en" ? "ko" : "en");
         Assert.Equal(Loc.Get("ui_option_title"), button.label!.Text);
 
-        button.Set("Mine", null);
+        button.Set("Mine", tap: null);
+        // The second text disappears when it is empty.
         button.SetSub("now");
         Assert.True(button.sub!.Object.IsActive);
         button.SetSub("");
@@ -56,12 +57,14 @@ public sealed class ControlTests : UiTest
     public void APressedSlotReturnsToItsFullSizeWhenTheFingerLeavesIt()
     {
         var slot = Show(Kit.Slot());
-        slot.Set(null, 0, 0, null);
+        slot.Set(sprite: null, count: 0, tier: 0, tap: null);
+        // The slot is in the middle of the screen.
         Press(375, 667);
         Assert.Equal(0.92f, slot.Object.Scale.X);
         Move(700, 100);
         Assert.Equal(1, slot.Object.Scale.X);
         Release(700, 100);
+        // A count of 0 isn't shown.
         Assert.False(slot.countBadge.IsActive);
     }
 
@@ -94,9 +97,11 @@ public sealed class ControlTests : UiTest
     public void ABubbleStaysWithinItsBoundsAndPointsAtTheCell(float cellX, float cellY, float bubbleLeft, bool isAbove, float tailX)
     {
         UiRect lowerTail = Kit.BubbleTail(), upperTail = Kit.BubbleTail(up: true);
-        var bubble = Show(Kit.Bubble(lowerTail, upperTail, 200).WithChildren(Gap(60)));
+        var bubble = Show(Kit.Bubble(lowerTail, upperTail, width: 200).WithChildren(Gap(60)));
         var cell = new Rect(cellX, cellY, 90, 90);
-        PixelUi.PlaceBubble(bubble, lowerTail, upperTail, cell, new Rect(0, 0, 750, 1334));
+        var screen = new Rect(0, 0, 750, 1334);
+        PixelUi.PlaceBubble(bubble, lowerTail, upperTail, cell, screen);
+        // The area of the bubble, measured from the lower left corner of the screen.
         var area = bubble.Area.LocalRect.Move(bubble.Object.Position - Canvas.Area.LocalRect.Min);
         Assert.Equal(bubbleLeft, area.Left);
         Assert.Equal(isAbove, lowerTail.Object.IsActive);
@@ -111,8 +116,10 @@ public sealed class ControlTests : UiTest
     public void ABubbleThatFitsNeitherAboveNorBelowItsCellIsWhollyVisible()
     {
         UiRect lowerTail = Kit.BubbleTail(), upperTail = Kit.BubbleTail(up: true);
-        var bubble = Show(Kit.Bubble(lowerTail, upperTail, 200).WithChildren(Gap(900)));
-        PixelUi.PlaceBubble(bubble, lowerTail, upperTail, new Rect(300, 700, 90, 90), new Rect(0, 0, 750, 1334));
+        // The bubble is higher than the space above or below the cell.
+        var bubble = Show(Kit.Bubble(lowerTail, upperTail, width: 200).WithChildren(Gap(900)));
+        Rect cell = new(300, 700, 90, 90), screen = new(0, 0, 750, 1334);
+        PixelUi.PlaceBubble(bubble, lowerTail, upperTail, cell, screen);
         var area = bubble.Area.LocalRect.Move(bubble.Object.Position - Canvas.Area.LocalRect.Min);
         // It covers the cell, so no tail points at it.
         Assert.True(area.Bottom is > 0 and < 50);
@@ -202,9 +209,10 @@ public sealed class ControlTests : UiTest
         // Higher bits of the colour and of its alpha are ignored.
         Assert.Equal(Color.White, PixelUi.Hex(0x1FFFFFF, 0x1FF));
         Assert.Equal("#FF8000", PixelUi.Html(new Color(1, 0.5f, 0, 0.3f)));
-        // An unknown tier has the colours of the first one.
-        Assert.Equal(GamePopup.GetTierColors(0), GamePopup.GetTierColors(99));
     }
+
+    [Fact]
+    public void AnUnknownTierHasTheColoursOfTheFirstOne() => Assert.Equal(GamePopup.GetTierColors(0), GamePopup.GetTierColors(99));
 
     [Fact]
     public void IdleAnimationsContinueWhileTheGameIsPaused()
@@ -212,9 +220,9 @@ public sealed class ControlTests : UiTest
         var bob = Show(Layer().Pin(Align.MiddleCentre, 5, 7).AddComponent(new UiBob { Period = 4 }));
         var spin = Show(Layer().AddComponent(new UiSpin()));
         Clock.TimeScale = 0;
-        // Run until one second after the start of the test.
+        // Showing the elements took some frames. Run until one second after the start of the test.
         Game.RunSeconds(new Instant(StartTime + 1) - Clock.UnscaledTime);
-        // After a quarter of its period, the element is ten pixels higher than at rest.
+        // This second is a quarter of the element's period, so it is now ten pixels higher than at rest.
         Assert.Equal(5, bob.Area.Position.X);
         Assert.Equal(7 + 10, bob.Area.Position.Y, 0.005f);
         // A turn takes 18 seconds, clockwise.

@@ -15,7 +15,7 @@ public sealed class FirstMomentTests : FieldTest
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public void AGestureMeantForTheGameAnswersNothingButALaterTapDoes(bool isFaintScreen)
+    public void AGestureThatBeginsTooEarlyDoesNotCloseTheScreenButALaterTapDoes(bool isFaintScreen)
     {
         LoadTablesAndAtlases();
         OpenField();
@@ -35,6 +35,7 @@ public sealed class FirstMomentTests : FieldTest
                 ? button.Area.ToScreen(button.Area.LocalRect.Center)
                 : new Vector2(random.NextFloat(0, Screen.Width), random.NextFloat(0, Screen.Height / 2f));
             Input.ReportPointer(0, PointerAction.Press, start);
+            // The back key comes too early, too.
             PopupManager.Instance.TryCloseTopByBackKey();
             RunFrames(random.NextInt(0, 40));
             var end = start + random.NextPointInDisc() * 60;
@@ -67,7 +68,7 @@ public sealed class FirstMomentTests : FieldTest
             RunFrames(8);
             Input.ReportKeyDown(key);
             Input.ReportKeyUp(key);
-            // After the last key press, a tap is still too early.
+            // Without a key, the player only taps. With a key, he taps once, after the last key press. Both are still too early.
             if (key == Key.None || i == 9) Tap(popup.okButton.Area);
             Assert.True(popup.IsAlive);
         }
@@ -77,14 +78,14 @@ public sealed class FirstMomentTests : FieldTest
     }
 
     [Fact]
-    public void PlayersWhoTapTwiceASecondCloseTheScreenWithTheSecondTap()
+    public void AtTwoTapsPerSecondTheFirstIsIgnoredAndTheNextOneClosesTheScreen()
     {
         LoadTablesAndAtlases();
         OpenField();
         PopupManager.Instance.OpenPopup<BlessPopup>();
         Assert.True(Game.RunUntil(static () => PopupManager.Instance.IsAnyOpen));
         var popup = (BlessPopup)PopupManager.Instance.OpenPopups[0];
-        // The player needn't pause for longer than it takes to see the screen.
+        // The first tap is ignored, because it may be meant for the game. The player needn't pause for longer than it takes to see the screen.
         foreach (var staysOpen in (bool[])[true, false])
         {
             RunFrames(30);

@@ -33,7 +33,7 @@ public sealed class GamePopupTests : UiTest
         popup.OnOpen();
         Assert.Equal(panelHeight, PanelHeight, 0.6f);
         Assert.Equal(canScroll, popup.BodyScroll.CanScroll);
-        Assert.Equal(canScroll ? 1300 - 1180 : 0, MathF.Round(popup.BodyScroll.MaxOffset));
+        Assert.Equal(canScroll ? wantedHeight - panelHeight : 0, MathF.Round(popup.BodyScroll.MaxOffset));
         Assert.False(popup.foot!.Object.IsActive);
     }
 

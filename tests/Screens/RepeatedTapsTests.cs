@@ -48,9 +48,10 @@ public sealed class RepeatedTapsTests : FieldTest
         TapOnce(craftPoint, framesPerSecond);
         Assert.True(forge.reveal.IsPlaying);
         // First the taps skip the animation of the reveal, then they close it. Each needs a moment in which the player sees what has changed.
+        // TapUntil returns how many seconds this took.
         Assert.InRange(TapUntil(() => !forge.reveal.IsPlaying), 0.39f, 0.7f);
         Assert.InRange(TapUntil(() => !forge.reveal.Object.IsActive), 0.39f, 0.7f);
-        // Further taps forge nothing, until the player pauses.
+        // Further taps forge nothing, until the player pauses. These taps end only because TapUntil gives up after a while.
         TapUntil(static () => false);
         Assert.Equal(1, CraftBalance.Owned(CraftBalance.Cat.Pick, 1));
         Assert.Equal(0, CraftBalance.Owned(CraftBalance.Cat.Pick, 2));
@@ -133,7 +134,7 @@ public sealed class RepeatedTapsTests : FieldTest
                 }
                 Assert.Single(PopupManager.Instance.OpenPopups);
                 WaitBeforeTap();
-                TapOnce(BesideScreens);
+                TapOnce(PointBesideScreens);
                 Assert.False(PopupManager.Instance.IsAnyOpen);
                 WaitBeforeTap();
             }
@@ -144,11 +145,12 @@ public sealed class RepeatedTapsTests : FieldTest
     public void RepeatedTapsBesideTwoScreensCloseThemOneByOne()
     {
         var (lower, upper) = (Open<GearPopup>(), Open<OptionPopup>());
-        TapOnce(BesideScreens);
+        TapOnce(PointBesideScreens);
         Assert.True(lower.IsAlive);
         Assert.False(upper.IsAlive);
         // The lower screen closes only after a moment in which the player sees it.
-        Assert.InRange(TapRepeatedly(BesideScreens, () => !lower.IsAlive), 0.39f, 0.7f);
+        var secondsUntilClosed = TapRepeatedly(PointBesideScreens, () => !lower.IsAlive);
+        Assert.InRange(secondsUntilClosed, 0.39f, 0.7f);
     }
 
     [Theory]
@@ -184,6 +186,7 @@ public sealed class RepeatedTapsTests : FieldTest
                 Tap(cells.Object.Children[0].Require<UiRect>());
                 WaitBeforeTap();
                 var point = GetPoint(button.Area, x, 0.5f);
+                // Quick taps on the same point must not confirm.
                 TapRepeatedly(point, isGone);
                 Assert.False(isGone());
                 WaitBeforeTap();
@@ -253,7 +256,7 @@ public sealed class RepeatedTapsTests : FieldTest
     }
 
     /// <summary>A point at the top of the view. A tap there closes the top screen.</summary>
-    private static Vector2 BesideScreens => new(Screen.Width / 2f, Screen.Height - 4);
+    private static Vector2 PointBesideScreens => new(Screen.Width / 2f, Screen.Height - 4);
 
     /// <summary>Returns a point of an element on the screen. The corners are (0, 0) and (1, 1).</summary>
     private static Vector2 GetPoint(UiRect element, float x, float y) =>

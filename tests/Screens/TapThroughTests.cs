@@ -22,7 +22,7 @@ namespace Lampwarren.Tests.Screens;
 /// <summary>Checks that a tap on something visible never reaches a control behind it.</summary>
 public sealed class TapThroughTests : FieldTest
 {
-    /// <summary>Some screens show more when an item is selected. This returns the item that the test selects there.</summary>
+    /// <summary>On some screens, a tap on an item shows more, such as its details with buttons. This returns the item that the test taps there.</summary>
     private static readonly Dictionary<Type, Func<PopupBase, SceneObject>> ItemsToSelect = new()
     {
         [typeof(BagPopup)] = static popup => ((BagPopup)popup).matGrid.Object.Children[0],
@@ -55,6 +55,7 @@ public sealed class TapThroughTests : FieldTest
         RunFrames(20);
         var popup = PopupManager.Instance.OpenPopups[^1];
         Assert.Empty(FindTapsThrough(popup));
+        // On some screens, a tap on an item shows more. Check that, too.
         if (!ItemsToSelect.TryGetValue(type, out var getItem)) return;
         getItem(popup).Get<Button>()!.Click();
         RunFrames(20);

@@ -28,6 +28,7 @@ public sealed class ShopScreenTests : FieldTest
         LoadTablesAndAtlases();
         OpenField();
         Loc.Init("en");
+        // The store answers on the main thread, some frames later.
         MainThread.Create();
         IapService.Reset();
         PlatformServices.Store = new TestStore();
@@ -109,7 +110,7 @@ public sealed class ShopScreenTests : FieldTest
     }
 
     [Fact]
-    public void TheVisiblePartOfTheShopEndsWithinABanner()
+    public void ABannerIsCutOffAtTheBottomToShowThatThereAreMore()
     {
         // If it ended between two banners, players would think that they see all packs. Try all packs that can be sold at the same time.
         var shop = OpenShop();
@@ -119,15 +120,21 @@ public sealed class ShopScreenTests : FieldTest
             {
                 foreach (var banner in shop.banners)
                 {
+                    // At most one pack with gear is sold at a time.
                     var isGearPack = ShopCatalog.Find(banner.id)!.Kind == ShopCatalog.Kind.Starter;
                     banner.Object.IsActive = !soldOut.Contains(banner.id) && (banner.id == gearPack || !isGearPack);
                 }
                 RunFrames(2);
                 var viewBottom = shop.packScroll.Area.LocalRect.Bottom;
-                // At least 24 pixels of the banner are visible, and at least 24 are cut off.
-                var endsWithinBanner = shop.banners.Any(banner => banner.Object.IsActive
-                    && banner.Area.GetRectIn(shop.packScroll).Grow(-24) is var inner && inner.Bottom < viewBottom && inner.Top > viewBottom);
+                var endsWithinBanner = shop.banners.Any(banner => banner.Object.IsActive && IsCutOff(banner));
                 Assert.True(shop.packScroll.MaxOffset <= 0 || endsWithinBanner, $"{gearPack} without {string.Join(" and ", soldOut)}");
+
+                // At least 24 pixels of the banner are visible, and at least 24 are cut off.
+                bool IsCutOff(ShopBanner banner)
+                {
+                    var inner = banner.Area.GetRectIn(shop.packScroll).Grow(-24);
+                    return inner.Bottom < viewBottom && inner.Top > viewBottom;
+                }
             }
         }
     }
@@ -159,6 +166,7 @@ public sealed class ShopScreenTests : FieldTest
     [InlineData("angel")]
     public void BoughtGearHasTheOptionsThatItsPreviewShows(string pack)
     {
+        // Some packs are sold only from a certain camp level on. For the others, FromLv is 0.
         Save.Camp.Lv = ShopCatalog.PacksByProgress.FirstOrDefault(progress => progress.Id == pack).FromLv;
         var shop = OpenShop();
         var banner = shop.banners.First(banner => banner.id == pack);
@@ -210,6 +218,7 @@ public sealed class ShopScreenTests : FieldTest
         RunFrames(6);
         var (bag, map) = (PopupManager.Instance.Find<BagPopup>()!, PopupManager.Instance.Find<MapPopup>()!);
         var feathers = Save.Currency.Feathers;
+        // The second tab shows the storage. It is locked until the player buys the pack "remote".
         bag.tabs[1].onTap!();
         // The player buys 30 feathers on the map. The store answers after some frames, when another map is open.
         map.featherOfferBuy.onTap!();
@@ -247,6 +256,7 @@ public sealed class ShopScreenTests : FieldTest
         Assert.Equal("08:00:00", shop.adButton.label!.Text);
         Assert.False(shop.adButton.Button.IsInteractable);
         Save.Shop.AdGemAt -= TimeSpan.FromHours(8).TotalMilliseconds;
+        // After a second, the button has changed.
         RunFrames(70);
         Assert.True(shop.adButton.Button.IsInteractable);
 
@@ -282,12 +292,13 @@ public sealed class ShopScreenTests : FieldTest
     {
         PopupManager.Instance.OpenPopup<BagPopup>();
         RunFrames(6);
+        // This button is shown instead of the storage, until the player buys the pack "remote".
         PopupManager.Instance.Find<BagPopup>()!.gateButton.onTap!();
         RunFrames(6);
         var shop = PopupManager.Instance.Find<ShopPopup>()!;
         var banner = shop.banners.First(static banner => banner.id == "remote");
         var (bannerArea, view) = (banner.Area.GetRectIn(shop.packScroll), shop.packScroll.Area.LocalRect);
-        // The banner fills the whole view or more.
+        // The whole banner is visible.
         Assert.True(bannerArea.Top <= view.Top && bannerArea.Bottom >= view.Bottom, $"{bannerArea} isn't within {view}");
     }
 
@@ -299,6 +310,7 @@ public sealed class ShopScreenTests : FieldTest
         int MineAndCountOre()
         {
             var ore = MaterialCatalog.Ore(2)!.Key;
+            // Count the ore in the bag and on the ground.
             int CountOre() => Inventory.Count(ore) + Field.Drops!.All.Where(drop => drop.Key == ore).Sum(static drop => drop.N);
             var before = CountOre();
             for (var i = 0; i < Walls; i++) FieldDrops.Instance!.OnWallBroken(new CellPos(1040, 1040), new CellData { Type = WallType.Dirt, Ore = 2 });

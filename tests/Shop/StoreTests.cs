@@ -53,8 +53,9 @@ public sealed class StoreTests : FieldTest
         Assert.Equal(feathers, Save.Currency.Feathers - feathersBefore);
         Assert.Equal(bossTokens, Inventory.Count("b_token"));
         Assert.Equal(gearItems, CountGear() - gearBefore);
-        // Only gems and feathers, such as "gems_1", can be bought more than once.
-        Assert.Equal(!product.Contains('_'), ShopGrant.Owned(product));
+        // Only gems and feathers, such as "gems_1", can be bought more than once. The others are owned for ever.
+        var isConsumable = product.Contains('_');
+        Assert.Equal(!isConsumable, ShopGrant.Owned(product));
         // The other products unlock something. The bundle contains two of them.
         Assert.Equal(product == "miner", LanternBalance.Have("miner"));
         Assert.Equal(product is "pass" or "bundle", Save.Shop.Pass);
@@ -71,6 +72,7 @@ public sealed class StoreTests : FieldTest
         foreach (var pack in ShopCatalog.Packs)
         {
             Buy(pack.Id);
+            // The shop gets null if ShopGrant doesn't know the pack.
             problems.AddUnless(answers[^1] != null, $"{pack.Id}: add it to ShopGrant.OncePacks or NonConsumable");
             problems.AddUnless(ShopGrant.Owned(pack.Id), $"{pack.Id}: isn't owned after the purchase, see ShopGrant.Own and Owned");
             problems.AddUnless(ShopGrant.IsNonConsumable(pack.Id) == (pack.Kind == ShopCatalog.Kind.Forever),
@@ -118,6 +120,7 @@ public sealed class StoreTests : FieldTest
         Buy("gems_1");
         Assert.Equal(100, answers[0]!.Gems);
         Assert.Equal(100, savedGems);
+        // The service fails again, but this purchase of 450 gems is granted, too.
         Buy("gems_2");
         Assert.Equal(450, answers[1]!.Gems);
         Assert.Equal(100 + 450, savedGems);
@@ -141,12 +144,13 @@ public sealed class StoreTests : FieldTest
     [Fact]
     public void AnOrderThatWasGrantedBeforeTheGameEndedIsNotGrantedAgain()
     {
+        // The order is paid, but the game isn't told.
         store.NextOutcome = Outcome.Lost;
         Buy("gems_1");
-        // The game ended after the gems had been saved, but before the store confirmed the order.
+        // The game ended after the order had been granted and saved, but before the store confirmed it.
         Save.Shop.Unconfirmed.Add(store.Orders.Pending[0].TransactionId!);
         Restart();
-        // The order is confirmed now, but the player gets no gems for it.
+        // The order is confirmed now, but not granted again. This test hasn't granted it before either, so there are no gems at all.
         Assert.Equal(0, Save.Currency.GemPaid);
         Assert.Empty(store.Orders.Pending);
         Assert.Empty(Save.Shop.Unconfirmed);
@@ -185,8 +189,9 @@ public sealed class StoreTests : FieldTest
     }
 
     [Fact]
-    public void FormerPricesAreShownOnlyInWon()
+    public void FormerPricesAreShownOnlyInKoreanWon()
     {
+        // The former prices are known only in won. The shop shows them if ShowsWon returns true.
         Assert.Equal("₩4,400", IapService.Price("starter"));
         Assert.True(IapService.ShowsWon("starter"));
         store = new TestStore { Currency = "USD" };
@@ -200,6 +205,7 @@ public sealed class StoreTests : FieldTest
     {
         Connect(new NoStore());
         Buy("starter");
+        // The shop gets null, because nothing was bought.
         Assert.Null(Assert.Single(answers));
         Assert.Null(IapService.Price("starter"));
         Assert.False(IapService.Ready);

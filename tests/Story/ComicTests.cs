@@ -25,7 +25,7 @@ public sealed class ComicTests : GameTest
     }
 
     [Fact]
-    public void ANewGameBeginsWithAComicOfNineCuts()
+    public void ANewGameBeginsWithAComicOfNinePanels()
     {
         GameStart.Run();
         Assert.True(Game.RunUntil(() => Comic != null));
@@ -34,16 +34,16 @@ public sealed class ComicTests : GameTest
         Press(Key.Escape);
         Touch();
         Game.RunSeconds(0.7f);
-        for (var cut = 0; cut < 9; cut++)
+        for (var panel = 0; panel < 9; panel++)
         {
-            // In each cut, the first key press shows everything at once, and the next key press or tap continues.
-            Assert.Equal(cut, Comic!.PanelIndex);
+            // In each panel, the first key press shows everything at once, and the next key press or tap continues.
+            Assert.Equal(panel, Comic!.PanelIndex);
             Assert.False(Comic.Done);
             Press(Key.Enter);
-            Assert.Equal(cut, Comic.PanelIndex);
+            Assert.Equal(panel, Comic.PanelIndex);
             Assert.True(Comic.Done);
             Game.RunSeconds(0.1f);
-            if (cut % 2 == 0) Press(Key.Space);
+            if (panel % 2 == 0) Press(Key.Space);
             else Touch();
         }
         Assert.False(IntroComic.Playing);
@@ -52,7 +52,7 @@ public sealed class ComicTests : GameTest
         Assert.Null(Comic);
     }
 
-    // Escape skips the whole comic. Other keys and taps continue it cut by cut.
+    // Escape skips the whole comic. Other keys and taps continue it panel by panel.
     [Theory]
     [InlineData(Key.None, 5)]
     [InlineData(Key.Space, 5)]
@@ -81,16 +81,17 @@ public sealed class ComicTests : GameTest
     [Fact]
     public void ATapWhileTheStatusWindowIsFillingShowsAllOfItsTexts()
     {
-        const int StatusWindowCut = 7;
+        const int StatusWindowPanel = 7;
         GameStart.Run();
         Game.RunUntil(() => Comic != null);
-        while (Comic!.PanelIndex < StatusWindowCut) Comic.Tap();
+        while (Comic!.PanelIndex < StatusWindowPanel) Comic.Tap();
+        // By now, some of the texts are shown, but not all.
         Game.RunSeconds(3);
         Comic.Tap();
-        Assert.Equal(StatusWindowCut, Comic.PanelIndex);
+        Assert.Equal(StatusWindowPanel, Comic.PanelIndex);
         Assert.True(Comic.Done);
         Comic.Tap();
-        Assert.Equal(StatusWindowCut + 1, Comic.PanelIndex);
+        Assert.Equal(StatusWindowPanel + 1, Comic.PanelIndex);
     }
 
     [Fact]
@@ -136,13 +137,13 @@ public sealed class ComicTests : GameTest
     }
 
     [Fact]
-    public void EveryEpisodePlaysFromItsFirstCutToItsLast()
+    public void EveryEpisodePlaysFromItsFirstPanelToItsLast()
     {
         GameStart.Prepare();
         GameTables.Load();
         TestSave.CreateInMemory();
-        // The numbers of cuts, in the order of the episodes.
-        foreach (var (story, cuts) in BossStory.Episodes.Zip((int[])[3, 3, 3, 3, 3, 3, 3, 4, 7]))
+        // The numbers of panels, in the order of the episodes.
+        foreach (var (story, panels) in BossStory.Episodes.Zip((int[])[3, 3, 3, 3, 3, 3, 3, 4, 7]))
         {
             // Another story can't start while one is running.
             var hasEnded = false;
@@ -151,14 +152,14 @@ public sealed class ComicTests : GameTest
             BossStory.Play("slime", wasShown => isOtherRefused = !wasShown);
             Assert.True(isOtherRefused);
             Assert.True(Game.RunUntil(() => Comic != null));
-            // The last episode isn't named after its boss, because the twins have two.
+            // The last episode isn't named after its bosses, the twins, because another episode has their name.
             Assert.Equal(story == BossStory.Deep ? "twins" : story, BossStory.PlayingId);
-            for (var cut = 0; cut < cuts; cut++)
+            for (var panel = 0; panel < panels; panel++)
             {
-                Assert.Equal(cut, Comic!.PanelIndex);
+                Assert.Equal(panel, Comic!.PanelIndex);
                 Assert.False(Comic.Done);
                 Assert.False(hasEnded);
-                // This is long enough for all texts and animations of a cut.
+                // This is long enough for all texts and animations of a panel.
                 Game.RunSeconds(9);
                 Assert.True(Comic.Done);
                 Comic.Tap();

@@ -31,9 +31,9 @@ public sealed class GearContentTests : GameTest
     [InlineData(GearDB.Pick, false)]
     [InlineData(GearDB.Weapon, true)]
     [InlineData(GearDB.Armor, true)]
-    public void RecipesHaveEveryTierAndNeedOnlyMaterialsOfEarlierTiers(string kind, bool hasBase)
+    public void RecipesHaveEveryTierAndNeedOnlyMaterialsOfEarlierTiers(string kind, bool hasTierZero)
     {
-        Assert.Equal(hasBase, GearDB.Chain(kind, tier: 0) != null);
+        Assert.Equal(hasTierZero, GearDB.Chain(kind, tier: 0) != null);
         var chain = GearDB.OfType(kind).Where(static row => row.source == "craft").ToList();
         Assert.NotEmpty(chain);
         Assert.Equal(Enumerable.Range(1, chain.Count), chain.Select(static row => row.tier));
@@ -41,6 +41,7 @@ public sealed class GearContentTests : GameTest
         {
             var tier = row.tier;
             var name = $"{row.idx} {row.name}";
+            // Tiers without colours of their own get those of tier 0.
             problems.AddUnless(GamePopup.GetTierColors(tier) != GamePopup.GetTierColors(0), $"{name}: no colours for tier {tier}, see GamePopup.Tiers");
             // Each piece is made from the one of the tier before.
             var recipe = GearDB.CraftOf(row.idx)!;
@@ -95,6 +96,7 @@ public sealed class GearContentTests : GameTest
             if (row.type == GearDB.Lantern) CheckLantern(row);
             if (row.type == GearDB.Staff) CheckStaff(row);
         }
+        // The texts of a piece of gear have keys such as "gear_1203_name".
         foreach (var key in TableManager.Instance.GetTable<Local>()!.RowsByKey.Keys.Where(k => k.StartsWith("gear_") && char.IsDigit(k[5])))
             problems.AddUnless(GearDB.Get(int.Parse(key.Split('_')[1])) != null, key + ": no such gear");
         problems.AssertNone();
@@ -125,6 +127,7 @@ public sealed class GearContentTests : GameTest
     private void CheckAccessory(GearData row)
     {
         var acc = GearDB.AccOf(row.idx)!;
+        // "rush" is what the companion shouts when it attacks.
         CheckTexts(row.idx, "kind", "rush");
         CheckOption(row.idx, acc.fix);
         problems.AddUnless(acc.fix_v.Count == 3 && acc.v.Count == 3, $"{row.idx}: needs a value for each of three stars");
@@ -153,9 +156,9 @@ public sealed class GearContentTests : GameTest
     {
         var idx = row.idx;
         var lantern = GearDB.LanternOf(idx)!;
-        // A lantern either has a power and values for it, or neither of them.
-        var hasNoPowerValues = lantern is { ab_chance: 0, ab_value: 0, ab_every: 0, ab_time: 0, ab_range: 0 };
-        problems.AddUnless(hasNoPowerValues || LanternPower.Create(row.key) != null,
+        // Values for a power are useless if the lantern has no power.
+        var hasPowerValues = lantern is not { ab_chance: 0, ab_value: 0, ab_every: 0, ab_time: 0, ab_range: 0 };
+        problems.AddUnless(!hasPowerValues || LanternPower.Create(row.key) != null,
             $"{idx}: has values for a power, but LanternPower.All has none for {row.key}");
         CheckColour(idx, lantern.color);
         problems.AddUnless(lantern.region.Length == 0 || WorldRegions.All.Any(r => Loc.Get(r.NameKey) == lantern.region),

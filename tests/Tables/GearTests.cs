@@ -42,6 +42,7 @@ public sealed class GearTests : GameTest
     [Fact]
     public void MalformedMaterialsAndOptionsAreIgnored()
     {
+        // The last colon separates the number of a material. An option may contain only one colon.
         Assert.Equal([("stone", 30), ("a:b", 7)], GearDB.ParseMaterials(new GearCraftData { mats = ["stone:30", "bad", ":4", "a:b:7", "moss:x"] }));
         Assert.Equal([("mine", 12f), ("atk", 3.5f)], Options("mine : 12 , atk:3.5,junk,a:b:1")?.Select(o => (o.Id, o.V)));
         Assert.Null(Options("junk,atk:x"));

@@ -10,7 +10,7 @@ namespace Lampwarren.Tests.Text;
 
 public sealed class FontTests : GameTest
 {
-    private readonly List<string> lines = [];
+    private readonly List<string> logLines = [];
 
     public FontTests() => Log.MessageWritten += RecordLine;
 
@@ -26,12 +26,12 @@ public sealed class FontTests : GameTest
         // This file exists, but it contains the licence of the font. So the first system font that exists is used instead.
         var names = (string[])["No Such Face", .. SKFontManager.Default.FontFamilies];
         Assert.NotNull(new FontFamily("Korean text", "NanumSquareRoundR.txt", boldFile: null, names).GetFace(isBold: true));
-        Assert.Empty(lines);
+        Assert.Empty(logLines);
 
         var nothing = new FontFamily("Korean text", "none.ttf", boldFile: null, "No Such Face", "Nor This One");
         Assert.Null(nothing.GetFace(isBold: false));
         Assert.Null(nothing.GetFace(isBold: true));
-        Assert.Contains("No Such Face", Assert.Single(lines));
+        Assert.Contains("No Such Face", Assert.Single(logLines));
     }
 
     [Fact]
@@ -76,5 +76,5 @@ public sealed class FontTests : GameTest
         Assert.Empty(missing);
     }
 
-    private void RecordLine(LogLevel level, string text) => lines.Add(text);
+    private void RecordLine(LogLevel level, string text) => logLines.Add(text);
 }

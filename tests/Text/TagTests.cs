@@ -29,7 +29,7 @@ public sealed class TagTests : GameTest
     [Fact]
     public void SizesCanBeNestedAndGapsAndImagesHaveAWidth()
     {
-        // This image is twice as wide as it is high, so it covers two font sizes of a line.
+        // This image is twice as wide as it is high, so in a line it is as wide as two times the font size.
         InlineImages.SetSource(name => name == "icon-gem" ? new Sprite(name, new Texture(20, 10), Vector2.Zero, 1) : null);
 
         Assert.Equal(GetWidth("ab", 20), GetWidth("<size=20>ab</size>", 40), 0.01f);

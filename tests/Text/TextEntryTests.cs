@@ -27,7 +27,8 @@ public sealed class TextEntryTests : GameTest
         foreach (var step in new[] { "ㅁ", "모", "목" }) Compose(step);
         Assert.Equal(1, entry.UnfinishedWordStart);
         Assert.Equal(2, entry.UnfinishedWordEnd);
-        Compose("카", typed: "모");
+        // The input method finishes "모" and begins the next syllable.
+        Compose("카", finished: "모");
         Assert.Equal(["냥ㅁ이", "냥모이", "냥목이", "냥모카이"], changes);
 
         Input.ReportText("카");
@@ -36,14 +37,16 @@ public sealed class TextEntryTests : GameTest
         Assert.Equal(3, entry.Caret);
         Assert.Equal(1, submitCount);
 
-        // Other keys also finish the syllable and then do their own work. Only Backspace just takes the syllable apart.
+        // Other keys also finish the syllable and then do their own work.
         Compose("ㄱ");
+        // Only Backspace just takes the syllable apart. The input method does that itself, so the field must not delete anything.
         Press(Key.Backspace);
-        Compose("", typed: "ㄱ", Key.Left);
+        Compose("", finished: "ㄱ", Key.Left);
         Assert.Equal("냥모카ㄱ이", entry.Text);
         Assert.Equal(3, entry.Caret);
         Compose("ㄱ");
-        Compose("", typed: "", Key.Backspace);
+        // This syllable has only one letter, so Backspace removes all of it.
+        Compose("", finished: "", Key.Backspace);
         Assert.Equal("냥모카ㄱ이", entry.Text);
         Assert.Equal(3, entry.Caret);
     }
@@ -55,7 +58,7 @@ public sealed class TextEntryTests : GameTest
         entry.Text = "Moka";
         Input.ReportKeyDown(Key.Backspace);
         Input.ReportText("i");
-        Press();
+        RunFrame();
         Assert.Equal("Moki", entry.Text);
         // Type "x" before the last letter, delete it again, and go on at the end of the line.
         Input.ReportKeyDown(Key.Left);
@@ -63,15 +66,16 @@ public sealed class TextEntryTests : GameTest
         Input.ReportKeyDown(Key.Backspace);
         Input.ReportKeyDown(Key.End);
         Input.ReportText("!");
-        Press();
+        RunFrame();
         Assert.Equal("Moki!", entry.Text);
 
-        // A key may be reported before the syllable that it finished, or before a syllable that begins after it.
+        // A key may be reported before the syllable that it finished.
         Compose("ㅇ");
         Input.ReportKeyDown(Key.Left);
-        Compose("", typed: "ㅇ");
+        Compose("", finished: "ㅇ");
         Assert.Equal("Moki!ㅇ", entry.Text);
         Assert.Equal(5, entry.Caret);
+        // Or it may be reported before a syllable that begins after it.
         Input.ReportKeyDown(Key.Backspace);
         Compose("냥");
         Assert.Equal("Moki냥ㅇ", entry.Text);
@@ -115,7 +119,7 @@ public sealed class TextEntryTests : GameTest
     }
 
     [Fact]
-    public void AcceptedCompositionStays()
+    public void AnUnfinishedWordStaysWhenThePlayerLeavesTheField()
     {
         // The player leaves the field. The unfinished word stays when the input method clears its composition afterwards.
         Compose("고양이");
@@ -134,7 +138,7 @@ public sealed class TextEntryTests : GameTest
         Press(Key.Delete);
         Assert.Equal("abc", entry.Text);
         Input.ReportKeyDown(Key.End, shift: true);
-        Press();
+        RunFrame();
         Assert.Equal(1, entry.SelectionStart);
         Assert.Equal(3, entry.SelectionEnd);
         Type("x");
@@ -146,24 +150,30 @@ public sealed class TextEntryTests : GameTest
     }
 
     /// <summary>Reports what the input method does in one frame.</summary>
-    /// <param name="text">The unfinished text. It replaces the last one.</param>
-    /// <param name="typed">The text that the input method finishes before.</param>
-    private void Compose(string text, string typed = "", params Key[] keys)
+    /// <param name="unfinished">The unfinished text, which is shown at the caret. It replaces the last one.</param>
+    /// <param name="finished">The text that the input method finishes before. The field gets it like typed text.</param>
+    private void Compose(string unfinished, string finished = "", params Key[] keys)
     {
-        if (typed.Length > 0) Input.ReportText(typed);
-        Input.ReportUnfinishedWord(text);
+        if (finished.Length > 0) Input.ReportText(finished);
+        Input.ReportUnfinishedWord(unfinished);
         Press(keys);
     }
 
     private void Type(string text)
     {
         Input.ReportText(text);
-        Press();
+        RunFrame();
     }
 
     private void Press(params Key[] keys)
     {
         foreach (var key in keys) Input.ReportKeyDown(key);
+        RunFrame();
+    }
+
+    /// <summary>Lets the field handle everything that was reported.</summary>
+    private void RunFrame()
+    {
         entry.Update();
         Input.EndFrame();
     }

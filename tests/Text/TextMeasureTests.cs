@@ -43,6 +43,7 @@ public sealed class TextMeasureTests : GameTest
         Assert.Equal(small.Measure(60).X * 4, large.Measure(240).X, 0.01f);
     }
 
+    // The alignment goes from 0, on the left or below, to 1, on the right or above.
     [Theory]
     [InlineData(0, 1, 2)]
     [InlineData(0.5f, 0.5f, 1)]
@@ -52,6 +53,7 @@ public sealed class TextMeasureTests : GameTest
         const float FontSize = 20;
         // In font sizes: the distance from the top of a line to its baseline, and the additional space between two lines.
         const float Ascent = 0.925f, Spacing = 0.25f;
+        // LineSpacing is in hundredths of the font size.
         var block = new TextBlock
         {
             Text = string.Join('\n', Enumerable.Repeat("등불", lineCount)), FontSize = FontSize, LineSpacing = 100 * Spacing,
@@ -76,6 +78,7 @@ public sealed class TextMeasureTests : GameTest
         {
             // This is the middle of the emoji, which has two 16-bit units.
             if (i == 11) continue;
+            // This point is just inside of the character behind the caret.
             Assert.Equal(i, block.GetIndexAt(block.GetCaretPosition(i) + new Vector2(1, 3)));
         }
         Assert.Equal(0, new TextBlock().GetIndexAt(Vector2.One));

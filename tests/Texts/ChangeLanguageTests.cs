@@ -41,6 +41,7 @@ public sealed class ChangeLanguageTests : FieldTest
         HeroPosition = CampSite.SmithAt - new Vector2(0, 1);
         Game.RunSeconds(3);
         // This message is visible for a long time, also after the language was changed. So it must be translated, too.
+        // ChooseEnglish checks that no Korean text is left.
         UserDataManager.Instance.UnreadMessages.Enqueue("save_fails");
         RunFrames(2);
         ChooseEnglish();
@@ -84,6 +85,7 @@ public sealed class ChangeLanguageTests : FieldTest
         SceneTree.Scene.GetAllInSelfOrChildren(fieldTexts);
         List<string> texts = [.. labels.Where(static label => label.IsRunning && !IsFadedOut(label.Object)).Select(static label => label.Text),
             .. fieldTexts.Where(static text => text.IsRunning).Select(static text => text.Text)];
+        // These names are painted without a label.
         if (BossFight.Instance?.Core?.Brain is TwinsBrain twins) texts.AddRange([twins.Bat.Title, twins.Dragon.Title]);
         return texts;
     }

@@ -10,7 +10,7 @@ namespace Lampwarren.Tests.Texts;
 internal static partial class KeysInCode
 {
     /// <summary>Words that only look like keys: purposes for which gems are spent, and a column of a table.</summary>
-    private static readonly string[] OtherWords = ["furnace_slot", "storage_row", "skill_type"];
+    private static readonly string[] WordsThatAreNoKeys = ["furnace_slot", "storage_row", "skill_type"];
 
     public static IEnumerable<(string File, string Key)> FindInFolder(string folder) =>
         from line in ReadCodeLines(folder)
@@ -20,7 +20,7 @@ internal static partial class KeysInCode
     /// <summary>Finds the keys of texts that code reads without passing values for placeholders.</summary>
     public static IEnumerable<(string File, string Key)> FindReadWithoutValues(string folder) =>
         from line in ReadCodeLines(folder)
-        from Match call in CallWithKeyOnly().Matches(line.Text)
+        from Match call in TextCallWithoutValues().Matches(line.Text)
         select (line.File, call.Groups[1].Value);
 
     /// <summary>Returns everything in a line of code that may be a key. An asterisk stands for a part that is inserted at run time.</summary>
@@ -31,6 +31,7 @@ internal static partial class KeysInCode
             var text = quoted.Groups["text"].Value;
             if (quoted.Value[0] == '$') text = InsertedValue().Replace(text, "*");
             // Long tables in code have a '|' between two fields.
+            // A word that ends with '_' is the beginning of a key. The code appends the rest at run time.
             foreach (var word in text.Split('|'))
                 if (PossibleKey().IsMatch(word)) yield return word[^1] == '_' ? word + '*' : word;
         }
@@ -41,7 +42,7 @@ internal static partial class KeysInCode
     {
         var sharedFirstParts = knownKeys.CountBy(GetFirstPart).Where(part => part.Value > 1).Select(part => part.Key).ToHashSet();
         var known = knownKeys.ToHashSet();
-        return usedKeys.Distinct().Where(key => sharedFirstParts.Contains(GetFirstPart(key)) && !known.Contains(key) && !OtherWords.Contains(key)
+        return usedKeys.Distinct().Where(key => sharedFirstParts.Contains(GetFirstPart(key)) && !known.Contains(key) && !WordsThatAreNoKeys.Contains(key)
             && !(key.Contains('*') && knownKeys.Any(new Regex("^" + key.Replace("*", ".+") + "$").IsMatch)));
     }
 
@@ -61,7 +62,7 @@ internal static partial class KeysInCode
     private static partial Regex QuotedText();
 
     [GeneratedRegex(@"\b(?:Get|Key)\(""(\w+)""\)")]
-    private static partial Regex CallWithKeyOnly();
+    private static partial Regex TextCallWithoutValues();
 
     [GeneratedRegex(@"\{[^{}]*\}")]
     private static partial Regex InsertedValue();

@@ -26,7 +26,8 @@ public sealed class TextFileTests : GameTest
     public void AThingHasTheSameNameInAllTexts()
     {
         GameTables.Load();
-        // Beginnings of keys. Keys that begin differently but end in the same way must have the same text. A '#' is replaced by this ending.
+        // Beginnings of keys. Keys that begin differently but end in the same way must have the same text, such as "region_moss" and
+        // "camplv_region_moss". A '#' is replaced by the ending, as in "hero_pick_1" and "gear_30001_name".
         (string, string)[] beginnings =
         [
             ("region_", "camplv_region_"), ("bossname_", "bossdata_name_"), ("bossname_", "lair_"), ("bossname_", "profile_icon_"),

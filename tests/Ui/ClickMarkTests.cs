@@ -18,7 +18,7 @@ public sealed class ClickMarkTests
     /// calls. So a lambda around a marked method needs an attribute, too.
     /// </summary>
     [Fact]
-    public void LambdasThatCallAMarkedMethodAreMarkedToo()
+    public void LambdasThatCallAMethodWithAClickAttributeHaveOneToo()
     {
         var unmarked =
             from type in typeof(GameUnits).Assembly.GetTypes()

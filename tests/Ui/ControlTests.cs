@@ -27,6 +27,7 @@ public sealed class ControlTests : UiTest
 
         Tap(dropdown);
         Assert.True(dropdown.IsOpen);
+        // This tap on the button behind the dropdown only closes the list.
         Tap(700, 100);
         Assert.False(dropdown.IsOpen);
         Assert.Empty(picked);
@@ -89,7 +90,7 @@ public sealed class ControlTests : UiTest
     }
 
     [Fact]
-    public void AFieldThatAButtonActivatesStaysActiveEvenIfTheClickTakesOnlyOneFrame()
+    public void AnInputFieldThatAButtonActivatesStaysActiveEvenIfTheClickTakesOnlyOneFrame()
     {
         var field = Show(ColorArea(Color.White).Pin(Align.LowerLeft, 100, 500, 300, 60).WithChildren(
             Widgets.Text(24, Color.Black).FillParent(10)).AddComponent(new InputField()));
@@ -128,7 +129,7 @@ public sealed class ControlTests : UiTest
         Assert.Equal(0, Input.Horizontal);
         Assert.False(Input.IsPressed(Key.Space));
 
-        // Escape must not also close the screen behind the field, whichever of the two handles the key first.
+        // The same key press must not also close the screen behind the field, even if the screen looks for it after the field has handled it.
         var escapes = 0;
         Show(Layer().AddComponent(new UpdateWatcher(() => escapes += Input.IsPressed(Key.Escape) ? 1 : 0)));
         Input.ReportKeyDown(Key.Escape);
@@ -165,7 +166,7 @@ public sealed class ControlTests : UiTest
             ColorArea(Color.Black.Fade(0.5f)).FillParent().MakeButton(),
             ScrollArea(rows = Column(gap: 4)).Pin(Align.MiddleCentre, 0, 0, 500, 800)).AddComponent(new Canvas { HasOwnOrder = true, Order = 10 }));
         var field = ColorArea(Color.White).WithChildren(Widgets.Text(24, Color.Black).FillParent()).AddComponent(new InputField());
-        for (var refresh = 0; refresh < 2; refresh++)
+        for (var row = 0; row < 2; row++)
             rows.WithChildren(Row(gap: 4).WithChildren(Widgets.Text(24, Color.White, "row").Grow(), Widgets.Text(20, Color.White, "3")).MakeButton());
         rows.WithChildren(field.Height(50));
         RunFrames();

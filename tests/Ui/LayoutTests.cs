@@ -21,13 +21,14 @@ public sealed class LayoutTests : UiTest
         AssertNear(new Rect(100 + 10, 200 + 40, 500 - 10 - 30, 300 - 20 - 40), inner.GetRectIn(Canvas.Area));
         AssertNear(new Rect(100 + 500 - 16 - 50, 200 + 300 - 8 - 60, 50, 60), corner.GetRectIn(Canvas.Area));
 
+        // The lower left corner of the small rectangle is now at (100 + 500 - 16 - 50, 200 + 300 - 8 - 60), which is (534, 432).
         // In the space of another rectangle, the origin is the pivot of that rectangle. Here it is the middle, which is at (340, 360).
         AssertNear(new Rect(534 - 340, 432 - 360, 50, 60), corner.GetRectIn(inner));
 
         // Scaled by half, everything is half as far away from the outer rectangle's lower left corner.
         outer.Object.Scale = new Vector2(0.5f);
         AssertNear(new Rect(100 + (534 - 100) / 2, 200 + (432 - 200) / 2, 50 / 2, 60 / 2), corner.GetRectIn(Canvas.Area));
-        // This point is the upper right corner of the small rectangle.
+        // The lower left corner is now at (317, 316), and this point is the upper right corner.
         Assert.True(corner.TryGetLocalPoint(new Vector2(317 + 25, 316 + 30), out var local));
         Assert.Equal(0, Vector2.Distance(corner.LocalRect.Max, local), 1e-3);
     }
@@ -70,37 +71,39 @@ public sealed class LayoutTests : UiTest
             Row(gap: 10).WithChildren(
                 Layer().Size(50, 50),
                 Column().Grow().WithChildren(text = Layer().AddComponent(new WrappedText { LetterCount = 42 })))));
-        // The text is 140 wide. A line has room for 14 letters, so 42 letters need three lines of 20.
+        // The text is 220 - 2 * 10 - 50 - 10 = 140 wide. A line has room for 14 letters, so 42 letters need three lines of 20.
         Assert.Equal(new Vector2(140, 60), text.Area.Size);
-        Assert.Equal(20 + 20 + 4 + 60, panel.Area.Height);
+        // The panel's padding above and below, its first child, and the gap below that.
+        const float HeightAboveAndBelowRow = 2 * 10 + 20 + 4;
+        Assert.Equal(HeightAboveAndBelowRow + 60, panel.Area.Height);
 
         // A requested layout is done in the next frame. Two lines of text are lower than the element beside it, which is 50 high.
         text.LetterCount = 15;
         text.Area.RequestLayout();
-        Assert.Equal(20 + 20 + 4 + 60, panel.Area.Height);
+        Assert.Equal(HeightAboveAndBelowRow + 60, panel.Area.Height);
         RunFrames();
-        Assert.Equal(20 + 20 + 4 + 50, panel.Area.Height);
+        Assert.Equal(HeightAboveAndBelowRow + 50, panel.Area.Height);
 
         // Now the text is only 40 wide. With 4 letters in each line, 15 letters need four lines.
         panel.Area.Width = 120;
         panel.Area.UpdateLayout();
         Assert.Equal(new Vector2(40, 80), text.Area.Size);
-        Assert.Equal(20 + 20 + 4 + 80, panel.Area.Height);
+        Assert.Equal(HeightAboveAndBelowRow + 80, panel.Area.Height);
     }
 
     [Fact]
     public void InactiveAndIgnoredChildrenNeedNoRoom()
     {
-        // The outer element only fills the column. It isn't one of the members that are placed below each other.
-        UiRect first, off, outside, last;
+        // The background only fills the column. It isn't one of the elements that are placed below each other.
+        UiRect first, off, background, last;
         var column = Show(Column(gap: 5).FitContent().Pin(Align.UpperLeft).WithChildren(
-            first = Layer().Size(80, 20), off = Layer().Size(200, 20), outside = Layer().FillParent(), last = Layer().Size(90, 30)));
+            first = Layer().Size(80, 20), off = Layer().Size(200, 20), background = Layer().FillParent(), last = Layer().Size(90, 30)));
         Assert.Equal(new Vector2(200, 20 + 5 + 20 + 5 + 30), column.Area.Size);
 
         off.Object.IsActive = false;
         column.Area.UpdateLayout();
         Assert.Equal(new Vector2(90, 20 + 5 + 30), column.Area.Size);
-        Assert.Equal(column.Area.Size, outside.Size);
+        Assert.Equal(column.Area.Size, background.Size);
 
         // Only the element that was inactive is left.
         first.Object.Destroy();
@@ -130,9 +133,10 @@ public sealed class LayoutTests : UiTest
     }
 
     [Fact]
-    public void ALayoutGroupOfOnesOwnCanWrapItsChildrenAndItsHeightCounts()
+    public void ACustomLayoutGroupCanWrapItsChildrenAndItsHeightCounts()
     {
         const int Padding = 3;
+        // This layout group is defined at the end of this file.
         FlowLayout flow;
         var panel = Show(Column(pad: Padding).Width(100 + 2 * Padding).FitContent(width: false).Pin(Align.UpperLeft).WithChildren(
             flow = Layer().AddComponent(new FlowLayout())));
@@ -172,13 +176,14 @@ public sealed class LayoutTests : UiTest
         /// <summary>Distance between two children, and between two rows.</summary>
         public const float Gap = 5;
 
-        protected override LengthRequest Measure(Axis axis) => axis == Axis.X ? default : new LengthRequest(ArrangeRows(null), ArrangeRows(null));
+        protected override LengthRequest Measure(Axis axis) =>
+            axis == Axis.X ? default : new LengthRequest(ArrangeRowsAndGetHeight(placedAxis: null), ArrangeRowsAndGetHeight(placedAxis: null));
 
-        protected override void Arrange(Axis axis) => ArrangeRows(axis);
+        protected override void Arrange(Axis axis) => ArrangeRowsAndGetHeight(axis);
 
         /// <summary>Distributes the children to rows, and returns the height of all rows.</summary>
-        /// <param name="placing">The children are placed on this axis. If it is null, the height is only measured.</param>
-        private float ArrangeRows(Axis? placing)
+        /// <param name="placedAxis">The children are placed on this axis. If it is null, the height is only measured.</param>
+        private float ArrangeRowsAndGetHeight(Axis? placedAxis)
         {
             float x = 0, y = 0, rowHeight = 0;
             foreach (var member in Members)
@@ -186,8 +191,8 @@ public sealed class LayoutTests : UiTest
                 var (width, height) = (GetPreferredLength(member, Axis.X), GetPreferredLength(member, Axis.Y));
                 // Begin a new row if the child doesn't fit into this one.
                 if (x > 0 && x + width > Area.Width) (x, y, rowHeight) = (0, y + rowHeight + Gap, 0);
-                if (placing == Axis.X) PlaceMember(member, Axis.X, x, width);
-                if (placing == Axis.Y) PlaceMember(member, Axis.Y, y, height);
+                if (placedAxis == Axis.X) PlaceMember(member, Axis.X, x, width);
+                if (placedAxis == Axis.Y) PlaceMember(member, Axis.Y, y, height);
                 x += width + Gap;
                 rowHeight = MathF.Max(rowHeight, height);
             }

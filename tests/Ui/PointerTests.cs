@@ -14,7 +14,7 @@ public sealed class PointerTests : UiTest
     public void TapClicksOnlyTheTopmostButton()
     {
         var below = Show(ColorArea(Color.White).Pin(Align.LowerLeft, 0, 0, 300, 300).MakeButton(() => calls.Add("below")));
-        // This button has a small area of its own. A tap on it also belongs to the button.
+        // The upper button has a child. A tap on the child also belongs to the button.
         var above = Show(ColorArea(Color.White).Pin(Align.LowerLeft, 0, 0, 100, 100).MakeButton(() => calls.Add("above")).WithChildren(
             ColorArea(Color.White).Pin(Align.LowerLeft, 0, 0, 50, 50)));
         Tap(10, 10);
@@ -28,6 +28,7 @@ public sealed class PointerTests : UiTest
         Assert.Empty(calls);
         // Now taps go through it to the lower button.
         above.WithComponent(new FadeGroup { CanCatchTaps = false });
+        // A quick tap wouldn't reach a control that the player hasn't seen at this point.
         WaitBeforeTap();
         Tap(10, 10);
         Assert.Equal(["below"], calls);
@@ -65,6 +66,7 @@ public sealed class PointerTests : UiTest
         ShowChangingButton(effect);
         Tap(10, 10);
         RunFrames(5);
+        // Each of these taps comes too early, also the one on another point of the button.
         Tap(15, 15);
         for (var i = 0; i < 5; i++)
         {
@@ -72,6 +74,7 @@ public sealed class PointerTests : UiTest
             Tap(10, 10);
         }
         Assert.Equal(["down", "first"], calls);
+        // This tap is beside the button.
         Tap(200, 200);
         WaitBeforeTap();
         Tap(10, 10);
@@ -87,6 +90,7 @@ public sealed class PointerTests : UiTest
         var parent = Show(Layer().FillParent());
         Button top = null!;
         Action recordFirst = () => { }, recordSecond = () => calls.Add("second");
+        // The action is assigned here, because it uses itself: a button that is created again gets the same action.
         recordFirst = () =>
         {
             calls.Add("first");
@@ -133,6 +137,7 @@ public sealed class PointerTests : UiTest
     [InlineData("leads back", "pays", 0.4f, true)]
     public void NewActionUnderTheFingerNeedsTimeToBeSeen(string firstAction, string newAction, float secondsBetweenTaps, bool isNewActionCalled)
     {
+        // The first tap replaces the action of the button. The next taps call the new action, unless they come too early for it.
         Button button = null!;
         var recordCall = CreateAction(newAction, () => calls.Add(newAction));
         var replaceAction = CreateAction(firstAction, () => button.Clicked = recordCall);
@@ -182,11 +187,13 @@ public sealed class PointerTests : UiTest
     [Fact]
     public void HigherCanvasesGetTapsFirstExceptOutsideTheirClipArea()
     {
-        // A popup that fills the screen, a toast whose clip area cuts off most of its button, and the HUD behind both.
+        // A popup that fills the screen.
         Show(Layer().FillParent().AddComponent(new Canvas { HasOwnOrder = true, Order = 5 })).Area
             .WithChildren(ColorArea(Color.White).FillParent().MakeButton(() => calls.Add("popup")));
+        // A toast in front of the popup. Its clip area cuts off most of its button.
         Show(Layer().Pin(Align.LowerLeft, 0, 0, 60, 60).WithComponent(new ClipArea()).AddComponent(new Canvas { HasOwnOrder = true, Order = 7 })).Area
             .WithChildren(ColorArea(Color.White).Pin(Align.LowerLeft, 0, 0, 200, 200).MakeButton(() => calls.Add("toast")));
+        // The HUD has no drawing order of its own, so it is behind both.
         Show(ColorArea(Color.White).FillParent().MakeButton(() => calls.Add("hud")));
         Tap(30, 30);
         Tap(90, 90);
@@ -262,7 +269,9 @@ public sealed class PointerTests : UiTest
         Move(50, 50);
         Input.ReportWheel(-1);
         RunFrames(60);
+        // A notch of the wheel scrolls by three lines of 30 pixels.
         Assert.Equal(90, list.Offset, 0.5f);
+        // This is the lower end. The content is 1000 high, and the list shows 300 of it.
         list.RelativePosition = 0;
         Assert.Equal(700, list.Offset);
     }
@@ -283,17 +292,20 @@ public sealed class PointerTests : UiTest
     }
 
     [Fact]
-    public void APressDoesNotClickIfItLeavesTheButtonIsCancelledOrLosesItsButton()
+    public void AnInterruptedPressDoesNotClick()
     {
         var button = Show(ColorArea(Color.White).Pin(Align.LowerLeft, 400, 0, 100, 100).MakeButton(() => calls.Add("click")));
+        // The finger leaves the button.
         Press(450, 50);
         Move(600, 50);
         Release(600, 50);
 
+        // The system cancels the touch.
         Press(450, 50);
         Input.ReportPointer(0, PointerAction.Cancel, new Vector2(450, 50));
         RunFrames();
 
+        // The button disappears.
         Press(450, 50);
         button.Object.Destroy();
         Release(450, 50);

@@ -14,17 +14,18 @@ public sealed class UiPictureTests : PictureTest
     private static readonly Color RedColor = new(1, 0, 0);
 
     // Only its left half is opaque.
-    private readonly Sprite half = new("half", Texture.From(2, 1, [Pixel.White, Pixel.Clear], "half", isSmooth: false), default, 1);
+    private readonly Sprite leftHalfOpaque =
+        new("half", Texture.From(2, 1, [Pixel.White, Pixel.Clear], "half", isSmooth: false), default, 1);
 
     [Fact]
     public void ClipsMasksFadesAndShadowsAreDrawn()
     {
         // Six elements of 20 × 20, side by side at x = 0, 100, 200 and so on.
-        // Only the area where it overlaps the clip area is visible.
+        // The red child is larger than its parent, which clips it. Only their common area is visible.
         UiNode clipped = Layer().Pin(Align.LowerLeft, 0, 0, 20, 20).WithComponent(new ClipArea())
             .WithChildren(ColorArea(RedColor).Pin(Align.LowerLeft, 10, 10, 50, 50));
         // The mask itself is nearly transparent, which doesn't matter for its child.
-        UiNode masked = Icon(half, 20).Pin(Align.LowerLeft, 100, 0, 20, 20).WithComponent(new Mask())
+        UiNode masked = Icon(leftHalfOpaque, 20).Pin(Align.LowerLeft, 100, 0, 20, 20).WithComponent(new Mask())
             .Configure(m => (m.ShouldKeepAspect, m.Color) = (false, Color.White.Fade(0.004f)))
             .WithChildren(ColorArea(RedColor).FillParent());
         // The opacities of two fade groups are multiplied.
