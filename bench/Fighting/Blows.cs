@@ -13,12 +13,12 @@ namespace Lampwarren.Bench.Fighting;
 /// </summary>
 public static class Blows
 {
-    private const int PicturesPerStrip = 5, FramesBetween = 12, Shrink = 2, MostStripsOfSameKind = 4;
+    private const int PicturesPerStrip = 5, FramesBetweenPictures = 12, ShrinkFactor = 2, MaxStripsOfSameKind = 4;
 
     public static void Run(string[] args)
     {
         var (id, diff, folder) = (args.GetRequired(0), int.Parse(args.GetRequired(1)), Directory.CreateDirectory(args.GetRequired(2)).FullName);
-        var longestSeconds = args.Length > 3 ? int.Parse(args[3]) : 400;
+        var maxSeconds = args.Length > 3 ? int.Parse(args[3]) : 400;
         using var stage = new FilmStage();
         stage.Field.Spawner!.maxPerChunk = 0;
         FightFilm.GiveGear(id, diff);
@@ -26,7 +26,7 @@ public static class Blows
         Rand.SeedAll(1);
         var boss = FightFilm.StartFight(stage, id, diff);
         var began = Clock.Time;
-        var hitsByKind = FilmHits(stage, boss, longestSeconds, folder);
+        var hitsByKind = FilmHits(stage, boss, maxSeconds, folder);
         var result = boss.Over ? "lost" : "stopped";
         if (boss.Won) result = "won";
         Console.WriteLine($"{id} {diff}: {result} after {Clock.Time - began:0} s, {HeroStats.Instance}");
@@ -37,18 +37,19 @@ public static class Blows
     /// Plays the fight and writes a strip for each hit that the hero takes, but at most four of the same kind. Returns the number of hits of
     /// each kind. A kind is the boss's state with the damage, for example "charge-28".
     /// </summary>
-    private static Dictionary<string, int> FilmHits(FilmStage stage, BossCore boss, float longestSeconds, string folder)
+    private static Dictionary<string, int> FilmHits(FilmStage stage, BossCore boss, float maxSeconds, string folder)
     {
         var (health, hero, began) = (stage.Field.HeroHealth!, new CarefulHero(), Clock.Time);
         var (lastPictures, hitsByKind) = (new Queue<Texture>(), new Dictionary<string, int>());
         var newDamage = 0;
         health.Hurted += (amount, _) => newDamage += amount;
-        for (var frame = 0; !boss.Over && Clock.Time - began < longestSeconds; frame++)
+        for (var frame = 0; !boss.Over && Clock.Time - began < maxSeconds; frame++)
         {
             hero.Step(boss);
             // Keep the hero alive, so that the fight shows everything.
-            if (health.Hp < health.MaxHp / 2) health.Heal(1);
-            if (newDamage == 0 && frame % FramesBetween != 0)
+            if (health.Hp < health.MaxHp / 2) health.Heal(share: 1);
+            // Take a picture from time to time, and at once when the hero was hit.
+            if (newDamage == 0 && frame % FramesBetweenPictures != 0)
             {
                 stage.SkipFrame();
                 continue;
@@ -61,21 +62,21 @@ public static class Blows
             newDamage = 0;
             var number = hitsByKind.GetValueOrDefault(kind) + 1;
             hitsByKind[kind] = number;
-            if (number <= MostStripsOfSameKind) WriteStrip(lastPictures, Path.Combine(folder, $"{kind}-{number}.png"));
+            if (number <= MaxStripsOfSameKind) WriteStrip(lastPictures, Path.Combine(folder, $"{kind}-{number}.png"));
         }
         CarefulHero.PressDirectionKeys(default);
         return hitsByKind;
     }
 
     /// <summary>Writes these pictures side by side into one file.</summary>
-
     private static void WriteStrip(IReadOnlyCollection<Texture> pictures, string path)
     {
-        var (w, h) = (Offscreen.Width / Shrink, Offscreen.Height / Shrink);
+        var (w, h) = (Offscreen.Width / ShrinkFactor, Offscreen.Height / ShrinkFactor);
         var strip = new Texture(w * pictures.Count, h, "blow");
+        // Leave out the first row and column of each picture, so that a line separates it from the next one.
         foreach (var (i, picture) in pictures.Index())
             for (var y = 1; y < h; y++)
-                for (var x = 1; x < w; x++) strip[i * w + x, y] = picture[x * Shrink, y * Shrink];
+                for (var x = 1; x < w; x++) strip[i * w + x, y] = picture[x * ShrinkFactor, y * ShrinkFactor];
         PictureFile.WritePng(strip, path);
     }
 }

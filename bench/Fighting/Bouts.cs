@@ -25,7 +25,7 @@ namespace Lampwarren.Bench.Fighting;
 /// </summary>
 public static class Bouts
 {
-    private const float LongestFight = 400;
+    private const float MaxFightSeconds = 400;
 
     private static readonly (string Id, int Diff)[] MissionBosses =
     [
@@ -38,8 +38,8 @@ public static class Bouts
 
     private static readonly Fighter[] FightersAtWalls =
     [
-        StandAtWall("north", Vector2.UnitY), StandAtWall("south", -Vector2.UnitY),
-        StandAtWall("west", -Vector2.UnitX), StandAtWall("east", Vector2.UnitX),
+        CreateFighterAtWall("north", Vector2.UnitY), CreateFighterAtWall("south", -Vector2.UnitY),
+        CreateFighterAtWall("west", -Vector2.UnitX), CreateFighterAtWall("east", Vector2.UnitX),
     ];
 
     private static readonly Fighter[] HumanFighters = [.. ((float[])[0.25f, 0.3f, 0.4f]).Select(static reaction =>
@@ -48,6 +48,7 @@ public static class Bouts
     public static void Run(string[] args)
     {
         var isSingle = args.Length > 0 && Array.Exists(MissionBosses, b => b.Id == args[0]);
+        // "2" is the hard difficulty.
         (string Id, int Diff)[] bosses = isSingle ? [(args[0], args.Contains("2") ? 2 : 1)] : MissionBosses;
         var rounds = int.Parse(Array.Find(args, static a => a.StartsWith("rounds=", StringComparison.Ordinal))?["rounds=".Length..] ?? "5");
         IEnumerable<Fighter> fighters = UsualFighters;
@@ -66,7 +67,7 @@ public static class Bouts
         }
     }
 
-    private static Fighter StandAtWall(string name, Vector2 direction) => new(name + " wall", (_, _) => new HeroAtWall(direction).Step);
+    private static Fighter CreateFighterAtWall(string name, Vector2 direction) => new(name + " wall", (_, _) => new HeroAtWall(direction).Step);
 
     /// <summary>Prepares the save, starts the fight and lets the fighter play until it is decided.</summary>
     /// <param name="diff">1 for normal, 2 for hard.</param>
@@ -75,7 +76,7 @@ public static class Bouts
     private static Bout Fight(string id, int diff, int seed, Fighter fighter, string[] options)
     {
         using var game = new HeadlessGame(seed);
-        var field = CaveShots.OpenField(7);
+        var field = CaveShots.OpenField(seed: 7);
         field.Spawner!.maxPerChunk = 0;
         game.RunFrames(2);
         PrepareHero(id, diff, options);
@@ -84,15 +85,17 @@ public static class Bouts
         field.Teleport(WorldGenerator.CampCenter);
         game.RunFrames(2);
         field.Save!.Data.HellDoors.Clear();
+        // TestFight can't start the bosses of hell, so take the hero to them.
         if (!BossFight.Instance!.TestFight(id, diff)) FightRing.GoToBoss(field, id, diff);
         game.RunUntil(static () => BossFight.Fighting && BossFight.Instance!.Core is { IsWakingUp: false });
         var (boss, health) = (BossFight.Instance!.Core!, field.HeroHealth!);
-        health.Heal(1);
+        health.Heal(share: 1);
         var (began, hits) = (Clock.Time, new List<string>());
+        // Note the boss's state and the damage. "!" marks the enraged phase.
         health.Hurted += (amount, _) => hits.Add($"{boss.State}{(boss.Phase == 2 ? "!" : "")} {amount}");
         var hasPotion = options.Contains("potion") && UserDataManager.Instance.Data.Camp.Lv >= TrainBalance.PotionLv;
         var step = fighter.CreateStep(seed, options.Contains("taught") ? Habits.GetHabit(id) : null);
-        while (!boss.Over && Clock.Time - began < LongestFight)
+        while (!boss.Over && Clock.Time - began < MaxFightSeconds)
         {
             if (hasPotion && health.Hp < health.MaxHp * 0.6f)
             {
@@ -125,9 +128,14 @@ public static class Bouts
         TrainBalance.NotifyChanged();
     }
 
+    /// <summary>Returns the method that plays one frame of a fight.</summary>
+    /// <param name="seed">Decides when the player makes mistakes.</param>
+    /// <param name="habit">What the player has learned about the boss, or null.</param>
+    private delegate Action<BossCore> StepCreator(int seed, Habits.Habit? habit);
+
     /// <param name="Name">Name in the output.</param>
-    /// <param name="CreateStep">Takes a seed and a learned habit. Returns the method that plays one frame.</param>
-    private sealed record Fighter(string Name, Func<int, Habits.Habit?, Action<BossCore>> CreateStep);
+    /// <param name="CreateStep">Called once for each fight.</param>
+    private sealed record Fighter(string Name, StepCreator CreateStep);
 
     /// <param name="Seconds">Length of the fight.</param>
     /// <param name="BossHealthLeft">Remaining health in percent. 0 means that the boss was beaten.</param>

@@ -13,7 +13,7 @@ namespace Lampwarren.Bench.Fighting;
 /// </summary>
 public static class Brawl
 {
-    private const int PictureWidth = 560, PictureHeight = 520, PixelsBelowMiddle = 200, MostPictures = 140, FramesBetween = 4;
+    private const int PictureWidth = 560, PictureHeight = 520, PicturePixelsBelowHero = 200, MaxPictures = 140, FramesBetweenPictures = 4;
 
     public static void Run(string[] args)
     {
@@ -30,17 +30,19 @@ public static class Brawl
         var player = new Player(stage.Field, enemies, careful: true);
         var shots = new List<Texture>();
         // Go on for twelve pictures after the last monster has died.
-        for (var picturesAfter = 0; shots.Count < MostPictures && picturesAfter < 12; picturesAfter += enemies.All(static f => f.IsDead) ? 1 : 0)
+        var picturesAfter = 0;
+        while (shots.Count < MaxPictures && picturesAfter < 12)
         {
-            for (var i = 0; i < FramesBetween; i++)
+            for (var i = 0; i < FramesBetweenPictures; i++)
             {
                 Input.ReportStick(player.Step());
                 stage.PlayFrames(1);
             }
             var shot = new Texture(PictureWidth, PictureHeight, "shot");
-            FilmStage.CopyMiddle(stage.TakePicture(), shot, left: 0, bottom: 0, PictureWidth, PictureHeight, PixelsBelowMiddle);
+            FilmStage.CopyMiddle(stage.TakePicture(), shot, left: 0, bottom: 0, PictureWidth, PictureHeight, PicturePixelsBelowHero);
             PictureFile.WritePng(shot, Path.Combine(folder, $"brawl-{shots.Count:000}.png"));
             shots.Add(shot);
+            if (enemies.All(static f => f.IsDead)) picturesAfter++;
         }
         Input.ReportStick(default);
         Console.WriteLine($"{shots.Count} pictures, {enemies.Count(static f => f.IsDead)} of {enemies.Length} monsters beaten");

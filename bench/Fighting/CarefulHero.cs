@@ -14,27 +14,27 @@ namespace Lampwarren.Bench.Fighting;
 /// he knows which attack comes next, and otherwise stands where he reaches the boss. The game strikes by itself. All distances are in
 /// design pixels.
 /// </summary>
-/// <param name="foresees">True when the player has learned which attack follows another. Otherwise he only knows what he sees.</param>
+/// <param name="foresees">True when the player has learned which attack follows another. Otherwise they only know what they see.</param>
 internal sealed class CarefulHero(bool foresees = true)
 {
     /// <summary>Seconds between two decisions, because nobody reacts at once.</summary>
     private const float LookInterval = 0.13f;
 
-    /// <summary>Seconds that the player waits after he fled from a warning.</summary>
+    /// <summary>Seconds that the hero waits after he fled from a warning.</summary>
     private const float WaitAfterFleeing = 2 * LookInterval;
 
     /// <summary>The same for bees. It is shorter, because bees don't leave their lanes.</summary>
     private const float WaitAfterFleeingFromBees = LookInterval;
 
     /// <summary>
-    /// When a green lane disappears, a wall of bees follows. For this many seconds the player stays where its gap will be.
+    /// When a green lane disappears, a wall of bees follows. For this many seconds the hero stays where its gap will be.
     /// </summary>
     private const float StayInGapSeconds = 1.8f;
 
-    /// <summary>Closer than this to the player's goal he has arrived.</summary>
+    /// <summary>Closer than this to the hero's goal he has arrived.</summary>
     public const float ArrivalDistance = 8;
 
-    /// <summary>Ground in this radius around the player must be free.</summary>
+    /// <summary>Ground in this radius around the hero must be free.</summary>
     private const float BodyRadius = 38;
 
     /// <summary>Distance of the next spot when he steps away or closer.</summary>
@@ -44,18 +44,18 @@ internal sealed class CarefulHero(bool foresees = true)
     private const float StrikeDistance = 72;
 
     /// <summary>
-    /// Returns how strongly the player prefers spots near the middle. The slime king leaps from wall to wall and would corner him.
+    /// Returns how strongly the hero prefers spots near the middle. The slime king leaps from wall to wall and would corner him.
     /// </summary>
     private static float GetPullToMiddle(BossCore boss) => boss.Def.Id == "slime" ? 0.25f : 0;
 
     /// <summary>
-    /// Returns how strongly the player prefers spots from which he reaches the boss. The queen's bees come from far away, so he needn't
+    /// Returns how strongly the hero prefers spots from which he reaches the boss. The queen's bees come from far away, so he needn't
     /// leave her.
     /// </summary>
     private static float GetPullToBoss(BossCore boss) => boss.Def.Id == "queen" ? 0.1f : 0;
 
     private static float GetDistanceBeyondReach(BossCore boss, Vector2 spot) =>
-        MathF.Max(BossBrain.Flat(boss.X, boss.Y, spot.X, spot.Y) - boss.Def.Foot.X - StrikeDistance, 0);
+        MathF.Max(GroundGeometry.GetDistance(new(boss.X, boss.Y), spot) - boss.Def.Foot.X - StrikeDistance, 0);
 
     private static readonly (Key Key, Vector2 Way)[] DirectionKeys =
         [(Key.W, Vector2.UnitY), (Key.S, -Vector2.UnitY), (Key.D, Vector2.UnitX), (Key.A, -Vector2.UnitX)];
@@ -63,72 +63,75 @@ internal sealed class CarefulHero(bool foresees = true)
     private Vector2? goal;
 
     /// <summary>Where the mole lands after its jump, which is where the hero was when the jump was announced.</summary>
-    private Vector2 landing;
+    private Vector2 bossLandingSpot;
 
-    /// <summary>Where the player runs from an attack that can only be escaped at one spot.</summary>
+    /// <summary>Where the hero runs from an attack that can only be escaped at one spot.</summary>
     private Vector2 escapeSpot;
 
     /// <summary>Where the gap in the queen's wall of bees will be.</summary>
     private Vector2? gapPosition;
 
-    /// <summary>When the player last saw the ground that shows the gap.</summary>
+    /// <summary>When the hero last saw the ground that shows the gap.</summary>
     private Instant gapSeenAt = Instant.LongAgo;
 
-    private string state = "";
-    private Instant lastLook = Instant.LongAgo, lastFlight = Instant.LongAgo;
+    /// <summary>The boss's state at the last decision.</summary>
+    private string bossState = "";
+    private Instant lastLookTime = Instant.LongAgo, lastEscapeTime = Instant.LongAgo;
 
     /// <summary>Jumps of the mole since it was stunned. After the second one it charges.</summary>
-    private int jumps;
+    private int bossJumpCount;
 
-    private bool ExpectsCharge => foresees && jumps == 2;
+    private bool ExpectsCharge => foresees && bossJumpCount == 2;
 
     /// <summary>Presses the keys for one frame.</summary>
     public void Step(BossCore boss)
     {
         var here = new Vector2(boss.HeroX, boss.HeroY);
-        if (boss.Time - lastLook >= LookInterval)
+        if (boss.Time - lastLookTime >= LookInterval)
         {
-            lastLook = boss.Time;
-            goal = Decide(boss, here);
+            lastLookTime = boss.Time;
+            goal = DecideWhereToGo(boss, here);
         }
         var way = (goal ?? here) - here;
         PressDirectionKeys(way.Length() < ArrivalDistance ? default : Vector2.Normalize(way));
     }
 
     /// <summary>
-    /// Returns where to go from here. Null means that the player stays. Call it in each look, because it also follows the boss's states.
+    /// Returns where to go from here. Null means that the hero stays. Call it in each look, because it also follows the boss's states.
     /// </summary>
-    public Vector2? Decide(BossCore boss, Vector2 here)
+    public Vector2? DecideWhereToGo(BossCore boss, Vector2 here)
     {
-        if (boss.State != state)
+        if (boss.State != bossState)
         {
             switch (boss.State)
             {
+                // The mole will land where the hero is now.
                 case "jumpWarn":
-                    (landing, jumps) = (here, jumps + 1);
+                    (bossLandingSpot, bossJumpCount) = (here, bossJumpCount + 1);
                     break;
-                // The penguin follows him from above and lands where he is when it stops following. By then he must be running.
+                // The penguin follows the hero from above and lands where he is when it stops following. By then he must be running.
                 case "leapAim":
                     escapeSpot = FindFarthestSpot(boss, here);
                     break;
                 case "wave":
                     escapeSpot = FindGapBetweenSpikes(boss, here);
                     break;
-                // The beam follows the player until just before it burns. By then he must be running across it.
+                // The beam follows the hero until just before it burns. By then he must be running across it.
                 case "beamAim":
                     escapeSpot = FindSpotAside(new Vector2(boss.X, boss.Y), here);
                     break;
             }
         }
-        state = boss.State;
-        if (state is "stun" or "breath") jumps = 0;
+        bossState = boss.State;
+        if (bossState is "stun" or "breath") bossJumpCount = 0;
         return ChooseGoal(boss, here);
     }
 
     /// <summary>Presses the keys that lead in this direction and releases the others.</summary>
     public static void PressDirectionKeys(Vector2 way)
     {
-        // This gives eight directions: 0.38 is the cosine of 67.5 degrees, so each key covers 135 degrees.
+        // Press each key whose direction differs by less than 67.5 degrees from the way (0.38 is the cosine). Between two neighbouring keys this
+        // presses both, which gives the diagonals.
         foreach (var (key, to) in DirectionKeys)
         {
             if (Vector2.Dot(way, to) > 0.38f) Input.ReportKeyDown(key);
@@ -143,25 +146,29 @@ internal sealed class CarefulHero(bool foresees = true)
         if (boss.IsIgnoringHero) return BossBrain.ArenaCenter;
         if (FightingHero.Plans.GetValueOrDefault(boss.Def.Id!)?.Invoke(boss) is { } plan) return plan;
         if (HasToEscape(boss)) return escapeSpot;
-        // The beam burns beside the player now, so he stays.
-        if (state == "beamFire") return null;
+        // The beam burns beside the hero now, so he stays.
+        if (bossState == "beamFire") return null;
 
         if (!IsFree(boss, here)) return FleeFromWarning(boss, here);
         // Run away from where the mole lands, because it charges from there.
-        if (ExpectsCharge && state is "jumpWarn" or "jump" && BossBrain.Flat(landing, here) < 430) return FindSpotAway(boss, here, landing);
+        if (ExpectsCharge && bossState is "jumpWarn" or "jump" && GroundGeometry.GetDistance(bossLandingSpot, here) < 430)
+            return FindSpotAwayFrom(boss, here, bossLandingSpot);
         var bossPosition = new Vector2(boss.X, boss.Y);
-        // Nobody can hit a boss that is in the air or in the ground, so the player waits. He only follows the queen when she flies.
-        if (boss.Brain.Ghost()) return state == "fly" ? FindSpotNearBoss(boss, here, bossPosition) : null;
-        if (BossBrain.Flat(bossPosition, here) < GetSafeDistance(boss)) return FindSpotAway(boss, here, bossPosition);
+        // Nobody can hit a boss that is in the air or in the ground, so the hero waits. He only follows the queen when she flies.
+        if (IsOutOfReach(boss)) return bossState == "fly" ? FindSpotNearBoss(boss, here, bossPosition) : null;
+        if (GroundGeometry.GetDistance(bossPosition, here) < GetSafeDistance(boss)) return FindSpotAwayFrom(boss, here, bossPosition);
         if (IsWaitingForBees(boss, here)) return gapPosition;
         // Stay: the ground doesn't show where the needles and bees of these states will fly.
-        if (state is "fanGap" or "guard") return null;
-        var wait = state == "call" ? WaitAfterFleeingFromBees : WaitAfterFleeing;
-        return boss.Time - lastFlight < wait ? null : FindSpotNearBoss(boss, here, bossPosition);
+        if (bossState is "fanGap" or "guard") return null;
+        var wait = bossState == "call" ? WaitAfterFleeingFromBees : WaitAfterFleeing;
+        return boss.Time - lastEscapeTime < wait ? null : FindSpotNearBoss(boss, here, bossPosition);
     }
 
-    /// <summary>True during attacks from which the player runs to <see cref="escapeSpot"/>.</summary>
-    private bool HasToEscape(BossCore boss) => state switch
+    /// <summary>True while the boss is in the air or in the ground, where nothing can hit it. The hero can walk through its position then.</summary>
+    private static bool IsOutOfReach(BossCore boss) => boss.Brain.Ghost();
+
+    /// <summary>True during attacks from which the hero runs to <see cref="escapeSpot"/>.</summary>
+    private bool HasToEscape(BossCore boss) => bossState switch
     {
         // The penguin's leap, the cactus's rings of spikes, and the beam.
         "leapAim" or "leapLock" or "leapFall" or "wave" or "beamAim" => true,
@@ -170,29 +177,31 @@ internal sealed class CarefulHero(bool foresees = true)
         _ => false,
     };
 
-    /// <summary>Returns the way off a warning, and remembers when and where the player fled.</summary>
+    /// <summary>Returns the way off a warning, and remembers when and where the hero fled.</summary>
     private Vector2? FleeFromWarning(BossCore boss, Vector2 here)
     {
-        lastFlight = gapSeenAt = boss.Time;
+        lastEscapeTime = gapSeenAt = boss.Time;
         gapPosition = FindNearestFreeSpot(boss, here);
         return gapPosition;
     }
 
     /// <summary>
-    /// True when the player should stay in the gap of a wall of bees. Green ground shows the gap, but disappears before the bees come.
+    /// True when the hero should go back to <see cref="gapPosition"/> and stay there. In the state "march", walls of bees cross the arena. Green
+    /// ground shows the gap in the next wall, but disappears before the bees come.
     /// </summary>
     private bool IsWaitingForBees(BossCore boss, Vector2 here)
     {
         if (boss.Paint.Floor.Covers(here, IsGreen))
         {
+            // The hero is in the gap. Remember where that is, for the time after the green ground has disappeared.
             (gapSeenAt, gapPosition) = (boss.Time, here);
             return false;
         }
-        return state == "march" && boss.Time - gapSeenAt < StayInGapSeconds;
+        return bossState == "march" && boss.Time - gapSeenAt < StayInGapSeconds;
     }
 
-    /// <summary>Returns how far the player keeps from the boss in its present state.</summary>
-    private float GetSafeDistance(BossCore boss) => (boss.Def.Id, state) switch
+    /// <summary>Returns how far the hero keeps from the boss in its present state.</summary>
+    private float GetSafeDistance(BossCore boss) => (boss.Def.Id, bossState) switch
     {
         ("mine", "land" or "aim" or "charge") => ExpectsCharge ? 300 : 0,
         ("moss", "aim" or "thrust" or "thrustGap") => 330,
@@ -201,14 +210,14 @@ internal sealed class CarefulHero(bool foresees = true)
         _ => 0,
     };
 
-    /// <summary>Returns the farthest of eight spots to which the player can run without stepping into a trap.</summary>
+    /// <summary>Returns the farthest of eight spots to which the hero can run without stepping into a trap.</summary>
     private static Vector2 FindFarthestSpot(BossCore boss, Vector2 here) => Enumerable.Range(0, 8).Select(i =>
     {
         var direction = new Vector2(MathF.Cos(i * MathF.PI / 4), MathF.Sin(i * MathF.PI / 4));
         var (distanceToEdge, distance) = (BossBrain.GetDistanceToEdge(here, direction, BossBrain.Area), 0f);
         while (distance < distanceToEdge && (boss.Brain as PenguinBrain)?.HasTrap(here + (distance + BodyRadius) * direction) != true) distance += 20;
         return here + MathF.Min(distance, distanceToEdge) * direction;
-    }).MaxBy(to => BossBrain.Flat(here, to));
+    }).MaxBy(to => GroundGeometry.GetDistance(here, to));
 
     /// <summary>Returns a spot beside the line from a point to the hero, on the side with more room.</summary>
     public static Vector2 FindSpotAside(Vector2 from, Vector2 here)
@@ -234,7 +243,7 @@ internal sealed class CarefulHero(bool foresees = true)
     }
 
     /// <summary>
-    /// Returns the nearest spot without a warning. The player walks through the boss only when there is no other way. Null if nothing is free.
+    /// Returns the nearest spot without a warning. The hero walks through the boss only when there is no other way. Null if nothing is free.
     /// </summary>
     private static Vector2? FindNearestFreeSpot(BossCore boss, Vector2 here)
     {
@@ -256,33 +265,36 @@ internal sealed class CarefulHero(bool foresees = true)
         return null;
     }
 
-    /// <summary>Returns how bad a spot is: the way to it, and more if it is far from where the player wants to be.</summary>
+    /// <summary>Returns how bad a spot is: the way to it, and more if it is far from where the hero wants to be.</summary>
     private static float GetCost(BossCore boss, Vector2 spot, float distance) => distance
         + GetPullToMiddle(boss) * Vector2.Distance(spot, BossBrain.ArenaCenter)
         + GetPullToBoss(boss) * GetDistanceBeyondReach(boss, spot);
 
-    /// <summary>Returns the free spot in this distance that is farthest from a point.</summary>
-    public static Vector2? FindSpotAway(BossCore boss, Vector2 here, Vector2 from, float far = StepLength)
+    /// <summary>Returns the free spot in this distance that is farthest from a danger. Null if no spot is free.</summary>
+    public static Vector2? FindSpotAwayFrom(BossCore boss, Vector2 here, Vector2 danger, float distance = StepLength)
     {
-        // The second term keeps the player out of corners.
-        var spots = GetFreeSpotsAround(boss, here, far).ToArray();
-        return spots.Length == 0 ? null : spots.MaxBy(s => BossBrain.Flat(from, s) - 0.1f * Vector2.Distance(s, BossBrain.ArenaCenter));
+        // The second term keeps the hero out of corners.
+        var spots = GetFreeSpotsAround(boss, here, distance).ToArray();
+        return spots.Length == 0 ? null : spots.MaxBy(s => GroundGeometry.GetDistance(danger, s) - 0.1f * Vector2.Distance(s, BossBrain.ArenaCenter));
     }
 
     /// <summary>
-    /// Returns a free spot from which the player just reaches the boss, or one step towards it. It is on the side of the boss that faces the
-    /// middle of the arena, so that the player has room to step away. Null if he is there already, or if no spot is free.
+    /// Returns a free spot from which the hero just reaches the boss, or one step towards it. It is on the side of the boss that faces the
+    /// middle of the arena, so that the hero has room to step away. Null if he is there already, or if no spot is free.
     /// </summary>
     private static Vector2? FindSpotNearBoss(BossCore boss, Vector2 here, Vector2 bossPosition)
     {
         const float NearMiddle = 150;
-        var distance = BossBrain.Flat(bossPosition, here);
+        var distance = GroundGeometry.GetDistance(bossPosition, here);
         var bestDistance = boss.Def.Foot.X + StrikeDistance;
-        // Angles are directions from the boss. A boss near the middle has room on all sides, so the player needn't walk around it.
+        // Angles are directions from the boss.
         var angle = BossBrain.GetAngle(bossPosition.X, bossPosition.Y, here.X, here.Y);
-        var turnToMiddle = BossBrain.Flat(bossPosition, BossBrain.ArenaCenter) < NearMiddle ? 0
-            : BossBrain.WrapAngle(BossBrain.GetAngle(bossPosition.X, bossPosition.Y, BossBrain.ArenaCenter.X, BossBrain.ArenaCenter.Y) - angle);
-        if (MathF.Abs(distance - bestDistance) < 12 && MathF.Abs(turnToMiddle) < 0.6f) return null;
+        var angleToMiddle = BossBrain.GetAngle(bossPosition.X, bossPosition.Y, BossBrain.ArenaCenter.X, BossBrain.ArenaCenter.Y);
+        // A boss near the middle has room on all sides, so the hero needn't walk around it.
+        var isBossNearMiddle = GroundGeometry.GetDistance(bossPosition, BossBrain.ArenaCenter) < NearMiddle;
+        var turnToMiddle = isBossNearMiddle ? 0 : BossBrain.WrapAngle(angleToMiddle - angle);
+        var isThereAlready = MathF.Abs(distance - bestDistance) < 12 && MathF.Abs(turnToMiddle) < 0.6f;
+        if (isThereAlready) return null;
         // Turn a little towards the middle. If that spot isn't free, try the straight way and then both sides.
         foreach (var turn in (float[])[Math.Clamp(turnToMiddle, -0.3f, 0.3f), 0, 0.2f, -0.2f, 0.5f, -0.5f])
         {
@@ -292,7 +304,7 @@ internal sealed class CarefulHero(bool foresees = true)
         return null;
     }
 
-    /// <summary>Returns the free ones of 24 spots on a circle around the player.</summary>
+    /// <summary>Returns the free ones of 24 spots on a circle around the hero.</summary>
     private static IEnumerable<Vector2> GetFreeSpotsAround(BossCore boss, Vector2 here, float distance) =>
         from i in Enumerable.Range(0, 24)
         let spot = here + distance * new Vector2(MathF.Cos(i * MathF.Tau / 24), MathF.Sin(i * MathF.Tau / 24))
@@ -300,20 +312,24 @@ internal sealed class CarefulHero(bool foresees = true)
         select spot;
 
     /// <summary>True when the straight way to the spot doesn't lead through the boss.</summary>
-    private static bool IsPathClearOfBoss(BossCore boss, Vector2 here, Vector2 spot) => boss.Brain.Ghost()
+    private static bool IsPathClearOfBoss(BossCore boss, Vector2 here, Vector2 spot) => IsOutOfReach(boss)
         || GroundGeometry.GetDistanceToLine(new(boss.X, boss.Y), here, spot)
-        > MathF.Min(BossBrain.Flat(here.X, here.Y, boss.X, boss.Y), boss.Def.Foot.X + 35) - 2;
+        > MathF.Min(GroundGeometry.GetDistance(here, new(boss.X, boss.Y)), boss.Def.Foot.X + 35) - 2;
 
-    /// <summary>True when nothing will hit the player at this spot: it isn't in the boss, in a trap or on a warning.</summary>
+    /// <summary>True when nothing will hit the hero at this spot: it isn't in the boss, in a trap or on a warning.</summary>
     private static bool IsFree(BossCore boss, Vector2 spot)
     {
-        var isInBoss = !boss.Brain.Ghost() && BossBrain.Flat(boss.X, boss.Y, spot.X, spot.Y) < boss.Def.Foot.X + BossBrain.HeroFoot + 20;
+        const float Margin = 20;
+        var distanceToBoss = GroundGeometry.GetDistance(new(boss.X, boss.Y), spot);
+        var isInBoss = !IsOutOfReach(boss) && distanceToBoss < boss.Def.Foot.X + BossBrain.HeroFoot + Margin;
+        // A spot is hot when one of the twins is there or breathes fire on it.
         if (isInBoss || LatePlans.IsHot(boss, spot) || HasTrap(boss, spot)) return false;
         var floor = boss.Paint.Floor;
         // Green ground is safe if it is below the whole body.
         if (floor.Covers(spot, IsGreen))
             return Enumerable.Range(0, 4).All(i => floor.Covers(BossBrain.GetPointAt(spot.X, spot.Y, i * MathF.PI / 2, BodyRadius), IsGreen));
-        // Examine eight points on each of these circles around the spot. The first is as large as the body.
+        // Examine eight points on each of these circles around the spot. The first is as large as the body. Larger ones keep the hero farther away
+        // from things that are about to fall.
         var circles = HasFallingThings(boss) ? 6 : 1;
         for (var circle = 0; circle < circles; circle++)
         {
@@ -331,7 +347,7 @@ internal sealed class CarefulHero(bool foresees = true)
         boss.Brain is SlimeBrain slime && slime.HasGooOrThorns(spot) || boss.Brain is PenguinBrain penguin && penguin.HasTrap(spot);
 
     /// <summary>
-    /// True when rocks, goo or icicles are about to fall. Their warnings fill with red late, but the player sees the dashed edge before. So he
+    /// True when rocks, goo or icicles are about to fall. Their warnings fill with red late, but the hero sees the dashed edge before. So he
     /// also keeps away from red ground that is a little farther away.
     /// </summary>
     private static bool HasFallingThings(BossCore boss) => boss is { Def.Id: "mine", State: "stun" or "breath" }

@@ -16,14 +16,14 @@ public static class Crowd
 {
     private const int Seconds = 12;
 
-    private static readonly string[] SingleMonsters = ["Toad", "Mush", "Snake", "Bug"];
+    private static readonly string[] MonstersFoughtAlone = ["Toad", "Mush", "Snake", "Bug"];
 
     public static void Run(string[] args)
     {
         var folder = Directory.CreateDirectory(args.GetRequired(0)).FullName;
         using var stage = new FilmStage();
         stage.OpenYard(RegionId.Moss, reach: 5);
-        foreach (var kind in SingleMonsters) Fight(kind, attackRate: 1, critChance: 0.1f, staff: null, [kind]);
+        foreach (var kind in MonstersFoughtAlone) Fight(kind, attackRate: 1, critChance: 0.1f, staff: null, [kind]);
         string[] six = ["Toad", "Mush", "Toad", "Mush", "Toad", "Mush"];
         Fight("sword", attackRate: 1, critChance: 0.1f, staff: null, six);
         Fight("fast", attackRate: 2.2f, critChance: 0.1f, staff: null, six);
@@ -51,7 +51,7 @@ public static class Crowd
                 (combat.Attack, combat.AttackRate, combat.Crit, combat.Combo) = (47, attackRate, critChance * 100, 4);
                 stage.Field.HeroHealth!.SetMax(1_000_000, fill: true);
                 stage.Field.Mana.Refill(1);
-                foreach (var enemy in enemies) KeepAliveAndHurt(enemy);
+                foreach (var enemy in enemies) KeepAliveButDamaged(enemy);
                 stage.SkipFrame();
                 watch.OnFrame();
                 // Take a picture each second, and when there are clearly more numbers than in all pictures before.
@@ -69,7 +69,7 @@ public static class Crowd
     private static Vector2 GetDirection(float angle) => new(MathF.Cos(angle), MathF.Sin(angle));
 
     /// <summary>Sets the health so that the monster never dies but shows its health bar.</summary>
-    private static void KeepAliveAndHurt(Monster enemy)
+    private static void KeepAliveButDamaged(Monster enemy)
     {
         typeof(Monster).GetProperty(nameof(Monster.MaxHp))!.SetValue(enemy, 2_000_000);
         typeof(Monster).GetProperty(nameof(Monster.Hp))!.SetValue(enemy, 1_000_000);

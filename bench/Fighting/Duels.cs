@@ -41,7 +41,7 @@ public static class Duels
     /// Returns the two missions at which a region is tested, by their index: the first one that is done in this region, and the one that asks
     /// for its boss.
     /// </summary>
-    private static (string When, int Mission)[] GetVisits(string region)
+    private static (string Stage, int Mission)[] GetTestedMissions(string region)
     {
         var firstMission = region == "camp" ? 0 : MissionBalance.List.IndexOf(MissionBalance.List.First(IsToReachRegion)) + 1;
         var boss = region == "hell" ? "hellbat" : BossBalance.All.First(b => b.Region == region).Id;
@@ -54,7 +54,7 @@ public static class Duels
     {
         var (printsAttacks, chosenNames) = (args.Contains("attacks"), args.Where(static a => a != "attacks").ToArray());
         foreach (var region in WorldRegions.All)
-            foreach (var (when, mission) in GetVisits(region.Key)) TestRegion(region.Key, when, mission, chosenNames, printsAttacks);
+            foreach (var (stageOfGame, mission) in GetTestedMissions(region.Key)) TestRegion(region.Key, stageOfGame, mission, chosenNames, printsAttacks);
     }
 
     /// <summary>
@@ -62,14 +62,14 @@ public static class Duels
     /// for two of each kind at once.
     /// </summary>
     /// <param name="key">The region.</param>
-    /// <param name="when">Says in the output when the player has this gear.</param>
+    /// <param name="stageOfGame">Name in the output for the time at which the player has this gear: "enters" or "boss".</param>
     /// <param name="mission">Index of the mission whose gear the hero has.</param>
     /// <param name="chosenNames">Regions and kinds of monsters from the command line. Without names everything is tested.</param>
     /// <param name="printsAttacks">Whether to print how often each attack hit the hero.</param>
-    private static void TestRegion(string key, string when, int mission, string[] chosenNames, bool printsAttacks)
+    private static void TestRegion(string key, string stageOfGame, int mission, string[] chosenNames, bool printsAttacks)
     {
         using var game = new HeadlessGame(mission);
-        var field = CaveShots.OpenField(7);
+        var field = CaveShots.OpenField(seed: 7);
         game.RunFrames(2);
         FairGear.GiveGearForMission(mission);
         game.RunFrames(2);
@@ -80,15 +80,16 @@ public static class Duels
         Template[] common = [.. region.mobs.Distinct(), .. region.slimes];
         var chosen = common.Append(region.elite!).Where(t => isWholeRegion || chosenNames.Contains(GetKindName(t))).ToArray();
         if (chosen.Length == 0) return;
-        Console.WriteLine($"{key}, {when}: {HeroStats.Instance}");
+        Console.WriteLine($"{key}, {stageOfGame}: {HeroStats.Instance}");
         foreach (var template in chosen) PrintFights(GetKindName(template), Manner.WalksOn, template);
         if (isWholeRegion) PrintFights("two of each", Manner.StandsStill, [.. common, .. common]);
 
-        void PrintFights(string name, Manner careless, params Template[] enemies)
+        // Compares a player who fights in this careless manner with one who steps aside.
+        void PrintFights(string name, Manner carelessManner, params Template[] enemies)
         {
-            var carelessResult = Fight(game, field, region, enemies, careless, printsAttacks);
+            var carelessResult = Fight(game, field, region, enemies, carelessManner, printsAttacks);
             var carefulResult = Fight(game, field, region, enemies, Manner.StepsAside, printsAttacks);
-            Console.WriteLine($"  {name,-15} {(careless == Manner.WalksOn ? "walks straight at it" : "stands still")}: {carelessResult}"
+            Console.WriteLine($"  {name,-15} {(carelessManner == Manner.WalksOn ? "walks straight at it" : "stands still")}: {carelessResult}"
                 + $"   steps aside: {carefulResult}");
         }
     }
@@ -102,11 +103,13 @@ public static class Duels
         for (var y = Arena.Y - ArenaRadius; y <= Arena.Y + ArenaRadius; y++)
             for (var x = Arena.X - ArenaRadius; x <= Arena.X + ArenaRadius; x++)
             {
+                // Clear removes the wall and leaves a floor.
                 field.World!.Clear(x, y, out _);
                 if (hasIce) field.World.Set(x, y, new CellData { FloorKind = FloorKind.Ice });
             }
         field.Spawner!.IsEnabled = false;
-        field.Spawner.ClearNear(static _ => true);
+        // "Near" is true for every position, so this removes all monsters.
+        field.Spawner.ClearNear(isNear: static _ => true);
     }
 
     private static string GetKindName(Template template) => template.Name["Monster_".Length..];
@@ -135,7 +138,7 @@ public static class Duels
         {
             // Each round has its own luck, and with it other bonuses of the gear.
             Rand.SeedAll(round);
-            FairGear.ForgeAgain();
+            FairGear.ReforgeWornGear();
             game.RunFrames(2);
             field.Teleport(HeroStart);
             health.Restore(health.MaxHp);
@@ -181,6 +184,7 @@ public static class Duels
             var method = frame.GetMethod();
             var type = method?.DeclaringType;
             if (type == null || type.Assembly != typeof(Monster).Assembly || typeof(HeroHealth).IsAssignableFrom(type)) continue;
+            // These are called by all attacks.
             var isShared = type == typeof(EliteSkill) || type == typeof(MonsterBrain) || type == typeof(Monster) && method!.Name == nameof(Monster.HitHero);
             if (isShared) continue;
             // A monster hurts without an attack when the hero touches it.
@@ -194,7 +198,8 @@ public static class Duels
     {
         var made = template.Create();
         var (sin, cos) = MathF.SinCos(index * MathF.Tau / count);
-        made.Position = HeroStart + (count > 1 ? 3.2f : 4.5f) * new Vector2(cos, sin);
+        var distance = count > 1 ? 3.2f : 4.5f;
+        made.Position = HeroStart + distance * new Vector2(cos, sin);
         made.SetParent(field.UnitRoot);
         var enemy = made.Require<Monster>();
         enemy.Setup(startsAsleep: false, region.hpMul, region.atkMul);

@@ -14,7 +14,7 @@ namespace Lampwarren.Bench.Fighting;
 internal static class FairGear
 {
     /// <summary>
-    /// Skill levels at the first fight with a boss, for a player who digs about as much for the trainer as for the missions.
+    /// Skill levels at the first fight with each boss, for a player who digs about as much for the trainer as for the missions.
     /// </summary>
     private static readonly Dictionary<string, (int Combo, int Attack, int Speed)> SkillLevels = new()
     {
@@ -22,13 +22,18 @@ internal static class FairGear
         ["sanctuary"] = (2, 18, 8), ["hellbat"] = (3, 25, 10), ["helldragon"] = (3, 25, 10), ["twins"] = (3, 25, 10),
     };
 
-    /// <summary>Completes all missions before the one that asks for this boss, and returns that mission's index.</summary>
+    /// <summary>
+    /// Gives the player the gear and the camp that he has at the first fight with this boss, by completing all missions before the one that asks
+    /// for the boss. Returns that mission's index.
+    /// </summary>
+    /// <param name="trained">Whether the hero also has the skills of that time.</param>
     public static int GiveGearFor(string boss, int diff, bool trained)
     {
         var mission = FindMission(boss, diff);
         CompleteMissionsBefore(mission);
-        // No mission asks for the last cape, but everybody makes it before the last fight.
-        if (mission == MissionBalance.Count) Forge(Cat.Armor, CraftBalance.MaxTier(Cat.Armor));
+        // No mission asks for the last cape (capes are the armour), but everybody makes it before the fights that come after all missions.
+        var isAfterLastMission = mission == MissionBalance.Count;
+        if (isAfterLastMission) Forge(Cat.Armor, CraftBalance.MaxTier(Cat.Armor));
         if (trained && HasTrainingFor(boss)) TrainFor(boss);
         TrainBalance.NotifyChanged();
         return mission;
@@ -61,10 +66,11 @@ internal static class FairGear
     public static void GiveAccessory(string boss, int diff)
     {
         var data = UserDataManager.Instance.Data;
-        // A boss gives its accessory for certain only once. Note that this has happened.
+        // The first accessory of a boss is guaranteed. Later ones depend on luck, so note that the player has the first one.
         data.Camp.KeyAcc[boss] = true;
         var (bag, piece) = (data.Inventory, BossRewards.CreateAccessory(boss, diff)!);
         bag.Accs.Add(piece);
+        // AccOn and AccOn2 are the ids of the two worn accessories. −1 means that none is worn.
         if (bag.AccOn < 0) bag.AccOn = piece.Id;
         else bag.AccOn2 = piece.Id;
     }
@@ -85,7 +91,8 @@ internal static class FairGear
         var spirit = Array.FindIndex(FieldShrineMaps.HellSites, s => s.Battle == boss) + 1;
         var guardsSpirit = spirit > 0;
         var mission = Array.FindIndex([.. MissionBalance.List], m => guardsSpirit ? IsForSpirit(m.Goal) : IsForBoss(m.Goal));
-        return mission < 0 ? MissionBalance.Count : mission;
+        var isWantedByMission = mission >= 0;
+        return isWantedByMission ? mission : MissionBalance.Count;
 
         bool IsForSpirit(MissionBalance.Goal goal) => goal.Type == "spirit" && goal.N == spirit;
         bool IsForBoss(MissionBalance.Goal goal) => goal.Type == "boss" && goal.Boss == boss && goal.N == diff;
@@ -95,22 +102,27 @@ internal static class FairGear
     private static void CompleteMission(MissionBalance.Mission mission, UserData data)
     {
         var (goal, camp, cave) = (mission.Goal, data.Camp, data.Cave);
-        // The blessing is given at the edge of the camp and lasts for one fight.
+        // A mission can reward the hero with a blessing. He gets it when he leaves the camp, and it lasts for one fight.
         camp.BlessPending = mission.Reward.Bless;
+        // The meaning of goal.N depends on the type.
         switch (goal.Type)
         {
+            // N is the level of the camp.
             case "camp":
                 camp.Lv = goal.N;
                 break;
             case "region":
                 camp.Regions.Add(goal.Region!);
                 break;
+            // N is the tier of the gear.
             case "gear":
                 Forge(goal.Cat switch { "armor" => Cat.Armor, "pick" => Cat.Pick, _ => Cat.Weapon }, goal.N);
                 break;
+            // N is the difficulty.
             case "boss":
                 MarkBeaten(goal.Boss!, goal.N, data);
                 break;
+            // For the next three, N is the number of the place, from 1. The gates open when the last place is done.
             case "altar":
                 cave.AltarDone.Add(FieldShrineMaps.Altars[goal.N - 1].Id);
                 cave.GateOpen = goal.N == FieldShrineMaps.Altars.Length;
@@ -129,7 +141,7 @@ internal static class FairGear
     }
 
     /// <summary>Makes the hero's sword and cape again with other luck, which decides their bonuses.</summary>
-    public static void ForgeAgain()
+    public static void ReforgeWornGear()
     {
         foreach (var cat in (Cat[])[Cat.Weapon, Cat.Armor])
             if (CraftBalance.WornTier(cat) is var tier and > 0) Forge(cat, tier);

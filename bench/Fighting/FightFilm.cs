@@ -8,10 +8,13 @@ namespace Lampwarren.Bench.Fighting;
 /// <summary>Writes pictures of a boss fight, and begins the fights of other commands that draw them.</summary>
 internal static class FightFilm
 {
-    private const int Columns = 8, Shrink = 3, FramesBetween = 30;
+    private const int Columns = 8, ShrinkFactor = 3, FramesBetweenPictures = 30;
 
-    /// <summary>Frames from the beginning of a state until its text is visible, where that takes longer than usual.</summary>
-    private static readonly Dictionary<string, int> FramesUntilText = new() { ["card"] = 60, ["gale2"] = 98 };
+    /// <summary>
+    /// Frames from the beginning of a moment until its picture is taken, where its text appears later than usual. The keys are names from
+    /// <see cref="GetMomentName"/>.
+    /// </summary>
+    private static readonly Dictionary<string, int> FramesUntilPictureByMoment = new() { ["card"] = 60, ["gale2"] = 98 };
 
     /// <summary>
     /// Gives the hero the gear with which he fights this boss. For the two bosses of hell it is the gear for the twins, who come right after
@@ -29,7 +32,10 @@ internal static class FightFilm
         return BossFight.Instance.Core;
     }
 
-    /// <summary>Writes a sheet with one picture for each half second, from left to right and from top to bottom.</summary>
+    /// <summary>
+    /// Writes a sheet with one picture for each half second, from left to right and from top to bottom. If both times are the same, it writes a
+    /// single large picture of that moment.
+    /// </summary>
     /// <param name="id">The boss.</param>
     /// <param name="diff">1 for normal, 2 for hard.</param>
     /// <param name="path">File of the sheet.</param>
@@ -47,8 +53,9 @@ internal static class FightFilm
         {
             if (BossFight.Instance!.Core is { Over: false } boss) hero.Step(boss);
             stage.PlayFrames(1);
+            // There are 60 frames in a second.
             if (frame < (int)(from * 60)) continue;
-            if (!isSinglePicture && frame % FramesBetween != 0) continue;
+            if (!isSinglePicture && frame % FramesBetweenPictures != 0) continue;
             Console.WriteLine($"{frame / 60f,5:0.0} s  {BossFight.Instance.Core?.State}");
             pictures.Add(stage.TakePicture());
             if (isSinglePicture) break;
@@ -76,12 +83,13 @@ internal static class FightFilm
         {
             var boss = BossFight.Instance!.Core;
             if (boss is { Over: false }) hero.Step(boss);
+            // After a lost fight, this waits until the boss is gone.
             else if (boss is null or { Won: true }) idleFramesLeft--;
             stage.SkipFrame();
             var moment = GetMomentName(boss);
             if (moment != lastMoment) (lastMoment, framesInMoment) = (moment, 0);
             framesInMoment++;
-            var framesUntilPicture = FramesUntilText.GetValueOrDefault(moment, UsualFramesUntilPicture);
+            var framesUntilPicture = FramesUntilPictureByMoment.GetValueOrDefault(moment, UsualFramesUntilPicture);
             if (framesInMoment != framesUntilPicture || !filmedMoments.Add(moment)) continue;
             stage.PlayFrames(2);
             PictureFile.WritePng(stage.TakePicture(), Path.Combine(folder, $"{id}-{filmedMoments.Count:00}-{moment}.png"));
@@ -103,14 +111,15 @@ internal static class FightFilm
     /// <summary>Puts the pictures into one, eight in a row.</summary>
     private static Texture MakeSheet(List<Texture> pictures)
     {
-        var (w, h) = (Offscreen.Width / Shrink, Offscreen.Height / Shrink);
+        var (w, h) = (Offscreen.Width / ShrinkFactor, Offscreen.Height / ShrinkFactor);
         var rows = (pictures.Count + Columns - 1) / Columns;
         var sheet = new Texture(w * Columns, h * rows, "fight");
+        // Leave out the first row and column of each picture, so that lines separate them.
         foreach (var (i, picture) in pictures.Index())
         {
             var (left, bottom) = (i % Columns * w, (rows - 1 - i / Columns) * h);
             for (var y = 1; y < h; y++)
-                for (var x = 1; x < w; x++) sheet[left + x, bottom + y] = picture[x * Shrink + 1, y * Shrink + 1];
+                for (var x = 1; x < w; x++) sheet[left + x, bottom + y] = picture[x * ShrinkFactor + 1, y * ShrinkFactor + 1];
         }
         return sheet;
     }

@@ -24,6 +24,7 @@ public static class Fights
 
     public static void Run(string[] args)
     {
+        // With a path as the third argument, this only writes pictures.
         if (args.Length > 2)
         {
             WritePictures(id: args[0], diff: int.Parse(args[1]), path: args[2], times: Array.ConvertAll(args[3..], float.Parse));
@@ -32,7 +33,7 @@ public static class Fights
         string[] ids = args.Length > 0 ? [args[0]] : AllBosses;
         int? onlyDiff = args.Length > 1 ? int.Parse(args[1]) : null;
         using var game = new HeadlessGame();
-        var ring = new FightRing(game, CaveShots.OpenField(7));
+        var ring = new FightRing(game, CaveShots.OpenField(seed: 7));
         var began = Stopwatch.StartNew();
         foreach (var id in ids)
         {

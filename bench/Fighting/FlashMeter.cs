@@ -6,9 +6,12 @@ namespace Lampwarren.Bench.Fighting;
 /// Counts flashes in pictures by the rule of WCAG 2.3.1: a flash is a brightness (or a saturated red) that rises and falls again on a
 /// quarter of any area of 341 × 256 pixels.
 /// </summary>
-/// <param name="red">True counts changes of saturated red, false changes of relative luminance.</param>
-internal sealed class FlashMeter(bool red)
+/// <param name="measuresRed">True counts changes of saturated red, false changes of relative luminance.</param>
+internal sealed class FlashMeter(bool measuresRed)
 {
+    // Each spot of the picture becomes brighter and darker in turn. A reversal is when it changes from one to the other. A window is an area of
+    // 341 × 256 pixels. It reverses when a quarter of its spots do so at about the same time. Two reversals are a flash.
+
     /// <summary>The pictures must have this fraction of the game's width and height.</summary>
     public const int Shrink = 2;
 
@@ -21,14 +24,16 @@ internal sealed class FlashMeter(bool red)
     private const int Columns = Offscreen.Width / SampleStep, Rows = Offscreen.Height / SampleStep;
 
     /// <summary>Spots that change within this many seconds belong to the same change.</summary>
-    private const float SameChangeSeconds = 0.1f;
+    private const float MaxSecondsWithinOneChange = 0.1f;
 
     /// <summary>
-    /// A change of brightness counts if its darker side is below this. A red is saturated if it has this share of the colour.
+    /// A change of brightness counts only if the darker of its two values is below the first number. A colour is a saturated red if red has at
+    /// least the second number as its share.
     /// </summary>
-    private const float DarkestBright = 0.8f, Saturated = 0.8f;
+    private const float MaxBrightnessOfDarkerValue = 0.8f, MinShareOfSaturatedRed = 0.8f;
 
-    private static readonly float[] LinearOfByte = [.. Enumerable.Range(0, 256).Select(static v => v / 255f)
+    /// <summary>Linear brightness, from 0 to 1, for each value of a colour channel.</summary>
+    private static readonly float[] LinearBrightnessByByte = [.. Enumerable.Range(0, 256).Select(static v => v / 255f)
         .Select(static c => c <= 0.04045f ? c / 12.92f : MathF.Pow((c + 0.055f) / 1.055f, 2.4f))];
 
     private readonly Spot[] spots = new Spot[Columns * Rows];
@@ -36,21 +41,20 @@ internal sealed class FlashMeter(bool red)
 
     /// <summary>
     /// Summed-area table from the lower left corner: the number of spots that just became brighter minus those that became darker. When
-    /// something only moves, these are equally many and cancel each other out.
+    /// something only moves, these are equally many and cancel each other out. The first column and row are 0.
     /// </summary>
-    private readonly int[] sums = new int[(Columns + 1) * (Rows + 1)];
+    private readonly int[] summedAreaTable = new int[(Columns + 1) * (Rows + 1)];
 
     private bool hasPicture;
 
     /// <summary>Smallest change that counts, by the rule: 10 % of the full brightness, or 20 of 320 for red.</summary>
-    private float LeastChange => red ? 20f / 320 : 0.1f;
+    private float MinCountedChange => measuresRed ? 20f / 320 : 0.1f;
 
     /// <summary>
-    /// Adds the next picture. Returns how often the game flashed within the last second, in the window with most flashes. A flash is a rise
-    /// and a fall, so it consists of two turns.
+    /// Adds the next picture. Returns how often the game flashed within the last second, in the window with most flashes.
     /// </summary>
     /// <param name="time">Seconds since the beginning of the film.</param>
-    public int AddPicture(Texture picture, float time)
+    public int AddPictureAndCountFlashes(Texture picture, float time)
     {
         for (var y = 0; y < Rows; y++)
         {
@@ -58,67 +62,73 @@ internal sealed class FlashMeter(bool red)
             {
                 ref var spot = ref spots[y * Columns + x];
                 UpdateSpot(ref spot, picture[(x * SampleStep + SampleStep / 2) / Shrink, (y * SampleStep + SampleStep / 2) / Shrink], time);
+                // Spots count together if they reversed at about the same time.
+                var hasJustReversed = time - spot.LastReversalTime < MaxSecondsWithinOneChange;
                 var change = spot.IsRising ? 1 : -1;
-                AddToSums(x, y, time - spot.TurnedAt < SameChangeSeconds ? change : 0);
+                AddToSummedAreaTable(x, y, hasJustReversed ? change : 0);
             }
         }
         hasPicture = true;
-        return FindMostTurns(time) / 2;
+        // A flash consists of two reversals: brighter and darker again.
+        return CountMostReversals(time) / 2;
     }
 
     /// <summary>
-    /// Returns how often the brightness turned within the last second, in the window with most turns. A window turns when it became brighter
-    /// and now a quarter of its spots become darker, or the other way round.
+    /// Returns how often the brightness reversed within the last second, in the window with most reversals. A window reverses when it became
+    /// brighter and now a quarter of its spots become darker, or the other way round.
     /// </summary>
-    private int FindMostTurns(float time)
+    private int CountMostReversals(float time)
     {
-        var mostTurns = 0;
+        var mostReversals = 0;
         for (var y = 0; y + WindowRows <= Rows; y++)
         {
             for (var x = 0; x + WindowColumns <= Columns; x++)
             {
                 ref var window = ref windows[y * (Columns - WindowColumns + 1) + x];
-                window.TurnTimes ??= new Queue<float>();
+                window.ReversalTimes ??= new Queue<float>();
                 // The sum is positive when more spots became brighter than darker.
                 var sum = SumWindow(x, y);
                 var spotsInOtherDirection = window.IsRising ? -sum : sum;
                 if (spotsInOtherDirection >= QuarterOfWindow)
                 {
                     window.IsRising = !window.IsRising;
-                    window.TurnTimes.Enqueue(time);
+                    window.ReversalTimes.Enqueue(time);
                 }
-                while (window.TurnTimes.TryPeek(out var first) && time - first >= 1) window.TurnTimes.Dequeue();
-                mostTurns = Math.Max(mostTurns, window.TurnTimes.Count);
+                while (window.ReversalTimes.TryPeek(out var first) && time - first >= 1) window.ReversalTimes.Dequeue();
+                mostReversals = Math.Max(mostReversals, window.ReversalTimes.Count);
             }
         }
-        return mostTurns;
+        return mostReversals;
     }
 
     /// <summary>
-    /// Follows the brightness (or red) of a spot, and notes when it turns: when it moves back from its last extreme by at least
-    /// <see cref="LeastChange"/>. A change only counts if one of its two values is dark. For red, one of them must be saturated.
+    /// Follows the brightness (or the redness) of a spot, and notes when it reverses: when it moves back from its last extreme by at least
+    /// <see cref="MinCountedChange"/>. A change only counts if one of its two values is dark. For red, one of them must be saturated.
     /// </summary>
     private void UpdateSpot(ref Spot spot, Pixel pixel, float time)
     {
-        var (r, g, b) = (LinearOfByte[pixel.R], LinearOfByte[pixel.G], LinearOfByte[pixel.B]);
-        var value = red ? MathF.Max(r - g - b, 0) : 0.2126f * r + 0.7152f * g + 0.0722f * b;
-        var isDarkOrSaturated = red ? r >= Saturated * (r + g + b) && r > 0 : value < DarkestBright;
-        var isNewExtreme = !hasPicture || (spot.IsRising ? value >= spot.Extreme : value <= spot.Extreme);
+        var (r, g, b) = (LinearBrightnessByByte[pixel.R], LinearBrightnessByByte[pixel.G], LinearBrightnessByByte[pixel.B]);
+        var value = measuresRed ? MathF.Max(r - g - b, 0) : 0.2126f * r + 0.7152f * g + 0.0722f * b;
+        var isDarkOrSaturated = measuresRed ? r >= MinShareOfSaturatedRed * (r + g + b) && r > 0 : value < MaxBrightnessOfDarkerValue;
+        // While a spot goes on in the same direction, only remember how far it has come.
+        var isNewExtreme = !hasPicture || (spot.IsRising ? value >= spot.ExtremeValue : value <= spot.ExtremeValue);
         if (isNewExtreme)
         {
-            (spot.Extreme, spot.IsExtremeDarkOrSaturated) = (value, isDarkOrSaturated);
+            (spot.ExtremeValue, spot.WasExtremeDarkOrSaturated) = (value, isDarkOrSaturated);
             return;
         }
-        if (MathF.Abs(value - spot.Extreme) < LeastChange || !(isDarkOrSaturated || spot.IsExtremeDarkOrSaturated)) return;
-        (spot.IsRising, spot.Extreme, spot.IsExtremeDarkOrSaturated, spot.TurnedAt) = (!spot.IsRising, value, isDarkOrSaturated, time);
+        var isLargeEnough = MathF.Abs(value - spot.ExtremeValue) >= MinCountedChange;
+        if (!isLargeEnough || !(isDarkOrSaturated || spot.WasExtremeDarkOrSaturated)) return;
+        // The spot goes in the other direction from now on, and this is its first value there.
+        (spot.IsRising, spot.ExtremeValue, spot.WasExtremeDarkOrSaturated, spot.LastReversalTime) = (!spot.IsRising, value, isDarkOrSaturated, time);
     }
 
     /// <summary>Continues the summed-area table with the change of one spot: 1 for brighter, −1 for darker, or 0.</summary>
-    private void AddToSums(int x, int y, int change)
+    private void AddToSummedAreaTable(int x, int y, int change)
     {
         const int Line = Columns + 1;
         var at = (y + 1) * Line + x + 1;
-        sums[at] = change + sums[at - 1] + sums[at - Line] - sums[at - Line - 1];
+        summedAreaTable[at] = change + summedAreaTable[at - 1] + summedAreaTable[at - Line] - summedAreaTable[at - Line - 1];
     }
 
     /// <summary>Returns the sum of all changes in the window whose lower left spot this is.</summary>
@@ -126,22 +136,26 @@ internal sealed class FlashMeter(bool red)
     {
         const int Line = Columns + 1;
         var (low, high) = (y * Line + x, (y + WindowRows) * Line + x);
-        return sums[high + WindowColumns] - sums[high] - sums[low + WindowColumns] + sums[low];
+        return summedAreaTable[high + WindowColumns] - summedAreaTable[high] - summedAreaTable[low + WindowColumns] + summedAreaTable[low];
     }
 
     private struct Spot
     {
-        public bool IsRising, IsExtremeDarkOrSaturated;
+        public bool IsRising;
+
+        /// <summary>Whether the spot was dark (or a saturated red) when it had the value <see cref="ExtremeValue"/>.</summary>
+        public bool WasExtremeDarkOrSaturated;
 
         /// <summary>Highest value since the spot began to rise, or lowest since it began to fall.</summary>
-        public float Extreme;
+        public float ExtremeValue;
 
-        public float TurnedAt;
+        /// <summary>When the spot last changed from rising to falling or back.</summary>
+        public float LastReversalTime;
     }
 
     private struct Window
     {
         public bool IsRising;
-        public Queue<float> TurnTimes;
+        public Queue<float> ReversalTimes;
     }
 }

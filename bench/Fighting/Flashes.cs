@@ -30,34 +30,37 @@ public static class Flashes
 
     public static void Run(string[] args)
     {
-        var longest = args.Length > 2 ? float.Parse(args[2]) : 400;
+        var maxSeconds = args.Length > 2 ? float.Parse(args[2]) : 400;
         string[] ids = args.Length > 0 ? [args[0]] : Bosses;
         int[] diffs = args.Length > 1 ? [int.Parse(args[1])] : [1, 2];
         foreach (var id in ids)
-            foreach (var diff in diffs) Fight(id, diff, longest);
+            foreach (var diff in diffs) Fight(id, diff, maxSeconds);
     }
 
     /// <summary>Plays a fight with the highest attack speed and prints the flashes.</summary>
-    private static void Fight(string id, int diff, float longest)
+    private static void Fight(string id, int diff, float maxSeconds)
     {
         using var stage = new FilmStage(shrink: FlashMeter.Shrink);
         stage.Field.Spawner!.maxPerChunk = 0;
         Rand.SeedAll(1);
         FightFilm.GiveGear(id, diff);
-        GiveHighestAttackSpeed(longest);
+        // The potion must act during the whole fight.
+        GiveHighestAttackSpeed(potionSeconds: maxSeconds);
         stage.SkipFrames(2);
         var boss = FightFilm.StartFight(stage, id, diff);
         var (health, hero, began) = (stage.Field.HeroHealth!, new CarefulHero(), Clock.Time);
-        var (byBrightness, byRed) = (new Worst(new FlashMeter(red: false)), new Worst(new FlashMeter(red: true)));
-        for (var secondsAfter = 0f; secondsAfter < SecondsAfterFight && Clock.Time - began < longest; secondsAfter += boss.Over ? FrameSeconds : 0)
+        var (byBrightness, byRed) = (new MostFlashesByState(new FlashMeter(measuresRed: false)), new MostFlashesByState(new FlashMeter(measuresRed: true)));
+        var secondsAfter = 0f;
+        while (secondsAfter < SecondsAfterFight && Clock.Time - began < maxSeconds)
         {
             if (!boss.Over) hero.Step(boss);
             // Keep the hero alive, so that the fight shows everything.
-            if (health.Hp < health.MaxHp / 2) health.Heal(1);
+            if (health.Hp < health.MaxHp / 2) health.Heal(share: 1);
             stage.SkipFrame(FrameSeconds);
             var (picture, time) = (stage.TakePicture(), Clock.Time - began);
             byBrightness.AddPicture(picture, time, boss.State);
             byRed.AddPicture(picture, time, boss.State);
+            if (boss.Over) secondsAfter += FrameSeconds;
         }
         CarefulHero.PressDirectionKeys(default);
         Console.WriteLine($"{id,-10} {diff}  {Clock.Time - began,4:0} s, hits {HeroStats.Instance!.AtkRate:0.00} times as fast\n"
@@ -76,17 +79,17 @@ public static class Flashes
     }
 
     /// <summary>Most flashes within one second for each state of the boss.</summary>
-    private sealed class Worst(FlashMeter meter)
+    private sealed class MostFlashesByState(FlashMeter meter)
     {
-        private readonly Dictionary<string, int> mostPerState = [];
+        private readonly Dictionary<string, int> mostFlashesByState = [];
 
         public void AddPicture(Texture picture, float time, string state) =>
-            mostPerState[state] = Math.Max(mostPerState.GetValueOrDefault(state), meter.AddPicture(picture, time));
+            mostFlashesByState[state] = Math.Max(mostFlashesByState.GetValueOrDefault(state), meter.AddPictureAndCountFlashes(picture, time));
 
         public override string ToString()
         {
-            var worstStates = mostPerState.OrderByDescending(static m => m.Value).Take(4).Select(static m => $"{m.Key} {m.Value}");
-            return $"at most {mostPerState.Values.Max()} flashes a second ({string.Join(", ", worstStates)})";
+            var worstStates = mostFlashesByState.OrderByDescending(static m => m.Value).Take(4).Select(static m => $"{m.Key} {m.Value}");
+            return $"at most {mostFlashesByState.Values.Max()} flashes a second ({string.Join(", ", worstStates)})";
         }
     }
 }

@@ -16,12 +16,13 @@ internal static class Habits
     {
         "mine" => StepAsideAfterSecondJump(),
         "crystal" => RunFromDive,
-        "penguin" => CircleBelowLeap,
+        "penguin" => RunInCircleDuringLeap,
         _ => null,
     };
 
     /// <summary>
-    /// The mole jumps at the hero twice and then charges at him from where it landed. So the hero steps aside when the second jump starts.
+    /// The mole jumps at the hero twice and then charges at him from where it landed. So the hero steps aside when the second jump starts, and
+    /// stays there until the charge is over.
     /// </summary>
     private static Habit StepAsideAfterSecondJump()
     {
@@ -52,10 +53,10 @@ internal static class Habits
 
     /// <summary>Runs away until the boss bursts out of the ground. Dust shows where it digs.</summary>
     private static Vector2? RunFromDive(BossCore boss, Vector2 here) =>
-        boss.State is "sink" or "under" or "popWarn" ? CarefulHero.FindSpotAway(boss, here, new Vector2(boss.X, boss.Y), RunDistance) : null;
+        boss.State is "sink" or "under" or "popWarn" ? CarefulHero.FindSpotAwayFrom(boss, here, new Vector2(boss.X, boss.Y), RunDistance) : null;
 
-    /// <summary>Runs in a circle while icicles fall, until the penguin lands.</summary>
-    private static Vector2? CircleBelowLeap(BossCore boss, Vector2 here)
+    /// <summary>Runs in a circle around the middle of the arena while icicles fall, until the penguin lands.</summary>
+    private static Vector2? RunInCircleDuringLeap(BossCore boss, Vector2 here)
     {
         const float Radius = 330, Turn = 0.6f;
         var middle = BossBrain.ArenaCenter;

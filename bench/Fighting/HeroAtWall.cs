@@ -5,11 +5,11 @@ using Lampwarren.Game.Field;
 namespace Lampwarren.Bench.Fighting;
 
 /// <summary>Leans against one wall of the arena for a moment, then stands still and lets the hero strike. He must lose.</summary>
-/// <param name="wall">The direction from the middle of the arena to the wall.</param>
-internal sealed class HeroAtWall(Vector2 wall)
+/// <param name="directionToWall">The direction from the middle of the arena to the wall.</param>
+internal sealed class HeroAtWall(Vector2 directionToWall)
 {
     /// <summary>How long he leans against the wall before he lets go of the keys. In seconds.</summary>
-    private const float LeanSeconds = 1;
+    private const float SecondsOfWalkingAgainstWall = 1;
 
     /// <summary>Distance from the middle of the arena to a hero who touches the wall. In design pixels.</summary>
     private const float DistanceToNorthWall = 710, DistanceToSouthWall = 626, DistanceToSideWall = 525;
@@ -24,13 +24,14 @@ internal sealed class HeroAtWall(Vector2 wall)
         if (began == null)
         {
             began = boss.Time;
-            var distance = wall.Y > 0 ? DistanceToNorthWall : DistanceToSouthWall;
-            if (wall.X != 0) distance = DistanceToSideWall;
-            var start = BossBrain.ArenaCenter + wall * distance;
-            if (wall.Y < 0) start.X += DistanceFromGate;
+            var distance = directionToWall.Y > 0 ? DistanceToNorthWall : DistanceToSouthWall;
+            if (directionToWall.X != 0) distance = DistanceToSideWall;
+            var start = BossBrain.ArenaCenter + directionToWall * distance;
+            // At the south wall he would stand in the gate.
+            if (directionToWall.Y < 0) start.X += DistanceFromGate;
             // U converts design pixels to world units.
             GameField.Instance!.Hero!.Object.WorldPosition = boss.Paint.U(start.X, start.Y);
         }
-        CarefulHero.PressDirectionKeys(boss.Time - began.Value < LeanSeconds ? wall : default);
+        CarefulHero.PressDirectionKeys(boss.Time - began.Value < SecondsOfWalkingAgainstWall ? directionToWall : default);
     }
 }

@@ -14,14 +14,15 @@ namespace Lampwarren.Bench.Fighting;
 internal sealed class HumanHero(float reaction, Random luck, Habits.Habit? habit = null)
 {
     /// <summary>The player looks at the fight again after this many seconds, and holds his keys until then.</summary>
-    private const float ShortestHold = 0.2f, LongestHold = 0.3f;
+    private const float MinSecondsBetweenLooks = 0.2f, MaxSecondsBetweenLooks = 0.3f;
 
     private const float MistakeChance = 0.1f, MistakeDelay = 0.3f, NeighbourKeyAngle = MathF.PI / 4;
 
     private readonly CarefulHero careful = new(foresees: false);
     /// <summary>What the player has decided but not done yet, because he reacts late.</summary>
     private readonly Queue<Plan> plans = [];
-    private Vector2 goal, way;
+    /// <summary>Where the hero should go, and the direction in which he walks. It differs after a wrong key.</summary>
+    private Vector2 goal, walkDirection;
     private Instant nextLook;
     /// <summary>When the player came to his goal. He releases the keys this many seconds later.</summary>
     private Instant? arrivedAt;
@@ -37,7 +38,7 @@ internal sealed class HumanHero(float reaction, Random luck, Habits.Habit? habit
         // The player looks at the fight only now and then.
         if (boss.Time >= nextLook)
         {
-            nextLook = boss.Time + ShortestHold + (LongestHold - ShortestHold) * luck.NextSingle();
+            nextLook = boss.Time + MinSecondsBetweenLooks + (MaxSecondsBetweenLooks - MinSecondsBetweenLooks) * luck.NextSingle();
             MakePlan(boss, PredictPosition(here));
         }
         while (plans.TryPeek(out var plan) && plan.ActsAt <= boss.Time)
@@ -45,18 +46,20 @@ internal sealed class HumanHero(float reaction, Random luck, Habits.Habit? habit
             plans.Dequeue();
             StartPlan(plan, here);
         }
-        if (Vector2.Dot(goal - here, way) < CarefulHero.ArrivalDistance) arrivedAt ??= boss.Time;
-        CarefulHero.PressDirectionKeys(boss.Time - arrivedAt >= stopDelay ? default : way);
+        // The hero has arrived when the goal isn't ahead of him any more, even if he passes beside it.
+        if (Vector2.Dot(goal - here, walkDirection) < CarefulHero.ArrivalDistance) arrivedAt ??= boss.Time;
+        CarefulHero.PressDirectionKeys(boss.Time - arrivedAt >= stopDelay ? default : walkDirection);
     }
 
     /// <summary>Chooses the direction in which the player now walks, and when he stops at his goal.</summary>
     private void StartPlan(Plan plan, Vector2 here)
     {
         goal = plan.Goal ?? here;
-        way = Vector2.Distance(here, goal) < CarefulHero.ArrivalDistance ? default
+        walkDirection = Vector2.Distance(here, goal) < CarefulHero.ArrivalDistance ? default
             : Vector2.Transform(Vector2.Normalize(goal - here), Matrix3x2.CreateRotation(plan.WrongKeyAngle));
         arrivedAt = null;
-        // The player plans the length of a short step. After a long one he releases the key when he sees that he has arrived.
+        // The player knows how long to hold the key for a short step, so the hero stops exactly at the goal. On a longer way they wait until they see
+        // that he has arrived, and release the key too late by their reaction time.
         stopDelay = Vector2.Distance(here, goal) > DistanceBeforeReaction ? reaction : 0;
     }
 
@@ -68,7 +71,7 @@ internal sealed class HumanHero(float reaction, Random luck, Habits.Habit? habit
         var isMistake = luck.NextSingle() < MistakeChance;
         var isWrongKey = isMistake && luck.Next(2) == 0;
         // Always ask for the careful decision, even if a habit replaces it: the careful hero must follow all states of the boss.
-        var carefulGoal = careful.Decide(boss, from);
+        var carefulGoal = careful.DecideWhereToGo(boss, from);
         var plannedGoal = habit?.Invoke(boss, from) ?? carefulGoal;
         var delay = isMistake && !isWrongKey ? MistakeDelay : 0;
         // The wrong key is the neighbour on either side.
@@ -79,7 +82,7 @@ internal sealed class HumanHero(float reaction, Random luck, Habits.Habit? habit
     /// <summary>Returns where the player will be when he acts on what he sees now. He knows where he is going.</summary>
     private Vector2 PredictPosition(Vector2 here)
     {
-        var target = way == default ? here : goal;
+        var target = walkDirection == default ? here : goal;
         if (plans.Count > 0) target = plans.Last().Goal ?? here;
         var distance = Vector2.Distance(here, target);
         return distance <= DistanceBeforeReaction ? target : Vector2.Lerp(here, target, DistanceBeforeReaction / distance);

@@ -12,7 +12,7 @@ namespace Lampwarren.Bench.Fighting;
 /// <summary>
 /// "Marks [ID [1|2 [SECONDS]]]" tests whether a boss hits only where the ground was red before. An invincible hero stands on random spots,
 /// by default for five minutes. For each attack it prints the number of hits, the hits on ground that wasn't red before, and how often red
-/// ground disappeared without a hit. It fails on hits without red ground if <see cref="OtherWarnings"/> doesn't contain their attack.
+/// ground disappeared without a hit. It fails on hits without red ground if <see cref="WarningsWithoutRedGround"/> doesn't contain their attack.
 /// </summary>
 public static class Marks
 {
@@ -21,8 +21,11 @@ public static class Marks
     /// <summary>A warning may end this many seconds before its hit or begin to fade after it.</summary>
     private const float SameHitSeconds = 0.25f;
 
-    /// <summary>Attacks without red ground, and what warns the player of them instead.</summary>
-    private static readonly Dictionary<string, string> OtherWarnings = new()
+    /// <summary>
+    /// Attacks without red ground, and what warns the player of them instead. The key is the boss and the name that
+    /// FindAttackName returns, or only that name if it holds for all bosses.
+    /// </summary>
+    private static readonly Dictionary<string, string> WarningsWithoutRedGround = new()
     {
         ["TouchHero"] = "the boss's body",
         ["moss Storm"] = "everything except green ground",
@@ -42,7 +45,7 @@ public static class Marks
         int[] diffs = args.Length > 1 ? [int.Parse(args[1])] : [1, 2];
         var seconds = args.Length > 2 ? float.Parse(args[2]) : 300;
         using var game = new HeadlessGame();
-        var field = CaveShots.OpenField(7);
+        var field = CaveShots.OpenField(seed: 7);
         field.Spawner!.maxPerChunk = 0;
         game.RunFrames(2);
         Console.WriteLine($"{"",-14}{"attack",-18}{"hits",6}{"no warning",12}{"warning only",14}");
@@ -50,12 +53,13 @@ public static class Marks
         {
             foreach (var diff in diffs)
             {
+                // The bosses of hell have only one difficulty.
                 if (diff == 2 && id.StartsWith("hell", StringComparison.Ordinal)) continue;
                 var watch = new Watch(field, id);
                 watch.Play(game, diff, seconds);
                 foreach (var (attack, count) in watch.Attacks.OrderBy(static a => a.Key, StringComparer.Ordinal))
                 {
-                    var otherWarning = OtherWarnings.GetValueOrDefault(attack) ?? OtherWarnings.GetValueOrDefault($"{id} {attack}");
+                    var otherWarning = WarningsWithoutRedGround.GetValueOrDefault(attack) ?? WarningsWithoutRedGround.GetValueOrDefault($"{id} {attack}");
                     var explanation = count.HitsWithoutWarning > 0 ? otherWarning ?? "FAULT" : "";
                     Console.WriteLine($"{id,-11}{diff,-3}{attack,-18}{count.Hits,6}{count.HitsWithoutWarning,12}{count.WarningsWithoutHit,14}  {explanation}");
                     if (explanation == "FAULT") Environment.ExitCode = 1;
@@ -69,7 +73,8 @@ public static class Marks
         /// <summary><see cref="WarningsWithoutHit"/> are counted for the boss's state, because no attack is known for them.</summary>
         public int Hits, HitsWithoutWarning, WarningsWithoutHit;
 
-        public float LastHit = float.MinValue;
+        /// <summary>Time of the last hit.</summary>
+        public float LastHitAt = float.MinValue;
     }
 
     /// <summary>Red ground on all four sides of the hero.</summary>
@@ -81,7 +86,7 @@ public static class Marks
         public string State { get; set; } = "";
 
         /// <summary>When the red disappeared, or null while it is visible.</summary>
-        public float? GoneAt { get; set; }
+        public float? RedGroundGoneAt { get; set; }
     }
 
     /// <summary>Lets a boss attack a hero who stands still, and compares each hit with what the ground showed before. Times are in seconds.</summary>
@@ -94,9 +99,12 @@ public static class Marks
         private Warning? warning;
 
         /// <summary>When at least one side of the hero's spot was red for the last time.</summary>
-        private float lastRedAt = float.MinValue;
+        private float lastRedGroundAt = float.MinValue;
 
-        /// <summary>False while the ground has been red since the hero came: the hit may have been before he came.</summary>
+        /// <summary>
+        /// False while the ground has been red since the hero came to his spot. Such a warning isn't counted, because its hit may have been before he
+        /// came.
+        /// </summary>
         private bool sawUnmarkedGround;
 
         public Dictionary<string, AttackCount> Attacks { get; } = [];
@@ -115,6 +123,7 @@ public static class Marks
             field.HeroHealth!.Hurted += OnHeroHurt;
             for (var fought = 0f; fought < seconds;)
             {
+                // Wait, or start a new fight, while no boss can attack.
                 if (Boss is not { Over: false, IsIgnoringHero: false, IsWakingUp: false } boss)
                 {
                     if (!BossFight.Fighting) StartFight(game, diff);
@@ -125,10 +134,11 @@ public static class Marks
                 SetBossHealth(boss, isEnraged: fought > seconds / 3);
                 game.RunFrames();
                 fought += Clock.Delta;
-                if (Boss == boss) CheckGround(boss);
+                if (Boss == boss) UpdateWarning(boss);
             }
             field.HeroHealth.Hurted -= OnHeroHurt;
             field.Teleport(field.HomeSpot);
+            // Wait until the fight has ended, before the next boss is tested.
             game.RunSeconds(4);
         }
 
@@ -153,6 +163,7 @@ public static class Marks
             foreach (var frame in new StackTrace().GetFrames())
             {
                 if (frame.GetMethod() is not { DeclaringType: { } type } method || method.Name is "Hurt" or "Hit" or "Strike") continue;
+                // All attacks of a brain share its Update methods.
                 if (type.IsSubclassOf(typeof(BossBrain))) return method.Name.StartsWith("Update", StringComparison.Ordinal) ? boss.State : method.Name;
                 if (type == typeof(BossCore)) return "TouchHero";
             }
@@ -178,12 +189,15 @@ public static class Marks
             {
                 (heroSpot, arrivedAt) = (ChooseSpot(boss), Now);
                 // Forget what the ground showed at the spot before.
-                (warning, lastRedAt, sawUnmarkedGround) = (null, float.MinValue, false);
+                (warning, lastRedGroundAt, sawUnmarkedGround) = (null, float.MinValue, false);
             }
+            // U converts design pixels to world units.
             field.Hero!.Object.WorldPosition = boss.Paint.U(heroSpot.X, heroSpot.Y);
         }
 
-        /// <summary>Returns a random spot that isn't inside the boss.</summary>
+        /// <summary>
+        /// Returns a random spot that isn't inside the boss. It takes the random numbers of visual effects, so that those of the fight stay the same.
+        /// </summary>
         private static Vector2 ChooseSpot(BossCore boss)
         {
             while (true)
@@ -208,25 +222,26 @@ public static class Marks
         /// <summary>Counts the hit. It has no warning if the ground isn't red now and wasn't a moment ago.</summary>
         private void OnHeroHurt(int amount, Vector2 from)
         {
-            // Otherwise the hero would be invincible for a moment, and a second hit wouldn't count.
+            // Make the hero vulnerable again at once: otherwise a second hit in the next moment wouldn't count.
             field.HeroHealth!.ClearInvincible();
             if (Boss is not { } boss || FindAttackName(boss) is not { Length: > 0 } attack) return;
             lastHitAt = Now;
             var attackCount = GetCount(attack);
-            var isSameHit = Now - attackCount.LastHit < SameHitSeconds;
-            attackCount.LastHit = Now;
-            // The hero was put here a moment ago, so the warning may have been before.
-            if (isSameHit || Now - arrivedAt < SameHitSeconds) return;
+            var isSameHit = Now - attackCount.LastHitAt < SameHitSeconds;
+            attackCount.LastHitAt = Now;
+            // If the hero has only just come here, the warning may have disappeared before he came. Don't count such hits.
+            var hasJustArrived = Now - arrivedAt < SameHitSeconds;
+            if (isSameHit || hasJustArrived) return;
             attackCount.Hits++;
-            var wasRed = Now - lastRedAt <= SameHitSeconds;
-            if (!wasRed && CountRedSides(boss, new(boss.HeroX, boss.HeroY)) == 0) attackCount.HitsWithoutWarning++;
+            var wasRed = Now - lastRedGroundAt <= SameHitSeconds;
+            if (!wasRed && CountSidesWithRedGround(boss, new(boss.HeroX, boss.HeroY)) == 0) attackCount.HitsWithoutWarning++;
         }
 
         /// <summary>
         /// Returns on how many of four sides of a point the ground is red. Round warnings are painted as polygons, so a point at their very
         /// edge proves nothing.
         /// </summary>
-        private static int CountRedSides(BossCore boss, Vector2 at)
+        private static int CountSidesWithRedGround(BossCore boss, Vector2 at)
         {
             const float Edge = 3;
             var sides = 0;
@@ -236,24 +251,25 @@ public static class Marks
         }
 
         /// <summary>
-        /// Looks at the ground below the hero, and counts warnings after which no hit came: the ground was red on all four sides of him, and then
-        /// not any more.
+        /// Looks at the ground below the hero, and counts warnings after which no hit came. A warning begins when the ground becomes red on all four
+        /// sides of him. It ends a moment after the red has disappeared, so that its hit has time to come.
         /// </summary>
-        private void CheckGround(BossCore boss)
+        private void UpdateWarning(BossCore boss)
         {
-            var redSides = CountRedSides(boss, heroSpot);
-            if (redSides > 0) lastRedAt = Now;
+            var redSides = CountSidesWithRedGround(boss, heroSpot);
+            if (redSides > 0) lastRedGroundAt = Now;
             if (redSides == 4)
             {
+                // If the ground was red already when the hero came, this isn't the beginning of a warning.
                 if (sawUnmarkedGround) warning ??= new Warning(began: Now);
-                if (warning != null) (warning.State, warning.GoneAt) = (boss.State, null);
+                if (warning != null) (warning.State, warning.RedGroundGoneAt) = (boss.State, null);
                 return;
             }
             sawUnmarkedGround = true;
             if (warning == null) return;
             // The hit may come a moment after the red has disappeared.
-            warning.GoneAt ??= Now;
-            if (Now - warning.GoneAt < SameHitSeconds) return;
+            warning.RedGroundGoneAt ??= Now;
+            if (Now - warning.RedGroundGoneAt < SameHitSeconds) return;
             // The roar with which the rage begins ends all attacks.
             if (lastHitAt < warning.Began && boss.State != "roar") GetCount(warning.State).WarningsWithoutHit++;
             warning = null;

@@ -13,22 +13,22 @@ namespace Lampwarren.Bench.Fighting;
 internal sealed class NumberWatch : IDisposable
 {
     /// <summary>Frames that a player needs to read a number.</summary>
-    private const int ReadingFrames = 12;
+    private const int FramesNeededToRead = 12;
 
     /// <summary>Numbers with less opacity hide nothing and can't be read.</summary>
     private const float VisibleOpacity = 0.4f;
 
     /// <summary>A "!" or a health bar counts as covered when more than this share of its area is.</summary>
-    private const float CoveredShare = 0.25f;
+    private const float MinCountedCoverShare = 0.25f;
 
     private readonly IReadOnlyList<Monster> enemies;
     private readonly Dictionary<FieldNumber, NumberRecord> records = [];
     /// <summary>The new numbers since the last frame, and the position of the head of the monster that was hit.</summary>
-    private readonly Dictionary<FieldNumber, Vector2> heads = [];
+    private readonly Dictionary<FieldNumber, Vector2> newNumberHeadPositions = [];
     /// <summary>For each number that has disappeared: the frames in which it could be read.</summary>
-    private readonly List<int> readableFrames = [];
+    private readonly List<int> readableFrameCounts = [];
     /// <summary>For each number whose monster is known: the largest distance from its head. In cells.</summary>
-    private readonly List<float> distances = [];
+    private readonly List<float> largestDistances = [];
     private readonly List<FieldNumber> visibleNumbers = [];
     private readonly List<TextView> texts = [];
     private readonly CoverCount alerts = new(), healthBars = new();
@@ -53,32 +53,34 @@ internal sealed class NumberWatch : IDisposable
             records.Remove(gone);
         }
         foreach (var number in visibleNumbers) UpdateRecord(number);
-        // The records of the new numbers contain these positions now.
-        heads.Clear();
+        // UpdateRecord has copied these positions into the records of the new numbers.
+        newNumberHeadPositions.Clear();
         foreach (var enemy in enemies)
         {
             if (enemy.View is not { hpBg: { } healthBar }) continue;
-            if (healthBar.IsRunning) CountCover(healthBar.Bounds, healthBars);
+            if (healthBar.IsRunning) CountFrame(healthBar.Bounds, healthBars);
             texts.Clear();
             enemy.Object.GetAllInSelfOrChildren(texts);
-            if (texts.Find(static w => w.Object.Name == "Alert") is { IsRunning: true } alert) CountCover(alert.Bounds, alerts);
+            if (texts.Find(static w => w.Object.Name == "Alert") is { IsRunning: true } alert) CountFrame(alert.Bounds, alerts);
         }
     }
 
     public override string ToString()
     {
+        // Count the numbers that are still visible as if they disappeared now.
         foreach (var record in records.Values) AddToResults(record);
         records.Clear();
-        readableFrames.Sort();
-        distances.Sort();
-        var count = readableFrames.Count;
+        readableFrameCounts.Sort();
+        largestDistances.Sort();
+        var count = readableFrameCounts.Count;
         if (count == 0) return "no numbers";
-        var distance = distances.Count == 0 ? "" : $"cells from the monster's head: median {distances[distances.Count / 2]:0.0}, "
-            + $"90th percentile {distances[distances.Count * 9 / 10]:0.0}, maximum {distances[^1]:0.0}; ";
-        var (tooShort, alwaysCovered) = (readableFrames.Count(static frames => frames < ReadingFrames), readableFrames.Count(static frames => frames == 0));
+        var distance = largestDistances.Count == 0 ? "" : $"cells from the monster's head: median {largestDistances[largestDistances.Count / 2]:0.0}, "
+            + $"90th percentile {largestDistances[largestDistances.Count * 9 / 10]:0.0}, maximum {largestDistances[^1]:0.0}; ";
+        var tooShort = readableFrameCounts.Count(static frames => frames < FramesNeededToRead);
+        var alwaysCovered = readableFrameCounts.Count(static frames => frames == 0);
         return $"{count,4} numbers, {tooShort,3} too short to read, {alwaysCovered,3} always covered; "
-            + $"readable for {readableFrames[count / 2] / 60f:0.00} s (median), {readableFrames[count / 10] / 60f:0.00} s (10th percentile); "
-            + distance + $"\"!\" covered for {alerts.Percent,3} % of the time, health bars for {healthBars.Percent,3} %";
+            + $"readable for {readableFrameCounts[count / 2] / 60f:0.00} s (median), {readableFrameCounts[count / 10] / 60f:0.00} s (10th percentile); "
+            + distance + $"\"!\" covered for {alerts.CoveredPercent,3} % of the time, health bars for {healthBars.CoveredPercent,3} %";
     }
 
     /// <summary>True when one number covers the other, or when both are so close in a row that they look like a single one.</summary>
@@ -86,10 +88,12 @@ internal sealed class NumberWatch : IDisposable
     {
         var (first, second, artPixel) = (GetDigitsRect(a), GetDigitsRect(b), MathF.Min(a.PixelSize, b.PixelSize));
         var areInRow = MathF.Abs(first.Center.Y - second.Center.Y) < 4 * artPixel;
-        // Both are negative when the numbers overlap.
-        var gapBetween = MathF.Max(first.Left - second.Right, second.Left - first.Right);
-        var gapAbove = MathF.Max(first.Bottom - second.Top, second.Bottom - first.Top);
-        return gapBetween < (areInRow ? 4 * artPixel : -artPixel) && gapAbove < -artPixel;
+        // A gap is negative when the numbers overlap in that direction.
+        var gapX = MathF.Max(first.Left - second.Right, second.Left - first.Right);
+        var gapY = MathF.Max(first.Bottom - second.Top, second.Bottom - first.Top);
+        // Numbers in a row need a gap of four art pixels, otherwise they look like one number. Others may overlap by one art pixel.
+        var neededGapX = areInRow ? 4 * artPixel : -artPixel;
+        return gapX < neededGapX && gapY < -artPixel;
     }
 
     private static float GetArea(in Rect of) => of.Width * of.Height;
@@ -108,8 +112,8 @@ internal sealed class NumberWatch : IDisposable
     private void OnMonsterDamaged(Monster enemy, int amount, bool big)
     {
         FindVisibleNumbers();
-        if (visibleNumbers.Find(n => !heads.ContainsKey(n) && IsNew(n) && n.Text.TrimEnd('!') == amount.ToString()) is { } number)
-            heads[number] = enemy.Position + new Vector2(0, enemy.Height);
+        if (visibleNumbers.Find(n => !newNumberHeadPositions.ContainsKey(n) && IsNew(n) && n.Text.TrimEnd('!') == amount.ToString()) is { } number)
+            newNumberHeadPositions[number] = enemy.Position + new Vector2(0, enemy.Height);
     }
 
     /// <summary>True when a number object shows a new hit. The objects are used again, and each new number starts larger.</summary>
@@ -121,29 +125,34 @@ internal sealed class NumberWatch : IDisposable
     {
         if (IsNew(number))
         {
+            // The object may have shown an earlier number, whose record is complete now.
             if (records.TryGetValue(number, out var old)) AddToResults(old);
-            records[number] = new NumberRecord { Head = heads.TryGetValue(number, out var head) ? head : null };
+            records[number] = new NumberRecord { HeadPosition = newNumberHeadPositions.TryGetValue(number, out var head) ? head : null };
         }
         var isReadable = number.Color.A > VisibleOpacity
             && !visibleNumbers.Exists(other => other != number && other.Color.A > VisibleOpacity && CantBeToldApart(number, other));
         var record = records[number];
         (record.Text, record.ArtPixelSize) = (number.Text, number.PixelSize);
         if (isReadable) record.ReadableFrames++;
-        if (record.Head is { } from) record.LargestDistance = MathF.Max(record.LargestDistance, Vector2.Distance(number.Object.WorldPosition, from));
+        if (record.HeadPosition is not { } from) return;
+        record.LargestDistanceFromHead = MathF.Max(record.LargestDistanceFromHead, Vector2.Distance(number.Object.WorldPosition, from));
     }
 
-    /// <summary>Counts whether numbers cover a "!" or a health bar in this frame.</summary>
-    private void CountCover(Rect area, CoverCount count)
+    /// <summary>Counts a frame in which a "!" or a health bar is visible, and whether numbers cover it.</summary>
+    /// <param name="area">Area of the "!" or the health bar.</param>
+    /// <param name="count">The counter for this kind.</param>
+    private void CountFrame(Rect area, CoverCount count)
     {
-        count.Shown++;
-        var isCovered = visibleNumbers.Exists(n => n.Color.A > VisibleOpacity && GetArea(GetDigitsRect(n).Intersect(area)) > CoveredShare * GetArea(area));
-        if (isCovered) count.Covered++;
+        count.VisibleFrames++;
+        var minCoveredArea = MinCountedCoverShare * GetArea(area);
+        var isCovered = visibleNumbers.Exists(n => n.Color.A > VisibleOpacity && GetArea(GetDigitsRect(n).Intersect(area)) > minCoveredArea);
+        if (isCovered) count.CoveredFrames++;
     }
 
     private void AddToResults(NumberRecord record)
     {
-        readableFrames.Add(record.ReadableFrames);
-        if (record.Head != null) distances.Add(record.LargestDistance);
+        readableFrameCounts.Add(record.ReadableFrames);
+        if (record.HeadPosition != null) largestDistances.Add(record.LargestDistanceFromHead);
     }
 
     /// <summary>What is known of a visible number.</summary>
@@ -158,17 +167,18 @@ internal sealed class NumberWatch : IDisposable
         public int ReadableFrames;
 
         /// <summary>Position of the monster's head at the hit. Null if the monster isn't known.</summary>
-        public Vector2? Head;
+        public Vector2? HeadPosition;
 
         /// <summary>Largest distance from that position. In cells.</summary>
-        public float LargestDistance;
+        public float LargestDistanceFromHead;
     }
 
     /// <summary>Number of frames in which something was visible, and in which numbers covered it.</summary>
     private sealed class CoverCount
     {
-        public int Shown, Covered;
+        public int VisibleFrames, CoveredFrames;
 
-        public int Percent => Shown == 0 ? 0 : (int)MathF.Round(100f * Covered / Shown);
+        /// <summary>Share of the frames in which numbers covered it.</summary>
+        public int CoveredPercent => VisibleFrames == 0 ? 0 : (int)MathF.Round(100f * CoveredFrames / VisibleFrames);
     }
 }

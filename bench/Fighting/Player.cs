@@ -1,4 +1,5 @@
 using Lampwarren.Engine.Scenes;
+using Lampwarren.Game.Core;
 using Lampwarren.Game.Field;
 using Lampwarren.Game.Monsters;
 
@@ -16,28 +17,32 @@ internal sealed partial class Player(GameField field, IReadOnlyList<Monster> ene
     /// <summary>Share of the player's speed that is left while he strikes.</summary>
     private const float FightingSpeed = 0.8f;
 
-    /// <summary>Each returns how dangerous a position will be in this many seconds.</summary>
-    private readonly List<Func<Vector2, float, float>> threats = [];
+    /// <summary>Returns how dangerous a position will be in this many seconds: 0 when it is safe, 1 or more when something will hit there.</summary>
+    private delegate float Threat(Vector2 position, float secondsAhead);
+
+    private readonly List<Threat> threats = [];
     private int frame;
     private Vector2 direction;
-    private Instant holdsUntil;
+    private Instant holdsDirectionUntil;
 
     /// <summary>Whether the player steps aside.</summary>
     public bool IsCareful { get; set; } = careful;
 
-    /// <summary>Returns the direction of the stick for this frame.</summary>
+    /// <summary>Decides where to walk in this frame, and returns the direction of the stick.</summary>
     public Vector2 Step()
     {
         frame++;
         var here = field.Hero!.Object.WorldPosition;
-        var near = enemies.Where(static f => f is { IsDead: false, Under: false }).MinBy(f => Monster.FlatDistance(f.Position, here));
-        var wish = near == null || Monster.FlatDistance(near.Position, here) < StrikeDistance ? default : Vector2.Normalize(near.Position - here);
+        var near = enemies.Where(static f => f is { IsDead: false, IsUnderground: false }).MinBy(f => GroundGeometry.GetDistance(f.Position, here));
+        var wish = near == null || GroundGeometry.GetDistance(near.Position, here) < StrikeDistance ? default : Vector2.Normalize(near.Position - here);
         if (!IsCareful) return wish;
-        FindThreats(here);
-        FindBodies(here, isAttacked: threats.Count > 0);
-        if (threats.Count == 0) return Clock.Time < holdsUntil ? direction : wish;
-        // Choose the least dangerous of 16 directions. Among equal ones prefer the wanted direction, then the present one.
-        var (best, lowestCost) = (wish, GetDanger(here, wish, near) - 0.2f);
+        UpdateThreats(here);
+        AddThreatsOfBodies(here, isAttacked: threats.Count > 0);
+        if (threats.Count == 0) return Clock.Time < holdsDirectionUntil ? direction : wish;
+        // Choose the least dangerous of 16 directions. Among equal ones prefer the wanted direction, then the present one. Begin with the wish itself:
+        // it ends at the nearest monster, and wins unless another direction is clearly less dangerous.
+        const float WishBonus = 0.2f;
+        var (best, lowestCost) = (wish, GetDanger(here, wish, goal: near) - WishBonus);
         for (var i = 0; i < 16; i++)
         {
             var (sin, cos) = MathF.SinCos(i * MathF.Tau / 16);
@@ -46,7 +51,7 @@ internal sealed partial class Player(GameField field, IReadOnlyList<Monster> ene
             if (cost < lowestCost) (best, lowestCost) = (candidate, cost);
         }
         // Hold the stick for a moment, also when the danger is over.
-        (direction, holdsUntil) = (best, Clock.Time + 0.1f);
+        (direction, holdsDirectionUntil) = (best, Clock.Time + 0.1f);
         return best;
     }
 
@@ -59,7 +64,7 @@ internal sealed partial class Player(GameField field, IReadOnlyList<Monster> ene
         var (danger, step) = (0f, walkDirection * (FightingSpeed * field.Hero!.MoveSpeed * LookAheadStep));
         for (var seconds = LookAheadStep; seconds < LookAheadSeconds; seconds += LookAheadStep)
         {
-            var hasArrived = goal != null && Monster.FlatDistance(position, goal.Position) < StrikeDistance;
+            var hasArrived = goal != null && GroundGeometry.GetDistance(position, goal.Position) < StrikeDistance;
             if (!hasArrived && !field.Hero.HitsTerrain(position + step)) position += step;
             foreach (var threat in threats) danger += threat(position, seconds);
         }

@@ -16,7 +16,7 @@ namespace Lampwarren.Bench.Fighting;
 /// </summary>
 public static class StillField
 {
-    private const int WindowsPerFight = 5, FramesCompared = 6, PictureWidth = 375, PictureHeight = 667;
+    private const int WindowsOpenedPerFight = 5, FramesComparedPerWindow = 6, PictureWidth = 375, PictureHeight = 667;
 
     public static void Run(string[] args)
     {
@@ -33,12 +33,12 @@ public static class StillField
             var camera = new SceneObject("still eye", stage.Field.FieldCamera!.Object).Add<Camera>(c => c.Target = picture);
             var random = new Random(7);
             // Plays the hero, or keeps him alive, in each frame.
-            var step = Enum.TryParse<RegionId>(what, out var region) ? StartRegion(stage, region) : StartFight(stage, what);
-            for (var i = 0; i < WindowsPerFight; i++)
+            var playHero = Enum.TryParse<RegionId>(what, out var region) ? StartRegionAndGetStep(stage, region) : StartFightAndGetStep(stage, what);
+            for (var i = 0; i < WindowsOpenedPerFight; i++)
             {
                 for (var frames = random.Next(100, 500); frames > 0; frames--)
                 {
-                    step();
+                    playHero();
                     stage.SkipFrame();
                 }
                 PopupManager.Instance.OpenPopup<OptionPopup>();
@@ -47,7 +47,7 @@ public static class StillField
                 stage.PlayFrames(3);
                 var first = ReadPixels();
                 var changed = new HashSet<int>();
-                for (var look = 0; look < FramesCompared; look++)
+                for (var look = 0; look < FramesComparedPerWindow; look++)
                 {
                     stage.PlayFrames(1);
                     var now = ReadPixels();
@@ -78,7 +78,7 @@ public static class StillField
     }
 
     /// <summary>Starts a boss fight. Returns the method that plays the hero in each frame.</summary>
-    private static Action StartFight(FilmStage stage, string id)
+    private static Action StartFightAndGetStep(FilmStage stage, string id)
     {
         stage.Field.Spawner!.maxPerChunk = 0;
         FightRing.GoToBoss(stage.Field, id, diff: 1);
@@ -90,7 +90,7 @@ public static class StillField
     }
 
     /// <summary>Adds monsters of the region. Its storms come by themselves. Returns a method that keeps the hero alive in each frame.</summary>
-    private static Action StartRegion(FilmStage stage, RegionId region)
+    private static Action StartRegionAndGetStep(FilmStage stage, RegionId region)
     {
         stage.OpenYard(region, reach: 5);
         for (var i = 0; i < 4; i++)
