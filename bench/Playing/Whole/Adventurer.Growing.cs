@@ -27,8 +27,6 @@ internal sealed partial class Adventurer
 
     /// <summary>Returns the cheapest skill that the player can learn next, or null.</summary>
     /// <param name="affordable">Only considers skills that the player can pay for now.</param>
-    /// <summary>Returns the cheapest skill that the player can learn next, or null.</summary>
-    /// <param name="affordable">Only considers skills that the player can pay for now.</param>
     private static string? ChooseSkill(bool affordable)
     {
         if (Save.Camp.Lv < TrainBalance.TrainerLv) return null;
@@ -43,10 +41,11 @@ internal sealed partial class Adventurer
     }
 
     /// <summary>Returns how much of a material the player must own so that it is enough for the next missions.</summary>
-    private static int GetReservedAmount(string key, int ahead = MissionsAhead)
+    private static int GetReservedAmount(string key, int missionsAhead = MissionsAhead)
     {
+        // For each mission, add what it asks for to what the missions before it will spend. The player needs the largest of these sums.
         var (most, spent) = (0, 0);
-        for (var i = 0; i < ahead; i++)
+        for (var i = 0; i < missionsAhead; i++)
         {
             if (MissionBalance.Get(Save.Camp.MissionIndex + i)?.Goal is not { } goal) break;
             var cost = goal.Type switch
@@ -80,7 +79,7 @@ internal sealed partial class Adventurer
     /// </summary>
     private bool TryEarnSkill()
     {
-        if (diary.SkillsOwed <= 0 || GetDistanceFromHome(feet.Position) > 100 || ChooseSkill(affordable: false) is not { } skill) return false;
+        if (diary.SkillsToLearn <= 0 || GetDistanceFromHome(feet.Position) > 100 || ChooseSkill(affordable: false) is not { } skill) return false;
         if (HasOrGathersCost(TrainBalance.CostDict(skill, TrainBalance.Lv(skill) + 1))) Train(skill);
         return true;
     }
@@ -94,7 +93,7 @@ internal sealed partial class Adventurer
         var row = TrainBalance.Skills.Where(s => s.Branch == branch).ToList().FindIndex(s => s.Key == key);
         var before = TrainBalance.Lv(key);
         hands.Tap(trainer.listContent.Object.Children[row].Require<SkillRow>().upButton);
-        if (TrainBalance.Lv(key) > before) diary.SkillsOwed--;
+        if (TrainBalance.Lv(key) > before) diary.SkillsToLearn--;
         else diary.Warn($"{key} wasn't trained");
         hands.CloseScreens();
         return true;
@@ -110,9 +109,10 @@ internal sealed partial class Adventurer
         hands.Tap(stall.rows.Object.Children[0].Require<PotionRow>().buy);
         if (TrainBalance.PotCount(HealPotion) == before) diary.Warn("no potion was bought");
         hands.CloseScreens();
+        // Put the potion into the first slot, unless it is already there.
         if (TrainBalance.Slot(0) == HealPotion) return true;
         hands.Tap(SceneTree.Scene.GetInSelfOrChildren<HudPotions>()!.slots[0]);
-        if (hands.Until(() => PopupManager.Instance.IsOpen<PotionBagPopup>(), atMost: 2))
+        if (hands.WaitUntil(() => PopupManager.Instance.IsOpen<PotionBagPopup>(), maxSeconds: 2))
         {
             var bag = PopupManager.Instance.Find<PotionBagPopup>()!;
             hands.Tap(bag.potGrid.Object.Children[0].Require<BagCell>());
