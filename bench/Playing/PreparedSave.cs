@@ -138,6 +138,7 @@ public static class PreparedSave
     /// <param name="boss">Things are searched for from the lair of this boss. If it is null, the search begins at the hero.</param>
     private static Vector2 FindPosition(HeadlessGame game, GameField field, string place, string? boss)
     {
+        // The place may be "camp", a cell such as "1040,1040", the id of a boss or a shrine, or something to search for, such as "nest".
         if (place == "camp") return field.HomeSpot;
         if (place.Split(',') is [var x, var y]) return new(int.Parse(x) + 0.5f, int.Parse(y) + 0.5f);
         // For a boss, begin in front of its gate, one step before the fight. The lair of a boss in hell is inside of a larger site.

@@ -245,12 +245,7 @@ internal sealed partial class Adventurer
             SecondsUntilFurnaceIsReady = jobs.Where(job => job?.Ingot == ingot).Max(GetSecondsLeft) + 1;
             return;
         }
-        if (OpenStation(CampSite.Act.Furnace, CampSite.FurnaceAt) is not FurnacePopup furnace) return;
-        var slots = furnace.slots.Object.Children;
-        for (var i = 0; i < jobs.Count; i++)
-            if (FurnacePopup.Done(jobs[i]) > 0) hands.Tap(slots[i].Require<SmeltSlot>());
-        if (nextLoad > 0) StartSmelting(furnace, ingot, nextLoad);
-        hands.CloseScreens();
+        UseFurnace(ingot, nextLoad);
 
         // True when a job is finished, or when it has made all ingots that are missing.
         bool IsWorthFetching(SmeltJob? job)
@@ -258,6 +253,18 @@ internal sealed partial class Adventurer
             var finishedIngots = FurnacePopup.Done(job);
             return finishedIngots > 0 && finishedIngots >= Math.Min(job!.Count, missing);
         }
+    }
+
+    /// <summary>Goes to the furnace, takes out all finished ingots, and starts to make new ones.</summary>
+    /// <param name="newIngots">Number of ingots to make. 0 or less only takes out the finished ones.</param>
+    private void UseFurnace(string ingot, int newIngots)
+    {
+        if (OpenStation(CampSite.Act.Furnace, CampSite.FurnaceAt) is not FurnacePopup furnace) return;
+        var (jobs, slots) = (Save.Camp.Furnace, furnace.slots.Object.Children);
+        for (var i = 0; i < jobs.Count; i++)
+            if (FurnacePopup.Done(jobs[i]) > 0) hands.Tap(slots[i].Require<SmeltSlot>());
+        if (newIngots > 0) StartSmelting(furnace, ingot, newIngots);
+        hands.CloseScreens();
     }
 
     /// <summary>Starts a job in the open furnace. If there is no free place, the player waits for one.</summary>

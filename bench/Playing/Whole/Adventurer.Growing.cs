@@ -69,9 +69,15 @@ internal sealed partial class Adventurer
     private bool TrySpendLeftovers()
     {
         if (!field.InCampArea(feet.Position)) return false;
-        if (ChooseSkill(affordable: true) is { } skill) return Train(skill);
-        return Save.Camp.Lv >= TrainBalance.PotionLv && TrainBalance.PotCount(HealPotion) < WantedPotions
-            && Save.Currency.Get(CurrencyType.Gem) >= TrainBalance.Pot(HealPotion)!.Gem && BuyPotions();
+        if (ChooseSkill(affordable: true) is { } skill)
+        {
+            Train(skill);
+            return true;
+        }
+        var needsPotions = Save.Camp.Lv >= TrainBalance.PotionLv && TrainBalance.PotCount(HealPotion) < WantedPotions;
+        if (!needsPotions || Save.Currency.Get(CurrencyType.Gem) < TrainBalance.Pot(HealPotion)!.Gem) return false;
+        BuyPotion();
+        return true;
     }
 
     /// <summary>
@@ -84,10 +90,10 @@ internal sealed partial class Adventurer
         return true;
     }
 
-    /// <summary>Learns a skill at the trainer. Always returns true, because the player has at least walked there.</summary>
-    private bool Train(string key)
+    /// <summary>Goes to the trainer and learns a skill.</summary>
+    private void Train(string key)
     {
-        if (OpenStation(CampSite.Act.Trainer, CampSite.TrainerAt) is not TrainerPopup trainer) return true;
+        if (OpenStation(CampSite.Act.Trainer, CampSite.TrainerAt) is not TrainerPopup trainer) return;
         var branch = TrainBalance.Get(key)!.Branch;
         hands.Tap(trainer.tabs[TrainBalance.Branches.IndexOf(branch)]);
         var row = TrainBalance.Skills.Where(s => s.Branch == branch).ToList().FindIndex(s => s.Key == key);
@@ -96,21 +102,18 @@ internal sealed partial class Adventurer
         if (TrainBalance.Lv(key) > before) diary.SkillsToLearn--;
         else diary.Warn($"{key} wasn't trained");
         hands.CloseScreens();
-        return true;
     }
 
-    /// <summary>
-    /// Buys a potion and puts it into the first potion slot. Always returns true, because the player has at least walked there.
-    /// </summary>
-    private bool BuyPotions()
+    /// <summary>Buys a potion and puts it into the first potion slot.</summary>
+    private void BuyPotion()
     {
-        if (OpenStation(CampSite.Act.Potion, CampSite.PotionAt) is not PotionPopup stall) return true;
+        if (OpenStation(CampSite.Act.Potion, CampSite.PotionAt) is not PotionPopup stall) return;
         var before = TrainBalance.PotCount(HealPotion);
         hands.Tap(stall.rows.Object.Children[0].Require<PotionRow>().buy);
         if (TrainBalance.PotCount(HealPotion) == before) diary.Warn("no potion was bought");
         hands.CloseScreens();
         // Put the potion into the first slot, unless it is already there.
-        if (TrainBalance.Slot(0) == HealPotion) return true;
+        if (TrainBalance.Slot(0) == HealPotion) return;
         hands.Tap(SceneTree.Scene.GetInSelfOrChildren<HudPotions>()!.slots[0]);
         if (hands.WaitUntil(() => PopupManager.Instance.IsOpen<PotionBagPopup>(), maxSeconds: 2))
         {
@@ -120,7 +123,6 @@ internal sealed partial class Adventurer
         }
         hands.CloseScreens();
         if (TrainBalance.Slot(0) != HealPotion) diary.Warn("the potion wasn't put into a slot");
-        return true;
     }
 
     /// <summary>Drinks a potion when the player is badly hurt outside of the camp.</summary>

@@ -9,6 +9,8 @@ using Lampwarren.Game.Monsters;
 using Lampwarren.Game.Rules.Travel;
 using Lampwarren.Game.Shrines.Crystal;
 using Lampwarren.Game.World;
+using Hazard = Lampwarren.Game.Hazards.FieldHazards.Hz;
+using HazardKind = Lampwarren.Game.Hazards.FieldHazards.K;
 
 namespace Lampwarren.Bench.Playing.Whole;
 
@@ -48,7 +50,7 @@ internal sealed partial class Adventurer
         if (Array.Find(FieldShrineMaps.Frosts, m => !Save.Cave.FrostAwake.Contains(m.Id)) is not { } shrine) return;
         // Among the statues the player needn't go to the middle again.
         if (!TryReach(shrine.P(localX: 7, localY: 3), near: 2) && !shrine.Has((int)feet.Position.X, (int)feet.Position.Y)) return;
-        if (!TryHitStatueOrBush(FieldHazards.K.Statue, shrine)) hands.Wait(0.5f);
+        if (!TryHitStatueOrBush(HazardKind.Statue, shrine)) hands.Wait(0.5f);
     }
 
     /// <summary>
@@ -60,16 +62,16 @@ internal sealed partial class Adventurer
         var stone = new Vector2(shrine.Ax, shrine.Ay - 0.6f);
         var isThere = shrine.Has((int)feet.Position.X, (int)feet.Position.Y) || TryReach(stone, near: 3);
         // The bushes around the stone must be hit first.
-        if (!isThere || TryHitStatueOrBush(FieldHazards.K.Spore, shrine)) return true;
+        if (!isThere || TryHitStatueOrBush(HazardKind.Spore, shrine)) return true;
         if (feet.GoTo(stone, near: 0.8f, HasMoreUrgentTask)) TapActionBubble(CampSite.Act.Shrine);
         return true;
     }
 
     /// <summary>Goes to the nearest statue or bush of a shrine and hits it until it is solved. Returns false if there is none.</summary>
-    private bool TryHitStatueOrBush(FieldHazards.K kind, FieldShrineMaps.Map shrine)
+    private bool TryHitStatueOrBush(HazardKind kind, FieldShrineMaps.Map shrine)
     {
         const float LongestSeconds = 6;
-        var thing = FieldHittables.All.OfType<FieldHazards.Hz>().Where(h => h.Kind == kind && h.Targetable && shrine.Has((int)h.HitPos.X, (int)h.HitPos.Y))
+        var thing = FieldHittables.All.OfType<Hazard>().Where(h => h.Kind == kind && h.Targetable && shrine.Has((int)h.HitPos.X, (int)h.HitPos.Y))
             .MinBy(h => Vector2.Distance(h.HitPos, feet.Position));
         if (thing == null) return false;
         diary.Report($"hits the {kind} at {thing.HitPos}");

@@ -79,6 +79,7 @@ internal sealed partial class Adventurer
             diary.Report($"can't go on: {feet.ReasonForFailure}");
             hands.Wait(0.5f);
         }
+        // No mission is left.
         return false;
     }
 
