@@ -60,7 +60,7 @@ public static class ByHand
                     var (input, time) = move.Split(':') is [var a, var b] ? (a, b) : (move, "300");
                     var timeAndEvent = time.Split('?');
                     var (milliseconds, stopAt) = (int.Parse(timeAndEvent[0], CultureInfo.InvariantCulture), timeAndEvent.ElementAtOrDefault(1));
-                    played += PlayMove(game, input, frames: milliseconds * 60 / 1000, stopAt, () => hits.Length);
+                    played += PlayMove(game, input, maxFrames: milliseconds * 60 / 1000, stopAt, () => hits.Length);
                 }
                 // A mistyped move must not end the game.
                 catch (Exception e) when (e is ArgumentException or FormatException)
@@ -89,30 +89,32 @@ public static class ByHand
 
     /// <summary>Plays a move and returns the number of its frames.</summary>
     /// <param name="input">Keys such as "W+D", "-" for no keys, or positions to tap and drag such as "375,600" and "375,600>100,600".</param>
-    /// <param name="frames">Length of the move, unless it stops earlier.</param>
+    /// <param name="maxFrames">Length of the move, unless it stops earlier.</param>
     /// <param name="stopAt">
     /// The part of the move after the "?". Null never stops early. "" stops when the danger changes, "near" when the hero reaches an enemy, and
     /// anything else when the boss is in that state. All of these also stop when the hero is hit.
     /// </param>
     /// <param name="getHits">Returns a number that changes when the hero is hit.</param>
-    private static int PlayMove(HeadlessGame game, string input, int frames, string? stopAt, Func<int> getHits)
+    private static int PlayMove(HeadlessGame game, string input, int maxFrames, string? stopAt, Func<int> getHits)
     {
         var keys = new List<Key>();
+        // The input is a position such as "375,600", "-" for nothing, or keys such as "W+D".
         if (input.Contains(',')) TapOrDrag(game, input);
         else if (input != "-") keys.AddRange(input.Split('+').Select(static k => Enum.Parse<Key>(k, ignoreCase: true)));
         foreach (var key in keys) Input.ReportKeyDown(key);
         var (dangerBefore, hitsBefore, played) = (DescribeDanger(), getHits(), 0);
-        for (; played < frames; played++)
+        for (; played < maxFrames; played++)
         {
             game.RunFrames();
             if (stopAt == null || !HasHappened()) continue;
             // Stop a little later, because a person needs time to react.
-            frames = Math.Min(frames, played + ReactionFrames);
+            maxFrames = Math.Min(maxFrames, played + ReactionFrames);
             stopAt = null;
         }
         foreach (var key in keys) Input.ReportKeyUp(key);
         return played;
 
+        // Every move with a "?" ends after a hit. The word behind the "?" says what else ends it, and no word means any new danger.
         bool HasHappened() => getHits() != hitsBefore || stopAt switch
         {
             "" => DescribeDanger() != dangerBefore,
@@ -122,10 +124,9 @@ public static class ByHand
     }
 
     /// <summary>Taps the first of these positions. If there is a second one, the finger moves there before it is lifted.</summary>
-
     private static void TapOrDrag(HeadlessGame game, string input)
     {
-        // The game counts from the bottom, the picture from the top.
+        // "100,200" is a tap, and "100,200>300,200" a drag. The game counts from the bottom, the picture from the top.
         var points = input.Split('>').Select(static p => p.Split(','))
             .Select(static p => new Vector2(int.Parse(p[0]), Offscreen.Height - int.Parse(p[1]))).ToArray();
         Input.ReportPointer(0, PointerAction.Press, points[0]);
@@ -162,9 +163,12 @@ public static class ByHand
         var columns = Math.Min(5, shots.Count);
         var rows = (shots.Count + columns - 1) / columns;
         var sheet = new Texture(w * columns, h * rows, "moves");
+        // Leave the first columns of each picture empty, so that a thin line separates it from its neighbour.
+        const int Gap = 2;
         for (var i = 0; i < shots.Count; i++)
             for (var y = 0; y < h; y++)
-                for (var x = 2; x < w; x++)
+                for (var x = Gap; x < w; x++)
+                    // The first row of pictures is at the top, but Y counts from the bottom.
                     sheet[i % columns * w + x, (rows - 1 - i / columns) * h + y] = shots[i][x * Shrink, y * Shrink];
         PictureFile.WritePng(sheet, path);
     }

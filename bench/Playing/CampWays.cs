@@ -15,21 +15,24 @@ namespace Lampwarren.Bench.Playing;
 public static class CampWays
 {
     private const int TunnelLength = 4;
-    private const float InsideDistance = 1.5f;
+
+    /// <summary>The hero has come into the camp when he is this many cells behind its edge.</summary>
+    private const float MinDistanceInsideCamp = 1.5f;
 
     private static readonly CellPos[] Sides = [new(1, 0), new(0, 1), new(-1, 0), new(0, -1)];
 
     public static void Run(string[] args)
     {
-        var only = args.Length > 0 ? int.Parse(args[0]) : 0;
+        int? onlyLevel = args.Length > 0 ? int.Parse(args[0]) : null;
         for (var lv = 1; lv <= CampLevels.Max; lv++)
         {
-            if (only > 0 && lv != only) continue;
+            if (onlyLevel != null && lv != onlyLevel) continue;
             var level = lv;
             using var game = new HeadlessGame();
             var field = CaveShots.OpenField(seed: 7, prepare: save =>
             {
                 save.Camp.Lv = level;
+                // A beaten boss lets the totem appear, which may be in the way, too.
                 save.Camp.Cleared["mine"] = 1;
             });
             field.Spawner!.IsEnabled = false;
@@ -48,23 +51,23 @@ public static class CampWays
         var (count, stuck, half) = (0, new List<string>(), field.CampSize / 2);
         foreach (var side in Sides)
         {
-            var (way, across) = (new Vector2(-side.X, -side.Y), new Vector2(side.Y, side.X));
+            var (outwards, inwards, across) = (new Vector2(side.X, side.Y), new Vector2(-side.X, -side.Y), new Vector2(side.Y, side.X));
             for (var k = 0; k < field.CampSize; k++)
             {
-                var entrance = WorldGenerator.CampCenter + half * -way + (k - half + 0.5f) * across;
+                var entrance = WorldGenerator.CampCenter + half * outwards + (k - half + 0.5f) * across;
                 // Three cells across: a wall, the tunnel, and another wall.
                 for (var i = 0; i < 3 * TunnelLength; i++)
                 {
-                    var cell = CellPos.FromPoint(entrance + (i / 3 + 0.5f) * -way + (i % 3 - 1) * across);
+                    var cell = CellPos.FromPoint(entrance + (i / 3 + 0.5f) * outwards + (i % 3 - 1) * across);
                     field.World!.Set(cell.X, cell.Y, i % 3 == 1 ? CellData.Floor : CellData.Wall(WallType.Rock, 0));
                 }
-                field.Hero!.Teleport(entrance + (TunnelLength - 0.5f) * -way);
+                field.Hero!.Teleport(entrance + (TunnelLength - 0.5f) * outwards);
                 count++;
                 // Each lean is how far he walks to the side for each cell ahead. He goes on from where the last try ended.
                 float[] leans = [0, 1, -1, 0.5f, -0.5f, 0];
-                bool IsInside() => Vector2.Dot(GetHeroPosition(field) - entrance, way) > InsideDistance;
-                if (!leans.Any(lean => Walk(game, field, Vector2.Normalize(way + lean * across), IsInside, atMost: 2.5f)))
-                    stuck.Add($"home {way}, row {k}: stuck at {DescribePosition(game, field, way)}");
+                bool IsInside() => Vector2.Dot(GetHeroPosition(field) - entrance, inwards) > MinDistanceInsideCamp;
+                if (!leans.Any(lean => WalkUntil(game, field, Vector2.Normalize(inwards + lean * across), IsInside, maxSeconds: 2.5f)))
+                    stuck.Add($"home {inwards}, row {k}: stuck at {PushOnAndDescribePosition(game, field, inwards)}");
             }
         }
         return (count, stuck);
@@ -77,15 +80,16 @@ public static class CampWays
         foreach (var side in Sides)
         {
             var (way, across) = (new Vector2(side.X, side.Y), new Vector2(side.Y, side.X));
-            for (var k = 0.75f - half; k < half - 0.5f; k += 0.5f)
+            // Start at points half a cell apart, on a line through the middle of the camp. Leave out the ends of the line, at the edge of the camp.
+            for (var offset = 0.75f - half; offset < half - 0.5f; offset += 0.5f)
             {
-                var from = WorldGenerator.CampCenter + k * across;
+                var from = WorldGenerator.CampCenter + offset * across;
                 if (CampBlockers.Blocked(from, field.Hero!.BodyRadius.X, field.Hero.BodyRadius.Y)) continue;
                 field.Hero.Teleport(from);
                 count++;
                 bool IsOutside() => Vector2.Dot(GetHeroPosition(field) - WorldGenerator.CampCenter, way) > half - 0.6f;
-                if (!Walk(game, field, way, IsOutside, atMost: 5))
-                    stuck.Add($"out {way} from {from - WorldGenerator.CampCenter}: stuck at {DescribePosition(game, field, way)}");
+                if (!WalkUntil(game, field, way, IsOutside, maxSeconds: 5))
+                    stuck.Add($"out {way} from {from - WorldGenerator.CampCenter}: stuck at {PushOnAndDescribePosition(game, field, way)}");
             }
         }
         return (count, stuck);
@@ -94,18 +98,19 @@ public static class CampWays
     private static Vector2 GetHeroPosition(GameField field) => field.Hero!.Object.WorldPosition;
 
     /// <summary>Walks in one direction. Returns false if the hero doesn't arrive within this many seconds.</summary>
-    private static bool Walk(HeadlessGame game, GameField field, Vector2 way, Func<bool> isThere, float atMost)
+    private static bool WalkUntil(HeadlessGame game, GameField field, Vector2 direction, Func<bool> hasArrived, float maxSeconds)
     {
-        Input.ReportStick(way);
-        var arrived = game.RunUntil(isThere, atMost);
+        Input.ReportStick(direction);
+        var arrived = game.RunUntil(hasArrived, maxSeconds);
         Input.ReportStick(default);
         return arrived;
     }
 
     /// <summary>Returns where the hero is, and how far he trembles while he goes on pushing.</summary>
-    private static string DescribePosition(HeadlessGame game, GameField field, Vector2 way)
+    private static string PushOnAndDescribePosition(HeadlessGame game, GameField field, Vector2 direction)
     {
-        Input.ReportStick(way);
+        // He should stand still in front of an obstacle. Measure how far he still moves within a second.
+        Input.ReportStick(direction);
         var (low, high) = (GetHeroPosition(field), GetHeroPosition(field));
         for (var i = 0; i < 60; i++)
         {

@@ -51,13 +51,13 @@ public static class DoubleClicks
     private const int WideControlPixels = 150;
 
     /// <summary>Frames between two clicks, and how far the hand moves meanwhile. In pixels.</summary>
-    private static readonly (int Frames, Vector2 Stray)[] ClickGaps = [(5, new(15, 15)), (11, new(-15, -15)), (18, default)];
+    private static readonly (int Frames, Vector2 HandOffset)[] ClickGaps = [(5, new(15, 15)), (11, new(-15, -15)), (18, default)];
 
     /// <summary>Frames between the taps of a player who goes on without reading.</summary>
     private static readonly int[] SlowTapFrames = [18, 24, 30, 36];
 
     /// <summary>Controls that people tap quickly in a row, because each tap does the same again.</summary>
-    private static readonly HashSet<string> WantedRepeats =
+    private static readonly HashSet<string> ControlsMeantForQuickTaps =
     [
         "SkillRow.upButton", "PotionRow.buy", "ExchangeRow.tradeButton",
         "ShopPopup.featherButtons", "ShopPopup.adButton", "ShopPopup.adFeatherButton", "HudMission.panel",
@@ -67,7 +67,7 @@ public static class DoubleClicks
     ];
 
     /// <summary>Controls that take something, but that every player knows. Slow repeated taps on them are intended.</summary>
-    private static readonly HashSet<string> KnownLosses =
+    private static readonly HashSet<string> ControlsKnownToTakeSomething =
     [
         "HudPotions.slots", "BagInfoBubble.dropButton", "BagInfoBubble.delButton", "GearInfoBubble.dropButton", "GearInfoBubble.delButton", "MapPopup.trash",
         "GearOptionPopup.keepButton", "GearOptionPopup.applyButton",
@@ -76,7 +76,7 @@ public static class DoubleClicks
     private static HeadlessGame game = null!;
 
     /// <summary>The save with which each control is tried.</summary>
-    private static string save = "";
+    private static string savedGame = "";
     private static DateTime startTime;
     private static int triedControls;
 
@@ -84,7 +84,7 @@ public static class DoubleClicks
     /// Controls that needn't be tried again, and controls that needn't be opened again. A list has many cells that look alike. All of them are
     /// tried, because a click may move only some of them under the pointer, but only one of them is opened.
     /// </summary>
-    private static readonly HashSet<string> TriedPlaces = [], OpenedLooks = [];
+    private static readonly HashSet<string> TriedPlaces = [], OpenedAppearances = [];
 
     private static PopupBase? Top => PopupManager.Instance.OpenPopups.LastOrDefault();
 
@@ -99,10 +99,10 @@ public static class DoubleClicks
             PrepareSave(state);
             triedControls = 0;
             TriedPlaces.Clear();
-            OpenedLooks.Clear();
-            // Null stands for the field without a screen.
+            OpenedAppearances.Clear();
+            // The arguments may choose one state of the save and one screen. Null stands for the field without a screen.
             foreach (var screen in Monkey.Screens.Where(static s => !s.Namespace!.Contains(nameof(Game.DevTools))).Prepend(null))
-                if (args.Length < 2 || args[1] == (screen?.Name ?? "Hud")) problems += TryControls(state, screen, path: []);
+                if (args.Length < 2 || args[1] == (screen?.Name ?? "Hud")) problems += TryControls(state, screen, clicksToGetThere: []);
             Console.WriteLine($"{state}: tried {triedControls} controls with {triedControls * ClickGaps.Length} double clicks");
         }
         game.Dispose();
@@ -135,13 +135,14 @@ public static class DoubleClicks
         {
             Pictures.Popups.GiveRiches();
             data.Currency.Add(CurrencyType.Gem, 20000);
+            // Valuable weapons have an option, so that the screen for rolling a new one can be tried.
             foreach (var gear in data.Inventory.Weapons.Where(static w => w.Grade > 3)) gear.Opts = [new GearOption { Id = "crit", V = 1 }];
         }
-        // Use up all free helps at the furnace except for the last one. After it the next help costs gems.
+        // Watch all but one of the day's ads that speed up the furnace. After the last one, speeding it up costs gems.
         for (var i = 1; i < AdService.FurnacePerDay; i++) AdService.Show(AdService.Furnace, static _ => { });
         if (state == "working")
         {
-            // Some ingots of the first job are finished, the second has just begun.
+            // Two of the nine copper ingots are finished, and the iron ingots have just begun.
             data.Camp.Furnace.Add(new SmeltJob { Ingot = "i_copper", Count = 9, Seconds = 600, Ratio = 3, StartUtc = Inventory.NowMs - 1_300_000 });
             data.Camp.Furnace.Add(new SmeltJob { Ingot = "i_iron", Count = 9, Seconds = 900, Ratio = 3, StartUtc = Inventory.NowMs });
             data.Camp.Waypoints = [.. Enumerable.Range(0, 2).Select(static _ => new Waypoint { Name = "There", X = 1000, Y = 998 })];
@@ -149,71 +150,83 @@ public static class DoubleClicks
         if (state == "full")
             foreach (var def in MaterialCatalog.All) Inventory.ForceAdd(def.Key, 500);
         game.RunSeconds(1);
-        save = UserDataJson.Serialize(data);
+        savedGame = UserDataJson.Serialize(data);
     }
 
     /// <summary>
     /// Tries single and double clicks on all controls of a screen. Then it clicks each control once, and goes on with what that opens.
     /// </summary>
-    /// <param name="path">Positions of the clicks that lead from the screen to the controls.</param>
+    /// <param name="clicksToGetThere">Positions of the clicks that lead from the screen to the controls.</param>
     /// <returns>The number of problems.</returns>
-    private static int TryControls(string state, Type? screen, Vector2[] path)
+    private static int TryControls(string state, Type? screen, Vector2[] clicksToGetThere)
     {
         var problems = 0;
-        var withoutClick = TryClicks(screen, path);
-        foreach (var control in FindControls(path).Where(c => TriedPlaces.Add($"{c.Name}{c.Look} {c.Position / SamePlacePixels:0}")).ToList())
+        var withoutClick = TryClicks(screen, clicksToGetThere);
+        foreach (var control in FindControls(clicksToGetThere).FindAll(IsTriedFirstTime))
         {
             triedControls++;
-            var afterClick = TryClicks(screen, path, new Clicks(control.Position));
-            foreach (var problem in FindProblems(screen, path, control, withoutClick, afterClick))
+            var afterClick = TryClicks(screen, clicksToGetThere, new Clicks(control.Position));
+            foreach (var problem in FindProblems(screen, clicksToGetThere, control, withoutClick, afterClick))
             {
                 problems++;
-                Console.WriteLine($"{state,-8}{string.Concat(Enumerable.Repeat("> ", path.Length))}{control.Name}, {problem}");
+                Console.WriteLine($"{state,-8}{string.Concat(Enumerable.Repeat("> ", clicksToGetThere.Length))}{control.Name}, {problem}");
             }
-            var mayOpenMore = afterClick != withoutClick && path.Length < MaxDepth;
-            if (mayOpenMore && OpenedLooks.Add(control.Name + control.Look)) problems += TryControls(state, screen, [.. path, control.Position]);
+            var mayOpenMore = afterClick != withoutClick && clicksToGetThere.Length < MaxDepth;
+            // Go on with the controls that this click has opened.
+            if (mayOpenMore && OpenedAppearances.Add(control.Name + control.Appearance))
+                problems += TryControls(state, screen, [.. clicksToGetThere, control.Position]);
         }
         return problems;
+
+        // Notes the control, so that it isn't tried again at about the same place.
+        static bool IsTriedFirstTime(Control one) => TriedPlaces.Add($"{one.Name}{one.Appearance} {one.Position / SamePlacePixels:0}");
     }
 
     /// <summary>Clicks a control in all the ways that must not do more than a single click.</summary>
-    /// <param name="withoutClick">The result without a click.</param>
-    /// <param name="once">The result of a single click.</param>
-    private static IEnumerable<string> FindProblems(Type? screen, Vector2[] path, Control control, Result withoutClick, Result once)
+    /// <param name="afterNoClick">The result without a click.</param>
+    /// <param name="afterOneClick">The result of a single click.</param>
+    private static IEnumerable<string> FindProblems(Type? screen, Vector2[] clicksToGetThere, Control control, Result afterNoClick, Result afterOneClick)
     {
         var (name, at) = (control.Name, control.Position);
 
         // A very short click must do the same as a normal one.
-        var shortClick = TryClicks(screen, path, new Clicks(at) { HeldFrames = 0 });
-        if (shortClick != once) yield return $"click of one frame: {DescribeDifference(once, shortClick)}";
+        var shortClick = TryClicks(screen, clicksToGetThere, new Clicks(at) { HeldFrames = 0 });
+        if (shortClick != afterOneClick) yield return $"click of one frame: {DescribeDifference(afterOneClick, shortClick)}";
 
         // A single click must not take anything, unless the player had time to read what it does.
-        if (!control.MayTake && !KnownLosses.Contains(name) && FindLoss(withoutClick.Save, once.Save) is { } taken)
+        if (!control.MayTakeSomething && !ControlsKnownToTakeSomething.Contains(name) && FindLoss(afterNoClick.Save, afterOneClick.Save) is { } taken)
             yield return $"one click: takes {taken} but isn't marked with [NeedsTimeToRead]";
 
-        if (WantedRepeats.Contains(name)) yield break;
+        if (ControlsMeantForQuickTaps.Contains(name)) yield break;
 
         // A double click must do the same as a single one.
         for (var i = 0; i < ClickGaps.Length; i++)
         {
-            var twice = TryClicks(screen, path, new Clicks(at) { MoreClicks = 1, MorePosition = control.SecondClicks[i], FramesBetween = ClickGaps[i].Frames });
-            if (twice != once) yield return $"second click after {ClickGaps[i].Frames * 1000 / 60} ms: {DescribeDifference(once, twice)}";
+            var doubleClick = new Clicks(at)
+            {
+                NumberOfLaterClicks = 1, PositionOfLaterClicks = control.SecondClickPositions[i], FramesBetween = ClickGaps[i].Frames,
+            };
+            var twice = TryClicks(screen, clicksToGetThere, doubleClick);
+            if (twice != afterOneClick) yield return $"second click after {ClickGaps[i].Frames * 1000 / 60} ms: {DescribeDifference(afterOneClick, twice)}";
         }
 
         // Quick taps must not change the save any further, or undo the first tap. They may skip an animation, so other texts are allowed.
-        var many = TryClicks(screen, path, new Clicks(at) { MoreClicks = 8, MorePosition = at, FramesBetween = SteadyTapFrames });
-        if (many != once && (many.Save != once.Save || many == withoutClick)) yield return $"eight quick taps: {DescribeDifference(once, many)}";
+        var quickTaps = new Clicks(at) { NumberOfLaterClicks = 8, PositionOfLaterClicks = at, FramesBetween = SteadyTapFrames };
+        var afterQuickTaps = TryClicks(screen, clicksToGetThere, quickTaps);
+        var hasChangedMore = afterQuickTaps.Save != afterOneClick.Save;
+        var hasUndoneFirstTap = afterQuickTaps == afterNoClick && afterQuickTaps != afterOneClick;
+        if (hasChangedMore || hasUndoneFirstTap) yield return $"eight quick taps: {DescribeDifference(afterOneClick, afterQuickTaps)}";
 
-        if (KnownLosses.Contains(name)) yield break;
+        if (ControlsKnownToTakeSomething.Contains(name)) yield break;
 
         // Slow taps may change the save, for example open another tab, but nothing that lasts.
-        var choices = DescribeLastingChoices(once.Save);
-        foreach (var end in control.Ends)
+        var choices = DescribeLastingChoices(afterOneClick.Save);
+        foreach (var position in control.SlowTapPositions)
         {
             foreach (var gap in SlowTapFrames)
             {
-                var slowTaps = TryClicks(screen, path, new Clicks(end) { MoreClicks = 9, MorePosition = end, FramesBetween = gap });
-                var slowChoices = DescribeLastingChoices(slowTaps.Save);
+                var slowTaps = new Clicks(position) { NumberOfLaterClicks = 9, PositionOfLaterClicks = position, FramesBetween = gap };
+                var slowChoices = DescribeLastingChoices(TryClicks(screen, clicksToGetThere, slowTaps).Save);
                 if (slowChoices != choices) yield return $"a tap every {gap * 1000 / 60} ms: {DescribeDifference(choices, slowChoices)}";
             }
         }
@@ -249,6 +262,7 @@ public static class DoubleClicks
         // Count stored materials as if they were in the bag, because moving them costs nothing.
         foreach (var (key, n) in camp.StoreMats) bag.Mats[key] = bag.Mats.GetValueOrDefault(key) + n;
         var gear = ((List<GearItem>[])[bag.Weapons, bag.Armors, bag.Picks, bag.Accs, bag.Lanterns, camp.StoreGear]).SelectMany(static list => list);
+        // Everything that a hasty click could spend, make or choose for good. Lists are sorted, because their order doesn't matter.
         object[] all =
         [
             data.Currency, bag.Mats.OrderBy(static m => m.Key, StringComparer.Ordinal).Select(static m => m.ToString()).ToList(),
@@ -274,7 +288,8 @@ public static class DoubleClicks
     }
 
     /// <summary>Restores the save, opens a screen and clicks through it.</summary>
-    private static void OpenScreen(Type? screen, Vector2[] path)
+    /// <param name="clicksToGetThere">Positions of the clicks that lead from this screen to the one that is tested.</param>
+    private static void OpenScreen(Type? screen, Vector2[] clicksToGetThere)
     {
         PopupManager.Instance.CloseAll();
         // Start a new game if something still goes on in the field.
@@ -283,9 +298,9 @@ public static class DoubleClicks
             game.Dispose();
             StartGame();
         }
-        UserDataManager.Instance.Data = UserDataJson.Deserialize<UserData>(save)!;
+        UserDataManager.Instance.Data = UserDataJson.Deserialize<UserData>(savedGame)!;
         game.ClockSource.SetUtcNow(startTime);
-        // Restore the language, because one of the clicks may have changed it.
+        // Null is the language of the save. Restore it, because one of the clicks may have changed it.
         Loc.Set(null);
         Inventory.NotifyChanged();
         GameField.Instance!.Teleport(GameField.Instance.HomeSpot);
@@ -297,7 +312,7 @@ public static class DoubleClicks
         else if (screen != null)
             Monkey.OpenPopup.MakeGenericMethod(screen).Invoke(PopupManager.Instance, [null]);
         game.RunFrames(SettleFrames);
-        foreach (var at in path)
+        foreach (var at in clicksToGetThere)
         {
             Tap(at);
             game.RunFrames(SettleFrames);
@@ -305,21 +320,21 @@ public static class DoubleClicks
     }
 
     /// <summary>Opens a screen, clicks, and waits for the result.</summary>
-    /// <param name="path">Clicks that lead to the control.</param>
+    /// <param name="clicksToGetThere">Clicks that lead to the control.</param>
     /// <param name="clicks">Null doesn't click, to find out what happens by itself.</param>
-    private static Result TryClicks(Type? screen, Vector2[] path, Clicks? clicks = null)
+    private static Result TryClicks(Type? screen, Vector2[] clicksToGetThere, Clicks? clicks = null)
     {
-        OpenScreen(screen, path);
+        OpenScreen(screen, clicksToGetThere);
         var firstFrame = Clock.FrameCount;
         if (clicks != null)
         {
-            // Wait, so that the button is released in the same frame, however long it is held.
+            // Press later for a shorter click. So all clicks are released in the same frame, and their results can be compared.
             game.RunFrames(PressFrames - clicks.HeldFrames);
             Tap(clicks.Position, clicks.HeldFrames);
-            for (var i = 1; i <= clicks.MoreClicks; i++)
+            for (var i = 1; i <= clicks.NumberOfLaterClicks; i++)
             {
                 while (Clock.FrameCount - firstFrame < i * clicks.FramesBetween) game.RunFrames();
-                Tap(clicks.MorePosition);
+                Tap(clicks.PositionOfLaterClicks);
             }
         }
         while (Clock.FrameCount - firstFrame < WatchedFrames) game.RunFrames();
@@ -343,20 +358,21 @@ public static class DoubleClicks
         (node.Get<Label>() is { IsEnabled: true } label ? label.Text + " " : "") + string.Concat(node.Children.Select(GetVisibleTexts));
 
     /// <summary>Returns all controls that can be clicked on the topmost screen.</summary>
-    /// <param name="path">The clicks that led there.</param>
-    private static List<Control> FindControls(Vector2[] path)
+    /// <param name="clicksToGetThere">The clicks that led there.</param>
+    private static List<Control> FindControls(Vector2[] clicksToGetThere)
     {
         var root = Top?.Object ?? MainUI.Instance!.Object;
         var controls = new List<Control>();
-        foreach (var one in GetAllBelow(root).Where(CanBeClicked))
+        foreach (var one in GetSelfAndDescendants(root).Where(CanBeClicked))
         {
             if (FindPointOn(one) is not { } at) continue;
             // The hand moves a little before the second click. If that misses the control, click the same point again.
-            var secondClicks = Array.ConvertAll(ClickGaps, gap => FindControlAt(at + gap.Stray) == one ? at + gap.Stray : at);
+            var secondClicks = Array.ConvertAll(ClickGaps, gap => FindControlAt(at + gap.HandOffset) == one ? at + gap.HandOffset : at);
             var isMarked = one.Get<Button>()?.Clicked?.Method.IsDefined(typeof(NeedsTimeToReadAttribute)) == true;
-            // The player was asked if this control appeared where he clicked last.
-            var wasAsked = path.Length > 0 && FindControlAt(path[^1]) == one;
-            controls.Add(new Control(GetFieldName(one), GetAppearance(one), at, secondClicks, GetEndPoints(one, at), MayTake: isMarked || wasAsked));
+            // A control that appeared under the last click, such as "Really delete?", asks before it takes something.
+            var asksAgain = clicksToGetThere.Length > 0 && FindControlAt(clicksToGetThere[^1]) == one;
+            var mayTakeSomething = isMarked || asksAgain;
+            controls.Add(new(GetNameOfFieldThatHolds(one), GetAppearance(one), at, secondClicks, GetSlowTapPositions(one, at), mayTakeSomething));
         }
         return controls;
 
@@ -365,7 +381,7 @@ public static class DoubleClicks
     }
 
     /// <summary>Returns one position, or two for a wide control, because two other controls may appear where it was.</summary>
-    private static Vector2[] GetEndPoints(SceneObject control, Vector2 at)
+    private static Vector2[] GetSlowTapPositions(SceneObject control, Vector2 at)
     {
         var width = control.Get<UiRect>()!.Width;
         var aside = new Vector2(width / 4 * Screen.Scale, 0);
@@ -373,7 +389,7 @@ public static class DoubleClicks
         return hasTwoEnds ? [at - aside, at + aside] : [at];
     }
 
-    private static IEnumerable<SceneObject> GetAllBelow(SceneObject node) => node.Children.SelectMany(GetAllBelow).Prepend(node);
+    private static IEnumerable<SceneObject> GetSelfAndDescendants(SceneObject node) => node.Children.SelectMany(GetSelfAndDescendants).Prepend(node);
 
     /// <summary>Returns a point where a click reaches this control, or null if other controls cover it.</summary>
     private static Vector2? FindPointOn(SceneObject control)
@@ -400,39 +416,41 @@ public static class DoubleClicks
     /// Describes which parts of a control are visible, because cells of a list look different when they do different things.
     /// </summary>
     private static string GetAppearance(SceneObject control) =>
-        control.Get<Button>()?.IsInteractable + string.Concat(GetAllBelow(control).Select(static o => o.IsActive ? '1' : '0'));
+        control.Get<Button>()?.IsInteractable + string.Concat(GetSelfAndDescendants(control).Select(static o => o.IsActive ? '1' : '0'));
 
     /// <summary>
     /// Returns a readable name for a control, such as "ShopPopup.adButton". It is the field of a component above it that contains the control,
     /// or else one of its parents, for example the list of a cell.
     /// </summary>
-    private static string GetFieldName(SceneObject control)
+    private static string GetNameOfFieldThatHolds(SceneObject control)
     {
+        // Search all objects above the control for a component with a field that holds it. If there is none, search for its parent, and so on.
         for (var part = control; part != null; part = part.Parent)
             for (var ancestor = part.Parent; ancestor != null; ancestor = ancestor.Parent)
                 foreach (var component in ancestor.Components)
                     foreach (var field in component.GetType().GetFields(BindingFlags.Public | BindingFlags.Instance))
-                        if (GetHeldObjects(field.GetValue(component)).Contains(part)) return $"{component.GetType().Name}.{field.Name}";
+                        if (GetSceneObjectsIn(field.GetValue(component)).Contains(part)) return $"{component.GetType().Name}.{field.Name}";
         return control.ToString();
     }
 
     /// <summary>Returns the scene objects that the value of a field stands for.</summary>
-    private static IEnumerable<SceneObject?> GetHeldObjects(object? value) => value switch
+    private static IEnumerable<SceneObject?> GetSceneObjectsIn(object? value) => value switch
     {
         Component part => [part.Object],
         SceneObject one => [one],
         UiNode node => [node.Object],
-        IEnumerable<object> all => all.SelectMany(GetHeldObjects),
+        IEnumerable<object> all => all.SelectMany(GetSceneObjectsIn),
         _ => [],
     };
 
     /// <param name="Name">Name of the field that contains it.</param>
-    /// <param name="Look">Describes its appearance.</param>
+    /// <param name="Appearance">Describes which of its parts are visible.</param>
     /// <param name="Position">Where to click it.</param>
-    /// <param name="SecondClicks">For each of the <see cref="ClickGaps"/>, where the second click is.</param>
-    /// <param name="Ends">Where to tap slowly.</param>
-    /// <param name="MayTake">True when it is marked with [NeedsTimeToRead], or when it asks before it takes something.</param>
-    private sealed record Control(string Name, string Look, Vector2 Position, Vector2[] SecondClicks, Vector2[] Ends, bool MayTake);
+    /// <param name="SecondClickPositions">For each of the <see cref="ClickGaps"/>, where the second click is.</param>
+    /// <param name="SlowTapPositions">Where to tap slowly.</param>
+    /// <param name="MayTakeSomething">True when it is marked with [NeedsTimeToRead], or when it asks before it takes something.</param>
+    private sealed record Control(
+        string Name, string Appearance, Vector2 Position, Vector2[] SecondClickPositions, Vector2[] SlowTapPositions, bool MayTakeSomething);
 
     /// <summary>One click on a control, and further ones that may follow.</summary>
     /// <param name="Position">Where the first click is.</param>
@@ -442,10 +460,10 @@ public static class DoubleClicks
         public int HeldFrames { get; init; } = PressFrames;
 
         /// <summary>Number of further clicks.</summary>
-        public int MoreClicks { get; init; }
+        public int NumberOfLaterClicks { get; init; }
 
         /// <summary>Where the further clicks are.</summary>
-        public Vector2 MorePosition { get; init; }
+        public Vector2 PositionOfLaterClicks { get; init; }
 
         /// <summary>Frames from one click to the next.</summary>
         public int FramesBetween { get; init; }

@@ -63,7 +63,9 @@ public static class FirstMinutes
             var (damage, hits, killsBefore) = (0, 0, kills);
             void CountHit(int amount, Vector2 from) => (damage, hits) = (damage + amount, hits + 1);
             field.HeroHealth.Hurted += CountHit;
-            for (var i = 0; i < 360; i++)
+            // The player chooses his direction every ten frames, so 360 times a minute.
+            const int StepsPerMinute = 360;
+            for (var i = 0; i < StepsPerMinute; i++)
             {
                 if (PopupManager.Instance.IsAnyOpen) PopupManager.Instance.CloseAll();
                 var step = ChooseDirection(field, random, reach, ref goal);

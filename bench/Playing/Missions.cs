@@ -15,14 +15,16 @@ public static class Missions
     {
         var first = args.Length > 0 ? int.Parse(args[0]) : 7;
         var last = args.Length > 1 ? int.Parse(args[1]) : first;
+        var isSingleCave = first == last;
         for (var seed = first; seed <= last; seed++)
         {
-            if (first < last && !CaveSeeds.CanBePlayed(seed)) continue;
+            // In a series, skip the caves in which no game begins, and print only the results.
+            if (!isSingleCave && !CaveSeeds.CanBePlayed(seed)) continue;
             using var game = new HeadlessGame(seed);
             GameTables.Load();
             try
             {
-                new MissionSimulation(TestSave.CreateInMemory(), seed).Run(first == last ? Console.WriteLine : null);
+                new MissionSimulation(TestSave.CreateInMemory(), seed).Run(isSingleCave ? Console.WriteLine : null);
                 Console.WriteLine($"seed {seed}: all missions done");
             }
             catch (InvalidOperationException e)

@@ -53,10 +53,14 @@ public static class Monkey
             Screen.FitToWindow(random.NextInt(300, 1600), random.NextInt(500, 1600));
             GiveRichesAndTeleport(random);
             var seen = new HashSet<string>();
-            for (var i = 0; i < minutes * 360; i++)
+            // After each input about ten frames pass, so there are 360 inputs in a minute.
+            const int InputsPerMinute = 360;
+            for (var i = 0; i < minutes * InputsPerMinute; i++)
             {
                 DoRandomInput(random);
-                game.RunFrames(random.NextInt(1, 20), random.RollChance(0.02f) ? random.NextFloat(0, 3) : 1 / 60f);
+                // Now and then the frames take up to three seconds each.
+                var (frames, frameSeconds) = (random.NextInt(1, 20), random.RollChance(0.02f) ? random.NextFloat(0, 3) : 1 / 60f);
+                game.RunFrames(frames, frameSeconds);
                 foreach (var popup in PopupManager.Instance.OpenPopups) seen.Add(popup.GetType().Name);
                 if (i % 700 == 699) GiveRichesAndTeleport(random);
                 if (i % 60 == 59) OpenRandomScreen(random);

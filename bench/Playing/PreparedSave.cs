@@ -43,7 +43,7 @@ public static class PreparedSave
     public static void Run(string[] args)
     {
         var (folder, place) = (args.GetRequired(0), args.GetRequired(1));
-        // A boss, or the number of a mission. Without it the save stays as it is.
+        // A boss, or the number of a mission. With "-" or nothing, the player's progress stays as it is.
         var boss = args.ElementAtOrDefault(2);
         if (boss == "-") boss = null;
         var options = args.Skip(3).ToArray();
@@ -61,7 +61,9 @@ public static class PreparedSave
 
         if (boss != null)
         {
-            var missionIndex = int.TryParse(boss, out var number) ? number - 1 : FairGear.FindMission(boss, diff: options.Contains("2") ? 2 : 1);
+            // The option "2" prepares the boss's hard fight.
+            var difficulty = options.Contains("2") ? 2 : 1;
+            var missionIndex = int.TryParse(boss, out var number) ? number - 1 : FairGear.FindMission(boss, difficulty);
             LaterStart.ApplyTo(field, missionIndex);
         }
         ApplyOptions(options, field, place);
@@ -76,7 +78,9 @@ public static class PreparedSave
     /// <summary>Throws if the boss or the place from the command line doesn't exist.</summary>
     private static void CheckBossAndPlace(string? boss, string place)
     {
-        var isBossKnown = boss == null || int.TryParse(boss, out _) || BossBalance.Get(boss) != null
+        // Instead of a boss there may be the number of a mission.
+        var isMissionNumber = int.TryParse(boss, out _);
+        var isBossKnown = boss == null || isMissionNumber || BossBalance.Get(boss) != null
             || Array.Exists(FieldShrineMaps.HellSites, s => s.Battle == boss);
         if (!isBossKnown)
             throw new ArgumentException($"There is no boss \"{boss}\". The bosses are {string.Join(", ", BossBalance.All.Select(static b => b.Id))}.");
@@ -95,6 +99,7 @@ public static class PreparedSave
             foreach (var (key, count) in CampLevels.Get(camp.Lv + 1).Cost) Inventory.ForceAdd(key, count);
         if (options.Contains("explored")) MapShots.ExploreWorld(field);
         if (options.Contains("blessed")) field.Save!.Data.ShrineAwake = [.. FieldShrineMaps.Shrines.Select(static m => m.Id)];
+        // With "last", only the shrine, altar or spirit at this place is left.
         if (options.Contains("last")) FinishOtherShrines(field.Save!.Data, place);
     }
 
@@ -113,11 +118,17 @@ public static class PreparedSave
         // The second site contains the puzzle with the braziers.
         cave.HellPuzzleDone = place != "h2in";
         cave.GateOpen = cave.HellGateOpen = false;
-        // Remove them: the gates would be open if the bosses behind them were beaten.
+        // These two bosses count as not beaten, otherwise the gates in front of them would be open.
         cave.BossDown.RemoveAll(static id => id is "sanctuary" or "twins");
 
         List<string> GetOthers(IEnumerable<string> ids) => [.. ids.Where(id => !place.StartsWith(id, StringComparison.Ordinal))];
-        bool IsOpen(FieldShrineMaps.HellSite site, int door) => place != site.Id + "in" && (place != site.Id + "boss" || door != site.BossDoor);
+
+        // At "h1in" all doors of the site h1 are closed, at "h1boss" only the one to its boss.
+        bool IsOpen(FieldShrineMaps.HellSite site, int doorGroup)
+        {
+            if (place == site.Id + "in") return false;
+            return place != site.Id + "boss" || doorGroup != site.BossDoor;
+        }
     }
 
     /// <summary>Returns where the hero begins.</summary>
@@ -127,26 +138,31 @@ public static class PreparedSave
     /// <param name="boss">Things are searched for from the lair of this boss. If it is null, the search begins at the hero.</param>
     private static Vector2 FindPosition(HeadlessGame game, GameField field, string place, string? boss)
     {
+        // The place may be "camp", a cell such as "1040,1040", the id of a boss or a shrine, or something to search for, such as "nest".
         if (place == "camp") return field.HomeSpot;
         if (place.Split(',') is [var x, var y]) return new(int.Parse(x) + 0.5f, int.Parse(y) + 0.5f);
-        // In front of the boss's gate, one step before the fight begins.
+        // For a boss, begin in front of its gate, one step before the fight. The lair of a boss in hell is inside of a larger site.
         if (Array.Find(FieldShrineMaps.HellSites, s => s.Battle == place) is { } site) return field.Shrines!.DebugSpot(site.Id + "boss");
-        if (FieldLairs.Get(place) is { } lair) return new(lair.X + 0.5f, lair.Y - FieldLairs.Down - FieldLairs.RingDown - 1.5f);
+        if (FieldLairs.Get(place) is { } lair)
+        {
+            var (arenaBelowCentre, wallBelowArena) = (FieldLairs.Down, FieldLairs.RingDown);
+            return new(lair.X + 0.5f, lair.Y - arenaBelowCentre - wallBelowArena - 1.5f);
+        }
 
         var lairOfBoss = FieldLairs.Get(boss) ?? Array.Find(FieldLairs.Hell, l => l.Battle == boss);
         var searchStart = lairOfBoss is { } home ? new Vector2(home.X, home.Y) : field.Hero!.Object.WorldPosition;
-        var toHero = new Vector2(0, -1.5f);
+        var stepBelow = new Vector2(0, -1.5f);
         return place switch
         {
-            "nest" or "chest" => FindThing(game, field, place, searchStart) + toHero,
-            "house" or "den" => FindSite(field, place, searchStart) + toHero,
-            "elite" => ClearGroundNear(field, FindThing(game, field, place, searchStart)),
+            "nest" or "chest" => FindThing(game, field, place, searchStart) + stepBelow,
+            "house" or "den" => FindChestOfSite(field, place, searchStart) + stepBelow,
+            "elite" => ClearGroundForFight(field, FindThing(game, field, place, searchStart)),
             _ => field.Shrines!.DebugSpot(place),
         };
     }
 
     /// <summary>Clears the ground for a fight and returns a position a few steps away from the monster.</summary>
-    private static Vector2 ClearGroundNear(GameField field, Vector2 at)
+    private static Vector2 ClearGroundForFight(GameField field, Vector2 at)
     {
         var middle = CellPos.FromPoint(at);
         for (var y = -4; y <= 4; y++)
@@ -157,6 +173,7 @@ public static class PreparedSave
     /// <summary>Moves the hero in growing circles until a nest, a chest or an elite is near. Returns its position.</summary>
     private static Vector2 FindThing(HeadlessGame game, GameField field, string kind, Vector2 from)
     {
+        // Monsters and things only appear near the hero, so let him search.
         for (var distance = 0; ; distance += 32)
         {
             for (var i = 0; i < 8; i++)
@@ -168,16 +185,17 @@ public static class PreparedSave
                 {
                     if (Monster.Active.FirstOrDefault(static m => m is { grade: Grade.Elite, IsDead: false }) is { } elite) return elite.Position;
                 }
-                else if (field.Things!.Nearest(kind == "nest", field.Hero!.Object.WorldPosition, out var at, out _)) return at;
+                else if (field.Things!.Nearest(nest: kind == "nest", field.Hero!.Object.WorldPosition, out var at, out _)) return at;
             }
         }
     }
 
     /// <summary>Returns the chest of the nearest house or den.</summary>
-    private static Vector2 FindSite(GameField field, string kind, Vector2 from)
+    private static Vector2 FindChestOfSite(GameField field, string kind, Vector2 from)
     {
         var sites = new List<FieldSites.Site>();
         field.World!.Generator.Sites.SitesNear(WorldGenerator.WorldMin, WorldGenerator.WorldMin, WorldGenerator.WorldMax, WorldGenerator.WorldMax, sites);
+        // A house may also contain barrels, so look for its kind of chest.
         var (type, chestMark) = kind == "house" ? (FieldSites.Kind.House, Chest.OrdinaryChest) : (FieldSites.Kind.Den, Chest.DenOrBossChest);
         return sites.Where(s => s.Type == type)
             .SelectMany(s => s.Objs).Where(o => o.Ch == chestMark).Select(o => new Vector2(o.X + 0.5f, o.Y + 0.5f))

@@ -22,6 +22,7 @@ public static class Wander
     {
         var minutes = args.Length > 0 ? int.Parse(args[0]) : 10;
         var seed = args.Length > 1 ? int.Parse(args[1]) : 1;
+        // The hero walks at random, but with the same seed he must do the same again.
         var first = PlayGame(minutes, seed);
         Console.WriteLine(first == PlayGame(minutes, seed) ? "Both runs ended in the same state." : "FAULT: the runs ended in different states.");
     }

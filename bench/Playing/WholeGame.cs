@@ -35,7 +35,7 @@ public static class WholeGame
         Action<double> onFrame = news.OnFrame;
         onFrame += chases.OnFrame;
         Log.ClearProblems();
-        var frameBefore = MeasureNewGame(seed);
+        var frameBefore = MeasureFrameMilliseconds(seed);
         try
         {
             DataFolder.Use(folder);
@@ -61,9 +61,9 @@ public static class WholeGame
         {
             if (kept == null) Directory.Delete(folder, recursive: true);
         }
-        Console.WriteLine($"{played / 3600:0.0} hours played in {Stopwatch.GetElapsedTime(began).TotalSeconds:0} s, {diary.Waited / 3600:0.0} waited, "
+        Console.WriteLine($"{played / 3600:0.0} hours played in {Stopwatch.GetElapsedTime(began).TotalSeconds:0} s, {diary.SecondsWaited / 3600:0.0} waited, "
             + $"{Log.ProblemCount} errors, {GC.GetTotalMemory(true) / 1e6:0} MB");
-        Console.WriteLine($"a frame of a new game: {frameBefore:0.000} ms before all this, {MeasureNewGame(seed):0.000} ms after it");
+        Console.WriteLine($"a frame of a new game: {frameBefore:0.000} ms before all this, {MeasureFrameMilliseconds(seed):0.000} ms after it");
         Console.WriteLine(news);
         Console.WriteLine(chases);
         if (Log.ProblemCount > 0) Environment.ExitCode = 1;
@@ -86,11 +86,11 @@ public static class WholeGame
         game.ClockSource.Advance(playedSeconds + awaySeconds);
         OpenGame(game);
         if (playedSeconds >= 3600 * memory.Count) CheckMemory(memory, diary);
-        var hands = new Hands(game, playedSeconds) { FrameSeen = onFrame };
+        var hands = new Hands(game, playedSeconds) { OnFramePlayed = onFrame };
         var player = new Adventurer(GameField.Instance!, hands, diary);
         var goesOn = player.Play(Math.Min(endSeconds, playedSeconds + SessionSeconds));
         SceneTree.NotifyQuit();
-        return (goesOn, hands.Played, player.FurnaceWait);
+        return (goesOn, hands.SecondsPlayed, player.SecondsUntilFurnaceIsReady);
     }
 
     /// <summary>Adds the memory in use to the list, and stops the game if it has grown too much since the hours before.</summary>
@@ -106,7 +106,7 @@ public static class WholeGame
     /// <summary>
     /// Returns how many milliseconds a frame of a new game takes. This must not depend on what this process played before.
     /// </summary>
-    private static double MeasureNewGame(int seed)
+    private static double MeasureFrameMilliseconds(int seed)
     {
         var folder = Directory.CreateTempSubdirectory("newgame").FullName;
         DataFolder.Use(folder);
@@ -128,13 +128,13 @@ public static class WholeGame
     }
 
     /// <summary>Writes a save with which a mission begins.</summary>
-    /// <param name="mission">Index of the mission.</param>
-    private static void PrepareMission(int seed, int mission)
+    /// <param name="missionIndex">Index of the mission.</param>
+    private static void PrepareMission(int seed, int missionIndex)
     {
         using var game = new HeadlessGame(seed);
         OpenGame(game);
         Comics.SkipIntro(game);
-        LaterStart.ApplyTo(GameField.Instance!, mission);
+        LaterStart.ApplyTo(GameField.Instance!, missionIndex);
         SceneTree.NotifyQuit();
     }
 

@@ -14,10 +14,11 @@ namespace Lampwarren.Bench.Playing.Whole;
 internal sealed partial class Adventurer
 {
     /// <summary>Number of skills that the player learns after a lost fight, before he tries again.</summary>
-    private const int SkillsAfterLostFight = 3;
+    private const int SkillsToLearnAfterLostFight = 3;
+
     /// <summary>Does one step towards a fight: rests, goes to the boss's lair, or challenges the boss at the totem.</summary>
-    /// <param name="again">True when the player has beaten this boss before.</param>
-    private void GoToBoss(string id, int diff, bool again = false)
+    /// <param name="isRematch">True when the player has beaten this boss before.</param>
+    private void GoToBoss(string id, int diff, bool isRematch = false)
     {
         if (BossBalance.Blocked(id, diff) is { } why)
         {
@@ -28,10 +29,12 @@ internal sealed partial class Adventurer
         diary.Report($"goes to the boss {id} {diff} with {health.Hp} of {health.MaxHp} health from {feet.Position}");
         if (health.Hp < health.MaxHp * 0.9f && field.InCampArea(feet.Position))
         {
-            isTired = true;
+            // He rests in the camp first, and then tries again.
+            needsRest = true;
             return;
         }
-        if (again || diff > 1 || Save.Cave.BossDown.Contains(id)) ChallengeAtTotem(id, diff);
+        // The first normal fight is in the boss's lair, all others begin at the totem.
+        if (isRematch || diff > 1 || Save.Cave.BossDown.Contains(id)) ChallengeAtTotem(id, diff);
         else if (FieldLairs.Get(id) is { } lair) WorkTowardsLair(lair);
     }
 
@@ -44,18 +47,18 @@ internal sealed partial class Adventurer
         var placeBeforeDoor = BossBalance.LairEntrance(lair.Id) - new Vector2(0, 7);
         if (Vector2.Distance(feet.Position, placeBeforeDoor) > 25)
         {
-            if (!TryFlyNearer(placeBeforeDoor)) feet.GoTo(placeBeforeDoor, near: 5, HasMoreUrgentTask);
+            if (!TryFlyNearerTo(placeBeforeDoor)) feet.GoTo(placeBeforeDoor, near: 5, HasMoreUrgentTask);
             if (feet.HasNoWay) diary.Stop($"no way leads to {lair.Id}");
             return;
         }
         if (FindPinNear(placeBeforeDoor) == null && Vector2.Distance(placeBeforeDoor, field.HomeSpot) > 60) TrySetPinHere();
         var health = field.HeroHealth!;
         // Resting costs two feathers, one for each way, and the player needs another one to get home after the fight.
-        var leastHealth = Waypoints.Feathers > LastFeathers ? 0.7f : 0.5f;
+        var leastHealth = Waypoints.Feathers > FeathersKeptForEmergency ? 0.7f : 0.5f;
         if (health.Hp < health.MaxHp * leastHealth && Waypoints.Feathers > 1 && FindPinNear(placeBeforeDoor) != null)
         {
-            isTired = true;
-            TryFlyTo(Home);
+            needsRest = true;
+            TryFlyTo(HomePin);
             return;
         }
         feet.Go((cell, _) => FieldLairs.In(lair, cell.X, cell.Y) && cell.Y > lair.Y - FieldLairs.Down + 1, lair, stop: () => BossFight.Fighting);
@@ -63,32 +66,33 @@ internal sealed partial class Adventurer
 
     private void FightBoss()
     {
-        var (boss, hero, began) = (BossFight.Instance!.Core!, new CarefulHero(), hands.Played);
+        var (boss, hero, began) = (BossFight.Instance!.Core!, new CarefulHero(), hands.SecondsPlayed);
         Input.ReportStick(default);
         while (BossFight.Fighting && !boss.Over && !feet.HasFainted && !PopupManager.Instance.IsAnyOpen)
         {
             if (!boss.IsWakingUp) hero.Step(boss);
-            hands.PlayFrame(isShort: true);
+            // With shorter frames the player reacts more often.
+            hands.PlayFrame(isHalfLength: true);
             DrinkPotionIfHurt();
         }
+        // Release the direction keys.
         CarefulHero.PressDirectionKeys(default);
-        RememberFight(boss, seconds: hands.Played - began);
-        hands.Until(() => BossFight.Instance!.Core == null || feet.HasFainted, atMost: 12);
+        RememberFight(boss, seconds: hands.SecondsPlayed - began);
+        hands.WaitUntil(() => BossFight.Instance!.Core == null || feet.HasFainted, maxSeconds: 12);
     }
 
     /// <summary>Notes the result. After a lost fight the player wants to learn skills, and he counts his fights for the healing pet.</summary>
     private void RememberFight(BossCore boss, double seconds)
     {
         diary.AddFight($"{boss.Def.Id} {boss.Diff} {(boss.Won ? "won" : $"lost at {boss.Hp / boss.Max:P0}")} in {seconds:0} s");
-        if (!boss.Won) diary.SkillsOwed = SkillsAfterLostFight;
+        if (!boss.Won) diary.SkillsToLearn = SkillsToLearnAfterLostFight;
         if (boss.Def.Id != HealingPetBoss) return;
-        // He counts from the beginning at each level of the camp.
+        // The player fights for this pet only a few times at each level of the camp. At a new level the count begins again.
         var triesBefore = diary.PetTries.CampLv < Save.Camp.Lv ? 0 : diary.PetTries.Fights;
         diary.PetTries = (Save.Camp.Lv, triesBefore + 1);
     }
 
     /// <summary>Starts a fight at the totem in the camp, which calls bosses that the player has beaten before.</summary>
-
     private void ChallengeAtTotem(string id, int diff)
     {
         if (OpenStation(CampSite.Act.Totem, CampSite.TotemAt) is not BossPopup totem) return;
@@ -97,7 +101,7 @@ internal sealed partial class Adventurer
         for (var i = 0; i < 20 && totem.nameText.Text != name; i++) hands.Tap(i < 10 ? totem.leftArrow : totem.rightArrow);
         hands.Tap(diff > 1 ? totem.hardTab : totem.normalTab);
         hands.Tap(diff > 1 ? totem.goHardButton : totem.goButton);
-        hands.Until(() => BossFight.Fighting, atMost: 6);
+        hands.WaitUntil(() => BossFight.Fighting, maxSeconds: 6);
     }
 
     /// <summary>Returns the strongest boss that he has beaten.</summary>

@@ -15,7 +15,7 @@ using Lampwarren.Game.Rules.Missions;
 using Lampwarren.Game.Rules.Travel;
 using Lampwarren.Game.Screens.Bag;
 using Lampwarren.Game.Screens.Controls;
-using Cat = Lampwarren.Game.Rules.Gear.CraftBalance.Cat;
+using GearCategory = Lampwarren.Game.Rules.Gear.CraftBalance.Cat;
 
 namespace Lampwarren.Bench.Playing.Whole;
 
@@ -23,16 +23,18 @@ namespace Lampwarren.Bench.Playing.Whole;
 internal sealed partial class Adventurer
 {
     /// <summary>With this many feathers or less, the player avoids journeys. With the last ones he only flies when he is hurt.</summary>
-    private const int FewFeathers = 5, LastFeathers = 2;
+    private const int FewFeathers = 5, FeathersKeptForEmergency = 2;
+
     /// <summary>The player digs up to this much more of a material than he came for.</summary>
-    private const int ExtraMaterial = 100;
+    private const int SpareAmountPerMaterial = 100;
+
     /// <summary>In each mission the player spends at most this many seconds on ore that he only passes.</summary>
-    private const int ExtraDiggingSeconds = 90;
+    private const int MaxExtraDiggingSeconds = 90;
 
     /// <summary>For the present mission: the amount of ore at which the player stops digging extra ore, and when he stops in any case.</summary>
     private (int Mission, int EnoughOre, double End) extraDigging;
 
-    private static readonly Cat[] ForgeTabs = [Cat.Pick, Cat.Weapon, Cat.Armor];
+    private static readonly GearCategory[] ForgeTabs = [GearCategory.Pick, GearCategory.Weapon, GearCategory.Armor];
 
     /// <summary>Walks to a station and opens its screen. Returns null if that failed this time.</summary>
     private PopupBase? OpenStation(CampSite.Act act, Vector2 at)
@@ -49,7 +51,7 @@ internal sealed partial class Adventurer
             return null;
         }
         hands.Tap(SceneTree.Scene.GetInSelfOrChildren<HudAction>()!.button);
-        hands.Until(() => PopupManager.Instance.IsAnyOpen, atMost: 2);
+        hands.WaitUntil(() => PopupManager.Instance.IsAnyOpen, maxSeconds: 2);
         if (!PopupManager.Instance.IsAnyOpen) diary.Warn($"the bubble of {act} opened nothing");
         return PopupManager.Instance.OpenPopups.LastOrDefault();
 
@@ -63,17 +65,24 @@ internal sealed partial class Adventurer
 
     private void GrowCamp()
     {
-        if (OpenStation(CampSite.Act.Camp, CampSite.FireRangeAt) is not CampPopup fire) return;
+        var campfire = CampSite.FireRangeAt;
+        if (OpenStation(CampSite.Act.Camp, campfire) is not CampPopup fire) return;
         var lv = Save.Camp.Lv;
         hands.Tap(fire.levelButton);
-        if (!hands.Until(() => Save.Camp.Lv > lv, atMost: 3)) diary.Warn("the camp didn't grow");
+        if (!hands.WaitUntil(() => Save.Camp.Lv > lv, maxSeconds: 3)) diary.Warn("the camp didn't grow");
         hands.CloseScreens();
-        hands.Until(() => !field.Camp!.Busy, atMost: 20);
+        // The camp is busy while an animation shows how it grows.
+        hands.WaitUntil(() => !field.Camp!.Busy, maxSeconds: 20);
     }
 
     private static int FurnaceLevel => CampLevels.FurnaceLv(Save.Camp.Lv);
 
-    private static Cat GetAskedCategory(MissionBalance.Goal goal) => goal.Cat switch { "pick" => Cat.Pick, "armor" => Cat.Armor, _ => Cat.Weapon };
+    private static GearCategory GetAskedCategory(MissionBalance.Goal goal) => goal.Cat switch
+    {
+        "pick" => GearCategory.Pick,
+        "armor" => GearCategory.Armor,
+        _ => GearCategory.Weapon,
+    };
 
     /// <summary>
     /// Makes the gear that one of the next missions asks for, before the player digs for anything else, because better gear helps with that.
@@ -81,47 +90,50 @@ internal sealed partial class Adventurer
     /// </summary>
     private bool TryForgeForComingMission()
     {
+        // Gathering the materials may take journeys, and these cost feathers.
         if (FurnaceLevel == 0 || Waypoints.Feathers <= FewFeathers) return false;
         for (var i = 1; i < MissionsAhead; i++)
         {
             if (MissionBalance.Get(Save.Camp.MissionIndex + i)?.Goal is not { Type: "gear" } goal) continue;
-            var (cat, tier) = (GetAskedCategory(goal), goal.N);
-            if (CraftBalance.NextTier(cat) != tier || CraftBalance.Owned(cat, tier) > 0) return false;
-            if (!CraftBalance.Cost(cat, tier).All(c => CanGather(c.Key, c.Value))) return false;
-            Forge(cat, tier);
+            var (category, tier) = (GetAskedCategory(goal), goal.N);
+            // Only consider the first mission that asks for gear, and only if this gear can be made next.
+            if (CraftBalance.NextTier(category) != tier || CraftBalance.Owned(category, tier) > 0) return false;
+            if (!CraftBalance.Cost(category, tier).All(c => CanGather(c.Key, c.Value))) return false;
+            Forge(category, tier);
             return true;
         }
         return false;
     }
 
     /// <summary>True when the player owns enough of a material, or can get it with his present furnace and pick.</summary>
-
     private static bool CanGather(string key, int n) => Inventory.Total(key) >= n || MaterialCatalog.Get(key) switch
     {
-        { Kind: MaterialCatalog.Kind.Ingot } ingot => ingot.FurnaceLv <= FurnaceLevel && ingot.Tier <= CraftBalance.WornTier(Cat.Pick) + 1,
+        { Kind: MaterialCatalog.Kind.Ingot } ingot => ingot.FurnaceLv <= FurnaceLevel && ingot.Tier <= CraftBalance.WornTier(GearCategory.Pick) + 1,
         { Kind: MaterialCatalog.Kind.Wall } => true,
         _ => false,
     };
 
     /// <summary>Does one step towards the next piece of gear, unless it is better than the wanted tier.</summary>
-    private void Forge(Cat cat, int tier)
+    private void Forge(GearCategory category, int maxTier)
     {
-        var next = CraftBalance.NextTier(cat);
-        if (next > tier || !HasOrGathersCost(CraftBalance.Cost(cat, next))) return;
-        if (CraftBalance.Block(cat, next) is { } why)
+        var next = CraftBalance.NextTier(category);
+        if (next > maxTier || !HasOrGathersCost(CraftBalance.Cost(category, next))) return;
+        if (CraftBalance.Block(category, next) is { } why)
         {
             diary.Stop($"the forge says: {why}");
             return;
         }
         if (OpenStation(CampSite.Act.Smith, CampSite.SmithAt) is not ForgePopup forge) return;
-        hands.Tap(forge.tabs[Array.IndexOf(ForgeTabs, cat)]);
+        hands.Tap(forge.tabs[Array.IndexOf(ForgeTabs, category)]);
         hands.Tap(forge.craftButton);
-        if (CraftBalance.NextTier(cat) == next && CraftBalance.Block(cat, next) == null) diary.Warn($"the forge made no {cat} {next}");
+        // If the forge could still make the same gear, it hasn't made it.
+        var wasMade = CraftBalance.NextTier(category) != next || CraftBalance.Block(category, next) != null;
+        if (!wasMade) diary.Warn($"the forge made no {category} {next}");
         hands.Tap(forge.reveal.skipArea);
         hands.Wait(0.5f);
         hands.Tap(forge.equipButton.Object.IsActiveInScene ? forge.equipButton : forge.confirmButton);
         hands.CloseScreens();
-        if (CraftBalance.WornTier(cat) < next) diary.Warn($"he doesn't wear {cat} {next}");
+        if (CraftBalance.WornTier(category) < next) diary.Warn($"he doesn't wear {category} {next}");
     }
 
     /// <summary>
@@ -134,9 +146,11 @@ internal sealed partial class Adventurer
         foreach (var key in OrderByUrgency(cost.Keys))
         {
             var missing = GetAmountToDig(key, cost.GetValueOrDefault(key));
-            var dug = GetDugMaterial(key);
-            // The player has enough for this. If he will soon need more, he digs a little more now. A negative amount is what he has too much.
-            if (missing <= 0 && IsFoundHere(dug) && missing > -ExtraMaterial) missing = GetAmountToDig(key, GetReservedAmount(key));
+            var dug = GetMaterialToDigFor(key);
+            // A negative number of missing pieces means that the player has more than this costs.
+            var hasJustEnough = missing is <= 0 and > -SpareAmountPerMaterial;
+            // If the material is found here, he also digs what the next missions will need of it.
+            if (hasJustEnough && IsFoundHere(dug)) missing = GetAmountToDig(key, GetReservedAmount(key));
             if (missing <= 0 || Inventory.MatRoom(dug) <= 0) continue;
             DigFor(dug);
             return true;
@@ -163,39 +177,43 @@ internal sealed partial class Adventurer
 
     /// <summary>
     /// Digs more ore of this region than the mission needs, because the player is here and will need it soon. In each mission he digs up to
-    /// <see cref="ExtraMaterial"/> pieces, and for at most <see cref="ExtraDiggingSeconds"/>. Returns true when he dug.
+    /// <see cref="SpareAmountPerMaterial"/> pieces, and for at most <see cref="MaxExtraDiggingSeconds"/>. Returns true when he dug.
     /// </summary>
-    private bool TryDigExtra()
+    private bool TryDigSpareOre()
     {
         if (MaterialCatalog.Ore(field.Region.OreOuter) is not { } ore || GetDistanceFromHome(feet.Position) < NearCampDistance) return false;
         var (owned, ingot, mission) = (Inventory.Total(ore.Key), MaterialCatalog.IngotPrefix + ore.Key, Save.Camp.MissionIndex);
-        if (extraDigging.Mission != mission) extraDigging = (mission, owned + ExtraMaterial, hands.Played + ExtraDiggingSeconds);
-        var hasDugEnough = owned >= extraDigging.EnoughOre || hands.Played > extraDigging.End;
+        // In a new mission, set new limits for the amount of ore and for the time.
+        if (extraDigging.Mission != mission)
+            extraDigging = (mission, EnoughOre: owned + SpareAmountPerMaterial, End: hands.SecondsPlayed + MaxExtraDiggingSeconds);
+        var hasDugEnough = owned >= extraDigging.EnoughOre || hands.SecondsPlayed > extraDigging.End;
         if (hasDugEnough) return false;
-        var isNeededSoon = GetAmountToDig(ingot, GetReservedAmount(ingot, ahead: 2 * MissionsAhead)) > 0;
+        var isNeededSoon = GetAmountToDig(ingot, GetReservedAmount(ingot, missionsAhead: 2 * MissionsAhead)) > 0;
         if (!isNeededSoon || Inventory.MatRoom(ore.Key) <= 0) return false;
         DigFor(ore.Key, onFoot: true);
         return true;
     }
 
     /// <summary>
-    /// Returns how much the player still has to dig to own <paramref name="n"/> of a material, for ingots the amount of ore. The result is
-    /// negative when he has more than that, and 0 for materials that can't be dug.
+    /// Returns how much the player still has to dig to own <paramref name="wantedAmount"/> of a material, for ingots the amount of ore. The
+    /// result is negative when he has more than that, and 0 for materials that can't be dug.
     /// </summary>
-    private static int GetAmountToDig(string key, int n)
+    private static int GetAmountToDig(string key, int wantedAmount)
     {
         var material = MaterialCatalog.Get(key)!;
-        var missing = n - Inventory.Total(key);
+        // Negative if the player has more than he wants.
+        var missing = wantedAmount - Inventory.Total(key);
+        var orePerIngot = material.Ratio;
         return material.Kind switch
         {
-            MaterialCatalog.Kind.Ingot => (missing - GetAmountInFurnace(key)) * material.Ratio - Inventory.Total(GetDugMaterial(key)),
+            MaterialCatalog.Kind.Ingot => (missing - GetAmountInFurnace(key)) * orePerIngot - Inventory.Total(GetMaterialToDigFor(key)),
             MaterialCatalog.Kind.Wall => missing,
             _ => 0,
         };
     }
 
     /// <summary>Returns the ore of an ingot. Other materials are dug as they are.</summary>
-    private static string GetDugMaterial(string key) =>
+    private static string GetMaterialToDigFor(string key) =>
         MaterialCatalog.Get(key)!.Kind == MaterialCatalog.Kind.Ingot ? key[MaterialCatalog.IngotPrefix.Length..] : key;
 
     /// <summary>Returns how many of these ingots are in the furnace.</summary>
@@ -205,7 +223,7 @@ internal sealed partial class Adventurer
     /// <param name="missing">Number of missing ingots.</param>
     private void Smelt(string ingot, int missing)
     {
-        var (ore, orePerIngot, jobs) = (GetDugMaterial(ingot), MaterialCatalog.Get(ingot)!.Ratio, Save.Camp.Furnace);
+        var (ore, orePerIngot, jobs) = (GetMaterialToDigFor(ingot), MaterialCatalog.Get(ingot)!.Ratio, Save.Camp.Furnace);
         var notInFurnace = missing - GetAmountInFurnace(ingot);
         // The furnace takes only a limited number of ingots at once.
         var nextLoad = Math.Min(notInFurnace, FurnacePopup.MaxQty);
@@ -221,18 +239,31 @@ internal sealed partial class Adventurer
             // The bag is full. Smelting what the player has makes room.
             nextLoad = Math.Min(nextLoad, Inventory.Total(ore) / orePerIngot);
         }
-        // Fetch ingots when a job is finished, or when it has made all that are missing.
-        var isReady = jobs.Exists(job => FurnacePopup.Done(job) is > 0 and var done && done >= Math.Min(job!.Count, missing));
-        if (nextLoad <= 0 && !isReady)
+        if (nextLoad <= 0 && !jobs.Exists(IsWorthFetching))
         {
-            FurnaceWait = jobs.Where(job => job?.Ingot == ingot).Max(GetSecondsLeft) + 1;
+            // Everything that is missing is in the furnace, so the player waits for the last job.
+            SecondsUntilFurnaceIsReady = jobs.Where(job => job?.Ingot == ingot).Max(GetSecondsLeft) + 1;
             return;
         }
+        UseFurnace(ingot, nextLoad);
+
+        // True when a job is finished, or when it has made all ingots that are missing.
+        bool IsWorthFetching(SmeltJob? job)
+        {
+            var finishedIngots = FurnacePopup.Done(job);
+            return finishedIngots > 0 && finishedIngots >= Math.Min(job!.Count, missing);
+        }
+    }
+
+    /// <summary>Goes to the furnace, takes out all finished ingots, and starts to make new ones.</summary>
+    /// <param name="newIngots">Number of ingots to make. 0 or less only takes out the finished ones.</param>
+    private void UseFurnace(string ingot, int newIngots)
+    {
         if (OpenStation(CampSite.Act.Furnace, CampSite.FurnaceAt) is not FurnacePopup furnace) return;
-        var slots = furnace.slots.Object.Children;
+        var (jobs, slots) = (Save.Camp.Furnace, furnace.slots.Object.Children);
         for (var i = 0; i < jobs.Count; i++)
             if (FurnacePopup.Done(jobs[i]) > 0) hands.Tap(slots[i].Require<SmeltSlot>());
-        if (nextLoad > 0) StartSmelting(furnace, ingot, nextLoad);
+        if (newIngots > 0) StartSmelting(furnace, ingot, newIngots);
         hands.CloseScreens();
     }
 
@@ -250,9 +281,11 @@ internal sealed partial class Adventurer
         // The furnace suggests the largest amount.
         for (var i = 0; i < 99 && int.Parse(furnace.qtyText.Text) > count; i++) hands.Tap(furnace.minusButton);
         hands.Tap(furnace.goButton);
-        if (jobs.Count(job => job != null) > jobsBefore) return;
-        if (jobsBefore >= Save.Camp.FurnaceSlots) FurnaceWait = jobs.Where(job => job != null).Min(GetSecondsLeft) + 1;
-        else diary.Warn($"the furnace took no {GetDugMaterial(ingot)}");
+        var hasStarted = jobs.Count(job => job != null) > jobsBefore;
+        if (hasStarted) return;
+        // If the furnace was full, come back when the first job is done.
+        if (jobsBefore >= Save.Camp.FurnaceSlots) SecondsUntilFurnaceIsReady = jobs.Where(job => job != null).Min(GetSecondsLeft) + 1;
+        else diary.Warn($"the furnace took no {GetMaterialToDigFor(ingot)}");
     }
 
     /// <summary>Returns the seconds until the whole job is finished.</summary>
@@ -264,7 +297,11 @@ internal sealed partial class Adventurer
         if (CampStorage.CountUsedCells() >= CampStorage.Capacity) return false;
         var spare = Save.Inventory.Mats.Where(m => m.Value > 0 && GetReservedAmount(m.Key) == 0).Select(m => m.Key).ToList();
         if (spare.Count == 0) return false;
-        if (OpenStation(CampSite.Act.Store, CampSite.StoreAt) is not StoragePopup store) return true;
+        if (OpenStation(CampSite.Act.Store, CampSite.StoreAt) is not StoragePopup store)
+        {
+            // Something interrupted him on the way. Return true, because he has done something and decides again what is most urgent.
+            return true;
+        }
         foreach (var key in spare) TapCell(store.bagGrid, key);
         hands.CloseScreens();
         return true;

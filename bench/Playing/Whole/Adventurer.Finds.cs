@@ -10,24 +10,25 @@ namespace Lampwarren.Bench.Playing.Whole;
 internal sealed partial class Adventurer
 {
     /// <summary>The player walks up to this many cells to a chest.</summary>
-    private const float ChestDetour = 9;
+    private const float MaxCellsToChest = 9;
 
     /// <summary>Seconds between two searches for chests.</summary>
-    private const float ChestLookInterval = 0.5f;
+    private const float SecondsBetweenChestSearches = 0.5f;
 
     private readonly HashSet<Vector2> triedChests = [];
     private Chest? nearestChest;
-    private double lastChestLook = -1;
+    private double lastChestSearchAt = -1;
 
     /// <summary>Returns the nearest visible chest that the player hasn't tried yet. It ignores barrels and the chests of bosses.</summary>
     private Chest? FindChest()
     {
-        if (hands.Played < lastChestLook + ChestLookInterval) return nearestChest;
-        lastChestLook = hands.Played;
+        if (hands.SecondsPlayed < lastChestSearchAt + SecondsBetweenChestSearches) return nearestChest;
+        lastChestSearchAt = hands.SecondsPlayed;
         nearestChest = null;
-        var nearestDistance = ChestDetour;
+        var nearestDistance = MaxCellsToChest;
         foreach (var thing in FieldHittables.All)
         {
+            // OpenBossChest opens the chests of bosses, and barrels aren't worth a detour.
             if (thing is not Chest { CanHit: true, Shown: true, Boss: null } chest || chest.Kind == Chest.Barrel || triedChests.Contains(chest.Pos)) continue;
             var (distance, cell) = (Vector2.Distance(chest.Pos, feet.Position), CellPos.FromPoint(chest.Pos));
             if (distance < nearestDistance && field.Sight!.IsSeen(cell.X, cell.Y)) (nearestChest, nearestDistance) = (chest, distance);
@@ -42,8 +43,9 @@ internal sealed partial class Adventurer
         nearestChest = null;
         if (!feet.GoTo(chest.Pos, near: 1)) return;
         var (gems, feathers) = (Save.Currency.Get(CurrencyType.Gem), Save.Currency.Feathers);
-        // Stand beside it for at most eight seconds. The hero hits it by himself.
-        for (var end = hands.Played + 8; hands.Played < end && chest.CanHit && !feet.HasFainted && !PopupManager.Instance.IsAnyOpen;) feet.Step(default);
+        // Stand beside the chest for at most eight seconds. The hero hits it by himself, and also fights enemies that come near.
+        var end = hands.SecondsPlayed + 8;
+        while (hands.SecondsPlayed < end && chest.CanHit && !feet.HasFainted && !PopupManager.Instance.IsAnyOpen) feet.StandAndFight();
         if (PopupManager.Instance.IsAnyOpen) AnswerScreen();
         hands.Wait(0.5f);
         diary.Report($"finds {Save.Currency.Get(CurrencyType.Gem) - gems} gems and {Save.Currency.Feathers - feathers} feathers");

@@ -27,8 +27,6 @@ internal sealed partial class Adventurer
 
     /// <summary>Returns the cheapest skill that the player can learn next, or null.</summary>
     /// <param name="affordable">Only considers skills that the player can pay for now.</param>
-    /// <summary>Returns the cheapest skill that the player can learn next, or null.</summary>
-    /// <param name="affordable">Only considers skills that the player can pay for now.</param>
     private static string? ChooseSkill(bool affordable)
     {
         if (Save.Camp.Lv < TrainBalance.TrainerLv) return null;
@@ -43,10 +41,11 @@ internal sealed partial class Adventurer
     }
 
     /// <summary>Returns how much of a material the player must own so that it is enough for the next missions.</summary>
-    private static int GetReservedAmount(string key, int ahead = MissionsAhead)
+    private static int GetReservedAmount(string key, int missionsAhead = MissionsAhead)
     {
+        // For each mission, add what it asks for to what the missions before it will spend. The player needs the largest of these sums.
         var (most, spent) = (0, 0);
-        for (var i = 0; i < ahead; i++)
+        for (var i = 0; i < missionsAhead; i++)
         {
             if (MissionBalance.Get(Save.Camp.MissionIndex + i)?.Goal is not { } goal) break;
             var cost = goal.Type switch
@@ -70,9 +69,15 @@ internal sealed partial class Adventurer
     private bool TrySpendLeftovers()
     {
         if (!field.InCampArea(feet.Position)) return false;
-        if (ChooseSkill(affordable: true) is { } skill) return Train(skill);
-        return Save.Camp.Lv >= TrainBalance.PotionLv && TrainBalance.PotCount(HealPotion) < WantedPotions
-            && Save.Currency.Get(CurrencyType.Gem) >= TrainBalance.Pot(HealPotion)!.Gem && BuyPotions();
+        if (ChooseSkill(affordable: true) is { } skill)
+        {
+            Train(skill);
+            return true;
+        }
+        var needsPotions = Save.Camp.Lv >= TrainBalance.PotionLv && TrainBalance.PotCount(HealPotion) < WantedPotions;
+        if (!needsPotions || Save.Currency.Get(CurrencyType.Gem) < TrainBalance.Pot(HealPotion)!.Gem) return false;
+        BuyPotion();
+        return true;
     }
 
     /// <summary>
@@ -80,39 +85,37 @@ internal sealed partial class Adventurer
     /// </summary>
     private bool TryEarnSkill()
     {
-        if (diary.SkillsOwed <= 0 || GetDistanceFromHome(feet.Position) > 100 || ChooseSkill(affordable: false) is not { } skill) return false;
+        if (diary.SkillsToLearn <= 0 || GetDistanceFromHome(feet.Position) > 100 || ChooseSkill(affordable: false) is not { } skill) return false;
         if (HasOrGathersCost(TrainBalance.CostDict(skill, TrainBalance.Lv(skill) + 1))) Train(skill);
         return true;
     }
 
-    /// <summary>Learns a skill at the trainer. Always returns true, because the player has at least walked there.</summary>
-    private bool Train(string key)
+    /// <summary>Goes to the trainer and learns a skill.</summary>
+    private void Train(string key)
     {
-        if (OpenStation(CampSite.Act.Trainer, CampSite.TrainerAt) is not TrainerPopup trainer) return true;
+        if (OpenStation(CampSite.Act.Trainer, CampSite.TrainerAt) is not TrainerPopup trainer) return;
         var branch = TrainBalance.Get(key)!.Branch;
         hands.Tap(trainer.tabs[TrainBalance.Branches.IndexOf(branch)]);
         var row = TrainBalance.Skills.Where(s => s.Branch == branch).ToList().FindIndex(s => s.Key == key);
         var before = TrainBalance.Lv(key);
         hands.Tap(trainer.listContent.Object.Children[row].Require<SkillRow>().upButton);
-        if (TrainBalance.Lv(key) > before) diary.SkillsOwed--;
+        if (TrainBalance.Lv(key) > before) diary.SkillsToLearn--;
         else diary.Warn($"{key} wasn't trained");
         hands.CloseScreens();
-        return true;
     }
 
-    /// <summary>
-    /// Buys a potion and puts it into the first potion slot. Always returns true, because the player has at least walked there.
-    /// </summary>
-    private bool BuyPotions()
+    /// <summary>Buys a potion and puts it into the first potion slot.</summary>
+    private void BuyPotion()
     {
-        if (OpenStation(CampSite.Act.Potion, CampSite.PotionAt) is not PotionPopup stall) return true;
+        if (OpenStation(CampSite.Act.Potion, CampSite.PotionAt) is not PotionPopup stall) return;
         var before = TrainBalance.PotCount(HealPotion);
         hands.Tap(stall.rows.Object.Children[0].Require<PotionRow>().buy);
         if (TrainBalance.PotCount(HealPotion) == before) diary.Warn("no potion was bought");
         hands.CloseScreens();
-        if (TrainBalance.Slot(0) == HealPotion) return true;
+        // Put the potion into the first slot, unless it is already there.
+        if (TrainBalance.Slot(0) == HealPotion) return;
         hands.Tap(SceneTree.Scene.GetInSelfOrChildren<HudPotions>()!.slots[0]);
-        if (hands.Until(() => PopupManager.Instance.IsOpen<PotionBagPopup>(), atMost: 2))
+        if (hands.WaitUntil(() => PopupManager.Instance.IsOpen<PotionBagPopup>(), maxSeconds: 2))
         {
             var bag = PopupManager.Instance.Find<PotionBagPopup>()!;
             hands.Tap(bag.potGrid.Object.Children[0].Require<BagCell>());
@@ -120,7 +123,6 @@ internal sealed partial class Adventurer
         }
         hands.CloseScreens();
         if (TrainBalance.Slot(0) != HealPotion) diary.Warn("the potion wasn't put into a slot");
-        return true;
     }
 
     /// <summary>Drinks a potion when the player is badly hurt outside of the camp.</summary>

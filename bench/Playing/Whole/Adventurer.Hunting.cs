@@ -32,7 +32,7 @@ internal sealed partial class Adventurer
         var prey = FindPrey(goal).MinBy(m => Vector2.Distance(m.Position, feet.Position));
         diary.Report(prey == null ? $"looks for monsters at {feet.Position}" : $"hunts {prey.Object.Name} at {prey.Position} from {feet.Position}");
         if (prey != null) Attack(prey);
-        else if (goal.Elite && diary.EliteHomes.Count > 0) SearchEliteHome(goal);
+        else if (goal.Elite && diary.EliteHomes.Count > 0) GoWhereEliteWasSeen(goal);
         else Explore(goal);
     }
 
@@ -42,19 +42,22 @@ internal sealed partial class Adventurer
 
     private void Attack(Monster prey)
     {
+        // In such a mission, MissionCount is the number of monsters that he has killed for it. He stops when it grows, because another monster
+        // may have died on the way.
         var killsBefore = Save.Camp.MissionCount;
         var hasArrived = feet.GoTo(prey.Position, near: 1.2f, stop: () => HasMoreUrgentTask() || prey.IsDead || Save.Camp.MissionCount > killsBefore);
         // Step onto the monster: a sleeping one would still be out of his reach.
         if (hasArrived) feet.StepOnto(prey.Position);
         if (feet.HasNoWay) unreachableMonsters.Add(prey);
+        // The hero attacks by himself meanwhile.
         if (!feet.HasFainted) hands.Wait(0.1f);
     }
 
     /// <summary>Goes to the nearest place where the player has seen an elite. If it isn't there any more, he forgets the place.</summary>
-    private void SearchEliteHome(MissionBalance.Goal goal)
+    private void GoWhereEliteWasSeen(MissionBalance.Goal goal)
     {
         var home = diary.EliteHomes.MinBy(at => Vector2.Distance(at, feet.Position));
-        if (TryFlyNearer(home)) return;
+        if (TryFlyNearerTo(home)) return;
         var hasArrived = feet.GoTo(home, near: 3, stop: () => HasMoreUrgentTask() || FindPrey(goal).Any());
         if (hasArrived || feet.HasNoWay) diary.EliteHomes.Remove(home);
     }
@@ -62,9 +65,11 @@ internal sealed partial class Adventurer
     /// <summary>Goes on into unexplored ground, and digs when there is no other way.</summary>
     private void Explore(MissionBalance.Goal goal)
     {
+        // Choose among eight cells around him, if possible one that he hasn't seen yet. False comes before true.
         var target = Enumerable.Range(0, 8).Select(_ => ChooseCellAround()).OrderBy(cell => field.Sight!.IsSeen(cell.X, cell.Y)).First();
         feet.Go((cell, _) => Vector2.Distance(cell.Center, target.Center) < 4 && (goal.Region == null || GetRegion(cell) == goal.Region),
             stop: () => HasMoreUrgentTask() || FindPrey(goal).Any());
+        // From the new place there may be a way to them.
         unreachableMonsters.Clear();
         hands.PlayFrame();
 

@@ -12,7 +12,7 @@ internal sealed partial class Adventurer
     private const int GearSlotsToKeepFree = 4;
 
     /// <summary>The player doesn't dig for more material than this to make a lantern.</summary>
-    private const int MostDugForLantern = 60;
+    private const int MaxPiecesDugForLantern = 60;
 
     /// <summary>Places up to this many cells from the camp count as near.</summary>
     private const int NearCampDistance = 60;
@@ -35,7 +35,8 @@ internal sealed partial class Adventurer
             if (LanternRecipes.Lantern(all[i].Id) is not { } recipe) continue;
             // The player only makes it if nothing is missing that he would have to fetch from far away.
             var missing = recipe.Cost.Where(c => Inventory.Total(c.Mat) - GetReservedAmount(c.Mat) < c.Count).ToList();
-            if (missing.Any(c => !NearCampMaterials.Contains(c.Mat)) || missing.Sum(c => c.Count) > MostDugForLantern) continue;
+            if (missing.Any(c => !NearCampMaterials.Contains(c.Mat)) || missing.Sum(c => c.Count) > MaxPiecesDugForLantern) continue;
+            // If something is missing, this gathers some of it. The lantern is made later.
             if (HasOrGathersCost(LanternRecipes.CostOf(recipe, quantity: 1))) MakeLantern(i);
             return true;
         }

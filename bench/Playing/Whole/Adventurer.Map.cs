@@ -13,7 +13,7 @@ namespace Lampwarren.Bench.Playing.Whole;
 internal sealed partial class Adventurer
 {
     /// <summary>Stands for the camp where otherwise the index of a pin is expected.</summary>
-    private const int Home = -1;
+    private const int HomePin = -1;
 
     /// <summary>Returns the index of a pin within 30 cells, or null.</summary>
     private static int? FindPinNear(Vector2 at)
@@ -26,32 +26,33 @@ internal sealed partial class Adventurer
     /// <summary>
     /// Flies to the camp or to a pin if the way from there is much shorter than the way from here. Returns false if the player stayed.
     /// </summary>
-    /// <param name="wanted">Whether a cell is what the player looks for.</param>
-    /// <param name="overPins">False considers only the journey home.</param>
-    private bool TryFlyNearer(Func<CellPos, CellData, bool> wanted, bool overPins = true)
+    /// <param name="isWanted">Whether a cell is what the player looks for.</param>
+    /// <param name="mayLandAtPins">False considers only the journey home.</param>
+    private bool TryFlyNearerTo(Func<CellPos, CellData, bool> isWanted, bool mayLandAtPins = true)
     {
         if (Waypoints.Feathers == 0) return false;
         // Keep the last feathers for when the player is hurt, so the journey must save more seconds when few are left.
-        var secondsToSave = Waypoints.Feathers switch { <= LastFeathers => 100, <= FewFeathers => 45, _ => 20f };
+        var secondsToSave = Waypoints.Feathers switch { <= FeathersKeptForEmergency => 100, <= FewFeathers => 45, _ => 20f };
+        // The places where he can land: at home, and at each of his pins.
         var pinByCell = new Dictionary<CellPos, int>();
-        if (!field.InCampArea(feet.Position)) pinByCell[CellPos.FromPoint(field.HomeSpot)] = Home;
-        for (var i = 0; i < Waypoints.MaxSlots && overPins; i++)
+        if (!field.InCampArea(feet.Position)) pinByCell[CellPos.FromPoint(field.HomeSpot)] = HomePin;
+        for (var i = 0; i < Waypoints.MaxSlots && mayLandAtPins; i++)
             if (!Waypoints.Locked(i) && Waypoints.At(i) is { } place) pinByCell[CellPos.FromPoint(new(place.X, place.Y))] = i;
-        var way = feet.Ways.Find(wanted, lair: null, landings: pinByCell.Keys.Select(static cell => cell.Center), secondsToSave);
+        var way = feet.Ways.Find(isWanted, lair: null, landings: pinByCell.Keys.Select(static cell => cell.Center), secondsToSave);
         if (way == null) return false;
         // The quickest way begins here, or at a landing place if flying there saves enough time.
         var start = way[0];
         return start != CellPos.FromPoint(feet.Position) && pinByCell.TryGetValue(start, out var pin) && TryFlyTo(pin);
     }
 
-    private bool TryFlyNearer(Vector2 place) => TryFlyNearer((cell, data) => !data.IsSolid && Vector2.Distance(cell.Center, place) < 8);
+    private bool TryFlyNearerTo(Vector2 place) => TryFlyNearerTo((cell, data) => !data.IsSolid && Vector2.Distance(cell.Center, place) < 8);
 
     private MapPopup? OpenMap()
     {
         for (var i = 0; i < 3; i++)
         {
             hands.Tap(FieldHud.Instance!.regionButton!);
-            if (hands.Until(() => PopupManager.Instance.IsOpen<MapPopup>(), atMost: 3)) return PopupManager.Instance.Find<MapPopup>();
+            if (hands.WaitUntil(() => PopupManager.Instance.IsOpen<MapPopup>(), maxSeconds: 3)) return PopupManager.Instance.Find<MapPopup>();
         }
         diary.Warn("the map didn't open");
         return null;
@@ -73,10 +74,11 @@ internal sealed partial class Adventurer
         if (OpenMap() is not { } map) return false;
         if (Waypoints.FreeIndex() < 0)
         {
+            // All pins are used. While the map is being edited, a tap on a pin removes it.
             hands.Tap(map.editBtn);
-            var near = Enumerable.Range(0, Waypoints.MaxSlots).Where(static i => !Waypoints.Locked(i) && Waypoints.At(i) != null)
+            var pinNearestToHome = Enumerable.Range(0, Waypoints.MaxSlots).Where(static i => !Waypoints.Locked(i) && Waypoints.At(i) != null)
                 .MinBy(i => Vector2.Distance(new(Waypoints.At(i)!.X, Waypoints.At(i)!.Y), field.HomeSpot));
-            if (ShowPin(map, near) is { } old) hands.Tap(old.button.Area, visiblePart: map.markers);
+            if (ShowPin(map, pinNearestToHome) is { } old) hands.Tap(old.button.Area, visiblePart: map.markers);
             if (map.doneBtn.Object.IsActiveInScene) hands.Tap(map.doneBtn);
         }
         var before = Waypoints.Saved();
@@ -92,11 +94,12 @@ internal sealed partial class Adventurer
     {
         var had = Waypoints.Feathers;
         hands.Tap(FieldHud.Instance!.shopButton!);
-        if (hands.Until(() => PopupManager.Instance.IsOpen<ShopPopup>(), atMost: 3) && PopupManager.Instance.Find<ShopPopup>() is { } shop)
+        if (hands.WaitUntil(() => PopupManager.Instance.IsOpen<ShopPopup>(), maxSeconds: 3) && PopupManager.Instance.Find<ShopPopup>() is { } shop)
         {
+            // The free feathers are on the last tab. The player gets them after an ad, which may take a minute.
             hands.Tap(shop.tabs[^1]);
             hands.Tap(shop.adFeatherButton);
-            hands.Until(() => Waypoints.Feathers > had, atMost: 60);
+            hands.WaitUntil(() => Waypoints.Feathers > had, maxSeconds: 60);
         }
         hands.CloseScreens();
         if (Waypoints.Feathers > had) diary.Report($"gets free feathers and has {Waypoints.Feathers} now");
@@ -111,22 +114,23 @@ internal sealed partial class Adventurer
     {
         if (Waypoints.Feathers > FewFeathers && FindPinNear(feet.Position) == null)
         {
-            if (IsInSite(CellPos.FromPoint(feet.Position))) feet.Go((cell, data) => !data.IsSolid && !IsInSite(cell));
+            // Set a pin for the way back. That is only possible outside.
+            if (IsInHouseOrMonsterCave(CellPos.FromPoint(feet.Position))) feet.Go((cell, data) => !data.IsSolid && !IsInHouseOrMonsterCave(cell));
             TrySetPinHere();
         }
-        TryFlyTo(Home);
+        TryFlyTo(HomePin);
     }
 
-    private bool IsInSite(CellPos cell) =>
+    private bool IsInHouseOrMonsterCave(CellPos cell) =>
         field.World!.Generator.Sites.SiteAt(cell.X / FieldSites.Grid, cell.Y / FieldSites.Grid)?.IsInRectangle(cell.X, cell.Y) == true;
 
     /// <summary>Flies to a pin or home. Returns false if the player stayed where he is.</summary>
-    /// <param name="pin">Index of the pin, or <see cref="Home"/>.</param>
+    /// <param name="pin">Index of the pin, or <see cref="HomePin"/>.</param>
     private bool TryFlyTo(int pin)
     {
         var from = feet.Position;
         if (OpenMap() is not { } map) return false;
-        if (pin == Home) hands.Tap(map.campBtn);
+        if (pin == HomePin) hands.Tap(map.campBtn);
         else
         {
             // A pin at the edge of the map may be cut off. Then zoom out.
@@ -137,9 +141,10 @@ internal sealed partial class Adventurer
             }
         }
         if (map.confirm.IsActiveInScene) hands.Tap(map.goBtn);
+        // True when there is another screen besides the map.
         var disturbed = PopupManager.Instance.OpenPopups.Count > 1;
         hands.CloseScreens();
-        hands.Until(() => Vector2.Distance(from, feet.Position) > 10 && !ScreenFade.Busy, atMost: 6);
+        hands.WaitUntil(() => Vector2.Distance(from, feet.Position) > 10 && !ScreenFade.Busy, maxSeconds: 6);
         var flew = Vector2.Distance(from, feet.Position) > 10;
         // Another screen opened in between. Closing it counts as progress, and the player tries again.
         if (!flew && (disturbed || PopupManager.Instance.IsAnyOpen)) return true;
@@ -151,19 +156,19 @@ internal sealed partial class Adventurer
     /// <summary>
     /// Moves the map until the pin is visible and not covered by a button, and returns the pin. Null if there is no such pin or it stays hidden.
     /// </summary>
-    private MapPin? ShowPin(MapPopup map, int slot)
+    private MapPin? ShowPin(MapPopup map, int pinIndex)
     {
         const float LongestDrag = 250;
         var (middle, lastPosition) = (map.markers.ToScreen(map.markers.LocalRect.Center), Vector2.Zero);
         for (var i = 0; i < 20; i++)
         {
             var pins = map.pinLayer.Object.Children.Select(static c => c.Get<MapPin>());
-            if (pins.FirstOrDefault(p => p?.number.Text == $"{slot + 1}") is not { } pin) return null;
+            if (pins.FirstOrDefault(p => p?.number.Text == $"{pinIndex + 1}") is not { } pin) return null;
             var at = pin.Area.ToScreen(pin.Area.LocalRect.Center);
             var isCovered = Array.Exists([map.zoomIn, map.zoomOut, map.here], b => b.Area.ContainsScreenPoint(at));
             if (pin.Object.IsActiveInScene && map.markers.ContainsScreenPoint(at) && !isCovered) return pin;
-            // First zoom out, so that the pin is on the visible part of the map. Then drag it to the middle. If it hardly moves any more, the map
-            // ends there, so zoom in.
+            // First zoom out, so that the pin is on the visible part of the map. Then drag it to the middle. When dragging hardly moves the pin any
+            // more, the edge of the map is reached. Zooming in makes the map larger, so that it can be dragged farther.
             if (i < 3) hands.Tap(map.zoomOut);
             else if (Vector2.Distance(at, lastPosition) < 5) hands.Tap(map.zoomIn);
             else

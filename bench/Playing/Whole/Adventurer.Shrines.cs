@@ -9,6 +9,8 @@ using Lampwarren.Game.Monsters;
 using Lampwarren.Game.Rules.Travel;
 using Lampwarren.Game.Shrines.Crystal;
 using Lampwarren.Game.World;
+using Hazard = Lampwarren.Game.Hazards.FieldHazards.Hz;
+using HazardKind = Lampwarren.Game.Hazards.FieldHazards.K;
 
 namespace Lampwarren.Bench.Playing.Whole;
 
@@ -27,10 +29,12 @@ internal sealed partial class Adventurer
         const float Far = 60;
         var distance = Vector2.Distance(feet.Position, at);
         if (distance < near) return true;
-        diary.Report($"goes to {at} from {feet.Position}{DescribeTrouble()}");
-        if (distance > Far && FindPinNear(at) is { } pin && Waypoints.Feathers > 1) TryFlyTo(pin);
-        else if (distance > Far && TryFlyNearer(at)) return false;
-        else if (distance < Far || FindPinNear(at) != null)
+        diary.Report($"goes to {at} from {feet.Position}{DescribeFailedWalk()}");
+        var (isFar, pinThere) = (distance > Far, FindPinNear(at));
+        // If the place is far away, try to fly. Otherwise walk.
+        if (isFar && pinThere is { } pin && Waypoints.Feathers > 1) TryFlyTo(pin);
+        else if (isFar && TryFlyNearerTo(at)) return false;
+        else if (!isFar || pinThere != null)
         {
             if (feet.GoTo(at, near, HasMoreUrgentTask)) return true;
         }
@@ -46,7 +50,7 @@ internal sealed partial class Adventurer
         if (Array.Find(FieldShrineMaps.Frosts, m => !Save.Cave.FrostAwake.Contains(m.Id)) is not { } shrine) return;
         // Among the statues the player needn't go to the middle again.
         if (!TryReach(shrine.P(localX: 7, localY: 3), near: 2) && !shrine.Has((int)feet.Position.X, (int)feet.Position.Y)) return;
-        if (!TryStrikeShrineThing(FieldHazards.K.Statue, shrine)) hands.Wait(0.5f);
+        if (!TryHitStatueOrBush(HazardKind.Statue, shrine)) hands.Wait(0.5f);
     }
 
     /// <summary>
@@ -58,22 +62,23 @@ internal sealed partial class Adventurer
         var stone = new Vector2(shrine.Ax, shrine.Ay - 0.6f);
         var isThere = shrine.Has((int)feet.Position.X, (int)feet.Position.Y) || TryReach(stone, near: 3);
         // The bushes around the stone must be hit first.
-        if (!isThere || TryStrikeShrineThing(FieldHazards.K.Spore, shrine)) return true;
+        if (!isThere || TryHitStatueOrBush(HazardKind.Spore, shrine)) return true;
         if (feet.GoTo(stone, near: 0.8f, HasMoreUrgentTask)) TapActionBubble(CampSite.Act.Shrine);
         return true;
     }
 
     /// <summary>Goes to the nearest statue or bush of a shrine and hits it until it is solved. Returns false if there is none.</summary>
-    private bool TryStrikeShrineThing(FieldHazards.K kind, FieldShrineMaps.Map shrine)
+    private bool TryHitStatueOrBush(HazardKind kind, FieldShrineMaps.Map shrine)
     {
         const float LongestSeconds = 6;
-        var thing = FieldHittables.All.OfType<FieldHazards.Hz>().Where(h => h.Kind == kind && h.Targetable && shrine.Has((int)h.HitPos.X, (int)h.HitPos.Y))
+        var thing = FieldHittables.All.OfType<Hazard>().Where(h => h.Kind == kind && h.Targetable && shrine.Has((int)h.HitPos.X, (int)h.HitPos.Y))
             .MinBy(h => Vector2.Distance(h.HitPos, feet.Position));
         if (thing == null) return false;
         diary.Report($"hits the {kind} at {thing.HitPos}");
         feet.GoTo(thing.HitPos, near: 0.8f, HasMoreUrgentTask);
         // The hero hits it by himself while he stands beside it.
-        for (var end = hands.Played + LongestSeconds; hands.Played < end && thing.Targetable && !HasMoreUrgentTask() && !feet.HasFainted;) feet.Step(default);
+        var end = hands.SecondsPlayed + LongestSeconds;
+        while (hands.SecondsPlayed < end && thing.Targetable && !HasMoreUrgentTask() && !feet.HasFainted) feet.StandAndFight();
         return true;
     }
 
@@ -93,17 +98,18 @@ internal sealed partial class Adventurer
             if (TryReach(placeAtDistance, near: 2)) feet.GoTo(placeBeforeAltar, near: 1, stop: () => altar.IsFighting || HasMoreUrgentTask());
             return;
         }
-        var began = hands.Played;
-        while (altar.IsFighting && !feet.HasFainted && !HasMoreUrgentTask() && hands.Played < began + LongestFight)
+        var began = hands.SecondsPlayed;
+        while (altar.IsFighting && !feet.HasFainted && !HasMoreUrgentTask() && hands.SecondsPlayed < began + LongestFight)
         {
             const float Near = 1.1f;
+            // While the altar can't be hit, the player waits in front of it.
             var target = altar.CanHit ? altar.HitPos : placeBeforeAltar;
-            // The altar may have moved out of the player's line of sight.
+            // One of the altars jumps from place to place, so there may be walls between it and the player.
             var isInSight = field.World!.LineClear(feet.Position, target, step: 0.4f, onFoot: true);
             if (!isInSight) feet.GoTo(target, Near, stop: () => !altar.IsFighting || HasMoreUrgentTask());
             feet.Step(Vector2.Distance(target, feet.Position) < Near ? default : target - feet.Position);
         }
-        diary.Report($"altar {map.Kind} has {altar.Hp} of {altar.MaxHp} health left after {hands.Played - began:0} s{diary.DescribeDamage()}");
+        diary.Report($"altar {map.Kind} has {altar.Hp} of {altar.MaxHp} health left after {hands.SecondsPlayed - began:0} s{diary.DescribeDamage()}");
     }
 
     /// <summary>Does the next thing at a site in hell: the puzzle, the next closed door, or the spirit.</summary>
@@ -119,24 +125,28 @@ internal sealed partial class Adventurer
         var closedDoor = Array.Find(site.Doors, d => !shrines.IsHellDoorOpen(site.Id, d.Group));
         if (site.Kind == "puzzle" && !Save.Cave.HellPuzzleDone) LightBraziers(corner);
         else if (closedDoor == null) WakeSpiritStone(site);
+        // The boss is in front of his door, which opens when he is beaten.
         else if (closedDoor.Group == site.BossDoor) feet.GoTo(site.BossCell.Center, near: 2, stop: () => BossFight.Fighting || HasMoreUrgentTask());
-        else ClearHall(site, closedDoor.Group);
+        // Any other door opens when the monsters in the hall before it are dead.
+        else FightMonstersOfHall(site, closedDoor.Group);
         if (feet.HasNoWay) diary.Stop($"no way leads on inside {site.Id}");
     }
 
     /// <summary>Fights all monsters of a hall, because they keep its door closed.</summary>
-    private void ClearHall(FieldShrineMaps.HellSite site, int group)
+    private void FightMonstersOfHall(FieldShrineMaps.HellSite site, int doorGroup)
     {
+        // Only one site has such a hall. It is the room behind the entrance.
         var hall = site.Rooms[1];
         var middle = new Vector2(site.X0 + hall.X + hall.SpanX / 2f, site.Y0 + hall.Y + hall.SpanY / 2f);
         if (!feet.GoTo(middle, near: 3, HasMoreUrgentTask)) return;
         diary.Report($"fights the monsters in the hall of {site.Id}");
-        while (!field.Shrines!.IsHellDoorOpen(site.Id, group) && !feet.HasFainted && !HasMoreUrgentTask())
+        while (!field.Shrines!.IsHellDoorOpen(site.Id, doorGroup) && !feet.HasFainted && !HasMoreUrgentTask())
         {
             var enemy = Monster.Active.Where(m => !m.IsDead && site.Has((int)m.Position.X, (int)m.Position.Y))
                 .MinBy(m => Vector2.Distance(m.Position, feet.Position));
-            var to = (enemy?.Position ?? middle) - feet.Position;
-            feet.Step(to.Length() < 1 ? default : to);
+            var way = (enemy?.Position ?? middle) - feet.Position;
+            // When he is near enough he stands still.
+            feet.Step(way.Length() < 1 ? default : way);
         }
     }
 
@@ -146,11 +156,13 @@ internal sealed partial class Adventurer
     {
         diary.Report("lights the braziers");
         // Reset the puzzle first, because the player may have tried it before.
-        if (feet.GoTo(corner + new Vector2(4.5f, 5.4f), near: 0.8f, HasMoreUrgentTask)) TapActionBubble(CampSite.Act.BrazierReset);
+        var resetStone = corner + new Vector2(4.5f, 5.4f);
+        if (feet.GoTo(resetStone, near: 0.8f, HasMoreUrgentTask)) TapActionBubble(CampSite.Act.BrazierReset);
         foreach (var i in BrazierSolution)
         {
             var (column, row) = (i % 3, i / 3);
-            if (!feet.GoTo(corner + new Vector2(8.5f + 3 * column, 11.7f - 3 * row), near: 0.9f, HasMoreUrgentTask)) return;
+            var brazier = corner + new Vector2(8.5f + 3 * column, 11.7f - 3 * row);
+            if (!feet.GoTo(brazier, near: 0.9f, HasMoreUrgentTask)) return;
             TapActionBubble(CampSite.Act.Brazier);
         }
     }

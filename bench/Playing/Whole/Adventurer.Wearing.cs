@@ -14,7 +14,9 @@ namespace Lampwarren.Bench.Playing.Whole;
 // The bag: the player wears the accessories that he finds, and deletes things when there is no room.
 internal sealed partial class Adventurer
 {
-    private const int WeaponChip = 1, AccChip = 4, AccessorySlots = 2, MostDeletedAtOnce = 3;
+    /// <summary>Indices of the buttons in the bag that show only weapons, or only accessories.</summary>
+    private const int WeaponFilterIndex = 1, AccessoryFilterIndex = 4;
+    private const int AccessorySlots = 2, MaxMaterialsDeletedAtOnce = 3;
 
     /// <summary>The best accessory comes first: a pet that heals, then those that do much damage.</summary>
     private static readonly string[] AccessoriesByPreference = ["sprout", "horn", "frostcrown", "thorn", "sandwing", "carrot"];
@@ -26,13 +28,13 @@ internal sealed partial class Adventurer
     private const int CampLevelForPet = 7;
 
     /// <summary>Number of fights for this pet at each level of the camp. Getting it depends on luck.</summary>
-    private const int PetTriesPerLevel = 2;
+    private const int PetFightsPerCampLevel = 2;
 
-    private static IEnumerable<GearItem> Worn => Enumerable.Range(1, AccessorySlots).Select(AccBalance.Worn).OfType<GearItem>();
+    private static IEnumerable<GearItem> WornAccessories => Enumerable.Range(1, AccessorySlots).Select(AccBalance.Worn).OfType<GearItem>();
 
     private bool ShouldFightForPet()
     {
-        var hasTriedOften = diary.PetTries.CampLv >= Save.Camp.Lv && diary.PetTries.Fights >= PetTriesPerLevel;
+        var hasTriedOften = diary.PetTries.CampLv >= Save.Camp.Lv && diary.PetTries.Fights >= PetFightsPerCampLevel;
         var hasPet = Save.Inventory.Accs.Exists(a => a.AccessoryKey == AccessoriesByPreference[0]);
         return Save.Camp.Lv >= CampLevelForPet && !hasTriedOften && !hasPet && BossBalance.Cleared(HealingPetBoss) > 1 && field.InCampArea(feet.Position);
     }
@@ -45,23 +47,25 @@ internal sealed partial class Adventurer
     {
         var best = Save.Inventory.Accs.OrderBy(a => Array.IndexOf(AccessoriesByPreference, a.AccessoryKey)).ThenByDescending(a => a.Star)
             .DistinctBy(a => a.AccessoryKey).Take(AccessorySlots).ToList();
-        if (best.Find(a => !Worn.Contains(a)) is not { } wanted) return false;
+        if (best.Find(a => !WornAccessories.Contains(a)) is not { } wanted) return false;
         if (!field.InCampArea(feet.Position)) return false;
         hands.Tap(FieldHud.Instance!.gearButton!);
-        if (!hands.Until(() => PopupManager.Instance.IsOpen<GearPopup>(), atMost: 3)) return true;
+        // If the bag doesn't open, return true as well: time has passed, so he decides again what is most urgent.
+        if (!hands.WaitUntil(() => PopupManager.Instance.IsOpen<GearPopup>(), maxSeconds: 3)) return true;
         var popup = PopupManager.Instance.Find<GearPopup>()!;
-        // A better accessory of the same kind takes the place of the worn one.
-        if (Worn.Count() == AccessorySlots && Worn.All(a => a.AccessoryKey != wanted.AccessoryKey)) TakeOffWorseAccessory(popup, best);
-        hands.Tap(popup.chips[AccChip]);
-        var look = PixelPopup.Ui("acc-" + wanted.AccessoryKey);
+        // Make room for it. That isn't necessary if he wears one of the same kind, because the better one takes its place.
+        if (WornAccessories.Count() == AccessorySlots && WornAccessories.All(a => a.AccessoryKey != wanted.AccessoryKey)) TakeOffWorseAccessory(popup, best);
+        hands.Tap(popup.chips[AccessoryFilterIndex]);
+        // Find its cell by the icon. Several accessories may have the same one.
+        var icon = PixelPopup.Ui("acc-" + wanted.AccessoryKey);
         foreach (var cell in popup.bagGrid.Object.Children)
         {
-            if (cell.Get<GearCell>() is not { Object.IsActiveInScene: true } found || found.icon.Sprite != look) continue;
+            if (cell.Get<GearCell>() is not { Object.IsActiveInScene: true } found || found.icon.Sprite != icon) continue;
             hands.Tap(found);
             hands.Tap(popup.bubble.mainButton);
-            if (Worn.Contains(wanted)) break;
+            if (WornAccessories.Contains(wanted)) break;
         }
-        if (!Worn.Contains(wanted)) diary.Warn($"he can't wear {wanted.AccessoryKey}");
+        if (!WornAccessories.Contains(wanted)) diary.Warn($"he can't wear {wanted.AccessoryKey}");
         hands.CloseScreens();
         return true;
     }
@@ -81,12 +85,14 @@ internal sealed partial class Adventurer
         var spare = Save.Inventory.Weapons.Where(w => StaffBalance.IsStaff(w) && w.Id != CraftBalance.On(CraftBalance.Cat.Weapon)).MinBy(w => w.Lv);
         if (spare == null) return false;
         hands.Tap(FieldHud.Instance!.gearButton!);
-        if (!hands.Until(() => PopupManager.Instance.IsOpen<GearPopup>(), atMost: 3)) return true;
+        // If the bag doesn't open, return true as well: time has passed, so he decides again what is most urgent.
+        if (!hands.WaitUntil(() => PopupManager.Instance.IsOpen<GearPopup>(), maxSeconds: 3)) return true;
         var popup = PopupManager.Instance.Find<GearPopup>()!;
-        hands.Tap(popup.chips[WeaponChip]);
+        hands.Tap(popup.chips[WeaponFilterIndex]);
         var cell = popup.bagGrid.Object.Children.Select(c => c.Get<GearCell>()).First(c => c!.Object.IsActiveInScene && c.icon.Sprite == GearDB.Icon(spare))!;
         hands.Tap(cell);
         hands.Tap(popup.bubble.delButton);
+        // The second tap confirms.
         hands.Tap(popup.bubble.delArmed);
         diary.Report($"deletes a staff, has {Inventory.GearRoom} free slots");
         hands.CloseScreens();
@@ -104,12 +110,14 @@ internal sealed partial class Adventurer
         var isStillDigging = wantedMaterial != null && Inventory.MatRoom(wantedMaterial) > 0 && !field.InCampArea(feet.Position);
         if (isStillDigging && junk.TrueForAll(IsFromWallsHere)) return false;
         hands.Tap(FieldHud.Instance!.bagButton!);
-        if (!hands.Until(() => PopupManager.Instance.IsOpen<BagPopup>(), atMost: 3)) return true;
+        // If the bag doesn't open, return true as well: time has passed, so he decides again what is most urgent.
+        if (!hands.WaitUntil(() => PopupManager.Instance.IsOpen<BagPopup>(), maxSeconds: 3)) return true;
         var popup = PopupManager.Instance.Find<BagPopup>()!;
         foreach (var key in junk)
         {
             TapCell(popup.matGrid.Object, key);
             hands.Tap(popup.bubble.delButton);
+            // The second tap confirms.
             hands.Tap(popup.bubble.delArmed);
             diary.Report($"deletes {key}, {Inventory.Count(key)} left");
         }
@@ -127,8 +135,8 @@ internal sealed partial class Adventurer
             .Where(m => m.Value > 0 && GetReservedAmount(m.Key) == 0 && GetReservedAmount(MaterialCatalog.IngotPrefix + m.Key) == 0)
             .Where(m => MaterialCatalog.Get(m.Key)!.Kind != MaterialCatalog.Kind.Token)
             .OrderBy(m => MaterialCatalog.Get(m.Key)!.Kind).ThenBy(m => m.Value).Select(m => m.Key).ToList();
-        var junk = notForMissions.Where(key => !IsForLantern(key)).Take(MostDeletedAtOnce).ToList();
-        // If lanterns need everything, choose the material of which there is most.
+        var junk = notForMissions.Where(key => !IsForLantern(key)).Take(MaxMaterialsDeletedAtOnce).ToList();
+        // If lanterns need everything, choose only the last material in this order. It is the most plentiful one of its kind.
         return junk.Count > 0 ? junk : notForMissions.TakeLast(1).ToList();
     }
 }

@@ -34,7 +34,10 @@ internal sealed partial class Adventurer
     private readonly Feet feet;
     private readonly Diary diary;
     private readonly Rand random = new(3);
-    private bool isTired;
+
+    /// <summary>True when the player has too little health and rests in the camp.</summary>
+    private bool needsRest;
+
     /// <summary>Material for which the player digs.</summary>
     private string? wantedMaterial;
     /// <summary>Walls that the player couldn't reach.</summary>
@@ -43,11 +46,12 @@ internal sealed partial class Adventurer
     public Adventurer(GameField field, Hands hands, Diary diary)
     {
         (this.field, this.hands, this.diary) = (field, hands, diary);
-        feet = new Feet(field, hands) { OnStep = DrinkPotionIfHurt };
-        field.HeroHealth!.Fainted += diary.CountFaint;
+        feet = new Feet(field, hands) { OnWalkFrame = DrinkPotionIfHurt };
+        // The diary remembers where he has seen elites. Forget the place when the elite is dead.
         Monster.Killed += enemy => diary.EliteHomes.Remove(enemy.Home);
+        field.HeroHealth!.Fainted += diary.CountFaint;
         // After the player fainted he learns a skill before he tries again.
-        field.HeroHealth.Fainted += () => diary.SkillsOwed = Math.Max(diary.SkillsOwed, 1);
+        field.HeroHealth.Fainted += () => diary.SkillsToLearn = Math.Max(diary.SkillsToLearn, 1);
         field.HeroHealth.Hurted += (amount, from) =>
         {
             var enemy = Monster.Active.Where(m => Vector2.Distance(m.Position, from) < 3).MinBy(m => Vector2.Distance(m.Position, from));
@@ -56,7 +60,7 @@ internal sealed partial class Adventurer
     }
 
     /// <summary>Seconds that the player has to wait for the furnace, because there is nothing else to do.</summary>
-    public double FurnaceWait { get; private set; }
+    public double SecondsUntilFurnaceIsReady { get; private set; }
 
     private static UserData Save => UserDataManager.Instance.Data;
 
@@ -65,15 +69,17 @@ internal sealed partial class Adventurer
     {
         while (MissionTracker.Current is { } mission)
         {
-            if (hands.Played > until || FurnaceWait > 0) return true;
-            var now = hands.Played;
+            // The player closes the game when his time is up, or when he can only wait for the furnace.
+            if (hands.SecondsPlayed > until || SecondsUntilFurnaceIsReady > 0) return true;
+            var now = hands.SecondsPlayed;
             diary.CheckProgress(now);
             DoMostUrgent(mission);
-            if (hands.Played > now || FurnaceWait > 0) continue;
+            if (hands.SecondsPlayed > now || SecondsUntilFurnaceIsReady > 0) continue;
             // Let time pass even if the player did nothing, otherwise this would loop for ever.
-            diary.Report($"can't go on: {feet.Trouble}");
+            diary.Report($"can't go on: {feet.ReasonForFailure}");
             hands.Wait(0.5f);
         }
+        // No mission is left.
         return false;
     }
 
@@ -85,21 +91,23 @@ internal sealed partial class Adventurer
         RememberElites();
         var health = field.HeroHealth!;
         // He rests with little health, until he has 90 % of it.
-        isTired = isTired ? health.Hp < health.MaxHp * 0.9f : IsBadlyHurt;
+        needsRest = needsRest ? health.Hp < health.MaxHp * 0.9f : IsBadlyHurt;
+        // A tired player still opens the chest of a boss if it is near.
+        var bossChest = Save.Cave.BossChests.Find(c => !needsRest || Vector2.Distance(new(c.X, c.Y), feet.Position) < 25);
         if (TryFollowTutorial()) { }
         else if (health.IsDown) AnswerFaintScreen();
         else if (PopupManager.Instance.IsAnyOpen) AnswerScreen();
         else if (BossFight.Fighting) FightBoss();
         else if (MissionTracker.Ready) ClaimReward(mission);
-        else if (Save.Cave.BossChests.Find(c => !isTired || Vector2.Distance(new(c.X, c.Y), feet.Position) < 25) is { } prize) OpenBossChest(prize);
-        else if (isTired) RestInCamp();
+        else if (bossChest != null) OpenBossChest(bossChest);
+        else if (needsRest) RestInCamp();
         else if (field.LostBag is { Has: true } bag && !diary.HasGivenUpBag(bag.Pos)) FetchLostBag(bag.Pos);
         else if (FindChest() is { } chest) OpenChest(chest);
         else if (IsBagRatherFull() && TryStoreUnneeded()) { }
         else if (Inventory.MatCells() >= Inventory.MatSlots && TryDeleteMaterials()) { }
         else if (Inventory.GearRoom <= GearSlotsToKeepFree && TryDeleteStaff()) { }
         else if (Waypoints.Feathers < FewFeathers && ShopPopup.FeatherAdIn == 0) GetFreeFeathers();
-        else if (ShouldFightForPet()) GoToBoss(HealingPetBoss, diff: 2, again: true);
+        else if (ShouldFightForPet()) GoToBoss(HealingPetBoss, diff: 2, isRematch: true);
         else if (TryChangeAccessory() || TrySpendLeftovers() || TryEarnSkill() || TryGetLantern()) { }
         else WorkOnGoal(mission.Goal);
     }
@@ -126,6 +134,7 @@ internal sealed partial class Adventurer
         if (TutorialView.Instance is { IsAlive: true } guide)
         {
             UiRect? at = null;
+            // The tutorial waits for a tap, or its finger points at a button with a ring around it.
             if (guide.tap.Object.IsActiveInScene) at = guide.tap.Area;
             else if (guide.finger.Object.IsActiveInScene) at = guide.ring.Area;
             if (at != null)
@@ -145,7 +154,7 @@ internal sealed partial class Adventurer
     {
         var index = Save.Camp.MissionIndex;
         if (HudMission.Panel is { } panel) hands.Tap(panel);
-        if (Save.Camp.MissionIndex > index) diary.OnMissionDone(index, mission, hands.Played);
+        if (Save.Camp.MissionIndex > index) diary.OnMissionDone(index, mission, hands.SecondsPlayed);
         else hands.Wait(0.5f);
     }
 
@@ -154,7 +163,8 @@ internal sealed partial class Adventurer
         diary.Report($"rests at {feet.Position} with {field.HeroHealth!.Hp} health{diary.DescribeDamage()}");
         if (field.InCampArea(feet.Position)) hands.Wait(2);
         else if (GetDistanceFromHome(feet.Position) > 70 && Waypoints.Feathers > 0) FlyHome();
-        else if (!feet.GoTo(field.HomeSpot, near: 1.2f, stop: () => MissionTracker.Ready)) diary.Report($"can't get to the camp to rest: {feet.Trouble}");
+        else if (!feet.GoTo(field.HomeSpot, near: 1.2f, stop: () => MissionTracker.Ready))
+            diary.Report($"can't get to the camp to rest: {feet.ReasonForFailure}");
     }
 
     private void FetchLostBag(Vector2 bag)
@@ -164,8 +174,8 @@ internal sealed partial class Adventurer
         hands.Wait(0.5f);
         if (field.LostBag!.Has && field.LostBag.Pos == bag && !feet.HasFainted)
         {
-            diary.CountMissedBag(bag);
-            diary.Report($"didn't get the lost bag: {feet.Trouble}");
+            diary.CountFailedTripToBag(bag);
+            diary.Report($"didn't get the lost bag: {feet.ReasonForFailure}");
         }
     }
 
@@ -175,13 +185,13 @@ internal sealed partial class Adventurer
         diary.Report($"goes to the chest of {chest.Id} at {chest.X} {chest.Y} from {feet.Position}");
         feet.Go((cell, data) => !data.IsSolid && Monster.FlatDistance(cell.Center, new(chest.X, chest.Y)) < 0.95f, lair);
         feet.StepOnto(new(chest.X, chest.Y));
-        hands.Until(() => PopupManager.Instance.IsAnyOpen, atMost: 3);
+        hands.WaitUntil(() => PopupManager.Instance.IsAnyOpen, maxSeconds: 3);
     }
 
     /// <summary>Does one step towards the goal of the mission.</summary>
     private void WorkOnGoal(MissionBalance.Goal goal)
     {
-        if (goal.Type is "altar" or "spirit" && TryDigExtra()) return;
+        if (goal.Type is "altar" or "spirit" && TryDigSpareOre()) return;
         if (goal.Type is "mats" or "camp" && TryForgeForComingMission()) return;
         switch (goal.Type)
         {
@@ -235,6 +245,7 @@ internal sealed partial class Adventurer
     /// <summary>Returns true when the player owns all these materials. Otherwise he does one step to get what is missing.</summary>
     private bool HasOrGathersCost(Dictionary<string, int> cost)
     {
+        // On his way he digs for everything at once. In the camp he gets one material after the other.
         if (TryDigForCost(cost)) return false;
         foreach (var (key, n) in cost)
         {
@@ -245,11 +256,11 @@ internal sealed partial class Adventurer
         return true;
     }
 
-    /// <summary>Does one step towards owning <paramref name="n"/> of a material.</summary>
-    private void GatherMaterial(string key, int n)
+    /// <summary>Does one step towards owning <paramref name="wantedAmount"/> of a material.</summary>
+    private void GatherMaterial(string key, int wantedAmount)
     {
-        if (MaterialCatalog.Get(key)!.Kind == MaterialCatalog.Kind.Ingot) Smelt(key, n - Inventory.Total(key));
-        else if (key == "b_token") GoToBoss(GetStrongestBeatenBoss(), diff: 1, again: true);
+        if (MaterialCatalog.Get(key)!.Kind == MaterialCatalog.Kind.Ingot) Smelt(key, wantedAmount - Inventory.Total(key));
+        else if (key == "b_token") GoToBoss(GetStrongestBeatenBoss(), diff: 1, isRematch: true);
         else DigFor(key);
     }
 
@@ -259,11 +270,12 @@ internal sealed partial class Adventurer
     /// <param name="onFoot">True when the player shouldn't fly there.</param>
     private void DigFor(string key, bool onFoot = false)
     {
-        diary.Report($"digs for {key} near {feet.Position}, has {Inventory.Total(key)}{DescribeTrouble()}");
+        diary.Report($"digs for {key} near {feet.Position}, has {Inventory.Total(key)}{DescribeFailedWalk()}");
         // The wall that the search has found. IsWanted notes it.
         CellPos? foundWall = null;
         wantedMaterial = key;
-        if (!onFoot && TryFlyNearer(IsWanted, overPins: !NearCampMaterials.Contains(key))) return;
+        // For materials that are found near the camp he flies home, not to a pin.
+        if (!onFoot && TryFlyNearerTo(IsWanted, mayLandAtPins: !NearCampMaterials.Contains(key))) return;
         var hasDug = feet.Go(IsWanted, stop: HasMoreUrgentTask);
         if (feet.HasNoWay) diary.Stop($"there is no {key} that can be reached");
         if (hasDug || feet.HasFainted || HasMoreUrgentTask() || PopupManager.Instance.IsAnyOpen) return;
@@ -279,7 +291,7 @@ internal sealed partial class Adventurer
         }
     }
 
-    private string DescribeTrouble() => feet.Trouble.Length > 0 ? ", " + feet.Trouble : "";
+    private string DescribeFailedWalk() => feet.ReasonForFailure.Length > 0 ? ", " + feet.ReasonForFailure : "";
 
     /// <summary>True when something is more urgent than the present walk.</summary>
     private bool HasMoreUrgentTask() => MissionTracker.Ready || FindChest() != null || IsBadlyHurt;
@@ -291,7 +303,7 @@ internal sealed partial class Adventurer
     private void TravelTo(string region)
     {
         diary.Report($"travels to {region} from {feet.Position}");
-        if (TryFlyNearer(IsThere)) return;
+        if (TryFlyNearerTo(IsThere)) return;
         feet.Go(IsThere, stop: HasMoreUrgentTask);
         if (feet.HasNoWay) diary.Stop($"no way leads into {region}");
 

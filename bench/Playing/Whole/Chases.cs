@@ -14,7 +14,7 @@ internal sealed class Chases
     private const float Near = 6;
 
     /// <summary>For each monster that the player is chasing: the seconds in which it was the nearest one.</summary>
-    private readonly Dictionary<Monster, double> secondsNearest = [];
+    private readonly Dictionary<Monster, double> secondsAsNearestMonster = [];
 
     /// <summary>These times of all dead monsters, by region and kind.</summary>
     private readonly Dictionary<string, List<double>> secondsByKind = [];
@@ -34,26 +34,26 @@ internal sealed class Chases
             var distance = Vector2.Distance(monster.Position, here);
             if (monster.IsDead) NoteDeath(monster, field, now);
             // The chase is over, or hasn't begun.
-            else if (monster.IsAsleep || distance > Near) secondsNearest.Remove(monster);
+            else if (monster.IsAsleep || distance > Near) secondsAsNearestMonster.Remove(monster);
             else if (nearest == null || distance < Vector2.Distance(nearest.Position, here)) nearest = monster;
         }
         // Count only the nearest one, because the player fights one after the other.
-        if (nearest != null) secondsNearest[nearest] = secondsNearest.GetValueOrDefault(nearest) + passed;
+        if (nearest != null) secondsAsNearestMonster[nearest] = secondsAsNearestMonster.GetValueOrDefault(nearest) + passed;
     }
 
     private void NoteDeath(Monster monster, GameField field, double now)
     {
         // Dead monsters stay for a moment. Note each only once, and only if the player chased it.
-        if (!secondsNearest.Remove(monster, out var seconds)) return;
+        if (!secondsAsNearestMonster.Remove(monster, out var secondsChased)) return;
         if (firstKillAt < 0) firstKillAt = now;
         var cell = CellPos.FromPoint(monster.Position);
         var name = $"{WorldRegions.Get(field.World!.Generator.RegionAt(cell.X, cell.Y)).Key} {monster.Object.Name}";
         secondsByKind.TryAdd(name, []);
-        secondsByKind[name].Add(seconds);
+        secondsByKind[name].Add(secondsChased);
     }
 
     /// <summary>Forgets the living monsters. Call it when the game was closed.</summary>
-    public void OnGameClosed() => secondsNearest.Clear();
+    public void OnGameClosed() => secondsAsNearestMonster.Clear();
 
     public override string ToString() => $"The first monster died after {firstKillAt / 60:0.0} min.\n"
         + "Seconds for which a monster was the nearest one before it died (number of monsters, median, 90th percentile, maximum):\n"

@@ -11,29 +11,29 @@ namespace Lampwarren.Bench.Playing.Whole;
 internal sealed class Diary
 {
     /// <summary>Seconds without progress after which the game is stopped.</summary>
-    private const double LongestStandstill = 1800;
+    private const double MaxSecondsWithoutProgress = 1800;
 
     /// <summary>Seconds after which a single mission is stopped.</summary>
-    private const double LongestMission = 3 * 3600;
+    private const double MaxSecondsPerMission = 3 * 3600;
 
-    private readonly Dictionary<Vector2, int> missedBags = [];
+    private readonly Dictionary<Vector2, int> failedTripsByBagPosition = [];
     private readonly Dictionary<string, int> damageBySource = [];
     private readonly List<string> fights = [], recentActs = [];
-    private double missionStartedAt, waitedBeforeMission, lastProgressAt, clock;
-    private long lastState;
-    private int faints, faintsBefore;
+    private double missionStartedAt, secondsWaitedBeforeMission, lastProgressAt, clock;
+    private long lastStateNumber;
+    private int faints, faintsBeforeMission;
 
     /// <summary>Whether every step is printed at once. Otherwise only the last steps are printed when the player is stuck.</summary>
     public bool PrintsEverything { get; init; }
 
     /// <summary>Seconds that the player waited for the furnace while the game was closed.</summary>
-    public double Waited { get; private set; }
+    public double SecondsWaited { get; private set; }
 
     /// <summary>Places of elites that the player has seen but not beaten.</summary>
     public HashSet<Vector2> EliteHomes { get; } = [];
 
     /// <summary>Number of skills that the player wants to learn because he lost fights.</summary>
-    public int SkillsOwed { get; set; }
+    public int SkillsToLearn { get; set; }
 
     /// <summary>Number of fights for the healing pet, and the level of the camp at that time.</summary>
     public (int CampLv, int Fights) PetTries { get; set; }
@@ -51,12 +51,12 @@ internal sealed class Diary
         return ", hurt by " + string.Join(", ", sources);
     }
 
-    public void AddWait(double seconds) => Waited += seconds;
+    public void AddWait(double seconds) => SecondsWaited += seconds;
 
-    public void AddFight(string how)
+    public void AddFight(string outcome)
     {
-        fights.Add(how);
-        Report(how);
+        fights.Add(outcome);
+        Report(outcome);
     }
 
     /// <summary>Remembers what the player is about to do.</summary>
@@ -75,22 +75,23 @@ internal sealed class Diary
     public void Stop(string why) => throw new InvalidOperationException(
         $"mission {Save.Camp.MissionIndex + 1}, {MissionTracker.Current?.Title}: {why}\nlast steps: {string.Join("; ", recentActs)}");
 
-    public void CountMissedBag(Vector2 at) => missedBags[at] = missedBags.GetValueOrDefault(at) + 1;
+    public void CountFailedTripToBag(Vector2 bagPosition) =>
+        failedTripsByBagPosition[bagPosition] = failedTripsByBagPosition.GetValueOrDefault(bagPosition) + 1;
 
-    public bool HasGivenUpBag(Vector2 at) => missedBags.GetValueOrDefault(at) >= 2;
+    public bool HasGivenUpBag(Vector2 at) => failedTripsByBagPosition.GetValueOrDefault(at) >= 2;
 
     /// <summary>Prints how long the mission took and what the player has now.</summary>
     /// <param name="index">Index of the mission.</param>
     /// <param name="now">Seconds of play.</param>
     public void OnMissionDone(int index, MissionBalance.Mission mission, double now)
     {
-        var wait = Waited > waitedBeforeMission ? $", {(Waited - waitedBeforeMission) / 60:0} min waiting for the furnace" : "";
+        var wait = SecondsWaited > secondsWaitedBeforeMission ? $", {(SecondsWaited - secondsWaitedBeforeMission) / 60:0} min waiting for the furnace" : "";
         Console.WriteLine($"{index + 1,3} {mission.Title,-26} {TimeSpan.FromSeconds(now):h\\:mm\\:ss} took {(now - missionStartedAt) / 60,4:0.0} min{wait}, "
-            + $"fainted {faints - faintsBefore} times ({faints} in total), camp {Save.Camp.Lv}, pick {CraftBalance.WornTier(CraftBalance.Cat.Pick)} "
+            + $"fainted {faints - faintsBeforeMission} times ({faints} in total), camp {Save.Camp.Lv}, pick {CraftBalance.WornTier(CraftBalance.Cat.Pick)} "
             + $"sword {CraftBalance.WornTier(CraftBalance.Cat.Weapon)} cape {CraftBalance.WornTier(CraftBalance.Cat.Armor)}, "
             + $"attack {HeroStats.Instance?.Attack} health {HeroStats.Instance?.MaxHp}, {Inventory.MatCells()} slots of the bag used"
             + string.Concat(fights.Select(f => "; " + f)));
-        (missionStartedAt, waitedBeforeMission, faintsBefore) = (now, Waited, faints);
+        (missionStartedAt, secondsWaitedBeforeMission, faintsBeforeMission) = (now, SecondsWaited, faints);
         fights.Clear();
     }
 
@@ -100,10 +101,11 @@ internal sealed class Diary
     {
         clock = now;
         // Every kind of progress changes one of these values. Combine them into one number, which then changes, too.
+        // The factors and the lengths of the names only make it unlikely that two changes cancel each other out.
         var (bag, state) = (Save.Inventory, (long)Save.Camp.MissionIndex * 7919 + Save.Camp.MissionCount * 31 + Save.Camp.Lv);
         foreach (var (key, n) in bag.Mats) state = state * 31 + n * key.Length;
-        if (state != lastState) (lastState, lastProgressAt) = (state, now);
-        if (now - lastProgressAt > LongestStandstill || now - missionStartedAt > LongestMission)
+        if (state != lastStateNumber) (lastStateNumber, lastProgressAt) = (state, now);
+        if (now - lastProgressAt > MaxSecondsWithoutProgress || now - missionStartedAt > MaxSecondsPerMission)
             Stop($"no progress; last fights: {string.Join("; ", fights.TakeLast(5))}");
     }
 

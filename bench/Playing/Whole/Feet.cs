@@ -18,33 +18,38 @@ internal sealed class Feet
     /// <summary>The player fights monsters that are nearer than this. In cells.</summary>
     private const float FightDistance = 4.5f;
 
-    /// <summary>The player gives up a fight after this many seconds without a hit, and ignores monsters for as long.</summary>
-    private const float FightSeconds = 12;
+    /// <summary>The player gives up a fight after this many seconds without a hit.</summary>
+    private const float MaxFightSecondsWithoutHit = 12;
+
+    /// <summary>After he gave up a fight, he ignores monsters for this long.</summary>
+    private const float SecondsToIgnoreEnemies = 12;
 
     /// <summary>A fight is over after this many seconds without a monster.</summary>
-    private const float CalmSeconds = 1.5f;
+    private const float SecondsWithoutEnemyToEndFight = 1.5f;
 
     /// <summary>If monsters keep coming, the player walks on after this many seconds at one place.</summary>
-    private const float LongestFightAtPlace = 45;
+    private const float MaxFightSecondsAtOnePlace = 45;
 
     /// <summary>Farther away than this is another place. In cells.</summary>
-    private const float NewPlaceDistance = 8;
+    private const float MinDistanceToNewPlace = 8;
 
     private const float StuckCheckSeconds = 1.2f, PlanAgainSeconds = 6, LongestWalkSeconds = 400;
+
     /// <summary>The player runs past strong monsters if the way is longer than this and the next cells are open.</summary>
-    private const int LongWayCells = 15, OpenCellsAhead = 7;
+    private const int MinCellsOfLongWay = 15, OpenCellsNeededAhead = 7;
     /// <summary>Above this share of the player's health he doesn't step aside in fights.</summary>
-    private const float FearlessHealth = 0.75f;
+    private const float CarelessHealthShare = 0.75f;
     /// <summary>The player ignores monsters whose hits take less than this share of his health.</summary>
     private const float NoticeableDamage = 0.01f;
     /// <summary>If a monster that he can't reach keeps him from digging, he goes back this many cells, so that it follows him.</summary>
     private const int RetreatCells = 10;
     /// <summary>When the player runs, he only fights monsters that die from this many hits.</summary>
-    private const float HitsOnTheRun = 2.5f;
+    private const float MaxHitsToKillWhileRunning = 2.5f;
 
     private readonly GameField field;
     private readonly Hands hands;
     private readonly List<Monster> enemies = [];
+    /// <summary>Decides where the player moves during a fight.</summary>
     private readonly Player fighter;
     private readonly Rand random = new(1);
     /// <summary>The last cells where the player was.</summary>
@@ -56,23 +61,23 @@ internal sealed class Feet
     private double lastEnemySeenAt;
     /// <summary>Where the player is fighting or walking at the moment, and since when he has been near this place.</summary>
     private Vector2 placeOfArrival;
-    private double arrivedAt;
+    private double arrivalTime;
 
     public Feet(GameField field, Hands hands)
     {
         (this.field, this.hands, Ways) = (field, hands, new Ways(field));
         fighter = new Player(field, enemies, careful: true);
         // Only count hits on monsters that the player fights, because pets also attack others.
-        Monster.Damaged += (whom, _, _) => fightUntil = enemies.Contains(whom) ? hands.Played + FightSeconds : fightUntil;
+        Monster.Damaged += (whom, _, _) => fightUntil = enemies.Contains(whom) ? hands.SecondsPlayed + MaxFightSecondsWithoutHit : fightUntil;
     }
 
     public Ways Ways { get; }
 
     /// <summary>Called in each step of a walk.</summary>
-    public Action? OnStep { get; init; }
+    public Action? OnWalkFrame { get; init; }
 
     /// <summary>Why the last walk ended too early. Empty if it didn't.</summary>
-    public string Trouble { get; private set; } = "";
+    public string ReasonForFailure { get; private set; } = "";
 
     /// <summary>True when the last walk failed because no way leads there.</summary>
     public bool HasNoWay { get; private set; }
@@ -87,23 +92,23 @@ internal sealed class Feet
     /// <param name="stop">Ends the walk when it returns true.</param>
     public bool Go(Func<CellPos, CellData, bool> wanted, FieldLairs.Lair? lair = null, Func<bool>? stop = null)
     {
-        (HasNoWay, Trouble) = (false, "");
-        var end = hands.Played + LongestWalkSeconds;
+        (HasNoWay, ReasonForFailure) = (false, "");
+        var end = hands.SecondsPlayed + LongestWalkSeconds;
         for (var timesStuck = 0; timesStuck < 8;)
         {
-            if (hands.Played > end)
+            if (hands.SecondsPlayed > end)
             {
-                Trouble = $"he gets nowhere at {Position}, {string.Join(", ", enemies.Select(f => $"{f.Object.Name} {f.Hp} at {f.Position}"))}";
+                ReasonForFailure = $"he gets nowhere at {Position}, {string.Join(", ", enemies.Select(f => $"{f.Object.Name} {f.Hp} at {f.Position}"))}";
                 return false;
             }
             if (field.Hero!.InputLocked)
             {
-                Trouble = $"he is held at {Position}, frozen {GameField.Frozen}";
+                ReasonForFailure = $"he is held at {Position}, frozen {GameField.Frozen}";
                 return false;
             }
             if (Ways.Find(wanted, lair) is not { } way)
             {
-                (Trouble, HasNoWay) = ($"no way from {Position}", true);
+                (ReasonForFailure, HasNoWay) = ($"no way from {Position}", true);
                 return false;
             }
             switch (Follow(way, stop))
@@ -114,6 +119,7 @@ internal sealed class Feet
                     return false;
                 case WalkEnd.Stuck:
                     timesStuck++;
+                    // Usually a step aside helps. Every third time go back, because a monster may be in the way.
                     if (timesStuck % 3 == 0 && field.Hero!.Object.Require<HeroCombat>().Fighting()) Retreat();
                     else Sidestep();
                     break;
@@ -132,23 +138,24 @@ internal sealed class Feet
         const float Reached = 0.35f;
         var goal = way[^1];
         var isGoalWall = Ways.GetCell(goal).IsSolid;
-        var (next, planAgainAt) = (0, hands.Played + PlanAgainSeconds);
-        var stuckCheck = new StuckCheck(hands.Played, Position);
-        while (hands.Played < planAgainAt)
+        var (next, planAgainAt) = (0, hands.SecondsPlayed + PlanAgainSeconds);
+        var stuckCheck = new StuckCheck(hands.SecondsPlayed, Position);
+        while (hands.SecondsPlayed < planAgainAt)
         {
             if (HasFainted || field.Hero!.InputLocked || PopupManager.Instance.IsAnyOpen || stop?.Invoke() == true) return WalkEnd.Stopped;
             if (isGoalWall && !Ways.GetCell(goal).IsSolid) return WalkEnd.Arrived;
             while (next < way.Count - 1 && Vector2.Distance(Position, way[next].Center) < Reached) next++;
             var toNext = way[next].Center - Position;
             if (!isGoalWall && next == way.Count - 1 && toNext.Length() < Reached) return WalkEnd.Arrived;
-            OnStep?.Invoke();
-            var runs = way.Count - next > LongWayCells && !way.Skip(next).Take(OpenCellsAhead).Any(cell => Ways.GetCell(cell).IsSolid);
-            var fights = Step(toNext, runs);
+            OnWalkFrame?.Invoke();
+            // Run past monsters if the way is still long and no wall is near.
+            var isRunning = way.Count - next > MinCellsOfLongWay && !way.Skip(next).Take(OpenCellsNeededAhead).Any(cell => Ways.GetCell(cell).IsSolid);
+            var isFighting = Step(toNext, isRunning);
             // In a fight the player may stand still.
-            if (fights) stuckCheck.Restart(hands.Played);
-            if (stuckCheck.HasStoppedMoving(hands.Played, Position) && !field.Hero!.Object.Require<HeroMiner>().IsActive)
+            if (isFighting) stuckCheck.Restart(hands.SecondsPlayed);
+            if (stuckCheck.HasStoppedMoving(hands.SecondsPlayed, Position) && !field.Hero!.Object.Require<HeroMiner>().IsActive)
             {
-                Trouble = DescribeStuck(way[next]);
+                ReasonForFailure = DescribeStuck(way[next]);
                 return WalkEnd.Stuck;
             }
         }
@@ -167,35 +174,41 @@ internal sealed class Feet
     /// <summary>Steps onto something that must be touched.</summary>
     public void StepOnto(Vector2 at)
     {
-        for (var left = 45; left > 0 && !HasFainted && Vector2.Distance(Position, at) > 0.1f; left--) Step(at - Position);
+        for (var framesLeft = 45; framesLeft > 0 && !HasFainted && Vector2.Distance(Position, at) > 0.1f; framesLeft--) Step(at - Position);
     }
 
     /// <summary>Plays one frame: walks in this direction, or fights if a monster is near. Returns true when he fights.</summary>
-    /// <param name="runs">True fights only monsters that die quickly.</param>
-    public bool Step(Vector2 wish, bool runs = false)
+    /// <param name="isRunning">True fights only monsters that die quickly.</param>
+    public bool Step(Vector2 direction, bool isRunning = false)
     {
-        var fights = FindEnemies(highestHp: runs ? HitsOnTheRun * HeroStats.Instance!.Attack : float.MaxValue);
-        fighter.IsCareful = field.HeroHealth!.Hp < field.HeroHealth.MaxHp * FearlessHealth;
-        var way = fights ? fighter.Step() : wish;
+        // While he runs, he only fights monsters that die from a few hits.
+        var isFighting = FindEnemiesToFight(maxEnemyHp: isRunning ? MaxHitsToKillWhileRunning * HeroStats.Instance!.Attack : float.MaxValue);
+        // With little health he steps aside when a monster attacks.
+        fighter.IsCareful = field.HeroHealth!.Hp < field.HeroHealth.MaxHp * CarelessHealthShare;
+        var way = isFighting ? fighter.Step() : direction;
         Input.ReportStick(way == default ? default : Vector2.Normalize(way));
-        hands.PlayFrame(isShort: fights);
+        hands.PlayFrame(isHalfLength: isFighting);
         var cell = CellPos.FromPoint(Position);
         if (trail.Count == 0 || trail[^1] != cell) trail.Add(cell);
         if (trail.Count > 100) trail.RemoveRange(0, 50);
-        return fights;
+        return isFighting;
     }
 
+    /// <summary>Plays one frame in which the player stays where he is, unless a monster is near. The hero hits things beside him by himself.</summary>
+    public void StandAndFight() => Step(default);
+
     /// <summary>Finds the monsters that the player should fight now. Returns false if there are none.</summary>
-    /// <param name="highestHp">Ignores monsters with more hit points.</param>
-    private bool FindEnemies(float highestHp)
+    /// <param name="maxEnemyHp">Ignores monsters with more hit points.</param>
+    private bool FindEnemiesToFight(float maxEnemyHp)
     {
         enemies.Clear();
-        if (Vector2.Distance(Position, placeOfArrival) > NewPlaceDistance) (placeOfArrival, arrivedAt) = (Position, hands.Played);
-        if (hands.Played < ignoresEnemiesUntil) return false;
+        // Note since when he has been at this place, because he doesn't fight there for ever.
+        if (Vector2.Distance(Position, placeOfArrival) > MinDistanceToNewPlace) (placeOfArrival, arrivalTime) = (Position, hands.SecondsPlayed);
+        if (hands.SecondsPlayed < ignoresEnemiesUntil) return false;
         var leastAttack = NoticeableDamage * field.HeroHealth!.MaxHp;
         foreach (var monster in Monster.Active)
         {
-            if (monster.IsDead || monster.Hp > highestHp || monster.Stats.attack <= leastAttack) continue;
+            if (monster.IsDead || monster.Hp > maxEnemyHp || monster.Stats.attack <= leastAttack) continue;
             if (Vector2.Distance(monster.Position, Position) >= FightDistance) continue;
             if (field.World!.LineClear(Position, monster.Position, step: 0.4f, onFoot: true)) enemies.Add(monster);
         }
@@ -206,17 +219,18 @@ internal sealed class Feet
     /// <summary>Decides whether the fight is in vain. Then the player ignores all monsters for a while.</summary>
     private void GiveUpLongFights()
     {
-        if (enemies.Count > 0) lastEnemySeenAt = hands.Played;
+        if (enemies.Count > 0) lastEnemySeenAt = hands.SecondsPlayed;
         // The fight is over, so the next one gets its full time. A monster that he sees only from time to time doesn't end the fight.
-        if (hands.Played > lastEnemySeenAt + CalmSeconds)
+        if (hands.SecondsPlayed > lastEnemySeenAt + SecondsWithoutEnemyToEndFight)
         {
-            fightUntil = hands.Played + FightSeconds;
+            fightUntil = hands.SecondsPlayed + MaxFightSecondsWithoutHit;
             return;
         }
-        if (hands.Played <= Math.Min(fightUntil, arrivedAt + LongestFightAtPlace)) return;
-        ignoresEnemiesUntil = hands.Played + FightSeconds;
+        // Go on with the fight, unless he hasn't hit anything for long or has been fighting here for too long.
+        if (hands.SecondsPlayed <= Math.Min(fightUntil, arrivalTime + MaxFightSecondsAtOnePlace)) return;
+        ignoresEnemiesUntil = hands.SecondsPlayed + SecondsToIgnoreEnemies;
         // The time at this place begins again after that.
-        arrivedAt = ignoresEnemiesUntil;
+        arrivalTime = ignoresEnemiesUntil;
     }
 
     /// <summary>Goes back the way the player came and waits there, so that monsters follow him.</summary>
@@ -225,9 +239,10 @@ internal sealed class Feet
         const int FramesPerCell = 30, FramesToWait = 200;
         var back = trail.Distinct().Reverse().Take(RetreatCells).ToList();
         foreach (var cell in back)
-            for (var left = FramesPerCell; left > 0 && !HasFainted && Vector2.Distance(Position, cell.Center) > 0.35f; left--)
-                Step(cell.Center - Position, runs: true);
-        for (var left = FramesToWait; left > 0 && !HasFainted; left--) Step(default);
+            for (var framesLeft = FramesPerCell; framesLeft > 0 && !HasFainted && Vector2.Distance(Position, cell.Center) > 0.35f; framesLeft--)
+                Step(cell.Center - Position, isRunning: true);
+        // Wait for the monsters that follow him, and fight them here.
+        for (var framesLeft = FramesToWait; framesLeft > 0 && !HasFainted; framesLeft--) StandAndFight();
     }
 
     /// <summary>Walks in a random direction for a moment.</summary>
@@ -244,20 +259,20 @@ internal sealed class Feet
     /// <summary>Compares the player's position from time to time, to find out whether he still moves.</summary>
     private sealed class StuckCheck(double began, Vector2 start)
     {
-        private double checkAt = began + StuckCheckSeconds;
+        private double nextCheckTime = began + StuckCheckSeconds;
 
         /// <summary>Position at the last check. Null if there was none since <see cref="Restart"/>.</summary>
         private Vector2? lastPosition = start;
 
         /// <summary>Forgets where the player was. The next check only remembers his position again.</summary>
-        public void Restart(double now) => (checkAt, lastPosition) = (now + StuckCheckSeconds, null);
+        public void Restart(double now) => (nextCheckTime, lastPosition) = (now + StuckCheckSeconds, null);
 
         /// <summary>True when it is time for a check and the player is still where he was at the last one.</summary>
         public bool HasStoppedMoving(double now, Vector2 position)
         {
-            if (now < checkAt) return false;
+            if (now < nextCheckTime) return false;
             var isAtSamePlace = lastPosition is { } last && Vector2.Distance(last, position) < 0.2f;
-            (checkAt, lastPosition) = (now + StuckCheckSeconds, position);
+            (nextCheckTime, lastPosition) = (now + StuckCheckSeconds, position);
             return isAtSamePlace;
         }
     }

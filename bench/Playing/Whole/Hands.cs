@@ -9,36 +9,37 @@ namespace Lampwarren.Bench.Playing.Whole;
 /// <summary>The fingers of the simulated player. They play the frames, thirty a second, tap controls, and hold the stick.</summary>
 internal sealed class Hands(HeadlessGame game, double played)
 {
-    private const float Step = 1f / 30;
+    /// <summary>Length of an ordinary frame.</summary>
+    private const float FrameSeconds = 1f / 30;
 
     /// <summary>Called after each frame with the seconds of play.</summary>
-    public Action<double>? FrameSeen { get; init; }
+    public Action<double>? OnFramePlayed { get; init; }
 
     /// <summary>Seconds of play since the beginning of the first session.</summary>
-    public double Played { get; private set; } = played;
+    public double SecondsPlayed { get; private set; } = played;
 
     /// <summary>Plays one frame.</summary>
-    /// <param name="isShort">True plays a frame of half the length, so that the player reacts more often in fights.</param>
-    public void PlayFrame(bool isShort = false)
+    /// <param name="isHalfLength">True plays a frame of half the length, so that the player reacts more often in fights.</param>
+    public void PlayFrame(bool isHalfLength = false)
     {
-        var step = isShort ? Step / 2 : Step;
-        game.RunFrames(1, step);
-        Played += step;
-        FrameSeen?.Invoke(Played);
+        var seconds = isHalfLength ? FrameSeconds / 2 : FrameSeconds;
+        game.RunFrames(1, seconds);
+        SecondsPlayed += seconds;
+        OnFramePlayed?.Invoke(SecondsPlayed);
     }
 
     public void Wait(float seconds)
     {
         Input.ReportStick(default);
-        for (var left = seconds; left > 0; left -= Step) PlayFrame();
+        for (var left = seconds; left > 0; left -= FrameSeconds) PlayFrame();
     }
 
     /// <summary>Waits until a condition is true. Returns false if that takes too long.</summary>
-    public bool Until(Func<bool> isSo, float atMost = 8)
+    public bool WaitUntil(Func<bool> condition, float maxSeconds = 8)
     {
         Input.ReportStick(default);
-        for (var left = atMost; left > 0 && !isSo(); left -= Step) PlayFrame();
-        return isSo();
+        for (var left = maxSeconds; left > 0 && !condition(); left -= FrameSeconds) PlayFrame();
+        return condition();
     }
 
     /// <summary>Taps the middle of a control and waits for the result.</summary>
@@ -51,12 +52,13 @@ internal sealed class Hands(HeadlessGame game, double played)
         // A finger covers this many pixels to each side.
         const float Finger = 12;
         var point = control.ToScreen(control.LocalRect.Center);
+        // A pin at the edge of the map may be cut off. Tap the part of it that is visible.
         if (visiblePart != null)
         {
             var (lowerLeft, upperRight) = (visiblePart.ToScreen(visiblePart.LocalRect.Min), visiblePart.ToScreen(visiblePart.LocalRect.Max));
             point = Vector2.Clamp(point, lowerLeft + new Vector2(Finger), upperRight - new Vector2(Finger));
         }
-        // Scroll the list until the control is visible.
+        // If the control is in a list, scroll until it is visible.
         if (control.Object.GetInSelfOrParents<ScrollView>() is { } list)
         {
             var shown = list.Area;

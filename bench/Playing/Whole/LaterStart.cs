@@ -10,7 +10,7 @@ using Lampwarren.Game.Rules.Missions;
 using Lampwarren.Game.Rules.Training;
 using Lampwarren.Game.Story;
 using Lampwarren.Game.World;
-using Cat = Lampwarren.Game.Rules.Gear.CraftBalance.Cat;
+using GearCategory = Lampwarren.Game.Rules.Gear.CraftBalance.Cat;
 
 namespace Lampwarren.Bench.Playing.Whole;
 
@@ -26,14 +26,15 @@ internal static class LaterStart
     private const int StartingPotions = 3;
 
     /// <summary>Changes the present save and the open field. After loading the save, the camp and all places match the mission.</summary>
-    /// <param name="mission">Index of the mission.</param>
-    public static void ApplyTo(GameField field, int mission)
+    /// <param name="missionIndex">Index of the mission.</param>
+    public static void ApplyTo(GameField field, int missionIndex)
     {
         var data = UserDataManager.Instance.Data;
         FieldTutorial.MarkAllAsDone(data.Camp);
+        // The player has already talked to the smith.
         data.Camp.Talked = true;
-        FairGear.GiveGearForMission(mission);
-        (data.Camp.MissionIndex, data.Camp.MissionCount, data.Camp.MissionReady) = (mission, 0, false);
+        FairGear.GiveGearForMission(missionIndex);
+        (data.Camp.MissionIndex, data.Camp.MissionCount, data.Camp.MissionReady) = (missionIndex, 0, false);
         foreach (var def in MaterialCatalog.All)
             if (def.Kind == MaterialCatalog.Kind.Wall && CanBreak(def.Key)) Inventory.AddMat(def.Key, LeftoverMaterial);
         (data.Currency.Gem, data.Currency.Feathers) = (StartingMoney, StartingMoney);
@@ -48,7 +49,7 @@ internal static class LaterStart
     }
 
     private static bool CanBreak(string wall) =>
-        WorldRegions.All.Any(r => r.Need <= CraftBalance.WornTier(Cat.Pick) && MaterialCatalog.FromWall(r.WallA) == wall) || wall is "stone";
+        WorldRegions.All.Any(r => r.Need <= CraftBalance.WornTier(GearCategory.Pick) && MaterialCatalog.FromWall(r.WallA) == wall) || wall is "stone";
 
     /// <summary>
     /// Gives the player the basic lantern, and equips a better one: the miner's lantern in the first half of the game, later the rose
@@ -68,12 +69,14 @@ internal static class LaterStart
     {
         field.Teleport(field.HomeSpot);
         var ways = new Ways(field);
+        // A player who has been in the moss forest sees where its shrines are.
         field.Save!.Data.MossSeen = camp.Regions.Contains("moss");
         foreach (var region in camp.Regions) Dig(ways.Find((cell, data) => !data.IsSolid && GetRegion(cell) == region));
         foreach (var id in camp.Cleared.Keys)
         {
             BossStory.MarkSeen(id);
-            if (FieldLairs.Get(id) is { } lair) Dig(ways.Find((cell, _) => FieldLairs.In(lair, cell.X, cell.Y), lair));
+            // The way to a boss ends in his lair, and may enter no other one.
+            if (FieldLairs.Get(id) is { } lair) Dig(ways.Find((cell, _) => FieldLairs.In(lair, cell.X, cell.Y), lair: lair));
         }
 
         string GetRegion(Game.Core.CellPos cell) => WorldRegions.Get(field.World!.Generator.RegionAt(cell.X, cell.Y)).Key;

@@ -16,10 +16,10 @@ namespace Lampwarren.Bench.Playing.Whole;
 internal sealed class News
 {
     /// <summary>Only the first three hours are examined.</summary>
-    private const double WatchedSeconds = 3 * 3600;
+    private const double ExaminedSeconds = 3 * 3600;
 
     /// <summary>A pause of more than this many seconds without anything new is reported.</summary>
-    private const double LongWithoutNews = 600;
+    private const double MinSecondsOfLongPause = 600;
 
     /// <summary>Seconds between two looks.</summary>
     private const double LookInterval = 0.5;
@@ -28,15 +28,15 @@ internal sealed class News
 
     private readonly HashSet<string> seenThings = [];
     private readonly List<string> longPauses = [];
-    private double lastLook = -1, lastNewThing, longestPause;
-    private int knownGearNumber;
+    private double lastLookAt = -1, lastNewThingAt, longestPauseSeconds;
+    private int newestKnownGearNumber;
 
     /// <summary>Looks at everything that the player sees now, and notes what is new.</summary>
     /// <param name="now">Seconds of play.</param>
     public void OnFrame(double now)
     {
-        if (now < lastLook + LookInterval || GameField.Instance is not { Hero: { } hero } field) return;
-        lastLook = now;
+        if (now < lastLookAt + LookInterval || GameField.Instance is not { Hero: { } hero } field) return;
+        lastLookAt = now;
         var (here, save) = (hero.Object.WorldPosition, UserDataManager.Instance.Data);
         NoteIfNew("the region " + field.Region.Key);
         NoteIfNew("chapter " + MissionTracker.Current?.Ch);
@@ -55,22 +55,25 @@ internal sealed class News
             if (shrine.Has(cell.X, cell.Y)) NoteIfNew("the shrine " + shrine.Id);
         foreach (var site in FieldShrineMaps.HellSites)
             if (cell.X >= site.X0 && cell.X < site.X0 + site.W && cell.Y >= site.Y0 && cell.Y < site.Y0 + site.H) NoteIfNew("the site " + site.Id);
-        if (save.Inventory.Seq == knownGearNumber) return;
-        knownGearNumber = save.Inventory.Seq;
+        // Seq is the number of the newest piece of gear. If it hasn't changed, there is no new gear.
+        if (save.Inventory.Seq == newestKnownGearNumber) return;
+        newestKnownGearNumber = save.Inventory.Seq;
         var gear = save.Inventory;
         foreach (var piece in gear.Weapons.Concat(gear.Armors).Concat(gear.Picks).Concat(gear.Accs).Concat(gear.Lanterns)) NoteIfNew("gear " + piece.Idx);
 
+        // Measures how long the player met nothing new before this.
         void NoteIfNew(string what)
         {
             if (!seenThings.Add(what)) return;
-            var pause = now - lastNewThing;
-            lastNewThing = now;
-            if (now >= WatchedSeconds) return;
-            longestPause = Math.Max(longestPause, pause);
-            if (pause > LongWithoutNews) longPauses.Add($"{pause / 60:0.0} min until {TimeSpan.FromSeconds(now):h\\:mm} ({what})");
+            var pause = now - lastNewThingAt;
+            lastNewThingAt = now;
+            if (now >= ExaminedSeconds) return;
+            longestPauseSeconds = Math.Max(longestPauseSeconds, pause);
+            if (pause > MinSecondsOfLongPause) longPauses.Add($"{pause / 60:0.0} min until {TimeSpan.FromSeconds(now):h\\:mm} ({what})");
         }
     }
 
-    public override string ToString() => $"{seenThings.Count} new things; in the first three hours the longest time without one was {longestPause / 60:0.0} min"
+    public override string ToString() =>
+        $"{seenThings.Count} new things; in the first three hours the longest time without one was {longestPauseSeconds / 60:0.0} min"
         + string.Concat(longPauses.Select(d => "\n    " + d));
 }

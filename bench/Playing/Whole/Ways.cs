@@ -12,10 +12,10 @@ internal sealed class Ways
     private const int Side = WorldGenerator.WorldSize;
 
     /// <summary>The player avoids cells that are this near to a region for which his pick is too weak.</summary>
-    private const int CautiousCells = 12;
+    private const int CellsToKeepFromHardRegion = 12;
 
     /// <summary>The needed pick is looked up once for each square of this many cells.</summary>
-    private const int BlockCells = 4;
+    private const int CellsPerBlockSide = 4;
 
     /// <summary>Farther from the home spot than this, nothing of the camp is in the way. In cells.</summary>
     private const float CampRadius = 25;
@@ -23,22 +23,22 @@ internal sealed class Ways
     /// Seconds that a step near such a region seems to cost. The penalty is smaller where the pick is just good enough, because the
     /// monsters there are still strong.
     /// </summary>
-    private const float TooHardPenalty = 1.5f, HardPenalty = 0.4f;
+    private const float SecondsAddedNearTooHardRegion = 1.5f, SecondsAddedNearHardRegion = 0.4f;
     private static readonly (int X, int Y)[] Sides = [(1, 0), (0, 1), (-1, 0), (0, -1)], Corners = [(1, 1), (-1, 1), (-1, -1), (1, -1)];
 
     /// <summary>A copy of the whole cave, because the game only keeps the chunks around the hero.</summary>
     private readonly WorldGrid map;
     private readonly GameField field;
     /// <summary>
-    /// For each cell: the seconds to get there, and the cell before it. They are valid if <see cref="search"/> has the present search's
+    /// For each cell: the seconds to get there, and the cell before it. They are valid if <see cref="searchNumbers"/> has the present search's
     /// number.
     /// </summary>
     private readonly float[] cost = new float[Side * Side];
-    private readonly int[] from = new int[Side * Side], search = new int[Side * Side];
+    private readonly int[] previousCells = new int[Side * Side], searchNumbers = new int[Side * Side];
     private readonly PriorityQueue<int, float> queue = new();
     /// <summary>The pick that each block of cells needs, plus 1. 0 means that it isn't known yet.</summary>
-    private readonly byte[] neededPicks = new byte[(Side / BlockCells + 1) * (Side / BlockCells + 1)];
-    private int searches;
+    private readonly byte[] neededPickByBlock = new byte[(Side / CellsPerBlockSide + 1) * (Side / CellsPerBlockSide + 1)];
+    private int searchNumber;
 
     public Ways(GameField field)
     {
@@ -64,16 +64,16 @@ internal sealed class Ways
         var (start, stepSeconds) = (CellPos.FromPoint(hero.Object.WorldPosition), 1 / hero.MoveSpeed);
         lair ??= Array.Find(FieldLairs.All, l => FieldLairs.In(l, start.X, start.Y));
         queue.Clear();
-        searches++;
-        Reach(start, previous: -1, seconds: 0);
+        searchNumber++;
+        NoteIfQuicker(start, previousIndex: -1, seconds: 0);
         // A flight costs as much time as it must save. So the way only begins at a landing place if that is still quicker.
-        foreach (var at in landings ?? []) Reach(CellPos.FromPoint(at), previous: -1, seconds: secondsToSave);
-        while (queue.TryDequeue(out var slot, out var seconds))
+        foreach (var at in landings ?? []) NoteIfQuicker(CellPos.FromPoint(at), previousIndex: -1, seconds: secondsToSave);
+        while (queue.TryDequeue(out var cellIndex, out var seconds))
         {
             // The cell was reached on a quicker way in the meantime.
-            if (seconds > cost[slot]) continue;
-            var cell = new CellPos(slot % Side + WorldGenerator.WorldMin, slot / Side + WorldGenerator.WorldMin);
-            if (wanted(cell, map.Get(cell))) return GetPath(slot);
+            if (seconds > cost[cellIndex]) continue;
+            var cell = new CellPos(cellIndex % Side + WorldGenerator.WorldMin, cellIndex / Side + WorldGenerator.WorldMin);
+            if (wanted(cell, map.Get(cell))) return GetWayTo(cellIndex);
             foreach (var (x, y) in Sides)
             {
                 var to = new CellPos(cell.X + x, cell.Y + y);
@@ -83,7 +83,7 @@ internal sealed class Ways
                 if (data.IsPool || isTooHard || IsBlockedByCamp(cell.Center, to.Center)) continue;
                 if (FieldLairs.InArena(to.X, to.Y) && (lair == null || !FieldLairs.In(lair, to.X, to.Y))) continue;
                 var digging = data.IsSolid ? MathF.Ceiling((float)data.Hp / miner.Power) * miner.MineSec : 0;
-                Reach(to, slot, seconds + stepSeconds + digging + GetPenalty(to));
+                NoteIfQuicker(to, cellIndex, seconds + stepSeconds + digging + GetPenalty(to));
             }
             // Walk diagonally only where both neighbours are open, otherwise the player would get stuck at a corner.
             foreach (var (x, y) in Corners)
@@ -91,7 +91,7 @@ internal sealed class Ways
                 var to = new CellPos(cell.X + x, cell.Y + y);
                 if (!WorldGenerator.InWorld(to.X, to.Y) || !IsOpen(to) || !IsOpen(new(to.X, cell.Y)) || !IsOpen(new(cell.X, to.Y))) continue;
                 if (IsBlockedByCamp(cell.Center, to.Center)) continue;
-                Reach(to, slot, seconds + MathF.Sqrt(2) * stepSeconds + GetPenalty(to));
+                NoteIfQuicker(to, cellIndex, seconds + MathF.Sqrt(2) * stepSeconds + GetPenalty(to));
             }
         }
         return null;
@@ -99,8 +99,8 @@ internal sealed class Ways
         float GetPenalty(CellPos cell)
         {
             var need = GetNeededPick(cell);
-            if (need > miner.Tier) return TooHardPenalty;
-            return need > 0 && need == miner.Tier ? HardPenalty : 0;
+            if (need > miner.Tier) return SecondsAddedNearTooHardRegion;
+            return need > 0 && need == miner.Tier ? SecondsAddedNearHardRegion : 0;
         }
     }
 
@@ -111,7 +111,7 @@ internal sealed class Ways
     {
         const int Samples = 5;
         if (Vector2.DistanceSquared(to, field.HomeSpot) > CampRadius * CampRadius) return false;
-        // Ignore the player's own cell if its middle is blocked: he may stand beside the thing that blocks it.
+        // Test five points on the way. If the first cell is blocked, test only the last point: the player may be beside the thing that blocks it.
         for (var i = IsBlocked(from) ? Samples : 1; i <= Samples; i++)
             if (IsBlocked(Vector2.Lerp(from, to, (float)i / Samples))) return true;
         return false;
@@ -125,34 +125,37 @@ internal sealed class Ways
     /// </summary>
     private int GetNeededPick(CellPos cell)
     {
-        var (x, y) = ((cell.X - WorldGenerator.WorldMin) / BlockCells, (cell.Y - WorldGenerator.WorldMin) / BlockCells);
-        var block = y * (Side / BlockCells + 1) + x;
+        var (x, y) = ((cell.X - WorldGenerator.WorldMin) / CellsPerBlockSide, (cell.Y - WorldGenerator.WorldMin) / CellsPerBlockSide);
+        var block = y * (Side / CellsPerBlockSide + 1) + x;
         // The stored number is the pick plus 1, because 0 means that it isn't known yet.
-        if (neededPicks[block] > 0) return neededPicks[block] - 1;
+        if (neededPickByBlock[block] > 0) return neededPickByBlock[block] - 1;
+        // Look at the regions on all sides, so that the player also keeps away from the edge of a harder one.
         var needed = 0;
         foreach (var (dx, dy) in Sides)
         {
-            var region = WorldRegions.Get(field.World!.Generator.RegionAt(cell.X + CautiousCells * dx, cell.Y + CautiousCells * dy));
+            var region = WorldRegions.Get(field.World!.Generator.RegionAt(cell.X + CellsToKeepFromHardRegion * dx, cell.Y + CellsToKeepFromHardRegion * dy));
             needed = Math.Max(needed, region.Need);
         }
-        neededPicks[block] = (byte)(needed + 1);
+        neededPickByBlock[block] = (byte)(needed + 1);
         return needed;
     }
 
     /// <summary>Notes that a cell can be reached in this time, unless a quicker way is known.</summary>
-    /// <param name="previous">Index of the cell before it, or −1 at the start.</param>
-    private void Reach(CellPos cell, int previous, float seconds)
+    /// <param name="previousIndex">Index of the cell before it, or −1 at the start.</param>
+    private void NoteIfQuicker(CellPos cell, int previousIndex, float seconds)
     {
-        var slot = (cell.Y - WorldGenerator.WorldMin) * Side + cell.X - WorldGenerator.WorldMin;
-        if (search[slot] == searches && cost[slot] <= seconds) return;
-        (search[slot], cost[slot], from[slot]) = (searches, seconds, previous);
-        queue.Enqueue(slot, seconds);
+        var cellIndex = (cell.Y - WorldGenerator.WorldMin) * Side + cell.X - WorldGenerator.WorldMin;
+        if (searchNumbers[cellIndex] == searchNumber && cost[cellIndex] <= seconds) return;
+        (searchNumbers[cellIndex], cost[cellIndex], previousCells[cellIndex]) = (searchNumber, seconds, previousIndex);
+        queue.Enqueue(cellIndex, seconds);
     }
 
-    private List<CellPos> GetPath(int slot)
+    private List<CellPos> GetWayTo(int cellIndex)
     {
         var way = new List<CellPos>();
-        for (; slot >= 0; slot = from[slot]) way.Add(new(slot % Side + WorldGenerator.WorldMin, slot / Side + WorldGenerator.WorldMin));
+        // Go back from the goal to the start, which has no previous cell.
+        for (; cellIndex >= 0; cellIndex = previousCells[cellIndex])
+            way.Add(new(cellIndex % Side + WorldGenerator.WorldMin, cellIndex / Side + WorldGenerator.WorldMin));
         way.Reverse();
         return way;
     }
