@@ -30,7 +30,7 @@ public static class Comics
             if (args.Contains("rich")) Popups.GiveRiches();
             if (args.Contains("speed"))
             {
-                MeasureFrames(game, renderer);
+                MeasureFrameTimes(game, renderer);
                 return;
             }
             foreach (var name in names)
@@ -75,7 +75,7 @@ public static class Comics
 
     /// <summary>Prints how long the frames of the field take, and then those of each cut of the intro.</summary>
 
-    private static void MeasureFrames(HeadlessGame game, Renderer renderer)
+    private static void MeasureFrameTimes(HeadlessGame game, Renderer renderer)
     {
         Console.WriteLine("field   " + Offscreen.Measure(100, Frame)[0] + $", processor time {CaveSpeed.MeasureProcessorTime(Frame):0.0}");
         IntroComic.Play(null);

@@ -13,7 +13,7 @@ namespace Lampwarren.Bench.Pictures;
 internal static class FieldWords
 {
     /// <summary>Returns the messages of the ribbon at the top.</summary>
-    public static string[] GetRibbons() =>
+    public static string[] GetBanners() =>
     [
         .. WorldRegions.All.Select(static r => Loc.Get(r.NameKey)),
         .. new[] { "blink", "guard", "rain", "sweep" }.Select(static a => Loc.Get("shrine_altar_" + a) + " · " + Loc.Get($"shrine_altar_{a}_tip")),

@@ -44,7 +44,7 @@ public static class MonsterFilm
         // Elites have more attacks, so their film is longer. In its second half they are enraged.
         var (pictureCount, framesApart) = isElite ? (100, 12) : (40, 6);
         var focus = stage.Middle + new Vector2(1.2f, 0);
-        stage.WriteStrip(Path.Combine(folder, name + ".png"), pictureCount, framesApart, width: 528, height: 330, below: 130, focus, beforeEach: shot =>
+        stage.WriteStrip(Path.Combine(folder, name + ".png"), pictureCount, framesApart, width: 528, height: 330, pixelsBelowMiddle: 130, focus, beforeEach: shot =>
         {
             if (isElite && shot == pictureCount / 2) FilmStage.Damage(enemy, enemy.Hp / 2 + 1);
         });

@@ -87,7 +87,7 @@ public static class Practice
                 animator.Face(Facing.Right);
                 motions[i].Play();
                 stage.PlayFrames(motions[i].Frame);
-                FilmStage.CopyMiddle(stage.TakePicture(), sheet, i * Size, (Tiers - 1 - tier) * Size, Size, Size, below: 55);
+                FilmStage.CopyMiddle(stage.TakePicture(), sheet, i * Size, (Tiers - 1 - tier) * Size, Size, Size, pixelsBelowMiddle: 55);
             }
         }
         PictureFile.WritePng(sheet, path);

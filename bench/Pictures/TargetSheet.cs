@@ -16,7 +16,7 @@ namespace Lampwarren.Bench.Pictures;
 /// </summary>
 public static class TargetSheet
 {
-    private const string Sheet = "targets.jpg";
+    private const string SheetFileName = "targets.jpg";
 
     // The rows of letters are twelve cells wide and begin at the left edge of the view.
     private static readonly Scene[] Scenes =
@@ -93,7 +93,7 @@ public static class TargetSheet
             pairs.Add(PictureFile.Read(target));
             pairs.Add(picture);
         }
-        if (pairs.Count > 0) PictureFile.WriteJpeg(JoinPictures(pairs), Path.Combine(folder, Sheet));
+        if (pairs.Count > 0) PictureFile.WriteJpeg(JoinPictures(pairs), Path.Combine(folder, SheetFileName));
     }
 
     private static Texture ShootScene(Offscreen stage, Scene scene)

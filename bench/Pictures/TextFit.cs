@@ -173,7 +173,7 @@ public static class TextFit
         {
             Loc.Set(language);
             TestFaintScreen();
-            foreach (var text in FieldWords.GetRibbons()) TestMessage("ribbon", hud.bannerText!, () => hud.Banner(text, seconds: 1));
+            foreach (var text in FieldWords.GetBanners()) TestMessage("ribbon", hud.bannerText!, () => hud.Banner(text, seconds: 1));
             foreach (var text in FieldWords.GetToasts()) TestMessage("toast", hud.toastText!, () => hud.Toast(text, seconds: 1));
             foreach (var text in FieldWords.GetSentences()) TestSentence(text);
         }

@@ -53,11 +53,11 @@ public static class Together
                     game.RunSeconds(1);
                     // Test other languages only in the camp, and each pair only in one order.
                     var isEnglish = language == "en";
-                    if (isEnglish || position == field.HomeSpot) ShowAllPairs(name, inBothOrders: isEnglish);
+                    if (isEnglish || position == field.HomeSpot) ShowAllPairsOfMessages(name, inBothOrders: isEnglish);
                 }
             }
             foreach (var (names, overlap) in Overlaps)
-                Console.WriteLine($"{names}: {overlap.Frames} frames, {overlap.First}, {string.Join(' ', overlap.Languages)}");
+                Console.WriteLine($"{names}: {overlap.FrameCount} frames, {overlap.FirstMoment}, {string.Join(' ', overlap.Languages)}");
         });
     }
 
@@ -75,7 +75,7 @@ public static class Together
     }
 
     /// <summary>Shows each two messages shortly after each other.</summary>
-    private static void ShowAllPairs(string place, bool inBothOrders)
+    private static void ShowAllPairsOfMessages(string place, bool inBothOrders)
     {
         var messages = GetMessages();
         for (var i = 0; i < messages.Length; i++)
@@ -107,7 +107,7 @@ public static class Together
         [
             ("toast", () => hud.Toast(FieldWords.GetToasts()[0], seconds: 2)),
             ("button", () => hud.Toast(Loc.Get("hud_mission_done", Loc.Get("mission_reward_gems", 30)), Loc.Get("hud_mission_icon_map"), () => { })),
-            ("ribbon", () => hud.Banner(FieldWords.GetRibbons()[^1], seconds: 2)),
+            ("ribbon", () => hud.Banner(FieldWords.GetBanners()[^1], seconds: 2)),
             ("level", () => hud.LevelTitle("Lv. 2", CampLevels.Get(4).FormatText("camplv_add_atk5"))),
             ("storm", () => FieldText.Show(heroPlace - new Vector2(0, 2.4f), TextIcon.Sand + Loc.Get("shrine_sand_hint"), FieldText.Gold, big: true)),
             ("above", () => FieldText.Show(heroPlace + new Vector2(0, 2.2f), Loc.Get("shrine_crystal_gate_hint", 2, 4), FieldText.Gold, big: true)),
@@ -158,7 +158,7 @@ public static class Together
                     renderer.Draw();
                     PictureFile.WritePng(renderer.Screenshot(), Path.Combine(folder, names.Replace(' ', '-') + ".png"));
                 }
-                overlap.Frames++;
+                overlap.FrameCount++;
                 overlap.Languages.Add(Loc.Lang);
             }
         }
@@ -209,9 +209,9 @@ public static class Together
     /// <param name="first">When it happened first.</param>
     private sealed class Overlap(string first)
     {
-        public string First => first;
+        public string FirstMoment => first;
 
-        public int Frames { get; set; }
+        public int FrameCount { get; set; }
 
         public HashSet<string> Languages { get; } = [];
     }

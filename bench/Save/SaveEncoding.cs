@@ -16,7 +16,7 @@ public static class SaveEncoding
     {
         if (args is ["start", var home])
         {
-            MeasureAfterStart(home);
+            MeasureFirstSaves(home);
             return;
         }
         var folder = Directory.CreateTempSubdirectory("lampwarren").FullName;
@@ -30,7 +30,7 @@ public static class SaveEncoding
         Directory.Delete(folder, recursive: true);
     }
 
-    private static void MeasureAfterStart(string folder)
+    private static void MeasureFirstSaves(string folder)
     {
         UserDataManager.SaveDirectory = folder;
         var start = Stopwatch.GetTimestamp();

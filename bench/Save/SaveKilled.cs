@@ -70,11 +70,11 @@ public static class SaveKilled
     }
 
     /// <summary>Starts a process that saves, and kills it. Returns the number of the last write that was finished before.</summary>
-    private static int StartAndKill(string home, Random random)
+    private static int StartAndKill(string saveFolder, Random random)
     {
         using var child = Process.Start(new ProcessStartInfo("dotnet")
         {
-            ArgumentList = { typeof(SaveKilled).Assembly.Location, nameof(SaveKilled), "child", home },
+            ArgumentList = { typeof(SaveKilled).Assembly.Location, nameof(SaveKilled), "child", saveFolder },
             RedirectStandardOutput = true,
             RedirectStandardError = true,
         })!;
@@ -95,10 +95,10 @@ public static class SaveKilled
     }
 
     /// <summary>Loads the save in a folder as a newly started game does.</summary>
-    internal static UserData Load(string home)
+    internal static UserData Load(string saveFolder)
     {
         StaticReset.RunAll();
-        UserDataManager.SaveDirectory = home;
+        UserDataManager.SaveDirectory = saveFolder;
         UserDataManager.Instance.Load();
         return UserDataManager.Instance.Data;
     }

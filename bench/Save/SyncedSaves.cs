@@ -29,17 +29,17 @@ public static class SyncedSaves
         }
         SyncedResult[] results = mode == "tell"
             ? [.. Enumerable.Range(firstSeed, count).Select(static seed => new SyncedHistory(seed, isVerbose: true).Play())]
-            : PlayInChildren(count, firstSeed);
+            : PlayInChildProcesses(count, firstSeed);
         if (results.Length > 0) Report(results);
         if (results.Length < count) throw new InvalidOperationException($"Only {results.Length} histories came to their end.");
     }
 
     /// <summary>Plays histories in several processes, because each process has only one clock and one player.</summary>
-    private static SyncedResult[] PlayInChildren(int count, int firstSeed) =>
+    private static SyncedResult[] PlayInChildProcesses(int count, int firstSeed) =>
         [.. Enumerable.Range(0, Processes).AsParallel().WithDegreeOfParallelism(Processes)
-            .SelectMany(child => PlayInChild(count - child, firstSeed + child)).OrderBy(static result => result.Seed)];
+            .SelectMany(child => PlayInChildProcess(count - child, firstSeed + child)).OrderBy(static result => result.Seed)];
 
-    private static SyncedResult[] PlayInChild(int count, int firstSeed)
+    private static SyncedResult[] PlayInChildProcess(int count, int firstSeed)
     {
         string[] command = [typeof(SyncedSaves).Assembly.Location, nameof(SyncedSaves), $"{count}", $"{firstSeed}", "child"];
         using var child = Process.Start(new ProcessStartInfo("dotnet", command) { RedirectStandardOutput = true })!;
@@ -53,18 +53,18 @@ public static class SyncedSaves
         foreach (var result in results)
             foreach (var fault in result.LostByGame.Concat(result.Refused).Take(2)) Console.WriteLine($"    FAULT in {result.Seed}: {fault}");
         // No game can prevent that hours are lost if the tool keeps only the newest file. So these histories are counted separately.
-        var withFairTool = results.Where(static result => result.Tool == SyncKind.KeepsBoth).ToArray();
+        var withFairTool = results.Where(static result => result.Tool == SyncKind.KeepsBothAfterConflict).ToArray();
         var withUnfairTool = results.Except(withFairTool).ToArray();
         var (averageFiles, mostFiles) = (results.Average(static result => result.Files), results.Max(static result => result.Files));
         Console.WriteLine($"{results.Length} histories, {averageFiles:0.0} files in a folder at the end, at most {mostFiles}");
-        Count("a game lost something that no other file in its folder contained", results, static result => result.LostByGame.Length > 0);
-        Count("after closing the game and starting it again, another save than the main file was loaded", results, static result => result.Refused.Length > 0);
-        Count("a game that was killed between two steps of a write would have begun a new save", results, static result => result.Emptied > 0);
-        Count("hours of playing were lost", withFairTool, static result => result.Lost > 0);
-        Count("the backup contained hours that the loaded save lacked, and the player wasn't told", results, static result => result.HiddenInBackup > 0);
-        Count("the same, but only kept saves contained them", results, static result => result.HiddenInKept > 0);
-        Count("hours of playing were lost by a tool that keeps only the newest file", withUnfairTool, static result => result.Lost > 0);
-        Count("such a tool replaced a save by one with less in it", withUnfairTool, static result => result.HasReplacedByLess);
+        PrintCount("a game lost something that no other file in its folder contained", results, static result => result.LostByGame.Length > 0);
+        PrintCount("after closing the game and starting it again, another save than the main file was loaded", results, static result => result.Refused.Length > 0);
+        PrintCount("a game that was killed between two steps of a write would have begun a new save", results, static result => result.Emptied > 0);
+        PrintCount("hours of playing were lost", withFairTool, static result => result.Lost > 0);
+        PrintCount("the backup contained hours that the loaded save lacked, and the player wasn't told", results, static result => result.HiddenInBackup > 0);
+        PrintCount("the same, but only kept saves contained them", results, static result => result.HiddenInKept > 0);
+        PrintCount("hours of playing were lost by a tool that keeps only the newest file", withUnfairTool, static result => result.Lost > 0);
+        PrintCount("such a tool replaced a save by one with less in it", withUnfairTool, static result => result.HasReplacedSaveByOneWithLess);
         Console.WriteLine($"{CountWritesWithoutPlayer(),5} writes in an hour in which nobody touched the game and nothing changed");
         var isGameToBlame = results.Any(static result => result.LostByGame.Length + result.Refused.Length > 0)
             || withFairTool.Any(static result => result.Lost > 0);
@@ -72,7 +72,7 @@ public static class SyncedSaves
     }
 
     /// <summary>Prints in how many histories something has happened, and the seeds of the first five.</summary>
-    private static void Count(string what, SyncedResult[] results, Func<SyncedResult, bool> hasHappened)
+    private static void PrintCount(string what, SyncedResult[] results, Func<SyncedResult, bool> hasHappened)
     {
         var seeds = results.Where(hasHappened).Select(static result => result.Seed).ToArray();
         var examples = seeds.Length == 0 ? "" : $" ({string.Join(' ', seeds.Take(5))}{(seeds.Length > 5 ? " …" : "")})";
@@ -87,16 +87,16 @@ public static class SyncedSaves
         Clock.SetSource(clock);
         var contents = new SaveContents();
         var played = Start();
-        for (var second = 0; second < 120; second += SyncedGame.WriteInterval)
+        for (var second = 0; second < 120; second += SyncedGame.SecondsBetweenWrites)
         {
-            clock.Advance(SyncedGame.WriteInterval);
+            clock.Advance(SyncedGame.SecondsBetweenWrites);
             played.BreakWall();
         }
         played.Close();
         var alone = Start();
-        for (var second = 0; second < 3600; second += SyncedGame.WriteInterval)
+        for (var second = 0; second < 3600; second += SyncedGame.SecondsBetweenWrites)
         {
-            clock.Advance(SyncedGame.WriteInterval);
+            clock.Advance(SyncedGame.SecondsBetweenWrites);
             alone.WriteRegularly();
         }
         Directory.Delete(folder, true);
@@ -121,8 +121,8 @@ public static class SyncedSaves
 /// <param name="Lost">Number of played hours that are in no file at the end.</param>
 /// <param name="HiddenInBackup">Number of games whose backup contained hours that the loaded save lacked, without a message to the player.</param>
 /// <param name="HiddenInKept">The same, but only kept saves contained these hours.</param>
-/// <param name="HasReplacedByLess">See <see cref="SyncTool.HasReplacedByLess"/>.</param>
+/// <param name="HasReplacedSaveByOneWithLess">See <see cref="SyncTool.HasReplacedSaveByOneWithLess"/>.</param>
 /// <param name="Files">Number of files in the fullest folder at the end.</param>
 internal sealed record SyncedResult(
     int Seed, SyncKind Tool, string[] LostByGame, string[] Refused, int Emptied, int Lost, int HiddenInBackup, int HiddenInKept,
-    bool HasReplacedByLess, int Files);
+    bool HasReplacedSaveByOneWithLess, int Files);

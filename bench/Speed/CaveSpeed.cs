@@ -40,7 +40,7 @@ public static class CaveSpeed
             var workForNeither = MeasureProcessorTime(DrawNeither);
             var workForFloors = MeasureProcessorTime(DrawFloors);
             var workForBoth = MeasureProcessorTime(DrawBoth);
-            Console.WriteLine($"{name,-8} walls and floors {both.Median - neither.Median:0.0} ms (least {both.Least - neither.Least:0.0}), "
+            Console.WriteLine($"{name,-8} walls and floors {both.Median - neither.Median:0.0} ms (least {both.Shortest - neither.Shortest:0.0}), "
                 + $"processor time: floors {workForFloors - workForNeither:0.0}, walls {workForBoth - workForFloors:0.0} ms; "
                 + $"{views.Count} walls, {both.Bytes} bytes a frame");
         }

@@ -33,7 +33,7 @@ public static class FieldSpeed
             var (dark, light) = (times[0], times[1]);
             var (workInDark, workInLight) = (CaveSpeed.MeasureProcessorTime(DrawDark), CaveSpeed.MeasureProcessorTime(DrawLight));
             var updates = Offscreen.Measure(rounds, () => FrameLoop.Step(1f / 60))[0];
-            Console.WriteLine($"{name,-8} {dark}; darkness costs {dark.Median - light.Median:0.0} (least {dark.Least - light.Least:0.0}), "
+            Console.WriteLine($"{name,-8} {dark}; darkness costs {dark.Median - light.Median:0.0} (least {dark.Shortest - light.Shortest:0.0}), "
                 + $"processor time {workInDark:0.0} with and {workInLight:0.0} without; updates {updates.Median:0.00} ms; "
                 + $"{stage.Renderer.DrawCalls} draw calls");
         }

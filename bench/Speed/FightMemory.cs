@@ -71,14 +71,14 @@ public static class FightMemory
     /// <summary>Counts the types of allocated objects. The runtime reports one allocation in every 100 KB.</summary>
     private sealed class AllocatedTypes : EventListener
     {
-        private readonly Dictionary<string, int> seen = [];
+        private readonly Dictionary<string, int> countByType = [];
 
         public IEnumerable<(string Type, double Share)> GetShares()
         {
-            lock (seen)
+            lock (countByType)
             {
-                double all = seen.Values.Sum();
-                return [.. seen.OrderByDescending(static s => s.Value).Take(15).Select(s => (s.Key, 100 * s.Value / all))];
+                double all = countByType.Values.Sum();
+                return [.. countByType.OrderByDescending(static s => s.Value).Take(15).Select(s => (s.Key, 100 * s.Value / all))];
             }
         }
 
@@ -92,7 +92,7 @@ public static class FightMemory
         {
             if (eventData.EventName?.StartsWith("GCAllocationTick", StringComparison.Ordinal) != true) return;
             var type = (string)eventData.Payload![eventData.PayloadNames!.IndexOf("TypeName")]!;
-            lock (seen) seen[type] = seen.GetValueOrDefault(type) + 1;
+            lock (countByType) countByType[type] = countByType.GetValueOrDefault(type) + 1;
         }
     }
 }

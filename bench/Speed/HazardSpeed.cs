@@ -10,7 +10,7 @@ namespace Lampwarren.Bench.Speed;
 public static class HazardSpeed
 {
     /// <summary>Seconds on the clock of the hazards at which there is no storm, and at which storms are at their height.</summary>
-    private const float CalmTime = 5, SandstormTime = 12, HeatWaveTime = 14;
+    private const float CalmAtSecond = 5, SandstormAtSecond = 12, HeatWaveAtSecond = 14;
 
     private static readonly (string Name, float X, float Y, string[] Kinds)[] Places =
     [
@@ -36,12 +36,12 @@ public static class HazardSpeed
             // Place four hazards around the hero, of all kinds of the region in turn.
             for (var i = 0; i < 4; i++) hazards.DebugPlace(kinds[i % kinds.Length], new Vector2(i % 2 * 4 - 2, i / 2 * 4 - 2));
             for (var i = 0; i < 30; i++) stage.DrawFrame();
-            var stormTime = name == "hell" ? HeatWaveTime : SandstormTime;
+            var stormTime = name == "hell" ? HeatWaveAtSecond : SandstormAtSecond;
             var (withoutHazards, withHazards, inStorm) = (0.0, 0.0, 0.0);
             for (var i = 0; i < rounds; i++)
             {
-                withoutHazards += CaveSpeed.MeasureProcessorTime(() => Draw(hasHazards: false, CalmTime)) / rounds;
-                withHazards += CaveSpeed.MeasureProcessorTime(() => Draw(hasHazards: true, CalmTime)) / rounds;
+                withoutHazards += CaveSpeed.MeasureProcessorTime(() => Draw(hasHazards: false, CalmAtSecond)) / rounds;
+                withHazards += CaveSpeed.MeasureProcessorTime(() => Draw(hasHazards: true, CalmAtSecond)) / rounds;
                 inStorm += CaveSpeed.MeasureProcessorTime(() => Draw(hasHazards: true, stormTime)) / rounds;
             }
             Console.WriteLine($"{name,-8} {withoutHazards:0.0} ms of processor time without hazards, {withHazards:0.0} with them"

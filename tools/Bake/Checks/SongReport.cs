@@ -6,7 +6,7 @@ namespace Lampwarren.Bake.Checks;
 public static class SongReport
 {
     /// <summary>Two notes that sound together on a strong beat. Octaves don't count, so there are 0 to 11 semitones.</summary>
-    private readonly record struct Interval(int Bar, int Semitones, bool IsWithTune)
+    private readonly record struct Interval(int Bar, int Semitones, bool IncludesTune)
     {
         public bool IsClash => Semitones is 1 or 11;
 
@@ -16,7 +16,7 @@ public static class SongReport
     public static string Describe(Song song, List<Note> notes)
     {
         var intervals = FindIntervals(song, notes);
-        var withTune = intervals.FindAll(i => i.IsWithTune);
+        var withTune = intervals.FindAll(i => i.IncludesTune);
         var clashingBars = withTune.Where(i => i.IsClash).Select(i => i.Bar).Distinct().Order();
         var tune = notes.Where(n => n.IsMelody).OrderBy(n => n.Start).ToList();
         var moves = tune.Zip(tune.Skip(1), (a, b) => Math.Abs(a.Pitch - b.Pitch)).ToList();

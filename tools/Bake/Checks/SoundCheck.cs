@@ -61,7 +61,7 @@ public static class SoundCheck
     private static IEnumerable<string> CheckSamples(ClipMeasurement sound)
     {
         if (sound.Peak > 0.99f) yield return sound.Clip.Name + " clips";
-        if (sound.LoopJump > 1) yield return sound.Clip.Name + " clicks where it loops";
+        if (sound.JumpWhereLoopRestarts > 1) yield return sound.Clip.Name + " clicks where it loops";
         if (sound.LongestSilence > 0.2f) yield return $"{sound.Clip.Name} is silent for {sound.LongestSilence:0.0} s";
     }
 
@@ -78,9 +78,9 @@ public static class SoundCheck
     /// <summary>Checks a continuous sound, such as wind. It must always be audible, but must not cover anything else.</summary>
     private static IEnumerable<string> CheckLoop(ClipMeasurement loop)
     {
-        if (loop.DeepestDip > 8) yield return $"{loop.Clip.Name} has holes: {loop.DeepestDip:0} dB";
-        if (loop.SteadyLoudness < SteadyMusicLoudnessInGame - 5) yield return $"{loop.Clip.Name} drowns in the music: {loop.SteadyLoudness:0.0} dB";
-        if (loop.SteadyLoudness > SteadyMusicLoudnessInGame - 1) yield return $"{loop.Clip.Name} covers the music: {loop.SteadyLoudness:0.0} dB";
+        if (loop.DeepestLoudnessDip > 8) yield return $"{loop.Clip.Name} has holes: {loop.DeepestLoudnessDip:0} dB";
+        if (loop.LoudnessAsContinuousSound < SteadyMusicLoudnessInGame - 5) yield return $"{loop.Clip.Name} drowns in the music: {loop.LoudnessAsContinuousSound:0.0} dB";
+        if (loop.LoudnessAsContinuousSound > SteadyMusicLoudnessInGame - 1) yield return $"{loop.Clip.Name} covers the music: {loop.LoudnessAsContinuousSound:0.0} dB";
     }
 
     /// <summary>Checks walls that a strong pick breaks with one hit: the sounds of the hit and of the breaking wall then play together.</summary>
