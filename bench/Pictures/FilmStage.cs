@@ -16,6 +16,7 @@ namespace Lampwarren.Bench.Pictures;
 /// </summary>
 internal sealed class FilmStage : IDisposable
 {
+    /// <summary>Middle of the first yard in each region.</summary>
     private static readonly Dictionary<RegionId, CellPos> YardPositions = new()
     {
         [RegionId.Camp] = new(1050, 1000), [RegionId.Moss] = new(1000, 1130), [RegionId.Hive] = new(1016, 1180),
@@ -28,11 +29,10 @@ internal sealed class FilmStage : IDisposable
 
     /// <param name="dark">True shows the cave as dark as the player sees it. False lights all of it.</param>
     /// <param name="shrink">Divides width and height of all pictures.</param>
-    /// <param name="onePictureOf">Strips contain only one picture of this many. The same frames are played, but most of them aren't
-    /// drawn.</param>
-    public FilmStage(bool dark = true, int shrink = 1, int onePictureOf = 1)
+    /// <param name="keepEveryNth">Strips contain only every n-th picture. The frames between them are played, but not drawn.</param>
+    public FilmStage(bool dark = true, int shrink = 1, int keepEveryNth = 1)
     {
-        (this.shrink, this.keepEveryNth) = (shrink, onePictureOf);
+        (this.shrink, this.keepEveryNth) = (shrink, keepEveryNth);
         screen = new Offscreen(shrink: shrink);
         GameStart.Prepare();
         PracticeYard.Open();
@@ -71,7 +71,8 @@ internal sealed class FilmStage : IDisposable
     public void OpenYard(RegionId region, int reach = 6, int yardNumber = 0)
     {
         var at = YardPositions[region];
-        // The yards lie side by side, at a right angle to the direction of the camp, so that all are in the same region.
+        // Ice and crystal are left and right of the camp, so their yards are above each other. The other regions are above and below the camp, so their
+        // yards are side by side. In this way, all yards of a region are inside it.
         at += region is RegionId.Ice or RegionId.Crystal ? new CellPos(0, 20 * yardNumber) : new CellPos(20 * yardNumber, 0);
         for (var y = at.Y - reach; y <= at.Y + reach; y++)
             for (var x = at.X - reach; x <= at.X + reach; x++) Field.World!.Set(x, y, CellData.Floor);
@@ -113,8 +114,8 @@ internal sealed class FilmStage : IDisposable
     /// <param name="pixelsBelowMiddle">Pixels of each picture that are below the middle of the screen.</param>
     /// <param name="focus">A point of the world that stays in the middle of the pictures. By default this is the camera's position.</param>
     /// <param name="beforeEach">Called with the picture's number before the frames that lead to it.</param>
-    public void WriteStrip(string path, int pictureCount, int framesApart = 1, int width = 330, int height = 290, int pixelsBelowMiddle = 110, Vector2? focus = null,
-        Action<int>? beforeEach = null)
+    public void WriteStrip(string path, int pictureCount, int framesApart = 1, int width = 330, int height = 290,
+        int pixelsBelowMiddle = 110, Vector2? focus = null, Action<int>? beforeEach = null)
     {
         (width, height, pixelsBelowMiddle) = (width / shrink, height / shrink, pixelsBelowMiddle / shrink);
         var pictures = pictureCount / keepEveryNth;

@@ -11,6 +11,7 @@ namespace Lampwarren.Bench.Pictures;
 /// </summary>
 public static class Films
 {
+    /// <summary>These make the films small, as <see cref="FilmStage"/> explains.</summary>
     private const int Shrink = 2, KeepEveryNth = 4;
 
     /// <summary>Each part is filmed by a process of its own, so that several run at once and none depends on another.</summary>
@@ -29,6 +30,7 @@ public static class Films
         var folder = args.GetRequired(0);
         if (args.FirstOrDefault(name => name != folder && !FilmersByPart.ContainsKey(name)) is { } unknown)
             throw new ArgumentException($"There is no part \"{unknown}\". The parts are {string.Join(", ", FilmersByPart.Keys)}.");
+        // A single part is filmed in this process. Several parts get a process each, which calls this method with a single part.
         if (args is [_, var only]) FilmersByPart[only](Directory.CreateDirectory(Path.Combine(folder, only)).FullName);
         else FilmInProcesses(folder, args.Length > 1 ? args[1..] : [.. FilmersByPart.Keys]);
     }
@@ -46,7 +48,7 @@ public static class Films
         });
     }
 
-    /// <summary>Films the harder fight, because it has more attacks.</summary>
+    /// <summary>Returns an action that films the harder fight of a boss, because it has more attacks.</summary>
     private static Action<string> GetBossFilmer(string id) => folder => FightFilm.WriteEachState(id, Fights.GetDifficulties(id).Max(), folder, Shrink);
 
     private static void Film(string folder, Action<FilmStage, string, string[]> film, bool dark = true)

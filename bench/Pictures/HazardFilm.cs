@@ -19,6 +19,9 @@ public static class HazardFilm
 
     private const int Height = 260;
 
+    /// <summary>Width of all pictures together that show a hazard without the hero.</summary>
+    private const int PixelsBeforeHeroArrives = 1520;
+
     /// <summary>One strip of pictures and the hazard that it shows.</summary>
     /// <param name="Hero">Position of the hero, in cells from the hazard. At first he keeps away.</param>
     /// <param name="PictureCount">Number of pictures.</param>
@@ -28,7 +31,7 @@ public static class HazardFilm
         int Width = 250)
     {
         /// <summary>Index of the picture in which the hero arrives. The pictures before it show the hazard alone.</summary>
-        public int HeroArrivalPictureIndex => 1520 / Width;
+        public int HeroArrivalPictureIndex => PixelsBeforeHeroArrives / Width;
     }
 
     // The numbers at the end of each row are the hero's position, the number of pictures, the frames from one to the next, and the width.
@@ -46,7 +49,8 @@ public static class HazardFilm
         new("sand", RegionId.Desert, GetHazardPlacer(K.Sand), new(0.9f, 0.3f), 18, 10),
         new("thin", RegionId.Ice, GetHazardPlacer(K.Thin), new(0.2f, 0.1f), 24, 14),
         new("thin-wide", RegionId.Ice, GetHazardPlacer(K.Thin, static h => h.Radius = 88), new(1.2f, 0.1f), 18, 12),
-        new("roll", RegionId.Ice, GetHazardPlacer(K.Roll, static h => (h.LeftX, h.RightX, h.CycleOffset) = (h.X - 200, h.X + 190, 0)), new(0.3f, 0), 18, 9, 500),
+        new("roll", RegionId.Ice, GetHazardPlacer(K.Roll, static h => (h.LeftX, h.RightX, h.CycleOffset) = (h.X - 200, h.X + 190, 0)),
+            new(0.3f, 0), 18, 9, 500),
         new("statue", RegionId.Ice, GetHazardPlacer(K.Statue), new(1.6f, 0.2f), 24, 14, 500),
         new("statue-left", RegionId.Ice, GetHazardPlacer(K.Statue, static h => (h.Angle, h.SecondsInState) = (MathF.PI, 2)), new(-1.6f, 0), 12, 12, 500),
         new("tower", RegionId.Crystal, GetHazardPlacer(K.Tower, static h => h.Angle = 2), new(1.5f, -0.5f), 30, 12, 500),
@@ -68,7 +72,8 @@ public static class HazardFilm
         using var stage = new FilmStage(dark: false);
         CheatFlags.NoAttack = true;
         // Each hazard of a region gets a yard of its own. Otherwise it would be in the pictures of the next one.
-        foreach (var reelsOfRegion in Reels.Where(r => args.Length == 1 || args.Contains(r.Name)).GroupBy(static r => r.Region))
+        var names = args[1..];
+        foreach (var reelsOfRegion in Reels.Where(r => names.Length == 0 || names.Contains(r.Name)).GroupBy(static r => r.Region))
             foreach (var (yardNumber, reel) in reelsOfRegion.Index()) FilmReel(stage, reel, yardNumber, Path.Combine(folder, reel.Name + ".png"));
     }
 
@@ -88,7 +93,7 @@ public static class HazardFilm
             stage.Hero.Object.WorldPosition = stage.Middle + reel.Hero;
             stage.Field.FieldCamera?.Snap();
         });
-        // BindHero has pressed this key.
+        // In some reels the hero is bound and tries to run. GetHeroBinder holds this key down for them.
         Input.ReportKeyUp(Key.D);
     }
 

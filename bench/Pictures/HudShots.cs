@@ -38,11 +38,11 @@ public static class HudShots
             {
                 field = CaveShots.OpenField(7);
                 PlayFrames(3);
-                ShowMessages(height);
-                // The sheets are the same in each window, so one is enough.
+                TakePicturesOfMessages(height);
+                // The sheets are the same in each window, so one is enough. The missions are shown in the camp, and the others far from it.
                 var writesSheets = height == Offscreen.Height;
                 if (writesSheets) WriteMissions();
-                ShowHudFarFromCamp(height);
+                TakePicturesFarFromCamp(height);
                 if (!writesSheets) continue;
                 WriteWallHints();
                 WriteMessages();
@@ -64,7 +64,7 @@ public static class HudShots
     }
 
     /// <summary>Takes pictures of the camp, without messages and with all of them at the same time.</summary>
-    private static void ShowMessages(int height)
+    private static void TakePicturesOfMessages(int height)
     {
         foreach (var code in Loc.Codes)
         {
@@ -74,6 +74,7 @@ public static class HudShots
             var hud = FieldHud.Instance!;
             hud.Toast(Loc.Get("hud_mission_done", Loc.Get("mission_reward_gems", 30)), Loc.Get("hud_mission_icon_map"), () => { });
             hud.Banner(field.RegionName, seconds: 3);
+            // An example: the number and the text below it needn't belong to the same level.
             hud.LevelTitle("Lv. 2", CampLevels.Get(4).FormatText("camplv_add_atk5"));
             PlayFrames(40);
             WritePicture("messages", height);
@@ -83,7 +84,7 @@ public static class HudShots
     }
 
     /// <summary>Shows an explored map with all its markers, a hero with little health, and the dash button.</summary>
-    private static void ShowHudFarFromCamp(int height)
+    private static void TakePicturesFarFromCamp(int height)
     {
         var data = UserDataManager.Instance.Data;
         // The dash button appears for a hero who wears this accessory.
@@ -125,6 +126,7 @@ public static class HudShots
         field.Spawner!.IsEnabled = false;
         field.Spawner.ClearNear(static _ => true);
         var hero = CellPos.FromPoint(field.Hero!.Object.WorldPosition);
+        // Skip WallType.None. The walls need different picks, so that the sheet contains all hints.
         CellData[] walls = [.. Enum.GetValues<WallType>().Skip(1).Select(static t => CellData.Wall(t, need: (int)t % 10)),
             .. Enumerable.Range(2, 9).Select(static ore => CellData.OreCell(ore, WallType.Stone, regionNeed: 0))];
         WriteSheets("walls", part: new(75, 425, 600, 60), walls.Length, i =>

@@ -34,8 +34,9 @@ public static class ShrineFilm
         {
             Field.Spawner!.IsEnabled = false;
             CheatFlags.NoAttack = CheatFlags.God = true;
+            var names = args[1..];
             foreach (var (name, play) in FilmsByName)
-                if (args.Length < 2 || args.Contains(name)) play();
+                if (names.Length == 0 || names.Contains(name)) play();
         }
     }
 
@@ -51,6 +52,7 @@ public static class ShrineFilm
             TakePictures($"forest-{i + 1}", count: 1);
         }
         Field.Shrines!.WakeShrine();
+        // The pictures of the bushes have the numbers before this one.
         TakePictures("forest-4", count: 12);
     }
 
@@ -93,11 +95,13 @@ public static class ShrineFilm
 
     private static void FilmCrystalGate()
     {
+        // In front of the gate.
         MoveHero(1334.5f, 1256);
         WritePicture("crystal");
         // The cutscene lights one torch for each broken altar. With the fourth, the gate breaks.
         foreach (var torches in new[] { 2, 4 })
         {
+            // The hero is far away from the gate when the cutscene begins.
             MoveHero(1100, 1370);
             Data.AltarDone = [.. FieldShrineMaps.Altars.Take(torches).Select(static m => m.Id)];
             Field.Shrines!.StartCut(Field.Shrines.CrystalGate, litTorchCount: torches, newTorchIndex: torches - 1);
@@ -110,6 +114,7 @@ public static class ShrineFilm
     {
         MoveHero(831.5f, 553.4f);
         WritePicture("braziers");
+        // Their indices go from left to right, beginning with the upper row.
         foreach (var brazier in new[] { 0, 2, 4, 7, 8 })
         {
             // Before the last one, show the slab that would reset the puzzle.
@@ -119,6 +124,7 @@ public static class ShrineFilm
                 WritePicture("braziers-reset");
             }
             var (row, column) = (brazier / 3, brazier % 3);
+            // The braziers are three cells apart.
             Field.Hero!.Object.WorldPosition = new(828.5f + 3 * column, 556.7f - 3 * row);
             stage.SkipFrames(20);
             Field.Shrines!.PressBrazier();
@@ -130,6 +136,7 @@ public static class ShrineFilm
     private static void FilmSpirits()
     {
         Data.HellPuzzleDone = Data.HellGateOpen = true;
+        // Each entry is a site and the number of one of its doors.
         Data.HellDoors = ["h1:1", "h3:1", "h3:2"];
         foreach (var site in FieldShrineMaps.HellSites)
         {

@@ -52,7 +52,7 @@ public static class StaffFilm
         var (hero, kinds) = (stage.Hero, StaffBalance.Kinds);
         var animator = hero.Object.GetInSelfOrChildren<HeroAnimator>()!;
         hero.IsEnabled = false;
-        // Each motion, and the frame that is shown of it.
+        // Each motion, and how many frames after its beginning the picture is taken.
         (Action Play, int Frame)[] motions =
         [
             (() => animator.Face(Facing.Front), 20), (() => animator.Face(Facing.Right), 40), (() => animator.Face(Facing.Left), 40),

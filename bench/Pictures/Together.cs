@@ -51,7 +51,7 @@ public static class Together
                     heroPlace = position;
                     field.Teleport(position);
                     game.RunSeconds(1);
-                    // Test other languages only in the camp, and each pair only in one order.
+                    // In English, show each pair of messages in both orders at all places. In other languages, show it in one order and only in the camp.
                     var isEnglish = language == "en";
                     if (isEnglish || position == field.HomeSpot) ShowAllPairsOfMessages(name, inBothOrders: isEnglish);
                 }
@@ -66,11 +66,12 @@ public static class Together
     {
         field.Spawner!.IsEnabled = false;
         field.Camp!.LevelUp(free: true);
-        // Wait until its celebration is over.
+        // Wait until the celebration of the new level is over.
         game.RunSeconds(8);
         var data = UserDataManager.Instance.Data;
         foreach (var potion in TrainBalance.Potions.Take(4)) data.Train.Pots[potion.Id] = 3;
         TrainBalance.PutPot(slot: 0, "heal");
+        // The potions appear from this level on.
         data.Camp.Lv = 5;
     }
 
@@ -178,6 +179,7 @@ public static class Together
         FieldLootShow.Instance!.Object.GetAllInSelfOrChildren(views);
         foreach (var view in views)
         {
+            // The count beside a piece of loot is a "Label". It belongs to the loot, so it isn't checked by itself.
             if (!view.IsRunning || view.Color.A < 0.3f || view.Object.Name is "Label" || view is SpriteView { Sprite: null }) continue;
             boxes.Add((view is SpriteView ? "loot" : "words", ToScreen(view.Bounds.Min, view.Bounds.Max)));
         }

@@ -52,25 +52,25 @@ public static class TutorialShots
     private static void PlayFirstSteps()
     {
         // The hero wakes up in the dark, and meets the keeper of the lanterns. The keeper gives him a lantern.
-        ShowAndTapLines(7);
+        TakePicturesAndTapLines(7);
         for (var i = 0; i < 9; i++)
         {
             game.RunSeconds(0.32f);
             WritePicture("gift");
         }
         // They say goodbye. Then the player must walk to a wall and break it.
-        ShowAndTapLines(3);
-        ShowNextLine();
+        TakePicturesAndTapLines(3);
+        TakePictureOfNextLine();
         Input.ReportStick(new Vector2(-0.7f, -0.7f));
         game.RunUntil(() => Camp.Tutorial == FieldTutorial.Guide, maxSeconds: 60);
         Input.ReportStick(default);
         // The hero is happy about his first treasure. This line disappears without a tap.
-        ShowNextLine();
+        TakePictureOfNextLine();
         // He reads the first mission. These materials complete it, and the player takes the reward.
-        ShowAndTapLines(1);
+        TakePicturesAndTapLines(1);
         Inventory.ForceAdd("dirt", 40);
         Inventory.ForceAdd("stone", 40);
-        ShowNextLine();
+        TakePictureOfNextLine();
         Tap(HudMission.Panel!);
     }
 
@@ -78,8 +78,8 @@ public static class TutorialShots
     {
         // The smith talks to the hero once the camp has its second level. Then the hero asks the player to open the forge.
         GameField.Instance!.Camp!.LevelUp(free: true);
-        ShowAndTapLines(3);
-        ShowNextLine();
+        TakePicturesAndTapLines(3);
+        TakePictureOfNextLine();
         PopupManager.Instance.OpenPopup<ForgePopup>();
         game.RunSeconds(0.5f);
         PopupManager.Instance.CloseAll();
@@ -87,6 +87,7 @@ public static class TutorialShots
 
     private static void PlayFaintLesson(GameField field)
     {
+        // The hero leaves the camp and faints.
         field.Teleport(new Vector2(1030.5f, 1000.5f));
         game.RunSeconds(1);
         // More damage than any hero survives.
@@ -96,8 +97,8 @@ public static class TutorialShots
         game.RunSeconds(1);
         Tap(PopupManager.Instance.Find<FaintPopup>()!.dropButton.Area);
         // The hero notices that he has lost his bag, and asks the player to look for it on the map.
-        ShowAndTapLines(2);
-        ShowNextLine();
+        TakePicturesAndTapLines(2);
+        TakePictureOfNextLine();
         Tap(FieldHud.Instance!.Minimap!);
         game.RunSeconds(1);
         WritePicture("lost-bag");
@@ -112,35 +113,37 @@ public static class TutorialShots
         MissionTracker.DebugJump(mission);
         field.Teleport(new Vector2(1000.5f, 1030.5f));
         // The hero asks the player to open the map.
-        ShowAndTapLines(1);
-        ShowNextLine();
+        TakePicturesAndTapLines(1);
+        TakePictureOfNextLine();
         Tap(FieldHud.Instance!.Minimap!);
         // He explains that a pin saves the way back, and the player sets one.
-        ShowAndTapLines(1);
-        ShowNextLine();
+        TakePicturesAndTapLines(1);
+        TakePictureOfNextLine();
         Tap(PopupManager.Instance.Find<MapPopup>()!.SaveButtonRect);
         // At last, the player travels to the camp and confirms it.
-        ShowAndTapLines(1);
-        ShowNextLine();
+        TakePicturesAndTapLines(1);
+        TakePictureOfNextLine();
         Tap(PopupManager.Instance.Find<MapPopup>()!.CampButtonRect);
-        ShowNextLine();
+        TakePictureOfNextLine();
         Tap(PopupManager.Instance.Find<MapPopup>()!.GoButtonRect);
         game.RunSeconds(2);
         WritePicture("home");
     }
 
     /// <summary>Takes pictures of the next lines and taps each away after it is complete.</summary>
-    private static void ShowAndTapLines(int lines)
+    private static void TakePicturesAndTapLines(int lines)
     {
         for (var i = 0; i < lines; i++)
         {
-            ShowNextLine();
+            TakePictureOfNextLine();
             Tap(View.tap.Area);
         }
     }
 
-    /// <summary>Waits until the next line is complete and takes a picture of it.</summary>
-    private static void ShowNextLine()
+    /// <summary>
+    /// Waits until the next line is complete and takes a picture of it. Call only this for a line that stays until the player has done what it asks.
+    /// </summary>
+    private static void TakePictureOfNextLine()
     {
         var hasAppeared = game.RunUntil(() => View.bubble.Object.IsActive && View.body.Text != lastLine && !View.Typing, maxSeconds: 20);
         if (!hasAppeared) Console.WriteLine("No line appeared after: " + lastLine);

@@ -46,7 +46,7 @@ internal static partial class FolderSteps
             switch (kind)
             {
                 case Created:
-                    // Its content isn't known yet.
+                    // Its content isn't known yet. This is no moment to check, because a new file changes no other one.
                     indexByName[name] = contents.Count;
                     contents.Add(null);
                     break;

@@ -16,7 +16,7 @@ internal sealed class SaveContents
     /// names contain random numbers.
     /// </summary>
     public (string Name, SaveContent Content)[] GetFiles(string folder) =>
-            filesByFolder.TryGetValue(folder, out var files) ? files : filesByFolder[folder] = ReadFolder(folder);
+        filesByFolder.TryGetValue(folder, out var files) ? files : filesByFolder[folder] = ReadFolder(folder);
 
     /// <summary>Call this after changing files in a folder. Otherwise <see cref="GetFiles"/> returns the old ones.</summary>
     public void ForgetFiles(string folder) => filesByFolder.Remove(folder);

@@ -37,7 +37,7 @@ internal sealed class SyncTool(string[] folders, SaveContents contents, SyncKind
         NoteChanges(folderA);
         NoteChanges(folderB);
         var names = lastKnownCopies[folderA].Keys.Union(lastKnownCopies[folderB].Keys).ToArray();
-        // Only the main file, only the backup, or some of all files.
+        // Synchronise only the main file, only the backup, or all files. Half of the time, each file is left out with a probability of 30 %.
         var onlyName = random.Next(6) switch { 0 => "SaveData.dat", 1 => "SaveData.dat.bak", _ => null };
         var chance = random.Next(2) == 0 ? 1 : 0.7;
         foreach (var name in names)
@@ -62,6 +62,7 @@ internal sealed class SyncTool(string[] folders, SaveContents contents, SyncKind
     public void RestoreDeletedFile(int folder)
     {
         NoteChanges(folder);
+        // Sort them, so that the same seed always chooses the same file.
         var deleted = lastKnownCopies[folder].Values.Where(static copy => copy is { Content: null, PreviousContent: not null })
             .OrderBy(static copy => copy.PreviousContent!.Number).ToArray();
         if (deleted.Length == 0) return;
@@ -84,6 +85,7 @@ internal sealed class SyncTool(string[] folders, SaveContents contents, SyncKind
             if (content == last?.Content) continue;
             var changeCounts = last?.ChangeCounts.ToArray() ?? new int[folders.Length];
             changeCounts[folder]++;
+            // If the file comes back after a deletion, its previous content is the one from before the deletion.
             lastKnownCopies[folder][name] = new Copy(name, content, last?.Content ?? last?.PreviousContent, changeCounts);
         }
     }
@@ -107,8 +109,8 @@ internal sealed class SyncTool(string[] folders, SaveContents contents, SyncKind
                 return;
             }
         }
-        // Both have changed it, or the tool doesn't care who did. An existing file wins over a deletion, and a younger file over an older one.
-        var hasBWon = copyInA?.Content == null || copyInB?.Content != null && copyInB.Content.Number > copyInA.Content.Number;
+        // Both have changed it, or the tool always copies the newest one. An existing file wins over a deletion, and a newer file over an older one.
+        var hasBWon = copyInA?.Content == null || copyInB?.Content?.Number > copyInA.Content.Number;
         if (hasBWon) ResolveConflict(folderB, copyInB!, folderA, copyInA);
         else ResolveConflict(folderA, copyInA!, folderB, copyInB);
     }
@@ -118,7 +120,9 @@ internal sealed class SyncTool(string[] folders, SaveContents contents, SyncKind
     {
         if (loser?.Content is { } lost)
         {
-            if (kind == SyncKind.KeepsBothAfterConflict) File.WriteAllBytes(Path.Combine(folders[losingFolder], $"{winner.Name}.conflict-{++conflictCount}"), lost.Bytes);
+            if (kind == SyncKind.KeepsBothAfterConflict)
+                File.WriteAllBytes(Path.Combine(folders[losingFolder], $"{winner.Name}.conflict-{++conflictCount}"), lost.Bytes);
+            // The replaced save contained everything that the winner contains, and more.
             else if (lost.PlayedBits != winner.Content!.PlayedBits && lost.ContainsBits(winner.Content.PlayedBits)) HasReplacedSaveByOneWithLess = true;
         }
         // The winner counts as based on both copies from now on.

@@ -158,6 +158,7 @@ internal sealed class SyncedGame(int computer, string folder, SaveContents conte
         var newContents = after.Select(static file => file.Content).Except(before.Select(static file => file.Content)).ToArray();
         if (newContents.Length > 0) Writes++;
         savesWrittenByThisGame.UnionWith(newContents);
+        // The computer could have crashed after each change of the folder. These are the files that it would have contained then.
         var moments = FolderSteps.GetMoments(before, after);
         foreach (var (file, content) in before)
         {
@@ -165,6 +166,7 @@ internal sealed class SyncedGame(int computer, string folder, SaveContents conte
             if (savesWrittenByThisGame.Contains(content)) continue;
             if (moments.Exists(moment => !IsKept(moment, content))) reportFault(name, file, content);
         }
+        // If a save could be loaded before the call, the next start must find one at each of these moments, too.
         if (HasLoadableSave(before) && moments.Exists(moment => !HasLoadableSave(moment) && WouldBeginNewSave(moment))) reportFault(name, "", null);
     }
 

@@ -29,7 +29,8 @@ internal sealed partial class SyncedHistory
         var (name, content) = others[random.Next(others.Length)];
         var chosenPath = Path.Combine(folders[computer], name);
         // Nothing is lost if the main file contains nothing, or if another file contains the same. Otherwise the player renames it.
-        var canReplaceMainFile = mainContent is not { PlayedBits: { Sign: > 0 } played } || others.Any(file => file.Name != name && file.Content.ContainsBits(played));
+        var isMainFileEmpty = mainContent is not { PlayedBits.Sign: > 0 };
+        var canReplaceMainFile = isMainFileEmpty || others.Any(file => file.Name != name && file.Content.ContainsBits(mainContent!.PlayedBits));
         if (!canReplaceMainFile) File.Move(mainPath, newPathOfMainFile);
         if (random.Next(3) == 0) File.Copy(chosenPath, mainPath, overwrite: true);
         else File.Move(chosenPath, mainPath, overwrite: true);
@@ -39,11 +40,15 @@ internal sealed partial class SyncedHistory
         NoteHoursToldToPlayer(computer);
         Print($"{GetName(computer)}: {name} becomes the save: {content.PlayedBits:x}");
 
+        // After replacing the main file, the player looks at the result at once.
         if (random.Next(2) == 0) Restart(computer);
         else if (canReplaceMainFile) LookAtOpenGames(computer);
     }
 
-    /// <summary>The player looks at each open game of a computer for a moment. If there is none, the player starts one.</summary>
+    /// <summary>
+    /// The player looks at each open game of a computer for a moment. The game then writes, and notices that its files have changed. If no game is
+    /// open, the player starts one.
+    /// </summary>
     private void LookAtOpenGames(int computer)
     {
         if (!games.Exists(game => game.Computer == computer)) Start(computer);

@@ -46,12 +46,16 @@ internal sealed partial class SyncedHistory
         (this.seed, this.isVerbose, random) = (seed, isVerbose, new Random(seed));
         // Use the memory file system if there is one, because each write waits for the disk.
         rootFolder = Path.Combine(Directory.Exists("/dev/shm") ? "/dev/shm" : Path.GetTempPath(), $"lampwarren-{Environment.ProcessId}-{seed}");
+        // Each computer has one folder: A, B and sometimes C.
         folders = [.. Enumerable.Range(0, random.Next(2, 4)).Select(i => Directory.CreateDirectory(Path.Combine(rootFolder, "ABC"[i..(i + 1)])).FullName)];
         var kind = random.Next(4) switch { 0 => SyncKind.KeepsNewestAfterConflict, 1 => SyncKind.AlwaysCopiesNewest, _ => SyncKind.KeepsBothAfterConflict };
         tool = new SyncTool(folders, contents, kind, random);
     }
 
-    /// <summary>Plays the whole history and returns what went wrong in it.</summary>
+    /// <summary>
+    /// Plays the whole history and returns what went wrong in it. Every hour that the player has played must be in some file at the end. Each hour
+    /// is a bit of a number, as <see cref="SaveContent"/> explains.
+    /// </summary>
     public SyncedResult Play()
     {
         StaticReset.RunAll();
@@ -67,7 +71,8 @@ internal sealed partial class SyncedHistory
         var mostFiles = folders.Max(static folder => Directory.GetFiles(folder).Length);
         Directory.Delete(rootFolder, recursive: true);
         return new SyncedResult(
-            seed, tool.Kind, [.. lostByGame], [.. refusedSaves], emptiedSaveCount, mostLostHours, untoldInBackupCount, untoldInKeptSaveCount, tool.HasReplacedSaveByOneWithLess, mostFiles);
+            seed, tool.Kind, [.. lostByGame], [.. refusedSaves], emptiedSaveCount, mostLostHours, untoldInBackupCount, untoldInKeptSaveCount,
+            tool.HasReplacedSaveByOneWithLess, mostFiles);
     }
 
     private void DoRandomEvent()
@@ -125,9 +130,9 @@ internal sealed partial class SyncedHistory
     }
 
     /// <summary>Lets time pass for all open games. The tool may synchronise files at any moment.</summary>
-    /// <param name="played">The game in which the player does something; null for none.</param>
+    /// <param name="playedGame">The game in which the player does something; null for none.</param>
     /// <param name="action">What the player does there, every five seconds.</param>
-    private void PassSeconds(int seconds, SyncedGame? played = null, Action? action = null)
+    private void PassSeconds(int seconds, SyncedGame? playedGame = null, Action? action = null)
     {
         for (; seconds > 0; seconds -= SyncedGame.SecondsBetweenWrites)
         {
@@ -137,7 +142,7 @@ internal sealed partial class SyncedHistory
             {
                 // Nothing happens in the other games, so it is enough if they write at every third step.
                 var isThirdStep = seconds % (3 * SyncedGame.SecondsBetweenWrites) == 0;
-                if (game != played && !game.IsPaused && isThirdStep) game.WriteRegularly();
+                if (game != playedGame && !game.IsPaused && isThirdStep) game.WriteRegularly();
                 if (game.IsShowingSaveMessage) NoteHoursToldToPlayer(game.Computer);
             }
             if (random.Next(4) == 0) tool.FinishCopying();
@@ -179,11 +184,13 @@ internal sealed partial class SyncedHistory
         }
     }
 
+    /// <summary>The player plays for an hour. The hour gets a bit of its own, by which it can be found in the files later.</summary>
     private void PlayAnHour(SyncedGame game)
     {
         game.ReturnToWindow();
-        // In a new game, the hero must break a wall first.
-        Action action = random.Next(game.PlayedBits.IsZero ? 1 : 5) switch { 1 => game.Trade, 2 => game.TakeStep, _ => game.BreakWall };
+        // In a new game the choice is always 0, because the hero must break a wall first.
+        var choice = random.Next(game.PlayedBits.IsZero ? 1 : 5);
+        Action action = choice switch { 1 => game.Trade, 2 => game.TakeStep, _ => game.BreakWall };
         var hour = nextBit++;
         allHourBits |= BigInteger.One << hour;
         game.SetPlayedBit(hour);
@@ -212,6 +219,7 @@ internal sealed partial class SyncedHistory
                 EndGame(game, isClosed: true);
                 break;
             case 1:
+                // The game stays open, but it is paused.
                 game.LeaveWindow();
                 Print($"{GetName(game.Computer)} is left");
                 break;
@@ -229,6 +237,7 @@ internal sealed partial class SyncedHistory
         var wanted = Array.Find(contents.GetFiles(folders[computer]), static file => file.Name == SaveName).Content;
         foreach (var game in games.Where(game => game.Computer == computer).ToArray()) EndGame(game, isClosed: true);
         var loaded = Start(computer).PlayedBits;
+        // A damaged main file can't be loaded. Any other save is right if it contains everything that is in the main file.
         if (wanted is not { IsIntact: true } || loaded.Includes(wanted.PlayedBits)) return;
         refusedSaves.Add($"{GetName(computer)} was started again to play {wanted.PlayedBits:x} and got {loaded:x}");
         Print($"REFUSED: {refusedSaves[^1]}");
@@ -249,6 +258,7 @@ internal sealed partial class SyncedHistory
         }
         // The game shows its messages only to a player who does something.
         if (!game.HasBeenUsed) return;
+        // Find the files with hours that the loaded save lacked, and that no message has mentioned.
         var untold = filesWithMissingHours[game].Where(file => !hourBitsToldToPlayer.Any(told => told.Includes(file.Hours))).ToArray();
         if (untold.Length == 0) return;
         if (Array.Exists(untold, static file => file.Name == SaveName + ".bak")) untoldInBackupCount++;
@@ -258,13 +268,15 @@ internal sealed partial class SyncedHistory
 
     /// <summary>Call this when the player has read a message about the files in a folder.</summary>
     private void NoteHoursToldToPlayer(int computer) =>
-        hourBitsToldToPlayer.UnionWith(contents.GetFiles(folders[computer]).Where(static file => file.Content.IsIntact).Select(file => file.Content.PlayedBits & allHourBits));
+        hourBitsToldToPlayer.UnionWith(contents.GetFiles(folders[computer])
+            .Where(static file => file.Content.IsIntact).Select(file => file.Content.PlayedBits & allHourBits));
 
     /// <summary>Prints an event and what each file contains after it, if somebody wants to read the history.</summary>
     private void Print(string what)
     {
         if (!isVerbose) return;
         Console.WriteLine($"{clock.UtcNow:ddd HH:mm:ss} {what}");
+        // Print only the end of each file name, because all begin in the same way.
         foreach (var folder in folders)
         {
             var files = contents.GetFiles(folder)

@@ -22,7 +22,7 @@ public static class SyncedSaves
         if (mode != "tell") Console.SetError(TextWriter.Null);
         if (mode == "child")
         {
-            // Each child plays every fourth history and prints its results for the parent.
+            // The children share the histories: each of the four plays every fourth one. It prints its results for the parent.
             for (var seed = firstSeed; seed < firstSeed + count; seed += Processes)
                 Console.WriteLine(JsonSerializer.Serialize(new SyncedHistory(seed, isVerbose: false).Play()));
             return;
@@ -58,7 +58,8 @@ public static class SyncedSaves
         var (averageFiles, mostFiles) = (results.Average(static result => result.Files), results.Max(static result => result.Files));
         Console.WriteLine($"{results.Length} histories, {averageFiles:0.0} files in a folder at the end, at most {mostFiles}");
         PrintCount("a game lost something that no other file in its folder contained", results, static result => result.LostByGame.Length > 0);
-        PrintCount("after closing the game and starting it again, another save than the main file was loaded", results, static result => result.Refused.Length > 0);
+        PrintCount("after closing the game and starting it again, another save than the main file was loaded", results,
+            static result => result.Refused.Length > 0);
         PrintCount("a game that was killed between two steps of a write would have begun a new save", results, static result => result.Emptied > 0);
         PrintCount("hours of playing were lost", withFairTool, static result => result.Lost > 0);
         PrintCount("the backup contained hours that the loaded save lacked, and the player wasn't told", results, static result => result.HiddenInBackup > 0);
@@ -86,25 +87,26 @@ public static class SyncedSaves
         var (clock, folder) = (new DrivenClockSource(), Directory.CreateTempSubdirectory("lampwarren").FullName);
         Clock.SetSource(clock);
         var contents = new SaveContents();
-        var played = Start();
+        // First play for two minutes, so that there is a save.
+        var playedGame = Start();
         for (var second = 0; second < 120; second += SyncedGame.SecondsBetweenWrites)
         {
             clock.Advance(SyncedGame.SecondsBetweenWrites);
-            played.BreakWall();
+            playedGame.BreakWall();
         }
-        played.Close();
-        var alone = Start();
+        playedGame.Close();
+        var untouchedGame = Start();
         for (var second = 0; second < 3600; second += SyncedGame.SecondsBetweenWrites)
         {
             clock.Advance(SyncedGame.SecondsBetweenWrites);
-            alone.WriteRegularly();
+            untouchedGame.WriteRegularly();
         }
         Directory.Delete(folder, true);
-        return alone.Writes;
+        return untouchedGame.Writes;
 
         SyncedGame Start()
         {
-                var game = new SyncedGame(computer: 0, folder, contents, clock, reportFault: static (_, _, _) => { });
+            var game = new SyncedGame(computer: 0, folder, contents, clock, reportFault: static (_, _, _) => { });
             game.Start();
             return game;
         }
@@ -120,7 +122,7 @@ public static class SyncedSaves
 /// <param name="Emptied">How often a game that was killed during a write would have begun a new save, though there was one.</param>
 /// <param name="Lost">Number of played hours that are in no file at the end.</param>
 /// <param name="HiddenInBackup">Number of games whose backup contained hours that the loaded save lacked, without a message to the player.</param>
-/// <param name="HiddenInKept">The same, but only kept saves contained these hours.</param>
+/// <param name="HiddenInKept">The same, but the hours were only in other saves that the game had kept, and not in the backup.</param>
 /// <param name="HasReplacedSaveByOneWithLess">See <see cref="SyncTool.HasReplacedSaveByOneWithLess"/>.</param>
 /// <param name="Files">Number of files in the fullest folder at the end.</param>
 internal sealed record SyncedResult(

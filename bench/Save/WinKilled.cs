@@ -41,8 +41,8 @@ public static class WinKilled
             Play(boss, folder);
             return;
         }
-        var kills = args.Length > 0 ? int.Parse(args[0], CultureInfo.InvariantCulture) : 7;
-        var random = new Random(kills);
+        var killsPerBoss = args.Length > 0 ? int.Parse(args[0], CultureInfo.InvariantCulture) : 7;
+        var random = new Random(Seed: killsPerBoss);
         string[] bosses = args.Length > 1 ? [args[1]] : [.. BossStory.Episodes.Where(static id => id != BossStory.Deep)];
         foreach (var id in bosses)
         {
@@ -51,8 +51,9 @@ public static class WinKilled
             var duration = PlayInChildProcess(id, home, killAfter: null).Duration;
             Directory.Delete(home, recursive: true);
             var results = new List<Progress>();
-            for (var i = 0; i < kills; i++) results.Add(KillGameNearWin(id, duration * random.NextDouble()));
-            Console.WriteLine($"{id,-10} {kills} kills within {duration.TotalSeconds:0.0} s: {results.Count(static r => r == Progress.NotWon)} before the win, "
+            for (var i = 0; i < killsPerBoss; i++) results.Add(KillGameNearWin(id, duration * random.NextDouble()));
+            Console.WriteLine($"{id,-10} {killsPerBoss} kills within {duration.TotalSeconds:0.0} s: "
+                + $"{results.Count(static r => r == Progress.NotWon)} before the win, "
                 + $"{results.Count(static r => r == Progress.ChestIsFull)} with a full chest, "
                 + $"{results.Count(static r => r == Progress.HasTakenLoot)} with the loot in the bag");
         }
@@ -68,6 +69,7 @@ public static class WinKilled
         var (bagBefore, loot, _) = PlayInChildProcess(boss, home, killAfter: delay);
         var data = SaveKilled.Load(home);
         var (wins, chests, bag) = (data.Cave.BossDown.Count, data.Cave.BossChests, Describe(data));
+        // The win adds a chest with the loot. The chest disappears when the hero has taken everything.
         var progress = (wins, chests.Count) switch
         {
             (0, _) => Progress.NotWon,
@@ -89,9 +91,9 @@ public static class WinKilled
         Directory.Delete(home, recursive: true);
         return progress;
 
-        void ReportFault(string when)
+        void ReportFault(string details)
         {
-            Console.WriteLine($"    FAULT: {boss} killed after {delay.TotalSeconds:0.00} s, {when}: {bagBefore} and {loot} became {bag}; see {home}");
+            Console.WriteLine($"    FAULT: {boss} killed after {delay.TotalSeconds:0.00} s, {details}: {bagBefore} and {loot} became {bag}; see {home}");
             Environment.ExitCode = 1;
         }
     }
@@ -157,6 +159,7 @@ public static class WinKilled
         UserDataManager.Instance.SaveImmediate();
         // Slow the frames down, so that the game can also be killed between two of them.
         game.Draw = static () => Thread.Sleep(2);
+        // The parent process reads this line and the one below. Their dots show that they are complete, because the game may be killed while it writes.
         Console.WriteLine($"{BagPrefix}{Describe(data)}.");
         game.RunSeconds(1);
         BossFight.Instance.DebugKill();
@@ -178,6 +181,7 @@ public static class WinKilled
     private static string Describe(UserData data)
     {
         var bag = data.Inventory;
+        // Loot on the ground is either a piece of gear or N pieces of the material K.
         return ListTotals([
             ("gem", (int)data.Currency.Gem), .. bag.Mats.Select(static m => (m.Key, m.Value)),
             .. data.Cave.Drops.Select(static drop => drop.Gear is { } gear ? ("gear " + gear.Id, 1) : (drop.K, drop.N)),

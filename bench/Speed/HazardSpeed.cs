@@ -27,7 +27,7 @@ public static class HazardSpeed
         LightShots.EquipLantern(LanternBalance.Basic);
         stage.DrawFrame();
         var hazards = field.Hazards!;
-        var painted = field.Object.Find("VentPaint")!;
+        var hazardPictures = field.Object.Find("VentPaint")!;
         foreach (var (name, x, y, kinds) in Places)
         {
             LightShots.CarveCave(field, x, y);
@@ -48,11 +48,11 @@ public static class HazardSpeed
                 + (name is "desert" or "hell" ? $", {inStorm:0.0} in a storm" : ""));
         }
 
-        void Draw(bool hasHazards, float time)
+        void Draw(bool hasHazards, float startTime)
         {
-            hazards.IsEnabled = painted.IsActive = hasHazards;
-            // Repeat half a second, so that the hazards move, but no storm begins or ends.
-            hazards.Time = new Instant(time + hazards.Time.GetCycleTime(0.5f));
+            hazards.IsEnabled = hazardPictures.IsActive = hasHazards;
+            // Play the same half second again and again. So the hazards move, but no storm begins or ends.
+            hazards.Time = new Instant(startTime + hazards.Time.GetCycleTime(0.5f));
             field.HeroHealth!.SetMax(1_000_000, fill: true);
             stage.DrawFrame();
         }

@@ -83,7 +83,7 @@ public static unsafe class MovingSprites
     {
         var camera = new SceneObject("camera", SceneTree.Scene) { Position = new Vector2(Offscreen.Width, Offscreen.Height) / 2 };
         camera.Add<Camera>(c => c.HalfHeight = Offscreen.Height / 2f);
-        var sprite = new Sprite("disc", MakeDisc(), default, 1);
+        var sprite = new Sprite("disc", MakeDisc(), relativePivot: default, pixelsPerUnit: 1);
         var objects = new SceneObject[Count];
         for (var i = 0; i < Count; i++)
         {

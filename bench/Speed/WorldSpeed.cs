@@ -13,15 +13,15 @@ public static class WorldSpeed
 {
     public static void Run(string[] args)
     {
-        var world = new List<double>();
-        var chunk = new List<double>();
-        for (var seed = 1; seed <= 5; seed++) MeasureGeneration(seed, world, chunk);
-        chunk.Sort();
-        Console.WriteLine($"whole world   {world.Min():0} ms best, {world.Max():0} ms worst of {world.Count} seeds");
-        Console.WriteLine($"chunk         {chunk[chunk.Count / 2]:0.000} ms median, "
-            + $"{chunk[chunk.Count * 99 / 100]:0.000} ms 99th percentile, {chunk[^1]:0.000} ms worst");
+        var worldTimes = new List<double>();
+        var chunkTimes = new List<double>();
+        for (var seed = 1; seed <= 5; seed++) MeasureGeneration(seed, worldTimes, chunkTimes);
+        chunkTimes.Sort();
+        Console.WriteLine($"whole world   {worldTimes.Min():0} ms best, {worldTimes.Max():0} ms worst of {worldTimes.Count} seeds");
+        Console.WriteLine($"chunk         {chunkTimes[chunkTimes.Count / 2]:0.000} ms median, "
+            + $"{chunkTimes[chunkTimes.Count * 99 / 100]:0.000} ms 99th percentile, {chunkTimes[^1]:0.000} ms worst");
 
-        // Each factor converts the seconds of a whole round into the time of a single call.
+        // The third argument converts the seconds of a whole round into the time of a single call.
         var grid = CreateGrid(1);
         var sum = 0;
         MeasureFastestRound("Get           ", "ns", 1e9 / (1000 * 40 * 40), () =>
@@ -60,8 +60,8 @@ public static class WorldSpeed
 
     private static WorldGrid CreateGrid(int seed) => new(new WorldGenerator(seed, campCorner: new(1000, 1000), campSize: 8), null);
 
-    /// <summary>Prints the best of several rounds, so that neither compiling nor other programs count.</summary>
-    private static void MeasureFastestRound(string name, string unit, double unitsPerSecond, Action round)
+    /// <summary>Prints the time of the fastest of 20 rounds, because compiling and other programs make the others slower.</summary>
+    private static void MeasureFastestRound(string name, string unit, double secondsToTimePerCall, Action round)
     {
         var best = double.MaxValue;
         for (var i = 0; i < 20; i++)
@@ -70,6 +70,6 @@ public static class WorldSpeed
             round();
             best = Math.Min(best, Stopwatch.GetElapsedTime(start).TotalSeconds);
         }
-        Console.WriteLine($"{name}{best * unitsPerSecond:0.0} {unit}");
+        Console.WriteLine($"{name}{best * secondsToTimePerCall:0.0} {unit}");
     }
 }

@@ -25,9 +25,14 @@ public static class Sheets
     public static int Write(string folder)
     {
         Directory.CreateDirectory(folder);
-        Parallel.ForEach(Gallery.Albums.Append(Gallery.TitlePictures), album => DrawSprites(
-            Path.Combine(folder, album.Name), [.. album.Jobs.AsParallel().AsOrdered().SelectMany(job => job().ToArray())]));
-        Save(Path.Combine(folder, "motion-cat.png"), DrawAnimations(CatRig.Rig, CatArt.PaintPieces(CatLooks.Get("hero")), cellSize: 180, imagesPerAnimation: 12));
+        Parallel.ForEach(Gallery.Albums.Append(Gallery.TitlePictures), album =>
+        {
+            // Each job paints some of the sprites.
+            AtlasSprite[] sprites = [.. album.Jobs.AsParallel().AsOrdered().SelectMany(job => job().ToArray())];
+            DrawSprites(Path.Combine(folder, album.Name), sprites);
+        });
+        var catPieces = CatArt.PaintPieces(CatLooks.Get("hero"));
+        Save(Path.Combine(folder, "motion-cat.png"), DrawAnimations(CatRig.Rig, catPieces, cellSize: 180, imagesPerAnimation: 12));
         Parallel.ForEach(Bosses.All, boss =>
             Save(Path.Combine(folder, $"motion-{boss.Id}.png"), DrawAnimations(boss.Rig, boss.PaintLimbs(), cellSize: boss.Height * 3, imagesPerAnimation: 6)));
         return 0;

@@ -27,6 +27,7 @@ public sealed class ClipMeasurement
         SmallSpeakerLoudness = Spectrum.MeasureLoudness(LowestFrequencyOfSmallSpeakers).Max();
         foreach (var sample in clip.Samples) Peak = Math.Max(Peak, Math.Abs(sample / 32767f));
 
+        // What is 40 dB softer than the loudest moment can't be heard any more.
         var lastAudible = Array.FindLastIndex(LoudnessCurve, v => v > Math.Max(SilenceLoudness, Loudness - 40));
         Seconds = lastAudible * hopSize / (float)AudioClip.SampleRate;
         MeanLoudness = AverageDecibels(LoudnessCurve.AsSpan(0, lastAudible + 1));
@@ -82,8 +83,9 @@ public sealed class ClipMeasurement
     public override string ToString()
     {
         var balance = string.Join(" ", Spectrum.MeasureFrequencyShares().Select(share => $"{100 * share,5:0}"));
-        return $"{Clip.Name,-15} {Peak,5:0.00} {Loudness,5:0.0} {SmallSpeakerLoudness,5:0.0} {MeanLoudness,5:0.0} {LoudnessAsContinuousSound,5:0.0} "
-            + $"{DeepestLoudnessDip,5:0.0} {Seconds,5:0.00} {LongestSilence,5:0.00} {Wave[0],5:0.000} {Wave[^1],5:0.000} {JumpWhereLoopRestarts,5:0.00} | {balance}";
+        return $"{Clip.Name,-15} {Peak,5:0.00} {Loudness,5:0.0} {SmallSpeakerLoudness,5:0.0} {MeanLoudness,5:0.0} "
+            + $"{LoudnessAsContinuousSound,5:0.0} {DeepestLoudnessDip,5:0.0} {Seconds,5:0.00} {LongestSilence,5:0.00} "
+            + $"{Wave[0],5:0.000} {Wave[^1],5:0.000} {JumpWhereLoopRestarts,5:0.00} | {balance}";
     }
 
     /// <summary>
@@ -149,6 +151,7 @@ public sealed class ClipMeasurement
             for (var frequency = 80f; frequency < 12000; frequency *= thirdOfOctave)
             {
                 var power = 0f;
+                // A shorter clip is silent after its end. So all results have the same length and can be compared.
                 if (column < Spectrum.Columns.Length)
                     foreach (var p in Spectrum.Columns[column][Spectrum.GetBin(frequency)..Spectrum.GetBin(frequency * thirdOfOctave)]) power += p;
                 timbre.Add(MathF.Sqrt(power));

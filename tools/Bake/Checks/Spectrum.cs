@@ -11,7 +11,8 @@ public sealed class Spectrum
     // Each spectrum fades its samples in and out, because sharp edges would add frequencies that aren't in the sound.
     private static readonly double[] FadeFactors = [.. Enumerable.Range(0, WindowSize).Select(i => 0.5 - 0.5 * Math.Cos(2 * Math.PI * i / WindowSize))];
     private static readonly float[] WeightsForShortSound = [.. Enumerable.Range(0, WindowSize / 2).Select(bin => GetWeightForShortSound(GetFrequency(bin)))];
-    private static readonly float[] WeightsForContinuousSound = [.. Enumerable.Range(0, WindowSize / 2).Select(bin => GetWeightForContinuousSound(GetFrequency(bin)))];
+    private static readonly float[] WeightsForContinuousSound =
+        [.. Enumerable.Range(0, WindowSize / 2).Select(bin => GetWeightForContinuousSound(GetFrequency(bin)))];
 
     /// <param name="wave">The samples, from -1 to 1.</param>
     /// <param name="hopSize">Number of samples from one spectrum to the next.</param>
@@ -26,7 +27,8 @@ public sealed class Spectrum
             Array.Clear(im);
             ApplyFourierTransform(re, im);
             var column = Columns[c] = new float[WindowSize / 2];
-            // This scale makes the sum of a column equal to the mean square of its samples.
+            // This scale makes the sum of a column equal to the mean square of its samples. 0.375 is the mean square of the fade factors. The factor 2
+            // stands for the upper half of the transformed numbers, which is a mirror image of the lower half.
             for (var k = 0; k < column.Length; k++) column[k] = (float)((re[k] * re[k] + im[k] * im[k]) * 2 / (0.375 * WindowSize * WindowSize));
         }
     }
@@ -106,7 +108,7 @@ public sealed class Spectrum
     private static void ApplyFourierTransform(double[] re, double[] im)
     {
         var n = re.Length;
-        // Reorder the samples: each one moves to the index with the same bits in reverse.
+        // Reorder the samples: each one moves to the index with the same bits in reverse. While i counts up, j counts up with reversed bits.
         for (int i = 1, j = 0; i < n; i++)
         {
             var bit = n >> 1;
