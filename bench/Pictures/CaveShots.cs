@@ -28,7 +28,8 @@ public static class CaveShots
         ("ice", 700, 1000), ("crystal", 1300, 1000), ("hell", 1000, 700),
     ];
 
-    private static readonly (string Name, Vector2 From, Vector2 Way)[] Borders =
+    /// <summary>For each region: a position before its border, and the direction in which the border is.</summary>
+    private static readonly (string Name, Vector2 Start, Vector2 Direction)[] RegionBorders =
     [
         ("moss", new(1000, 1020), new(0, 1)), ("hive", new(1000, 1120), new(0, 1)), ("ice", new(960, 1000), new(-1, 0)),
         ("crystal", new(1040, 1000), new(1, 0)), ("hell", new(1000, 880), new(0, -1)),
@@ -63,11 +64,11 @@ public static class CaveShots
             field.Hero!.Object.WorldPosition += new Vector2(0.0043f, 0.0041f);
             Shoot("walk-" + i, frames: 1);
         }
-        foreach (var (name, from, way) in Borders)
+        foreach (var (name, start, direction) in RegionBorders)
         {
             // Walk from inside the region to its border, and clear the screen there. It shows 16 × 24 cells.
-            var border = from;
-            while (RegionAt(border) == RegionAt(from)) border += way;
+            var border = start;
+            while (RegionAt(border) == RegionAt(start)) border += direction;
             for (var y = 0; y < 24; y++)
                 for (var x = 0; x < 16; x++) world.Set((int)border.X - 8 + x, (int)border.Y - 12 + y, CellData.Floor);
             Go(border.X, border.Y);

@@ -30,7 +30,7 @@ public static class Comics
             if (args.Contains("rich")) Popups.GiveRiches();
             if (args.Contains("speed"))
             {
-                MeasureFrames(game, renderer);
+                MeasureFrameTimes(game, renderer);
                 return;
             }
             foreach (var name in names)
@@ -52,6 +52,7 @@ public static class Comics
         if (name == "intro") IntroComic.Play(null);
         else BossStory.Play(name, onFinished: null);
         game.RunUntil(() => CurrentPlayer != null);
+        // The panel index counts the cuts. Stop when the comic has ended or skipped a cut.
         while (CurrentPlayer is { } player && player.PanelIndex == cuts.Count)
         {
             var cut = cuts.Count;
@@ -74,8 +75,7 @@ public static class Comics
     }
 
     /// <summary>Prints how long the frames of the field take, and then those of each cut of the intro.</summary>
-
-    private static void MeasureFrames(HeadlessGame game, Renderer renderer)
+    private static void MeasureFrameTimes(HeadlessGame game, Renderer renderer)
     {
         Console.WriteLine("field   " + Offscreen.Measure(100, Frame)[0] + $", processor time {CaveSpeed.MeasureProcessorTime(Frame):0.0}");
         IntroComic.Play(null);

@@ -31,12 +31,14 @@ public static class CompanionFilm
             stage.AddMonster("Mush", new Vector2(1.1f, 0.1f));
             Equip(bag.Weapons, row!.idx, id => bag.WeaponOn = id);
             stage.WriteStrip(Path.Combine(folder, $"aura-{row.aura}.png"), pictureCount: 8, framesApart: 5, focus: stage.Middle);
+            // Without a monster, the hero rests.
             stage.Field.Spawner!.ClearNear(static _ => true);
             stage.WriteStrip(Path.Combine(folder, $"rest-{row.aura}.png"), pictureCount: 4, framesApart: 12, focus: stage.Middle);
         }
         bag.WeaponOn = -1;
     }
 
+    /// <summary>Films each companion. A companion comes with the accessory that the hero wears.</summary>
     private static void FilmCompanions(FilmStage stage, string folder)
     {
         var bag = UserDataManager.Instance.Data.Inventory;
@@ -44,8 +46,8 @@ public static class CompanionFilm
         foreach (var acc in AccBalance.All)
         {
             // Each companion is worn together with the one before, to show that the two don't overlap.
-            var other = bag.AccOn;
-            Equip(bag.Accs, acc.Idx, id => (bag.AccOn, bag.AccOn2) = (id, other));
+            var previousAccessoryId = bag.AccOn;
+            Equip(bag.Accs, acc.Idx, id => (bag.AccOn, bag.AccOn2) = (id, previousAccessoryId));
             stage.Field.Teleport(stage.Middle + new Vector2(-3, 0));
             // Half of the health is missing, so that companions can heal the hero.
             health.SetMax(400, fill: true);
@@ -81,7 +83,7 @@ public static class CompanionFilm
         bag.AccOn = -1;
         stage.PlayFrames(2);
         bag.AccOn = worn;
-        // Begin six frames before the star is thrown. Thorns have no such time: they come when the hero is hurt.
+        // Begin six frames before the star is thrown. Thorns appear when the hero is hurt, so for them, only wait until the companion is there.
         var secondsUntilStar = AccBalance.PetOf(AccBalance.Worn(1))!.Every;
         stage.SkipFrames(Math.Max((int)(60 * secondsUntilStar) - 6, 40));
         HurtHero(stage, from: enemy.Position);

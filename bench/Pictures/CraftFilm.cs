@@ -42,12 +42,14 @@ public static class CraftFilm
     /// <summary>Gives the hero what the lantern costs, and makes it at the workbench.</summary>
     private static void MakeLantern(HeadlessGame game, string id)
     {
+        // The hero must know the regions from which the materials come.
         UserDataManager.Instance.Data.Camp.Regions.AddRange(LanternRecipes.Exchanges.Select(static e => e.Region));
         foreach (var (key, count) in LanternRecipes.CostOf(LanternRecipes.Lantern(id), quantity: 1)) Inventory.ForceAdd(key, count);
         PopupManager.Instance.OpenPopup<LanternWorkbenchPopup>();
         game.RunUntil(static () => PopupManager.Instance.IsAnyOpen);
         game.RunFrames();
         var screen = PopupManager.Instance.Find<LanternWorkbenchPopup>()!;
+        // The grid contains the lanterns in the order of their sprites.
         screen.grid.Object.Children[LanternBalance.Of(id)!.Art].Require<Button>().Click();
         screen.makeButton.Button.Click();
     }

@@ -12,8 +12,8 @@ namespace Lampwarren.Bench.Pictures;
 /// <summary>All messages that appear over the field, in the present language. In the game it would take hours to see them all.</summary>
 internal static class FieldWords
 {
-    /// <summary>Returns the messages of the ribbon at the top.</summary>
-    public static string[] GetRibbons() =>
+    /// <summary>Returns the messages of the banner at the top.</summary>
+    public static string[] GetBanners() =>
     [
         .. WorldRegions.All.Select(static r => Loc.Get(r.NameKey)),
         .. new[] { "blink", "guard", "rain", "sweep" }.Select(static a => Loc.Get("shrine_altar_" + a) + " · " + Loc.Get($"shrine_altar_{a}_tip")),

@@ -16,6 +16,7 @@ namespace Lampwarren.Bench.Pictures;
 /// </summary>
 internal sealed class FilmStage : IDisposable
 {
+    /// <summary>Middle of the first yard in each region.</summary>
     private static readonly Dictionary<RegionId, CellPos> YardPositions = new()
     {
         [RegionId.Camp] = new(1050, 1000), [RegionId.Moss] = new(1000, 1130), [RegionId.Hive] = new(1016, 1180),
@@ -24,15 +25,14 @@ internal sealed class FilmStage : IDisposable
     };
 
     private readonly Offscreen screen;
-    private readonly int shrink, onePictureOf;
+    private readonly int shrink, keepEveryNth;
 
     /// <param name="dark">True shows the cave as dark as the player sees it. False lights all of it.</param>
     /// <param name="shrink">Divides width and height of all pictures.</param>
-    /// <param name="onePictureOf">Strips contain only one picture of this many. The same frames are played, but most of them aren't
-    /// drawn.</param>
-    public FilmStage(bool dark = true, int shrink = 1, int onePictureOf = 1)
+    /// <param name="keepEveryNth">Strips contain only every n-th picture. The frames between them are played, but not drawn.</param>
+    public FilmStage(bool dark = true, int shrink = 1, int keepEveryNth = 1)
     {
-        (this.shrink, this.onePictureOf) = (shrink, onePictureOf);
+        (this.shrink, this.keepEveryNth) = (shrink, keepEveryNth);
         screen = new Offscreen(shrink: shrink);
         GameStart.Prepare();
         PracticeYard.Open();
@@ -67,12 +67,13 @@ internal sealed class FilmStage : IDisposable
 
     /// <summary>Clears a square of ground, puts the hero into its middle and waits until the region's name has disappeared.</summary>
     /// <param name="reach">Cells from the middle to the edge.</param>
-    /// <param name="number">Yards with different numbers are out of each other's sight.</param>
-    public void OpenYard(RegionId region, int reach = 6, int number = 0)
+    /// <param name="yardNumber">Yards with different numbers are out of each other's sight.</param>
+    public void OpenYard(RegionId region, int reach = 6, int yardNumber = 0)
     {
         var at = YardPositions[region];
-        // The yards lie side by side, at a right angle to the direction of the camp, so that all are in the same region.
-        at += region is RegionId.Ice or RegionId.Crystal ? new CellPos(0, 20 * number) : new CellPos(20 * number, 0);
+        // Ice and crystal are left and right of the camp, so their yards are above each other. The other regions are above and below the camp, so their
+        // yards are side by side. In this way, all yards of a region are inside it.
+        at += region is RegionId.Ice or RegionId.Crystal ? new CellPos(0, 20 * yardNumber) : new CellPos(20 * yardNumber, 0);
         for (var y = at.Y - reach; y <= at.Y + reach; y++)
             for (var x = at.X - reach; x <= at.X + reach; x++) Field.World!.Set(x, y, CellData.Floor);
         Middle = at.Center;
@@ -110,44 +111,44 @@ internal sealed class FilmStage : IDisposable
 
     /// <summary>Writes pictures of the middle of the screen into one file, in rows of at most 2640 pixels.</summary>
     /// <param name="framesApart">Frames from one picture to the next.</param>
-    /// <param name="below">Pixels of each picture that are below the middle of the screen.</param>
+    /// <param name="pixelsBelowMiddle">Pixels of each picture that are below the middle of the screen.</param>
     /// <param name="focus">A point of the world that stays in the middle of the pictures. By default this is the camera's position.</param>
     /// <param name="beforeEach">Called with the picture's number before the frames that lead to it.</param>
-    public void WriteStrip(string path, int pictureCount, int framesApart = 1, int width = 330, int height = 290, int below = 110, Vector2? focus = null,
-        Action<int>? beforeEach = null)
+    public void WriteStrip(string path, int pictureCount, int framesApart = 1, int width = 330, int height = 290,
+        int pixelsBelowMiddle = 110, Vector2? focus = null, Action<int>? beforeEach = null)
     {
-        (width, height, below) = (width / shrink, height / shrink, below / shrink);
-        var pictures = pictureCount / onePictureOf;
+        (width, height, pixelsBelowMiddle) = (width / shrink, height / shrink, pixelsBelowMiddle / shrink);
+        var pictures = pictureCount / keepEveryNth;
         var columns = Math.Min(pictures, Math.Max(1, 2640 / width));
         var strip = new Texture(width * columns, height * ((pictures + columns - 1) / columns), "strip");
         for (var i = 0; i < pictureCount; i++)
         {
             beforeEach?.Invoke(i);
-            var picture = i / onePictureOf;
-            var isLeftOut = i % onePictureOf != onePictureOf - 1 || picture >= pictures;
+            var picture = i / keepEveryNth;
+            var isLeftOut = i % keepEveryNth != keepEveryNth - 1 || picture >= pictures;
             if (isLeftOut)
             {
                 for (var frame = 0; frame < framesApart; frame++) SkipFrame();
                 continue;
             }
             // Two frames must be drawn before a picture, because some of the ground is painted a frame late.
-            var drawn = onePictureOf == 1 ? framesApart : Math.Min(framesApart, 2);
+            var drawn = keepEveryNth == 1 ? framesApart : Math.Min(framesApart, 2);
             for (var frame = drawn; frame < framesApart; frame++) SkipFrame();
             PlayFrames(drawn);
             var offset = focus is { } point ? (point - Field.FieldCamera!.Object.WorldPosition) * GameUnits.HtmlCellPx / shrink : default;
             var (left, bottom) = (picture % columns * width, strip.Height - (picture / columns + 1) * height);
-            CopyMiddle(TakePicture(), strip, left, bottom, width, height, below, offset);
+            CopyMiddle(TakePicture(), strip, left, bottom, width, height, pixelsBelowMiddle, offset);
         }
         PictureFile.WritePng(strip, path);
     }
 
     /// <summary>Copies the part around the middle of a picture into a sheet. A line of one pixel separates it from its neighbours.</summary>
     /// <param name="left">Position in the sheet, in pixels from its lower left corner, like "bottom".</param>
-    /// <param name="below">Pixels of the part that are below the middle.</param>
+    /// <param name="pixelsBelowMiddle">Pixels of the part that are below the middle.</param>
     /// <param name="offset">Moves the part away from the middle, in pixels.</param>
-    public static void CopyMiddle(Texture from, Texture to, int left, int bottom, int width, int height, int below, Vector2 offset = default)
+    public static void CopyMiddle(Texture from, Texture to, int left, int bottom, int width, int height, int pixelsBelowMiddle, Vector2 offset = default)
     {
-        var (fromX, fromY) = ((from.Width - width) / 2 + (int)offset.X, from.Height / 2 - below + (int)offset.Y);
+        var (fromX, fromY) = ((from.Width - width) / 2 + (int)offset.X, from.Height / 2 - pixelsBelowMiddle + (int)offset.Y);
         for (var y = 1; y < height; y++)
             for (var x = 1; x < width; x++)
                 to[left + x, bottom + y] = from[Math.Clamp(fromX + x, 0, from.Width - 1), Math.Clamp(fromY + y, 0, from.Height - 1)];

@@ -11,10 +11,11 @@ namespace Lampwarren.Bench.Pictures;
 /// </summary>
 public static class Films
 {
-    private const int Shrink = 2, OnePictureOf = 4;
+    /// <summary>These make the films small, as <see cref="FilmStage"/> explains.</summary>
+    private const int Shrink = 2, KeepEveryNth = 4;
 
     /// <summary>Each part is filmed by a process of its own, so that several run at once and none depends on another.</summary>
-    private static readonly Dictionary<string, Action<string>> Parts = new(Fights.AllBosses.ToDictionary(static id => id, FilmBoss))
+    private static readonly Dictionary<string, Action<string>> FilmersByPart = new(Fights.AllBosses.ToDictionary(static id => id, GetBossFilmer))
     {
         ["monsters"] = static folder => Film(folder, MonsterFilm.FilmAll, dark: false),
         ["spells"] = static folder => Film(folder, StaffFilm.FilmSpells),
@@ -27,13 +28,14 @@ public static class Films
     public static void Run(string[] args)
     {
         var folder = args.GetRequired(0);
-        if (args.FirstOrDefault(name => name != folder && !Parts.ContainsKey(name)) is { } unknown)
-            throw new ArgumentException($"There is no part \"{unknown}\". The parts are {string.Join(", ", Parts.Keys)}.");
-        if (args is [_, var only]) Parts[only](Directory.CreateDirectory(Path.Combine(folder, only)).FullName);
-        else RunEach(folder, args.Length > 1 ? args[1..] : [.. Parts.Keys]);
+        if (args.FirstOrDefault(name => name != folder && !FilmersByPart.ContainsKey(name)) is { } unknown)
+            throw new ArgumentException($"There is no part \"{unknown}\". The parts are {string.Join(", ", FilmersByPart.Keys)}.");
+        // A single part is filmed in this process. Several parts get a process each, which calls this method with a single part.
+        if (args is [_, var only]) FilmersByPart[only](Directory.CreateDirectory(Path.Combine(folder, only)).FullName);
+        else FilmInProcesses(folder, args.Length > 1 ? args[1..] : [.. FilmersByPart.Keys]);
     }
 
-    private static void RunEach(string folder, string[] parts)
+    private static void FilmInProcesses(string folder, string[] parts)
     {
         var options = new ParallelOptions { MaxDegreeOfParallelism = Math.Max(1, Environment.ProcessorCount / 2) };
         Parallel.ForEach(parts, options, part =>
@@ -46,12 +48,12 @@ public static class Films
         });
     }
 
-    /// <summary>Films the harder fight, because it has more attacks.</summary>
-    private static Action<string> FilmBoss(string id) => folder => FightFilm.WriteEachState(id, Fights.GetDifficulties(id).Max(), folder, Shrink);
+    /// <summary>Returns an action that films the harder fight of a boss, because it has more attacks.</summary>
+    private static Action<string> GetBossFilmer(string id) => folder => FightFilm.WriteEachState(id, Fights.GetDifficulties(id).Max(), folder, Shrink);
 
     private static void Film(string folder, Action<FilmStage, string, string[]> film, bool dark = true)
     {
-        using var stage = new FilmStage(dark, Shrink, OnePictureOf);
+        using var stage = new FilmStage(dark, Shrink, KeepEveryNth);
         film(stage, folder, []);
     }
 

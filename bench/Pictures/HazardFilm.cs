@@ -19,6 +19,9 @@ public static class HazardFilm
 
     private const int Height = 260;
 
+    /// <summary>Width of all pictures together that show a hazard without the hero.</summary>
+    private const int PixelsBeforeHeroArrives = 1520;
+
     /// <summary>One strip of pictures and the hazard that it shows.</summary>
     /// <param name="Hero">Position of the hero, in cells from the hazard. At first he keeps away.</param>
     /// <param name="PictureCount">Number of pictures.</param>
@@ -28,37 +31,38 @@ public static class HazardFilm
         int Width = 250)
     {
         /// <summary>Index of the picture in which the hero arrives. The pictures before it show the hazard alone.</summary>
-        public int ArrivalPicture => 1520 / Width;
+        public int HeroArrivalPictureIndex => PixelsBeforeHeroArrives / Width;
     }
 
     // The numbers at the end of each row are the hero's position, the number of pictures, the frames from one to the next, and the width.
     // Within the hazards, lengths are design pixels, and angles are radians.
     private static readonly Reel[] Reels =
     [
-        new("vine", RegionId.Moss, PlaceHazard(K.Vine), new(0.2f, 0.1f), 18, 12),
-        new("spore", RegionId.Moss, PlaceHazard(K.Spore), new(0.9f, 0), 24, 20),
-        new("shrine-bush", RegionId.Moss, PlaceHazard(K.Spore, static h => (h.ShrineBushId, h.Hp, h.MaxHp, h.FlashSecondsLeft) = ("", 2, 4, 0.7f)),
+        new("vine", RegionId.Moss, GetHazardPlacer(K.Vine), new(0.2f, 0.1f), 18, 12),
+        new("spore", RegionId.Moss, GetHazardPlacer(K.Spore), new(0.9f, 0), 24, 20),
+        new("shrine-bush", RegionId.Moss, GetHazardPlacer(K.Spore, static h => (h.ShrineBushId, h.Hp, h.MaxHp, h.FlashSecondsLeft) = ("", 2, 4, 0.7f)),
             new(0.9f, 0), 12, 10),
-        new("pure-bush", RegionId.Moss, PlaceHazard(K.Spore, static h => h.IsCleared = true), new(0.9f, 0), 12, 10),
-        new("gas", RegionId.Moss, PlaceHazard(K.Gas), new(0.6f, 0.2f), 18, 15),
-        new("honey", RegionId.Hive, PlaceHazard(K.Honey), new(0.9f, 0), 12, 10),
-        new("comb", RegionId.Hive, PlaceComb, new(0.6f, -0.6f), 24, 12),
-        new("sand", RegionId.Desert, PlaceHazard(K.Sand), new(0.9f, 0.3f), 18, 10),
-        new("thin", RegionId.Ice, PlaceHazard(K.Thin), new(0.2f, 0.1f), 24, 14),
-        new("thin-wide", RegionId.Ice, PlaceHazard(K.Thin, static h => h.Radius = 88), new(1.2f, 0.1f), 18, 12),
-        new("roll", RegionId.Ice, PlaceHazard(K.Roll, static h => (h.LeftX, h.RightX, h.CycleOffset) = (h.X - 200, h.X + 190, 0)), new(0.3f, 0), 18, 9, 500),
-        new("statue", RegionId.Ice, PlaceHazard(K.Statue), new(1.6f, 0.2f), 24, 14, 500),
-        new("statue-left", RegionId.Ice, PlaceHazard(K.Statue, static h => (h.Angle, h.SecondsInState) = (MathF.PI, 2)), new(-1.6f, 0), 12, 12, 500),
-        new("tower", RegionId.Crystal, PlaceHazard(K.Tower, static h => h.Angle = 2), new(1.5f, -0.5f), 30, 12, 500),
-        new("tower-off", RegionId.Crystal, PlaceHazard(K.Tower, static h => h.RepairSecondsLeft = 0.5f), new(1.5f, -0.5f), 8, 10, 380),
-        new("tiles", RegionId.Crystal, PlaceTiles(isInHell: false), new(0, 0), 18, 10, 380),
-        new("tiles-hot", RegionId.Hell, PlaceTiles(isInHell: true), new(0, 0), 18, 10, 380),
-        new("beam", RegionId.Crystal, PlaceBeam(isInHell: false), new(0, -0.2f), 18, 11, 380),
-        new("beam-hot", RegionId.Hell, PlaceBeam(isInHell: true), new(0, -0.2f), 18, 11, 380),
-        new("vent", RegionId.Hell, PlaceHazard(K.Vent), new(0.1f, 0.1f), 30, 8),
-        new("bound-vine", RegionId.Moss, BindHero(RootKind.Vine, seconds: 1.2f), new(0, 0), 18, 6),
-        new("bound-ice", RegionId.Ice, BindHero(RootKind.Ice, seconds: 1.5f), new(0, 0), 18, 7),
-        new("bound-wax", RegionId.Hive, BindHero(RootKind.Wax, seconds: 1.5f), new(0, 0), 18, 7),
+        new("pure-bush", RegionId.Moss, GetHazardPlacer(K.Spore, static h => h.IsCleared = true), new(0.9f, 0), 12, 10),
+        new("gas", RegionId.Moss, GetHazardPlacer(K.Gas), new(0.6f, 0.2f), 18, 15),
+        new("honey", RegionId.Hive, GetHazardPlacer(K.Honey), new(0.9f, 0), 12, 10),
+        new("comb", RegionId.Hive, PlaceHoneycomb, new(0.6f, -0.6f), 24, 12),
+        new("sand", RegionId.Desert, GetHazardPlacer(K.Sand), new(0.9f, 0.3f), 18, 10),
+        new("thin", RegionId.Ice, GetHazardPlacer(K.Thin), new(0.2f, 0.1f), 24, 14),
+        new("thin-wide", RegionId.Ice, GetHazardPlacer(K.Thin, static h => h.Radius = 88), new(1.2f, 0.1f), 18, 12),
+        new("roll", RegionId.Ice, GetHazardPlacer(K.Roll, static h => (h.LeftX, h.RightX, h.CycleOffset) = (h.X - 200, h.X + 190, 0)),
+            new(0.3f, 0), 18, 9, 500),
+        new("statue", RegionId.Ice, GetHazardPlacer(K.Statue), new(1.6f, 0.2f), 24, 14, 500),
+        new("statue-left", RegionId.Ice, GetHazardPlacer(K.Statue, static h => (h.Angle, h.SecondsInState) = (MathF.PI, 2)), new(-1.6f, 0), 12, 12, 500),
+        new("tower", RegionId.Crystal, GetHazardPlacer(K.Tower, static h => h.Angle = 2), new(1.5f, -0.5f), 30, 12, 500),
+        new("tower-off", RegionId.Crystal, GetHazardPlacer(K.Tower, static h => h.RepairSecondsLeft = 0.5f), new(1.5f, -0.5f), 8, 10, 380),
+        new("tiles", RegionId.Crystal, GetTilePlacer(isInHell: false), new(0, 0), 18, 10, 380),
+        new("tiles-hot", RegionId.Hell, GetTilePlacer(isInHell: true), new(0, 0), 18, 10, 380),
+        new("beam", RegionId.Crystal, GetBeamPlacer(isInHell: false), new(0, -0.2f), 18, 11, 380),
+        new("beam-hot", RegionId.Hell, GetBeamPlacer(isInHell: true), new(0, -0.2f), 18, 11, 380),
+        new("vent", RegionId.Hell, GetHazardPlacer(K.Vent), new(0.1f, 0.1f), 30, 8),
+        new("bound-vine", RegionId.Moss, GetHeroBinder(RootKind.Vine, seconds: 1.2f), new(0, 0), 18, 6),
+        new("bound-ice", RegionId.Ice, GetHeroBinder(RootKind.Ice, seconds: 1.5f), new(0, 0), 18, 7),
+        new("bound-wax", RegionId.Hive, GetHeroBinder(RootKind.Wax, seconds: 1.5f), new(0, 0), 18, 7),
     ];
 
     public static void Run(string[] args)
@@ -68,13 +72,14 @@ public static class HazardFilm
         using var stage = new FilmStage(dark: false);
         CheatFlags.NoAttack = true;
         // Each hazard of a region gets a yard of its own. Otherwise it would be in the pictures of the next one.
-        foreach (var reelsOfRegion in Reels.Where(r => args.Length == 1 || args.Contains(r.Name)).GroupBy(static r => r.Region))
+        var names = args[1..];
+        foreach (var reelsOfRegion in Reels.Where(r => names.Length == 0 || names.Contains(r.Name)).GroupBy(static r => r.Region))
             foreach (var (yardNumber, reel) in reelsOfRegion.Index()) FilmReel(stage, reel, yardNumber, Path.Combine(folder, reel.Name + ".png"));
     }
 
     private static void FilmReel(FilmStage stage, Reel reel, int yardNumber, string path)
     {
-        stage.OpenYard(reel.Region, number: yardNumber);
+        stage.OpenYard(reel.Region, yardNumber: yardNumber);
         // The hero waits at a distance until it is his turn.
         stage.Field.Teleport(stage.Middle + new Vector2(0, -3));
         var health = stage.Field.HeroHealth!;
@@ -82,19 +87,19 @@ public static class HazardFilm
         health.ClearInvincible();
         reel.Place(stage.Field.Hazards!, stage.Middle);
         // The pictures are centred on the hazard, even when it pushes the hero away.
-        stage.WriteStrip(path, reel.PictureCount, reel.FramesApart, reel.Width, Height, below: 120, stage.Middle, shot =>
+        stage.WriteStrip(path, reel.PictureCount, reel.FramesApart, reel.Width, Height, pixelsBelowMiddle: 120, stage.Middle, shot =>
         {
-            if (shot != reel.ArrivalPicture) return;
+            if (shot != reel.HeroArrivalPictureIndex) return;
             stage.Hero.Object.WorldPosition = stage.Middle + reel.Hero;
             stage.Field.FieldCamera?.Snap();
         });
-        // BindHero has pressed this key.
+        // In some reels the hero is bound and tries to run. GetHeroBinder holds this key down for them.
         Input.ReportKeyUp(Key.D);
     }
 
     /// <summary>Returns an action that creates a hazard at a position.</summary>
     /// <param name="with">Changes the hazard before it appears.</param>
-    private static Action<FieldHazards, Vector2> PlaceHazard(K kind, Action<FieldHazards.Hz>? with = null) => (hazards, at) =>
+    private static Action<FieldHazards, Vector2> GetHazardPlacer(K kind, Action<FieldHazards.Hz>? with = null) => (hazards, at) =>
     {
         var h = FieldHazards.Make(kind, at.X * CellPixels, at.Y * CellPixels);
         h.SecondsInState = 0;
@@ -103,29 +108,29 @@ public static class HazardFilm
     };
 
     /// <summary>Places a honeycomb on a wall. It can release its bees after 0.3 seconds.</summary>
-    private static void PlaceComb(FieldHazards hazards, Vector2 at)
+    private static void PlaceHoneycomb(FieldHazards hazards, Vector2 at)
     {
         var cell = CellPos.FromPoint(at);
         GameField.Instance!.World!.Set(cell.X, cell.Y + 1, CellData.Wall(WallType.Honey, need: 0));
-        PlaceHazard(K.Comb, h => (h.WallX, h.WallY, h.CooldownLeft) = (cell.X, cell.Y + 1, 0.3f))(hazards, at);
+        GetHazardPlacer(K.Comb, h => (h.WallX, h.WallY, h.CooldownLeft) = (cell.X, cell.Y + 1, 0.3f))(hazards, at);
     }
 
     /// <summary>Returns an action that creates a floor of 4 × 3 cells. Two patterns of cells strike in turn.</summary>
-    private static Action<FieldHazards, Vector2> PlaceTiles(bool isInHell) => (hazards, at) =>
+    private static Action<FieldHazards, Vector2> GetTilePlacer(bool isInHell) => (hazards, at) =>
     {
         var cell = CellPos.FromPoint(at);
-        PlaceHazard(K.Tiles, h =>
+        GetHazardPlacer(K.Tiles, h =>
         {
             h.Cells = [.. Enumerable.Range(0, 12).Select(i => new CellPos(cell.X - 2 + i % 4, cell.Y - 1 + i / 4))];
             (h.TilePatterns, h.IsInHell) = ([[0, 2, 5, 7, 8, 10], [1, 3, 4, 6, 9, 11]], isInHell);
         })(hazards, at);
     };
 
-    private static Action<FieldHazards, Vector2> PlaceBeam(bool isInHell) =>
-        PlaceHazard(K.HBeam, h => (h.LeftX, h.RightX, h.IsInHell) = (h.X - 180, h.X + 180, isInHell));
+    private static Action<FieldHazards, Vector2> GetBeamPlacer(bool isInHell) =>
+        GetHazardPlacer(K.HBeam, h => (h.LeftX, h.RightX, h.IsInHell) = (h.X - 180, h.X + 180, isInHell));
 
     /// <summary>Returns an action that binds the hero, who tries to run to the right.</summary>
-    private static Action<FieldHazards, Vector2> BindHero(RootKind kind, float seconds) => (_, at) =>
+    private static Action<FieldHazards, Vector2> GetHeroBinder(RootKind kind, float seconds) => (_, at) =>
     {
         GameField.Instance!.Hero!.Object.WorldPosition = at;
         Input.ReportKeyDown(Key.D);

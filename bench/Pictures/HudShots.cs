@@ -38,11 +38,11 @@ public static class HudShots
             {
                 field = CaveShots.OpenField(7);
                 PlayFrames(3);
-                ShootMessages(height);
-                // The sheets are the same in each window, so one is enough.
+                TakePicturesOfMessages(height);
+                // The sheets are the same in each window, so one is enough. The missions are shown in the camp, and the others far from it.
                 var writesSheets = height == Offscreen.Height;
                 if (writesSheets) WriteMissions();
-                ShootFarFromCamp(height);
+                TakePicturesFarFromCamp(height);
                 if (!writesSheets) continue;
                 WriteWallHints();
                 WriteMessages();
@@ -57,33 +57,34 @@ public static class HudShots
         stage.DrawFrame();
     }
 
-    private static void Shoot(string name, int height)
+    private static void WritePicture(string name, int height)
     {
         stage.Renderer.Draw();
         PictureFile.WritePng(stage.Renderer.Screenshot(), Path.Combine(folder, $"{name}-{Loc.Lang}-{height}.png"));
     }
 
     /// <summary>Takes pictures of the camp, without messages and with all of them at the same time.</summary>
-    private static void ShootMessages(int height)
+    private static void TakePicturesOfMessages(int height)
     {
         foreach (var code in Loc.Codes)
         {
             Loc.Set(code);
             PlayFrames(30);
-            Shoot("camp", height);
+            WritePicture("camp", height);
             var hud = FieldHud.Instance!;
             hud.Toast(Loc.Get("hud_mission_done", Loc.Get("mission_reward_gems", 30)), Loc.Get("hud_mission_icon_map"), () => { });
             hud.Banner(field.RegionName, seconds: 3);
+            // An example: the number and the text below it needn't belong to the same level.
             hud.LevelTitle("Lv. 2", CampLevels.Get(4).FormatText("camplv_add_atk5"));
             PlayFrames(40);
-            Shoot("messages", height);
+            WritePicture("messages", height);
             // Wait until all messages have disappeared.
             PlayFrames(300);
         }
     }
 
     /// <summary>Shows an explored map with all its markers, a hero with little health, and the dash button.</summary>
-    private static void ShootFarFromCamp(int height)
+    private static void TakePicturesFarFromCamp(int height)
     {
         var data = UserDataManager.Instance.Data;
         // The dash button appears for a hero who wears this accessory.
@@ -108,7 +109,7 @@ public static class HudShots
             // A quarter of the health makes the display warn the player.
             field.HeroHealth!.Restore(0.25f * field.HeroHealth.MaxHp);
             PlayFrames(1);
-            Shoot("travel", height);
+            WritePicture("travel", height);
         }
     }
 
@@ -125,6 +126,7 @@ public static class HudShots
         field.Spawner!.IsEnabled = false;
         field.Spawner.ClearNear(static _ => true);
         var hero = CellPos.FromPoint(field.Hero!.Object.WorldPosition);
+        // Skip WallType.None. The walls need different picks, so that the sheet contains all hints.
         CellData[] walls = [.. Enum.GetValues<WallType>().Skip(1).Select(static t => CellData.Wall(t, need: (int)t % 10)),
             .. Enumerable.Range(2, 9).Select(static ore => CellData.OreCell(ore, WallType.Stone, regionNeed: 0))];
         WriteSheets("walls", part: new(75, 425, 600, 60), walls.Length, i =>
@@ -142,8 +144,8 @@ public static class HudShots
     private static void WriteMessages()
     {
         var hud = FieldHud.Instance!;
-        WriteSheets("ribbons", part: new(75, Offscreen.Height - 404, 600, 110), FieldWords.GetRibbons().Length,
-            i => hud.Banner(FieldWords.GetRibbons()[i], seconds: 3));
+        WriteSheets("ribbons", part: new(75, Offscreen.Height - 404, 600, 110), FieldWords.GetBanners().Length,
+            i => hud.Banner(FieldWords.GetBanners()[i], seconds: 3));
         WriteSheets("toasts", part: new(25, 480, 700, 140), FieldWords.GetToasts().Length, i => hud.Toast(FieldWords.GetToasts()[i], seconds: 3));
         var aboveHero = new Vector2(0, 2.2f);
         WriteSheets("sentences", part: new(0, 770, 750, 130), FieldWords.GetSentences().Length, i =>

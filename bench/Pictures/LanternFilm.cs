@@ -10,7 +10,7 @@ namespace Lampwarren.Bench.Pictures;
 /// <summary>"LanternFilm DIR [NAME …]" writes a strip of each lantern's power.</summary>
 public static class LanternFilm
 {
-    private const int Shots = 32;
+    private const int PictureCount = 32;
 
     public static void Run(string[] args)
     {
@@ -44,7 +44,7 @@ public static class LanternFilm
             for (var i = 0; i < enemies.Length; i++) enemies[i] = stage.AddMonster("Mush", Place(i));
             Rand.SeedAll(2);
             var path = Path.Combine(folder, lantern.Id + ".png");
-            stage.WriteStrip(path, Shots, framesApart: 7, width: 330, height: 250, below: 90, stage.Middle, shot =>
+            stage.WriteStrip(path, PictureCount, framesApart: 7, width: 330, height: 250, pixelsBelowMiddle: 90, stage.Middle, shot =>
             {
                 // The ghost lantern hides the hero only after he hasn't attacked for a while.
                 CheatFlags.NoAttack = lantern.Id == "ghost" && shot < 24;

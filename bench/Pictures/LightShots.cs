@@ -87,7 +87,7 @@ public static class LightShots
         {
             var (dx, dy) = (i % Size - Size / 2, i / Size - Size / 2);
             var (cx, cy) = ((int)x + dx, (int)y + dy);
-            // The noise decides where the cave is open, which walls contain ore, and which of the region's two ores.
+            // The noise decides where the cave is open, which walls contain ore, and which of the region's two ores. The middle is always open.
             var isOpen = noise.Value(cx / 4.0, cy / 4.0, channel: 1) > 0.5 || dx * dx + dy * dy < 6;
             var hasOre = noise.Hash(cx, cy, channel: 2) < 0.12;
             var ore = noise.Hash(cx, cy, channel: 3) < 0.5 || region.OreDeep == 0 ? region.OreOuter : region.OreDeep;

@@ -101,6 +101,7 @@ public static class MapShots
         // The map moves to and fro: it changes its direction every 50 steps.
         var step = 0;
         MeasureMoves("at rest", static () => { });
+        // The map opens at zoom 6. Three taps on the button lead to about 1.5, and three more to 1.
         foreach (var zoom in (float[])[6, 1.5f, 1])
         {
             MeasureMoves($"dragged at zoom {zoom}", () => map.drag.OnDragged!(new Vector2(IsMovingBack() ? -7 : 7, 3)));

@@ -40,11 +40,13 @@ public static class MonsterFilm
         var name = template.Name["Monster_".Length..];
         var isElite = name.EndsWith("_Elite", StringComparison.Ordinal);
         var canWalk = template.ReadOnlyInstance.Require<Monster>().stats.speed > 0;
+        // A monster that can't walk is nearer, so that its attacks reach the hero.
         var enemy = stage.AddMonster(name.Replace("_Elite", ""), new Vector2(canWalk ? 3.6f : 2.6f, 0.6f), region, isElite, isStill: false);
         // Elites have more attacks, so their film is longer. In its second half they are enraged.
         var (pictureCount, framesApart) = isElite ? (100, 12) : (40, 6);
         var focus = stage.Middle + new Vector2(1.2f, 0);
-        stage.WriteStrip(Path.Combine(folder, name + ".png"), pictureCount, framesApart, width: 528, height: 330, below: 130, focus, beforeEach: shot =>
+        var path = Path.Combine(folder, name + ".png");
+        stage.WriteStrip(path, pictureCount, framesApart, width: 528, height: 330, pixelsBelowMiddle: 130, focus, beforeEach: shot =>
         {
             if (isElite && shot == pictureCount / 2) FilmStage.Damage(enemy, enemy.Hp / 2 + 1);
         });

@@ -89,9 +89,10 @@ public static class MonsterShots
         made.SetParent(field.UnitRoot);
         var monster = made.Require<Monster>();
         monster.Setup(startsAsleep: asleep, region.hpMul, region.atkMul);
+        // A sleeping monster never wakes, and one that is awake is stunned. So they stay as they are while the pictures are taken.
         monster.NoWakeUntil = new Instant(double.MaxValue);
         monster.OnSpawn();
-        monster.StunFor(100);
+        monster.StunFor(seconds: 100);
         return monster;
     }
 

@@ -32,6 +32,7 @@ public static class Popups
         {
             foreach (var name in args[1..])
             {
+                // This isn't the name of a screen. It changes what the next screens show.
                 if (name == "rich")
                 {
                     GiveRiches();
@@ -46,6 +47,7 @@ public static class Popups
     /// <summary>Opens a screen, writes a picture of it in each of these languages and closes it.</summary>
     internal static void ShootScreen(HeadlessGame game, Renderer renderer, Type screen, string folder, params string[] languages)
     {
+        // Call OpenPopup<T> by reflection, because the type of the screen is only known at run time.
         Monkey.OpenPopup.MakeGenericMethod(screen).Invoke(PopupManager.Instance, [null]);
         game.RunUntil(() => PopupManager.Instance.IsAnyOpen);
         foreach (var language in languages)
@@ -110,17 +112,18 @@ public static class Popups
     /// <param name="tutorialLanguage">Language in which the tutorial starts. Null skips the tutorial.</param>
     internal static void PlayGame(Action<HeadlessGame, Renderer> play, string? tutorialLanguage = null)
     {
+        var hasTutorial = tutorialLanguage != null;
         DataFolder.Use(Directory.CreateTempSubdirectory().FullName);
         using var context = GlContext.CreateOffscreen(Screen.Width, Screen.Height);
         using var renderer = new Renderer(GlContext.FindFunction);
         using var game = new HeadlessGame();
         GameStart.Run();
         game.RunUntil(() => UserDataManager.Instance.IsLoaded);
-        if (tutorialLanguage == null) FieldTutorial.MarkAllAsDone(UserDataManager.Instance.Data.Camp);
+        if (!hasTutorial) FieldTutorial.MarkAllAsDone(UserDataManager.Instance.Data.Camp);
         game.RunUntil(() => SceneTree.Scene.Name == GameSceneManager.MainGameSceneKey && !StartupScreen.IsOpen);
         if (tutorialLanguage != null) Loc.Set(tutorialLanguage);
         Comics.SkipIntro(game);
-        if (tutorialLanguage == null) game.RunSeconds(1);
+        if (!hasTutorial) game.RunSeconds(1);
         play(game, renderer);
     }
 }

@@ -19,7 +19,8 @@ public static class Practice
     {
         if (args is ["film", var folder, ..])
         {
-            FilmMoves(folder, args.ElementAtOrDefault(2) ?? "iron", args.Length > 3 ? -1 : 1);
+            // The only possible fourth argument is "left".
+            FilmMoves(folder, sword: args.ElementAtOrDefault(2) ?? "iron", side: args.Length > 3 ? -1 : 1);
             return;
         }
         var options = new ProgramOptions { Title = "Lampwarren: practice", DataFolder = Directory.CreateTempSubdirectory().FullName };
@@ -65,7 +66,7 @@ public static class Practice
         var hero = stage.Hero;
         var (gear, animator) = (hero.Object.Get<HeroGear>()!, hero.Object.GetInSelfOrChildren<HeroAnimator>()!);
         hero.IsEnabled = false;
-        // Each motion, and the frame that is shown of it. Some motions are shown at two moments.
+        // Each motion, and how many frames after its beginning the picture is taken. Some motions are shown at two moments.
         (Action Play, int Frame)[] motions =
         [
             (() => animator.Face(Facing.Front), 10), (() => animator.Face(Facing.Left), 10), (animator.Move, 12),
@@ -87,7 +88,7 @@ public static class Practice
                 animator.Face(Facing.Right);
                 motions[i].Play();
                 stage.PlayFrames(motions[i].Frame);
-                FilmStage.CopyMiddle(stage.TakePicture(), sheet, i * Size, (Tiers - 1 - tier) * Size, Size, Size, below: 55);
+                FilmStage.CopyMiddle(stage.TakePicture(), sheet, i * Size, (Tiers - 1 - tier) * Size, Size, Size, pixelsBelowMiddle: 55);
             }
         }
         PictureFile.WritePng(sheet, path);

@@ -17,14 +17,14 @@ namespace Lampwarren.Bench.Pictures;
 public static class RingMaps
 {
     /// <summary>Types of missions whose area is marked with a ring.</summary>
-    private static readonly string[] TypesWithRing = ["altar", "frost", "spirit"];
+    private static readonly string[] GoalTypesWithRing = ["altar", "frost", "spirit"];
 
     public static void Run(string[] args)
     {
         var folder = Directory.CreateDirectory(args.GetRequired(0)).FullName;
         for (var i = 0; i < MissionBalance.Count; i++)
         {
-            if (MissionBalance.Get(i)!.Goal is not { } goal || !TypesWithRing.Contains(goal.Type)) continue;
+            if (MissionBalance.Get(i)!.Goal is not { } goal || !GoalTypesWithRing.Contains(goal.Type)) continue;
             Popups.PlayGame((game, renderer) => ShootMaps(game, renderer, folder, i, goal));
         }
     }
@@ -33,10 +33,12 @@ public static class RingMaps
     {
         var field = GameField.Instance!;
         LaterStart.ApplyTo(field, mission);
+        // "before" is where the mission before has ended.
         foreach (var (place, spot) in ((string, Vector2)[])[("camp", field.HomeSpot), ("before", GetPreviousGoalPosition(field, goal))])
         {
             field.Teleport(spot);
             field.Hero!.MoveToFreeGround();
+            // Each factor changes the zoom with which the map opens.
             foreach (var (zoom, factor) in ((string, float)[])[("opened", 1), ("near", 1.33f), ("far", 0.4f), ("farthest", 0.1f)])
             {
                 PopupManager.Instance.OpenPopup<MapPopup>();

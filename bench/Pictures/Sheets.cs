@@ -14,6 +14,7 @@ public static class Sheets
 
     public static void Run(string[] args)
     {
+        // The argument is either the name of a page or a folder.
         if (args is not [var name] || !ArtSheet.SheetNames.Contains(name))
         {
             WritePictures(args.ElementAtOrDefault(0) ?? "artifacts/sheets");

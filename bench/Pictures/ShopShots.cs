@@ -82,7 +82,7 @@ public static class ShopShots
         game.RunSeconds(0.5f);
         var shop = PopupManager.Instance.Find<ShopPopup>()!;
         shot("no-store-packs");
-        // Scroll to the end.
+        // Scroll to the end and take another picture. The file names are numbered.
         shop.packScroll.RelativePosition = 0;
         game.RunFrames();
         shot("no-store-packs");

@@ -10,14 +10,14 @@ namespace Lampwarren.Bench.Pictures;
 
 /// <summary>
 /// "ShrineFilm DIR [NAME …]" takes pictures of the puzzles while they are solved: the shrines of forest and frost, the fighting altars,
-/// the braziers and spirits of hell, and the cutscenes in which the gates break. NAME chooses some of the <see cref="Films"/>.
+/// the braziers and spirits of hell, and the cutscenes in which the gates break. NAME chooses some of the <see cref="FilmsByName"/>.
 /// </summary>
 public static class ShrineFilm
 {
-    private static readonly (string Name, Action Play)[] Films =
+    private static readonly (string Name, Action Play)[] FilmsByName =
     [
         ("forest", FilmForestShrine), ("frost", FilmFrostShrines), ("altars", FilmAltars), ("crystal", FilmCrystalGate),
-        ("braziers", FilmBraziers), ("spirits", FilmSpirits), ("hell", FilmHellGate), ("behind", ShootHeroBehind),
+        ("braziers", FilmBraziers), ("spirits", FilmSpirits), ("hell", FilmHellGate), ("behind", ShowHeroBehindThings),
     ];
 
     private static FilmStage stage = null!;
@@ -34,8 +34,9 @@ public static class ShrineFilm
         {
             Field.Spawner!.IsEnabled = false;
             CheatFlags.NoAttack = CheatFlags.God = true;
-            foreach (var (name, play) in Films)
-                if (args.Length < 2 || args.Contains(name)) play();
+            var names = args[1..];
+            foreach (var (name, play) in FilmsByName)
+                if (names.Length == 0 || names.Contains(name)) play();
         }
     }
 
@@ -44,14 +45,15 @@ public static class ShrineFilm
     {
         var map = FieldShrineMaps.Shrines[0];
         MoveHero(map.Ax, map.Ay - 1.6f);
-        Shoot("forest-0");
+        WritePicture("forest-0");
         foreach (var (i, bush) in Field.Hazards!.All.Where(h => h.Shrine == map.Id).ToArray().Index())
         {
             for (var hit = 0; hit < FieldShrineMaps.BushHits; hit++) Hit(bush);
-            FilmSeconds($"forest-{i + 1}", shots: 1);
+            TakePictures($"forest-{i + 1}", count: 1);
         }
         Field.Shrines!.WakeShrine();
-        FilmSeconds("forest-4", shots: 12);
+        // The pictures of the bushes have the numbers before this one.
+        TakePictures("forest-4", count: 12);
     }
 
     /// <summary>The hero turns the statues of each shrine until all of them look into the right direction.</summary>
@@ -60,7 +62,7 @@ public static class ShrineFilm
         foreach (var map in FieldShrineMaps.Frosts)
         {
             MoveHero(map.Ax + 1, map.Ay - 1.3f);
-            Shoot(map.Id);
+            WritePicture(map.Id);
             var statues = Field.Hazards!.All.Where(h => h.PuzzlePieceOfStatue != null && map.Has((int)h.HitPos.X, (int)h.HitPos.Y)).ToArray();
             foreach (var (i, statue) in statues.Index())
             {
@@ -70,9 +72,9 @@ public static class ShrineFilm
                     Hit(statue);
                     stage.SkipFrames(24);
                 }
-                Shoot($"{map.Id}-{i}");
+                WritePicture($"{map.Id}-{i}");
             }
-            FilmSeconds($"{map.Id}-awake", shots: 6);
+            TakePictures($"{map.Id}-awake", count: 6);
             PopupManager.Instance.CloseAll();
         }
     }
@@ -86,22 +88,24 @@ public static class ShrineFilm
             for (var i = 0; i < 6; i++)
             {
                 if (altar.CanHit) Hit(altar);
-                FilmSeconds($"{altar.Map.Kind}-{i}", shots: 1);
+                TakePictures($"{altar.Map.Kind}-{i}", count: 1);
             }
         }
     }
 
     private static void FilmCrystalGate()
     {
+        // In front of the gate.
         MoveHero(1334.5f, 1256);
-        Shoot("crystal");
+        WritePicture("crystal");
         // The cutscene lights one torch for each broken altar. With the fourth, the gate breaks.
         foreach (var torches in new[] { 2, 4 })
         {
+            // The hero is far away from the gate when the cutscene begins.
             MoveHero(1100, 1370);
             Data.AltarDone = [.. FieldShrineMaps.Altars.Take(torches).Select(static m => m.Id)];
             Field.Shrines!.StartCut(Field.Shrines.CrystalGate, litTorchCount: torches, newTorchIndex: torches - 1);
-            FilmSeconds($"crystal-{torches}", shots: 27);
+            TakePictures($"crystal-{torches}", count: 27);
         }
     }
 
@@ -109,20 +113,22 @@ public static class ShrineFilm
     private static void FilmBraziers()
     {
         MoveHero(831.5f, 553.4f);
-        Shoot("braziers");
+        WritePicture("braziers");
+        // Their indices go from left to right, beginning with the upper row.
         foreach (var brazier in new[] { 0, 2, 4, 7, 8 })
         {
             // Before the last one, show the slab that would reset the puzzle.
             if (brazier == 8)
             {
                 MoveHero(824.5f, 550.4f);
-                Shoot("braziers-reset");
+                WritePicture("braziers-reset");
             }
             var (row, column) = (brazier / 3, brazier % 3);
+            // The braziers are three cells apart.
             Field.Hero!.Object.WorldPosition = new(828.5f + 3 * column, 556.7f - 3 * row);
             stage.SkipFrames(20);
             Field.Shrines!.PressBrazier();
-            FilmSeconds($"braziers-{brazier}", shots: 2);
+            TakePictures($"braziers-{brazier}", count: 2);
         }
     }
 
@@ -130,13 +136,14 @@ public static class ShrineFilm
     private static void FilmSpirits()
     {
         Data.HellPuzzleDone = Data.HellGateOpen = true;
+        // Each entry is a site and the number of one of its doors.
         Data.HellDoors = ["h1:1", "h3:1", "h3:2"];
         foreach (var site in FieldShrineMaps.HellSites)
         {
             MoveHero(site.Ax, site.Ay - 1.4f);
-            Shoot(site.Id);
+            WritePicture(site.Id);
             Field.Shrines!.WakeShrine();
-            FilmSeconds(site.Id, shots: 8);
+            TakePictures(site.Id, count: 8);
         }
         // Close the gate again for the next film.
         Data.HellGateOpen = false;
@@ -146,26 +153,26 @@ public static class ShrineFilm
     private static void FilmHellGate()
     {
         MoveHero(1000.5f, 584);
-        Shoot("hell");
+        WritePicture("hell");
         // The cutscene lights one torch for each awake spirit. With the third, the gate breaks.
         foreach (var torches in new[] { 1, 3 })
         {
             MoveHero(1000, 560);
             Data.HellAwake = [.. FieldShrineMaps.HellSites.Take(torches).Select(static s => s.Id)];
             Field.Shrines!.StartCut(Field.Shrines.HellGate, litTorchCount: torches, newTorchIndex: torches - 1);
-            FilmSeconds($"hell-{torches}", shots: 30);
+            TakePictures($"hell-{torches}", count: 30);
         }
     }
 
     /// <summary>Takes pictures of the hero behind things that could hide him.</summary>
-    private static void ShootHeroBehind()
+    private static void ShowHeroBehindThings()
     {
         var (forest, frost, hell) = (FieldShrineMaps.Shrines[0], FieldShrineMaps.Frosts[0], FieldShrineMaps.HellSites[0]);
         Vector2[] shrines = [new(forest.Ax, forest.Ay), new(frost.Ax, frost.Ay), new(hell.Ax, hell.Ay)];
         foreach (var (i, shrine) in shrines.Index())
         {
             MoveHero(shrine.X, shrine.Y + 0.5f);
-            Shoot($"behind-{i}");
+            WritePicture($"behind-{i}");
         }
     }
 
@@ -180,14 +187,14 @@ public static class ShrineFilm
     }
 
     /// <summary>Takes pictures, three for each second.</summary>
-    private static void FilmSeconds(string name, int shots)
+    private static void TakePictures(string name, int count)
     {
-        for (var i = 0; i < shots; i++)
+        for (var i = 0; i < count; i++)
         {
             stage.SkipFrames(19);
-            Shoot(shots > 1 ? $"{name}-{i:00}" : name);
+            WritePicture(count > 1 ? $"{name}-{i:00}" : name);
         }
     }
 
-    private static void Shoot(string name) => PictureFile.WritePng(stage.TakePicture(), Path.Combine(folder, name + ".png"));
+    private static void WritePicture(string name) => PictureFile.WritePng(stage.TakePicture(), Path.Combine(folder, name + ".png"));
 }

@@ -18,7 +18,7 @@ public static class StaffFilm
         Directory.CreateDirectory(folder);
         using var stage = new FilmStage();
         FilmSpells(stage, folder, args[1..]);
-        if (args.Length == 1) WriteHeldSheet(stage, Path.Combine(folder, "held.png"));
+        if (args.Length == 1) WriteSheetOfHeldStaffs(stage, Path.Combine(folder, "held.png"));
     }
 
     /// <param name="names">Films only the spells of these staffs. Films all if it is empty.</param>
@@ -29,13 +29,14 @@ public static class StaffFilm
         {
             var staff = stage.Hero.Object.Get<HeroStaff>()!;
             stage.Hero.Teleport(stage.Middle + new Vector2(-1.4f, -0.4f));
+            // The first call changes what the hero holds, and the second one which spell he casts.
             stage.Hero.Object.Get<HeroGear>()!.SetWeapon(kind.Idx);
             staff.Kind = kind.Id;
             stage.PlayFrames(30);
             stage.Field.Mana.Refill(share: 1);
             var enemy = stage.AddMonster("Mush", new Vector2(1.2f, 0));
             var path = Path.Combine(folder, kind.Id + ".png");
-            stage.WriteStrip(path, pictureCount: 40, framesApart: 3, width: 330, height: 250, below: 90, stage.Middle, beforeEach: shot =>
+            stage.WriteStrip(path, pictureCount: 40, framesApart: 3, width: 330, height: 250, pixelsBelowMiddle: 90, stage.Middle, beforeEach: shot =>
             {
                 // Take the mana away after the first cast, so that the hero doesn't cast again.
                 if (shot > 5) stage.Field.Mana.Cur = 0;
@@ -47,12 +48,12 @@ public static class StaffFilm
     }
 
     /// <summary>Writes a sheet with one row for each staff: standing, running, digging, dashing and striking.</summary>
-    private static void WriteHeldSheet(FilmStage stage, string path)
+    private static void WriteSheetOfHeldStaffs(FilmStage stage, string path)
     {
         var (hero, kinds) = (stage.Hero, StaffBalance.Kinds);
         var animator = hero.Object.GetInSelfOrChildren<HeroAnimator>()!;
         hero.IsEnabled = false;
-        // Each motion, and the frame that is shown of it.
+        // Each motion, and how many frames after its beginning the picture is taken.
         (Action Play, int Frame)[] motions =
         [
             (() => animator.Face(Facing.Front), 20), (() => animator.Face(Facing.Right), 40), (() => animator.Face(Facing.Left), 40),
@@ -72,7 +73,7 @@ public static class StaffFilm
                 animator.Face(Facing.Right);
                 motions[i].Play();
                 stage.PlayFrames(motions[i].Frame);
-                FilmStage.CopyMiddle(stage.TakePicture(), sheet, i * Size, (kinds.Length - 1 - row) * Size, Size, Size, below: 55);
+                FilmStage.CopyMiddle(stage.TakePicture(), sheet, i * Size, (kinds.Length - 1 - row) * Size, Size, Size, pixelsBelowMiddle: 55);
             }
         }
         PictureFile.WritePng(sheet, path);

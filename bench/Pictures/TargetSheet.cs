@@ -16,12 +16,12 @@ namespace Lampwarren.Bench.Pictures;
 /// </summary>
 public static class TargetSheet
 {
-    private const string Sheet = "targets.jpg";
+    private const string SheetFileName = "targets.jpg";
 
     // The rows of letters are twelve cells wide and begin at the left edge of the view.
     private static readonly Scene[] Scenes =
     [
-        new("target-camp", RegionId.Camp, new(995, 1007), HeroRow: 10, new(5.9f, 0.2f),
+        new("target-camp", RegionId.Camp, new(995, 1007), HeroRowIndex: 10, new(5.9f, 0.2f),
         [
             "DDDD...DDDDD",
             "DDDD...DDDDD",
@@ -37,7 +37,7 @@ public static class TargetSheet
             "DD~......SSD",
             "DDD....SSDDD",
         ], [new("Bug", -2, 2.7f), new("Bat", 0.7f, 3.6f)], [new("12", -2.4f, 3.6f, FieldText.White, false), new("27", -1.8f, 4.1f, FieldText.BigHit, true)]),
-        new("target-crystal", RegionId.Crystal, new(1330, 1100), HeroRow: 8, new(5.65f, 0.2f),
+        new("target-crystal", RegionId.Crystal, new(1330, 1100), HeroRowIndex: 8, new(5.65f, 0.2f),
         [
             "QQQ......RRQ",
             "QRR.....RRRR",
@@ -55,7 +55,7 @@ public static class TargetSheet
             "QqQ...RQQQQQ",
             "QQQ..RRQQQQQ",
         ], [new("Butterfly", -2.3f, 2.6f), new("Crayfish", 2, 0.2f)], [new("148", 2.1f, 2, FieldText.Crit, true)]),
-        new("target-hive", RegionId.Hive, new(984, 1166), HeroRow: 7, new(5.85f, 0.2f),
+        new("target-hive", RegionId.Hive, new(984, 1166), HeroRowIndex: 7, new(5.85f, 0.2f),
         [
             "HH...H....HH",
             "HH..HHH...HH",
@@ -72,7 +72,7 @@ public static class TargetSheet
             "HHH.....HHHH",
             "HHHH..HHHHHH",
         ], [new("Bee", -2.7f, 2.4f), new("Bee", 1.6f, 3.9f)], [new("35", -2.8f, 3.6f, FieldText.White, false)]),
-        new("camp-scene", RegionId.Camp, default, HeroRow: 0, default, Rows: [], Enemies: [], Numbers: []),
+        new("camp-scene", RegionId.Camp, default, HeroRowIndex: 0, default, Rows: [], Enemies: [], DamageNumbers: []),
     ];
 
     public static void Run(string[] args)
@@ -82,6 +82,7 @@ public static class TargetSheet
         var names = args.Skip(2).ToArray();
         Directory.CreateDirectory(folder);
         using var stage = new Offscreen();
+        // Each target picture, followed by the game's picture of the same scene.
         var pairs = new List<Texture>();
         foreach (var scene in Scenes)
         {
@@ -93,7 +94,7 @@ public static class TargetSheet
             pairs.Add(PictureFile.Read(target));
             pairs.Add(picture);
         }
-        if (pairs.Count > 0) PictureFile.WriteJpeg(JoinPictures(pairs), Path.Combine(folder, Sheet));
+        if (pairs.Count > 0) PictureFile.WriteJpeg(JoinPictures(pairs), Path.Combine(folder, SheetFileName));
     }
 
     private static Texture ShootScene(Offscreen stage, Scene scene)
@@ -103,7 +104,7 @@ public static class TargetSheet
         var field = CaveShots.OpenField(seed: 7, isDark: true, save => save.Camp.Lv = showsCamp ? CampLevels.Max : 1);
         LightShots.EquipLantern(LanternBalance.Basic);
         stage.DrawFrame();
-        var hero = showsCamp ? CampShots.DefaultSpot : new Vector2(scene.Hero.X, scene.Hero.Y) + scene.Stand;
+        var hero = showsCamp ? CampShots.DefaultSpot : new Vector2(scene.HeroRowStart.X, scene.HeroRowStart.Y) + scene.HeroOffset;
         PlaceCells(field.World!, scene);
         field.Teleport(hero);
         var spawner = field.Spawner!;
@@ -120,7 +121,7 @@ public static class TargetSheet
         }
         // Let the enemies move a little before the numbers appear.
         PlayFrames(30);
-        foreach (var (text, x, y, color, big) in scene.Numbers)
+        foreach (var (text, x, y, color, big) in scene.DamageNumbers)
         {
             if (color == FieldText.Crit) FieldText.ShowCrit(hero + new Vector2(x, y), text, color);
             else FieldText.ShowDamage(hero + new Vector2(x, y), text, color, big);
@@ -143,7 +144,7 @@ public static class TargetSheet
         {
             for (var x = 0; x < scene.Rows[y].Length; x++)
             {
-                world.Set(scene.Hero.X + x, scene.Hero.Y + scene.HeroRow - y, scene.Rows[y][x] switch
+                world.Set(scene.HeroRowStart.X + x, scene.HeroRowStart.Y + scene.HeroRowIndex - y, scene.Rows[y][x] switch
                 {
                     'D' => CellData.Wall(WallType.Dirt, need: 0),
                     'S' => CellData.Wall(WallType.Stone, need: 0),
@@ -177,14 +178,15 @@ public static class TargetSheet
         return new Pixel((byte)((a.R + b.R + c.R + d.R) / 4), (byte)((a.G + b.G + c.G + d.G) / 4), (byte)((a.B + b.B + c.B + d.B) / 4));
     }
 
-    /// <param name="Hero">The leftmost cell of the row in which the hero stands.</param>
-    /// <param name="HeroRow">Index of that row, from the top.</param>
-    /// <param name="Stand">Position of the hero, in cells from <paramref name="Hero"/>.</param>
-    private sealed record Scene(string Name, RegionId Region, CellPos Hero, int HeroRow, Vector2 Stand, string[] Rows, Enemy[] Enemies, Number[] Numbers);
+    /// <param name="HeroRowStart">The leftmost cell of the row in which the hero stands.</param>
+    /// <param name="HeroRowIndex">Index of that row, from the top.</param>
+    /// <param name="HeroOffset">Position of the hero, in cells from <paramref name="HeroRowStart"/>.</param>
+    private sealed record Scene(string Name, RegionId Region, CellPos HeroRowStart, int HeroRowIndex, Vector2 HeroOffset,
+        string[] Rows, Enemy[] Enemies, DamageNumber[] DamageNumbers);
 
     /// <param name="X">In cells from the hero, like Y.</param>
     private readonly record struct Enemy(string Kind, float X, float Y);
 
     /// <summary>A number that shows damage. Its position is in cells from the hero.</summary>
-    private readonly record struct Number(string Text, float X, float Y, Color Color, bool Big);
+    private readonly record struct DamageNumber(string Text, float X, float Y, Color Color, bool Big);
 }

@@ -36,14 +36,14 @@ public static class TextFit
     public static void Run(string[] args)
     {
         folder = Directory.CreateDirectory(args.GetRequired(0)).FullName;
-        var taps = args.Length > 1 ? int.Parse(args[1]) : 40;
+        var tapsPerScreen = args.Length > 1 ? int.Parse(args[1]) : 40;
         Popups.PlayGame((g, r) =>
         {
             (game, renderer) = (g, r);
             // First with a new save: later most missions would be completed and show only their rewards.
             TestMissions();
             Popups.GiveRiches();
-            TestScreens(taps);
+            TestScreens(tapsPerScreen);
             TestBonuses();
             TestMessages();
         });
@@ -51,14 +51,13 @@ public static class TextFit
 
     private static void TestMissions()
     {
-        var panels = new List<HudMission>();
-        SceneTree.Scene.GetAllInSelfOrChildren(panels);
+        var panel = SceneTree.Scene.GetInSelfOrChildren<HudMission>()!;
         for (var i = 0; i < MissionBalance.Count; i++)
         {
             foreach (var language in Loc.Codes)
             {
                 Loc.Set(language);
-                TestMessage("mission", panels[0].hint, () => MissionTracker.DebugJump(i));
+                TestMessage(kind: "mission", label: panel.hint, show: () => MissionTracker.DebugJump(i));
             }
         }
     }
@@ -117,6 +116,7 @@ public static class TextFit
         foreach (var language in Loc.Codes)
         {
             Loc.Set(language);
+            // A piece of gear has three or four bonuses.
             foreach (var options in CraftBalance.Options.Chunk(3).Concat(CraftBalance.Options.Chunk(4)))
             {
                 var piece = CraftBalance.MakeGear(CraftBalance.Cat.Weapon, CraftBalance.MaxTier(CraftBalance.Cat.Weapon));
@@ -173,7 +173,7 @@ public static class TextFit
         {
             Loc.Set(language);
             TestFaintScreen();
-            foreach (var text in FieldWords.GetRibbons()) TestMessage("ribbon", hud.bannerText!, () => hud.Banner(text, seconds: 1));
+            foreach (var text in FieldWords.GetBanners()) TestMessage("ribbon", hud.bannerText!, () => hud.Banner(text, seconds: 1));
             foreach (var text in FieldWords.GetToasts()) TestMessage("toast", hud.toastText!, () => hud.Toast(text, seconds: 1));
             foreach (var text in FieldWords.GetSentences()) TestSentence(text);
         }
@@ -199,6 +199,7 @@ public static class TextFit
         var texts = new List<TextView>();
         FieldText.Instance!.Object.GetAllInSelfOrChildren(texts);
         var shown = texts.Find(w => w.IsRunning && w.Text == text)!;
+        // A text that is wider than the view is shrunk. This is the share of its normal size that is left.
         var size = shown.FontSize / shown.FontSizeAfterAnimation;
         if (size < 0.99f) Console.WriteLine($"{Loc.Lang} sentence: {size:0%} of the normal size: {text}");
     }
@@ -210,6 +211,7 @@ public static class TextFit
     {
         var labels = new List<Label>();
         SceneTree.Scene.GetAllInSelfOrChildren(labels);
+        // One picture for each call is enough. The number in brackets is that of the picture.
         var hasPicture = false;
         foreach (var label in labels)
         {
@@ -236,6 +238,7 @@ public static class TextFit
     private static float GetOverhang(Label label)
     {
         var most = 0f;
+        // Go up through all rows and columns that contain the label.
         for (var row = label.Area.Parent; row?.Object.Get<LinearLayout>() != null; row = row.Parent)
         {
             var (own, around) = (label.Area.GetRectIn(row), row.LocalRect);

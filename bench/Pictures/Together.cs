@@ -51,13 +51,13 @@ public static class Together
                     heroPlace = position;
                     field.Teleport(position);
                     game.RunSeconds(1);
-                    // Test other languages only in the camp, and each pair only in one order.
+                    // In English, show each pair of messages in both orders at all places. In other languages, show it in one order and only in the camp.
                     var isEnglish = language == "en";
-                    if (isEnglish || position == field.HomeSpot) ShowAllPairs(name, inBothOrders: isEnglish);
+                    if (isEnglish || position == field.HomeSpot) ShowAllPairsOfMessages(name, inBothOrders: isEnglish);
                 }
             }
             foreach (var (names, overlap) in Overlaps)
-                Console.WriteLine($"{names}: {overlap.Frames} frames, {overlap.First}, {string.Join(' ', overlap.Languages)}");
+                Console.WriteLine($"{names}: {overlap.FrameCount} frames, {overlap.FirstMoment}, {string.Join(' ', overlap.Languages)}");
         });
     }
 
@@ -66,16 +66,17 @@ public static class Together
     {
         field.Spawner!.IsEnabled = false;
         field.Camp!.LevelUp(free: true);
-        // Wait until its celebration is over.
+        // Wait until the celebration of the new level is over.
         game.RunSeconds(8);
         var data = UserDataManager.Instance.Data;
         foreach (var potion in TrainBalance.Potions.Take(4)) data.Train.Pots[potion.Id] = 3;
         TrainBalance.PutPot(slot: 0, "heal");
+        // The potions appear from this level on.
         data.Camp.Lv = 5;
     }
 
     /// <summary>Shows each two messages shortly after each other.</summary>
-    private static void ShowAllPairs(string place, bool inBothOrders)
+    private static void ShowAllPairsOfMessages(string place, bool inBothOrders)
     {
         var messages = GetMessages();
         for (var i = 0; i < messages.Length; i++)
@@ -107,7 +108,7 @@ public static class Together
         [
             ("toast", () => hud.Toast(FieldWords.GetToasts()[0], seconds: 2)),
             ("button", () => hud.Toast(Loc.Get("hud_mission_done", Loc.Get("mission_reward_gems", 30)), Loc.Get("hud_mission_icon_map"), () => { })),
-            ("ribbon", () => hud.Banner(FieldWords.GetRibbons()[^1], seconds: 2)),
+            ("ribbon", () => hud.Banner(FieldWords.GetBanners()[^1], seconds: 2)),
             ("level", () => hud.LevelTitle("Lv. 2", CampLevels.Get(4).FormatText("camplv_add_atk5"))),
             ("storm", () => FieldText.Show(heroPlace - new Vector2(0, 2.4f), TextIcon.Sand + Loc.Get("shrine_sand_hint"), FieldText.Gold, big: true)),
             ("above", () => FieldText.Show(heroPlace + new Vector2(0, 2.2f), Loc.Get("shrine_crystal_gate_hint", 2, 4), FieldText.Gold, big: true)),
@@ -158,7 +159,7 @@ public static class Together
                     renderer.Draw();
                     PictureFile.WritePng(renderer.Screenshot(), Path.Combine(folder, names.Replace(' ', '-') + ".png"));
                 }
-                overlap.Frames++;
+                overlap.FrameCount++;
                 overlap.Languages.Add(Loc.Lang);
             }
         }
@@ -178,6 +179,7 @@ public static class Together
         FieldLootShow.Instance!.Object.GetAllInSelfOrChildren(views);
         foreach (var view in views)
         {
+            // The count beside a piece of loot is a "Label". It belongs to the loot, so it isn't checked by itself.
             if (!view.IsRunning || view.Color.A < 0.3f || view.Object.Name is "Label" || view is SpriteView { Sprite: null }) continue;
             boxes.Add((view is SpriteView ? "loot" : "words", ToScreen(view.Bounds.Min, view.Bounds.Max)));
         }
@@ -209,9 +211,9 @@ public static class Together
     /// <param name="first">When it happened first.</param>
     private sealed class Overlap(string first)
     {
-        public string First => first;
+        public string FirstMoment => first;
 
-        public int Frames { get; set; }
+        public int FrameCount { get; set; }
 
         public HashSet<string> Languages { get; } = [];
     }

@@ -10,7 +10,8 @@ public static class TrailerFilm
 {
     public static void Run(string[] args)
     {
-        var scenes = Array.IndexOf(args, "--scenes") is >= 0 and var at && at + 1 < args.Length ? args[at + 1] : null;
+        // The names of the scenes are in the argument after "--scenes". Without it, all scenes are filmed.
+        var scenes = args.SkipWhile(static argument => argument != "--scenes").ElementAtOrDefault(1);
         Popups.PlayGame((game, renderer) =>
         {
             VideoDirector.Dir = Path.GetFullPath(args.GetRequired(0));

@@ -28,7 +28,7 @@ public static class TutorialShots
     private static HeadlessGame game = null!;
     private static Renderer renderer = null!;
     private static string folder = "", lastLine = "";
-    private static int count;
+    private static int pictureCount;
 
     private static TutorialView View => TutorialView.Instance!;
 
@@ -45,32 +45,32 @@ public static class TutorialShots
             PlaySmithLesson();
             PlayFaintLesson(field);
             PlayMapLesson(field);
-            Console.WriteLine($"{count} pictures; tutorial completed: {FieldTutorial.AllDone}");
+            Console.WriteLine($"{pictureCount} pictures; tutorial completed: {FieldTutorial.AllDone}");
         }, tutorialLanguage: args.Length > 1 ? args[1] : "en");
     }
 
     private static void PlayFirstSteps()
     {
         // The hero wakes up in the dark, and meets the keeper of the lanterns. The keeper gives him a lantern.
-        ShootAndTapLines(7);
+        TakePicturesAndTapLines(7);
         for (var i = 0; i < 9; i++)
         {
             game.RunSeconds(0.32f);
-            Shoot("gift");
+            WritePicture("gift");
         }
         // They say goodbye. Then the player must walk to a wall and break it.
-        ShootAndTapLines(3);
-        ShootNextLine();
+        TakePicturesAndTapLines(3);
+        TakePictureOfNextLine();
         Input.ReportStick(new Vector2(-0.7f, -0.7f));
         game.RunUntil(() => Camp.Tutorial == FieldTutorial.Guide, maxSeconds: 60);
         Input.ReportStick(default);
         // The hero is happy about his first treasure. This line disappears without a tap.
-        ShootNextLine();
+        TakePictureOfNextLine();
         // He reads the first mission. These materials complete it, and the player takes the reward.
-        ShootAndTapLines(1);
+        TakePicturesAndTapLines(1);
         Inventory.ForceAdd("dirt", 40);
         Inventory.ForceAdd("stone", 40);
-        ShootNextLine();
+        TakePictureOfNextLine();
         Tap(HudMission.Panel!);
     }
 
@@ -78,8 +78,8 @@ public static class TutorialShots
     {
         // The smith talks to the hero once the camp has its second level. Then the hero asks the player to open the forge.
         GameField.Instance!.Camp!.LevelUp(free: true);
-        ShootAndTapLines(3);
-        ShootNextLine();
+        TakePicturesAndTapLines(3);
+        TakePictureOfNextLine();
         PopupManager.Instance.OpenPopup<ForgePopup>();
         game.RunSeconds(0.5f);
         PopupManager.Instance.CloseAll();
@@ -87,6 +87,7 @@ public static class TutorialShots
 
     private static void PlayFaintLesson(GameField field)
     {
+        // The hero leaves the camp and faints.
         field.Teleport(new Vector2(1030.5f, 1000.5f));
         game.RunSeconds(1);
         // More damage than any hero survives.
@@ -96,11 +97,11 @@ public static class TutorialShots
         game.RunSeconds(1);
         Tap(PopupManager.Instance.Find<FaintPopup>()!.dropButton.Area);
         // The hero notices that he has lost his bag, and asks the player to look for it on the map.
-        ShootAndTapLines(2);
-        ShootNextLine();
+        TakePicturesAndTapLines(2);
+        TakePictureOfNextLine();
         Tap(FieldHud.Instance!.Minimap!);
         game.RunSeconds(1);
-        Shoot("lost-bag");
+        WritePicture("lost-bag");
         PopupManager.Instance.CloseAll();
     }
 
@@ -112,42 +113,44 @@ public static class TutorialShots
         MissionTracker.DebugJump(mission);
         field.Teleport(new Vector2(1000.5f, 1030.5f));
         // The hero asks the player to open the map.
-        ShootAndTapLines(1);
-        ShootNextLine();
+        TakePicturesAndTapLines(1);
+        TakePictureOfNextLine();
         Tap(FieldHud.Instance!.Minimap!);
         // He explains that a pin saves the way back, and the player sets one.
-        ShootAndTapLines(1);
-        ShootNextLine();
+        TakePicturesAndTapLines(1);
+        TakePictureOfNextLine();
         Tap(PopupManager.Instance.Find<MapPopup>()!.SaveButtonRect);
         // At last, the player travels to the camp and confirms it.
-        ShootAndTapLines(1);
-        ShootNextLine();
+        TakePicturesAndTapLines(1);
+        TakePictureOfNextLine();
         Tap(PopupManager.Instance.Find<MapPopup>()!.CampButtonRect);
-        ShootNextLine();
+        TakePictureOfNextLine();
         Tap(PopupManager.Instance.Find<MapPopup>()!.GoButtonRect);
         game.RunSeconds(2);
-        Shoot("home");
+        WritePicture("home");
     }
 
     /// <summary>Takes pictures of the next lines and taps each away after it is complete.</summary>
-    private static void ShootAndTapLines(int lines)
+    private static void TakePicturesAndTapLines(int lines)
     {
         for (var i = 0; i < lines; i++)
         {
-            ShootNextLine();
+            TakePictureOfNextLine();
             Tap(View.tap.Area);
         }
     }
 
-    /// <summary>Waits until the next line is complete and takes a picture of it.</summary>
-    private static void ShootNextLine()
+    /// <summary>
+    /// Waits until the next line is complete and takes a picture of it. Call only this for a line that stays until the player has done what it asks.
+    /// </summary>
+    private static void TakePictureOfNextLine()
     {
         var hasAppeared = game.RunUntil(() => View.bubble.Object.IsActive && View.body.Text != lastLine && !View.Typing, maxSeconds: 20);
         if (!hasAppeared) Console.WriteLine("No line appeared after: " + lastLine);
         lastLine = View.body.Text;
         game.RunSeconds(0.3f);
         if (View.body.PreferredHeight > View.body.Area.Height) Console.WriteLine("This line is too long for its bubble: " + lastLine);
-        Shoot("line");
+        WritePicture("line");
     }
 
     private static void Tap(UiRect place)
@@ -159,9 +162,9 @@ public static class TutorialShots
         game.RunFrames(2);
     }
 
-    private static void Shoot(string name)
+    private static void WritePicture(string name)
     {
         renderer.Draw();
-        PictureFile.WritePng(renderer.Screenshot(), Path.Combine(folder, $"{count++:00}-{name}-{Loc.Lang}.png"));
+        PictureFile.WritePng(renderer.Screenshot(), Path.Combine(folder, $"{pictureCount++:00}-{name}-{Loc.Lang}.png"));
     }
 }

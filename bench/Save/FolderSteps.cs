@@ -15,15 +15,15 @@ internal static partial class FolderSteps
     // Each event of inotify begins with a header of fixed size. The file's name follows it. These are sizes and offsets in bytes.
     private const int HeaderSize = 16, KindOffset = 4, NameLengthOffset = 12;
 
-    private static readonly int Queue = OperatingSystem.IsLinux() ? Open(Nonblocking) : -1;
-    private static readonly byte[] Events = new byte[1 << 16];
+    private static readonly int EventQueue = OperatingSystem.IsLinux() ? OpenEventQueue(Nonblocking) : -1;
+    private static readonly byte[] EventBuffer = new byte[1 << 16];
 
     /// <summary>Begins to record the changes of a folder. Earlier changes are forgotten.</summary>
     public static void BeginRecording(string folder)
     {
-        if (Queue < 0) return;
-        Watch(Queue, folder, MovedFrom | MovedTo | Created | Deleted);
-        while (Read(Queue, Events, Events.Length) > 0)
+        if (EventQueue < 0) return;
+        AddFolderWatch(EventQueue, folder, MovedFrom | MovedTo | Created | Deleted);
+        while (Read(EventQueue, EventBuffer, EventBuffer.Length) > 0)
         {
         }
     }
@@ -46,7 +46,7 @@ internal static partial class FolderSteps
             switch (kind)
             {
                 case Created:
-                    // Its content isn't known yet.
+                    // Its content isn't known yet. This is no moment to check, because a new file changes no other one.
                     indexByName[name] = contents.Count;
                     contents.Add(null);
                     break;
@@ -76,22 +76,22 @@ internal static partial class FolderSteps
     /// <summary>Reads the events that inotify has recorded: the kind of each change, and the name of the file.</summary>
     private static IEnumerable<(int Kind, string Name)> ReadChanges()
     {
-        var length = Queue < 0 ? 0 : (int)Read(Queue, Events, Events.Length);
+        var length = EventQueue < 0 ? 0 : (int)Read(EventQueue, EventBuffer, EventBuffer.Length);
         for (var start = 0; start < length;)
         {
-            var kind = BitConverter.ToInt32(Events, start + KindOffset);
-            var nameLength = BitConverter.ToInt32(Events, start + NameLengthOffset);
+            var kind = BitConverter.ToInt32(EventBuffer, start + KindOffset);
+            var nameLength = BitConverter.ToInt32(EventBuffer, start + NameLengthOffset);
             // The name is filled up with zeros.
-            yield return (kind, Encoding.UTF8.GetString(Events, start + HeaderSize, nameLength).TrimEnd('\0'));
+            yield return (kind, Encoding.UTF8.GetString(EventBuffer, start + HeaderSize, nameLength).TrimEnd('\0'));
             start += HeaderSize + nameLength;
         }
     }
 
     [LibraryImport("libc", EntryPoint = "inotify_init1")]
-    private static partial int Open(int flags);
+    private static partial int OpenEventQueue(int flags);
 
     [LibraryImport("libc", EntryPoint = "inotify_add_watch", StringMarshalling = StringMarshalling.Utf8)]
-    private static partial int Watch(int queue, string folder, int kinds);
+    private static partial int AddFolderWatch(int eventQueue, string folder, int eventKinds);
 
     [LibraryImport("libc", EntryPoint = "read")]
     private static partial nint Read(int queue, byte[] events, nint size);

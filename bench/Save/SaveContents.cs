@@ -16,7 +16,7 @@ internal sealed class SaveContents
     /// names contain random numbers.
     /// </summary>
     public (string Name, SaveContent Content)[] GetFiles(string folder) =>
-            filesByFolder.TryGetValue(folder, out var files) ? files : filesByFolder[folder] = ReadFolder(folder);
+        filesByFolder.TryGetValue(folder, out var files) ? files : filesByFolder[folder] = ReadFolder(folder);
 
     /// <summary>Call this after changing files in a folder. Otherwise <see cref="GetFiles"/> returns the old ones.</summary>
     public void ForgetFiles(string folder) => filesByFolder.Remove(folder);
@@ -50,29 +50,29 @@ internal sealed class SaveContents
 /// </summary>
 internal sealed class SaveContent(int number, byte[] bytes)
 {
-    private readonly Lazy<BigInteger> played = new(() =>
-        SaveFile.TryDecode(bytes, out var text, out _) && UserDataJson.Deserialize<UserData>(text) is { } data ? GetPlayed(data) : BigInteger.MinusOne);
+    private readonly Lazy<BigInteger> playedBits = new(() =>
+        SaveFile.TryDecode(bytes, out var text, out _) && UserDataJson.Deserialize<UserData>(text) is { } data ? GetPlayedBits(data) : BigInteger.MinusOne);
     /// <summary>Contents that were written later have higher numbers.</summary>
     public int Number => number;
 
     public byte[] Bytes => bytes;
 
     /// <summary>False for files that are damaged or only half copied.</summary>
-    public bool IsIntact => Played >= 0;
+    public bool IsIntact => PlayedBits >= 0;
 
     /// <summary>Everything that was played in this save; −1 if the file isn't intact.</summary>
-    public BigInteger Played => played.Value;
+    public BigInteger PlayedBits => playedBits.Value;
 
-    public bool Contains(BigInteger things) => IsIntact && Played.Includes(things);
+    public bool ContainsBits(BigInteger bits) => IsIntact && PlayedBits.Includes(bits);
 
     /// <summary>
     /// Notes in a save that something was played. The list of bought profile frames serves for this, because the game doesn't use it to find
     /// out what a save contains. That is what these histories test.
     /// </summary>
-    /// <param name="thing">The number of what was played.</param>
-    public static void AddPlayed(UserData data, int thing) => data.Camp.Bought.Add($"{thing}");
+    /// <param name="bit">The number of what was played.</param>
+    public static void SetPlayedBit(UserData data, int bit) => data.Camp.Bought.Add($"{bit}");
 
-    public static BigInteger GetPlayed(UserData data) =>
+    public static BigInteger GetPlayedBits(UserData data) =>
         data.Camp.Bought.Aggregate(BigInteger.Zero, static (sum, thing) => sum | BigInteger.One << int.Parse(thing, CultureInfo.InvariantCulture));
 }
 

@@ -13,7 +13,7 @@ namespace Lampwarren.Bench.Save;
 public static class SaveDamaged
 {
     /// <summary>Pieces of text that are inserted at random places.</summary>
-    private static readonly string[] Splinters =
+    private static readonly string[] DamagingTexts =
     [
         "null", "{}", "[]", "{", "}", "[", "]", ",", ":", "\"", "\\", "\\u", "\\ud800", "-", ".", "e", "1e999", "-1e-999",
         "99999999999999999999", "2147483648", "true", "\"\"", "\0", "\ufeff", "//", new string('[', 100),
@@ -113,7 +113,7 @@ public static class SaveDamaged
                 // Repeat a piece of the text somewhere else.
                 case 2: damaged.Insert(random.Next(damaged.Length), text.AsSpan(random.Next(text.Length - LongestDamage), LongestDamage)); break;
                 // Replace a piece by something that is likely to confuse the reader.
-                default: damaged.Remove(at, length).Insert(at, Splinters[random.Next(Splinters.Length)]); break;
+                default: damaged.Remove(at, length).Insert(at, DamagingTexts[random.Next(DamagingTexts.Length)]); break;
             }
         }
         return damaged.ToString();

@@ -16,7 +16,7 @@ public static class SaveEncoding
     {
         if (args is ["start", var home])
         {
-            MeasureAfterStart(home);
+            MeasureFirstSaves(home);
             return;
         }
         var folder = Directory.CreateTempSubdirectory("lampwarren").FullName;
@@ -30,7 +30,7 @@ public static class SaveEncoding
         Directory.Delete(folder, recursive: true);
     }
 
-    private static void MeasureAfterStart(string folder)
+    private static void MeasureFirstSaves(string folder)
     {
         UserDataManager.SaveDirectory = folder;
         var start = Stopwatch.GetTimestamp();
@@ -38,6 +38,7 @@ public static class SaveEncoding
         Console.WriteLine($"loading {Stopwatch.GetElapsedTime(start).TotalMilliseconds:F1} ms");
         for (var i = 0; i < 6; i++)
         {
+            // Wait until the previous save has been written.
             Thread.Sleep(1500);
             start = Stopwatch.GetTimestamp();
             UserDataManager.Instance.SaveInBackground();
@@ -54,7 +55,7 @@ public static class SaveEncoding
         var file = new byte[4 << 20]; // 4 MiB, more than this save needs
         var textTimes = new double[600];
         var allTimes = new double[textTimes.Length];
-        var garbage = 0L;
+        var garbageOfLastRound = 0L;
         for (var i = 0; i < allTimes.Length; i++)
         {
             var before = GC.GetAllocatedBytesForCurrentThread();
@@ -64,10 +65,11 @@ public static class SaveEncoding
             textTimes[i] = Stopwatch.GetElapsedTime(start).TotalMilliseconds;
             SaveFile.Encode(json.Written, file.AsSpan(0, SaveFile.GetEncodedSize(json.Written.Length)));
             allTimes[i] = Stopwatch.GetElapsedTime(start).TotalMilliseconds;
-            garbage = GC.GetAllocatedBytesForCurrentThread() - before;
+            garbageOfLastRound = GC.GetAllocatedBytesForCurrentThread() - before;
+            // Give the runtime time to optimise the code in the background.
             if (i % 10 == 0) Thread.Sleep(5);
         }
-        Console.WriteLine($"{json.Written.Length / 1024} KiB of text, {garbage / 1024} KiB of garbage");
+        Console.WriteLine($"{json.Written.Length / 1024} KiB of text, {garbageOfLastRound / 1024} KiB of garbage");
         Print("text", textTimes);
         Print("text, checksum, cipher", allTimes);
     }

@@ -14,6 +14,7 @@ public static class SaveFullDisk
     {
         const int NewLevel = 7;
         var folder = args.GetRequired(0);
+        // The only possible second argument is "readonly".
         var isReadOnly = args.Length > 1;
         StaticReset.RunAll();
         UserDataManager.SaveDirectory = folder;
@@ -46,6 +47,7 @@ public static class SaveFullDisk
     {
         try
         {
+            // This size turns buffering off. Otherwise the last bytes would stay in memory, and the disk would have some room left.
             using var file = File.Create(path, bufferSize: 1);
             var bytes = new byte[1024];
             while (true) file.Write(bytes);

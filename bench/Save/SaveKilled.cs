@@ -24,13 +24,14 @@ public static class SaveKilled
         }
         var kills = args.Length > 0 ? int.Parse(args[0], CultureInfo.InvariantCulture) : 2000;
         var (loadedBackups, loadedLastFinishedWrites) = (0, 0);
-        Parallel.For(0, Processes, new ParallelOptions { MaxDegreeOfParallelism = Processes }, first =>
+        // Each worker kills a saving process again and again, and checks what the next start loads.
+        Parallel.For(0, Processes, new ParallelOptions { MaxDegreeOfParallelism = Processes }, worker =>
         {
             var home = Directory.CreateTempSubdirectory("lampwarren").FullName;
-            var random = new Random(first);
-            for (var i = first; i < kills; i += Processes)
+            var random = new Random(Seed: worker);
+            for (var i = worker; i < kills; i += Processes)
             {
-                var lastFinishedWrite = StartAndKill(home, random);
+                var lastFinishedWrite = KillWhileSaving(home, random);
                 lock (ManagerLock)
                 {
                     var data = Load(home);
@@ -70,11 +71,11 @@ public static class SaveKilled
     }
 
     /// <summary>Starts a process that saves, and kills it. Returns the number of the last write that was finished before.</summary>
-    private static int StartAndKill(string home, Random random)
+    private static int KillWhileSaving(string saveFolder, Random random)
     {
         using var child = Process.Start(new ProcessStartInfo("dotnet")
         {
-            ArgumentList = { typeof(SaveKilled).Assembly.Location, nameof(SaveKilled), "child", home },
+            ArgumentList = { typeof(SaveKilled).Assembly.Location, nameof(SaveKilled), "child", saveFolder },
             RedirectStandardOutput = true,
             RedirectStandardError = true,
         })!;
@@ -88,17 +89,17 @@ public static class SaveKilled
         while (child.StandardOutput.ReadLine() is { } line)
         {
             // The last line may be cut short by the kill.
-                if (int.TryParse(line, CultureInfo.InvariantCulture, out var count)) lastFinishedWrite = Math.Max(lastFinishedWrite, count);
+            if (int.TryParse(line, CultureInfo.InvariantCulture, out var count)) lastFinishedWrite = Math.Max(lastFinishedWrite, count);
         }
         child.WaitForExit();
         return lastFinishedWrite;
     }
 
     /// <summary>Loads the save in a folder as a newly started game does.</summary>
-    internal static UserData Load(string home)
+    internal static UserData Load(string saveFolder)
     {
         StaticReset.RunAll();
-        UserDataManager.SaveDirectory = home;
+        UserDataManager.SaveDirectory = saveFolder;
         UserDataManager.Instance.Load();
         return UserDataManager.Instance.Data;
     }

@@ -4,13 +4,13 @@ namespace Lampwarren.Bench.Save;
 internal enum SyncKind
 {
     /// <summary>If both computers have changed a file, both versions are kept, one of them under a new name.</summary>
-    KeepsBoth,
+    KeepsBothAfterConflict,
 
     /// <summary>If both computers have changed a file, only the version that was written last is kept.</summary>
-    KeepsNewest,
+    KeepsNewestAfterConflict,
 
     /// <summary>Always copies the version that was written last. Deleted files come back.</summary>
-    CopiesNewest,
+    AlwaysCopiesNewest,
 }
 
 /// <summary>
@@ -20,7 +20,7 @@ internal enum SyncKind
 internal sealed class SyncTool(string[] folders, SaveContents contents, SyncKind kind, Random random)
 {
     /// <summary>What the tool knows about the files of each folder, by their names. It also remembers deleted files.</summary>
-    private readonly Dictionary<string, Copy>[] known = [.. folders.Select(static _ => new Dictionary<string, Copy>())];
+    private readonly Dictionary<string, Copy>[] lastKnownCopies = [.. folders.Select(static _ => new Dictionary<string, Copy>())];
     /// <summary>Files that are only half copied, with the bytes that are still missing.</summary>
     private readonly List<(FileStream File, byte[] Missing)> halfCopied = [];
     private int conflictCount;
@@ -28,22 +28,22 @@ internal sealed class SyncTool(string[] folders, SaveContents contents, SyncKind
     public SyncKind Kind => kind;
 
     /// <summary>True when the tool has replaced a save by one with less in it, only because that one was written later.</summary>
-    public bool HasReplacedByLess { get; private set; }
+    public bool HasReplacedSaveByOneWithLess { get; private set; }
 
     /// <summary>Synchronises some of the files in two folders.</summary>
-    public void Exchange(int a, int b)
+    public void SynchroniseFolders(int folderA, int folderB)
     {
         FinishCopying();
-        FindChanges(a);
-        FindChanges(b);
-        var names = known[a].Keys.Union(known[b].Keys).ToArray();
-        // Only the main file, only the backup, or some of all files.
+        NoteChanges(folderA);
+        NoteChanges(folderB);
+        var names = lastKnownCopies[folderA].Keys.Union(lastKnownCopies[folderB].Keys).ToArray();
+        // Synchronise only the main file, only the backup, or all files. Half of the time, each file is left out with a probability of 30 %.
         var onlyName = random.Next(6) switch { 0 => "SaveData.dat", 1 => "SaveData.dat.bak", _ => null };
         var chance = random.Next(2) == 0 ? 1 : 0.7;
         foreach (var name in names)
-            if (onlyName == null ? random.NextDouble() < chance : name == onlyName) SynchroniseFile(name, a, b);
-        contents.ForgetFiles(folders[a]);
-        contents.ForgetFiles(folders[b]);
+            if (onlyName == null ? random.NextDouble() < chance : name == onlyName) SynchroniseFile(name, folderA, folderB);
+        contents.ForgetFiles(folders[folderA]);
+        contents.ForgetFiles(folders[folderB]);
     }
 
     /// <summary>Completes the half copied files, even if they were renamed meanwhile.</summary>
@@ -61,12 +61,13 @@ internal sealed class SyncTool(string[] folders, SaveContents contents, SyncKind
     /// <summary>Brings back a deleted file, like a computer that was switched off for a long time.</summary>
     public void RestoreDeletedFile(int folder)
     {
-        FindChanges(folder);
-        var deleted = known[folder].Values.Where(static copy => copy is { Now: null, Before: not null })
-            .OrderBy(static copy => copy.Before!.Number).ToArray();
+        NoteChanges(folder);
+        // Sort them, so that the same seed always chooses the same file.
+        var deleted = lastKnownCopies[folder].Values.Where(static copy => copy is { Content: null, PreviousContent: not null })
+            .OrderBy(static copy => copy.PreviousContent!.Number).ToArray();
         if (deleted.Length == 0) return;
         var copy = deleted[random.Next(deleted.Length)];
-        File.WriteAllBytes(Path.Combine(folders[folder], copy.Name), copy.Before!.Bytes);
+        File.WriteAllBytes(Path.Combine(folders[folder], copy.Name), copy.PreviousContent!.Bytes);
         contents.ForgetFiles(folders[folder]);
     }
 
@@ -74,71 +75,74 @@ internal sealed class SyncTool(string[] folders, SaveContents contents, SyncKind
     /// Notices which files of a folder have changed since the last call. Counts each change, because these counts show later which of two copies is
     /// based on the other one.
     /// </summary>
-    private void FindChanges(int folder)
+    private void NoteChanges(int folder)
     {
         var files = contents.GetFiles(folders[folder]).ToDictionary(static file => file.Name, static file => file.Content);
-        foreach (var name in files.Keys.Union(known[folder].Keys).ToArray())
+        foreach (var name in files.Keys.Union(lastKnownCopies[folder].Keys).ToArray())
         {
             var content = files.GetValueOrDefault(name);
-            var last = known[folder].GetValueOrDefault(name);
-            if (content == last?.Now) continue;
+            var last = lastKnownCopies[folder].GetValueOrDefault(name);
+            if (content == last?.Content) continue;
             var changeCounts = last?.ChangeCounts.ToArray() ?? new int[folders.Length];
             changeCounts[folder]++;
-            known[folder][name] = new Copy(name, content, last?.Now ?? last?.Before, changeCounts);
+            // If the file comes back after a deletion, its previous content is the one from before the deletion.
+            lastKnownCopies[folder][name] = new Copy(name, content, last?.Content ?? last?.PreviousContent, changeCounts);
         }
     }
 
     /// <summary>Makes a file the same in two folders.</summary>
-    private void SynchroniseFile(string name, int a, int b)
+    private void SynchroniseFile(string name, int folderA, int folderB)
     {
-        var (copyInA, copyInB) = (known[a].GetValueOrDefault(name), known[b].GetValueOrDefault(name));
-        if (copyInA?.Now == copyInB?.Now) return;
+        var (copyInA, copyInB) = (lastKnownCopies[folderA].GetValueOrDefault(name), lastKnownCopies[folderB].GetValueOrDefault(name));
+        if (copyInA?.Content == copyInB?.Content) return;
         // If only one side has changed the file since the last time, its copy replaces the other one.
-        if (kind != SyncKind.CopiesNewest)
+        if (kind != SyncKind.AlwaysCopiesNewest)
         {
             if (copyInB != null && (copyInA == null || copyInB.IsBasedOn(copyInA)))
             {
-                WriteCopy(a, copyInB);
+                WriteCopy(folderA, copyInB);
                 return;
             }
             if (copyInA != null && (copyInB == null || copyInA.IsBasedOn(copyInB)))
             {
-                WriteCopy(b, copyInA);
+                WriteCopy(folderB, copyInA);
                 return;
             }
         }
-        // Both have changed it, or the tool doesn't care who did. An existing file wins over a deletion, and a younger file over an older one.
-        var hasBWon = copyInA?.Now == null || copyInB?.Now != null && copyInB.Now.Number > copyInA.Now.Number;
-        if (hasBWon) ResolveConflict(b, copyInB!, a, copyInA);
-        else ResolveConflict(a, copyInA!, b, copyInB);
+        // Both have changed it, or the tool always copies the newest one. An existing file wins over a deletion, and a newer file over an older one.
+        var hasBWon = copyInA?.Content == null || copyInB?.Content?.Number > copyInA.Content.Number;
+        if (hasBWon) ResolveConflict(folderB, copyInB!, folderA, copyInA);
+        else ResolveConflict(folderA, copyInA!, folderB, copyInB);
     }
 
     /// <summary>Replaces the losing copy of a file by the winning one. Some tools keep the losing copy under a new name.</summary>
     private void ResolveConflict(int winningFolder, Copy winner, int losingFolder, Copy? loser)
     {
-        if (loser?.Now is { } lost)
+        if (loser?.Content is { } lost)
         {
-            if (kind == SyncKind.KeepsBoth) File.WriteAllBytes(Path.Combine(folders[losingFolder], $"{winner.Name}.conflict-{++conflictCount}"), lost.Bytes);
-            else if (lost.Played != winner.Now!.Played && lost.Contains(winner.Now.Played)) HasReplacedByLess = true;
+            if (kind == SyncKind.KeepsBothAfterConflict)
+                File.WriteAllBytes(Path.Combine(folders[losingFolder], $"{winner.Name}.conflict-{++conflictCount}"), lost.Bytes);
+            // The replaced save contained everything that the winner contains, and more.
+            else if (lost.PlayedBits != winner.Content!.PlayedBits && lost.ContainsBits(winner.Content.PlayedBits)) HasReplacedSaveByOneWithLess = true;
         }
         // The winner counts as based on both copies from now on.
         var changeCounts = loser == null ? winner.ChangeCounts : [.. winner.ChangeCounts.Zip(loser.ChangeCounts, Math.Max)];
         var merged = winner with { ChangeCounts = changeCounts };
-        known[winningFolder][winner.Name] = merged;
+        lastKnownCopies[winningFolder][winner.Name] = merged;
         WriteCopy(losingFolder, merged);
     }
 
     /// <summary>Writes a file into a folder, or deletes it there if the copy is a deletion.</summary>
     private void WriteCopy(int folder, Copy copy)
     {
-        known[folder][copy.Name] = copy;
+        lastKnownCopies[folder][copy.Name] = copy;
         var path = Path.Combine(folders[folder], copy.Name);
-        if (copy.Now == null)
+        if (copy.Content == null)
         {
             File.Delete(path);
             return;
         }
-        var bytes = copy.Now.Bytes;
+        var bytes = copy.Content.Bytes;
         // One file in twelve stays half copied until FinishCopying is called.
         var isCopiedAtOnce = random.Next(12) > 0;
         if (isCopiedAtOnce)
@@ -151,10 +155,10 @@ internal sealed class SyncTool(string[] folders, SaveContents contents, SyncKind
         halfCopied.Add((half, bytes[(bytes.Length / 2)..]));
     }
 
-    /// <param name="Now">The file's content; null if it was deleted.</param>
-    /// <param name="Before">The content before the last change.</param>
+    /// <param name="Content">The file's content; null if it was deleted.</param>
+    /// <param name="PreviousContent">The content before the last change.</param>
     /// <param name="ChangeCounts">For each folder, how often the file was changed there.</param>
-    private sealed record Copy(string Name, SaveContent? Now, SaveContent? Before, int[] ChangeCounts)
+    private sealed record Copy(string Name, SaveContent? Content, SaveContent? PreviousContent, int[] ChangeCounts)
     {
         /// <summary>Returns whether this copy contains all changes of the other one.</summary>
         public bool IsBasedOn(Copy other) => ChangeCounts.Zip(other.ChangeCounts).All(static pair => pair.First >= pair.Second);

@@ -18,23 +18,23 @@ namespace Lampwarren.Bench.Save;
 internal sealed class SyncedGame(int computer, string folder, SaveContents contents, DrivenClockSource clock, Action<string, string, SaveContent?> reportFault)
 {
     /// <summary>Seconds between two regular writes of the field.</summary>
-    public const int WriteInterval = 5;
+    public const int SecondsBetweenWrites = 5;
 
     private readonly UserDataManager save = new();
-    private readonly HashSet<SaveContent> writtenHere = [];
+    private readonly HashSet<SaveContent> savesWrittenByThisGame = [];
     private DateTime lastInput;
 
     /// <summary>Index of the computer on which the game runs.</summary>
     public int Computer => computer;
 
     /// <summary>True when the player has left the window, so that the game is paused.</summary>
-    public bool IsLeft { get; private set; }
+    public bool IsPaused { get; private set; }
 
     /// <summary>True while the player reads a message about the save.</summary>
-    public bool IsShowingNews { get; private set; }
+    public bool IsShowingSaveMessage { get; private set; }
 
     /// <summary>True when the player has read a message in this game.</summary>
-    public bool HasShownNews { get; private set; }
+    public bool HasShownSaveMessage { get; private set; }
 
     /// <summary>True when the player has done something after the start.</summary>
     public bool HasBeenUsed { get; private set; }
@@ -42,7 +42,7 @@ internal sealed class SyncedGame(int computer, string folder, SaveContents conte
     /// <summary>Number of calls that wrote a new file.</summary>
     public int Writes { get; private set; }
 
-    public BigInteger Played => SaveContent.GetPlayed(save.Data);
+    public BigInteger PlayedBits => SaveContent.GetPlayedBits(save.Data);
 
     public void Start()
     {
@@ -54,11 +54,11 @@ internal sealed class SyncedGame(int computer, string folder, SaveContents conte
     public void WriteRegularly()
     {
         // The message that was shown at the last write has been read by now.
-        if (IsShowingNews) save.MarkMessageAsRead();
+        if (IsShowingSaveMessage) save.MarkMessageAsRead();
         CallAndCheck("SaveInBackground", save.SaveInBackground);
         // A message is shown only while the player is there.
-        IsShowingNews = save.UnreadMessages.Count > 0 && clock.UtcNow - lastInput < TimeSpan.FromSeconds(30);
-        HasShownNews |= IsShowingNews;
+        IsShowingSaveMessage = save.UnreadMessages.Count > 0 && clock.UtcNow - lastInput < TimeSpan.FromSeconds(30);
+        HasShownSaveMessage |= IsShowingSaveMessage;
     }
 
     /// <summary>The player is there, but changes nothing.</summary>
@@ -100,28 +100,28 @@ internal sealed class SyncedGame(int computer, string folder, SaveContents conte
     }
 
     /// <summary>The hero kills a monster while nobody is there.</summary>
-    public void FightAlone()
+    public void FightWithoutPlayer()
     {
         save.Data.Cave.Kills++;
         WriteRegularly();
     }
 
     /// <summary>Notes that something was played, so that it can be found in the files later.</summary>
-    public void AddPlayed(int thing) => SaveContent.AddPlayed(save.Data, thing);
+    public void SetPlayedBit(int bit) => SaveContent.SetPlayedBit(save.Data, bit);
 
     /// <summary>The player leaves the window.</summary>
-    public void Leave()
+    public void LeaveWindow()
     {
-        if (!IsLeft) CallAndCheck("Rest", save.OnPlayerLeft);
-        IsLeft = true;
+        if (!IsPaused) CallAndCheck("Rest", save.OnPlayerLeft);
+        IsPaused = true;
     }
 
     /// <summary>The player comes back to the window. The field writes in its first frame.</summary>
-    public void ComeBack()
+    public void ReturnToWindow()
     {
         NoteInput();
-        if (IsLeft) WriteRegularly();
-        IsLeft = false;
+        if (IsPaused) WriteRegularly();
+        IsPaused = false;
     }
 
     public void Close() => CallAndCheck("SaveChanges", () =>
@@ -157,14 +157,16 @@ internal sealed class SyncedGame(int computer, string folder, SaveContents conte
 
         var newContents = after.Select(static file => file.Content).Except(before.Select(static file => file.Content)).ToArray();
         if (newContents.Length > 0) Writes++;
-        writtenHere.UnionWith(newContents);
+        savesWrittenByThisGame.UnionWith(newContents);
+        // The computer could have crashed after each change of the folder. These are the files that it would have contained then.
         var moments = FolderSteps.GetMoments(before, after);
         foreach (var (file, content) in before)
         {
             // The game may replace its own saves.
-            if (writtenHere.Contains(content)) continue;
+            if (savesWrittenByThisGame.Contains(content)) continue;
             if (moments.Exists(moment => !IsKept(moment, content))) reportFault(name, file, content);
         }
+        // If a save could be loaded before the call, the next start must find one at each of these moments, too.
         if (HasLoadableSave(before) && moments.Exists(moment => !HasLoadableSave(moment) && WouldBeginNewSave(moment))) reportFault(name, "", null);
     }
 
@@ -173,13 +175,13 @@ internal sealed class SyncedGame(int computer, string folder, SaveContents conte
     {
         if (!content.IsIntact) return true;
         // Another save in a temporary file doesn't count, because the next write replaces it.
-        return Array.Exists(files, file => file.Content == content || file.Content.Contains(content.Played) && !file.Name.EndsWith(".tmp"));
+        return Array.Exists(files, file => file.Content == content || file.Content.ContainsBits(content.PlayedBits) && !file.Name.EndsWith(".tmp"));
     }
 
     /// <summary>Returns whether the main file or the backup can be loaded.</summary>
     private bool HasLoadableSave((string Name, SaveContent Content)[] files) =>
         Array.Exists(files, file => file.Name is UserDataManager.SaveFileName or UserDataManager.SaveFileName + ".bak"
-                && (writtenHere.Contains(file.Content) || file.Content.IsIntact));
+                && (savesWrittenByThisGame.Contains(file.Content) || file.Content.IsIntact));
 
     /// <summary>Returns whether the game would begin a new save if it was killed at this moment and started again.</summary>
     private bool WouldBeginNewSave((string Name, SaveContent Content)[] files)

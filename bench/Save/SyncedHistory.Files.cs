@@ -9,13 +9,13 @@ internal sealed partial class SyncedHistory
     /// </summary>
     private void ChangeMainFile(int computer)
     {
-        foreach (var game in games.Where(game => game.Computer == computer)) game.Leave();
+        foreach (var game in games.Where(game => game.Computer == computer)) game.LeaveWindow();
         tool.FinishCopying();
         DeleteNeedlessCopies(computer);
         var files = contents.GetFiles(folders[computer]);
-        var mainContent = Array.Find(files, static file => file.Name == Save).Content;
-        var mainPath = Path.Combine(folders[computer], Save);
-        var newPathOfMainFile = $"{mainPath}{Mine}{++renamedFileCount}";
+        var mainContent = Array.Find(files, static file => file.Name == SaveName).Content;
+        var mainPath = Path.Combine(folders[computer], SaveName);
+        var newPathOfMainFile = $"{mainPath}{OwnCopySuffix}{++renamedFileCount}";
         if (mainContent != null && random.Next(4) == 0)
         {
             File.Copy(mainPath, newPathOfMainFile);
@@ -24,33 +24,38 @@ internal sealed partial class SyncedHistory
             return;
         }
 
-        var others = files.Where(static file => file.Name != Save && file.Content.Played > 0).ToArray();
+        var others = files.Where(static file => file.Name != SaveName && file.Content.PlayedBits > 0).ToArray();
         if (others.Length == 0) return;
         var (name, content) = others[random.Next(others.Length)];
         var chosenPath = Path.Combine(folders[computer], name);
         // Nothing is lost if the main file contains nothing, or if another file contains the same. Otherwise the player renames it.
-        var canReplaceMainFile = mainContent is not { Played: { Sign: > 0 } played } || others.Any(file => file.Name != name && file.Content.Contains(played));
+        var isMainFileEmpty = mainContent is not { PlayedBits.Sign: > 0 };
+        var canReplaceMainFile = isMainFileEmpty || others.Any(file => file.Name != name && file.Content.ContainsBits(mainContent!.PlayedBits));
         if (!canReplaceMainFile) File.Move(mainPath, newPathOfMainFile);
         if (random.Next(3) == 0) File.Copy(chosenPath, mainPath, overwrite: true);
         else File.Move(chosenPath, mainPath, overwrite: true);
         // The old main file gets the name of the chosen one, if that is free.
         if (File.Exists(newPathOfMainFile) && !File.Exists(chosenPath)) File.Move(newPathOfMainFile, chosenPath);
         contents.ForgetFiles(folders[computer]);
-        NoteToldHours(computer);
-        Print($"{GetName(computer)}: {name} becomes the save: {content.Played:x}");
+        NoteHoursToldToPlayer(computer);
+        Print($"{GetName(computer)}: {name} becomes the save: {content.PlayedBits:x}");
 
+        // After replacing the main file, the player looks at the result at once.
         if (random.Next(2) == 0) Restart(computer);
-        else if (canReplaceMainFile) LookAtGames(computer);
+        else if (canReplaceMainFile) LookAtOpenGames(computer);
     }
 
-    /// <summary>The player looks at each open game of a computer for a moment. If there is none, the player starts one.</summary>
-    private void LookAtGames(int computer)
+    /// <summary>
+    /// The player looks at each open game of a computer for a moment. The game then writes, and notices that its files have changed. If no game is
+    /// open, the player starts one.
+    /// </summary>
+    private void LookAtOpenGames(int computer)
     {
         if (!games.Exists(game => game.Computer == computer)) Start(computer);
         foreach (var game in games.Where(game => game.Computer == computer))
         {
-            game.ComeBack();
-            game.Leave();
+            game.ReturnToWindow();
+            game.LeaveWindow();
         }
     }
 
@@ -58,9 +63,9 @@ internal sealed partial class SyncedHistory
     private void DeleteNeedlessCopies(int computer)
     {
         var files = contents.GetFiles(folders[computer]).ToList();
-        foreach (var file in files.Where(static file => file.Name.Contains(Conflict)).ToArray())
+        foreach (var file in files.Where(static file => file.Name.Contains(ConflictSuffix)).ToArray())
         {
-            if (!files.Exists(other => other != file && other.Content.Contains(file.Content.Played))) continue;
+            if (!files.Exists(other => other != file && other.Content.ContainsBits(file.Content.PlayedBits))) continue;
             File.Delete(Path.Combine(folders[computer], file.Name));
             files.Remove(file);
         }

@@ -13,61 +13,66 @@ internal sealed partial class SyncedHistory
 {
     /// <summary>Number of random events in a history.</summary>
     private const int Steps = 50;
-    private const string Save = UserDataManager.SaveFileName, Conflict = ".conflict-", Mine = ".mine";
+    private const string SaveName = UserDataManager.SaveFileName, ConflictSuffix = ".conflict-", OwnCopySuffix = ".mine";
 
     private readonly int seed;
     private readonly bool isVerbose;
     private readonly Random random;
-    private readonly string home;
+    private readonly string rootFolder;
     private readonly string[] folders;
     private readonly SaveContents contents = new();
     private readonly SyncTool tool;
     private readonly DrivenClockSource clock = new();
     private readonly List<SyncedGame> games = [];
     /// <summary>The hours that the save contained whenever the player had played another hour.</summary>
-    private readonly List<BigInteger> savedHours = [];
+    private readonly List<BigInteger> savedHourBits = [];
 
     /// <summary>The hours in each file about which the player has read a message.</summary>
-    private readonly HashSet<BigInteger> toldHours = [];
+    private readonly HashSet<BigInteger> hourBitsToldToPlayer = [];
 
     /// <summary>For each game, the files that contained hours which the loaded save lacked.</summary>
-    private readonly Dictionary<SyncedGame, (string Name, BigInteger Hours)[]> filesWithMore = [];
+    private readonly Dictionary<SyncedGame, (string Name, BigInteger Hours)[]> filesWithMissingHours = [];
     // These are explained at SyncedResult.
-    private readonly List<string> lostByGame = [], refused = [];
-    private int emptied, hiddenInBackup, hiddenInKept;
+    private readonly List<string> lostByGame = [], refusedSaves = [];
+    private int emptiedSaveCount, untoldInBackupCount, untoldInKeptSaveCount;
     /// <summary>The bits of all hours of playing. The other bits belong to short fights, which may get lost.</summary>
-    private BigInteger allHours;
+    private BigInteger allHourBits;
     /// <summary>The number of the next thing that is played.</summary>
-    private int nextThing;
+    private int nextBit;
     private int renamedFileCount;
 
     public SyncedHistory(int seed, bool isVerbose)
     {
         (this.seed, this.isVerbose, random) = (seed, isVerbose, new Random(seed));
         // Use the memory file system if there is one, because each write waits for the disk.
-        home = Path.Combine(Directory.Exists("/dev/shm") ? "/dev/shm" : Path.GetTempPath(), $"lampwarren-{Environment.ProcessId}-{seed}");
-        folders = [.. Enumerable.Range(0, random.Next(2, 4)).Select(i => Directory.CreateDirectory(Path.Combine(home, "ABC"[i..(i + 1)])).FullName)];
-        var kind = random.Next(4) switch { 0 => SyncKind.KeepsNewest, 1 => SyncKind.CopiesNewest, _ => SyncKind.KeepsBoth };
+        rootFolder = Path.Combine(Directory.Exists("/dev/shm") ? "/dev/shm" : Path.GetTempPath(), $"lampwarren-{Environment.ProcessId}-{seed}");
+        // Each computer has one folder: A, B and sometimes C.
+        folders = [.. Enumerable.Range(0, random.Next(2, 4)).Select(i => Directory.CreateDirectory(Path.Combine(rootFolder, "ABC"[i..(i + 1)])).FullName)];
+        var kind = random.Next(4) switch { 0 => SyncKind.KeepsNewestAfterConflict, 1 => SyncKind.AlwaysCopiesNewest, _ => SyncKind.KeepsBothAfterConflict };
         tool = new SyncTool(folders, contents, kind, random);
     }
 
-    /// <summary>Plays the whole history and returns what went wrong in it.</summary>
+    /// <summary>
+    /// Plays the whole history and returns what went wrong in it. Every hour that the player has played must be in some file at the end. Each hour
+    /// is a bit of a number, as <see cref="SaveContent"/> explains.
+    /// </summary>
     public SyncedResult Play()
     {
         StaticReset.RunAll();
         Clock.SetSource(clock);
         for (var step = 0; step < Steps; step++) DoRandomEvent();
         tool.FinishCopying();
-        foreach (var game in games.ToArray()) End(game, isClosed: true);
+        foreach (var game in games.ToArray()) EndGame(game, isClosed: true);
         var files = folders.SelectMany(contents.GetFiles).Select(static file => file.Content).Where(static content => content.IsIntact).ToArray();
-        var lostStates = savedHours.Where(hours => !Array.Exists(files, file => file.Contains(hours))).ToArray();
+        var lostStates = savedHourBits.Where(hours => !Array.Exists(files, file => file.ContainsBits(hours))).ToArray();
         foreach (var hours in lostStates) Print($"Gone: {hours:x}");
         // Count the hours that even the best remaining file lacks.
-        var mostLostHours = lostStates.Select(hours => files.Min(file => file.Played.CountMissing(hours))).DefaultIfEmpty().Max();
+        var mostLostHours = lostStates.Select(hours => files.Min(file => file.PlayedBits.CountMissing(hours))).DefaultIfEmpty().Max();
         var mostFiles = folders.Max(static folder => Directory.GetFiles(folder).Length);
-        Directory.Delete(home, recursive: true);
+        Directory.Delete(rootFolder, recursive: true);
         return new SyncedResult(
-            seed, tool.Kind, [.. lostByGame], [.. refused], emptied, mostLostHours, hiddenInBackup, hiddenInKept, tool.HasReplacedByLess, mostFiles);
+            seed, tool.Kind, [.. lostByGame], [.. refusedSaves], emptiedSaveCount, mostLostHours, untoldInBackupCount, untoldInKeptSaveCount,
+            tool.HasReplacedSaveByOneWithLess, mostFiles);
     }
 
     private void DoRandomEvent()
@@ -78,7 +83,7 @@ internal sealed partial class SyncedHistory
         switch (random.Next(24))
         {
             case < 6:
-                Exchange(computer);
+                SynchroniseWithAnother(computer);
                 break;
             case 6:
                 tool.FinishCopying();
@@ -89,15 +94,15 @@ internal sealed partial class SyncedHistory
                 ChangeMainFile(computer);
                 break;
             case 9 when game != null:
-                End(game, isClosed: true);
+                EndGame(game, isClosed: true);
                 break;
             case 10 when game != null:
-                End(game, isClosed: false);
+                EndGame(game, isClosed: false);
                 break;
-            case 11 when game is { IsLeft: false }:
+            case 11 when game is { IsPaused: false }:
                 Print($"{GetName(computer)} fights alone");
-                game.AddPlayed(nextThing++);
-                PassSeconds(seconds: 20, game, game.FightAlone);
+                game.SetPlayedBit(nextBit++);
+                PassSeconds(seconds: 20, game, game.FightWithoutPlayer);
                 break;
             case 12 or 13:
                 Print($"{GetName(computer)}: nobody touches anything for hours");
@@ -107,12 +112,12 @@ internal sealed partial class SyncedHistory
                 break;
             case 14 or 15 or 16:
                 game ??= Start(computer);
-                game.ComeBack();
-                var seconds = random.Next(1, 25) * SyncedGame.WriteInterval;
+                game.ReturnToWindow();
+                var seconds = random.Next(1, 25) * SyncedGame.SecondsBetweenWrites;
                 var strolls = random.Next(3) > 0;
                 Print($"{GetName(computer)}: {(strolls ? "strolls" : "looks into the bag")} for {seconds} seconds");
                 PassSeconds(seconds, game, strolls ? game.TakeStep : game.LookAround);
-                LeaveOrClose(game);
+                StopPlaying(game);
                 break;
             // Only start the game. Two open games in one folder are rare.
             case 17 when game == null || random.Next(4) == 0:
@@ -125,30 +130,30 @@ internal sealed partial class SyncedHistory
     }
 
     /// <summary>Lets time pass for all open games. The tool may synchronise files at any moment.</summary>
-    /// <param name="played">The game in which the player does something; null for none.</param>
+    /// <param name="playedGame">The game in which the player does something; null for none.</param>
     /// <param name="action">What the player does there, every five seconds.</param>
-    private void PassSeconds(int seconds, SyncedGame? played = null, Action? action = null)
+    private void PassSeconds(int seconds, SyncedGame? playedGame = null, Action? action = null)
     {
-        for (; seconds > 0; seconds -= SyncedGame.WriteInterval)
+        for (; seconds > 0; seconds -= SyncedGame.SecondsBetweenWrites)
         {
-            clock.Advance(SyncedGame.WriteInterval);
+            clock.Advance(SyncedGame.SecondsBetweenWrites);
             action?.Invoke();
             foreach (var game in games)
             {
                 // Nothing happens in the other games, so it is enough if they write at every third step.
-                var isThirdStep = seconds % (3 * SyncedGame.WriteInterval) == 0;
-                if (game != played && !game.IsLeft && isThirdStep) game.WriteRegularly();
-                if (game.IsShowingNews) NoteToldHours(game.Computer);
+                var isThirdStep = seconds % (3 * SyncedGame.SecondsBetweenWrites) == 0;
+                if (game != playedGame && !game.IsPaused && isThirdStep) game.WriteRegularly();
+                if (game.IsShowingSaveMessage) NoteHoursToldToPlayer(game.Computer);
             }
             if (random.Next(4) == 0) tool.FinishCopying();
-            if (random.Next(40) == 0) Exchange(random.Next(folders.Length));
+            if (random.Next(40) == 0) SynchroniseWithAnother(random.Next(folders.Length));
         }
     }
 
     /// <summary>Lets the tool synchronise this computer with another one.</summary>
-    private void Exchange(int computer)
+    private void SynchroniseWithAnother(int computer)
     {
-        tool.Exchange(computer, (computer + random.Next(1, folders.Length)) % folders.Length);
+        tool.SynchroniseFolders(computer, (computer + random.Next(1, folders.Length)) % folders.Length);
         Print($"{GetName(computer)} exchanges files");
     }
 
@@ -156,11 +161,11 @@ internal sealed partial class SyncedHistory
     {
         var game = new SyncedGame(computer, folders[computer], contents, clock, ReportFault);
         game.Start();
-        var loaded = game.Played;
+        var loaded = game.PlayedBits;
         // Ignore files that were named by the tool or by the player, because the player knows about these.
-        filesWithMore[game] = [.. contents.GetFiles(folders[computer])
-            .Where(static file => !file.Name.Contains(Conflict) && !file.Name.Contains(Mine) && file.Content.IsIntact)
-            .Select(file => (file.Name, Hours: file.Content.Played & allHours)).Where(file => !loaded.Includes(file.Hours))];
+        filesWithMissingHours[game] = [.. contents.GetFiles(folders[computer])
+            .Where(static file => !file.Name.Contains(ConflictSuffix) && !file.Name.Contains(OwnCopySuffix) && file.Content.IsIntact)
+            .Select(file => (file.Name, Hours: file.Content.PlayedBits & allHourBits)).Where(file => !loaded.Includes(file.Hours))];
         games.Add(game);
         Print($"{GetName(computer)} starts with {loaded:x}");
         return game;
@@ -169,39 +174,41 @@ internal sealed partial class SyncedHistory
         {
             if (content == null)
             {
-                emptied++;
+                emptiedSaveCount++;
                 Print($"EMPTY: killed in {call}, {GetName(computer)} would begin anew");
                 return;
             }
-            var hasLostHours = !(content.Played & allHours).IsZero;
+            var hasLostHours = !(content.PlayedBits & allHourBits).IsZero;
             lostByGame.Add($"{call} of {GetName(computer)} lost {(hasLostHours ? "hours" : "a moment")} in {file}");
-            Print($"FAULT: {lostByGame[^1]}: {content.Played:x}");
+            Print($"FAULT: {lostByGame[^1]}: {content.PlayedBits:x}");
         }
     }
 
+    /// <summary>The player plays for an hour. The hour gets a bit of its own, by which it can be found in the files later.</summary>
     private void PlayAnHour(SyncedGame game)
     {
-        game.ComeBack();
-        // In a new game, the hero must break a wall first.
-        Action action = random.Next(game.Played.IsZero ? 1 : 5) switch { 1 => game.Trade, 2 => game.TakeStep, _ => game.BreakWall };
-        var hour = nextThing++;
-        allHours |= BigInteger.One << hour;
-        game.AddPlayed(hour);
+        game.ReturnToWindow();
+        // In a new game the choice is always 0, because the hero must break a wall first.
+        var choice = random.Next(game.PlayedBits.IsZero ? 1 : 5);
+        Action action = choice switch { 1 => game.Trade, 2 => game.TakeStep, _ => game.BreakWall };
+        var hour = nextBit++;
+        allHourBits |= BigInteger.One << hour;
+        game.SetPlayedBit(hour);
         if (action == game.TakeStep) game.SolvePuzzle(hour);
         // Only play the beginning and the end of the hour, to save time.
         PassSeconds(seconds: 90, game, action);
         clock.Advance(3000);
         PassSeconds(seconds: 10, game, action);
-        savedHours.Add(game.Played & allHours);
-        Print($"{GetName(game.Computer)} plays an hour: {game.Played:x}");
-        LeaveOrClose(game);
+        savedHourBits.Add(game.PlayedBits & allHourBits);
+        Print($"{GetName(game.Computer)} plays an hour: {game.PlayedBits:x}");
+        StopPlaying(game);
     }
 
     /// <summary>The player stops playing. The game may also stay open in front of nobody.</summary>
-    private void LeaveOrClose(SyncedGame game)
+    private void StopPlaying(SyncedGame game)
     {
         // A message about the save may make the player start the game again, in order to go on with the save that it mentions.
-        if (game.IsShowingNews && random.Next(2) == 0)
+        if (game.IsShowingSaveMessage && random.Next(2) == 0)
         {
             Restart(game.Computer);
             return;
@@ -209,10 +216,11 @@ internal sealed partial class SyncedHistory
         switch (random.Next(4))
         {
             case 0:
-                End(game, isClosed: true);
+                EndGame(game, isClosed: true);
                 break;
             case 1:
-                game.Leave();
+                // The game stays open, but it is paused.
+                game.LeaveWindow();
                 Print($"{GetName(game.Computer)} is left");
                 break;
             default:
@@ -226,49 +234,53 @@ internal sealed partial class SyncedHistory
     /// </summary>
     private void Restart(int computer)
     {
-        var wanted = Array.Find(contents.GetFiles(folders[computer]), static file => file.Name == Save).Content;
-        foreach (var game in games.Where(game => game.Computer == computer).ToArray()) End(game, isClosed: true);
-        var loaded = Start(computer).Played;
-        if (wanted is not { IsIntact: true } || loaded.Includes(wanted.Played)) return;
-        refused.Add($"{GetName(computer)} was started again to play {wanted.Played:x} and got {loaded:x}");
-        Print($"REFUSED: {refused[^1]}");
+        var wanted = Array.Find(contents.GetFiles(folders[computer]), static file => file.Name == SaveName).Content;
+        foreach (var game in games.Where(game => game.Computer == computer).ToArray()) EndGame(game, isClosed: true);
+        var loaded = Start(computer).PlayedBits;
+        // A damaged main file can't be loaded. Any other save is right if it contains everything that is in the main file.
+        if (wanted is not { IsIntact: true } || loaded.Includes(wanted.PlayedBits)) return;
+        refusedSaves.Add($"{GetName(computer)} was started again to play {wanted.PlayedBits:x} and got {loaded:x}");
+        Print($"REFUSED: {refusedSaves[^1]}");
     }
 
     /// <summary>
     /// Closes or kills a game. Then counts it if other files contained hours that its save lacked, but no message told the player about them.
     /// </summary>
-    private void End(SyncedGame game, bool isClosed)
+    private void EndGame(SyncedGame game, bool isClosed)
     {
-        Print($"{GetName(game.Computer)} is {(isClosed ? "closed" : "killed")} with {game.Played:x}");
+        Print($"{GetName(game.Computer)} is {(isClosed ? "closed" : "killed")} with {game.PlayedBits:x}");
         if (isClosed) game.Close();
         games.Remove(game);
-        if (game.HasShownNews)
+        if (game.HasShownSaveMessage)
         {
-            NoteToldHours(game.Computer);
+            NoteHoursToldToPlayer(game.Computer);
             return;
         }
         // The game shows its messages only to a player who does something.
         if (!game.HasBeenUsed) return;
-        var untold = filesWithMore[game].Where(file => !toldHours.Any(told => told.Includes(file.Hours))).ToArray();
+        // Find the files with hours that the loaded save lacked, and that no message has mentioned.
+        var untold = filesWithMissingHours[game].Where(file => !hourBitsToldToPlayer.Any(told => told.Includes(file.Hours))).ToArray();
         if (untold.Length == 0) return;
-        if (Array.Exists(untold, static file => file.Name == Save + ".bak")) hiddenInBackup++;
-        else hiddenInKept++;
-        Print($"UNTOLD: {string.Join(", ", untold.Select(static file => $"{file.Name[Save.Length..]} {file.Hours:x}"))}");
+        if (Array.Exists(untold, static file => file.Name == SaveName + ".bak")) untoldInBackupCount++;
+        else untoldInKeptSaveCount++;
+        Print($"UNTOLD: {string.Join(", ", untold.Select(static file => $"{file.Name[SaveName.Length..]} {file.Hours:x}"))}");
     }
 
     /// <summary>Call this when the player has read a message about the files in a folder.</summary>
-    private void NoteToldHours(int computer) =>
-        toldHours.UnionWith(contents.GetFiles(folders[computer]).Where(static file => file.Content.IsIntact).Select(file => file.Content.Played & allHours));
+    private void NoteHoursToldToPlayer(int computer) =>
+        hourBitsToldToPlayer.UnionWith(contents.GetFiles(folders[computer])
+            .Where(static file => file.Content.IsIntact).Select(file => file.Content.PlayedBits & allHourBits));
 
     /// <summary>Prints an event and what each file contains after it, if somebody wants to read the history.</summary>
     private void Print(string what)
     {
         if (!isVerbose) return;
         Console.WriteLine($"{clock.UtcNow:ddd HH:mm:ss} {what}");
+        // Print only the end of each file name, because all begin in the same way.
         foreach (var folder in folders)
         {
             var files = contents.GetFiles(folder)
-                .Select(static file => $"{file.Name[Save.Length..]} {(file.Content.IsIntact ? $"{file.Content.Played:x}" : "damaged")}");
+                .Select(static file => $"{file.Name[SaveName.Length..]} {(file.Content.IsIntact ? $"{file.Content.PlayedBits:x}" : "damaged")}");
             Console.WriteLine($"        {Path.GetFileName(folder)}: {string.Join(", ", files)}");
         }
     }

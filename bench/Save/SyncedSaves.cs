@@ -22,24 +22,24 @@ public static class SyncedSaves
         if (mode != "tell") Console.SetError(TextWriter.Null);
         if (mode == "child")
         {
-            // Each child plays every fourth history and prints its results for the parent.
+            // The children share the histories: each of the four plays every fourth one. It prints its results for the parent.
             for (var seed = firstSeed; seed < firstSeed + count; seed += Processes)
                 Console.WriteLine(JsonSerializer.Serialize(new SyncedHistory(seed, isVerbose: false).Play()));
             return;
         }
         SyncedResult[] results = mode == "tell"
             ? [.. Enumerable.Range(firstSeed, count).Select(static seed => new SyncedHistory(seed, isVerbose: true).Play())]
-            : PlayInChildren(count, firstSeed);
+            : PlayInChildProcesses(count, firstSeed);
         if (results.Length > 0) Report(results);
         if (results.Length < count) throw new InvalidOperationException($"Only {results.Length} histories came to their end.");
     }
 
     /// <summary>Plays histories in several processes, because each process has only one clock and one player.</summary>
-    private static SyncedResult[] PlayInChildren(int count, int firstSeed) =>
+    private static SyncedResult[] PlayInChildProcesses(int count, int firstSeed) =>
         [.. Enumerable.Range(0, Processes).AsParallel().WithDegreeOfParallelism(Processes)
-            .SelectMany(child => PlayInChild(count - child, firstSeed + child)).OrderBy(static result => result.Seed)];
+            .SelectMany(child => PlayInChildProcess(count - child, firstSeed + child)).OrderBy(static result => result.Seed)];
 
-    private static SyncedResult[] PlayInChild(int count, int firstSeed)
+    private static SyncedResult[] PlayInChildProcess(int count, int firstSeed)
     {
         string[] command = [typeof(SyncedSaves).Assembly.Location, nameof(SyncedSaves), $"{count}", $"{firstSeed}", "child"];
         using var child = Process.Start(new ProcessStartInfo("dotnet", command) { RedirectStandardOutput = true })!;
@@ -53,18 +53,19 @@ public static class SyncedSaves
         foreach (var result in results)
             foreach (var fault in result.LostByGame.Concat(result.Refused).Take(2)) Console.WriteLine($"    FAULT in {result.Seed}: {fault}");
         // No game can prevent that hours are lost if the tool keeps only the newest file. So these histories are counted separately.
-        var withFairTool = results.Where(static result => result.Tool == SyncKind.KeepsBoth).ToArray();
+        var withFairTool = results.Where(static result => result.Tool == SyncKind.KeepsBothAfterConflict).ToArray();
         var withUnfairTool = results.Except(withFairTool).ToArray();
         var (averageFiles, mostFiles) = (results.Average(static result => result.Files), results.Max(static result => result.Files));
         Console.WriteLine($"{results.Length} histories, {averageFiles:0.0} files in a folder at the end, at most {mostFiles}");
-        Count("a game lost something that no other file in its folder contained", results, static result => result.LostByGame.Length > 0);
-        Count("after closing the game and starting it again, another save than the main file was loaded", results, static result => result.Refused.Length > 0);
-        Count("a game that was killed between two steps of a write would have begun a new save", results, static result => result.Emptied > 0);
-        Count("hours of playing were lost", withFairTool, static result => result.Lost > 0);
-        Count("the backup contained hours that the loaded save lacked, and the player wasn't told", results, static result => result.HiddenInBackup > 0);
-        Count("the same, but only kept saves contained them", results, static result => result.HiddenInKept > 0);
-        Count("hours of playing were lost by a tool that keeps only the newest file", withUnfairTool, static result => result.Lost > 0);
-        Count("such a tool replaced a save by one with less in it", withUnfairTool, static result => result.HasReplacedByLess);
+        PrintCount("a game lost something that no other file in its folder contained", results, static result => result.LostByGame.Length > 0);
+        PrintCount("after closing the game and starting it again, another save than the main file was loaded", results,
+            static result => result.Refused.Length > 0);
+        PrintCount("a game that was killed between two steps of a write would have begun a new save", results, static result => result.Emptied > 0);
+        PrintCount("hours of playing were lost", withFairTool, static result => result.Lost > 0);
+        PrintCount("the backup contained hours that the loaded save lacked, and the player wasn't told", results, static result => result.HiddenInBackup > 0);
+        PrintCount("the same, but only kept saves contained them", results, static result => result.HiddenInKept > 0);
+        PrintCount("hours of playing were lost by a tool that keeps only the newest file", withUnfairTool, static result => result.Lost > 0);
+        PrintCount("such a tool replaced a save by one with less in it", withUnfairTool, static result => result.HasReplacedSaveByOneWithLess);
         Console.WriteLine($"{CountWritesWithoutPlayer(),5} writes in an hour in which nobody touched the game and nothing changed");
         var isGameToBlame = results.Any(static result => result.LostByGame.Length + result.Refused.Length > 0)
             || withFairTool.Any(static result => result.Lost > 0);
@@ -72,7 +73,7 @@ public static class SyncedSaves
     }
 
     /// <summary>Prints in how many histories something has happened, and the seeds of the first five.</summary>
-    private static void Count(string what, SyncedResult[] results, Func<SyncedResult, bool> hasHappened)
+    private static void PrintCount(string what, SyncedResult[] results, Func<SyncedResult, bool> hasHappened)
     {
         var seeds = results.Where(hasHappened).Select(static result => result.Seed).ToArray();
         var examples = seeds.Length == 0 ? "" : $" ({string.Join(' ', seeds.Take(5))}{(seeds.Length > 5 ? " …" : "")})";
@@ -86,25 +87,26 @@ public static class SyncedSaves
         var (clock, folder) = (new DrivenClockSource(), Directory.CreateTempSubdirectory("lampwarren").FullName);
         Clock.SetSource(clock);
         var contents = new SaveContents();
-        var played = Start();
-        for (var second = 0; second < 120; second += SyncedGame.WriteInterval)
+        // First play for two minutes, so that there is a save.
+        var playedGame = Start();
+        for (var second = 0; second < 120; second += SyncedGame.SecondsBetweenWrites)
         {
-            clock.Advance(SyncedGame.WriteInterval);
-            played.BreakWall();
+            clock.Advance(SyncedGame.SecondsBetweenWrites);
+            playedGame.BreakWall();
         }
-        played.Close();
-        var alone = Start();
-        for (var second = 0; second < 3600; second += SyncedGame.WriteInterval)
+        playedGame.Close();
+        var untouchedGame = Start();
+        for (var second = 0; second < 3600; second += SyncedGame.SecondsBetweenWrites)
         {
-            clock.Advance(SyncedGame.WriteInterval);
-            alone.WriteRegularly();
+            clock.Advance(SyncedGame.SecondsBetweenWrites);
+            untouchedGame.WriteRegularly();
         }
         Directory.Delete(folder, true);
-        return alone.Writes;
+        return untouchedGame.Writes;
 
         SyncedGame Start()
         {
-                var game = new SyncedGame(computer: 0, folder, contents, clock, reportFault: static (_, _, _) => { });
+            var game = new SyncedGame(computer: 0, folder, contents, clock, reportFault: static (_, _, _) => { });
             game.Start();
             return game;
         }
@@ -120,9 +122,9 @@ public static class SyncedSaves
 /// <param name="Emptied">How often a game that was killed during a write would have begun a new save, though there was one.</param>
 /// <param name="Lost">Number of played hours that are in no file at the end.</param>
 /// <param name="HiddenInBackup">Number of games whose backup contained hours that the loaded save lacked, without a message to the player.</param>
-/// <param name="HiddenInKept">The same, but only kept saves contained these hours.</param>
-/// <param name="HasReplacedByLess">See <see cref="SyncTool.HasReplacedByLess"/>.</param>
+/// <param name="HiddenInKept">The same, but the hours were only in other saves that the game had kept, and not in the backup.</param>
+/// <param name="HasReplacedSaveByOneWithLess">See <see cref="SyncTool.HasReplacedSaveByOneWithLess"/>.</param>
 /// <param name="Files">Number of files in the fullest folder at the end.</param>
 internal sealed record SyncedResult(
     int Seed, SyncKind Tool, string[] LostByGame, string[] Refused, int Emptied, int Lost, int HiddenInBackup, int HiddenInKept,
-    bool HasReplacedByLess, int Files);
+    bool HasReplacedSaveByOneWithLess, int Files);

@@ -41,18 +41,19 @@ public static class WinKilled
             Play(boss, folder);
             return;
         }
-        var kills = args.Length > 0 ? int.Parse(args[0], CultureInfo.InvariantCulture) : 7;
-        var random = new Random(kills);
+        var killsPerBoss = args.Length > 0 ? int.Parse(args[0], CultureInfo.InvariantCulture) : 7;
+        var random = new Random(Seed: killsPerBoss);
         string[] bosses = args.Length > 1 ? [args[1]] : [.. BossStory.Episodes.Where(static id => id != BossStory.Deep)];
         foreach (var id in bosses)
         {
             // The first game isn't killed. It shows how long everything takes.
             var home = Directory.CreateTempSubdirectory("win").FullName;
-            var duration = StartGame(id, home, killAfter: null).Duration;
+            var duration = PlayInChildProcess(id, home, killAfter: null).Duration;
             Directory.Delete(home, recursive: true);
             var results = new List<Progress>();
-            for (var i = 0; i < kills; i++) results.Add(KillAfter(id, duration * random.NextDouble()));
-            Console.WriteLine($"{id,-10} {kills} kills within {duration.TotalSeconds:0.0} s: {results.Count(static r => r == Progress.NotWon)} before the win, "
+            for (var i = 0; i < killsPerBoss; i++) results.Add(KillGameNearWin(id, duration * random.NextDouble()));
+            Console.WriteLine($"{id,-10} {killsPerBoss} kills within {duration.TotalSeconds:0.0} s: "
+                + $"{results.Count(static r => r == Progress.NotWon)} before the win, "
                 + $"{results.Count(static r => r == Progress.ChestIsFull)} with a full chest, "
                 + $"{results.Count(static r => r == Progress.HasTakenLoot)} with the loot in the bag");
         }
@@ -62,12 +63,13 @@ public static class WinKilled
     /// Kills the game some time after the last moments of a fight have begun. Checks that the save is complete, and that the player gets the
     /// loot exactly once when the game goes on.
     /// </summary>
-    private static Progress KillAfter(string boss, TimeSpan time)
+    private static Progress KillGameNearWin(string boss, TimeSpan delay)
     {
         var home = Directory.CreateTempSubdirectory("win").FullName;
-        var (bagBefore, loot, _) = StartGame(boss, home, killAfter: time);
+        var (bagBefore, loot, _) = PlayInChildProcess(boss, home, killAfter: delay);
         var data = SaveKilled.Load(home);
         var (wins, chests, bag) = (data.Cave.BossDown.Count, data.Cave.BossChests, Describe(data));
+        // The win adds a chest with the loot. The chest disappears when the hero has taken everything.
         var progress = (wins, chests.Count) switch
         {
             (0, _) => Progress.NotWon,
@@ -76,22 +78,22 @@ public static class WinKilled
         };
         // The game may have been killed before it could print the loot. The chest contains it, too.
         if (progress == Progress.ChestIsFull) loot = Describe(chests[0].Loot);
-        var expectedBag = progress == Progress.HasTakenLoot ? Add(bagBefore, loot) : bagBefore;
+        var expectedBag = progress == Progress.HasTakenLoot ? AddUpLists(bagBefore, loot) : bagBefore;
         if (chests.Count > wins || bag != expectedBag) ReportFault($"{wins} wins, {chests.Count} chests");
         if (progress != Progress.NotWon)
         {
             // Start it again, so that the hero takes the loot if he hasn't yet.
-            StartGame(boss, home, killAfter: null);
+            PlayInChildProcess(boss, home, killAfter: null);
             data = SaveKilled.Load(home);
             bag = Describe(data);
-            if (data.Cave.BossDown.Count != 1 || data.Cave.BossChests.Count > 0 || bag != Add(bagBefore, loot)) ReportFault("played on");
+            if (data.Cave.BossDown.Count != 1 || data.Cave.BossChests.Count > 0 || bag != AddUpLists(bagBefore, loot)) ReportFault("played on");
         }
         Directory.Delete(home, recursive: true);
         return progress;
 
-        void ReportFault(string when)
+        void ReportFault(string details)
         {
-            Console.WriteLine($"    FAULT: {boss} killed after {time.TotalSeconds:0.00} s, {when}: {bagBefore} and {loot} became {bag}; see {home}");
+            Console.WriteLine($"    FAULT: {boss} killed after {delay.TotalSeconds:0.00} s, {details}: {bagBefore} and {loot} became {bag}; see {home}");
             Environment.ExitCode = 1;
         }
     }
@@ -101,11 +103,11 @@ public static class WinKilled
     /// is one. The time begins one second before the win.
     /// </summary>
     /// <returns>What was in the bag before the win, the loot, and how long the game ran after the time had begun.</returns>
-    private static (string BagBefore, string Loot, TimeSpan Duration) StartGame(string boss, string home, TimeSpan? killAfter)
+    private static (string BagBefore, string Loot, TimeSpan Duration) PlayInChildProcess(string boss, string saveFolder, TimeSpan? killAfter)
     {
         using var child = Process.Start(new ProcessStartInfo("dotnet")
         {
-            ArgumentList = { typeof(WinKilled).Assembly.Location, nameof(WinKilled), "child", boss, home },
+            ArgumentList = { typeof(WinKilled).Assembly.Location, nameof(WinKilled), "child", boss, saveFolder },
             RedirectStandardOutput = true,
             RedirectStandardError = true,
         })!;
@@ -125,7 +127,7 @@ public static class WinKilled
             child.Kill();
         }
         child.WaitForExit();
-        if (killAfter == null && child.ExitCode != 0) throw new InvalidOperationException($"{boss}: the game ended with {child.ExitCode}; see {home}");
+        if (killAfter == null && child.ExitCode != 0) throw new InvalidOperationException($"{boss}: the game ended with {child.ExitCode}; see {saveFolder}");
         return (bagBefore, loot, watch.Elapsed);
     }
 
@@ -157,6 +159,7 @@ public static class WinKilled
         UserDataManager.Instance.SaveImmediate();
         // Slow the frames down, so that the game can also be killed between two of them.
         game.Draw = static () => Thread.Sleep(2);
+        // The parent process reads this line and the one below. Their dots show that they are complete, because the game may be killed while it writes.
         Console.WriteLine($"{BagPrefix}{Describe(data)}.");
         game.RunSeconds(1);
         BossFight.Instance.DebugKill();
@@ -178,20 +181,21 @@ public static class WinKilled
     private static string Describe(UserData data)
     {
         var bag = data.Inventory;
-        return Join([
+        // Loot on the ground is either a piece of gear or N pieces of the material K.
+        return ListTotals([
             ("gem", (int)data.Currency.Gem), .. bag.Mats.Select(static m => (m.Key, m.Value)),
             .. data.Cave.Drops.Select(static drop => drop.Gear is { } gear ? ("gear " + gear.Id, 1) : (drop.K, drop.N)),
             .. bag.Weapons.Concat(bag.Accs).Select(static gear => ("gear " + gear.Id, 1)),
         ]);
     }
 
-    private static string Describe(BossLoot loot) => Join([
+    private static string Describe(BossLoot loot) => ListTotals([
         ("gem", loot.Gems), ("b_token", loot.Token), .. loot.Mats.Select(static m => (m.Key, m.Value)),
         .. new[] { loot.Staff, loot.Acc }.OfType<GearItem>().Select(static gear => ("gear " + gear.Id, 1)),
     ]);
 
     /// <summary>Adds two descriptions.</summary>
-    private static string Add(string a, string b) => Join((a + ", " + b).Split(", ", StringSplitOptions.RemoveEmptyEntries).Select(ParseThing));
+    private static string AddUpLists(string a, string b) => ListTotals((a + ", " + b).Split(", ", StringSplitOptions.RemoveEmptyEntries).Select(ParseThing));
 
     private static (string Name, int Count) ParseThing(string text)
     {
@@ -200,7 +204,7 @@ public static class WinKilled
     }
 
     /// <summary>Joins things with the same name and lists them in alphabetical order.</summary>
-    private static string Join(IEnumerable<(string Name, int Count)> things) => string.Join(", ", things.GroupBy(static thing => thing.Name)
+    private static string ListTotals(IEnumerable<(string Name, int Count)> things) => string.Join(", ", things.GroupBy(static thing => thing.Name)
         .Select(static group => (Name: group.Key, Count: group.Sum(static thing => thing.Count))).Where(static thing => thing.Count > 0)
         .OrderBy(static thing => thing.Name, StringComparer.Ordinal).Select(static thing => $"{thing.Name} {thing.Count}"));
 }

@@ -48,7 +48,8 @@ public static class BeeSpeed
             // The bees fly around the hero in a spiral.
             for (var i = 0; i < count; i++)
             {
-                var (sin, cos) = MathF.SinCos(i * 2.4f + Clock.Time.GetAngle(1));
+                // With 2.4 radians from one bee to the next, they are spread evenly.
+                var (sin, cos) = MathF.SinCos(i * 2.4f + Clock.Time.GetAngle(radiansPerSecond: 1));
                 var distance = 1 + i * 0.08f;
                 var ground = field.Hero!.Object.WorldPosition + new Vector2(cos, sin * GameUnits.GroundYScale) * distance;
                 pool.Draw(ground, lift: 0.4f, heightInUnits: 1.1f, faceRight: sin < 0);

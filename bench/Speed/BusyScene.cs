@@ -69,13 +69,15 @@ public static class BusyScene
     /// </summary>
     private static void AddDarkness(int order)
     {
+        // Adding 2 rounds to the nearest number.
         const int Width = (Offscreen.Width + 2) / 4, Height = (Offscreen.Height + 2) / 4;
-        var target = new RenderTarget(Width, Height, "layer");
+        var target = new RenderTarget(Width, Height, "darkness");
         var list = target.Begin(new Rect(0, 0, Width, Height), new Color(0.1f, 0.05f, 0.15f, 0.5f));
+        // Cut the light out of the darkness.
         list.Blend = Blend.Erase;
         list.DrawRectangle(new Rect(50, 100, 80, 80), Matrix3x2.Identity, new Color(1, 1, 1, 0.8f));
         target.End();
-        var quad = new SceneObject("layer", SceneTree.Scene)
+        var quad = new SceneObject("darkness", SceneTree.Scene)
         {
             Position = new Vector2(Offscreen.Width, Offscreen.Height) / 2,
             Scale = new Vector2(Offscreen.Width, Offscreen.Height),

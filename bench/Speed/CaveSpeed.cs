@@ -34,13 +34,13 @@ public static class CaveSpeed
             for (var i = 0; i < 10; i++) stage.DrawFrame();
             views.Clear();
             field.WallRoot!.GetAllInSelfOrChildren(views);
-            Action[] frames = [DrawNeither, DrawFloors, DrawBoth];
-            var times = Offscreen.Measure(100, frames);
+            // First measure how long the frames take, and then how long the processors work for them. Other programs hardly change the second result.
+            var times = Offscreen.Measure(100, DrawNeither, DrawFloors, DrawBoth);
             var (neither, both) = (times[0], times[2]);
             var workForNeither = MeasureProcessorTime(DrawNeither);
             var workForFloors = MeasureProcessorTime(DrawFloors);
             var workForBoth = MeasureProcessorTime(DrawBoth);
-            Console.WriteLine($"{name,-8} walls and floors {both.Median - neither.Median:0.0} ms (least {both.Least - neither.Least:0.0}), "
+            Console.WriteLine($"{name,-8} walls and floors {both.Median - neither.Median:0.0} ms (least {both.Shortest - neither.Shortest:0.0}), "
                 + $"processor time: floors {workForFloors - workForNeither:0.0}, walls {workForBoth - workForFloors:0.0} ms; "
                 + $"{views.Count} walls, {both.Bytes} bytes a frame");
         }
@@ -74,6 +74,7 @@ public static class CaveSpeed
     /// <summary>Lets the hero walk this many cells, and prints how long updates and whole frames take.</summary>
     internal static void MeasureWalk(Offscreen stage, GameField field, int cells)
     {
+        // The hero walks 2.78 cells a second.
         const float CellsPerFrame = 2.78f / 60;
         var (updates, frames) = (new List<double>(), new List<double>());
         field.Hero!.Object.WorldPosition = new Vector2(900.5f, 1100.5f);
@@ -83,6 +84,7 @@ public static class CaveSpeed
         {
             // Walk straight through all walls and slowly down the map.
             field.Hero.Object.WorldPosition += new Vector2(CellsPerFrame, -CellsPerFrame / 3);
+            // Monsters attack the hero all the time, and must not end the walk.
             field.HeroHealth!.SetMax(1_000_000, fill: true);
             var began = Stopwatch.GetTimestamp();
             FrameLoop.Step(1f / 60);

@@ -33,7 +33,7 @@ public static class FieldSpeed
             var (dark, light) = (times[0], times[1]);
             var (workInDark, workInLight) = (CaveSpeed.MeasureProcessorTime(DrawDark), CaveSpeed.MeasureProcessorTime(DrawLight));
             var updates = Offscreen.Measure(rounds, () => FrameLoop.Step(1f / 60))[0];
-            Console.WriteLine($"{name,-8} {dark}; darkness costs {dark.Median - light.Median:0.0} (least {dark.Least - light.Least:0.0}), "
+            Console.WriteLine($"{name,-8} {dark}; darkness costs {dark.Median - light.Median:0.0} (least {dark.Shortest - light.Shortest:0.0}), "
                 + $"processor time {workInDark:0.0} with and {workInLight:0.0} without; updates {updates.Median:0.00} ms; "
                 + $"{stage.Renderer.DrawCalls} draw calls");
         }
@@ -48,6 +48,7 @@ public static class FieldSpeed
         void Draw(bool isDark)
         {
             foreach (var part in darknessParts) part.IsActive = isDark;
+            // The camera leaves out what the darkness covers. Without darkness it must draw everything. The darkness switches this on again by itself.
             if (!isDark) field.FieldCamera!.Camera.HolesInCover.IsEnabled = false;
             // Keep the hero alive, because monsters attack him all the time.
             field.HeroHealth!.SetMax(1_000_000, fill: true);

@@ -55,6 +55,7 @@ public static class FightMemory
             if (frame % 60 == 0 && spawner.CountOwned(owner) < 8)
             {
                 var region = (RegionId)(frame / 60 % 7);
+                // The monsters belong to the chunk that the hall is in.
                 for (var i = 0; i < 4; i++) spawner.SpawnKid(region, new Vector2(1046 + i * 3, 1054), chunk: new CellPos(32, 32), owner);
             }
             var before = GC.GetAllocatedBytesForCurrentThread();
@@ -71,14 +72,15 @@ public static class FightMemory
     /// <summary>Counts the types of allocated objects. The runtime reports one allocation in every 100 KB.</summary>
     private sealed class AllocatedTypes : EventListener
     {
-        private readonly Dictionary<string, int> seen = [];
+        /// <summary>How many allocations the runtime has reported for each type.</summary>
+        private readonly Dictionary<string, int> countByType = [];
 
         public IEnumerable<(string Type, double Share)> GetShares()
         {
-            lock (seen)
+            lock (countByType)
             {
-                double all = seen.Values.Sum();
-                return [.. seen.OrderByDescending(static s => s.Value).Take(15).Select(s => (s.Key, 100 * s.Value / all))];
+                double all = countByType.Values.Sum();
+                return [.. countByType.OrderByDescending(static s => s.Value).Take(15).Select(s => (s.Key, 100 * s.Value / all))];
             }
         }
 
@@ -92,7 +94,7 @@ public static class FightMemory
         {
             if (eventData.EventName?.StartsWith("GCAllocationTick", StringComparison.Ordinal) != true) return;
             var type = (string)eventData.Payload![eventData.PayloadNames!.IndexOf("TypeName")]!;
-            lock (seen) seen[type] = seen.GetValueOrDefault(type) + 1;
+            lock (countByType) countByType[type] = countByType.GetValueOrDefault(type) + 1;
         }
     }
 }

@@ -24,12 +24,12 @@ public static class FightSpeed
         // Open a new field, because after a story or a lost fight the next boss would not wake.
         using var stage = new FilmStage();
         FightRing.GoToBoss(stage.Field, id, difficulty);
-        var workBefore = MeasureProcessorTime(() => stage.PlayFrames(120)) / 120;
+        var processorMsBefore = MeasureProcessorTime(() => stage.PlayFrames(120)) / 120;
         var hero = new FightingHero(stage.Field, new FightLog());
         var timesByState = new Dictionary<string, List<double>>();
         var (times, bytes) = (new List<double>(), new List<long>());
         const int MostFrames = 60 * 100;
-        var work = MeasureProcessorTime(() =>
+        var processorMs = MeasureProcessorTime(() =>
         {
             while (BossFight.Instance!.Core is { Over: false } boss && times.Count < MostFrames)
             {
@@ -47,9 +47,9 @@ public static class FightSpeed
         stage.PlayFrames(200);
         bytes.Sort();
         var allFrames = new Timing([.. times.Order()], bytes[bytes.Count / 2]);
-        Console.WriteLine($"{id,-10} {difficulty}  {allFrames}, {work:0.0} ms of processor time a frame, {workBefore:0.0} before the fight");
+        Console.WriteLine($"{id,-10} {difficulty}  {allFrames}, {processorMs:0.0} ms of processor time a frame, {processorMsBefore:0.0} before the fight");
         // Short states say little, so only those of more than half a second are printed.
-        var slowest = timesByState.Where(s => s.Value.Count > 30).Select(static s => (Name: s.Key, Timing: new Timing([.. s.Value.Order()], 0)))
+        var slowest = timesByState.Where(s => s.Value.Count > 30).Select(static s => (Name: s.Key, Timing: new Timing([.. s.Value.Order()], Bytes: 0)))
             .OrderByDescending(static s => s.Timing.Median).Take(6);
         foreach (var (name, timing) in slowest) Console.WriteLine($"    {name,-14} {timing}");
     }

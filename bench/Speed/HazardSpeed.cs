@@ -10,7 +10,7 @@ namespace Lampwarren.Bench.Speed;
 public static class HazardSpeed
 {
     /// <summary>Seconds on the clock of the hazards at which there is no storm, and at which storms are at their height.</summary>
-    private const float CalmTime = 5, SandstormTime = 12, HeatWaveTime = 14;
+    private const float CalmAtSecond = 5, SandstormAtSecond = 12, HeatWaveAtSecond = 14;
 
     private static readonly (string Name, float X, float Y, string[] Kinds)[] Places =
     [
@@ -27,7 +27,7 @@ public static class HazardSpeed
         LightShots.EquipLantern(LanternBalance.Basic);
         stage.DrawFrame();
         var hazards = field.Hazards!;
-        var painted = field.Object.Find("VentPaint")!;
+        var hazardPictures = field.Object.Find("VentPaint")!;
         foreach (var (name, x, y, kinds) in Places)
         {
             LightShots.CarveCave(field, x, y);
@@ -36,23 +36,23 @@ public static class HazardSpeed
             // Place four hazards around the hero, of all kinds of the region in turn.
             for (var i = 0; i < 4; i++) hazards.DebugPlace(kinds[i % kinds.Length], new Vector2(i % 2 * 4 - 2, i / 2 * 4 - 2));
             for (var i = 0; i < 30; i++) stage.DrawFrame();
-            var stormTime = name == "hell" ? HeatWaveTime : SandstormTime;
+            var stormTime = name == "hell" ? HeatWaveAtSecond : SandstormAtSecond;
             var (withoutHazards, withHazards, inStorm) = (0.0, 0.0, 0.0);
             for (var i = 0; i < rounds; i++)
             {
-                withoutHazards += CaveSpeed.MeasureProcessorTime(() => Draw(hasHazards: false, CalmTime)) / rounds;
-                withHazards += CaveSpeed.MeasureProcessorTime(() => Draw(hasHazards: true, CalmTime)) / rounds;
+                withoutHazards += CaveSpeed.MeasureProcessorTime(() => Draw(hasHazards: false, CalmAtSecond)) / rounds;
+                withHazards += CaveSpeed.MeasureProcessorTime(() => Draw(hasHazards: true, CalmAtSecond)) / rounds;
                 inStorm += CaveSpeed.MeasureProcessorTime(() => Draw(hasHazards: true, stormTime)) / rounds;
             }
             Console.WriteLine($"{name,-8} {withoutHazards:0.0} ms of processor time without hazards, {withHazards:0.0} with them"
                 + (name is "desert" or "hell" ? $", {inStorm:0.0} in a storm" : ""));
         }
 
-        void Draw(bool hasHazards, float time)
+        void Draw(bool hasHazards, float startTime)
         {
-            hazards.IsEnabled = painted.IsActive = hasHazards;
-            // Repeat half a second, so that the hazards move, but no storm begins or ends.
-            hazards.Time = new Instant(time + hazards.Time.GetCycleTime(0.5f));
+            hazards.IsEnabled = hazardPictures.IsActive = hasHazards;
+            // Play the same half second again and again. So the hazards move, but no storm begins or ends.
+            hazards.Time = new Instant(startTime + hazards.Time.GetCycleTime(0.5f));
             field.HeroHealth!.SetMax(1_000_000, fill: true);
             stage.DrawFrame();
         }

@@ -47,6 +47,7 @@ public static class MonsterSpeed
         field.Teleport(new Vector2(1050.5f, 1050.5f));
         var spawner = field.Spawner!;
         game.RunFrames(60);
+        // Remove the monsters that have appeared by themselves.
         spawner.ClearNear(static _ => true);
         game.RunFrames(60);
         var (timeWithout, bytesWithout) = Measure(game, field, spawner, count: 0);
@@ -70,6 +71,7 @@ public static class MonsterSpeed
             var hero = field.Hero!.Object.WorldPosition;
             for (var i = 0; i < count; i++)
             {
+                // Place them in rows of 15 around the hero.
                 var region = (RegionId)(i % 7);
                 var at = hero + new Vector2(i % 15 * 1.3f - 9.1f, i / 15 * 1.6f - 7.2f);
                 spawner.SpawnKid(region, at, chunk: new CellPos(32, 32), owner);
@@ -93,7 +95,7 @@ public static class MonsterSpeed
         return (times[times.Count / 2], bytes[bytes.Count * 3 / 4]);
     }
 
-    /// <summary>Adds shots and puddles until their full number is there.</summary>
+    /// <summary>Replaces the shots and puddles that have disappeared, so that their number stays the same.</summary>
     private static void AddShotsAndPuddles(GameField field, Vector2 hero)
     {
         var template = AssetLoader.LoadNow<Template>(MonsterShotTemplate.Address)!;
@@ -114,6 +116,7 @@ public static class MonsterSpeed
                     damage: 1, holdSeconds: 0, bounces: 2);
             }
         }
+        // FieldPools contains the puddles.
         for (var i = FieldPools.Instance!.PoolCount; i < PuddleCount; i++)
         {
             // Four rows of five puddles, of all kinds.

@@ -20,7 +20,7 @@ public static unsafe class MovingSprites
         var (positions, speeds) = ChoosePositions();
         var sprites = AddSprites(positions);
         var texture = MakeDisc();
-        var bare = new BareLoop(texture);
+        var bare = new SpriteLoopWithoutEngine(texture);
         void MoveAndDraw()
         {
             Move(positions, speeds);
@@ -38,7 +38,7 @@ public static unsafe class MovingSprites
         var (engine, minimal) = (times[0], times[1]);
         Console.WriteLine($"engine       {engine}, {screen.Renderer.DrawCalls} draw calls");
         Console.WriteLine($"minimal loop {minimal}");
-        Console.WriteLine($"ratio: least {engine.Least / minimal.Least:0.00}, median {engine.Median / minimal.Median:0.00} (at most 1.15)");
+        Console.WriteLine($"ratio: least {engine.Shortest / minimal.Shortest:0.00}, median {engine.Median / minimal.Median:0.00} (at most 1.15)");
     }
 
     private static (Vector2[] Positions, Vector2[] Speeds) ChoosePositions()
@@ -83,7 +83,7 @@ public static unsafe class MovingSprites
     {
         var camera = new SceneObject("camera", SceneTree.Scene) { Position = new Vector2(Offscreen.Width, Offscreen.Height) / 2 };
         camera.Add<Camera>(c => c.HalfHeight = Offscreen.Height / 2f);
-        var sprite = new Sprite("disc", MakeDisc(), default, 1);
+        var sprite = new Sprite("disc", MakeDisc(), relativePivot: default, pixelsPerUnit: 1);
         var objects = new SceneObject[Count];
         for (var i = 0; i < Count; i++)
         {
@@ -97,7 +97,7 @@ public static unsafe class MovingSprites
     /// Draws the same sprites with as little code as possible, to compare the engine's speed with it. It copies the corners of all sprites into one
     /// buffer and draws them with a single call.
     /// </summary>
-    private sealed class BareLoop
+    private sealed class SpriteLoopWithoutEngine
     {
         private const string CornerShader = """
             #version 330 core
@@ -130,7 +130,7 @@ public static unsafe class MovingSprites
         private readonly uint program, array, buffer, texture;
 
         /// <summary>Compiles the shaders, copies the texture to graphics memory, and prepares the buffers.</summary>
-        public BareLoop(Texture picture)
+        public SpriteLoopWithoutEngine(Texture picture)
         {
             program = gl.CreateProgram();
             foreach (var (type, text) in new[] { (ShaderType.VertexShader, CornerShader), (ShaderType.FragmentShader, PixelShader) })

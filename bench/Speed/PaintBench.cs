@@ -43,9 +43,11 @@ public static class PaintBench
         // This camera only records its pass, so it measures sorting and recording without the graphics device.
         var recorder = new SceneObject("Recorder", SceneTree.Scene) { Position = middle }.Add<Camera>(static c =>
             (c.HalfHeight, c.Target, c.IsEnabled) = (HalfHeight, new RenderTarget(Offscreen.Width, Offscreen.Height), false));
-        // Each painting is also drawn, as in the game, but the time of that isn't printed.
-        var times = Offscreen.Measure(rounds, () => Paint(withSprites: false), recorder.RenderToTarget, screen.DrawFrame,
-            () => Paint(withSprites: true), recorder.RenderToTarget, screen.DrawFrame, FindSprites);
+        // Each painting is also drawn, as in the game, but the time of that isn't printed. The result contains one time for each action, in this order.
+        var times = Offscreen.Measure(rounds,
+            () => Paint(withSprites: false), recorder.RenderToTarget, screen.DrawFrame,
+            () => Paint(withSprites: true), recorder.RenderToTarget, screen.DrawFrame,
+            FindSprites);
         var (painting, recording) = (times[0], times[1]);
         var (paintingWithSprites, recordingWithSprites) = (times[3], times[4]);
         var finding = times[6];
@@ -58,7 +60,7 @@ public static class PaintBench
             + $"with sprites {paintingWithSprites.Median + recordingWithSprites.Median:0.00} ms (at most 3)");
     }
 
-    /// <summary>Looks up 500 sprites, as the game does in each frame.</summary>
+    /// <summary>Looks up 500 sprites, as the game does in each frame. They have been painted before, so this only measures the search.</summary>
     private static void FindSprites()
     {
         for (var i = 0; i < 100; i++)
@@ -71,7 +73,7 @@ public static class PaintBench
         }
     }
 
-    /// <summary>Paints a snowflake of 25 triangles.</summary>
+    /// <summary>Paints a snowflake of 25 triangles. It consists of several kinds of shapes, as the paintings of bosses do.</summary>
     private static void PaintFlake(BossPaint paint, int i, float time)
     {
         float x = i * 53 % 750, y = (i * 97 + 200 * time) % 1334;

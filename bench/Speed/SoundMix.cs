@@ -24,7 +24,7 @@ public static class SoundMix
                 bytes = GC.GetAllocatedBytesForCurrentThread();
                 clock.Start();
             }
-            // A block contains one sample for each ear in turn.
+            // The samples for the left and the right ear alternate. So a block lasts only half as long as its length suggests.
             Clock.Advance(AudioMixer.BlockLength / 2 / (float)AudioClip.SampleRate);
             GameMusic.Want("boss");
             foreach (var name in effects) GameSfx.Play(name);

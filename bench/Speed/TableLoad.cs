@@ -19,17 +19,17 @@ public static class TableLoad
             StaticReset.RunAll();
             var watch = Stopwatch.StartNew();
             var loading = TableManager.Instance.LoadTables();
-            while (loading.MoveNext()) Deliver();
+            while (loading.MoveNext()) ReportFinishedLoads();
             Console.WriteLine($"load {run}: {watch.Elapsed.TotalMilliseconds:0.0} ms");
         }
     }
 
     private static void WaitFor(AssetRequest<string> request)
     {
-        while (!request.IsFinished) Deliver();
+        while (!request.IsFinished) ReportFinishedLoads();
     }
 
-    private static void Deliver()
+    private static void ReportFinishedLoads()
     {
         Thread.Sleep(0);
         AssetLoader.ReportFinishedLoads();

@@ -3,9 +3,9 @@ namespace Lampwarren.Bench.Speed;
 /// <summary>Times of frames in milliseconds, the shortest first, and the bytes that each frame allocated.</summary>
 internal sealed record Timing(double[] Times, long Bytes)
 {
-    public double Least => Times[0];
+    public double Shortest => Times[0];
     public double Median => Times[Times.Length / 2];
 
     public override string ToString() =>
-        $"least {Least:0.00} ms, median {Median:0.00} ms, 99th percentile {Times[Times.Length * 99 / 100]:0.00} ms, {Bytes} bytes a frame";
+        $"least {Shortest:0.00} ms, median {Median:0.00} ms, 99th percentile {Times[Times.Length * 99 / 100]:0.00} ms, {Bytes} bytes a frame";
 }

@@ -13,38 +13,38 @@ public static class WorldSpeed
 {
     public static void Run(string[] args)
     {
-        var world = new List<double>();
-        var chunk = new List<double>();
-        for (var seed = 1; seed <= 5; seed++) Generate(seed, world, chunk);
-        chunk.Sort();
-        Console.WriteLine($"whole world   {world.Min():0} ms best, {world.Max():0} ms worst of {world.Count} seeds");
-        Console.WriteLine($"chunk         {chunk[chunk.Count / 2]:0.000} ms median, "
-            + $"{chunk[chunk.Count * 99 / 100]:0.000} ms 99th percentile, {chunk[^1]:0.000} ms worst");
+        var worldTimes = new List<double>();
+        var chunkTimes = new List<double>();
+        for (var seed = 1; seed <= 5; seed++) MeasureGeneration(seed, worldTimes, chunkTimes);
+        chunkTimes.Sort();
+        Console.WriteLine($"whole world   {worldTimes.Min():0} ms best, {worldTimes.Max():0} ms worst of {worldTimes.Count} seeds");
+        Console.WriteLine($"chunk         {chunkTimes[chunkTimes.Count / 2]:0.000} ms median, "
+            + $"{chunkTimes[chunkTimes.Count * 99 / 100]:0.000} ms 99th percentile, {chunkTimes[^1]:0.000} ms worst");
 
-        // Each factor converts the seconds of a whole round into the time of a single call.
+        // The third argument converts the seconds of a whole round into the time of a single call.
         var grid = CreateGrid(1);
         var sum = 0;
-        MeasureBest("Get           ", "ns", 1e9 / (1000 * 40 * 40), () =>
+        MeasureFastestRound("Get           ", "ns", 1e9 / (1000 * 40 * 40), () =>
         {
             for (var i = 0; i < 1000; i++)
                 for (var y = 980; y < 1020; y++)
                     for (var x = 980; x < 1020; x++) sum += grid.Get(x, y).Need;
         });
         var flow = new FlowField(grid);
-        MeasureBest("flow field    ", "µs", 1e6 / 1000, () =>
+        MeasureFastestRound("flow field    ", "µs", 1e6 / 1000, () =>
         {
             // The hero moves to and fro, so that the field must be calculated again each time.
             for (var i = 0; i < 1000; i++) flow.Update(new(1000 + i % 2, 1000), dt: 0);
         });
         var sight = new FieldSight(grid, saved: null);
-        MeasureBest("look around   ", "µs", 1e6 / 1000, () =>
+        MeasureFastestRound("look around   ", "µs", 1e6 / 1000, () =>
         {
             for (var i = 0; i < 1000; i++) sight.Update(new(1000, 1000), dt: 1);
         });
     }
 
     /// <summary>Generates a whole cave. Adds its time and those of its chunks to the lists.</summary>
-    private static void Generate(int seed, List<double> world, List<double> chunks)
+    private static void MeasureGeneration(int seed, List<double> worldTimes, List<double> chunkTimes)
     {
         var grid = CreateGrid(seed);
         var start = Stopwatch.GetTimestamp();
@@ -53,15 +53,15 @@ public static class WorldSpeed
             {
                 var chunkStart = Stopwatch.GetTimestamp();
                 grid.EnsureChunk(cx, cy);
-                chunks.Add(Stopwatch.GetElapsedTime(chunkStart).TotalMilliseconds);
+                chunkTimes.Add(Stopwatch.GetElapsedTime(chunkStart).TotalMilliseconds);
             }
-        world.Add(Stopwatch.GetElapsedTime(start).TotalMilliseconds);
+        worldTimes.Add(Stopwatch.GetElapsedTime(start).TotalMilliseconds);
     }
 
     private static WorldGrid CreateGrid(int seed) => new(new WorldGenerator(seed, campCorner: new(1000, 1000), campSize: 8), null);
 
-    /// <summary>Prints the best of several rounds, so that neither compiling nor other programs count.</summary>
-    private static void MeasureBest(string name, string unit, double factor, Action round)
+    /// <summary>Prints the time of the fastest of 20 rounds, because compiling and other programs make the others slower.</summary>
+    private static void MeasureFastestRound(string name, string unit, double secondsToTimePerCall, Action round)
     {
         var best = double.MaxValue;
         for (var i = 0; i < 20; i++)
@@ -70,6 +70,6 @@ public static class WorldSpeed
             round();
             best = Math.Min(best, Stopwatch.GetElapsedTime(start).TotalSeconds);
         }
-        Console.WriteLine($"{name}{best * factor:0.0} {unit}");
+        Console.WriteLine($"{name}{best * secondsToTimePerCall:0.0} {unit}");
     }
 }

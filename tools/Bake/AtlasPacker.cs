@@ -68,6 +68,7 @@ public static class AtlasPacker
         if (sprite.IsTiled)
             return framed.SetPixels((x, y) => art[Math.Clamp(x - Margin, 0, art.Width - 1), Math.Clamp(y - Margin, 0, art.Height - 1)]);
         framed.Paste(art, Margin, Margin);
+        // Null leaves a pixel as it is.
         return framed.SetPixels((x, y) => framed.IsPainted(x, y) ? null : FindNearbyColour(art, x - Margin, y - Margin));
     }
 

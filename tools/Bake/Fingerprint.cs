@@ -10,7 +10,7 @@ public static class Fingerprint
     /// The hash of each source file by its path, read from the debug symbols. So it belongs to the code that is running, even if
     /// somebody has saved the file since. The next build will notice that.
     /// </summary>
-    private static readonly Dictionary<string, byte[]> CompiledSources = ReadCompiledSources();
+    private static readonly Dictionary<string, byte[]> SourceHashesByPath = ReadSourceHashes();
 
     /// <summary>
     /// Returns a text that changes with any source file in these folders of the solution, without their subfolders. If the symbols
@@ -21,7 +21,7 @@ public static class Fingerprint
         var fingerprint = new StringBuilder();
         foreach (var folder in folders)
         {
-            var files = CompiledSources.Where(f => IsInFolder(f.Key, folder)).OrderBy(static f => Path.GetFileName(f.Key), StringComparer.Ordinal).ToArray();
+            var files = SourceHashesByPath.Where(f => IsInFolder(f.Key, folder)).OrderBy(static f => Path.GetFileName(f.Key), StringComparer.Ordinal).ToArray();
             // Without sources there is nothing to compare, so return a text that no other call returns.
             if (files.Length == 0) return Guid.NewGuid().ToString();
             foreach (var (path, hash) in files) fingerprint.Append(Path.GetFileName(path)).Append(' ').AppendLine(Convert.ToHexString(hash));
@@ -32,9 +32,9 @@ public static class Fingerprint
     private static bool IsInFolder(string path, string folder) =>
         Path.GetDirectoryName(path)!.Replace('\\', '/').EndsWith("/" + folder, StringComparison.Ordinal);
 
-    private static Dictionary<string, byte[]> ReadCompiledSources()
+    private static Dictionary<string, byte[]> ReadSourceHashes()
     {
-        var sources = new Dictionary<string, byte[]>();
+        var hashesByPath = new Dictionary<string, byte[]>();
         foreach (var file in Directory.GetFiles(AppContext.BaseDirectory, "Lampwarren.*.pdb"))
         {
             using var symbols = MetadataReaderProvider.FromPortablePdbStream(File.OpenRead(file));
@@ -42,9 +42,9 @@ public static class Fingerprint
             foreach (var handle in reader.Documents)
             {
                 var source = reader.GetDocument(handle);
-                sources[reader.GetString(source.Name)] = reader.GetBlobBytes(source.Hash);
+                hashesByPath[reader.GetString(source.Name)] = reader.GetBlobBytes(source.Hash);
             }
         }
-        return sources;
+        return hashesByPath;
     }
 }

@@ -25,11 +25,16 @@ public static class Sheets
     public static int Write(string folder)
     {
         Directory.CreateDirectory(folder);
-        Parallel.ForEach(Gallery.Albums.Append(Gallery.TitlePictures), album => DrawSprites(
-            Path.Combine(folder, album.Name), [.. album.Jobs.AsParallel().AsOrdered().SelectMany(job => job().ToArray())]));
-        Save(Path.Combine(folder, "motion-cat.png"), DrawAnimations(CatRig.Rig, CatArt.PaintPieces(CatLooks.Get("hero")), cellSize: 180, images: 12));
+        Parallel.ForEach(Gallery.Albums.Append(Gallery.TitlePictures), album =>
+        {
+            // Each job paints some of the sprites.
+            AtlasSprite[] sprites = [.. album.Jobs.AsParallel().AsOrdered().SelectMany(job => job().ToArray())];
+            DrawSprites(Path.Combine(folder, album.Name), sprites);
+        });
+        var catPieces = CatArt.PaintPieces(CatLooks.Get("hero"));
+        Save(Path.Combine(folder, "motion-cat.png"), DrawAnimations(CatRig.Rig, catPieces, cellSize: 180, imagesPerAnimation: 12));
         Parallel.ForEach(Bosses.All, boss =>
-            Save(Path.Combine(folder, $"motion-{boss.Id}.png"), DrawAnimations(boss.Rig, boss.PaintLimbs(), cellSize: boss.Height * 3, images: 6)));
+            Save(Path.Combine(folder, $"motion-{boss.Id}.png"), DrawAnimations(boss.Rig, boss.PaintLimbs(), cellSize: boss.Height * 3, imagesPerAnimation: 6)));
         return 0;
     }
 
@@ -70,19 +75,19 @@ public static class Sheets
     }
 
     /// <summary>Draws each animation of a rig as a row of images, evenly spread from its start to its end.</summary>
-    private static SKBitmap DrawAnimations(Rig rig, IReadOnlyDictionary<string, Picture> pictures, int cellSize, int images)
+    private static SKBitmap DrawAnimations(Rig rig, IReadOnlyDictionary<string, Picture> pictures, int cellSize, int imagesPerAnimation)
     {
-        return DrawSheet(cellSize * images, cellSize * rig.ClipNames.Count, canvas =>
+        return DrawSheet(cellSize * imagesPerAnimation, cellSize * rig.ClipNames.Count, canvas =>
         {
             var y = 0;
             foreach (var clip in rig.ClipNames)
             {
                 var player = new RigPlayer(rig);
-                for (var i = 0; i < images; i++)
+                for (var i = 0; i < imagesPerAnimation; i++)
                 {
-                    player.Play(clip, i / (images - 1f));
+                    player.Play(clip, i / (imagesPerAnimation - 1f));
                     RigPainter.Draw(canvas, player, pictures, cellSize * (i + .5f), y + cellSize * 5 / 6, Zoom);
-                    DrawLabel(canvas, $"{clip} {rig.GetClipLength(clip) * i / (images - 1):0.00}", cellSize * i + cellSize / 3, y + cellSize - 10);
+                    DrawLabel(canvas, $"{clip} {rig.GetClipLength(clip) * i / (imagesPerAnimation - 1):0.00}", cellSize * i + cellSize / 3, y + cellSize - 10);
                 }
                 y += cellSize;
             }

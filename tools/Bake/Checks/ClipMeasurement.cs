@@ -10,7 +10,7 @@ public sealed class ClipMeasurement
         "name             peak  loud small  mean level   dip  secs  hole start   end  seam | <200  <800   <3k   <6k  more";
 
     /// <summary>The speakers of laptops and phones can't play lower frequencies than this, in hertz.</summary>
-    private const float SmallSpeakerFrequency = 250;
+    private const float LowestFrequencyOfSmallSpeakers = 250;
 
     private const float SilenceLoudness = -60;
 
@@ -24,16 +24,17 @@ public sealed class ClipMeasurement
         Spectrum = new Spectrum(Wave, hopSize, loops);
         LoudnessCurve = Spectrum.MeasureLoudness();
         Loudness = LoudnessCurve.Max();
-        SmallSpeakerLoudness = Spectrum.MeasureLoudness(SmallSpeakerFrequency).Max();
+        SmallSpeakerLoudness = Spectrum.MeasureLoudness(LowestFrequencyOfSmallSpeakers).Max();
         foreach (var sample in clip.Samples) Peak = Math.Max(Peak, Math.Abs(sample / 32767f));
 
+        // What is 40 dB softer than the loudest moment can't be heard any more.
         var lastAudible = Array.FindLastIndex(LoudnessCurve, v => v > Math.Max(SilenceLoudness, Loudness - 40));
         Seconds = lastAudible * hopSize / (float)AudioClip.SampleRate;
         MeanLoudness = AverageDecibels(LoudnessCurve.AsSpan(0, lastAudible + 1));
-        DeepestDip = MeanLoudness - LoudnessCurve.Min();
-        SteadyLoudness = Spectrum.MeasureSteadyLoudness();
+        DeepestLoudnessDip = MeanLoudness - LoudnessCurve.Min();
+        LoudnessAsContinuousSound = Spectrum.MeasureLoudnessOfContinuousSound();
         LongestSilence = FindLongestSilence(LoudnessCurve.AsSpan(0, Math.Max(0, lastAudible)), hopSize);
-        LoopJump = MeasureLoopJump(Wave);
+        JumpWhereLoopRestarts = MeasureLoopJump(Wave);
     }
 
     public AudioClip Clip { get; }
@@ -59,10 +60,10 @@ public sealed class ClipMeasurement
     public float MeanLoudness { get; }
 
     /// <summary>The loudness of the whole clip, measured as people perceive a continuous sound.</summary>
-    public float SteadyLoudness { get; }
+    public float LoudnessAsContinuousSound { get; }
 
     /// <summary>How far the softest moment is below <see cref="MeanLoudness"/>.</summary>
-    public float DeepestDip { get; }
+    public float DeepestLoudnessDip { get; }
 
     /// <summary>The largest sample, from 0 to 1.</summary>
     public float Peak { get; }
@@ -77,13 +78,14 @@ public sealed class ClipMeasurement
     /// The step from the last sample to the first one, compared with the usual steps inside of the clip. Above 1, a loop clicks
     /// each time it begins again.
     /// </summary>
-    public float LoopJump { get; }
+    public float JumpWhereLoopRestarts { get; }
 
     public override string ToString()
     {
         var balance = string.Join(" ", Spectrum.MeasureFrequencyShares().Select(share => $"{100 * share,5:0}"));
-        return $"{Clip.Name,-15} {Peak,5:0.00} {Loudness,5:0.0} {SmallSpeakerLoudness,5:0.0} {MeanLoudness,5:0.0} {SteadyLoudness,5:0.0} "
-            + $"{DeepestDip,5:0.0} {Seconds,5:0.00} {LongestSilence,5:0.00} {Wave[0],5:0.000} {Wave[^1],5:0.000} {LoopJump,5:0.00} | {balance}";
+        return $"{Clip.Name,-15} {Peak,5:0.00} {Loudness,5:0.0} {SmallSpeakerLoudness,5:0.0} {MeanLoudness,5:0.0} "
+            + $"{LoudnessAsContinuousSound,5:0.0} {DeepestLoudnessDip,5:0.0} {Seconds,5:0.00} {LongestSilence,5:0.00} "
+            + $"{Wave[0],5:0.000} {Wave[^1],5:0.000} {JumpWhereLoopRestarts,5:0.00} | {balance}";
     }
 
     /// <summary>
@@ -96,7 +98,7 @@ public sealed class ClipMeasurement
     /// Returns how much two recordings have in common, from 0 to 1. Compares the steps between samples, because these contain little
     /// bass, to which the ear pays less attention.
     /// </summary>
-    public static float CompareWaves(ClipMeasurement a, ClipMeasurement b) => Math.Abs(Correlate(GetSteps(a.Wave), GetSteps(b.Wave)));
+    public static float CompareWaves(ClipMeasurement a, ClipMeasurement b) => Math.Abs(Correlate(GetSampleDifferences(a.Wave), GetSampleDifferences(b.Wave)));
 
     /// <summary>Returns the decibels of the average power.</summary>
     public static float AverageDecibels(ReadOnlySpan<float> decibels)
@@ -125,7 +127,7 @@ public sealed class ClipMeasurement
         return Math.Abs(wave[0] - wave[^1]) / (6 * usualStep + 1e-3f);
     }
 
-    private static float[] GetSteps(float[] wave) => [.. wave.Zip(wave.Skip(1), static (v, next) => next - v)];
+    private static float[] GetSampleDifferences(float[] wave) => [.. wave.Zip(wave.Skip(1), static (v, next) => next - v)];
 
     /// <summary>Returns 1 if both rise and fall together, 0 if they have nothing in common.</summary>
     private static float Correlate(float[] a, float[] b)
@@ -149,6 +151,7 @@ public sealed class ClipMeasurement
             for (var frequency = 80f; frequency < 12000; frequency *= thirdOfOctave)
             {
                 var power = 0f;
+                // A shorter clip is silent after its end. So all results have the same length and can be compared.
                 if (column < Spectrum.Columns.Length)
                     foreach (var p in Spectrum.Columns[column][Spectrum.GetBin(frequency)..Spectrum.GetBin(frequency * thirdOfOctave)]) power += p;
                 timbre.Add(MathF.Sqrt(power));

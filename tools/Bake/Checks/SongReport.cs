@@ -6,7 +6,7 @@ namespace Lampwarren.Bake.Checks;
 public static class SongReport
 {
     /// <summary>Two notes that sound together on a strong beat. Octaves don't count, so there are 0 to 11 semitones.</summary>
-    private readonly record struct Interval(int Bar, int Semitones, bool IsWithTune)
+    private readonly record struct Interval(int Bar, int Semitones, bool IncludesTune)
     {
         public bool IsClash => Semitones is 1 or 11;
 
@@ -16,9 +16,10 @@ public static class SongReport
     public static string Describe(Song song, List<Note> notes)
     {
         var intervals = FindIntervals(song, notes);
-        var withTune = intervals.FindAll(i => i.IsWithTune);
+        var withTune = intervals.FindAll(i => i.IncludesTune);
         var clashingBars = withTune.Where(i => i.IsClash).Select(i => i.Bar).Distinct().Order();
         var tune = notes.Where(n => n.IsMelody).OrderBy(n => n.Start).ToList();
+        // The distances between neighbouring notes in semitones. A step is one or two of them.
         var moves = tune.Zip(tune.Skip(1), (a, b) => Math.Abs(a.Pitch - b.Pitch)).ToList();
         return $"{song.Name,-15} clashes {GetPercentage(intervals, i => i.IsClash):0.0}%, tritones {GetPercentage(intervals, i => i.IsTritone):0.0}%, "
             + $"with the tune {GetPercentage(withTune, i => i.IsClash):0.0}% (bars {string.Join(",", clashingBars)}); "
@@ -33,18 +34,19 @@ public static class SongReport
     private static List<Interval> FindIntervals(Song song, List<Note> notes)
     {
         var pitched = notes.FindAll(n => n.Instrument is not Drums);
-        var strongBeats = song.BeatsPerBar % 2 == 0 ? 2 : 1;
+        var strongBeatsPerBar = song.BeatsPerBar % 2 == 0 ? 2 : 1;
         var intervals = new List<Interval>();
-        for (var beat = 0; beat < song.Bars * strongBeats; beat++)
+        for (var strongBeat = 0; strongBeat < song.Bars * strongBeatsPerBar; strongBeat++)
         {
             // A note counts if it has begun shortly after the beat and doesn't end at once.
-            var time = beat * song.BeatsPerBar / (float)strongBeats * song.StepsPerBeat * song.StepSeconds + 0.03f;
+            var time = strongBeat * song.BeatsPerBar / (float)strongBeatsPerBar * song.StepsPerBeat * song.StepSeconds + 0.03f;
             var sounding = pitched.FindAll(n => n.Start <= time && n.Start + n.Length > time + 0.05f);
             for (var i = 0; i < sounding.Count; i++)
                 for (var j = i + 1; j < sounding.Count; j++)
                 {
                     var semitones = Math.Abs(sounding[i].Pitch - sounding[j].Pitch) % 12;
-                    intervals.Add(new Interval(beat / strongBeats + 1, semitones, sounding[i].IsMelody != sounding[j].IsMelody));
+                    var includesTune = sounding[i].IsMelody != sounding[j].IsMelody;
+                    intervals.Add(new Interval(strongBeat / strongBeatsPerBar + 1, semitones, includesTune));
                 }
         }
         return intervals;

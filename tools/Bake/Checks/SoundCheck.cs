@@ -13,7 +13,7 @@ public static class SoundCheck
 
     // Loudness in decibels. The game plays the music softer than it was recorded, and effects have to fit to that.
     private const float SongLoudness = -21.6f, MusicVolume = -6.9f, SteadyBossMusicLoudness = -18.3f;
-    private const float MusicLoudnessInGame = SongLoudness + MusicVolume, SteadyMusicLoudnessInGame = SteadyBossMusicLoudness + MusicVolume;
+    private const float MusicLoudnessInGame = SongLoudness + MusicVolume, ContinuousMusicLoudnessInGame = SteadyBossMusicLoudness + MusicVolume;
 
     /// <summary>Effects that often sound at the same time, so the player must be able to tell them apart.</summary>
     private static readonly (string, string)[] EffectsThatMustDiffer = [("mine_soil", "hit"), ("mine_moss", "hit"), ("mine_soil", "mine_moss")];
@@ -50,7 +50,7 @@ public static class SoundCheck
         [
             .. sounds.SelectMany(static group => group).SelectMany(CheckSamples),
             .. sounds[SfxClips.OneShotGroup].SelectMany(CheckEffect),
-            .. CheckDifferences(effects),
+            .. CheckEffectsThatMustDiffer(effects),
             .. CheckVariants(effects),
             .. CheckDigging(effects),
             .. sounds[SfxClips.LoopGroup].SelectMany(CheckLoop),
@@ -61,7 +61,7 @@ public static class SoundCheck
     private static IEnumerable<string> CheckSamples(ClipMeasurement sound)
     {
         if (sound.Peak > 0.99f) yield return sound.Clip.Name + " clips";
-        if (sound.LoopJump > 1) yield return sound.Clip.Name + " clicks where it loops";
+        if (sound.JumpWhereLoopRestarts > 1) yield return sound.Clip.Name + " clicks where it loops";
         if (sound.LongestSilence > 0.2f) yield return $"{sound.Clip.Name} is silent for {sound.LongestSilence:0.0} s";
     }
 
@@ -78,9 +78,10 @@ public static class SoundCheck
     /// <summary>Checks a continuous sound, such as wind. It must always be audible, but must not cover anything else.</summary>
     private static IEnumerable<string> CheckLoop(ClipMeasurement loop)
     {
-        if (loop.DeepestDip > 8) yield return $"{loop.Clip.Name} has holes: {loop.DeepestDip:0} dB";
-        if (loop.SteadyLoudness < SteadyMusicLoudnessInGame - 5) yield return $"{loop.Clip.Name} drowns in the music: {loop.SteadyLoudness:0.0} dB";
-        if (loop.SteadyLoudness > SteadyMusicLoudnessInGame - 1) yield return $"{loop.Clip.Name} covers the music: {loop.SteadyLoudness:0.0} dB";
+        if (loop.DeepestLoudnessDip > 8) yield return $"{loop.Clip.Name} has holes: {loop.DeepestLoudnessDip:0} dB";
+        var loudness = loop.LoudnessAsContinuousSound;
+        if (loudness < ContinuousMusicLoudnessInGame - 5) yield return $"{loop.Clip.Name} drowns in the music: {loudness:0.0} dB";
+        if (loudness > ContinuousMusicLoudnessInGame - 1) yield return $"{loop.Clip.Name} covers the music: {loudness:0.0} dB";
     }
 
     /// <summary>Checks walls that a strong pick breaks with one hit: the sounds of the hit and of the breaking wall then play together.</summary>
@@ -96,7 +97,7 @@ public static class SoundCheck
     }
 
     /// <summary>Checks that the player can tell certain effects apart.</summary>
-    private static IEnumerable<string> CheckDifferences(ILookup<string, ClipMeasurement> effects)
+    private static IEnumerable<string> CheckEffectsThatMustDiffer(ILookup<string, ClipMeasurement> effects)
     {
         foreach (var (a, b) in EffectsThatMustDiffer)
         {
@@ -130,7 +131,7 @@ public static class SoundCheck
             Range columns = (second * AudioClip.SampleRate / song.HopSize)..((second + 1) * AudioClip.SampleRate / song.HopSize);
             var loudness = ClipMeasurement.AverageDecibels(song.LoudnessCurve[columns]);
             // Hiss shows in the upper half of the spectrum, above 11 kHz.
-            var hiss = song.Spectrum.Columns[columns].Average(c => c[(Spectrum.WindowSize / 4)..].Sum() / (c.Sum() + 1e-9f));
+            var hiss = song.Spectrum.Columns[columns].Average(c => c[(c.Length / 2)..].Sum() / (c.Sum() + 1e-9f));
             if (loudness < song.MeanLoudness - 12) yield return $"{name} drops away at {second} s: {loudness:0.0} dB";
             if (loudness > song.MeanLoudness + 8) yield return $"{name} bursts out at {second} s: {loudness:0.0} dB";
             if (hiss > 0.02f) yield return $"{name} hisses at {second} s";

@@ -51,6 +51,7 @@ public static class SoundPictures
             canvas.DrawRect(bar * width / (float)song.Bars, titleHeight, 1, notesHeight, paint);
         }
         const int highestPitch = 96;
+        // The lowest pitch is 30.
         const float pitches = 66;
         var instruments = notes.Select(n => n.Instrument).Distinct().ToList();
         // The tune comes last, so that nothing covers it.
@@ -80,6 +81,7 @@ public static class SoundPictures
             var spectrum = spectra[(int)(x * spectraPerPixel)];
             for (var y = 0; y < area.Height; y++)
             {
+                // The pitch rises evenly from the lowest row to the highest one.
                 var frequency = LowestFrequency * Math.Pow(HighestFrequency / LowestFrequency, 1 - y / (double)area.Height);
                 var bin = Math.Min(spectrum.Length - 1, Spectrum.GetBin(frequency));
                 var decibels = 10 * MathF.Log10(spectrum[bin] + 1e-12f);

@@ -10,8 +10,9 @@ public sealed class Spectrum
 
     // Each spectrum fades its samples in and out, because sharp edges would add frequencies that aren't in the sound.
     private static readonly double[] FadeFactors = [.. Enumerable.Range(0, WindowSize).Select(i => 0.5 - 0.5 * Math.Cos(2 * Math.PI * i / WindowSize))];
-    private static readonly float[] LoudnessWeights = [.. Enumerable.Range(0, WindowSize / 2).Select(bin => GetLoudnessWeight(GetFrequency(bin)))];
-    private static readonly float[] SteadyLoudnessWeights = [.. Enumerable.Range(0, WindowSize / 2).Select(bin => GetSteadyLoudnessWeight(GetFrequency(bin)))];
+    private static readonly float[] WeightsForShortSound = [.. Enumerable.Range(0, WindowSize / 2).Select(bin => GetWeightForShortSound(GetFrequency(bin)))];
+    private static readonly float[] WeightsForContinuousSound =
+        [.. Enumerable.Range(0, WindowSize / 2).Select(bin => GetWeightForContinuousSound(GetFrequency(bin)))];
 
     /// <param name="wave">The samples, from -1 to 1.</param>
     /// <param name="hopSize">Number of samples from one spectrum to the next.</param>
@@ -26,7 +27,8 @@ public sealed class Spectrum
             Array.Clear(im);
             ApplyFourierTransform(re, im);
             var column = Columns[c] = new float[WindowSize / 2];
-            // This scale makes the sum of a column equal to the mean square of its samples.
+            // This scale makes the sum of a column equal to the mean square of its samples. 0.375 is the mean square of the fade factors. The factor 2
+            // stands for the upper half of the transformed numbers, which is a mirror image of the lower half.
             for (var k = 0; k < column.Length; k++) column[k] = (float)((re[k] * re[k] + im[k] * im[k]) * 2 / (0.375 * WindowSize * WindowSize));
         }
     }
@@ -44,16 +46,16 @@ public sealed class Spectrum
     public float[] MeasureLoudness(float lowestFrequency = 0) => [.. Columns.Select(column =>
     {
         var power = 0f;
-        for (var k = Math.Max(1, GetBin(lowestFrequency)); k < column.Length; k++) power += column[k] * LoudnessWeights[k];
+        for (var k = Math.Max(1, GetBin(lowestFrequency)); k < column.Length; k++) power += column[k] * WeightsForShortSound[k];
         return 10 * MathF.Log10(power + 1e-9f);
     })];
 
     /// <summary>Returns the loudness of the whole sound in decibels, as people perceive a continuous sound.</summary>
-    public float MeasureSteadyLoudness()
+    public float MeasureLoudnessOfContinuousSound()
     {
         var power = 0.0;
         foreach (var column in Columns)
-            for (var k = 1; k < column.Length; k++) power += column[k] * SteadyLoudnessWeights[k];
+            for (var k = 1; k < column.Length; k++) power += column[k] * WeightsForContinuousSound[k];
         return (float)(10 * Math.Log10(power / Columns.Length + 1e-9));
     }
 
@@ -80,7 +82,7 @@ public sealed class Spectrum
     }
 
     /// <summary>Returns how much a frequency adds to the loudness of a short sound: the standard A-weighting, as a factor of power.</summary>
-    private static float GetLoudnessWeight(double frequency)
+    private static float GetWeightForShortSound(double frequency)
     {
         double f2 = frequency * frequency;
         var gain = 12194 * 12194 * f2 * f2
@@ -92,7 +94,7 @@ public sealed class Spectrum
     /// Returns how much a frequency adds to the loudness of a continuous sound, in which bass counts more: close to the standard
     /// K-weighting, as a factor of power.
     /// </summary>
-    private static float GetSteadyLoudnessWeight(double frequency)
+    private static float GetWeightForContinuousSound(double frequency)
     {
         double shelf = Math.Pow(frequency / 1682, 4), highPass = frequency * frequency / (frequency * frequency + 38 * 38);
         return (float)((1 + 2.51 * shelf) / (1 + shelf) * highPass * highPass);
@@ -106,7 +108,7 @@ public sealed class Spectrum
     private static void ApplyFourierTransform(double[] re, double[] im)
     {
         var n = re.Length;
-        // Reorder the samples: each one moves to the index with the same bits in reverse.
+        // Reorder the samples: each one moves to the index with the same bits in reverse. While i counts up, j counts up with reversed bits.
         for (int i = 1, j = 0; i < n; i++)
         {
             var bit = n >> 1;
