@@ -152,7 +152,7 @@ public sealed class FaintTests : FieldTest
         RewardedAds.Init(static _ => { });
         services.GiveConsent();
         RunFrames();
-        services.FinishLoading(ecpm: 1);
+        services.FinishLoading(incomeFromThousandAds: 1);
         Faint(stonesInBag: 4);
         Tap(Popup.adButton);
         services.ReportAdShown();

@@ -65,7 +65,7 @@ public sealed class AdServiceTests : GameTest
         new SceneObject("Hud", SceneTree.Scene).Add<FieldHud>();
         var log = new List<string>();
         void CollectMessages(LogLevel level, string text) => log.Add(text);
-        services.FinishLoading(ecpm: 0);
+        services.FinishLoading(incomeFromThousandAds: 0);
         AdService.Show(key, results.Add);
         // The first ad hasn't appeared yet, so this request gets no answer.
         AdService.Show(key, results.Add);
@@ -94,7 +94,7 @@ public sealed class AdServiceTests : GameTest
     public void AnAdThatNeverEndsDoesntBlockTheNextOne()
     {
         var services = StartServices();
-        services.FinishLoading(ecpm: 0);
+        services.FinishLoading(incomeFromThousandAds: 0);
         AdService.Show(AdService.Shop, results.Add);
         services.ReportAdShown();
         // Within ten seconds, the ad may still be on the screen. A second request is ignored.
@@ -103,7 +103,7 @@ public sealed class AdServiceTests : GameTest
         Assert.Empty(results);
         // After more than ten seconds, a new request means that the first ad has disappeared. So that one ends without a reward.
         Game.RunSeconds(2);
-        services.FinishLoading(ecpm: 0);
+        services.FinishLoading(incomeFromThousandAds: 0);
         AdService.Show(AdService.Shop, results.Add);
         Assert.Equal([false], results);
         services.ReportAdShown();

@@ -26,7 +26,7 @@ public sealed class RewardedAdsTests : GameTest
     {
         ExpectPausesAfterFailures(5, 10, 20, 40, 60, 60);
         // After a successful load, the pauses begin with the shortest one again.
-        services.FinishLoading(ecpm: 0);
+        services.FinishLoading(incomeFromThousandAds: 0);
         RunFrames();
         // Request a new ad, as after the first one was shown.
         services.IsLoaded = false;
@@ -51,7 +51,7 @@ public sealed class RewardedAdsTests : GameTest
     [Fact]
     public void AWatchedAdGivesItsRewardOnceEvenBeforeItIsClosed()
     {
-        services.FinishLoading(ecpm: 0);
+        services.FinishLoading(incomeFromThousandAds: 0);
         RequestAd();
         // The second request is refused at once.
         RequestAd();
@@ -72,7 +72,7 @@ public sealed class RewardedAdsTests : GameTest
     [Fact]
     public void TheLateEndOfAnAdDoesntAffectTheNextOne()
     {
-        services.FinishLoading(ecpm: 0);
+        services.FinishLoading(incomeFromThousandAds: 0);
         RequestAd();
         services.ReportAdShown();
         services.EarnReward();
@@ -84,7 +84,7 @@ public sealed class RewardedAdsTests : GameTest
         Assert.Equal([true], results);
 
         // The second ad is loaded and shown, but closed without a reward.
-        services.FinishLoading(ecpm: 0);
+        services.FinishLoading(incomeFromThousandAds: 0);
         RunFrames(2);
         services.ReportAdShown();
         services.CloseAd();
@@ -96,14 +96,14 @@ public sealed class RewardedAdsTests : GameTest
     public void AnAdThatIsClosedEarlyOrFailsGivesNoReward()
     {
         // The player closes the first ad early.
-        services.FinishLoading(ecpm: 0);
+        services.FinishLoading(incomeFromThousandAds: 0);
         RequestAd();
         services.ReportAdShown();
         RunFrames();
         services.CloseAd();
         RunFrames();
         // The second ad can't be shown.
-        services.FinishLoading(ecpm: 0);
+        services.FinishLoading(incomeFromThousandAds: 0);
         RequestAd();
         services.FailShow();
         RunFrames();
@@ -123,7 +123,7 @@ public sealed class RewardedAdsTests : GameTest
         // This one loads just in time, but doesn't appear.
         RequestAd();
         Game.RunSeconds(14);
-        services.FinishLoading(ecpm: 0);
+        services.FinishLoading(incomeFromThousandAds: 0);
         RunFrames(2);
         Assert.Equal(["show"], services.TakeCalls());
         Game.RunSeconds(9.9f);
@@ -144,9 +144,9 @@ public sealed class RewardedAdsTests : GameTest
         services.TakeCalls();
         // Services report what a thousand ads would earn (ecpm). The game sends the income from a single ad, so 1234.5678 becomes 1.2345678. The first value
         // above 0 is sent as "first_ecpm", later ones aren't.
-        services.FinishLoading(ecpm: 0);
-        services.FinishLoading(ecpm: 1234.5678);
-        services.FinishLoading(ecpm: 99);
+        services.FinishLoading(incomeFromThousandAds: 0);
+        services.FinishLoading(incomeFromThousandAds: 1234.5678);
+        services.FinishLoading(incomeFromThousandAds: 99);
         // An ad was paid for. The event gets a rounded value, the attribution service the exact one.
         services.PayForAd(1234.5678);
         RunFrames();
