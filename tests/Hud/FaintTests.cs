@@ -73,7 +73,7 @@ public sealed class FaintTests : FieldTest
     [InlineData(false, false, "You wake up by the campfire", false, 240)]
     [InlineData(false, true, "The earlier bag will be gone for good", true, 0)]
     [InlineData(true, false, "Your bag is waiting where you fell", true, 130)]
-    [InlineData(true, true, "Leave this bag here. The earlier one will vanish", true, 0)]
+    [InlineData(true, true, "This bag stays here. Your earlier one will vanish", true, 0)]
     public void TheScreenSaysWhatHappensToTheBag(bool hasItems, bool hasOlderBag, string dropText, bool canKeepBag, float heightOfHiddenParts)
     {
         Faint(stonesInLostBag: hasOlderBag ? 5 : 0, stonesInBag: hasItems ? 3 : 0);

@@ -19,7 +19,7 @@ public sealed class AccessoryTests : GameTest
     [InlineData("en", 50003, 0, "★ Easy · Wings", "Dash recharge time -0.5s", "Every 5 s, a star hits an enemy for 30% of your attack")]
     [InlineData("en", 50001, 2, "★★ Normal · Hairpin", "Health +15%", "Restores 2% of your health every 12 s")]
     [InlineData("ko", 50002, 9, "★★★ 어려움 · 목걸이", "채굴력 +20%", "35% 확률로 광석이 두 배")]
-    [InlineData("ja", 50004, 3, "★★★ むずかしい · うでわ", "ボスの攻撃をガード +12%", "攻撃してきた敵に、トゲで攻撃力の200%のダメージ（6秒に1回）")]
+    [InlineData("ja", 50004, 3, "★★★ むずかしい · うでわ", "ボスの攻撃をガード +12%", "攻撃してきた敵に、自分の攻撃力の200%のダメージ（6秒に1回）")]
     [InlineData("en", 10000, 0, "★ Easy · Accessory", "", "")]
     public void AccessoriesAreDescribedInThePlayersLanguage(string lang, int idx, int star, string kind, string fixedBonus, string pet)
     {

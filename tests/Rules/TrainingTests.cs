@@ -98,7 +98,7 @@ public sealed class TrainingTests : GameTest
         Assert.Equal("One Power Potion added to your potion bag", TrainBalance.Buy("power"));
         // There is only room for ten of a kind.
         Assert.StartsWith("Power Potion: ", TrainBalance.Buy("power"));
-        Assert.Equal("Not enough gems. Do missions or get gifts in the shop", TrainBalance.Buy("wind"));
+        Assert.Equal("Not enough gems. Try missions, or free gifts in the shop", TrainBalance.Buy("wind"));
         // There is no such potion.
         Assert.Null(TrainBalance.Buy("beer"));
         Assert.Equal((10, 1), (TrainBalance.PotCount("power"), save.Currency.Gem));
