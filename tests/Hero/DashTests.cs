@@ -108,7 +108,7 @@ public sealed class DashTests : FieldTest
         WearDashAccessory();
         RunFrames();
         PlaceWalls((1042, 1040));
-        // The vines would hold the hero for five seconds.
+        // Vines hold the hero for five seconds, unless he dashes.
         Hero.Root(seconds: 5, RootKind.Vine);
         Press(Key.LeftShift);
         Game.RunSeconds(0.4f);

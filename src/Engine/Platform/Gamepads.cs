@@ -76,7 +76,7 @@ public static unsafe class Gamepads
                 SDL_GetGamepadButtonLabelForType(SDL_GamepadType.SDL_GAMEPAD_TYPE_GAMECUBE, button),
             _ => SDL_GetGamepadButtonLabel(pad, button),
         };
-        // The game knows only keys: Space dashes and confirms, and Escape goes back.
+        // The game only reads keys, so each button acts as a key: Space dashes and confirms, and Escape goes back.
         return label switch
         {
             SDL_GamepadButtonLabel.SDL_GAMEPAD_BUTTON_LABEL_A or SDL_GamepadButtonLabel.SDL_GAMEPAD_BUTTON_LABEL_CROSS => Key.Space,
