@@ -18,7 +18,7 @@ internal sealed class RigActor
 
     public RigActor(string rig, SceneObject parent)
     {
-        // This is the figure of one of the two bosses that fight together, the twins. The child "Flip" is mirrored when it turns around.
+        // The child "Flip" is mirrored when the figure turns around.
         root = new SceneObject("Twin", parent);
         root.Add<SortGroup>(static g => g.Order = DrawOrders.Figures);
         boss = Content.Bosses.Bosses.FindByRig(rig);
@@ -45,13 +45,7 @@ internal sealed class RigActor
     }
 
     /// <summary>Moves the figure. Lengths are world units.</summary>
-    /// <param name="ground">Point on the ground below the figure.</param>
-    /// <param name="lift">Height above the ground.</param>
-    /// <param name="heightInUnits">Height of the figure itself.</param>
     /// <param name="facing">−1 looks left, 1 looks right.</param>
-    /// <param name="alpha">Opacity of the figure.</param>
-    /// <param name="whiteFlash">Strength of the white flash, 0 to 1.</param>
-    /// <param name="redFlash">Strength of the red colour, 0 to 1.</param>
     /// <param name="canCoverHero">Whether the figure may cover the hero. It is then transparent around him.</param>
     public void Place(Vector2 ground, float lift, float heightInUnits, int facing, float alpha, float whiteFlash, float redFlash, bool canCoverHero)
     {

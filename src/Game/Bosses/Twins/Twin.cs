@@ -24,10 +24,8 @@ internal sealed class Twin(TwinDef d, string nameKey, RigActor body, float max)
     private string animation = "";
     private (string Name, string Title) enragedTitle = ("", "");
 
-    /// <summary>Values that never change.</summary>
     public TwinDef D => d;
     public TwinDef Def => d;
-
     public RigActor Body => body;
 
     /// <summary>Position before the fight.</summary>
@@ -36,7 +34,6 @@ internal sealed class Twin(TwinDef d, string nameKey, RigActor body, float max)
     /// <summary>Point on the ground below the twin.</summary>
     public Vector2 Position { get; set; }
 
-    /// <summary>Area of the ground that the twin's body covers.</summary>
     public Disc GroundArea => new(Position, d.Foot.X);
 
     public float X => Position.X;
@@ -45,9 +42,7 @@ internal sealed class Twin(TwinDef d, string nameKey, RigActor body, float max)
     /// <summary>Height above the ground.</summary>
     public float Z { get; set; }
 
-    /// <summary>Maximum of the hit points.</summary>
     public float Max { get; } = max;
-
     public float Hp { get; set; } = max;
 
     /// <summary>Hit points as the bar shows them. They follow <see cref="Hp"/> slowly, so that the player sees the loss.</summary>
@@ -58,7 +53,6 @@ internal sealed class Twin(TwinDef d, string nameKey, RigActor body, float max)
     public string St { get; set; } = "idle";
     public string State { get => St; set => St = value; }
 
-    /// <summary>Time left in the present state, in seconds.</summary>
     public float T { get; set; } = PauseBeforeFirstAttackSeconds;
     public float StateSecondsLeft { get => T; set => T = value; }
 
@@ -67,7 +61,6 @@ internal sealed class Twin(TwinDef d, string nameKey, RigActor body, float max)
 
     public bool Dead { get; set; }
 
-    /// <summary>Seconds since the twin died.</summary>
     public float DieT { get; set; }
     public float SecondsSinceDeath { get => DieT; set => DieT = value; }
 
@@ -95,7 +88,6 @@ internal sealed class Twin(TwinDef d, string nameKey, RigActor body, float max)
     /// <summary>True when the twin is low enough for the hero to hit it.</summary>
     public bool Grounded => Z < ReachableHeight;
 
-    /// <summary>Begins a state that lasts for this number of seconds.</summary>
     public void SetState(string state, float seconds) => (State, StateSecondsLeft) = (state, seconds);
 
     /// <summary>Starts an animation, or only changes its speed if it is already playing.</summary>

@@ -33,10 +33,6 @@ public sealed partial class TwinsBrain
         }
     }
 
-    /// <summary>Returns the position of a ball in the air.</summary>
-    /// <param name="shot">The ball.</param>
-    /// <param name="progress">Share of the flight that has passed.</param>
-    /// <param name="arcHeight">Height of the arc.</param>
     private static Vector2 GetFireballPosition(in Shot shot, float progress, float arcHeight) =>
         Vector2.Lerp(shot.Mouth, shot.LandingSpot, progress) + new Vector2(0, MathF.Sin(MathF.PI * progress) * arcHeight);
 
@@ -46,7 +42,6 @@ public sealed partial class TwinsBrain
         layer.Sprite(fireballSprite, x, y, 2 * radius, Color.White, Time.GetAngle(radiansPerSecond: 9), anchorY: 0.5f);
     }
 
-    /// <summary>Paints a burning rock with a trail of three sparks. The rock points in the direction of its flight.</summary>
     private static void PaintBurningRock(BossPaint.Layer layer, in Shot shot, Vector2 at, float progress, float arcHeight, float radius, Sprite sprite)
     {
         // Three sparks follow the rock on its way. The farther behind they are, the smaller and paler they are.
@@ -67,7 +62,6 @@ public sealed partial class TwinsBrain
         layer.Sprite(sprite, at.X, at.Y, width, Color.White, rotation, anchorX: 0.49f, anchorY: 0.27f);
     }
 
-    /// <summary>Paints the animation of a rock that shatters on the ground. It fades at its end.</summary>
     private static void PaintImpact(BossPaint painter, in Shot shot, BurningRockArt art)
     {
         // The animation is visible for a moment after the rock has landed, and fades at its end.

@@ -22,14 +22,11 @@ public sealed partial class TwinsBrain
     private const float EnragedBatRestFactor = 0.7f;
     private const int RoundsBetweenMeteors = 3;
 
-    /// <summary>Number of rounds that the bat has finished.</summary>
     private int finishedBatRounds;
+    private bool wasMeteorCalledInThisRound;
 
     /// <summary>Number of dives or rows of small bats that are still to come in this round.</summary>
     private int attacksLeft;
-
-    /// <summary>True when the last round was a meteor. If a roar interrupts that round, the bat doesn't call for the same meteor again.</summary>
-    private bool wasMeteorCalledInThisRound;
 
     private void UpdateBat(float dt)
     {
@@ -50,7 +47,6 @@ public sealed partial class TwinsBrain
                 if (Bat.StateSecondsLeft <= 0) LandAfterDive();
                 break;
             case "diveGap":
-                // This is the pause after a dive.
                 if (Bat.StateSecondsLeft > 0) break;
                 if (attacksLeft < 1) BeginSwarm();
                 else WarnOfDive();
@@ -71,7 +67,6 @@ public sealed partial class TwinsBrain
         }
     }
 
-    /// <summary>Flies around the hero, until the next attack begins.</summary>
     private void FlyAroundHero(float dt)
     {
         MoveToHeight(Bat, BatHoverHeightPx, dt);

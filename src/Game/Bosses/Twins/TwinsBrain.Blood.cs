@@ -23,7 +23,7 @@ public sealed partial class TwinsBrain
     private readonly Sprite? bloodDropSprite = AtlasManager.Instance.Find("boss-blood-drop"),
         bloodPoolSprite = AtlasManager.Instance.Find("boss-blood-pool");
 
-    /// <summary>Lets a drop of blood fall when it is time for the next one. Drops mostly fall ahead of the moving shadow, where the hero has to go.</summary>
+    /// <summary>Drops mostly fall ahead of the moving shadow, where the hero has to go.</summary>
     private void DropBlood(EclipseAttack eclipse, float dt)
     {
         eclipse.SecondsUntilNextDrop -= dt;
@@ -77,11 +77,9 @@ public sealed partial class TwinsBrain
         foreach (var drop in groundEffects.BloodDrops) PaintImpactWarning(layer, drop.SplashArea, drop.Age / BloodDropWarningSeconds);
     }
 
-    /// <summary>Paints the falling drops. They come from the present position of the bat.</summary>
     private void PaintBloodDrops(BossPaint painter)
     {
-        // During an eclipse, blood drops from the bat, which flies above its shadow. After the eclipse, the bat is somewhere else. Drops that are still
-        // falling then are no longer painted, because they would seem to come from there.
+        // After the eclipse, the bat is somewhere else. Drops that are still falling then aren't painted, because they would seem to come from there.
         if (attacks.Eclipse == null) return;
         foreach (var drop in groundEffects.BloodDrops)
         {
@@ -102,10 +100,7 @@ public sealed partial class TwinsBrain
     private struct BloodPool
     {
         public Vector2 Position;
-        public float Age;
-
-        /// <summary>Seconds until the pool can damage the hero again.</summary>
-        public float SecondsUntilNextHit;
+        public float Age, SecondsUntilNextHit;
 
         public readonly Ring PoolArea => new(Position, 0, BloodPoolRadiusPx);
     }

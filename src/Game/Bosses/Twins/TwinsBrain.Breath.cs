@@ -20,7 +20,6 @@ public sealed partial class TwinsBrain
     private static readonly Color SweepLineColor = C("#ffe0d0"), NearGlowColor = BossPaint.Rgba(255, 245, 190, 0.22f),
         MiddleGlowColor = BossPaint.Rgba(255, 150, 50, 0.28f), FarGlowColor = BossPaint.Rgba(230, 70, 30, 0.16f);
 
-    /// <summary>True while flames come out of the dragon's mouth.</summary>
     internal bool BreathFiring => attacks.Breath is { IsFiring: true } && !Dragon.Dead && Boss.State == "twins";
 
     private void BeginBreath()
@@ -52,7 +51,6 @@ public sealed partial class TwinsBrain
         breath.Angle = Lerp(breath.StartAngle, breath.EndAngle, MathF.Min(secondsOfFire / breath.FireDurationSeconds, 1));
         // Turn the dragon around when the breath points behind it: otherwise the flames would cross its own belly.
         if (MathF.Cos(breath.Angle) * Dragon.Face < -0.3f) Dragon.Face = -Dragon.Face;
-        // After a hit, the hero can't be hit again for a moment.
         breath.SecondsUntilNextHit -= dt;
         if (breath.SecondsUntilNextHit <= 0 && HitHero(Dragon, GetBreathArea(breath.Angle), BreathDamageFactor))
             breath.SecondsUntilNextHit = BreathHitIntervalSeconds;
@@ -60,10 +58,7 @@ public sealed partial class TwinsBrain
         if (breath.SecondsUntilNextBurn <= 0)
         {
             breath.SecondsUntilNextBurn = BurnIntervalSeconds;
-            // Set fire to a random spot below the flames.
-            const float MinBurnDistance = 260, MaxBurnDistance = 843;
-            var distance = Rand(MinBurnDistance, MaxBurnDistance);
-            var spot = GetPointAt(Dragon.X, Dragon.Y, breath.Angle, distance);
+            var spot = GetPointAt(Dragon.X, Dragon.Y, breath.Angle, distance: Rand(260, 843));
             if (Area.Contains(spot)) SetGroundOnFire(spot, BurnRadiusPx, Tuning.BurnSeconds);
         }
         if (secondsOfFire < breath.FireDurationSeconds) return;
@@ -75,7 +70,6 @@ public sealed partial class TwinsBrain
     /// <summary>Whether the breath would hit a hero at this position.</summary>
     internal bool InBreath(Vector2 at) => attacks.Breath is { } breath && GetBreathArea(breath.Angle).Reaches(at);
 
-    /// <summary>Returns the area that the flames hit when they point in this direction.</summary>
     private Fan GetBreathArea(float angle) => new(Dragon.Position, BreathLengthPx, angle - BreathHalfAngle, angle + BreathHalfAngle);
 
     private void PaintBreath(BossPaint.Layer layer)
@@ -95,7 +89,6 @@ public sealed partial class TwinsBrain
         PaintBreathGlow(layer, GetBreathArea(breath.Angle));
     }
 
-    /// <summary>Paints the area in which the breath will begin, and a line along which it will sweep.</summary>
     private void PaintSweepPreview(BossPaint.Layer layer, BreathAttack breath)
     {
         // Fill the area in which the breath will begin.
@@ -109,7 +102,6 @@ public sealed partial class TwinsBrain
         layer.Polyline(arc, width: 9.7f, SweepLineColor);
     }
 
-    /// <summary>Paints the glow of the flames on the ground, with a gradient from the dragon to the middle and another one to the end.</summary>
     private static void PaintBreathGlow(BossPaint.Layer layer, in Fan area)
     {
         // The glow consists of ten narrow slices. Each has a part near the dragon and a part far from it, which meet at this distance.
@@ -131,30 +123,12 @@ public sealed partial class TwinsBrain
 
     private sealed class BreathAttack
     {
-        /// <summary>Direction in which the breath begins, in radians.</summary>
-        public float StartAngle;
-
-        /// <summary>Direction in which the breath ends, in radians.</summary>
-        public float EndAngle;
-
-        /// <summary>Present direction of the breath, in radians.</summary>
-        public float Angle;
+        public float StartAngle, EndAngle, Angle;
 
         /// <summary>Seconds since the warning began.</summary>
         public float Age;
 
-        /// <summary>Duration of the warning, in seconds.</summary>
-        public float WarningDurationSeconds;
-
-        /// <summary>Duration of the fire, which follows the warning. In seconds.</summary>
-        public float FireDurationSeconds;
-
+        public float WarningDurationSeconds, FireDurationSeconds, SecondsUntilNextHit, SecondsUntilNextBurn;
         public bool IsFiring => Age >= WarningDurationSeconds;
-
-        /// <summary>Seconds until the breath can damage the hero again.</summary>
-        public float SecondsUntilNextHit;
-
-        /// <summary>Seconds until the breath sets fire to the next spot on the ground.</summary>
-        public float SecondsUntilNextBurn;
     }
 }

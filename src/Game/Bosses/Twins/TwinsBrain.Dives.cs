@@ -30,7 +30,6 @@ public sealed partial class TwinsBrain
         Bat.FaceTo(diveTarget.X);
         Bat.Play("Move", speed: 1.6f);
         GameSfx.Play("batFlap");
-        // While the bat is enraged, clones of it dive at the same time. They land beside the hero.
         cloneSpots.Clear();
         if (!Bat.Enraged) return;
         for (var i = 0; i < Tuning.CloneCount; i++)
@@ -49,7 +48,6 @@ public sealed partial class TwinsBrain
         GameSfx.Play("swing");
     }
 
-    /// <summary>Lets the bat and its clones land, and damages a hero below one of them.</summary>
     private void LandAfterDive()
     {
         Bat.SetState("diveGap", PauseAfterDiveSeconds);

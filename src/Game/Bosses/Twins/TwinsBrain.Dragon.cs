@@ -15,18 +15,10 @@ public sealed partial class TwinsBrain
     private const float GlideSeconds = 0.55f;
     private const int RoundsBetweenEclipses = 3;
 
-    /// <summary>Attacks that are still to come in this round.</summary>
     private readonly Queue<string> plannedAttacks = [];
-
     private Vector2 glideStart;
-
-    /// <summary>True when the last round of the enraged dragon was a rain of fire.</summary>
     private bool hasJustRained;
-
-    /// <summary>Number of rounds that count for the next eclipse. Only hard fights have eclipses.</summary>
     private int roundsTowardsEclipse;
-
-    /// <summary>Seconds until the walking dragon raises dust again.</summary>
     private float secondsUntilNextDust;
 
     private void UpdateDragon(float dt)
@@ -112,7 +104,6 @@ public sealed partial class TwinsBrain
         BeginNextDragonAttack();
     }
 
-    /// <summary>Begins the next attack of this round, or rests if there is none left.</summary>
     private void BeginNextDragonAttack()
     {
         if (!plannedAttacks.TryDequeue(out var step))
@@ -136,7 +127,6 @@ public sealed partial class TwinsBrain
         }
     }
 
-    /// <summary>Walks towards the hero. When the dragon is near or has walked long enough, it throws its fireballs.</summary>
     private void WalkToHeroOrThrow(float dt)
     {
         // The dragon walks until the hero is near, but only for a limited time.
@@ -170,8 +160,6 @@ public sealed partial class TwinsBrain
     }
 
     /// <summary>Lets the dragon glide down to the middle of the arena. Returns true when it has landed.</summary>
-    /// <param name="startHeight">Height above the ground at which the dragon began to glide.</param>
-    /// <param name="shakeStrength">Strength with which the landing shakes the camera.</param>
     private bool TryFinishGlide(float startHeight, float shakeStrength)
     {
         var progress = 1 - MathF.Max(Dragon.StateSecondsLeft, 0) / GlideSeconds;

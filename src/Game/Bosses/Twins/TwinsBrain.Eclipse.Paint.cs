@@ -20,10 +20,8 @@ public sealed partial class TwinsBrain
         BeamGroundColor = BossPaint.Rgba(255, 230, 160, 0.8f),
         BurstFlashColor = C("#fffbe8"), BurstGlowColor = C("#ff6a20"), BurstRimColor = BossPaint.Rgba(255, 242, 192, 1);
 
-    /// <summary>Returns the opacity of the eclipse. It fades after the burst.</summary>
     private static float GetEclipseOpacity(EclipseAttack eclipse) => eclipse.HasBurst ? MathF.Max(1 - eclipse.SecondsSinceBurst / BurstLightSeconds, 0) : 1;
 
-    /// <summary>Paints the bat's shadow on the ground. In it, the hero is safe from the burst of the sun.</summary>
     private void PaintEclipseShadow(BossPaint.Layer layer)
     {
         if (attacks.Eclipse is not { } eclipse) return;
@@ -51,21 +49,10 @@ public sealed partial class TwinsBrain
         else PaintSun(layer, eclipse, growth, SecondsUntilBurst - eclipse.Age);
     }
 
-    /// <summary>
-    /// Paints the sun before its burst. First it only grows. Then it also pulls in rays of light. In the last half second it shrinks to a bright
-    /// point with a cross of light, and just before the burst everything outside of the bat's shadow gets dark.
-    /// </summary>
-    /// <param name="layer">Layer above the field.</param>
-    /// <param name="eclipse">The eclipse.</param>
-    /// <param name="growth">Size of the sun, as a share of its full size.</param>
-    /// <param name="secondsLeft">Seconds until the sun bursts.</param>
     private void PaintSun(BossPaint.Layer layer, EclipseAttack eclipse, float growth, float secondsLeft)
     {
-        // The dragon carries a sun that will burst:
-        //   1. The sun grows for a few seconds.
-        //   2. It pulls in rays of light.
-        //   3. Half a second before the burst, it begins to shrink to a white spark.
-        //   4. Just before the burst, everything gets dark except for the bat's shadow, in which the hero is safe.
+        // The sun first grows and then pulls in rays of light. In the last half second before the burst, it shrinks to a white spark. Just before the
+        // burst, everything outside of the bat's shadow gets dark.
         const float ShrinkStart = 0.5f;
         var shrink = Clamp((ShrinkStart - secondsLeft) / (ShrinkStart - BlackoutSeconds), 0, 1);
         var size = (50 + 170 * growth) * (1 - 0.78f * shrink);
@@ -89,12 +76,7 @@ public sealed partial class TwinsBrain
         layer.Line(x, y - 0.6f * halfLength, x, y + 0.6f * halfLength, 5, SunRayColor.Fade(shrink));
     }
 
-    /// <summary>Paints rays of light that fall into the sun.</summary>
-    /// <param name="layer">Layer above the field.</param>
-    /// <param name="x">Middle of the sun.</param>
-    /// <param name="y">Middle of the sun.</param>
-    /// <param name="size">Size of the sun.</param>
-    /// <param name="charge">Share of the charging time that has passed. The rays get longer, broader and brighter.</param>
+    /// <summary>Paints rays of light that fall into the sun. The more the sun is charged, the longer, broader and brighter they are.</summary>
     private void PaintRays(BossPaint.Layer layer, float x, float y, float size, float charge)
     {
         const int Rays = 20;
@@ -136,7 +118,6 @@ public sealed partial class TwinsBrain
         layer.StrokeZone(eclipse.ShadowPosition.X, eclipse.ShadowPosition.Y, SafeShadowRadiusPx, 8, BurstRimColor.Fade(GetEclipseOpacity(eclipse)));
     }
 
-    /// <summary>Paints a vertical beam of light that strikes the ground. It is brightest at its foot and transparent at its top.</summary>
     private static void PaintBeam(BossPaint.Layer layer, in Beam beam, float progress)
     {
         // The beam lights up quickly, and then fades and gets narrower.
@@ -154,7 +135,6 @@ public sealed partial class TwinsBrain
         layer.RadialOval(beam.Position.X, foot, 1.5f * width, GroundYScale * 1.5f * width, BeamGroundColor.Fade(brightness), TransparentBeamColor);
     }
 
-    /// <summary>Paints a circular wave around the dragon. The part inside the bat's shadow is left out.</summary>
     private void PaintBurstWave(BossPaint.Layer layer, float radius, float width, Color color)
     {
         // The wave doesn't reach the bat's shadow, in which the hero is safe. So paint only the arcs of the circle outside of the shadow: collect their
@@ -176,7 +156,6 @@ public sealed partial class TwinsBrain
         layer.Polyline(arc[..count], width, color);
     }
 
-    /// <summary>Paints a ring on the ground whose colour changes from its inner to its outer edge.</summary>
     private static void PaintGradientRing(BossPaint.Layer layer, float x, float y, float innerRadius, float outerRadius, Color innerColor, Color outerColor)
     {
         const int Steps = 72;

@@ -18,16 +18,9 @@ public sealed partial class TwinsBrain
     private const float SunRiseSeconds = 1;
     private const float SecondsUntilBurst = 8;
     private const float ShadowRadiusPx = 235;
-
-    /// <summary>Distance from the middle of the shadow within which the hero is safe.</summary>
     private const float SafeShadowRadiusPx = ShadowRadiusPx - HeroFootHalfWidthPx;
-
     private const float ShadowPxPerSecond = 175;
-
-    /// <summary>Shortest and longest time for which the shadow keeps its direction, until the bat screeches again.</summary>
     private const float MinSecondsUntilBatScreech = 1.8f, MaxSecondsUntilBatScreech = 2.8f;
-
-    /// <summary>Time from the screech until the shadow changes its direction.</summary>
     private const float DirectionChangeWarningSeconds = 0.55f;
 
     /// <summary>The bat dives into its shadow during the last second before the burst. In seconds since the eclipse began.</summary>
@@ -56,7 +49,7 @@ public sealed partial class TwinsBrain
 
     private void BeginEclipse()
     {
-        // End all other attacks. The bat's shadow, in which the hero will be safe, begins below the bat and moves roughly towards him.
+        // End all other attacks. The shadow begins below the bat and moves roughly towards the hero.
         attacks = new Attacks();
         var at = Clamp(Bat.Position, ShadowMoveArea);
         var angle = GetAngle(at.X, at.Y, HeroPosition.X, HeroPosition.Y) + Rand(-1.2f, 1.2f);
@@ -67,7 +60,6 @@ public sealed partial class TwinsBrain
             NextShadowAngle = angle,
             SecondsUntilNextBatScreech = Rand(MinSecondsUntilBatScreech, MaxSecondsUntilBatScreech),
         };
-        // In this state, UpdateEclipse moves both twins.
         foreach (var twin in twins)
         {
             twin.State = EclipseState;
@@ -77,17 +69,12 @@ public sealed partial class TwinsBrain
 
     private void UpdateEclipse(EclipseAttack eclipse, float dt)
     {
-        // The dragon is a sun that bursts after some seconds. The burst kills the hero unless he is in the shadow of the bat, which moves around.
         eclipse.Age += dt;
         MoveDragonToSky(dt);
         if (eclipse.Age < BatDiveStartSeconds) MoveShadow(eclipse, dt);
         MoveBatAboveShadow(eclipse, dt);
         if (!eclipse.HasBurst) UpdateCountdown(eclipse);
-        if (eclipse.HasBurst)
-        {
-            var isLightGone = TryFinishBurstLight(eclipse, dt);
-            if (isLightGone) EndEclipse();
-        }
+        if (eclipse.HasBurst && TryFinishBurstLight(eclipse, dt)) EndEclipse();
     }
 
     private void MoveDragonToSky(float dt)
@@ -117,7 +104,7 @@ public sealed partial class TwinsBrain
     /// <summary>Updates the light after the burst. Returns true when it is gone.</summary>
     private bool TryFinishBurstLight(EclipseAttack eclipse, float dt)
     {
-        // Returns true when the light is gone. The beams are only light and sound, because BurstSun has already hit the hero.
+        // The beams are only light and sound, because BurstSun has already hit the hero.
         eclipse.SecondsSinceBurst += dt;
         foreach (ref var beam in CollectionsMarshal.AsSpan(eclipse.Beams))
         {
@@ -126,11 +113,9 @@ public sealed partial class TwinsBrain
             if (RandForVisuals(0, 1) < 0.35f) Boss.Puff(beam.Position.X, beam.Position.Y, size: 60, life: 0.3f);
             GameSfx.Play("beamStrike", volume: 0.7f);
         }
-        var isLightGone = eclipse.SecondsSinceBurst >= BurstLightSeconds;
-        return isLightGone;
+        return eclipse.SecondsSinceBurst >= BurstLightSeconds;
     }
 
-    /// <summary>Moves the shadow. Before it changes its direction, the bat screeches as a warning.</summary>
     private void MoveShadow(EclipseAttack eclipse, float dt)
     {
         if (eclipse.SecondsUntilDirectionChange > 0)
@@ -149,35 +134,28 @@ public sealed partial class TwinsBrain
         // The shadow moves in gentle curves.
         eclipse.ShadowAngle += MathF.Sin(1.3f * eclipse.Age) * 0.35f * dt;
         eclipse.ShadowPosition = Clamp(GetPointAt(eclipse.ShadowPosition.X, eclipse.ShadowPosition.Y, eclipse.ShadowAngle, speed * dt), ShadowMoveArea);
-        // The bat bleeds into its shadow. The blood slows the hero down, so that it is harder for him to stay there.
         DropBlood(eclipse, dt);
     }
 
-    /// <summary>
-    /// Chooses the next direction of the shadow when it has moved straight ahead for long enough, or when it is about to leave its area. The
-    /// bat screeches, and the shadow changes its direction a moment later.
-    /// </summary>
     private void AnnounceDirectionChangeWhenDue(EclipseAttack eclipse, float dt)
     {
-        // The bat's shadow protects the hero and wanders through the arena, so he has to stay in it. It turns after a while, or when it is about to leave
-        // its area. Before it turns, the bat screeches to warn him. MoveShadow doesn't call this method again until the shadow has turned.
+        // The shadow turns after a while, or when it is about to leave its area. MoveShadow doesn't call this method again until it has turned.
         eclipse.SecondsUntilNextBatScreech -= dt;
         var ahead = GetPointAt(eclipse.ShadowPosition.X, eclipse.ShadowPosition.Y, eclipse.ShadowAngle, distance: 140);
         var isLeavingArea = Clamp(ahead, ShadowMoveArea) != ahead;
         if (!isLeavingArea && eclipse.SecondsUntilNextBatScreech > 0) return;
 
-        // Choose the next direction. At the edge of its area, the shadow will move roughly towards the middle of the arena, otherwise roughly back.
+        // At the edge of its area, the shadow will move roughly towards the middle of the arena, otherwise roughly back.
         eclipse.NextShadowAngle = isLeavingArea
             ? GetAngle(eclipse.ShadowPosition.X, eclipse.ShadowPosition.Y, ArenaCenter.X, ArenaCenter.Y) + Rand(-0.6f, 0.6f)
             : eclipse.ShadowAngle + MathF.PI + Rand(-0.7f, 0.7f);
-        // The bat screeches now, and the shadow turns a moment later. The next screech follows after a random time.
+        // The bat screeches as a warning, and the shadow turns a moment later.
         Bat.RestartAnimation("Skill", speed: 1.6f);
         GameSfx.Play("batScreech", volume: 0.7f);
         eclipse.SecondsUntilDirectionChange = DirectionChangeWarningSeconds;
         eclipse.SecondsUntilNextBatScreech = Rand(MinSecondsUntilBatScreech, MaxSecondsUntilBatScreech);
     }
 
-    /// <summary>Charges the sun during the last moments, and then lets it burst.</summary>
     private void UpdateCountdown(EclipseAttack eclipse)
     {
         var secondsLeft = SecondsUntilBurst - eclipse.Age;
@@ -193,8 +171,7 @@ public sealed partial class TwinsBrain
 
     private void BurstSun(EclipseAttack eclipse)
     {
-        // The sun bursts, and at the same moment the bat lands in the middle of its shadow. The hero survives the sun only in this shadow, but the bat must
-        // not land on him.
+        // At the same moment, the bat lands in the middle of its shadow. The hero is safe only there, but the bat must not land on him.
         eclipse.SecondsSinceBurst = 0;
         Boss.Shake(strength: 1);
         Boss.Burst(eclipse.ShadowPosition.X, eclipse.ShadowPosition.Y, radiusX: FinalDiveRadiusPx, radiusY: 0.5f * FinalDiveRadiusPx, count: 10, size: 200);
@@ -206,7 +183,6 @@ public sealed partial class TwinsBrain
         if (!hasBatHitHero && !IsHeroIn(eclipse.SafeArea) && !Boss.IsIgnoringHero) GameField.Instance?.HeroHealth?.Smite(Boss.ArenaToWorld(HeroPosition));
     }
 
-    /// <summary>Adds beams of light outside of the shadow. Those near the sun strike first.</summary>
     private void AddBeams(EclipseAttack eclipse)
     {
         const float FarthestDistance = 1500, MinDelay = 0.04f;
@@ -224,36 +200,23 @@ public sealed partial class TwinsBrain
 
     private sealed class EclipseAttack
     {
-        /// <summary>Middle of the bat's shadow.</summary>
         public Vector2 ShadowPosition;
+        public float ShadowAngle, NextShadowAngle;
 
-        /// <summary>Direction in which the shadow moves, in radians.</summary>
-        public float ShadowAngle;
-
-        /// <summary>Direction in which the shadow will move after its next change of direction, in radians.</summary>
-        public float NextShadowAngle;
-
-        /// <summary>Seconds until the shadow changes its direction. The countdown begins when the bat screeches. Otherwise 0 or less.</summary>
+        /// <summary>The countdown begins when the bat screeches. Otherwise 0 or less.</summary>
         public float SecondsUntilDirectionChange;
 
-        /// <summary>Seconds until the bat screeches to announce the next change of direction.</summary>
         public float SecondsUntilNextBatScreech;
-
-        /// <summary>Seconds until the next drop of blood.</summary>
         public float SecondsUntilNextDrop = 1.4f;
-
-        /// <summary>Seconds since the eclipse began.</summary>
         public float Age;
 
-        /// <summary>Seconds since the sun has burst, or −1 before.</summary>
+        /// <summary>−1 before the burst.</summary>
         public float SecondsSinceBurst = -1;
 
         public bool IsCharging;
-
         public readonly List<Beam> Beams = [];
 
         public bool HasBurst => SecondsSinceBurst >= 0;
-
         public Ring SafeArea => new(ShadowPosition, 0, SafeShadowRadiusPx);
 
         /// <summary>Area that the bat hits when it dives into its shadow at the end.</summary>
@@ -263,12 +226,7 @@ public sealed partial class TwinsBrain
     private struct Beam
     {
         public Vector2 Position;
-
-        public float Width;
-
-        /// <summary>Seconds from the burst of the sun until this beam strikes the ground.</summary>
-        public float DelayAfterSunBurst;
-
+        public float Width, DelayAfterSunBurst;
         public bool HasStruck;
     }
 }

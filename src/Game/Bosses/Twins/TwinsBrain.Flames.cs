@@ -19,10 +19,7 @@ public sealed partial class TwinsBrain
     /// <summary>Number of puffs that are due, including the fraction of the next one.</summary>
     private float duePuffCount;
 
-    /// <summary>
-    /// The breath as it is, or as it was when it ended: the point on the ground below the dragon, its mouth relative to that point, and the
-    /// direction in radians.
-    /// </summary>
+    /// <summary>The breath as it is, or as it was when it ended. The point on the ground is below the dragon.</summary>
     private (Vector2 Ground, Vector2 MouthOffset, float Angle) lastBreath;
 
     /// <summary>The dragon's mouth relative to the point on the ground below it. It fits the dragon's sprite.</summary>
@@ -70,7 +67,6 @@ public sealed partial class TwinsBrain
         FirePuff.DrawStreamStart(layer, mouth.X, mouth.Y, 75 * flicker * growth);
     }
 
-    /// <summary>Returns how a puff is painted now. The last value is the share of its life that has passed.</summary>
     private (Vector2 At, float Radius, float Rotation, float AgeShare) GetPuffPose(in BreathPuff puff)
     {
         // A puff of fire starts at the dragon's mouth and flies along the breath. It is fast at the mouth and slows down on its way.
@@ -102,12 +98,6 @@ public sealed partial class TwinsBrain
 
     private struct BreathPuff
     {
-        /// <summary>Angle between the direction of the puff and the middle of the breath, in radians.</summary>
-        public float AngleFromBreathMiddle;
-
-        /// <summary>Distance that the puff flies during its whole life.</summary>
-        public float FlightDistance;
-
-        public float Age, Lifetime, Size, Rotation, Phase;
+        public float AngleFromBreathMiddle, FlightDistance, Age, Lifetime, Size, Rotation, Phase;
     }
 }

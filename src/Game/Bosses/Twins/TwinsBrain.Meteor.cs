@@ -41,7 +41,6 @@ public sealed partial class TwinsBrain
     {
         foreach (ref var mark in CollectionsMarshal.AsSpan(attacks.MeteorMarks))
         {
-            // The mark follows the hero, stays where it is for a moment, and then the dragon throws a meteor at it.
             const float FollowSpeed = 7;
             mark.Age += dt;
             if (mark.Age < mark.FollowHeroSeconds) mark.Position = Vector2.Lerp(mark.Position, HeroPosition, MathF.Min(FollowSpeed * dt, 1));
@@ -80,15 +79,10 @@ public sealed partial class TwinsBrain
         }
     }
 
-    /// <summary>The mark on the ground at which the dragon will throw a meteor.</summary>
     private struct MeteorMark
     {
         public Vector2 Position;
-        public float Age;
-
-        /// <summary>Seconds for which the mark follows the hero.</summary>
-        public float FollowHeroSeconds;
-
+        public float Age, FollowHeroSeconds;
         public bool IsMeteorThrown, IsTargetLocked;
 
         /// <summary>True a moment after the meteor has landed.</summary>

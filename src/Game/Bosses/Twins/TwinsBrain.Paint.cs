@@ -18,7 +18,6 @@ public sealed partial class TwinsBrain
     /// <summary>Height of the bar together with the name above it.</summary>
     private const float BarBoxHeightPx = 56;
 
-    /// <summary>A ring around the hero's target appears when he is nearer than this.</summary>
     private const float TargetRingVisibleDistancePx = 422;
 
     private static readonly Color TargetRingColor = C("#fff6d0"), BarBackColor = C("#1a0e0ecc"), LostHpColor = C("#fff2d6"), EnragedBarColor = C("#ff4a3a"),
@@ -28,7 +27,6 @@ public sealed partial class TwinsBrain
     /// <summary>Darkness around the hero while the bat is enraged, 0 to 1.</summary>
     private float darkness;
 
-    /// <summary>Paints what is on the ground below all warnings.</summary>
     public override void Under(BossPaint.Layer layer)
     {
         PaintFirePools(layer);
@@ -39,7 +37,6 @@ public sealed partial class TwinsBrain
         PaintTwinShadows(layer);
     }
 
-    /// <summary>Paints the warnings on the ground.</summary>
     public override void Floor(BossPaint.Layer layer)
     {
         PaintBloodWarnings(layer);
@@ -58,7 +55,6 @@ public sealed partial class TwinsBrain
         PaintMeteorMarks(layer);
     }
 
-    /// <summary>Paints the twins and everything else that is sorted among the figures.</summary>
     public override void Actors(BossPaint painter)
     {
         // During a fight, the method Under paints the twins' shadows. It isn't called while they sleep or return home, so paint the shadows here.
@@ -85,7 +81,6 @@ public sealed partial class TwinsBrain
         RepaintFireOverTwins();
     }
 
-    /// <summary>Paints flames, light, darkness and health bars above all figures.</summary>
     public override void Over(BossPaint.Layer layer)
     {
         PaintBreathFlames(layer);
@@ -132,22 +127,16 @@ public sealed partial class TwinsBrain
             PaintWarning(layer, Dragon.GroundArea with { At = ArenaCenter }, 1 - Dragon.StateSecondsLeft / GlideSeconds);
     }
 
-    /// <summary>
-    /// Returns the area of a twin's health bar, or an empty one if the bar isn't shown. The bar is above the twin. If there is no room or it
-    /// would cover the other twin's face, it is below the twin. Faces must stay visible, because they announce attacks. The bar covers neither
-    /// the hero nor the other bar.
-    /// </summary>
-    /// <param name="twin">Owner of the bar.</param>
-    /// <param name="otherTwinBar">Area of the other twin's bar, or an empty one.</param>
+    /// <summary>Returns the area of a twin's health bar, or an empty one if the bar isn't shown.</summary>
     internal Rect GetBarArea(Twin twin, in Rect otherTwinBar)
     {
-        // An empty area means that the twin has no health bar now, because it is out of the fight or above the view.
         var noBar = default(Rect);
         var visibleArea = AreaNotCoveredByHud;
         var isTwinOut = twin.Gone || IsSolo && twin.Dead;
         if (isTwinOut || twin.Y + twin.Z > visibleArea.Top) return noBar;
 
-        // The best place for the bar is above the twin. It must be visible there, and cover neither the other bar nor the hero nor the other twin's face.
+        // The best place for the bar is above the twin, if it is visible there and covers neither the other bar nor the hero nor the other twin's face.
+        // Faces must stay visible, because they announce attacks.
         var above = GetBarAbove(twin, visibleArea);
         var coversHero = MoveOffHero(above) != above;
         var isFree = above.Top <= visibleArea.Top && !above.Overlaps(otherTwinBar) && !coversHero && !WouldBarCoverFace(GetOther(twin), twin.X, above.Y);
@@ -173,16 +162,10 @@ public sealed partial class TwinsBrain
         return bar.Overlaps(otherTwinBar) ? MoveOffHero(bar with { Y = otherTwinBar.Bottom - bar.Height }) : bar;
     }
 
-    /// <summary>Paints a twin's health bar with its name above it.</summary>
-    /// <param name="layer">Layer above the field.</param>
-    /// <param name="twin">Owner of the bar.</param>
-    /// <param name="area">Area of the bar and the name. If it is empty, nothing is painted.</param>
     private void PaintBar(BossPaint.Layer layer, Twin twin, in Rect area)
     {
         if (area.IsEmpty) return;
-        // Keep the numbers of damage away from the bar.
-        const float PxPerCell = GameUnits.HtmlCellPx;
-        var (lowerLeftCorner, size) = (Boss.ArenaToWorld(area.Min), area.Size / PxPerCell);
+        var (lowerLeftCorner, size) = (Boss.ArenaToWorld(area.Min), area.Size / GameUnits.HtmlCellPx);
         FieldText.KeepNumbersAway(new Rect(lowerLeftCorner.X, lowerLeftCorner.Y, size.X, size.Y));
         var (x, y) = (area.X + BarBorderPx, area.Y + BarBorderPx);
         layer.Alpha = twin.Fade;
@@ -192,8 +175,7 @@ public sealed partial class TwinsBrain
         layer.Text(twin.Title, x + BarWidthPx / 2, y + 32, 24, TitleColor);
         layer.Alpha = 1;
 
-        void PaintHp(float hp, Color color) =>
-            FillRoundRect(layer, x, y, BarWidthPx * hp / twin.Max, BarHeightPx, BarHeightPx / 2, color);
+        void PaintHp(float hp, Color color) => FillRoundRect(layer, x, y, BarWidthPx * hp / twin.Max, BarHeightPx, BarHeightPx / 2, color);
     }
 
     private Color GetBarColor(Twin twin)

@@ -7,18 +7,13 @@ using Lampwarren.Game.Hero;
 
 namespace Lampwarren.Game.Bosses.Twins;
 
-// What both twins share: their hit points, the hero's target, damage, death and escape. The boss itself has only one body and one sum of hit
-// points. This body is always at TargetTwin, so a hit on the boss counts for this twin.
+// What both twins share: their hit points, the hero's target, damage, death and escape.
 public sealed partial class TwinsBrain
 {
-    /// <summary>A twin that is higher than this above the ground doesn't touch the hero.</summary>
     private const float MaxHeightToTouchHeroPx = 16;
 
-    /// <summary>When the bat damages the hero, it regains this share of the damage as hit points.</summary>
-    private const float BatHealShareOfDamage = 0.5f;
-
-    /// <summary>Share of the damage that the bat regains while it is enraged.</summary>
-    private const float EnragedBatHealShareOfDamage = 1;
+    // When the bat damages the hero, it regains this share of the damage as hit points.
+    private const float BatHealShareOfDamage = 0.5f, EnragedBatHealShareOfDamage = 1;
 
     /// <summary>Distance from the lowest feet to the text about the escape. The text rises, and must not cover the hero or the twin.</summary>
     private const float EscapeTextDistanceBelowFeetPx = 190;
@@ -28,16 +23,12 @@ public sealed partial class TwinsBrain
     /// <summary>The twin that the hero can hit.</summary>
     internal Twin TargetTwin { get; private set; } = null!;
 
-    /// <summary>Hit points of both twins in the last frame. The difference is the damage that the hero has done since then.</summary>
+    /// <summary>Hit points of both twins in the last frame.</summary>
     private float lastHp;
 
-    /// <summary>Seconds since the twin that fights alone began to escape.</summary>
     private float secondsSinceEscape;
 
-    /// <summary>
-    /// Whether the twin's body damages and pushes the hero. A diving bat doesn't: its touch would make the hero invincible just before the
-    /// bat lands on him.
-    /// </summary>
+    /// <summary>Whether a twin's touch damages and pushes the hero. A diving bat's doesn't: he would be invincible when the bat lands on him.</summary>
     private bool CanTouchHero(Twin twin) => twin is { Dead: false, Z: <= MaxHeightToTouchHeroPx, State: not "dive" } && attacks.Eclipse is not { HasBurst: false };
 
     private Twin GetOther(Twin twin) => twin == Bat ? Dragon : Bat;
@@ -45,8 +36,7 @@ public sealed partial class TwinsBrain
     /// <summary>Updates the twins while they sleep or return home.</summary>
     private void UpdateOutsideFight(float dt)
     {
-        // The boss is an invisible body that both twins share. After a fight it walks back to the place where it started, and the twins walk beside
-        // it. So each twin is as far away from its own home as the boss is from its start.
+        // After a fight, the body of the boss walks back to its start. Each twin is as far away from its own home as the body is from this start.
         const float BossStartX = 608, BossStartY = 1464;
         var offsetFromStart = new Vector2(Boss.X - BossStartX, Boss.Y - BossStartY);
         foreach (var twin in twins)
@@ -60,7 +50,6 @@ public sealed partial class TwinsBrain
         UpdateLoopingSounds();
     }
 
-    /// <summary>Animates the twins while they wake up. They play the idle animation for this, faster while they roar.</summary>
     private void PlayWakeAnimation()
     {
         foreach (var twin in twins)
@@ -71,14 +60,10 @@ public sealed partial class TwinsBrain
         }
     }
 
-    /// <summary>
-    /// Subtracts the damage that the boss has taken from the target twin. Then sets the boss's hit points to the sum of both twins' hit points. If
-    /// the twin dies, the rest of the damage is lost.
-    /// </summary>
     private void PassDamageToTargetTwin()
     {
-        // The boss is an invisible body that both twins share, and its hit points are the sum of theirs. A hit of the hero reduces only this sum.
-        // So find out how much is missing since the last frame, and take it from the twin that he has hit.
+        // The hit points of the boss are the sum of both twins'. A hit of the hero reduces only this sum, so take what is missing since the last frame
+        // from the twin that he has hit. If it dies, the rest of the damage is lost.
         var damage = lastHp - Boss.Hp;
         if (damage > 0 && !TargetTwin.Dead)
         {
@@ -98,7 +83,6 @@ public sealed partial class TwinsBrain
         lastHp = Boss.Hp;
     }
 
-    /// <summary>Moves the body of the boss to the twin that the hero can hit.</summary>
     private void MoveBodyToTargetTwin()
     {
         TargetTwin = PickTargetTwin();
@@ -106,10 +90,9 @@ public sealed partial class TwinsBrain
         (Boss.Def.Foot, Boss.Def.Height) = (TargetTwin.Def.Foot, TargetTwin.Def.Height);
     }
 
-    /// <summary>Returns the living twin nearest to the hero. Twins in the air are ignored, unless no twin is on the ground.</summary>
     private Twin PickTargetTwin()
     {
-        // The hero's hits count for this twin. He can't reach a twin in the air, so one on the ground comes first.
+        // The hero can't reach a twin in the air, so one on the ground comes first.
         var (nearest, nearestDistance) = (TargetTwin, float.MaxValue);
         var isAnyGrounded = false;
         foreach (var twin in twins) isAnyGrounded |= !twin.Dead && twin.Grounded;
@@ -146,7 +129,6 @@ public sealed partial class TwinsBrain
     {
         if (twin.Dead) return;
         (twin.Dead, twin.Hp) = (true, 0);
-        // There are also fights against only one of the twins. There, the beaten twin flees instead of dying.
         if (IsSolo)
         {
             BeginEscape(twin);
@@ -164,7 +146,6 @@ public sealed partial class TwinsBrain
         Boss.RageQ = true;
     }
 
-    /// <summary>Updates the health bars, dead or escaping twins, and the darkness around an enraged bat.</summary>
     private void UpdateTwins(float dt)
     {
         // An enraged bat darkens the arena, except around the hero.
@@ -173,13 +154,11 @@ public sealed partial class TwinsBrain
         {
             twin.ShownHp += (twin.Hp - twin.ShownHp) * MathF.Min(3 * dt, 1);
             if (!twin.Dead || twin.Gone) continue;
-            // In a fight against only one of the twins, it flees instead of dying.
             if (IsSolo) UpdateEscape(twin, dt);
             else twin.UpdateDeath(dt);
         }
     }
 
-    /// <summary>Begins the escape of a twin that fights alone and has no hit points left.</summary>
     private void BeginEscape(Twin twin)
     {
         secondsSinceEscape = 0;
@@ -192,7 +171,6 @@ public sealed partial class TwinsBrain
         FieldText.Show(Boss.ArenaToWorld(textPosition), Loc.Get("bossfx_twins_flee"), EscapeTextColor, big: true);
     }
 
-    /// <summary>The twin waits for a moment, then flies away and fades.</summary>
     private void UpdateEscape(Twin twin, float dt)
     {
         const float TakeOffSeconds = 0.8f, FadeStartSeconds = 1.5f, FadeSeconds = 0.7f;
@@ -208,7 +186,6 @@ public sealed partial class TwinsBrain
         twin.Fade = Clamp(1 - (secondsSinceEscape - FadeStartSeconds) / FadeSeconds, 0, 1);
     }
 
-    /// <summary>Restores the state from before the fight. If only one twin fights, the other one stays away.</summary>
     private void ResetTwins()
     {
         (attacks, groundEffects) = (new Attacks(), new GroundEffects());

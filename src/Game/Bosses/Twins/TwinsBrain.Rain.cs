@@ -28,14 +28,12 @@ public sealed partial class TwinsBrain
     private float secondsUntilNextRainDrop;
     private int nextShock;
 
-    /// <summary>Lets the dragon fly up, and shows the spots on which the hero will be safe from the fire.</summary>
     private void BeginRain()
     {
         Dragon.SetState("rainUp", seconds: 0.6f);
         Dragon.Play("Move", speed: 1.6f);
         GameSfx.Play("bigFlap");
-        // Fire will rain everywhere except on a few spots, where the hero is safe. They are at least this far away from the edges of the arena and from
-        // each other.
+        // The safe spots are at least this far away from the edges of the arena and from each other.
         const float MarginPx = 97, LowerMarginPx = 65, MinGapPx = 357;
         attacks.SafeSpots.Clear();
         AddRandomSpots(attacks.SafeSpots, Tuning.SafeSpotCount, MinGapPx, tries: 200, static () =>
@@ -61,7 +59,6 @@ public sealed partial class TwinsBrain
         while (secondsUntilNextRainDrop <= 0 && Dragon.StateSecondsLeft > MinSecondsLeftForDrop)
         {
             secondsUntilNextRainDrop += RainIntervalSeconds;
-            // Look for a random spot away from the green ones, on which the hero is safe.
             for (var tries = 0; tries < 20; tries++)
             {
                 var spot = PickSpotInside(Area, edgeX: 0, edgeY: 0);
@@ -107,12 +104,10 @@ public sealed partial class TwinsBrain
 
     private Ring NextShockArea => new(Dragon.Position, ShockRadii[nextShock].R0, ShockRadii[nextShock].R1);
 
-    /// <summary>Sends out the next shock wave when its warning is over. After the last one, the dragon rests.</summary>
     private void SendShockWaveWhenDue()
     {
         const float MaxPaintedRadius = 1136;
         if (Dragon.StateSecondsLeft > 0) return;
-        // The first wave hits the ground near the dragon, the second one everything else. R0 is the inner radius of this area, R1 the outer one.
         var area = NextShockArea;
         Boss.Shake(strength: 0.3f);
         GameSfx.Play("shockwave");

@@ -8,15 +8,12 @@ namespace Lampwarren.Game.Bosses.Twins;
 public sealed partial class TwinsBrain
 {
     private const float ScorchSeconds = 2.4f;
-
-    /// <summary>Smallest distance between the middle of the shadow and a crack or an ember.</summary>
     private const float MinScorchDistanceFromShadowMiddlePx = ShadowRadiusPx + 30;
 
     private static readonly Color BurntGroundColor = BossPaint.Rgba(22, 8, 4, 0.62f), HotGroundColor = BossPaint.Rgba(255, 90, 20, 0.3f),
         CrackColor = BossPaint.Rgba(255, 120, 40, 1),
         HotCrackColor = BossPaint.Rgba(255, 230, 150, 1), ScorchRimColor = BossPaint.Rgba(255, 210, 140, 0.7f);
 
-    /// <summary>Creates cracks and embers at random spots outside of the shadow, because the ground in the shadow stays unburnt.</summary>
     private static ScorchedGround CreateScorch(Vector2 shadowPosition)
     {
         // The sun has burnt the ground everywhere except in the bat's shadow.
@@ -38,7 +35,6 @@ public sealed partial class TwinsBrain
         static Vector2 GetRandomSpot() => new(RandForVisuals(Area.Left, Area.Right), RandForVisuals(Area.Bottom, Area.Top));
     }
 
-    /// <summary>Adds a crack of five points, with a short branch at its middle.</summary>
     private static void AddCrack(ScorchedGround scorch, Vector2 from)
     {
         var angle = RandForVisuals(0, MathF.Tau);
@@ -62,7 +58,6 @@ public sealed partial class TwinsBrain
         if (scorch.Age > ScorchSeconds) groundEffects.Scorch = null;
     }
 
-    /// <summary>Paints the burnt ground. Only the ground that was in the bat's shadow is unburnt.</summary>
     private void PaintScorch(BossPaint.Layer layer)
     {
         // The sun has burnt the ground everywhere except in the bat's shadow. The burnt ground glows at first, and then cools down.
@@ -100,10 +95,6 @@ public sealed partial class TwinsBrain
         }
     }
 
-    /// <summary>Fills the ground outside of the shadow.</summary>
-    /// <param name="layer">Layer on which to paint.</param>
-    /// <param name="at">Middle of the shadow.</param>
-    /// <param name="color">Colour of the ground.</param>
     private static void FillOutsideShadow(BossPaint.Layer layer, Vector2 at, Color color) =>
         layer.ZoneRing(at.X, at.Y, SafeShadowRadiusPx, outerRadius: 4000, color, startAngle: 0, MathF.Tau);
 
@@ -117,11 +108,6 @@ public sealed partial class TwinsBrain
         public readonly List<Ember> Embers = [];
     }
 
-    /// <param name="Position">Where the ember leaves the ground.</param>
-    /// <param name="Delay">Seconds from the burst until the ember appears.</param>
-    /// <param name="Lifetime">Seconds for which the ember glows.</param>
-    /// <param name="DriftSpeed">Sideways speed.</param>
-    /// <param name="RiseSpeed">Upward speed.</param>
-    /// <param name="Radius">Radius at the beginning. The ember shrinks.</param>
+    /// <summary>A spark that rises from the burnt ground and shrinks. Its delay begins with the burst of the sun.</summary>
     private readonly record struct Ember(Vector2 Position, float Delay, float Lifetime, float DriftSpeed, float RiseSpeed, float Radius);
 }

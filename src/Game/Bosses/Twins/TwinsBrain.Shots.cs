@@ -47,13 +47,6 @@ public sealed partial class TwinsBrain
         return fireballTargets.Count;
     }
 
-    /// <summary>Throws a fireball or a meteor.</summary>
-    /// <param name="to">Position at which the fire lands.</param>
-    /// <param name="startTime">First value of <see cref="Shot.Age"/>. If it is −2, the fire leaves the dragon's mouth after 2 seconds.</param>
-    /// <param name="flightTime">Duration of the flight.</param>
-    /// <param name="radius">Radius of the area that is hit.</param>
-    /// <param name="damage">Factor for the boss's attack value.</param>
-    /// <param name="isMeteor">True for a meteor, false for a fireball.</param>
     private void ThrowFire(Vector2 to, float startTime, float flightTime, float radius, float damage, bool isMeteor) => attacks.Shots.Add(new Shot
     {
         ThrowStart = Dragon.Position, Mouth = Dragon.Position + MouthOffset, LandingSpot = to, Age = startTime, FlightTime = flightTime,
@@ -117,7 +110,6 @@ public sealed partial class TwinsBrain
         }
     }
 
-    /// <summary>A twin can hide burning ground behind it. So this method paints such ground again, on top of the twin.</summary>
     private void RepaintFireOverTwins()
     {
         // Burning ground hurts the hero, but a twin's body can hide it from the player. Then paint the burning area again, on top of the body.
@@ -151,22 +143,14 @@ public sealed partial class TwinsBrain
         /// <summary>A circle, so the inner radius of this ring is 0.</summary>
         public Ring HitArea { get; } = new(new(art.X, art.Y), 0, art.R + HeroFootHalfWidthPx);
 
-        /// <summary>The outer radius of this ring.</summary>
         public float HitRadius => HitArea.R1;
-
-        /// <summary>Seconds until the fire can damage the hero again.</summary>
         public float SecondsUntilNextHit;
     }
 
     private struct Shot
     {
-        /// <summary>Point on the ground below the dragon at the moment of the throw.</summary>
-        public Vector2 ThrowStart;
-
-        /// <summary>Position of the dragon's mouth at the moment of the throw.</summary>
-        public Vector2 Mouth;
-
-        public Vector2 LandingSpot;
+        // At the moment of the throw, ThrowStart is the point on the ground below the dragon, and Mouth the position of its mouth.
+        public Vector2 ThrowStart, Mouth, LandingSpot;
         public float Age, FlightTime, Radius, Damage;
         public bool HasLanded, IsMeteor;
 

@@ -12,7 +12,6 @@ namespace Lampwarren.Game.Bosses.Twins;
 public sealed partial class TwinsBrain
 {
     private const int BatsPerRow = 3;
-
     private const float BatRowIntervalSeconds = 0.45f;
     private const float SmallBatPxPerSecond = 1054;
     private const float SmallBatRadiusPx = 42;
@@ -42,7 +41,6 @@ public sealed partial class TwinsBrain
         Bat.Play("Skill");
     }
 
-    /// <summary>Sends the next row of small bats when it is time. The round ends when all rows have flown out of the arena.</summary>
     private void SendBatRows(float dt)
     {
         MoveToHeight(Bat, BatHoverHeightPx, dt);
@@ -59,7 +57,6 @@ public sealed partial class TwinsBrain
         }
     }
 
-    /// <summary>Creates a row outside of the arena. Its bats will fly towards the present position of the hero.</summary>
     private void AddBatRow()
     {
         // Look for a spot outside of any of the four sides that isn't too close to the hero. If there is none, the row comes from the left.
@@ -85,7 +82,6 @@ public sealed partial class TwinsBrain
         });
         GameSfx.Play("batFlap", volume: 0.7f);
 
-        // Returns a random spot outside of one side of the arena.
         static Vector2 GetSpotOutside(int side)
         {
             const float Out = 65, OutTop = 81;
@@ -111,7 +107,6 @@ public sealed partial class TwinsBrain
                 row.IsFlying = true;
                 GameSfx.Play("batSwarm");
             }
-            // This is the position of the first bat. The others follow behind it.
             row.Position = row.StartPosition + row.DirectionOnScreen * ((row.Age - row.WarningSeconds) * SmallBatPxPerSecond);
             // Each row can hit the hero only once.
             for (var i = 0; i < BatsPerRow && !row.HasHitHero; i++)
@@ -132,8 +127,7 @@ public sealed partial class TwinsBrain
         const float Length = 2433;
         foreach (var row in attacks.BatRows)
         {
-            // The row's position is that of its first bat. While the bats fly, the warning begins at the last one, so that the hero waits until all
-            // have passed.
+            // While the bats fly, the warning begins at the last one, so that the hero waits until all have passed.
             var from = row.IsFlying ? row.Position - row.DirectionOnScreen * (FlyingBatGapPx * (BatsPerRow - 1)) : row.StartPosition;
             PaintWarning(layer, new Band(from, from + row.DirectionOnScreen * Length, SmallBatRadiusPx), MathF.Min(row.Age / row.WarningSeconds, 1));
         }
@@ -147,7 +141,6 @@ public sealed partial class TwinsBrain
         {
             for (var i = 0; i < BatsPerRow; i++)
             {
-                // The bats follow one behind the other.
                 var gap = row.IsFlying ? FlyingBatGapPx : WaitingBatGapPx;
                 var at = row.Position - row.DirectionOnScreen * (gap * i);
                 painter.Actor(at.X, at.Y - 0.1f).Oval(at.X, at.Y, ShadowHalfWidth, ShadowHalfHeight, SmallBatShadowColor);
@@ -162,7 +155,6 @@ public sealed partial class TwinsBrain
 
     private static float ToWorldUnits(float px) => GameUnits.HtmlPxToUnits(px);
 
-
     /// <summary>A row of small bats that fly one behind the other.</summary>
     private struct BatRow
     {
@@ -171,9 +163,7 @@ public sealed partial class TwinsBrain
         /// <summary>Position of the first bat.</summary>
         public Vector2 Position;
 
-        /// <summary>
-        /// Step on the screen for one pixel of flight on the ground. Steps up or down are shorter, because the ground is seen at an angle.
-        /// </summary>
+        /// <summary>Step on the screen for one pixel of flight on the ground.</summary>
         public Vector2 DirectionOnScreen;
 
         public float Age, WarningSeconds;

@@ -12,7 +12,7 @@ namespace Lampwarren.Game.Bosses.Twins;
 // TwinsBrain.Pair.cs contains what both share, TwinsBrain.Bat.cs the states of the bat, and TwinsBrain.Dragon.cs those of the dragon. Each
 // other file contains one attack or effect.
 //
-// In all constants, times are seconds, lengths are pixels of the arena, and damage is a factor for the boss's attack value.
+// Times are seconds, lengths are pixels of the arena, angles are radians, and damage is a factor for the boss's attack value.
 
 /// <summary>A bat and a dragon that fight together. In two other arenas, one of them fights alone.</summary>
 /// <param name="solo">"bat" or "dragon" if one of them fights alone, otherwise null.</param>
@@ -102,15 +102,13 @@ public sealed partial class TwinsBrain(string? solo = null) : BossBrain
         Bat = CreateTwin(BatDef, "bossname_hellbat", new Vector2(core.X + 276, core.Y + 49));
         Dragon = CreateTwin(DragonDef, "bossname_helldragon", new Vector2(core.X - 146, core.Y - 16));
         twins = [Bat, Dragon];
-        // In some fights there is only one of the twins, whose name is in solo. It stands in the middle then. TargetTwin
-        // is the twin that the hero can hit. If both fight, it is the dragon at first.
+        // If both twins fight, the dragon is the hero's target at first. A twin that fights alone begins in the middle.
         TargetTwin = solo == "bat" ? Bat : Dragon;
         if (IsSolo)
         {
             TargetTwin.Home = TargetTwin.Position = new Vector2(core.X, core.Y + 49);
             GetOther(TargetTwin).RemoveFromFight();
         }
-        // These show the small bats and the clones of the bat.
         CreateReusableBats(core);
         lastHp = core.Hp;
         (core.X, core.Y) = (TargetTwin.X, TargetTwin.Y);
@@ -179,7 +177,6 @@ public sealed partial class TwinsBrain(string? solo = null) : BossBrain
             return;
         }
         if (Boss.IsWakingUp) PlayWakeAnimation();
-        // All other parts of the code see the twins as one boss with one body and one health bar. The body is always at the twin that the hero can hit.
         PassDamageToTargetTwin();
         MoveBodyToTargetTwin();
         UpdateTwins(dt);
@@ -205,9 +202,7 @@ public sealed partial class TwinsBrain(string? solo = null) : BossBrain
         if (attacks.Eclipse is { HasBurst: true } eclipse && TryFinishBurstLight(eclipse, dt)) attacks.Eclipse = null;
     }
 
-    /// <summary>
-    /// All attacks that are in progress. A roar, a retreat and the end of the fight replace this object, so that no attack can outlive them.
-    /// </summary>
+    /// <summary>All attacks in progress. A roar, a retreat and the end of the fight replace this object, so that no attack can outlive them.</summary>
     private sealed class Attacks
     {
         public readonly List<Shot> Shots = [];
@@ -244,13 +239,8 @@ public sealed partial class TwinsBrain(string? solo = null) : BossBrain
         public required float DiveWarningSeconds { get; init; }
         public required float BatRowWarningSeconds { get; init; }
         public required float BatRestSeconds { get; init; }
-
-        /// <summary>Time for which the mark of a meteor follows the hero.</summary>
         public required float MarkFollowsHeroSeconds { get; init; }
-
-        /// <summary>Number of clones that dive together with the enraged bat.</summary>
         public required int CloneCount { get; init; }
-
         public required int FireballCount { get; init; }
 
         /// <summary>Time for which the ground burns where a fireball or meteor has landed.</summary>
@@ -265,10 +255,7 @@ public sealed partial class TwinsBrain(string? solo = null) : BossBrain
         public required float TailWarningSeconds { get; init; }
         public required float DragonRestSeconds { get; init; }
         public required float RainSeconds { get; init; }
-
-        /// <summary>Number of green spots that protect the hero from the rain of fire.</summary>
         public required int SafeSpotCount { get; init; }
-
         public required float ShockWarningSeconds { get; init; }
     }
 }
