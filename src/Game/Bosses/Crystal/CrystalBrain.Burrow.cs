@@ -25,10 +25,8 @@ public sealed partial class CrystalBrain
     private static readonly float[] EruptionWarningSeconds = [1, 0.8f, 0.6f];
     private static readonly Rect DigArea = Rect.FromEdges(297, 804, 920, 1778);
 
-    /// <summary>Duration of the present warning.</summary>
     private float warningSeconds = 1;
 
-    /// <summary>Area that is hit when the cactus bursts out of the ground.</summary>
     private Disc EruptionArea => new(BossPosition, EruptionRadiusPx);
 
     /// <summary>Stretching of the body while the cactus sinks. It squats, and then shrinks until it is gone.</summary>
@@ -79,12 +77,10 @@ public sealed partial class CrystalBrain
 
     private void UpdateSinking()
     {
-        // The body shrinks from its full width to nothing while the cactus sinks into the ground. Meanwhile HiddenShare rises
-        // from 0 to 1.
+        // While the cactus sinks, its body shrinks from its full width to nothing, and HiddenShare rises from 0 to 1.
         Boss.HiddenShare = Math.Clamp(1 - SinkingStretch.X, 0, 1);
         if (RestartParticleTimerIfDue(0.08f)) Boss.Puff(Boss.X + RandForVisuals(-81, 81), Boss.Y + RandForVisuals(-13, 13), size: 114, life: 0.45f);
         if (StateSecondsLeft > 0) return;
-        // In a normal round, the cactus digs to the hero. In a rage, it digs to the middle of the arena.
         SetState("under", IsDiggingToHero ? DigSeconds : MaxRageDigSeconds);
         Boss.HiddenShare = 1;
         Boss.Burst(Boss.X, Boss.Y, radiusX: 65, radiusY: 29, count: 5, size: 114);
@@ -92,8 +88,6 @@ public sealed partial class CrystalBrain
 
     private void UpdateDigging(float dt)
     {
-        // The cactus digs below the sand. In a normal round it follows the hero, to burst out of the ground below him. In a rage it moves to the
-        // middle of the arena, where its next attack begins.
         var (target, speed) = IsDiggingToHero ? (Clamp(HeroPosition, DigArea), DigPxPerSecond[Difficulty]) : (ArenaCenter, RageDigPxPerSecond);
         var step = target - BossPosition;
         var (distance, maxStepLength) = (step.Length(), speed * dt);
@@ -137,10 +131,9 @@ public sealed partial class CrystalBrain
 
     private void UpdateRising()
     {
-        // The body grows from nothing to its full width while the cactus comes out of the ground. Meanwhile HiddenShare falls from 1 to 0.
+        // While the cactus rises, its body grows from nothing to its full width, and HiddenShare falls from 1 to 0.
         Boss.HiddenShare = Math.Clamp(1 - RisingStretch.X, 0, 1);
         if (StateSecondsLeft > 0) return;
-        // The cactus has come out, and begins its next attack.
         Boss.HiddenShare = 0;
         if (nextAttack == Attack.Whirl) BeginWhirl();
         else if (nextAttack == Attack.Rain) BeginRain();

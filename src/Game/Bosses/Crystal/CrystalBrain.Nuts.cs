@@ -38,7 +38,6 @@ public sealed partial class CrystalBrain
         Boss.State = NutThrowingState;
         thrownNutCount = 0;
         secondsUntilNextThrow = 0;
-        // On hard, minions hatch from some of the nuts.
         nutsWithMinionsLeft = IsHard ? NutsWithMinions : 0;
         FaceHero();
         Boss.Anim("Idle", speed: 2.5f);
@@ -56,7 +55,6 @@ public sealed partial class CrystalBrain
         else if (thrownNuts.Count == 0) RestAfterRound(RestSeconds);
     }
 
-    /// <summary>Throws a nut. The first one flies at the hero, the others land around him.</summary>
     private void ThrowNut()
     {
         var target = thrownNutCount == 0 ? HeroPosition : Clamp(PickSpotAroundHero(MinNutDistanceToHeroPx, MaxNutDistanceToHeroPx), Area);

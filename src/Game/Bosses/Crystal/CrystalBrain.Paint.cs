@@ -23,15 +23,12 @@ public sealed partial class CrystalBrain
 
     public override void Floor(BossPaint.Layer layer)
     {
-        // This boss is a cactus. Warn of the spot where it will burst out of the ground.
         if (Boss.State == EruptionWarningState) PaintWarning(layer, EruptionArea, 1 - StateSecondsLeft / warningSeconds);
         // Warn of the rings of spikes that it shoots, until the last ring has left it.
         if (Boss.State == RingAttackState && secondsInRingAttack < RingShotTimes[^1]) PaintSpikePaths(layer);
-        // Thorn bushes hurt a hero who stands in them.
         foreach (var bush in bushes) bush.HitArea.Fill(layer, BushGroundColor.Fade(bush.Opacity));
-        // Warn of the nuts that it throws at the hero, and then of the spikes and nuts that rain from the sky.
         foreach (var nut in thrownNuts) PaintImpactWarning(layer, nut.HitArea, nut.Age / NutFlightSeconds, nut.HasMinion ? MinionRimColor : null);
-        // All nuts from the sky contain a minion. The warnings of nuts with a minion have a rim in another colour.
+        // All nuts from the sky contain a minion.
         foreach (var shot in fallingShots)
             if (!shot.HasLanded) PaintImpactWarning(layer, shot.HitArea, shot.Age / shot.WarningSeconds, shot.IsNut ? MinionRimColor : null);
     }
@@ -44,7 +41,6 @@ public sealed partial class CrystalBrain
             layer.Oval(spike.Position.X, spike.Position.Y, 19, 8.1f, SpikeShadowColor);
             PaintSpike(layer, spike.Position.X, spike.Position.Y + SpikeHeightPx, MathF.Atan2(spike.Velocity.Y, spike.Velocity.X));
         }
-        // Nuts that the cactus throws at the hero.
         foreach (var nut in thrownNuts)
         {
             // The nut flies in an arc that begins at the head of the cactus.
@@ -57,10 +53,8 @@ public sealed partial class CrystalBrain
             PaintNut(layer, at.X, at.Y + height, size: 1);
         }
         foreach (var bush in bushes) PaintBush(painter, bush);
-        // The rain of spikes and nuts.
         foreach (var shot in fallingShots)
             if (!shot.HasLanded) PaintFallingShot(painter.Actor(shot.Position.X, shot.Position.Y), shot);
-        // Before this rain, the cactus shoots them into the sky.
         foreach (var shot in risingShots)
         {
             // Paint these shots in front of the cactus.
@@ -70,7 +64,6 @@ public sealed partial class CrystalBrain
         }
     }
 
-    /// <summary>Paints the ways that the spikes of all rings will take.</summary>
     private void PaintSpikePaths(BossPaint.Layer layer)
     {
         // Each path is a dashed line with a broad glow and a thin bright core.

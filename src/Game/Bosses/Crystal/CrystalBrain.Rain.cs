@@ -14,11 +14,8 @@ public sealed partial class CrystalBrain
     private const float RestAfterRainSeconds = 2;
     private const float FallingSpikesPerSecond = 10;
 
-    /// <summary>Share of the spikes that fall near the hero. The others fall anywhere in the arena.</summary>
-    private const float ShareOfSpikesNearHero = 0.33f;
-
-    /// <summary>Greatest distance from the hero at which a spike still counts as near him.</summary>
-    private const float NearHeroRadiusPx = 300;
+    // This share of the spikes falls near the hero, at most this far away from him. The others fall anywhere in the arena.
+    private const float ShareOfSpikesNearHero = 0.33f, NearHeroRadiusPx = 300;
 
     private const float FallingSpikeRadiusPx = 45;
     private const float FallingSpikeWarningSeconds = 0.6f;
@@ -30,9 +27,7 @@ public sealed partial class CrystalBrain
     private const float RisingShotsPerSecond = 30;
     private const float MaxRisingShotHeightPx = 1800;
 
-    /// <summary>Times at which the nuts begin to fall.</summary>
     private static readonly float[] FallingNutTimes = [0.6f, 1.8f, 3];
-
     private static readonly Rect RainArea = Rect.FromEdges(158, 686, 1059, 1812);
 
     private readonly List<FallingShot> fallingShots = [];
@@ -42,7 +37,6 @@ public sealed partial class CrystalBrain
 
     private void BeginRain()
     {
-        // The cactus first shoots spikes and nuts into the sky. Then they rain down.
         SetState(ShootingUpState, ShootUpSeconds);
         FaceHero();
         Boss.Replay("Skill");
@@ -54,7 +48,7 @@ public sealed partial class CrystalBrain
     private void UpdateRain(float dt)
     {
         secondsInRain += dt;
-        // Spikes and nuts rain from the sky. Add the spikes that have become due since the last frame.
+        // Add the spikes that have become due since the last frame.
         dueSpikeCount += FallingSpikesPerSecond * dt;
         while (dueSpikeCount >= 1)
         {
@@ -62,7 +56,6 @@ public sealed partial class CrystalBrain
             var target = PickFallTarget(isNearHero: Rand(0, 1) < ShareOfSpikesNearHero);
             fallingShots.Add(new FallingShot { Position = target, WarningSeconds = FallingSpikeWarningSeconds, Radius = FallingSpikeRadiusPx });
         }
-        // Add the nuts whose time has come.
         while (fallingNutsSent < FallingNutTimes.Length && secondsInRain >= FallingNutTimes[fallingNutsSent])
         {
             fallingNutsSent++;
@@ -77,7 +70,6 @@ public sealed partial class CrystalBrain
     private Vector2 PickFallTarget(bool isNearHero) =>
         isNearHero ? Clamp(PickSpotAroundHero(minDistance: 0, NearHeroRadiusPx), RainArea) : PickSpotInside(RainArea, edgeX: 0, edgeY: 0);
 
-    /// <summary>Adds spikes and nuts that fly into the sky. They are only decoration.</summary>
     private void AddRisingShots(float dt)
     {
         // These shots are only decoration: they fly up and disappear. The spikes and nuts that hurt the hero fall later.
@@ -130,7 +122,6 @@ public sealed partial class CrystalBrain
         HitHeroIn(spike.HitArea, FallingSpikeDamageFactor);
     }
 
-    /// <summary>A spike or nut that falls from the sky.</summary>
     private struct FallingShot
     {
         public Vector2 Position;
@@ -140,7 +131,6 @@ public sealed partial class CrystalBrain
         public readonly Disc HitArea => new(Position, Radius);
     }
 
-    /// <summary>A spike or nut that flies into the sky. It can't hit anything.</summary>
     private struct RisingShot
     {
         public float X, Y, Z, Vx, Vz;

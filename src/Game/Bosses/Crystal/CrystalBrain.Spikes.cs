@@ -22,19 +22,13 @@ public sealed partial class CrystalBrain
     private const float SpikeLifetimeSeconds = 3;
     private const float SpikeRadiusPx = 23;
 
-    /// <summary>Distance from the cactus at which the warning of a spike begins.</summary>
-    private const float RayStartDistancePx = 114;
-
-    /// <summary>Distance from the cactus at which the warning of a spike ends.</summary>
-    private const float RayEndDistancePx = 535;
+    // Distances from the cactus at which the warning of a spike begins and ends.
+    private const float RayStartDistancePx = 114, RayEndDistancePx = 535;
 
     private static readonly int[] SpikesPerRing = [6, 8, 10];
     private static readonly float[] RingPxPerSecond = [616, 681, 779];
     private static readonly float[] RestAfterRingsSeconds = [1.5f, 1.5f, 1.2f];
-
-    /// <summary>Times at which the rings are shot. Each ring is turned, so that its spikes fly through the gaps of the ring before.</summary>
     private static readonly float[] RingShotTimes = [1, 1.16667f, 1.33333f, 1.5f];
-
     private static readonly Rect SpikeArea = Rect.FromEdges(138, 701, 1079, 1813);
 
     private readonly List<Spike> spikes = [];
@@ -54,7 +48,7 @@ public sealed partial class CrystalBrain
         secondsInRingAttack += dt;
         while (ringsShot < RingShotTimes.Length && secondsInRingAttack >= RingShotTimes[ringsShot])
         {
-            // The spikes of a ring are evenly distributed. Each ring is turned by half the angle between two spikes.
+            // Each ring is turned by half the angle between two spikes, so that its spikes fly through the gaps of the ring before.
             var count = SpikesPerRing[Difficulty];
             for (var i = 0; i < count; i++)
             {

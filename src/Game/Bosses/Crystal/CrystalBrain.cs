@@ -32,35 +32,26 @@ public sealed partial class CrystalBrain : BossBrain
 
     public override BossDef Def() => new()
     {
-        // The boss of the crystal region is a cactus.
         Id = "crystal",
         NameKey = "bossname_crystal",
         AreaKey = "bossname_area_crystal",
         Rig = "Character_Monster_009",
-        // Colours of the boss's name in the HUD, and of smoke.
         Light = C("#ffcf8a"),
         Smoke = C("#c39563"),
-        // Colours of flying chips of rock: inside and outline.
         Chip0 = C("#b9966c"),
         Chip1 = C("#6e5238"),
         Height = 487,
-        // Half of the width and height of the ground that the cactus covers.
         Foot = new Vector2(136, 99),
-        // Half of the shadow's width and height, and its distance below the feet.
         Shadow = new Vector3(136, 54, 0),
         ShadowColor = C("#3a241866"),
         Hp = 7500,
         Attack = 69,
-        // Factor for the hit points on hard.
         HardHpK = 1.8f,
-        // The lower edge of the body is drawn this far below the position of the cactus.
         DrawDY = 57,
     };
 
-    /// <summary>Begins a normal round.</summary>
     public override void Cycle() => BeginSinking(Attack.Rings);
 
-    /// <summary>Begins a round in a rage. On hard, every second one is a rain of spikes.</summary>
     public override void Phase2()
     {
         var isRain = IsHard && rageRoundsBegun % 2 == 1;
@@ -68,10 +59,9 @@ public sealed partial class CrystalBrain : BossBrain
         BeginSinking(isRain ? Attack.Rain : Attack.Whirl);
     }
 
-    /// <summary>True while the cactus can't begin its rage.</summary>
     public override bool Busy() => Boss.State is "sink" or "under" or EruptionWarningState or "rise" or ShootingUpState;
 
-    /// <summary>True while most of the cactus is below the ground. It can't be hit then.</summary>
+    // The cactus can't be hit while most of it is below the ground.
     public override bool Ghost() => Boss.State is "under" or EruptionWarningState || (Boss.State is "sink" or "rise" && Boss.HiddenShare > 0.5f);
 
     public override void OnDead() => RemoveAttacks();
@@ -162,7 +152,6 @@ public sealed partial class CrystalBrain : BossBrain
         }
     }
 
-    /// <summary>Removes everything that the attacks have created, also the minions.</summary>
     private void RemoveAttacks()
     {
         spikes.Clear();

@@ -74,7 +74,6 @@ public sealed partial class MossBrain
         {
             for (var column = 0; column < ThornPatchColumns; column++)
             {
-                // Thorns rise from every other patch, like the black squares of a chessboard. In the next wave, the white ones follow.
                 if ((row + column + thornWaveIndex) % 2 != 0) continue;
                 var area = new Rect(FloorGridArea.Left + size.X * column, FloorGridArea.Bottom + size.Y * row, size.X, size.Y);
                 thornPatches.Add(new ThornPatch { HitArea = new(area) });
@@ -91,7 +90,6 @@ public sealed partial class MossBrain
             BeginThornWave();
             return;
         }
-        // The thorn waves are an attack of the rage.
         thornPatches.Clear();
         RestAfterRound(RestAfterRageSeconds);
     }
@@ -100,7 +98,6 @@ public sealed partial class MossBrain
     {
         if (thornPatches.Count == 0) return;
         var haveThornsRisen = false;
-        // The thorns rise when the warning is over.
         var riseTime = ThornWaveWarningSeconds[Difficulty];
         foreach (var patch in thornPatches)
         {
@@ -124,8 +121,6 @@ public sealed partial class MossBrain
     {
         public Box HitArea;
         public float Age;
-
-        /// <summary>True when thorns have risen from this patch.</summary>
         public bool HasThorns;
     }
 }

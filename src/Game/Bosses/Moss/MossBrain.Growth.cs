@@ -20,7 +20,6 @@ public sealed partial class MossBrain
 
     public override void Actors(BossPaint painter)
     {
-        // Paint the thorns of the roots, of the snares that catch the hero, and of the patches into which the floor is divided.
         foreach (var root in roots) PaintRootThorns(painter, root);
         foreach (var snare in snares)
             if (snare.IsSnareClosed) PaintSnareThorns(painter, snare);
@@ -46,19 +45,11 @@ public sealed partial class MossBrain
         var secondsSinceRise = patch.Age - ThornWaveWarningSeconds[Difficulty];
         foreach (var positionInPatch in ThornPositionsInPatch)
         {
-            // The position is a share of the patch's width and height.
             var at = patch.HitArea.Area.Min + patch.HitArea.Area.Size * positionInPatch;
             PaintThorn(painter, at, width: 90, secondsSinceRise, riseSeconds: 0.1f, ThornWaveLifetimeSeconds, ThornWaveFadeSeconds);
         }
     }
 
-    /// <param name="painter">Paints the thorn.</param>
-    /// <param name="at">Point on the ground.</param>
-    /// <param name="width">Width of the thorn.</param>
-    /// <param name="age">Time since the thorn began to rise.</param>
-    /// <param name="riseSeconds">Age at which the thorn has risen completely.</param>
-    /// <param name="fadeStart">Age at which the thorn begins to fade.</param>
-    /// <param name="fadeSeconds">Duration of the fading.</param>
     private static void PaintThorn(BossPaint painter, Vector2 at, float width, float age, float riseSeconds, float fadeStart, float fadeSeconds)
     {
         var alpha = MathF.Min(1 - (age - fadeStart) / fadeSeconds, 1);
@@ -75,7 +66,6 @@ public sealed partial class MossBrain
         }
     }
 
-    /// <summary>Paints vines around a hero who is held by a snare.</summary>
     private void PaintVines(BossPaint painter)
     {
         // What stands farther down is painted later. So put this layer a little below the hero's feet, and it will be in front of him.
@@ -93,7 +83,6 @@ public sealed partial class MossBrain
         layer.Oval(heroX + 29, heroY + 49, 11, 6.5f, SproutColor);
     }
 
-    /// <summary>Paints the glow before the storm. It becomes stronger, and leaves whirl into it.</summary>
     private void PaintAura(BossPaint painter)
     {
         // The glow is a little in front of the bramble, so that it covers it.

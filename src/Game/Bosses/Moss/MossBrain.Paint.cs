@@ -28,11 +28,9 @@ public sealed partial class MossBrain
         const float LanceHiddenSeconds = 0.18f;
         var isLanceVisible = Boss.State == "thrust" || (Boss.State == "thrustGap" && StateSecondsLeft > LanceHiddenSeconds);
         if (isLanceVisible) PaintLance(layer);
-        // Roots with spikes grow towards the hero, and snares close around him.
         foreach (var root in roots) PaintRootWarning(layer, root);
         foreach (var snare in snares)
             if (snare is { Age: >= 0, IsSnareClosed: false }) PaintImpactWarning(layer, snare.HitArea, snare.Age / SnareWarningSeconds[Difficulty]);
-        // On hard, only the shelters behind walls protect the hero from a storm.
         if (Boss.State is StormWarningState or StormState) PaintShelters(layer);
         if (Boss.State == StormWarningState) PaintStormWarningRings(layer);
         foreach (var patch in thornPatches) PaintThornPatch(layer, patch);
@@ -54,10 +52,7 @@ public sealed partial class MossBrain
         PaintWarning(layer, new Band(BossPosition, ArenaCenter, Boss.GetTouchArea(BossPosition).R), progress);
     }
 
-    /// <summary>
-    /// Marks everything that the lance will hit during the step forward, and the place where the bramble will then stand. The rim becomes
-    /// bright when the aim no longer follows the hero.
-    /// </summary>
+    /// <summary>Marks what the lance will hit, and where the bramble will then stand. The rim becomes bright when the aim is locked.</summary>
     private void PaintAimWarning(BossPaint.Layer layer)
     {
         var step = AvailableStepLength * ThrustDirectionOnScreen;
@@ -92,30 +87,25 @@ public sealed partial class MossBrain
         EndClip(layer);
     }
 
-    /// <summary>Paints the ground green behind each wall that still stands.</summary>
     private void PaintShelters(BossPaint.Layer layer)
     {
         if (World is not { } world) return;
-        // The cells behind a wall are a shelter: the storm doesn't reach the hero there. Paint a square in each of them, a little smaller than the
-        // cell.
+        // The storm doesn't reach the hero in the cells behind a wall. Paint a green square in each of them, a little smaller than the cell.
         const float SquareSizePx = 80.4f, MarginPx = 3;
         foreach (var wall in placedWalls)
         {
             if (!world.Get(wall.Cell).IsSolid) continue;
-            // OutwardDirection leads from the middle of the arena to its edge.
             var cell = wall.Cell;
             for (var i = 1; i <= wall.ShelteredCellCount; i++)
             {
                 cell += wall.OutwardDirection;
                 if (world.Get(cell).IsSolid) break;
                 var corner = Boss.WorldToArena(new Vector2(cell.X, cell.Y));
-                FillRoundRect(layer, corner.X + MarginPx, corner.Y + MarginPx, SquareSizePx, SquareSizePx, radius: 6,
-                    SafeColor.WithAlpha(0.3f));
+                FillRoundRect(layer, corner.X + MarginPx, corner.Y + MarginPx, SquareSizePx, SquareSizePx, radius: 6, SafeColor.WithAlpha(0.3f));
             }
         }
     }
 
-    /// <summary>Paints rings on the ground that shrink towards the bramble before the storm.</summary>
     private void PaintStormWarningRings(BossPaint.Layer layer)
     {
         // Three rings close in on the bramble, one after another. They get brighter until the storm begins.

@@ -143,7 +143,6 @@ public sealed partial class MossBrain
             if (!snare.IsSnareClosed && snare.Age >= SnareWarningSeconds[Difficulty]) CloseSnare(snare);
             if (snare.Age > SnareWarningSeconds[Difficulty] + ClosedSnareSeconds) snares.RemoveAt(i);
         }
-        // This is how long a closed snare still holds the hero.
         bindSecondsLeft = MathF.Max(bindSecondsLeft - dt, 0);
     }
 
@@ -162,10 +161,6 @@ public sealed partial class MossBrain
         bindSecondsLeft = BindSeconds;
     }
 
-    /// <summary>Raises dust around the feet of the bramble.</summary>
-    /// <param name="radiusShare">Radius of the dusty area, as a share of the radius that the bramble covers.</param>
-    /// <param name="puffs">Number of clouds.</param>
-    /// <param name="size">Size of each cloud.</param>
     private void RaiseDust(float radiusShare, int puffs, float size) =>
         Boss.Burst(Boss.X, Boss.Y, radiusX: radiusShare * FootprintRadii.X, radiusY: radiusShare * FootprintRadii.Y, puffs, size);
 
@@ -174,14 +169,10 @@ public sealed partial class MossBrain
     {
         public readonly List<RootSpike> Spikes = [];
         public float Age;
-
-        /// <summary>Number of spikes that have risen.</summary>
         public int RisenSpikeCount;
-
         public bool HasHitHero;
     }
 
-    /// <param name="HitArea">Ground that the spike covers.</param>
     /// <param name="RiseTime">Age of the root at which the spike rises.</param>
     private readonly record struct RootSpike(Disc HitArea, float RiseTime);
 

@@ -20,7 +20,6 @@ public sealed partial class MossBrain
     private readonly List<Leaf> leaves = [];
     private float secondsUntilNextSwing, secondsUntilNextHit, dueLeafCount;
 
-    /// <summary>Raises dust until the time to hide is over, and then begins the storm.</summary>
     private void UpdateStormWarning()
     {
         if (RestartParticleTimerIfDue(0.1f))

@@ -33,7 +33,6 @@ public sealed partial class MossBrain
     /// <summary>Direction of the thrust on the ground, before the ground is drawn at an angle.</summary>
     private Vector2 thrustDirection = Vector2.UnitY;
 
-    /// <summary>Share of the warning time that has passed.</summary>
     private float WarningProgress => 1 - StateSecondsLeft / warningSeconds;
 
     /// <summary>True when the aim no longer follows the hero.</summary>
@@ -42,13 +41,9 @@ public sealed partial class MossBrain
     /// <summary>Direction of the thrust in pixels of the arena, where vertical distances are shorter.</summary>
     private Vector2 ThrustDirectionOnScreen => thrustDirection * new Vector2(1, GroundYScale);
 
-    /// <summary>
-    /// How far the bramble steps forward in a thrust. It stops at the edge of its area. If it slid along the edge, the lance would hit
-    /// something outside of the warning.
-    /// </summary>
+    /// <summary>Length of the step in a thrust. It ends at the edge: if the bramble slid along it, the lance would hit outside of the warning.</summary>
     private float AvailableStepLength => MathF.Min(MaxStepLengthPx, GetDistanceToEdge(BossPosition, ThrustDirectionOnScreen, BossArea));
 
-    /// <summary>Area that the lance hits from the present position.</summary>
     private Band LanceArea => new(BossPosition, BossPosition + LanceLengthPx * ThrustDirectionOnScreen, LanceWidthPx / 2);
 
     private float DistanceToHero => GroundGeometry.GetDistance(BossPosition, HeroPosition);
@@ -104,7 +99,6 @@ public sealed partial class MossBrain
     {
         hasHitHero = false;
         SetState("thrust", ThrustSeconds);
-        // The bramble steps forward during the thrust, but not out of the area in which it can move.
         thrustStart = BossPosition;
         thrustLength = AvailableStepLength;
         Boss.Replay("Skill");

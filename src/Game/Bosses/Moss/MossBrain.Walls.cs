@@ -16,7 +16,6 @@ public sealed partial class MossBrain
     /// <summary>The cells behind a wall in which the storm doesn't hurt the hero reach this far beyond the area in which he can move.</summary>
     private const float ShelterOverhangPx = 60;
 
-    /// <summary>A hero in the way of a new wall is pushed this far from the middle of its cell. In cells.</summary>
     private const float PushDistanceCells = 0.95f;
 
     /// <summary>Walls are placed at points on the edges between cells. This small offset keeps rounding errors from choosing the wrong cell.</summary>
@@ -29,7 +28,6 @@ public sealed partial class MossBrain
 
     private static WorldGrid? World => GameField.Instance?.World;
 
-    /// <summary>Share of the time to hide that has passed.</summary>
     private float StormWarningProgress => 1 - StateSecondsLeft / StormWarningSeconds;
 
     private void PlantWalls()
@@ -60,10 +58,6 @@ public sealed partial class MossBrain
     }
 
     /// <summary>Builds a wall, unless the cell is already solid or the hero can't leave it.</summary>
-    /// <param name="world">World with the arena.</param>
-    /// <param name="outwardDirection">Direction from the middle of the arena.</param>
-    /// <param name="sidewaysOffset">Distance from the line between the middle and this side.</param>
-    /// <param name="type">Material of the wall.</param>
     private void PlantWall(WorldGrid world, CellPos outwardDirection, float sidewaysOffset, WallType type)
     {
         // The wall stands near the edge of the arena, and the hero can hide from the storm between the wall and this edge. outwardDirection is left,
@@ -81,7 +75,6 @@ public sealed partial class MossBrain
         Boss.Burst(wallPosition.X, wallPosition.Y, radiusX: 49, radiusY: 23, count: 5, size: 130);
     }
 
-    /// <summary>Returns the number of cells behind a wall, up to the last cell that it protects.</summary>
     private static int CountShelteredCells(CellPos wall, CellPos lastShelteredCell)
     {
         // The shelter is a straight row of cells that points away from the middle of the arena. So one of the two differences is always 0.
@@ -89,7 +82,6 @@ public sealed partial class MossBrain
         return Math.Max(Math.Abs(differenceX + differenceY), 1);
     }
 
-    /// <summary>Pushes a hero who stands in this cell towards the boss. Returns false if there is no room for him.</summary>
     private bool MakeRoomForWall(WorldGrid world, CellPos cell)
     {
         if (GameField.Instance?.Hero is not { } hero) return true;
@@ -116,7 +108,6 @@ public sealed partial class MossBrain
         return false;
     }
 
-    /// <summary>Removes the remaining walls and restores the floor below them.</summary>
     private void RestoreFloor()
     {
         if (placedWalls.Count > 0 && World is { } world)
@@ -136,10 +127,6 @@ public sealed partial class MossBrain
         BossFight.AllowMine = false;
     }
 
-    /// <param name="Cell">Position of the wall.</param>
-    /// <param name="OldContent">Content of the cell before the wall was built.</param>
-    /// <param name="OutwardDirection">Direction away from the middle of the arena. The shelter lies on this side of the wall.</param>
-    /// <param name="ShelteredCellCount">Number of cells that the wall protects.</param>
     private readonly record struct PlacedWall(CellPos Cell, CellData OldContent, CellPos OutwardDirection, int ShelteredCellCount)
     {
         public bool IsInShelter(CellPos cell)

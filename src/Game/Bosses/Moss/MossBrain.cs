@@ -33,32 +33,24 @@ public sealed partial class MossBrain : BossBrain
 
     public override BossDef Def() => new()
     {
-        // The boss of the moss region is a bramble.
         Id = "moss",
         NameKey = "bossname_moss",
         AreaKey = "bossname_area_moss",
         Rig = "Character_Monster_004",
-        // Colours of the boss's name in the HUD, and of smoke.
         Light = C("#d8f5a8"),
         Smoke = C("#cfe3b6"),
-        // Colours of flying chips of rock: inside and outline.
         Chip0 = C("#7f9a5a"),
         Chip1 = C("#3a4f2a"),
         Height = 487,
-        // Half of the width and height of the ground that the bramble covers.
         Foot = new Vector2(146, 107),
-        // Half of the shadow's width and height, and its distance below the feet.
         Shadow = new Vector3(149, 68, 0),
         Hp = 3800,
         Attack = 36,
-        // Factor for the hit points on hard.
         HardHpK = 1.3f,
     };
 
-    /// <summary>Begins a normal round with its first attack.</summary>
     public override void Cycle() => BeginAttack(0);
 
-    /// <summary>Begins a round in a rage. On hard, every second one is a storm.</summary>
     public override void Phase2()
     {
         var isStorm = IsHard && rageRoundsBegun % 2 == 1;
@@ -66,10 +58,8 @@ public sealed partial class MossBrain : BossBrain
         BeginRageAttackAtCenter(isStorm);
     }
 
-    /// <summary>True while the bramble can't begin its rage, because it has to finish a thrust.</summary>
     public override bool Busy() => Boss.State == "thrust";
 
-    /// <summary>True while only the lance hurts the hero, and not the body.</summary>
     public override bool NoTouch() => Boss.State == "thrust";
 
     public override void OnRoar()
@@ -192,7 +182,6 @@ public sealed partial class MossBrain : BossBrain
         else RestAfterRound(RestSeconds[Difficulty]);
     }
 
-    /// <summary>Removes everything that the attacks have created, also the walls in the world.</summary>
     private void RemoveAttacks()
     {
         roots.Clear();

@@ -37,7 +37,6 @@ public sealed partial class QueenBrain
         {
             CallBee();
             beesToCall--;
-            // Wait before the next bee is called.
             SetState("call", BeeIntervalSeconds);
         }
         if (beesToCall == 0 && bees.Count == 0) BeginNextAttack();
@@ -99,11 +98,7 @@ public sealed partial class QueenBrain
     private sealed class Bee
     {
         public Vector2 StartPosition, Position;
-        public float SecondsSinceCalled;
-
-        /// <summary>Angle on the ground, in radians.</summary>
-        public float FlightAngle;
-
+        public float SecondsSinceCalled, FlightAngle;
         public bool HasHitHero, IsDashing;
     }
 }

@@ -11,17 +11,12 @@ public sealed partial class QueenBrain
     private const float HoneycombDamageFactor = 0.8f;
     private const float BurstFadeSeconds = 0.35f;
     private const float HoneyFadeSeconds = 0.4f;
-
-    /// <summary>Share of his speed that the hero keeps in honey.</summary>
     private const float HeroSpeedShareInHoney = 0.5f;
 
-    /// <summary>Distance between the middles of two neighbouring cells.</summary>
     private static readonly float HoneycombCellSpacingPx = MathF.Sqrt(3) * HoneycombCellRadiusPx;
 
-    /// <summary>Radius of the area that a bursting cell hits. It is smaller than the painted cell.</summary>
+    // Both the area that a bursting cell hits and the area in which honey slows the hero are smaller than the painted cell.
     private const float BurstRadiusPx = HoneycombCellRadiusPx * 0.743f;
-
-    /// <summary>Radius of the area in which honey slows the hero. It is smaller than the painted cell.</summary>
     private const float HoneyRadiusPx = HoneycombCellRadiusPx * 0.8f;
 
     private static readonly int[] HoneycombRingsByDifficulty = [2, 2, 3];
@@ -98,11 +93,7 @@ public sealed partial class QueenBrain
     private sealed class HoneycombCell
     {
         public Disc HitArea;
-        public float Age;
-
-        /// <summary>Age at which the cell bursts.</summary>
-        public float AgeAtBurst;
-
+        public float Age, AgeAtBurst;
         public bool HasBurst;
     }
 

@@ -23,7 +23,6 @@ public sealed partial class QueenBrain
     private float warningSeconds = 1, aimAngle;
     private int needleVolleysLeft;
 
-    /// <summary>Share of the warning time that has passed.</summary>
     private float WarningProgress => 1 - StateSecondsLeft / warningSeconds;
 
     /// <summary>Returns the position at which the queen lands before she shoots. It is a little away from the hero, even if he stands in a corner.</summary>
@@ -88,7 +87,5 @@ public sealed partial class QueenBrain
         }
     }
 
-    /// <param name="Position">Point on the ground below the needle.</param>
-    /// <param name="FlightAngle">Angle on the ground, in radians.</param>
     private readonly record struct Needle(Vector2 Position, float FlightAngle);
 }

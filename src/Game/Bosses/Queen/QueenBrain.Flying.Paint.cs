@@ -18,7 +18,6 @@ public sealed partial class QueenBrain
 
     public override void Actors(BossPaint painter)
     {
-        // Needles that the queen has shot.
         foreach (var needle in needles)
         {
             var (x, y) = (needle.Position.X, needle.Position.Y);
@@ -43,7 +42,6 @@ public sealed partial class QueenBrain
         beePool?.End();
     }
 
-    /// <summary>Paints all bees of a wall. Its gap stays empty.</summary>
     private void PaintWallBees(BossPaint painter, BeeWall wall)
     {
         // A wall that moves up or down is a row of bees, and one that moves sideways is a column. It reaches a little beyond the arena.
@@ -67,7 +65,6 @@ public sealed partial class QueenBrain
 
     private void PaintGuardBees(BossPaint painter, BeeGuard guard)
     {
-        // The bees that guard the queen turn around her in a ring, or wait in a line in front of her.
         var alpha = MathF.Min(guard.SecondsSinceRingAppeared / 0.3f, 1);
         foreach (var bee in guard.Bees)
         {
@@ -80,7 +77,6 @@ public sealed partial class QueenBrain
                 at.X += 5 * Time.GetWave(radiansPerSecond: 90);
                 isFacingRight = HeroPosition.X > at.X;
             }
-            // Each bee flutters at its own moment, which depends on its place in the ring.
             var flutterHeight = GetFlutterHeight(5 * bee.RingAngle);
             PaintBee(painter, at.X, at.Y, flutterHeight, height: 91, isFacingRight, alpha, shadowHalfWidth: 23, WallShadowColor);
         }
@@ -89,10 +85,8 @@ public sealed partial class QueenBrain
             PaintBeeWithoutShadow(shot.Position.X, shot.Position.Y, lift: 45, height: 100, isFacingRight: MathF.Cos(shot.FlightAngle) > 0, alpha: 1);
     }
 
-    /// <summary>Returns the position of a bee that guards the queen, and the direction in which it flies.</summary>
     private (Vector2 At, float FlightAngle) GetGuardBeePose(BeeGuard guard, GuardBee bee)
     {
-        // The bees first form a ring around the queen. Later, those that are left gather in a line and fly off.
         if (guard.IsPreparingVolley)
         {
             // The bee flies from its place in the ring to its place in the line, and waits there.
@@ -105,16 +99,7 @@ public sealed partial class QueenBrain
         return (GetPointAt(Boss.X, Boss.Y, angle, GuardRadiusPx + distanceToRing), angle + MathF.PI / 2);
     }
 
-    /// <summary>Paints a bee and its shadow.</summary>
-    /// <param name="painter">Paints the shadow.</param>
-    /// <param name="x">Point on the ground below the bee.</param>
-    /// <param name="y">Point on the ground below the bee.</param>
-    /// <param name="lift">Height above the ground.</param>
-    /// <param name="height">Size of the bee.</param>
-    /// <param name="isFacingRight">False for a mirrored bee.</param>
-    /// <param name="alpha">Opacity of the bee, 0 to 1.</param>
-    /// <param name="shadowHalfWidth">Half of the shadow's width.</param>
-    /// <param name="shadowColor">Colour of the shadow.</param>
+    /// <summary>Paints a bee and its shadow. Its height above the ground is called lift.</summary>
     private void PaintBee(BossPaint painter, float x, float y, float lift, float height, bool isFacingRight, float alpha, float shadowHalfWidth,
         Color shadowColor)
     {

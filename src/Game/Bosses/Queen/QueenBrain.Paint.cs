@@ -51,7 +51,6 @@ public sealed partial class QueenBrain
             PaintWarning(layer, GetLane(bee.Position, bee.FlightAngle, BeeRadiusPx), progress, progress > 0.6f ? UrgentEdgeColor : WarningEdgeColor);
         }
         foreach (var cell in honeycombCells) PaintHoneycombCell(layer, cell);
-        // On hard, bees guard the queen and then fly off.
         if (beeGuard != null) PaintGuardWarnings(layer, beeGuard);
         foreach (var wall in beeWalls)
             if (!wall.IsMoving) PaintWallWarning(layer, wall);
@@ -84,13 +83,10 @@ public sealed partial class QueenBrain
         layer.DashPolyline(hex, 4.9f, WarningEdgeColor, dash: 13, gap: 9.7f, closed: true);
     }
 
-    /// <summary>Paints the warnings of single bees that fly off, and of the remaining bees, which fly off together as a fan.</summary>
     private void PaintGuardWarnings(BossPaint.Layer layer, BeeGuard guard)
     {
-        // First, single bees tremble and fly off. The remaining bees then gather in a line and fly off together, as a fan.
         foreach (var bee in guard.Bees)
-            if (bee.IsTrembling)
-                PaintBeeWarning(layer, GetRingPosition(guard, bee), 1 - bee.WarningSecondsLeft / GuardShotWarningSeconds);
+            if (bee.IsTrembling) PaintBeeWarning(layer, GetRingPosition(guard, bee), 1 - bee.WarningSecondsLeft / GuardShotWarningSeconds);
         foreach (var shot in guard.Shots)
         {
             if (guard.Stage == GuardStage.Volley) PaintWarning(layer, GetLane(shot.Position, shot.FlightAngle, BeeRadiusPx), progress: 1, UrgentEdgeColor);
@@ -109,7 +105,6 @@ public sealed partial class QueenBrain
         if (FindLayerForHiddenWarning(at, BeeRadiusPx) is { } body) PaintWarning(body, new Disc(at, BeeRadiusPx), progress);
     }
 
-    /// <summary>Marks the whole arena as dangerous, except for the lane through the gap. Arrows show where the wall will move.</summary>
     private void PaintWallWarning(BossPaint.Layer layer, BeeWall wall)
     {
         // The wall of bees will cross the whole arena, but it has a gap. Paint everything red except for the lane on which the gap will move. The red

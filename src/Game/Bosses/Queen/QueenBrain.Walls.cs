@@ -55,8 +55,7 @@ public sealed partial class QueenBrain
 
     private void AddBeeWall()
     {
-        // Each wall comes from another side. Its gap is at a random position, but not too near to the edges of the arena. If the wall moves up or down,
-        // it is a row of bees, so the gap has an X. Otherwise it is a column, and the gap has a Y.
+        // The gap is at a random position, but not too near to the edges of the arena. The gap of a row has an X, that of a column has a Y.
         const float SideMargin = 130, LowerMargin = 97, UpperMargin = 114;
         var path = BeeWallPaths[beeWallsSent % BeeWallPaths.Length];
         beeWallsSent++;
@@ -94,8 +93,6 @@ public sealed partial class QueenBrain
     }
 
     /// <param name="IsVertical">True for a row of bees that moves up or down, false for a column that moves sideways.</param>
-    /// <param name="Start">Coordinate at which the wall appears.</param>
-    /// <param name="End">Coordinate at which the wall has left the arena.</param>
     private readonly record struct BeeWallPath(bool IsVertical, float Start, float End)
     {
         /// <summary>1 if the wall moves up or to the right, −1 if it moves down or to the left.</summary>
@@ -105,13 +102,9 @@ public sealed partial class QueenBrain
     private sealed class BeeWall
     {
         public BeeWallPath Path;
-
-        public float GapCoordinate;
-
-        public float PositionOnPath, Age;
+        public float GapCoordinate, PositionOnPath, Age;
         public bool HasHitHero, IsMoving;
 
-        /// <summary>Share of the path that the wall has passed.</summary>
         public float Progress => (PositionOnPath - Path.Start) / (Path.End - Path.Start);
 
         /// <summary>Lane through the gap in which no bee touches the hero.</summary>

@@ -19,7 +19,8 @@ namespace Lampwarren.Game.Bosses.Queen;
 /// <summary>The queen of the hive.</summary>
 public sealed partial class QueenBrain : BossBrain
 {
-    // Times are seconds, lengths are pixels of the arena, and damage is a share of her attack value. Arrays are indexed by difficulty.
+    // Times are seconds, lengths are pixels of the arena, angles are radians on the ground, and damage is a share of her attack value. Arrays are
+    // indexed by difficulty.
     private const float FlightSeconds = 0.75f;
     private const float FlightHeightPx = 195;
 
@@ -35,7 +36,6 @@ public sealed partial class QueenBrain : BossBrain
     private int rageRoundsBegun, attackIndex;
     private Vector2 flightStart, flightTarget;
 
-    /// <summary>Called when the queen has landed.</summary>
     private Action onLanded = static () => { };
 
     private RigPool? beePool;
@@ -46,20 +46,15 @@ public sealed partial class QueenBrain : BossBrain
         NameKey = "bossname_queen",
         AreaKey = "bossname_area_queen",
         Rig = "Character_Monster_Delving_03",
-        // Colours of the boss's name in the HUD, and of smoke.
         Light = C("#ffe08a"),
         Smoke = C("#f1dcaa"),
-        // Colours of flying chips of rock: inside and outline.
         Chip0 = C("#c99a4a"),
         Chip1 = C("#6a4520"),
         Height = 422,
-        // Half of the width and height of the ground that the queen covers.
         Foot = new Vector2(143, 104),
-        // Half of the shadow's width and height, and its distance below the feet.
         Shadow = new Vector3(140, 55, 0),
         Hp = 4300,
         Attack = 36,
-        // Factor for the hit points on hard.
         HardHpK = 1.5f,
         JumpHeight = FlightHeightPx,
     };
@@ -205,7 +200,6 @@ public sealed partial class QueenBrain : BossBrain
         beeGuard = null;
     }
 
-    /// <summary>Turns the queen to the hero and plays her attack animation.</summary>
     private void PlayAttackAnimation()
     {
         FaceHero();
@@ -227,6 +221,5 @@ public sealed partial class QueenBrain : BossBrain
     /// <summary>Returns the area that a needle or bee will cross on its way out of the arena.</summary>
     private static Band GetLane(Vector2 from, float angle, float radius) => Band.FromAngle(from, angle, LaneLengthPx, radius);
 
-    /// <summary>Returns an eased progress, which starts and ends slowly.</summary>
     private static float SmoothStep(float progress) => progress * progress * (3 - 2 * progress);
 }

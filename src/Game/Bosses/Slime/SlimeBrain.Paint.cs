@@ -42,7 +42,6 @@ public sealed partial class SlimeBrain
         foreach (var blob in blobs) PaintShot(painter, blob, "boss-goo-blob", GooFlightSeconds, height: 195, width: 56);
     }
 
-    /// <summary>Paints a puddle of goo. It spreads when the goo lands, and fades at the end.</summary>
     private static void PaintPuddle(BossPaint.Layer layer, in Puddle puddle)
     {
         var alpha = MathF.Min(puddle.SecondsOnGround / 0.15f, 1) * Clamp(1 - (puddle.SecondsOnGround - GooLifetimeSeconds) / GooFadeSeconds, 0, 1);
@@ -50,7 +49,6 @@ public sealed partial class SlimeBrain
         layer.Sprite(FindSprite(GooNames[puddle.SpriteIndex]), puddle.Position.X, puddle.Position.Y, width, Color.White.WithAlpha(alpha), anchorY: 0.5f);
     }
 
-    /// <summary>Paints two circles of thorns, one around the other.</summary>
     private static void PaintThorns(BossPaint.Layer layer, in ThornRing thorn)
     {
         var fade = Clamp(1 - (thorn.Age - ThornLifetimeSeconds) / ThornFadeSeconds, 0, 1);

@@ -30,19 +30,12 @@ public sealed partial class SlimeBrain
     private const float ThornHitIntervalSeconds = 0.5f;
     private const float ThornDamageFactor = 0.5f;
 
-    /// <summary>Old goo fades for this long. It no longer slows the hero then.</summary>
-    private const float GooFadeSeconds = 0.4f;
+    // Old goo and old thorns fade for this long. They no longer slow or damage the hero then.
+    private const float GooFadeSeconds = 0.4f, ThornFadeSeconds = 0.35f;
 
-    /// <summary>Old thorns fade for this long. They no longer damage the hero then.</summary>
-    private const float ThornFadeSeconds = 0.35f;
-
-    /// <summary>Smallest distance between the targets of seeds that are thrown together, so that the seeds don't overlap.</summary>
+    // Smallest distances between seeds, or between puddles of goo, that come from the same attack.
     private const float SeedSpacingPx = 1.7f * SeedRadiusPx;
-
-    /// <summary>Smallest distance between the puddles of goo that the king spits together.</summary>
     private const float GooSpacingPx = 1.5f * GooRadiusPx;
-
-    /// <summary>Smallest distance between the puddles of goo that the king's large jump splashes over the arena.</summary>
     private const float SplashSpacingPx = 1.7f * GooRadiusPx;
 
     private static readonly int[] SeedsByDifficulty = [3, 3, 5];
@@ -124,7 +117,6 @@ public sealed partial class SlimeBrain
         GameSfx.Play("spit");
     }
 
-    /// <summary>Throws goo all over the arena and creates small slimes around the king.</summary>
     private void SplashGoo()
     {
         targets.Clear();
@@ -156,7 +148,6 @@ public sealed partial class SlimeBrain
         AddRandomSpots(targets, count, gap, tries: 120, () => Clamp(PickSpotAroundHero(minDistance: 114, maxDistance), AreaAwayFromWalls));
     }
 
-    /// <summary>Throws one thing after the other at the chosen targets.</summary>
     private void ThrowAtTargets(List<Shot> shots, Vector2 from, float interval)
     {
         for (var i = 0; i < targets.Count; i++) shots.Add(new Shot { ThrowStart = from, LandingSpot = targets[i], SecondsSinceThrow = -interval * i });
@@ -227,11 +218,8 @@ public sealed partial class SlimeBrain
     {
         public Vector2 ThrowStart, LandingSpot;
         public float SecondsSinceThrow;
-
-        /// <summary>True if a small slime comes out of the seed.</summary>
         public bool HasMinion;
 
-        /// <summary>Area that a seed hits when it lands.</summary>
         public readonly Disc HitArea => new(LandingSpot, SeedRadiusPx);
     }
 

@@ -14,8 +14,6 @@ public sealed partial class SlimeBrain : BossBrain
     private const float SwellSeconds = 0.65f;
     private const int JumpCount = 2;
     private const int HopCount = 3;
-
-    /// <summary>The king wobbles for this long after a landing.</summary>
     private const float WobbleSeconds = 0.7f;
 
     /// <summary>States after the jumps of a normal round. The king swells, spits seeds, swells again, and spits goo.</summary>
@@ -46,7 +44,6 @@ public sealed partial class SlimeBrain : BossBrain
     private float warningSeconds = 1, secondsSinceLanding = 9;
     private Vector2 jumpStart, jumpTarget;
 
-    /// <summary>Share of the present warning that has passed.</summary>
     private float WarningProgress => 1 - StateSecondsLeft / warningSeconds;
 
     private bool IsWarning => Boss.State == jumpKind.WarnState;
@@ -61,30 +58,24 @@ public sealed partial class SlimeBrain : BossBrain
         Id = "slime",
         NameKey = "bossname_slime",
         AreaKey = "bossname_area_slime",
-        // Colours of the boss's name in the HUD, and of smoke.
         Light = C("#e6f7b8"),
         Smoke = C("#d6e6b8"),
-        // Colours of flying chips of rock: inside and outline.
         Chip0 = C("#8aa864"),
         Chip1 = C("#3f5a2e"),
         Height = 341,
-        // Half of the width and height of the ground that the king covers.
         Foot = new Vector2(198, 144),
-        // Half of the shadow's width and height, and its distance below the feet.
         Shadow = new Vector3(191, 71, 0),
         Hp = 1200,
         Attack = 14,
         JumpHeight = Jump.Height,
     };
 
-    /// <summary>Begins a normal round.</summary>
     public override void Cycle()
     {
         jumpsLeft = JumpCount;
         BeginWarning(Jump);
     }
 
-    /// <summary>Begins a round in a rage.</summary>
     public override void Phase2()
     {
         // On hard, every second round in a rage is one big jump. All others are several hops.
@@ -143,7 +134,6 @@ public sealed partial class SlimeBrain : BossBrain
         else ContinueSpitting();
     }
 
-    /// <summary>Begins the next state after the jumps. The king first spits seeds, and then goo.</summary>
     private void ContinueSpitting()
     {
         switch (Boss.State)
@@ -168,7 +158,6 @@ public sealed partial class SlimeBrain : BossBrain
         }
     }
 
-    /// <summary>The king crouches before a jump, stretches while he rises, and wobbles after the landing.</summary>
     public override void Pose(ref float stretchX, ref float stretchY)
     {
         var isBig = jumpKind == BigJump;
@@ -267,7 +256,6 @@ public sealed partial class SlimeBrain : BossBrain
         // The state after a normal jump is just "land". The other two are "hopLand" and "bigLand".
         public string LandState { get; } = State == "jump" ? "land" : State + "Land";
 
-        /// <summary>Seconds of warning by difficulty.</summary>
         public required float[] WarningSeconds { get; init; }
         public float FlightSeconds { get; init; }
         public float Height { get; init; }

@@ -60,7 +60,6 @@ public sealed partial class TwinsBrain(string? solo = null) : BossBrain
             NameKey = "bossname_twins",
             AreaKey = "bossname_area_twins",
             CustomBody = true,
-            // Colours of the boss's name in the HUD, and of smoke.
             Light = C("#ffb070"),
             Smoke = C("#6a4a44"),
             Chip0 = C("#5a3a34"),
@@ -71,7 +70,6 @@ public sealed partial class TwinsBrain(string? solo = null) : BossBrain
             ShadowColor = Color.Clear,
             Hp = BatDef.Hp + DragonDef.Hp,
             Attack = 507,
-            // Factor for the hit points on normal.
             NormalHpK = 0.85f,
             // P2 is the rage. The twins have one at each difficulty (P2On). Other bosses begin it at a share of their hit points (P2At) and have more
             // such rounds later (P2Every). The twins begin it only once, when one of them dies.
