@@ -24,7 +24,7 @@ public sealed partial class CrystalBrain
     public override void Floor(BossPaint.Layer layer)
     {
         if (Boss.State == EruptionWarningState) PaintWarning(layer, EruptionArea, 1 - StateSecondsLeft / warningSeconds);
-        // Warn of the rings of spikes that it shoots, until the last ring has left it.
+        // Warn of the rings of spikes until the last one has left the cactus.
         if (Boss.State == RingAttackState && secondsInRingAttack < RingShotTimes[^1]) PaintSpikePaths(layer);
         foreach (var bush in bushes) bush.HitArea.Fill(layer, BushGroundColor.Fade(bush.Opacity));
         foreach (var nut in thrownNuts) PaintImpactWarning(layer, nut.HitArea, nut.Age / NutFlightSeconds, nut.HasMinion ? MinionRimColor : null);

@@ -5,8 +5,7 @@ using Lampwarren.Game.Bosses.Shapes;
 
 namespace Lampwarren.Game.Bosses.Crystal;
 
-// On hard, every second round in a rage: the cactus shoots spikes and nuts into the sky, and they rain down again. A small cactus hatches from
-// each nut.
+// On hard, every second round in a rage: the cactus shoots spikes and nuts into the sky, and they rain down. A small cactus hatches from each nut.
 public sealed partial class CrystalBrain
 {
     private const float ShootUpSeconds = 1.1f;

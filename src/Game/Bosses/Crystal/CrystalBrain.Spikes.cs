@@ -14,11 +14,8 @@ public sealed partial class CrystalBrain
     private const float WhirlIntervalSeconds = 0.1f;
     private const float WhirlPxPerSecond = 487;
     private const float WhirlDamageFactor = 0.6f;
-    private const float RestAfterWhirlSeconds = 2;
-
-    /// <summary>Angle between one shot of a stream and the next one.</summary>
     private const float WhirlStepRadians = 0.32f;
-
+    private const float RestAfterWhirlSeconds = 2;
     private const float SpikeLifetimeSeconds = 3;
     private const float SpikeRadiusPx = 23;
 
@@ -51,10 +48,7 @@ public sealed partial class CrystalBrain
             // Each ring is turned by half the angle between two spikes, so that its spikes fly through the gaps of the ring before.
             var count = SpikesPerRing[Difficulty];
             for (var i = 0; i < count; i++)
-            {
-                var angle = ringStartAngle + (0.5f * ringsShot + i) * MathF.Tau / count;
-                ShootSpike(angle, RingPxPerSecond[Difficulty], RingDamageFactor);
-            }
+                ShootSpike(angle: ringStartAngle + (0.5f * ringsShot + i) * MathF.Tau / count, RingPxPerSecond[Difficulty], RingDamageFactor);
             Boss.Shake(strength: 0.06f);
             GameSfx.Play("spikeShot");
             ringsShot++;

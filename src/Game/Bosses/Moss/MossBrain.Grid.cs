@@ -36,8 +36,7 @@ public sealed partial class MossBrain
             BeginRageAttack();
             return;
         }
-        const float MaxWalkToCenterSeconds = 3;
-        SetState("toCenter", MaxWalkToCenterSeconds);
+        SetState("toCenter", seconds: 3);
         Boss.Anim("Move", speed: 1.5f);
     }
 
@@ -106,8 +105,7 @@ public sealed partial class MossBrain
             patch.HasThorns = true;
             haveThornsRisen = true;
             // The hero is always knocked downwards, as if he were hit from above.
-            var pointAboveHero = HeroPosition + new Vector2(0, 32);
-            HitHeroIn(patch.HitArea, ThornWaveDamageFactor, from: pointAboveHero);
+            HitHeroIn(patch.HitArea, ThornWaveDamageFactor, from: HeroPosition + new Vector2(0, 32));
         }
         if (haveThornsRisen) GameSfx.Play("spikeUp", volume: 1.3f);
         // Shake the camera while the thorns rise. All patches have the same age.
@@ -116,7 +114,6 @@ public sealed partial class MossBrain
         if (age >= riseTime && age < riseTime + ShakeSeconds) Boss.Shake(strength: 0.18f);
     }
 
-    /// <summary>One of the rectangles into which the floor is divided.</summary>
     private sealed class ThornPatch
     {
         public Box HitArea;

@@ -99,7 +99,7 @@ public sealed partial class QueenBrain
         return (GetPointAt(Boss.X, Boss.Y, angle, GuardRadiusPx + distanceToRing), angle + MathF.PI / 2);
     }
 
-    /// <summary>Paints a bee and its shadow. Its height above the ground is called lift.</summary>
+    /// <summary>Paints a bee and its shadow. X and Y are the point on the ground below it, and lift is its height above the ground.</summary>
     private void PaintBee(BossPaint painter, float x, float y, float lift, float height, bool isFacingRight, float alpha, float shadowHalfWidth,
         Color shadowColor)
     {

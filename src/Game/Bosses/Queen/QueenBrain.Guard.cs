@@ -24,6 +24,7 @@ public sealed partial class QueenBrain
 
     /// <summary>Distance between the queen and the line in which the last bees gather.</summary>
     private const float GuardLineDistancePx = 150;
+
     private const float GuardLineSpacingPx = 34;
     private const float GuardVolleySpacingRadians = MathF.PI * 9 / 180;
     private const float GuardVolleyWarningSeconds = 0.8f;
@@ -136,7 +137,7 @@ public sealed partial class QueenBrain
 
     private void ShootGuardBee(BeeGuard guard, GuardBee bee)
     {
-        // The bee leaves the ring around the queen. Half of the bees fly roughly at the hero, the others in any direction.
+        // Half of the bees fly roughly at the hero, the others in any direction.
         var start = GetRingPosition(guard, bee);
         var angle = Rand(0, 1) < AimedShareOfGuardShots
             ? GetAngle(start.X, start.Y, HeroPosition.X, HeroPosition.Y) + Rand(-1, 1) * GuardMaxAimErrorRadians
@@ -212,7 +213,7 @@ public sealed partial class QueenBrain
         public GuardStage Stage;
         public float SecondsSinceRingAppeared, SecondsInStage, RingRotation, VolleyAngle;
 
-        /// <summary>It begins with the time between two bees, so that the first one is picked at once.</summary>
+        /// <summary>Begins with the time between two bees, so that the first one is picked at once.</summary>
         public float SecondsSinceShotAnnounced = GuardShotIntervalSeconds;
 
         public int AnnouncedShotCount, VolleyBeeCount;

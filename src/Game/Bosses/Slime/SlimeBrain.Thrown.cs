@@ -48,7 +48,7 @@ public sealed partial class SlimeBrain
     private readonly List<Vector2> targets = [];
 
     /// <summary>Area in which thorns will grow when the king lands.</summary>
-    private Ring ThornArea => new Ring(jumpTarget, 0.8f * HalfSizeOnGround.X, ThornRadii[Difficulty]).GrowByHeroRadius();
+    private Ring ThornArea => new Ring(jumpTarget, 0.8f * FootprintRadii.X, ThornRadii[Difficulty]).GrowByHeroRadius();
 
     private Vector2 Mouth => new(Boss.X + Boss.Facing * 49, Boss.Y + 0.4f * Boss.Def.Height);
 
@@ -123,7 +123,7 @@ public sealed partial class SlimeBrain
         // The king has just landed on jumpTarget. No goo falls on the ground that he covers.
         AddRandomSpots(targets, SplashGooCount, gap: SplashSpacingPx, tries: 200,
             pickSpot: () => new Vector2(Rand(Area.Left + 60, Area.Right - 60), Rand(Area.Bottom + 35, Area.Top - 45)),
-            isAllowed: spot => GroundGeometry.GetDistance(spot, jumpTarget) > HalfSizeOnGround.X);
+            isAllowed: spot => GroundGeometry.GetDistance(spot, jumpTarget) > FootprintRadii.X);
         ThrowAtTargets(blobs, from: new Vector2(Boss.X, Boss.Y + 0.3f * Boss.Def.Height), interval: 0.05f);
         for (var i = 0; i < SplashMinionCount; i++)
         {

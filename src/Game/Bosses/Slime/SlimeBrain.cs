@@ -51,7 +51,7 @@ public sealed partial class SlimeBrain : BossBrain
     private bool IsFlying => Boss.State == jumpKind.State;
 
     /// <summary>Area that the king hits when he lands.</summary>
-    private Disc LandingArea => new(jumpTarget, jumpKind.LandingAreaScale * HalfSizeOnGround.X);
+    private Disc LandingArea => new(jumpTarget, jumpKind.LandingAreaScale * FootprintRadii.X);
 
     public override BossDef Def() => new()
     {
@@ -242,8 +242,6 @@ public sealed partial class SlimeBrain : BossBrain
         FaceHero();
         GameSfx.Play("inflate");
     }
-
-    private Vector2 HalfSizeOnGround => FootprintRadii;
 
     /// <summary>
     /// One kind of jump. The brain is in <see cref="WarnState"/> before the jump, in <see cref="State"/> while the king flies, and in

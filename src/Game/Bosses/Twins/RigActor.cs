@@ -30,7 +30,6 @@ internal sealed class RigActor
     }
 
     /// <param name="animation">Name of the animation. If the figure doesn't have it, "Idle" is played.</param>
-    /// <param name="speed">Factor for the speed of the animation.</param>
     /// <param name="restart">Whether to start the animation from its beginning. Otherwise only the speed changes.</param>
     public void Play(string animation, float speed, bool restart)
     {

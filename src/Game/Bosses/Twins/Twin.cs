@@ -6,9 +6,7 @@ namespace Lampwarren.Game.Bosses.Twins;
 
 /// <summary>Values of a twin that never change. Lengths are pixels of the arena.</summary>
 /// <param name="Hp">Hit points before the factor of the difficulty.</param>
-/// <param name="Height">Height of the figure.</param>
 /// <param name="Foot">Half of the width and height of the ellipse that the figure covers on the ground.</param>
-/// <param name="Rig">Name of the figure's rig.</param>
 internal sealed record TwinDef(float Hp, float Height, Vector2 Foot, string Rig);
 
 /// <summary>The bat or the dragon: its position, its hit points and its present state.</summary>
@@ -35,7 +33,6 @@ internal sealed class Twin(TwinDef d, string nameKey, RigActor body, float max)
     public Vector2 Position { get; set; }
 
     public Disc GroundArea => new(Position, d.Foot.X);
-
     public float X => Position.X;
     public float Y => Position.Y;
 

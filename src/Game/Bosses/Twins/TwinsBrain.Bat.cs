@@ -42,7 +42,6 @@ public sealed partial class TwinsBrain
                 UpdateDiveWarning();
                 break;
             case "dive":
-                // The bat falls to the ground, and reaches it when the time is over.
                 Bat.Z = MathF.Max(Bat.StateSecondsLeft, 0) * DiveHeightPx / DiveSeconds;
                 if (Bat.StateSecondsLeft <= 0) LandAfterDive();
                 break;
@@ -75,8 +74,7 @@ public sealed partial class TwinsBrain
         var angle = MathF.Atan2(Bat.Y - HeroPosition.Y, Bat.X - HeroPosition.X) + RadiansPerSecond * dt;
         var toNextPoint = Clamp(GetPointAt(HeroPosition.X, HeroPosition.Y, angle, BatCircleRadiusPx), BossArea) - Bat.Position;
         // Ignore tiny distances, so that the bat doesn't tremble when it has reached the point.
-        const float MinDistance = 3.2f;
-        if (toNextPoint.Length() > MinDistance) Bat.Position += toNextPoint * MathF.Min(BatPxPerSecond * dt / toNextPoint.Length(), 1);
+        if (toNextPoint.Length() > 3.2f) Bat.Position += toNextPoint * MathF.Min(BatPxPerSecond * dt / toNextPoint.Length(), 1);
         Bat.FaceTo(HeroPosition.X);
         Bat.Play("Move", speed: 1.2f);
         if (Bat.StateSecondsLeft <= 0) BeginBatRound();
@@ -84,8 +82,7 @@ public sealed partial class TwinsBrain
 
     private void BeginBatRound()
     {
-        // In every third round, the bat calls for a meteor of the dragon instead of diving. A roar can interrupt such a round. It then begins again, but with
-        // dives instead of a second meteor.
+        // A roar can interrupt a round with a meteor. The round then begins again, but with dives instead of a second meteor.
         var isMeteorRound = finishedBatRounds > 0 && finishedBatRounds % RoundsBetweenMeteors == 0;
         if (isMeteorRound && !wasMeteorCalledInThisRound && !Dragon.Dead)
         {

@@ -78,14 +78,12 @@ public sealed partial class TwinsBrain
             BeginDragonRest(seconds: 0.5f);
             return;
         }
-        // When the bat is dead, the dragon is enraged, and every second round is a rain of fire.
         if (Dragon.Enraged && !hasJustRained)
         {
             hasJustRained = true;
             BeginRain();
             return;
         }
-        // On hard, every third round is an eclipse, as long as the bat lives.
         if (IsHard && !Bat.Dead)
         {
             roundsTowardsEclipse++;
@@ -141,7 +139,7 @@ public sealed partial class TwinsBrain
             Boss.Puff(Dragon.X, Dragon.Y, size: 81, life: 0.4f);
             return;
         }
-        // Then it throws its fireballs, and waits until all of them have landed.
+        // The dragon waits until all fireballs have landed.
         var ballCount = ThrowFireballs(Tuning.FireballCount + (Dragon.Enraged ? 1 : 0));
         Dragon.SetState("balls", ballCount * FireballIntervalSeconds + FireballFlightSeconds + 0.4f);
     }

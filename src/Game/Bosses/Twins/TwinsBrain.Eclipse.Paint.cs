@@ -96,7 +96,6 @@ public sealed partial class TwinsBrain
 
     private void PaintBurst(BossPaint.Layer layer, EclipseAttack eclipse)
     {
-        // The sun has burst. A wave of light and many beams strike everything outside of the bat's shadow. Only in it, the hero is safe.
         if (eclipse.SecondsSinceBurst < BurstWaveSeconds)
         {
             // The wave grows quickly at first and then more slowly. Meanwhile it fades.

@@ -12,7 +12,6 @@ namespace Lampwarren.Game.Bosses.Twins;
 // "ecl" meanwhile. Afterwards the dragon glides down ("eclDown").
 public sealed partial class TwinsBrain
 {
-    private const string EclipseState = "ecl";
     private const int BeamCount = 26;
 
     private const float SunRiseSeconds = 1;
@@ -22,23 +21,16 @@ public sealed partial class TwinsBrain
     private const float ShadowPxPerSecond = 175;
     private const float MinSecondsUntilBatScreech = 1.8f, MaxSecondsUntilBatScreech = 2.8f;
     private const float DirectionChangeWarningSeconds = 0.55f;
-
-    /// <summary>The bat dives into its shadow during the last second before the burst. In seconds since the eclipse began.</summary>
     private const float BatDiveStartSeconds = SecondsUntilBurst - 1;
-
     private const float FinalDiveRadiusPx = 88;
     private const float FinalDiveDamageFactor = 1;
     private const float BurstLightSeconds = 0.9f;
     private const float RestAfterEclipseSeconds = 3;
     private const float SunHeightPx = 300;
     private const float SunChargeSeconds = 1.5f;
-
-    /// <summary>Everything outside of the shadow is dark for this time just before the burst.</summary>
     private const float BlackoutSeconds = 0.15f;
-
     private const float MaxBeamDelaySeconds = 0.35f;
 
-    /// <summary>The middle of the shadow can't leave this area.</summary>
     private static readonly Rect ShadowMoveArea = Rect.FromEdges(Area.Left + 0.8f * ShadowRadiusPx, Area.Bottom + 0.5f * ShadowRadiusPx,
         Area.Right - 0.8f * ShadowRadiusPx, Area.Top - 0.6f * ShadowRadiusPx);
 
@@ -62,7 +54,7 @@ public sealed partial class TwinsBrain
         };
         foreach (var twin in twins)
         {
-            twin.State = EclipseState;
+            twin.State = "ecl";
             twin.Play("Move", speed: 1.4f);
         }
     }
@@ -123,10 +115,7 @@ public sealed partial class TwinsBrain
             eclipse.SecondsUntilDirectionChange -= dt;
             if (eclipse.SecondsUntilDirectionChange <= 0) eclipse.ShadowAngle = eclipse.NextShadowAngle;
         }
-        else if (eclipse.Age > SunRiseSeconds)
-        {
-            AnnounceDirectionChangeWhenDue(eclipse, dt);
-        }
+        else if (eclipse.Age > SunRiseSeconds) AnnounceDirectionChangeWhenDue(eclipse, dt);
         // The shadow waits at first. While a change of its direction is announced, it moves more slowly, so that the hero can follow it.
         var speed = ShadowPxPerSecond;
         if (eclipse.Age < SunRiseSeconds) speed = 0;
@@ -171,7 +160,7 @@ public sealed partial class TwinsBrain
 
     private void BurstSun(EclipseAttack eclipse)
     {
-        // At the same moment, the bat lands in the middle of its shadow. The hero is safe only there, but the bat must not land on him.
+        // When the sun bursts, the bat lands in the middle of its shadow. The hero is safe only there, but the bat must not land on him.
         eclipse.SecondsSinceBurst = 0;
         Boss.Shake(strength: 1);
         Boss.Burst(eclipse.ShadowPosition.X, eclipse.ShadowPosition.Y, radiusX: FinalDiveRadiusPx, radiusY: 0.5f * FinalDiveRadiusPx, count: 10, size: 200);
@@ -186,8 +175,7 @@ public sealed partial class TwinsBrain
     private void AddBeams(EclipseAttack eclipse)
     {
         const float FarthestDistance = 1500, MinDelay = 0.04f;
-        const int MaxTries = 400;
-        for (var tries = 0; tries < MaxTries && eclipse.Beams.Count < BeamCount; tries++)
+        for (var tries = 0; tries < 400 && eclipse.Beams.Count < BeamCount; tries++)
         {
             var at = new Vector2(RandForVisuals(Area.Left - 60, Area.Right + 60), RandForVisuals(Area.Bottom - 40, Area.Top));
             // No beam strikes the bat's shadow, because the hero is safe there.
@@ -206,20 +194,13 @@ public sealed partial class TwinsBrain
         /// <summary>The countdown begins when the bat screeches. Otherwise 0 or less.</summary>
         public float SecondsUntilDirectionChange;
 
-        public float SecondsUntilNextBatScreech;
-        public float SecondsUntilNextDrop = 1.4f;
-        public float Age;
-
-        /// <summary>−1 before the burst.</summary>
-        public float SecondsSinceBurst = -1;
-
+        public float SecondsUntilNextBatScreech, SecondsUntilNextDrop = 1.4f;
+        public float Age, SecondsSinceBurst = -1;
         public bool IsCharging;
         public readonly List<Beam> Beams = [];
 
         public bool HasBurst => SecondsSinceBurst >= 0;
         public Ring SafeArea => new(ShadowPosition, 0, SafeShadowRadiusPx);
-
-        /// <summary>Area that the bat hits when it dives into its shadow at the end.</summary>
         public Disc DiveArea => new(ShadowPosition, FinalDiveRadiusPx);
     }
 

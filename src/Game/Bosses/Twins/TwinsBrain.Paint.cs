@@ -14,11 +14,10 @@ public sealed partial class TwinsBrain
     private const float BarHeightPx = 13;
     private const float BarBorderPx = 4.9f;
     private const float BarBackHeightPx = 23;
+    private const float TargetRingVisibleDistancePx = 422;
 
     /// <summary>Height of the bar together with the name above it.</summary>
     private const float BarBoxHeightPx = 56;
-
-    private const float TargetRingVisibleDistancePx = 422;
 
     private static readonly Color TargetRingColor = C("#fff6d0"), BarBackColor = C("#1a0e0ecc"), LostHpColor = C("#fff2d6"), EnragedBarColor = C("#ff4a3a"),
         BatBarColor = C("#b06ad8"), DragonBarColor = C("#e0703a"), TitleColor = C("#ffe9d6"), EscapeTextColor = C("#ffe0c0"),
@@ -71,7 +70,6 @@ public sealed partial class TwinsBrain
         PaintRain(painter);
     }
 
-    /// <summary>Paints a ring around the twin that the hero can hit.</summary>
     public override void OverBoss(BossPaint.Layer layer)
     {
         var isHeroNear = GroundGeometry.GetDistance(TargetTwin.Position, HeroPosition) < TargetRingVisibleDistancePx;
@@ -130,10 +128,8 @@ public sealed partial class TwinsBrain
     /// <summary>Returns the area of a twin's health bar, or an empty one if the bar isn't shown.</summary>
     internal Rect GetBarArea(Twin twin, in Rect otherTwinBar)
     {
-        var noBar = default(Rect);
         var visibleArea = AreaNotCoveredByHud;
-        var isTwinOut = twin.Gone || IsSolo && twin.Dead;
-        if (isTwinOut || twin.Y + twin.Z > visibleArea.Top) return noBar;
+        if (twin.Gone || IsSolo && twin.Dead || twin.Y + twin.Z > visibleArea.Top) return default;
 
         // The best place for the bar is above the twin, if it is visible there and covers neither the other bar nor the hero nor the other twin's face.
         // Faces must stay visible, because they announce attacks.
@@ -144,7 +140,7 @@ public sealed partial class TwinsBrain
 
         // Otherwise the bar is below the twin, unless it would cover the other twin's face there, too.
         var below = GetBarBelow(twin, above, otherTwinBar);
-        return WouldBarCoverFace(GetOther(twin), twin.X, below.Y) ? noBar : below;
+        return WouldBarCoverFace(GetOther(twin), twin.X, below.Y) ? default : below;
     }
 
     private static Rect GetBarAbove(Twin twin, in Rect visibleArea)

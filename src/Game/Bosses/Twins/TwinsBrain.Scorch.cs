@@ -16,7 +16,6 @@ public sealed partial class TwinsBrain
 
     private static ScorchedGround CreateScorch(Vector2 shadowPosition)
     {
-        // The sun has burnt the ground everywhere except in the bat's shadow.
         var scorch = new ScorchedGround { ShadowPosition = shadowPosition };
         for (var tries = 0; tries < 300 && scorch.Cracks.Count < 32; tries++)
         {
@@ -60,7 +59,7 @@ public sealed partial class TwinsBrain
 
     private void PaintScorch(BossPaint.Layer layer)
     {
-        // The sun has burnt the ground everywhere except in the bat's shadow. The burnt ground glows at first, and then cools down.
+        // The burnt ground glows at first, and then cools down.
         const float AppearSeconds = 0.2f, CoolDownSeconds = 1.2f;
         // The burnt ground begins to fade after 60 % of ScorchSeconds, and fades during the other 40 %.
         const float FadeStart = 0.6f, FadeShare = 0.4f;

@@ -155,7 +155,6 @@ public sealed partial class TwinsBrain
 
     private static float ToWorldUnits(float px) => GameUnits.HtmlPxToUnits(px);
 
-    /// <summary>A row of small bats that fly one behind the other.</summary>
     private struct BatRow
     {
         public Vector2 StartPosition;

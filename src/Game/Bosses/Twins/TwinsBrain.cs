@@ -119,7 +119,6 @@ public sealed partial class TwinsBrain(string? solo = null) : BossBrain
         }
     }
 
-    // The boss stays in this state for the whole fight, because each twin has states of its own.
     public override void Cycle() => SetState("twins", EndlessSeconds);
 
     public override void Phase2() => Cycle();
